@@ -1,0 +1,3 @@
+#include "common/Ganci.h"
+
+Ganci Ganci::s_ganci;

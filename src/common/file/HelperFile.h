@@ -1,0 +1,48 @@
+#pragma once
+
+#include "common/processi/ProgressListener.h"
+
+#include <QByteArray>
+
+/// The folders of the application and of its accounts, whole files, and the parts of file names. Files are written
+/// beside and renamed; a name from outside can only lead strictly below its parent.
+class HelperFile
+{
+public:
+    static QString getCartellaApp();
+    static QString getCartellaInterna();
+    static QString getCartellaEsterna(bool isForzaLegacy = false, bool isForzaCreazioneFile = false,
+                                      bool isIgnoraControlloEsterno = false);
+    static QString getSottocartellaEsterna(const QString &nome, bool isForzaLegacy = false);
+    static QString getSottocartellaInterna(const QString &nome);
+    static QString getCartellaEsternaFallback(const QString &nomeCartellaEsterna, const QString &nomeCartellaInterna,
+                                              bool isForzaInterna = false);
+    static void eliminaSottocartellaEsterna(const QString &nome);
+    /// Decides once a device whether account data stays on removable storage. Ends with completato, always.
+    static void isTrasferimentoAndroid(const ProgressListenerPtr &listener, const QString &suffisso);
+
+    static bool isAndroid();
+    static bool isIOS();
+
+    static void scriviByteSuFile(const QString &file, const QByteArray &byte);
+    static void scriviStringaSuFile(const QString &file, const QString &testo);
+    static QString getStringaDaFile(const QString &file);
+    static QByteArray getByteArray(const QString &file);
+    static QString getBase64(const QString &file);
+    static void getFromBase64(const QString &testo, const QString &file);
+    /// Text from bytes: UTF-8 without its mark; a byte that is no UTF-8 is read as Latin-1.
+    static QString decodifica(const QByteArray &byte);
+
+    static QString getSoloNomeFile(const QString &percorso);
+    static QString getSoloNomeCartella(const QString &percorso);
+    static QString getEstensione(const QString &nome);
+    static QString getNomeSenzaEstensione(const QString &nome);
+    static QString getMime(const QString &nome);
+
+    /// The path of a name below a folder. Throws when the name leads anywhere else.
+    static QString getPercorsoSicuro(const QString &cartella, const QString &nome);
+    /// An account's suffix as a part of a file, folder or store name.
+    static QString getSuffissoPerNome(const QString &suffisso);
+    /// Deletes a folder with all it holds; links are removed, never followed.
+    static void eliminaCartella(const QString &cartella);
+};

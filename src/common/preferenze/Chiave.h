@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QString>
+#include <QStringView>
+
+/// A text constant: it costs nothing at start, and "+" completes it to a longer key.
+class Chiave : public QStringView
+{
+public:
+    template<size_t N>
+    constexpr Chiave(const char16_t (&testo)[N]) : QStringView(testo, N - 1)
+    { }
+    operator QString() const { return toString(); }
+
+    friend QString operator+(Chiave chiave, QStringView resto)
+    {
+        QString intera;
+        intera.reserve(chiave.size() + resto.size());
+        return intera.append(chiave).append(resto);
+    }
+    friend QString operator+(Chiave chiave, const QString &resto) { return chiave + QStringView(resto); }
+    friend QString operator+(Chiave chiave, int numero) { return chiave + QString::number(numero); }
+};
+
+/// Declares a constant whose text is its own name.
+#define CHIAVE(nome) static constexpr Chiave nome = u"" #nome
+/// Declares a constant whose text differs from its name.
+#define CHIAVE_COME(nome, testo) static constexpr Chiave nome = u"" testo

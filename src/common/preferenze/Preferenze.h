@@ -1,0 +1,68 @@
+#pragma once
+
+#include "common/file/TipiXML.h"
+#include "common/preferenze/Definizioni.h"
+
+#include <QHash>
+
+#include <memory>
+
+/// The settings: one store for each company account and one for the device. Every value is text.
+class Preferenze
+{
+public:
+    CHIAVE_COME(BACKGROUND, "Background");
+    CHIAVE_COME(FOREGROUND, "Foreground");
+    CHIAVE(USA_BACKGROUND_IMAGE);
+    CHIAVE(BACKGROUND_IMAGE);
+    CHIAVE_COME(INDIRIZZO_SERVER, "Indirizzo Server");
+    static constexpr bool BOTTONI_ROTONDI_DEFAULT = false;
+    static constexpr bool USA_BACKGROUND_IMAGE_DEFAULT = true;
+    CHIAVE_COME(BACKGROUND_IMAGE_DEFAULT, "assets/background1.jpg");
+
+    // A variant of a key wins over the key, even when it holds the empty text. Texts are never null.
+    static QString getPreferenzaString(QStringView chiave, const QString &predefinito = {}, bool isSistema = false,
+                                       QStringView tipoDocumento = {});
+    static bool getPreferenzaBoolean(QStringView chiave, bool predefinito = false, bool isSistema = false,
+                                     QStringView tipoDocumento = {});
+    static quint32 getPreferenzaUInt(QStringView chiave, quint32 predefinito = 0, bool isSistema = false);
+    static double getPreferenzaNumber(QStringView chiave, double predefinito = 0);
+
+    static void setPreferenzaString(QStringView chiave, const QString &valore);
+    static void setPreferenzaBoolean(QStringView chiave, bool valore);
+    static void setPreferenzaUInt(QStringView chiave, quint32 valore);
+    static void setPreferenzaNumber(QStringView chiave, double valore);
+    /// Lays down a default: writes only when the key reads as "".
+    static void setPreferenzaVuota(QStringView chiave, const QString &valore);
+
+    static QString getPreferenzaGlobale(QStringView chiave);
+    static void setPreferenzaGlobale(QStringView chiave, const QString &valore);
+
+    /// The stored password in the clear, "" when it can't be deciphered.
+    static QString getPassword(QStringView chiave, const QString &chiaveCifratura);
+
+    static void cambiaAccount(const QString &suffisso);
+    static void eliminaPreferenze();
+    /// Every stored entry as stored, without secrets, for backups.
+    static QHash<QString, QString> getTuttePreferenze();
+
+    /// Imports a company's settings file; answers how many entries were written.
+    static int getFromFile(const QString &file, bool isProtetteAmmesse = false);
+    static int getFromXML(const ElementoXML &impostazioni, bool isProtetteAmmesse = false);
+
+    static QString getVersioneStringa();
+    static int getVersione();
+    static QString getApplicationId();
+
+    static void setContaPreferenze(bool conta);
+    static QHash<QString, QString> mappa; ///< reads of each key, while they are counted
+
+    /// Groups the writes of its lifetime into one flush of each store.
+    class Gruppo
+    {
+    public:
+        Gruppo();
+        ~Gruppo();
+        Q_DISABLE_COPY_MOVE(Gruppo)
+    };
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "common/testi/MChiavi.h"
+
+#include <memory>
+
+/// Every text that a user reads, by its key and in the current language.
+class M : public MChiavi
+{
+public:
+    virtual ~M() = default;
+
+    /// The text of a key; a key without a text is its own text. Never throws.
+    static QString m(QStringView chiave);
+
+    /// Changes the language and stores the choice. An absent code changes nothing.
+    static void setLingua(const QString &codice);
+
+    /// Reads the language files and the company's own texts over what is already there.
+    static void inizializza();
+
+    static std::shared_ptr<M> getInstance();
+    static void setInstance(std::shared_ptr<M> istanza);
+};

@@ -1,0 +1,46 @@
+#include "Prova.h"
+
+#include <QGuiApplication>
+#include <QTemporaryDir>
+
+#include <map>
+#include <memory>
+#include <string>
+
+namespace {
+std::map<std::string, Prove::Creatore> &registro()
+{
+    static std::map<std::string, Prove::Creatore> mappa;
+    return mappa;
+}
+} // namespace
+
+bool Prove::aggiungi(const char *nome, Creatore creatore)
+{
+    return registro().emplace(nome, std::move(creatore)).second;
+}
+
+int Prove::esegui(int argc, char **argv)
+{
+    const auto trovata = argc > 1 ? registro().find(argv[1]) : registro().end();
+    if (trovata == registro().end()) {
+        qWarning("Name one of these tests, then Qt Test's own arguments:");
+        for (const auto &[nome, creatore] : registro())
+            qWarning("  %s", nome.c_str());
+        return 2;
+    }
+    const QTemporaryDir casa;
+    for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
+        qputenv(variabile, casa.path().toUtf8());
+
+    argv[1] = argv[0];
+    QGuiApplication applicazione(--argc, ++argv);
+    QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalogProve"));
+    const std::unique_ptr<QObject> prova(trovata->second());
+    return QTest::qExec(prova.get(), argc, argv);
+}
+
+int main(int argc, char **argv)
+{
+    return Prove::esegui(argc, argv);
+}
