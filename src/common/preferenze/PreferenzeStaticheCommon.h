@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 /// The settings that the shared helpers read at every call, and the account's picture folder.
 class PreferenzeStaticheCommon
@@ -18,6 +18,7 @@ public:
     static inline bool isCartellaAndroidEsterna = true;
     static inline bool isSimboloPercentuale = false;
     static inline bool isXMLDecodificaHTML = false;
+    static inline QStringList scontiPredefiniti; ///< as the company writes them: "10+5", "20"
     static inline QString cartellaImmagini;
 
     /// Reads the texts and then these settings again.

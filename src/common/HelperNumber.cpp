@@ -1,0 +1,314 @@
+#include "common/HelperNumber.h"
+
+#include "common/preferenze/PreferenzeStaticheCommon.h"
+
+#include <QLocale>
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+#include <optional>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr double NAN_ = std::numeric_limits<double>::quiet_NaN();
+constexpr double CORREZIONE = 0.00000000001; // lifts values that binary stores a hair below a decimal half
+
+double correzione()
+{
+    return PreferenzeStaticheCommon::isArrotondamentoFix ? CORREZIONE : 0;
+}
+
+/// A plain decimal number without blanks: sign, digits with at most one point, exponent.
+std::optional<double> leggiDecimale(QStringView testo)
+{
+    QVarLengthArray<char, 64> cifre;
+    bool isCifra = false;
+    for (const QChar carattere : testo) {
+        const char16_t c = carattere.unicode();
+        const bool isNumero = c >= u'0' && c <= u'9';
+        if (!isNumero && c != u'+' && c != u'-' && c != u'.' && c != u'e' && c != u'E')
+            return {};
+        isCifra = isCifra || isNumero;
+        cifre.append(char(c));
+    }
+    if (!isCifra)
+        return {};
+    const char *inizio = cifre.constData() + (cifre.first() == '+' ? 1 : 0);
+    const char *fine = cifre.constData() + cifre.size();
+    if (cifre.first() == '+' && *inizio == '-')
+        return {};
+    double valore = 0;
+    const auto [letto, esito] = std::from_chars(inizio, fine, valore);
+    if (letto != fine || esito == std::errc::invalid_argument)
+        return {};
+    if (esito == std::errc::result_out_of_range) // too large for a double, or too close to 0
+        return QStringView(testo).toDouble();
+    return valore;
+}
+
+/// The text with its first comma as a point.
+QString conPunto(QStringView testo)
+{
+    QString punto = testo.trimmed().toString();
+    const qsizetype virgola = punto.indexOf(u',');
+    if (virgola >= 0)
+        punto[virgola] = u'.';
+    return punto;
+}
+
+double potenza(uint decimali)
+{
+    static constexpr double potenze[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9};
+    return potenze[std::min(decimali, 9U)];
+}
+
+bool isIntero(double valore)
+{
+    return std::fmod(valore, 1) == 0;
+}
+} // namespace
+
+double HelperNumber::parse(QStringView testo)
+{
+    return leggiDecimale(conPunto(testo)).value_or(0);
+}
+
+qint32 HelperNumber::parseInt(QStringView testo)
+{
+    constexpr double minimo = std::numeric_limits<qint32>::min();
+    constexpr double massimo = std::numeric_limits<qint32>::max();
+    return qint32(std::clamp(std::trunc(parse(testo)), minimo, massimo));
+}
+
+qint32 HelperNumber::parseIntPositivo(QStringView testo)
+{
+    return std::max(parseInt(testo), 0);
+}
+
+qint32 HelperNumber::parseIntEntro(QStringView testo, qint32 minimo, qint32 massimo)
+{
+    return std::min(std::max(parseInt(testo), minimo), massimo);
+}
+
+qint32 HelperNumber::getInt(QStringView testo)
+{
+    QString cifre = u"0"_s;
+    for (const QChar carattere : testo) {
+        if (carattere >= u'0' && carattere <= u'9')
+            cifre.append(carattere);
+    }
+    return parseInt(cifre);
+}
+
+double HelperNumber::parseRigoroso(QStringView testo)
+{
+    testo = testo.trimmed();
+    if (testo.isEmpty())
+        return 0;
+    if (testo.startsWith("0x"_L1, Qt::CaseInsensitive)) {
+        double valore = 0;
+        for (const QChar cifra : testo.mid(2)) {
+            const int peso = u"0123456789abcdef"_s.indexOf(cifra.toLower());
+            if (peso < 0)
+                return NAN_;
+            valore = valore * 16 + peso;
+        }
+        return testo.size() > 2 ? valore : NAN_;
+    }
+    if (testo == "Infinity"_L1 || testo == "+Infinity"_L1)
+        return std::numeric_limits<double>::infinity();
+    if (testo == "-Infinity"_L1)
+        return -std::numeric_limits<double>::infinity();
+    return leggiDecimale(testo).value_or(NAN_);
+}
+
+qint32 HelperNumber::getIntRigoroso(double valore)
+{
+    if (!std::isfinite(valore))
+        return 0;
+    const double resto = std::fmod(std::trunc(valore), 4294967296.0);
+    return qint32(quint32(qint64(resto)));
+}
+
+double HelperNumber::arrotonda(double valore, uint decimali)
+{
+    const double fattore = potenza(decimali);
+    return std::floor((valore + correzione()) * fattore + 0.5) / fattore;
+}
+
+double HelperNumber::arrotondaDifetto(double valore, uint decimali)
+{
+    const double fattore = potenza(decimali);
+    return std::floor(valore * fattore) / fattore;
+}
+
+double HelperNumber::arrotondaIntermedio(double valore)
+{
+    return arrotonda(valore, PreferenzeStaticheCommon::decimaliIntermedi);
+}
+
+double HelperNumber::arrotondaCalcolo(double valore)
+{
+    const uint decimali = PreferenzeStaticheCommon::decimaliCalcolo;
+    return arrotonda(valore, decimali ? decimali : PreferenzeStaticheCommon::decimaliIntermedi);
+}
+
+double HelperNumber::arrotondaQuantita(double valore)
+{
+    return arrotonda(valore, PreferenzeStaticheCommon::decimaliQuantita);
+}
+
+double HelperNumber::arrotondaSconto(double valore)
+{
+    return arrotonda(valore, PreferenzeStaticheCommon::decimaliSconto);
+}
+
+double HelperNumber::arrotondaTotale(double valore)
+{
+    return arrotonda(valore, PreferenzeStaticheCommon::decimaliTotali);
+}
+
+QString HelperNumber::rappresenta(double valore, int decimali, int decimaliSeIntero)
+{
+    if (std::isnan(valore))
+        return u"NaN"_s;
+    if (decimaliSeIntero < 0)
+        decimaliSeIntero = decimali;
+    if (decimaliSeIntero == 0 && isIntero(valore))
+        return QString::number(valore == 0 ? 0.0 : valore, 'f', 0);
+    return QString::number(valore + correzione(), 'f', std::clamp(decimali, 0, 20)).replace(u'.', u',');
+}
+
+QString HelperNumber::rappresentaIntermedio(double valore)
+{
+    return rappresenta(valore, int(PreferenzeStaticheCommon::decimaliIntermedi));
+}
+
+QString HelperNumber::rappresentaQuantita(double valore)
+{
+    return rappresenta(valore, PreferenzeStaticheCommon::decimaliQuantita);
+}
+
+QString HelperNumber::rappresentaTotale(double valore)
+{
+    return rappresenta(valore, int(PreferenzeStaticheCommon::decimaliTotali));
+}
+
+QString HelperNumber::rappresentaAliquota(double valore)
+{
+    return rappresenta(valore, int(PreferenzeStaticheCommon::decimaliAliquota));
+}
+
+QString HelperNumber::rappresentaSconto(double percentuale)
+{
+    const QString simbolo = PreferenzeStaticheCommon::isSimboloPercentuale ? u"%"_s : QString();
+    for (const QString &predefinito : std::as_const(PreferenzeStaticheCommon::scontiPredefiniti)) {
+        const double valore = parseSconto(predefinito);
+        if (valore != 0 && arrotondaIntermedio(valore) == arrotondaIntermedio(percentuale))
+            return predefinito + simbolo;
+    }
+    return rappresenta(percentuale, PreferenzeStaticheCommon::decimaliSconto,
+                       PreferenzeStaticheCommon::decimaliScontoRappresentato)
+           + simbolo;
+}
+
+QString HelperNumber::getTesto(double valore)
+{
+    if (std::isnan(valore))
+        return u"NaN"_s;
+    if (std::isinf(valore))
+        return valore > 0 ? u"Infinity"_s : u"-Infinity"_s;
+    const double grandezza = std::abs(valore);
+    if (grandezza == 0)
+        return u"0"_s;
+    if (grandezza >= 1e-6 && grandezza < 1e21)
+        return QString::number(valore, 'f', QLocale::FloatingPointShortest);
+    QString testo = QString::number(valore, 'e', QLocale::FloatingPointShortest);
+    const qsizetype esponente = testo.indexOf(u'e') + 2; // past the sign
+    if (testo.size() > esponente + 1 && testo[esponente] == u'0')
+        testo.remove(esponente, 1);
+    return testo;
+}
+
+double HelperNumber::parseSconto(const QString &testo)
+{
+    if (!testo.contains(u'+'))
+        return parse(testo);
+    QList<double> percentuali;
+    for (const QStringView pezzo : QStringView(testo).split(u'+'))
+        percentuali.append(parse(pezzo));
+    return sommaSconti(percentuali);
+}
+
+double HelperNumber::sommaSconti(const QList<double> &percentuali)
+{
+    double resto = 100;
+    for (const double percentuale : percentuali)
+        resto -= resto * percentuale / 100;
+    return arrotondaSconto(100 - resto);
+}
+
+double HelperNumber::calcolaSconto(double prezzoIniziale, double prezzoFinale)
+{
+    return arrotondaSconto((prezzoIniziale - prezzoFinale) / prezzoIniziale * 100);
+}
+
+double HelperNumber::calcolaPrezzoScontato(double prezzo, double percentuale)
+{
+    return prezzo - prezzo * percentuale / 100;
+}
+
+double HelperNumber::calcolaMarginePercentuale(double ricavo, double costo)
+{
+    return ricavo <= 0 || costo <= 0 ? 0 : (ricavo - costo) / costo * 100;
+}
+
+double HelperNumber::calcolaAltezzaProporzionale(double altezzaRiquadro, double larghezzaRiquadro, double altezza,
+                                                 double larghezza)
+{
+    return altezza * std::min(altezzaRiquadro / altezza, larghezzaRiquadro / larghezza);
+}
+
+double HelperNumber::calcolaLarghezzaProporzionale(double altezzaRiquadro, double larghezzaRiquadro, double altezza,
+                                                   double larghezza)
+{
+    return larghezza * std::min(altezzaRiquadro / altezza, larghezzaRiquadro / larghezza);
+}
+
+double HelperNumber::getFromMappa(const Mappa *mappa, const QString &chiave, double predefinito)
+{
+    if (!mappa)
+        return predefinito;
+    const auto valore = mappa->constFind(chiave);
+    if (valore == mappa->constEnd() || !valore->isValid())
+        return predefinito;
+    return valore->typeId() == QMetaType::QString ? parse(valore->toString()) : valore->toDouble();
+}
+
+double HelperNumber::aggiungiNumberMappa(Mappa *mappa, const QString &chiave, double quantita, double predefinito)
+{
+    if (!mappa)
+        return predefinito;
+    const double somma = getFromMappa(mappa, chiave, predefinito) + quantita;
+    mappa->insert(chiave, somma);
+    return somma;
+}
+
+double HelperNumber::getSommaMappa(const Mappa *mappa)
+{
+    double somma = 0;
+    if (mappa) {
+        for (auto voce = mappa->keyBegin(); voce != mappa->keyEnd(); ++voce)
+            somma += getFromMappa(mappa, *voce);
+    }
+    return somma;
+}
+
+QString HelperNumber::getStringaOrdinamento(double valore)
+{
+    const QString intero = QString::number(std::trunc(valore), 'f', 0);
+    const QString resto = QString::number(std::fmod(valore, 1), 'f', QLocale::FloatingPointShortest);
+    return intero.rightJustified(10, u'0') + resto.section(u'.', 1).leftJustified(5, u'0', true);
+}
