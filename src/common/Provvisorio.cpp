@@ -4,6 +4,7 @@
 #include <QStandardPaths>
 
 #include "common/Ganci.h"
+#include "common/dispositivo/Properties.h"
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
@@ -64,6 +65,10 @@ QString Preferenze::getApplicationId()
 #if !__has_include("common/preferenze/PreferenzeStaticheCommon.cpp")
 void PreferenzeStaticheCommon::inizializza()
 { }
+#endif
+
+#if !__has_include("common/dispositivo/Properties.cpp")
+std::function<QString()> Properties::testoSistema = [] { return QStringLiteral("Desktop"); };
 #endif
 
 #if !__has_include("common/testi/M.cpp")
