@@ -36,10 +36,11 @@ public:
     };
 
 private:
+    /// Not noexcept, so that the map keeps each hash: a miss then computes its own alone.
     struct Impronta
     {
         using is_transparent = void;
-        size_t operator()(QStringView testo) const noexcept { return qHash(testo); }
+        size_t operator()(QStringView testo) const { return qHash(testo); }
     };
     struct Uguale
     {
