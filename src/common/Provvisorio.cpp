@@ -138,3 +138,29 @@ QString HelperFile::getSuffissoPerNome(const QString &suffisso)
     return suffisso;
 }
 #endif
+
+#if !__has_include("common/file/HelperXML.cpp")
+#include "common/file/HelperXML.h"
+QString HelperXML::getString(const ElementoXML &elemento, const char *nome, const QString &predefinito)
+{
+    const ElementoXML figlio = elemento.child(nome);
+    return figlio ? QString::fromUtf8(figlio.child_value()) : predefinito;
+}
+double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, double predefinito)
+{
+    const ElementoXML figlio = elemento.child(nome);
+    return figlio ? QString::fromUtf8(figlio.child_value()).toDouble() : predefinito;
+}
+#endif
+
+#if !__has_include("common/HelperDate.cpp")
+#include "common/HelperDate.h"
+qint64 HelperDate::getDataMinOrario(qint64 data)
+{
+    return data;
+}
+qint64 HelperDate::getDataMaxOrario(qint64 data)
+{
+    return data;
+}
+#endif
