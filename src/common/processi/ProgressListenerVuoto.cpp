@@ -1,0 +1,88 @@
+#include "common/processi/ProgressListenerVuoto.h"
+
+namespace {
+/// Calls a copy: the function may replace itself, or drop the receiver that holds it.
+template<class Funzione, class... Argomenti>
+void chiama(const Funzione &funzione, const Argomenti &...argomenti)
+{
+    if (const Funzione copia = funzione)
+        copia(argomenti...);
+}
+} // namespace
+
+template<class Funzione, class Altra1, class Altra2, class... Argomenti>
+void ProgressListenerVuoto::concludi(Funzione &funzione, Altra1 &altra1, Altra2 &altra2, const Argomenti &...argomenti)
+{
+    if (!funzione)
+        return;
+    const auto vivo = weak_from_this().lock();
+    const bool azzera = m_azzera;
+    if (azzera) {
+        altra1 = nullptr;
+        altra2 = nullptr;
+    }
+    chiama(funzione, argomenti...);
+    if (azzera)
+        funzione = nullptr;
+}
+
+void ProgressListenerVuoto::completato()
+{
+    concludi(m_completato, m_errore, m_setDati);
+}
+
+void ProgressListenerVuoto::errore(const Errore &errore)
+{
+    concludi(m_errore, m_setDati, m_completato, errore);
+}
+
+void ProgressListenerVuoto::setDati(const std::any &dati)
+{
+    concludi(m_setDati, m_completato, m_errore, dati);
+}
+
+void ProgressListenerVuoto::percentuale(uint percentuale)
+{
+    chiama(m_percentuale, percentuale);
+}
+
+void ProgressListenerVuoto::info(const QString &riga)
+{
+    chiama(m_info, riga);
+}
+
+void ProgressListenerVuoto::popupOk(const QString &messaggio)
+{
+    chiama(m_popupOk, messaggio);
+}
+
+void ProgressListenerVuoto::richiedi(const QString &domanda, const Risposta &risposta)
+{
+    if (m_richiedi)
+        chiama(m_richiedi, domanda, risposta);
+    else
+        risposta(false);
+}
+
+void ProgressListenerVuoto::setListenerSecondario(const ProgressListenerPtr &listener)
+{
+    if (!listener) {
+        m_completato = nullptr;
+        m_errore = nullptr;
+        m_setDati = nullptr;
+        m_info = nullptr;
+        m_popupOk = nullptr;
+        m_richiedi = nullptr;
+        m_percentuale = nullptr;
+        return;
+    }
+    m_completato = [listener] { listener->completato(); };
+    m_errore = [listener](const Errore &errore) { listener->errore(errore); };
+    m_setDati = [listener](const std::any &dati) { listener->setDati(dati); };
+    m_info = [listener](const QString &riga) { listener->info(riga); };
+    m_popupOk = [listener](const QString &messaggio) { listener->popupOk(messaggio); };
+    m_richiedi = [listener](const QString &domanda, const Risposta &risposta) {
+        listener->richiedi(domanda, risposta);
+    };
+    m_percentuale = [listener](uint percentuale) { listener->percentuale(percentuale); };
+}
