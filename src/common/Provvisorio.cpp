@@ -76,8 +76,6 @@ QString M::m(QStringView chiave)
 {
     return chiave.toString();
 }
-void M::inizializza()
-{ }
 #endif
 
 #if !__has_include("common/eccezioni/GestoreEccezioni.cpp")
