@@ -5,6 +5,7 @@
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/DefinizioniCommon.h"
 
+#include <QCache>
 #include <QIODevice>
 #include <QUrl>
 
@@ -139,7 +140,15 @@ QString HelperString::apostrofi(const QString &testo)
 
 QString HelperString::rimpiazza(const QString &testo, const QString &modello, const QString &sostituto)
 {
-    return nonNullo(testo.isEmpty() ? testo : EspressioneRegolare(modello).sostituisci(testo, sostituto));
+    // Exports use few patterns on many texts, and to compile one takes far longer than to use it.
+    thread_local QCache<QString, EspressioneRegolare> compilate(50);
+    const EspressioneRegolare *espressione = compilate.object(modello);
+    if (!espressione) {
+        auto *nuova = new EspressioneRegolare(modello);
+        compilate.insert(modello, nuova);
+        espressione = nuova;
+    }
+    return nonNullo(espressione->sostituisci(testo, sostituto));
 }
 
 QString HelperString::rimuoviReturn(const QString &testo)
