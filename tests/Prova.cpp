@@ -33,6 +33,7 @@ int Prove::esegui(int argc, char **argv)
     for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
         qputenv(variabile, casa.path().toUtf8());
 
+    qputenv("QTEST_DISABLE_STACK_DUMP", "1"); // a debugger takes longer than the tests
     argv[1] = argv[0];
     QGuiApplication applicazione(--argc, ++argv);
     QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalogProve"));

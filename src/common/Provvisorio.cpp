@@ -4,6 +4,7 @@
 #include <QStandardPaths>
 
 #include "common/Ganci.h"
+#include "common/dispositivo/Properties.h"
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
@@ -64,6 +65,10 @@ QString Preferenze::getApplicationId()
 #if !__has_include("common/preferenze/PreferenzeStaticheCommon.cpp")
 void PreferenzeStaticheCommon::inizializza()
 { }
+#endif
+
+#if !__has_include("common/dispositivo/Properties.cpp")
+std::function<QString()> Properties::testoSistema = [] { return QStringLiteral("Desktop"); };
 #endif
 
 #if !__has_include("common/testi/M.cpp")
@@ -131,5 +136,31 @@ QString HelperFile::getSoloNomeFile(const QString &percorso)
 QString HelperFile::getSuffissoPerNome(const QString &suffisso)
 {
     return suffisso;
+}
+#endif
+
+#if !__has_include("common/file/HelperXML.cpp")
+#include "common/file/HelperXML.h"
+QString HelperXML::getString(const ElementoXML &elemento, const char *nome, const QString &predefinito)
+{
+    const ElementoXML figlio = elemento.child(nome);
+    return figlio ? QString::fromUtf8(figlio.child_value()) : predefinito;
+}
+double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, double predefinito)
+{
+    const ElementoXML figlio = elemento.child(nome);
+    return figlio ? QString::fromUtf8(figlio.child_value()).toDouble() : predefinito;
+}
+#endif
+
+#if !__has_include("common/HelperDate.cpp")
+#include "common/HelperDate.h"
+qint64 HelperDate::getDataMinOrario(qint64 data)
+{
+    return data;
+}
+qint64 HelperDate::getDataMaxOrario(qint64 data)
+{
+    return data;
 }
 #endif

@@ -3,13 +3,21 @@
 #include "common/processi/ProgressListener.h"
 
 #include <QByteArray>
+#include <QString>
+
+#include <functional>
 
 /// The folders of the application and of its accounts, whole files, and the parts of file names. Files are written
 /// beside and renamed; a name from outside can only lead strictly below its parent.
 class HelperFile
 {
 public:
+    /// The number of an error that means: this file or folder exists, but its use is refused.
+    static constexpr int ACCESSO_NEGATO = 3001;
+
+    /// The installed application's own folder: texts, pictures, templates. Ports and tests may name another one.
     static QString getCartellaApp();
+    static void setCartellaApp(const QString &cartella);
     static QString getCartellaInterna();
     static QString getCartellaEsterna(bool isForzaLegacy = false, bool isForzaCreazioneFile = false,
                                       bool isIgnoraControlloEsterno = false);
@@ -23,6 +31,10 @@ public:
 
     static bool isAndroid();
     static bool isIOS();
+    /// This application's folder on a memory card, "" without one, and the request to be let in. Only Android has them;
+    /// tests answer in its place.
+    static std::function<QString()> cartellaRimovibile;
+    static std::function<void()> chiediPermessoMemoria;
 
     static void scriviByteSuFile(const QString &file, const QByteArray &byte);
     static void scriviStringaSuFile(const QString &file, const QString &testo);
@@ -32,6 +44,8 @@ public:
     static void getFromBase64(const QString &testo, const QString &file);
     /// Text from bytes: UTF-8 without its mark; a byte that is no UTF-8 is read as Latin-1.
     static QString decodifica(const QByteArray &byte);
+    /// The same text as plain UTF-8; bytes that are so already come back uncopied.
+    static QByteArray getUtf8(const QByteArray &byte);
 
     static QString getSoloNomeFile(const QString &percorso);
     static QString getSoloNomeCartella(const QString &percorso);

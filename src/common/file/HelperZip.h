@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+#include <optional>
+#include <vector>
+
+/// Builds a ZIP archive from whole files, in memory until it is saved.
+class HelperZip
+{
+public:
+    /// Starts a new, empty archive.
+    void inizializza();
+    /// The entry's name takes "/" between its folders.
+    void aggiungiFile(const QString &file, const QString &nome);
+    void salvaFile(const QString &file);
+    void salvaPercorso(const QString &percorso);
+
+private:
+    struct Voce
+    {
+        QString nome;
+        QByteArray byte;
+    };
+    std::vector<Voce> &getVoci();
+
+    std::optional<std::vector<Voce>> m_voci;
+};

@@ -1,0 +1,3 @@
+#include "control/GanciCatalogo.h"
+
+GanciCatalogo GanciCatalogo::s_ganci;

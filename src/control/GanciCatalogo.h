@@ -1,0 +1,91 @@
+#pragma once
+
+#include "common/processi/ProgressListener.h"
+#include "database/DBObject.h"
+
+class ArticoloOrdinabile;
+class ImageDescriptor;
+class Listino;
+class OrdinazioneArticolo;
+class Ordine;
+class RigaOrdine;
+class Sconto;
+class Soggetto;
+class SoggettoEmail;
+class Sospeso;
+class Visita;
+
+/// What articles and customers ask of the open order, the prices, the catalogue's state, the captions and the senders.
+/// The owners of those topics install themselves at start; until then the defaults answer for a device on which no
+/// order is open.
+struct GanciCatalogo
+{
+    // the open order
+    std::function<std::shared_ptr<Ordine>()> ordineCorrente = [] { return nullptr; };
+    std::function<std::shared_ptr<Soggetto>()> clienteCorrente = [] { return nullptr; };
+    std::function<std::shared_ptr<Soggetto>()> sedeCorrente = [] { return nullptr; };
+    std::function<QString()> listinoOrdine = [] { return QString(); }; ///< the open order's price-list code
+    std::function<ListaDi<RigaOrdine>(bool espandiOmaggi)> righeOrdine = [](bool) { return ListaDi<RigaOrdine>(); };
+    /// Quantity and free goods of an article in the open order, by its code (or id, when so counted).
+    std::function<double(const QString &chiave)> quantitaOrdinata = [](const QString &) { return 0.0; };
+    std::function<double(const QString &chiave)> prezzoArticolo = [](const QString &) { return 0.0; };
+    std::function<std::shared_ptr<Visita>(Ordine &)> visitaOrdine;
+
+    // order entry
+    std::function<QString(const std::shared_ptr<ImageDescriptor> &, double quantita)> aggiungiAOrdine;
+    std::function<void(const std::shared_ptr<Listino> &scelta)> setPrezzoListinoCorrente;
+    std::function<QString()> codiceListinoCorrente = [] { return QString(); };
+
+    // availability
+    std::function<double(const ImageDescriptor &)> disponibilitaArticolo; ///< none: the stock as stored
+    std::function<double(const ArticoloOrdinabile &)> disponibilitaUnita; ///< none: the stock as stored
+    std::function<double(const QString &codice, double predefinita)> aliquota =
+        [](const QString &, double predefinita) { return predefinita; };
+
+    // discount rules
+    std::function<ListaDi<Sconto>(const QString &codice)> scontiQuantita = [](const QString &) {
+        return ListaDi<Sconto>();
+    };
+
+    // the catalogue's state
+    std::function<bool(const ImageDescriptor &)> isArticoloVarianti = [](const ImageDescriptor &) { return false; };
+    std::function<QString(const QString &id, const QString &predefinito)> codiceDaId; ///< none: asks the database
+    std::function<ListaDi<ImageDescriptor>(const QString &idArticolo)> correlati = [](const QString &) {
+        return ListaDi<ImageDescriptor>();
+    };
+    std::function<ListaDi<ArticoloOrdinabile>(const std::shared_ptr<ImageDescriptor> &, const QStringList &codici,
+                                              const QList<double> &quantita)>
+        componenti;
+    std::function<void(const QString &scelta, int livello)> selezionaCategoria = [](const QString &, int) {};
+    std::function<QString(const ImageDescriptor &, bool anteprima)> urlImmaginePrincipale =
+        [](const ImageDescriptor &, bool) { return QString(); };
+    std::function<QString(const QString &nome, bool anteprima, bool fallback)> urlImmagineNome =
+        [](const QString &, bool, bool) { return QString(); };
+
+    // captions: a template rendered for a record
+    std::function<QString(const Soggetto &, const QString &modello)> interpretaSoggetto;
+    std::function<QString(const Sospeso &, const QString &modello)> interpretaSospeso;
+    std::function<QString(const Visita &, const QString &modello)> interpretaVisita;
+    std::function<QString(const ArticoloOrdinabile &, const QString &separatore, int numero)> descrizioneVarianti;
+
+    // sending
+    /// One message with a file; "azienda" sends it to the company too.
+    std::function<void(const ProgressListenerPtr &, const QString &file, const QString &oggetto, const QString &testo,
+                       const std::shared_ptr<SoggettoEmail> &destinatario, bool azienda)>
+        inviaFileSingolo;
+    std::function<void(const QString &file, const ProgressListenerPtr &, const QString &mime)> condividi;
+    /// Writes rows of texts as a spreadsheet and answers its file; the name comes without extension.
+    std::function<QString(const QList<QStringList> &righe, const QString &nomeSenzaEstensione)> scriviFoglio;
+
+    // the company's service
+    std::function<QString()> urlAllegati = [] { return QString(); };
+    /// Appends the fields that tell the service who asks.
+    std::function<void(QStringList &chiavi, QStringList &valori)> parametriAutenticazione = [](QStringList &,
+                                                                                               QStringList &) {};
+    std::function<void(const QString &file)> apriFile;
+
+    static GanciCatalogo &get() { return s_ganci; }
+
+private:
+    static GanciCatalogo s_ganci;
+};

@@ -1,0 +1,191 @@
+#include "database/Connessione.h"
+
+#include "common/HelperNumber.h"
+#include "database/ErroreDatabase.h"
+#include "database/Tabella.h"
+
+#include <sqlite3.h>
+
+#include <cstring>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+// Statements with values written into their text would fill the memory otherwise.
+constexpr int PREPARATE_MASSIME = 400;
+
+template<class Funzione>
+auto conErrori(Funzione &&funzione)
+{
+    try {
+        return funzione();
+    } catch (const SQLite::Exception &eccezione) {
+        throw ErroreDatabase(eccezione);
+    }
+}
+
+bool isLettura(const QString &sql)
+{
+    const QStringView inizio = QStringView(sql).trimmed();
+    return inizio.startsWith("SELECT"_L1, Qt::CaseInsensitive) || inizio.startsWith("PRAGMA"_L1, Qt::CaseInsensitive)
+           || inizio.startsWith("EXPLAIN"_L1, Qt::CaseInsensitive);
+}
+} // namespace
+
+bool ErroreDatabase::isIdOccupato() const
+{
+    return numero() == SQLITE_CONSTRAINT_PRIMARYKEY || numero() == SQLITE_CONSTRAINT_ROWID;
+}
+
+int Riga::getIndice(const char *nome) const
+{
+    for (int colonna = 0; colonna < getNumeroColonne(); ++colonna) {
+        if (qstricmp(getNome(colonna), nome) == 0)
+            return colonna;
+    }
+    return -1;
+}
+
+bool Riga::isNullo(int colonna) const
+{
+    return m_istruzione.isColumnNull(colonna);
+}
+
+QString Riga::getTesto(int colonna) const
+{
+    const SQLite::Column valore = m_istruzione.getColumn(colonna);
+    if (valore.isFloat())
+        return HelperNumber::getTesto(valore.getDouble());
+    if (valore.isNull())
+        return u""_s;
+    const char *testo = valore.getText();
+    return QString::fromUtf8(testo, valore.getBytes());
+}
+
+double Riga::getNumero(int colonna) const
+{
+    return m_istruzione.getColumn(colonna).getDouble();
+}
+
+qint64 Riga::getIntero(int colonna) const
+{
+    return m_istruzione.getColumn(colonna).getInt64();
+}
+
+bool Riga::getLogico(int colonna) const
+{
+    const SQLite::Column valore = m_istruzione.getColumn(colonna);
+    return valore.isText() ? std::strcmp(valore.getText(), "1") == 0 : valore.getDouble() == 1;
+}
+
+const std::vector<int> &Riga::getPosizioni(const Tabella &tabella) const
+{
+    if (m_tabella != &tabella || int(m_posizioni.size()) != int(tabella.colonne().size())) {
+        m_posizioni.clear();
+        for (const Colonna &colonna : tabella.colonne())
+            m_posizioni.push_back(getIndice(colonna.nome));
+        m_tabella = &tabella;
+    }
+    return m_posizioni;
+}
+
+Istruzione::Istruzione(std::shared_ptr<Preparata> preparata)
+    : m(preparata.get(), [preparata](Preparata *p) {
+          p->istruzione.tryReset();
+          p->isLibera = true;
+      })
+{
+    m->isLibera = false;
+}
+
+void Istruzione::lega(int posizione, const Valore &valore)
+{
+    std::visit(
+        [&](const auto &contenuto) {
+            if constexpr (std::is_same_v<std::decay_t<decltype(contenuto)>, std::monostate>)
+                lega(posizione, nullptr);
+            else
+                lega(posizione, contenuto);
+        },
+        valore.contenuto());
+}
+
+void Istruzione::lega(const Valori &valori)
+{
+    conErrori([&] {
+        for (int posizione = 0; posizione < valori.size(); ++posizione)
+            lega(posizione + 1, valori[posizione]);
+    });
+}
+
+bool Istruzione::avanza()
+{
+    return conErrori([&] { return m->istruzione.executeStep(); });
+}
+
+Connessione::Connessione(const QString &file, Modo modo)
+    : m_database(conErrori([&] {
+          return SQLite::Database(
+              file.toStdString(),
+              modo == Modo::Crea ? SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE : SQLite::OPEN_READONLY, 5000);
+      }))
+{ }
+
+Istruzione Connessione::prepara(const QString &sql)
+{
+    std::shared_ptr<Istruzione::Preparata> &preparata = m_preparate[sql];
+    const bool isScrittura = preparata ? preparata->isScrittura : !isLettura(sql);
+    if (isScrittura && m_primaDiScrivere)
+        m_primaDiScrivere();
+    if (preparata && preparata->isLibera)
+        return Istruzione(preparata);
+    // Either new, or in use by a caller further up: that one keeps its own.
+    auto nuova =
+        conErrori([&] { return std::make_shared<Istruzione::Preparata>(m_database, sql.toStdString(), isScrittura); });
+    Istruzione istruzione(nuova);
+    if (!preparata)
+        m_preparate.insert(sql, nuova);
+    if (m_preparate.size() > PREPARATE_MASSIME)
+        m_preparate.clear();
+    return istruzione;
+}
+
+int Connessione::esegui(const QString &sql, const Valori &valori)
+{
+    Istruzione istruzione = prepara(sql);
+    istruzione.lega(valori);
+    while (istruzione.avanza()) { }
+    return istruzione.getRigheCambiate();
+}
+
+bool Connessione::isInTransazione()
+{
+    return sqlite3_get_autocommit(m_database.getHandle()) == 0;
+}
+
+bool Connessione::isOggettoEsistente(const QString &tipo, const QString &nome)
+{
+    Istruzione ricerca = prepara(u"SELECT 1 FROM sqlite_master WHERE type = ? AND name = ? COLLATE NOCASE"_s);
+    ricerca.lega({tipo, nome});
+    return ricerca.avanza();
+}
+
+bool Connessione::isTabellaEsistente(const QString &nome)
+{
+    return isOggettoEsistente(u"table"_s, nome);
+}
+
+bool Connessione::isIndiceEsistente(const QString &nome)
+{
+    return isOggettoEsistente(u"index"_s, nome);
+}
+
+QStringList Connessione::getColonne(const QString &tabella)
+{
+    Istruzione elenco = prepara(u"SELECT name FROM pragma_table_info(?)"_s);
+    elenco.lega({tabella});
+    QStringList nomi;
+    while (elenco.avanza())
+        nomi.append(elenco.riga().getTesto(0));
+    return nomi;
+}

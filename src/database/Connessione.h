@@ -1,0 +1,39 @@
+#pragma once
+
+#include "database/Istruzione.h"
+
+#include <SQLiteCpp/Database.h>
+
+#include <QHash>
+
+#include <functional>
+
+/// An open database file. Statements stay prepared by their text.
+class Connessione
+{
+public:
+    enum class Modo { Crea, SolaLettura };
+    explicit Connessione(const QString &file, Modo modo = Modo::Crea);
+    Q_DISABLE_COPY_MOVE(Connessione)
+
+    Istruzione prepara(const QString &sql);
+    /// Runs a statement to its end and answers how many rows it changed.
+    int esegui(const QString &sql, const Valori &valori = {});
+    /// Forgets the prepared statements, as a change of the schema asks.
+    void dimenticaIstruzioni() { m_preparate.clear(); }
+
+    bool isInTransazione();
+    bool isTabellaEsistente(const QString &nome);
+    bool isIndiceEsistente(const QString &nome);
+    QStringList getColonne(const QString &tabella);
+
+    /// Called before every statement that writes.
+    void setPrimaDiScrivere(std::function<void()> funzione) { m_primaDiScrivere = std::move(funzione); }
+
+private:
+    bool isOggettoEsistente(const QString &tipo, const QString &nome);
+
+    SQLite::Database m_database;
+    QHash<QString, std::shared_ptr<Istruzione::Preparata>> m_preparate;
+    std::function<void()> m_primaDiScrivere;
+};

@@ -1,0 +1,151 @@
+#include "database/DBObject.h"
+
+#include "common/file/HelperXML.h"
+#include "database/ErroreDatabase.h"
+#include "database/ResolverGenerico.h"
+
+#include <QDateTime>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+// A random id is taken once in many thousand rows; more tries than this mean that something else is wrong.
+constexpr int TENTATIVI_ID = 100;
+} // namespace
+
+DBObject::DBObject(const DBObject &altro)
+    : std::enable_shared_from_this<DBObject>(), m_id(altro.m_id), m_idProposto(altro.m_idProposto),
+      m_modificato(altro.m_modificato), m_apertoGUI(altro.m_apertoGUI), m_ts(altro.m_ts),
+      m_tsObbligato(altro.m_tsObbligato)
+{ }
+
+DBObject &DBObject::operator=(const DBObject &altro)
+{
+    m_id = altro.m_id;
+    m_idProposto = altro.m_idProposto;
+    m_modificato = altro.m_modificato;
+    m_apertoGUI = altro.m_apertoGUI;
+    m_ts = altro.m_ts;
+    m_tsObbligato = altro.m_tsObbligato;
+    return *this;
+}
+
+DBObject::~DBObject()
+{
+    if (m_voce >= 0)
+        m_transazioni->dimentica(*this, m_voce);
+}
+
+bool DBObject::isIdProponibile(QStringView id)
+{
+    return !id.isEmpty() && id.size() <= 18 && id.front() != u'0'
+           && std::all_of(id.begin(), id.end(), [](QChar cifra) { return cifra >= u'0' && cifra <= u'9'; });
+}
+
+int DBObject::getTipoBean() const
+{
+    throw Errore(u"getTipoBean non implementato"_s);
+}
+
+void DBObject::salva()
+{
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    Transazioni &transazioni = resolver.getTransazioni();
+    controllaSalvataggio();
+
+    Transazioni::Punto punto(transazioni);
+    transazioni.ricorda(*this);
+    const Tabella *tabella = getTabellaRecord();
+    if (!tabella || getTipoBean() == Definizioni::UNDEFINED)
+        throw Errore(u"Impossibile registrare la modifica in quanto il tipo bean non è definito"_s);
+    const bool isNuovo = !isSalvato();
+    if (isNuovo)
+        inserisci(*tabella);
+    else if (isModificato())
+        aggiorna(*tabella);
+    m_tsObbligato = 0;
+    if (resolver.isRegistraModifiche() && (isNuovo || isModificato()))
+        resolver.registraModifica(tabella->nome());
+    salvaSottoliste();
+    m_modificato = false;
+    punto.conferma();
+}
+
+void DBObject::inserisci(const Tabella &tabella)
+{
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    QString id = isSalvato() ? m_id : isIdProponibile(m_idProposto) ? m_idProposto : resolver.generaID();
+    Istruzione istruzione = resolver.getConnection().prepara(tabella.getQueryInsert());
+    for (int tentativo = 1;; ++tentativo) {
+        istruzione.lega(1, id);
+        istruzione.lega(2, getNuovoTimestamp());
+        tabella.lega(istruzione, 3, *this);
+        try {
+            istruzione.avanza();
+            break;
+        } catch (const ErroreDatabase &errore) {
+            if (!errore.isIdOccupato() || tentativo == TENTATIVI_ID)
+                throw;
+        }
+        istruzione.ricomincia();
+        id = resolver.generaID();
+    }
+    m_id = id;
+}
+
+void DBObject::aggiorna(const Tabella &tabella)
+{
+    {
+        Istruzione istruzione = ResolverGenerico::getInstance().getConnection().prepara(tabella.getQueryUpdate());
+        istruzione.lega(1, getNuovoTimestamp());
+        const int ultima = tabella.lega(istruzione, 2, *this);
+        istruzione.lega(ultima, m_id);
+        istruzione.avanza();
+        if (istruzione.getRigheCambiate() > 0 || !isReinseribile())
+            return;
+    }
+    inserisci(tabella);
+}
+
+void DBObject::elimina()
+{
+    if (!isSalvato())
+        throw Errore("Tentata eliminazione di un oggetto tipo "_L1 + QString::number(getTipoBean()) + " senza ID"_L1);
+    if (!isEliminabile())
+        throw Errore(u"Oggetto non eliminabile"_s);
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    Transazioni::Punto punto(resolver.getTransazioni());
+    eliminaSottoliste();
+    resolver.getConnection().esegui("DELETE FROM "_L1 + resolver.getTabella(getTipoBean()) + " WHERE id = ?"_L1,
+                                    {m_id});
+    punto.conferma();
+}
+
+void DBObject::getFromRS(const Riga &riga)
+{
+    m_id = riga.getTesto("id");
+    m_ts = riga.getNumero("ts");
+    if (const Tabella *tabella = getTabellaRecord())
+        tabella->leggi(*this, riga);
+    m_modificato = false;
+}
+
+void DBObject::getFromXML(const ElementoXML &xml)
+{
+    if (!isSalvato() && !isIdValido(m_idProposto))
+        m_idProposto = HelperXML::getString(xml, "id");
+    m_ts = HelperXML::getNumber(xml, "ts");
+    m_modificato = true;
+}
+
+bool DBObject::equals(const DBObject *altro) const
+{
+    if (!altro)
+        return false;
+    return isSalvato() && altro->isSalvato() ? m_id == altro->m_id : this == altro;
+}
+
+double DBObject::getNuovoTimestamp() const
+{
+    return m_tsObbligato != 0 ? m_tsObbligato : double(QDateTime::currentMSecsSinceEpoch());
+}

@@ -1,0 +1,380 @@
+#include "database/ResolverGenerico.h"
+
+#include "common/HelperDate.h"
+#include "common/eccezioni/GestoreEccezioni.h"
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "database/AggiornamentoGenerico.h"
+#include "database/ErroreDatabase.h"
+
+#include <QDir>
+#include <QFile>
+#include <QRandomGenerator>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+std::shared_ptr<ResolverGenerico> s_istanza;
+
+/// NULL as the text that callers of value lists look for.
+QString getTestoONull(const Riga &riga, int colonna)
+{
+    return riga.isNullo(colonna) ? u"null"_s : riga.getTesto(colonna);
+}
+
+/// Copies beside the target and renames, so that a copy cut short leaves what was there.
+bool copia(const QString &da, const QString &a)
+{
+    const QString temporaneo = a + ".copia"_L1;
+    QFile::remove(temporaneo);
+    if (!QFile::copy(da, temporaneo))
+        return false;
+    QFile::setPermissions(temporaneo, QFile::permissions(temporaneo) | QFile::WriteOwner);
+    QFile::remove(a);
+    return QFile::rename(temporaneo, a);
+}
+} // namespace
+
+ResolverGenerico::ResolverGenerico() = default;
+ResolverGenerico::~ResolverGenerico() = default;
+
+ResolverGenerico &ResolverGenerico::getInstance()
+{
+    if (!s_istanza)
+        s_istanza = std::make_shared<ResolverGenerico>();
+    return *s_istanza;
+}
+
+void ResolverGenerico::setInstance(std::shared_ptr<ResolverGenerico> istanza)
+{
+    s_istanza = std::move(istanza);
+}
+
+void ResolverGenerico::inizializza(const QString &password)
+{
+    inizializzaInterno(password);
+}
+
+void ResolverGenerico::inizializzaInterno(const QString &password)
+{
+    if (!password.isEmpty())
+        throw Errore(u"I database cifrati non sono supportati"_s);
+    chiudiDatabase();
+    if (!isDataBaseEsistente()) {
+        try {
+            getBundleIniziale();
+        } catch (const std::exception &errore) {
+            GestoreEccezioni::gestisciEccezioneNascosta(errore);
+        }
+    }
+    try {
+        m_connessione = std::make_unique<Connessione>(getFileDatabase());
+        m_connessione->esegui(u"PRAGMA page_size = 1024"_s);
+        m_transazioni = std::make_unique<Transazioni>(*m_connessione);
+        controllaTabelle(*m_connessione);
+        dopoAperturaDatabase();
+    } catch (...) {
+        chiudiDatabase();
+        throw;
+    }
+}
+
+void ResolverGenerico::chiudiDatabase()
+{
+    m_transazioni.reset();
+    m_connessione.reset();
+}
+
+void ResolverGenerico::controllaTabelle(Connessione &connessione)
+{
+    if (connessione.isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI))
+        return;
+    Transazioni::Punto punto(getTransazioni());
+    connessione.esegui(u"CREATE TABLE informazioni (versione BIGINT)"_s);
+    connessione.esegui(u"INSERT INTO informazioni (versione) VALUES (?)"_s,
+                       {AggiornamentoGenerico::getInstance()->getUltimaVersione()});
+    punto.conferma();
+}
+
+void ResolverGenerico::dopoAperturaDatabase()
+{
+    AggiornamentoGenerico::getInstance()->applicaAggiornamenti();
+}
+
+void ResolverGenerico::getBundleIniziale()
+{
+    if (m_isIgnoraBundle || Preferenze::getPreferenzaBoolean(Definizioni::BUNDLECOPIATO))
+        return;
+    const QDir bundle(getCartellaApplicazione() + "/bundle"_L1);
+    if (!bundle.exists())
+        return;
+    Preferenze::setPreferenzaBoolean(Definizioni::BUNDLECOPIATO, true);
+    if (bundle.exists(getNomeDatabase()))
+        copia(bundle.filePath(getNomeDatabase()), getFileDatabase());
+    const QString &immagini = PreferenzeStaticheCommon::cartellaImmagini;
+    if (immagini.isEmpty())
+        return;
+    for (const QString &nome : bundle.entryList(QDir::Files)) {
+        const bool isAccessorio = nome.contains("jpg"_L1, Qt::CaseInsensitive)
+                                  || HelperFile::getEstensione(nome).compare("xml"_L1, Qt::CaseInsensitive) == 0;
+        if (isAccessorio)
+            QFile::copy(bundle.filePath(nome), immagini + u'/' + nome); // never over a picture that is there
+    }
+}
+
+QString ResolverGenerico::getNomeCartella() const
+{
+    throw Errore(u"getNomeCartella non implementato"_s);
+}
+
+QString ResolverGenerico::getNomeDatabase() const
+{
+    throw Errore(u"getNomeDatabase non implementato"_s);
+}
+
+QString ResolverGenerico::getCartellaDatabase() const
+{
+    return HelperFile::getCartellaInterna();
+}
+
+QString ResolverGenerico::getCartellaApplicazione() const
+{
+    return HelperFile::getCartellaApp();
+}
+
+QString ResolverGenerico::getFileDatabase() const
+{
+    return getCartellaDatabase() + u'/' + getNomeDatabase();
+}
+
+QString ResolverGenerico::getFileOld() const
+{
+    return getFileDatabase() + ".old"_L1;
+}
+
+bool ResolverGenerico::isDataBaseEsistente() const
+{
+    return QFile::exists(getFileDatabase());
+}
+
+bool ResolverGenerico::isOldEsistente() const
+{
+    return QFile::exists(getFileOld());
+}
+
+bool ResolverGenerico::creaFileOld()
+{
+    chiudiDatabase();
+    return copia(getFileDatabase(), getFileOld());
+}
+
+bool ResolverGenerico::ripristinaOld()
+{
+    if (!isOldEsistente())
+        return false;
+    chiudiDatabase();
+    return copia(getFileOld(), getFileDatabase());
+}
+
+bool ResolverGenerico::eliminaDatabase()
+{
+    chiudiDatabase();
+    return QFile::remove(getFileDatabase());
+}
+
+void ResolverGenerico::compact()
+{
+    if (m_connessione)
+        m_connessione->esegui(u"VACUUM"_s);
+}
+
+bool ResolverGenerico::isPasswordValida(const QString &password)
+{
+    const auto contiene = [&](QChar da, QChar a) {
+        return std::any_of(password.begin(), password.end(), [=](QChar c) { return c >= da && c <= a; });
+    };
+    return password.size() >= 8 && contiene(u'a', u'z') && contiene(u'A', u'Z') && contiene(u'0', u'9');
+}
+
+std::unique_ptr<Connessione> ResolverGenerico::getConnectionEsterna(const QString &nomeFile) const
+{
+    const QString file = getCartellaApplicazione() + u'/' + nomeFile;
+    if (!QFile::exists(file))
+        throw Errore(u"Database esterno non esistente"_s);
+    return std::make_unique<Connessione>(file, Connessione::Modo::SolaLettura);
+}
+
+Connessione &ResolverGenerico::getConnection()
+{
+    if (!m_connessione)
+        throw Errore(u"Resolver non è stato inizializzato"_s);
+    return *m_connessione;
+}
+
+Transazioni &ResolverGenerico::getTransazioni()
+{
+    getConnection();
+    return *m_transazioni;
+}
+
+void ResolverGenerico::commitTransazione()
+{
+    if (m_transazioni)
+        m_transazioni->conferma();
+}
+
+void ResolverGenerico::rollbackTransazione()
+{
+    if (m_transazioni)
+        m_transazioni->annulla();
+}
+
+ListaDi<DBObject> ResolverGenerico::getListaQuerySync(const QString &sql, int tipo, const Valori &valori,
+                                                      Connessione *connessione)
+{
+    Istruzione istruzione = (connessione ? *connessione : getConnection()).prepara(sql);
+    istruzione.lega(valori);
+    ListaDi<DBObject> lista;
+    while (istruzione.avanza()) {
+        DBObjectPtr oggetto = getNuovoDBObject(tipo);
+        oggetto->getFromRS(istruzione.riga());
+        lista.append(std::move(oggetto));
+    }
+    return lista;
+}
+
+ListaDi<DBObject> ResolverGenerico::getListaCompletaSync(int tipo, const QString &coda)
+{
+    return getListaQuerySync(getQueryCompleta(tipo, coda), tipo);
+}
+
+ListaDi<DBObject> ResolverGenerico::getListaRicerca(int tipo, const QString &testo, bool contiene, const QString &query,
+                                                    const QString &extra)
+{
+    const QString ricerca = (contiene ? u"%"_s : QString()) + testo + u'%';
+    return getListaQuerySync(query.isEmpty() ? getQueryRicerca(tipo, extra) : query, tipo, {ricerca});
+}
+
+ListaDi<DBObject> ResolverGenerico::getListaModificatiDopo(int tipo, qint64 momento)
+{
+    return getListaQuerySync("SELECT * FROM "_L1 + getTabella(tipo) + " WHERE ts > ?"_L1, tipo, {momento});
+}
+
+ListaDi<DBObject> ResolverGenerico::getListaDate(int tipo, qint64 da, qint64 a)
+{
+    return getListaQuerySync(getQueryRicercaDate(tipo), tipo,
+                             {HelperDate::getDataMinOrario(da), HelperDate::getDataMaxOrario(a)});
+}
+
+DBObjectPtr ResolverGenerico::getOggetto(const QString &id, int tipo)
+{
+    if (!DBObject::isIdValido(id))
+        return nullptr;
+    const ListaDi<DBObject> trovati =
+        getListaQuerySync("SELECT * FROM "_L1 + getTabella(tipo) + " WHERE id = ?"_L1, tipo, {id});
+    return trovati.isEmpty() ? nullptr : trovati.first();
+}
+
+void ResolverGenerico::perOgniRiga(const QString &sql, const Valori &valori,
+                                   const std::function<void(const Riga &)> &funzione)
+{
+    Istruzione istruzione = getConnection().prepara(sql);
+    istruzione.lega(valori);
+    while (istruzione.avanza())
+        funzione(istruzione.riga());
+}
+
+QStringList ResolverGenerico::getValoriCampoQuery(const QString &sql, const Valori &valori)
+{
+    QStringList testi;
+    perOgniRiga(sql, valori, [&](const Riga &riga) {
+        const QString testo = getTestoONull(riga, 0);
+        if (!testo.isEmpty())
+            testi.append(testo);
+    });
+    return testi;
+}
+
+void ResolverGenerico::getValoriMappa(const QString &sql, QHash<QString, QString> &mappa, const Valori &valori)
+{
+    perOgniRiga(sql, valori, [&](const Riga &riga) {
+        mappa.insert(getTestoONull(riga, riga.getIndice("k")), getTestoONull(riga, riga.getIndice("v")));
+    });
+}
+
+uint ResolverGenerico::getNumeroOggetti(const QString &tabella)
+{
+    return eseguiQueryUpdate("SELECT COUNT(*) AS numero FROM "_L1 + tabella);
+}
+
+uint ResolverGenerico::eseguiQueryUpdate(const QString &sql, const Valori &valori)
+{
+    Istruzione istruzione = getConnection().prepara(sql);
+    istruzione.lega(valori);
+    if (!istruzione.avanza())
+        return istruzione.isRighe() ? 0 : uint(istruzione.getRigheCambiate());
+    return uint(istruzione.riga().getIntero("numero"));
+}
+
+QStringList ResolverGenerico::getOrdinamentoPersonalizzato(const QStringList &lista, int)
+{
+    return lista;
+}
+
+void ResolverGenerico::salvaFigli(const DBObject &genitore, const QList<DBObject *> &figli,
+                                  const OggettoFiglio &campione)
+{
+    const auto &record = dynamic_cast<const DBObject &>(campione);
+    const QString tabella = getTabella(record.getTipoBean());
+    const QString condizione =
+        " FROM "_L1 + tabella + " WHERE "_L1 + QLatin1StringView(campione.getCampoGenitore()) + " = ?"_L1;
+
+    QStringList salvati;
+    perOgniRiga("SELECT id"_L1 + condizione, {genitore.getId()},
+                [&](const Riga &riga) { salvati.append(riga.getTesto(0)); });
+    for (DBObject *figlio : figli) {
+        dynamic_cast<OggettoFiglio &>(*figlio).setGenitore(genitore);
+        salvati.removeOne(figlio->getId());
+        figlio->salva();
+    }
+    for (const QString &id : std::as_const(salvati)) {
+        if (record.isFoglia())
+            getConnection().esegui("DELETE FROM "_L1 + tabella + " WHERE id = ?"_L1, {id});
+        else if (const DBObjectPtr figlio = getOggetto(id, record.getTipoBean()))
+            figlio->elimina();
+    }
+}
+
+QString ResolverGenerico::generaID() const
+{
+    return QString::number(QRandomGenerator::global()->bounded(1U, 4294967295U));
+}
+
+void ResolverGenerico::registraModifica(const QString &)
+{ }
+
+QString ResolverGenerico::getTabella(int) const
+{
+    return u""_s;
+}
+
+DBObjectPtr ResolverGenerico::getNuovoDBObject(int) const
+{
+    throw Errore(u"getNuovoDBObject non implementato in Resolver"_s);
+}
+
+QString ResolverGenerico::getQueryCompleta(int tipo, const QString &coda) const
+{
+    return "SELECT * FROM "_L1 + getTabella(tipo) + coda;
+}
+
+QString ResolverGenerico::getQueryRicerca(int, const QString &) const
+{
+    throw Errore(u"getQueryRicerca non implementato in Resolver"_s);
+}
+
+QString ResolverGenerico::getQueryRicercaDate(int) const
+{
+    throw Errore(u"getQueryRicercaDate non implementato in Resolver"_s);
+}

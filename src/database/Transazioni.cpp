@@ -1,0 +1,214 @@
+#include "database/Transazioni.h"
+
+#include "common/eccezioni/GestoreEccezioni.h"
+#include "database/Connessione.h"
+#include "database/DBObject.h"
+
+using namespace Qt::StringLiterals;
+
+Transazioni::Transazioni(Connessione &connessione) : m_connessione(connessione)
+{
+    m_connessione.setPrimaDiScrivere([this] { primaDiScrivere(); });
+}
+
+Transazioni::~Transazioni()
+{
+    // What is still open is undone by the closing of the file.
+    ripristina(0, 0);
+    for (Cammino *cammino : m_cammini)
+        cammino->m_transazioni = nullptr;
+    m_connessione.setPrimaDiScrivere({});
+}
+
+bool Transazioni::inizia()
+{
+    primaDiScrivere();
+    if (isAperta() || m_profondita > 0)
+        return false;
+    esegui(u"BEGIN"_s);
+    m_proprietario = Proprietario::Chiamante;
+    return true;
+}
+
+void Transazioni::conferma()
+{
+    if (m_proprietario != Proprietario::Chiamante)
+        return;
+    esegui(u"COMMIT"_s);
+    conclusa();
+}
+
+void Transazioni::annulla()
+{
+    if (m_proprietario != Proprietario::Chiamante)
+        return;
+    if (m_connessione.isInTransazione())
+        esegui(u"ROLLBACK"_s);
+    ripristina(0, 0);
+    m_proprietario = Proprietario::Nessuno;
+}
+
+void Transazioni::dopoConferma(std::function<void()> funzione)
+{
+    if (isAperta() || m_profondita > 0)
+        m_funzioni.push_back(std::move(funzione));
+    else
+        funzione();
+}
+
+void Transazioni::ricorda(DBObject &oggetto)
+{
+    m_voci.push_back({&oggetto, oggetto.m_voce, oggetto.m_id, oggetto.m_tsObbligato, oggetto.m_modificato});
+    oggetto.m_voce = int(m_voci.size()) - 1;
+    oggetto.m_transazioni = this;
+}
+
+void Transazioni::dimentica(DBObject &, int voce)
+{
+    for (; voce >= 0; voce = m_voci[size_t(voce)].precedente)
+        m_voci[size_t(voce)].oggetto = nullptr;
+}
+
+void Transazioni::ripristina(size_t voci, size_t funzioni)
+{
+    for (; m_voci.size() > voci; m_voci.pop_back()) {
+        const Voce &voce = m_voci.back();
+        if (DBObject *oggetto = voce.oggetto) {
+            oggetto->m_id = voce.id;
+            oggetto->m_tsObbligato = voce.tsObbligato;
+            oggetto->m_modificato = voce.isModificato;
+            oggetto->m_voce = voce.precedente;
+        }
+    }
+    m_funzioni.resize(std::min(funzioni, m_funzioni.size()));
+}
+
+void Transazioni::conclusa()
+{
+    m_proprietario = Proprietario::Nessuno;
+    m_cammino = nullptr;
+    for (const Voce &voce : m_voci) {
+        if (voce.oggetto)
+            voce.oggetto->m_voce = -1;
+    }
+    m_voci.clear();
+    const std::vector<std::function<void()>> funzioni = std::exchange(m_funzioni, {});
+    for (const std::function<void()> &funzione : funzioni) {
+        try {
+            funzione();
+        } catch (const std::exception &errore) {
+            GestoreEccezioni::gestisciEccezioneNascosta(errore);
+        }
+    }
+}
+
+void Transazioni::primaDiScrivere()
+{
+    if (m_isComando || m_profondita > 0 || m_proprietario != Proprietario::Cammino || m_fetta == m_cammino)
+        return;
+    esegui(u"COMMIT"_s);
+    conclusa();
+}
+
+void Transazioni::esegui(const QString &comando)
+{
+    const QScopedValueRollback guardia(m_isComando, true);
+    m_connessione.esegui(comando);
+}
+
+Transazioni::Punto::Punto(Transazioni &transazioni) : m_transazioni(transazioni)
+{
+    transazioni.primaDiScrivere();
+    m_voci = transazioni.m_voci.size();
+    m_funzioni = transazioni.m_funzioni.size();
+    m_isEsterno = !transazioni.isAperta() && transazioni.m_profondita == 0;
+    transazioni.esegui(u"SAVEPOINT punto"_s);
+    ++transazioni.m_profondita;
+}
+
+Transazioni::Punto::~Punto()
+{
+    if (m_isConfermato)
+        return;
+    --m_transazioni.m_profondita;
+    try {
+        if (m_transazioni.m_connessione.isInTransazione()) {
+            m_transazioni.esegui(u"ROLLBACK TO punto"_s);
+            m_transazioni.esegui(u"RELEASE punto"_s);
+        } else if (m_transazioni.isAperta()) {
+            // A full disk made the engine undo the whole transaction: so do the records.
+            m_transazioni.ripristina(0, 0);
+            m_transazioni.m_proprietario = Proprietario::Nessuno;
+            m_transazioni.m_cammino = nullptr;
+            return;
+        }
+    } catch (const std::exception &errore) {
+        GestoreEccezioni::gestisciEccezioneNascosta(errore);
+    }
+    m_transazioni.ripristina(m_voci, m_funzioni);
+}
+
+void Transazioni::Punto::conferma()
+{
+    m_transazioni.esegui(u"RELEASE punto"_s);
+    m_isConfermato = true;
+    --m_transazioni.m_profondita;
+    if (m_isEsterno)
+        m_transazioni.conclusa();
+}
+
+Transazioni::Cammino::Cammino(Transazioni &transazioni) : m_transazioni(&transazioni)
+{
+    transazioni.m_cammini.push_back(this);
+}
+
+Transazioni::Cammino::~Cammino()
+{
+    try {
+        annulla();
+    } catch (const std::exception &errore) {
+        GestoreEccezioni::gestisciEccezioneNascosta(errore);
+    }
+    if (m_transazioni)
+        std::erase(m_transazioni->m_cammini, this);
+}
+
+void Transazioni::Cammino::conferma()
+{
+    if (!m_transazioni || m_transazioni->m_cammino != this)
+        return;
+    m_transazioni->esegui(u"COMMIT"_s);
+    m_transazioni->conclusa();
+}
+
+void Transazioni::Cammino::annulla()
+{
+    if (!m_transazioni || m_transazioni->m_cammino != this)
+        return;
+    if (m_transazioni->m_connessione.isInTransazione())
+        m_transazioni->esegui(u"ROLLBACK"_s);
+    m_transazioni->ripristina(0, 0);
+    m_transazioni->m_proprietario = Proprietario::Nessuno;
+    m_transazioni->m_cammino = nullptr;
+}
+
+Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino)
+{
+    Transazioni *transazioni = cammino.m_transazioni;
+    if (!transazioni)
+        throw Errore(u"Resolver non è stato inizializzato"_s);
+    m_precedente = transazioni->m_fetta;
+    transazioni->primaDiScrivere(); // another walk's transaction ends here
+    transazioni->m_fetta = &cammino;
+    if (transazioni->isAperta() || transazioni->m_profondita > 0)
+        return;
+    transazioni->esegui(u"BEGIN"_s);
+    transazioni->m_proprietario = Proprietario::Cammino;
+    transazioni->m_cammino = &cammino;
+}
+
+Transazioni::Fetta::~Fetta()
+{
+    if (m_cammino.m_transazioni)
+        m_cammino.m_transazioni->m_fetta = m_precedente;
+}

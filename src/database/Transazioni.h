@@ -1,0 +1,109 @@
+#pragma once
+
+#include <QString>
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class Connessione;
+class DBObject;
+
+/// Who may write what, and what becomes of the records when a write is undone.
+///
+/// One transaction is open at a time. It belongs to the caller whose inizia() answered true, or to a walk: a download
+/// that keeps it open over many slices while the user goes on working. A write from outside a slice first commits what
+/// the walk has so far, so nothing that a user saved depends on the end of a download.
+class Transazioni
+{
+public:
+    explicit Transazioni(Connessione &connessione);
+    ~Transazioni();
+    Q_DISABLE_COPY_MOVE(Transazioni)
+
+    /// True when this call began the transaction; only then may the caller end it.
+    bool inizia();
+    void conferma();
+    void annulla();
+    bool isAperta() const { return m_proprietario != Proprietario::Nessuno; }
+
+    /// Runs after the outermost commit; forgotten on a rollback. For what must not happen before the data is safe.
+    void dopoConferma(std::function<void()> funzione);
+    /// Remembers a record as it is before a save changes its id and marks.
+    void ricorda(DBObject &oggetto);
+
+    /// Makes a group of writes whole or undone, also within a transaction.
+    class Punto
+    {
+    public:
+        explicit Punto(Transazioni &transazioni);
+        ~Punto();
+        Q_DISABLE_COPY_MOVE(Punto)
+        void conferma();
+
+    private:
+        Transazioni &m_transazioni;
+        size_t m_voci;
+        size_t m_funzioni;
+        bool m_isEsterno; ///< no savepoint and no transaction around it
+        bool m_isConfermato = false;
+    };
+
+    /// A transaction over many slices. Without a commit it is undone when it goes.
+    class Cammino
+    {
+    public:
+        explicit Cammino(Transazioni &transazioni);
+        ~Cammino();
+        Q_DISABLE_COPY_MOVE(Cammino)
+        void conferma();
+        void annulla();
+
+    private:
+        friend class Transazioni;
+        Transazioni *m_transazioni;
+    };
+
+    /// One slice of a walk: what is written while it lives belongs to the walk.
+    class Fetta
+    {
+    public:
+        explicit Fetta(Cammino &cammino);
+        ~Fetta();
+        Q_DISABLE_COPY_MOVE(Fetta)
+
+    private:
+        Cammino &m_cammino;
+        Cammino *m_precedente = nullptr;
+    };
+
+private:
+    friend class DBObject;
+    enum class Proprietario { Nessuno, Chiamante, Cammino };
+
+    /// A record as it was before a save, with the earlier entry of the same record.
+    struct Voce
+    {
+        DBObject *oggetto;
+        int precedente;
+        QString id;
+        double tsObbligato;
+        bool isModificato;
+    };
+
+    void primaDiScrivere();
+    void dimentica(DBObject &oggetto, int voce);
+    void ripristina(size_t voci, size_t funzioni);
+    void conclusa();
+    void esegui(const QString &comando);
+
+    Connessione &m_connessione;
+    Proprietario m_proprietario = Proprietario::Nessuno;
+    Cammino *m_cammino = nullptr; ///< the walk that owns the open transaction
+    Cammino *m_fetta = nullptr; ///< the walk whose slice is running
+    std::vector<Cammino *> m_cammini;
+    std::vector<Voce> m_voci;
+    std::vector<std::function<void()>> m_funzioni;
+    int m_profondita = 0;
+    bool m_isComando = false;
+};

@@ -1,0 +1,216 @@
+#include "DatabaseProva.h"
+#include "Prova.h"
+
+using namespace Qt::StringLiterals;
+
+class DBObjectTest : public QObject
+{
+    Q_OBJECT
+
+    ResolverGenerico &resolver() { return ResolverGenerico::getInstance(); }
+    uint righe(const QString &tabella) { return resolver().getNumeroOggetti(tabella); }
+
+    static std::shared_ptr<Scaffale> scaffale(const QString &nome, const QStringList &riquadri = {})
+    {
+        auto nuovo = std::make_shared<Scaffale>();
+        nuovo->m_nome = nome;
+        nuovo->m_riquadri.emplace();
+        for (const QString &testo : riquadri) {
+            nuovo->m_riquadri->append(std::make_shared<Riquadro>());
+            nuovo->m_riquadri->last()->m_testo = testo;
+        }
+        return nuovo;
+    }
+
+    /// Every insert of a box with this text fails until the guard goes.
+    struct Guasto
+    {
+        explicit Guasto(const QString &testo)
+        {
+            ResolverGenerico::getInstance().eseguiQueryUpdate(
+                "CREATE TRIGGER guasto BEFORE INSERT ON riquadri WHEN NEW.testo = '"_L1 + testo
+                + "' BEGIN SELECT RAISE(ABORT, 'guasto'); END"_L1);
+        }
+        ~Guasto() { ResolverGenerico::getInstance().eseguiQueryUpdate(u"DROP TRIGGER guasto"_s); }
+    };
+
+private Q_SLOTS:
+    void init()
+    {
+        ResolverGenerico::setInstance(std::make_shared<ResolverProva>());
+        resolver().eliminaDatabase();
+        resolver().inizializza();
+    }
+
+    void storesWhatItReadsBack()
+    {
+        auto originale = scaffale(u"Àlto e largo"_s, {u"uno"_s, u"due"_s});
+        originale->m_peso = 1234567.891;
+        originale->m_aperto = true;
+        originale->salva();
+
+        const auto letto = resolver().getOggetto<Scaffale>(originale->getId());
+        QVERIFY(letto);
+        QCOMPARE(letto->m_nome.valore(), u"Àlto "_s);
+        QCOMPARE(letto->m_peso, 1234567.891);
+        QVERIFY(letto->m_aperto);
+        QVERIFY(letto->equals(originale.get()));
+        QCOMPARE(righe(u"riquadri"_s), 2U);
+    }
+
+    void takesAProposedIdOnlyWhenItIsFreeAndSound_data()
+    {
+        QTest::addColumn<QString>("proposto");
+        QTest::addColumn<bool>("preso");
+        QTest::newRow("free") << u"7"_s << true;
+        QTest::newRow("taken") << u"1"_s << false;
+        QTest::newRow("leading zero") << u"07"_s << false;
+        QTest::newRow("negative") << u"-7"_s << false;
+        QTest::newRow("zero") << u"0"_s << false;
+        QTest::newRow("words") << u"7; DROP"_s << false;
+    }
+    void takesAProposedIdOnlyWhenItIsFreeAndSound()
+    {
+        QFETCH(QString, proposto);
+        auto primo = scaffale(u"a"_s);
+        primo->setIdProposto(u"1"_s);
+        primo->salva();
+        auto nuovo = scaffale(u"b"_s);
+        nuovo->setIdProposto(proposto);
+        nuovo->salva();
+        QTEST(nuovo->getId() == proposto, "preso");
+        QVERIFY(nuovo->getId().toLongLong() > 0);
+        QCOMPARE(righe(u"scaffali"_s), 2U);
+    }
+
+    void aFailedSaveCanBeRepeated()
+    {
+        auto nuovo = scaffale(u"a"_s, {u"uno"_s, u"rotto"_s});
+        nuovo->setModificato(true);
+        nuovo->setTsObbligato(5);
+        {
+            const Guasto guasto(u"rotto"_s);
+            QVERIFY_THROWS_EXCEPTION(Errore, nuovo->salva());
+        }
+        QCOMPARE(nuovo->getId(), u"0"_s);
+        QCOMPARE(nuovo->m_riquadri->first()->getId(), u"0"_s);
+        QVERIFY(nuovo->isSegnatoModificato());
+        QCOMPARE(righe(u"scaffali"_s), 0U);
+
+        nuovo->salva();
+        QCOMPARE(righe(u"scaffali"_s), 1U);
+        QCOMPARE(righe(u"riquadri"_s), 2U);
+        QCOMPARE(resolver().getOggetto<Scaffale>(nuovo->getId())->getTs(), 5.0);
+        QVERIFY(!nuovo->isSegnatoModificato());
+    }
+
+    void aRollbackRestoresEveryLivingRecord()
+    {
+        auto vivo = scaffale(u"a"_s, {u"uno"_s});
+        QVERIFY(resolver().beginTransaction());
+        QVERIFY(!resolver().beginTransaction());
+        vivo->salva();
+        scaffale(u"b"_s, {u"due"_s})->salva(); // gone before the rollback
+        vivo->salva();
+        resolver().rollbackTransazione();
+        QCOMPARE(vivo->getId(), u"0"_s);
+        QCOMPARE(righe(u"scaffali"_s), 0U);
+        vivo->salva();
+        QCOMPARE(righe(u"riquadri"_s), 1U);
+    }
+
+    void aLoadedListReplacesTheStoredChildren()
+    {
+        auto genitore = scaffale(u"a"_s, {u"uno"_s, u"due"_s, u"tre"_s});
+        genitore->salva();
+        const QString rimasto = genitore->m_riquadri->at(1)->getId();
+        genitore->m_riquadri = ListaDi<Riquadro>{genitore->m_riquadri->at(1)};
+        genitore->salva();
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT id FROM riquadri"_s), QStringList{rimasto});
+
+        genitore->m_riquadri.reset(); // not loaded
+        genitore->salva();
+        QCOMPARE(righe(u"riquadri"_s), 1U);
+
+        genitore->elimina();
+        QCOMPARE(righe(u"riquadri"_s), 0U);
+    }
+
+    void aSaveBringsBackARowThatIsGone()
+    {
+        auto perso = scaffale(u"a"_s);
+        perso->salva();
+        const QString id = perso->getId();
+        resolver().eseguiQueryUpdate(u"DELETE FROM scaffali"_s);
+        perso->salva();
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT id FROM scaffali"_s), QStringList{id});
+    }
+
+    void whatAUserSavesDuringADownloadStays()
+    {
+        auto scaricato = scaffale(u"down"_s);
+        auto cliente = scaffale(u"user"_s);
+        auto ultimo = scaffale(u"last"_s);
+        {
+            Transazioni::Cammino cammino(resolver().getTransazioni());
+            {
+                const Transazioni::Fetta fetta(cammino);
+                scaricato->salva();
+                QVERIFY(!resolver().beginTransaction());
+            }
+            cliente->salva();
+            {
+                const Transazioni::Fetta fetta(cammino);
+                ultimo->salva();
+            }
+        } // the download fails here
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali ORDER BY nome"_s),
+                 (QStringList{u"down"_s, u"user"_s}));
+        QCOMPARE(ultimo->getId(), u"0"_s);
+    }
+
+    void aTransactionFromOutsideEndsTheWalksOwn()
+    {
+        Transazioni::Cammino cammino(resolver().getTransazioni());
+        {
+            const Transazioni::Fetta fetta(cammino);
+            scaffale(u"down"_s)->salva();
+        }
+        QVERIFY(resolver().beginTransaction());
+        scaffale(u"user"_s)->salva();
+        resolver().rollbackTransazione();
+        cammino.annulla();
+        QCOMPARE(righe(u"scaffali"_s), 1U);
+    }
+
+    void whatWaitsForTheCommitRunsOnlyAfterIt()
+    {
+        int eseguite = 0;
+        resolver().beginTransaction();
+        resolver().getTransazioni().dopoConferma([&] { ++eseguite; });
+        scaffale(u"a"_s)->salva();
+        QCOMPARE(eseguite, 0);
+        resolver().commitTransazione();
+        QCOMPARE(eseguite, 1);
+
+        resolver().beginTransaction();
+        resolver().getTransazioni().dopoConferma([&] { ++eseguite; });
+        resolver().rollbackTransazione();
+        QCOMPARE(eseguite, 1);
+    }
+
+    void readsWhileItWrites()
+    {
+        for (int i = 0; i < 5; ++i)
+            scaffale(QString::number(i))->salva();
+        const QString query = u"SELECT * FROM scaffali ORDER BY nome"_s;
+        int letti = 0;
+        resolver().perOgniRiga(query, {}, [&](const Riga &) {
+            letti += int(resolver().getLista<Scaffale>(query).size()); // the same statement, within itself
+        });
+        QCOMPARE(letti, 25);
+    }
+};
+
+PROVA(DBObjectTest);
+#include "DBObjectTest.moc"
