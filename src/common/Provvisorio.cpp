@@ -76,6 +76,8 @@ QString M::m(QStringView chiave)
 {
     return chiave.toString();
 }
+void M::inizializza()
+{ }
 #endif
 
 #if !__has_include("common/eccezioni/GestoreEccezioni.cpp")
