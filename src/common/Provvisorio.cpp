@@ -155,6 +155,16 @@ double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, doubl
 }
 #endif
 
+#if !__has_include("common/rete/HelperURL.cpp")
+#include "common/rete/HelperURL.h"
+std::shared_ptr<HelperURL> HelperURL::crea(ProgressListenerPtr)
+{
+    return {};
+}
+void HelperURL::getStringdaUrl(const QString &)
+{ }
+#endif
+
 #if !__has_include("common/HelperDate.cpp")
 #include "common/HelperDate.h"
 qint64 HelperDate::getDataMinOrario(qint64 data)
