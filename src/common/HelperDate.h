@@ -37,7 +37,7 @@ public:
     static qint64 getDataMaxOrario(qint64 data);
     static int getDifferenzaGiorni(qint64 a, qint64 b);
     static int getGiorniDa1900(qint64 data);
-    static qint64 getProssimaOraIntera();
+    static qint64 getProssimaOraIntera(qint64 adesso = 0); ///< at the full hour itself, that hour
 
     static QString getMese(int mese); ///< 0 is January
     static QString getGiornoSettimana(int giorno); ///< 0 is Sunday

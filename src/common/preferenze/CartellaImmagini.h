@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QString>
+
+/// The folders that may hold an account's pictures. They exist when they are returned, and galleries pass them by.
+class CartellaImmagini
+{
+public:
+    /// The folder that the settings ask for. Throws when it can't be reached.
+    static QString getCartella();
+    /// In the application's private storage, which is always there.
+    static QString getInterna();
+
+private:
+    static QString getDellAccount();
+    static QString getTemporanea(const QString &suffisso);
+};

@@ -1,0 +1,120 @@
+#include "common/preferenze/PreferenzeStatiche.h"
+
+#include "common/Ganci.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/AnnuncioRicarica.h"
+#include "common/preferenze/CartellaImmagini.h"
+#include "common/preferenze/GuardiaAvvio.h"
+#include "common/preferenze/Preferenze.h"
+
+using D = Definizioni;
+
+void PreferenzeStatiche::inizializza(uint motivo)
+{
+    GuardiaAvvio guardia;
+    if (motivo == MOTIVO_AVVIO_APPLICAZIONE)
+        tenta([&guardia] { guardia.inizia(); });
+    if (motivo == MOTIVO_CAMBIO_ACCOUNT)
+        dimenticaAccount();
+
+    // Another server runs a whole reload of its own in here.
+    tenta([] { Ganci::get().aggiornaServer(Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA)); });
+
+    PreferenzeStaticheCommon::inizializza();
+    AnnuncioRicarica::annuncia(FaseRicarica::Inizio, motivo);
+    aggiornaCartellaImmagini();
+    if (motivo == MOTIVO_AVVIO_APPLICAZIONE)
+        tenta([&guardia] { guardia.conclude(); });
+
+    svuotaCache(motivo);
+    leggiCampi();
+    annunciaCampi(motivo);
+}
+
+void PreferenzeStatiche::aggiornaCartellaImmagini()
+{
+    for (QString (*scegli)() : {&CartellaImmagini::getCartella, &CartellaImmagini::getInterna}) {
+        try {
+            PreferenzeStaticheCommon::cartellaImmagini = scegli();
+            return;
+        } catch (const std::exception &) {
+            // Storage may be missing at any time: then the internal folder serves, or the one of before.
+        }
+    }
+}
+
+/// Fields that a reload may leave alone start afresh, so that nothing of the previous company remains in them.
+void PreferenzeStatiche::dimenticaAccount()
+{
+    isListiniQuantita = false;
+    isListiniQuantitaNetto = true;
+    isListiniQuantitaVariante = false;
+    isListiniQuantitaGruppi = false;
+    isScontiCategorieUnico = true;
+    isDownloadImmagini = true;
+    nascondiIndisponibiliCampo = QStringLiteral("disponibilita");
+    if (s_prezziNascostiDaImpostazione)
+        isNascondiPrezzo = false;
+}
+
+void PreferenzeStatiche::svuotaCache(uint motivo)
+{
+    if (motivo != MOTIVO_TIPO_DOCUMENTO) {
+        cacheAliquote.reset();
+        cacheCodiciDaId.reset();
+        cacheCostoUltimo.reset();
+        cachePrezzoListino.reset();
+        cacheOrdinazioniArticolo.reset();
+        cacheOrdinazioniVarianti.reset();
+        cacheUltimeVisite.reset();
+    }
+    if (motivo == MOTIVO_AVVIO_APPLICAZIONE || motivo == MOTIVO_CAMBIO_ACCOUNT || motivo == MOTIVO_PREFERENZA_MANUALE) {
+        fornitoreFileDiretto.reset();
+        fornitoreNumerazione.reset();
+        fornitoreOggetti.reset();
+    }
+    if (motivo == MOTIVO_SYNC || motivo == MOTIVO_CAMBIO_ACCOUNT) {
+        mappaCodiceCategoriaArticoli.reset();
+        mappaCodiceDescrizioneArticoli.reset();
+        mappaIdFatturatoCliente.reset();
+    }
+    mappaSospesiScaduti.reset();
+    mappaUltimiOrdini.reset();
+    sospesiPrecaricati.reset();
+    tipiDocumento.reset();
+    gestoreSpeseSpedizione.reset();
+    gestoreRicarico.reset();
+    immagineDefaultEsportatore = QString();
+}
+
+/// Whether the current mode may have a mark-up on prices.
+static bool isRicaricoPossibile()
+{
+    ModalitaOperativa modalita = ModalitaOperativa::Pubblico;
+    tenta([&modalita] { modalita = Ganci::get().modalita(); });
+    switch (modalita) {
+    case ModalitaOperativa::Titolare:
+        if (Preferenze::getPreferenzaBoolean(D::GESTORE_RICARICO_TITOLARE, true))
+            return true;
+        [[fallthrough]]; // the owner is an agent too
+    case ModalitaOperativa::Agente:
+        return Preferenze::getPreferenzaBoolean(D::GESTORE_RICARICO_AGENTE);
+    case ModalitaOperativa::Cliente:
+        return Preferenze::getPreferenzaBoolean(D::GESTORE_RICARICO_CLIENTE, true);
+    case ModalitaOperativa::Pubblico:
+        break;
+    }
+    return false;
+}
+
+/// Tells that the fields are read, step by step: a later step may use what an earlier one made.
+void PreferenzeStatiche::annunciaCampi(uint motivo)
+{
+    for (const FaseRicarica fase :
+         {FaseRicarica::ColonnePDF, FaseRicarica::CategorieVirtuali, FaseRicarica::CategorieSelezionate,
+          FaseRicarica::GestoreSpedizione, FaseRicarica::CodaImmagini, FaseRicarica::GestoreRicarico,
+          FaseRicarica::ImmagineDefault, FaseRicarica::Conclusa}) {
+        if (fase != FaseRicarica::GestoreRicarico || isRicaricoPossibile())
+            AnnuncioRicarica::annuncia(fase, motivo);
+    }
+}
