@@ -65,13 +65,15 @@ class Istruzione
 public:
     struct Preparata
     {
+        SQLite::Database &database;
         SQLite::Statement istruzione;
         Riga riga;
         bool isScrittura;
         bool isLibera = false;
+        int cambiate = 0;
 
         Preparata(SQLite::Database &database, const std::string &sql, bool isScrittura)
-            : istruzione(database, sql), riga(istruzione), isScrittura(isScrittura)
+            : database(database), istruzione(database, sql), riga(istruzione), isScrittura(isScrittura)
         { }
     };
 
@@ -97,7 +99,8 @@ public:
     const Riga &riga() const { return m->riga; }
     /// Whether the statement answers with rows, even when there are none.
     bool isRighe() const { return m->istruzione.getColumnCount() > 0; }
-    int getRigheCambiate() const { return m->istruzione.getChanges(); }
+    /// By the last step; 0 for statements that change the schema.
+    int getRigheCambiate() const { return m->cambiate; }
     /// Makes it ready to run again with new values.
     void ricomincia() { m->istruzione.tryReset(); }
 

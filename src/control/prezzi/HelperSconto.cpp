@@ -201,7 +201,7 @@ QString HelperSconto::setSconto(const QString &sconti, const QString &valori, QS
     for (const QStringView pezzo : QStringView(valori).tokenize(u'+', Qt::SkipEmptyParts)) {
         const double valore = HelperNumber::arrotondaSconto(getValore(pezzo));
         if (valore != 0 || mantieniZero || isZeroIgnorabile(tipo))
-            termini.append(tipo + HelperNumber::getTesto(valore));
+            termini.append(tipo.toString() + HelperNumber::getTesto(valore));
     }
     return getScontiTesto(termini);
 }
