@@ -84,6 +84,7 @@ public:
     void lega(int posizione, double valore) { m->istruzione.bind(posizione, valore); }
     void lega(int posizione, qint64 valore) { m->istruzione.bind(posizione, int64_t(valore)); }
     void lega(int posizione, int valore) { m->istruzione.bind(posizione, valore); }
+    void lega(int posizione, uint valore) { lega(posizione, qint64(valore)); }
     void lega(int posizione, bool valore) { m->istruzione.bind(posizione, int(valore)); }
     void lega(int posizione, std::nullptr_t) { m->istruzione.bind(posizione); }
     template<int N>

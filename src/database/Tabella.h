@@ -64,6 +64,12 @@ constexpr Colonna colonnaDisusata(const char *nome, const char *tipo)
             [](DBObject &, const Riga &, int) {}};
 }
 
+/// A column that earlier releases filled and that no save touches.
+constexpr Colonna colonnaIntatta(const char *nome, const char *tipo)
+{
+    return {nome, tipo, nullptr, nullptr};
+}
+
 /// The stored form of a record class: from its one list of columns come CREATE, INSERT, UPDATE, binding and reading.
 /// Every table begins with id and ts, which the list leaves out.
 class Tabella

@@ -58,7 +58,8 @@ void Transazioni::dopoConferma(std::function<void()> funzione)
 
 void Transazioni::ricorda(DBObject &oggetto)
 {
-    m_voci.push_back({&oggetto, oggetto.m_voce, oggetto.m_id, oggetto.m_tsObbligato, oggetto.m_modificato});
+    m_voci.push_back({&oggetto, oggetto.m_voce, oggetto.m_id, oggetto.m_tsObbligato, oggetto.m_sottolisteAttese,
+                      oggetto.m_modificato});
     oggetto.m_voce = int(m_voci.size()) - 1;
     oggetto.m_transazioni = this;
 }
@@ -76,6 +77,7 @@ void Transazioni::ripristina(size_t voci, size_t funzioni)
         if (DBObject *oggetto = voce.oggetto) {
             oggetto->m_id = voce.id;
             oggetto->m_tsObbligato = voce.tsObbligato;
+            oggetto->m_sottolisteAttese |= voce.sottolisteAttese;
             oggetto->m_modificato = voce.isModificato;
             oggetto->m_voce = voce.precedente;
         }

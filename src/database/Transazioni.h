@@ -88,6 +88,7 @@ private:
         int precedente;
         QString id;
         double tsObbligato;
+        uint sottolisteAttese;
         bool isModificato;
     };
 

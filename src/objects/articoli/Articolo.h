@@ -37,15 +37,24 @@ public:
     static ListaDi<Articolo> getArticoliImmagine(const QString &idArticolo, const QString &codice,
                                                  const QString &immagine);
 
+    /// "" for an id that no article has.
+    static QString getCodiceDaId(const QString &id);
+
     // Child lists
-    void setListini(const SottolistaDi<Listino> &listini) { m_attesa.listini = listini; }
-    void setCategorieEsterne(const SottolistaDi<Categoria> &categorie) { m_attesa.categorie = categorie; }
-    void setImmaginiAggiuntive(const SottolistaDi<ImmagineAggiuntiva> &immagini) { m_attesa.immagini = immagini; }
-    void setVarianti(const SottolistaDi<Variante> &varianti) { m_attesa.varianti = varianti; }
+    void setListini(const SottolistaDi<Listino> &listini) { attendi(LISTINI, m_listini, listini); }
+    void setCategorieEsterne(const SottolistaDi<Categoria> &categorie) { attendi(CATEGORIE, m_categorie, categorie); }
+    void setImmaginiAggiuntive(const SottolistaDi<ImmagineAggiuntiva> &immagini)
+    {
+        attendi(IMMAGINI, m_immagini, immagini);
+    }
+    void setVarianti(const SottolistaDi<Variante> &varianti) { attendi(VARIANTI, m_varianti, varianti); }
     ListaDi<Categoria> getCategorieEsterne() const { return Categoria::getCategorie(this); }
-    ListaDi<ImmagineAggiuntiva> getImmaginiAggiuntive() const;
+    ListaDi<ImmagineAggiuntiva> getImmaginiAggiuntive() const
+    {
+        return ImmagineAggiuntiva::getImmaginiAggiuntiveID(getId());
+    }
     /// Those that wait for the next save.
-    const SottolistaDi<ImmagineAggiuntiva> &getRawImmaginiAggiuntive() const { return m_attesa.immagini; }
+    SottolistaDi<ImmagineAggiuntiva> getRawImmaginiAggiuntive() const { return getAttesa(IMMAGINI, m_immagini); }
     ListaDi<Variante> getVarianti() const;
     /// Those last saved or waiting, without a query when there are any.
     SottolistaDi<Variante> getRawVarianti() const;
@@ -137,14 +146,28 @@ protected:
     void eliminaSottoliste() override;
 
 private:
-    /// The child lists that wait for the next save.
-    struct Sottoliste
+    enum Sottolista : uint { LISTINI = 1, CATEGORIE = 2, IMMAGINI = 4, VARIANTI = 8 };
+
+    template<class T>
+    void attendi(Sottolista quale, SottolistaDi<T> &lista, const SottolistaDi<T> &nuova)
     {
-        SottolistaDi<Listino> listini;
-        SottolistaDi<Categoria> categorie;
-        SottolistaDi<ImmagineAggiuntiva> immagini;
-        SottolistaDi<Variante> varianti;
-    };
+        lista = nuova;
+        m_sottolisteAttese = nuova ? m_sottolisteAttese | quale : m_sottolisteAttese & ~quale;
+    }
+    template<class T>
+    SottolistaDi<T> getAttesa(Sottolista quale, const SottolistaDi<T> &lista) const
+    {
+        return m_sottolisteAttese & quale ? lista : std::nullopt;
+    }
+    template<class T>
+    void salvaAttesa(Sottolista quale, const SottolistaDi<T> &lista);
+
+    void eliminaFigli(const Tabella &tabella);
+
+    void leggiListini(const ElementoXML &xml);
+    void leggiCategorie(const ElementoXML &xml);
+    void leggiImmagini(const ElementoXML &xml);
+    void leggiVarianti(const ElementoXML &xml);
 
     Testo<50> m_codice;
     QString m_descrizione = QStringLiteral("");
@@ -179,6 +202,10 @@ private:
     Testo<50> m_steps;
     Testo<20> m_codiceiva;
 
-    Sottoliste m_attesa;
+    // Kept after their save: a rollback makes them wait again.
+    SottolistaDi<Listino> m_listini;
+    SottolistaDi<Categoria> m_categorie;
+    SottolistaDi<ImmagineAggiuntiva> m_immagini;
+    SottolistaDi<Variante> m_varianti;
     SottolistaDi<Variante> m_variantiSalvate;
 };

@@ -19,14 +19,5 @@ public:
     bool isFoglia() const override { return true; }
 
 protected:
-    /// Sets a field; a new value marks the record as modified.
-    template<class Campo, class Valore>
-    void imposta(Campo &campo, const Valore &valore)
-    {
-        const Campo nuovo(valore);
-        controllaModifica(campo, nuovo);
-        campo = nuovo;
-    }
-
     QString m_idArticolo = QStringLiteral("0");
 };

@@ -50,7 +50,7 @@ public:
     const QString &getIdSoggetto() const { return m_idSoggetto; } ///< "0": for everybody
     void setIdSoggetto(const QString &id) { imposta(m_idSoggetto, id); }
     std::shared_ptr<Soggetto> getSoggetto() const;
-    void setSoggetto(const Soggetto *soggetto);
+    void setSoggetto(const DBObject *soggetto) { setIdSoggetto(soggetto ? soggetto->getId() : getRiferimento({})); }
     double getPrezzo() const { return m_prezzo; }
     void setPrezzo(double prezzo) { imposta(m_prezzo, prezzo); }
     double getQuantita() const { return m_quantita; } ///< 0: the plain price
@@ -61,7 +61,7 @@ public:
     void setAliquota(double aliquota) { imposta(m_aliquota, aliquota); }
 
 private:
-    static ListaDi<Listino> getSemplici(const Articolo &articolo, const QString &codice);
+    static ListaDi<Listino> getRighe(const Articolo &articolo, const QString &coda, const Valori &valori = {});
 
     QString m_codice = QStringLiteral("");
     QString m_descrizione = QStringLiteral("");
