@@ -76,6 +76,8 @@ QString M::m(QStringView chiave)
 {
     return chiave.toString();
 }
+void M::inizializza()
+{ }
 #endif
 
 #if !__has_include("common/eccezioni/GestoreEccezioni.cpp")
@@ -151,6 +153,16 @@ double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, doubl
     const ElementoXML figlio = elemento.child(nome);
     return figlio ? QString::fromUtf8(figlio.child_value()).toDouble() : predefinito;
 }
+#endif
+
+#if !__has_include("common/rete/HelperURL.cpp")
+#include "common/rete/HelperURL.h"
+std::shared_ptr<HelperURL> HelperURL::crea(ProgressListenerPtr)
+{
+    return {};
+}
+void HelperURL::getStringdaUrl(const QString &)
+{ }
 #endif
 
 #if !__has_include("common/HelperDate.cpp")

@@ -314,23 +314,26 @@ QString HelperFile::decodifica(const QByteArray &byte)
     return QString::fromUtf8(QByteArrayView(getUtf8(byte)));
 }
 
-QByteArray HelperFile::getUtf8(const QByteArray &byte)
+QByteArray HelperFile::getUtf8(QByteArray byte)
 {
-    if (byte.isValidUtf8())
-        return byte.startsWith("\xEF\xBB\xBF") ? byte.sliced(3) : byte;
-    QByteArray utf8;
-    utf8.reserve(byte.size() + byte.size() / 8);
-    for (QByteArrayView resto = byte; !resto.isEmpty();) {
-        if (const qsizetype lunghezza = getLunghezzaCarattere(resto)) {
-            utf8.append(resto.first(lunghezza));
-            resto = resto.sliced(lunghezza);
-        } else {
-            const auto latino = uchar(resto.front());
-            utf8.append(char(0xC0 | latino >> 6)).append(char(0x80 | (latino & 0x3F)));
-            resto = resto.sliced(1);
+    if (!byte.isValidUtf8()) {
+        QByteArray corretti;
+        corretti.reserve(byte.size() + byte.size() / 8);
+        for (QByteArrayView resto = byte; !resto.isEmpty();) {
+            const qsizetype lunghezza = getLunghezzaCarattere(resto);
+            if (lunghezza > 0) {
+                corretti.append(resto.first(lunghezza));
+            } else {
+                const auto latino = uchar(resto.front());
+                corretti.append(char(0xC0 | latino >> 6)).append(char(0x80 | (latino & 0x3F)));
+            }
+            resto = resto.sliced(std::max<qsizetype>(lunghezza, 1));
         }
+        byte = corretti;
     }
-    return utf8.startsWith("\xEF\xBB\xBF") ? utf8.sliced(3) : utf8;
+    if (byte.startsWith("\xEF\xBB\xBF"))
+        byte.remove(0, 3);
+    return byte;
 }
 
 QString HelperFile::getSoloNomeFile(const QString &percorso)

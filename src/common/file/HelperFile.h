@@ -45,7 +45,7 @@ public:
     /// Text from bytes: UTF-8 without its mark; a byte that is no UTF-8 is read as Latin-1.
     static QString decodifica(const QByteArray &byte);
     /// The same text as plain UTF-8; bytes that are so already come back uncopied.
-    static QByteArray getUtf8(const QByteArray &byte);
+    static QByteArray getUtf8(QByteArray byte);
 
     static QString getSoloNomeFile(const QString &percorso);
     static QString getSoloNomeCartella(const QString &percorso);

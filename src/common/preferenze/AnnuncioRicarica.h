@@ -2,17 +2,18 @@
 
 #include <functional>
 
-/// The moments of a settings reload, in their order, at which the owners of things that depend on settings act.
+/// The steps of a settings reload, in their order, at which the owners of things that depend on settings act. From
+/// ColonnePDF on every setting is read.
 enum class FaseRicarica {
     Inizio, ///< the common settings are read: drop what was built from the old ones
     ColonnePDF,
     CategorieVirtuali,
     CategorieSelezionate,
-    GestoreSpedizione,
-    CodaImmagini,
-    GestoreRicarico,
-    ImmagineDefault,
-    Conclusa, ///< every setting is read
+    GestoreSpedizione, ///< put the shipping rule, if there is one, into the settings
+    CodaImmagini, ///< the reason tells whether the queue stays, starts again with what waits, or is dropped
+    GestoreRicarico, ///< put the mark-up, if there is one, into the settings; left out where the mode has none
+    ImmagineDefault, ///< put the company's picture for articles without one into the settings
+    Conclusa,
 };
 
 /// A settings reload tells its reason here; whoever keeps a cache listens and empties it. The reload knows no listener,

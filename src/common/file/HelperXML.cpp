@@ -1,0 +1,294 @@
+#include "common/file/HelperXML.h"
+
+#include "common/Ganci.h"
+#include "common/HelperNumber.h"
+#include "common/file/HelperFile.h"
+#include "common/file/ScrittoreXML.h"
+#include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/rete/HelperURL.h"
+#include "common/testi/HtmlEntities.h"
+#include "common/testi/M.h"
+
+#include <QCoreApplication>
+#include <QStringDecoder>
+#include <QThreadPool>
+#include <QUrl>
+
+#include <cstring>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// A text of an element without other content lives in the element itself, which spares half of the nodes.
+constexpr unsigned LETTURA = pugi::parse_default | pugi::parse_trim_pcdata | pugi::parse_embed_pcdata;
+
+/// The parser leaves all names and texts in the bytes that it read, so they stay with the document.
+struct DocumentoConByte
+{
+    QByteArray byte;
+    pugi::xml_document documento;
+};
+
+QByteArray getUtf8(QByteArray dati)
+{
+    if (dati.startsWith("\xFF\xFE") || dati.startsWith("\xFE\xFF"))
+        return QString(QStringDecoder(QStringDecoder::Utf16).decode(dati)).toUtf8();
+    return HelperFile::getUtf8(std::move(dati));
+}
+
+/// Throws the parser's own message.
+DocumentoXML analizza(QByteArray dati)
+{
+    const auto letto = std::make_shared<DocumentoConByte>();
+    letto->byte = getUtf8(std::move(dati));
+    const DocumentoXML documento(letto, &letto->documento);
+    const bool isVuoto = std::all_of(letto->byte.cbegin(), letto->byte.cend(),
+                                     [](char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; });
+    if (isVuoto)
+        return documento;
+    const auto esito =
+        documento->load_buffer_inplace(letto->byte.data(), size_t(letto->byte.size()), LETTURA, pugi::encoding_utf8);
+    if (!esito)
+        throw Errore(QString::fromLatin1(esito.description()));
+    if (documento->first_child().next_sibling())
+        throw Errore(u"More than one root element"_s);
+    return documento;
+}
+
+Errore getErroreCorrotto(const Errore &errore)
+{
+    return Errore(M::m(M::ERRORE_XML_CORROTTO) + u": "_s + errore.messaggio());
+}
+
+DocumentoXML analizzaEDecifra(QByteArray dati)
+{
+    DocumentoXML documento;
+    try {
+        documento = analizza(std::move(dati));
+    } catch (const Errore &errore) {
+        throw getErroreCorrotto(errore);
+    }
+    return HelperXML::decifra(documento);
+}
+
+/// The namespace of a prefix, "" for none, where an element stands.
+const char *getNamespace(ElementoXML elemento, const char *attributo)
+{
+    for (; elemento; elemento = elemento.parent())
+        if (const pugi::xml_attribute dichiarato = elemento.attribute(attributo))
+            return dichiarato.value();
+    return "";
+}
+
+/// The element itself or the next one beside it that has the name and no namespace.
+ElementoXML getSenzaNamespace(ElementoXML elemento, const char *nome)
+{
+    while (elemento && *getNamespace(elemento, "xmlns"))
+        elemento = elemento.next_sibling(nome);
+    return elemento;
+}
+
+ElementoXML getPrimo(const ElementoXML &elemento, const char *nome)
+{
+    return getSenzaNamespace(elemento.child(nome), nome);
+}
+
+ElementoXML getProssimo(const ElementoXML &elemento, const char *nome)
+{
+    return getSenzaNamespace(elemento.next_sibling(nome), nome);
+}
+
+/// The text of the children of that name, of which the first is given.
+QString getTestoFigli(const ElementoXML &primo, const char *nome)
+{
+    ElementoXML altro = getProssimo(primo, nome);
+    if (!altro)
+        return HelperXML::getTesto(primo);
+    QStringList markup(HelperXML::getMarkup(primo));
+    for (; altro; altro = getProssimo(altro, nome))
+        markup << HelperXML::getMarkup(altro);
+    return markup.join(u'\n');
+}
+} // namespace
+
+DocumentoXML HelperXML::getXMLdaStringSincrono(const QString &dati)
+{
+    return analizzaEDecifra(dati.toUtf8());
+}
+
+DocumentoXML HelperXML::getXMLdaByteSincrono(QByteArray dati)
+{
+    return analizzaEDecifra(std::move(dati));
+}
+
+DocumentoXML HelperXML::getXMLdaFileSincrono(const QString &file)
+{
+    return analizzaEDecifra(HelperFile::getByteArray(file));
+}
+
+void HelperXML::getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const QString &percorsoFile)
+{
+    // Reading and parsing leave the application's thread free; the outcome returns to it.
+    const auto analizzaDietro = [listener](std::function<QByteArray()> leggi) {
+        QThreadPool::globalInstance()->start([listener, leggi = std::move(leggi)] {
+            std::function<void()> esito;
+            try {
+                const QByteArray dati = leggi();
+                try {
+                    esito = [listener, documento = analizza(dati)] { listener->setDati(documento); };
+                } catch (const Errore &errore) {
+                    esito = [listener, errore] { listener->errore(getErroreCorrotto(errore)); };
+                }
+            } catch (const std::exception &eccezione) {
+                esito = [listener, errore = Errore::da(eccezione)] { listener->errore(errore); };
+            }
+            QMetaObject::invokeMethod(qApp, std::move(esito), Qt::QueuedConnection);
+        });
+    };
+
+    const QUrl indirizzo(percorsoFile);
+    if (indirizzo.scheme() != u"http"_s && indirizzo.scheme() != u"https"_s) {
+        const QString file = indirizzo.isLocalFile() ? indirizzo.toLocalFile() : percorsoFile;
+        analizzaDietro([file] { return HelperFile::getByteArray(file); });
+        return;
+    }
+    const auto ricevitore = std::make_shared<ProgressListenerVuoto>();
+    ricevitore->setListenerSecondario(listener);
+    ricevitore->setFunctionSetDati([analizzaDietro](const std::any &dati) {
+        analizzaDietro([testo = std::any_cast<QString>(dati)] { return testo.toUtf8(); });
+    });
+    HelperURL::crea(ricevitore)->getStringdaUrl(percorsoFile);
+}
+
+DocumentoXML HelperXML::decifra(const DocumentoXML &documento)
+{
+    const ElementoXML busta = getPrimo(documento->document_element(), "encryptedData");
+    const QString cifrato = busta ? getTestoFigli(busta, "encryptedData") : QString();
+    if (cifrato.isEmpty())
+        return documento;
+    if (!Ganci::get().decifra)
+        throw Errore(M::m(M::ERRORE_DATI_NON_XML));
+    return analizza(Ganci::get().decifra(cifrato).toUtf8());
+}
+
+QString HelperXML::getString(const ElementoXML &elemento, const char *nome, const QString &predefinito)
+{
+    const ElementoXML figlio = getPrimo(elemento, nome);
+    if (!figlio)
+        return predefinito;
+    const QString testo = getTestoFigli(figlio, nome);
+    return PreferenzeStaticheCommon::isXMLDecodificaHTML ? HtmlEntities::decode(testo) : testo;
+}
+
+double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, double predefinito)
+{
+    const ElementoXML figlio = getPrimo(elemento, nome);
+    return figlio ? HelperNumber::parseRigoroso(getTestoFigli(figlio, nome)) : predefinito;
+}
+
+qint32 HelperXML::getInt(const ElementoXML &elemento, const char *nome, qint32 predefinito)
+{
+    const QString testo = getString(elemento, nome);
+    // The text of a child is never null, even when it is empty.
+    return testo.isNull() ? predefinito : HelperNumber::getIntRigoroso(HelperNumber::parseRigoroso(testo));
+}
+
+bool HelperXML::getBoolean(const ElementoXML &elemento, const char *nome, bool predefinito)
+{
+    const QString testo = getString(elemento, nome);
+    if (testo == u"1"_s || testo == u"true"_s)
+        return true;
+    if (testo == u"0"_s || testo == u"false"_s)
+        return false;
+    return predefinito;
+}
+
+qint64 HelperXML::getDate(const ElementoXML &elemento, const char *nome, qint64 predefinito)
+{
+    constexpr double ULTIMO_MOMENTO = 8.64e15; // a hundred million days from the epoch
+    const double millisecondi = getNumber(elemento, nome, double(predefinito));
+    return std::abs(millisecondi) <= ULTIMO_MOMENTO ? qint64(millisecondi) : 0;
+}
+
+QStringList HelperXML::getMultiString(const ElementoXML &elemento, const char *nome)
+{
+    QStringList testi;
+    for (ElementoXML figlio = getPrimo(elemento, nome); figlio; figlio = getProssimo(figlio, nome))
+        testi << HtmlEntities::decode(getTesto(figlio));
+    return testi;
+}
+
+QList<ElementoXML> HelperXML::getListaElementi(const ElementoXML &elemento, const char *nome)
+{
+    const char *separatore = std::strstr(nome, "::");
+    if (!separatore)
+        return getListaElementi2(elemento, nome);
+    const std::string spazio(nome, separatore);
+    const std::string locale(separatore + 2);
+    QList<ElementoXML> lista;
+    for (const ElementoXML &figlio : elemento.children()) {
+        const std::string_view intero = figlio.name();
+        const size_t punti = intero.find(':');
+        const bool isPrefisso = punti != std::string_view::npos;
+        if ((isPrefisso ? intero.substr(punti + 1) : intero) != locale)
+            continue;
+        const std::string attributo = isPrefisso ? "xmlns:" + std::string(intero.substr(0, punti)) : "xmlns";
+        if (getNamespace(figlio, attributo.c_str()) == spazio)
+            lista << figlio;
+    }
+    return lista;
+}
+
+QList<ElementoXML> HelperXML::getListaElementi2(const ElementoXML &elemento, const char *nome)
+{
+    QList<ElementoXML> lista;
+    for (ElementoXML figlio = getPrimo(elemento, nome); figlio; figlio = getProssimo(figlio, nome))
+        lista << figlio;
+    return lista;
+}
+
+ElementoXML HelperXML::getFiglioXML(const ElementoXML &elemento, const char *nome)
+{
+    return getListaElementi(elemento, nome).value(0);
+}
+
+QString HelperXML::getTesto(const ElementoXML &elemento)
+{
+    QByteArrayView testo = QByteArrayView(elemento.value()).trimmed();
+    QByteArray unito;
+    for (const ElementoXML &figlio : elemento.children()) {
+        if (figlio.type() == pugi::node_element)
+            return getMarkup(elemento);
+        if (figlio.type() != pugi::node_pcdata && figlio.type() != pugi::node_cdata)
+            continue;
+        if (unito.isNull())
+            unito = testo.toByteArray();
+        testo = unito.append(QByteArrayView(figlio.value()).trimmed());
+    }
+    return testo.isEmpty() ? u""_s : QString::fromUtf8(testo);
+}
+
+QString HelperXML::getMarkup(const ElementoXML &elemento)
+{
+    return QString::fromUtf8(ScrittoreXML().scrivi(elemento));
+}
+
+void HelperXML::scriviXMLsuFile(const ElementoXML &elemento, const QString &file)
+{
+    HelperFile::scriviByteSuFile(file, ScrittoreXML().scrivi(elemento));
+}
+
+void HelperXML::scriviXMLBasesuFile(const ElementoXML &elemento, const QString &file)
+{
+    HelperFile::scriviByteSuFile(file, ScrittoreXML(ScrittoreXML::Vuoti::Aperti).scrivi(elemento));
+}
+
+void HelperXML::aggiungiFiglioNonVuoto(ElementoXML elemento, const char *nome, const QString &testo, double numero)
+{
+    if (testo.isEmpty() && std::isnan(numero))
+        return;
+    QByteArray contenuto = (testo.isEmpty() ? HelperNumber::getTesto(numero) : testo).toUtf8();
+    contenuto.replace('\0', "");
+    elemento.append_child(nome).text().set(contenuto.constData());
+}
