@@ -25,10 +25,7 @@ const Tabella &Soggetto::tabella()
         colonna<&Soggetto::m_cellulare>("cellulare", "VARCHAR(50)"),
         colonna<&Soggetto::m_email>("email", "VARCHAR(50)"),
         colonna<&Soggetto::m_pec>("pec", "VARCHAR(50)"),
-        // The single discount of older versions: "sconti" took its place.
-        {"sconto", "FLOAT",
-         [](Istruzione &istruzione, int posizione, const DBObject &) { istruzione.lega(posizione, 0); },
-         [](DBObject &, const Riga &, int) {}},
+        colonnaDisusata("sconto", "FLOAT"),
         colonna<&Soggetto::m_pagamento>("pagamento", "VARCHAR(50)"),
         colonna<&Soggetto::m_banca>("banca", "VARCHAR(255)"),
         colonna<&Soggetto::m_iban>("iban", "VARCHAR(50)"),

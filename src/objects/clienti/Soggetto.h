@@ -174,7 +174,7 @@ private:
     void eliminaSospesi();
     SottolistaDi<Soggetto> getSediDaSalvare() const;
     SottolistaDi<Soggetto> leggiSedi(const ElementoXML &xml) const;
-    ElementoXML scriviXML(ElementoXML genitore, Chiave nome) const;
+    ElementoXML scriviXML(ElementoXML genitore, const char *nome) const;
     void controllaCampo(const QString &valore, Chiave campo) const;
     void controllaPartitaIva() const;
 

@@ -185,10 +185,10 @@ constexpr Campo CAMPI[] = {
 
 /// The children of a customer's element as records of their own.
 template<class T>
-ListaDi<T> leggiFigli(const ElementoXML &xml, Chiave nome)
+ListaDi<T> leggiFigli(const ElementoXML &xml, const char *nome)
 {
     ListaDi<T> figli;
-    for (const ElementoXML &elemento : HelperXML::getListaElementi(xml, Nome(nome))) {
+    for (const ElementoXML &elemento : HelperXML::getListaElementi(xml, nome)) {
         figli.append(std::make_shared<T>());
         figli.last()->getFromXML(elemento);
     }
@@ -241,9 +241,9 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
     return aggiornaSottolista<Soggetto>(Clienti::getSedi(*this), nuove, isStessoCodice, isStessoPosto);
 }
 
-ElementoXML Soggetto::scriviXML(ElementoXML genitore, Chiave nome) const
+ElementoXML Soggetto::scriviXML(ElementoXML genitore, const char *nome) const
 {
-    const ElementoXML xml = genitore.append_child(Nome(nome));
+    const ElementoXML xml = genitore.append_child(nome);
     for (const Campo &campo : CAMPI)
         campo.scrivi(*this, xml, campo.nome);
     return xml;
