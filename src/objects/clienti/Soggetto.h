@@ -145,6 +145,7 @@ public:
     /// The next save runs no checks.
     void setIgnoraControlli(bool ignora) { m_unaVolta.isIgnoraControlli = ignora; }
 
+    void getFromRS(const Riga &riga) override;
     void getFromXML(const ElementoXML &xml) override;
     /// Appends the customer to an element, as xs or, for the branch of an order, as xsa.
     ElementoXML toXML(ElementoXML genitore) const { return scriviXML(genitore, XML_ROOT); }
@@ -166,11 +167,14 @@ private:
     };
 
     static QString limitaCampo(const QString &campo);
+    /// Brings a member back to what it is now when what follows is undone.
+    template<class T>
+    void conserva(T Soggetto::*campo);
     double getCoordinata(int posizione) const;
     void eliminaSospesi();
     SottolistaDi<Soggetto> getSediDaSalvare() const;
-    void leggiSedi(const ElementoXML &xml);
-    ElementoXML scriviXML(ElementoXML genitore, Chiave nome) const;
+    SottolistaDi<Soggetto> leggiSedi(const ElementoXML &xml) const;
+    ElementoXML scriviXML(ElementoXML genitore, const char *nome) const;
     void controllaCampo(const QString &valore, Chiave campo) const;
     void controllaPartitaIva() const;
 
@@ -194,7 +198,7 @@ private:
     double m_fidomax = 0;
     double m_scoperto = 0;
     Testo<50> m_agente;
-    Testo<50> m_tipo;
+    Testo<50> m_tipo = QStringLiteral("Cliente");
     Testo<255> m_nazione;
     Testo<2000> m_note;
     Testo<255> m_codice;
@@ -202,7 +206,7 @@ private:
     QString m_campo2 = QStringLiteral("");
     QString m_campo3 = QStringLiteral("");
     Testo<255> m_coordinate;
-    Testo<50> m_sedeAggiuntiva;
+    Testo<50> m_sedeAggiuntiva = QStringLiteral("0");
     Testo<50> m_gruppo;
     qint64 m_dataVisita = 0;
     int m_intervalloVisita = 0;

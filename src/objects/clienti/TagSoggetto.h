@@ -6,10 +6,12 @@
 /// lists of values that the company offers for them.
 struct TagSoggetto
 {
-    CHIAVE_COME(XML_ROOT, "xs");
-    CHIAVE_COME(XML_SEDEAGGIUNTIVA, "xsa");
-    CHIAVE_COME(XML_ROOT_NEW, "xsnew"); ///< in export templates: only for a customer without a code
+    // Elements
+    static constexpr const char *XML_ROOT = "xs";
+    static constexpr const char *XML_SEDEAGGIUNTIVA = "xsa";
+    static constexpr const char *XML_ROOT_NEW = "xsnew"; ///< in export templates: only for a customer without a code
 
+    // Fields
     CHIAVE_COME(XML_CODICE, "cod");
     CHIAVE_COME(XML_DENOMINAZIONE, "den");
     CHIAVE_COME(XML_INDIRIZZO, "ind");
