@@ -20,6 +20,9 @@ class Visita;
 /// order is open.
 struct GanciCatalogo
 {
+    /// A product's own check before a customer or an order is saved; it throws to refuse.
+    std::function<void(DBObject &)> controllaSalvataggio = [](DBObject &) {};
+
     // the open order
     std::function<std::shared_ptr<Ordine>()> ordineCorrente = [] { return nullptr; };
     std::function<std::shared_ptr<Soggetto>()> clienteCorrente = [] { return nullptr; };

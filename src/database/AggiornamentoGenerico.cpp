@@ -1,5 +1,6 @@
 #include "database/AggiornamentoGenerico.h"
 
+#include "common/eccezioni/GestoreEccezioni.h"
 #include "common/testi/M.h"
 #include "database/ResolverGenerico.h"
 
@@ -47,14 +48,19 @@ void AggiornamentoGenerico::setInstance(std::shared_ptr<AggiornamentoGenerico> i
 
 std::optional<int> AggiornamentoGenerico::getVersioneDB()
 {
-    ResolverGenerico &resolver = ResolverGenerico::getInstance();
-    if (!resolver.getConnection().isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI))
-        return 0;
-    const QStringList versioni =
-        resolver.getValoriCampoQuery(u"SELECT versione FROM informazioni ORDER BY versione DESC"_s);
-    bool isNumero = false;
-    const int versione = versioni.isEmpty() ? 0 : versioni.first().toInt(&isNumero);
-    return isNumero ? std::optional(versione) : std::nullopt;
+    try {
+        ResolverGenerico &resolver = ResolverGenerico::getInstance();
+        if (!resolver.getConnection().isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI))
+            return 0;
+        const QStringList versioni =
+            resolver.getValoriCampoQuery(u"SELECT versione FROM informazioni ORDER BY versione DESC"_s);
+        bool isNumero = false;
+        const int versione = versioni.isEmpty() ? 0 : versioni.first().toInt(&isNumero);
+        return isNumero ? std::optional(versione) : std::nullopt;
+    } catch (const std::exception &errore) {
+        GestoreEccezioni::gestisciEccezioneNascosta(errore);
+        return {};
+    }
 }
 
 bool AggiornamentoGenerico::controllaAggiornamenti()
@@ -73,6 +79,7 @@ void AggiornamentoGenerico::applicaAggiornamenti()
     if (!versione) {
         // Which upgrades the file has seen is unknown: running any could damage it.
         isRichiestaGUI = true;
+        concludi();
         return;
     }
     const QMap<int, QStringList> aggiornamenti = getAggiornamenti();
@@ -105,15 +112,14 @@ void AggiornamentoGenerico::prosegui()
                                              m_saltate.insert(istruzione);
                                              prosegui();
                                          } else {
-                                             m_listener->completato();
+                                             concludi();
                                          }
                                      });
             }
             return;
         }
     }
-    if (m_listener)
-        m_listener->completato();
+    concludi();
 }
 
 void AggiornamentoGenerico::applica(int versione, const QStringList &istruzioni)
@@ -136,6 +142,12 @@ void AggiornamentoGenerico::applica(int versione, const QStringList &istruzioni)
     }
     punto.conferma();
     connessione.dimenticaIstruzioni();
+}
+
+void AggiornamentoGenerico::concludi()
+{
+    if (m_listener)
+        m_listener->completato();
 }
 
 void AggiornamentoGenerico::informa(const QString &riga)

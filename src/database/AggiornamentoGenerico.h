@@ -33,6 +33,7 @@ protected:
 private:
     void prosegui();
     void applica(int versione, const QStringList &istruzioni);
+    void concludi();
     void informa(const QString &riga);
 
     ProgressListenerPtr m_listener;

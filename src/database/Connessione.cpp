@@ -120,7 +120,15 @@ void Istruzione::lega(const Valori &valori)
 
 bool Istruzione::avanza()
 {
-    return conErrori([&] { return m->istruzione.executeStep(); });
+    return conErrori([&] {
+        if (!m->isScrittura)
+            return m->istruzione.executeStep();
+        // The engine's own count is that of the last statement that changed rows, whichever it was.
+        const int prima = m->database.getTotalChanges();
+        const bool isRiga = m->istruzione.executeStep();
+        m->cambiate = m->database.getTotalChanges() == prima ? 0 : m->database.getChanges();
+        return isRiga;
+    });
 }
 
 Connessione::Connessione(const QString &file, Modo modo)
@@ -156,6 +164,11 @@ int Connessione::esegui(const QString &sql, const Valori &valori)
     istruzione.lega(valori);
     while (istruzione.avanza()) { }
     return istruzione.getRigheCambiate();
+}
+
+void Connessione::creaTabella(const QString &nome, const QString &colonne)
+{
+    esegui("CREATE TABLE "_L1 + nome + u' ' + colonne);
 }
 
 bool Connessione::isInTransazione()

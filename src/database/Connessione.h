@@ -23,6 +23,8 @@ public:
     void dimenticaIstruzioni() { m_preparate.clear(); }
 
     bool isInTransazione();
+    /// The columns as they stand in the statement, with their parentheses.
+    void creaTabella(const QString &nome, const QString &colonne);
     bool isTabellaEsistente(const QString &nome);
     bool isIndiceEsistente(const QString &nome);
     QStringList getColonne(const QString &tabella);

@@ -73,6 +73,9 @@ protected:
             m_modificato = true;
     }
 
+    /// The child lists that wait for a save, one bit each. A rollback brings back those whose save it undid.
+    uint m_sottolisteAttese = 0;
+
 private:
     friend class Transazioni;
     void inserisci(const Tabella &tabella);

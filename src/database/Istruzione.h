@@ -65,13 +65,15 @@ class Istruzione
 public:
     struct Preparata
     {
+        SQLite::Database &database;
         SQLite::Statement istruzione;
         Riga riga;
         bool isScrittura;
         bool isLibera = false;
+        int cambiate = 0;
 
         Preparata(SQLite::Database &database, const std::string &sql, bool isScrittura)
-            : istruzione(database, sql), riga(istruzione), isScrittura(isScrittura)
+            : database(database), istruzione(database, sql), riga(istruzione), isScrittura(isScrittura)
         { }
     };
 
@@ -82,6 +84,7 @@ public:
     void lega(int posizione, double valore) { m->istruzione.bind(posizione, valore); }
     void lega(int posizione, qint64 valore) { m->istruzione.bind(posizione, int64_t(valore)); }
     void lega(int posizione, int valore) { m->istruzione.bind(posizione, valore); }
+    void lega(int posizione, uint valore) { lega(posizione, qint64(valore)); }
     void lega(int posizione, bool valore) { m->istruzione.bind(posizione, int(valore)); }
     void lega(int posizione, std::nullptr_t) { m->istruzione.bind(posizione); }
     template<int N>
@@ -97,7 +100,8 @@ public:
     const Riga &riga() const { return m->riga; }
     /// Whether the statement answers with rows, even when there are none.
     bool isRighe() const { return m->istruzione.getColumnCount() > 0; }
-    int getRigheCambiate() const { return m->istruzione.getChanges(); }
+    /// By the last step; 0 for statements that change the schema.
+    int getRigheCambiate() const { return m->cambiate; }
     /// Makes it ready to run again with new values.
     void ricomincia() { m->istruzione.tryReset(); }
 

@@ -11,6 +11,9 @@
 #include <QDir>
 #include <QFile>
 #include <QRandomGenerator>
+#include <QSaveFile>
+
+#include <sqlite3.h>
 
 using namespace Qt::StringLiterals;
 
@@ -23,16 +26,26 @@ QString getTestoONull(const Riga &riga, int colonna)
     return riga.isNullo(colonna) ? u"null"_s : riga.getTesto(colonna);
 }
 
-/// Copies beside the target and renames, so that a copy cut short leaves what was there.
+/// A copy cut short leaves what was there.
 bool copia(const QString &da, const QString &a)
 {
-    const QString temporaneo = a + ".copia"_L1;
-    QFile::remove(temporaneo);
-    if (!QFile::copy(da, temporaneo))
+    constexpr qint64 BLOCCO = 1 << 20;
+    QFile origine(da);
+    QSaveFile destinazione(a);
+    if (!origine.open(QIODevice::ReadOnly) || !destinazione.open(QIODevice::WriteOnly))
         return false;
-    QFile::setPermissions(temporaneo, QFile::permissions(temporaneo) | QFile::WriteOwner);
-    QFile::remove(a);
-    return QFile::rename(temporaneo, a);
+    while (!origine.atEnd()) {
+        const QByteArray blocco = origine.read(BLOCCO);
+        if (blocco.isEmpty() || destinazione.write(blocco) != blocco.size())
+            return false;
+    }
+    return destinazione.commit();
+}
+
+/// What a killed run left half written would be undone in whatever file has that name by then.
+void eliminaGiornale(const QString &database)
+{
+    QFile::remove(database + "-journal"_L1);
 }
 } // namespace
 
@@ -74,6 +87,11 @@ void ResolverGenerico::inizializzaInterno(const QString &password)
         m_transazioni = std::make_unique<Transazioni>(*m_connessione);
         controllaTabelle(*m_connessione);
         dopoAperturaDatabase();
+    } catch (const ErroreDatabase &errore) {
+        chiudiDatabase();
+        if (errore.numero() == SQLITE_NOTADB)
+            throw Errore(u"Errore di apertura database, probabilmente la password di cifratura non è valida"_s);
+        throw;
     } catch (...) {
         chiudiDatabase();
         throw;
@@ -91,10 +109,15 @@ void ResolverGenerico::controllaTabelle(Connessione &connessione)
     if (connessione.isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI))
         return;
     Transazioni::Punto punto(getTransazioni());
-    connessione.esegui(u"CREATE TABLE informazioni (versione BIGINT)"_s);
+    connessione.creaTabella(DefinizioniCommon::TABELLAINFORMAZIONI, u"(versione BIGINT)"_s);
+    registraVersione(connessione);
+    punto.conferma();
+}
+
+void ResolverGenerico::registraVersione(Connessione &connessione)
+{
     connessione.esegui(u"INSERT INTO informazioni (versione) VALUES (?)"_s,
                        {AggiornamentoGenerico::getInstance()->getUltimaVersione()});
-    punto.conferma();
 }
 
 void ResolverGenerico::dopoAperturaDatabase()
@@ -118,8 +141,9 @@ void ResolverGenerico::getBundleIniziale()
     for (const QString &nome : bundle.entryList(QDir::Files)) {
         const bool isAccessorio = nome.contains("jpg"_L1, Qt::CaseInsensitive)
                                   || HelperFile::getEstensione(nome).compare("xml"_L1, Qt::CaseInsensitive) == 0;
-        if (isAccessorio)
-            QFile::copy(bundle.filePath(nome), immagini + u'/' + nome); // never over a picture that is there
+        const QString destinazione = immagini + u'/' + nome;
+        if (isAccessorio && !QFile::exists(destinazione))
+            copia(bundle.filePath(nome), destinazione);
     }
 }
 
@@ -174,12 +198,16 @@ bool ResolverGenerico::ripristinaOld()
     if (!isOldEsistente())
         return false;
     chiudiDatabase();
-    return copia(getFileOld(), getFileDatabase());
+    if (!copia(getFileOld(), getFileDatabase()))
+        return false;
+    eliminaGiornale(getFileDatabase());
+    return true;
 }
 
 bool ResolverGenerico::eliminaDatabase()
 {
     chiudiDatabase();
+    eliminaGiornale(getFileDatabase());
     return QFile::remove(getFileDatabase());
 }
 
@@ -203,6 +231,22 @@ std::unique_ptr<Connessione> ResolverGenerico::getConnectionEsterna(const QStrin
     if (!QFile::exists(file))
         throw Errore(u"Database esterno non esistente"_s);
     return std::make_unique<Connessione>(file, Connessione::Modo::SolaLettura);
+}
+
+std::unique_ptr<Connessione> ResolverGenerico::apriDatabaseEsterno(const QString &nomeFile,
+                                                                   const ProgressListenerPtr &listener) const
+{
+    const QString file = getCartellaApplicazione() + u'/' + nomeFile;
+    if (!QFile::exists(file))
+        throw Errore(u"Database esterno non trovato"_s);
+    try {
+        auto connessione = std::make_unique<Connessione>(file, Connessione::Modo::SolaLettura);
+        listener->completato();
+        return connessione;
+    } catch (const Errore &errore) {
+        listener->errore(errore);
+        return nullptr;
+    }
 }
 
 Connessione &ResolverGenerico::getConnection()

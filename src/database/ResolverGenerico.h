@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/processi/ProgressListener.h"
 #include "database/Connessione.h"
 #include "database/DBObject.h"
 #include "database/Transazioni.h"
@@ -35,7 +36,11 @@ public:
     /// Switches off the copy of the shipped database into a new account.
     void setIgnoraBundle(bool ignora) { m_isIgnoraBundle = ignora; }
     static bool isPasswordValida(const QString &password);
+    /// A database beside the application, to read only.
     std::unique_ptr<Connessione> getConnectionEsterna(const QString &nomeFile) const;
+    /// The same, with its outcome told to a listener; none when it could not be opened.
+    std::unique_ptr<Connessione> apriDatabaseEsterno(const QString &nomeFile,
+                                                     const ProgressListenerPtr &listener) const;
 
     /// Throws while the database is not open.
     Connessione &getConnection();
@@ -107,6 +112,8 @@ protected:
     virtual QString getNomeDatabase() const;
     /// Creates what is missing after an opening.
     virtual void controllaTabelle(Connessione &connessione);
+    /// Stamps the file with the newest version.
+    static void registraVersione(Connessione &connessione);
     virtual void dopoAperturaDatabase();
     virtual QString getQueryCompleta(int tipo, const QString &coda) const;
     virtual QString getQueryRicerca(int tipo, const QString &extra) const;

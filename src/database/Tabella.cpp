@@ -8,6 +8,8 @@ Tabella::Tabella(const char *nome, std::span<const Colonna> colonne)
     QStringList nomi{u"id"_s, u"ts"_s};
     QStringList assegnati{u"ts = ?"_s};
     for (const Colonna &colonna : colonne) {
+        if (!colonna.lega)
+            continue;
         nomi.append(QString::fromLatin1(colonna.nome));
         assegnati.append(nomi.last() + " = ?"_L1);
     }
@@ -26,8 +28,10 @@ QString Tabella::getQueryTabella() const
 
 int Tabella::lega(Istruzione &istruzione, int posizione, const DBObject &oggetto) const
 {
-    for (const Colonna &colonna : m_colonne)
-        colonna.lega(istruzione, posizione++, oggetto);
+    for (const Colonna &colonna : m_colonne) {
+        if (colonna.lega)
+            colonna.lega(istruzione, posizione++, oggetto);
+    }
     return posizione;
 }
 
@@ -35,7 +39,7 @@ void Tabella::leggi(DBObject &oggetto, const Riga &riga) const
 {
     const std::vector<int> &posizioni = riga.getPosizioni(*this);
     for (size_t i = 0; i < m_colonne.size(); ++i) {
-        if (posizioni[i] >= 0)
+        if (posizioni[i] >= 0 && m_colonne[i].leggi)
             m_colonne[i].leggi(oggetto, riga, posizioni[i]);
     }
 }

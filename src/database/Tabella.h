@@ -57,6 +57,19 @@ constexpr Colonna colonna(const char *nome, const char *tipo)
             }};
 }
 
+/// A column that earlier releases filled: written as 0. Who still needs its old value reads it from the row.
+constexpr Colonna colonnaDisusata(const char *nome, const char *tipo)
+{
+    return {nome, tipo, [](Istruzione &istruzione, int posizione, const DBObject &) { istruzione.lega(posizione, 0); },
+            [](DBObject &, const Riga &, int) {}};
+}
+
+/// A column that earlier releases filled and that no save touches.
+constexpr Colonna colonnaIntatta(const char *nome, const char *tipo)
+{
+    return {nome, tipo, nullptr, nullptr};
+}
+
 /// The stored form of a record class: from its one list of columns come CREATE, INSERT, UPDATE, binding and reading.
 /// Every table begins with id and ts, which the list leaves out.
 class Tabella

@@ -51,14 +51,21 @@ void Transazioni::annulla()
 void Transazioni::dopoConferma(std::function<void()> funzione)
 {
     if (isAperta() || m_profondita > 0)
-        m_funzioni.push_back(std::move(funzione));
+        m_seguiti.push_back({std::move(funzione), {}});
     else
         funzione();
 }
 
+void Transazioni::seAnnullata(std::function<void()> funzione)
+{
+    if (isAperta() || m_profondita > 0)
+        m_seguiti.push_back({{}, std::move(funzione)});
+}
+
 void Transazioni::ricorda(DBObject &oggetto)
 {
-    m_voci.push_back({&oggetto, oggetto.m_voce, oggetto.m_id, oggetto.m_tsObbligato, oggetto.m_modificato});
+    m_voci.push_back({&oggetto, oggetto.m_voce, oggetto.m_id, oggetto.m_tsObbligato, oggetto.m_sottolisteAttese,
+                      oggetto.m_modificato});
     oggetto.m_voce = int(m_voci.size()) - 1;
     oggetto.m_transazioni = this;
 }
@@ -69,18 +76,24 @@ void Transazioni::dimentica(DBObject &, int voce)
         m_voci[size_t(voce)].oggetto = nullptr;
 }
 
-void Transazioni::ripristina(size_t voci, size_t funzioni)
+void Transazioni::ripristina(size_t voci, size_t seguiti)
 {
     for (; m_voci.size() > voci; m_voci.pop_back()) {
         const Voce &voce = m_voci.back();
         if (DBObject *oggetto = voce.oggetto) {
             oggetto->m_id = voce.id;
             oggetto->m_tsObbligato = voce.tsObbligato;
+            oggetto->m_sottolisteAttese |= voce.sottolisteAttese;
             oggetto->m_modificato = voce.isModificato;
             oggetto->m_voce = voce.precedente;
         }
     }
-    m_funzioni.resize(std::min(funzioni, m_funzioni.size()));
+    while (m_seguiti.size() > seguiti) {
+        const Seguito seguito = std::move(m_seguiti.back());
+        m_seguiti.pop_back();
+        if (seguito.annullata)
+            seguito.annullata();
+    }
 }
 
 void Transazioni::conclusa()
@@ -92,10 +105,10 @@ void Transazioni::conclusa()
             voce.oggetto->m_voce = -1;
     }
     m_voci.clear();
-    const std::vector<std::function<void()>> funzioni = std::exchange(m_funzioni, {});
-    for (const std::function<void()> &funzione : funzioni) {
+    for (const Seguito &seguito : std::exchange(m_seguiti, {})) {
         try {
-            funzione();
+            if (seguito.confermata)
+                seguito.confermata();
         } catch (const std::exception &errore) {
             GestoreEccezioni::gestisciEccezioneNascosta(errore);
         }
@@ -120,7 +133,7 @@ Transazioni::Punto::Punto(Transazioni &transazioni) : m_transazioni(transazioni)
 {
     transazioni.primaDiScrivere();
     m_voci = transazioni.m_voci.size();
-    m_funzioni = transazioni.m_funzioni.size();
+    m_seguiti = transazioni.m_seguiti.size();
     m_isEsterno = !transazioni.isAperta() && transazioni.m_profondita == 0;
     transazioni.esegui(u"SAVEPOINT punto"_s);
     ++transazioni.m_profondita;
@@ -145,7 +158,7 @@ Transazioni::Punto::~Punto()
     } catch (const std::exception &errore) {
         GestoreEccezioni::gestisciEccezioneNascosta(errore);
     }
-    m_transazioni.ripristina(m_voci, m_funzioni);
+    m_transazioni.ripristina(m_voci, m_seguiti);
 }
 
 void Transazioni::Punto::conferma()

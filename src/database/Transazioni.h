@@ -29,6 +29,9 @@ public:
 
     /// Runs after the outermost commit; forgotten on a rollback. For what must not happen before the data is safe.
     void dopoConferma(std::function<void()> funzione);
+    /// Runs when what is written now is undone; forgotten after the outermost commit. Gives back to a record what its
+    /// save used up.
+    void seAnnullata(std::function<void()> funzione);
     /// Remembers a record as it is before a save changes its id and marks.
     void ricorda(DBObject &oggetto);
 
@@ -44,7 +47,7 @@ public:
     private:
         Transazioni &m_transazioni;
         size_t m_voci;
-        size_t m_funzioni;
+        size_t m_seguiti;
         bool m_isEsterno; ///< no savepoint and no transaction around it
         bool m_isConfermato = false;
     };
@@ -88,12 +91,19 @@ private:
         int precedente;
         QString id;
         double tsObbligato;
+        uint sottolisteAttese;
         bool isModificato;
+    };
+
+    struct Seguito
+    {
+        std::function<void()> confermata;
+        std::function<void()> annullata;
     };
 
     void primaDiScrivere();
     void dimentica(DBObject &oggetto, int voce);
-    void ripristina(size_t voci, size_t funzioni);
+    void ripristina(size_t voci, size_t seguiti);
     void conclusa();
     void esegui(const QString &comando);
 
@@ -103,7 +113,7 @@ private:
     Cammino *m_fetta = nullptr; ///< the walk whose slice is running
     std::vector<Cammino *> m_cammini;
     std::vector<Voce> m_voci;
-    std::vector<std::function<void()>> m_funzioni;
+    std::vector<Seguito> m_seguiti;
     int m_profondita = 0;
     bool m_isComando = false;
 };

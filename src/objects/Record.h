@@ -10,4 +10,17 @@ public:
     int getTipoBean() const override { return T::TIPO; }
     const Tabella *getTabellaRecord() const override { return &T::tabella(); }
     static QString getQueryTabella() { return T::tabella().getQueryTabella(); }
+
+protected:
+    /// Sets a field; a new value marks the record as modified.
+    template<class Campo, class Valore>
+    void imposta(Campo &campo, const Valore &valore)
+    {
+        const Campo nuovo(valore);
+        this->controllaModifica(campo, nuovo);
+        campo = nuovo;
+    }
+
+    /// The id of another record, "0" for none.
+    static QString getRiferimento(const QString &id) { return DBObject::isIdValido(id) ? id : QStringLiteral("0"); }
 };

@@ -199,6 +199,27 @@ private Q_SLOTS:
         QCOMPARE(eseguite, 1);
     }
 
+    void whatASaveUsedUpComesBackWithARollback()
+    {
+        QStringList resi;
+        const auto rendi = [&](const QString &nome) {
+            resolver().getTransazioni().seAnnullata([&resi, nome] { resi.append(nome); });
+        };
+        resolver().beginTransaction();
+        rendi(u"prima"_s);
+        {
+            const Transazioni::Punto punto(resolver().getTransazioni());
+            rendi(u"seconda"_s);
+            rendi(u"terza"_s);
+        }
+        QCOMPARE(resi, (QStringList{u"terza"_s, u"seconda"_s}));
+        resolver().commitTransazione();
+        rendi(u"senza transazione"_s);
+        resolver().beginTransaction();
+        resolver().rollbackTransazione();
+        QCOMPARE(resi.size(), 2);
+    }
+
     void readsWhileItWrites()
     {
         for (int i = 0; i < 5; ++i)

@@ -1,0 +1,227 @@
+#include "objects/ResolverCatalogo.h"
+
+#include "common/Ganci.h"
+#include "common/file/HelperFile.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "objects/AggiornamentoCatalogo.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/catalogo/Modifica.h"
+#include "objects/catalogo/Sincronizzazione.h"
+#include "objects/catalogo/TabellaGenerica.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/SoggettoDescriptor.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+#include "objects/ordini/Spedizione.h"
+#include "objects/ordini/TipoPagamento.h"
+#include "objects/prezzi/Sconto.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// What the resolver knows of a record type.
+struct TipoRecord
+{
+    int tipo;
+    DBObjectPtr (*nuovo)();
+    const char *ordinamento = ""; ///< of the complete list
+    const char *campoRicerca = nullptr; ///< none: the type can't be searched
+};
+
+template<class T>
+DBObjectPtr nuovo()
+{
+    return std::make_shared<T>();
+}
+
+constexpr const char *PER_NOME = " ORDER BY denominazione COLLATE NOCASE";
+constexpr TipoRecord TIPI[] = {
+    {Definizioni::SOGGETTO, &nuovo<Soggetto>, PER_NOME, "denominazione"},
+    {Definizioni::ORDINE, &nuovo<Ordine>, " ORDER BY data DESC"},
+    {Definizioni::RIGAORDINE, &nuovo<RigaOrdine>},
+    {Definizioni::SOGGETTODESCRIPTOR, &nuovo<SoggettoDescriptor>, PER_NOME, "denominazione"},
+    {Definizioni::ARTICOLO, &nuovo<Articolo>, "", "descrizione"},
+    {Definizioni::CATEGORIA, &nuovo<Categoria>},
+    {Definizioni::LISTINO, &nuovo<Listino>},
+    {Definizioni::IMMAGINEAGGIUNTIVA, &nuovo<ImmagineAggiuntiva>},
+    {Definizioni::TIPOPAGAMENTO, &nuovo<TipoPagamento>},
+    {Definizioni::SPEDIZIONE, &nuovo<Spedizione>},
+    {Definizioni::VARIANTE, &nuovo<Variante>},
+    {Definizioni::SCONTO, &nuovo<Sconto>},
+    {Definizioni::TABELLA_GENERICA, &nuovo<TabellaGenerica>},
+};
+
+const TipoRecord *trova(int tipo)
+{
+    const auto *trovato = std::find_if(std::begin(TIPI), std::end(TIPI),
+                                       [tipo](const TipoRecord &candidato) { return candidato.tipo == tipo; });
+    return trovato == std::end(TIPI) ? nullptr : trovato;
+}
+
+/// A table, or an index on it.
+struct Passo
+{
+    const Tabella &(*tabella)();
+    const char *indice = nullptr;
+    const char *colonne = nullptr; ///< none: an index of earlier releases, which goes
+};
+
+constexpr Passo SCHEMA[] = {
+    {&Soggetto::tabella},
+    {&Articolo::tabella},
+    {&Articolo::tabella, "articoli_ordinamenti", "(ordinamento,codice)"},
+    {&Articolo::tabella, "articoli_codici", "(codice)"},
+    {&Ordine::tabella},
+    {&RigaOrdine::tabella},
+    {&Categoria::tabella},
+    {&Categoria::tabella, "categorie_livelli"},
+    {&Sincronizzazione::tabella},
+    {&Categoria::tabella, "categorie_articolo", "(articolo)"},
+    {&TipoPagamento::tabella},
+    {&Spedizione::tabella},
+    {&ImmagineAggiuntiva::tabella},
+    {&Listino::tabella},
+    {&Listino::tabella, "listini_articolo", "(articolo)"},
+    {&Variante::tabella},
+    {&Sconto::tabella},
+    {&TabellaGenerica::tabella},
+};
+
+/// Made after the missing columns: some of these columns are younger than their tables.
+constexpr Passo INDICI[] = {
+    {&Variante::tabella, "varianti_articolo", "(articolo)"},
+    {&ImmagineAggiuntiva::tabella, "immaginiaggiuntive_articolo", "(articolo)"},
+    {&Soggetto::tabella, "soggetti_sedeaggiuntiva", "(sedeaggiuntiva)"},
+    {&Soggetto::tabella, "soggetti_codice", "(codice)"},
+    {&Sconto::tabella, "sconti_soggetto", "(soggetto)"},
+    {&Sconto::tabella, "sconti_articolo", "(articolo)"},
+    {&RigaOrdine::tabella, "righe_ordine", "(ordine)"},
+    {&RigaOrdine::tabella, "righe_articolo", "(articolo)"},
+    {&Ordine::tabella, "ordini_cliente", "(cliente,data)"},
+};
+
+void esegui(Connessione &connessione, const Passo &passo)
+{
+    const Tabella &tabella = passo.tabella();
+    if (!passo.indice) {
+        if (!connessione.isTabellaEsistente(tabella.nome()))
+            connessione.creaTabella(tabella.nome(), tabella.getQueryTabella());
+        return;
+    }
+    const QString indice = QString::fromLatin1(passo.indice);
+    if (connessione.isIndiceEsistente(indice) == bool(passo.colonne))
+        return;
+    connessione.esegui(passo.colonne ? "CREATE INDEX IF NOT EXISTS "_L1 + indice + " ON "_L1 + tabella.nome() + u' '
+                                           + QLatin1StringView(passo.colonne)
+                                     : "DROP INDEX "_L1 + indice);
+}
+
+/// A file that was stamped with a version before it had all its columns gets them here.
+void aggiungiColonneMancanti(Connessione &connessione, const Tabella &tabella)
+{
+    const QStringList presenti = connessione.getColonne(tabella.nome());
+    for (const Colonna &colonna : tabella.colonne()) {
+        const QString nome = QString::fromLatin1(colonna.nome);
+        if (presenti.contains(nome, Qt::CaseInsensitive))
+            continue;
+        const QString aggiunta = AggiornamentoCatalogo::getAggiunta(tabella.nome(), nome);
+        connessione.esegui(!aggiunta.isEmpty() ? aggiunta
+                                               : "ALTER TABLE "_L1 + tabella.nome() + " ADD COLUMN "_L1 + nome + u' '
+                                                     + QLatin1StringView(colonna.tipo));
+    }
+}
+} // namespace
+
+ResolverCatalogo::ResolverCatalogo()
+{
+    AggiornamentoCatalogo::getInstance(); // an opening stamps new files with the newest version
+}
+
+ResolverCatalogo &ResolverCatalogo::getInstance()
+{
+    if (auto *installato = dynamic_cast<ResolverCatalogo *>(&ResolverGenerico::getInstance()))
+        return *installato;
+    const auto nuovo = std::make_shared<ResolverCatalogo>();
+    setInstance(nuovo);
+    return *nuovo;
+}
+
+QString ResolverCatalogo::getNomeCartella() const
+{
+    const Ganci &ganci = Ganci::get();
+    return ganci.nomeCartella ? ganci.nomeCartella()
+                              : "ZelvoCatalog"_L1 + HelperFile::getSuffissoPerNome(ganci.suffissoAccount());
+}
+
+QString ResolverCatalogo::getNomeDatabase() const
+{
+    return "zelvocatalog"_L1 + HelperFile::getSuffissoPerNome(Ganci::get().suffissoAccount()) + ".sqlite"_L1;
+}
+
+QString ResolverCatalogo::getTabella(int tipo) const
+{
+    return Definizioni::getTabella(tipo);
+}
+
+DBObjectPtr ResolverCatalogo::getNuovoDBObject(int tipo) const
+{
+    const TipoRecord *record = trova(tipo);
+    return record ? record->nuovo() : ResolverGenerico::getNuovoDBObject(tipo);
+}
+
+void ResolverCatalogo::registraModifica(const QString &tabella)
+{
+    Modifica modifica;
+    modifica.setTabella(tabella);
+    modifica.salva();
+}
+
+void ResolverCatalogo::controllaTabelle(Connessione &connessione)
+{
+    Transazioni::Punto punto(getTransazioni());
+    ResolverGenerico::controllaTabelle(connessione);
+    for (const Passo &passo : SCHEMA)
+        esegui(connessione, passo);
+    for (const Passo &passo : SCHEMA) {
+        if (!passo.indice)
+            aggiungiColonneMancanti(connessione, passo.tabella());
+    }
+    // With all its columns a file without a version counts as current.
+    if (getNumeroOggetti(DefinizioniCommon::TABELLAINFORMAZIONI) == 0)
+        registraVersione(connessione);
+    for (const Passo &passo : INDICI)
+        esegui(connessione, passo);
+    punto.conferma();
+    connessione.dimenticaIstruzioni();
+}
+
+QString ResolverCatalogo::getOrdinamentoDB(int tipo) const
+{
+    const TipoRecord *record = trova(tipo);
+    return record ? QString::fromLatin1(record->ordinamento) : u""_s;
+}
+
+QString ResolverCatalogo::getQueryCompleta(int tipo, const QString &coda) const
+{
+    if (tipo == Definizioni::ARTICOLOORDINABILE)
+        throw Errore(u"Occorre usare il metodo getArticoliOrdinabili di ArticoloOrdinabile"_s);
+    if (tipo == Definizioni::IMAGEDESCRIPTOR)
+        throw Errore(u"Questo metodo legacy non è più supportato"_s);
+    return ResolverGenerico::getQueryCompleta(tipo, coda.isEmpty() ? getOrdinamentoDB(tipo) : coda);
+}
+
+QString ResolverCatalogo::getQueryRicerca(int tipo, const QString &) const
+{
+    const TipoRecord *record = trova(tipo);
+    if (!record || !record->campoRicerca)
+        return getQueryRicercaDate(tipo);
+    const QLatin1StringView campo(record->campoRicerca);
+    return "SELECT * FROM "_L1 + getTabella(tipo) + " WHERE "_L1 + campo + " LIKE @ricerca ORDER BY "_L1 + campo
+           + " COLLATE NOCASE"_L1;
+}
+
+QString ResolverCatalogo::getQueryRicercaDate(int tipo) const
+{
+    throw Errore(M::m(MCatalogo::RESOLVER_RICERCA_NON_SUPPORTATA) + u' ' + QString::number(tipo));
+}

@@ -1,0 +1,44 @@
+#include "objects/articoli/Categoria.h"
+
+#include "common/file/HelperXML.h"
+#include "objects/articoli/Articolo.h"
+
+using namespace Qt::StringLiterals;
+
+const Tabella &Categoria::tabella()
+{
+    static constexpr Colonna colonne[] = {
+        colonna<&Categoria::m_idArticolo>("articolo", "BIGINT"),
+        colonna<&Categoria::m_categoria>("categoria", "VARCHAR(50)"),
+        colonna<&Categoria::m_livello>("livello", "SMALLINT"),
+        colonna<&Categoria::m_azienda>("azienda", "VARCHAR(50)"),
+        colonna<&Categoria::m_immagine>("immagine", "VARCHAR(255)"),
+    };
+    static const Tabella tabella{"categorie", colonne};
+    return tabella;
+}
+
+void Categoria::getFromXML(const ElementoXML &xml)
+{
+    DBObject::getFromXML(xml);
+    setCategoria(HelperXML::getString(xml, XML_CATEGORIA));
+    setLivello(HelperXML::getInt(xml, XML_LIVELLO));
+}
+
+ListaDi<Categoria> Categoria::getCategorie(const Articolo *articolo)
+{
+    if (!articolo || !articolo->isSalvato())
+        return {};
+    return ResolverGenerico::getInstance().getLista<Categoria>(u"SELECT * FROM categorie WHERE articolo = ?"_s,
+                                                               {articolo->getId()});
+}
+
+std::shared_ptr<Categoria> Categoria::getCategoriaArticoloLivello(const Articolo *articolo, int livello)
+{
+    if (!articolo || !articolo->isSalvato())
+        return nullptr;
+    return ResolverGenerico::getInstance()
+        .getLista<Categoria>(u"SELECT * FROM categorie WHERE articolo = ? AND livello = ? LIMIT 1"_s,
+                             {articolo->getId(), livello})
+        .value(0);
+}

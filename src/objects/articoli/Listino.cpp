@@ -1,0 +1,149 @@
+#include "objects/articoli/Listino.h"
+
+#include "common/HelperNumber.h"
+#include "common/eccezioni/GestoreEccezioni.h"
+#include "common/file/HelperXML.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/GanciCatalogo.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+
+using namespace Qt::StringLiterals;
+
+const Tabella &Listino::tabella()
+{
+    static constexpr Colonna colonne[] = {
+        colonna<&Listino::getCodice, &Listino::setCodice>("codice", "VARCHAR(50)"),
+        colonna<&Listino::m_idArticolo>("articolo", "BIGINT"),
+        colonna<&Listino::m_idSoggetto>("soggetto", "BIGINT"),
+        colonna<&Listino::m_prezzo>("prezzo", "FLOAT"),
+        colonna<&Listino::m_quantita>("quantita", "FLOAT"),
+        colonna<&Listino::m_fisso>("fisso", "SMALLINT"),
+    };
+    static const Tabella tabella{"listini", colonne};
+    return tabella;
+}
+
+Listino::Listino() : m_aliquota(PreferenzeStatiche::aliquotaIvaDefault)
+{ }
+
+void Listino::getFromXML(const ElementoXML &xml)
+{
+    DBObject::getFromXML(xml);
+    setCodice(HelperXML::getString(xml, XML_CODICE, u""_s));
+    m_idArticolo = HelperXML::getString(xml, XML_ARTICOLO, u"0"_s);
+    m_idSoggetto = HelperXML::getString(xml, XML_SOGGETTO, u"0"_s);
+    m_prezzo = HelperXML::getNumber(xml, XML_PREZZO);
+    m_quantita = HelperXML::getNumber(xml, XML_QUANTITA);
+    m_fisso = HelperXML::getBoolean(xml, XML_FISSO);
+    m_aliquota = HelperXML::getNumber(xml, XML_ALIQUOTA, PreferenzeStatiche::aliquotaIvaDefault);
+}
+
+void Listino::setCodice(const QString &codice)
+{
+    imposta(m_codice, codice);
+    if (m_descrizione.isEmpty())
+        m_descrizione = codice;
+}
+
+std::shared_ptr<Soggetto> Listino::getSoggetto() const
+{
+    return ResolverGenerico::getInstance().getOggetto<Soggetto>(m_idSoggetto);
+}
+
+ListaDi<Listino> Listino::getRighe(const Articolo &articolo, const QString &coda, const Valori &valori)
+{
+    const ListaDi<Listino> righe = ResolverGenerico::getInstance().getLista<Listino>(
+        "SELECT * FROM listini WHERE articolo = ?"_L1 + coda, Valori{articolo.getId()} + valori);
+    for (const std::shared_ptr<Listino> &riga : righe)
+        riga->m_aliquota = articolo.getAliquotaiva();
+    return righe;
+}
+
+std::shared_ptr<Listino> Listino::getListino(const Articolo *articolo, const QString &codice)
+{
+    if (!articolo)
+        return nullptr;
+    const bool isFallback = PreferenzeStatiche::isListiniMultipliFallback;
+    const QStringList codici = isFallback ? codice.split(LISTINI_MULTIPLI_FALLBACK_SEPARATORE) : QStringList(codice);
+    for (const QString &candidato : codici) {
+        const ListaDi<Listino> righe = getRighe(*articolo, u" AND codice = ? AND quantita = 0"_s, {candidato});
+        if (righe.isEmpty())
+            continue;
+        if (righe.size() > 1 && !isFallback && !std::exchange(s_isSegnalatoListinoMultiplo, true)) {
+            GestoreEccezioni::gestisciEccezioneNascosta("ATTENZIONE, trovati più listini per singolo codice ("_L1
+                                                        + codice + ") ed articolo ("_L1 + articolo->getCodice() + u')');
+        }
+        return righe.first();
+    }
+    return nullptr;
+}
+
+ListaDi<Listino> Listino::getListini(const Articolo *articolo)
+{
+    return articolo ? getRighe(*articolo, u" ORDER BY codice"_s) : ListaDi<Listino>();
+}
+
+std::shared_ptr<Listino> Listino::getListinoQuantita(const QString &codice, const QString &idArticolo, double quantita)
+{
+    if (!isIdValido(idArticolo))
+        return nullptr;
+    return ResolverGenerico::getInstance()
+        .getLista<Listino>(u"SELECT * FROM listini WHERE articolo = ? AND codice = ? AND soggetto = 0 AND quantita > 0"
+                           " AND quantita <= ? ORDER BY prezzo LIMIT 1"_s,
+                           {idArticolo, codice, quantita})
+        .value(0);
+}
+
+ListaDi<Listino> Listino::getListiniQuantita(const QString &codice, const QString &idArticolo)
+{
+    if (!isIdValido(idArticolo) || codice.isEmpty())
+        return {};
+    return ResolverGenerico::getInstance().getLista<Listino>(
+        u"SELECT * FROM listini WHERE articolo = ? AND codice = ? AND soggetto = 0 AND quantita > 0 ORDER BY quantita"_s,
+        {idArticolo, codice});
+}
+
+std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSoggetto, const QString &idArticolo,
+                                                         bool escludiOrdineCorrente)
+{
+    if (!isIdValido(idSoggetto) || !isIdValido(idArticolo))
+        return nullptr;
+    try {
+        const std::shared_ptr<Ordine> corrente = GanciCatalogo::get().ordineCorrente();
+        const QString escluso = escludiOrdineCorrente && corrente ? corrente->getId() : u"0"_s;
+        std::shared_ptr<Listino> ultimo;
+        ResolverGenerico::getInstance().perOgniRiga(
+            u"SELECT r.prezzo, r.sconti FROM righe r JOIN ordini o ON o.id = r.ordine"
+            " WHERE r.articolo = ? AND o.cliente = ? AND o.id <> ? ORDER BY o.data DESC LIMIT 1"_s,
+            {idArticolo, idSoggetto, escluso}, [&](const Riga &riga) {
+                if (riga.isNullo(0) || riga.isNullo(1))
+                    return;
+                ultimo = std::make_shared<Listino>();
+                ultimo->m_prezzo = HelperNumber::calcolaPrezzoScontato(HelperNumber::parse(riga.getTesto(0)),
+                                                                       HelperSconto::getSconto(riga.getTesto(1)));
+            });
+        if (ultimo) {
+            ultimo->m_idSoggetto = idSoggetto;
+            ultimo->m_aliquota = GanciCatalogo::get().aliquota(Articolo::getCodiceDaId(idArticolo), 0);
+        }
+        return ultimo;
+    } catch (const std::exception &errore) {
+        GestoreEccezioni::gestisciEccezioneNascosta(errore);
+        return nullptr;
+    }
+}
+
+QStringList Listino::getCodiciListiniGenerici()
+{
+    return ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT DISTINCT codice FROM listini WHERE soggetto = 0 AND quantita = 0 AND codice IS NOT NULL"_s);
+}
+
+QStringList Listino::getCodiciListiniClienti()
+{
+    return ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT DISTINCT listino FROM soggetti WHERE listino IS NOT NULL"_s);
+}

@@ -1,0 +1,164 @@
+#include "objects/clienti/Sospeso.h"
+
+#include "common/HelperDate.h"
+#include "common/HelperNumber.h"
+#include "common/file/HelperXML.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "objects/clienti/Soggetto.h"
+
+#include <QDateTime>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+const QLatin1StringView PROVVIGIONI = "(soggetto IS NULL OR soggetto IN ('', '0'))"_L1;
+} // namespace
+
+const Tabella &Sospeso::tabella()
+{
+    static constexpr Colonna colonne[] = {
+        colonna<&Sospeso::m_soggetto>("soggetto", "VARCHAR(50) REFERENCES soggetti(id) ON DELETE CASCADE"),
+        colonna<&Sospeso::m_dataDocumento>("datadocumento", "BIGINT"),
+        colonna<&Sospeso::m_dataScadenza>("datascadenza", "BIGINT"),
+        colonna<&Sospeso::m_importo>("totale", "FLOAT"),
+        colonna<&Sospeso::m_acconto>("saldato", "FLOAT"),
+        colonna<&Sospeso::m_riferimento>("descrizione", "VARCHAR(255)"),
+        colonna<&Sospeso::m_agente>("agente", "VARCHAR(50)"),
+        colonna<&Sospeso::m_soggettoProvvigione>("soggettop", "VARCHAR(50)"),
+        colonna<&Sospeso::m_imponibile>("imponibile", "FLOAT"),
+        colonna<&Sospeso::m_totaleDocumento>("totaledocumento", "FLOAT"),
+        colonna<&Sospeso::m_pagato>("pagato", "FLOAT"),
+        colonna<&Sospeso::m_codice>("codice", "VARCHAR(50)"),
+    };
+    static const Tabella tabella{"sospesi", colonne};
+    return tabella;
+}
+
+ListaDi<Sospeso> Sospeso::getSospesi(const Soggetto &cliente, bool isAcconti)
+{
+    if (!cliente.isSalvato())
+        return {};
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    const QLatin1StringView verso =
+        Preferenze::getPreferenzaBoolean(Definizioni::ESTRATTI_CONTO_ORDINAMENTO_RECENTE) ? " DESC"_L1 : ""_L1;
+    ListaDi<Sospeso> sospesi = resolver.getLista<Sospeso>(
+        "SELECT * FROM sospesi WHERE soggetto = ? ORDER BY datascadenza"_L1 + verso + ", datadocumento"_L1 + verso,
+        {cliente.getId()});
+    if (!isAcconti || !Preferenze::getPreferenzaBoolean(Definizioni::ACCONTO_DURANTE_ORDINE))
+        return sospesi;
+
+    resolver.perOgniRiga("SELECT acconto, dataeffettiva FROM visite WHERE ordine IN "
+                         "(SELECT id FROM ordini WHERE cliente = ? AND stato = ?) ORDER BY dataeffettiva"_L1
+                             + verso,
+                         {cliente.getId(), Definizioni::ORDINE_STATO_COMPLETATO.toString()}, [&](const Riga &riga) {
+                             const auto acconto = std::make_shared<Sospeso>();
+                             acconto->setSoggetto(&cliente);
+                             acconto->setAcconto(riga.getNumero(0));
+                             acconto->setDataDocumento(riga.getIntero(1));
+                             acconto->setDataScadenza(riga.getIntero(1));
+                             acconto->setRiferimento(M::m(MCatalogo::ORDINE_ACCONTO_RICEVUTO));
+                             sospesi.append(acconto);
+                         });
+    return sospesi;
+}
+
+double Sospeso::getTotaleSospesi()
+{
+    double totale = 0;
+    ResolverGenerico::getInstance().perOgniRiga("SELECT SUM(totale) - SUM(saldato) FROM sospesi WHERE NOT "_L1
+                                                    + PROVVIGIONI,
+                                                {}, [&](const Riga &riga) { totale = riga.getNumero(0); });
+    return totale;
+}
+
+double Sospeso::getSospesoPrecaricato(const Soggetto &cliente)
+{
+    if (!cliente.isSalvato())
+        return 0;
+    if (!PreferenzeStatiche::sospesiPrecaricati) {
+        QHash<QString, double> saldi;
+        ResolverGenerico::getInstance().perOgniRiga(
+            u"SELECT soggetto, SUM(totale) - SUM(saldato) FROM sospesi GROUP BY soggetto"_s, {},
+            [&](const Riga &riga) { saldi.insert(riga.getTesto(0), riga.getNumero(1)); });
+        PreferenzeStatiche::sospesiPrecaricati = saldi;
+    }
+    return PreferenzeStatiche::sospesiPrecaricati->value(cliente.getId());
+}
+
+void Sospeso::eliminaProvvigioni()
+{
+    ResolverGenerico::getInstance().eseguiQueryUpdate("DELETE FROM sospesi WHERE "_L1 + PROVVIGIONI);
+}
+
+ListaDi<Sospeso> Sospeso::getProvvigioni(const QString &agente)
+{
+    if (agente.isEmpty())
+        return {};
+    return ResolverGenerico::getInstance().getLista<Sospeso>(
+        "SELECT * FROM sospesi WHERE "_L1 + PROVVIGIONI + " AND agente = ? ORDER BY datadocumento"_L1, {agente});
+}
+
+ListaDi<Sospeso> Sospeso::getProvvigioniPagate(const QString &agente, bool isPagate)
+{
+    ListaDi<Sospeso> provvigioni = getProvvigioni(agente);
+    provvigioni.removeIf([isPagate](const std::shared_ptr<Sospeso> &provvigione) {
+        return (provvigione->getImporto() == provvigione->getPagato()) != isPagate;
+    });
+    return provvigioni;
+}
+
+void Sospeso::getFromXML(const ElementoXML &xml)
+{
+    DBObject::getFromXML(xml);
+    m_riferimento = HelperXML::getString(xml, "des");
+    m_dataDocumento = HelperXML::getDate(xml, "dat");
+    m_dataScadenza = HelperXML::getDate(xml, "das");
+    m_importo = HelperXML::getNumber(xml, "tot");
+    m_acconto = HelperXML::getNumber(xml, "sal");
+    m_agente = HelperXML::getString(xml, "age");
+    m_soggettoProvvigione = HelperXML::getString(xml, "sop");
+    m_imponibile = HelperXML::getNumber(xml, "imp");
+    m_totaleDocumento = HelperXML::getNumber(xml, "tod");
+    m_pagato = HelperXML::getNumber(xml, "pag");
+    m_codice = HelperXML::getString(xml, "cod");
+}
+
+std::shared_ptr<Soggetto> Sospeso::getSoggetto() const
+{
+    return ResolverGenerico::getInstance().getOggetto<Soggetto>(m_soggetto);
+}
+
+void Sospeso::setSoggetto(const Soggetto *cliente)
+{
+    m_soggetto = cliente ? cliente->getId() : Record::getRiferimento({});
+}
+
+void Sospeso::setGenitore(const DBObject &genitore)
+{
+    if (genitore.getTipoBean() == Soggetto::TIPO)
+        m_soggetto = genitore.getId();
+}
+
+QString Sospeso::getRiferimento() const
+{
+    if (!m_descrizioneTemporanea.isEmpty())
+        return m_descrizioneTemporanea;
+    if (PreferenzeStatiche::isSospesoDataRiferimento || m_dataDocumento == 0)
+        return m_riferimento;
+    return m_riferimento + u' ' + M::m(MCatalogo::ESTRATTICONTO_DEL) + u' '
+           + HelperDate::getDMYnumerico(m_dataDocumento);
+}
+
+double Sospeso::getSaldo() const
+{
+    return HelperNumber::arrotondaTotale(m_importo - m_acconto);
+}
+
+bool Sospeso::isScaduto() const
+{
+    return m_importo - m_acconto > 0
+           && m_dataScadenza < HelperDate::getDataMaxOrario(QDateTime::currentMSecsSinceEpoch());
+}
