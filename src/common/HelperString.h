@@ -15,7 +15,7 @@ public:
 
     static QString getStringStringaSeparata(const QString &testo, uint posizione,
                                             const QString &separatore = QStringLiteral(","),
-                                            const QString &predefinito = {}, int limite = SENZA_LIMITE);
+                                            const QString &predefinito = QStringLiteral(""), int limite = SENZA_LIMITE);
     static qint32 getIntStringaSeparata(const QString &testo, uint posizione,
                                         const QString &separatore = QStringLiteral(","), qint32 predefinito = 0,
                                         int limite = SENZA_LIMITE);

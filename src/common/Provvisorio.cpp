@@ -71,15 +71,6 @@ void PreferenzeStaticheCommon::inizializza()
 std::function<QString()> Properties::testoSistema = [] { return QStringLiteral("Desktop"); };
 #endif
 
-#if !__has_include("common/testi/M.cpp")
-QString M::m(QStringView chiave)
-{
-    return chiave.toString();
-}
-void M::inizializza()
-{ }
-#endif
-
 #if !__has_include("common/eccezioni/GestoreEccezioni.cpp")
 void GestoreEccezioni::gestisciEccezioneNascosta(const std::exception &errore) noexcept
 {
@@ -88,70 +79,6 @@ void GestoreEccezioni::gestisciEccezioneNascosta(const std::exception &errore) n
 void GestoreEccezioni::gestisciEccezioneNascosta(const QString &messaggio) noexcept
 {
     qWarning("%s", messaggio.toUtf8().constData());
-}
-#endif
-
-#if !__has_include("common/file/HelperFile.cpp")
-QString HelperFile::getCartellaInterna()
-{
-    const QString cartella = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
-    QDir().mkpath(cartella);
-    return cartella;
-}
-QString HelperFile::getCartellaApp()
-{
-    return QCoreApplication::applicationDirPath();
-}
-QByteArray HelperFile::getByteArray(const QString &file)
-{
-    QFile f(file);
-    if (!f.open(QIODevice::ReadOnly))
-        throw Errore(f.errorString());
-    return f.readAll();
-}
-QString HelperFile::getStringaDaFile(const QString &file)
-{
-    return QString::fromUtf8(getByteArray(file));
-}
-QString HelperFile::getBase64(const QString &file)
-{
-    return QString::fromLatin1(getByteArray(file).toBase64());
-}
-void HelperFile::scriviByteSuFile(const QString &file, const QByteArray &byte)
-{
-    QFile f(file);
-    if (!f.open(QIODevice::WriteOnly) || f.write(byte) != byte.size())
-        throw Errore(f.errorString());
-}
-void HelperFile::scriviStringaSuFile(const QString &file, const QString &testo)
-{
-    scriviByteSuFile(file, testo.toUtf8());
-}
-QString HelperFile::getEstensione(const QString &nome)
-{
-    return nome.mid(nome.lastIndexOf(u'.') + 1);
-}
-QString HelperFile::getSoloNomeFile(const QString &percorso)
-{
-    return percorso.mid(percorso.lastIndexOf(u'/') + 1);
-}
-QString HelperFile::getSuffissoPerNome(const QString &suffisso)
-{
-    return suffisso;
-}
-#endif
-
-#if !__has_include("common/file/HelperXML.cpp")
-#include "common/file/HelperXML.h"
-QString HelperXML::getString(const ElementoXML &elemento, const char *nome, const QString &predefinito)
-{
-    const ElementoXML figlio = elemento.child(nome);
-    return figlio ? QString::fromUtf8(figlio.child_value()) : predefinito;
-}
-double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, double predefinito)
-{
-    const ElementoXML figlio = elemento.child(nome);
-    return figlio ? QString::fromUtf8(figlio.child_value()).toDouble() : predefinito;
 }
 #endif
 

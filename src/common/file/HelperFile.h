@@ -53,6 +53,9 @@ public:
     static QString getNomeSenzaEstensione(const QString &nome);
     static QString getMime(const QString &nome);
 
+    /// Marks a file to be left out of the device's own backups, where the platform has such a mark.
+    static void escludiDaBackup(const QString &file);
+
     /// The path of a name below a folder. Throws when the name leads anywhere else.
     static QString getPercorsoSicuro(const QString &cartella, const QString &nome);
     /// An account's suffix as a part of a file, folder or store name.

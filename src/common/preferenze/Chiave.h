@@ -20,6 +20,10 @@ public:
     }
     friend QString operator+(Chiave chiave, const QString &resto) { return chiave + QStringView(resto); }
     friend QString operator+(Chiave chiave, int numero) { return chiave + QString::number(numero); }
+
+    // Without these a comparison with a QString could go two ways.
+    friend bool operator==(Chiave a, Chiave b) { return QStringView(a) == QStringView(b); }
+    friend bool operator==(Chiave a, const QString &b) { return QStringView(a) == QStringView(b); }
 };
 
 /// Declares a constant whose text is its own name.

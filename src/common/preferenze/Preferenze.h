@@ -1,11 +1,11 @@
 #pragma once
 
 #include "common/file/TipiXML.h"
+#include "common/preferenze/ArchivioLocale.h"
 #include "common/preferenze/Definizioni.h"
 
 #include <QHash>
-
-#include <memory>
+#include <QMap>
 
 /// The settings: one store for each company account and one for the device. Every value is text.
 class Preferenze
@@ -16,6 +16,8 @@ public:
     CHIAVE(USA_BACKGROUND_IMAGE);
     CHIAVE(BACKGROUND_IMAGE);
     CHIAVE_COME(INDIRIZZO_SERVER, "Indirizzo Server");
+    CHIAVE(PREFERENZE_INIZIALIZZATE);
+    CHIAVE_COME(ARCHIVIO_DISPOSITIVO, "ACCOUNTS");
     static constexpr bool BOTTONI_ROTONDI_DEFAULT = false;
     static constexpr bool USA_BACKGROUND_IMAGE_DEFAULT = true;
     CHIAVE_COME(BACKGROUND_IMAGE_DEFAULT, "assets/background1.jpg");
@@ -44,7 +46,7 @@ public:
     static void cambiaAccount(const QString &suffisso);
     static void eliminaPreferenze();
     /// Every stored entry as stored, without secrets, for backups.
-    static QHash<QString, QString> getTuttePreferenze();
+    static QMap<QString, QString> getTuttePreferenze();
 
     /// Imports a company's settings file; answers how many entries were written.
     static int getFromFile(const QString &file, bool isProtetteAmmesse = false);
@@ -58,11 +60,5 @@ public:
     static QHash<QString, QString> mappa; ///< reads of each key, while they are counted
 
     /// Groups the writes of its lifetime into one flush of each store.
-    class Gruppo
-    {
-    public:
-        Gruppo();
-        ~Gruppo();
-        Q_DISABLE_COPY_MOVE(Gruppo)
-    };
+    using Gruppo = ArchivioLocale::Gruppo;
 };

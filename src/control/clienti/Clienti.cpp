@@ -4,7 +4,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperMail.h"
-#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 
 #include <QDateTime>
@@ -54,7 +54,8 @@ Clienti::Valutazione Clienti::getValoreDatoMancante(const QString &valore, QStri
 
 bool Clienti::isCampoCompilabile(QStringView campo)
 {
-    return campo != M::CLIENTI_PAGAMENTO || Preferenze::getPreferenzaBoolean(Definizioni::PAGAMENTI_TESTO_LIBERO);
+    return campo != MCatalogo::CLIENTI_PAGAMENTO
+           || Preferenze::getPreferenzaBoolean(Definizioni::PAGAMENTI_TESTO_LIBERO);
 }
 
 bool Clienti::isFatturaElettronicaValida(const Soggetto &cliente)

@@ -3,6 +3,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "objects/clienti/Soggetto.h"
@@ -18,26 +19,26 @@ struct CampoControllato
 
 /// In the order in which a user is told what is missing.
 constexpr CampoControllato CAMPI[] = {
-    {&Soggetto::getCodiceFiscale, M::CLIENTI_CODICEFISCALE},
-    {&Soggetto::getDenominazione, M::CLIENTI_DENOMINAZIONE},
-    {&Soggetto::getCampo1, M::CLIENTE_CAMPO1},
-    {&Soggetto::getCampo2, M::CLIENTE_CAMPO2},
-    {&Soggetto::getCampo3, M::CLIENTE_CAMPO3},
-    {&Soggetto::getChiusura, M::CLIENTI_GIORNO_CHIUSURA},
-    {&Soggetto::getIndirizzo, M::CLIENTI_INDIRIZZO},
-    {&Soggetto::getComune, M::CLIENTI_COMUNE},
-    {&Soggetto::getCap, M::CLIENTI_CAP},
-    {&Soggetto::getProvincia, M::CLIENTI_PROVINCIA},
-    {&Soggetto::getPartitaIva, M::CLIENTI_PARTITAIVA},
-    {&Soggetto::getTelefono, M::CLIENTI_TELEFONO},
-    {&Soggetto::getEmail, M::CLIENTI_MAIL},
-    {&Soggetto::getPec, M::PEC},
-    {&Soggetto::getCodiceFattura, M::CLIENTI_CODICE_FATTURA},
-    {&Soggetto::getPagamento, M::CLIENTI_PAGAMENTO},
-    {&Soggetto::getNazione, M::CLIENTI_NAZIONE},
-    {&Soggetto::getCellulare, M::CLIENTI_CELLULARE},
-    {&Soggetto::getIban, M::CLIENTI_IBAN},
-    {&Soggetto::getBanca, M::CLIENTI_BANCA},
+    {&Soggetto::getCodiceFiscale, MCatalogo::CLIENTI_CODICEFISCALE},
+    {&Soggetto::getDenominazione, MCatalogo::CLIENTI_DENOMINAZIONE},
+    {&Soggetto::getCampo1, MCatalogo::CLIENTE_CAMPO1},
+    {&Soggetto::getCampo2, MCatalogo::CLIENTE_CAMPO2},
+    {&Soggetto::getCampo3, MCatalogo::CLIENTE_CAMPO3},
+    {&Soggetto::getChiusura, MCatalogo::CLIENTI_GIORNO_CHIUSURA},
+    {&Soggetto::getIndirizzo, MCatalogo::CLIENTI_INDIRIZZO},
+    {&Soggetto::getComune, MCatalogo::CLIENTI_COMUNE},
+    {&Soggetto::getCap, MCatalogo::CLIENTI_CAP},
+    {&Soggetto::getProvincia, MCatalogo::CLIENTI_PROVINCIA},
+    {&Soggetto::getPartitaIva, MCatalogo::CLIENTI_PARTITAIVA},
+    {&Soggetto::getTelefono, MCatalogo::CLIENTI_TELEFONO},
+    {&Soggetto::getEmail, MCatalogo::CLIENTI_MAIL},
+    {&Soggetto::getPec, MCatalogo::PEC},
+    {&Soggetto::getCodiceFattura, MCatalogo::CLIENTI_CODICE_FATTURA},
+    {&Soggetto::getPagamento, MCatalogo::CLIENTI_PAGAMENTO},
+    {&Soggetto::getNazione, MCatalogo::CLIENTI_NAZIONE},
+    {&Soggetto::getCellulare, MCatalogo::CLIENTI_CELLULARE},
+    {&Soggetto::getIban, MCatalogo::CLIENTI_IBAN},
+    {&Soggetto::getBanca, MCatalogo::CLIENTI_BANCA},
 };
 
 /// The placeholder counts where it stands first.
@@ -60,15 +61,15 @@ void Soggetto::controllaSalvataggio()
         m_codiceFiscale = m_codiceFiscale->trimmed();
         m_partitaIva = m_partitaIva->trimmed();
         if (m_codiceFiscale->isEmpty() && m_partitaIva->isEmpty())
-            throw EccezioneUtente(M::m(M::CLIENTE_DATI_FISCALI_MANCANTI));
+            throw EccezioneUtente(M::m(MCatalogo::CLIENTE_DATI_FISCALI_MANCANTI));
     }
     for (const CampoControllato &campo : CAMPI)
         controllaCampo((this->*campo.valore)(), campo.chiave);
     if (!m_unaVolta.isSync && Preferenze::getPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_FATTURA)
         && !Clienti::isFatturaElettronicaValida(*this))
-        throw EccezioneUtente(M::m(M::CLIENTE_DATI_FATTURA_MANCANTI));
+        throw EccezioneUtente(M::m(MCatalogo::CLIENTE_DATI_FATTURA_MANCANTI));
     if (PreferenzeStatiche::isListiniAbilitati && !PreferenzeStatiche::isListiniAbilitatiNascosti)
-        controllaCampo(m_listino, M::LISTINO);
+        controllaCampo(m_listino, MCatalogo::LISTINO);
     controllaPartitaIva();
     GanciCatalogo::get().controllaSalvataggio(*this);
 }
@@ -78,11 +79,12 @@ void Soggetto::controllaCampo(const QString &valore, Chiave campo) const
     switch (Clienti::getValoreDatoMancante(valore, campo)) {
     case Clienti::Valutazione::Errato: {
         const QString motivo = Preferenze::getPreferenzaString(Definizioni::CLIENTE_REGEX_MOTIVO_ + campo);
-        throw EccezioneUtente(motivo.isEmpty() ? completa(M::CLIENTE_DATI_ERRATI, u"[campo]"_s, M::m(campo)) : motivo);
+        throw EccezioneUtente(motivo.isEmpty() ? completa(MCatalogo::CLIENTE_DATI_ERRATI, u"[campo]"_s, M::m(campo))
+                                               : motivo);
     }
     case Clienti::Valutazione::Obbligato:
     case Clienti::Valutazione::NonCompilabile:
-        throw EccezioneUtente(M::m(M::CLIENTE_DATI_MANCANTI) + ": "_L1 + M::m(campo));
+        throw EccezioneUtente(M::m(MCatalogo::CLIENTE_DATI_MANCANTI) + ": "_L1 + M::m(campo));
     case Clienti::Valutazione::Niente:
     case Clienti::Valutazione::Presente:
     case Clienti::Valutazione::Consigliato:
@@ -100,7 +102,7 @@ void Soggetto::controllaPartitaIva() const
         const QStringList nomi = resolver.getValoriCampoQuery(
             u"SELECT denominazione FROM soggetti WHERE partitaiva = ? AND denominazione IS NOT NULL"_s, {m_partitaIva});
         if (!nomi.isEmpty())
-            throw EccezioneUtente(completa(M::CLIENTE_PARTITA_IVA_DUPLICATA, u"[deno]"_s, nomi.first()));
+            throw EccezioneUtente(completa(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA, u"[deno]"_s, nomi.first()));
     }
     if (!PreferenzeStatiche::isTabelleGeneriche)
         return;
@@ -109,5 +111,5 @@ void Soggetto::controllaPartitaIva() const
                          {XML_PARTITAIVA.toString(), m_partitaIva},
                          [&codici](const Riga &riga) { codici.append(riga.getTesto(0)); });
     if (!codici.isEmpty() && !codici.contains(getCodice()))
-        throw EccezioneUtente(M::m(M::CLIENTE_PARTITA_IVA_DUPLICATA_GESTIONALE));
+        throw EccezioneUtente(M::m(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA_GESTIONALE));
 }

@@ -6,6 +6,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 
 #include <QDateTime>
@@ -58,7 +59,7 @@ ListaDi<Sospeso> Sospeso::getSospesi(const Soggetto &cliente, bool isAcconti)
                              acconto->setAcconto(riga.getNumero(0));
                              acconto->setDataDocumento(riga.getIntero(1));
                              acconto->setDataScadenza(riga.getIntero(1));
-                             acconto->setRiferimento(M::m(M::ORDINE_ACCONTO_RICEVUTO));
+                             acconto->setRiferimento(M::m(MCatalogo::ORDINE_ACCONTO_RICEVUTO));
                              sospesi.append(acconto);
                          });
     return sospesi;
@@ -132,7 +133,7 @@ std::shared_ptr<Soggetto> Sospeso::getSoggetto() const
 
 void Sospeso::setSoggetto(const Soggetto *cliente)
 {
-    m_soggetto = cliente ? cliente->getId() : getRiferimento({});
+    m_soggetto = cliente ? cliente->getId() : Record::getRiferimento({});
 }
 
 void Sospeso::setGenitore(const DBObject &genitore)
@@ -147,7 +148,8 @@ QString Sospeso::getRiferimento() const
         return m_descrizioneTemporanea;
     if (PreferenzeStatiche::isSospesoDataRiferimento || m_dataDocumento == 0)
         return m_riferimento;
-    return m_riferimento + u' ' + M::m(M::ESTRATTICONTO_DEL) + u' ' + HelperDate::getDMYnumerico(m_dataDocumento);
+    return m_riferimento + u' ' + M::m(MCatalogo::ESTRATTICONTO_DEL) + u' '
+           + HelperDate::getDMYnumerico(m_dataDocumento);
 }
 
 double Sospeso::getSaldo() const

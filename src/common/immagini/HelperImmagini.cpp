@@ -1,0 +1,155 @@
+#include "common/immagini/HelperImmagini.h"
+
+#include "common/eccezioni/GestoreEccezioni.h"
+#include "common/file/HelperFile.h"
+#include "common/testi/M.h"
+
+#include <QBuffer>
+#include <QCoreApplication>
+#include <QFile>
+#include <QImageReader>
+#include <QImageWriter>
+#include <QPainter>
+#include <QThreadPool>
+
+using namespace Qt::StringLiterals;
+using Lettura = HelperImmagini::Lettura;
+
+namespace {
+Lettura leggi(QIODevice &dispositivo)
+{
+    if (!dispositivo.open(QIODevice::ReadOnly))
+        return {{}, QImageReader::DeviceError, dispositivo.errorString()};
+    QImageReader lettore(&dispositivo);
+    QImage immagine = lettore.read();
+    if (immagine.isNull())
+        return {{}, lettore.error(), lettore.errorString()};
+    if (immagine.depth() != 32)
+        immagine.convertTo(QImage::Format_ARGB32);
+    immagine.setDevicePixelRatio(1); // a file name with "@2x" would change it
+    return {immagine, 0, {}};
+}
+
+/// Keeps the answer's function on the thread of the application, whichever thread reads the picture.
+struct Attesa : QObject
+{
+    explicit Attesa(const std::function<void(const Lettura &)> &funzione)
+        : QObject(QCoreApplication::instance()), risposta(funzione)
+    { }
+
+    void consegna(const Lettura &lettura)
+    {
+        deleteLater();
+        try {
+            risposta(lettura);
+        } catch (const std::exception &eccezione) {
+            GestoreEccezioni::gestisciEccezioneNascosta(eccezione);
+        }
+    }
+
+    std::function<void(const Lettura &)> risposta;
+};
+
+void leggiAltrove(const std::function<Lettura()> &lavoro, const std::function<void(const Lettura &)> &risposta)
+{
+    auto *attesa = new Attesa(risposta);
+    QThreadPool::globalInstance()->start([attesa, lavoro] {
+        const Lettura lettura = lavoro();
+        QMetaObject::invokeMethod(
+            attesa, [attesa, lettura] { attesa->consegna(lettura); }, Qt::QueuedConnection);
+    });
+}
+
+Lettura leggiFile(const QString &percorso)
+{
+    QFile file(percorso);
+    return leggi(file);
+}
+
+QImage nuova(int larghezza, int altezza, Qt::GlobalColor sfondo)
+{
+    QImage immagine(larghezza, altezza, QImage::Format_RGB32);
+    if (immagine.isNull())
+        throw Errore(u"A picture of %1 x %2 pixels can't be made"_s.arg(larghezza).arg(altezza));
+    immagine.fill(sfondo);
+    return immagine;
+}
+} // namespace
+
+void HelperImmagini::decodifica(const QByteArray &byte, const std::function<void(const Lettura &)> &risposta)
+{
+    const auto lavoro = [byte] {
+        QBuffer buffer;
+        buffer.setData(byte);
+        return leggi(buffer);
+    };
+    leggiAltrove(lavoro, risposta);
+}
+
+void HelperImmagini::getLoaderImmagineAsincrono(const QString &file, const ProgressListenerPtr &listener,
+                                                QIODevice *stream)
+{
+    if (!QFile::exists(file)) {
+        listener->errore(Errore(M::m(M::FILE_NON_ESISTENTE)));
+        return;
+    }
+    const auto risposta = [listener](const Lettura &lettura) {
+        if (lettura.immagine.isNull())
+            listener->errore(Errore(u"getLoaderImmagineAsincrono: "_s + lettura.errore, lettura.codice));
+        else
+            listener->setDati(lettura.immagine);
+    };
+    if (stream)
+        decodifica(stream->readAll(), risposta);
+    else
+        leggiAltrove([file] { return leggiFile(file); }, risposta);
+}
+
+void HelperImmagini::loadBitmapData(const QString &file, const ProgressListenerPtr &listener)
+{
+    const auto risposta = [file, listener](const Lettura &lettura) {
+        if (!lettura.immagine.isNull())
+            listener->setDati(lettura.immagine);
+        else if (lettura.codice == QImageReader::UnsupportedFormatError)
+            listener->errore(Errore(u"No bitmapdata: "_s + file, lettura.codice));
+        else
+            listener->errore(Errore(u"IO Error: "_s + lettura.errore, lettura.codice));
+    };
+    leggiAltrove([file] { return leggiFile(file); }, risposta);
+}
+
+bool HelperImmagini::isImmagineCaricabile(const QString &file)
+{
+    return QStringList{u"jpg"_s, u"jpeg"_s, u"png"_s}.contains(HelperFile::getEstensione(file).toLower());
+}
+
+QImage HelperImmagini::rotateBitmapData(const QImage &immagine, int gradi)
+{
+    const QSize dimensioni = gradi % 180 == 0 ? immagine.size() : immagine.size().transposed();
+    QImage girata = nuova(dimensioni.width(), dimensioni.height(), Qt::black);
+    QPainter pittore(&girata);
+    pittore.translate(dimensioni.width() / 2.0, dimensioni.height() / 2.0);
+    pittore.rotate(gradi % 360);
+    pittore.drawImage(QPointF(-immagine.width() / 2.0, -immagine.height() / 2.0), immagine);
+    return girata;
+}
+
+QImage HelperImmagini::ridimensionaBitmapData(const QImage &immagine, int dimensione)
+{
+    const qint64 lato = qMax(1, qMax(immagine.width(), immagine.height()));
+    const QSize dimensioni(int(dimensione * qint64(immagine.width()) / lato),
+                           int(dimensione * qint64(immagine.height()) / lato));
+    QImage scalata = nuova(dimensioni.width(), dimensioni.height(), Qt::white);
+    QPainter(&scalata).drawImage(0, 0, immagine.scaled(dimensioni, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    return scalata;
+}
+
+void HelperImmagini::salvaBitmapDataJpeg(const QImage &immagine, const QString &file, int qualita)
+{
+    QBuffer byte;
+    QImageWriter scrittore(&byte, "jpeg");
+    scrittore.setQuality(qualita);
+    if (!scrittore.write(immagine))
+        throw Errore(scrittore.errorString());
+    HelperFile::scriviByteSuFile(file, byte.data());
+}

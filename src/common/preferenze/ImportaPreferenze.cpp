@@ -1,0 +1,30 @@
+// The settings file with which a company configures the devices of its agents.
+#include "common/preferenze/Preferenze.h"
+
+#include "common/Ganci.h"
+#include "common/file/HelperXML.h"
+
+#include <QFile>
+
+int Preferenze::getFromFile(const QString &file, bool isProtetteAmmesse)
+{
+    if (!QFile::exists(file))
+        return 0;
+    return getFromXML(HelperXML::getXMLdaFileSincrono(file)->document_element(), isProtetteAmmesse);
+}
+
+int Preferenze::getFromXML(const ElementoXML &impostazioni, bool isProtetteAmmesse)
+{
+    const Gruppo gruppo;
+    int scritte = 0;
+    for (const ElementoXML &voce : HelperXML::getListaElementi(impostazioni, "set")) {
+        const QString chiave = HelperXML::getString(voce, "k");
+        const QString valore = HelperXML::getString(voce, "v");
+        if (chiave.isEmpty() || (HelperXML::getBoolean(voce, "p") && !isProtetteAmmesse)
+            || !Ganci::get().controllaPreferenza(chiave, valore))
+            continue;
+        setPreferenzaString(chiave, valore);
+        ++scritte;
+    }
+    return scritte;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "common/preferenze/ArchivioLocale.h"
+
+#include <optional>
+
+/// The settings of one account, as texts. Secrets are enciphered here and read back in the clear.
+class PreferenzeManager
+{
+public:
+    /// The settings of the current account; of another one, when its suffix is given, which then is the current one.
+    static const std::shared_ptr<PreferenzeManager> &getInstance(const std::optional<QString> &suffisso = {});
+    /// Deletes what an account has stored, be it the current one or not.
+    static void elimina(const QString &suffisso);
+
+    std::optional<QString> getProperty(QStringView chiave) const;
+    void setProperty(QStringView chiave, const QString &valore);
+    QStringList getAllKeys() const { return m_archivio->getChiavi(); }
+    void clear() { m_archivio->svuota(); }
+    bool save() { return m_archivio->salva(); }
+
+private:
+    explicit PreferenzeManager(const QString &suffisso);
+    static void seleziona(const QString &suffisso);
+
+    std::shared_ptr<ArchivioLocale> m_archivio;
+};

@@ -1,0 +1,101 @@
+#include "common/preferenze/Segreti.h"
+
+#include "common/eccezioni/GestoreEccezioni.h"
+#include "common/preferenze/ArchivioLocale.h"
+#include "common/preferenze/Definizioni.h"
+#include "common/preferenze/HelperCrypto.h"
+#include "common/preferenze/Portachiavi.h"
+
+using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
+
+namespace {
+constexpr Chiave SEGRETE[] = {Definizioni::LOGIN_PASSWORD,
+                              u"PasswordEmail",
+                              u"PasswordEmail2",
+                              DefinizioniCommon::FTP_PASSWORD,
+                              Definizioni::SUFFISSOFILEAGENTE,
+                              Definizioni::CLIENTI_IMPORTA_WEB_BEARER};
+
+// What an enciphered text begins with tells where its key lies.
+constexpr Chiave DA_PORTACHIAVI = u"cifrato:portachiavi:";
+constexpr Chiave DA_FILE = u"cifrato:file:";
+
+constexpr Chiave CHIAVE_FILE = u"CHIAVE";
+constexpr Chiave CHIAVE_ALTROVE = u"PORTACHIAVI";
+
+std::shared_ptr<ArchivioLocale> getArchivio()
+{
+    return ArchivioLocale::apri(u"SEGRETI"_s);
+}
+
+QByteArray getChiaveFile()
+{
+    const QString *chiave = getArchivio()->leggi(CHIAVE_FILE);
+    return chiave ? QByteArray::fromBase64(chiave->toLatin1()) : QByteArray();
+}
+
+/// The key store's key, unless this installation once had to do without: then it stays with its file.
+QByteArray getChiavePortachiavi()
+{
+    const auto archivio = getArchivio();
+    if (archivio->leggi(CHIAVE_FILE))
+        return {};
+    // A key that only seems to be missing, in a locked store, must not be replaced.
+    const bool isCreabile = !archivio->leggi(CHIAVE_ALTROVE);
+    const QByteArray chiave = Portachiavi::getChiave(isCreabile, 3s);
+    if (!chiave.isEmpty()) {
+        archivio->scrivi(CHIAVE_ALTROVE, u"1"_s);
+        archivio->salvaSubito();
+    }
+    return chiave;
+}
+
+QByteArray creaChiaveFile()
+{
+    const auto archivio = getArchivio();
+    if (!archivio->leggi(CHIAVE_FILE))
+        archivio->scrivi(CHIAVE_FILE, QString::fromLatin1(HelperCrypto::getCasuali(32).toBase64()));
+    archivio->salvaSubito(); // before anything that only it can open
+    return getChiaveFile();
+}
+} // namespace
+
+bool Segreti::isSegreta(QStringView chiave)
+{
+    return chiave != DefinizioniCommon::FTP_PASSWORD_CRIPTATA
+           && std::any_of(std::begin(SEGRETE), std::end(SEGRETE), [chiave](QStringView segreta) {
+                  return chiave.startsWith(segreta)
+                         && (chiave.size() == segreta.size() || chiave[segreta.size()] == u'_');
+              });
+}
+
+bool Segreti::isCifrato(QStringView testo)
+{
+    return testo.startsWith(DA_FILE) || testo.startsWith(DA_PORTACHIAVI);
+}
+
+QString Segreti::cifra(QStringView chiave, const QString &valore)
+{
+    if (valore.isEmpty())
+        return valore;
+    const QByteArray portachiavi = getChiavePortachiavi();
+    const bool isFile = portachiavi.isEmpty();
+    const QByteArray busta =
+        HelperCrypto::sigilla(valore.toUtf8(), isFile ? creaChiaveFile() : portachiavi, chiave.toUtf8());
+    return (isFile ? DA_FILE : DA_PORTACHIAVI) + QString::fromLatin1(busta.toBase64());
+}
+
+QString Segreti::decifra(QStringView chiave, QStringView cifrato)
+{
+    const bool isFile = cifrato.startsWith(DA_FILE);
+    const QByteArray busta =
+        QByteArray::fromBase64(cifrato.sliced((isFile ? DA_FILE : DA_PORTACHIAVI).size()).toLatin1());
+    try {
+        // The user may have to unlock the store first, and a password that reads "" would log him out.
+        const QByteArray segreto = isFile ? getChiaveFile() : Portachiavi::getChiave(false, 30s);
+        return QString::fromUtf8(HelperCrypto::apri(busta, segreto, chiave.toUtf8()));
+    } catch (const std::exception &) {
+        return u""_s;
+    }
+}

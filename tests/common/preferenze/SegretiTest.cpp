@@ -1,0 +1,67 @@
+#include "Prova.h"
+
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeManager.h"
+
+#include <QDirIterator>
+
+using namespace Qt::StringLiterals;
+
+class SegretiTest : public QObject
+{
+    Q_OBJECT
+
+    static std::shared_ptr<ArchivioLocale> archivio() { return ArchivioLocale::apri(u"FXAppCache"_s); }
+
+private Q_SLOTS:
+    void secretsAreNotReadableOnDisk_data()
+    {
+        QTest::addColumn<QString>("chiave");
+        for (const char *chiave : {"AUTH_PASSWORD", "PasswordEmail", "PasswordEmail2", "FTP_PASSWORD",
+                                   "SuffissoFileAgente", "CLIENTI_IMPORTA_WEB_BEARER", "FTP_PASSWORD_WIN"})
+            QTest::newRow(chiave) << QString::fromLatin1(chiave);
+    }
+    void secretsAreNotReadableOnDisk()
+    {
+        QFETCH(QString, chiave);
+        Preferenze::setPreferenzaString(chiave, u"segretissima"_s);
+        QCOMPARE(Preferenze::getPreferenzaString(chiave), u"segretissima"_s);
+        int letti = 0;
+        for (QDirIterator file(HelperFile::getCartellaInterna(), QDir::Files, QDirIterator::Subdirectories);
+             file.hasNext(); ++letti)
+            QVERIFY(!HelperFile::getByteArray(file.next()).contains("segretissima"));
+        QVERIFY(letti >= 2); // the settings and the key
+    }
+
+    void readsOldPlainValuesAndEnciphersThemWhenWritten()
+    {
+        archivio()->scrivi(u"AUTH_PASSWORD", u"antica"_s);
+        QCOMPARE(Preferenze::getPreferenzaString(u"AUTH_PASSWORD"), u"antica"_s);
+        Preferenze::setPreferenzaString(u"AUTH_PASSWORD", u"antica"_s);
+        const QString cifrata = *archivio()->leggi(u"AUTH_PASSWORD");
+        QVERIFY(!cifrata.contains(u"antica"));
+        Preferenze::setPreferenzaString(u"AUTH_PASSWORD", u"antica"_s); // no change: nothing to write
+        QCOMPARE(*archivio()->leggi(u"AUTH_PASSWORD"), cifrata);
+    }
+
+    void aSecretMovedToAnotherKeyStaysClosed()
+    {
+        Preferenze::setPreferenzaString(u"AUTH_PASSWORD", u"segreta"_s);
+        archivio()->scrivi(u"FTP_PASSWORD", *archivio()->leggi(u"AUTH_PASSWORD"));
+        QCOMPARE(Preferenze::getPreferenzaString(u"FTP_PASSWORD", u"predefinita"_s), u""_s);
+        Preferenze::setPreferenzaString(u"FTP_PASSWORD", u""_s);
+        QCOMPARE(*archivio()->leggi(u"FTP_PASSWORD"), u""_s);
+    }
+
+    void otherSettingsStayAsTheyAre()
+    {
+        Preferenze::setPreferenzaString(u"FTP_PASSWORD_CRIPTATA", u"0"_s);
+        Preferenze::setPreferenzaString(u"NOTA", u"cifrato:file:AAAA"_s);
+        QCOMPARE(*archivio()->leggi(u"FTP_PASSWORD_CRIPTATA"), u"0"_s);
+        QCOMPARE(Preferenze::getPreferenzaString(u"NOTA"), u"cifrato:file:AAAA"_s);
+    }
+};
+
+PROVA(SegretiTest);
+#include "SegretiTest.moc"
