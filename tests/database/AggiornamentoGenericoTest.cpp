@@ -1,7 +1,7 @@
+#include "database/AggiornamentoGenerico.h"
 #include "DatabaseProva.h"
 #include "Prova.h"
 #include "common/processi/ProgressListenerVuoto.h"
-#include "database/AggiornamentoGenerico.h"
 
 using namespace Qt::StringLiterals;
 

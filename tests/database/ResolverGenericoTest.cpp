@@ -145,8 +145,7 @@ private Q_SLOTS:
         resolver().eliminaDatabase();
         resolver().inizializza();
         const auto esterno = resolver().getConnectionEsterna(u"altro.sqlite"_s);
-        const auto letti =
-            resolver().getListaQuerySync(u"SELECT * FROM scaffali"_s, Scaffale::TIPO, {}, esterno.get());
+        const auto letti = resolver().getListaQuerySync(u"SELECT * FROM scaffali"_s, Scaffale::TIPO, {}, esterno.get());
         QCOMPARE(letti.size(), 1);
         QVERIFY_THROWS_EXCEPTION(Errore, esterno->esegui(u"DELETE FROM scaffali"_s));
         QVERIFY_THROWS_EXCEPTION(Errore, resolver().getConnectionEsterna(u"manca.sqlite"_s));
@@ -168,12 +167,12 @@ private Q_SLOTS:
     {
         QTest::addColumn<QString>("query");
         QTest::addColumn<QStringList>("attesi");
-        QTest::newRow("nothing to sum up is null") << u"SELECT MAX(nome) FROM scaffali WHERE peso > 9"_s
-                                                   << QStringList{u"null"_s};
+        QTest::newRow("nothing to sum up is null")
+            << u"SELECT MAX(nome) FROM scaffali WHERE peso > 9"_s << QStringList{u"null"_s};
         QTest::newRow("empty texts are left out")
             << u"SELECT nome FROM scaffali ORDER BY nome"_s << QStringList{u"a"_s, u"b"_s};
-        QTest::newRow("numbers are plain") << u"SELECT peso FROM scaffali ORDER BY nome"_s
-                                           << QStringList{u"1"_s, u"2.5"_s, u"3"_s};
+        QTest::newRow("numbers are plain")
+            << u"SELECT peso FROM scaffali ORDER BY nome"_s << QStringList{u"1"_s, u"2.5"_s, u"3"_s};
     }
     void readsValuesAsTexts()
     {
