@@ -68,7 +68,7 @@ ListaDi<Sospeso> Sospeso::getSospesi(const Soggetto &cliente, bool isAcconti)
 double Sospeso::getTotaleSospesi()
 {
     double totale = 0;
-    ResolverGenerico::getInstance().perOgniRiga("SELECT SUM(totale) - SUM(saldato) FROM sospesi WHERE NOT "_L1
+    ResolverGenerico::getInstance().perOgniRiga("SELECT TOTAL(totale) - TOTAL(saldato) FROM sospesi WHERE NOT "_L1
                                                     + PROVVIGIONI,
                                                 {}, [&](const Riga &riga) { totale = riga.getNumero(0); });
     return totale;
@@ -81,7 +81,7 @@ double Sospeso::getSospesoPrecaricato(const Soggetto &cliente)
     if (!PreferenzeStatiche::sospesiPrecaricati) {
         QHash<QString, double> saldi;
         ResolverGenerico::getInstance().perOgniRiga(
-            u"SELECT soggetto, SUM(totale) - SUM(saldato) FROM sospesi GROUP BY soggetto"_s, {},
+            u"SELECT soggetto, TOTAL(totale) - TOTAL(saldato) FROM sospesi GROUP BY soggetto"_s, {},
             [&](const Riga &riga) { saldi.insert(riga.getTesto(0), riga.getNumero(1)); });
         PreferenzeStatiche::sospesiPrecaricati = saldi;
     }
