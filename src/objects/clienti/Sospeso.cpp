@@ -65,6 +65,7 @@ ListaDi<Sospeso> Sospeso::getSospesi(const Soggetto &cliente, bool isAcconti)
     return sospesi;
 }
 
+// An amount that was no number is stored as NULL: TOTAL counts it as 0, SUM could lose the whole balance.
 double Sospeso::getTotaleSospesi()
 {
     double totale = 0;
