@@ -105,7 +105,7 @@ constexpr Passo INDICI[] = {
     {&Soggetto::tabella, "soggetti_elenco",
      "(denominazione COLLATE NOCASE,id,comune,provincia,cap,partitaiva,indirizzo,codice,gruppo,agente,datavisita)",
      Soggetto::IN_ELENCO},
-    {&Sospeso::tabella, "sospesi_soggetto", "(soggetto)"},
+    {&Sospeso::tabella, "sospesi_soggetto", "(soggetto,totale,saldato)"},
     {&Sconto::tabella, "sconti_soggetto", "(soggetto)"},
     {&Sconto::tabella, "sconti_articolo", "(articolo)"},
     {&RigaOrdine::tabella, "righe_ordine", "(ordine)"},
