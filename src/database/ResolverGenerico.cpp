@@ -84,6 +84,8 @@ void ResolverGenerico::inizializzaInterno(const QString &password)
     try {
         m_connessione = std::make_unique<Connessione>(getFileDatabase());
         m_connessione->esegui(u"PRAGMA page_size = 1024"_s);
+        // The pages that a savepoint would restore: on disk they take longer than the saves themselves.
+        m_connessione->esegui(u"PRAGMA temp_store = MEMORY"_s);
         m_transazioni = std::make_unique<Transazioni>(*m_connessione);
         controllaTabelle(*m_connessione);
         dopoAperturaDatabase();

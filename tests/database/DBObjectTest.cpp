@@ -169,6 +169,18 @@ private Q_SLOTS:
         QCOMPARE(ultimo->getId(), u"0"_s);
     }
 
+    void undoesTheSlicesOfAWalkTogether()
+    {
+        {
+            Transazioni::Cammino cammino(resolver().getTransazioni());
+            for (const QString &nome : {u"a"_s, u"b"_s, u"c"_s}) {
+                const Transazioni::Fetta fetta(cammino);
+                scaffale(nome)->salva();
+            }
+        } // the download fails here
+        QCOMPARE(righe(u"scaffali"_s), 0U);
+    }
+
     void aTransactionFromOutsideEndsTheWalksOwn()
     {
         Transazioni::Cammino cammino(resolver().getTransazioni());
