@@ -1,10 +1,13 @@
 #pragma once
 
+#include "common/eccezioni/Errore.h"
+
 #include <QString>
 #include <QStringList>
 
 #include <functional>
 
+class QObject;
 struct EccezioneNonGestita;
 
 enum class ModalitaOperativa { Pubblico, Cliente, Agente, Titolare };
@@ -41,6 +44,9 @@ struct Ganci
     std::function<void(const EccezioneNonGestita &)> gestisciEccezione; ///< none: reported without details
     std::function<QStringList()> eccezioniIgnorate = [] { return QStringList(); };
     std::function<QString()> schermataAttiva = [] { return QString(); };
+    std::function<void(QObject *schermata, const QString &messaggio)> mostraPopup = [](QObject *, const QString &) {
+        throw EccezioneUtente(QStringLiteral("Funzione mostraPopupOverride non sovrascritta"));
+    };
 
     static Ganci &get() { return s_ganci; }
 
