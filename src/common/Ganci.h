@@ -28,7 +28,6 @@ struct Ganci
     std::function<bool(const QString &chiave, const QString &valore)> controllaPreferenza =
         [](const QString &, const QString &) { return true; };
     std::function<bool(const QString &password)> isPasswordValida = [](const QString &) { return true; };
-    std::function<QString()> chiaveCifraturaFTP = [] { return QString(); };
 
     // the service
     std::function<void(const QString &idAzienda)> aggiornaServer = [](const QString &) {};
