@@ -1,10 +1,13 @@
 #pragma once
 
+#include "common/eccezioni/Errore.h"
+
 #include <QString>
 #include <QStringList>
 
 #include <functional>
 
+class QObject;
 struct EccezioneNonGestita;
 
 enum class ModalitaOperativa { Pubblico, Cliente, Agente, Titolare };
@@ -25,7 +28,6 @@ struct Ganci
     std::function<bool(const QString &chiave, const QString &valore)> controllaPreferenza =
         [](const QString &, const QString &) { return true; };
     std::function<bool(const QString &password)> isPasswordValida = [](const QString &) { return true; };
-    std::function<QString()> chiaveCifraturaFTP = [] { return QString(); };
 
     // the service
     std::function<void(const QString &idAzienda)> aggiornaServer = [](const QString &) {};
@@ -41,6 +43,9 @@ struct Ganci
     std::function<void(const EccezioneNonGestita &)> gestisciEccezione; ///< none: reported without details
     std::function<QStringList()> eccezioniIgnorate = [] { return QStringList(); };
     std::function<QString()> schermataAttiva = [] { return QString(); };
+    std::function<void(QObject *schermata, const QString &messaggio)> mostraPopup = [](QObject *, const QString &) {
+        throw EccezioneUtente(QStringLiteral("Funzione mostraPopupOverride non sovrascritta"));
+    };
 
     static Ganci &get() { return s_ganci; }
 

@@ -11,6 +11,7 @@
 #include "objects/catalogo/TabellaGenerica.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/SoggettoDescriptor.h"
+#include "objects/clienti/Sospeso.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/Spedizione.h"
@@ -48,6 +49,7 @@ constexpr TipoRecord TIPI[] = {
     {Definizioni::TIPOPAGAMENTO, &nuovo<TipoPagamento>},
     {Definizioni::SPEDIZIONE, &nuovo<Spedizione>},
     {Definizioni::VARIANTE, &nuovo<Variante>},
+    {Definizioni::SOSPESO, &nuovo<Sospeso>},
     {Definizioni::SCONTO, &nuovo<Sconto>},
     {Definizioni::TABELLA_GENERICA, &nuovo<TabellaGenerica>},
 };
@@ -84,6 +86,7 @@ constexpr Passo SCHEMA[] = {
     {&Listino::tabella},
     {&Listino::tabella, "listini_articolo", "(articolo)"},
     {&Variante::tabella},
+    {&Sospeso::tabella},
     {&Sconto::tabella},
     {&TabellaGenerica::tabella},
 };
@@ -94,6 +97,7 @@ constexpr Passo INDICI[] = {
     {&ImmagineAggiuntiva::tabella, "immaginiaggiuntive_articolo", "(articolo)"},
     {&Soggetto::tabella, "soggetti_sedeaggiuntiva", "(sedeaggiuntiva)"},
     {&Soggetto::tabella, "soggetti_codice", "(codice)"},
+    {&Sospeso::tabella, "sospesi_soggetto", "(soggetto)"},
     {&Sconto::tabella, "sconti_soggetto", "(soggetto)"},
     {&Sconto::tabella, "sconti_articolo", "(articolo)"},
     {&RigaOrdine::tabella, "righe_ordine", "(ordine)"},

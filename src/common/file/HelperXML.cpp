@@ -2,6 +2,7 @@
 
 #include "common/Ganci.h"
 #include "common/HelperNumber.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreXML.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
@@ -37,25 +38,6 @@ QByteArray getUtf8(QByteArray dati)
     return HelperFile::getUtf8(std::move(dati));
 }
 
-/// Throws the parser's own message.
-DocumentoXML analizza(QByteArray dati)
-{
-    const auto letto = std::make_shared<DocumentoConByte>();
-    letto->byte = getUtf8(std::move(dati));
-    const DocumentoXML documento(letto, &letto->documento);
-    const bool isVuoto = std::all_of(letto->byte.cbegin(), letto->byte.cend(),
-                                     [](char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; });
-    if (isVuoto)
-        return documento;
-    const auto esito =
-        documento->load_buffer_inplace(letto->byte.data(), size_t(letto->byte.size()), LETTURA, pugi::encoding_utf8);
-    if (!esito)
-        throw Errore(QString::fromLatin1(esito.description()));
-    if (documento->first_child().next_sibling())
-        throw Errore(u"More than one root element"_s);
-    return documento;
-}
-
 Errore getErroreCorrotto(const Errore &errore)
 {
     return Errore(M::m(M::ERRORE_XML_CORROTTO) + u": "_s + errore.messaggio());
@@ -65,7 +47,7 @@ DocumentoXML analizzaEDecifra(QByteArray dati)
 {
     DocumentoXML documento;
     try {
-        documento = analizza(std::move(dati));
+        documento = HelperXML::analizza(std::move(dati));
     } catch (const Errore &errore) {
         throw getErroreCorrotto(errore);
     }
@@ -112,6 +94,24 @@ QString getTestoFigli(const ElementoXML &primo, const char *nome)
 }
 } // namespace
 
+DocumentoXML HelperXML::analizza(QByteArray dati)
+{
+    const auto letto = std::make_shared<DocumentoConByte>();
+    letto->byte = getUtf8(std::move(dati));
+    const DocumentoXML documento(letto, &letto->documento);
+    const bool isVuoto = std::all_of(letto->byte.cbegin(), letto->byte.cend(),
+                                     [](char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; });
+    if (isVuoto)
+        return documento;
+    const auto esito =
+        documento->load_buffer_inplace(letto->byte.data(), size_t(letto->byte.size()), LETTURA, pugi::encoding_utf8);
+    if (!esito)
+        throw Errore(QString::fromLatin1(esito.description()));
+    if (documento->first_child().next_sibling())
+        throw Errore(u"More than one root element"_s);
+    return documento;
+}
+
 DocumentoXML HelperXML::getXMLdaStringSincrono(const QString &dati)
 {
     return analizzaEDecifra(dati.toUtf8());
@@ -143,7 +143,8 @@ void HelperXML::getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const 
             } catch (const std::exception &eccezione) {
                 esito = [listener, errore = Errore::da(eccezione)] { listener->errore(errore); };
             }
-            QMetaObject::invokeMethod(qApp, std::move(esito), Qt::QueuedConnection);
+            QMetaObject::invokeMethod(
+                qApp, [esito] { tenta(esito); }, Qt::QueuedConnection);
         });
     };
 
@@ -154,11 +155,12 @@ void HelperXML::getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const 
         return;
     }
     const auto ricevitore = std::make_shared<ProgressListenerVuoto>();
+    ricevitore->setAzzeraAutomaticamente(true); // an error status is reported twice
     ricevitore->setListenerSecondario(listener);
     ricevitore->setFunctionSetDati([analizzaDietro](const std::any &dati) {
         analizzaDietro([testo = std::any_cast<QString>(dati)] { return testo.toUtf8(); });
     });
-    HelperURL::crea(ricevitore)->getStringdaUrl(percorsoFile);
+    HelperURL(ricevitore).getStringdaUrl(percorsoFile);
 }
 
 DocumentoXML HelperXML::decifra(const DocumentoXML &documento)

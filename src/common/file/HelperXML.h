@@ -17,6 +17,8 @@ public:
     static DocumentoXML getXMLdaFileSincrono(const QString &file);
     /// Reads a file or a web address in the background; the listener gets the document as it came, not deciphered.
     static void getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const QString &percorsoFile);
+    /// Only parses; throws the parser's own message.
+    static DocumentoXML analizza(QByteArray dati);
     static DocumentoXML decifra(const DocumentoXML &documento);
 
     // The child of that name. None: the default. NaN for a text that is no number, a decimal comma included.

@@ -22,6 +22,8 @@ public:
     static constexpr VoceInstallazione SITO_CATALOGO{u"SITO_CATALOGO", u"https://catalogo.velmora.example/"};
     static constexpr VoceInstallazione SUGGERIMENTI_RUNTIME_URL{u"SUGGERIMENTI_RUNTIME_URL",
                                                                 u"https://www.velmora.example/aggiornamento"};
+    /// Opens the FTP passwords that arrive enciphered, in Base64. Without it they read as "".
+    static constexpr VoceInstallazione CHIAVE_FTP{u"CHIAVE_FTP", u""};
 
     /// Reads this file in place of the one beside the application. A file that can't be read has no values.
     static void leggi(const QString &file);

@@ -136,8 +136,7 @@ CAMPO(bool, isOrdinaCodice, ARTICOLI_ORDINA_CODICE, false);
 CAMPO(bool, isOrdinaDescrizione, ARTICOLI_ORDINA_DESCRIZIONE, false);
 CAMPO(bool, isOrdinaCategoria, ARTICOLI_ORDINA_CATEGORIA, false);
 CAMPO(QString, campoOrdinaCustom, ARTICOLI_ORDINA_CUSTOM, u""_s);
-CAMPO(bool, isAggiungiDirettamenteCarrello, ARTICOLI_AGGIUNGI_DIRETTAMENTE,
-      false); // a single result is ordered at once
+CAMPO(bool, isAggiungiDirettamenteCarrello, ARTICOLI_AGGIUNGI_DIRETTAMENTE, false); // orders a single result
 CAMPO(bool, isArticoliFocusRicerca, ARTICOLI_FOCUS_RICERCA, false);
 CAMPO(bool, isTestoEsciCarrello, ARTICOLI_TESTO_ESCI_CARRELLO, false); // the search is cleared by ordering
 CAMPO(bool, isTestoEsciSempre, ARTICOLI_TESTO_ESCI_SEMPRE, false);

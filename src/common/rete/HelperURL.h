@@ -2,49 +2,45 @@
 
 #include "common/file/TipiXML.h"
 #include "common/processi/ProgressListener.h"
+#include "common/rete/Trasferimento.h"
 
-#include <QNetworkRequest>
 #include <QStringList>
 
-#include <optional>
-
-/// A request with everything that it carries. An empty method means GET without a body and POST with one.
-struct RichiestaURL
-{
-    QNetworkRequest richiesta;
-    QByteArray metodo;
-    std::optional<QByteArray> corpo;
-};
-
-/// The common road of all HTTP requests. Outcomes go to the listener: setDati with a DocumentoXML or a QString,
-/// completato for a download, errore for every failure. No failure text holds a query, a user or a body.
-class HelperURL : public std::enable_shared_from_this<HelperURL>
+/// The common road of all HTTP requests: make one, give it a listener, ask. Outcomes go to the listener: setDati with a
+/// DocumentoXML or a QString, completato for a download, errore for every failure, which an error status causes twice.
+/// No failure text holds a query, a user or a body. A request under way needs neither this object nor its maker.
+class HelperURL
 {
 public:
     using FunzioneStato = std::function<void(int stato)>;
     using FunzioneErrore = std::function<void(const Errore &)>;
     using FunzioneProgresso = std::function<void(qint64 ricevuti, qint64 totale)>;
 
-    static std::shared_ptr<HelperURL> crea(ProgressListenerPtr listener = {});
+    explicit HelperURL(const ProgressListenerPtr &listener = {});
 
-    void setListener(ProgressListenerPtr listener);
-    void setFunctionStatus(FunzioneStato funzione);
-    void setFunctionIOError(FunzioneErrore funzione);
-    void setFunctionProgress(FunzioneProgresso funzione);
+    /// For the requests to come. None: nobody is told, not even of those under way.
+    void setListener(const ProgressListenerPtr &listener);
+    /// Takes the statuses; an error status is then reported once, as a failed transfer.
+    void setFunctionStatus(const FunzioneStato &funzione);
+    /// Takes the failed transfers of all requests but downloads.
+    void setFunctionIOError(const FunzioneErrore &funzione);
+    void setFunctionProgress(const FunzioneProgresso &funzione);
 
     void getStringdaUrl(const QString &url);
     void getStringdaRequest(const RichiestaURL &richiesta);
     void getXMLdaRequest(const RichiestaURL &richiesta);
     void getXMLdaXML(const QString &url, const DocumentoXML &documento);
+    /// A given request keeps everything but its body.
     void getStringdaString(const QString &url, const QString &testo, const std::optional<RichiestaURL> &richiesta = {});
     void getStringdaParametriPOST(const QString &url, const QStringList &nomi, const QStringList &valori);
     void getXMLdaParametriPOST(const QString &url, const QStringList &nomi, const QStringList &valori);
     void getXMLdaParametriPOST2(const QString &url, const QStringList &nomi, const QStringList &valori);
+    /// Throws when a file can't be read. Names and values of unequal length are left out.
     void getXMLdaPostFile(const QString &url, const QStringList &file, const QStringList &nomi = {},
                           const QStringList &valori = {}, const QString &prefissoNome = QStringLiteral("nomefile"),
                           const QString &prefissoFile = QStringLiteral("file"));
 
-    /// An empty file name drops the reply.
+    /// An empty file name drops the reply. A given request is sent to the address.
     void downloadFile(const QString &file, const QString &url, bool preventBackup = true,
                       const std::optional<RichiestaURL> &richiesta = {}, bool isText = false);
     void downloadFileDaParametriPost(const QString &file, const QString &url, const QStringList &nomi,
@@ -61,7 +57,20 @@ public:
     static QString getIndirizzoMostrabile(const QString &url);
 
 private:
-    HelperURL();
-    class Privato;
-    std::shared_ptr<Privato> d;
+    struct Ricevitori
+    {
+        ProgressListenerPtr listener;
+        FunzioneStato stato;
+        FunzioneErrore erroreIO;
+        FunzioneProgresso progresso;
+    };
+    using RicevitoriPtr = std::shared_ptr<Ricevitori>;
+    using LetturaRisposta = void (*)(ProgressListener &listener, const QByteArray &risposta);
+
+    void chiedi(const RichiestaURL &richiesta, LetturaRisposta lettura);
+    void avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri riscontri);
+
+    RicevitoriPtr m_ricevitori;
+    int m_attesa;
+    QList<QPointer<Trasferimento>> m_inCorso;
 };

@@ -42,7 +42,8 @@ const Tabella &RigaOrdine::tabella()
     return tabella;
 }
 
-RigaOrdine::RigaOrdine() : m_aliquotaIva(PreferenzeStatiche::aliquotaIvaDefault) { }
+RigaOrdine::RigaOrdine() : m_aliquotaIva(PreferenzeStatiche::aliquotaIvaDefault)
+{ }
 
 void RigaOrdine::getFromRS(const Riga &riga)
 {

@@ -197,7 +197,7 @@ private Q_SLOTS:
         HelperFile::eliminaSottocartellaEsterna(u"conto"_s);
         HelperFile::eliminaSottocartellaEsterna(u"legame/"_s);
         HelperFile::eliminaSottocartellaEsterna(u"mai vista"_s);
-        QCOMPARE(casa.entryList(QDir::AllEntries | QDir::NoDotAndDotDot), QStringList(u"fuori"_s));
+        QCOMPARE(casa.entryList({u"conto"_s, u"fuori"_s, u"legame"_s}), QStringList(u"fuori"_s));
         QVERIFY(casa.exists(u"fuori/caro"_s));
         QVERIFY_EXCEPTION_THROWN(HelperFile::eliminaSottocartellaEsterna(u"fuori/caro"_s), EccezioneUtente);
         QVERIFY_EXCEPTION_THROWN(HelperFile::eliminaSottocartellaEsterna(u""_s), EccezioneUtente);

@@ -1,4 +1,5 @@
 #include "Prova.h"
+#include "ServerProva.h"
 
 #include "common/Ganci.h"
 #include "common/file/HelperFile.h"
@@ -179,6 +180,18 @@ private Q_SLOTS:
         HelperFile::scriviByteSuFile(file, "<r>");
         QVERIFY(carica(file).startsWith(u"!"_s + M::m(M::ERRORE_XML_CORROTTO) + u": "_s));
         QVERIFY(carica(m_prova.filePath(u"nessuno"_s)).startsWith(u'!'));
+
+        ServerProva server;
+        server.setRisposta(u"/f.xml"_s, {.corpo = "<r><encryptedData>rete</encryptedData></r>"});
+        QCOMPARE(carica(server.url(u"/f.xml"_s)), u"rete"_s);
+
+        int errori = 0;
+        const auto ascoltatore = std::make_shared<ProgressListenerVuoto>();
+        ascoltatore->setFunctionErrore([&errori](const Errore &) { ++errori; });
+        HelperXML::getXMLdaPercorsoFile(ascoltatore, server.url(u"/manca"_s));
+        QTRY_COMPARE(errori, 1);
+        QTest::qWait(50);
+        QCOMPARE(errori, 1);
     }
 
     void listsChildrenByFullName()

@@ -171,7 +171,7 @@ private Q_SLOTS:
         QCOMPARE(legge(chiave), u""_s);
         Preferenze::setPreferenzaString(u"FTP_PASSWORD", HelperCrypto::encrypt(u"segreta"_s, chiave));
         QCOMPARE(legge(chiave), u"segreta"_s);
-        QCOMPARE(legge({}), u""_s); // an installation without the key
+        QCOMPARE(legge(Installazione::CHIAVE_FTP), u""_s); // this installation has none
         Preferenze::setPreferenzaString(u"FTP_PASSWORD", u"in chiaro"_s);
         QCOMPARE(legge(chiave), u""_s);
         Preferenze::setPreferenzaString(u"FTP_PASSWORD_CRIPTATA", u"0"_s);

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "common/rete/SoggettoEmail.h"
+
+#include <QList>
+
+/// The one check of e-mail addresses, and the recipient lists that settings hold.
+class HelperMail
+{
+public:
+    /// From "name=address;address;...". What is no good entry is left out.
+    static QList<SoggettoEmail> getDestinatari(const QString &elenco);
+    /// Throws the user's text when the address is refused. An empty one is accepted, a null one is not.
+    static void controllaIndirizzoMail(const QString &indirizzo);
+};

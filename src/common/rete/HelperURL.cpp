@@ -1,0 +1,295 @@
+#include "HelperURL.h"
+
+#include "common/Ganci.h"
+#include "common/file/HelperFile.h"
+#include "common/file/HelperXML.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/testi/M.h"
+
+#include <QMap>
+#include <QRandomGenerator>
+#include <QRegularExpression>
+#include <QUrl>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+using Campi = QMap<QString, QString>;
+
+constexpr int ATTESA_DEFAULT = 60000;
+
+int getAttesa()
+{
+    const double attesa = Preferenze::getPreferenzaNumber(DefinizioniCommon::URLREQUEST_TIMEOUT, 0);
+    return attesa >= 1 && attesa <= std::numeric_limits<int>::max() ? int(attesa) : ATTESA_DEFAULT;
+}
+
+RichiestaURL richiestaPer(const QString &url, const std::optional<QByteArray> &corpo = {})
+{
+    return {QNetworkRequest(QUrl(url)), {}, corpo};
+}
+
+Campi campi(const QStringList &nomi, const QStringList &valori)
+{
+    Campi campi;
+    for (qsizetype i = 0; i < qMin(nomi.size(), valori.size()); ++i)
+        campi.insert(nomi.at(i), valori.at(i));
+    return campi;
+}
+
+/// QUrlQuery would leave a "+", which servers read as a blank.
+QByteArray codifica(const Campi &campi)
+{
+    QByteArray corpo;
+    for (auto campo = campi.begin(); campo != campi.end(); ++campo) {
+        if (!corpo.isEmpty())
+            corpo += '&';
+        corpo += QUrl::toPercentEncoding(campo.key()) + '=' + QUrl::toPercentEncoding(campo.value());
+    }
+    return corpo;
+}
+
+RichiestaURL richiestaInParti(const QString &url, const QStringList &nomi, const QStringList &valori)
+{
+    const QByteArray tutto = (nomi + valori).join(u'\n').toUtf8();
+    QByteArray confine;
+    do {
+        confine = QByteArray::number(QRandomGenerator::global()->bounded(100000001));
+    } while (tutto.contains(confine));
+
+    QByteArray corpo;
+    for (qsizetype i = 0; i < qMin(nomi.size(), valori.size()); ++i) {
+        QByteArray nome = nomi.at(i).toUtf8();
+        nome.replace('"', "%22").replace('\r', "%0D").replace('\n', "%0A");
+        corpo += "--" + confine + "\r\nContent-Disposition: form-data; name=\"" + nome + "\"\r\n\r\n"
+                 + valori.at(i).toUtf8() + "\r\n";
+    }
+    corpo += "--" + confine + "--\r\n";
+
+    RichiestaURL richiesta = richiestaPer(url, corpo);
+    richiesta.richiesta.setRawHeader("Content-Type", "multipart/form-data; boundary=" + confine);
+    return richiesta;
+}
+
+void leggiTesto(ProgressListener &listener, const QByteArray &risposta)
+{
+    listener.setDati(HelperFile::decodifica(risposta));
+}
+
+void leggiXML(ProgressListener &listener, const QByteArray &risposta)
+{
+    DocumentoXML documento;
+    try {
+        if (risposta.contains('<')) {
+            documento = HelperXML::analizza(risposta);
+        } else {
+            documento = std::make_shared<pugi::xml_document>();
+            documento->append_child(pugi::node_pcdata).set_value(HelperFile::getUtf8(risposta).trimmed().constData());
+        }
+    } catch (const Errore &errore) {
+        // The text opens a parenthesis.
+        listener.errore(Errore(M::m(M::HELPERURL_ERRORE_PARSE_XML) + u": "_s + errore.messaggio() + u')'));
+        return;
+    }
+    listener.setDati(documento);
+}
+
+void scrivi(const QString &file, const QByteArray &dati, bool isText, bool preventBackup)
+{
+    if (isText)
+        HelperFile::scriviStringaSuFile(file, HelperFile::decodifica(dati));
+    else
+        HelperFile::scriviByteSuFile(file, dati);
+    if (preventBackup)
+        HelperFile::escludiDaBackup(file);
+}
+
+} // namespace
+
+HelperURL::HelperURL(const ProgressListenerPtr &listener)
+    : m_ricevitori(std::make_shared<Ricevitori>()), m_attesa(getAttesa())
+{
+    setListener(listener);
+}
+
+void HelperURL::setListener(const ProgressListenerPtr &listener)
+{
+    if (listener) {
+        m_ricevitori = std::make_shared<Ricevitori>(*m_ricevitori);
+        m_ricevitori->listener = listener;
+    } else {
+        m_ricevitori->listener = std::make_shared<ProgressListenerVuoto>();
+    }
+}
+
+void HelperURL::setFunctionStatus(const FunzioneStato &funzione)
+{
+    m_ricevitori->stato = funzione;
+}
+
+void HelperURL::setFunctionIOError(const FunzioneErrore &funzione)
+{
+    m_ricevitori->erroreIO = funzione;
+}
+
+void HelperURL::setFunctionProgress(const FunzioneProgresso &funzione)
+{
+    m_ricevitori->progresso = funzione;
+}
+
+void HelperURL::getStringdaUrl(const QString &url)
+{
+    chiedi(richiestaPer(url), leggiTesto);
+}
+
+void HelperURL::getStringdaRequest(const RichiestaURL &richiesta)
+{
+    chiedi(richiesta, leggiTesto);
+}
+
+void HelperURL::getXMLdaRequest(const RichiestaURL &richiesta)
+{
+    chiedi(richiesta, leggiXML);
+}
+
+void HelperURL::getXMLdaXML(const QString &url, const DocumentoXML &documento)
+{
+    if (documento)
+        chiedi(richiestaPer(url, HelperXML::getMarkup(*documento).toUtf8()), leggiXML);
+    else
+        m_ricevitori->listener->errore(Errore(u"Nessun documento XML da inviare"_s));
+}
+
+void HelperURL::getStringdaString(const QString &url, const QString &testo,
+                                  const std::optional<RichiestaURL> &richiesta)
+{
+    RichiestaURL completa = richiesta.value_or(richiestaPer(url));
+    completa.corpo = testo.toUtf8();
+    chiedi(completa, leggiTesto);
+}
+
+void HelperURL::getStringdaParametriPOST(const QString &url, const QStringList &nomi, const QStringList &valori)
+{
+    chiedi(richiestaPer(url, codifica(campi(nomi, valori))), leggiTesto);
+}
+
+void HelperURL::getXMLdaParametriPOST(const QString &url, const QStringList &nomi, const QStringList &valori)
+{
+    chiedi(richiestaPer(url, codifica(campi(nomi, valori))), leggiXML);
+}
+
+void HelperURL::getXMLdaParametriPOST2(const QString &url, const QStringList &nomi, const QStringList &valori)
+{
+    chiedi(richiestaInParti(url, nomi, valori), leggiXML);
+}
+
+void HelperURL::getXMLdaPostFile(const QString &url, const QStringList &file, const QStringList &nomi,
+                                 const QStringList &valori, const QString &prefissoNome, const QString &prefissoFile)
+{
+    Campi tutti = nomi.size() == valori.size() ? campi(nomi, valori) : Campi();
+    for (qsizetype i = 0; i < file.size(); ++i) {
+        const QString indice = QString::number(i);
+        tutti.insert(prefissoNome + indice, HelperFile::getSoloNomeFile(file.at(i)));
+        tutti.insert(prefissoFile + indice, HelperFile::getBase64(file.at(i)));
+    }
+    RichiestaURL richiesta = richiestaPer(url, codifica(tutti));
+    richiesta.richiesta.setRawHeader("Cache-Control", "no-cache");
+    chiedi(richiesta, leggiXML);
+}
+
+void HelperURL::downloadFile(const QString &file, const QString &url, bool preventBackup,
+                             const std::optional<RichiestaURL> &richiesta, bool isText)
+{
+    RichiestaURL completa = richiesta.value_or(RichiestaURL());
+    completa.richiesta.setUrl(QUrl(url));
+
+    const RicevitoriPtr r = m_ricevitori;
+    Trasferimento::Riscontri riscontri;
+    riscontri.stato = r->stato ? r->stato : [](int) {};
+    riscontri.guasto = riscontri.rifiuto = [r](const Errore &errore) { r->listener->errore(errore); };
+    riscontri.fine = [=](const QByteArray &risposta) {
+        try {
+            if (!file.isEmpty())
+                scrivi(file, risposta, isText, preventBackup);
+        } catch (const std::exception &errore) {
+            r->listener->errore(Errore::da(errore));
+            return;
+        }
+        r->listener->completato();
+    };
+    avvia(completa, std::move(riscontri));
+}
+
+void HelperURL::downloadFileDaParametriPost(const QString &file, const QString &url, const QStringList &nomi,
+                                            const QStringList &valori)
+{
+    downloadFile(file, url, true, richiestaPer(url, codifica(campi(nomi, valori))));
+}
+
+void HelperURL::chiedi(const RichiestaURL &richiesta, LetturaRisposta lettura)
+{
+    const RicevitoriPtr r = m_ricevitori;
+    Trasferimento::Riscontri riscontri;
+    riscontri.stato = [r](int stato) {
+        if (r->stato)
+            r->stato(stato);
+        else if (stato >= 400)
+            r->listener->errore(Errore(M::m(M::HELPERURL_ERRORE_SERVER) + u": "_s + QString::number(stato)));
+    };
+    riscontri.fine = [r, lettura](const QByteArray &risposta) {
+        if (risposta.isEmpty())
+            r->listener->errore(Errore(M::m(M::HELPERURL_RISPOSTA_VUOTA)));
+        else
+            lettura(*r->listener, risposta);
+    };
+    riscontri.guasto = [r](const Errore &errore) {
+        if (r->erroreIO)
+            r->erroreIO(errore);
+        else
+            r->listener->errore(errore);
+    };
+    riscontri.rifiuto = [r](const Errore &errore) { r->listener->errore(errore); };
+    avvia(richiesta, std::move(riscontri));
+}
+
+void HelperURL::avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri riscontri)
+{
+    riscontri.progresso = [r = m_ricevitori](qint64 ricevuti, qint64 totale) {
+        if (r->progresso)
+            r->progresso(ricevuti, totale);
+    };
+    m_inCorso.removeAll(nullptr);
+    m_inCorso.append(Trasferimento::avvia(richiesta, m_attesa, riscontri));
+}
+
+void HelperURL::annulla()
+{
+    for (const QPointer<Trasferimento> &trasferimento : std::exchange(m_inCorso, {})) {
+        if (trasferimento)
+            trasferimento->annulla();
+    }
+}
+
+void HelperURL::isInternetCollegato(const std::function<void(bool)> &risposta)
+{
+    const auto listener = std::make_shared<ProgressListenerVuoto>();
+    listener->setAzzeraAutomaticamente(true);
+    listener->setFunctionSetDati([risposta](const std::any &) { risposta(true); });
+    listener->setFunctionErrore([risposta](const Errore &) { risposta(false); });
+    HelperURL(listener).getStringdaUrl(Ganci::get().urlWellknown());
+}
+
+bool HelperURL::isAssenteOIrraggiungibile(const QString &messaggio)
+{
+    // A number within an address, or within a longer one, says nothing.
+    static const QRegularExpression indirizzi(u"\\w+://\\S*"_s);
+    static const QRegularExpression numeri(u"\\b(2032|404)\\b"_s);
+    return QString(messaggio).remove(indirizzi).contains(numeri);
+}
+
+QString HelperURL::getIndirizzoMostrabile(const QString &url)
+{
+    return QUrl(url).toString(QUrl::RemoveUserInfo | QUrl::RemoveQuery | QUrl::RemoveFragment);
+}

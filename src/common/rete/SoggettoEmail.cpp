@@ -1,0 +1,17 @@
+#include "SoggettoEmail.h"
+
+#include "common/rete/HelperMail.h"
+
+using namespace Qt::StringLiterals;
+
+SoggettoEmail::SoggettoEmail(const QString &nome, const QString &email) : m_nome(nome), m_email(email)
+{
+    HelperMail::controllaIndirizzoMail(email);
+    // They would write headers of their own.
+    m_nome.remove(u'\r').remove(u'\n');
+}
+
+QString SoggettoEmail::toString() const
+{
+    return m_email.isEmpty() ? m_nome : m_nome + u" ("_s + m_email + u')';
+}

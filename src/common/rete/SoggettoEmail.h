@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QString>
+
+/// A sender or recipient of mail. Its address was checked.
+class SoggettoEmail
+{
+public:
+    /// Throws the user's text when the address is refused.
+    SoggettoEmail(const QString &nome, const QString &email);
+
+    const QString &getNome() const { return m_nome; }
+    const QString &getEmail() const { return m_email; }
+    QString toString() const;
+
+private:
+    QString m_nome;
+    QString m_email;
+};

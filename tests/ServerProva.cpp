@@ -1,0 +1,110 @@
+#include "ServerProva.h"
+
+#include <QTcpSocket>
+#include <QTimer>
+#include <QUrl>
+
+#include <memory>
+
+using namespace Qt::StringLiterals;
+
+QMap<QString, QString> ServerProva::Richiesta::campi() const
+{
+    const auto decodifica = [](QByteArray testo) {
+        return QString::fromUtf8(QByteArray::fromPercentEncoding(testo.replace('+', ' ')));
+    };
+    QMap<QString, QString> campi;
+    for (const QByteArray &campo : corpo.split('&')) {
+        const qsizetype uguale = campo.indexOf('=');
+        if (uguale >= 0)
+            campi.insert(decodifica(campo.left(uguale)), decodifica(campo.mid(uguale + 1)));
+    }
+    return campi;
+}
+
+ServerProva::ServerProva()
+{
+    if (!m_server.listen(QHostAddress::LocalHost))
+        qFatal("The test server can't listen");
+    QObject::connect(&m_server, &QTcpServer::newConnection, &m_server, [this] {
+        while (QTcpSocket *presa = m_server.nextPendingConnection()) {
+            QObject::connect(presa, &QTcpSocket::disconnected, presa, &QObject::deleteLater);
+            QObject::connect(presa, &QTcpSocket::readyRead, presa,
+                             [this, presa, ricevuto = QByteArray()]() mutable { leggi(presa, ricevuto); });
+        }
+    });
+}
+
+void ServerProva::setRisposta(const QString &percorso, const Risposta &risposta)
+{
+    setGestore(percorso, [risposta](const Richiesta &) { return risposta; });
+}
+
+void ServerProva::setGestore(const QString &percorso, Gestore gestore)
+{
+    m_gestori.insert(percorso, std::move(gestore));
+}
+
+QString ServerProva::url(const QString &percorso) const
+{
+    return u"http://127.0.0.1:%1%2"_s.arg(m_server.serverPort()).arg(percorso);
+}
+
+QString ServerProva::urlAltroHost(const QString &percorso) const
+{
+    return u"http://localhost:%1%2"_s.arg(m_server.serverPort()).arg(percorso);
+}
+
+void ServerProva::leggi(QTcpSocket *presa, QByteArray &ricevuto)
+{
+    ricevuto += presa->readAll();
+    const qsizetype fineTestata = ricevuto.indexOf("\r\n\r\n");
+    if (fineTestata < 0)
+        return;
+    QList<QByteArray> righe = ricevuto.left(fineTestata).split('\n');
+    const QList<QByteArray> prima = righe.takeFirst().trimmed().split(' ');
+
+    Richiesta richiesta;
+    richiesta.metodo = prima.value(0);
+    const QUrl url = QUrl::fromEncoded(prima.value(1));
+    richiesta.percorso = url.path();
+    richiesta.query = url.query(QUrl::FullyEncoded).toLatin1();
+    for (const QByteArray &riga : std::as_const(righe)) {
+        const qsizetype duePunti = riga.indexOf(':');
+        richiesta.intestazioni.insert(riga.left(duePunti).toLower(), riga.mid(duePunti + 1).trimmed());
+    }
+    richiesta.corpo = ricevuto.mid(fineTestata + 4);
+    if (richiesta.corpo.size() < richiesta.intestazioni.value("content-length").toLongLong())
+        return;
+
+    ricevuto.clear();
+    richieste.append(richiesta);
+    const Gestore gestore = m_gestori.value(richiesta.percorso);
+    rispondi(presa, gestore ? gestore(richiesta) : Risposta{.corpo = "not here", .stato = 404});
+}
+
+void ServerProva::rispondi(QTcpSocket *presa, const Risposta &risposta)
+{
+    if (risposta.tagliaDopo == 0)
+        return presa->abort();
+
+    QByteArray testata = "HTTP/1.1 " + QByteArray::number(risposta.stato) + " Prova\r\nConnection: close\r\n";
+    testata += "Content-Length: " + QByteArray::number(risposta.corpo.size()) + "\r\n";
+    for (const auto &[nome, valore] : risposta.intestazioni)
+        testata += nome + ": " + valore + "\r\n";
+    testata += "\r\n";
+
+    QByteArray corpo = risposta.corpo;
+    if (risposta.tagliaDopo > 0)
+        corpo.truncate(risposta.tagliaDopo);
+    const qsizetype misura = corpo.size() / risposta.pezzi + 1;
+    for (int i = 0; i < risposta.pezzi; ++i) {
+        const QByteArray pezzo = (i == 0 ? testata : QByteArray()) + corpo.mid(i * misura, misura);
+        const bool isUltimo = i == risposta.pezzi - 1;
+        QTimer::singleShot(risposta.pausa * (i + 1), presa, [presa, pezzo, isUltimo] {
+            presa->write(pezzo);
+            if (isUltimo)
+                presa->disconnectFromHost();
+        });
+    }
+}

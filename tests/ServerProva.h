@@ -1,0 +1,53 @@
+#pragma once
+
+#include <QHash>
+#include <QMap>
+#include <QTcpServer>
+
+#include <functional>
+
+/// A small HTTP server of this process at 127.0.0.1. It keeps every request, and answers by path as the test says:
+/// any status, slowly, or cut off in the middle. A path that nobody set answers 404.
+class ServerProva
+{
+public:
+    struct Richiesta
+    {
+        QByteArray metodo;
+        QString percorso; ///< without the query
+        QByteArray query;
+        QHash<QByteArray, QByteArray> intestazioni; ///< by their names in small letters
+        QByteArray corpo;
+
+        /// The fields of an URL-encoded body, decoded.
+        QMap<QString, QString> campi() const;
+    };
+    struct Risposta
+    {
+        QByteArray corpo = {};
+        int stato = 200;
+        QList<QPair<QByteArray, QByteArray>> intestazioni = {};
+        int pezzi = 1; ///< the body goes out in so many pieces,
+        int pausa = 0; ///< with so many milliseconds before each
+        int tagliaDopo = -1; ///< the connection ends after so many bytes of the body; 0: without any answer
+    };
+    using Gestore = std::function<Risposta(const Richiesta &)>;
+
+    ServerProva();
+
+    void setRisposta(const QString &percorso, const Risposta &risposta);
+    void setGestore(const QString &percorso, Gestore gestore);
+    /// The address of a path that begins with "/".
+    QString url(const QString &percorso) const;
+    /// The same server under another host name.
+    QString urlAltroHost(const QString &percorso) const;
+
+    QList<Richiesta> richieste;
+
+private:
+    void leggi(QTcpSocket *presa, QByteArray &ricevuto);
+    void rispondi(QTcpSocket *presa, const Risposta &risposta);
+
+    QHash<QString, Gestore> m_gestori;
+    QTcpServer m_server; // last: its connections end before what they use
+};
