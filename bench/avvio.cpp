@@ -29,13 +29,13 @@ QString getCartella()
     return HelperFile::getCartellaInterna() + u"/preferenze"_s;
 }
 
-/// Tells which files took the place of others in a folder since it was made.
+/// Tells how often each store of a folder was written since it was made.
 class Scritture
 {
 public:
     explicit Scritture(const QString &cartella) : m_coda(inotify_init1(IN_NONBLOCK))
     {
-        inotify_add_watch(m_coda, cartella.toUtf8().constData(), IN_MOVED_TO);
+        inotify_add_watch(m_coda, cartella.toUtf8().constData(), IN_CREATE | IN_MOVED_TO);
     }
     ~Scritture() { close(m_coda); }
     Q_DISABLE_COPY_MOVE(Scritture)
@@ -47,7 +47,9 @@ public:
         for (ssize_t letti = 0; (letti = read(m_coda, eventi, sizeof(eventi))) > 0;) {
             for (ssize_t i = 0; i < letti;) {
                 const auto *evento = reinterpret_cast<const inotify_event *>(eventi + i);
-                ++scritture[QString::fromUtf8(evento->name)];
+                // A file written beside ends otherwise until it is renamed.
+                if (const QString nome = QString::fromUtf8(evento->name); nome.endsWith(u".json"))
+                    ++scritture[nome];
                 i += ssize_t(sizeof(inotify_event) + evento->len);
             }
         }
