@@ -76,7 +76,10 @@ struct GanciCatalogo
     std::function<void(const ProgressListenerPtr &, const QString &file, const QString &oggetto, const QString &testo,
                        const std::shared_ptr<SoggettoEmail> &destinatario, bool azienda)>
         inviaFileSingolo;
-    std::function<void(const QString &file, const ProgressListenerPtr &, const QString &mime)> condividi;
+    std::function<void(const QString &file, const ProgressListenerPtr &, const QString &mime)> condividi =
+        [](const QString &, const ProgressListenerPtr &listener, const QString &) {
+            listener->errore(Errore(QStringLiteral("Estensione non installata")));
+        };
     /// Writes rows of texts as a spreadsheet and answers its file; the name comes without extension.
     std::function<QString(const QList<QStringList> &righe, const QString &nomeSenzaEstensione)> scriviFoglio;
 
@@ -85,7 +88,7 @@ struct GanciCatalogo
     /// Appends the fields that tell the service who asks.
     std::function<void(QStringList &chiavi, QStringList &valori)> parametriAutenticazione = [](QStringList &,
                                                                                                QStringList &) {};
-    std::function<void(const QString &file)> apriFile;
+    std::function<void(const QString &file)> apriFile = [](const QString &) {}; ///< with the system's application
 
     static GanciCatalogo &get() { return s_ganci; }
 

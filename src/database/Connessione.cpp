@@ -62,6 +62,15 @@ QString Riga::getTesto(int colonna) const
     return QString::fromUtf8(testo, valore.getBytes());
 }
 
+bool Riga::isTesto(int colonna, const QString &testo) const
+{
+    const SQLite::Column valore = m_istruzione.getColumn(colonna);
+    if (valore.isFloat() || valore.isNull())
+        return getTesto(colonna) == testo;
+    const char *inizio = valore.getText();
+    return QAnyStringView::equal(QUtf8StringView(inizio, valore.getBytes()), testo);
+}
+
 double Riga::getNumero(int colonna) const
 {
     return m_istruzione.getColumn(colonna).getDouble();

@@ -35,7 +35,8 @@ public:
     /// False skips the row of a stored record; its child lists are saved all the same.
     virtual bool isModificato() const { return true; }
     virtual bool isEliminabile() const { return true; }
-    /// True when nothing but its row belongs to a record: such rows can be deleted without being read.
+    /// True when nothing but its row belongs to a record: such rows can be deleted without being read, and in a child
+    /// list a stored row stays when a new record equals it.
     virtual bool isFoglia() const { return false; }
     virtual void controllaSalvataggio() { }
 

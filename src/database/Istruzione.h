@@ -36,11 +36,24 @@ public:
     void leggi(int colonna, double &valore) const { valore = getNumero(colonna); }
     void leggi(int colonna, qint64 &valore) const { valore = getIntero(colonna); }
     void leggi(int colonna, int &valore) const { valore = int(getIntero(colonna)); }
+    void leggi(int colonna, uint &valore) const { valore = uint(getIntero(colonna)); }
     void leggi(int colonna, bool &valore) const { valore = getLogico(colonna); }
     template<int N>
     void leggi(int colonna, Testo<N> &valore) const
     {
         valore = getTesto(colonna);
+    }
+
+    template<class T>
+    bool isUguale(int colonna, const T &valore) const
+    {
+        if constexpr (std::is_convertible_v<T, const QString &>) {
+            return isTesto(colonna, valore);
+        } else {
+            T letto{};
+            leggi(colonna, letto);
+            return letto == valore;
+        }
     }
 
     /// Where each column of the table stands in this row, -1 for the missing ones. Found once a statement.
@@ -53,6 +66,7 @@ private:
         const int colonna = getIndice(nome);
         return colonna < 0 ? T() : (this->*lettore)(colonna);
     }
+    bool isTesto(int colonna, const QString &testo) const;
 
     SQLite::Statement &m_istruzione;
     mutable const Tabella *m_tabella = nullptr;

@@ -84,6 +84,8 @@ void ResolverGenerico::inizializzaInterno(const QString &password)
     try {
         m_connessione = std::make_unique<Connessione>(getFileDatabase());
         m_connessione->esegui(u"PRAGMA page_size = 1024"_s);
+        // The pages that a savepoint would restore: on disk they take longer than the saves themselves.
+        m_connessione->esegui(u"PRAGMA temp_store = MEMORY"_s);
         m_transazioni = std::make_unique<Transazioni>(*m_connessione);
         controllaTabelle(*m_connessione);
         dopoAperturaDatabase();
@@ -370,24 +372,48 @@ void ResolverGenerico::salvaFigli(const DBObject &genitore, const QList<DBObject
                                   const OggettoFiglio &campione)
 {
     const auto &record = dynamic_cast<const DBObject &>(campione);
-    const QString tabella = getTabella(record.getTipoBean());
-    const QString condizione =
-        " FROM "_L1 + tabella + " WHERE "_L1 + QLatin1StringView(campione.getCampoGenitore()) + " = ?"_L1;
-
-    QStringList salvati;
-    perOgniRiga("SELECT id"_L1 + condizione, {genitore.getId()},
-                [&](const Riga &riga) { salvati.append(riga.getTesto(0)); });
+    const Tabella &tabella = *record.getTabellaRecord();
+    QSet<QString> presenti;
     for (DBObject *figlio : figli) {
         dynamic_cast<OggettoFiglio &>(*figlio).setGenitore(genitore);
-        salvati.removeOne(figlio->getId());
-        figlio->salva();
+        if (figlio->isSalvato())
+            presenti.insert(figlio->getId());
     }
-    for (const QString &id : std::as_const(salvati)) {
+
+    // A download brings most rows again as they are. Those at the head of the list stay; what follows the first change
+    // is written anew, which keeps the order.
+    qsizetype invariati = 0;
+    QStringList superflui;
+    perOgniRiga("SELECT * FROM "_L1 + tabella.nome() + " WHERE "_L1 + QLatin1StringView(campione.getCampoGenitore())
+                    + " = ?"_L1,
+                {genitore.getId()}, [&](const Riga &riga) {
+                    const QString id = riga.getTesto("id");
+                    if (presenti.contains(id))
+                        return;
+                    if (record.isFoglia() && invariati < figli.size() && subentra(*figli[invariati], id, riga))
+                        ++invariati;
+                    else
+                        superflui.append(id);
+                });
+    for (const QString &id : std::as_const(superflui)) {
         if (record.isFoglia())
-            getConnection().esegui("DELETE FROM "_L1 + tabella + " WHERE id = ?"_L1, {id});
+            getConnection().esegui("DELETE FROM "_L1 + tabella.nome() + " WHERE id = ?"_L1, {id});
         else if (const DBObjectPtr figlio = getOggetto(id, record.getTipoBean()))
             figlio->elimina();
     }
+    for (DBObject *figlio : figli.mid(invariati))
+        figlio->salva();
+}
+
+bool ResolverGenerico::subentra(DBObject &nuovo, const QString &id, const Riga &riga)
+{
+    const bool isAltroId = DBObject::isIdProponibile(nuovo.getIdProposto()) && nuovo.getIdProposto() != id;
+    if (nuovo.isSalvato() || isAltroId || !nuovo.getTabellaRecord()->isUguale(nuovo, riga))
+        return false;
+    m_transazioni->ricorda(nuovo);
+    nuovo.setId(id);
+    nuovo.setModificato(false);
+    return true;
 }
 
 QString ResolverGenerico::generaID() const

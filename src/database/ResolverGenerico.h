@@ -121,6 +121,8 @@ protected:
 
 private:
     void salvaFigli(const DBObject &genitore, const QList<DBObject *> &figli, const OggettoFiglio &campione);
+    /// Gives a new record the id of a stored row that is the same in all but that.
+    bool subentra(DBObject &nuovo, const QString &id, const Riga &riga);
     void getBundleIniziale();
 
     std::unique_ptr<Connessione> m_connessione;

@@ -43,3 +43,14 @@ void Tabella::leggi(DBObject &oggetto, const Riga &riga) const
             m_colonne[i].leggi(oggetto, riga, posizioni[i]);
     }
 }
+
+bool Tabella::isUguale(const DBObject &oggetto, const Riga &riga) const
+{
+    const std::vector<int> &posizioni = riga.getPosizioni(*this);
+    for (size_t i = 0; i < m_colonne.size(); ++i) {
+        const Colonna &colonna = m_colonne[i];
+        if (colonna.lega && !(posizioni[i] >= 0 && colonna.isUguale && colonna.isUguale(oggetto, riga, posizioni[i])))
+            return false;
+    }
+    return true;
+}

@@ -13,6 +13,7 @@ struct Colonna
     const char *tipo; ///< as CREATE TABLE declares it, with a default when it has one
     void (*lega)(Istruzione &istruzione, int posizione, const DBObject &oggetto);
     void (*leggi)(DBObject &oggetto, const Riga &riga, int colonna);
+    bool (*isUguale)(const DBObject &oggetto, const Riga &riga, int colonna) = nullptr; ///< none: can't tell
 };
 
 template<class Membro>
@@ -34,6 +35,9 @@ constexpr Colonna colonna(const char *nome, const char *tipo)
             },
             [](DBObject &oggetto, const Riga &riga, int indice) {
                 riga.leggi(indice, static_cast<Record &>(oggetto).*Membro);
+            },
+            [](const DBObject &oggetto, const Riga &riga, int indice) {
+                return riga.isUguale(indice, static_cast<const Record &>(oggetto).*Membro);
             }};
 }
 
@@ -54,6 +58,10 @@ constexpr Colonna colonna(const char *nome, const char *tipo)
                     r.leggi(i, valore);
                     (record.*scrivi)(valore);
                 }(static_cast<Record &>(oggetto), Leggi, riga, indice);
+            },
+            [](const DBObject &oggetto, const Riga &riga, int indice) {
+                using Record = typename TipoMembro<decltype(Leggi)>::Classe;
+                return riga.isUguale(indice, (static_cast<const Record &>(oggetto).*Scrivi)());
             }};
 }
 
@@ -89,6 +97,8 @@ public:
     int lega(Istruzione &istruzione, int posizione, const DBObject &oggetto) const;
     /// Fills the fields whose columns the row has.
     void leggi(DBObject &oggetto, const Riga &riga) const;
+    /// Whether a save of the record would leave the row as it is, but for its id and time.
+    bool isUguale(const DBObject &oggetto, const Riga &riga) const;
 
 private:
     QString m_nome;

@@ -211,7 +211,8 @@ Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino)
     if (!transazioni)
         throw Errore(u"Resolver non è stato inizializzato"_s);
     m_precedente = transazioni->m_fetta;
-    transazioni->primaDiScrivere(); // another walk's transaction ends here
+    if (transazioni->m_cammino != &cammino)
+        transazioni->primaDiScrivere(); // another walk's transaction ends here
     transazioni->m_fetta = &cammino;
     if (transazioni->isAperta() || transazioni->m_profondita > 0)
         return;

@@ -21,6 +21,17 @@ protected:
         campo = nuovo;
     }
 
+    /// Brings a member back to what it is now when what follows is undone.
+    template<class Campo>
+    void conserva(Campo T::*campo)
+    {
+        const auto rendi = [questo = this->weak_from_this(), campo, valore = static_cast<T &>(*this).*campo] {
+            if (const DBObjectPtr vivo = questo.lock())
+                static_cast<T &>(*vivo).*campo = valore;
+        };
+        ResolverGenerico::getInstance().getTransazioni().seAnnullata(rendi);
+    }
+
     /// The id of another record, "0" for none.
     static QString getRiferimento(const QString &id) { return DBObject::isIdValido(id) ? id : QStringLiteral("0"); }
 };

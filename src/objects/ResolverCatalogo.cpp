@@ -12,6 +12,7 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/SoggettoDescriptor.h"
 #include "objects/clienti/Sospeso.h"
+#include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/Spedizione.h"
@@ -50,6 +51,7 @@ constexpr TipoRecord TIPI[] = {
     {Definizioni::SPEDIZIONE, &nuovo<Spedizione>},
     {Definizioni::VARIANTE, &nuovo<Variante>},
     {Definizioni::SOSPESO, &nuovo<Sospeso>},
+    {Definizioni::VISITA, &nuovo<Visita>},
     {Definizioni::SCONTO, &nuovo<Sconto>},
     {Definizioni::TABELLA_GENERICA, &nuovo<TabellaGenerica>},
 };
@@ -87,6 +89,7 @@ constexpr Passo SCHEMA[] = {
     {&Listino::tabella, "listini_articolo", "(articolo)"},
     {&Variante::tabella},
     {&Sospeso::tabella},
+    {&Visita::tabella},
     {&Sconto::tabella},
     {&TabellaGenerica::tabella},
 };
@@ -103,6 +106,8 @@ constexpr Passo INDICI[] = {
     {&RigaOrdine::tabella, "righe_ordine", "(ordine)"},
     {&RigaOrdine::tabella, "righe_articolo", "(articolo)"},
     {&Ordine::tabella, "ordini_cliente", "(cliente,data)"},
+    {&Visita::tabella, "visite_soggetto", "(soggetto)"},
+    {&Visita::tabella, "visite_ordine", "(ordine)"},
 };
 
 void esegui(Connessione &connessione, const Passo &passo)

@@ -169,6 +169,70 @@ private Q_SLOTS:
         QCOMPARE(ultimo->getId(), u"0"_s);
     }
 
+    void keepsTheChildrenThatAListBringsAgain_data()
+    {
+        QTest::addColumn<QStringList>("prima");
+        QTest::addColumn<QStringList>("dopo");
+        QTest::addColumn<int>("tenuti");
+        QTest::newRow("the same") << QStringList{u"a"_s, u"b"_s, u"c"_s} << QStringList{u"a"_s, u"b"_s, u"c"_s} << 3;
+        QTest::newRow("one more") << QStringList{u"a"_s, u"b"_s} << QStringList{u"a"_s, u"b"_s, u"c"_s} << 2;
+        QTest::newRow("first gone") << QStringList{u"a"_s, u"b"_s, u"c"_s} << QStringList{u"b"_s, u"c"_s} << 2;
+        QTest::newRow("turned around") << QStringList{u"a"_s, u"b"_s} << QStringList{u"b"_s, u"a"_s} << 1;
+        QTest::newRow("twins") << QStringList{u"a"_s, u"a"_s} << QStringList{u"a"_s} << 1;
+        QTest::newRow("none") << QStringList{u"a"_s} << QStringList() << 0;
+    }
+    void keepsTheChildrenThatAListBringsAgain()
+    {
+        QFETCH(QStringList, prima);
+        QFETCH(QStringList, dopo);
+        const auto leggi = [&](const QString &colonna) {
+            return resolver().getValoriCampoQuery("SELECT "_L1 + colonna + " FROM riquadri ORDER BY rowid"_L1);
+        };
+        auto genitore = scaffale(u"a"_s, prima);
+        genitore->salva();
+        const QStringList idPrima = leggi(u"id"_s);
+
+        genitore->m_riquadri = scaffale(u"b"_s, dopo)->m_riquadri;
+        resolver().beginTransaction();
+        genitore->salva();
+        resolver().rollbackTransazione();
+        QCOMPARE(leggi(u"id"_s), idPrima);
+        for (const auto &riquadro : *genitore->m_riquadri)
+            QVERIFY(!riquadro->isSalvato());
+
+        genitore->salva();
+        QCOMPARE(leggi(u"testo"_s), dopo);
+        QStringList idDopo;
+        for (const auto &riquadro : *genitore->m_riquadri)
+            idDopo.append(riquadro->getId());
+        QCOMPARE(leggi(u"id"_s), idDopo);
+        QTEST(int(std::count_if(idDopo.begin(), idDopo.end(), [&](const QString &id) { return idPrima.contains(id); })),
+              "tenuti");
+    }
+
+    void aNewChildTakesTheIdOfTheRowThatItReplaces()
+    {
+        auto genitore = scaffale(u"a"_s, {u"uno"_s});
+        genitore->m_riquadri->first()->setIdProposto(u"7"_s);
+        genitore->salva();
+        genitore->m_riquadri = scaffale(u"b"_s, {u"due"_s})->m_riquadri;
+        genitore->m_riquadri->first()->setIdProposto(u"7"_s);
+        genitore->salva();
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT id || testo FROM riquadri"_s), QStringList{u"7due"_s});
+    }
+
+    void undoesTheSlicesOfAWalkTogether()
+    {
+        {
+            Transazioni::Cammino cammino(resolver().getTransazioni());
+            for (const QString &nome : {u"a"_s, u"b"_s, u"c"_s}) {
+                const Transazioni::Fetta fetta(cammino);
+                scaffale(nome)->salva();
+            }
+        } // the download fails here
+        QCOMPARE(righe(u"scaffali"_s), 0U);
+    }
+
     void aTransactionFromOutsideEndsTheWalksOwn()
     {
         Transazioni::Cammino cammino(resolver().getTransazioni());

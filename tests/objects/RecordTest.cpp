@@ -58,6 +58,8 @@ private Q_SLOTS:
         QTest::newRow("payment") << Definizioni::TIPOPAGAMENTO << QStringList();
         QTest::newRow("shipping") << Definizioni::SPEDIZIONE << QStringList();
         QTest::newRow("discount") << Definizioni::SCONTO << QStringList{u"sconto"_s};
+        QTest::newRow("open item") << Definizioni::SOSPESO << QStringList();
+        QTest::newRow("visit") << Definizioni::VISITA << QStringList();
     }
     void everyColumnSurvivesASave()
     {

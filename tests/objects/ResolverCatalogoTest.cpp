@@ -50,9 +50,6 @@ private Q_SLOTS:
         Ganci::get().suffissoAccount = [] { return QString(); };
         resolver().eliminaDatabase();
         resolver().inizializza();
-        // Until its record is written, the table of the visits is made here.
-        if (!resolver().getConnection().isTabellaEsistente(u"visite"_s))
-            esegui(u"CREATE TABLE visite (id BIGINT PRIMARY KEY, ts BIGINT)"_s);
     }
 
     void aNewFileHasEveryTableAndIndex()
@@ -112,15 +109,13 @@ private Q_SLOTS:
             }
             return tutte;
         };
-        auto attese = colonne();
+        const auto attese = colonne();
         invecchia(versione);
         esegui(u"INSERT INTO articoli (id, codice) VALUES (1, 'A')"_s);
         esegui(u"INSERT INTO varianti (id, articolo) VALUES (1, '1'), (2, '9')"_s); // of an article that is gone
         riapri();
         auto trovate = colonne();
         trovate[u"tipipagamenti"_s].remove(u"sconto"_s); // only ever came with an upgrade
-        for (const auto &altre : {&attese, &trovate})
-            altre->remove(u"visite"_s);
         QCOMPARE(trovate, attese);
         QVERIFY(!AggiornamentoCatalogo::getInstance()->isRichiestaGUI);
         QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"211001"_s);

@@ -144,12 +144,17 @@ QImage HelperImmagini::ridimensionaBitmapData(const QImage &immagine, int dimens
     return scalata;
 }
 
-void HelperImmagini::salvaBitmapDataJpeg(const QImage &immagine, const QString &file, int qualita)
+QByteArray HelperImmagini::getByteJpeg(const QImage &immagine, int qualita)
 {
     QBuffer byte;
     QImageWriter scrittore(&byte, "jpeg");
     scrittore.setQuality(qualita);
     if (!scrittore.write(immagine))
         throw Errore(scrittore.errorString());
-    HelperFile::scriviByteSuFile(file, byte.data());
+    return byte.data();
+}
+
+void HelperImmagini::salvaBitmapDataJpeg(const QImage &immagine, const QString &file, int qualita)
+{
+    HelperFile::scriviByteSuFile(file, getByteJpeg(immagine, qualita));
 }

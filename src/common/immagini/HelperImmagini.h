@@ -32,5 +32,6 @@ public:
     static QImage rotateBitmapData(const QImage &immagine, int gradi);
     /// Scaled up or down to a longest side, on white.
     static QImage ridimensionaBitmapData(const QImage &immagine, int dimensione);
+    static QByteArray getByteJpeg(const QImage &immagine, int qualita = 80);
     static void salvaBitmapDataJpeg(const QImage &immagine, const QString &file, int qualita = 80);
 };

@@ -133,17 +133,13 @@ void Articolo::salvaSottoliste()
     m_variantiSalvate = m_varianti;
 }
 
-void Articolo::eliminaFigli(const Tabella &tabella)
-{
-    ResolverGenerico::getInstance().getConnection().esegui(
-        "DELETE FROM "_L1 + tabella.nome() + " WHERE articolo = ?"_L1, {getId()});
-}
-
 void Articolo::eliminaSottoliste()
 {
     for (const Tabella *tabella :
-         {&Categoria::tabella(), &Listino::tabella(), &ImmagineAggiuntiva::tabella(), &Variante::tabella()})
-        eliminaFigli(*tabella);
+         {&Categoria::tabella(), &Listino::tabella(), &ImmagineAggiuntiva::tabella(), &Variante::tabella()}) {
+        ResolverGenerico::getInstance().getConnection().esegui(
+            "DELETE FROM "_L1 + tabella->nome() + " WHERE articolo = ?"_L1, {getId()});
+    }
 }
 
 void Articolo::nascondi()

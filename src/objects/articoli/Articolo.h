@@ -26,7 +26,7 @@ public:
     Articolo();
 
     /// Takes every field from a download element, absent ones with their defaults, and prepares the child lists for the
-    /// save that follows. Stored prices and categories that the element replaces are deleted at once.
+    /// save that follows.
     void getFromXML(const ElementoXML &xml) override { getFromXML(xml, false); }
     /// The stock stays as it is when it arrives on its own.
     void getFromXML(const ElementoXML &xml, bool saltaDisponibilita);
@@ -162,9 +162,6 @@ private:
     template<class T>
     void salvaAttesa(Sottolista quale, const SottolistaDi<T> &lista);
 
-    void eliminaFigli(const Tabella &tabella);
-
-    void leggiListini(const ElementoXML &xml);
     void leggiCategorie(const ElementoXML &xml);
     void leggiImmagini(const ElementoXML &xml);
     void leggiVarianti(const ElementoXML &xml);

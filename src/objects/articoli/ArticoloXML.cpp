@@ -79,19 +79,10 @@ void Articolo::getFromXML(const ElementoXML &xml, bool saltaDisponibilita)
     if (PreferenzeStatiche::isVariantiGruppo || PreferenzeStatiche::isArticoliGruppoDaComponentiSempre)
         setGruppo(HelperXML::getString(xml, "com", u""_s));
 
-    leggiListini(xml);
+    setListini(leggiFigli<Listino>(xml, Listino::XML_ROOT));
     leggiCategorie(xml);
     leggiImmagini(xml);
     leggiVarianti(xml);
-}
-
-void Articolo::leggiListini(const ElementoXML &xml)
-{
-    const ListaDi<Listino> listini = leggiFigli<Listino>(xml, Listino::XML_ROOT);
-    // An empty list leaves the deletion to the save.
-    if (isSalvato() && !(listini.isEmpty() && PreferenzeStatiche::isListiniSvuotaXML))
-        eliminaFigli(Listino::tabella());
-    setListini(listini);
 }
 
 void Articolo::leggiCategorie(const ElementoXML &xml)
@@ -118,8 +109,6 @@ void Articolo::leggiCategorie(const ElementoXML &xml)
         categorie.last()->setLivello(1);
         categorie.last()->setCategoria(predefinita);
     }
-    if (isSalvato())
-        eliminaFigli(Categoria::tabella());
     setCategorieEsterne(categorie);
 }
 

@@ -172,16 +172,6 @@ void Soggetto::setSospesi(const ListaDi<Sospeso> &sospesi)
     m_unaVolta.sospesi = sospesi;
 }
 
-template<class T>
-void Soggetto::conserva(T Soggetto::*campo)
-{
-    const auto rendi = [questo = weak_from_this(), campo, valore = this->*campo] {
-        if (const DBObjectPtr vivo = questo.lock())
-            static_cast<Soggetto &>(*vivo).*campo = valore;
-    };
-    ResolverGenerico::getInstance().getTransazioni().seAnnullata(rendi);
-}
-
 void Soggetto::salva()
 {
     setTsObbligato(0); // the time of a customer is always that of its save

@@ -167,9 +167,6 @@ private:
     };
 
     static QString limitaCampo(const QString &campo);
-    /// Brings a member back to what it is now when what follows is undone.
-    template<class T>
-    void conserva(T Soggetto::*campo);
     double getCoordinata(int posizione) const;
     void eliminaSospesi();
     SottolistaDi<Soggetto> getSediDaSalvare() const;

@@ -65,10 +65,11 @@ ListaDi<Sospeso> Sospeso::getSospesi(const Soggetto &cliente, bool isAcconti)
     return sospesi;
 }
 
+// An amount that was no number is stored as NULL: TOTAL counts it as 0, SUM could lose the whole balance.
 double Sospeso::getTotaleSospesi()
 {
     double totale = 0;
-    ResolverGenerico::getInstance().perOgniRiga("SELECT SUM(totale) - SUM(saldato) FROM sospesi WHERE NOT "_L1
+    ResolverGenerico::getInstance().perOgniRiga("SELECT TOTAL(totale) - TOTAL(saldato) FROM sospesi WHERE NOT "_L1
                                                     + PROVVIGIONI,
                                                 {}, [&](const Riga &riga) { totale = riga.getNumero(0); });
     return totale;
@@ -81,7 +82,7 @@ double Sospeso::getSospesoPrecaricato(const Soggetto &cliente)
     if (!PreferenzeStatiche::sospesiPrecaricati) {
         QHash<QString, double> saldi;
         ResolverGenerico::getInstance().perOgniRiga(
-            u"SELECT soggetto, SUM(totale) - SUM(saldato) FROM sospesi GROUP BY soggetto"_s, {},
+            u"SELECT soggetto, TOTAL(totale) - TOTAL(saldato) FROM sospesi GROUP BY soggetto"_s, {},
             [&](const Riga &riga) { saldi.insert(riga.getTesto(0), riga.getNumero(1)); });
         PreferenzeStatiche::sospesiPrecaricati = saldi;
     }

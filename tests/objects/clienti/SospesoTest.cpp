@@ -2,12 +2,17 @@
 #include "objects/CatalogoProva.h"
 
 #include "common/HelperDate.h"
+#include "common/file/HelperXML.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
+#include "objects/clienti/Visita.h"
+#include "objects/ordini/Ordine.h"
 
 #include <QDateTime>
+
+#include <cmath>
 
 using namespace Qt::StringLiterals;
 
@@ -50,6 +55,57 @@ private Q_SLOTS:
         Preferenze::setPreferenzaBoolean(Definizioni::ESTRATTI_CONTO_ORDINAMENTO_RECENTE, true);
         QCOMPARE(importi(), (QList<double>{2, 1, 3}));
         QVERIFY(Soggetto().getSospesi().isEmpty());
+    }
+
+    void listsDownPaymentsOfOrdersNotYetSent()
+    {
+        const auto rossi = cliente({sospeso(120, 20)});
+        Ordine ordine;
+        ordine.setCliente(rossi.get());
+        ordine.setStato(Definizioni::ORDINE_STATO_COMPLETATO);
+        ordine.salva();
+        Visita visita;
+        visita.setIdOrdine(ordine.getId());
+        visita.setAcconto(50);
+        visita.setDataEffettiva(1000);
+        visita.salva();
+        QCOMPARE(rossi->getSospesi().size(), 1);
+
+        Preferenze::setPreferenzaBoolean(Definizioni::ACCONTO_DURANTE_ORDINE, true);
+        QCOMPARE(rossi->getSospesi(false).size(), 1);
+        const ListaDi<Sospeso> sospesi = rossi->getSospesi();
+        QCOMPARE(sospesi.size(), 2);
+        QCOMPARE(sospesi.last()->getSaldo(), -50.0);
+        QCOMPARE(sospesi.last()->getDataScadenza(), 1000);
+        QVERIFY(!sospesi.last()->isSalvato());
+
+        ordine.setStato(Definizioni::ORDINE_STATO_INVIATO);
+        ordine.salva();
+        QCOMPARE(rossi->getSospesi().size(), 1);
+    }
+
+    void readsItsElement()
+    {
+        const DocumentoXML xml = HelperXML::getXMLdaStringSincrono(
+            u"<xec><id>7</id><des>Fattura 12</des><dat>1000</dat><tot>120.5</tot><sal>abc</sal><age>AG1</age>"
+            "<sop>R1</sop><imp>100</imp><tod>122</tod><pag>3</pag><cod>F12</cod><res>9</res></xec>"_s);
+        const auto voce = std::make_shared<Sospeso>();
+        voce->getFromXML(xml->first_child());
+        QCOMPARE(voce->getIdProposto(), u"7"_s);
+        QCOMPARE((QStringList{voce->getRiferimentoRaw(), voce->getAgente(), voce->getIdSoggettoProvvigione(),
+                              voce->getCodice()}),
+                 (QStringList{u"Fattura 12"_s, u"AG1"_s, u"R1"_s, u"F12"_s}));
+        QCOMPARE(
+            (QList<double>{voce->getImporto(), voce->getImponibile(), voce->getTotaleDocumento(), voce->getPagato()}),
+            (QList<double>{120.5, 100, 122, 3}));
+        QCOMPARE(voce->getDataScadenza(), 1000);
+        QCOMPARE(voce->getDataScadenzaForzata(), 0);
+
+        // An amount that is no number does not hide the debt.
+        QVERIFY(std::isnan(voce->getAcconto()));
+        const auto rossi = cliente({voce});
+        QCOMPARE(Sospeso::getSospesoPrecaricato(*rossi), 120.5);
+        QCOMPARE(Sospeso::getTotaleSospesi(), 120.5);
     }
 
     void isOverdueFromItsDay_data()

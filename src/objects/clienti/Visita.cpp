@@ -1,0 +1,247 @@
+#include "objects/clienti/Visita.h"
+
+#include "common/HelperDate.h"
+#include "common/HelperNumber.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/rete/HelperJSON.h"
+#include "control/GanciCatalogo.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+
+#include <QDateTime>
+#include <QJsonDocument>
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+const Tabella &Visita::tabella()
+{
+    static constexpr Colonna colonne[] = {
+        colonna<&Visita::m_dataPrevista>("dataprevista", "BIGINT"),
+        colonna<&Visita::m_dataEffettiva>("dataeffettiva", "BIGINT"),
+        colonna<&Visita::getIdOrdine, &Visita::setIdOrdine>("ordine", "BIGINT"),
+        colonna<&Visita::getIdSoggetto, &Visita::setIdSoggetto>("soggetto", "BIGINT"),
+        colonna<&Visita::m_acconto>("acconto", "FLOAT"),
+        colonna<&Visita::m_gruppoVisita>("gruppovisita", "VARCHAR(50)"),
+        colonna<&Visita::m_isRicorrente>("ricorrente", "SMALLINT"),
+        colonna<&Visita::getIdSede, &Visita::setIdSede>("sede", "BIGINT"),
+        colonna<&Visita::m_campi>("campi", "VARCHAR(2000)"),
+        colonna<&Visita::m_stato>("stato", "VARCHAR(1)"),
+        colonna<&Visita::m_note>("note", "VARCHAR(200)"),
+        colonna<&Visita::m_giornata>("giornata", "VARCHAR(50)"),
+    };
+    static const Tabella tabella{"visite", colonne};
+    return tabella;
+}
+
+namespace {
+const QLatin1StringView SENZA_ORDINE = "(ordine IS NULL OR ordine IN ('', '0'))"_L1;
+
+ListaDi<Visita> leggi(const QString &coda, const Valori &valori = {})
+{
+    return ResolverGenerico::getInstance().getLista<Visita>("SELECT * FROM visite "_L1 + coda, valori);
+}
+
+ListaDi<Visita> leggiDalUltima(const Soggetto *cliente, const Soggetto *sede, QLatin1StringView limite)
+{
+    if (!cliente || !cliente->isSalvato())
+        return {};
+    Valori valori{cliente->getId()};
+    QString coda = u"WHERE soggetto = ?"_s;
+    if (sede) {
+        coda += " AND sede = ?"_L1;
+        valori.append(sede->getId());
+    }
+    return leggi(coda + " ORDER BY dataeffettiva DESC"_L1 + limite, valori);
+}
+
+template<class T>
+std::shared_ptr<T> carica(const QString &id)
+{
+    return DBObject::isIdValido(id) ? ResolverGenerico::getInstance().getOggetto<T>(id) : nullptr;
+}
+} // namespace
+
+ListaDi<Visita> Visita::getIncassi(const Soggetto *cliente, bool isOrdini)
+{
+    if (!cliente || !cliente->isSalvato())
+        return {};
+    return leggi("WHERE soggetto = ? AND acconto <> 0"_L1 + (isOrdini ? QString() : " AND "_L1 + SENZA_ORDINE),
+                 {cliente->getId()});
+}
+
+ListaDi<Visita> Visita::getVisite(const Soggetto *cliente, const Soggetto *sede)
+{
+    return leggiDalUltima(cliente, sede, {});
+}
+
+std::shared_ptr<Visita> Visita::getUltimaVisita(const Soggetto *cliente, const Soggetto *sede)
+{
+    return leggiDalUltima(cliente, sede, " LIMIT 1"_L1).value(0);
+}
+
+ListaDi<Visita> Visita::getVisiteTutte()
+{
+    return leggi(u"ORDER BY dataeffettiva DESC"_s);
+}
+
+ListaDi<Visita> Visita::getVisiteDaInviare()
+{
+    const QString daInviare = u"WHERE (stato IS NULL OR stato IN ('', 'C')) AND "_s;
+    ListaDi<Visita> visite = leggi(daInviare + SENZA_ORDINE);
+    if (Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI, true)) {
+        const bool isBozze = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI_BOZZA);
+        visite += leggi(
+            daInviare
+            + (isBozze ? "NOT "_L1 + SENZA_ORDINE : u"ordine IN (SELECT id FROM ordini WHERE stato IN ('C', 'I'))"_s));
+    }
+
+    const QString esclusi = Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI);
+    const bool isSeImmagine = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_IMMAGINE, true);
+    const bool isSePdf = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_PDF);
+    const QStringList tipiEsclusi = esclusi.split(u',');
+    visite.removeIf([&](const std::shared_ptr<Visita> &visita) {
+        if (!visita->isIncasso() && visita->m_campi.isEmpty() && !(isSeImmagine && visita->isFileImmagineAllegato())
+            && !(isSePdf && visita->isFileAllegato(QString::fromLatin1(ESTENSIONE_PDF))))
+            return true;
+        const std::shared_ptr<Ordine> ordine = esclusi.isEmpty() ? nullptr : visita->getOrdine();
+        return ordine && tipiEsclusi.contains(ordine->getTipoDocumento());
+    });
+    return visite;
+}
+
+void Visita::eliminaVisita(const Visita &visita)
+{
+    if (!visita.isSalvato())
+        return;
+    if (ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM visite WHERE id = ?"_s, {visita.getId()}) == 0)
+        throw Errore(u"Nessuna visita eliminata"_s);
+}
+
+qint64 Visita::getProssimaVisita(const Soggetto &cliente)
+{
+    if (cliente.getIntervalloVisita() == 0)
+        return 0;
+    const qint64 data = cliente.getDataVisita();
+    const QDateTime da = data != 0 ? QDateTime::fromMSecsSinceEpoch(data) : QDateTime::currentDateTime();
+    return da.addDays(cliente.getIntervalloVisita()).toMSecsSinceEpoch();
+}
+
+std::shared_ptr<Ordine> Visita::getOrdine() const
+{
+    return carica<Ordine>(m_ordine);
+}
+
+std::shared_ptr<Soggetto> Visita::getSoggetto() const
+{
+    return carica<Soggetto>(m_soggetto);
+}
+
+std::shared_ptr<Soggetto> Visita::getSede() const
+{
+    return carica<Soggetto>(m_sede);
+}
+
+bool Visita::isIncasso() const
+{
+    return m_acconto != 0 && !std::isnan(m_acconto);
+}
+
+bool Visita::isIncassoSalvabile() const
+{
+    return isIdValido(m_soggetto) && isIncasso() && m_dataEffettiva != 0;
+}
+
+QJsonObject Visita::getCampiOggetto() const
+{
+    return HelperJSON::getObjectDaString(m_campi);
+}
+
+bool Visita::rimpiazzaCampo(const QString &chiave, const QJsonValue &valore)
+{
+    if (chiave.isEmpty())
+        return false;
+    const auto testo = [](const QJsonValue &v) {
+        return v.isDouble() ? QJsonValue(HelperNumber::getTesto(v.toDouble())) : v;
+    };
+    const QJsonValue nuovo = valore.isNull() || valore.isUndefined() ? QJsonValue(u""_s) : valore;
+    QJsonObject campi = getCampiOggetto();
+    const bool isCambiato = testo(campi.value(chiave)) != testo(nuovo);
+    if (isCambiato)
+        campi.insert(chiave, nuovo);
+    m_campi = QString::fromUtf8(QJsonDocument(campi).toJson(QJsonDocument::Compact));
+    return isCambiato;
+}
+
+QJsonObject Visita::toObject() const
+{
+    QJsonObject oggetto;
+    const auto aggiungi = [&oggetto](Chiave chiave, bool isPresente, const QJsonValue &valore) {
+        if (isPresente)
+            oggetto.insert(chiave, valore);
+    };
+    aggiungi(XML_DATAPREVISTA, m_dataPrevista != 0, HelperDate::getYMDm(m_dataPrevista));
+    aggiungi(XML_DATAEFFETTIVA, m_dataEffettiva != 0, HelperDate::getYMDm(m_dataEffettiva));
+    aggiungi(XML_ORDINE, isIdValido(m_ordine), m_ordine);
+    aggiungi(XML_SOGGETTO, isIdValido(m_soggetto), m_soggetto);
+    aggiungi(XML_SEDE, isIdValido(m_sede), m_sede);
+    aggiungi(XML_ACCONTO, isIncasso(), m_acconto);
+    aggiungi(XML_GRUPPOVISITA, !m_gruppoVisita.isEmpty(), m_gruppoVisita);
+    aggiungi(XML_RICORRENTE, m_isRicorrente, true);
+    aggiungi(XML_CAMPI, !m_campi.isEmpty(), getCampiOggetto());
+    aggiungi(XML_STATO, !m_stato.isEmpty(), m_stato);
+    aggiungi(XML_DETTAGLI, !m_note.isEmpty(), m_note);
+    aggiungi(XML_GIORNATA, !m_giornata.isEmpty(), m_giornata);
+    return oggetto;
+}
+
+QJsonObject Visita::toObjectCompleto() const
+{
+    QJsonObject oggetto = toObject();
+    if (const std::shared_ptr<Soggetto> cliente = getSoggetto()) {
+        QJsonObject dati = cliente->toObject();
+        if (dati.contains(Soggetto::XML_STATISTICHE_STRINGA))
+            dati.insert(Soggetto::XML_STATISTICHE_STRINGA, u""_s); // long, and the company's own
+        oggetto.insert(XML_SOGGETTO, dati);
+    }
+    if (const std::shared_ptr<Soggetto> sede = getSede())
+        oggetto.insert(XML_SEDE, sede->toObject());
+    return oggetto;
+}
+
+QString Visita::getTipoOggettoInviabile() const
+{
+    return isIncasso() ? Definizioni::OGGETTO_INVIABILE_INCASSO : Definizioni::OGGETTO_INVIABILE_VISITA;
+}
+
+QString Visita::getDescrizioneOggettoInviabile() const
+{
+    return GanciCatalogo::get().interpretaVisita(*this, PreferenzeStatiche::descrizioneVisita);
+}
+
+void Visita::salva()
+{
+    Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+    if (PreferenzeStatiche::isTentataVendita && !isSalvato()) {
+        const QString attiva = Preferenze::getPreferenzaString(Definizioni::TENTATA_VENDITA_GIORNATA_ATTIVA);
+        if (!attiva.isEmpty()) {
+            conserva(&Visita::m_giornata);
+            m_giornata = attiva;
+        }
+    }
+    Record::salva();
+    punto.conferma();
+    salvaAllegati();
+}
+
+void Visita::elimina()
+{
+    const QStringList allegati = getFileAllegati();
+    Record::elimina();
+    ResolverGenerico::getInstance().getTransazioni().dopoConferma([allegati] {
+        for (const QString &file : allegati)
+            QFile::remove(file);
+    });
+}

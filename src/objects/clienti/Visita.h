@@ -1,0 +1,137 @@
+#pragma once
+
+#include "objects/Record.h"
+
+#include <QImage>
+#include <QJsonObject>
+
+class Ordine;
+class Soggetto;
+
+/// A visit of the agent to a customer. With an amount it is a collection: a payment taken there, which may name the
+/// open items that it pays. One picture and one document can hang on it, as files beside the database.
+class Visita : public Record<Visita>, public IOggettoInviabile
+{
+public:
+    static constexpr int TIPO = Definizioni::VISITA;
+    static const Tabella &tabella();
+
+    // Blocks of export templates
+    static constexpr const char *XML_ROOT = "xvi";
+    static constexpr const char *XML_ROOT_MULTI = "xvis";
+    // Members of the JSON object
+    CHIAVE_COME(XML_DATAPREVISTA, "dap");
+    CHIAVE_COME(XML_DATAEFFETTIVA, "dae");
+    CHIAVE_COME(XML_ORDINE, "ord");
+    CHIAVE_COME(XML_SOGGETTO, "sog");
+    CHIAVE_COME(XML_SEDE, "sed");
+    CHIAVE_COME(XML_ACCONTO, "acc");
+    CHIAVE_COME(XML_GRUPPOVISITA, "grv");
+    CHIAVE_COME(XML_RICORRENTE, "ric");
+    CHIAVE_COME(XML_CAMPI, "cam");
+    CHIAVE_COME(XML_STATO, "sta");
+    CHIAVE_COME(XML_DETTAGLI, "det");
+    CHIAVE_COME(XML_GIORNATA, "tvg");
+
+    static constexpr const char *ESTENSIONE_IMMAGINE = "jpg";
+    static constexpr const char *ESTENSIONE_PDF = "pdf";
+
+    Visita() { setIsSelezionatoInvio(true); }
+
+    /// The customer's collections; without those that are the down payment of an order when the flag is false.
+    static ListaDi<Visita> getIncassi(const Soggetto *cliente, bool isOrdini = true);
+    /// Of a customer, and of one branch when it is given. The newest first.
+    static ListaDi<Visita> getVisite(const Soggetto *cliente, const Soggetto *sede = nullptr);
+    static std::shared_ptr<Visita> getUltimaVisita(const Soggetto *cliente, const Soggetto *sede = nullptr);
+    static ListaDi<Visita> getVisiteTutte();
+    static ListaDi<Visita> getVisiteDaInviare();
+    /// Deletes the row alone: the attachments stay.
+    static void eliminaVisita(const Visita &visita);
+    /// When the customer's visit interval asks for the next one; 0 without an interval.
+    static qint64 getProssimaVisita(const Soggetto &cliente);
+
+    // Whom it belongs to: ids, "0" for none
+    const QString &getIdOrdine() const { return m_ordine; }
+    void setIdOrdine(const QString &id) { m_ordine = getRiferimento(id); }
+    std::shared_ptr<Ordine> getOrdine() const;
+    const QString &getIdSoggetto() const { return m_soggetto; }
+    void setIdSoggetto(const QString &id) { m_soggetto = getRiferimento(id); }
+    std::shared_ptr<Soggetto> getSoggetto() const;
+    const QString &getIdSede() const { return m_sede; } ///< the customer's branch
+    void setIdSede(const QString &id) { m_sede = getRiferimento(id); }
+    std::shared_ptr<Soggetto> getSede() const;
+
+    // The visit
+    qint64 getDataPrevista() const { return m_dataPrevista; }
+    void setDataPrevista(qint64 data) { m_dataPrevista = data; }
+    qint64 getDataEffettiva() const { return m_dataEffettiva; }
+    void setDataEffettiva(qint64 data) { m_dataEffettiva = data; }
+    double getAcconto() const { return m_acconto; } ///< the amount collected
+    void setAcconto(double importo) { m_acconto = importo; }
+    bool isIncasso() const;
+    bool isIncassoSalvabile() const;
+    const QString &getGruppoVisita() const { return m_gruppoVisita; }
+    void setGruppoVisita(const QString &gruppo) { m_gruppoVisita = gruppo; }
+    bool getRicorrente() const { return m_isRicorrente; }
+    void setRicorrente(bool ricorrente) { m_isRicorrente = ricorrente; }
+    const QString &getStato() const { return m_stato; } ///< "I" once it is sent
+    void setStato(const QString &stato) { m_stato = stato; }
+    const QString &getNote() const { return m_note; }
+    void setNote(const QString &note) { m_note = note; }
+    const QString &getGiornata() const { return m_giornata; } ///< the day of van sales that it was recorded in
+    void setGiornata(const QString &giornata) { m_giornata = giornata; }
+
+    // Further fields, a JSON object as text
+    const QString &getCampi() const { return m_campi; }
+    void setCampi(const QString &campi) { m_campi = campi; }
+    QJsonObject getCampiOggetto() const;
+    /// Sets one field; true when that changed its value.
+    bool rimpiazzaCampo(const QString &chiave, const QJsonValue &valore);
+
+    QJsonObject toObject() const;
+    /// With the customer and the branch themselves in place of their ids.
+    QJsonObject toObjectCompleto() const;
+    QString getTipoOggettoInviabile() const override;
+    QString getDescrizioneOggettoInviabile() const override;
+
+    /// The row first, then the attachments: a file that can't be attached is an error of a visit that is stored.
+    void salva() override;
+    void elimina() override;
+
+    // Attachments. The next save stores what is set here; none for the picture deletes the stored one.
+    void setBitmapData(const QImage &immagine);
+    void setAllegato(const QString &file) { m_allegato = file; }
+    void salvaAllegati();
+    /// Where a file with that extension belongs, "" while its folder can't be.
+    QString getFileAllegatoForzato(const QString &estensione) const;
+    QString getFileAllegatoNull(const QString &estensione) const; ///< "" when there is no such file
+    bool isFileAllegato(const QString &estensione) const { return !getFileAllegatoNull(estensione).isEmpty(); }
+    bool isFileImmagineAllegato() const { return isFileAllegato(QString::fromLatin1(ESTENSIONE_IMMAGINE)); }
+    QStringList getFileAllegati() const;
+    /// Also counts what waits for the next save.
+    bool isAllegato() const;
+    /// The picture when it is in memory. Else a stored one comes to the listener, which hears nothing without one.
+    QImage getBitmapDataSyncAsync(const ProgressListenerPtr &listener) const;
+    /// The picture, or the lack of one, always through the listener.
+    void getBitmapDataAsync(const ProgressListenerPtr &listener) const;
+    /// Moves the photo taken for a collection to its place. It is none of the attachments above.
+    void assegnaFile(const QString &file) const;
+
+private:
+    qint64 m_dataPrevista = 0;
+    qint64 m_dataEffettiva = 0;
+    QString m_ordine = QStringLiteral("0");
+    QString m_soggetto = QStringLiteral("0");
+    double m_acconto = 0;
+    QString m_gruppoVisita = QStringLiteral("");
+    bool m_isRicorrente = false;
+    QString m_sede = QStringLiteral("0");
+    QString m_campi = QStringLiteral("");
+    QString m_stato = QStringLiteral("");
+    QString m_note = QStringLiteral("");
+    QString m_giornata = QStringLiteral("");
+
+    QImage m_bitmapData;
+    bool m_isEliminaBitmapData = false;
+    QString m_allegato;
+};

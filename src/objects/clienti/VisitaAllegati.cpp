@@ -1,0 +1,129 @@
+#include "objects/clienti/Visita.h"
+
+#include "common/Ganci.h"
+#include "common/file/HelperFile.h"
+#include "common/immagini/HelperImmagini.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+
+#include <QDir>
+#include <QSaveFile>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// Writes the new content beside the file now and puts it in place with the commit, so that a save that is undone
+/// leaves the old file.
+void sostituisci(const QString &file, const QByteArray &byte)
+{
+    const auto nuovo = std::make_shared<QSaveFile>(file);
+    if (!nuovo->open(QIODevice::WriteOnly) || nuovo->write(byte) != byte.size() || !nuovo->flush())
+        throw Errore(nuovo->errorString(), nuovo->error());
+    ResolverGenerico::getInstance().getTransazioni().dopoConferma([nuovo] {
+        if (!nuovo->commit())
+            throw Errore(nuovo->errorString(), nuovo->error());
+    });
+}
+} // namespace
+
+void Visita::setBitmapData(const QImage &immagine)
+{
+    m_bitmapData = immagine;
+    m_isEliminaBitmapData = immagine.isNull();
+}
+
+void Visita::salvaAllegati()
+{
+    const auto percorso = [this](const QString &estensione) {
+        const QString file = getFileAllegatoForzato(estensione);
+        if (file.isEmpty())
+            throw Errore(u"Cartella degli allegati non disponibile"_s);
+        return file;
+    };
+    const QString jpg = QString::fromLatin1(ESTENSIONE_IMMAGINE);
+    if (!m_bitmapData.isNull()) {
+        sostituisci(percorso(jpg), HelperImmagini::getByteJpeg(m_bitmapData));
+    } else if (m_isEliminaBitmapData) {
+        ResolverGenerico::getInstance().getTransazioni().dopoConferma([vecchio = getFileAllegatoForzato(jpg)] {
+            QFile file(vecchio);
+            if (file.exists() && !file.remove())
+                throw Errore(file.errorString(), file.error());
+        });
+        conserva(&Visita::m_isEliminaBitmapData);
+        m_isEliminaBitmapData = false;
+    }
+    if (m_allegato.isEmpty())
+        return;
+    const QString estensione = HelperFile::getEstensione(m_allegato).toLower();
+    if (estensione != jpg && estensione != QLatin1StringView(ESTENSIONE_PDF)) {
+        QString testo = M::m(MCatalogo::ALLEGATI_ESTENSIONE_ERRATA);
+        if (const qsizetype posto = testo.indexOf("[desc]"_L1); posto >= 0)
+            testo.replace(posto, 6, estensione);
+        throw EccezioneUtente(testo);
+    }
+    sostituisci(percorso(estensione), HelperFile::getByteArray(m_allegato));
+}
+
+QString Visita::getFileAllegatoForzato(const QString &estensione) const
+{
+    const QString base = PreferenzeStatiche::isCartellaVisiteInterna ? HelperFile::getCartellaInterna()
+                                                                     : PreferenzeStaticheCommon::cartellaImmagini;
+    if (base.isEmpty() || !QDir(base).exists())
+        return u""_s;
+    const QString cartella = base + "/visite"_L1;
+    QDir().mkdir(cartella);
+    const QString azienda = Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA);
+    return HelperFile::getPercorsoSicuro(cartella, azienda + u'_' + getId() + u'.' + estensione);
+}
+
+QString Visita::getFileAllegatoNull(const QString &estensione) const
+{
+    const QString file = isSalvato() ? getFileAllegatoForzato(estensione) : QString();
+    return !file.isEmpty() && QFile::exists(file) ? file : u""_s;
+}
+
+QStringList Visita::getFileAllegati() const
+{
+    QStringList file;
+    for (const char *estensione : {ESTENSIONE_IMMAGINE, ESTENSIONE_PDF})
+        file.append(getFileAllegatoNull(QString::fromLatin1(estensione)));
+    file.removeAll(QString());
+    return file;
+}
+
+bool Visita::isAllegato() const
+{
+    return (!m_allegato.isEmpty() && QFile::exists(m_allegato)) || !m_bitmapData.isNull()
+           || !getFileAllegati().isEmpty();
+}
+
+QImage Visita::getBitmapDataSyncAsync(const ProgressListenerPtr &listener) const
+{
+    const QString file = getFileAllegatoNull(QString::fromLatin1(ESTENSIONE_IMMAGINE));
+    if (m_bitmapData.isNull() && !file.isEmpty())
+        HelperImmagini::loadBitmapData(file, listener);
+    return m_bitmapData;
+}
+
+void Visita::getBitmapDataAsync(const ProgressListenerPtr &listener) const
+{
+    if (!m_bitmapData.isNull())
+        listener->setDati(m_bitmapData);
+    else if (isFileImmagineAllegato())
+        getBitmapDataSyncAsync(listener);
+    else
+        listener->errore(Errore(u"Nessun allegato"_s));
+}
+
+void Visita::assegnaFile(const QString &file) const
+{
+    if (file.isEmpty())
+        return;
+    const QString nome =
+        HelperFile::getSuffissoPerNome(Ganci::get().suffissoAccount()) + "_incasso_"_L1 + getId() + ".jpg"_L1;
+    QFile foto(file);
+    if (!foto.rename(HelperFile::getPercorsoSicuro(HelperFile::getCartellaInterna(), nome)))
+        throw Errore(foto.errorString(), foto.error());
+}

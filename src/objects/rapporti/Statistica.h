@@ -1,0 +1,16 @@
+#pragma once
+
+#include "objects/rapporti/SoggettoRapporto.h"
+
+/// A block of ready-made statistics from the company: a title and its series.
+class Statistica
+{
+public:
+    static constexpr const char *XML_ROOT = "xstat";
+
+    /// The series come sorted by name.
+    static std::shared_ptr<Statistica> getFromXML(const ElementoXML &xml);
+
+    QString codice; ///< the title
+    QList<std::shared_ptr<SoggettoRapporto>> soggettiRapporti;
+};
