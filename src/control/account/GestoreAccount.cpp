@@ -132,7 +132,6 @@ void attiva(const std::optional<Account> &account)
 
     selezionato = account;
     isSelezioneLetta = true;
-    ciclo().resetCartellaImmagini();
     Preferenze::cambiaAccount(GestoreAccount::getSuffisso());
     resolver.setIgnoraBundle(true);
     resolver.inizializza();

@@ -60,12 +60,6 @@ void OperazioniPianificateCatalogo::dopoAperturaGUI(QObject *navigatore)
     OperazioniPianificate::dopoAperturaGUI(navigatore);
 }
 
-void OperazioniPianificateCatalogo::riempi(std::initializer_list<Predefinita> predefinite)
-{
-    for (const Predefinita &predefinita : predefinite)
-        Preferenze::setPreferenzaVuota(predefinita.chiave, predefinita.valore);
-}
-
 void OperazioniPianificateCatalogo::setPreferenzeBloccate()
 {
     OperazioniPianificate::setPreferenzeBloccate();
@@ -165,11 +159,9 @@ QString OperazioniPianificateCatalogo::getNomeCartella() const
     return ResolverCatalogo::getNomeCartellaSuffisso(GestoreAccount::getSuffisso());
 }
 
-QString OperazioniPianificateCatalogo::getCartellaImmagini(bool forza)
+QString OperazioniPianificateCatalogo::getCartellaImmagini() const
 {
-    if (m_cartellaImmagini.isEmpty() || forza)
-        m_cartellaImmagini = CartellaImmagini::getDellAccount();
-    return m_cartellaImmagini;
+    return CartellaImmagini::getDellAccount();
 }
 
 bool OperazioniPianificateCatalogo::isApplicazioneAttiva(bool isIgnoraPubblico) const

@@ -64,8 +64,7 @@ public:
     QString getNomeDatabase() const;
     QString getNomeCartella() const;
     /// The folder of its pictures, made when it is missing. It may be out of reach: then this throws.
-    QString getCartellaImmagini(bool forza = false);
-    void resetCartellaImmagini() { m_cartellaImmagini.clear(); }
+    QString getCartellaImmagini() const;
 
     // Order mails
     QString getBodyClienti(const Ordine *ordine = nullptr) const;
@@ -92,18 +91,9 @@ protected:
     virtual std::shared_ptr<FornitoreNumerazione> creaFornitoreNumerazione(QStringView) { return nullptr; }
     virtual std::shared_ptr<FornitoreOggetti> creaFornitoreOggetti(QStringView) { return nullptr; }
 
-    /// Settings with a default that is laid down where they are empty.
-    struct Predefinita
-    {
-        Chiave chiave;
-        QString valore;
-    };
-    static void riempi(std::initializer_list<Predefinita> predefinite);
-
 private:
     static Chiave getNomeFornitoreInvio();
 
     std::shared_ptr<FornitoreLogin> m_fornitoreLogin;
     QPointer<QObject> m_navigator;
-    QString m_cartellaImmagini;
 };

@@ -108,10 +108,13 @@ private Q_SLOTS:
             GestoreAllegati::getAllegatiClienteAsincrono(&cliente, u"Schede"_s, ascolta());
         QTRY_COMPARE(m_esiti.size(), 1);
         QTEST(m_esiti.first(), "atteso");
-        const QMap<QString, QString> gruppo{{u"op"_s, u"g"_s}, {u"u"_s, u"anna"_s}};
-        const QMap<QString, QString> documenti{
-            {u"op"_s, u"c"_s}, {u"gru"_s, u"Schede"_s}, {u"cod"_s, u"C1"_s}, {u"u"_s, u"anna"_s}};
-        QCOMPARE(m_server->richieste.first().campi(), gruppi ? gruppo : documenti);
+        const QMap<QString, QString> gruppo{{u"op"_s, u"g"_s}};
+        const QMap<QString, QString> documenti{{u"op"_s, u"c"_s}, {u"gru"_s, u"Schede"_s}, {u"cod"_s, u"C1"_s}};
+        QMap<QString, QString> campi = m_server->richieste.first().campi();
+        QCOMPARE(campi.take(u"u"_s), u"anna"_s);
+        for (const QString &altro : {u"p"_s, u"a"_s, u"app"_s, u"v"_s})
+            QVERIFY(campi.remove(altro));
+        QCOMPARE(campi, gruppi ? gruppo : documenti);
     }
 
     void everyFailureIsToldOnce()
