@@ -6,6 +6,9 @@
 #include "common/testi/MCatalogo.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/OrdinazioneArticolo.h"
 #include "objects/catalogo/Modifica.h"
 #include "objects/catalogo/Sincronizzazione.h"
 #include "objects/catalogo/TabellaGenerica.h"
@@ -44,11 +47,14 @@ constexpr TipoRecord TIPI[] = {
     {Definizioni::RIGAORDINE, &nuovo<RigaOrdine>},
     {Definizioni::SOGGETTODESCRIPTOR, &nuovo<SoggettoDescriptor>, PER_NOME, "denominazione"},
     {Definizioni::ARTICOLO, &nuovo<Articolo>, "", "descrizione"},
+    {Definizioni::ARTICOLOORDINABILE, &nuovo<ArticoloOrdinabile>},
+    {Definizioni::IMAGEDESCRIPTOR, &nuovo<ImageDescriptor>},
     {Definizioni::CATEGORIA, &nuovo<Categoria>},
     {Definizioni::LISTINO, &nuovo<Listino>},
     {Definizioni::IMMAGINEAGGIUNTIVA, &nuovo<ImmagineAggiuntiva>},
     {Definizioni::TIPOPAGAMENTO, &nuovo<TipoPagamento>},
     {Definizioni::SPEDIZIONE, &nuovo<Spedizione>},
+    {Definizioni::ORDINAZIONEARTICOLO, &nuovo<OrdinazioneArticolo>},
     {Definizioni::VARIANTE, &nuovo<Variante>},
     {Definizioni::SOSPESO, &nuovo<Sospeso>},
     {Definizioni::VISITA, &nuovo<Visita>},
