@@ -80,8 +80,8 @@ struct GanciCatalogo
         [](const QString &, const ProgressListenerPtr &listener, const QString &) {
             listener->errore(Errore(QStringLiteral("Estensione non installata")));
         };
-    /// Writes rows of texts as a spreadsheet and answers its file; the name comes without extension.
-    std::function<QString(const QList<QStringList> &righe, const QString &nomeSenzaEstensione)> scriviFoglio;
+    /// Writes rows of texts as a spreadsheet and answers its file; the path comes without extension.
+    std::function<QString(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione)> scriviFoglio;
 
     // the download and the senders
     /// A download or a sending is at work with the current account.
