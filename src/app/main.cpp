@@ -1,5 +1,6 @@
+#include "views/Motore.h"
+
 #include <QGuiApplication>
-#include <QQmlApplicationEngine>
 
 int main(int argc, char *argv[])
 {
@@ -7,7 +8,7 @@ int main(int argc, char *argv[])
     QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalog"));
     QGuiApplication::setApplicationVersion(QStringLiteral(ZELVO_VERSIONE));
 
-    QQmlApplicationEngine motore;
-    motore.load(QUrl(QStringLiteral("qrc:/ZelvoCatalog/Finestra.qml")));
+    Motore motore;
+    motore.load(QUrl(QStringLiteral("qrc:/Zelvo/Finestra.qml")));
     return motore.rootObjects().isEmpty() ? 1 : QGuiApplication::exec();
 }

@@ -1,0 +1,11 @@
+import QtQuick
+import Zelvo
+
+/// The button that leads back, at the left of a screen's header.
+Bottone {
+    objectName: "indietro"
+    implicitWidth: 48
+    implicitHeight: 48
+    icona: "back.png"
+    onClicked: StackScreenNavigatorCatalogo.goBack()
+}
