@@ -8,15 +8,19 @@ T.TextField {
 
     property int stile: ZelvoTheme.PREDEFINITO
     property bool inErrore: false
+    /// A picker is filling the field.
+    property bool attivo: false
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.CampoTesto, stile)
+    readonly property color tinta: !enabled ? aspetto.spento : inErrore ? aspetto.errore
+                                 : activeFocus || attivo ? aspetto.fuoco : aspetto.riposo
 
     implicitWidth: 200
-    implicitHeight: Math.max(48, contentHeight + topPadding + bottomPadding)
+    implicitHeight: aspetto.altezza || 48
     padding: aspetto.margine
     leftPadding: aspetto.margineLati
     rightPadding: aspetto.margineLati
     color: aspetto.testo
-    placeholderTextColor: "#b3b3b3"
+    placeholderTextColor: "#767676"
     selectionColor: ZelvoTheme.firstColor
     selectedTextColor: "white"
     selectByMouse: true
@@ -24,10 +28,20 @@ T.TextField {
     horizontalAlignment: aspetto.allineamento
     verticalAlignment: TextInput.AlignVCenter
 
+    // A long text shows its beginning, except to who is writing it.
+    onTextChanged: if (!activeFocus) cursorPosition = 0
+    onActiveFocusChanged: if (!activeFocus) cursorPosition = 0
+
     background: Pelle {
         figura: campo.aspetto.figura
-        tinta: !campo.enabled ? campo.aspetto.spento : campo.inErrore ? campo.aspetto.errore
-             : campo.activeFocus ? campo.aspetto.fuoco : campo.aspetto.riposo
+        tinta: campo.tinta
         opacity: campo.aspetto.opacita
+    }
+
+    Etichetta {
+        anchors { fill: parent; leftMargin: campo.leftPadding; rightMargin: campo.rightPadding }
+        visible: !campo.length && !campo.preeditText
+        text: campo.placeholderText
+        color: campo.placeholderTextColor
     }
 }

@@ -8,6 +8,7 @@ Text {
 
     textFormat: Text.PlainText
     elide: Text.ElideRight
+    lineHeight: 1.15
     color: aspetto.testo
     font.pixelSize: aspetto.carattere
     horizontalAlignment: aspetto.allineamento

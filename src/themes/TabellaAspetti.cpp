@@ -4,6 +4,7 @@ namespace {
 using T = ZelvoTheme;
 
 constexpr quint32 ACQUA = 0x00FFFF;
+constexpr quint32 ACQUA_CHIARA = 0xCFF9F9; ///< aqua on a white card
 constexpr int SINISTRA = Qt::AlignLeft;
 constexpr int GIUSTIFICATO = Qt::AlignJustify;
 
@@ -194,7 +195,7 @@ constexpr RigaTema tabella[] = {
      .stile = T::LAYOUTGROUP_ITEMRENDERER_WHITE_SELECTABLE,
      .figura = u"itemrenderer.png",
      .riposo = BIANCO,
-     .scelto = ACQUA},
+     .scelto = ACQUA_CHIARA},
     {.controllo = T::RigaLista,
      .stile = T::LAYOUTGROUP_ITEMRENDERER_WHITE_ROUND,
      .figura = u"roundcard.png",

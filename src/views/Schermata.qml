@@ -23,11 +23,13 @@ Page {
         BackButton {
             id: indietro
             anchors.verticalCenter: parent.verticalCenter
+            colore: parent.aspetto.testo
         }
         Etichetta {
             anchors { left: indietro.right; right: azioni.left; top: parent.top; bottom: parent.bottom; margins: 8 }
             text: schermata.titolo
             color: parent.aspetto.testo
+            font.bold: true
         }
         Row {
             id: azioni
@@ -37,7 +39,7 @@ Page {
     background: Rectangle {
         gradient: Gradient {
             GradientStop { position: 0; color: ZelvoTheme.backgroundColor }
-            GradientStop { position: 1; color: ZelvoTheme.backgroundColorDown }
+            GradientStop { position: 2; color: ZelvoTheme.backgroundColorDown }
         }
     }
     StackView.onActivated: StackScreenNavigatorCatalogo.transizioneCompletata()

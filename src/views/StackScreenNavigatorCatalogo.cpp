@@ -49,9 +49,7 @@ void StackScreenNavigatorCatalogo::setTopPadding(int altezza)
 
 void StackScreenNavigatorCatalogo::indietro()
 {
-    if (Popup *popup = GestorePopup::getInstance().getUltimo())
-        tentaGui(popup, [popup] { popup->tastoIndietro(); });
-    else
+    if (!GestorePopup::getInstance().indietro())
         goBack();
 }
 
@@ -131,7 +129,7 @@ void StackScreenNavigatorCatalogo::togli(qsizetype quante)
 {
     for (; quante > 0; --quante) {
         common::CatalogoView *vista = m_pila.takeLast().vista;
-        if (vista->parent() == this)
+        if (vista && vista->parent() == this) // otherwise it goes with its page
             vista->deleteLater();
     }
 }

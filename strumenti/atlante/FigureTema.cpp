@@ -32,7 +32,6 @@ constexpr Riquadro riquadri[] = {
     {.nome = "squarebuttonup", .raggio = 10, .ombra = 4},
     {.nome = "squarebuttondown", .raggio = 10, .pieno = 0.85},
     {.nome = "togglebuttonunselected", .pieno = 0.08},
-    {.nome = "textinputfocus", .raggio = 8, .pieno = 0, .contorno = 1.5},
     {.nome = "textarea", .raggio = 8, .pieno = 0, .contorno = 1.5},
     {.nome = "roundtextinput", .raggio = 14},
     {.nome = "textfieldround", .raggio = 14, .ombra = 3},
@@ -113,7 +112,7 @@ void disegnaOmbra(QPainter &pennello, const QRectF &area, double raggio, int omb
     pennello.translate(0, ombra / 4.0);
     for (double passo = ombra; passo > 0; passo -= 0.5) {
         const double vicinanza = 1 - passo / ombra;
-        pennello.setBrush(QColor(0, 0, 0, qRound(1 + 5 * vicinanza / std::sqrt(ombra / 4.0))));
+        pennello.setBrush(QColor(0, 0, 0, qRound(4 * vicinanza / std::sqrt(ombra / 4.0))));
         pennello.drawRoundedRect(area.adjusted(-passo, -passo, passo, passo) & QRectF(pennello.window()),
                                  raggio + passo, raggio + passo);
     }
@@ -179,7 +178,9 @@ void disegnaFigureTema(Atlante &atlante, const Glifi &glifi)
             freccia.addPolygon(QPolygonF({{0, -6}, {12, 6}, {12, 12}, {-12, 12}, {-12, 6}}));
             p.fillPath(freccia, Qt::white);
         });
-    // A line below each row of a list
+    // A line below each row of a list, and a stronger one below the text of a field
     aggiungi(
         "defaultitemrenderersking", {8, 8}, [](QPainter &p) { p.fillRect(0, 7, 8, 1, Qt::white); }, 2);
+    aggiungi(
+        "textinputfocus", {8, 8}, [](QPainter &p) { p.fillRect(0, 6, 8, 2, Qt::white); }, 2);
 }

@@ -1,5 +1,7 @@
 #include "views/popups/GestorePopup.h"
 
+#include "views/common/TentaGui.h"
+
 GestorePopup &GestorePopup::getInstance()
 {
     static GestorePopup istanza;
@@ -10,6 +12,17 @@ GestorePopup *GestorePopup::create(QQmlEngine *, QJSEngine *)
 {
     QQmlEngine::setObjectOwnership(&getInstance(), QQmlEngine::CppOwnership);
     return &getInstance();
+}
+
+bool GestorePopup::indietro()
+{
+    if (m_fumetto)
+        QMetaObject::invokeMethod(m_fumetto, "close");
+    else if (Popup *popup = getUltimo())
+        tentaGui(popup, [popup] { popup->tastoIndietro(); });
+    else
+        return false;
+    return true;
 }
 
 void GestorePopup::apri(std::unique_ptr<Popup> nuovo)

@@ -10,9 +10,12 @@ T.Popup {
     required property QtObject popup
     /// The room between the panel's edge and its content.
     readonly property int margine: 15
+    /// What darkens the screen below.
+    property color velo: "#4d303030"
 
     parent: T.Overlay.overlay
-    anchors.centerIn: parent
+    x: Math.floor((parent.width - width) / 2)
+    y: Math.floor((parent.height - height) / 2)
     width: Math.floor(parent.width * 0.95)
     height: Math.floor(Math.min(parent.width * 0.5, parent.height - 2 * margine))
     padding: margine
@@ -36,7 +39,7 @@ T.Popup {
         NumberAnimation { property: "opacity"; to: 0; duration: pagina.popup.durataChiusura }
     }
     T.Overlay.modal: Rectangle {
-        color: "#4d303030"
+        color: pagina.velo
         Behavior on opacity { NumberAnimation { duration: pagina.popup.isChiuso ? pagina.popup.durataChiusura : 300 } }
     }
 
