@@ -21,5 +21,7 @@ function(regole_di_casa nome)
         QT_NO_JAVA_STYLE_ITERATORS QT_NO_URL_CAST_FROM_STRING)
     # moc looks at a new file only when it runs again, and a changed list of files alone does not make it.
     file(REMOVE "${CMAKE_CURRENT_BINARY_DIR}/${nome}_autogen/timestamp")
-    target_precompile_headers(${nome} PRIVATE "${PROJECT_SOURCE_DIR}/cmake/Precompilati.h")
+    # Named without a path, so that ccache finds them in every checkout. A file still includes what it uses.
+    target_precompile_headers(${nome} PRIVATE <QtCore/QtCore> <algorithm> <any> <array> <cmath> <functional> <limits>
+        <memory> <optional> <utility> <vector>)
 endfunction()

@@ -39,9 +39,7 @@ struct GanciCatalogo
     std::function<void(const std::shared_ptr<Listino> &scelta)> setPrezzoListinoCorrente;
     std::function<QString()> codiceListinoCorrente = [] { return QString(); };
 
-    // availability
-    std::function<double(const ImageDescriptor &)> disponibilitaArticolo; ///< none: the stock as stored
-    std::function<double(const ArticoloOrdinabile &)> disponibilitaUnita; ///< none: the stock as stored
+    // VAT rates
     std::function<double(const QString &codice, double predefinita)> aliquota =
         [](const QString &, double predefinita) { return predefinita; };
 
@@ -56,7 +54,8 @@ struct GanciCatalogo
     std::function<ListaDi<ImageDescriptor>(const QString &idArticolo)> correlati = [](const QString &) {
         return ListaDi<ImageDescriptor>();
     };
-    std::function<ListaDi<ArticoloOrdinabile>(const std::shared_ptr<ImageDescriptor> &, const QStringList &codici,
+    /// The units of a group of articles: each component's code and how many of it make one group.
+    std::function<ListaDi<ArticoloOrdinabile>(const ImageDescriptor &, const QStringList &codici,
                                               const QList<double> &quantita)>
         componenti;
     std::function<void(const QString &scelta, int livello)> selezionaCategoria = [](const QString &, int) {};
@@ -80,8 +79,8 @@ struct GanciCatalogo
         [](const QString &, const ProgressListenerPtr &listener, const QString &) {
             listener->errore(Errore(QStringLiteral("Estensione non installata")));
         };
-    /// Writes rows of texts as a spreadsheet and answers its file; the name comes without extension.
-    std::function<QString(const QList<QStringList> &righe, const QString &nomeSenzaEstensione)> scriviFoglio;
+    /// Writes rows of texts as a spreadsheet and answers its file; the path comes without extension.
+    std::function<QString(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione)> scriviFoglio;
 
     // the company's service
     std::function<QString()> urlAllegati = [] { return QString(); };

@@ -6,6 +6,9 @@
 #include "common/testi/MCatalogo.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/OrdinazioneArticolo.h"
 #include "objects/catalogo/Modifica.h"
 #include "objects/catalogo/Sincronizzazione.h"
 #include "objects/catalogo/TabellaGenerica.h"
@@ -44,11 +47,14 @@ constexpr TipoRecord TIPI[] = {
     {Definizioni::RIGAORDINE, &nuovo<RigaOrdine>},
     {Definizioni::SOGGETTODESCRIPTOR, &nuovo<SoggettoDescriptor>, PER_NOME, "denominazione"},
     {Definizioni::ARTICOLO, &nuovo<Articolo>, "", "descrizione"},
+    {Definizioni::ARTICOLOORDINABILE, &nuovo<ArticoloOrdinabile>},
+    {Definizioni::IMAGEDESCRIPTOR, &nuovo<ImageDescriptor>},
     {Definizioni::CATEGORIA, &nuovo<Categoria>},
     {Definizioni::LISTINO, &nuovo<Listino>},
     {Definizioni::IMMAGINEAGGIUNTIVA, &nuovo<ImmagineAggiuntiva>},
     {Definizioni::TIPOPAGAMENTO, &nuovo<TipoPagamento>},
     {Definizioni::SPEDIZIONE, &nuovo<Spedizione>},
+    {Definizioni::ORDINAZIONEARTICOLO, &nuovo<OrdinazioneArticolo>},
     {Definizioni::VARIANTE, &nuovo<Variante>},
     {Definizioni::SOSPESO, &nuovo<Sospeso>},
     {Definizioni::VISITA, &nuovo<Visita>},
@@ -69,6 +75,7 @@ struct Passo
     const Tabella &(*tabella)();
     const char *indice = nullptr;
     const char *colonne = nullptr; ///< none: an index of earlier releases, which goes
+    const char *condizione = nullptr; ///< of the rows in the index, none for all
 };
 
 constexpr Passo SCHEMA[] = {
@@ -100,7 +107,11 @@ constexpr Passo INDICI[] = {
     {&ImmagineAggiuntiva::tabella, "immaginiaggiuntive_articolo", "(articolo)"},
     {&Soggetto::tabella, "soggetti_sedeaggiuntiva", "(sedeaggiuntiva)"},
     {&Soggetto::tabella, "soggetti_codice", "(codice)"},
-    {&Sospeso::tabella, "sospesi_soggetto", "(soggetto)"},
+    // All that the customer list is ordered, searched and filtered by, so that it reads no row.
+    {&Soggetto::tabella, "soggetti_elenco",
+     "(denominazione COLLATE NOCASE,id,comune,provincia,cap,partitaiva,indirizzo,codice,gruppo,agente,datavisita)",
+     Soggetto::IN_ELENCO},
+    {&Sospeso::tabella, "sospesi_soggetto", "(soggetto,totale,saldato)"},
     {&Sconto::tabella, "sconti_soggetto", "(soggetto)"},
     {&Sconto::tabella, "sconti_articolo", "(articolo)"},
     {&RigaOrdine::tabella, "righe_ordine", "(ordine)"},
@@ -121,9 +132,13 @@ void esegui(Connessione &connessione, const Passo &passo)
     const QString indice = QString::fromLatin1(passo.indice);
     if (connessione.isIndiceEsistente(indice) == bool(passo.colonne))
         return;
-    connessione.esegui(passo.colonne ? "CREATE INDEX IF NOT EXISTS "_L1 + indice + " ON "_L1 + tabella.nome() + u' '
-                                           + QLatin1StringView(passo.colonne)
-                                     : "DROP INDEX "_L1 + indice);
+    if (!passo.colonne) {
+        connessione.esegui("DROP INDEX "_L1 + indice);
+        return;
+    }
+    const QString condizione = passo.condizione ? " WHERE "_L1 + QLatin1StringView(passo.condizione) : QString();
+    connessione.esegui("CREATE INDEX IF NOT EXISTS "_L1 + indice + " ON "_L1 + tabella.nome() + u' '
+                       + QLatin1StringView(passo.colonne) + condizione);
 }
 
 /// A file that was stamped with a version before it had all its columns gets them here.

@@ -1,74 +1,40 @@
 #include "control/clienti/Clienti.h"
 
-#include "common/eccezioni/GestoreEccezioni.h"
-#include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/rete/HelperMail.h"
+#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 
 #include <QDateTime>
-#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
-namespace {
-/// A company's pattern, compiled once. One that is no pattern is reported once and then matches everything.
-QRegularExpression getEspressione(const QString &modello)
+std::shared_ptr<Soggetto> Clienti::getFromId(const QString &id)
 {
-    static QHash<QString, QRegularExpression> espressioni;
-    auto trovata = espressioni.find(modello);
-    if (trovata == espressioni.end()) {
-        QRegularExpression espressione(modello);
-        if (!espressione.isValid()) {
-            GestoreEccezioni::gestisciEccezioneNascosta("Espressione non valida: "_L1 + espressione.errorString());
-            espressione = QRegularExpression();
-        }
-        trovata = espressioni.insert(modello, espressione);
-    }
-    return *trovata;
-}
-} // namespace
-
-ListaDi<Soggetto> Clienti::getSedi(const Soggetto &cliente)
-{
-    if (!cliente.isSalvato())
-        return {};
-    return ResolverGenerico::getInstance().getLista<Soggetto>(u"SELECT * FROM soggetti WHERE sedeaggiuntiva = ?"_s,
-                                                              {cliente.getId()});
+    return ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
 }
 
-Clienti::Valutazione Clienti::getValoreDatoMancante(const QString &valore, QStringView campo)
+void Clienti::eliminaOppureNascondi(const std::shared_ptr<Soggetto> &cliente, const Conferma &conferma)
 {
-    const QString modello = Preferenze::getPreferenzaString(Definizioni::CLIENTE_REGEX_ + campo);
-    if (!modello.isEmpty() && !getEspressione(modello).match(valore).hasMatch())
-        return Valutazione::Errato;
-    if (!valore.isEmpty())
-        return Valutazione::Presente;
-    if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTE_CAMPO_OBBLIGATO_ + campo))
-        return isCampoCompilabile(campo) ? Valutazione::Obbligato : Valutazione::NonCompilabile;
-    if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTE_CAMPO_CONSIGLIATO_ + campo))
-        return isCampoCompilabile(campo) ? Valutazione::Consigliato : Valutazione::NonCompilabile;
-    return Valutazione::Niente;
-}
-
-bool Clienti::isCampoCompilabile(QStringView campo)
-{
-    return campo != MCatalogo::CLIENTI_PAGAMENTO
-           || Preferenze::getPreferenzaBoolean(Definizioni::PAGAMENTI_TESTO_LIBERO);
-}
-
-bool Clienti::isFatturaElettronicaValida(const Soggetto &cliente)
-{
-    if (!cliente.getPec().isEmpty()) {
-        try {
-            HelperMail::controllaIndirizzoMail(cliente.getPec());
-            return true;
-        } catch (const std::exception &) {
-            // The recipient code may still do.
-        }
-    }
-    return !cliente.getCodiceFattura().isEmpty();
+    if (!cliente)
+        return;
+    const bool isDaGestionale = !cliente->getCodice().isEmpty();
+    const bool isNascondi = PreferenzeStatiche::isClientiNascondiSeElimina;
+    const Chiave domanda = isDaGestionale && !isNascondi ? MCatalogo::CLIENTI_CONFERMA_ELIMINA_GESTIONALE
+                                                         : MCatalogo::CLIENTI_CONFERMA_ELIMINAZIONE;
+    conferma(M::m(domanda), [cliente, isDaNascondere = isDaGestionale && isNascondi](bool isConfermato) {
+        if (!isConfermato)
+            return;
+        const auto isInOrdini = [&cliente] {
+            return ResolverGenerico::getInstance().eseguiQueryUpdate(
+                       u"SELECT EXISTS (SELECT 1 FROM ordini WHERE cliente = ?) AS numero"_s, {cliente->getId()})
+                   != 0;
+        };
+        if (isDaNascondere || isInOrdini())
+            cliente->nascondi();
+        else
+            cliente->elimina();
+    });
 }
 
 void Clienti::precaricaSospesiScaduti()

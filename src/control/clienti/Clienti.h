@@ -1,33 +1,35 @@
 #pragma once
 
-#include "common/preferenze/Chiave.h"
-#include "database/DBObject.h"
+#include "control/clienti/DatiCliente.h"
+#include "control/clienti/ElencoClienti.h"
+#include "control/clienti/FiltriClienti.h"
+#include "control/clienti/GiroVisite.h"
+#include "control/clienti/ImportazioneCliente.h"
+#include "control/clienti/InvioCliente.h"
+#include "control/clienti/SediCliente.h"
 
-class Soggetto;
-
-/// The rules around customers.
-class Clienti
+/// The rules around customers, from their list to their data. Each topic is a class of its own; this is their one
+/// front.
+class Clienti : public ElencoClienti,
+                public FiltriClienti,
+                public SediCliente,
+                public GiroVisite,
+                public DatiCliente,
+                public ImportazioneCliente,
+                public InvioCliente
 {
 public:
-    /// The customer's stored branches, hidden ones too.
-    static ListaDi<Soggetto> getSedi(const Soggetto &cliente);
+    Clienti() = delete;
 
-    /// What an installation asks of a customer's field, held against its value.
-    enum class Valutazione {
-        Niente, ///< not asked for
-        Presente,
-        Consigliato,
-        Obbligato,
-        NonCompilabile, ///< asked for, but a user can't type it
-        Errato, ///< against the field's pattern, whether empty or not
-    };
-    /// A field goes by the key of its label, which completes the names of its settings.
-    static Valutazione getValoreDatoMancante(const QString &valore, QStringView campo);
-    static bool isFatturaElettronicaValida(const Soggetto &cliente);
+    /// None for "0" or an id without a row.
+    static std::shared_ptr<Soggetto> getFromId(const QString &id);
+
+    /// Puts a question to the user and hands the answer on.
+    using Conferma = std::function<void(const QString &domanda, const std::function<void(bool)> &risposta)>;
+    /// Once confirmed, a customer goes. One that orders name only leaves the lists, and so does one of the company's
+    /// own when the settings say so.
+    static void eliminaOppureNascondi(const std::shared_ptr<Soggetto> &cliente, const Conferma &conferma);
 
     /// Sums the overdue open items of every customer.
     static void precaricaSospesiScaduti();
-
-private:
-    static bool isCampoCompilabile(QStringView campo);
 };

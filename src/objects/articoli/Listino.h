@@ -13,6 +13,7 @@ public:
     static const Tabella &tabella();
 
     CHIAVE_COME(CODICE_COSTO_ULTIMO, "_CU"); ///< the list of last costs
+    CHIAVE_COME(CODICE_SCONTO_QUANTITA, "_Q"); ///< an offered price that a quantity discount gives
     CHIAVE_COME(LISTINI_MULTIPLI_FALLBACK_SEPARATORE, ",");
 
     static constexpr const char *XML_ROOT = "xli";

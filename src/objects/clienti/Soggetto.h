@@ -15,6 +15,10 @@ public:
     static constexpr int TIPO = Definizioni::SOGGETTO;
     static const Tabella &tabella();
     static constexpr double ALIQUOTA_ASSENTE = -1;
+    /// The rows that the customer list shows: no branches, nothing hidden. Its index holds the same condition, and
+    /// serves only queries that have it word by word.
+    static constexpr const char *IN_ELENCO =
+        "COALESCE(sedeaggiuntiva, '') IN ('', '0', 0) AND COALESCE(nascosto, 0) = 0";
 
     Soggetto();
 

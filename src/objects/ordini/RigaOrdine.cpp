@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 
 using namespace Qt::StringLiterals;
 
@@ -56,6 +57,19 @@ void RigaOrdine::getFromRS(const Riga &riga)
         aggiungi("sconto2", HelperSconto::SCONTO_QUANTITA);
     }
     setModificato(true);
+}
+
+bool RigaOrdine::riguarda(const ArticoloOrdinabile &unita) const
+{
+    if (unita.getCodice() != getCodiceArticolo())
+        return false;
+    const std::array varianti{getVariante1(), m_variante2, m_variante3, m_variante4, m_variante5, m_variante6};
+    for (uint i = 0; i < varianti.size(); ++i) {
+        // The value that carries the details of the discounts tells no variants apart.
+        if (i + 1 != PreferenzeStatiche::numeroVarianteDettagliSconto && varianti[i] != unita.getVarianti()[i])
+            return false;
+    }
+    return m_codice->isEmpty() || m_codice == unita.getCodiceForzato();
 }
 
 void RigaOrdine::setOrdine(const DBObject *ordine)

@@ -3,6 +3,7 @@
 #include "objects/Record.h"
 
 class Articolo;
+class ArticoloOrdinabile;
 
 /// A line of an order: an article, or one of its variants, with quantity, price and discounts; or an article that is
 /// not in the catalogue, typed by hand.
@@ -18,6 +19,8 @@ public:
     void getFromRS(const Riga &riga) override;
     bool isModificato() const override { return isSegnatoModificato(); }
     bool isFoglia() const override { return true; }
+    /// Whether the line belongs to this unit of an article.
+    bool riguarda(const ArticoloOrdinabile &unita) const;
 
     const QString &getIdOrdine() const { return m_ordine; }
     void setOrdine(const DBObject *ordine);

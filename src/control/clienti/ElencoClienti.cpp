@@ -1,0 +1,250 @@
+#include "control/clienti/ElencoClienti.h"
+
+#include "common/preferenze/AnnuncioRicarica.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/MCatalogo.h"
+#include "control/clienti/GiroVisite.h"
+#include "control/rapporti/HelperRapporti.h"
+#include "objects/clienti/Soggetto.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+struct Stato
+{
+    QString testoRicerca;
+    QString ordinamento;
+    QString gruppo;
+    QString agente;
+    bool isSoloSospesi = false;
+    bool isSoloGeolocalizzati = false;
+    double scrollPosition = 0;
+};
+
+QProperty<ElencoClienti::ListaClientiPtr> s_clienti;
+
+/// What was found and chosen in one company is nothing to the next.
+Stato &stato()
+{
+    static Stato stato;
+    static const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [](unsigned motivo) {
+        if (motivo != PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT)
+            return;
+        stato = {};
+        s_clienti = nullptr;
+    });
+    Q_UNUSED(ascolto)
+    return stato;
+}
+
+/// The column of an order that a search can follow, "" for the other orders.
+QLatin1StringView getColonna(const QString &ordinamento)
+{
+    constexpr std::pair<Chiave, QLatin1StringView> COLONNE[] = {
+        {Soggetto::XML_PROVINCIA, "provincia"_L1},
+        {Soggetto::XML_COMUNE, "comune"_L1},
+        {Soggetto::XML_CAP, "cap"_L1},
+        {Soggetto::XML_PARTITAIVA, "partitaiva"_L1},
+    };
+    for (const auto &[chiave, colonna] : COLONNE) {
+        if (chiave == ordinamento)
+            return colonna;
+    }
+    return ""_L1;
+}
+
+bool isRicercaComeOrdinamento()
+{
+    return Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CERCA_COME_ORDINAMENTO, true);
+}
+
+/// The query of the list, put together from conditions that must all hold.
+class Query
+{
+public:
+    void filtra(const QString &condizione, const Valori &valori = {})
+    {
+        m_sql += " AND ("_L1 + condizione + u')';
+        m_valori += valori;
+    }
+    QStringList getId(const QString &ordine) const
+    {
+        QStringList id;
+        ResolverGenerico::getInstance().perOgniRiga(m_sql + " ORDER BY "_L1 + ordine, m_valori,
+                                                    [&id](const Riga &riga) { id.append(riga.getTesto(0)); });
+        return id;
+    }
+
+private:
+    QString m_sql = "SELECT id FROM soggetti WHERE "_L1 + QLatin1StringView(Soggetto::IN_ELENCO);
+    Valori m_valori;
+};
+
+void filtraTesto(Query &query, const QString &testo, QLatin1StringView colonna)
+{
+    const QString contenuto = u'%' + testo + u'%';
+    if (isRicercaComeOrdinamento() && !colonna.isEmpty()) {
+        query.filtra(colonna + " LIKE ?"_L1, {contenuto});
+        return;
+    }
+    QString condizione = u"denominazione LIKE ?"_s;
+    Valori valori{contenuto};
+    const auto oppure = [&](const QString &altra, const QString &valore) {
+        condizione += " OR "_L1 + altra;
+        valori.append(valore);
+    };
+    const bool isIndirizzo = Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CERCA_INDIRIZZO);
+    if (isIndirizzo || Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CERCA_COMUNE)) {
+        oppure(u"comune LIKE ?"_s, contenuto);
+        oppure(u"cap = ?"_s, testo);
+        if (isIndirizzo)
+            oppure(u"indirizzo LIKE ?"_s, contenuto);
+    } else if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CERCA_CODICE)) {
+        oppure(u"codice LIKE ?"_s, contenuto);
+    }
+    if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CERCA_DENOMINAZIONE_SEDI)) {
+        oppure(u"id IN (SELECT sedeaggiuntiva FROM soggetti WHERE denominazione LIKE ? AND sedeaggiuntiva <> '0')"_s,
+               contenuto);
+    }
+    query.filtra(condizione, valori);
+}
+
+/// The greatest turnover first; customers without one last, as they stood.
+void ordinaPerFatturato(QStringList &id)
+{
+    if (!PreferenzeStatiche::mappaIdFatturatoCliente)
+        ElencoClienti::getMappaFatturato();
+    const QHash<QString, double> &fatturati = *PreferenzeStatiche::mappaIdFatturatoCliente;
+    std::stable_sort(id.begin(), id.end(), [&fatturati](const QString &a, const QString &b) {
+        const auto primo = fatturati.constFind(a);
+        const auto secondo = fatturati.constFind(b);
+        return primo != fatturati.cend() && (secondo == fatturati.cend() || *primo > *secondo);
+    });
+}
+} // namespace
+
+const QString &ElencoClienti::getTestoRicerca()
+{
+    return stato().testoRicerca;
+}
+
+void ElencoClienti::setTestoRicerca(const QString &testo)
+{
+    stato().testoRicerca = testo;
+    if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_ACCENTO_APOSTROFO))
+        stato().testoRicerca.replace(u'`', u'\'');
+}
+
+const QString &ElencoClienti::getOrdinamento()
+{
+    return stato().ordinamento;
+}
+
+void ElencoClienti::setOrdinamento(const QString &ordinamento)
+{
+    const auto isPerNome = [](const QString &chiave) {
+        return chiave.isEmpty() || Soggetto::XML_DENOMINAZIONE == chiave;
+    };
+    const QString precedente = std::exchange(stato().ordinamento, ordinamento);
+    const bool isColonnaLasciata = !getColonna(precedente).isEmpty() && ordinamento != precedente;
+    const bool isNomeLasciato = isPerNome(precedente) && !isPerNome(ordinamento);
+    if ((isColonnaLasciata || isNomeLasciato) && isRicercaComeOrdinamento())
+        stato().testoRicerca.clear();
+}
+
+const QString &ElencoClienti::getFiltroCorrente()
+{
+    return stato().gruppo;
+}
+
+void ElencoClienti::setFiltro(const QString &gruppo)
+{
+    stato().gruppo = gruppo;
+}
+
+void ElencoClienti::setAgente(const QString &agente)
+{
+    stato().agente = agente;
+}
+
+bool ElencoClienti::getSoloSospesi()
+{
+    return stato().isSoloSospesi;
+}
+
+void ElencoClienti::setSoloSospesi(bool soloSospesi)
+{
+    stato().isSoloSospesi = soloSospesi;
+}
+
+void ElencoClienti::setFiltroGeolocalizzati(bool filtra)
+{
+    stato().isSoloGeolocalizzati = filtra;
+}
+
+double ElencoClienti::getScrollPosition()
+{
+    return stato().scrollPosition;
+}
+
+void ElencoClienti::setScrollPosition(double posizione)
+{
+    stato().scrollPosition = posizione;
+}
+
+ElencoClienti::ListaClientiPtr ElencoClienti::getClienti()
+{
+    return s_clienti.value();
+}
+
+QBindable<ElencoClienti::ListaClientiPtr> ElencoClienti::staticEventDispatcher()
+{
+    return QBindable<ListaClientiPtr>(&s_clienti);
+}
+
+void ElencoClienti::caricaClienti(bool isAvanzaGiro)
+{
+    if (isAvanzaGiro)
+        GiroVisite::ricalcolaGiroVisite();
+
+    Stato &scelte = stato();
+    const QLatin1StringView colonna = getColonna(scelte.ordinamento);
+    Query query;
+    if (!scelte.testoRicerca.isEmpty())
+        filtraTesto(query, scelte.testoRicerca, colonna);
+    if (!scelte.gruppo.isEmpty())
+        query.filtra(u"gruppo = ?"_s, {scelte.gruppo});
+    if (!scelte.agente.isEmpty())
+        query.filtra(u"agente = ?"_s, {scelte.agente});
+    if (scelte.isSoloSospesi) {
+        query.filtra(u"id IN (SELECT soggetto FROM sospesi GROUP BY soggetto "
+                     "HAVING ABS(TOTAL(totale) - TOTAL(saldato)) > 0.01)"_s);
+    }
+    if (std::exchange(scelte.isSoloGeolocalizzati, false))
+        query.filtra(u"coordinate NOT IN ('', 'x')"_s);
+
+    QString ordine = u"denominazione COLLATE NOCASE"_s;
+    if (!colonna.isEmpty()) {
+        ordine.prepend(colonna + " COLLATE NOCASE, "_L1);
+    } else if (Soggetto::XML_DATAVISITA == scelte.ordinamento) {
+        ordine = u"COALESCE(datavisita, 0) = 0, datavisita, denominazione"_s;
+        if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_ORDINA_VISITA_FILTRATI))
+            query.filtra(u"datavisita <> 0"_s);
+    }
+    QStringList id = query.getId(ordine);
+    if (MCatalogo::CLIENTI_FATTURATO == scelte.ordinamento)
+        ordinaPerFatturato(id);
+    s_clienti = std::make_shared<ListaClienti>(id);
+}
+
+void ElencoClienti::getMappaFatturato()
+{
+    QHash<QString, double> fatturati;
+    ResolverGenerico::getInstance().perOgniRiga(
+        u"SELECT id, statistiche FROM soggetti WHERE statistiche <> ''"_s, {}, [&fatturati](const Riga &riga) {
+            if (const double fatturato = HelperRapporti::getFatturato(riga.getTesto(1)); fatturato != 0)
+                fatturati.insert(riga.getTesto(0), fatturato);
+        });
+    PreferenzeStatiche::mappaIdFatturatoCliente = fatturati;
+}

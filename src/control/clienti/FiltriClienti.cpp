@@ -1,0 +1,42 @@
+#include "control/clienti/FiltriClienti.h"
+
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "database/ResolverGenerico.h"
+
+using namespace Qt::StringLiterals;
+
+static QList<FiltroClienti> getFiltroGenerico(Chiave tutti, const QString &query, bool isTutti)
+{
+    QList<FiltroClienti> filtri;
+    if (isTutti)
+        filtri.append({u""_s, M::m(tutti)});
+    ResolverGenerico::getInstance().perOgniRiga(query, {}, [&filtri](const Riga &riga) {
+        filtri.append({riga.getTesto(0), riga.getTesto(0) + " ("_L1 + riga.getTesto(1) + u')'});
+    });
+    std::stable_sort(filtri.begin(), filtri.end(),
+                     [](const FiltroClienti &a, const FiltroClienti &b) { return a.k.toLower() < b.k.toLower(); });
+    return filtri;
+}
+
+QList<FiltroClienti> FiltriClienti::getFiltri(bool isTutti)
+{
+    return getFiltroGenerico(MCatalogo::CLIENTI_FILTRI,
+                             u"SELECT gruppo, COUNT(*) FROM soggetti WHERE nascosto = 0 AND sedeaggiuntiva = '0' "
+                             "AND gruppo <> '' GROUP BY gruppo"_s,
+                             isTutti);
+}
+
+QList<FiltroClienti> FiltriClienti::getAgenti(bool isTutti)
+{
+    return getFiltroGenerico(MCatalogo::CLIENTI_AGENTI,
+                             u"SELECT agente, COUNT(*) FROM soggetti WHERE nascosto = 0 AND sedeaggiuntiva = '0' "
+                             "AND agente <> '' GROUP BY agente"_s,
+                             isTutti);
+}
+
+QStringList FiltriClienti::getGruppi()
+{
+    return ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT DISTINCT gruppo FROM soggetti WHERE gruppo <> '' AND COALESCE(nascosto, 0) = 0"_s);
+}

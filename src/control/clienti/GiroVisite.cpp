@@ -1,0 +1,96 @@
+#include "control/clienti/GiroVisite.h"
+
+#include "common/HelperDate.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
+
+#include <QDateTime>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr qint64 MILLISECONDI_ORA = 3'600'000;
+constexpr uint ORE_AVVISO_DEFAULT = 20;
+
+qint64 getInizioOggi()
+{
+    return HelperDate::getDataMinOrario(QDateTime::currentMSecsSinceEpoch());
+}
+
+void caricaUltimeVisite()
+{
+    QHash<QString, std::shared_ptr<Visita>> ultime;
+    // Of several visits at the same moment the one recorded last counts.
+    const ListaDi<Visita> visite = ResolverGenerico::getInstance().getLista<Visita>(
+        u"SELECT visite.* FROM visite JOIN (SELECT soggetto AS cliente, MAX(dataeffettiva) AS ultima FROM visite "
+        "GROUP BY soggetto) ON soggetto = cliente AND dataeffettiva = ultima ORDER BY visite.rowid"_s);
+    for (const std::shared_ptr<Visita> &visita : visite)
+        ultime.insert(visita->getIdSoggetto(), visita);
+    PreferenzeStatiche::cacheUltimeVisite = ultime;
+}
+
+/// Moves the next visit on by whole intervals until it is no longer before today.
+void avanza(Soggetto &cliente, qint64 oggi)
+{
+    const qint64 passo = cliente.getIntervalloVisita() * HelperDate::MILLISECONDS_PER_DAY;
+    const qint64 passi = (oggi - cliente.getDataVisita() + passo - 1) / passo;
+    cliente.setDataVisita(cliente.getDataVisita() + passi * passo);
+    cliente.setIgnoraControlli(true);
+    cliente.salva();
+}
+} // namespace
+
+void GiroVisite::ricalcolaGiroVisite()
+{
+    if (!PreferenzeStatiche::isGiroVisite)
+        return;
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    const qint64 oggi = getInizioOggi();
+    const ListaDi<Soggetto> passati =
+        resolver.getLista<Soggetto>(u"SELECT * FROM soggetti WHERE intervallovisita > 0 AND datavisita < ?"_s, {oggi});
+    if (passati.isEmpty())
+        return;
+
+    // One commit for all. A save that fails ends the work; the customers before it are moved.
+    Transazioni::Punto punto(resolver.getTransazioni());
+    std::exception_ptr guasto;
+    for (auto cliente = passati.begin(); cliente != passati.end() && !guasto; ++cliente) {
+        try {
+            avanza(**cliente, oggi);
+        } catch (const std::exception &) {
+            guasto = std::current_exception();
+        }
+    }
+    punto.conferma();
+    if (guasto)
+        std::rethrow_exception(guasto);
+}
+
+uint GiroVisite::getNumeroClientiVisitare()
+{
+    ricalcolaGiroVisite();
+    const qint64 ore = Preferenze::getPreferenzaUInt(Definizioni::GIRO_VISITA_MESSAGGIO_AVVIO_ORE, ORE_AVVISO_DEFAULT);
+    return ResolverGenerico::getInstance().eseguiQueryUpdate(
+        u"SELECT COUNT(*) AS numero FROM soggetti WHERE datavisita BETWEEN ? AND ?"_s,
+        {getInizioOggi(), QDateTime::currentMSecsSinceEpoch() + ore * MILLISECONDI_ORA});
+}
+
+void GiroVisite::setVisitato(const Soggetto &cliente, const QString &nota)
+{
+    const auto visita = std::make_shared<Visita>();
+    visita->setIdSoggetto(cliente.getId());
+    visita->setDataEffettiva(QDateTime::currentMSecsSinceEpoch());
+    visita->setNote(nota);
+    visita->salva();
+    PreferenzeStatiche::cacheUltimeVisite.reset();
+}
+
+QString GiroVisite::getNotaVisita(const Soggetto &cliente)
+{
+    if (!PreferenzeStatiche::cacheUltimeVisite)
+        caricaUltimeVisite();
+    const std::shared_ptr<Visita> ultima = PreferenzeStatiche::cacheUltimeVisite->value(cliente.getId());
+    return ultima ? ultima->getNote() : u""_s;
+}

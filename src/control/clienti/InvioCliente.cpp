@@ -1,0 +1,167 @@
+#include "control/clienti/InvioCliente.h"
+
+#include "common/Ganci.h"
+#include "common/HelperNumber.h"
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/rete/SoggettoEmail.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/GanciCatalogo.h"
+#include "control/clienti/CampoCliente.h"
+#include "control/clienti/DatiCliente.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Sospeso.h"
+
+#include <QFile>
+#include <QFileInfo>
+
+using namespace Qt::StringLiterals;
+using T = MCatalogo;
+
+namespace {
+const QString A_CAPO = u"\r\n"_s;
+
+/// The sheet: the label and the value of each row.
+QList<QStringList> getRighe(const Soggetto &cliente)
+{
+    QList<QStringList> righe;
+    const auto aggiungi = [&righe](Chiave etichetta, const QString &valore) {
+        righe.append({M::m(etichetta), valore});
+    };
+    const auto aggiungiCampi = [&](std::initializer_list<Chiave> campi) {
+        for (const Chiave campo : campi)
+            aggiungi(campo, CampoCliente::getValore(cliente, campo));
+    };
+    aggiungiCampi({T::CLIENTI_DENOMINAZIONE, T::CLIENTI_INDIRIZZO, T::CLIENTI_COMUNE, T::CLIENTI_CAP,
+                   T::CLIENTI_PROVINCIA, T::CLIENTI_CODICEFISCALE, T::CLIENTI_PARTITAIVA, T::CLIENTI_TELEFONO,
+                   T::CLIENTI_CELLULARE, T::CLIENTI_MAIL, T::CLIENTI_FAX, T::PEC});
+    aggiungi(T::CLIENTI_SCONTO_PREDEFINITO, HelperSconto::rappresenta(cliente.getSconti(), HelperSconto::TIPO_EXPORT));
+    aggiungiCampi(
+        {T::CLIENTI_PAGAMENTO, T::CLIENTI_BANCA, T::CLIENTI_IBAN, T::CLIENTI_GIORNO_CHIUSURA, T::CLIENTI_NOTE});
+    for (const Chiave campo : {T::CLIENTE_CAMPO1, T::CLIENTE_CAMPO2, T::CLIENTE_CAMPO3}) {
+        if (M::m(campo) != campo) // only a company that uses the field gives it a name
+            aggiungiCampi({campo});
+    }
+    aggiungi(T::IMPOSTAZIONI_AGENTE_NOME, Preferenze::getPreferenzaString(Definizioni::CODICE_AGENTE_DANEA) + u' '
+                                              + Preferenze::getPreferenzaString(Definizioni::NOME_AGENTE));
+    aggiungiCampi({T::CLIENTI_CODICE_FATTURA});
+    return righe;
+}
+
+/// Where the sheet is written, without the extension that its writer gives it.
+QString getPercorsoScheda()
+{
+    const QString &immagini = PreferenzeStaticheCommon::cartellaImmagini;
+    const QFileInfo cartella(immagini);
+    return (!immagini.isEmpty() && cartella.isDir() && cartella.isWritable() ? immagini
+                                                                             : HelperFile::getCartellaInterna())
+           + "/SchedaCliente"_L1;
+}
+
+/// A sender that gives up at once is reported like one that fails later.
+void invia(const ProgressListenerPtr &listener, const QString &file, const QString &oggetto, const QString &testo,
+           const std::shared_ptr<SoggettoEmail> &destinatario, bool azienda)
+{
+    try {
+        GanciCatalogo::get().inviaFileSingolo(listener, file, oggetto, testo, destinatario, azienda);
+    } catch (const std::exception &errore) {
+        listener->errore(Errore::da(errore));
+    }
+}
+
+/// None, once the listener has heard why, when the address is refused.
+std::shared_ptr<SoggettoEmail> getDestinatario(const QString &nome, const QString &indirizzo,
+                                               const ProgressListenerPtr &listener)
+{
+    try {
+        return std::make_shared<SoggettoEmail>(nome, indirizzo);
+    } catch (const Errore &errore) {
+        listener->errore(errore);
+        return {};
+    }
+}
+
+/// The name of an amount, and the amount as a total.
+QString getRigaTotale(Chiave etichetta, double importo)
+{
+    return M::m(etichetta) + ": "_L1 + HelperNumber::rappresentaTotale(importo) + A_CAPO;
+}
+} // namespace
+
+void InvioCliente::inviaScheda(const Soggetto *cliente, const QString &altroDestinatario,
+                               const ProgressListenerPtr &listener)
+{
+    if (!cliente) {
+        listener->errore(Errore(u"Soggetto nullo"_s));
+        return;
+    }
+    if (Ganci::get().modalita() == ModalitaOperativa::Pubblico) {
+        QStringList mancanti = DatiCliente::controllaDatiObbligatori(*cliente);
+        if (!mancanti.isEmpty()) {
+            std::transform(mancanti.begin(), mancanti.end(), mancanti.begin(), &M::m);
+            listener->errore(EccezioneUtente(M::m(T::CLIENTE_DATI_MANCANTI) + ": "_L1 + mancanti.join(", "_L1)));
+            return;
+        }
+    }
+    std::shared_ptr<SoggettoEmail> destinatario;
+    if (!altroDestinatario.isEmpty()) {
+        destinatario = getDestinatario(altroDestinatario, altroDestinatario, listener);
+        if (!destinatario)
+            return;
+    }
+
+    const QList<QStringList> righe = getRighe(*cliente);
+    QString testo;
+    for (const QStringList &riga : righe)
+        testo += riga.join(A_CAPO) + A_CAPO;
+    const QString file = GanciCatalogo::get().scriviFoglio(righe, getPercorsoScheda());
+
+    const auto esito = std::make_shared<ProgressListenerVuoto>();
+    esito->setAzzeraAutomaticamente(true);
+    esito->setFunctionCompletato([file, listener] {
+        QFile::remove(file);
+        listener->completato();
+    });
+    esito->setFunctionErrore([file, listener](const Errore &errore) {
+        QFile::remove(file);
+        listener->errore(errore);
+    });
+    invia(esito, file, M::m(T::SCHEDA_CLIENTE) + u' ' + cliente->getDenominazione(), testo, destinatario, true);
+}
+
+void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressListenerPtr &listener)
+{
+    if (!cliente) {
+        listener->errore(Errore(u"Soggetto nullo"_s));
+        return;
+    }
+    if (cliente->getEmail().isEmpty()) {
+        listener->errore(EccezioneUtente(M::m(T::CLIENTE_EMAIL_MANCANTE)));
+        return;
+    }
+    const std::shared_ptr<SoggettoEmail> destinatario =
+        getDestinatario(cliente->getDenominazione(), cliente->getEmail(), listener);
+    if (!destinatario)
+        return;
+
+    const GanciCatalogo &ganci = GanciCatalogo::get();
+    const QStringList colonne{M::m(T::ESTRATTICONTO_DARE), M::m(T::ESTRATTICONTO_AVERE), M::m(T::ESTRATTICONTO_SALDO)};
+    QString testo = ganci.interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_TESTO)) + A_CAPO + A_CAPO
+                    + colonne.join(u'\t') + A_CAPO;
+    const QString modello =
+        Preferenze::getPreferenzaString(Definizioni::ESTRATTI_CONTO_PATTERN, u"[dare]\t[aver]\t[sald]\t[desc]"_s);
+    double dare = 0;
+    double avere = 0;
+    for (const std::shared_ptr<Sospeso> &sospeso : cliente->getSospesi()) {
+        testo += ganci.interpretaSospeso(*sospeso, modello) + A_CAPO;
+        dare += sospeso->getImporto();
+        avere += sospeso->getAcconto();
+    }
+    testo += A_CAPO + A_CAPO + getRigaTotale(T::ESTRATTICONTO_DARE, dare) + getRigaTotale(T::ESTRATTICONTO_AVERE, avere)
+             + getRigaTotale(T::ESTRATTICONTO_SALDO, dare - avere);
+    invia(listener, {}, ganci.interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_OGGETTO)), testo, destinatario, false);
+}

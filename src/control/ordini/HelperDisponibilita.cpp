@@ -1,0 +1,119 @@
+#include "control/ordini/HelperDisponibilita.h"
+
+#include "common/HelperNumber.h"
+#include "common/HelperString.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/MCatalogo.h"
+#include "database/ResolverGenerico.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/OrdinazioneArticolo.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// The numeric field that holds the stock, or else the given value.
+template<class T>
+double getValoreCampo(const T &oggetto, double altrimenti)
+{
+    const QString &campo = PreferenzeStatiche::nascondiIndisponibiliCampo;
+    if (campo == "numerico1"_L1)
+        return oggetto.getNumerico1();
+    return campo == "numerico2"_L1 ? oggetto.getNumerico2() : altrimenti;
+}
+
+/// Whether a sum counts for a unit. Free goods come out of the same stock as the article without variants.
+bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const ArticoloOrdinabile &unita, const QString &omaggio)
+{
+    const auto &a = ordinazione.getVarianti();
+    const auto &b = unita.getVarianti();
+    return ordinazione.getIdArticolo() == unita.getId() && std::equal(a.begin() + 1, a.end(), b.begin() + 1)
+           && (a[0] == b[0] || (a[0] == omaggio && b[0].isEmpty()) || (a[0].isEmpty() && b[0] == omaggio));
+}
+} // namespace
+
+double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo)
+{
+    const bool isCampoDisponibilita = PreferenzeStatiche::nascondiIndisponibiliCampo == "disponibilita"_L1;
+    const double valore = getValoreCampo(articolo, isCampoDisponibilita ? articolo.getDisponibilitaRaw() : -1);
+    if (!PreferenzeStatiche::isDisponibilitaStimata || valore == -1)
+        return valore;
+    return std::max(0.0, valore - getQuantitaOrdinata(articolo.getIdArticolo()));
+}
+
+double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita)
+{
+    const double valore = getValoreCampo(unita, unita.getDisponibilitaRaw());
+    if (!PreferenzeStatiche::isDisponibilitaStimata || !(valore > 0))
+        return valore;
+    return std::max(0.0, valore - getQuantitaOrdinataVarianti(unita));
+}
+
+double HelperDisponibilita::getQuantitaOrdinata(const QString &idArticolo)
+{
+    if (!DBObject::isIdValido(idArticolo))
+        return 0;
+    if (!PreferenzeStatiche::cacheOrdinazioniArticolo)
+        getOrdinati();
+    for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione : *PreferenzeStatiche::cacheOrdinazioniArticolo) {
+        if (ordinazione->getIdArticolo() == idArticolo)
+            return ordinazione->getQuantita();
+    }
+    return 0;
+}
+
+double HelperDisponibilita::getQuantitaOrdinataVarianti(const ArticoloOrdinabile &unita)
+{
+    if (!PreferenzeStatiche::cacheOrdinazioniVarianti)
+        getOrdinati();
+    const QString omaggio = M::m(MCatalogo::OMAGGIO_VARIANTE);
+    double quantita = 0;
+    for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione : *PreferenzeStatiche::cacheOrdinazioniVarianti) {
+        if (isStessaMerce(*ordinazione, unita, omaggio))
+            quantita += ordinazione->getQuantita();
+    }
+    return quantita;
+}
+
+void HelperDisponibilita::azzeraStimata(const QString &tipoDocumento)
+{
+    PreferenzeStatiche::cacheOrdinazioniArticolo.reset();
+    PreferenzeStatiche::cacheOrdinazioniVarianti.reset();
+    s_tipoDocumento = tipoDocumento.isEmpty() ? u"OR"_s : tipoDocumento;
+}
+
+void HelperDisponibilita::getOrdinati()
+{
+    QString condizione = u"o.stato = ?"_s;
+    Valori valori{Definizioni::ORDINE_STATO_COMPLETATO.toString()};
+    // An order sent after the last download isn't in the stock that the download brought.
+    if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI, true)) {
+        condizione = u"(o.stato = ? OR (o.stato = ? AND o.data > ?))"_s;
+        valori << Definizioni::ORDINE_STATO_INVIATO.toString()
+               << HelperNumber::parse(Preferenze::getPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA));
+    }
+    QStringList tipi =
+        HelperString::cercaArrayQualsiasiElemento(
+            s_tipoDocumento, Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_SEDE_TIPIDOCUMENTO))
+            .value_or(QStringList());
+    tipi.removeAll(QString());
+    if (!tipi.isEmpty()) {
+        condizione += " AND IFNULL(NULLIF(o.tipodocumento, ''), 'OR') IN ("_L1
+                      + QStringList(tipi.size(), u"?"_s).join(u',') + u')';
+        for (const QString &tipo : std::as_const(tipi))
+            valori << tipo;
+    }
+
+    const auto somma = [&](const QString &gruppo) {
+        return ResolverGenerico::getInstance().getLista<OrdinazioneArticolo>(
+            "SELECT "_L1 + gruppo
+                + ", TOTAL(r.quantita) + TOTAL(r.quantitaomaggio) AS quantita FROM righe r"
+                  " JOIN ordini o ON r.ordine = o.id WHERE "_L1
+                + condizione + " GROUP BY "_L1 + gruppo,
+            valori);
+    };
+    PreferenzeStatiche::cacheOrdinazioniArticolo = somma(u"r.articolo"_s);
+    PreferenzeStatiche::cacheOrdinazioniVarianti =
+        somma(u"r.articolo, r.variante1, r.variante2, r.variante3, r.variante4, r.variante5, r.variante6"_s);
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <QString>
+
+/// Rules about the variants of articles.
+class HelperVarianti
+{
+public:
+    /// A text by which sizes sort from small to large: known ones become two digits, others stay in lower case.
+    static QString getNumeroTaglia(const QString &valore);
+};

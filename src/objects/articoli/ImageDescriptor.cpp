@@ -1,0 +1,314 @@
+#include "objects/articoli/ImageDescriptor.h"
+
+#include "common/Ganci.h"
+#include "common/HelperNumber.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/MCatalogo.h"
+#include "control/GanciCatalogo.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/prezzi/Sconto.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// The columns of the list's query are never written.
+template<auto Membro>
+constexpr Colonna letta(const char *nome)
+{
+    return colonna<Membro>(nome, "");
+}
+
+/// A column that only counts while a setting is on.
+template<auto Membro, const bool &Attiva>
+constexpr Colonna lettaSe(const char *nome)
+{
+    return {nome, "", nullptr, [](DBObject &oggetto, const Riga &riga, int indice) {
+                if (Attiva)
+                    riga.leggi(indice, static_cast<ImageDescriptor &>(oggetto).*Membro);
+            }};
+}
+
+/// The key under which the open order counts an article.
+QString getChiaveOrdinati(const QString &id, const QString &codice)
+{
+    return PreferenzeStatiche::isCalcolaOrdinatiPerID ? id : codice;
+}
+
+std::shared_ptr<Listino> getScelta(const QString &descrizione, double prezzo, double aliquota)
+{
+    const auto scelta = std::make_shared<Listino>();
+    scelta->setDescrizione(descrizione);
+    scelta->setPrezzo(prezzo);
+    scelta->setAliquota(aliquota);
+    return scelta;
+}
+
+QString sostituisciPrimo(QString testo, QLatin1StringView segnaposto, double numero)
+{
+    const qsizetype posizione = testo.indexOf(segnaposto);
+    return posizione < 0 ? testo : testo.replace(posizione, segnaposto.size(), HelperNumber::getTesto(numero));
+}
+} // namespace
+
+const Tabella &ImageDescriptor::colonneLette()
+{
+    using P = PreferenzeStatiche;
+    static constexpr auto piena = []<int Indice>(const char *nome) -> Colonna {
+        return {nome, "", nullptr, [](DBObject &oggetto, const Riga &riga, int indice) {
+                    if (!riga.getTesto(indice).isEmpty())
+                        static_cast<ImageDescriptor &>(oggetto).m_variantiPiene |= 1U << Indice;
+                }};
+    };
+    static constexpr Colonna colonne[] = {
+        letta<&ImageDescriptor::m_aliquota>("aliquotaiva"),
+        letta<&ImageDescriptor::m_idArticolo>("idarticolo"),
+        letta<&ImageDescriptor::m_codice>("codice"),
+        letta<&ImageDescriptor::m_prezzoMin>("minimo"),
+        letta<&ImageDescriptor::m_prezzoMax>("massimo"),
+        lettaSe<&ImageDescriptor::m_barcode, P::isBarcodeImageDescriptor>("barcode"),
+        letta<&ImageDescriptor::m_descrizione>("descrizione"),
+        letta<&ImageDescriptor::m_immagine>("immagine"),
+        letta<&ImageDescriptor::m_nota>("nota"),
+        letta<&ImageDescriptor::m_categoria>("categoria"),
+        letta<&ImageDescriptor::m_disponibilita>("disponibilita"),
+        letta<&ImageDescriptor::m_step>("step"),
+        letta<&ImageDescriptor::m_unitadimisura>("unitadimisura"),
+        letta<&ImageDescriptor::m_numerico1>("numerico1"),
+        letta<&ImageDescriptor::m_numerico2>("numerico2"),
+        letta<&ImageDescriptor::m_isFisso>("fisso"),
+        lettaSe<&ImageDescriptor::m_campo1, P::isCampiLiberi>("campo1"),
+        lettaSe<&ImageDescriptor::m_campo2, P::isCampiLiberi>("campo2"),
+        lettaSe<&ImageDescriptor::m_campo3, P::isCampiLiberi>("campo3"),
+        lettaSe<&ImageDescriptor::m_gruppo, P::isGruppoImageDescriptor>("gruppo"),
+        letta<&ImageDescriptor::m_numeroArticoli>("numeroarticoli"),
+        piena.operator()<0>("variante1"),
+        piena.operator()<1>("variante2"),
+        piena.operator()<2>("variante3"),
+        piena.operator()<3>("variante4"),
+        piena.operator()<4>("variante5"),
+        piena.operator()<5>("variante6"),
+    };
+    static const Tabella tabella{"", colonne};
+    return tabella;
+}
+
+void ImageDescriptor::getFromRS(const Riga &riga)
+{
+    m_variantiPiene = 0;
+    colonneLette().leggi(*this, riga);
+    leggiPrezzi();
+    // A picture's tile may stand for any number of articles; it never offers them directly.
+    if (PreferenzeStatiche::isRaggruppaImmagini)
+        m_numeroArticoli = 0;
+    else
+        m_isVarianti = PreferenzeStatiche::isVariantiTabella ? GanciCatalogo::get().isArticoloVarianti(*this)
+                                                             : m_variantiPiene != 0;
+    if (PreferenzeStatiche::isImagedescriptorCategorie)
+        leggiCategorie(riga);
+}
+
+void ImageDescriptor::leggiPrezzi()
+{
+    if (PreferenzeStatiche::isMostraPrezzoOrdinato) {
+        const double ordinato = GanciCatalogo::get().prezzoArticolo(getChiaveOrdinati(m_idArticolo, m_codice));
+        if (ordinato != 0)
+            m_prezzoMin = m_prezzoMax = ordinato;
+    }
+    m_isPrezzoZero = m_prezzoMin == 0 && m_prezzoMax == 0;
+    m_isPrezziMultipli = m_prezzoMin != m_prezzoMax;
+}
+
+void ImageDescriptor::leggiCategorie(const Riga &riga)
+{
+    if (PreferenzeStatiche::isCategoriaDaArticolo) {
+        m_categorie = {m_categoria};
+        return;
+    }
+    m_categorie.clear();
+    for (uint livello = 0; livello < PreferenzeStatiche::categorieAbilitate; ++livello)
+        m_categorie.append(riga.getTesto(("categoria" + std::to_string(livello)).c_str()));
+}
+
+void ImageDescriptor::caricaCategorie()
+{
+    if (!m_categorie.isEmpty())
+        return;
+    ResolverGenerico::getInstance().perOgniRiga(
+        u"SELECT livello, categoria FROM categorie WHERE articolo = ? AND livello > 0 ORDER BY livello"_s,
+        {m_idArticolo}, [this](const Riga &riga) {
+            const qint64 livello = riga.getIntero(0);
+            while (m_categorie.size() < livello)
+                m_categorie.append(u""_s);
+            m_categorie[livello - 1] = riga.getTesto(1);
+        });
+}
+
+QString ImageDescriptor::ordinaDirettamenteIncrementa(int quantita)
+{
+    return GanciCatalogo::get().aggiungiAOrdine(std::static_pointer_cast<ImageDescriptor>(shared_from_this()),
+                                                quantita);
+}
+
+double ImageDescriptor::getNumeroOrdinati() const
+{
+    const auto &quantitaOrdinata = GanciCatalogo::get().quantitaOrdinata;
+    if (!PreferenzeStatiche::isRaggruppaImmagini)
+        return quantitaOrdinata(getChiaveOrdinati(m_idArticolo, m_codice));
+    if (!GanciCatalogo::get().ordineCorrente())
+        return 0;
+    double ordinati = 0;
+    for (const std::shared_ptr<Articolo> &articolo : getArticoli())
+        ordinati += quantitaOrdinata(getChiaveOrdinati(articolo->getId(), articolo->getCodice()));
+    return ordinati;
+}
+
+QString ImageDescriptor::getOrdinatiStringa() const
+{
+    return Articolo::getDescrizioneOrdinatiInt(getNumeroOrdinati(), m_step, m_unitadimisura,
+                                               PreferenzeStatiche::descrizioneConfezione);
+}
+
+ListaDi<Articolo> ImageDescriptor::getArticoli() const
+{
+    return Articolo::getArticoliImmagine(m_idArticolo, m_codice, m_immagine);
+}
+
+bool ImageDescriptor::isVariantiDueLivelli() const
+{
+    constexpr uint PRIME_DUE = 3;
+    if (!PreferenzeStatiche::isVariantiTabella)
+        return m_variantiPiene == PRIME_DUE && m_isVarianti;
+    QString condizione = u"IFNULL(variante1, '') <> '' AND IFNULL(variante2, '') <> ''"_s;
+    if (!Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_IGNORA3456)) {
+        condizione += " AND IFNULL(variante3, '') = '' AND IFNULL(variante4, '') = ''"
+                      " AND IFNULL(variante5, '') = '' AND IFNULL(variante6, '') = ''"_L1;
+    }
+    // The least of its rows' answers: true when all say so, none without rows.
+    return ResolverGenerico::getInstance().eseguiQueryUpdate(
+               "SELECT MIN("_L1 + condizione + ") AS numero FROM varianti WHERE articolo = ?"_L1, {m_idArticolo})
+           == 1;
+}
+
+ListaDi<Listino> ImageDescriptor::getListiniCompleti() const
+{
+    ListaDi<Listino> scelte;
+    if (m_isPrezziMultipli) {
+        scelte.append(getScelta(M::m(MCatalogo::IMAGE_DESCRIPTOR_PREZZO_MINIMO), m_prezzoMin, m_aliquota));
+        scelte.append(getScelta(M::m(MCatalogo::IMAGE_DESCRIPTOR_PREZZO_MASSIMO), m_prezzoMax, m_aliquota));
+    } else {
+        scelte.append(getScelta(M::m(MCatalogo::IMAGE_DESCRIPTOR_PREZZO_STANDARD), m_prezzoMin, m_aliquota));
+    }
+    const ListaDi<Articolo> articoli = getArticoli();
+    if (articoli.size() == 1)
+        aggiungiListiniArticolo(scelte, *articoli.first());
+    return scelte;
+}
+
+void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Articolo &articolo) const
+{
+    const std::shared_ptr<Soggetto> cliente = GanciCatalogo::get().clienteCorrente();
+    if (cliente && Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_MOSTRA_ULTIMO_PREZZO)) {
+        if (const auto ultimo = Listino::getUltimoPrezzoCliente(cliente->getId(), articolo.getId())) {
+            ultimo->setDescrizione(M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO));
+            scelte.append(ultimo);
+        }
+    }
+
+    const bool isTitolare = Ganci::get().modalita() == ModalitaOperativa::Titolare;
+    for (const std::shared_ptr<Listino> &listino : Listino::getListini(&articolo)) {
+        const bool isCosto = listino->getCodice() == Listino::CODICE_COSTO_ULTIMO;
+        if (listino->getQuantita() > 0) {
+            listino->setCodice(u""_s);
+            listino->setDescrizione(HelperNumber::rappresentaQuantita(listino->getQuantita()) + u' '
+                                    + articolo.getUnitadimisura());
+        } else if (isCosto) {
+            if (!isTitolare)
+                continue;
+            listino->setDescrizione(M::m(MCatalogo::LISTINO_COSTO));
+        } else {
+            listino->setDescrizione(M::m(MCatalogo::LISTINO) + u' ' + listino->getCodice());
+        }
+        scelte.append(listino);
+    }
+
+    if (!PreferenzeStatiche::isListiniMostraScontiQuantita)
+        return;
+    for (const std::shared_ptr<Sconto> &sconto : GanciCatalogo::get().scontiQuantita(articolo.getCodice())) {
+        const double percentuale = sconto->getScontoLegacy();
+        const double prezzo =
+            percentuale > 0 ? HelperNumber::calcolaPrezzoScontato(m_prezzoMin, percentuale) : sconto->getPrezzo();
+        QString descrizione =
+            sostituisciPrimo(M::m(MCatalogo::LISTINO_SCONTO_QUANTITA), "[da]"_L1, sconto->getMinimo());
+        descrizione = sostituisciPrimo(descrizione, "[a]"_L1, sconto->getMassimo());
+        const auto scelta =
+            getScelta(sostituisciPrimo(descrizione, "[prezzo]"_L1, sconto->getPrezzo()), prezzo, m_aliquota);
+        scelta->setCodice(Listino::CODICE_SCONTO_QUANTITA);
+        scelta->setQuantita(sconto->getMinimo());
+        scelte.append(scelta);
+    }
+}
+
+QStringList ImageDescriptor::getURLImmaginiAggiuntive() const
+{
+    const GanciCatalogo &ganci = GanciCatalogo::get();
+    QStringList indirizzi;
+    if (PreferenzeStatiche::isImmaginiAggiuntivePrincipale)
+        indirizzi.append(ganci.urlImmaginePrincipale(*this, false));
+    const ListaDi<ImmagineAggiuntiva> immagini = m_codice.isEmpty()
+                                                     ? ImmagineAggiuntiva::getImmaginiAggiuntiveID(m_idArticolo)
+                                                     : ImmagineAggiuntiva::getImmaginiAggiuntive(m_codice, m_categoria);
+    for (const std::shared_ptr<ImmagineAggiuntiva> &immagine : immagini)
+        indirizzi.append(ganci.urlImmagineNome(immagine->getImmagine(), false, false));
+    if (PreferenzeStatiche::isVariantiTabella
+        && Preferenze::getPreferenzaBoolean(Definizioni::IMMAGINI_AGGIUNTIVE_VARIANTI, true)) {
+        for (const std::shared_ptr<ArticoloOrdinabile> &unita : ArticoloOrdinabile::getArticoliOrdinabili(*this)) {
+            if (!unita->getImmagineRaw().isEmpty())
+                indirizzi.append(unita->getImmagine());
+        }
+    }
+    indirizzi.removeAll(QString());
+    indirizzi.removeDuplicates();
+    return indirizzi;
+}
+
+ListaDi<ImageDescriptor> ImageDescriptor::getCorrelati() const
+{
+    return m_idArticolo.isEmpty() ? ListaDi<ImageDescriptor>() : GanciCatalogo::get().correlati(m_idArticolo);
+}
+
+double ImageDescriptor::getDisponibilita() const
+{
+    return HelperDisponibilita::getDisponibilita(*this);
+}
+
+double ImageDescriptor::getStep() const
+{
+    const uint campo = PreferenzeStatiche::articoliStepNumerico;
+    const double step = campo == 1 ? m_numerico1 : campo == 2 ? m_numerico2 : m_step;
+    return step > 0 ? step : 1;
+}
+
+QString ImageDescriptor::getNota() const
+{
+    const QString &valuta = PreferenzeStatiche::valuta;
+    const bool isConPrezzo = !valuta.isEmpty() && m_nota.contains(valuta);
+    return isConPrezzo && Ganci::get().modalita() == ModalitaOperativa::Pubblico ? u""_s : m_nota;
+}
+
+QString ImageDescriptor::getCampoNumero(uint numero) const
+{
+    switch (numero) {
+    case 1:
+        return m_campo1;
+    case 2:
+        return m_campo2;
+    case 3:
+        return m_campo3;
+    default:
+        return u""_s;
+    }
+}

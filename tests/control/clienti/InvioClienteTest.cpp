@@ -1,0 +1,203 @@
+#include "Prova.h"
+#include "objects/CatalogoProva.h"
+
+#include "common/Ganci.h"
+#include "common/file/HelperFile.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/rete/SoggettoEmail.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/GanciCatalogo.h"
+#include "control/clienti/Clienti.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Sospeso.h"
+
+#include <QFile>
+
+using namespace Qt::StringLiterals;
+using T = MCatalogo;
+using Invia = std::function<void(const ProgressListenerPtr &)>;
+Q_DECLARE_METATYPE(Invia)
+
+class InvioClienteTest : public QObject
+{
+    Q_OBJECT
+
+    struct Messaggio
+    {
+        QString file;
+        QString oggetto;
+        QString testo;
+        QString destinatario;
+        bool azienda;
+    };
+
+    QList<QStringList> m_righe;
+    QList<Messaggio> m_messaggi;
+    QStringList m_esiti;
+    Invia m_invia;
+
+    ProgressListenerPtr ascolta()
+    {
+        const auto listener = std::make_shared<ProgressListenerVuoto>();
+        listener->setFunctionCompletato([this] { m_esiti.append(u"ok"_s); });
+        listener->setFunctionErrore([this](const Errore &errore) { m_esiti.append(errore.messaggio()); });
+        return listener;
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        apriCatalogoNuovo();
+        m_righe.clear();
+        m_messaggi.clear();
+        m_esiti.clear();
+        m_invia = [](const ProgressListenerPtr &listener) { listener->completato(); };
+        Ganci::get().modalita = [] { return ModalitaOperativa::Agente; };
+        GanciCatalogo &ganci = GanciCatalogo::get();
+        ganci.scriviFoglio = [this](const QList<QStringList> &righe, const QString &percorso) {
+            m_righe = righe;
+            HelperFile::scriviStringaSuFile(percorso + ".xlsx"_L1, u"foglio"_s);
+            return percorso + ".xlsx"_L1;
+        };
+        ganci.inviaFileSingolo = [this](const ProgressListenerPtr &listener, const QString &file,
+                                        const QString &oggetto, const QString &testo,
+                                        const std::shared_ptr<SoggettoEmail> &destinatario, bool azienda) {
+            m_messaggi.append({file, oggetto, testo, destinatario ? destinatario->toString() : QString(), azienda});
+            QVERIFY(file.isEmpty() || QFile::exists(file));
+            m_invia(listener);
+        };
+        ganci.interpretaSoggetto = [](const Soggetto &cliente, const QString &modello) {
+            return modello + u'/' + cliente.getDenominazione();
+        };
+        ganci.interpretaSospeso = [](const Sospeso &sospeso, const QString &modello) {
+            return modello + u'/' + sospeso.getRiferimentoRaw();
+        };
+    }
+
+    void sendsTheSheet_data()
+    {
+        QTest::addColumn<Invia>("invia");
+        QTest::addColumn<QString>("esito");
+        QTest::newRow("sent") << Invia([](const auto &listener) { listener->completato(); }) << u"ok"_s;
+        QTest::newRow("refused") << Invia([](const auto &listener) { listener->errore(Errore(u"no"_s)); }) << u"no"_s;
+        QTest::newRow("given up at once") << Invia([](const auto &) { throw Errore(u"rotto"_s); }) << u"rotto"_s;
+    }
+
+    void sendsTheSheet()
+    {
+        QFETCH(Invia, invia);
+        QFETCH(QString, esito);
+        m_invia = invia;
+        Preferenze::setPreferenzaString(Definizioni::NOME_AGENTE, u"Neri"_s);
+        Soggetto cliente;
+        cliente.setDenominazione(u"Rossi"_s);
+        cliente.setSconti(u"S10+S5"_s);
+        cliente.setCodiceFattura(u"ABC"_s);
+        Clienti::inviaScheda(&cliente, u"altro@example.it"_s, ascolta());
+
+        QCOMPARE(m_esiti, QStringList(esito));
+        QCOMPARE(m_messaggi.size(), 1);
+        const Messaggio &messaggio = m_messaggi.first();
+        QVERIFY2(messaggio.file.endsWith("/SchedaCliente.xlsx"_L1), qPrintable(messaggio.file));
+        QVERIFY(!QFile::exists(messaggio.file));
+        QCOMPARE(messaggio.oggetto, M::m(T::SCHEDA_CLIENTE) + " Rossi"_L1);
+        QVERIFY(messaggio.destinatario.contains("altro@example.it"_L1) && messaggio.azienda);
+        QVERIFY(messaggio.testo.startsWith(M::m(T::CLIENTI_DENOMINAZIONE) + "\r\nRossi\r\n"_L1));
+        QVERIFY(messaggio.testo.endsWith("\r\nABC\r\n"_L1));
+        QCOMPARE(m_righe.first(), (QStringList{M::m(T::CLIENTI_DENOMINAZIONE), u"Rossi"_s}));
+        QCOMPARE(m_righe.at(12), (QStringList{M::m(T::CLIENTI_SCONTO_PREDEFINITO), u"10+5"_s}));
+        QVERIFY(m_righe.contains(QStringList{M::m(T::IMPOSTAZIONI_AGENTE_NOME), u" Neri"_s}));
+    }
+
+    void aBadAddressWritesNoSheet()
+    {
+        Soggetto cliente;
+        Clienti::inviaScheda(&cliente, u"nessuno"_s, ascolta());
+        cliente.setEmail(u"a b@c.it"_s);
+        Clienti::inviaEstrattoConto(&cliente, ascolta());
+        QCOMPARE(m_esiti.size(), 2);
+        QVERIFY(m_esiti.first().contains("nessuno"_L1) && m_esiti.last().contains("a b@c.it"_L1));
+        QVERIFY(m_righe.isEmpty() && m_messaggi.isEmpty());
+    }
+
+    void refusesNobodyAndWhoHasNoAddress()
+    {
+        const Soggetto cliente;
+        Clienti::inviaScheda(nullptr, {}, ascolta());
+        Clienti::inviaEstrattoConto(nullptr, ascolta());
+        Clienti::inviaEstrattoConto(&cliente, ascolta());
+        QCOMPARE(m_esiti, (QStringList{u"Soggetto nullo"_s, u"Soggetto nullo"_s, M::m(T::CLIENTE_EMAIL_MANCANTE)}));
+    }
+
+    void aRegistrationNeedsItsData_data()
+    {
+        QTest::addColumn<QStringList>("obbligati");
+        QTest::addColumn<QString>("email");
+        QTest::addColumn<QStringList>("mancanti");
+        QTest::newRow("name and a contact")
+            << QStringList{} << u""_s << QStringList{T::CLIENTI_DENOMINAZIONE, T::REGISTRAZIONE_CONTATTI};
+        QTest::newRow("in their order, with a bad address")
+            << QStringList{T::CLIENTI_MAIL, T::CLIENTI_FAX, T::CLIENTI_INDIRIZZO} << u"x"_s
+            << QStringList{T::CLIENTI_DENOMINAZIONE, T::CLIENTI_INDIRIZZO, T::CLIENTI_MAIL, T::CLIENTI_FAX};
+    }
+
+    void aRegistrationNeedsItsData()
+    {
+        QFETCH(QStringList, obbligati);
+        QFETCH(QString, email);
+        QFETCH(QStringList, mancanti);
+        Ganci::get().modalita = [] { return ModalitaOperativa::Pubblico; };
+        for (const QString &campo : obbligati)
+            Preferenze::setPreferenzaBoolean(Definizioni::REGISTRAZIONE_CAMPO_OBBLIGATO_ + campo, true);
+        Soggetto cliente;
+        cliente.setEmail(email);
+        Clienti::inviaScheda(&cliente, {}, ascolta());
+        std::transform(mancanti.begin(), mancanti.end(), mancanti.begin(), &M::m);
+        QCOMPARE(m_esiti, QStringList(M::m(T::CLIENTE_DATI_MANCANTI) + ": "_L1 + mancanti.join(", "_L1)));
+        QVERIFY(m_messaggi.isEmpty());
+    }
+
+    void sendsTheStatementToTheCustomer()
+    {
+        const auto voce = [](const QString &riferimento, double importo, double acconto, qint64 scadenza) {
+            const auto sospeso = std::make_shared<Sospeso>();
+            sospeso->setRiferimento(riferimento);
+            sospeso->setImporto(importo);
+            sospeso->setAcconto(acconto);
+            sospeso->setDataScadenza(scadenza);
+            return sospeso;
+        };
+        Soggetto cliente;
+        cliente.setDenominazione(u"Rossi"_s);
+        cliente.setEmail(u"rossi@example.it"_s);
+        cliente.setSospesi({voce(u"F2"_s, 1000.5, 0, 2000), voce(u"F1"_s, 80, 30.25, 1000)});
+        cliente.salva();
+        Clienti::inviaEstrattoConto(&cliente, ascolta());
+
+        QCOMPARE(m_esiti, QStringList(u"ok"_s));
+        const Messaggio &messaggio = m_messaggi.first();
+        QVERIFY(messaggio.file.isEmpty() && !messaggio.azienda);
+        QVERIFY(messaggio.destinatario.contains("rossi@example.it"_L1));
+        QCOMPARE(messaggio.oggetto, M::m(T::ESTRATTICONTO_OGGETTO) + "/Rossi"_L1);
+        const QString dare = M::m(T::ESTRATTICONTO_DARE);
+        const QString avere = M::m(T::ESTRATTICONTO_AVERE);
+        const QString saldo = M::m(T::ESTRATTICONTO_SALDO);
+        const QString riga = u"[dare]\t[aver]\t[sald]\t[desc]/"_s;
+        const QStringList attese{M::m(T::ESTRATTICONTO_TESTO) + "/Rossi"_L1,
+                                 {},
+                                 dare + u'\t' + avere + u'\t' + saldo,
+                                 riga + "F1"_L1,
+                                 riga + "F2"_L1,
+                                 {},
+                                 {},
+                                 dare + ": 1080,50"_L1,
+                                 avere + ": 30,25"_L1,
+                                 saldo + ": 1050,25"_L1,
+                                 {}};
+        QCOMPARE(messaggio.testo.split(u"\r\n"_s), attese);
+    }
+};
+
+PROVA(InvioClienteTest);
+#include "InvioClienteTest.moc"

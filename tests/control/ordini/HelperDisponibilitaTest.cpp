@@ -1,0 +1,134 @@
+#include "Prova.h"
+#include "objects/articoli/TesseraProva.h"
+
+#include "common/testi/MCatalogo.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+
+using namespace Qt::StringLiterals;
+
+class HelperDisponibilitaTest : public QObject
+{
+    Q_OBJECT
+
+    static constexpr double ULTIMA_SYNC = 1'600'000'000'000;
+
+    static void ordina(const Articolo &articolo, double quantita, const QString &variante1 = {},
+                       const QString &stato = u"C"_s, const QString &tipo = {}, qint64 data = qint64(ULTIMA_SYNC))
+    {
+        Ordine ordine;
+        ordine.setStato(stato);
+        ordine.setTipoDocumento(tipo);
+        ordine.setData(data);
+        ordine.salva();
+        const auto riga = getRiga(articolo, quantita - 1, variante1);
+        riga->setQuantitaOmaggio(1);
+        riga->setOrdine(&ordine);
+        riga->salva();
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        apriCatalogoSenzaOrdine();
+        HelperDisponibilita::azzeraStimata();
+        PreferenzeStatiche::isDisponibilitaStimata = true;
+    }
+
+    void countsOrdersThatTheStockLacks_data()
+    {
+        QTest::addColumn<QString>("stato");
+        QTest::addColumn<QString>("tipo");
+        QTest::addColumn<int>("dopoSync");
+        QTest::addColumn<QString>("gruppi");
+        QTest::addColumn<bool>("inviati");
+        QTest::addColumn<double>("ordinati");
+        QTest::newRow("complete") << u"C"_s << u""_s << 0 << u""_s << true << 3.0;
+        QTest::newRow("a draft") << u"B"_s << u""_s << 1 << u""_s << true << 0.0;
+        QTest::newRow("sent since the download") << u"I"_s << u""_s << 1 << u""_s << true << 3.0;
+        QTest::newRow("sent before it") << u"I"_s << u""_s << 0 << u""_s << true << 0.0;
+        QTest::newRow("sent ones are left out") << u"I"_s << u""_s << 1 << u""_s << false << 0.0;
+        QTest::newRow("of the same group") << u"C"_s << u"PR"_s << 0 << u"X,Y|OR,PR"_s << true << 3.0;
+        QTest::newRow("of another group") << u"C"_s << u"X"_s << 0 << u"X,Y|OR,PR"_s << true << 0.0;
+        QTest::newRow("without a type") << u"C"_s << u""_s << 0 << u"X,Y|OR,PR"_s << true << 3.0;
+        QTest::newRow("no group holds the type") << u"C"_s << u"X"_s << 0 << u"X,Y"_s << true << 3.0;
+    }
+    void countsOrdersThatTheStockLacks()
+    {
+        QFETCH(QString, stato);
+        QFETCH(QString, tipo);
+        QFETCH(int, dopoSync);
+        QFETCH(QString, gruppi);
+        QFETCH(bool, inviati);
+        Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, ULTIMA_SYNC);
+        Preferenze::setPreferenzaString(Definizioni::DISPONIBILITA_SEDE_TIPIDOCUMENTO, gruppi);
+        Preferenze::setPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI, inviati);
+        const auto articolo = salvaArticolo(u"A"_s);
+        ordina(*articolo, 3, {}, stato, tipo, qint64(ULTIMA_SYNC) + dopoSync);
+        QTEST(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), "ordinati");
+        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(u"0"_s), 0.0);
+    }
+
+    void sumsTheLinesOfAVariant()
+    {
+        const auto articolo = salvaArticolo(u"A"_s);
+        ordina(*articolo, 2, u"S"_s);
+        ordina(*articolo, 4, u"S"_s);
+        ordina(*articolo, 2, u"M"_s);
+        ordina(*articolo, 3, M::m(MCatalogo::OMAGGIO_VARIANTE));
+        ordina(*salvaArticolo(u"B"_s), 9, u"S"_s);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"UPDATE righe SET quantitaomaggio = NULL, variante2 = NULL WHERE variante1 = 'M'"_s);
+
+        ArticoloOrdinabile unita;
+        unita.setId(articolo->getId());
+        const auto ordinati = [&](const QString &variante1) {
+            unita.setVariante1(variante1);
+            return HelperDisponibilita::getQuantitaOrdinataVarianti(unita);
+        };
+        QCOMPARE(ordinati(u"S"_s), 6.0);
+        QCOMPARE(ordinati(u"M"_s), 1.0);
+        QCOMPARE(ordinati(u""_s), 3.0);
+        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), 10.0);
+    }
+
+    void takesOrdersOffTheStock_data()
+    {
+        QTest::addColumn<double>("scorta");
+        QTest::addColumn<QString>("campo");
+        QTest::addColumn<bool>("stimata");
+        QTest::addColumn<double>("unita");
+        QTest::addColumn<double>("tessera");
+        QTest::newRow("enough") << 9.0 << u"disponibilita"_s << true << 2.0 << 2.0;
+        QTest::newRow("too little") << 5.0 << u"disponibilita"_s << true << 0.0 << 0.0;
+        QTest::newRow("as stored") << 5.0 << u"disponibilita"_s << false << 5.0 << 5.0;
+        QTest::newRow("not managed") << -1.0 << u"disponibilita"_s << true << -1.0 << -1.0;
+        QTest::newRow("a numeric field") << 5.0 << u"numerico1"_s << true << 3.0 << 3.0;
+        QTest::newRow("the other one") << 5.0 << u"numerico2"_s << false << 20.0 << 20.0;
+        QTest::newRow("no field") << 9.0 << u"altro"_s << true << 2.0 << -1.0;
+    }
+    void takesOrdersOffTheStock()
+    {
+        QFETCH(double, scorta);
+        QFETCH(QString, campo);
+        QFETCH(bool, stimata);
+        const auto articolo = salvaArticolo(u"A"_s);
+        ordina(*articolo, 7);
+        PreferenzeStatiche::nascondiIndisponibiliCampo = campo;
+        PreferenzeStatiche::isDisponibilitaStimata = stimata;
+        const auto tessera = getTessera(u"A"_s);
+        tessera->setDisponibilita(scorta);
+        tessera->setNumerico1(10);
+        tessera->setNumerico2(20);
+        const auto unita = ArticoloOrdinabile::getFromImageDescriptor(*tessera);
+        unita->setNumerico1(10);
+        unita->setNumerico2(20);
+        QTEST(tessera->getDisponibilita(), "tessera");
+        QTEST(unita->getDisponibilita(), "unita");
+        QCOMPARE(unita->clone()->getDisponibilita(), unita->getDisponibilita());
+        PreferenzeStatiche::nascondiIndisponibiliCampo = u"disponibilita"_s;
+    }
+};
+
+PROVA(HelperDisponibilitaTest);
+#include "HelperDisponibilitaTest.moc"
