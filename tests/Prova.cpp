@@ -35,6 +35,7 @@ int Prove::esegui(int argc, char **argv)
 
     qputenv("QTEST_DISABLE_STACK_DUMP", "1"); // a debugger takes longer than the tests
     argv[1] = argv[0];
+    qputenv("QT_QUICK_BACKEND", "software");
     QGuiApplication applicazione(--argc, ++argv);
     QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalogProve"));
     const std::unique_ptr<QObject> prova(trovata->second());

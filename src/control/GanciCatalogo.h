@@ -68,6 +68,7 @@ struct GanciCatalogo
     std::function<QString(const Soggetto &, const QString &modello)> interpretaSoggetto;
     std::function<QString(const Sospeso &, const QString &modello)> interpretaSospeso;
     std::function<QString(const Visita &, const QString &modello)> interpretaVisita;
+    std::function<QString(const Ordine &, const QString &modello)> interpretaOrdine;
     std::function<QString(const ArticoloOrdinabile &, const QString &separatore, int numero)> descrizioneVarianti;
 
     // sending
@@ -82,11 +83,15 @@ struct GanciCatalogo
     /// Writes rows of texts as a spreadsheet and answers its file; the path comes without extension.
     std::function<QString(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione)> scriviFoglio;
 
-    // the company's service
-    std::function<QString()> urlAllegati = [] { return QString(); };
-    /// Appends the fields that tell the service who asks.
-    std::function<void(QStringList &chiavi, QStringList &valori)> parametriAutenticazione = [](QStringList &,
-                                                                                               QStringList &) {};
+    // the download and the senders
+    /// A download or a sending is at work with the current account.
+    std::function<bool()> isTrasferimentoInCorso = [] { return false; };
+    /// Articles were deleted: the next download has to bring them again.
+    std::function<void()> articoliEliminati = [] {};
+    /// Switches off what slows down the search in a large catalogue.
+    std::function<void()> disattivaRicercaVeloce = [] {};
+
+    // the device
     std::function<void(const QString &file)> apriFile = [](const QString &) {}; ///< with the system's application
 
     static GanciCatalogo &get() { return s_ganci; }

@@ -174,13 +174,22 @@ ResolverCatalogo &ResolverCatalogo::getInstance()
 QString ResolverCatalogo::getNomeCartella() const
 {
     const Ganci &ganci = Ganci::get();
-    return ganci.nomeCartella ? ganci.nomeCartella()
-                              : "ZelvoCatalog"_L1 + HelperFile::getSuffissoPerNome(ganci.suffissoAccount());
+    return ganci.nomeCartella ? ganci.nomeCartella() : getNomeCartellaSuffisso(ganci.suffissoAccount());
+}
+
+QString ResolverCatalogo::getNomeCartellaSuffisso(const QString &suffisso)
+{
+    return "ZelvoCatalog"_L1 + HelperFile::getSuffissoPerNome(suffisso);
 }
 
 QString ResolverCatalogo::getNomeDatabase() const
 {
-    return "zelvocatalog"_L1 + HelperFile::getSuffissoPerNome(Ganci::get().suffissoAccount()) + ".sqlite"_L1;
+    return getNomeDatabaseSuffisso(Ganci::get().suffissoAccount());
+}
+
+QString ResolverCatalogo::getNomeDatabaseSuffisso(const QString &suffisso)
+{
+    return "zelvocatalog"_L1 + HelperFile::getSuffissoPerNome(suffisso) + ".sqlite"_L1;
 }
 
 QString ResolverCatalogo::getTabella(int tipo) const

@@ -10,6 +10,9 @@ public:
     static ResolverCatalogo &getInstance();
 
     QString getNomeCartella() const override;
+    // The names of what an account owns, by its suffix
+    static QString getNomeCartellaSuffisso(const QString &suffisso);
+    static QString getNomeDatabaseSuffisso(const QString &suffisso);
     QString getTabella(int tipo) const override;
     DBObjectPtr getNuovoDBObject(int tipo) const override;
     void registraModifica(const QString &tabella) override;

@@ -10,8 +10,9 @@ public:
     static QString getCartella();
     /// In the application's private storage, which is always there.
     static QString getInterna();
+    /// Beside what the account produces, or a temporary one where the settings ask for that.
+    static QString getDellAccount();
 
 private:
-    static QString getDellAccount();
     static QString getTemporanea(const QString &suffisso);
 };

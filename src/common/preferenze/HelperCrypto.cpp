@@ -104,6 +104,16 @@ QString HelperCrypto::encrypt(const QString &testo, const QString &chiave, const
     return QString::fromLatin1((vettore + cifrato).toBase64());
 }
 
+QByteArray HelperCrypto::cifraCBC(const QByteArray &dati, const QByteArray &chiave, const QByteArray &vettore)
+{
+    return getCBC(chiave, vettore, true, u"aes-cbc"_s, u"pkcs5"_s).passa(dati);
+}
+
+QByteArray HelperCrypto::decifraCBC(const QByteArray &cifrati, const QByteArray &chiave, const QByteArray &vettore)
+{
+    return getCBC(chiave, vettore, false, u"aes-cbc"_s, u"pkcs5"_s).passa(cifrati);
+}
+
 QByteArray HelperCrypto::sigilla(const QByteArray &dati, const QByteArray &chiave, const QByteArray &contesto)
 {
     const QByteArray vettore = getCasuali(VETTORE_GCM);

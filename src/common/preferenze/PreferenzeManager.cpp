@@ -53,6 +53,11 @@ void PreferenzeManager::elimina(const QString &suffisso)
     archivio->salva();
 }
 
+bool PreferenzeManager::isPresente(const QString &suffisso)
+{
+    return !ArchivioLocale::apri(getNome(suffisso))->getChiavi().isEmpty();
+}
+
 std::optional<QString> PreferenzeManager::getProperty(QStringView chiave) const
 {
     const QString *valore = m_archivio->leggi(chiave);
@@ -71,4 +76,20 @@ void PreferenzeManager::setProperty(QStringView chiave, const QString &valore)
     const QString *attuale = m_archivio->leggi(chiave);
     if (valore.isEmpty() || !attuale || !Segreti::isCifrato(*attuale) || getProperty(chiave) != valore)
         m_archivio->scrivi(chiave, Segreti::cifra(chiave, valore));
+}
+
+PreferenzeManager::Copia PreferenzeManager::getCopia() const
+{
+    Copia copia;
+    for (const QString &chiave : m_archivio->getChiavi())
+        copia.insert(chiave, *m_archivio->leggi(chiave));
+    return copia;
+}
+
+void PreferenzeManager::ripristina(const Copia &copia)
+{
+    m_archivio->svuota();
+    for (auto voce = copia.begin(); voce != copia.end(); ++voce)
+        m_archivio->scrivi(voce.key(), voce.value());
+    m_archivio->salva();
 }

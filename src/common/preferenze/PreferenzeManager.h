@@ -2,6 +2,8 @@
 
 #include "common/preferenze/ArchivioLocale.h"
 
+#include <QHash>
+
 #include <optional>
 
 /// The settings of one account, as texts. Secrets are enciphered here and read back in the clear.
@@ -12,12 +14,18 @@ public:
     static const std::shared_ptr<PreferenzeManager> &getInstance(const std::optional<QString> &suffisso = {});
     /// Deletes what an account has stored, be it the current one or not.
     static void elimina(const QString &suffisso);
+    static bool isPresente(const QString &suffisso);
 
     std::optional<QString> getProperty(QStringView chiave) const;
     void setProperty(QStringView chiave, const QString &valore);
     QStringList getAllKeys() const { return m_archivio->getChiavi(); }
     void clear() { m_archivio->svuota(); }
     bool save() { return m_archivio->salva(); }
+
+    /// Every entry as it is stored, enciphered ones unopened, to be put back later.
+    using Copia = QHash<QString, QString>;
+    Copia getCopia() const;
+    void ripristina(const Copia &copia);
 
 private:
     explicit PreferenzeManager(const QString &suffisso);

@@ -1,16 +1,96 @@
 #include "control/account/GestoreServer.h"
 
+#include "common/HelperNumber.h"
+#include "common/HelperRuntime.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
-#include "control/GanciCatalogo.h"
 
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QUrl>
+
+#include <optional>
 
 using namespace Qt::StringLiterals;
+using D = Definizioni;
+using I = Installazione;
 
 namespace {
+/// A server by its number: what serves requests there, and what takes orders.
+struct Server
+{
+    int indice;
+    VoceInstallazione servizi;
+    VoceInstallazione invio;
+    bool isInvioBeta = false;
+    bool isProva = false; ///< without encryption, for developers alone
+};
+
+constexpr Server SERVER[] = {
+    {1, I::SERVER_SITO, I::SERVER_SITO},
+    {2, I::SERVER_PRODOTTO, I::SERVER_SITO, true},
+    {3, I::SERVER_PRODOTTO, I::SERVER_PRODOTTO},
+    {4, I::SERVER_DOCUMENTI, I::SERVER_DOCUMENTI, true},
+    {5, I::SERVER_INVIO_CLOUD, I::SERVER_INVIO_CLOUD},
+    {6, I::SERVER_INVIO, I::SERVER_INVIO},
+    {7, I::SERVER_PRODOTTO, I::SERVER_PRODOTTO},
+    {92, I::SERVER_PROVA_A, I::SERVER_PROVA_A, false, true},
+    {96, I::SERVER_PROVA_B, I::SERVER_PROVA_B, false, true},
+};
+constexpr int INDICE_PREDEFINITO = 3;
+constexpr int INDICE_ASSENTE = -1;
+
+int indiceCorrente = INDICE_PREDEFINITO;
+std::optional<QString> ultimaAzienda; ///< the last one that the service was asked about
+int indiceRisposto = INDICE_ASSENTE; ///< what it answered
+
+const Server &getServer(int indice)
+{
+    const auto *trovato = std::find_if(std::begin(SERVER), std::end(SERVER), [indice](const Server &server) {
+        return server.indice == indice && (!server.isProva || HelperRuntime::isDebugBuild());
+    });
+    return trovato == std::end(SERVER) ? getServer(INDICE_PREDEFINITO) : *trovato;
+}
+
+const Server &getServerCorrente()
+{
+    return getServer(indiceCorrente);
+}
+
+const Server &getServerInvio()
+{
+    return getServer(int(Preferenze::getPreferenzaUInt(D::INVIO_HTTP2_INDICESERVER, 1)));
+}
+
+QString componi(const QString &server, QLatin1StringView percorso)
+{
+    return server + u'/' + percorso + (GestoreServer::isDebug ? "?XDEBUG_SESSION_START=PHPSTORM"_L1 : ""_L1);
+}
+
+QString getUrl(QLatin1StringView percorso)
+{
+    return componi(getServerCorrente().servizi, percorso);
+}
+
+/// What the account has stored wins, be it empty; on a user's device only when it may.
+QString getUrlSostituibile(Chiave chiave, const QString &url, bool isSostituibile = true)
+{
+    return isSostituibile ? Preferenze::getPreferenzaString(chiave, url) : url;
+}
+
+void scegliServer(const QString &idAzienda)
+{
+    const QString forzato = Preferenze::getPreferenzaString(D::SERVER_FORZATO_AZIENDA,
+                                                            Preferenze::getPreferenzaGlobale(D::SERVER_FORZATO_APP));
+    const int indice = !forzato.isEmpty()           ? HelperNumber::parseInt(forzato)
+                       : idAzienda == ultimaAzienda ? indiceRisposto
+                                                    : INDICE_ASSENTE;
+    if (std::exchange(indiceCorrente, indice) != indice)
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_SERVER);
+}
+
 /// The object of a reply; throws the error that the reply is or holds.
 QJsonObject leggi(const std::any &dati, const QString &descrizione)
 {
@@ -29,9 +109,147 @@ QJsonObject leggi(const std::any &dati, const QString &descrizione)
 }
 } // namespace
 
+void GestoreServer::aggiornaServer(const QString &idAzienda)
+{
+    scegliServer(idAzienda);
+    if (idAzienda.isEmpty() || idAzienda == ultimaAzienda)
+        return;
+    ultimaAzienda = idAzienda;
+    indiceRisposto = INDICE_ASSENTE;
+    const auto listener = std::make_shared<ProgressListenerVuoto>();
+    listener->setFunctionSetDati([idAzienda](const std::any &dati) {
+        const int indice = HelperNumber::parseInt(std::any_cast<QString>(dati));
+        if (indice <= 0 || idAzienda != ultimaAzienda)
+            return;
+        indiceRisposto = indice;
+        scegliServer(idAzienda);
+    });
+    HelperURL(listener).getStringdaParametriPOST(I::SERVER_PRODOTTO + u"/server/"_s, {u"azienda"_s}, {idAzienda});
+}
+
+QStringList GestoreServer::getVectorServerInvio()
+{
+    QStringList numeri;
+    for (const Server &server : SERVER) {
+        if (!server.isProva)
+            numeri.append(QString::number(server.indice));
+    }
+    return numeri;
+}
+
+QString GestoreServer::getUrlAllegati()
+{
+    return getUrl("catalogo/allegati/"_L1);
+}
+
+QString GestoreServer::getUrlAutenticazione()
+{
+    return getUrl("auth2/"_L1);
+}
+
+QString GestoreServer::getUrlAzienda(bool isRuntimeDebug)
+{
+    return getUrlSostituibile(D::URL_IMPOSTAZIONI_2018, getUrl("upload/auth_azienda.php"_L1), isRuntimeDebug);
+}
+
+QString GestoreServer::getUrlBackup()
+{
+    return getUrlSostituibile(D::BACKUP_HTTP_URL1, getUrl("backup/backup.php"_L1));
+}
+
+QString GestoreServer::getUrlDisponibilita()
+{
+    return getUrl("catalogo/disponibilita/"_L1);
+}
+
+QString GestoreServer::getUrlEccezioni(bool isRuntimeDebug)
+{
+    return getUrlSostituibile(D::URL_ECCEZIONI, getUrl("trace/"_L1), isRuntimeDebug);
+}
+
+QString GestoreServer::getUrlExtra()
+{
+    return getUrl("catalogo/extra/"_L1);
+}
+
+QString GestoreServer::getUrlInvio()
+{
+    if (getServerCorrente().isProva)
+        return getServerCorrente().invio + u"/sendhttp/send.php"_s;
+    const QString scelto = Preferenze::getPreferenzaString(D::URL_INVIO_HTTP2);
+    if (!scelto.isEmpty())
+        return scelto;
+    const Server &server = getServerInvio();
+    return componi(server.invio, server.isInvioBeta ? "sendhttp/sendbeta.php"_L1 : "sendhttp/send.php"_L1);
+}
+
+QString GestoreServer::getUrlRestore()
+{
+    return getUrlSostituibile(D::BACKUP_HTTP_URL2, getUrl("backup/restore.php"_L1));
+}
+
+QString GestoreServer::getUrlStatoOrdini()
+{
+    return getUrl("catalogo/stato_ordini/"_L1);
+}
+
+QString GestoreServer::getUrlStoricoOrdini()
+{
+    return getUrlSostituibile(D::URL_STORICO, componi(getServerInvio().invio, "sendhttp/store_get.php"_L1));
+}
+
+QString GestoreServer::getUrlSyncFile()
+{
+    return getUrl("catalogo/sync_file/"_L1);
+}
+
+QString GestoreServer::getUrlVisita()
+{
+    return getUrl("catalogo/send_visita/"_L1);
+}
+
+QString GestoreServer::getUrlWellknown()
+{
+    return getUrl("velmora.wellknown"_L1);
+}
+
+QString GestoreServer::getUrlBase()
+{
+    const QString url = Preferenze::getPreferenzaString(D::URLBASE);
+    const QString prodotto = I::SERVER_PRODOTTO;
+    const QString inChiaro = QString(prodotto).replace("https://"_L1, "http://"_L1);
+    for (const QString &server : {prodotto, inChiaro, QString(I::SERVER_PRODOTTO_VECCHIO)}) {
+        if (!server.isEmpty() && url.startsWith(server + u'/'))
+            return getServerCorrente().servizi + url.sliced(server.size());
+    }
+    return url;
+}
+
+QString GestoreServer::getUrlDocmiraAutenticato()
+{
+    QStringList chiavi;
+    QStringList valori;
+    aggiungiParametriAutenticazione(chiavi, valori);
+    const Server &corrente = getServerCorrente();
+    QString url = (corrente.isProva ? corrente.servizi : I::SERVER_DOCUMENTI) + u"/azienda/"_s;
+    for (qsizetype i = 0; i < chiavi.size(); ++i) {
+        url +=
+            (i == 0 ? u'?' : u'&') + chiavi.at(i) + u'=' + QString::fromLatin1(QUrl::toPercentEncoding(valori.at(i)));
+    }
+    return url;
+}
+
 QString GestoreServer::getAziendaCorrente()
 {
-    return Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA);
+    return Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA);
+}
+
+void GestoreServer::aggiungiParametriAutenticazione(QStringList &chiavi, QStringList &valori)
+{
+    chiavi += {u"u"_s, u"p"_s, u"a"_s, u"app"_s, u"v"_s};
+    valori +=
+        {Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE), Preferenze::getPreferenzaString(D::LOGIN_PASSWORD),
+         getAziendaCorrente(), Preferenze::getApplicationId(), Preferenze::getVersioneStringa()};
 }
 
 void GestoreServer::getRichiestaJsonGenerica(const QString &url, QStringList chiavi, QStringList valori,
@@ -39,7 +257,7 @@ void GestoreServer::getRichiestaJsonGenerica(const QString &url, QStringList chi
                                              const std::function<void(const QJsonObject &)> &suDati,
                                              const std::function<void(const Errore &)> &suErrore)
 {
-    GanciCatalogo::get().parametriAutenticazione(chiavi, valori);
+    aggiungiParametriAutenticazione(chiavi, valori);
     const auto listener = std::make_shared<ProgressListenerVuoto>();
     listener->setAzzeraAutomaticamente(true); // an error status is told twice
     listener->setFunctionErrore(suErrore);

@@ -8,12 +8,42 @@
 
 class QJsonObject;
 
-/// The company's server: who asks it, and how it answers.
+/// The one place that knows the servers of the service: where each request goes, who asks, and how the answer is read.
+/// The server that serves a company is chosen by settings or told by the service itself.
 class GestoreServer
 {
 public:
-    static QString getAziendaCorrente();
+    /// Adds the debugger's query to the addresses of the service.
+    static inline bool isDebug = false;
 
+    /// Chooses the server for a company and asks the service, once for each change of company, whether it has another
+    /// one. A changed server reloads the settings.
+    static void aggiornaServer(const QString &idAzienda);
+    /// The servers that orders can be sent through, by number.
+    static QStringList getVectorServerInvio();
+
+    static QString getUrlAllegati();
+    static QString getUrlAutenticazione();
+    static QString getUrlAzienda(bool isRuntimeDebug);
+    static QString getUrlBackup();
+    static QString getUrlDisponibilita();
+    static QString getUrlEccezioni(bool isRuntimeDebug);
+    static QString getUrlExtra();
+    static QString getUrlInvio();
+    static QString getUrlRestore();
+    static QString getUrlStatoOrdini();
+    static QString getUrlStoricoOrdini();
+    static QString getUrlSyncFile();
+    static QString getUrlVisita();
+    static QString getUrlWellknown();
+    /// The company's folder. One that lies on the service's own server moves with the chosen server.
+    static QString getUrlBase();
+    /// The company's page in the document service. It holds the password: only the web view may have it.
+    static QString getUrlDocmiraAutenticato();
+
+    static QString getAziendaCorrente();
+    /// Appends the fields that tell the service who asks.
+    static void aggiungiParametriAutenticazione(QStringList &chiavi, QStringList &valori);
     /// Posts the fields, with those that tell who asks, and calls one of the functions later. The description names the
     /// reply in error texts.
     static void getRichiestaJsonGenerica(const QString &url, QStringList chiavi, QStringList valori,

@@ -7,6 +7,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/GestoreServer.h"
+#include "control/ciclo/FunzioniNative.h"
 #include "objects/clienti/Soggetto.h"
 
 #include <QFile>
@@ -18,12 +19,6 @@ using namespace Qt::StringLiterals;
 
 namespace {
 using Campo = std::pair<QLatin1StringView, QString>;
-
-/// Documents, pictures and texts: what the system may open. Whatever could run is not among them.
-constexpr QLatin1StringView APRIBILI[] = {
-    "pdf"_L1, "doc"_L1, "docx"_L1, "xls"_L1,  "xlsx"_L1, "ppt"_L1, "pptx"_L1, "odt"_L1, "ods"_L1,  "odp"_L1,  "rtf"_L1,
-    "txt"_L1, "csv"_L1, "jpg"_L1,  "jpeg"_L1, "png"_L1,  "gif"_L1, "bmp"_L1,  "tif"_L1, "tiff"_L1, "webp"_L1,
-};
 
 /// Asks the attachment service. What the reading of a reply throws becomes the listener's error.
 void chiedi(const QList<Campo> &campi, const ProgressListenerPtr &listener,
@@ -45,7 +40,7 @@ void chiedi(const QList<Campo> &campi, const ProgressListenerPtr &listener,
         }
         listener->setDati(dati);
     };
-    GestoreServer::getRichiestaJsonGenerica(GanciCatalogo::get().urlAllegati(), chiavi, valori, u"allegati"_s, suDati,
+    GestoreServer::getRichiestaJsonGenerica(GestoreServer::getUrlAllegati(), chiavi, valori, u"allegati"_s, suDati,
                                             [listener](const Errore &errore) { listener->errore(errore); });
 }
 
@@ -180,7 +175,7 @@ void GestoreAllegati::apriUrl(const std::shared_ptr<Allegato> &allegato, const F
 void GestoreAllegati::apriFilePDF(const QString &file, const FunzioneErrore &suErrore)
 {
     const QString estensione = HelperFile::getEstensione(file).toLower();
-    if (std::find(std::begin(APRIBILI), std::end(APRIBILI), estensione) == std::end(APRIBILI)) {
+    if (!FunzioniNative::isFileApribile(file)) {
         suErrore(Errore("I file di tipo "_L1 + estensione + " non si possono aprire da qui"_L1));
         return;
     }

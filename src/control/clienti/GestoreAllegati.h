@@ -23,6 +23,6 @@ public:
     static void condividi(const std::shared_ptr<Allegato> &allegato, const FunzioneErrore &suErrore,
                           bool isEliminaDopo = true);
     static void apriUrl(const std::shared_ptr<Allegato> &allegato, const FunzioneErrore &suErrore);
-    /// Shows a document, a picture or a text with the system's application for it. Other files are refused.
+    /// Shows a document, a picture, a text or an archive with the system's application for it. Other files are refused.
     static void apriFilePDF(const QString &file, const FunzioneErrore &suErrore);
 };

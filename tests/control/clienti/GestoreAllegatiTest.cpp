@@ -1,4 +1,5 @@
 #include "control/clienti/GestoreAllegati.h"
+#include "InstallazioneProva.h"
 #include "Prova.h"
 #include "ServerProva.h"
 #include "common/file/HelperFile.h"
@@ -71,13 +72,9 @@ private Q_SLOTS:
             QFile::remove(HelperFile::getCartellaInterna() + u'/' + file);
         m_esiti.clear();
         m_server = std::make_unique<ServerProva>();
-        GanciCatalogo &ganci = GanciCatalogo::get();
-        ganci = GanciCatalogo();
-        ganci.urlAllegati = [this] { return m_server->url(u"/allegati/"_s); };
-        ganci.parametriAutenticazione = [](QStringList &chiavi, QStringList &valori) {
-            chiavi.append(u"u"_s);
-            valori.append(u"anna"_s);
-        };
+        GanciCatalogo::get() = GanciCatalogo();
+        installa({{u"SERVER_PRODOTTO"_s, m_server->url({})}});
+        Preferenze::setPreferenzaString(Definizioni::LOGIN_NOME_UTENTE, u"anna"_s);
     }
 
     void listsGroupsAndDocuments_data()
@@ -102,7 +99,7 @@ private Q_SLOTS:
     {
         QFETCH(bool, gruppi);
         QFETCH(QByteArray, risposta);
-        m_server->setRisposta(u"/allegati/"_s, {.corpo = risposta});
+        m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = risposta});
         Soggetto cliente;
         cliente.setCodice(u"C1"_s);
         if (gruppi)
@@ -111,18 +108,21 @@ private Q_SLOTS:
             GestoreAllegati::getAllegatiClienteAsincrono(&cliente, u"Schede"_s, ascolta());
         QTRY_COMPARE(m_esiti.size(), 1);
         QTEST(m_esiti.first(), "atteso");
-        const QMap<QString, QString> gruppo{{u"op"_s, u"g"_s}, {u"u"_s, u"anna"_s}};
-        const QMap<QString, QString> documenti{
-            {u"op"_s, u"c"_s}, {u"gru"_s, u"Schede"_s}, {u"cod"_s, u"C1"_s}, {u"u"_s, u"anna"_s}};
-        QCOMPARE(m_server->richieste.first().campi(), gruppi ? gruppo : documenti);
+        const QMap<QString, QString> gruppo{{u"op"_s, u"g"_s}};
+        const QMap<QString, QString> documenti{{u"op"_s, u"c"_s}, {u"gru"_s, u"Schede"_s}, {u"cod"_s, u"C1"_s}};
+        QMap<QString, QString> campi = m_server->richieste.first().campi();
+        QCOMPARE(campi.take(u"u"_s), u"anna"_s);
+        for (const QString &altro : {u"p"_s, u"a"_s, u"app"_s, u"v"_s})
+            QVERIFY(campi.remove(altro));
+        QCOMPARE(campi, gruppi ? gruppo : documenti);
     }
 
     void everyFailureIsToldOnce()
     {
-        m_server->setRisposta(u"/allegati/"_s, {.corpo = "giù"_ba, .stato = 500});
+        m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = "giù"_ba, .stato = 500});
         GestoreAllegati::getGruppiAsincrono(nullptr, ascolta());
         QTRY_COMPARE(m_esiti.size(), 1);
-        m_server->setRisposta(u"/allegati/"_s, {.corpo = "<html>"_ba});
+        m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = "<html>"_ba});
         GestoreAllegati::getGruppiAsincrono(nullptr, ascolta());
         QTRY_COMPARE(m_esiti.size(), 2);
         QTest::qWait(50);
@@ -156,7 +156,7 @@ private Q_SLOTS:
         QFETCH(QString, nome);
         QFETCH(QString, file);
         HelperFile::scriviStringaSuFile(HelperFile::getCartellaInterna() + u'/' + file, u"vecchio"_s);
-        m_server->setRisposta(u"/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"_ba});
+        m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"_ba});
         GestoreAllegati::downloadAllegato(allegato(nome), ascolta());
         QVERIFY(fileScaricati().isEmpty()); // the old one is no answer to this request
         QTRY_COMPARE(m_esiti, QStringList(file + "=ciao"_L1));
@@ -175,7 +175,7 @@ private Q_SLOTS:
     void aBrokenFileIsAnError()
     {
         QFETCH(QByteArray, risposta);
-        m_server->setRisposta(u"/allegati/"_s, {.corpo = risposta});
+        m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = risposta});
         const auto articolo = allegato(u"a.pdf"_s);
         articolo->cliente.clear();
         GestoreAllegati::apriUrl(articolo, annotaErrore());
@@ -187,7 +187,7 @@ private Q_SLOTS:
 
     void opensDocumentsOnly()
     {
-        m_server->setRisposta(u"/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"_ba});
+        m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"_ba});
         GanciCatalogo::get().apriFile = [this](const QString &file) { m_esiti.append(QFileInfo(file).fileName()); };
         GestoreAllegati::apriUrl(allegato(u"a.PDF"_s), annotaErrore());
         QTRY_COMPARE(m_esiti, QStringList(u"allegato_7.PDF"_s));
@@ -199,7 +199,7 @@ private Q_SLOTS:
 
     void sharesAndTidiesUp()
     {
-        m_server->setRisposta(u"/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"_ba});
+        m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"_ba});
         const auto prova = [this](bool isEliminaDopo) {
             m_esiti.clear();
             GestoreAllegati::condividi(allegato(u"a.PDF"_s), annotaErrore(), isEliminaDopo);

@@ -1,17 +1,17 @@
 import QtQuick
 import QtQuick.Controls.Basic
+import Zelvo
 
+/// The window of the application.
 ApplicationWindow {
     width: 500
     height: 800
+    minimumWidth: 320
+    minimumHeight: 480
     visible: true
     title: "Zelvo Catalog"
-    color: "#f4f7fb"
 
-    Label {
-        anchors.centerIn: parent
-        text: "Zelvo Catalog"
-        color: "#0072dd"
-        font.pixelSize: 34
+    Palco {
+        anchors.fill: parent
     }
 }

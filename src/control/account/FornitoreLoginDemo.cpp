@@ -1,0 +1,128 @@
+#include "control/account/FornitoreLoginDemo.h"
+
+#include "common/HelperRuntime.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
+#include "common/file/HelperXML.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/preferenze/Segreti.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/rete/HelperURL.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/GestoreAccount.h"
+#include "control/account/GestoreServer.h"
+
+#include <QFile>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+
+namespace {
+/// Companies send passwords too. An enciphered document is kept opened: its key changes with the login.
+void conserva(const DocumentoXML &impostazioni, const QString &file)
+{
+    HelperFile::scriviStringaSuFile(file, Segreti::cifra(D::PREFERENZE_LOGIN, HelperXML::getMarkup(*impostazioni)));
+}
+
+DocumentoXML leggi(const QString &file)
+{
+    const QString testo = HelperFile::getStringaDaFile(file);
+    return HelperXML::getXMLdaStringSincrono(Segreti::isCifrato(testo) ? Segreti::decifra(D::PREFERENZE_LOGIN, testo)
+                                                                       : testo);
+}
+} // namespace
+
+FornitoreLoginDemo::~FornitoreLoginDemo()
+{
+    annulla();
+}
+
+QString FornitoreLoginDemo::getFile(const QString &suffisso)
+{
+    const auto getPercorso = [&suffisso](const QString &nome) {
+        return HelperFile::getCartellaInterna() + u'/' + nome + HelperFile::getSuffissoPerNome(suffisso) + u".xml"_s;
+    };
+    const QString file = getPercorso(D::PREFERENZE_LOGIN);
+    if (!QFile::exists(file))
+        QFile::rename(getPercorso(u"extra_settings"_s), file); // its name in earlier releases
+    return file;
+}
+
+void FornitoreLoginDemo::login(const QString &azienda, const QString &)
+{
+    annulla();
+    if (azienda.isEmpty())
+        return m_listener->completato();
+    const auto risposta = std::make_shared<ProgressListenerVuoto>();
+    risposta->setFunctionSetDati([this](const std::any &dati) { ricevi(std::any_cast<QString>(dati)); });
+    risposta->setFunctionErrore([this](const Errore &errore) { fallisci(errore); });
+    m_richiesta = std::make_shared<HelperURL>(risposta);
+    m_richiesta->setFunctionStatus([](int) {}); // an error status fails the transfer as well
+    m_richiesta->getStringdaParametriPOST(GestoreServer::getUrlAzienda(HelperRuntime::isDebugBuild()),
+                                          {u"a"_s, u"app"_s}, {azienda, Preferenze::getApplicationId()});
+}
+
+void FornitoreLoginDemo::annulla()
+{
+    if (const auto richiesta = std::exchange(m_richiesta, nullptr))
+        richiesta->annulla();
+}
+
+void FornitoreLoginDemo::ricevi(const QString &risposta)
+{
+    try {
+        // Only what can be read may replace the settings of before.
+        const DocumentoXML impostazioni = HelperXML::getXMLdaStringSincrono(risposta);
+        conserva(impostazioni, getFile(GestoreAccount::getSuffisso()));
+        const int ricevute = Preferenze::getFromXML(impostazioni->document_element(), true);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
+        m_listener->popupOk(M::m(MCatalogo::LOGIN_IMPOSTAZIONI_RICEVUTE) + u": "_s + QString::number(ricevute));
+    } catch (const std::exception &errore) {
+        return concludi(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + Errore::da(errore).messaggio());
+    }
+    if (std::exchange(m_richiesta, nullptr)) // who heard the message may have given up
+        m_listener->completato();
+}
+
+void FornitoreLoginDemo::fallisci(const Errore &errore)
+{
+    if (!errore.messaggio().contains("2032"_L1))
+        return concludi(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio());
+    HelperURL::isInternetCollegato([this, richiesta = std::weak_ptr(m_richiesta)](bool isCollegato) {
+        if (!richiesta.expired())
+            concludi(M::m(isCollegato ? MCatalogo::LOGIN_ERRORE : MCatalogo::LOGIN_ERRORE_INTERNET));
+    });
+}
+
+void FornitoreLoginDemo::concludi(const QString &errore)
+{
+    m_richiesta.reset();
+    m_listener->errore(EccezioneUtente(errore));
+}
+
+QString FornitoreLoginDemo::getDescrizione()
+{
+    QString descrizione = M::m(MCatalogo::LOGIN_DESCRIZIONE);
+    const QString segnaposto = u"[partner]"_s;
+    if (const qsizetype posto = descrizione.indexOf(segnaposto); posto >= 0)
+        descrizione.replace(posto, segnaposto.size(), Preferenze::getPreferenzaString(D::PARTNER_NOME, u"Velmora"_s));
+    return descrizione;
+}
+
+void FornitoreLoginDemo::getPreferenzeLogin()
+{
+    tenta([] {
+        if (const QString file = getFile(GestoreAccount::getSuffisso()); QFile::exists(file))
+            Preferenze::getFromXML(leggi(file)->document_element());
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
+    });
+}
+
+void FornitoreLoginDemo::reimpostaPreferenze()
+{
+    QFile file(getFile(GestoreAccount::getSuffisso()));
+    if (file.exists() && !file.remove())
+        GestoreEccezioni::gestisciEccezioneNascosta(Errore(file.errorString()));
+}

@@ -1,0 +1,231 @@
+#include "control/account/FornitoreLoginMultiplo.h"
+
+#include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeManager.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Autodistruzione.h"
+#include "control/account/FornitoreLoginDemo.h"
+#include "control/account/GestoreAccount.h"
+#include "control/account/GestoreServer.h"
+#include "control/account/Modalita.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+
+#include <QFile>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+
+namespace {
+constexpr char16_t SEPARATORE = u'@';
+constexpr quint32 SCADENZA_PREDEFINITA = 10000;
+
+/// The settings of the current account with the file that its company sent.
+class Copia
+{
+public:
+    Copia()
+        : m_file(FornitoreLoginDemo::getFile(GestoreAccount::getSuffisso())),
+          m_preferenze(PreferenzeManager::getInstance()->getCopia())
+    {
+        if (QFile::exists(m_file))
+            m_contenuto = HelperFile::getByteArray(m_file);
+    }
+
+    void ripristina() const
+    {
+        if (m_contenuto)
+            tenta([this] { HelperFile::scriviByteSuFile(m_file, *m_contenuto); });
+        else
+            QFile::remove(m_file);
+        const auto preferenze = PreferenzeManager::getInstance();
+        if (preferenze->getCopia() == m_preferenze)
+            return;
+        preferenze->ripristina(m_preferenze);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
+    }
+
+private:
+    QString m_file;
+    std::optional<QByteArray> m_contenuto;
+    PreferenzeManager::Copia m_preferenze;
+};
+
+/// A configured login that needs no company.
+bool isRevisore(const QString &utente, const QString &password)
+{
+    const QString nome = Installazione::REVISORE_UTENTE;
+    const QString segreta = Installazione::REVISORE_PASSWORD;
+    return !nome.isEmpty() && !segreta.isEmpty() && utente == nome && password == segreta;
+}
+
+/// The passwords that the text may mean. A company's own one may stand in front of the user's.
+QStringList getPassword(const QString &testo)
+{
+    const QString seconda = testo.section(SEPARATORE, 1, 1);
+    return seconda.isEmpty() ? QStringList{testo} : QStringList{seconda, testo};
+}
+} // namespace
+
+struct FornitoreLoginMultiplo::Accesso
+{
+    ProgressListenerPtr listener;
+    QString utente;
+    QString azienda;
+    QStringList password; ///< still to be tried
+    std::optional<Copia> copia; ///< none for the silent login, which changes no settings of the company
+};
+
+FornitoreLoginMultiplo::FornitoreLoginMultiplo() : m_azienda(std::make_shared<FornitoreLoginDemo>())
+{
+    setListener({});
+    m_scadenza.setSingleShot(true);
+    m_scadenza.callOnTimeout([this] { fallisci(MCatalogo::LOGIN_TIMEOUT); });
+}
+
+FornitoreLoginMultiplo::~FornitoreLoginMultiplo() = default;
+
+void FornitoreLoginMultiplo::setListener(const ProgressListenerPtr &listener)
+{
+    m_listener = listener ? listener : std::make_shared<ProgressListenerVuoto>();
+}
+
+void FornitoreLoginMultiplo::login(const QString &utente, const QString &password)
+{
+    if (m_accesso)
+        fallisci(MCatalogo::LOGIN_ERRORE);
+    if (isRevisore(utente, password)) {
+        Preferenze::setPreferenzaBoolean(D::APPLE, true);
+        return m_listener->completato();
+    }
+
+    m_accesso = std::make_unique<Accesso>();
+    m_accesso->listener = m_listener;
+    m_accesso->utente = utente.contains(SEPARATORE) ? utente.section(SEPARATORE, 0, 0) : u""_s;
+    m_accesso->azienda = utente.contains(SEPARATORE) ? utente.section(SEPARATORE, 1, 1) : utente;
+    m_accesso->password = getPassword(password);
+    const bool isSilenzioso = utente.isEmpty() && password.isEmpty();
+    const bool isUtenteSenzaPassword = !m_accesso->utente.isEmpty() && password.isEmpty();
+    const bool isPasswordSola = !isSilenzioso && m_accesso->utente.isEmpty() && m_accesso->azienda.isEmpty();
+    if (isUtenteSenzaPassword || isPasswordSola)
+        return fallisci(MCatalogo::LOGIN_ERRORE);
+    if (!isSilenzioso)
+        m_accesso->copia.emplace();
+
+    m_scadenza.start(int(Preferenze::getPreferenzaUInt(D::LOGIN_TIMEOUT, SCADENZA_PREDEFINITA)));
+
+    m_azienda->setListener(ascolta(&FornitoreLoginMultiplo::dopoAzienda, &FornitoreLoginMultiplo::fallisci));
+    m_azienda->login(m_accesso->azienda, {});
+}
+
+/// Hears a stage: its outcome leads on, everything else goes to who asked for the login.
+ProgressListenerPtr FornitoreLoginMultiplo::ascolta(void (FornitoreLoginMultiplo::*completato)(),
+                                                    void (FornitoreLoginMultiplo::*errore)(const Errore &))
+{
+    const auto listener = std::make_shared<ProgressListenerVuoto>();
+    listener->setListenerSecondario(m_accesso->listener);
+    listener->setFunctionCompletato([this, completato] { (this->*completato)(); });
+    listener->setFunctionErrore([this, errore](const Errore &e) { (this->*errore)(e); });
+    return listener;
+}
+
+void FornitoreLoginMultiplo::dopoAzienda()
+{
+    const bool isSoloAzienda = m_accesso->utente.isEmpty() && !m_accesso->azienda.isEmpty();
+    if (isSoloAzienda) {
+        if (Preferenze::getPreferenzaBoolean(D::FORNITORE_LOGIN_OBBLIGATORIO2))
+            fallisci(MCatalogo::LOGIN_ERRORE);
+        else
+            riesci();
+        return;
+    }
+    // The company's settings say who proves its users.
+    m_utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();
+    if (!m_utente)
+        return fallisci(MCatalogo::LOGIN_ERRORE);
+    m_utente->setListener(ascolta(&FornitoreLoginMultiplo::riesci, &FornitoreLoginMultiplo::erroreUtente));
+    provaUtente();
+}
+
+void FornitoreLoginMultiplo::provaUtente()
+{
+    m_utente->login(m_accesso->utente, m_accesso->password.takeFirst());
+}
+
+void FornitoreLoginMultiplo::erroreUtente(const Errore &errore)
+{
+    const bool isDistrutto = dynamic_cast<const ErroreDistruzione *>(&errore);
+    if (!isDistrutto && !m_accesso->password.isEmpty())
+        return provaUtente();
+    fallisci(errore);
+}
+
+void FornitoreLoginMultiplo::riesci()
+{
+    const std::unique_ptr<Accesso> accesso = chiudi();
+    Preferenze::setPreferenzaBoolean(D::FORNITORE_LOGIN_MULTI_ESEGUITO, true);
+    if (!accesso->azienda.isEmpty() && !accesso->utente.isEmpty()) {
+        Preferenze::setPreferenzaString(D::CIFRATURA_ID_AZIENDA, accesso->azienda);
+        GestoreServer::aggiornaServer(accesso->azienda);
+    }
+    accesso->listener->completato();
+}
+
+void FornitoreLoginMultiplo::fallisci(Chiave testo)
+{
+    fallisci(EccezioneUtente(M::m(testo)));
+}
+
+void FornitoreLoginMultiplo::fallisci(const Errore &errore)
+{
+    const std::unique_ptr<Accesso> accesso = chiudi();
+    if (accesso->copia)
+        accesso->copia->ripristina();
+    if (dynamic_cast<const ErroreDistruzione *>(&errore))
+        Modalita::setModalita(Modalita::MODALITA_PUBBLICO); // the settings are back, the catalogue is not
+    accesso->listener->errore(errore);
+}
+
+/// Ends the login under way. What its requests would still answer is dropped.
+std::unique_ptr<FornitoreLoginMultiplo::Accesso> FornitoreLoginMultiplo::chiudi()
+{
+    m_scadenza.stop();
+    m_azienda->annulla();
+    if (m_utente)
+        m_utente->annulla();
+    return std::move(m_accesso);
+}
+
+void FornitoreLoginMultiplo::annulla()
+{
+    if (!m_accesso)
+        return;
+    const std::unique_ptr<Accesso> accesso = chiudi();
+    if (accesso->copia)
+        accesso->copia->ripristina();
+}
+
+bool FornitoreLoginMultiplo::isLoginMemorizzato()
+{
+    const auto utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();
+    return utente && utente->isLoginMemorizzato();
+}
+
+QString FornitoreLoginMultiplo::getDescrizione()
+{
+    return m_azienda->getDescrizione();
+}
+
+void FornitoreLoginMultiplo::getPreferenzeLogin()
+{
+    m_azienda->getPreferenzeLogin();
+}
+
+void FornitoreLoginMultiplo::reimpostaPreferenze()
+{
+    m_azienda->reimpostaPreferenze();
+}

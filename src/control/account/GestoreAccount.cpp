@@ -1,0 +1,363 @@
+#include "control/account/GestoreAccount.h"
+
+#include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeManager.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/GanciCatalogo.h"
+#include "control/account/FornitoreLogin.h"
+#include "control/account/FornitoreLoginDemo.h"
+#include "control/account/Modalita.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "objects/ResolverCatalogo.h"
+
+#include <QFile>
+#include <QUrl>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+
+namespace {
+constexpr char16_t SEPARATORE_AZIENDA = u'@';
+
+// What the device's store calls the accounts and the current one
+constexpr Chiave POSTO = u"ACCOUNTS";
+constexpr Chiave SELEZIONATO = u"SEL";
+
+std::optional<Account> selezionato;
+bool isSelezioneLetta = false;
+bool isLoginInCorso = false;
+
+OperazioniPianificateCatalogo &ciclo()
+{
+    return *OperazioniPianificateCatalogo::getInstance();
+}
+
+QList<Account> leggiAccount()
+{
+    QList<Account> lista;
+    for (int posto = 0; posto < GestoreAccount::NUMERO_POSTI; ++posto) {
+        const QString testo = Preferenze::getPreferenzaGlobale(POSTO + posto);
+        if (testo.isEmpty())
+            continue;
+        lista.append(Account::getFromString(testo));
+        lista.last().id = posto;
+    }
+    return lista;
+}
+
+void scrivi(const Account &account)
+{
+    Preferenze::setPreferenzaGlobale(POSTO + account.id, account.toString());
+}
+
+QString getLogo()
+{
+    const QString nome = Preferenze::getPreferenzaString(D::LOGO_NOMEFILE);
+    const QString file = PreferenzeStaticheCommon::cartellaImmagini + u'/' + nome;
+    return !nome.isEmpty() && QFile::exists(file) ? QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded) : u""_s;
+}
+
+/// The account of an application that was set up before there were accounts, or none.
+std::optional<Account> getPrimoAccount()
+{
+    const QString utente = Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE);
+    const QString azienda = Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA);
+    Account primo;
+    primo.id = 0;
+    if (!utente.isEmpty() && !azienda.isEmpty()) {
+        primo.setNomeUtente(utente + SEPARATORE_AZIENDA + azienda);
+        primo.descrizione = primo.nomeUtente();
+        primo.logo = getLogo();
+    } else if (ciclo().isApplicazioneAttiva()) {
+        primo.setNomeUtente(MCatalogo::LOGIN_LEGACY);
+        primo.descrizione = M::m(MCatalogo::LOGIN_LEGACY);
+    } else {
+        return {};
+    }
+    return primo;
+}
+
+bool isLegacy(const Account &account)
+{
+    return account.nomeUtente() == MCatalogo::LOGIN_LEGACY;
+}
+
+bool isStessoSuffisso(const Account &account, const QString &suffisso)
+{
+    return account.suffisso.compare(suffisso, Qt::CaseInsensitive) == 0;
+}
+
+/// Different names can give the same suffix, and some disks don't tell capitals from small letters.
+QString getSuffissoNuovo(const Account &nuovo, const QList<Account> &altri)
+{
+    QString suffisso = nuovo.nomeUtente();
+    if (const qsizetype azienda = suffisso.indexOf(SEPARATORE_AZIENDA); azienda >= 0)
+        suffisso[azienda] = u'_';
+    while (std::any_of(altri.begin(), altri.end(), [&](const Account &a) { return isStessoSuffisso(a, suffisso); }))
+        suffisso += u'_' + QString::number(nuovo.id);
+    return suffisso;
+}
+
+/// The files and folders of an account, its database first.
+QStringList getBeni(const QString &suffisso)
+{
+    const QString interna = HelperFile::getCartellaInterna() + u'/';
+    const QString database = interna + ResolverCatalogo::getNomeDatabaseSuffisso(suffisso);
+    return {database,
+            database + u"-journal"_s,
+            database + u".old"_s,
+            HelperFile::getCartellaEsterna() + u'/' + ResolverCatalogo::getNomeCartellaSuffisso(suffisso),
+            FornitoreLoginDemo::getFile(suffisso),
+            interna + u"immagini"_s + HelperFile::getSuffissoPerNome(suffisso)};
+}
+
+QStringList getEsistenti(QStringList percorsi)
+{
+    percorsi.removeIf([](const QString &percorso) { return !QFile::exists(percorso); });
+    return percorsi;
+}
+
+/// Makes an account current with everything that belongs to it. None: the device as it is before any login.
+void attiva(const std::optional<Account> &account)
+{
+    // Nothing of the company of before may reach the next one: no answer under way and no row.
+    ciclo().getFornitoreLogin()->annulla();
+    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+    resolver.chiudiDatabase();
+
+    selezionato = account;
+    isSelezioneLetta = true;
+    Preferenze::cambiaAccount(GestoreAccount::getSuffisso());
+    resolver.setIgnoraBundle(true);
+    resolver.inizializza();
+    PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
+}
+
+/// The same for good, or not at all.
+void seleziona(const std::optional<Account> &account)
+{
+    const std::optional<Account> precedente = selezionato;
+    try {
+        attiva(account);
+    } catch (const std::exception &) {
+        tenta([&precedente] { attiva(precedente); });
+        throw;
+    }
+    Preferenze::setPreferenzaGlobale(SELEZIONATO, account ? account->nomeUtente() : u""_s);
+}
+} // namespace
+
+/// A login under way, with what it takes to undo it.
+struct GestoreAccount::Accesso
+{
+    Account account;
+    bool isNuovo = false;
+    bool isCorrente = false; ///< logs in again: its open order stays
+    std::optional<Account> precedente;
+    QStringList beniAltrui; ///< lay there before
+    bool isPreferenzeAltrui = false;
+};
+
+QList<Account> GestoreAccount::getLoginEsistenti()
+{
+    const QString suffisso = getSuffisso();
+    QList<Account> lista = leggiAccount();
+    if (lista.isEmpty() && suffisso.isEmpty()) {
+        if (const std::optional<Account> primo = getPrimoAccount()) {
+            scrivi(*primo);
+            selezionato = primo;
+            lista.append(*primo);
+        }
+    }
+    for (Account &account : lista)
+        account.selezionato = selezionato && selezionato->suffisso == account.suffisso;
+    return lista;
+}
+
+QStringList GestoreAccount::getAziendeAttive()
+{
+    QStringList aziende;
+    for (const Account &account : getLoginEsistenti()) {
+        const QString azienda = account.nomeUtente().section(SEPARATORE_AZIENDA, 1);
+        if (!azienda.isEmpty() && !aziende.contains(azienda))
+            aziende.append(azienda);
+    }
+    return aziende;
+}
+
+QString GestoreAccount::getDescrizioneAccount()
+{
+    const QString utente = Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE);
+    const QString azienda = Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA);
+    return utente.isEmpty() || azienda.isEmpty() ? azienda : utente + SEPARATORE_AZIENDA + azienda;
+}
+
+QString GestoreAccount::getSuffisso()
+{
+    // The settings of the account wait for this answer: only the device's store may be read here.
+    if (!std::exchange(isSelezioneLetta, true)) {
+        const QString nome = Preferenze::getPreferenzaGlobale(SELEZIONATO);
+        for (const Account &account : leggiAccount()) {
+            if (!nome.isEmpty() && account.nomeUtente() == nome)
+                selezionato = account;
+        }
+    }
+    return selezionato ? selezionato->suffisso : u""_s;
+}
+
+bool GestoreAccount::isAccountLegacy()
+{
+    const QList<Account> lista = getLoginEsistenti();
+    return !lista.isEmpty() && isLegacy(lista.first());
+}
+
+void GestoreAccount::controllaLibero()
+{
+    if (isLoginInCorso || GanciCatalogo::get().isTrasferimentoInCorso())
+        throw EccezioneUtente(M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO));
+}
+
+void GestoreAccount::cambiaAccount(const Account &account)
+{
+    controllaLibero();
+    seleziona(account);
+    tenta([] { Modalita::riautentica(ciclo().getNavigator()); });
+}
+
+void GestoreAccount::nuovoAccount(const QString &nomeUtente, const QString &password,
+                                  const ProgressListenerPtr &listener)
+{
+    Accesso accesso;
+    try {
+        controllaLibero();
+        accesso = preparaAccesso(nomeUtente);
+    } catch (const std::exception &errore) {
+        return listener->errore(Errore::da(errore));
+    }
+
+    isLoginInCorso = true;
+    const auto fallisci = [accesso, listener](const Errore &errore) {
+        annulla(accesso);
+        listener->errore(errore);
+    };
+    try {
+        if (accesso.isCorrente)
+            selezionato = accesso.account;
+        else
+            attiva(accesso.account);
+    } catch (const std::exception &errore) {
+        return fallisci(Errore::da(errore));
+    }
+    const auto esito = std::make_shared<ProgressListenerVuoto>();
+    esito->setListenerSecondario(listener);
+    esito->setFunctionErrore(fallisci);
+    esito->setFunctionCompletato([accesso, listener] {
+        completa(accesso);
+        listener->completato();
+    });
+    const auto fornitore = ciclo().getFornitoreLogin();
+    fornitore->setListener(esito);
+    fornitore->login(nomeUtente, password);
+}
+
+GestoreAccount::Accesso GestoreAccount::preparaAccesso(const QString &nomeUtente)
+{
+    const QList<Account> esistenti = getLoginEsistenti();
+    Accesso accesso;
+    accesso.precedente = selezionato;
+    const auto trovato = std::find_if(esistenti.rbegin(), esistenti.rend(), [&](const Account &account) {
+        return account.nomeUtente().compare(nomeUtente, Qt::CaseInsensitive) == 0
+               || (esistenti.size() == 1 && isLegacy(account));
+    });
+    if (trovato != esistenti.rend()) {
+        accesso.account = *trovato;
+        if (isLegacy(*trovato)) {
+            accesso.account.setNomeUtente(nomeUtente);
+            accesso.account.descrizione = nomeUtente;
+        }
+        accesso.isCorrente = isStessoSuffisso(*trovato, getSuffisso());
+        return accesso;
+    }
+
+    Account &nuovo = accesso.account;
+    accesso.isNuovo = true;
+    nuovo.id = 0;
+    for (const Account &account : esistenti) // in the order of their slots
+        nuovo.id += account.id == nuovo.id;
+    if (nuovo.id == NUMERO_POSTI)
+        throw EccezioneUtente(u"Non c'è spazio per ulteriori account"_s);
+    if (nomeUtente.isEmpty())
+        throw EccezioneUtente(M::m(MCatalogo::LOGIN_INSERISCI_NOME_UTENTE));
+    nuovo.setNomeUtente(nomeUtente);
+    nuovo.descrizione = nomeUtente;
+    nuovo.suffisso = getSuffissoNuovo(nuovo, esistenti);
+    accesso.beniAltrui = getEsistenti(getBeni(nuovo.suffisso));
+    accesso.isPreferenzeAltrui = PreferenzeManager::isPresente(nuovo.suffisso);
+    return accesso;
+}
+
+void GestoreAccount::completa(const Accesso &accesso)
+{
+    isLoginInCorso = false;
+    ciclo().getFornitoreLogin()->setListener({});
+    {
+        const Preferenze::Gruppo gruppo;
+        scrivi(accesso.account);
+        Preferenze::setPreferenzaGlobale(SELEZIONATO, accesso.account.nomeUtente());
+    }
+    ciclo().loginEffettuato(accesso.account.nomeUtente());
+}
+
+void GestoreAccount::annulla(const Accesso &accesso)
+{
+    isLoginInCorso = false;
+    ciclo().getFornitoreLogin()->setListener({});
+    if (accesso.isNuovo) {
+        ResolverCatalogo::getInstance().chiudiDatabase();
+        for (const QString &percorso : getBeni(accesso.account.suffisso)) {
+            if (!accesso.beniAltrui.contains(percorso))
+                tenta([&percorso] { HelperFile::eliminaCartella(percorso); });
+        }
+        if (!accesso.isPreferenzeAltrui)
+            PreferenzeManager::elimina(accesso.account.suffisso);
+    }
+    if (accesso.isCorrente)
+        selezionato = accesso.precedente;
+    else
+        tenta([&accesso] { attiva(accesso.precedente); });
+}
+
+void GestoreAccount::eliminaAccount(const Account &account)
+{
+    controllaLibero();
+    const bool isCorrente = isStessoSuffisso(account, getSuffisso());
+    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+    if (isCorrente) {
+        ciclo().getFornitoreLogin()->annulla();
+        resolver.chiudiDatabase();
+    }
+    QStringList beni = getBeni(account.suffisso);
+    try {
+        HelperFile::eliminaCartella(beni.takeFirst());
+    } catch (const std::exception &) {
+        if (isCorrente)
+            tenta([&resolver] { resolver.inizializza(); });
+        throw;
+    }
+    for (const QString &percorso : std::as_const(beni))
+        tenta([&percorso] { HelperFile::eliminaCartella(percorso); });
+    PreferenzeManager::elimina(account.suffisso);
+    Preferenze::setPreferenzaGlobale(POSTO + account.id, {});
+    tenta([&account] { ciclo().loginEliminato(account.nomeUtente()); });
+
+    const QList<Account> rimasti = leggiAccount();
+    if (rimasti.isEmpty())
+        seleziona({});
+    else if (isCorrente || !isStessoSuffisso(rimasti.first(), getSuffisso()))
+        cambiaAccount(rimasti.first());
+}

@@ -1,0 +1,113 @@
+#include "control/ciclo/FunzioniNative.h"
+
+#include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
+
+#include <QDesktopServices>
+#include <QUrl>
+
+#ifdef Q_OS_ANDROID
+#include <QCoreApplication>
+#include <QJniObject>
+#endif
+#ifdef Q_OS_IOS
+#include <objc/message.h>
+#include <objc/runtime.h>
+#endif
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr QLatin1StringView APRIBILI[] = {
+    "pdf"_L1, "doc"_L1,  "docx"_L1, "xls"_L1, "xlsx"_L1, "ppt"_L1,  "pptx"_L1, "odt"_L1, "ods"_L1,
+    "odp"_L1, "rtf"_L1,  "txt"_L1,  "csv"_L1, "jpg"_L1,  "jpeg"_L1, "png"_L1,  "gif"_L1, "bmp"_L1,
+    "tif"_L1, "tiff"_L1, "webp"_L1, "zip"_L1, "7z"_L1,   "rar"_L1,  "tar"_L1,  "gz"_L1,
+};
+
+constexpr QLatin1StringView SCHEMI_VIETATI[] = {"file"_L1, "data"_L1, "javascript"_L1, "vbscript"_L1};
+
+bool isIndirizzoSicuro(const QUrl &indirizzo)
+{
+    const QString schema = indirizzo.scheme(); // in small letters; a single one names a drive
+    return indirizzo.isValid() && schema.size() > 1
+           && std::find(std::begin(SCHEMI_VIETATI), std::end(SCHEMI_VIETATI), schema) == std::end(SCHEMI_VIETATI);
+}
+
+bool isAttivo = false;
+
+#if defined(Q_OS_ANDROID)
+void tieniAcceso(bool acceso)
+{
+    QNativeInterface::QAndroidApplication::runOnAndroidMainThread([acceso] {
+        constexpr jint FLAG_KEEP_SCREEN_ON = 128;
+        const QJniObject attivita = QNativeInterface::QAndroidApplication::context();
+        const QJniObject finestra = attivita.callObjectMethod("getWindow", "()Landroid/view/Window;");
+        finestra.callMethod<void>(acceso ? "addFlags" : "clearFlags", "(I)V", FLAG_KEEP_SCREEN_ON);
+    });
+    isAttivo = acceso;
+}
+#elif defined(Q_OS_IOS)
+void tieniAcceso(bool acceso)
+{
+    const auto applicazione = reinterpret_cast<id (*)(Class, SEL)>(objc_msgSend)(objc_getClass("UIApplication"),
+                                                                                 sel_registerName("sharedApplication"));
+    reinterpret_cast<void (*)(id, SEL, BOOL)>(objc_msgSend)(applicazione, sel_registerName("setIdleTimerDisabled:"),
+                                                            acceso);
+    isAttivo = acceso;
+}
+#else
+void tieniAcceso(bool)
+{ }
+#endif
+} // namespace
+
+void FunzioniNative::telefona(const QString &numero)
+{
+    QString cifre = numero;
+    cifre.removeIf([](QChar c) { return c != u'+' && (c < u'0' || c > u'9'); });
+    inviaRichiesta("tel:"_L1 + cifre);
+}
+
+void FunzioniNative::sms(const QString &numero)
+{
+    inviaRichiesta("sms:"_L1 + numero);
+}
+
+void FunzioniNative::email(const QString &indirizzo)
+{
+    inviaRichiesta("mailto:"_L1 + indirizzo);
+}
+
+void FunzioniNative::inviaRichiesta(const QString &indirizzo)
+{
+    if (const QUrl url(indirizzo); isIndirizzoSicuro(url))
+        QDesktopServices::openUrl(url);
+}
+
+void FunzioniNative::aprisito(const QString &indirizzo, bool isAggiungiSchema)
+{
+    const bool isCompleto = indirizzo.startsWith("http://"_L1) || indirizzo.startsWith("https://"_L1);
+    inviaRichiesta(isAggiungiSchema && !isCompleto ? "http://"_L1 + indirizzo : indirizzo);
+}
+
+void FunzioniNative::apriFile(const QString &file)
+{
+    if (isFileApribile(file))
+        QDesktopServices::openUrl(QUrl::fromLocalFile(file));
+}
+
+bool FunzioniNative::isFileApribile(const QString &file)
+{
+    const QString estensione = HelperFile::getEstensione(file).toLower();
+    return std::find(std::begin(APRIBILI), std::end(APRIBILI), estensione) != std::end(APRIBILI);
+}
+
+void FunzioniNative::mantieniAttivo(bool attivo)
+{
+    tenta([attivo] { tieniAcceso(attivo); });
+}
+
+bool FunzioniNative::isMantieniAttivo()
+{
+    return isAttivo;
+}

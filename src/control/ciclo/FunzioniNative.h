@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QString>
+
+/// Hands requests to the operating system. Nothing happens where no application answers, nor for an address that could
+/// run something here.
+class FunzioniNative
+{
+public:
+    static void telefona(const QString &numero);
+    static void sms(const QString &numero);
+    static void email(const QString &indirizzo);
+    /// Opens an address with whatever answers its scheme. Local files and scripts are refused.
+    static void inviaRichiesta(const QString &indirizzo);
+    static void aprisito(const QString &indirizzo, bool isAggiungiSchema = true);
+    /// Opens a document, a picture, a text or an archive with the system's application for it.
+    static void apriFile(const QString &file);
+    static bool isFileApribile(const QString &file);
+
+    /// Keeps a phone's or tablet's screen on.
+    static void mantieniAttivo(bool attivo);
+    static bool isMantieniAttivo();
+};

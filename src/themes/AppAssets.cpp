@@ -1,0 +1,39 @@
+#include "themes/AppAssets.h"
+
+#include "common/file/HelperFile.h"
+
+#include <QGuiApplication>
+
+using namespace Qt::StringLiterals;
+
+AppAssets &AppAssets::instance()
+{
+    static AppAssets istanza;
+    return istanza;
+}
+
+void AppAssets::loadResources(std::function<void()> completato)
+{
+    const QString cartella = HelperFile::getCartellaApp() + u"/assets/icons"_s;
+    const double densita = qGuiApp->devicePixelRatio();
+    m_icone = std::async(std::launch::async, [=] {
+                  AtlanteFigure icone(cartella, densita);
+                  if (completato)
+                      QMetaObject::invokeMethod(qGuiApp, completato, Qt::QueuedConnection);
+                  return icone;
+              }).share();
+}
+
+QImage AppAssets::getTexture(const QString &nome)
+{
+    if (nome == IMMAGINE_CATALOGO || nome == IMMAGINE_ORDINI)
+        return QImage(HelperFile::getCartellaApp() + u"/assets/"_s + nome + u".jpg"_s);
+    return instance().getIcone().getImmagine(nome);
+}
+
+const AtlanteFigure &AppAssets::getIcone()
+{
+    if (!m_icone.valid())
+        loadResources({});
+    return m_icone.get();
+}

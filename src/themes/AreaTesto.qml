@@ -1,0 +1,48 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// A field for several lines of text, which scrolls when they need more room.
+Pelle {
+    id: area
+
+    property int stile: ZelvoTheme.TEXT_INPUT_AREA
+    property bool inErrore: false
+    property alias text: testo.text
+    property alias readOnly: testo.readOnly
+    property alias placeholderText: testo.placeholderText
+    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.CampoTesto, stile)
+
+    implicitWidth: 200
+    implicitHeight: 120
+    figura: aspetto.figura
+    tinta: !enabled ? aspetto.spento : inErrore ? aspetto.errore : testo.activeFocus ? aspetto.fuoco : aspetto.riposo
+
+    Flickable {
+        anchors { fill: parent; margins: area.aspetto.margine }
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: BarraScorrimento { }
+
+        T.TextArea.flickable: T.TextArea {
+            id: testo
+            padding: 6
+            color: area.aspetto.testo
+            selectionColor: ZelvoTheme.firstColor
+            selectedTextColor: "white"
+            selectByMouse: true
+            wrapMode: TextEdit.Wrap
+            textFormat: TextEdit.PlainText
+            font.pixelSize: area.aspetto.carattere
+            horizontalAlignment: area.aspetto.allineamento
+
+            Etichetta {
+                anchors { fill: parent; margins: 6 }
+                visible: !testo.length && !testo.preeditText
+                text: testo.placeholderText
+                color: "#767676"
+                verticalAlignment: Text.AlignTop
+            }
+        }
+    }
+}

@@ -1,0 +1,27 @@
+#include "themes/Aspetto.h"
+
+Aspetto::Aspetto(const RigaTema &riga, ZelvoTheme *tema) : QObject(tema), m_riga(riga), m_tema(*tema)
+{
+    connect(tema, &ZelvoTheme::coloriChanged, this, &Aspetto::coloriChanged);
+}
+
+QColor Aspetto::colore(quint32 tinta) const
+{
+    switch (tinta) {
+    case NESSUNA:
+        return Qt::transparent;
+    case PRIMO:
+        return m_tema.getFirstColor();
+    case PRIMO_PREMUTO:
+        return m_tema.getFirstColorDown();
+    case TESTO:
+        return m_tema.getTextColor();
+    case ERRORE:
+        return m_tema.getErrorColor();
+    case SPENTO:
+        return m_tema.getDisabledColor();
+    case COME_A_RIPOSO:
+        return colore(m_riga.riposo);
+    }
+    return tinta;
+}

@@ -1,0 +1,45 @@
+#include "themes/AtlanteFigure.h"
+
+#include <QFile>
+#include <QXmlStreamReader>
+
+#include <span>
+
+using namespace Qt::StringLiterals;
+
+AtlanteFigure::AtlanteFigure(const QString &cartella, double densita)
+    : m_scala(std::clamp(int(std::ceil(densita)), 1, 3)), m_immagine(u"%1/%2x/sprites.png"_s.arg(cartella).arg(m_scala))
+{
+    QFile file(u"%1/%2x/sprites.xml"_s.arg(cartella).arg(m_scala));
+    if (!file.open(QFile::ReadOnly))
+        return;
+    for (QXmlStreamReader indice(&file); !indice.atEnd(); indice.readNext()) {
+        if (!indice.isStartElement() || indice.name() != "figura"_L1)
+            continue;
+        const QXmlStreamAttributes attributi = indice.attributes();
+        const auto intero = [&attributi](QLatin1StringView nome) { return attributi.value(nome).toInt(); };
+        m_figure.insert(attributi.value("nome"_L1).toString(),
+                        {.area = {intero("x"_L1), intero("y"_L1), intero("larghezza"_L1), intero("altezza"_L1)},
+                         .bordo = intero("bordo"_L1),
+                         .alone = intero("alone"_L1),
+                         .isColorata = intero("colorata"_L1) != 0});
+    }
+}
+
+QImage AtlanteFigure::getImmagine(const QString &nome) const
+{
+    const QRect area = getFigura(nome).area;
+    return area.isEmpty() ? QImage() : m_immagine.copy(area);
+}
+
+QImage AtlanteFigure::tingi(QImage immagine, const QColor &colore)
+{
+    immagine.convertTo(QImage::Format_ARGB32);
+    const QRgb tinta = colore.rgba();
+    const auto per = [](int a, int b) { return (a * b + 127) / 255; };
+    for (int y = 0; y < immagine.height(); ++y)
+        for (QRgb &pixel : std::span(reinterpret_cast<QRgb *>(immagine.scanLine(y)), size_t(immagine.width())))
+            pixel = qRgba(per(qRed(pixel), qRed(tinta)), per(qGreen(pixel), qGreen(tinta)),
+                          per(qBlue(pixel), qBlue(tinta)), per(qAlpha(pixel), qAlpha(tinta)));
+    return immagine;
+}

@@ -1,0 +1,25 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// The turning ring that says: wait.
+T.BusyIndicator {
+    id: attesa
+
+    implicitWidth: 48
+    implicitHeight: 48
+    visible: running
+
+    contentItem: SettoreFigura {
+        parte: 0.3
+        figura: "progresscircle.png"
+        tinta: ZelvoTheme.firstColor
+        RotationAnimator on rotation {
+            running: attesa.visible
+            from: 0
+            to: 360
+            duration: 1000
+            loops: Animation.Infinite
+        }
+    }
+}

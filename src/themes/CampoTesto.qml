@@ -1,0 +1,47 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// A field for one line of text.
+T.TextField {
+    id: campo
+
+    property int stile: ZelvoTheme.PREDEFINITO
+    property bool inErrore: false
+    /// A picker is filling the field.
+    property bool attivo: false
+    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.CampoTesto, stile)
+    readonly property color tinta: !enabled ? aspetto.spento : inErrore ? aspetto.errore
+                                 : activeFocus || attivo ? aspetto.fuoco : aspetto.riposo
+
+    implicitWidth: 200
+    implicitHeight: aspetto.altezza || 48
+    padding: aspetto.margine
+    leftPadding: aspetto.margineLati
+    rightPadding: aspetto.margineLati
+    color: aspetto.testo
+    placeholderTextColor: "#767676"
+    selectionColor: ZelvoTheme.firstColor
+    selectedTextColor: "white"
+    selectByMouse: true
+    font.pixelSize: aspetto.carattere
+    horizontalAlignment: aspetto.allineamento
+    verticalAlignment: TextInput.AlignVCenter
+
+    // A long text shows its beginning, except to who is writing it.
+    onTextChanged: if (!activeFocus) cursorPosition = 0
+    onActiveFocusChanged: if (!activeFocus) cursorPosition = 0
+
+    background: Pelle {
+        figura: campo.aspetto.figura
+        tinta: campo.tinta
+        opacity: campo.aspetto.opacita
+    }
+
+    Etichetta {
+        anchors { fill: parent; leftMargin: campo.leftPadding; rightMargin: campo.rightPadding }
+        visible: !campo.length && !campo.preeditText
+        text: campo.placeholderText
+        color: campo.placeholderTextColor
+    }
+}

@@ -1,0 +1,22 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// A check box.
+T.CheckBox {
+    id: casella
+
+    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Casella)
+
+    implicitWidth: indicator.width + spacing + contentItem.implicitWidth
+    implicitHeight: 48
+    spacing: aspetto.spazio
+
+    indicator: Spunta {
+        controllo: casella
+        aspetto: casella.aspetto
+    }
+    contentItem: TestoSpunta {
+        controllo: casella
+    }
+}

@@ -1,0 +1,46 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// A callout: a panel that points at the control it belongs to, below it, or above where there is more room.
+T.Popup {
+    id: fumetto
+
+    /// The control it points at.
+    required property Item origine
+    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Fumetto)
+    readonly property rect posto: visible ? origine.mapToItem(parent, 0, 0, origine.width, origine.height)
+                                          : Qt.rect(0, 0, 0, 0)
+    readonly property bool isSotto: posto.y + posto.height / 2 < parent.height / 2
+
+    parent: T.Overlay.overlay
+    x: Math.max(8, Math.min(posto.x + (posto.width - width) / 2, parent.width - width - 8))
+    y: isSotto ? posto.y + posto.height + 10 : posto.y - height - 10
+    width: Math.min(implicitWidth, parent.width - 16)
+    height: Math.min(implicitHeight, (isSotto ? parent.height - posto.y - posto.height : posto.y) - 18)
+    implicitWidth: contentWidth + leftPadding + rightPadding
+    implicitHeight: contentHeight + topPadding + bottomPadding
+    padding: aspetto.margine
+    modal: true
+    focus: true
+    closePolicy: T.Popup.CloseOnPressOutside
+    onAboutToShow: GestorePopup.fumetto = fumetto
+    onAboutToHide: GestorePopup.fumetto = null
+
+    background: Pelle {
+        figura: fumetto.aspetto.figura
+        tinta: fumetto.aspetto.riposo
+
+        Pelle {
+            x: fumetto.posto.x + fumetto.posto.width / 2 - fumetto.x - width / 2
+            y: fumetto.isSotto ? -18 : parent.height - 6
+            width: 24
+            height: 24
+            figura: fumetto.isSotto ? "arrowup.png" : "arrowdown.png"
+            tinta: fumetto.aspetto.riposo
+        }
+    }
+    enter: Transition { NumberAnimation { property: "opacity"; from: 0; to: 1; duration: 150 } }
+    exit: Transition { NumberAnimation { property: "opacity"; to: 0; duration: 150 } }
+    T.Overlay.modal: Rectangle { color: "#1a303030" }
+}

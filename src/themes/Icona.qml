@@ -1,0 +1,15 @@
+import QtQuick
+import Zelvo
+
+/// An icon of the atlas by its name. It takes the colour, unless it has colours of its own.
+Image {
+    property string nome
+    property color colore: ZelvoTheme.textColor
+    property int lato: 24
+
+    width: lato
+    height: lato
+    sourceSize { width: lato; height: lato }
+    fillMode: Image.PreserveAspectFit
+    source: nome ? "image://icone/" + nome + "/" + String(colore).slice(1) : ""
+}

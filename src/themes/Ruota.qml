@@ -1,0 +1,40 @@
+import QtQuick
+import QtQuick.Controls.Basic
+import Zelvo
+
+/// A wheel of values to turn, as in a date picker.
+Tumbler {
+    id: ruota
+
+    property int stile: ZelvoTheme.PREDEFINITO
+    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Ruota, stile)
+
+    implicitWidth: 80
+    implicitHeight: visibleItemCount * aspetto.altezza
+    visibleItemCount: 5
+
+    background: Item {
+        Pelle {
+            anchors.fill: parent
+            figura: ruota.aspetto.figura
+            tinta: ruota.aspetto.riposo
+            opacity: ruota.aspetto.opacita
+        }
+        Pelle {
+            anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors { leftMargin: ruota.aspetto.margineLati; rightMargin: ruota.aspetto.margineLati }
+            height: ruota.aspetto.altezza
+            figura: ruota.aspetto.figuraScelta
+            tinta: ruota.aspetto.scelto
+        }
+    }
+    delegate: Etichetta {
+        required property var modelData
+        required property int index
+
+        text: modelData
+        color: ruota.aspetto.testo
+        horizontalAlignment: Text.AlignHCenter
+        opacity: 1 - Math.abs(Tumbler.displacement) / (ruota.visibleItemCount / 2 + 0.5)
+    }
+}

@@ -1,0 +1,175 @@
+#pragma once
+
+#include "common/preferenze/Chiave.h"
+#include "themes/AtlanteFigure.h"
+
+#include <QQmlEngine>
+
+#include <memory>
+
+class Aspetto;
+
+/// The look of the whole application: its colours and sizes, and for every kind of control the looks that a page can
+/// name. Colours follow at once when they change, also on screens that are already open.
+class ZelvoTheme : public QObject
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+    Q_PROPERTY(QColor firstColor READ getFirstColor NOTIFY coloriChanged)
+    Q_PROPERTY(QColor firstColorDown READ getFirstColorDown NOTIFY coloriChanged)
+    Q_PROPERTY(QColor backgroundColor READ getBackgroundColor NOTIFY coloriChanged)
+    Q_PROPERTY(QColor backgroundColorDown READ getBackgroundColorDown NOTIFY coloriChanged)
+    Q_PROPERTY(QColor textColor READ getTextColor CONSTANT)
+    Q_PROPERTY(QColor errorColor READ getErrorColor CONSTANT)
+    Q_PROPERTY(QColor disabledColor READ getDisabledColor CONSTANT)
+    Q_PROPERTY(int fontSize5 READ getFontSize5 CONSTANT)
+    Q_PROPERTY(int fontSize4 READ getFontSize4 CONSTANT)
+    Q_PROPERTY(int fontSize3 READ getFontSize3 CONSTANT)
+    Q_PROPERTY(int fontSize2 READ getFontSize2 CONSTANT)
+    Q_PROPERTY(int actionbarHeight READ getActionbarHeight CONSTANT)
+    Q_PROPERTY(int actionBarButtonSize READ getActionBarButtonSize CONSTANT)
+    Q_PROPERTY(QString fontName READ getFontName CONSTANT)
+    Q_PROPERTY(int scalaFigure READ getScalaFigure CONSTANT)
+
+public:
+    /// The names by which a page chooses a look. The same name may mean different looks for different controls.
+    enum Stile {
+        PREDEFINITO, ///< the look that a control has when its page names none
+        TEXT_LABEL_1,
+        TEXT_LABEL_1_JUSTIFIED,
+        TEXT_LABEL_2,
+        TEXT_LABEL_2_JUSTIFIED,
+        FIRST_COLOR_LABEL,
+        TEXT_HEADER_1,
+        TEXT_HEADER_2,
+        HEADER_FIRST_COLOR = FIRST_COLOR_LABEL,
+        HEADER_TRANSPARENT = TEXT_HEADER_2 + 1,
+        TOGGLE_BUTTON, ///< no control has a look of this name
+        ROUND_BIG_BUTTON,
+        ROUND_BIG_CORNER_BUTTON,
+        CORNER_BIG_BUTTON,
+        ROUND_SMALL_BUTTON,
+        FLOATING_ACTION_BUTTON,
+        FLAT_BUTTON,
+        TRANSPARENT_BUTTON,
+        LONG_ROUND_BUTTON,
+        LONG_ROUND_BUTTON_SECONDARY,
+        ROUND_CORNER_BUTTON,
+        RECTANGULAR_BUTTON,
+        RAISED_SQUARE_BUTTON,
+        TEXT_INPUT_ROUND,
+        TEXT_INPUT_AREA,
+        BLANK_TEXT_INPUT_AREA,
+        BLANK_TEXT_INPUT,
+        GREY_TEXT_INPUT,
+        LONG_TEXT_AREA,
+        BLANK_ITEM_RENDERER,
+        ITEM_RENDERER_SELECTABLE,
+        ITEM_RENDERER_LINE,
+        LAYOUTGROUP_WHITE,
+        LAYOUTGROUP_CARD_TOP,
+        LAYOUTGROUP_CARD_BOTTOM,
+        LAYOUTGROUP_TOAST,
+        LAYOUTGROUP_POPUP,
+        LAYOUTGROUP_GREY_RECT,
+        LAYOUTGROUP_ITEMRENDERER_WHITE,
+        LAYOUTGROUP_ITEMRENDERER_WHITE_SELECTABLE,
+        LAYOUTGROUP_ITEMRENDERER_WHITE_ROUND,
+        SCROLLCONTAINER_WHITE,
+        DATE_TIME_SPINNER_WHITE,
+        WHITE_SPINNER_LIST,
+    };
+    Q_ENUM(Stile)
+
+    /// The kinds of controls, and the parts of controls, that the theme gives a look.
+    enum Controllo {
+        Etichetta,
+        Intestazione,
+        Bottone,
+        CampoTesto,
+        RigaLista,
+        Gruppo,
+        Casella,
+        Scelta,
+        Avanzamento,
+        Cursore,
+        Interruttore,
+        Scheda,
+        Contatore,
+        ContatorePiu,
+        ContatoreMeno,
+        Ruota,
+        Fumetto,
+        IndicatorePagine,
+        TestataGruppo,
+    };
+    Q_ENUM(Controllo)
+
+    static constexpr quint32 WHITE = 0xFFFFFF;
+    static constexpr quint32 LIGHT_GREY = 0xCECECE;
+    static constexpr quint32 DARKENER = 0xEDEDED; ///< lowers every channel by 19
+    static constexpr int FONT_SIZE_5 = 50;
+    static constexpr int FONT_SIZE_4 = 35;
+    static constexpr int FONT_SIZE_3 = 24;
+    static constexpr int FONT_SIZE_2 = 20;
+    static constexpr int PADDING_1 = 5;
+    static constexpr int PADDING_2 = 10;
+    CHIAVE_COME(FONT_NAME, "latoregular");
+
+    /// Texts are larger on a big screen than on a phone.
+    explicit ZelvoTheme(bool isSchermoGrande);
+    /// The theme of this run, made for this device unless another one was set before.
+    static ZelvoTheme &getInstance();
+    static void setInstance(std::unique_ptr<ZelvoTheme> istanza);
+    static ZelvoTheme *create(QQmlEngine *, QJSEngine *);
+
+    /// The look of a control under a style name; a name that means nothing to it gives its default look.
+    Q_INVOKABLE Aspetto *aspetto(ZelvoTheme::Controllo controllo, ZelvoTheme::Stile stile = PREDEFINITO) const;
+
+    /// The pictures of the controls.
+    const AtlanteFigure &getAtlante() const { return m_atlante; }
+    int getScalaFigure() const { return m_atlante.getScala(); }
+    Q_INVOKABLE int bordo(const QString &figura) const { return m_atlante.getFigura(figura).bordo; }
+    Q_INVOKABLE int alone(const QString &figura) const { return m_atlante.getFigura(figura).alone; }
+
+    quint32 getFirstColor() const { return m_primo; }
+    quint32 getFirstColorDown() const { return m_primoPremuto; }
+    quint32 getBackgroundColor() const { return m_sfondo; }
+    quint32 getBackgroundColorDown() const;
+    quint32 getTextColor() const { return 0x666666; }
+    quint32 getErrorColor() const { return 0xFF0000; }
+    quint32 getDisabledColor() const { return 0xAAAAAA; }
+    void setFirstColor(quint32 colore);
+    void setBackgroundColor(quint32 colore);
+
+    /// The second colour takes the place of the first, and back.
+    void switchColors();
+    void switchToFirstColor();
+    void switchToSecondColor();
+    bool isFirstColor() const { return m_isPrimo; }
+
+    /// The size of texts of class 5 (titles) to 2 (captions).
+    int getFontSize(int classe) const;
+    int getFontSize5() const { return getFontSize(5); }
+    int getFontSize4() const { return getFontSize(4); }
+    int getFontSize3() const { return getFontSize(3); }
+    int getFontSize2() const { return getFontSize(2); }
+    int getActionbarHeight() const { return 50; }
+    int getActionBarButtonSize() const { return 40; }
+    QString getFontName() const { return FONT_NAME; }
+
+Q_SIGNALS:
+    void coloriChanged();
+
+private:
+    quint32 m_primo = 0x0072DD;
+    quint32 m_primoPremuto;
+    quint32 m_secondo = 0x000000;
+    quint32 m_secondoPremuto = 0x000000;
+    quint32 m_sfondo = 0xF3F3F3;
+    bool m_isPrimo = true;
+    double m_divisore;
+    AtlanteFigure m_atlante;
+    QHash<QPair<Controllo, Stile>, Aspetto *> m_aspetti;
+};

@@ -1,0 +1,12 @@
+import QtQuick
+import Zelvo
+
+/// The button that leads back, at the left of a screen's header.
+Bottone {
+    objectName: "indietro"
+    implicitWidth: 48
+    implicitHeight: 48
+    icona: "back.png"
+    latoIcona: 26
+    onClicked: StackScreenNavigatorCatalogo.goBack()
+}

@@ -1,0 +1,45 @@
+#include "views/Motore.h"
+
+#include "common/testi/M.h"
+#include "themes/AppAssets.h"
+#include "themes/FornitoreFigure.h"
+#include "themes/ZelvoTheme.h"
+
+#include <QFontDatabase>
+#include <QGuiApplication>
+#include <QtQml/QQmlExtensionPlugin>
+
+using namespace Qt::StringLiterals;
+
+Q_IMPORT_QML_PLUGIN(ZelvoPlugin);
+
+namespace {
+void installaCarattere()
+{
+    for (const QString &faccia : {u"Light"_s, u"Regular"_s, u"Italic"_s, u"Bold"_s})
+        QFontDatabase::addApplicationFont(u":/caratteri/Lato-%1.ttf"_s.arg(faccia));
+    QFont::insertSubstitution(ZelvoTheme::FONT_NAME, u"Lato"_s);
+    QGuiApplication::setFont(QFont(u"Lato"_s));
+}
+} // namespace
+
+Motore::Motore()
+{
+    static const bool isCarattereInstallato = (installaCarattere(), true);
+    Q_UNUSED(isCarattereInstallato)
+    addImportPath(u"qrc:/"_s);
+    addImageProvider(u"icone"_s, new FornitoreFigure([]() -> auto & { return AppAssets::instance().getIcone(); }));
+    addImageProvider(u"tema"_s, new FornitoreFigure([]() -> auto & { return ZelvoTheme::getInstance().getAtlante(); }));
+    QCoreApplication::installTranslator(&m_traduttore);
+}
+
+Motore::~Motore()
+{
+    QCoreApplication::removeTranslator(&m_traduttore);
+}
+
+QString Motore::Traduttore::translate(const char *contesto, const char *chiave, const char *, int) const
+{
+    // Qt's own texts have a context.
+    return contesto && *contesto ? QString() : M::m(QString::fromUtf8(chiave));
+}

@@ -1,0 +1,48 @@
+import QtQuick
+import QtQuick.Controls.Basic
+import Zelvo
+
+/// The stage: the pages of the navigator's screens, and over them popups and toasts.
+Rectangle {
+    id: palco
+
+    color: StackScreenNavigatorCatalogo.coloreSfondo
+
+    StackView {
+        id: pagine
+        anchors { fill: parent; topMargin: StackScreenNavigatorCatalogo.topPadding }
+    }
+
+    Connections {
+        target: StackScreenNavigatorCatalogo
+        function onAperta(vista, pagina, tolte) {
+            const dati = { vista: vista }
+            const nuova = tolte === 0 ? pagine.push(pagina, dati)
+                        : tolte === 1 ? pagine.replace(pagina, dati) : pagine.replace(null, pagina, dati)
+            StackScreenNavigatorCatalogo.affida(vista, nuova)
+        }
+        function onChiusa() {
+            pagine.pop()
+        }
+    }
+    StratoToast {
+        parent: Overlay.overlay
+        z: 1
+    }
+
+    Connections {
+        target: GestorePopup
+        function onAperto(popup, pagina) {
+            const componente = Qt.createComponent(pagina)
+            if (componente.status === Component.Error)
+                console.error(componente.errorString())
+            else
+                componente.createObject(palco, { popup: popup })
+        }
+    }
+    Shortcut {
+        sequences: ["Back", "Escape"]
+        context: Qt.ApplicationShortcut
+        onActivated: StackScreenNavigatorCatalogo.indietro()
+    }
+}

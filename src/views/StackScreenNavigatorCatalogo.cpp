@@ -1,0 +1,135 @@
+#include "views/StackScreenNavigatorCatalogo.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "themes/Colors.h"
+#include "views/common/TentaGui.h"
+#include "views/popups/GestorePopup.h"
+
+using namespace Qt::StringLiterals;
+
+StackScreenNavigatorCatalogo &StackScreenNavigatorCatalogo::getInstance()
+{
+    static StackScreenNavigatorCatalogo istanza;
+    return istanza;
+}
+
+StackScreenNavigatorCatalogo *StackScreenNavigatorCatalogo::create(QQmlEngine *, QJSEngine *)
+{
+    QQmlEngine::setObjectOwnership(&getInstance(), QQmlEngine::CppOwnership);
+    return &getInstance();
+}
+
+void StackScreenNavigatorCatalogo::avvia(const QString &idRadice)
+{
+    m_coloreSfondo = Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND, Colors::LIGHT_BLUE);
+    for (const VoceSchermata &voce : Schermate::getSchermate())
+        m_classi.insert(voce.id, voce.isAltra && voce.isAltra() ? voce.altraClasse : voce.classe);
+    Q_EMIT avviato();
+    inTurno([=, this] { apri(idRadice, Arrivo::DaCapo); });
+}
+
+void StackScreenNavigatorCatalogo::popView()
+{
+    if (common::CatalogoView *vista = getInstance().getActiveView())
+        vista->dispatchEvent(common::CatalogoView::COMPLETE);
+}
+
+QString StackScreenNavigatorCatalogo::getActiveScreenID() const
+{
+    return m_pila.isEmpty() ? u""_s : m_pila.last().id;
+}
+
+void StackScreenNavigatorCatalogo::setTopPadding(int altezza)
+{
+    if (altezza == m_topPadding)
+        return;
+    m_topPadding = altezza;
+    Q_EMIT topPaddingChanged();
+}
+
+void StackScreenNavigatorCatalogo::indietro()
+{
+    if (!GestorePopup::getInstance().indietro())
+        goBack();
+}
+
+void StackScreenNavigatorCatalogo::goBack()
+{
+    if (common::CatalogoView *vista = getActiveView())
+        tentaGui(vista, [vista] { vista->goBack(); });
+}
+
+void StackScreenNavigatorCatalogo::affida(QObject *vista, QObject *pagina)
+{
+    vista->setParent(pagina);
+}
+
+void StackScreenNavigatorCatalogo::transizioneCompletata()
+{
+    if (common::CatalogoView *vista = getActiveView())
+        tentaGui(vista, [vista] { vista->transizioneCompletata(); });
+}
+
+/// A screen may send an event while it opens. It waits its turn, so that the pages come in the order of the screens.
+void StackScreenNavigatorCatalogo::inTurno(std::function<void()> passo)
+{
+    m_passi.append(std::move(passo));
+    if (m_passi.size() > 1)
+        return;
+    for (; !m_passi.isEmpty(); m_passi.removeFirst())
+        std::function(m_passi.first())();
+}
+
+void StackScreenNavigatorCatalogo::gestisci(const common::CatalogoView *vista, const QString &evento, bool isUscita)
+{
+    if (vista != getActiveView())
+        return;
+    if (evento == common::CatalogoView::COMPLETE) {
+        chiudi();
+        return;
+    }
+    const auto vie = Schermate::getVie();
+    const auto via = std::find_if(
+        vie.begin(), vie.end(), [&](const Via &voce) { return voce.da == m_pila.last().id && voce.evento == evento; });
+    if (via != vie.end())
+        apri(via->a, isUscita ? Arrivo::AlPosto : via->arrivo);
+}
+
+void StackScreenNavigatorCatalogo::apri(const QString &id, Arrivo arrivo)
+{
+    const std::optional<Schermate::Classe> classe = Schermate::trova(m_classi.value(id));
+    if (!classe)
+        return;
+    common::CatalogoView *vista = classe->creatore().release();
+    vista->setParent(this);
+    vista->setData(m_data);
+    connect(vista, &common::CatalogoView::evento, this, [this, vista](const QString &nome, bool isUscita) {
+        inTurno([=, this] { gestisci(vista, nome, isUscita); });
+    });
+
+    const qsizetype tolte = arrivo == Arrivo::Sopra ? 0 : arrivo == Arrivo::AlPosto ? 1 : m_pila.size();
+    togli(tolte);
+    m_pila.append({id, vista});
+    tentaGui(vista, [vista] { vista->inizializza(); });
+    Q_EMIT aperta(vista, classe->pagina, int(tolte));
+    tentaGui(vista, [vista] { vista->mostrata(); });
+}
+
+void StackScreenNavigatorCatalogo::chiudi()
+{
+    if (m_pila.size() < 2)
+        return;
+    togli(1);
+    Q_EMIT chiusa();
+    common::CatalogoView *vista = getActiveView();
+    tentaGui(vista, [vista] { vista->mostrata(); });
+}
+
+void StackScreenNavigatorCatalogo::togli(qsizetype quante)
+{
+    for (; quante > 0; --quante) {
+        common::CatalogoView *vista = m_pila.takeLast().vista;
+        if (vista && vista->parent() == this) // otherwise it goes with its page
+            vista->deleteLater();
+    }
+}

@@ -1,0 +1,43 @@
+import QtQuick
+import Zelvo
+
+/// Where toasts appear: in the middle, and never in the way of a touch.
+Pelle {
+    id: strato
+
+    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Gruppo, ZelvoTheme.LAYOUTGROUP_TOAST)
+    property int secondi
+
+    anchors.centerIn: parent
+    width: Math.floor(parent.width * 0.8)
+    height: Math.max(60, testo.implicitHeight + 24)
+    opacity: 0
+    visible: opacity > 0
+    figura: aspetto.figura
+    tinta: aspetto.riposo
+
+    Etichetta {
+        id: testo
+        objectName: "toast"
+        anchors { fill: parent; leftMargin: 16; rightMargin: 16 }
+        color: "white"
+        font.pixelSize: ZelvoTheme.fontSize2
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
+    }
+    SequentialAnimation {
+        id: vita
+        NumberAnimation { target: strato; property: "opacity"; from: 0; to: 0.85; duration: 500 }
+        PauseAnimation { duration: strato.secondi * 1000 }
+        NumberAnimation { target: strato; property: "opacity"; to: 0; duration: 500 }
+    }
+    Connections {
+        target: Toast
+        function onAperto(messaggio, secondi) {
+            vita.stop()
+            testo.text = messaggio
+            strato.secondi = secondi
+            vita.start()
+        }
+    }
+}

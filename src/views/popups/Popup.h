@@ -1,0 +1,42 @@
+#pragma once
+
+#include <QObject>
+#include <QQmlEngine>
+#include <QUrl>
+
+/// The base of the popups: opened over everything else, answered once, and gone when it has faded out.
+class Popup : public QObject
+{
+    Q_OBJECT
+    QML_ANONYMOUS
+    Q_PROPERTY(bool isChiuso READ isChiuso NOTIFY chiuso)
+    Q_PROPERTY(int durataChiusura MEMBER DURATA_CHIUSURA CONSTANT)
+
+public:
+    static constexpr int DURATA_CHIUSURA = 200; ///< milliseconds
+
+    QUrl getPagina() const { return m_pagina; }
+    /// From here on the popup takes no more input.
+    bool isChiuso() const { return m_isChiuso; }
+
+    Q_INVOKABLE void close();
+    /// The back key. A popup that fades out swallows it, so that a second press does not reach the screen below.
+    void tastoIndietro();
+
+Q_SIGNALS:
+    void chiuso();
+    /// It has faded out, and its page goes.
+    void rimosso();
+
+protected:
+    /// The page is the name of its file, without ".qml".
+    explicit Popup(const QString &pagina);
+
+    virtual void backButton() { close(); }
+    /// After the fading, before the popup goes.
+    virtual void closeAnimationComplete() { }
+
+private:
+    QUrl m_pagina;
+    bool m_isChiuso = false;
+};

@@ -1,0 +1,24 @@
+#include "views/popups/PopupInput.h"
+
+#include "views/common/TentaGui.h"
+#include "views/popups/GestorePopup.h"
+
+using namespace Qt::StringLiterals;
+
+void PopupInput::apriPopupInput(const QString &message, ProgressListenerPtr listener, const QString &defaultText)
+{
+    GestorePopup::getInstance().apri(std::make_unique<PopupInput>(message, std::move(listener), defaultText));
+}
+
+PopupInput::PopupInput(const QString &message, ProgressListenerPtr listener, const QString &defaultText)
+    : Popup(u"PopupInputPage"_s), m_text(message), m_listener(std::move(listener)), m_defaultText(defaultText)
+{ }
+
+void PopupInput::ok(const QString &testo)
+{
+    if (isChiuso())
+        return;
+    close();
+    if (m_listener)
+        tentaGui(this, [&] { m_listener->setDati(testo); });
+}

@@ -1,0 +1,35 @@
+#include "views/popups/PopupOk.h"
+
+#include "views/common/TentaGui.h"
+#include "views/popups/GestorePopup.h"
+
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+void PopupOk::apriPopupOk(const QString &text, Handler handler)
+{
+    GestorePopup::getInstance().apri(std::make_unique<PopupOk>(text, std::move(handler)));
+}
+
+PopupOk::PopupOk(const QString &text, Handler handler)
+    : Popup(u"PopupOkPage"_s), m_text(text), m_handler(std::move(handler))
+{
+    const int secondi = std::exchange(s_secondi, 0);
+    if (secondi <= 0)
+        return;
+    m_isOkAttivo = false;
+    QTimer::singleShot(secondi * 1000, this, [this] {
+        m_isOkAttivo = true;
+        Q_EMIT okAttivoChanged();
+    });
+}
+
+void PopupOk::ok()
+{
+    if (isChiuso() || !m_isOkAttivo)
+        return;
+    close();
+    if (m_handler)
+        tentaGui(this, m_handler);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "views/popups/Popup.h"
+
+#include <functional>
+
+/// A question with the answers yes and no.
+class PopupSiNo : public Popup
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by apriPopupSiNo")
+    Q_PROPERTY(QString text READ getText NOTIFY textChanged)
+
+public:
+    using Callback = std::function<void(bool si)>;
+
+    /// The answer comes when the popup has gone; the back key answers no.
+    static void apriPopupSiNo(const QString &text, Callback callback);
+
+    PopupSiNo(const QString &text, Callback callback, const QString &pagina = QStringLiteral("PopupSiNoPage"));
+
+    QString getText() const { return m_text; }
+    /// A button was pressed.
+    Q_INVOKABLE void triggered(bool si);
+
+Q_SIGNALS:
+    void textChanged();
+
+protected:
+    /// What an answer does; a popup that goes on after a yes does it here.
+    virtual void onTriggered(bool si);
+    void closeAnimationComplete() override;
+    void setText(const QString &text);
+
+private:
+    QString m_text;
+    Callback m_callback;
+    bool m_risposta = false;
+};

@@ -1,0 +1,45 @@
+import QtQuick
+import Zelvo
+
+Schermata {
+    property QtObject vista
+
+    titolo: "Controlli"
+
+    Flow {
+        anchors { fill: parent; margins: 16 }
+        spacing: 16
+
+        Casella { text: "Casella" }
+        Casella { text: "Casella"; checked: true }
+        Casella { text: "Spenta"; checked: true; enabled: false }
+        Scelta { text: "Scelta" }
+        Scelta { text: "Scelta"; checked: true }
+        ToggleSwitchZelvo { }
+        ToggleSwitchZelvo { checked: true }
+        Contatore { value: 12; to: 999 }
+        Contatore { value: 12; enabled: false }
+        Cursore { width: 220; value: 0.4 }
+        Avanzamento { width: 220; value: 60 }
+        IndicatorePagine { count: 5; currentIndex: 2 }
+        Schede { width: 460; testi: ["Ordini", "Clienti", "Articoli"]; currentIndex: 1 }
+        CircularProgressBar { percentuale: 42 }
+        Attesa { }
+        Ruota { model: 31; currentIndex: 11 }
+        Ruota { model: 31; currentIndex: 11; stile: ZelvoTheme.DATE_TIME_SPINNER_WHITE }
+        Bottone {
+            id: origine
+            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            text: "Fumetto"
+            Component.onCompleted: fumetto.open()
+        }
+    }
+    Fumetto {
+        id: fumetto
+        origine: origine
+        modal: false
+        contentWidth: 160
+        contentHeight: 60
+        Etichetta { anchors.fill: parent; wrapMode: Text.Wrap; text: "Un riquadro che indica il suo bottone" }
+    }
+}

@@ -1,0 +1,144 @@
+#include "control/account/GestoreServer.h"
+#include "Prova.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/CicloProva.h"
+
+#include <QJsonObject>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+
+class GestoreServerTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<ServerProva> m_server;
+
+    static void imposta(Chiave chiave, const QString &valore) { Preferenze::setPreferenzaString(chiave, valore); }
+    /// The server that the settings choose.
+    static QString scelto()
+    {
+        GestoreServer::aggiornaServer(GestoreServer::getAziendaCorrente());
+        return GestoreServer::getUrlAutenticazione().chopped(7);
+    }
+
+private Q_SLOTS:
+    void initTestCase() { CicloProva::getInstance(); }
+    void init()
+    {
+        m_server = std::make_unique<ServerProva>();
+        installa({{u"SERVER_PRODOTTO"_s, m_server->url({})},
+                  {u"SERVER_PRODOTTO_VECCHIO"_s, u"https://vecchio.example"_s},
+                  {u"SERVER_SITO"_s, u"https://sito.example"_s},
+                  {u"SERVER_DOCUMENTI"_s, u"https://documenti.example"_s},
+                  {u"SERVER_INVIO"_s, u"https://invio.example"_s},
+                  {u"SERVER_INVIO_CLOUD"_s, u"https://cloud.example"_s},
+                  {u"SERVER_PROVA_B"_s, u"http://prova.example"_s}});
+        Preferenze::setPreferenzaGlobale(D::SERVER_FORZATO_APP, {});
+        Preferenze::eliminaPreferenze();
+        GestoreServer::isDebug = false;
+        scelto();
+    }
+
+    void theServiceTellsACompanysServer()
+    {
+        const QString prodotto = m_server->url({});
+        m_server->setRisposta(u"/server/"_s, {.corpo = "6"});
+        QCOMPARE(scelto(), prodotto);
+        imposta(D::CIFRATURA_ID_AZIENDA, u"acme"_s);
+        QCOMPARE(scelto(), prodotto);
+        QTRY_COMPARE(GestoreServer::getUrlAutenticazione(), u"https://invio.example/auth2/"_s);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_SYNC);
+        QCOMPARE(scelto(), u"https://invio.example"_s);
+        QCOMPARE(m_server->richieste.size(), 1); // asked once
+        QCOMPARE(m_server->richieste.first().campi(), (QMap<QString, QString>{{u"azienda"_s, u"acme"_s}}));
+
+        // What is chosen here wins over the answer, for the account and then for the device.
+        Preferenze::setPreferenzaGlobale(D::SERVER_FORZATO_APP, u"5"_s);
+        QCOMPARE(scelto(), u"https://cloud.example"_s);
+        imposta(D::SERVER_FORZATO_AZIENDA, u"1"_s);
+        QCOMPARE(scelto(), u"https://sito.example"_s);
+        imposta(D::SERVER_FORZATO_AZIENDA, u""_s);
+        QCOMPARE(scelto(), u"https://invio.example"_s);
+
+        m_server->setRisposta(u"/server/"_s, {.corpo = "-2"});
+        imposta(D::CIFRATURA_ID_AZIENDA, u"beta"_s);
+        QCOMPARE(scelto(), prodotto);
+        QTRY_COMPARE(m_server->richieste.size(), 2);
+        QTest::qWait(50);
+        QCOMPARE(scelto(), prodotto);
+    }
+
+    void ordersGoWhereTheSettingsSay_data()
+    {
+        QTest::addColumn<QString>("numero");
+        QTest::addColumn<QString>("invio");
+        QTest::addColumn<QString>("storico");
+        const auto riga = [](const char *numero, const QString &server, const QString &script) {
+            QTest::newRow(numero) << QString::fromLatin1(numero) << server + u"/sendhttp/"_s + script
+                                  << server + u"/sendhttp/store_get.php"_s;
+        };
+        riga("", u"https://sito.example"_s, u"send.php"_s);
+        riga("2", u"https://sito.example"_s, u"sendbeta.php"_s);
+        riga("4", u"https://documenti.example"_s, u"sendbeta.php"_s);
+        riga("6", u"https://invio.example"_s, u"send.php"_s);
+    }
+    void ordersGoWhereTheSettingsSay()
+    {
+        QFETCH(QString, numero);
+        imposta(D::INVIO_HTTP2_INDICESERVER, numero);
+        QTEST(GestoreServer::getUrlInvio(), "invio");
+        QTEST(GestoreServer::getUrlStoricoOrdini(), "storico");
+        imposta(D::URL_INVIO_HTTP2, u"https://acme.example/ordini"_s);
+        QCOMPARE(GestoreServer::getUrlInvio(), u"https://acme.example/ordini"_s);
+        imposta(D::SERVER_FORZATO_AZIENDA, u"96"_s); // a developer's own server takes everything
+        scelto();
+        QCOMPARE(GestoreServer::getUrlInvio(), u"http://prova.example/sendhttp/send.php"_s);
+    }
+
+    void theCompanysFolderMovesWithTheServer_data()
+    {
+        QTest::addColumn<QString>("url");
+        QTest::addColumn<QString>("atteso");
+        const QString spostato = u"https://invio.example/upload/acme/"_s;
+        QTest::newRow("on the service") << u"http://127.0.0.1/upload/acme/"_s << spostato;
+        QTest::newRow("where it was") << u"https://vecchio.example/upload/acme/"_s << spostato;
+        QTest::newRow("its own") << u"https://acme.example/catalogo/"_s << u"https://acme.example/catalogo/"_s;
+        QTest::newRow("a name that begins alike")
+            << u"https://vecchio.example.org/x/"_s << u"https://vecchio.example.org/x/"_s;
+    }
+    void theCompanysFolderMovesWithTheServer()
+    {
+        QFETCH(QString, url);
+        installa({{u"SERVER_PRODOTTO"_s, u"https://127.0.0.1"_s},
+                  {u"SERVER_PRODOTTO_VECCHIO"_s, u"https://vecchio.example"_s},
+                  {u"SERVER_INVIO"_s, u"https://invio.example"_s}});
+        imposta(D::URLBASE, url);
+        imposta(D::SERVER_FORZATO_AZIENDA, u"6"_s);
+        GestoreServer::isDebug = true; // it never gets the debugger's query
+        scelto();
+        QTEST(GestoreServer::getUrlBase(), "atteso");
+        QCOMPARE(GestoreServer::getUrlAllegati(),
+                 u"https://invio.example/catalogo/allegati/?XDEBUG_SESSION_START=PHPSTORM"_s);
+    }
+
+    void aStoredAddressReplacesTheServices()
+    {
+        imposta(D::BACKUP_HTTP_URL1, u""_s);
+        QCOMPARE(GestoreServer::getUrlBackup(), u""_s);
+        imposta(D::URL_IMPOSTAZIONI_2018, u"https://altro.example/"_s);
+        QCOMPARE(GestoreServer::getUrlAzienda(true), u"https://altro.example/"_s);
+        QCOMPARE(GestoreServer::getUrlAzienda(false), m_server->url(u"/upload/auth_azienda.php"_s));
+    }
+
+    void theDocumentServiceKnowsTheUser()
+    {
+        imposta(D::LOGIN_NOME_UTENTE, u"a&b"_s);
+        imposta(D::LOGIN_PASSWORD, u"s+1"_s);
+        QVERIFY(GestoreServer::getUrlDocmiraAutenticato().startsWith(
+            "https://documenti.example/azienda/?u=a%26b&p=s%2B1&a=&app=ZelvoCatalogProve&v="_L1));
+    }
+};
+
+PROVA(GestoreServerTest);
+#include "GestoreServerTest.moc"

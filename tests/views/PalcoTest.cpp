@@ -1,0 +1,170 @@
+#include "Prova.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "views/FinestraProva.h"
+#include "views/SchermataProva.h"
+#include "views/popups/GestorePopup.h"
+#include "views/popups/PopupInput.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
+
+#include <QSignalSpy>
+
+using namespace Qt::StringLiterals;
+
+/// The window with its pages and popups, touched as a person does.
+class PalcoTest : public QObject
+{
+    Q_OBJECT
+
+private:
+    std::unique_ptr<FinestraProva> finestra;
+    StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
+
+    bool isAperto() const { return GestorePopup::getInstance().getUltimo(); }
+    void aspettaPopup(const QString &pulsante)
+    {
+        QTRY_VERIFY(finestra->trova(pulsante));
+        QTRY_COMPARE(finestra->trova(u"pannello"_s)->parentItem()->opacity(), 1.0);
+    }
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        for (const char *classe : {"CatalogoHomeView", "SelezionaRapportiView", "RapportiView2"})
+            SchermataProva::sostituisci(classe);
+        finestra = std::make_unique<FinestraProva>();
+        QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
+        navigatore.avvia(u"homeView"_s);
+    }
+
+    void buttonsAndKeysMoveTheUser()
+    {
+        QTRY_VERIFY(finestra->tocca(u"rapporti"_s));
+        QCOMPARE(navigatore.getActiveScreenID(), u"selezionaRapportiView"_s);
+        QTRY_COMPARE(SchermataProva::attiva()->passi.last(), u"completata"_s);
+        QVERIFY(finestra->tocca(u"rapporti"_s));
+        QCOMPARE(navigatore.getActiveScreenID(), u"rapportiView"_s);
+        QTRY_COMPARE(SchermataProva::attiva()->passi.last(), u"completata"_s);
+
+        const QPointer<QObject> vista = SchermataProva::attiva();
+        QVERIFY(finestra->tocca(u"indietro"_s));
+        QCOMPARE(navigatore.getActiveScreenID(), u"selezionaRapportiView"_s);
+        QTRY_VERIFY(!vista); // gone with its page
+        QTRY_COMPARE(SchermataProva::attiva()->passi.last(), u"completata"_s);
+        QTest::keyClick(finestra->finestra, Qt::Key_Back);
+        QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
+    }
+
+    void backKeyClosesOnlyThePopup()
+    {
+        SchermataProva::attiva()->vai(u"goRapporti"_s);
+        bool isChiamato = false;
+        PopupOk::apriPopupOk(u"<b>testo</b>"_s, [&] { isChiamato = true; });
+        aspettaPopup(u"ok"_s);
+        QTest::keyClick(finestra->finestra, Qt::Key_Escape);
+        QTest::keyClick(finestra->finestra, Qt::Key_Escape); // swallowed while it fades
+        QTRY_VERIFY(!isAperto());
+        QVERIFY(!isChiamato);
+        QCOMPARE(navigatore.getActiveScreenID(), u"selezionaRapportiView"_s);
+        navigatore.indietro();
+    }
+
+    void popupCoversTheScreen()
+    {
+        PopupOk::apriPopupOk(u"testo"_s);
+        aspettaPopup(u"ok"_s);
+        const QPoint sotto = finestra->trova(u"rapporti"_s)->mapToScene({5, 5}).toPoint();
+        QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, sotto);
+        QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
+        QVERIFY(finestra->tocca(u"ok"_s));
+        QTRY_VERIFY(!isAperto());
+    }
+
+    void okWaitsForItsSeconds()
+    {
+        int chiamate = 0;
+        PopupOk::setSecondi(1);
+        PopupOk::apriPopupOk(u"prima"_s, [&] { ++chiamate; });
+        aspettaPopup(u"ok"_s);
+        QVERIFY(finestra->tocca(u"ok"_s));
+        QCOMPARE(chiamate, 0);
+        QTRY_VERIFY(finestra->trova(u"ok"_s)->isEnabled());
+        QVERIFY(finestra->tocca(u"ok"_s));
+        QCOMPARE(chiamate, 1); // at once, before it has faded
+        QTRY_VERIFY(!isAperto());
+
+        PopupOk::apriPopupOk(u"poi"_s);
+        aspettaPopup(u"ok"_s);
+        QVERIFY(finestra->trova(u"ok"_s)->isEnabled());
+        QVERIFY(finestra->tocca(u"ok"_s));
+        QTRY_VERIFY(!isAperto());
+    }
+
+    void questionAnswersOnce_data()
+    {
+        QTest::addColumn<QString>("pulsante");
+        QTest::addColumn<bool>("risposta");
+        QTest::newRow("yes") << u"si"_s << true;
+        QTest::newRow("no") << u"no"_s << false;
+        QTest::newRow("back key") << u""_s << false;
+    }
+    void questionAnswersOnce()
+    {
+        QFETCH(QString, pulsante);
+        QList<bool> risposte;
+        PopupSiNo::apriPopupSiNo(u"domanda?"_s, [&](bool si) { risposte += si; });
+        aspettaPopup(u"si"_s);
+        for (int i = 0; i < 2; ++i) {
+            if (pulsante.isEmpty())
+                QTest::keyClick(finestra->finestra, Qt::Key_Escape);
+            else
+                finestra->tocca(pulsante);
+        }
+        QCOMPARE(risposte.size(), 0); // it answers when it has faded
+        QTRY_VERIFY(!isAperto());
+        QFETCH(bool, risposta);
+        QCOMPARE(risposte, QList<bool>{risposta});
+    }
+
+    void inputHandsOverWhatWasTyped()
+    {
+        QStringList ricevuti;
+        const auto listener = std::make_shared<ProgressListenerVuoto>();
+        listener->setFunctionSetDati([&](const std::any &dati) { ricevuti += std::any_cast<QString>(dati); });
+        PopupInput::apriPopupInput(u"nome"_s, listener, u" ab"_s);
+        aspettaPopup(u"ok"_s);
+        QTest::keyClick(finestra->finestra, Qt::Key_End);
+        QTest::keyClick(finestra->finestra, Qt::Key_C);
+        QVERIFY(finestra->tocca(u"ok"_s));
+        QTRY_VERIFY(!isAperto());
+        PopupInput::apriPopupInput(u"nome"_s, listener, u"ab"_s);
+        aspettaPopup(u"annulla"_s);
+        QVERIFY(finestra->tocca(u"annulla"_s));
+        QTRY_VERIFY(!isAperto());
+        QCOMPARE(ricevuti, QStringList{u" abc"_s});
+    }
+
+    void panelMeasures_data()
+    {
+        QTest::addColumn<QSize>("palco");
+        QTest::addColumn<QRect>("pannello");
+        QTest::newRow("upright") << QSize(800, 1280) << QRect(20, 440, 760, 400);
+        QTest::newRow("across") << QSize(1280, 800) << QRect(32, 80, 1216, 640);
+        QTest::newRow("flat") << QSize(1280, 480) << QRect(32, 15, 1216, 450);
+    }
+    void panelMeasures()
+    {
+        QFETCH(QSize, palco);
+        finestra->finestra->resize(palco);
+        PopupOk::apriPopupOk(u"testo"_s);
+        aspettaPopup(u"ok"_s);
+        QFETCH(QRect, pannello);
+        const QQuickItem *vero = finestra->trova(u"pannello"_s);
+        QTRY_COMPARE(vero->mapRectToScene(vero->boundingRect()).toRect(), pannello);
+        finestra->tocca(u"ok"_s);
+        QTRY_VERIFY(!isAperto());
+    }
+};
+
+PROVA(PalcoTest);
+#include "PalcoTest.moc"
