@@ -20,6 +20,7 @@ Flickable {
         leftPadding: 12
         rightPadding: 12
         wrapMode: Text.Wrap
+        elide: Text.ElideNone
         horizontalAlignment: Text.AlignHCenter
     }
 }
