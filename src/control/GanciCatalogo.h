@@ -33,6 +33,8 @@ struct GanciCatalogo
     std::function<double(const QString &chiave)> quantitaOrdinata = [](const QString &) { return 0.0; };
     std::function<double(const QString &chiave)> prezzoArticolo = [](const QString &) { return 0.0; };
     std::function<std::shared_ptr<Visita>(Ordine &)> visitaOrdine;
+    /// The company whose articles are ordered: for the open order when it has none, else for the next one.
+    std::function<void(const QString &azienda)> setAziendaPreselezionata = [](const QString &) {};
 
     // order entry
     std::function<QString(const std::shared_ptr<ImageDescriptor> &, double quantita)> aggiungiAOrdine;
