@@ -200,9 +200,9 @@ private:
     sqlite3_stmt *m_immagine = nullptr;
 };
 
-void stampa(const char *lavoro, double nostro, const char *altro, double termine)
+void stampa(int giro, const char *lavoro, double nostro, const char *altro, double termine)
 {
-    std::printf("   %-24s %6.0f ms, %s %6.0f ms (x%.2f)\n", lavoro, nostro, altro, termine, nostro / termine);
+    std::printf("%d. %-22s %6.0f ms, %s %6.0f ms (x%.2f)\n", giro, lavoro, nostro, altro, termine, nostro / termine);
 }
 } // namespace
 
@@ -236,10 +236,11 @@ int main(int argc, char **argv)
         const double nudoPrima = getMillisecondi([&] { nudo.scarica(file); });
         const double nudoEliminazione = getMillisecondi([&] { nudo.eliminaMeta(); });
 
-        std::printf("%d. peak of memory %.0f MB above the start, with the XML\n", giro, picco);
-        stampa("read and saved", prima, "bare", nudoPrima);
-        stampa("saved again unchanged", seconda, "the first time", prima);
-        stampa("half of them deleted", eliminazione, "bare", nudoEliminazione);
+        if (giro == 1) // later peaks hide behind this one
+            std::printf("peak of memory %.0f MB above the start, the XML file included\n", picco);
+        stampa(giro, "read and saved", prima, "bare", nudoPrima);
+        stampa(giro, "saved again unchanged", seconda, "the first time", prima);
+        stampa(giro, "half of them deleted", eliminazione, "bare", nudoEliminazione);
         resolver.eliminaDatabase();
         QFile::remove(cartella.filePath(u"nudo.sqlite"_s));
     }

@@ -1,7 +1,7 @@
 import QtQuick
 import QtQuick.Templates as T
 
-/// The thin mark beside what scrolls. It shows while it is of use.
+/// The thin mark beside what scrolls. It shows while it moves, or always.
 T.ScrollBar {
     id: barra
 
@@ -14,7 +14,7 @@ T.ScrollBar {
     contentItem: Rectangle {
         radius: 2
         color: "#5f6b7a"
-        opacity: barra.pressed ? 0.8 : barra.active ? 0.5 : 0
+        opacity: barra.pressed ? 0.8 : barra.active || barra.policy === T.ScrollBar.AlwaysOn ? 0.5 : 0
         Behavior on opacity { NumberAnimation { duration: 200 } }
     }
 }

@@ -1,7 +1,7 @@
 import QtQuick
 import Zelvo
 
-/// Where toasts appear: low in the middle, and never in the way of a touch.
+/// Where toasts appear: in the middle, and never in the way of a touch.
 Pelle {
     id: strato
 
@@ -18,6 +18,7 @@ Pelle {
 
     Etichetta {
         id: testo
+        objectName: "toast"
         anchors { fill: parent; leftMargin: 16; rightMargin: 16 }
         color: "white"
         font.pixelSize: ZelvoTheme.fontSize2

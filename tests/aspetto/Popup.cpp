@@ -14,6 +14,12 @@ SCENA(popup_ok)
     PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_ERRORE));
 }
 
+SCENA(popup_ok_lungo)
+{
+    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    PopupOk::apriPopupOk(QStringList(20, M::m(MCatalogo::SYNC_INIZIALE)).join(u'\n'));
+}
+
 SCENA(popup_sino)
 {
     Scene::mostraFoglio(u"FoglioTesti.qml"_s);

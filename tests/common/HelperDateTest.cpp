@@ -51,7 +51,10 @@ private Q_SLOTS:
         QCOMPARE(HelperDate::getDMYHM(0), M::m(M::DATA_NULLA));
         QCOMPARE(HelperDate::getDMYHMnumerico(0), M::m(M::DATA_NULLA));
         QVERIFY(HelperDate::getYmdhmsUTC(0).isNull());
-        QCOMPARE(HelperDate::getYmdhms().left(8), HelperDate::getYMD(QDateTime::currentMSecsSinceEpoch()));
+
+        const QString prima = HelperDate::getYmdhms(QDateTime::currentMSecsSinceEpoch());
+        const QString adesso = HelperDate::getYmdhms();
+        QVERIFY(prima <= adesso && adesso <= HelperDate::getYmdhms(QDateTime::currentMSecsSinceEpoch()));
     }
 
     void reads_data()

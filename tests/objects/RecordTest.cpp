@@ -53,6 +53,11 @@ private Q_SLOTS:
     {
         QTest::addColumn<int>("tipo");
         QTest::addColumn<QStringList>("disusate");
+        QTest::newRow("article") << Definizioni::ARTICOLO << QStringList();
+        QTest::newRow("variant") << Definizioni::VARIANTE << QStringList();
+        QTest::newRow("category") << Definizioni::CATEGORIA << QStringList();
+        QTest::newRow("picture") << Definizioni::IMMAGINEAGGIUNTIVA << QStringList();
+        QTest::newRow("price") << Definizioni::LISTINO << QStringList();
         QTest::newRow("order") << Definizioni::ORDINE << QStringList();
         QTest::newRow("line") << Definizioni::RIGAORDINE << QStringList{u"sconto"_s, u"sconto2"_s};
         QTest::newRow("payment") << Definizioni::TIPOPAGAMENTO << QStringList();

@@ -2,18 +2,16 @@
 
 #include "common/Ganci.h"
 #include "common/HelperNumber.h"
-#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreXML.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Sfondo.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/HtmlEntities.h"
 #include "common/testi/M.h"
 
-#include <QCoreApplication>
 #include <QStringDecoder>
-#include <QThreadPool>
 #include <QUrl>
 
 #include <cstring>
@@ -129,22 +127,29 @@ DocumentoXML HelperXML::getXMLdaFileSincrono(const QString &file)
 
 void HelperXML::getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const QString &percorsoFile)
 {
-    // Reading and parsing leave the application's thread free; the outcome returns to it.
-    const auto analizzaDietro = [listener](std::function<QByteArray()> leggi) {
-        QThreadPool::globalInstance()->start([listener, leggi = std::move(leggi)] {
-            std::function<void()> esito;
+    struct Lettura
+    {
+        DocumentoXML documento;
+        Errore errore;
+        bool isCorrotto = false;
+    };
+    // Reading and parsing leave the application's thread free.
+    const auto analizzaDietro = [listener](const std::function<QByteArray()> &leggi) {
+        const auto lavoro = [leggi]() -> Lettura {
+            bool isLetto = false;
             try {
-                const QByteArray dati = leggi();
-                try {
-                    esito = [listener, documento = analizza(dati)] { listener->setDati(documento); };
-                } catch (const Errore &errore) {
-                    esito = [listener, errore] { listener->errore(getErroreCorrotto(errore)); };
-                }
+                QByteArray dati = leggi();
+                isLetto = true;
+                return {analizza(std::move(dati)), Errore()};
             } catch (const std::exception &eccezione) {
-                esito = [listener, errore = Errore::da(eccezione)] { listener->errore(errore); };
+                return {{}, Errore::da(eccezione), isLetto};
             }
-            QMetaObject::invokeMethod(
-                qApp, [esito] { tenta(esito); }, Qt::QueuedConnection);
+        };
+        Sfondo::esegui(lavoro, [listener](const Lettura &lettura) {
+            if (lettura.documento)
+                listener->setDati(lettura.documento);
+            else
+                listener->errore(lettura.isCorrotto ? getErroreCorrotto(lettura.errore) : lettura.errore);
         });
     };
 

@@ -3,7 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/file/HelperFile.h"
 #include "common/immagini/HelperImmagini.h"
-#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/MCatalogo.h"
 
@@ -23,7 +23,7 @@ bool isTotale(QStringView testo)
 /// Whether the order may have a file at all.
 bool isConFile(const IOrdineFirmabile *ordine)
 {
-    return ordine && ordine->getId() != u"0"_s && Preferenze::getPreferenzaBoolean(Definizioni::FIRMA_ABILITATA, true);
+    return ordine && ordine->getId() != u"0"_s && PreferenzeStatiche::isFirmaAbilitata;
 }
 
 /// The signature files whose names begin with the order's id.

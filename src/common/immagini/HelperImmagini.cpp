@@ -1,16 +1,14 @@
 #include "common/immagini/HelperImmagini.h"
 
-#include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperFile.h"
+#include "common/processi/Sfondo.h"
 #include "common/testi/M.h"
 
 #include <QBuffer>
-#include <QCoreApplication>
 #include <QFile>
 #include <QImageReader>
 #include <QImageWriter>
 #include <QPainter>
-#include <QThreadPool>
 
 using namespace Qt::StringLiterals;
 using Lettura = HelperImmagini::Lettura;
@@ -28,36 +26,6 @@ Lettura leggi(QIODevice &dispositivo)
         immagine.convertTo(QImage::Format_ARGB32);
     immagine.setDevicePixelRatio(1); // a file name with "@2x" would change it
     return {immagine, 0, {}};
-}
-
-/// Keeps the answer's function on the thread of the application, whichever thread reads the picture.
-struct Attesa : QObject
-{
-    explicit Attesa(const std::function<void(const Lettura &)> &funzione)
-        : QObject(QCoreApplication::instance()), risposta(funzione)
-    { }
-
-    void consegna(const Lettura &lettura)
-    {
-        deleteLater();
-        try {
-            risposta(lettura);
-        } catch (const std::exception &eccezione) {
-            GestoreEccezioni::gestisciEccezioneNascosta(eccezione);
-        }
-    }
-
-    std::function<void(const Lettura &)> risposta;
-};
-
-void leggiAltrove(const std::function<Lettura()> &lavoro, const std::function<void(const Lettura &)> &risposta)
-{
-    auto *attesa = new Attesa(risposta);
-    QThreadPool::globalInstance()->start([attesa, lavoro] {
-        const Lettura lettura = lavoro();
-        QMetaObject::invokeMethod(
-            attesa, [attesa, lettura] { attesa->consegna(lettura); }, Qt::QueuedConnection);
-    });
 }
 
 Lettura leggiFile(const QString &percorso)
@@ -83,7 +51,7 @@ void HelperImmagini::decodifica(const QByteArray &byte, const std::function<void
         buffer.setData(byte);
         return leggi(buffer);
     };
-    leggiAltrove(lavoro, risposta);
+    Sfondo::esegui(lavoro, risposta);
 }
 
 void HelperImmagini::getLoaderImmagineAsincrono(const QString &file, const ProgressListenerPtr &listener,
@@ -102,7 +70,7 @@ void HelperImmagini::getLoaderImmagineAsincrono(const QString &file, const Progr
     if (stream)
         decodifica(stream->readAll(), risposta);
     else
-        leggiAltrove([file] { return leggiFile(file); }, risposta);
+        Sfondo::esegui([file] { return leggiFile(file); }, risposta);
 }
 
 void HelperImmagini::loadBitmapData(const QString &file, const ProgressListenerPtr &listener)
@@ -115,7 +83,7 @@ void HelperImmagini::loadBitmapData(const QString &file, const ProgressListenerP
         else
             listener->errore(Errore(u"IO Error: "_s + lettura.errore, lettura.codice));
     };
-    leggiAltrove([file] { return leggiFile(file); }, risposta);
+    Sfondo::esegui([file] { return leggiFile(file); }, risposta);
 }
 
 bool HelperImmagini::isImmagineCaricabile(const QString &file)

@@ -6,6 +6,7 @@
 #include "common/preferenze/CartellaImmagini.h"
 #include "common/preferenze/GuardiaAvvio.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/testi/M.h"
 
 using D = Definizioni;
 
@@ -43,9 +44,10 @@ void PreferenzeStatiche::aggiornaCartellaImmagini()
     }
 }
 
-/// Fields that a reload may leave alone start afresh, so that nothing of the previous company remains in them.
+/// What a reload may leave alone starts afresh, so that nothing of the previous company remains.
 void PreferenzeStatiche::dimenticaAccount()
 {
+    M::dimentica();
     isListiniQuantita = false;
     isListiniQuantitaNetto = true;
     isListiniQuantitaVariante = false;

@@ -63,7 +63,7 @@ QByteArray creaChiaveFile()
 
 bool Segreti::isSegreta(QStringView chiave)
 {
-    return chiave != DefinizioniCommon::FTP_PASSWORD_CRIPTATA
+    return !chiave.startsWith(DefinizioniCommon::FTP_PASSWORD_CRIPTATA) // a flag, for all its name
            && std::any_of(std::begin(SEGRETE), std::end(SEGRETE), [chiave](QStringView segreta) {
                   return chiave.startsWith(segreta)
                          && (chiave.size() == segreta.size() || chiave[segreta.size()] == u'_');

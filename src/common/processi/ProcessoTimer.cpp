@@ -1,26 +1,11 @@
 #include "common/processi/ProcessoTimer.h"
 
-#include "common/eccezioni/GestoreEccezioni.h"
+#include "common/eccezioni/Tenta.h"
 
 #include <QCoreApplication>
 #include <QPointer>
 #include <QTimer>
 #include <QTimerEvent>
-
-namespace {
-/// Runs what a timer started: an exception must not reach the event loop.
-template<class Passo>
-bool eseguiProtetto(const Passo &passo)
-{
-    try {
-        passo();
-        return true;
-    } catch (const std::exception &eccezione) {
-        GestoreEccezioni::gestisciEccezioneNascosta(eccezione);
-        return false;
-    }
-}
-} // namespace
 
 void ProcessoTimer::attendi(double millisecondi, std::function<void()> funzione)
 {
@@ -34,7 +19,7 @@ void ProcessoTimer::attendi(double millisecondi, std::function<void()> funzione)
     connect(attesa, &QTimer::timeout, attesa, [timer = attesa.get(), funzione = std::move(funzione)] {
         timer->deleteLater();
         if (funzione)
-            eseguiProtetto(funzione);
+            tenta(funzione);
     });
     attesa->start(qMax(0, int(millisecondi)));
 }
@@ -42,7 +27,8 @@ void ProcessoTimer::attendi(double millisecondi, std::function<void()> funzione)
 void ProcessoTimer::inizializzaTimer(int millisecondi)
 {
     m_periodo = millisecondi;
-    if (m_attesi.key(millisecondi, 0) != 0)
+    m_ultimo = m_attesi.key(millisecondi, 0);
+    if (m_ultimo != 0)
         return;
     m_ultimo = startTimer(millisecondi);
     m_attesi.insert(m_ultimo, millisecondi);
@@ -55,6 +41,6 @@ void ProcessoTimer::timerEvent(QTimerEvent *evento)
         if (m_attesi.remove(timer) > 0)
             killTimer(timer);
     }
-    if (eseguiProtetto([this] { run(); }) && m_continua)
+    if (tenta([this] { run(); }) && m_continua)
         inizializzaTimer(m_periodo);
 }

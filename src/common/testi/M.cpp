@@ -151,6 +151,11 @@ void M::setLingua(const QString &codice)
     if (linguaCorrente == lingua)
         return;
     linguaCorrente = lingua;
+    dimentica();
+}
+
+void M::dimentica()
+{
     tabella.clear();
     isCaricata = false;
 }

@@ -18,6 +18,8 @@ public:
 
     /// Reads the language files and the company's own texts over what is already there.
     static void inizializza();
+    /// Forgets every text, so that none of a company's own outlives its account. The next look-up reads them again.
+    static void dimentica();
 
     static std::shared_ptr<M> getInstance();
     static void setInstance(std::shared_ptr<M> istanza);

@@ -67,7 +67,7 @@ void Articolo::getFromXML(const ElementoXML &xml, bool saltaDisponibilita)
     setModificato(true);
 
     for (const CampoTesto &campo : TESTI)
-        (this->*campo.imposta)(HelperXML::getString(xml, campo.tag));
+        (this->*campo.imposta)(HelperXML::getString(xml, campo.tag, u""_s));
     for (const CampoNumero &campo : NUMERI)
         (this->*campo.imposta)(HelperXML::getNumber(xml, campo.tag, campo.predefinito));
     setOfferta(HelperXML::getInt(xml, "off"));

@@ -73,7 +73,7 @@ std::shared_ptr<Listino> Listino::getListino(const Articolo *articolo, const QSt
         if (righe.isEmpty())
             continue;
         if (righe.size() > 1 && !isFallback && !std::exchange(s_isSegnalatoListinoMultiplo, true)) {
-            GestoreEccezioni::gestisciEccezioneNascosta("ATTENZIONE, trovati più listini per singolo codice ("_L1
+            GestoreEccezioni::gestisciEccezioneNascosta(u"ATTENZIONE, trovati più listini per singolo codice ("_s
                                                         + codice + ") ed articolo ("_L1 + articolo->getCodice() + u')');
         }
         return righe.first();

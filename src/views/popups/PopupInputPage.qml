@@ -4,11 +4,9 @@ import Zelvo
 PaginaPopup {
     id: pagina
 
-    Etichetta {
+    TestoScorrevole {
         anchors { top: parent.top; left: parent.left; right: parent.right; bottom: campo.top; bottomMargin: pagina.margine }
         text: pagina.popup.text
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
     }
     CampoTesto {
         id: campo

@@ -4,11 +4,9 @@ import Zelvo
 PaginaPopup {
     id: pagina
 
-    Etichetta {
+    TestoScorrevole {
         anchors { fill: parent; bottomMargin: 71 }
         text: pagina.popup.text
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
     }
     Bottone {
         objectName: "ok"

@@ -4,11 +4,9 @@ import Zelvo
 PaginaPopup {
     id: pagina
 
-    Etichetta {
+    TestoScorrevole {
         anchors { fill: parent; bottomMargin: pulsanti.height + pagina.margine }
         text: pagina.popup.text
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
     }
     Row {
         id: pulsanti

@@ -68,12 +68,13 @@ private Q_SLOTS:
         QFETCH(QString, messaggio);
         QFETCH(QString, atteso);
         GestoreEccezioni::gestisciEccezioneNascosta(Errore(messaggio, 5));
-        GestoreEccezioni::gestisciEccezioneNascosta(u"fine"_s);
-        QTRY_VERIFY(!m_server->richieste.isEmpty() && testo("eccezione") == u"- 0: fine -"_s);
-        m_server->richieste.removeLast();
-        QCOMPARE(m_server->richieste.size(), atteso.isEmpty() ? 0 : 1);
-        if (!atteso.isEmpty())
-            QCOMPARE(testo("eccezione"), atteso);
+        if (atteso.isEmpty()) {
+            QTest::qWait(200);
+            QVERIFY(m_server->richieste.isEmpty());
+            return;
+        }
+        QTRY_COMPARE(m_server->richieste.size(), 1);
+        QCOMPARE(testo("eccezione"), atteso);
     }
 
     void failingHelpersStopNothing()

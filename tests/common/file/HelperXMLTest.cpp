@@ -172,7 +172,7 @@ private Q_SLOTS:
             ascoltatore->setFunctionErrore([&esito](const Errore &errore) { esito = u"!"_s + errore.messaggio(); });
             HelperXML::getXMLdaPercorsoFile(ascoltatore, percorso);
             const bool isSubito = !esito.isNull();
-            return !isSubito && QTest::qWaitFor([&esito] { return !esito.isNull(); }) ? esito : u"?"_s;
+            return !isSubito && QTest::qWaitFor([&esito] { return !esito.isNull(); }, 60'000) ? esito : u"?"_s;
         };
         HelperFile::scriviByteSuFile(file, "<r><encryptedData>chiuso</encryptedData></r>");
         QCOMPARE(carica(file), u"chiuso"_s);

@@ -2,7 +2,7 @@
 
 #include "common/file/HelperFile.h"
 #include "common/immagini/HelperFirma.h"
-#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/MCatalogo.h"
 
@@ -58,7 +58,7 @@ private Q_SLOTS:
         m_cartella.setPath(HelperFile::getCartellaInterna());
         for (const QString &nome : file())
             m_cartella.remove(nome);
-        Preferenze::setPreferenzaBoolean(Definizioni::FIRMA_ABILITATA, true);
+        PreferenzeStatiche::isFirmaAbilitata = true;
     }
 
     void bindsAFileToOrderAndTotal_data()
@@ -109,7 +109,7 @@ private Q_SLOTS:
 
     void leavesFilesAloneWhenSwitchedOff()
     {
-        Preferenze::setPreferenzaBoolean(Definizioni::FIRMA_ABILITATA, false);
+        PreferenzeStatiche::isFirmaAbilitata = false;
         scrivi({u"sig750.png"_s, u"sig760.png"_s});
         const auto ordine = std::make_shared<OrdineProva>(u"7"_s, 50);
         QVERIFY(!HelperFirma::isFirmatoLegacy(ordine.get()));

@@ -36,10 +36,8 @@ private Q_SLOTS:
                     Preferenze::setPreferenzaUInt(QString::number(i), quint32(generazione));
                 Preferenze::setPreferenzaUInt(u"AUTH_PASSWORD", quint32(generazione));
             }
-            if (generazione == 1) {
-                fputs("pronto\n", stdout);
-                fflush(stdout);
-            }
+            fputc('#', stdout);
+            fflush(stdout);
         }
     }
 
@@ -49,30 +47,29 @@ private Q_SLOTS:
             QSKIP("only in the first process");
         QProcessEnvironment ambiente = QProcessEnvironment::systemEnvironment();
         ambiente.insert(QString::fromLatin1(CASA), qEnvironmentVariable("XDG_DATA_HOME"));
-        quint32 ultima = 0;
         for (int giro = 0; giro < 25; ++giro) {
             const QString account = u"giro%1"_s.arg(giro);
             ambiente.insert(QString::fromLatin1(GIRO), account);
             QProcess altro;
             altro.setProcessEnvironment(ambiente);
             altro.start(QCoreApplication::applicationFilePath(), {u"InterruzioneTest"_s, u"writesUntilKilled"_s});
+            // Some are killed in their first rounds, some later.
+            const int prima = 1 + giro % 4;
             QByteArray detto;
-            while (!detto.contains("pronto") && altro.waitForReadyRead())
+            while (detto.count('#') < prima && altro.waitForReadyRead(60'000))
                 detto += altro.readAllStandardOutput();
-            QVERIFY2(detto.contains("pronto"), detto.constData());
+            QVERIFY2(detto.count('#') >= prima, detto.constData());
             QThread::usleep(7919 * (giro % 7) + 313 * giro);
             altro.kill();
             QVERIFY(altro.waitForFinished());
 
             PreferenzeManager::getInstance(account);
             const quint32 generazione = Preferenze::getPreferenzaUInt(u"0");
-            QVERIFY(generazione >= 1);
+            QVERIFY(int(generazione) >= prima);
             for (int i = 1; i < VOCI; ++i)
                 QCOMPARE(Preferenze::getPreferenzaUInt(QString::number(i)), generazione);
             QCOMPARE(Preferenze::getPreferenzaUInt(u"AUTH_PASSWORD"), generazione);
-            ultima = std::max(ultima, generazione);
         }
-        QVERIFY(ultima > 1); // some were killed after several rounds
     }
 };
 

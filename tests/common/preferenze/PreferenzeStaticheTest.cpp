@@ -5,6 +5,7 @@
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -179,6 +180,20 @@ private Q_SLOTS:
         S::inizializza();
         QCOMPARE(S::titoloHomeView, u"Ditta Rossi"_s);
         QCOMPARE(Preferenze::getPreferenzaString(D::TITOLO_HOME_VIEW), u"Ditta Rossi"_s);
+    }
+
+    void theCompanyNamesTheHome()
+    {
+        imposta({{u"LANG_0"_s, u"HOME_TITLE=Ditta Rossi"_s}, {u"LANG_1"_s, u"SALUTO=Da Rossi"_s}});
+        S::inizializza(S::MOTIVO_SYNC);
+        QCOMPARE(S::titoloHomeView, u"Ditta Rossi"_s);
+        QCOMPARE(M::m(u"SALUTO"), u"Da Rossi"_s);
+
+        // The next company has its own texts alone, also those that no language file names.
+        Preferenze::eliminaPreferenze();
+        S::inizializza(S::MOTIVO_CAMBIO_ACCOUNT);
+        QCOMPARE(S::titoloHomeView, u"Zelvo Catalog"_s);
+        QCOMPARE(M::m(u"SALUTO"), u"SALUTO"_s);
     }
 
     void hiddenPricesAreTheUsersChoice()

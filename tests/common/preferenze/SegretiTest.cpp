@@ -56,9 +56,11 @@ private Q_SLOTS:
 
     void otherSettingsStayAsTheyAre()
     {
-        Preferenze::setPreferenzaString(u"FTP_PASSWORD_CRIPTATA", u"0"_s);
+        for (const QString &chiave : {u"FTP_PASSWORD_CRIPTATA"_s, u"FTP_PASSWORD_CRIPTATA_and"_s}) {
+            Preferenze::setPreferenzaString(chiave, u"0"_s);
+            QCOMPARE(*archivio()->leggi(chiave), u"0"_s);
+        }
         Preferenze::setPreferenzaString(u"NOTA", u"cifrato:file:AAAA"_s);
-        QCOMPARE(*archivio()->leggi(u"FTP_PASSWORD_CRIPTATA"), u"0"_s);
         QCOMPARE(Preferenze::getPreferenzaString(u"NOTA"), u"cifrato:file:AAAA"_s);
     }
 };

@@ -39,8 +39,18 @@ private Q_SLOTS:
         processo->setContinua(false);
         for (int i = 0; i < 3; ++i)
             processo->inizializzaTimer(5);
+        QTRY_COMPARE(processo->passi, 1);
         QTest::qWait(40);
         QCOMPARE(processo->passi, 1);
+    }
+
+    void keepsAnotherDelayWhenArmingsCollapse()
+    {
+        const auto processo = std::make_shared<Processo>();
+        processo->setContinua(false);
+        for (const int millisecondi : {1, 30, 1})
+            processo->inizializzaTimer(millisecondi);
+        QTRY_COMPARE(processo->passi, 2);
     }
 
     void stopsWhenItsStepDropsIt()
@@ -57,6 +67,7 @@ private Q_SLOTS:
         const auto processo = std::make_shared<Processo>();
         processo->passo = [] { throw Errore(u"rotto"_s); };
         processo->inizializzaTimer(1);
+        QTRY_COMPARE(processo->passi, 1);
         QTest::qWait(20);
         QCOMPARE(processo->passi, 1);
     }
@@ -69,8 +80,7 @@ private Q_SLOTS:
             chiamate << u"seconda"_s;
             ProcessoTimer::attendi(1, [&] { chiamate << u"terza"_s; });
         });
-        QTest::qWait(50);
-        QCOMPARE(chiamate, QStringList({u"seconda"_s, u"terza"_s}));
+        QTRY_COMPARE(chiamate, QStringList({u"seconda"_s, u"terza"_s}));
     }
 };
 

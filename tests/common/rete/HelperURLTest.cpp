@@ -145,17 +145,21 @@ private Q_SLOTS:
     void failuresTellNoSecrets_data()
     {
         QTest::addColumn<ServerProva::Risposta>("risposta");
+        QTest::addColumn<QString>("attesa");
         QTest::addColumn<QString>("motivo");
-        QTest::newRow("cut before the answer") << ServerProva::Risposta{.tagliaDopo = 0} << u"connection lost"_s;
+        QTest::newRow("cut before the answer")
+            << ServerProva::Risposta{.tagliaDopo = 0} << u"0"_s << u"connection lost"_s;
         QTest::newRow("cut in the middle")
-            << ServerProva::Risposta{.corpo = "<a>half</a>", .tagliaDopo = 5} << u"connection lost"_s;
-        QTest::newRow("silent") << ServerProva::Risposta{.corpo = "late", .pausa = 5000} << u"no data in time"_s;
+            << ServerProva::Risposta{.corpo = "<a>half</a>", .tagliaDopo = 5} << u"0"_s << u"connection lost"_s;
+        QTest::newRow("silent") << ServerProva::Risposta{.corpo = "late", .pausa = 600'000} << u"300"_s
+                                << u"no data in time"_s;
     }
     void failuresTellNoSecrets()
     {
         QFETCH(ServerProva::Risposta, risposta);
+        QFETCH(QString, attesa);
         QFETCH(QString, motivo);
-        Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, u"300"_s);
+        Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, attesa);
         m_server->setRisposta(u"/f"_s, risposta);
         QString url = m_server->url(u"/f?password=segreta"_s).replace(u"://"_s, u"://io:segreta@"_s);
         HelperURL(m_registro).getStringdaUrl(url);
@@ -179,8 +183,8 @@ private Q_SLOTS:
 
     void aSlowReplyIsNoSilentOne()
     {
-        Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, u"400"_s);
-        m_server->setRisposta(u"/lenta"_s, {.corpo = "abcdefgh", .pezzi = 5, .pausa = 150});
+        Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, u"2000"_s);
+        m_server->setRisposta(u"/lenta"_s, {.corpo = "abcdefgh", .pezzi = 6, .pausa = 400});
         HelperURL(m_registro).getStringdaUrl(m_server->url(u"/lenta"_s));
         QTRY_COMPARE(m_registro->esiti, QStringList{u"testo abcdefgh"_s});
     }
@@ -406,17 +410,20 @@ private Q_SLOTS:
 
     void whoGivesUpHearsNothing()
     {
-        m_server->setRisposta(u"/f"_s, {.corpo = "ok", .pausa = 50});
         m_server->setRisposta(u"/500"_s, {.stato = 500});
-        const auto altro = std::make_shared<Registro>();
         HelperURL annullata(m_registro), staccata(m_registro);
-        annullata.getStringdaUrl(m_server->url(u"/f"_s));
-        staccata.getStringdaUrl(m_server->url(u"/f"_s));
-        HelperURL(altro).getStringdaUrl(m_server->url(u"/f"_s));
-        QTRY_COMPARE(m_server->richieste.size(), 3);
-        annullata.annulla();
-        staccata.setListener({});
-        QTRY_COMPARE(altro->esiti.size(), 1);
+        // Each gives up while the server has its request, before the answer.
+        m_server->setGestore(u"/annullata"_s, [&annullata](const ServerProva::Richiesta &) {
+            annullata.annulla();
+            return ServerProva::Risposta{.corpo = "ok"};
+        });
+        m_server->setGestore(u"/staccata"_s, [&staccata](const ServerProva::Richiesta &) {
+            staccata.setListener({});
+            return ServerProva::Risposta{.corpo = "ok"};
+        });
+        annullata.getStringdaUrl(m_server->url(u"/annullata"_s));
+        staccata.getStringdaUrl(m_server->url(u"/staccata"_s));
+        QTRY_COMPARE(m_server->richieste.size(), 2);
         QTest::qWait(100);
         QVERIFY(m_registro->esiti.isEmpty());
 

@@ -1,0 +1,52 @@
+#include "app/BootstrapCatalogo.h"
+
+#include "app/OperazioniPianificateZelvoCatalog.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "themes/AppAssets.h"
+#include "views/ZelvoScreenDensityScaleFactorManager.h"
+#include "views/ponte/Rotazione.h"
+
+#include <QFileInfo>
+#include <QQuickWindow>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// A file beside the application that chooses how it is drawn, for machines whose graphics fail. None: "auto".
+QString leggiScelta(const QString &nome)
+{
+    const QString file = HelperFile::getCartellaApp() + u'/' + nome;
+    return QFileInfo::exists(file) ? HelperFile::getStringaDaFile(file) : u"auto"_s;
+}
+} // namespace
+
+BootstrapCatalogo::BootstrapCatalogo(OperazioniPianificate &)
+{
+    ZelvoScreenDensityScaleFactorManager::avvia();
+    if (const QString disegno = leggiScelta(u"rendermode.txt"_s); disegno != "auto"_L1)
+        QQuickWindow::setSceneGraphBackend(disegno);
+    if (const QString profilo = leggiScelta(u"profile.txt"_s); profilo != "auto"_L1)
+        qputenv("QSG_RHI_BACKEND", profilo.toUtf8());
+    AppAssets::instance().loadResources([this] { complete(); });
+}
+
+QUrl BootstrapCatalogo::getSplashScreen() const
+{
+    return QUrl(u"qrc:/Zelvo/Finestra.qml"_s);
+}
+
+void BootstrapCatalogo::complete()
+{
+    if (std::exchange(m_initialized, true))
+        return;
+    m_motore.load(getSplashScreen());
+    tenta(&Rotazione::ripristina);
+    auto *finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));
+    if (finestra && Preferenze::getPreferenzaGlobale(Definizioni::FULLSCREEN) == "0"_L1)
+        finestra->showNormal();
+}
+
+BootstrapApp::BootstrapApp() : BootstrapCatalogo(OperazioniPianificateZelvoCatalog::getInstance())
+{ }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "views/OperazioniPianificateCatalogoSchermi.h"
+
+/// The lifecycle object of this product: the live one. It knows every floor, and so makes the providers.
+class OperazioniPianificateZelvoCatalog : public OperazioniPianificateCatalogoSchermi
+{
+public:
+    static OperazioniPianificateZelvoCatalog &getInstance() { return getIstanza<OperazioniPianificateZelvoCatalog>(); }
+
+    void setPreferenzeBloccate() override;
+    void setPreferenzePrimoAvvio() override;
+};

@@ -1,0 +1,32 @@
+#include "app/BootstrapCatalogo.h"
+#include "common/eccezioni/GestoreEccezioni.h"
+
+#include <QGuiApplication>
+
+namespace {
+/// Reports what nobody caught. Nothing may pass through the event loop.
+class Applicazione : public QGuiApplication
+{
+public:
+    using QGuiApplication::QGuiApplication;
+
+    bool notify(QObject *destinatario, QEvent *evento) override
+    {
+        try {
+            return QGuiApplication::notify(destinatario, evento);
+        } catch (const std::exception &errore) {
+            GestoreEccezioni::gestisciEccezioneNascosta(errore);
+            return false;
+        }
+    }
+};
+} // namespace
+
+int main(int argc, char *argv[])
+{
+    Applicazione applicazione(argc, argv);
+    QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalog"));
+    QGuiApplication::setApplicationVersion(QStringLiteral(ZELVO_VERSIONE));
+    const BootstrapApp avvio;
+    return QGuiApplication::exec();
+}

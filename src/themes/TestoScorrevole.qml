@@ -1,0 +1,25 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// A message: in the middle of its room, or scrolled when it is longer.
+Flickable {
+    id: messaggio
+
+    property alias text: testo.text
+
+    clip: true
+    contentHeight: Math.max(height, testo.implicitHeight)
+    boundsBehavior: Flickable.StopAtBounds
+    T.ScrollBar.vertical: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }
+
+    Etichetta {
+        id: testo
+        width: messaggio.width
+        height: messaggio.contentHeight
+        leftPadding: 12
+        rightPadding: 12
+        wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+    }
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+
+/// The lifecycle object as the screens know it: it gives the controllers their bridge, and accounts their looks.
+class OperazioniPianificateCatalogoSchermi : public OperazioniPianificateCatalogo
+{
+public:
+    static OperazioniPianificateCatalogoSchermi &getInstance()
+    {
+        return getIstanza<OperazioniPianificateCatalogoSchermi>();
+    }
+
+    void avvioApplicazione() override;
+    void setPreferenzeBloccate() override;
+};

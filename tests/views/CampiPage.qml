@@ -1,0 +1,29 @@
+import QtQuick
+import Zelvo
+
+Schermata {
+    id: pagina
+
+    required property QtObject vista
+    property int tocchi: 0
+
+    objectName: "pagina"
+
+    Column {
+        anchors.centerIn: parent
+        spacing: 16
+
+        LabeledTextInput { objectName: "nome"; etichetta: "nome"; text: "Rossi" }
+        LabeledTextInput { objectName: "password"; etichetta: "password"; text: "segreta"; echoMode: TextInput.Password }
+        LabeledTextInput { objectName: "data"; conScelta: true; onTapped: ++pagina.tocchi }
+        LabeledTextInput { objectName: "spento"; conScelta: true; enabled: false; onTapped: ++pagina.tocchi }
+        Bottone { id: origine; objectName: "fumetto"; text: "apri"; onClicked: fumetto.open() }
+    }
+    Fumetto {
+        id: fumetto
+        origine: origine
+        contentWidth: 100
+        contentHeight: 40
+        Etichetta { objectName: "contenuto"; text: "testo" }
+    }
+}

@@ -1,0 +1,78 @@
+#include "Prova.h"
+#include "views/FinestraProva.h"
+#include "views/SchermataProva.h"
+#include "views/Toast.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QSignalSpy>
+
+using namespace Qt::StringLiterals;
+
+/// The controls that do more than their kind does.
+class ControlliTest : public QObject
+{
+    Q_OBJECT
+
+private:
+    std::unique_ptr<FinestraProva> finestra;
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        Schermate::aggiungi("CatalogoHomeView",
+                            QUrl::fromLocalFile(QStringLiteral(ZELVO_SORGENTI "/tests/views/CampiPage.qml")),
+                            [] { return std::make_unique<common::CatalogoView>(); });
+        finestra = std::make_unique<FinestraProva>();
+        QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
+        StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
+        QTRY_VERIFY(finestra->trova(u"nome"_s));
+        QTest::qWait(400); // the page comes to rest
+    }
+
+    void longPressCopiesButNoPassword()
+    {
+        QSignalSpy toast(&Toast::getInstance(), &Toast::aperto);
+        const auto premiALungo = [this](const QString &nome) {
+            const QQuickItem *campo = finestra->trova(nome);
+            const QPoint punto = campo->mapToScene({20, campo->height() - 10}).toPoint();
+            QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, punto);
+            QTest::qWait(1200);
+            QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, punto);
+        };
+        QGuiApplication::clipboard()->setText(u"prima"_s);
+        premiALungo(u"password"_s);
+        QCOMPARE(QGuiApplication::clipboard()->text(), u"prima"_s);
+        premiALungo(u"nome"_s);
+        QCOMPARE(QGuiApplication::clipboard()->text(), u"Rossi"_s);
+        QCOMPARE(toast.size(), 1);
+    }
+
+    void tapOpensThePickerOfALiveField()
+    {
+        QVERIFY(finestra->tocca(u"data"_s));
+        QVERIFY(finestra->tocca(u"spento"_s));
+        QTRY_COMPARE(finestra->trova(u"pagina"_s)->property("tocchi").toInt(), 1);
+    }
+
+    void backKeyClosesTheCallout()
+    {
+        QVERIFY(finestra->tocca(u"fumetto"_s));
+        QTRY_VERIFY(finestra->trova(u"contenuto"_s));
+        QTest::keyClick(finestra->finestra, Qt::Key_Escape);
+        QTRY_VERIFY(!finestra->trova(u"contenuto"_s));
+    }
+
+    void aNewToastTakesThePlaceOfTheOld()
+    {
+        Toast::apriToast(u"uno"_s, 0);
+        QTRY_VERIFY(finestra->trova(u"toast"_s));
+        Toast::apriToast(u"due"_s, 0);
+        QTRY_VERIFY(finestra->trova(u"toast"_s));
+        QCOMPARE(finestra->trova(u"toast"_s)->property("text").toString(), u"due"_s);
+        QTRY_VERIFY(!finestra->trova(u"toast"_s));
+    }
+};
+
+PROVA(ControlliTest);
+#include "ControlliTest.moc"

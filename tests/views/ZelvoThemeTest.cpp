@@ -1,0 +1,98 @@
+#include "themes/ZelvoTheme.h"
+
+#include "Prova.h"
+#include "themes/Aspetto.h"
+#include "themes/Colors.h"
+#include "themes/HelperColor.h"
+
+#include <QSignalSpy>
+
+using namespace Qt::StringLiterals;
+
+/// The theme's data: colours, sizes, and a look for every name.
+class ZelvoThemeTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void coloursMix()
+    {
+        QCOMPARE(HelperColor::sum(0x808080, 0x808080), 0xFFFFFFu);
+        QCOMPARE(HelperColor::subtract(0x0072DD, 0xEDEDED), 0x005FCAu);
+        QCOMPARE(HelperColor::subtract(0x0A0A0A, 0xEDEDED), 0x000000u);
+        QCOMPARE(HelperColor::getARGB(0x0072DD, 30), 0x1E0072DDu);
+        QCOMPARE(HelperColor::toRGB(0x1D3198), (QList<int>{29, 49, 152}));
+    }
+
+    void seriesTakeThePaletteInTurn()
+    {
+        Colors::colorIndex = 0;
+        for (int i = 0; i < 16; ++i)
+            QCOMPARE(Colors::getNextColor(), Colors::getPrimaryColors().at(i));
+        QCOMPARE(Colors::getNextColor(), Colors::AZURE);
+        QCOMPARE(Colors::getAllColors().size(), 18);
+        QCOMPARE(Colors::getBackgoundColors().size(), 11);
+    }
+
+    void textsAreLargerOnBigScreens()
+    {
+        const ZelvoTheme telefono(false), tablet(true);
+        QCOMPARE(
+            (QList{telefono.getFontSize5(), telefono.getFontSize4(), telefono.getFontSize3(), telefono.getFontSize2()}),
+            (QList{33, 23, 16, 13}));
+        QCOMPARE((QList{tablet.getFontSize5(), tablet.getFontSize4(), tablet.getFontSize3(), tablet.getFontSize2()}),
+                 (QList{41, 29, 20, 16}));
+    }
+
+    void everyNameHasItsLook()
+    {
+        const ZelvoTheme tema(false);
+        QSet<int> conAspetto;
+        for (const RigaTema &riga : getTabellaAspetti()) {
+            conAspetto.insert(riga.stile);
+            for (const Chiave &figura : {riga.figura, riga.figuraPremuta, riga.figuraScelta})
+                QVERIFY2(figura.isEmpty() || !tema.getAtlante().getImmagine(figura).isNull(),
+                         qPrintable(figura.toString()));
+        }
+        const auto stili = QMetaEnum::fromType<ZelvoTheme::Stile>();
+        for (int i = 0; i < stili.keyCount(); ++i)
+            QCOMPARE(conAspetto.contains(stili.value(i)),
+                     stili.value(i) != ZelvoTheme::TOGGLE_BUTTON && stili.value(i) != ZelvoTheme::WHITE_SPINNER_LIST);
+    }
+
+    void oneNameMeansDifferentLooks()
+    {
+        const ZelvoTheme tema(false);
+        const Aspetto *etichetta = tema.aspetto(ZelvoTheme::Etichetta, ZelvoTheme::FIRST_COLOR_LABEL);
+        const Aspetto *intestazione = tema.aspetto(ZelvoTheme::Intestazione, ZelvoTheme::FIRST_COLOR_LABEL);
+        QCOMPARE(etichetta->getTesto(), QColor(0x0072DD));
+        QCOMPARE(etichetta->getFigura(), u""_s);
+        QCOMPARE(intestazione->getTesto(), QColor(Qt::white));
+        QCOMPARE(intestazione->getFigura(), u"actionbar.png"_s);
+        // A name that means nothing to a control gives its default look.
+        QCOMPARE(tema.aspetto(ZelvoTheme::Bottone, ZelvoTheme::TOGGLE_BUTTON),
+                 tema.aspetto(ZelvoTheme::Bottone, ZelvoTheme::PREDEFINITO));
+    }
+
+    void looksFollowTheColours()
+    {
+        ZelvoTheme tema(false);
+        const Aspetto *bottone = tema.aspetto(ZelvoTheme::Bottone, ZelvoTheme::LONG_ROUND_BUTTON);
+        QSignalSpy cambi(bottone, &Aspetto::coloriChanged);
+        tema.setFirstColor(Colors::BLACK);
+        QCOMPARE(cambi.size(), 1);
+        QCOMPARE(bottone->getRiposo(), QColor(Colors::BLACK));
+        QCOMPARE(bottone->getPremuto(), QColor(Qt::black));
+        QCOMPARE(bottone->getSpento(), QColor(0xAAAAAA));
+
+        tema.switchToFirstColor(); // it is there already
+        QCOMPARE(cambi.size(), 1);
+        tema.switchToSecondColor();
+        QVERIFY(!tema.isFirstColor());
+        tema.switchToFirstColor();
+        QCOMPARE(bottone->getRiposo(), QColor(Colors::BLACK));
+    }
+};
+
+PROVA(ZelvoThemeTest);
+#include "ZelvoThemeTest.moc"
