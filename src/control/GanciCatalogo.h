@@ -37,6 +37,8 @@ struct GanciCatalogo
     std::function<void(const QString &azienda)> setAziendaPreselezionata = [](const QString &) {};
 
     // order entry
+    /// "" when a new order may be begun, else the text that says why not.
+    std::function<QString()> isOrdinePossibile = [] { return QString(); };
     std::function<QString(const std::shared_ptr<ImageDescriptor> &, double quantita)> aggiungiAOrdine;
     std::function<void(const std::shared_ptr<Listino> &scelta)> setPrezzoListinoCorrente;
     std::function<QString()> codiceListinoCorrente = [] { return QString(); };
