@@ -15,6 +15,7 @@ Bottone {
         anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
         width: 28
         height: 28
+        colore: "white"
         running: bottone.isInCorso
     }
 }

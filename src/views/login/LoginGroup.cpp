@@ -20,6 +20,11 @@ LoginGroup::LoginGroup(CloseHandler closeHandler, bool isForzaChiusura, bool isA
       m_isAnnullabile(isAnnullabile)
 { }
 
+QString LoginGroup::getNota() const
+{
+    return OperazioniPianificateCatalogo::getInstance()->getFornitoreLogin()->getDescrizione();
+}
+
 void LoginGroup::login()
 {
     if (isChiuso())

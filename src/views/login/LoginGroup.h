@@ -12,6 +12,7 @@ class LoginGroup : public Popup
     QML_UNCREATABLE("opened by apriPopup")
     Q_PROPERTY(ModuloLogin *modulo READ getModulo CONSTANT)
     Q_PROPERTY(bool isAnnullabile MEMBER m_isAnnullabile CONSTANT)
+    Q_PROPERTY(QString nota READ getNota CONSTANT) ///< what the provider says about the fields
 
 public:
     CHIAVE_COME(ANNULLA, "ANNULLA"); ///< why it closed: the user gave up
@@ -24,6 +25,7 @@ public:
     LoginGroup(CloseHandler closeHandler, bool isForzaChiusura, bool isAnnullabile);
 
     ModuloLogin *getModulo() { return &m_modulo; }
+    QString getNota() const;
     Q_INVOKABLE void login();
     /// Closes the popup, unless a login is under way or is required.
     Q_INVOKABLE void annulla();

@@ -27,6 +27,12 @@ PaginaPopup {
                 text: qsTrId("LOGIN_TITLE")
                 horizontalAlignment: Text.AlignHCenter
             }
+            Etichetta {
+                width: parent.width
+                text: pagina.popup.nota
+                wrapMode: Text.Wrap
+                horizontalAlignment: Text.AlignHCenter
+            }
             CampiLogin {
                 id: campi
                 width: parent.width

@@ -12,14 +12,14 @@ using namespace Qt::StringLiterals;
 
 void ModuloLogin::setNome(const QString &nome)
 {
-    m_nome = nome;
-    Q_EMIT cambiato();
+    if (std::exchange(m_nome, nome) != nome)
+        Q_EMIT cambiato();
 }
 
 void ModuloLogin::setPassword(const QString &password)
 {
-    m_password = password;
-    Q_EMIT cambiato();
+    if (std::exchange(m_password, password) != password)
+        Q_EMIT cambiato();
 }
 
 void ModuloLogin::abilitaPulsanti(bool attivi)
