@@ -19,6 +19,8 @@ function(regole_di_casa nome)
     target_compile_options(${nome} PRIVATE -Wall -Wextra -Werror -fpch-preprocess)
     target_compile_definitions(${nome} PRIVATE QT_NO_CAST_FROM_ASCII QT_NO_CAST_TO_ASCII QT_NO_FOREACH QT_NO_KEYWORDS
         QT_NO_JAVA_STYLE_ITERATORS QT_NO_URL_CAST_FROM_STRING)
+    # Screens join the navigator from their own files, which no other file may name: the linker takes them all.
+    set_target_properties(${nome} PROPERTIES LINK_LIBRARY_OVERRIDE_views WHOLE_ARCHIVE)
     # moc looks at a new file only when it runs again, and a changed list of files alone does not make it.
     file(REMOVE "${CMAKE_CURRENT_BINARY_DIR}/${nome}_autogen/timestamp")
     # Named without a path, so that ccache finds them in every checkout. A file still includes what it uses.

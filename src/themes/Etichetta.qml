@@ -4,7 +4,7 @@ import Zelvo
 /// A text. What it shows is never read as markup.
 Text {
     property int stile: ZelvoTheme.PREDEFINITO
-    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Etichetta, stile)
+    property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Etichetta, stile)
 
     textFormat: Text.PlainText
     elide: Text.ElideRight

@@ -7,11 +7,8 @@
 
 #include <QFontDatabase>
 #include <QGuiApplication>
-#include <QtQml/QQmlExtensionPlugin>
 
 using namespace Qt::StringLiterals;
-
-Q_IMPORT_QML_PLUGIN(ZelvoPlugin);
 
 namespace {
 void installaCarattere()

@@ -2,6 +2,7 @@
 
 #include "common/preferenze/Preferenze.h"
 #include "themes/Colors.h"
+#include "views/ZelvoScreenDensityScaleFactorManager.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 
@@ -22,6 +23,8 @@ StackScreenNavigatorCatalogo *StackScreenNavigatorCatalogo::create(QQmlEngine *,
 void StackScreenNavigatorCatalogo::avvia(const QString &idRadice)
 {
     m_coloreSfondo = Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND, Colors::LIGHT_BLUE);
+    if (const auto *densita = ZelvoScreenDensityScaleFactorManager::getInstance())
+        setTopPadding(densita->getTopPadding());
     for (const VoceSchermata &voce : Schermate::getSchermate())
         m_classi.insert(voce.id, voce.isAltra && voce.isAltra() ? voce.altraClasse : voce.classe);
     Q_EMIT avviato();

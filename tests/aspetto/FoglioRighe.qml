@@ -11,6 +11,7 @@ Schermata {
         anchors { fill: parent; margins: 16 }
         spacing: 12
 
+        TestataGruppo { width: parent.width; text: "Testata di un gruppo" }
         Repeater {
             model: ["PREDEFINITO", "BLANK_ITEM_RENDERER", "ITEM_RENDERER_SELECTABLE", "ITEM_RENDERER_LINE",
                     "LAYOUTGROUP_ITEMRENDERER_WHITE", "LAYOUTGROUP_ITEMRENDERER_WHITE_SELECTABLE",

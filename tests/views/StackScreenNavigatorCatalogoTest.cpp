@@ -4,6 +4,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "views/SchermataProva.h"
+#include "views/ZelvoScreenDensityScaleFactorManager.h"
 
 #include <set>
 
@@ -26,6 +27,14 @@ private Q_SLOTS:
             for (const Chiave &classe : {voce.classe, voce.altraClasse})
                 if (!classe.isEmpty())
                     SchermataProva::sostituisci(classe.toString().toLatin1());
+    }
+
+    void screensLeaveRoomForTheNotch()
+    {
+        Preferenze::setPreferenzaGlobale(Definizioni::TOP_PADDING, u"25"_s);
+        ZelvoScreenDensityScaleFactorManager::avvia();
+        navigatore.avvia(u"homeView"_s);
+        QCOMPARE(navigatore.getTopPadding(), 25);
     }
 
     void tableIsWhole()
