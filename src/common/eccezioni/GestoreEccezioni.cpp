@@ -1,4 +1,4 @@
-#include "GestoreEccezioni.h"
+#include "common/eccezioni/GestoreEccezioni.h"
 
 #include "common/Ganci.h"
 #include "common/HelperRuntime.h"

@@ -196,8 +196,7 @@ double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, doubl
 
 qint32 HelperXML::getInt(const ElementoXML &elemento, const char *nome, qint32 predefinito)
 {
-    const QString testo = getString(elemento, nome);
-    // The text of a child is never null, even when it is empty.
+    const QString testo = getString(elemento, nome, QString()); // the text of a child is never null
     return testo.isNull() ? predefinito : HelperNumber::getIntRigoroso(HelperNumber::parseRigoroso(testo));
 }
 

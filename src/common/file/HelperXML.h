@@ -22,7 +22,8 @@ public:
     static DocumentoXML decifra(const DocumentoXML &documento);
 
     // The child of that name. None: the default. NaN for a text that is no number, a decimal comma included.
-    static QString getString(const ElementoXML &elemento, const char *nome, const QString &predefinito = {});
+    static QString getString(const ElementoXML &elemento, const char *nome,
+                             const QString &predefinito = QStringLiteral(""));
     static double getNumber(const ElementoXML &elemento, const char *nome, double predefinito = 0);
     static qint32 getInt(const ElementoXML &elemento, const char *nome, qint32 predefinito = 0);
     static bool getBoolean(const ElementoXML &elemento, const char *nome, bool predefinito = false);

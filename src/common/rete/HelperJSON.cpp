@@ -1,4 +1,4 @@
-#include "HelperJSON.h"
+#include "common/rete/HelperJSON.h"
 
 #include "common/HelperNumber.h"
 #include "common/processi/ProgressListenerVuoto.h"

@@ -1,4 +1,4 @@
-#include "HelperMail.h"
+#include "common/rete/HelperMail.h"
 
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"

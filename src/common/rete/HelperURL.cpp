@@ -1,4 +1,4 @@
-#include "HelperURL.h"
+#include "common/rete/HelperURL.h"
 
 #include "common/Ganci.h"
 #include "common/file/HelperFile.h"

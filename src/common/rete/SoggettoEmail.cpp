@@ -1,4 +1,4 @@
-#include "SoggettoEmail.h"
+#include "common/rete/SoggettoEmail.h"
 
 #include "common/rete/HelperMail.h"
 

@@ -1,4 +1,4 @@
-#include "Trasferimento.h"
+#include "common/rete/Trasferimento.h"
 
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/AnnuncioRicarica.h"

@@ -94,7 +94,7 @@ std::vector<Errore> aggiornaFile()
     for (const QFileInfo &info : cartella.entryInfoList({u"*.xml"_s}, QDir::Files, QDir::Name)) {
         const auto letto = std::ranges::find(fileLetti, info.filePath(), &FileLingua::percorso);
         if (letto != fileLetti.end() && letto->dimensione == info.size() && letto->modificato == info.lastModified()) {
-            aggiornati.push_back(*letto);
+            aggiornati.push_back(std::move(*letto));
             continue;
         }
         FileLingua &file = aggiornati.emplace_back();

@@ -82,8 +82,8 @@ void FornitoreLoginDemo::ricevi(const QString &risposta)
     } catch (const std::exception &errore) {
         return concludi(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + Errore::da(errore).messaggio());
     }
-    m_richiesta.reset();
-    m_listener->completato();
+    if (std::exchange(m_richiesta, nullptr)) // who heard the message may have given up
+        m_listener->completato();
 }
 
 void FornitoreLoginDemo::fallisci(const Errore &errore)

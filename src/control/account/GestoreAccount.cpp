@@ -335,14 +335,18 @@ void GestoreAccount::annulla(const Accesso &accesso)
 void GestoreAccount::eliminaAccount(const Account &account)
 {
     controllaLibero();
-    ciclo().getFornitoreLogin()->annulla();
+    const bool isCorrente = isStessoSuffisso(account, getSuffisso());
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
-    resolver.chiudiDatabase();
+    if (isCorrente) {
+        ciclo().getFornitoreLogin()->annulla();
+        resolver.chiudiDatabase();
+    }
     QStringList beni = getBeni(account.suffisso);
     try {
         HelperFile::eliminaCartella(beni.takeFirst());
     } catch (const std::exception &) {
-        tenta([&resolver] { resolver.inizializza(); });
+        if (isCorrente)
+            tenta([&resolver] { resolver.inizializza(); });
         throw;
     }
     for (const QString &percorso : std::as_const(beni))
@@ -354,6 +358,6 @@ void GestoreAccount::eliminaAccount(const Account &account)
     const QList<Account> rimasti = leggiAccount();
     if (rimasti.isEmpty())
         seleziona({});
-    else
+    else if (isCorrente || !isStessoSuffisso(rimasti.first(), getSuffisso()))
         cambiaAccount(rimasti.first());
 }

@@ -94,6 +94,7 @@ private Q_SLOTS:
         QFETCH(QString, figli);
         const DocumentoXML documento = leggi(u"<r>"_s + figli + u"</r>"_s);
         QTEST(HelperXML::getString(radice(documento), "t", u"predefinito"_s), "testo");
+        QVERIFY(!HelperXML::getString(radice(documento), "t").isNull()); // records store it
     }
 
     void decodesHtmlWhenAsked()

@@ -8,7 +8,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListenerVuoto.h"
-#include "common/testi/M.h"
 
 #include <QDir>
 #include <QFile>
@@ -118,15 +117,14 @@ private Q_SLOTS:
         QTest::addColumn<bool>("xml");
         QTest::addColumn<QByteArray>("corpo");
         QTest::addColumn<QString>("atteso");
-        const QString vuota = u"errore "_s + M::m(M::HELPERURL_RISPOSTA_VUOTA);
+        const QString vuota = u"errore Risposta vuota da parte del server"_s;
         QTest::newRow("text") << false << "perché <no>"_ba << u"testo perché <no>"_s;
         QTest::newRow("empty text") << false << ""_ba << vuota;
         QTest::newRow("XML") << true << "<?xml version=\"1.0\"?><a><b>1</b></a>"_ba << u"xml <a>\n  <b>1</b>\n</a>"_s;
         QTest::newRow("empty XML") << true << ""_ba << vuota;
         QTest::newRow("no markup") << true << "OK"_ba << u"xml OK"_s;
         QTest::newRow("never closed") << true << "<a><b></a>"_ba
-                                      << u"errore "_s + M::m(M::HELPERURL_ERRORE_PARSE_XML)
-                                             + u": Start-end tags mismatch)"_s;
+                                      << u"errore Errore di parse XML (dettagli tecnici: Start-end tags mismatch)"_s;
     }
     void repliesBecomeOutcomes()
     {
@@ -206,7 +204,7 @@ private Q_SLOTS:
 
     void anErrorStatusIsReportedTwice()
     {
-        const QString stato = u"errore "_s + M::m(M::HELPERURL_ERRORE_SERVER) + u": 404"_s;
+        const QString stato = u"errore Errore server: 404"_s;
         const QString trasferimento = guasto(u"HTTP status 404"_s, u"/manca"_s);
         const QString url = m_server->url(u"/manca"_s);
 
