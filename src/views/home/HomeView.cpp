@@ -52,8 +52,13 @@ void HomeView::transizioneCompletata()
     // Not earlier: the checks read the database, and the home is to be seen before that.
     if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         operazioni->dopoAperturaGUI(this);
-    if (Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) && !isLoginEffettuato())
-        LoginGroup::apriPopup({}, true, false);
+    if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())
+        return;
+    const auto aggiorna = [home = QPointer(this)](const QString &) {
+        if (home)
+            home->mostrata(); // the company's settings have come
+    };
+    LoginGroup::apriPopup(aggiorna, true, false);
 }
 
 void HomeView::apriInfo()

@@ -54,7 +54,7 @@ private Q_SLOTS:
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
         navigatore.avvia(u"homeClientiView"_s);
         QTRY_VERIFY(finestra->trova(u"goSync"_s));
-        QTest::qWait(50); // its place in the column
+        QTest::qWait(600); // the page has come to rest
         const QQuickItem *riquadro = finestra->trova(u"goSync"_s);
         const QPoint centro = riquadro->mapToScene({riquadro->width() / 2, riquadro->height() / 2}).toPoint();
         QFETCH(QList<QPoint>, passi);

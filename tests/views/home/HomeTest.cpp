@@ -98,7 +98,7 @@ private Q_SLOTS:
             << pubblico << tutto << u"Articoli Sync Login TentataVendita Visite Picking Temi Impostazioni"_s;
         QTest::newRow("agent, what can be taken away")
             << agente
-            << u"CATALOGO_VISIBILE=0 INVIOVIEW2=0 TEMI_ABILITA=0 INCASSI_ABILITATI=1 VISITE_VIEW_ABILITATO=0"_s
+            << u"GEO_ABILITATA=0 RAPPORTI_ABILITATO=0 CATALOGO_VISIBILE=0 INVIOVIEW2=0 TEMI_ABILITA=0 INCASSI_ABILITATI=1 VISITE_VIEW_ABILITATO=0"_s
             << u"Clienti Ordini Invio Sync Login Impostazioni"_s;
         QTest::newRow("no orders today") << agente << tutto + u" TENTATA_VENDITA_BLOCCA_BOTTONI=1"_s
                                          << u"-Clienti -Articoli -Ordini -Invio2 Sync -MappaSeleziona -Provvigioni "
