@@ -24,6 +24,7 @@ public:
 
 int main(int argc, char *argv[])
 {
+    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts); // web pages are drawn by a browser of their own
     Applicazione applicazione(argc, argv);
     QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalog"));
     QGuiApplication::setApplicationVersion(QStringLiteral(ZELVO_VERSIONE));

@@ -34,7 +34,7 @@ BootstrapCatalogo::BootstrapCatalogo(OperazioniPianificate &)
 
 QUrl BootstrapCatalogo::getSplashScreen() const
 {
-    return QUrl(u"qrc:/Zelvo/Finestra.qml"_s);
+    return QUrl(u"qrc:/Zelvo/FinestraAvvio.qml"_s);
 }
 
 void BootstrapCatalogo::complete()

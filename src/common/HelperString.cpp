@@ -151,6 +151,12 @@ QString HelperString::rimpiazza(const QString &testo, const QString &modello, co
     return nonNullo(espressione->sostituisci(testo, sostituto));
 }
 
+QString HelperString::rimpiazzaPrimo(QString testo, QLatin1StringView segnaposto, const QString &valore)
+{
+    const qsizetype inizio = testo.indexOf(segnaposto);
+    return inizio < 0 ? testo : testo.replace(inizio, segnaposto.size(), valore);
+}
+
 QString HelperString::rimuoviReturn(const QString &testo)
 {
     return QString(testo).replace(u'\n', u' ').replace(u'\r', u' ');

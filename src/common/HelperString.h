@@ -48,6 +48,8 @@ public:
     static QString apostrofi(const QString &testo);
     /// Replaces every match of a pattern. "$1" to "$99", "$&" and "$$" count in the replacement.
     static QString rimpiazza(const QString &testo, const QString &modello, const QString &sostituto);
+    /// Replaces a placeholder where it stands first.
+    static QString rimpiazzaPrimo(QString testo, QLatin1StringView segnaposto, const QString &valore);
     static QString rimuoviReturn(const QString &testo);
     static QString rimuoviTag(const QString &testo);
     static QString urlEncode(const QString &testo);

@@ -33,8 +33,12 @@ struct GanciCatalogo
     std::function<double(const QString &chiave)> quantitaOrdinata = [](const QString &) { return 0.0; };
     std::function<double(const QString &chiave)> prezzoArticolo = [](const QString &) { return 0.0; };
     std::function<std::shared_ptr<Visita>(Ordine &)> visitaOrdine;
+    /// The company whose articles are ordered: for the open order when it has none, else for the next one.
+    std::function<void(const QString &azienda)> setAziendaPreselezionata = [](const QString &) {};
 
     // order entry
+    /// "" when a new order may be begun, else the text that says why not.
+    std::function<QString()> isOrdinePossibile = [] { return QString(); };
     std::function<QString(const std::shared_ptr<ImageDescriptor> &, double quantita)> aggiungiAOrdine;
     std::function<void(const std::shared_ptr<Listino> &scelta)> setPrezzoListinoCorrente;
     std::function<QString()> codiceListinoCorrente = [] { return QString(); };

@@ -129,18 +129,19 @@ void AggiornamentoGenerico::applica(int versione, const QStringList &istruzioni)
     Transazioni::Punto punto(resolver.getTransazioni());
     QStringList tutte = istruzioni;
     tutte.append("UPDATE informazioni SET versione = "_L1 + QString::number(versione));
-    for (const QString &istruzione : std::as_const(tutte)) {
-        informa(M::m(M::AGGIORNAMENTOGENERICO_AGGIORNAMENTO) + u' ' + QString::number(++m_contatore) + " di "_L1
-                + QString::number(m_totale));
-        if (m_saltate.contains(istruzione) || isColonnaPresente(istruzione))
-            continue;
-        try {
-            connessione.esegui(istruzione);
-        } catch (const std::exception &errore) {
-            throw ErroreIstruzione(QString::fromUtf8(errore.what()), istruzione);
+    QString corrente;
+    try {
+        for (const QString &istruzione : std::as_const(tutte)) {
+            informa(M::m(M::AGGIORNAMENTOGENERICO_AGGIORNAMENTO) + u' ' + QString::number(++m_contatore) + " di "_L1
+                    + QString::number(m_totale));
+            corrente = istruzione;
+            if (!m_saltate.contains(istruzione) && !isColonnaPresente(istruzione))
+                connessione.esegui(istruzione);
         }
+        punto.conferma();
+    } catch (const std::exception &errore) {
+        throw ErroreIstruzione(QString::fromUtf8(errore.what()), corrente);
     }
-    punto.conferma();
     connessione.dimenticaIstruzioni();
 }
 

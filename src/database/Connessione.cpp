@@ -150,21 +150,21 @@ Connessione::Connessione(const QString &file, Modo modo)
 
 Istruzione Connessione::prepara(const QString &sql)
 {
-    std::shared_ptr<Istruzione::Preparata> &preparata = m_preparate[sql];
+    const std::shared_ptr<Istruzione::Preparata> preparata = m_preparate.value(sql);
     const bool isScrittura = preparata ? preparata->isScrittura : !isLettura(sql);
     if (isScrittura && m_primaDiScrivere)
-        m_primaDiScrivere();
+        m_primaDiScrivere(); // may prepare statements of its own
     if (preparata && preparata->isLibera)
         return Istruzione(preparata);
     // Either new, or in use by a caller further up: that one keeps its own.
-    auto nuova =
+    const auto nuova =
         conErrori([&] { return std::make_shared<Istruzione::Preparata>(m_database, sql.toStdString(), isScrittura); });
-    Istruzione istruzione(nuova);
-    if (!preparata)
+    if (!preparata) {
+        if (m_preparate.size() >= PREPARATE_MASSIME)
+            m_preparate.clear();
         m_preparate.insert(sql, nuova);
-    if (m_preparate.size() > PREPARATE_MASSIME)
-        m_preparate.clear();
-    return istruzione;
+    }
+    return Istruzione(nuova);
 }
 
 int Connessione::esegui(const QString &sql, const Valori &valori)

@@ -42,10 +42,11 @@ bool copia(const QString &da, const QString &a)
     return destinazione.commit();
 }
 
-/// What a killed run left half written would be undone in whatever file has that name by then.
-void eliminaGiornale(const QString &database)
+/// What a killed run left half written stands in a journal beside the file, and would be undone in whatever file has
+/// that name by then.
+QString getGiornale(const QString &database)
 {
-    QFile::remove(database + "-journal"_L1);
+    return database + "-journal"_L1;
 }
 } // namespace
 
@@ -135,8 +136,10 @@ void ResolverGenerico::getBundleIniziale()
     if (!bundle.exists())
         return;
     Preferenze::setPreferenzaBoolean(Definizioni::BUNDLECOPIATO, true);
-    if (bundle.exists(getNomeDatabase()))
+    if (bundle.exists(getNomeDatabase())) {
+        QFile::remove(getGiornale(getFileDatabase()));
         copia(bundle.filePath(getNomeDatabase()), getFileDatabase());
+    }
     const QString &immagini = PreferenzeStaticheCommon::cartellaImmagini;
     if (immagini.isEmpty())
         return;
@@ -189,9 +192,24 @@ bool ResolverGenerico::isOldEsistente() const
     return QFile::exists(getFileOld());
 }
 
-bool ResolverGenerico::creaFileOld()
+void ResolverGenerico::chiudiSenzaGiornale()
 {
     chiudiDatabase();
+    const QString giornale = getGiornale(getFileDatabase());
+    if (!QFile::exists(giornale))
+        return;
+    try {
+        if (isDataBaseEsistente())
+            Connessione(getFileDatabase()).isTabellaEsistente({}); // the first reader undoes what is half written
+    } catch (const Errore &errore) {
+        GestoreEccezioni::gestisciEccezioneNascosta(errore);
+    }
+    QFile::remove(giornale);
+}
+
+bool ResolverGenerico::creaFileOld()
+{
+    chiudiSenzaGiornale();
     return copia(getFileDatabase(), getFileOld());
 }
 
@@ -199,18 +217,17 @@ bool ResolverGenerico::ripristinaOld()
 {
     if (!isOldEsistente())
         return false;
-    chiudiDatabase();
-    if (!copia(getFileOld(), getFileDatabase()))
-        return false;
-    eliminaGiornale(getFileDatabase());
-    return true;
+    chiudiSenzaGiornale();
+    return copia(getFileOld(), getFileDatabase());
 }
 
 bool ResolverGenerico::eliminaDatabase()
 {
     chiudiDatabase();
-    eliminaGiornale(getFileDatabase());
-    return QFile::remove(getFileDatabase());
+    const bool isEliminato = QFile::remove(getFileDatabase());
+    if (isEliminato)
+        QFile::remove(getGiornale(getFileDatabase()));
+    return isEliminato;
 }
 
 void ResolverGenerico::compact()
@@ -373,11 +390,11 @@ void ResolverGenerico::salvaFigli(const DBObject &genitore, const QList<DBObject
 {
     const auto &record = dynamic_cast<const DBObject &>(campione);
     const Tabella &tabella = *record.getTabellaRecord();
-    QSet<QString> presenti;
+    QHash<QString, DBObject *> attesi;
     for (DBObject *figlio : figli) {
         dynamic_cast<OggettoFiglio &>(*figlio).setGenitore(genitore);
         if (figlio->isSalvato())
-            presenti.insert(figlio->getId());
+            attesi.insert(figlio->getId(), figlio);
     }
 
     // A download brings most rows again as they are. Those at the head of the list stay; what follows the first change
@@ -388,7 +405,7 @@ void ResolverGenerico::salvaFigli(const DBObject &genitore, const QList<DBObject
                     + " = ?"_L1,
                 {genitore.getId()}, [&](const Riga &riga) {
                     const QString id = riga.getTesto("id");
-                    if (presenti.contains(id))
+                    if (attesi.remove(id))
                         return;
                     if (record.isFoglia() && invariati < figli.size() && subentra(*figli[invariati], id, riga))
                         ++invariati;
@@ -401,8 +418,20 @@ void ResolverGenerico::salvaFigli(const DBObject &genitore, const QList<DBObject
         else if (const DBObjectPtr figlio = getOggetto(id, record.getTipoBean()))
             figlio->elimina();
     }
+    for (DBObject *perso : std::as_const(attesi))
+        riporta(*perso, tabella);
     for (DBObject *figlio : figli.mid(invariati))
         figlio->salva();
+}
+
+void ResolverGenerico::riporta(DBObject &figlio, const Tabella &tabella)
+{
+    const QString id = figlio.getId();
+    if (eseguiQueryUpdate("SELECT COUNT(*) AS numero FROM "_L1 + tabella.nome() + " WHERE id = ?"_L1, {id}) > 0)
+        return; // it comes from another parent
+    m_transazioni->ricorda(figlio);
+    figlio.setIdProposto(id);
+    figlio.setId(u"0"_s);
 }
 
 bool ResolverGenerico::subentra(DBObject &nuovo, const QString &id, const Riga &riga)

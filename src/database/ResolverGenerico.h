@@ -123,7 +123,11 @@ private:
     void salvaFigli(const DBObject &genitore, const QList<DBObject *> &figli, const OggettoFiglio &campione);
     /// Gives a new record the id of a stored row that is the same in all but that.
     bool subentra(DBObject &nuovo, const QString &id, const Riga &riga);
+    /// Makes a child whose row is gone new again, under its id: the list says that it is there.
+    void riporta(DBObject &figlio, const Tabella &tabella);
     void getBundleIniziale();
+    /// Closes the file so that it is whole without its journal.
+    void chiudiSenzaGiornale();
 
     std::unique_ptr<Connessione> m_connessione;
     std::unique_ptr<Transazioni> m_transazioni;

@@ -13,10 +13,14 @@ Transazioni::Transazioni(Connessione &connessione) : m_connessione(connessione)
 
 Transazioni::~Transazioni()
 {
+    if (isCamminoFermo())
+        concludiCammino();
     // What is still open is undone by the closing of the file.
     ripristina(0, 0);
-    for (Cammino *cammino : m_cammini)
+    for (Cammino *cammino : m_cammini) {
+        cammino->m_isPerso |= cammino == m_cammino;
         cammino->m_transazioni = nullptr;
+    }
     m_connessione.setPrimaDiScrivere({});
 }
 
@@ -117,10 +121,30 @@ void Transazioni::conclusa()
 
 void Transazioni::primaDiScrivere()
 {
-    if (m_isComando || m_profondita > 0 || m_proprietario != Proprietario::Cammino || m_fetta == m_cammino)
+    if (m_isComando)
         return;
-    esegui(u"COMMIT"_s);
-    conclusa();
+    if (isCamminoFermo())
+        concludiCammino();
+    else if ((isAperta() || m_profondita > 0) && !m_connessione.isInTransazione())
+        throw Errore(u"Il database ha annullato la transazione in corso"_s);
+}
+
+bool Transazioni::isCamminoFermo() const
+{
+    return m_proprietario == Proprietario::Cammino && m_fetta != m_cammino && m_profondita == 0;
+}
+
+/// Commits what a walk has so far. When that fails the walk has lost it, not whoever writes now.
+void Transazioni::concludiCammino()
+{
+    try {
+        esegui(u"COMMIT"_s);
+        conclusa();
+    } catch (const std::exception &errore) {
+        GestoreEccezioni::gestisciEccezioneNascosta(errore);
+        m_cammino->m_isPerso = true;
+        m_cammino->annulla();
+    }
 }
 
 void Transazioni::esegui(const QString &comando)
@@ -145,15 +169,13 @@ Transazioni::Punto::~Punto()
         return;
     --m_transazioni.m_profondita;
     try {
-        if (m_transazioni.m_connessione.isInTransazione()) {
+        if (!m_transazioni.m_connessione.isInTransazione()) {
+            // The engine has undone everything already.
+        } else if (m_isEsterno) {
+            m_transazioni.esegui(u"ROLLBACK"_s);
+        } else {
             m_transazioni.esegui(u"ROLLBACK TO punto"_s);
             m_transazioni.esegui(u"RELEASE punto"_s);
-        } else if (m_transazioni.isAperta()) {
-            // A full disk made the engine undo the whole transaction: so do the records.
-            m_transazioni.ripristina(0, 0);
-            m_transazioni.m_proprietario = Proprietario::Nessuno;
-            m_transazioni.m_cammino = nullptr;
-            return;
         }
     } catch (const std::exception &errore) {
         GestoreEccezioni::gestisciEccezioneNascosta(errore);
@@ -186,8 +208,15 @@ Transazioni::Cammino::~Cammino()
         std::erase(m_transazioni->m_cammini, this);
 }
 
+void Transazioni::Cammino::controllaIntero() const
+{
+    if (m_isPerso)
+        throw Errore(u"Il database ha annullato una parte del lavoro"_s);
+}
+
 void Transazioni::Cammino::conferma()
 {
+    controllaIntero();
     if (!m_transazioni || m_transazioni->m_cammino != this)
         return;
     m_transazioni->esegui(u"COMMIT"_s);
@@ -210,6 +239,7 @@ Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino)
     Transazioni *transazioni = cammino.m_transazioni;
     if (!transazioni)
         throw Errore(u"Resolver non è stato inizializzato"_s);
+    cammino.controllaIntero();
     m_precedente = transazioni->m_fetta;
     if (transazioni->m_cammino != &cammino)
         transazioni->primaDiScrivere(); // another walk's transaction ends here

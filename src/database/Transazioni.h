@@ -14,6 +14,9 @@ class DBObject;
 /// One transaction is open at a time. It belongs to the caller whose inizia() answered true, or to a walk: a download
 /// that keeps it open over many slices while the user goes on working. A write from outside a slice first commits what
 /// the walk has so far, so nothing that a user saved depends on the end of a download.
+///
+/// A full disk makes the engine undo the whole transaction by itself. Its owner can't write on as if nothing had
+/// happened: everything is refused until he has ended it.
 class Transazioni
 {
 public:
@@ -52,7 +55,8 @@ public:
         bool m_isConfermato = false;
     };
 
-    /// A transaction over many slices. Without a commit it is undone when it goes.
+    /// A transaction over many slices. Without a commit it is undone when it goes. Once a part of it is lost, it
+    /// refuses further slices and its commit.
     class Cammino
     {
     public:
@@ -64,7 +68,10 @@ public:
 
     private:
         friend class Transazioni;
+        void controllaIntero() const;
+
         Transazioni *m_transazioni;
+        bool m_isPerso = false; ///< something that it had written was undone
     };
 
     /// One slice of a walk: what is written while it lives belongs to the walk.
@@ -102,6 +109,9 @@ private:
     };
 
     void primaDiScrivere();
+    /// A walk owns the transaction, and none of its slices is running.
+    bool isCamminoFermo() const;
+    void concludiCammino();
     void dimentica(DBObject &oggetto, int voce);
     void ripristina(size_t voci, size_t seguiti);
     void conclusa();

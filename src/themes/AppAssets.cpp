@@ -15,7 +15,7 @@ AppAssets &AppAssets::instance()
 void AppAssets::loadResources(std::function<void()> completato)
 {
     const QString cartella = HelperFile::getCartellaApp() + u"/assets/icons"_s;
-    const double densita = qGuiApp->devicePixelRatio();
+    const double densita = qGuiApp->devicePixelRatio() + 1; // the homes show them larger than they are
     m_icone = std::async(std::launch::async, [=] {
                   AtlanteFigure icone(cartella, densita);
                   if (completato)

@@ -6,6 +6,8 @@ import Zelvo
 T.BusyIndicator {
     id: attesa
 
+    property color colore: ZelvoTheme.firstColor
+
     implicitWidth: 48
     implicitHeight: 48
     visible: running
@@ -13,7 +15,7 @@ T.BusyIndicator {
     contentItem: SettoreFigura {
         parte: 0.3
         figura: "progresscircle.png"
-        tinta: ZelvoTheme.firstColor
+        tinta: attesa.colore
         RotationAnimator on rotation {
             running: attesa.visible
             from: 0

@@ -1,7 +1,9 @@
 #include "themes/ZelvoTheme.h"
 
 #include "common/dispositivo/Properties.h"
+#include "common/preferenze/Preferenze.h"
 #include "themes/Aspetto.h"
+#include "themes/Colors.h"
 #include "themes/HelperColor.h"
 
 #include <QGuiApplication>
@@ -67,6 +69,12 @@ void ZelvoTheme::setBackgroundColor(quint32 colore)
 {
     m_sfondo = colore;
     Q_EMIT coloriChanged();
+}
+
+void ZelvoTheme::ricarica()
+{
+    setBackgroundColor(Preferenze::getPreferenzaUInt(Preferenze::BACKGROUND, Colors::DARK_BLUE));
+    setFirstColor(Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND, Colors::BACKGROUND_1));
 }
 
 void ZelvoTheme::switchColors()

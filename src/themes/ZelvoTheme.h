@@ -142,6 +142,8 @@ public:
     quint32 getDisabledColor() const { return 0xAAAAAA; }
     void setFirstColor(quint32 colore);
     void setBackgroundColor(quint32 colore);
+    /// Takes the colours of the current account.
+    void ricarica();
 
     /// The second colour takes the place of the first, and back.
     void switchColors();

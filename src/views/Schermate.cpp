@@ -89,6 +89,7 @@ constexpr Via vie[] = {
     {u"homeView", u"goCliente", u"clienteView"},
     {u"homeView", u"goArticoli", u"articoliView"},
     {u"homeView", u"goCategorieGrafiche", u"categorieGraficheView"},
+    {u"homeView", u"goSelezioneAzienda", u"selezionaAziendaView"},
     {u"homeView", u"goOrdini", u"ordiniView"},
     {u"homeView", u"goInvio", u"invioView"},
     {u"homeView", u"goInvio2", u"invioView2"},

@@ -3,7 +3,9 @@
 // makes a picture of every scene, or of those whose names contain NAME, for a phone and a tablet and in each language.
 
 #include "Scene.h"
+#include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/testi/M.h"
+#include "objects/ResolverCatalogo.h"
 #include "themes/ZelvoTheme.h"
 #include "views/Motore.h"
 #include "views/StackScreenNavigatorCatalogo.h"
@@ -37,6 +39,19 @@ void aggiungiSchermateEFogli()
         scene()[QFileInfo(foglio).baseName()] = [foglio] { Scene::mostraFoglio(foglio); };
 }
 
+/// What the window shows once it has come to rest.
+QImage fotografa(QQuickWindow &finestra)
+{
+    QImage prima;
+    QImage ora;
+    for (int volte = 0; volte < 12 && (prima.isNull() || ora != prima); ++volte) {
+        prima = ora;
+        QTest::qWait(300);
+        ora = finestra.grabWindow();
+    }
+    return ora;
+}
+
 /// Opens each scene in a fresh window and writes what it shows. False when that fails.
 bool disegna(const QSize &misura, const QString &cartella, const QString &parte)
 {
@@ -50,8 +65,7 @@ bool disegna(const QSize &misura, const QString &cartella, const QString &parte)
         if (!nome.contains(parte, Qt::CaseInsensitive))
             continue;
         apri();
-        QTest::qWait(900); // until everything has come to rest
-        if (!finestra->grabWindow().save(cartella + u'/' + nome + u".png"_s))
+        if (!fotografa(*finestra).save(cartella + u'/' + nome + u".png"_s))
             return false;
         while (Popup *popup = GestorePopup::getInstance().getUltimo()) {
             popup->close();
@@ -89,6 +103,8 @@ int main(int argc, char **argv)
     if (argomenti.size() < 2)
         qFatal("prove_aspetto FOLDER [NAME]");
 
+    OperazioniPianificateZelvoCatalog::getInstance().avvioApplicazione();
+    ResolverCatalogo::getInstance().inizializza();
     aggiungiSchermateEFogli();
     for (const QSize &misura : {QSize(500, 800), QSize(1280, 800)}) {
         ZelvoTheme::setInstance(std::make_unique<ZelvoTheme>(misura.width() > 800));

@@ -75,6 +75,8 @@ private Q_SLOTS:
 
     void rewrites()
     {
+        QCOMPARE(HelperString::rimpiazzaPrimo(u"[a] [a]"_s, "[a]"_L1, u"[a]$1"_s), u"[a]$1 [a]"_s);
+        QCOMPARE(HelperString::rimpiazzaPrimo(u"b"_s, "[a]"_L1, u"x"_s), u"b"_s);
         QCOMPARE(HelperString::apostrofi(u"l'arte"_s), u"l''arte"_s);
         QCOMPARE(HelperString::rimpiazza(u"a.b"_s, u"\\."_s, u"|"_s), u"a|b"_s);
         QCOMPARE(HelperString::rimuoviReturn(u"a\r\nb"_s), u"a  b"_s);

@@ -34,6 +34,19 @@ class DBObjectTest : public QObject
         ~Guasto() { ResolverGenerico::getInstance().eseguiQueryUpdate(u"DROP TRIGGER guasto"_s); }
     };
 
+    /// The file can't grow until the guard goes.
+    struct DiscoPieno
+    {
+        DiscoPieno() { limita(u"1"_s); }
+        ~DiscoPieno() { limita(u"1000000"_s); }
+        static void limita(const QString &pagine)
+        {
+            ResolverGenerico::getInstance().getValoriCampoQuery("PRAGMA max_page_count = "_L1 + pagine);
+        }
+    };
+    /// One that does not fit the last page.
+    static std::shared_ptr<Scaffale> scaffaleGrande() { return scaffale(u"big"_s, QStringList(200, u"riquadro"_s)); }
+
 private Q_SLOTS:
     void init()
     {
@@ -138,12 +151,46 @@ private Q_SLOTS:
 
     void aSaveBringsBackARowThatIsGone()
     {
-        auto perso = scaffale(u"a"_s);
+        auto perso = scaffale(u"a"_s, {u"uno"_s});
         perso->salva();
-        const QString id = perso->getId();
+        const QStringList id{perso->getId(), perso->m_riquadri->first()->getId()};
         resolver().eseguiQueryUpdate(u"DELETE FROM scaffali"_s);
+        resolver().eseguiQueryUpdate(u"DELETE FROM riquadri"_s);
         perso->salva();
-        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT id FROM scaffali"_s), QStringList{id});
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT id FROM scaffali UNION ALL SELECT id FROM riquadri"_s), id);
+    }
+
+    void aChildMovesToAnotherParent()
+    {
+        auto da = scaffale(u"a"_s, {u"uno"_s});
+        da->salva();
+        auto a = scaffale(u"b"_s);
+        a->m_riquadri = da->m_riquadri;
+        a->salva();
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT scaffale FROM riquadri"_s), QStringList{a->getId()});
+    }
+
+    void afterAFullDiskNothingIsWrittenOn()
+    {
+        auto primo = scaffale(u"a"_s);
+        auto grande = scaffaleGrande();
+        auto ultimo = scaffale(u"z"_s);
+        resolver().beginTransaction();
+        primo->salva();
+        {
+            const DiscoPieno pieno;
+            QVERIFY_THROWS_EXCEPTION(Errore, grande->salva());
+        }
+        QVERIFY_THROWS_EXCEPTION(Errore, ultimo->salva()); // it would be stored without the first
+        QVERIFY_THROWS_EXCEPTION(Errore, resolver().commitTransazione());
+        resolver().rollbackTransazione();
+        QCOMPARE(righe(u"scaffali"_s), 0U);
+        for (const auto &uno : {primo, grande, ultimo}) {
+            QVERIFY(!uno->isSalvato());
+            uno->salva();
+        }
+        QCOMPARE(righe(u"scaffali"_s), 3U);
+        QCOMPARE(righe(u"riquadri"_s), 200U);
     }
 
     void whatAUserSavesDuringADownloadStays()
@@ -233,6 +280,33 @@ private Q_SLOTS:
         QCOMPARE(righe(u"scaffali"_s), 0U);
     }
 
+    void aWalkThatLostAPartSaysSo()
+    {
+        Transazioni::Cammino cammino(resolver().getTransazioni());
+        {
+            const Transazioni::Fetta fetta(cammino);
+            scaffale(u"down"_s)->salva();
+            const DiscoPieno pieno;
+            QVERIFY_THROWS_EXCEPTION(Errore, scaffaleGrande()->salva());
+        }
+        scaffale(u"user"_s)->salva();
+        QVERIFY_THROWS_EXCEPTION(Errore, Transazioni::Fetta{cammino});
+        QVERIFY_THROWS_EXCEPTION(Errore, cammino.conferma());
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali"_s), QStringList{u"user"_s});
+    }
+
+    void closingTheFileKeepsWhatAWalkHas()
+    {
+        Transazioni::Cammino cammino(resolver().getTransazioni());
+        {
+            const Transazioni::Fetta fetta(cammino);
+            scaffale(u"down"_s)->salva();
+        }
+        resolver().inizializza();
+        QCOMPARE(righe(u"scaffali"_s), 1U);
+        QVERIFY_THROWS_EXCEPTION(Errore, Transazioni::Fetta{cammino}); // it belonged to the other file
+    }
+
     void aTransactionFromOutsideEndsTheWalksOwn()
     {
         Transazioni::Cammino cammino(resolver().getTransazioni());
@@ -282,6 +356,18 @@ private Q_SLOTS:
         resolver().beginTransaction();
         resolver().rollbackTransazione();
         QCOMPARE(resi.size(), 2);
+    }
+
+    void aWriteWaitsForAnyNumberOfOthers()
+    {
+        Connessione connessione(resolver().getFileDatabase());
+        int altre = 0;
+        connessione.setPrimaDiScrivere([&] {
+            while (altre < 1000)
+                connessione.esegui("SELECT "_L1 + QString::number(++altre));
+        });
+        QCOMPARE(connessione.esegui(u"INSERT INTO scaffali (id) VALUES (1)"_s), 1);
+        QCOMPARE(altre, 1000);
     }
 
     void readsWhileItWrites()

@@ -123,6 +123,32 @@ private Q_SLOTS:
         QVERIFY(!QFile::exists(resolver().getFileDatabase() + "-journal"_L1));
     }
 
+    void copiesAFileWithoutWhatAKilledRunLeftHalfWritten()
+    {
+        resolver().inizializza();
+        salvaScaffale(u"safe"_s);
+        resolver().eseguiQueryUpdate(u"INSERT INTO scaffali (id, nome) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL "
+                                     "SELECT i + 1 FROM n WHERE i < 5000) SELECT -i, 'x' FROM n"_s);
+        const QString file = resolver().getFileDatabase();
+        const QString giornale = file + "-journal"_L1;
+        // With so small a cache the pages of an open transaction are in the file already.
+        resolver().eseguiQueryUpdate(u"PRAGMA cache_size = 5"_s);
+        resolver().beginTransaction();
+        resolver().eseguiQueryUpdate(u"UPDATE scaffali SET nome = 'half'"_s);
+        const QByteArray scritto = HelperFile::getByteArray(file);
+        const QByteArray annotato = HelperFile::getByteArray(giornale);
+        resolver().chiudiDatabase();
+        QVERIFY(scritto.contains("half"));
+        scrivi(file, scritto);
+        scrivi(giornale, annotato);
+
+        QVERIFY(resolver().creaFileOld());
+        QVERIFY(resolver().ripristinaOld());
+        resolver().inizializza();
+        QCOMPARE(resolver().eseguiQueryUpdate(u"SELECT COUNT(*) AS numero FROM scaffali WHERE nome = 'half'"_s), 0U);
+        QCOMPARE(resolver().getValoriCampoQuery(u"PRAGMA integrity_check"_s), QStringList{u"ok"_s});
+    }
+
     void saysWhyAFileDoesNotOpen()
     {
         scrivi(resolver().getFileDatabase(), QByteArray(4096, 'x'));

@@ -47,6 +47,8 @@ public:
     static constexpr VoceInstallazione REVISORE_UTENTE{u"REVISORE_UTENTE", u""};
     static constexpr VoceInstallazione REVISORE_PASSWORD{u"REVISORE_PASSWORD", u""};
     static constexpr VoceInstallazione CODICE_DEMO{u"CODICE_DEMO", u""};
+    /// As a password without a name it brings back the page about the maker.
+    static constexpr VoceInstallazione CODICE_INFORMAZIONI{u"CODICE_INFORMAZIONI", u""};
 
     /// Reads this file in place of the one beside the application. A file that can't be read has no values.
     static void leggi(const QString &file);

@@ -209,6 +209,14 @@ void FornitoreLoginMultiplo::annulla()
         accesso->copia->ripristina();
 }
 
+void FornitoreLoginMultiplo::logout()
+{
+    annulla();
+    const Preferenze::Gruppo gruppo;
+    Preferenze::setPreferenzaString(D::LOGIN_NOME_UTENTE, u""_s);
+    Preferenze::setPreferenzaString(D::LOGIN_PASSWORD, u""_s);
+}
+
 bool FornitoreLoginMultiplo::isLoginMemorizzato()
 {
     const auto utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();

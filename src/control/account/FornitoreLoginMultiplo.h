@@ -17,6 +17,8 @@ public:
     /// Ends a login that is under way with an error.
     void login(const QString &utente, const QString &password) override;
     void annulla() override;
+    /// Forgets the stored login.
+    void logout() override;
     QString getDescrizione() override;
     void getPreferenzeLogin() override;
     void reimpostaPreferenze() override;

@@ -228,7 +228,7 @@ void ElencoClienti::caricaClienti(bool isAvanzaGiro)
     if (!colonna.isEmpty()) {
         ordine.prepend(colonna + " COLLATE NOCASE, "_L1);
     } else if (Soggetto::XML_DATAVISITA == scelte.ordinamento) {
-        ordine = u"COALESCE(datavisita, 0) = 0, datavisita, denominazione"_s;
+        ordine = u"COALESCE(datavisita, 0) = 0, COALESCE(datavisita, 0), denominazione"_s;
         if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_ORDINA_VISITA_FILTRATI))
             query.filtra(u"datavisita <> 0"_s);
     }

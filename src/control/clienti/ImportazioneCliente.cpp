@@ -1,6 +1,7 @@
 #include "control/clienti/ImportazioneCliente.h"
 
 #include "common/HelperNumber.h"
+#include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperJSON.h"
@@ -55,15 +56,12 @@ void leggiAzienda(Soggetto &cliente, const QJsonObject &azienda)
 void ImportazioneCliente::importaWeb(const QString &identificativo, const std::shared_ptr<Soggetto> &cliente,
                                      const ProgressListenerPtr &listener)
 {
-    QString indirizzo = Preferenze::getPreferenzaString(Definizioni::CLIENTI_IMPORTA_WEB_URL);
+    const QString indirizzo = Preferenze::getPreferenzaString(Definizioni::CLIENTI_IMPORTA_WEB_URL);
     if (indirizzo.isEmpty())
         return;
-    const QString segnaposto = u"[id]"_s;
-    if (const qsizetype inizio = indirizzo.indexOf(segnaposto); inizio >= 0)
-        indirizzo.replace(inizio, segnaposto.size(), QString::fromLatin1(QUrl::toPercentEncoding(identificativo)));
-
     RichiestaURL richiesta;
-    richiesta.richiesta.setUrl(QUrl(indirizzo));
+    richiesta.richiesta.setUrl(QUrl(HelperString::rimpiazzaPrimo(
+        indirizzo, "[id]"_L1, QString::fromLatin1(QUrl::toPercentEncoding(identificativo)))));
     // The access is for this service alone.
     richiesta.richiesta.setAttribute(QNetworkRequest::RedirectPolicyAttribute,
                                      QNetworkRequest::SameOriginRedirectPolicy);

@@ -1,6 +1,7 @@
 #include "control/clienti/SospesoOverlay.h"
 
 #include "common/HelperNumber.h"
+#include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -15,11 +16,7 @@ using namespace Qt::StringLiterals;
 namespace {
 QString descrivi(QStringView chiave, const Sospeso &voce)
 {
-    const QLatin1StringView segnaposto("[prev]");
-    QString testo = M::m(chiave);
-    if (const qsizetype posto = testo.indexOf(segnaposto); posto >= 0)
-        testo.replace(posto, segnaposto.size(), voce.getRiferimentoRaw());
-    return testo;
+    return HelperString::rimpiazzaPrimo(M::m(chiave), "[prev]"_L1, voce.getRiferimentoRaw());
 }
 
 double getImporto(const QJsonValue &valore)

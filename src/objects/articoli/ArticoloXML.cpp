@@ -1,5 +1,6 @@
 // The article as the download brings it.
 #include "common/HelperNumber.h"
+#include "objects/FigliXML.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/DisponibilitaXML.h"
 
@@ -45,18 +46,6 @@ constexpr CampoNumero NUMERI[] = {
     {"nu1", &Articolo::setNumerico1},   {"nu2", &Articolo::setNumerico2},   {"ste", &Articolo::setStep},
     {"iva", &Articolo::setAliquotaiva}, {"pes", &Articolo::setPeso},
 };
-
-/// One new record of each child element of that name.
-template<class T>
-ListaDi<T> leggiFigli(const ElementoXML &xml, const char *nome)
-{
-    ListaDi<T> figli;
-    for (const ElementoXML &elemento : HelperXML::getListaElementi2(xml, nome)) {
-        figli.append(std::make_shared<T>());
-        figli.last()->getFromXML(elemento);
-    }
-    return figli;
-}
 } // namespace
 
 void Articolo::getFromXML(const ElementoXML &xml, bool saltaDisponibilita)

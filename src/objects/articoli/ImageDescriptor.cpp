@@ -2,6 +2,7 @@
 
 #include "common/Ganci.h"
 #include "common/HelperNumber.h"
+#include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
@@ -45,12 +46,6 @@ std::shared_ptr<Listino> getScelta(const QString &descrizione, double prezzo, do
     scelta->setPrezzo(prezzo);
     scelta->setAliquota(aliquota);
     return scelta;
-}
-
-QString sostituisciPrimo(QString testo, QLatin1StringView segnaposto, double numero)
-{
-    const qsizetype posizione = testo.indexOf(segnaposto);
-    return posizione < 0 ? testo : testo.replace(posizione, segnaposto.size(), HelperNumber::getTesto(numero));
 }
 } // namespace
 
@@ -241,11 +236,12 @@ void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Ar
         const double percentuale = sconto->getScontoLegacy();
         const double prezzo =
             percentuale > 0 ? HelperNumber::calcolaPrezzoScontato(m_prezzoMin, percentuale) : sconto->getPrezzo();
-        QString descrizione =
-            sostituisciPrimo(M::m(MCatalogo::LISTINO_SCONTO_QUANTITA), "[da]"_L1, sconto->getMinimo());
-        descrizione = sostituisciPrimo(descrizione, "[a]"_L1, sconto->getMassimo());
-        const auto scelta =
-            getScelta(sostituisciPrimo(descrizione, "[prezzo]"_L1, sconto->getPrezzo()), prezzo, m_aliquota);
+        QString descrizione = M::m(MCatalogo::LISTINO_SCONTO_QUANTITA);
+        for (const auto &[segnaposto, numero] : {std::pair("[da]"_L1, sconto->getMinimo()),
+                                                 {"[a]"_L1, sconto->getMassimo()},
+                                                 {"[prezzo]"_L1, sconto->getPrezzo()}})
+            descrizione = HelperString::rimpiazzaPrimo(descrizione, segnaposto, HelperNumber::getTesto(numero));
+        const auto scelta = getScelta(descrizione, prezzo, m_aliquota);
         scelta->setCodice(Listino::CODICE_SCONTO_QUANTITA);
         scelta->setQuantita(sconto->getMinimo());
         scelte.append(scelta);

@@ -218,6 +218,8 @@ void Soggetto::elimina()
 {
     Record::elimina();
     // What went with the customer stays away should it be saved again.
+    conserva(&Soggetto::m_unaVolta);
+    conserva(&Soggetto::m_sediAggiuntive);
     m_unaVolta.sospesi.reset();
     m_sediAggiuntive.reset();
 }

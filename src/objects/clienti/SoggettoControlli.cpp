@@ -1,4 +1,5 @@
 // What a customer must have before it is saved.
+#include "common/HelperString.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -40,15 +41,6 @@ constexpr CampoControllato CAMPI[] = {
     {&Soggetto::getIban, MCatalogo::CLIENTI_IBAN},
     {&Soggetto::getBanca, MCatalogo::CLIENTI_BANCA},
 };
-
-/// The placeholder counts where it stands first.
-QString completa(Chiave messaggio, const QString &segnaposto, const QString &valore)
-{
-    QString testo = M::m(messaggio);
-    if (const qsizetype inizio = testo.indexOf(segnaposto); inizio >= 0)
-        testo.replace(inizio, segnaposto.size(), valore);
-    return testo;
-}
 } // namespace
 
 void Soggetto::controllaSalvataggio()
@@ -79,8 +71,9 @@ void Soggetto::controllaCampo(const QString &valore, Chiave campo) const
     switch (Clienti::getValoreDatoMancante(valore, campo)) {
     case Clienti::Valutazione::Errato: {
         const QString motivo = Preferenze::getPreferenzaString(Definizioni::CLIENTE_REGEX_MOTIVO_ + campo);
-        throw EccezioneUtente(motivo.isEmpty() ? completa(MCatalogo::CLIENTE_DATI_ERRATI, u"[campo]"_s, M::m(campo))
-                                               : motivo);
+        throw EccezioneUtente(!motivo.isEmpty() ? motivo
+                                                : HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_DATI_ERRATI),
+                                                                               "[campo]"_L1, M::m(campo)));
     }
     case Clienti::Valutazione::Obbligato:
     case Clienti::Valutazione::NonCompilabile:
@@ -102,7 +95,8 @@ void Soggetto::controllaPartitaIva() const
         const QStringList nomi = resolver.getValoriCampoQuery(
             u"SELECT denominazione FROM soggetti WHERE partitaiva = ? AND denominazione IS NOT NULL"_s, {m_partitaIva});
         if (!nomi.isEmpty())
-            throw EccezioneUtente(completa(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA, u"[deno]"_s, nomi.first()));
+            throw EccezioneUtente(HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA),
+                                                               "[deno]"_L1, nomi.first()));
     }
     if (!PreferenzeStatiche::isTabelleGeneriche)
         return;

@@ -1,9 +1,9 @@
 // The customer outside the database: the company's downloads, the orders sent to it, the visits.
 #include "common/HelperNumber.h"
-#include "common/file/HelperXML.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/clienti/Clienti.h"
 #include "control/prezzi/HelperSconto.h"
+#include "objects/FigliXML.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/prezzi/Sconto.h"
@@ -182,18 +182,6 @@ constexpr Campo CAMPI[] = {
     testo<&Soggetto::getCampo3, &Soggetto::setCampo3, LETTO_SE_PIENO>(Soggetto::XML_CAMPO3),
     BLOCCATO,
 };
-
-/// The children of a customer's element as records of their own.
-template<class T>
-ListaDi<T> leggiFigli(const ElementoXML &xml, const char *nome)
-{
-    ListaDi<T> figli;
-    for (const ElementoXML &elemento : HelperXML::getListaElementi(xml, nome)) {
-        figli.append(std::make_shared<T>());
-        figli.last()->getFromXML(elemento);
-    }
-    return figli;
-}
 
 bool isUguale(const QString &a, const QString &b)
 {

@@ -1,6 +1,7 @@
 #include "objects/clienti/Visita.h"
 
 #include "common/Ganci.h"
+#include "common/HelperString.h"
 #include "common/file/HelperFile.h"
 #include "common/immagini/HelperImmagini.h"
 #include "common/preferenze/Preferenze.h"
@@ -58,10 +59,8 @@ void Visita::salvaAllegati()
         return;
     const QString estensione = HelperFile::getEstensione(m_allegato).toLower();
     if (estensione != jpg && estensione != QLatin1StringView(ESTENSIONE_PDF)) {
-        QString testo = M::m(MCatalogo::ALLEGATI_ESTENSIONE_ERRATA);
-        if (const qsizetype posto = testo.indexOf("[desc]"_L1); posto >= 0)
-            testo.replace(posto, 6, estensione);
-        throw EccezioneUtente(testo);
+        throw EccezioneUtente(
+            HelperString::rimpiazzaPrimo(M::m(MCatalogo::ALLEGATI_ESTENSIONE_ERRATA), "[desc]"_L1, estensione));
     }
     sostituisci(percorso(estensione), HelperFile::getByteArray(m_allegato));
 }

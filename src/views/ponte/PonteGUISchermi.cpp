@@ -6,6 +6,7 @@
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
+#include "views/popups/PopupSync.h"
 
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -25,6 +26,11 @@ void PonteGUISchermi::popupSiNo(QObject *, const QString &testo, const RispostaS
 void PonteGUISchermi::popUpInput(QObject *, const QString &domanda, const ProgressListenerPtr &listener)
 {
     PopupInput::apriPopupInput(domanda, listener);
+}
+
+void PonteGUISchermi::mostraPopupSync(QObject *, const QString &testo)
+{
+    PopupSync::apriPopupSync(testo);
 }
 
 void PonteGUISchermi::toast(const QString &testo, int secondi, QObject *)

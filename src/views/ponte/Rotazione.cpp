@@ -29,8 +29,10 @@ void chiedi([[maybe_unused]] int orientamento)
 QString Rotazione::getCorrente()
 {
     const QScreen *schermo = QGuiApplication::primaryScreen();
-    return orientamenti.at(schermo ? schermo->angleBetween(schermo->nativeOrientation(), schermo->orientation()) / 90
-                                   : 0);
+    // A desktop's screen does not say how it is meant to be held.
+    if (!schermo || schermo->nativeOrientation() == Qt::PrimaryOrientation)
+        return orientamenti.first();
+    return orientamenti.at(schermo->angleBetween(schermo->nativeOrientation(), schermo->orientation()) / 90);
 }
 
 QString Rotazione::avanza()

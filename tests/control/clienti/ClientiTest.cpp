@@ -169,6 +169,7 @@ private Q_SLOTS:
         QTest::newRow("only what is due") << Voci{{100, 30, -1}, {50, 0, 2}} << 70.0;
         QTest::newRow("balanced by a credit") << Voci{{100, 0, -1}, {-100, 0, 2}} << 0.0;
         QTest::newRow("not due yet") << Voci{{100, 0, 2}} << 0.0;
+        QTest::newRow("paid with what is no number") << Voci{{100, qQNaN(), -1}} << 100.0;
     }
 
     void sumsWhatIsOverdue()

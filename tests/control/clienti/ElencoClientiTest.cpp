@@ -137,6 +137,9 @@ private Q_SLOTS:
             cliente.setDataVisita(2000);
             cliente.setStatisticheStringa(statistiche({u"3"_s, u"-3"_s}));
         });
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"UPDATE soggetti SET datavisita = NULL WHERE denominazione = 'delta'"_s); // as in files of earlier
+                                                                                       // releases
         Clienti::setOrdinamento(ordinamento);
         QTEST(carica(), "attesi");
         if (ordinamento == "dav"_L1) {

@@ -273,6 +273,20 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"sospesi"_s), 1U); // the commission
     }
 
+    void anUndoneDeletionTakesNothingFromTheNextSave()
+    {
+        const auto rossi = cliente(u"Rossi"_s);
+        rossi->salva();
+        rossi->setSospesi({sospeso(1)});
+        rossi->setSediAggiuntive({cliente(u"Sede"_s)});
+        ResolverGenerico::getInstance().beginTransaction();
+        rossi->elimina();
+        ResolverGenerico::getInstance().rollbackTransazione();
+        rossi->salva();
+        QCOMPARE(contaRighe(u"soggetti"_s), 2U);
+        QCOMPARE(contaRighe(u"sospesi"_s), 1U);
+    }
+
     void isHiddenWhole()
     {
         const auto provvigione = sospeso(3);

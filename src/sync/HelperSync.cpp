@@ -1,0 +1,68 @@
+#include "sync/HelperSync.h"
+
+#include "common/processi/ProgressListenerVuoto.h"
+#include "control/GanciCatalogo.h"
+
+namespace {
+struct Stato
+{
+    HelperSync::Motore motore;
+    std::shared_ptr<ProgressListenerVuoto> tramite = std::make_shared<ProgressListenerVuoto>();
+    bool isInCorso = false;
+};
+
+Stato &stato()
+{
+    static Stato stato;
+    return stato;
+}
+
+/// The end of the download is noted whoever follows it.
+void collega(const ProgressListenerPtr &listener)
+{
+    const std::shared_ptr<ProgressListenerVuoto> &tramite = stato().tramite;
+    tramite->setListenerSecondario(listener);
+    tramite->setFunctionCompletato([listener] {
+        stato().isInCorso = false;
+        if (listener)
+            listener->completato();
+    });
+    tramite->setFunctionErrore([listener](const Errore &errore) {
+        stato().isInCorso = false;
+        if (listener)
+            listener->errore(errore);
+    });
+}
+} // namespace
+
+void HelperSync::setMotore(Motore motore)
+{
+    stato().motore = std::move(motore);
+}
+
+bool HelperSync::inizializza(const ProgressListenerPtr &listener)
+{
+    collega(listener);
+    return !stato().isInCorso;
+}
+
+void HelperSync::sincronizza()
+{
+    if (std::exchange(stato().isInCorso, true))
+        return;
+    GanciCatalogo::get().isTrasferimentoInCorso = &HelperSync::isSync;
+    if (stato().motore)
+        stato().motore(stato().tramite);
+    else
+        stato().tramite->errore(Errore(QStringLiteral("Estensione non installata")));
+}
+
+void HelperSync::disconnect()
+{
+    collega(nullptr);
+}
+
+bool HelperSync::isSync()
+{
+    return stato().isInCorso;
+}

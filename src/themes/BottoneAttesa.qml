@@ -1,0 +1,21 @@
+import QtQuick
+import Zelvo
+
+/// The main button of a form. It waits, and says so, while what it started is under way.
+Bottone {
+    id: bottone
+
+    property bool isInCorso: false
+
+    implicitHeight: 48
+    stile: ZelvoTheme.LONG_ROUND_BUTTON
+    enabled: !isInCorso
+
+    Attesa {
+        anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
+        width: 28
+        height: 28
+        colore: "white"
+        running: bottone.isInCorso
+    }
+}

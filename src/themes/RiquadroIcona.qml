@@ -1,0 +1,54 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// A large square button with its icon above its text.
+T.Button {
+    id: riquadro
+
+    /// ROUND_BIG_BUTTON or ROUND_BIG_CORNER_BUTTON, as the user likes them.
+    required property int stile
+    /// The icon's name in the atlas.
+    required property string icona
+    property int lato: 200
+    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Bottone, stile)
+
+    implicitWidth: lato
+    implicitHeight: lato
+    opacity: enabled ? 1 : 0.45
+
+    // Drawn, not a picture: it stays sharp at any size.
+    background: Rectangle {
+        radius: riquadro.stile === ZelvoTheme.ROUND_BIG_BUTTON ? width / 2 : 24
+        color: riquadro.down ? riquadro.aspetto.premuto : riquadro.aspetto.riposo
+
+        Fuoco {
+            visible: riquadro.visualFocus
+        }
+    }
+    contentItem: Item {
+        Column {
+            anchors.centerIn: parent
+            width: parent.width * 0.8
+            spacing: riquadro.lato * 0.04
+
+            Icona {
+                anchors.horizontalCenter: parent.horizontalCenter
+                nome: riquadro.icona
+                lato: Math.round(riquadro.lato * 0.4)
+                colore: riquadro.aspetto.testo
+            }
+            Text {
+                width: parent.width
+                text: riquadro.text
+                textFormat: Text.PlainText
+                color: riquadro.aspetto.testo
+                font.pixelSize: Math.max(riquadro.aspetto.carattere, riquadro.lato * 0.08)
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 12
+                elide: Text.ElideRight
+                horizontalAlignment: Text.AlignHCenter
+            }
+        }
+    }
+}

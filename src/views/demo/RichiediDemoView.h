@@ -1,0 +1,43 @@
+#pragma once
+
+#include "common/processi/ProgressListener.h"
+#include "views/common/CatalogoView.h"
+
+#include <QQmlEngine>
+
+/// Asks the maker for a demonstration. RichiediDemoPage.qml shows the form.
+class RichiediDemoView : public common::CatalogoView
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(QString nome MEMBER nome NOTIFY datiChanged)
+    Q_PROPERTY(QString email MEMBER email NOTIFY datiChanged)
+    Q_PROPERTY(QString telefono MEMBER telefono NOTIFY datiChanged)
+    Q_PROPERTY(bool isAzienda MEMBER isAzienda NOTIFY datiChanged) ///< a company asks, else an agent
+    Q_PROPERTY(bool isInvio READ isInvio NOTIFY invioChanged) ///< the request is under way
+
+public:
+    CHIAVE_COME(GO_GRAZIE, "goGrazie");
+
+    QString nome;
+    QString email;
+    QString telefono;
+    bool isAzienda = true;
+
+    bool isInvio() const { return m_isInvio; }
+    Q_INVOKABLE void invia();
+
+Q_SIGNALS:
+    void datiChanged();
+    void invioChanged();
+
+private:
+    void controlla() const;
+    QString getTesto() const;
+    ProgressListenerPtr ascolta();
+    void setInvio(bool invio);
+    void fallisci(const QString &messaggio);
+
+    bool m_isInvio = false;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QVariantList>
+
+/// A tile of the agent's home, as its page sees it.
+class RiquadroHome
+{
+    Q_GADGET
+    Q_PROPERTY(QString testo MEMBER testo)
+    Q_PROPERTY(QString icona MEMBER icona)
+    Q_PROPERTY(QString evento MEMBER evento)
+    Q_PROPERTY(bool isAttivo MEMBER isAttivo)
+
+public:
+    QString testo;
+    QString icona;
+    QString evento; ///< where it leads; the tile that ends the application has none
+    bool isAttivo = true;
+};
+
+/// Decides which tiles the agent's and owner's home has, for the current mode and settings.
+class ButtonsFactory
+{
+public:
+    /// RiquadroHome values, in the order of the screen.
+    static QVariantList initButtons();
+};

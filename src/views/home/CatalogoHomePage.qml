@@ -1,0 +1,107 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+Schermata {
+    id: pagina
+
+    required property CatalogoHomeView vista
+
+    header: IntestazioneHome {
+        vista: pagina.vista
+    }
+
+    Binding {
+        target: pagina.vista
+        property: "larghezza"
+        value: pagina.width
+    }
+    Flickable {
+        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: demo.top }
+        contentHeight: griglia.height + 2 * griglia.spacing
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: BarraScorrimento { }
+
+        Grid {
+            id: griglia
+            x: Math.floor((parent.width - width) / 2)
+            y: spacing
+            columns: pagina.vista.colonne
+            spacing: pagina.vista.spazio
+
+            Repeater {
+                id: riquadri
+                model: pagina.vista.riquadri
+
+                RiquadroIcona {
+                    id: riquadro
+
+                    required property var modelData
+                    required property int index
+
+                    objectName: modelData.evento
+                    stile: pagina.vista.stileRiquadri
+                    lato: pagina.vista.lato
+                    icona: modelData.icona
+                    text: modelData.testo
+                    enabled: modelData.isAttivo
+                    onClicked: pagina.vista.apri(modelData.evento)
+
+                    Component.onCompleted: if (pagina.vista.isAnimata) opacity = 0
+                    readonly property SequentialAnimation entrata: SequentialAnimation {
+                        PauseAnimation { duration: 100 + 200 * riquadro.index }
+                        ParallelAnimation {
+                            NumberAnimation {
+                                target: riquadro; property: "opacity"; from: 0; to: riquadro.enabled ? 1 : 0.45
+                                duration: 400
+                            }
+                            NumberAnimation {
+                                target: riquadro; property: "scale"; from: 0.8; to: 1; duration: 400
+                                easing.type: Easing.OutBack
+                            }
+                        }
+                    }
+                }
+            }
+        }
+    }
+    Item {
+        id: demo
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: visible ? Math.min(pagina.vista.altezzaDemo, 96) : 0
+        visible: pagina.vista.isDemoVisibile
+
+        Line {
+            width: parent.width
+        }
+        Bottone {
+            id: richiesta
+            anchors { fill: parent; margins: 12 }
+            objectName: "demo"
+            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            text: qsTrId("RICHIEDI_DEMO_TITLE")
+            onClicked: pagina.vista.richiediDemo()
+
+            transform: Translate { id: scossa }
+        }
+        SequentialAnimation {
+            id: scuoti
+            PauseAnimation { duration: 100 + 200 * riquadri.count }
+            SequentialAnimation {
+                loops: 15
+                NumberAnimation { target: scossa; property: "x"; to: -2; duration: 66 }
+                NumberAnimation { target: scossa; property: "x"; to: 2; duration: 66 }
+            }
+            PropertyAction { target: scossa; property: "x"; value: 0 }
+        }
+    }
+    Connections {
+        target: pagina.vista
+        function onEntrata() {
+            for (let i = 0; i < riquadri.count; ++i)
+                riquadri.itemAt(i).entrata.start()
+            scuoti.start()
+        }
+    }
+}

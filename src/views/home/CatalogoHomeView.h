@@ -1,0 +1,68 @@
+#pragma once
+
+#include "views/home/HomeView.h"
+
+#include <QVariantList>
+
+/// The home of agents and owners: a grid of large tiles, one for each thing that the settings allow.
+/// CatalogoHomePage.qml shows it.
+class CatalogoHomeView : public HomeView
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(QVariantList riquadri MEMBER m_riquadri NOTIFY aggiornata)
+    Q_PROPERTY(int stileRiquadri MEMBER m_stileRiquadri NOTIFY aggiornata)
+    Q_PROPERTY(bool isDemoVisibile MEMBER m_isDemoVisibile NOTIFY aggiornata)
+    Q_PROPERTY(bool isAnimata MEMBER m_isAnimata NOTIFY aggiornata) ///< the tiles come in one after the other
+
+    // The page says how wide it is and learns the measures of what lies on it.
+    Q_PROPERTY(int larghezza MEMBER m_larghezza NOTIFY misureChanged)
+    Q_PROPERTY(int colonne READ getColonne CONSTANT)
+    Q_PROPERTY(int spazio READ getSpazio NOTIFY misureChanged)
+    Q_PROPERTY(int lato READ getLato NOTIFY misureChanged)
+    Q_PROPERTY(int altezzaDemo READ getAltezzaDemo NOTIFY misureChanged)
+
+public:
+    CHIAVE_COME(GO_CLIENTI, "goClienti");
+    CHIAVE_COME(GO_DASHBOARD, "goDashboard");
+    CHIAVE_COME(GO_RICHIEDI_DEMO, "goRichiediDemo");
+    CHIAVE_COME(GO_PROVVIGIONI, "goProvvigioni");
+    CHIAVE_COME(GO_TEMI, "goTemi");
+    CHIAVE_COME(GO_RAPPORTI, "goRapporti");
+    CHIAVE_COME(GO_MAPPA_SELEZIONA, "goMappaSeleziona");
+    CHIAVE_COME(GO_MAPPA_CLIENTI, "goMappaClienti");
+    CHIAVE_COME(GO_TENTATA_VENDITA, "goTentataVendita");
+    CHIAVE_COME(GO_VISITE, "goVisite");
+    CHIAVE_COME(GO_PICKING, "goPicking");
+
+    /// The tiles still have to make their entrance, once a run.
+    static inline bool showAnimation = true;
+
+    void transizioneCompletata() override;
+
+    int getColonne() const;
+    int getSpazio() const { return m_larghezza * 2 / 100; }
+    int getLato() const { return (m_larghezza - 4 * getSpazio()) / getColonne(); }
+    int getAltezzaDemo() const { return m_larghezza / 6; }
+
+    /// A tile was tapped.
+    Q_INVOKABLE void apri(const QString &evento);
+    Q_INVOKABLE void richiediDemo() { dispatchEvent(GO_RICHIEDI_DEMO); }
+
+Q_SIGNALS:
+    void misureChanged();
+    void entrata(); ///< the tiles may come in
+
+protected:
+    void aggiorna() override;
+
+private:
+    void apriDashboard();
+
+    QVariantList m_riquadri;
+    int m_stileRiquadri = 0;
+    bool m_isDemoVisibile = false;
+    bool m_isAnimata = false;
+    int m_larghezza = 0;
+};

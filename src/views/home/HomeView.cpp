@@ -1,0 +1,86 @@
+#include "views/home/HomeView.h"
+
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/FornitoreLogin.h"
+#include "control/account/GestoreAccount.h"
+#include "control/articoli/GestoreIngressoCatalogo.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "views/common/TentaGui.h"
+#include "views/login/LoginGroup.h"
+#include "views/popups/PopupSiNo.h"
+
+#include <QFileInfo>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+using Ingresso = GestoreIngressoCatalogo;
+
+namespace {
+bool isLoginEffettuato()
+{
+    auto *operazioni = OperazioniPianificateCatalogo::getInstance();
+    const auto fornitore = operazioni ? operazioni->getFornitoreLogin() : nullptr;
+    return fornitore && fornitore->isLoginMemorizzato();
+}
+} // namespace
+
+void HomeView::mostrata()
+{
+    if (!std::exchange(m_isMostrata, true))
+        return;
+    aggiorna();
+    Q_EMIT aggiornata();
+}
+
+void HomeView::aggiorna()
+{
+    m_titolo = PreferenzeStatiche::titoloHomeView;
+    if (Preferenze::getPreferenzaBoolean(D::TITOLO_HOME_UTENTE, true)) {
+        if (const QString utente = GestoreAccount::getDescrizioneAccount(); !utente.isEmpty())
+            m_titolo += u" - "_s + utente;
+    }
+    m_isInfoVisibile = Preferenze::getPreferenzaBoolean(D::INFO_VISIBILE, true);
+    m_isProduttoreVisibile = Preferenze::getPreferenzaBoolean(D::INFO_VELMORA_ABILITATO, true);
+    const QString figura = HelperFile::getCartellaApp() + u"/assets/toprightCustom.png"_s;
+    m_figuraProduttore = QFileInfo::exists(figura) ? QUrl::fromLocalFile(figura) : QUrl();
+}
+
+void HomeView::transizioneCompletata()
+{
+    // Not earlier: the checks read the database, and the home is to be seen before that.
+    if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
+        operazioni->dopoAperturaGUI(this);
+    if (Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) && !isLoginEffettuato())
+        LoginGroup::apriPopup({}, true, false);
+}
+
+void HomeView::apriInfo()
+{
+    dispatchEvent(Preferenze::getPreferenzaBoolean(D::APP_NOSTRA) ? GO_INFO : GO_INFO_CLIENTE);
+}
+
+QString HomeView::getEventoInvio()
+{
+    return Preferenze::getPreferenzaBoolean(D::INVIOVIEW2, true) ? GO_INVIO2 : GO_INVIO;
+}
+
+void HomeView::apriCatalogo()
+{
+    tentaGui(this, [this] {
+        Ingresso::setEventoCatalogo(GO_ARTICOLI);
+        Ingresso::setEventoCategorie(GO_CATEGORIE_GRAFICHE);
+        Ingresso::setEventoAziende(GO_SELEZIONE_AZIENDA);
+        const QString domanda = Ingresso::getDomandaPreIngresso();
+        if (domanda.isEmpty()) {
+            dispatchEvent(Ingresso::getEventoHomeAgenti());
+            return;
+        }
+        PopupSiNo::apriPopupSiNo(domanda, [home = QPointer(this)](bool si) {
+            Ingresso::setRispostaPreIngresso(si);
+            if (home)
+                home->dispatchEvent(Ingresso::getEventoHomeAgenti());
+        });
+    });
+}

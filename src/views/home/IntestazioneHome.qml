@@ -1,0 +1,50 @@
+import QtQuick
+import Zelvo
+
+/// The header of a home: nothing leads back from there, so that the information has the place of the back button.
+Pelle {
+    id: intestazione
+
+    required property QtObject vista
+    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Intestazione, ZelvoTheme.HEADER_FIRST_COLOR)
+
+    implicitHeight: aspetto.altezza
+    figura: aspetto.figura
+    tinta: aspetto.riposo
+
+    Bottone {
+        id: info
+        objectName: "info"
+        anchors.verticalCenter: parent.verticalCenter
+        visible: intestazione.vista.isInfoVisibile
+        icona: "info.png"
+        latoIcona: 26
+        colore: intestazione.aspetto.testo
+        Accessible.name: qsTrId("INFORMAZIONI")
+        onClicked: intestazione.vista.apriInfo()
+    }
+    Etichetta {
+        anchors { fill: parent; leftMargin: 56; rightMargin: 56 }
+        text: intestazione.vista.titolo
+        color: intestazione.aspetto.testo
+        font.bold: true
+        horizontalAlignment: Text.AlignHCenter
+    }
+    Bottone {
+        objectName: "produttore"
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        visible: intestazione.vista.isProduttoreVisibile
+        icona: intestazione.vista.figuraProduttore.toString() ? "" : "emailzelvo.png"
+        latoIcona: 26
+        colore: intestazione.aspetto.testo
+        onClicked: intestazione.vista.apriProduttore()
+
+        Image {
+            anchors { fill: parent; margins: 8 }
+            source: intestazione.vista.figuraProduttore
+            sourceSize: Qt.size(96, 96)
+            fillMode: Image.PreserveAspectFit
+            asynchronous: true
+        }
+    }
+}

@@ -1,0 +1,24 @@
+#include "views/home/SelezionaAziendaView.h"
+
+#include "control/GanciCatalogo.h"
+#include "control/articoli/GestoreCategorie.h"
+#include "control/articoli/GestoreIngressoCatalogo.h"
+#include "views/Schermate.h"
+#include "views/common/TentaGui.h"
+
+SCHERMATA(SelezionaAziendaView, "SelezionaAziendaPage");
+
+void SelezionaAziendaView::inizializza()
+{
+    m_aziende = GestoreCategorie::getAziendePossibili();
+}
+
+void SelezionaAziendaView::scegli(const QString &azienda)
+{
+    tentaGui(this, [&] {
+        GestoreIngressoCatalogo::setEventoSelezionataArticoli(GO_ARTICOLI);
+        GestoreIngressoCatalogo::setEventoSelezionataOrdine(GO_ORDINE);
+        GanciCatalogo::get().setAziendaPreselezionata(azienda);
+        dispatchEvent(GestoreIngressoCatalogo::getEventoSelezionataAzienda());
+    });
+}

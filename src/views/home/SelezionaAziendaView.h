@@ -1,0 +1,28 @@
+#pragma once
+
+#include "views/common/CatalogoView.h"
+
+#include <QQmlEngine>
+
+/// Chooses the company of an order, where the catalogue holds the articles of several. SelezionaAziendaPage.qml shows
+/// them.
+class SelezionaAziendaView : public common::CatalogoView
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(QStringList aziende READ getAziende CONSTANT)
+
+public:
+    CHIAVE_COME(GO_ARTICOLI, "goArticoli");
+    CHIAVE_COME(GO_ORDINE, "goOrdine");
+
+    void inizializza() override;
+
+    const QStringList &getAziende() const { return m_aziende; }
+    /// Leads on to where the user was going.
+    Q_INVOKABLE void scegli(const QString &azienda);
+
+private:
+    QStringList m_aziende;
+};

@@ -1,0 +1,106 @@
+import QtQuick
+import QtQuick.Controls.Basic
+import Zelvo
+
+Schermata {
+    id: pagina
+
+    required property WelcomeView vista
+    readonly property int altezzaFascia: Math.floor(Math.min(width, height) * 0.4)
+
+    header: null
+    StackView.onActivated: arrivo.start()
+
+    /// A widget of the lower group, which fades in when its turn comes.
+    component Comparsa: SequentialAnimation {
+        required property int turno
+        required property Item voce
+        PauseAnimation { duration: turno * 100 }
+        NumberAnimation { target: voce; property: "opacity"; to: 1; duration: 1200; easing.type: Easing.OutCubic }
+    }
+
+    Column {
+        id: sotto
+        y: -height
+        width: parent.width
+        topPadding: 24
+        spacing: 16
+
+        Etichetta {
+            id: benvenuto
+            width: parent.width
+            opacity: 0
+            stile: ZelvoTheme.TEXT_HEADER_2
+            text: qsTrId("WELCOME_BENVENUTO")
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Etichetta {
+            id: catalogo
+            width: parent.width
+            opacity: 0
+            stile: ZelvoTheme.TEXT_HEADER_1
+            text: qsTrId("WELCOME_APP")
+            color: ZelvoTheme.firstColor
+            font.bold: true
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Etichetta {
+            id: testo
+            x: (parent.width - width) / 2
+            width: Math.min(parent.width - 64, 440)
+            opacity: 0
+            text: qsTrId("WELCOME_TESTO")
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Item {
+            width: 1
+            height: 8
+        }
+        Bottone {
+            id: ok
+            objectName: "ok"
+            x: (parent.width - width) / 2
+            width: Math.min(parent.width - 64, 320)
+            height: 56
+            opacity: 0
+            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            text: qsTrId("OK")
+            onClicked: pagina.vista.ok()
+        }
+    }
+    Image {
+        id: fascia
+        y: -height
+        width: parent.width
+        height: pagina.altezzaFascia
+        source: "image://icone/welcomebar.png/" + String(ZelvoTheme.firstColor).slice(1)
+    }
+    Image {
+        id: omino
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: -height
+        width: height * 0.83
+        height: fascia.height * 0.6
+        source: "image://icone/omino.png/"
+    }
+
+    SequentialAnimation {
+        id: arrivo
+        NumberAnimation { target: fascia; property: "y"; to: 0; duration: 400; easing.type: Easing.OutCubic }
+        NumberAnimation { target: omino; property: "y"; to: fascia.height * 0.2; duration: 400; easing.type: Easing.OutBack }
+        ScriptAction {
+            // From here on they follow the window.
+            script: {
+                omino.y = Qt.binding(() => fascia.height * 0.2)
+                sotto.y = Qt.binding(() => fascia.height)
+            }
+        }
+        ParallelAnimation {
+            Comparsa { turno: 0; voce: benvenuto }
+            Comparsa { turno: 1; voce: catalogo }
+            Comparsa { turno: 2; voce: testo }
+            Comparsa { turno: 3; voce: ok }
+        }
+    }
+}

@@ -1,0 +1,78 @@
+#include "views/info/UrlView.h"
+
+#include "common/preferenze/Installazione.h"
+#include "views/Schermate.h"
+#include "views/popups/PopupOk.h"
+
+#include <QRegularExpression>
+
+#ifdef Q_OS_LINUX
+#include <unistd.h>
+#endif
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr QLatin1StringView SENZA_RETE("ERR_INTERNET_DISCONNECTED");
+
+/// The browser ends the whole application when it can't lock its pages in, as for an administrator.
+bool isProtetto()
+{
+#ifdef Q_OS_LINUX
+    return geteuid() != 0 || qEnvironmentVariableIsSet("QTWEBENGINE_DISABLE_SANDBOX");
+#else
+    return true;
+#endif
+}
+
+bool isAmmesso(const QUrl &indirizzo)
+{
+    return indirizzo.scheme() == "https"_L1 || indirizzo.scheme() == "http"_L1 || indirizzo.isLocalFile();
+}
+} // namespace
+
+void UrlView::inizializza()
+{
+    m_indirizzo = QUrl(std::exchange(url, QString()));
+    if (m_indirizzo.isEmpty())
+        m_indirizzo = QUrl(QString(Installazione::SERVER_SITO));
+}
+
+void UrlView::transizioneCompletata()
+{
+    if (!isAmmesso(m_indirizzo)) {
+        errore(m_indirizzo.scheme());
+        return;
+    }
+    if (!isProtetto()) {
+        errore(u"root"_s);
+        return;
+    }
+    m_isAperta = true;
+    Q_EMIT cambiata();
+}
+
+/// The browser goes first: on some systems it lies over whatever the application draws.
+void UrlView::goBack()
+{
+    m_isAperta = false;
+    Q_EMIT cambiata();
+    CatalogoView::goBack();
+}
+
+void UrlView::completato()
+{
+    m_isCaricata = true;
+    Q_EMIT cambiata();
+}
+
+void UrlView::errore(const QString &testo)
+{
+    static const QRegularExpression indirizzi(u"\\S+:/\\S+"_s);
+    const QString motivo = QString(testo).remove(indirizzi).simplified();
+    PopupOk::apriPopupOk(testo.contains(SENZA_RETE) ? u"Connessione a internet assente"_s
+                                                    : u"Errore o connessione a Internet ("_s + motivo + u')');
+    goBack();
+}
+
+SCHERMATA(UrlView, "UrlPage");

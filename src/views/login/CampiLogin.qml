@@ -1,0 +1,41 @@
+import QtQuick
+import Zelvo
+
+/// The two fields of a login. Enter leads from the name to the password, and from there on.
+Column {
+    id: campi
+
+    required property ModuloLogin modulo
+    signal inviato
+
+    /// Where typing begins.
+    function inizia() { nome.campo.forceActiveFocus() }
+
+    enabled: modulo.isAttivo
+    spacing: 16
+
+    LabeledTextInput {
+        id: nome
+        objectName: "nome"
+        width: parent.width
+        etichetta: qsTrId("LOGIN_NOME_UTENTE")
+        text: campi.modulo.nome
+        onTextChanged: campi.modulo.nome = text
+        onAccepted: password.campo.forceActiveFocus()
+        campo.inputMethodHints: Qt.ImhNoAutoUppercase | Qt.ImhNoPredictiveText
+    }
+    LabeledTextInput {
+        id: password
+        objectName: "password"
+        width: parent.width
+        etichetta: qsTrId("LOGIN_PASSWORD")
+        echoMode: TextInput.Password
+        text: campi.modulo.password
+        onTextChanged: campi.modulo.password = text
+        onAccepted: {
+            campo.focus = false
+            campi.inviato()
+        }
+        campo.inputMethodHints: Qt.ImhSensitiveData | Qt.ImhNoAutoUppercase | Qt.ImhNoPredictiveText
+    }
+}

@@ -1,0 +1,92 @@
+#include "views/login/LoginMultiAziendaView.h"
+
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/GestoreAccount.h"
+#include "control/account/Modalita.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "themes/ZelvoTheme.h"
+#include "views/Schermate.h"
+#include "views/common/TentaGui.h"
+#include "views/login/LoginGroup.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
+
+#include <QPointer>
+
+using namespace Qt::StringLiterals;
+
+SCHERMATA(LoginMultiAziendaView, "LoginMultiAziendaPage");
+
+void LoginMultiAziendaView::inizializza()
+{
+    aggiornaLista();
+}
+
+void LoginMultiAziendaView::mostrata()
+{
+    if (GestoreAccount::isAccountLegacy())
+        PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_LEGACY_SUGGERIMENTO));
+}
+
+void LoginMultiAziendaView::goBack()
+{
+    ZelvoTheme::getInstance().ricarica();
+    dispatchEvent(Modalita::isModalitaAgente() ? GO_HOME_AGENTE : GO_HOME_CLIENTE);
+}
+
+QVariantList LoginMultiAziendaView::getLogins() const
+{
+    QVariantList righe;
+    for (const Account &account : m_logins)
+        righe.append(QVariantMap{{u"descrizione"_s, account.descrizione}, {u"logo"_s, account.logo}});
+    return righe;
+}
+
+int LoginMultiAziendaView::getSelezionato() const
+{
+    const auto corrente =
+        std::find_if(m_logins.begin(), m_logins.end(), [](const Account &a) { return a.selezionato; });
+    return corrente == m_logins.end() ? -1 : int(corrente - m_logins.begin());
+}
+
+void LoginMultiAziendaView::aggiornaLista()
+{
+    m_logins = GestoreAccount::getLoginEsistenti();
+    Q_EMIT loginsChanged();
+}
+
+void LoginMultiAziendaView::seleziona(int riga)
+{
+    if (riga < 0 || riga >= m_logins.size() || m_logins.at(riga).selezionato)
+        return;
+    tentaGui(this, [this, riga] {
+        GestoreAccount::cambiaAccount(m_logins.at(riga));
+        OperazioniPianificateCatalogo::getInstance()->cambiatoAccountGui();
+    });
+    aggiornaLista();
+}
+
+void LoginMultiAziendaView::aggiungiLogin()
+{
+    // A login that failed may have ended in another account than it began with: the list is read again in any case.
+    LoginGroup::apriPopup(
+        [vista = QPointer(this)](const QString &) {
+            if (vista)
+                vista->aggiornaLista();
+        },
+        true);
+}
+
+void LoginMultiAziendaView::eliminaLogin(int riga)
+{
+    if (riga < 0 || riga >= m_logins.size())
+        return;
+    const auto elimina = [vista = QPointer(this), account = m_logins.at(riga)](bool si) {
+        if (!si || !vista)
+            return;
+        tentaGui(vista, [&] { GestoreAccount::eliminaAccount(account); });
+        vista->aggiornaLista();
+    };
+    PopupSiNo::apriPopupSiNo(M::m(MCatalogo::LOGIN_CONFERMA_ELIMINAZIONE), elimina);
+}

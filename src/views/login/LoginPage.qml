@@ -1,0 +1,67 @@
+import QtQuick
+import Zelvo
+
+Schermata {
+    id: pagina
+
+    required property LoginView vista
+
+    titolo: qsTrId("LOGIN_TITLE")
+
+    PaginaModulo {
+        anchors.fill: parent
+
+        Icona {
+            anchors.horizontalCenter: parent.horizontalCenter
+            nome: "logo.png"
+            lato: 72
+        }
+        Etichetta {
+            width: parent.width
+            visible: text
+            text: pagina.vista.nota
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+        }
+        CampiLogin {
+            id: campi
+            width: parent.width
+            visible: pagina.vista.isLoginPossibile
+            modulo: pagina.vista.modulo
+            onInviato: pagina.vista.login()
+        }
+        Etichetta {
+            width: parent.width
+            visible: text
+            text: pagina.vista.testo
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+        }
+        BottoneAttesa {
+            objectName: "accedi"
+            width: parent.width
+            visible: pagina.vista.isLoginPossibile
+            isInCorso: !pagina.vista.modulo.isAttivo
+            text: qsTrId("LOGIN_TITLE")
+            onClicked: pagina.vista.login()
+        }
+        Bottone {
+            width: parent.width
+            height: 48
+            stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
+            visible: pagina.vista.isRegistrazionePossibile
+            enabled: pagina.vista.modulo.isAttivo
+            text: qsTrId("LOGIN_REGISTRA")
+            onClicked: pagina.vista.registra()
+        }
+        Bottone {
+            width: parent.width
+            height: 48
+            stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
+            visible: pagina.vista.isLogoutPossibile
+            enabled: pagina.vista.modulo.isAttivo
+            text: qsTrId("LOGIN_LOGOUT")
+            onClicked: pagina.vista.logout()
+        }
+    }
+}

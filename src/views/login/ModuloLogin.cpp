@@ -1,0 +1,84 @@
+#include "views/login/ModuloLogin.h"
+
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/FornitoreLogin.h"
+#include "views/popups/PopupOk.h"
+
+#include <QPointer>
+
+using namespace Qt::StringLiterals;
+
+void ModuloLogin::setNome(const QString &nome)
+{
+    if (std::exchange(m_nome, nome) != nome)
+        Q_EMIT cambiato();
+}
+
+void ModuloLogin::setPassword(const QString &password)
+{
+    if (std::exchange(m_password, password) != password)
+        Q_EMIT cambiato();
+}
+
+void ModuloLogin::abilitaPulsanti(bool attivi)
+{
+    m_isAttivo = attivi;
+    Q_EMIT cambiato();
+}
+
+bool ModuloLogin::inizia(bool isAziendaObbligatoria)
+{
+    if (!m_isAttivo)
+        return false;
+    const QString mancante = checkCampi(isAziendaObbligatoria);
+    if (mancante.isEmpty())
+        abilitaPulsanti(false);
+    else
+        PopupOk::apriPopupOk(mancante);
+    return mancante.isEmpty();
+}
+
+QString ModuloLogin::checkCampi(bool isAziendaObbligatoria) const
+{
+    if (m_password.isEmpty())
+        return M::m(MCatalogo::LOGIN_INSERISCI_PASSWORD);
+    if (m_nome.isEmpty())
+        return M::m(MCatalogo::LOGIN_INSERISCI_NOME_UTENTE);
+    if (isAziendaObbligatoria && !m_nome.contains(u'@'))
+        return M::m(MCatalogo::LOGIN_IDENTIFICATIVO_AZIENDA_MANCANTE);
+    return u""_s;
+}
+
+ProgressListenerPtr ModuloLogin::ascolta(const std::shared_ptr<FornitoreLogin> &fornitore,
+                                         std::function<void()> seguito)
+{
+    const auto listener = std::make_shared<ProgressListenerVuoto>();
+    const QPointer<ModuloLogin> modulo(this); // a screen that was left hears nothing
+    listener->setFunctionErrore([modulo](const Errore &errore) {
+        if (modulo)
+            modulo->fallisci(errore);
+    });
+    listener->setFunctionCompletato([modulo, fornitore, seguito = std::move(seguito)] {
+        if (!modulo)
+            return;
+        try {
+            if (fornitore) {
+                for (const auto &oggetto : fornitore->getOggettiLogin())
+                    oggetto->salva();
+            }
+        } catch (const std::exception &errore) {
+            return modulo->fallisci(Errore::da(errore));
+        }
+        PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_ACCESSO_EFFETTUATO));
+        seguito();
+    });
+    return listener;
+}
+
+void ModuloLogin::fallisci(const Errore &errore)
+{
+    abilitaPulsanti(true);
+    PopupOk::apriPopupOk(errore.messaggio());
+}

@@ -1,0 +1,41 @@
+#include "views/popups/CalloutGenerico.h"
+
+#include "views/common/TentaGui.h"
+#include "views/popups/GestorePopup.h"
+
+CalloutGenerico::CalloutGenerico() = default;
+
+CalloutGenerico::~CalloutGenerico()
+{
+    close();
+}
+
+void CalloutGenerico::open(QObject *origine, bool isModale, int altezza)
+{
+    if (m_righe->isVuota())
+        return;
+    close();
+    m_indice = -1;
+    auto callout = std::make_unique<ListaFumetto>(origine, m_righe, isModale, altezza);
+    m_callout = callout.get();
+    QObject::connect(m_callout, &ListaFumetto::scelta, m_callout, [this](int riga) {
+        m_indice = m_righe->getPosizione(riga);
+        if (m_cambio)
+            tentaGui(m_callout, m_cambio);
+    });
+    GestorePopup::getInstance().apri(std::move(callout));
+}
+
+void CalloutGenerico::close()
+{
+    if (!m_callout)
+        return;
+    m_callout->disconnect(m_callout); // who closes it hears no more of it
+    m_callout->close();
+    m_callout = nullptr;
+}
+
+ListaFumetto::ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza)
+    : PopupFumetto(QStringLiteral("ListaFumettoPage"), origine), m_righe(std::move(righe)), m_isModale(isModale),
+      m_altezza(altezza)
+{ }

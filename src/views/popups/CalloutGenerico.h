@@ -1,0 +1,56 @@
+#pragma once
+
+#include "views/popups/PopupFumetto.h"
+#include "views/popups/RigheLista.h"
+
+class ListaFumetto;
+
+/// A list of values in a callout. Its screen keeps it and gives it fresh rows before it opens; a choice does not close
+/// it.
+class CalloutGenerico
+{
+public:
+    CalloutGenerico();
+    ~CalloutGenerico();
+
+    template<class T>
+    void setLista(const QList<T> &oggetti)
+    {
+        m_righe->setLista(oggetti);
+    }
+    void setMostra(RigheLista::Mostra mostra) { m_righe->setMostra(std::move(mostra)); }
+    void setChanging(std::function<void()> cambio) { m_cambio = std::move(cambio); }
+
+    /// Shows the list beside a control of the page, unless it is empty. Height 0: as high as its rows.
+    void open(QObject *origine, bool isModale = false, int altezza = 0);
+    void close();
+    /// The place of the choice among the items, -1 without one.
+    int getIndex() const { return m_indice; }
+
+private:
+    std::shared_ptr<RigheLista> m_righe = std::make_shared<RigheLista>();
+    std::function<void()> m_cambio;
+    QPointer<ListaFumetto> m_callout;
+    int m_indice = -1;
+};
+
+/// The callout itself, while it is open.
+class ListaFumetto : public PopupFumetto
+{
+    Q_OBJECT
+    Q_PROPERTY(QAbstractItemModel *righe READ getRighe CONSTANT)
+    Q_PROPERTY(bool isModale MEMBER m_isModale CONSTANT)
+    Q_PROPERTY(int altezza MEMBER m_altezza CONSTANT)
+
+public:
+    ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza);
+    QAbstractItemModel *getRighe() const { return m_righe.get(); }
+
+Q_SIGNALS:
+    void scelta(int riga);
+
+private:
+    std::shared_ptr<RigheLista> m_righe;
+    bool m_isModale;
+    int m_altezza;
+};

@@ -1,0 +1,13 @@
+#include "views/popups/PopupNotifica.h"
+
+#include "views/popups/GestorePopup.h"
+
+using namespace Qt::StringLiterals;
+
+void PopupNotifica::apriPopup(const QString &text)
+{
+    GestorePopup::getInstance().apri(std::make_unique<PopupNotifica>(text));
+}
+
+PopupNotifica::PopupNotifica(const QString &text) : Popup(u"PopupNotificaPage"_s), m_text(text)
+{ }

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "control/clienti/ListaClienti.h"
+#include "views/popups/Popup.h"
+
+#include <QAbstractListModel>
+#include <QPointer>
+
+class Soggetto;
+
+/// A screen that has the user choose a customer.
+class IRicercaClientiCaller
+{
+public:
+    virtual ~IRicercaClientiCaller() = default;
+    virtual void setCliente(const std::shared_ptr<Soggetto> &cliente) = 0;
+    /// The user wants a customer who is not there yet.
+    virtual void pushNuovoClienteView() { }
+};
+
+/// The customers that a load found, each with its caption. A customer is read when its row is shown.
+class RigheClienti : public QAbstractListModel
+{
+    Q_OBJECT
+
+public:
+    void setClienti(std::shared_ptr<ListaClienti> clienti);
+    std::shared_ptr<Soggetto> getCliente(int riga) const;
+
+    int rowCount(const QModelIndex &genitore = {}) const override;
+    QVariant data(const QModelIndex &indice, int ruolo) const override;
+    QHash<int, QByteArray> roleNames() const override { return {{Qt::DisplayRole, "testo"}}; }
+
+private:
+    std::shared_ptr<ListaClienti> m_clienti;
+};
+
+/// Chooses one of the stored customers.
+class PopupRicercaClienti : public Popup
+{
+    Q_OBJECT
+    Q_PROPERTY(QAbstractItemModel *clienti READ getClienti CONSTANT)
+    Q_PROPERTY(bool isNuovoPossibile MEMBER m_isNuovoPossibile CONSTANT)
+
+public:
+    enum Opzione {
+        NESSUNA = 0,
+        SOLO_LETTURA = 1, ///< without the button for a new customer
+        SOLO_GEOLOCALIZZATI = 2, ///< only customers whose place on the map is known
+    };
+
+    /// The caller is the screen in view.
+    static void apri(IRicercaClientiCaller *caller, int opzioni = NESSUNA);
+
+    PopupRicercaClienti(IRicercaClientiCaller *caller, int opzioni);
+
+    QAbstractItemModel *getClienti() { return &m_clienti; }
+    Q_INVOKABLE void cerca(const QString &testo);
+    Q_INVOKABLE void scegli(int riga);
+    Q_INVOKABLE void nuovo();
+
+private:
+    IRicercaClientiCaller *m_caller;
+    QPointer<QObject> m_schermata; ///< the caller lives as long as this
+    bool m_isNuovoPossibile;
+    bool m_filtraGeolocalizzati;
+    RigheClienti m_clienti;
+};

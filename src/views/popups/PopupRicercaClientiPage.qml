@@ -1,0 +1,81 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+PaginaLista {
+    id: pagina
+
+    Etichetta {
+        id: titolo
+        width: parent.width
+        height: 40
+        text: qsTrId("SELEZIONA_CLIENTE_TITLE")
+        font.bold: true
+        horizontalAlignment: Text.AlignHCenter
+    }
+    CampoTesto {
+        id: ricerca
+        objectName: "ricerca"
+        anchors.top: titolo.bottom
+        width: parent.width
+        height: 48
+        stile: ZelvoTheme.TEXT_INPUT_ROUND
+        placeholderText: qsTrId("SELEZIONA_CLIENTE_CERCA")
+        onTextEdited: pagina.popup.cerca(text)
+    }
+    ListView {
+        id: lista
+        anchors { top: ricerca.bottom; topMargin: 8; bottom: linea.top; left: parent.left; right: parent.right }
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: BarraScorrimento { }
+        model: pagina.popup.clienti
+        delegate: RigaLista {
+            required property string testo
+            required property int index
+
+            objectName: "riga" + index
+            text: testo
+            onClicked: pagina.popup.scegli(index)
+        }
+
+        Etichetta {
+            anchors.centerIn: parent
+            visible: !lista.count
+            text: qsTrId("CLIENTI_VUOTI")
+        }
+    }
+    Line {
+        id: linea
+        anchors { bottom: pulsanti.top; bottomMargin: 8 }
+        width: parent.width
+    }
+    Row {
+        id: pulsanti
+
+        readonly property int quanti: pagina.popup.isNuovoPossibile ? 2 : 1
+
+        anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width, 260 * quanti)
+        spacing: 12
+
+        Bottone {
+            objectName: "nonOra"
+            width: (parent.width + parent.spacing) / parent.quanti - parent.spacing
+            height: 48
+            stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
+            text: pagina.popup.isNuovoPossibile ? qsTrId("SELEZIONA_CLIENTE_NON_ORA")
+                                                : qsTrId("SELEZIONA_CLIENTE_ANNULLA")
+            onClicked: pagina.popup.close()
+        }
+        Bottone {
+            objectName: "nuovo"
+            width: (parent.width + parent.spacing) / parent.quanti - parent.spacing
+            height: 48
+            visible: pagina.popup.isNuovoPossibile
+            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            text: qsTrId("SELEZIONA_CLIENTE_NUOVO")
+            onClicked: pagina.popup.nuovo()
+        }
+    }
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "common/processi/ProgressListener.h"
+#include "views/popups/PopupSiNo.h"
+
+/// Asks whether to download the company's data now, and then shows how far the download is. Who closes it does not stop
+/// the download.
+class PopupSync : public PopupSiNo
+{
+    Q_OBJECT
+    Q_PROPERTY(bool isAvviato MEMBER m_isAvviato NOTIFY cambiato)
+    Q_PROPERTY(bool isCompletato MEMBER m_isCompletato NOTIFY cambiato)
+    Q_PROPERTY(int percentuale MEMBER m_percentuale NOTIFY cambiato)
+
+public:
+    static void apriPopupSync(const QString &text);
+
+    explicit PopupSync(const QString &text);
+
+Q_SIGNALS:
+    void cambiato();
+
+protected:
+    void onTriggered(bool si) override;
+
+private:
+    ProgressListenerPtr getListener();
+    void completato();
+
+    bool m_isAvviato = false;
+    bool m_isCompletato = false;
+    int m_percentuale = 0;
+};

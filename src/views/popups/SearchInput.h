@@ -1,0 +1,60 @@
+#pragma once
+
+#include <QQmlEngine>
+
+#include <functional>
+
+/// The search of a list: it decides when its screen searches. CampoRicerca.qml shows it.
+class SearchInput : public QObject
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("part of a screen with a list")
+    Q_PROPERTY(QString text READ getText WRITE setText NOTIFY textChanged)
+    Q_PROPERTY(bool isX MEMBER m_isX CONSTANT)
+    Q_PROPERTY(bool isBarcode MEMBER m_isBarcode CONSTANT)
+    Q_PROPERTY(bool isQr MEMBER m_isQr CONSTANT)
+    Q_PROPERTY(int spazio READ getSpazio CONSTANT) ///< between the buttons
+
+public:
+    /// What a screen gives its search; the settings may still take the QR button away.
+    struct Opzioni
+    {
+        std::function<void()> cercaHandler;
+        std::function<void()> xHandler = {}; ///< after the search was cleared
+        std::function<void()> barcodeHandler = {};
+        std::function<void()> qrHandler = {};
+        bool barcodeEnabled = false;
+        bool xEnabled = false;
+    };
+    explicit SearchInput(Opzioni opzioni);
+
+    const QString &getText() const { return m_text; }
+    void setText(const QString &text);
+    int getSpazio() const;
+    void setFocus() { Q_EMIT fuoco(false); }
+    void selectAll() { Q_EMIT fuoco(true); }
+
+    /// Enter, or the search button.
+    Q_INVOKABLE void cercaManuale();
+    /// The user leaves the field: what he typed is searched, unless it was before.
+    Q_INVOKABLE void lascia();
+    Q_INVOKABLE void svuota();
+    Q_INVOKABLE void leggiBarcode();
+    Q_INVOKABLE void leggiQr();
+
+Q_SIGNALS:
+    void textChanged();
+    void fuoco(bool isSeleziona);
+
+private:
+    void chiama(const std::function<void()> &handler);
+
+    Opzioni m_opzioni;
+    QString m_text;
+    QString m_ultimoTesto; ///< of the last search
+    bool m_isAutomatica;
+    bool m_isX;
+    bool m_isBarcode;
+    bool m_isQr;
+};

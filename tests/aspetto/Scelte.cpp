@@ -1,0 +1,102 @@
+// The pickers, each with something to choose from.
+#include "Scene.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "objects/ResolverCatalogo.h"
+#include "objects/clienti/Soggetto.h"
+#include "views/popups/CalloutGenerico.h"
+#include "views/popups/PopupData.h"
+#include "views/popups/PopupListaGenerico.h"
+#include "views/popups/PopupRicercaClienti.h"
+#include "views/popups/PopupSync.h"
+
+#include <QGuiApplication>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+const QStringList PAGAMENTI{u"Bonifico bancario 30 giorni fine mese"_s, u"Contanti alla consegna"_s,
+                            u"Ricevuta bancaria 60 giorni"_s, u"Rimessa diretta"_s};
+
+class Chiamante : public QObject, public IRicercaClientiCaller
+{
+public:
+    void setCliente(const std::shared_ptr<Soggetto> &) override { }
+};
+
+QQuickItem *cerca(QQuickItem *voce, const QString &nome)
+{
+    if (voce->objectName() == nome)
+        return voce;
+    for (QQuickItem *figlio : voce->childItems())
+        if (QQuickItem *trovato = cerca(figlio, nome))
+            return trovato;
+    return nullptr;
+}
+
+/// The field on the sheet, to which callouts point.
+QObject *mostraCampo()
+{
+    Scene::mostraFoglio(u"FoglioElencoVuoto.qml"_s);
+    QTest::qWait(300);
+    const auto *finestra = qobject_cast<QQuickWindow *>(QGuiApplication::topLevelWindows().first());
+    return cerca(finestra->contentItem(), u"origine"_s);
+}
+
+void salvaClienti()
+{
+    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+    if (resolver.isInizializzato())
+        return;
+    resolver.inizializza();
+    for (int i = 1; i <= 30; ++i) {
+        Soggetto cliente;
+        cliente.setDenominazione(u"Alimentari Bianchi e figli %1"_s.arg(i, 2, 10, QChar(u'0')));
+        cliente.salva();
+    }
+}
+} // namespace
+
+SCENA(scelta_lista)
+{
+    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    auto lista = std::make_unique<PopupListaGenerico>();
+    lista->setLista(PAGAMENTI);
+    lista->addRicerca();
+    PopupListaGenerico::apri(std::move(lista), M::m(MCatalogo::ORDINE_FILTRO_TUTTI));
+}
+
+SCENA(scelta_callout)
+{
+    static CalloutGenerico callout;
+    callout.setLista(PAGAMENTI);
+    callout.open(mostraCampo());
+}
+
+SCENA(scelta_data)
+{
+    PopupData::apriPopupData(mostraCampo(), [] {});
+}
+
+SCENA(scelta_data_ora)
+{
+    PopupDataSiNo::apriPopupDataSiNo(
+        mostraCampo(), [] {}, 0, true);
+}
+
+SCENA(scelta_cliente)
+{
+    static Chiamante chiamante;
+    salvaClienti();
+    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    PopupRicercaClienti::apri(&chiamante);
+}
+
+SCENA(popup_sync)
+{
+    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
+}

@@ -1,0 +1,12 @@
+import QtQuick
+import Zelvo
+
+Schermata {
+    property QtObject vista
+
+    header: null
+
+    SplashPage {
+        anchors.fill: parent
+    }
+}

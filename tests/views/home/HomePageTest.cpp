@@ -1,0 +1,74 @@
+#include "Prova.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/CicloProva.h"
+#include "control/account/Modalita.h"
+#include "objects/CatalogoProva.h"
+#include "views/FinestraProva.h"
+#include "views/SchermataProva.h"
+#include "views/home/CatalogoHomeView.h"
+
+using namespace Qt::StringLiterals;
+
+/// Both homes in the window, touched as a person does.
+class HomePageTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<FinestraProva> finestra;
+    StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        CicloProva::getInstance();
+        apriCatalogoNuovo();
+        SchermataProva::sostituisci("SyncView");
+        finestra = std::make_unique<FinestraProva>();
+        QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
+    }
+
+    void theTilesComeInAndLeadOn()
+    {
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        CatalogoHomeView::showAnimation = true;
+        navigatore.avvia(u"homeView"_s);
+        QTRY_VERIFY(finestra->trova(u"goSync"_s));
+        const QQuickItem *riquadro = finestra->trova(u"goSync"_s);
+        QCOMPARE(riquadro->opacity(), 0.0);
+        QTRY_COMPARE(riquadro->opacity(), 1.0);
+        QTRY_COMPARE(riquadro->scale(), 1.0);
+        QVERIFY(finestra->tocca(u"goSync"_s));
+        QCOMPARE(navigatore.getActiveScreenID(), u"syncView"_s);
+    }
+
+    void aFingerThatMovesAwayOpensNothing_data()
+    {
+        QTest::addColumn<QList<QPoint>>("passi"); ///< from the middle of the tile
+        QTest::addColumn<bool>("isAperto");
+        QTest::newRow("a touch") << QList<QPoint>{} << true;
+        QTest::newRow("a small slide") << QList<QPoint>{{29, 0}} << true;
+        QTest::newRow("too far and back") << QList<QPoint>{{30, 0}, {0, 0}} << false;
+    }
+    void aFingerThatMovesAwayOpensNothing()
+    {
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        navigatore.avvia(u"homeClientiView"_s);
+        QTRY_VERIFY(finestra->trova(u"goSync"_s));
+        QTest::qWait(50); // its place in the column
+        const QQuickItem *riquadro = finestra->trova(u"goSync"_s);
+        const QPoint centro = riquadro->mapToScene({riquadro->width() / 2, riquadro->height() / 2}).toPoint();
+        QFETCH(QList<QPoint>, passi);
+        QPoint fine = centro;
+        QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, centro);
+        for (const QPoint &passo : std::as_const(passi)) {
+            fine = centro + passo;
+            QTest::mouseMove(finestra->finestra, fine);
+        }
+        QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, fine);
+        QFETCH(bool, isAperto);
+        QCOMPARE(navigatore.getActiveScreenID(), isAperto ? u"syncView"_s : u"homeClientiView"_s);
+    }
+};
+
+PROVA(HomePageTest);
+#include "HomePageTest.moc"
