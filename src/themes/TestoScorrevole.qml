@@ -9,18 +9,17 @@ Flickable {
     property alias text: testo.text
 
     clip: true
-    contentHeight: Math.max(height, testo.implicitHeight)
+    contentHeight: testo.height
+    topMargin: Math.max(0, (height - contentHeight) / 2)
     boundsBehavior: Flickable.StopAtBounds
     T.ScrollBar.vertical: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }
 
     Etichetta {
         id: testo
         width: messaggio.width
-        height: messaggio.contentHeight
         leftPadding: 12
         rightPadding: 12
         wrapMode: Text.Wrap
-        elide: Text.ElideNone
         horizontalAlignment: Text.AlignHCenter
     }
 }
