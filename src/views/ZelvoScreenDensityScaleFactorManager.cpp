@@ -42,7 +42,7 @@ const Telefono *trovaTelefono(const Gestore::Schermo &schermo)
 
 bool isTablet(const Gestore::Schermo &schermo)
 {
-    const auto [corto, lungo] = std::minmax(schermo.nativo.width(), schermo.nativo.height());
+    const auto [corto, lungo] = std::minmax({schermo.nativo.width(), schermo.nativo.height()});
     return corto >= 3.5 * schermo.dpi && lungo >= 5.0 * schermo.dpi;
 }
 } // namespace
