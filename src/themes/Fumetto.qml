@@ -9,8 +9,8 @@ T.Popup {
     /// The control it points at.
     required property Item origine
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Fumetto)
-    readonly property rect posto: visible ? origine.mapToItem(parent, 0, 0, origine.width, origine.height)
-                                          : Qt.rect(0, 0, 0, 0)
+    readonly property rect posto: visible && origine ? origine.mapToItem(parent, 0, 0, origine.width, origine.height)
+                                                     : Qt.rect(0, 0, 0, 0)
     readonly property bool isSotto: posto.y + posto.height / 2 < parent.height / 2
 
     parent: T.Overlay.overlay
