@@ -18,6 +18,8 @@ Item {
 
     signal tapped
     signal accepted
+    /// The user changed the text.
+    signal textEdited
 
     /// Marks the field while its picker is open.
     function setActive(attivo: bool) { testo.attivo = attivo }
@@ -40,6 +42,7 @@ Item {
         width: parent.width
         readOnly: campo.conScelta
         onAccepted: campo.accepted()
+        onTextEdited: campo.textEdited()
 
         TapHandler {
             longPressThreshold: 1
