@@ -7,6 +7,7 @@ Item {
     id: campo
 
     property string etichetta
+    property alias carattereEtichetta: titolo.font.pixelSize
     property alias campo: testo
     property alias text: testo.text
     property alias echoMode: testo.echoMode

@@ -37,23 +37,28 @@ Gruppo {
             background: Rectangle {
                 color: "black"
                 opacity: tasto.down ? 0.08 : 0
-
             }
             contentItem: Item {
-                Icona {
-                    anchors { top: parent.top; topMargin: 12; horizontalCenter: parent.horizontalCenter }
-                    nome: tasto.modelData.icona
-                    lato: 28
-                    colore: ZelvoTheme.firstColor
-                }
-                Etichetta {
-                    anchors { fill: parent; topMargin: 44; leftMargin: 4; rightMargin: 4 }
-                    text: tasto.text
-                    font.pixelSize: 13
-                    wrapMode: Text.Wrap
-                    maximumLineCount: 2
-                    horizontalAlignment: Text.AlignHCenter
-                    verticalAlignment: Text.AlignTop
+                Column {
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: parent.width
+                    spacing: 4
+
+                    Icona {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        nome: tasto.modelData.icona
+                        lato: 28
+                        colore: ZelvoTheme.firstColor
+                    }
+                    Etichetta {
+                        width: parent.width
+                        text: tasto.text
+                        font.pixelSize: ZelvoTheme.fontSize2
+                        lineHeight: 1
+                        wrapMode: Text.Wrap
+                        maximumLineCount: 2
+                        horizontalAlignment: Text.AlignHCenter
+                    }
                 }
             }
             onClicked: barra.scelta(modelData.nome)

@@ -24,7 +24,13 @@ Grid {
 
             width: (griglia.width + griglia.columnSpacing) / griglia.colonne - griglia.columnSpacing
             campo: modelData
-            onFinito: campi.itemAt((index + 1) % campi.count).attiva()
+            onFinito: {
+                const prossima = campi.itemAt(index + 1)
+                if (prossima)
+                    prossima.attiva()
+                else
+                    Qt.inputMethod.hide()
+            }
         }
     }
 }

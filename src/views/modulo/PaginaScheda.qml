@@ -48,7 +48,7 @@ Item {
         id: barra
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: 72
-        stile: ZelvoTheme.LAYOUTGROUP_WHITE
+        stile: ZelvoTheme.LAYOUTGROUP_CARD_TOP
 
         Row {
             anchors.centerIn: parent

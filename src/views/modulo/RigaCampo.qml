@@ -11,7 +11,13 @@ Item {
     /// Enter was pressed: the user goes on to the next field.
     signal finito
 
-    function attiva() { testo.campo.forceActiveFocus(Qt.TabFocusReason) }
+    /// Nobody is kept at a field that he can't change.
+    function attiva() {
+        if (campo.isModificabile)
+            testo.campo.forceActiveFocus(Qt.TabFocusReason)
+        else
+            finito()
+    }
 
     implicitHeight: testo.implicitHeight
     enabled: campo.isAttivo
@@ -21,9 +27,11 @@ Item {
         objectName: riga.campo.nome
         width: parent.width - (azione.visible ? azione.width : 0)
         etichetta: riga.campo.etichetta
+        carattereEtichetta: ZelvoTheme.fontSize2
         text: riga.campo.testo
         stile: riga.campo.isModificabile ? ZelvoTheme.PREDEFINITO : ZelvoTheme.GREY_TEXT_INPUT
         conScelta: riga.isScelta
+        campo.font.pixelSize: ZelvoTheme.fontSize3
         campo.readOnly: riga.isScelta || !riga.campo.isModificabile
         campo.maximumLength: riga.campo.lunghezza
         campo.inputMethodHints: riga.campo.tastiera
