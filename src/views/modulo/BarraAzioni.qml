@@ -40,7 +40,7 @@ Gruppo {
             }
             contentItem: Item {
                 Column {
-                    anchors.verticalCenter: parent.verticalCenter
+                    y: 16
                     width: parent.width
                     spacing: 4
 
