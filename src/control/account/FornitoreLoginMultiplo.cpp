@@ -113,8 +113,12 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
     const bool isPasswordSola = !isSilenzioso && m_accesso->utente.isEmpty() && m_accesso->azienda.isEmpty();
     if (isUtenteSenzaPassword || isPasswordSola)
         return fallisci(MCatalogo::LOGIN_ERRORE);
-    if (!isSilenzioso)
-        m_accesso->copia.emplace();
+    try {
+        if (!isSilenzioso)
+            m_accesso->copia.emplace();
+    } catch (const std::exception &errore) {
+        return fallisci(Errore::da(errore)); // what can't be put back must not change
+    }
 
     m_scadenza.start(int(Preferenze::getPreferenzaUInt(D::LOGIN_TIMEOUT, SCADENZA_PREDEFINITA)));
 

@@ -266,6 +266,7 @@ private Q_SLOTS:
         QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
         QCOMPARE(Modalita::getModalitaLettera(), u"A"_s);
         QCOMPARE(leggi(D::CODICE_AGENTE_DANEA), u"7"_s);
+        QCOMPARE(PreferenzeStatiche::codiceAgente, u"7"_s); // names his stock in the next download
         QCOMPARE(leggi(D::AGENTE_CODICE_BLOCCATO), u"1"_s);
         QCOMPARE(leggi(D::SUFFISSOFILEAGENTE), u"sud"_s);
     }
