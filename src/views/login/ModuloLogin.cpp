@@ -1,9 +1,11 @@
 #include "views/login/ModuloLogin.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "views/popups/PopupOk.h"
 
 #include <QPointer>
@@ -33,6 +35,7 @@ bool ModuloLogin::inizia(bool isAziendaObbligatoria)
     if (!m_isAttivo)
         return false;
     const QString mancante = checkCampi(isAziendaObbligatoria);
+    m_eraDemo = !OperazioniPianificateCatalogo::getInstance()->isApplicazioneAttiva(true);
     if (mancante.isEmpty())
         abilitaPulsanti(false);
     else
@@ -72,6 +75,9 @@ ProgressListenerPtr ModuloLogin::ascolta(const std::shared_ptr<FornitoreLogin> &
             return modulo->fallisci(Errore::da(errore));
         }
         PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_ACCESSO_EFFETTUATO));
+        auto &ciclo = *OperazioniPianificateCatalogo::getInstance();
+        if (modulo->m_eraDemo && ciclo.isApplicazioneAttiva(true))
+            tenta([&ciclo] { ciclo.chiediAutorizzazione(); });
         seguito();
     });
     return listener;

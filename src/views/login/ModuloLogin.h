@@ -40,4 +40,5 @@ private:
     QString m_nome;
     QString m_password;
     bool m_isAttivo = true;
+    bool m_eraDemo = false; ///< no company had configured the application when the login began
 };
