@@ -140,9 +140,10 @@ void attiva(const std::optional<Account> &account)
 
     selezionato = account;
     isSelezioneLetta = true;
-    Preferenze::cambiaAccount(GestoreAccount::getSuffisso());
+    PreferenzeManager::getInstance(GestoreAccount::getSuffisso());
     resolver.setIgnoraBundle(true);
-    resolver.inizializza();
+    resolver.inizializza(); // whoever hears of the new settings may read it
+    Preferenze::cambiaAccount(GestoreAccount::getSuffisso());
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
 }
 
