@@ -15,6 +15,7 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 
+#include <QCoreApplication>
 #include <QFile>
 
 using namespace Qt::StringLiterals;
@@ -85,6 +86,8 @@ FornitoreLoginMultiplo::FornitoreLoginMultiplo() : m_azienda(std::make_shared<Fo
     setListener({});
     m_scadenza.setSingleShot(true);
     m_scadenza.callOnTimeout([this] { fallisci(MCatalogo::LOGIN_TIMEOUT); });
+    // Whoever quits in the middle finds his own settings at the next start.
+    QObject::connect(qApp, &QCoreApplication::aboutToQuit, &m_scadenza, [this] { annulla(); });
 }
 
 FornitoreLoginMultiplo::~FornitoreLoginMultiplo() = default;

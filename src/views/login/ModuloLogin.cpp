@@ -5,6 +5,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
+#include "control/account/GestoreAccount.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "views/popups/PopupOk.h"
 
@@ -34,13 +35,13 @@ bool ModuloLogin::inizia(bool isAziendaObbligatoria)
 {
     if (!m_isAttivo)
         return false;
-    const QString mancante = checkCampi(isAziendaObbligatoria);
+    const QString ostacolo = checkCampi(isAziendaObbligatoria);
     m_eraDemo = !OperazioniPianificateCatalogo::getInstance()->isApplicazioneAttiva(true);
-    if (mancante.isEmpty())
+    if (ostacolo.isEmpty())
         abilitaPulsanti(false);
     else
-        PopupOk::apriPopupOk(mancante);
-    return mancante.isEmpty();
+        PopupOk::apriPopupOk(ostacolo);
+    return ostacolo.isEmpty();
 }
 
 QString ModuloLogin::checkCampi(bool isAziendaObbligatoria) const
@@ -51,6 +52,11 @@ QString ModuloLogin::checkCampi(bool isAziendaObbligatoria) const
         return M::m(MCatalogo::LOGIN_INSERISCI_NOME_UTENTE);
     if (isAziendaObbligatoria && !m_nome.contains(u'@'))
         return M::m(MCatalogo::LOGIN_IDENTIFICATIVO_AZIENDA_MANCANTE);
+    try {
+        GestoreAccount::controllaLibero(); // a login can lead to another company, with one account too
+    } catch (const Errore &errore) {
+        return errore.messaggio();
+    }
     return u""_s;
 }
 
