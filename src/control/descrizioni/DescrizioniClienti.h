@@ -16,6 +16,6 @@ public:
     static QString interpretaMappaTitolo(const Soggetto &cliente);
     static QString interpretaMappaCorpo(const Soggetto &cliente);
 
-    /// Any template, with the tags of a customer.
+protected:
     static QString rendiSoggetto(const QString &modello, const Soggetto &cliente);
 };

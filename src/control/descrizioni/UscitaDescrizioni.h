@@ -10,4 +10,9 @@ public:
     static inline bool isXML = false; ///< "&" and "<" of values are escaped
     /// Patterns whose every match is deleted from values, in this order. None clears them.
     static void setCaratteriEsclusi(const QStringList &modelli = {});
+
+protected:
+    friend class Tag;
+    static void normalizza(QString &valore);
+    static void proteggi(QString &valore);
 };
