@@ -6,12 +6,15 @@
 #include "views/Motore.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/clienti/ClientiView.h"
+#include "views/home/CatalogoHomeView.h"
 
+#include <QEventLoop>
 #include <QFile>
 #include <QGuiApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTemporaryDir>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -28,29 +31,72 @@ ListView {
     delegate: Text { height: 72; text: "Rossi " + index + " S.r.l." }
 })";
 
-/// Lets the window do what waits, and draws it.
-void disegna(QQuickWindow &finestra)
+/// The application's window at its home. Each one reads its pages anew.
+class Finestra
 {
-    QCoreApplication::processEvents();
-    finestra.grabWindow();
+public:
+    Finestra()
+    {
+        m_motore.load(QUrl(u"qrc:/Zelvo/Finestra.qml"_s));
+        m_finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));
+        StackScreenNavigatorCatalogo::getInstance().avvia(StackScreenNavigatorCatalogo::HOME_VIEW);
+        disegna();
+    }
+    /// Does what waits, and draws the window.
+    void disegna() const
+    {
+        QCoreApplication::processEvents();
+        m_finestra->grabWindow();
+    }
+    /// Until the pages have slid into place.
+    static void attendi()
+    {
+        QEventLoop attesa;
+        QTimer::singleShot(1000, &attesa, &QEventLoop::quit);
+        attesa.exec();
+    }
+    QQuickItem *getElenco() const { return m_finestra->findChild<QQuickItem *>(u"clienti"_s); }
+
+private:
+    Motore m_motore;
+    QQuickWindow *m_finestra;
+};
+
+std::unique_ptr<Finestra> misuraElenco(const char *nome, const QString &evento)
+{
+    QList<double> aperture;
+    std::unique_ptr<Finestra> finestra;
+    for (int i = 0; i < 5; ++i) {
+        finestra = std::make_unique<Finestra>();
+        QElapsedTimer tempo;
+        tempo.start();
+        StackScreenNavigatorCatalogo::getInstance().getActiveView()->dispatchEvent(evento);
+        finestra->disegna();
+        aperture.append(double(tempo.nsecsElapsed()) / 1e6);
+    }
+    const double prima = aperture.first();
+    std::sort(aperture.begin(), aperture.end());
+    Finestra::attendi();
+    QQuickItem *elenco = finestra->getElenco();
+    const double riga = ClientiMisura::misura([&] {
+        elenco->setProperty("contentY", elenco->property("contentY").toDouble() + ALTEZZA_RIGA);
+        finestra->disegna();
+    });
+    printf("%-10s opened in %5.1f ms (%.1f ms the first time), scrolled by a row in %.1f ms\n", nome, aperture.at(2),
+           prima, riga);
+    return finestra;
 }
 
-void misuraElenco(const char *nome, const QString &schermata, QQuickWindow &finestra)
+/// A visit to every customer and branch.
+void salvaVisite()
 {
-    const double apertura = ClientiMisura::misura([&] {
-        StackScreenNavigatorCatalogo::getInstance().avvia(schermata);
-        disegna(finestra);
+    Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+    ResolverGenerico::getInstance().perOgniRiga(u"SELECT id FROM soggetti"_s, {}, [](const Riga &riga) {
+        Soggetto cliente;
+        cliente.setId(riga.getTesto(0));
+        Clienti::setVisitato(cliente, u"Passare al mattino"_s);
     });
-    for (int i = 0; i < 50; ++i) // the pages come to rest
-        disegna(finestra);
-    auto *lista = finestra.findChild<QQuickItem *>(u"clienti"_s);
-    const double ferma = ClientiMisura::misura([&] { disegna(finestra); });
-    const double scorsa = ClientiMisura::misura([&] {
-        lista->setProperty("contentY", lista->property("contentY").toDouble() + ALTEZZA_RIGA);
-        disegna(finestra);
-    });
-    printf("%-10s opened in %5.1f ms, scrolled by a row in %4.1f ms, drawn as it is in %4.1f ms\n", nome, apertura,
-           scorsa, ferma);
+    punto.conferma();
 }
 } // namespace
 
@@ -70,23 +116,27 @@ int main(int argc, char *argv[])
     if (!pagina.open(QIODevice::WriteOnly) || pagina.write(ELENCO_NUDO) < 0)
         return 1;
     pagina.close();
-    Schermate::aggiungi("CatalogoHomeView", QUrl::fromLocalFile(pagina.fileName()),
+    Schermate::aggiungi("InfoView", QUrl::fromLocalFile(pagina.fileName()),
                         [] { return std::make_unique<common::CatalogoView>(); });
-    Motore motore;
-    motore.load(QUrl(u"qrc:/Zelvo/Finestra.qml"_s));
-    auto *finestra = qobject_cast<QQuickWindow *>(motore.rootObjects().value(0));
 
-    misuraElenco("Texts", u"homeView"_s, *finestra);
-    misuraElenco("Customers", u"clientiView"_s, *finestra);
+    CatalogoHomeView::showAnimation = false;
+    misuraElenco("Texts", u"goInfo"_s);
+    std::unique_ptr<Finestra> finestra = misuraElenco("Customers", u"goClienti"_s);
     auto *vista = qobject_cast<ClientiView *>(StackScreenNavigatorCatalogo::getInstance().getActiveView());
     for (const QString &testo : {u"r"_s, u"dell'o"_s}) {
         const double ricerca = ClientiMisura::misura([&] {
             vista->getRicerca()->setText(testo);
             vista->getRicerca()->cercaManuale();
-            disegna(*finestra);
+            finestra->disegna();
         });
         printf("searched for \"%s\": %d found in %.1f ms\n", qPrintable(testo), int(Clienti::getClienti()->size()),
                ricerca);
     }
+    finestra.reset();
+    salvaVisite();
+    PreferenzeStatiche::isGiroVisite = true;
+    PreferenzeStatiche::isSoggettoNotaVisita = true;
+    PreferenzeStatiche::isSoggettoEspanso = true;
+    misuraElenco("Visits", u"goClienti"_s);
     return 0;
 }

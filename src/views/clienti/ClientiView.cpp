@@ -87,7 +87,9 @@ void ClientiView::cerca(const QString &testo)
 
 void ClientiView::carica(bool isAvanzaGiro)
 {
-    Clienti::caricaClienti(isAvanzaGiro);
+    if (isAvanzaGiro) // one visit that can't be moved on must not keep the customers away
+        tentaGui(this, [] { Clienti::ricalcolaGiroVisite(); });
+    Clienti::caricaClienti();
     m_clienti.setClienti(Clienti::getClienti());
 }
 

@@ -130,6 +130,18 @@ private Q_SLOTS:
         QVERIFY(vuota.property("isVuota").toBool());
     }
 
+    void aVisitThatCannotMoveHidesNobody()
+    {
+        PreferenzeStatiche::isGiroVisite = true;
+        Connessione &connessione = ResolverGenerico::getInstance().getConnection();
+        connessione.esegui(u"UPDATE soggetti SET intervallovisita = 7, datavisita = 1"_s);
+        connessione.esegui(
+            u"CREATE TEMP TRIGGER guasto BEFORE UPDATE ON soggetti BEGIN SELECT RAISE(FAIL, 'rotto'); END"_s);
+        ClientiView vista;
+        vista.inizializza();
+        QCOMPARE(getNomi(vista), u"Bruni D'Orta Rossi"_s);
+    }
+
     void aStripStaysWithItsCustomer()
     {
         PreferenzeStatiche::isGiroVisite = true;
