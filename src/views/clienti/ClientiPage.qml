@@ -28,7 +28,7 @@ Schermata {
             objectName: "ordina"
             icona: "dropdown.png"
             colore: ZelvoTheme.firstColor
-            text: qsTrId("CLIENTI_ORDINA_PER") + ": " + pagina.vista.ordinamenti[pagina.vista.ordinamento]
+            text: pagina.vista.ordinaPer
             onClicked: { ordinamenti.active = true; ordinamenti.item.open() }
 
             Loader {

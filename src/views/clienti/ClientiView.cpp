@@ -66,8 +66,6 @@ void ClientiView::apriElenco()
     m_ricerca.mostra(Clienti::getTestoRicerca());
     Clienti::setSoloSospesi(false);
     carica(true);
-    m_isVuota = m_clienti.rowCount() == 0;
-    Q_EMIT scelteChanged();
     Q_EMIT aperta();
 }
 
@@ -91,6 +89,10 @@ void ClientiView::carica(bool isAvanzaGiro)
         tentaGui(this, [] { Clienti::ricalcolaGiroVisite(); });
     Clienti::caricaClienti();
     m_clienti.setClienti(Clienti::getClienti());
+    const bool isFiltrato = !Clienti::getTestoRicerca().isEmpty() || !Clienti::getFiltroCorrente().isEmpty()
+                            || !Clienti::getAgente().isEmpty() || Clienti::getSoloSospesi();
+    m_isVuota = !isFiltrato && m_clienti.rowCount() == 0;
+    Q_EMIT scelteChanged();
 }
 
 SoggettoItemRenderer *ClientiView::getRiga(const std::shared_ptr<Soggetto> &cliente)
@@ -155,7 +157,11 @@ void ClientiView::setOrdinamento(int indice)
         m_ricerca.mostra(Clienti::getTestoRicerca()); // it may have been for the old order
         carica();
     });
-    Q_EMIT scelteChanged();
+}
+
+QString ClientiView::getOrdinaPer()
+{
+    return M::m(T::CLIENTI_ORDINA_PER) + ": "_L1 + M::m(ORDINAMENTI[getOrdinamento()].testo);
 }
 
 bool ClientiView::isCercaComeOrdinamento()
@@ -180,7 +186,6 @@ void ClientiView::setSoloSospesi(bool soloSospesi)
         Clienti::setSoloSospesi(soloSospesi);
         carica();
     });
-    Q_EMIT scelteChanged();
 }
 
 bool ClientiView::isFiltroGruppo()
@@ -215,7 +220,6 @@ void ClientiView::scegliFiltro(const QList<FiltroClienti> &filtri, void (*impost
         const auto filtro = scelto.value<FiltroClienti>();
         imposta(filtro.k);
         vista->*didascalia = getTesto(filtro);
-        Q_EMIT vista->scelteChanged();
         vista->carica(true);
     });
     PopupListaGenerico::apri(std::move(lista), {});

@@ -16,13 +16,14 @@ class ClientiView : public common::CatalogoView
     QML_UNCREATABLE("made by the navigator")
     Q_PROPERTY(QAbstractItemModel *clienti READ getClienti CONSTANT) ///< each row's "voce" is a SoggettoItemRenderer
     Q_PROPERTY(SearchInput *ricerca READ getRicerca CONSTANT)
-    Q_PROPERTY(bool isVuota MEMBER m_isVuota NOTIFY aperta) ///< there was no customer when the list opened
+    Q_PROPERTY(bool isVuota MEMBER m_isVuota NOTIFY scelteChanged) ///< no customers at all, whatever is searched
     Q_PROPERTY(bool isNuovoVisibile READ isNuovoVisibile CONSTANT)
     Q_PROPERTY(bool isNuovoPermesso READ isNuovoPermesso CONSTANT)
 
     // Order and filters
     Q_PROPERTY(QStringList ordinamenti READ getOrdinamenti CONSTANT)
     Q_PROPERTY(int ordinamento READ getOrdinamento WRITE setOrdinamento NOTIFY scelteChanged) ///< among those
+    Q_PROPERTY(QString ordinaPer READ getOrdinaPer NOTIFY scelteChanged) ///< says which one holds
     Q_PROPERTY(bool cercaComeOrdinamento READ isCercaComeOrdinamento WRITE setCercaComeOrdinamento NOTIFY scelteChanged)
     Q_PROPERTY(bool soloSospesi READ isSoloSospesi WRITE setSoloSospesi NOTIFY scelteChanged)
     Q_PROPERTY(bool isFiltroGruppo READ isFiltroGruppo CONSTANT)
@@ -52,6 +53,7 @@ public:
     static QStringList getOrdinamenti();
     static int getOrdinamento();
     void setOrdinamento(int indice);
+    static QString getOrdinaPer();
     static bool isCercaComeOrdinamento();
     void setCercaComeOrdinamento(bool cerca);
     static bool isSoloSospesi();

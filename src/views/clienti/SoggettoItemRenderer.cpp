@@ -52,19 +52,23 @@ void SoggettoItemRenderer::setSoggetto(const std::shared_ptr<Soggetto> &cliente)
         cliente->setDataNotifica(m_cliente->getDataNotifica());
     }
     m_cliente = cliente;
-    m_iniziale = cliente->getDenominazione().left(1).toUpper();
-    m_isScaduto = PreferenzeStatiche::isColoreSospesiClienti && cliente->isSospesiScaduti();
-    tenta([&] { // no failure may reach the list on the screen
-        m_riga1 = GestoreDescrizioni::interpretaSoggetto(*cliente);
+    aggiorna();
+}
+
+void SoggettoItemRenderer::aggiorna()
+{
+    m_iniziale = m_cliente->getDenominazione().left(1).toUpper();
+    m_isScaduto = PreferenzeStatiche::isColoreSospesiClienti && m_cliente->isSospesiScaduti();
+    tenta([this] { // no failure may reach the list on the screen
+        m_riga1 = GestoreDescrizioni::interpretaSoggetto(*m_cliente);
         if (PreferenzeStatiche::isSoggettoRiga2)
-            m_riga2 = GestoreDescrizioni::interpretaSoggetto2(*cliente);
-        if (isGiroVisite())
-            leggiNota();
+            m_riga2 = GestoreDescrizioni::interpretaSoggetto2(*m_cliente);
+        if (isConNota())
+            m_notaVisita = Clienti::getNotaVisita(*m_cliente);
     });
-    if (!HelperDate::isInitialized(cliente->getDataVisita()))
+    if (!HelperDate::isInitialized(m_cliente->getDataVisita()))
         annullaNotifica();
     Q_EMIT aggiornata();
-    Q_EMIT visitaChanged();
 }
 
 void SoggettoItemRenderer::setDropDownAperto(bool isAperto)
@@ -76,6 +80,11 @@ void SoggettoItemRenderer::setDropDownAperto(bool isAperto)
 bool SoggettoItemRenderer::isGiroVisite()
 {
     return PreferenzeStatiche::isGiroVisite;
+}
+
+bool SoggettoItemRenderer::isConNota()
+{
+    return isGiroVisite() && PreferenzeStatiche::isSoggettoNotaVisita;
 }
 
 bool SoggettoItemRenderer::isNotificabile()
@@ -100,12 +109,6 @@ bool SoggettoItemRenderer::isNotifica() const
     return m_cliente->getIsNotifica();
 }
 
-void SoggettoItemRenderer::leggiNota()
-{
-    if (PreferenzeStatiche::isSoggettoNotaVisita)
-        m_notaVisita = Clienti::getNotaVisita(*m_cliente);
-}
-
 void SoggettoItemRenderer::cambiaData(QObject *origine)
 {
     PopupDataSiNo::apriPopupDataSiNo(
@@ -123,9 +126,7 @@ void SoggettoItemRenderer::salvaDataVisita(qint64 data)
         m_cliente->setDataVisita(prima);
         throw;
     }
-    if (!HelperDate::isInitialized(data))
-        annullaNotifica();
-    Q_EMIT visitaChanged();
+    aggiorna();
 }
 
 void SoggettoItemRenderer::visitato()
@@ -175,8 +176,7 @@ void SoggettoItemRenderer::modificaNota()
 void SoggettoItemRenderer::registraVisita(const QString &nota)
 {
     Clienti::setVisitato(*m_cliente, nota);
-    leggiNota();
-    Q_EMIT visitaChanged();
+    aggiorna();
 }
 
 void SoggettoItemRenderer::cambiaNotifica(QObject *origine)
@@ -199,7 +199,7 @@ void SoggettoItemRenderer::creaNotifica(qint64 momento)
     m_cliente->setIdNotifica(
         GestoreNotificheLocali::creaNotifica(M::m(T::CLIENTI_PROMEMORIA_APPUNTAMENTO), testo, momento));
     m_cliente->setIsNotifica(true);
-    Q_EMIT visitaChanged();
+    Q_EMIT aggiornata();
 }
 
 void SoggettoItemRenderer::annullaNotifica()
@@ -208,13 +208,13 @@ void SoggettoItemRenderer::annullaNotifica()
         return;
     GestoreNotificheLocali::annullaNotifica(m_cliente->getIdNotifica());
     m_cliente->setIsNotifica(false);
-    Q_EMIT visitaChanged();
+    Q_EMIT aggiornata();
 }
 
 void SoggettoItemRenderer::apriMenu(QObject *origine)
 {
     QStringList voci{M::m(T::ORDINI_ELIMINA_ORDINE)};
-    if (isGiroVisite() && PreferenzeStatiche::isSoggettoNotaVisita)
+    if (isConNota())
         voci += M::m(T::CLIENTI_MODIFICA_NOTA);
     m_menu = std::make_unique<CalloutGenerico>();
     m_menu->setLista(voci);

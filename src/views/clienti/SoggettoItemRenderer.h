@@ -25,10 +25,10 @@ class SoggettoItemRenderer : public QObject, public std::enable_shared_from_this
     Q_PROPERTY(bool isGiroVisite READ isGiroVisite CONSTANT)
     Q_PROPERTY(bool isNotificabile READ isNotificabile CONSTANT)
     Q_PROPERTY(bool isDropDownAperto READ isDropDownAperto WRITE setDropDownAperto NOTIFY dropDownChanged)
-    Q_PROPERTY(QString dataVisita READ getDataVisita NOTIFY visitaChanged)
-    Q_PROPERTY(QString cambiaVisita READ getCambiaVisita NOTIFY visitaChanged) ///< what the date's button says
-    Q_PROPERTY(QString notaVisita MEMBER m_notaVisita NOTIFY visitaChanged)
-    Q_PROPERTY(bool isNotifica READ isNotifica NOTIFY visitaChanged)
+    Q_PROPERTY(QString dataVisita READ getDataVisita NOTIFY aggiornata)
+    Q_PROPERTY(QString cambiaVisita READ getCambiaVisita NOTIFY aggiornata) ///< what the date's button says
+    Q_PROPERTY(QString notaVisita MEMBER m_notaVisita NOTIFY aggiornata)
+    Q_PROPERTY(bool isNotifica READ isNotifica NOTIFY aggiornata)
 
 public:
     static constexpr quint32 COLORE_SCADUTO = 0xFF5D5D;
@@ -53,19 +53,19 @@ public:
 Q_SIGNALS:
     void aggiornata();
     void dropDownChanged();
-    void visitaChanged();
     /// The customer was deleted or hidden.
     void eliminaSoggetto(const QString &idCliente);
 
 private:
     static QColor getColoreScaduto() { return QColor::fromRgb(COLORE_SCADUTO); }
     static bool isGiroVisite();
+    static bool isConNota();
     static bool isNotificabile();
     QString getDataVisita() const;
     QString getCambiaVisita() const;
     bool isNotifica() const;
 
-    void leggiNota();
+    void aggiorna();
     void salvaDataVisita(qint64 data);
     void creaNotifica(qint64 momento);
     void annullaNotifica();

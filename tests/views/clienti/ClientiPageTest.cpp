@@ -97,6 +97,22 @@ private Q_SLOTS:
         QVERIFY(finestra->trova(u"riga0"_s));
     }
 
+    /// A text that was not searched yet is searched when the field is left, but not under the finger.
+    void aTouchOpensTheCustomerBelowIt()
+    {
+        Preferenze::setPreferenzaString(Definizioni::RICERCA_AUTOMATICA_SEARCH_INPUT, u"0"_s);
+        const QString id = salva(u"Alba"_s)->getId();
+        salva(u"Bar"_s);
+        apriLista();
+        QVERIFY(finestra->tocca(u"testoRicerca"_s));
+        scrivi(u"bar"_s);
+        QVERIFY(finestra->tocca(u"riga0"_s));
+        QCOMPARE(navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE), id);
+        navigatore.indietro();
+        QTRY_COMPARE(getTesto("clienti", "count"), u"1"_s);
+        QCOMPARE(getTesto("testoRicerca"), u"bar"_s);
+    }
+
     void theRoundMovesOnAndAVisitIsNoted()
     {
         PreferenzeStatiche::isGiroVisite = true;

@@ -123,11 +123,18 @@ private Q_SLOTS:
         vista.getRicerca()->cercaManuale();
         QCOMPARE(getNomi(vista), u""_s);
         QVERIFY(!vista.property("isVuota").toBool());
+        vista.mostrata();
+        vista.mostrata(); // back from a customer, with the same search
+        QVERIFY(!vista.property("isVuota").toBool());
         vista.goBack();
         apriCatalogoNuovo();
         ClientiView vuota;
         vuota.inizializza();
         QVERIFY(vuota.property("isVuota").toBool());
+        salva(u"Primo"_s, u"Roma"_s);
+        vuota.mostrata();
+        vuota.mostrata();
+        QVERIFY(!vuota.property("isVuota").toBool());
     }
 
     void aVisitThatCannotMoveHidesNobody()
