@@ -74,7 +74,6 @@ struct GanciCatalogo
         [](const QString &, bool, bool) { return QString(); };
 
     // captions: a template rendered for a record
-    std::function<QString(const Soggetto &, const QString &modello)> interpretaSoggetto;
     std::function<QString(const Sospeso &, const QString &modello)> interpretaSospeso;
     std::function<QString(const Visita &, const QString &modello)> interpretaVisita;
     std::function<QString(const Ordine &, const QString &modello)> interpretaOrdine;

@@ -10,6 +10,7 @@ Rectangle {
 
     StackView {
         id: pagine
+        objectName: "pagine"
         anchors { fill: parent; topMargin: StackScreenNavigatorCatalogo.topPadding }
     }
 

@@ -19,6 +19,9 @@ public:
     /// The visible item of that name that lies on top, or none.
     QQuickItem *trova(const QString &nome) const { return cerca(finestra->contentItem(), nome); }
 
+    /// No page is on its way in or out. Until then the pages take no touch.
+    bool isInRiposo() const { return !trova(QStringLiteral("pagine"))->property("busy").toBool(); }
+
     /// Clicks in the middle of an item. False when there is none.
     bool tocca(const QString &nome) const
     {

@@ -16,7 +16,6 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ciclo/PonteGUI.h"
-#include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 
@@ -41,9 +40,7 @@ void OperazioniPianificateCatalogo::installaGanci()
     ganci.urlEccezioni = &GestoreServer::getUrlEccezioni;
     ganci.urlWellknown = &GestoreServer::getUrlWellknown;
     ganci.decifra = &Decrypt::decryptDefault;
-    GanciCatalogo &catalogo = GanciCatalogo::get();
-    catalogo.apriFile = &FunzioniNative::apriFile;
-    catalogo.interpretaSoggetto = &GestoreDescrizioni::interpretaSoggetto;
+    GanciCatalogo::get().apriFile = &FunzioniNative::apriFile;
 }
 
 void OperazioniPianificateCatalogo::avvioApplicazione()

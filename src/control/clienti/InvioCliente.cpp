@@ -12,6 +12,7 @@
 #include "control/GanciCatalogo.h"
 #include "control/clienti/CampoCliente.h"
 #include "control/clienti/DatiCliente.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
@@ -150,7 +151,7 @@ void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressLis
 
     const GanciCatalogo &ganci = GanciCatalogo::get();
     const QStringList colonne{M::m(T::ESTRATTICONTO_DARE), M::m(T::ESTRATTICONTO_AVERE), M::m(T::ESTRATTICONTO_SALDO)};
-    QString testo = ganci.interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_TESTO)) + A_CAPO + A_CAPO
+    QString testo = GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_TESTO)) + A_CAPO + A_CAPO
                     + colonne.join(u'\t') + A_CAPO;
     const QString modello =
         Preferenze::getPreferenzaString(Definizioni::ESTRATTI_CONTO_PATTERN, u"[dare]\t[aver]\t[sald]\t[desc]"_s);
@@ -163,5 +164,6 @@ void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressLis
     }
     testo += A_CAPO + A_CAPO + getRigaTotale(T::ESTRATTICONTO_DARE, dare) + getRigaTotale(T::ESTRATTICONTO_AVERE, avere)
              + getRigaTotale(T::ESTRATTICONTO_SALDO, dare - avere);
-    invia(listener, {}, ganci.interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_OGGETTO)), testo, destinatario, false);
+    invia(listener, {}, GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_OGGETTO)), testo,
+          destinatario, false);
 }

@@ -13,20 +13,21 @@ RigaLista {
     signal elimina
 
     objectName: "sede" + index
-    stile: ZelvoTheme.ITEM_RENDERER_LINE
+    height: implicitHeight
+    stile: ZelvoTheme.LAYOUTGROUP_ITEMRENDERER_WHITE
+    focusPolicy: Qt.TabFocus
     text: titolo
     contentItem: Item {
         implicitHeight: Math.max(testi.height, 48)
 
         Column {
             id: testi
-            anchors { left: parent.left; right: cestino.left; verticalCenter: parent.verticalCenter }
+            anchors { left: parent.left; leftMargin: 8; right: cestino.left; verticalCenter: parent.verticalCenter }
             spacing: 2
 
             Etichetta {
                 width: parent.width
                 text: riga.titolo
-                font.bold: true
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
             }
@@ -42,11 +43,11 @@ RigaLista {
             objectName: "elimina" + riga.index
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
             width: visible ? 48 : 0
-            height: 48
             visible: riga.isEliminabile
-            stile: ZelvoTheme.TRANSPARENT_BUTTON
+            focusPolicy: Qt.TabFocus
             icona: "cestino.png"
             latoIcona: 24
+            colore: ZelvoTheme.textColor
             onClicked: riga.elimina()
         }
     }

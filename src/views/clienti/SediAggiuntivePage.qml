@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 Schermata {
@@ -14,13 +13,12 @@ Schermata {
         width: parent.width
         ricerca: pagina.vista.ricerca
     }
-    ListView {
+    Lista {
         id: lista
-        anchors { top: barra.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: BarraScorrimento { }
-        footer: Item { height: aggiungi.visible ? 96 : 0 }
+        anchors { top: barra.bottom; topMargin: 8; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width - 16, 960)
+        spacing: 8
+        bottomMargin: 88 // the last row clears the button
         model: pagina.vista.sedi
         delegate: SediAggiuntiveItemRenderer {
             isEliminabile: pagina.vista.isEliminabile
@@ -29,9 +27,8 @@ Schermata {
         }
     }
     Bottone {
-        id: aggiungi
         objectName: "aggiungi"
-        anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
+        anchors { right: lista.right; rightMargin: 8; bottom: parent.bottom; bottomMargin: 16 }
         width: 64
         height: 64
         visible: pagina.vista.isModificabile

@@ -6,6 +6,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/clienti/Clienti.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
 #include "views/clienti/PopupNuovaSede.h"
@@ -44,9 +45,7 @@ SediAggiuntiveView::SediAggiuntiveView()
                                                  .xHandler = [this] { mostra(); },
                                                  .xEnabled = true,
                                              })
-{
-    m_ricerca.setParent(this);
-}
+{ }
 
 bool SediAggiuntiveView::isModificabile() const
 {
@@ -74,8 +73,8 @@ std::shared_ptr<Soggetto> SediAggiuntiveView::creaNessuna() const
 {
     const auto nessuna = std::make_shared<Soggetto>();
     nessuna->setDenominazione(M::m(MCatalogo::SEDE_NESSUNA));
-    if (const auto &interpreta = GanciCatalogo::get().interpretaSoggetto)
-        nessuna->setComune(interpreta(*m_cliente, Preferenze::getPreferenzaString(Definizioni::SEDI_NULLA_RIGA2)));
+    nessuna->setComune(GestoreDescrizioni::interpretaSoggetto(
+        *m_cliente, Preferenze::getPreferenzaString(Definizioni::SEDI_NULLA_RIGA2)));
     return nessuna;
 }
 
@@ -128,7 +127,7 @@ void SediAggiuntiveView::aggiungiSede(const std::shared_ptr<Soggetto> &sede)
     Clienti::controllaSedeValida(*sede);
     salva(m_elenco + ListaDi<Soggetto>{sede});
     m_bozza = std::make_shared<Soggetto>();
-    m_ricerca.setText(u""_s); // or the new one might not be seen
+    m_ricerca.mostra(u""_s); // or the new one might not be seen
     mostra();
 }
 

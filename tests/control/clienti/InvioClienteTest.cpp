@@ -67,9 +67,6 @@ private Q_SLOTS:
             QVERIFY(file.isEmpty() || QFile::exists(file));
             m_invia(listener);
         };
-        ganci.interpretaSoggetto = [](const Soggetto &cliente, const QString &modello) {
-            return modello + u'/' + cliente.getDenominazione();
-        };
         ganci.interpretaSospeso = [](const Sospeso &sospeso, const QString &modello) {
             return modello + u'/' + sospeso.getRiferimentoRaw();
         };
@@ -179,12 +176,12 @@ private Q_SLOTS:
         const Messaggio &messaggio = m_messaggi.first();
         QVERIFY(messaggio.file.isEmpty() && !messaggio.azienda);
         QVERIFY(messaggio.destinatario.contains("rossi@example.it"_L1));
-        QCOMPARE(messaggio.oggetto, M::m(T::ESTRATTICONTO_OGGETTO) + "/Rossi"_L1);
+        QCOMPARE(messaggio.oggetto, u"Estratto conto Rossi"_s);
         const QString dare = M::m(T::ESTRATTICONTO_DARE);
         const QString avere = M::m(T::ESTRATTICONTO_AVERE);
         const QString saldo = M::m(T::ESTRATTICONTO_SALDO);
         const QString riga = u"[dare]\t[aver]\t[sald]\t[desc]/"_s;
-        const QStringList attese{M::m(T::ESTRATTICONTO_TESTO) + "/Rossi"_L1,
+        const QStringList attese{M::m(T::ESTRATTICONTO_TESTO).replace("[ditt]"_L1, u""_s),
                                  {},
                                  dare + u'\t' + avere + u'\t' + saldo,
                                  riga + "F1"_L1,

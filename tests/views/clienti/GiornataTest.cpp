@@ -19,11 +19,14 @@ class GiornataTest : public QObject
     std::unique_ptr<ServizioProva> m_servizio;
     std::unique_ptr<FinestraProva> m_finestra;
 
-    /// Touches what can be seen under that name, as soon as it is there and open to a touch.
+    /// Touches what can be seen under that name, once it is there and open to a touch.
     void tocca(const QString &nome) const
     {
-        QTRY_VERIFY2(m_finestra->trova(nome) && m_finestra->trova(nome)->isEnabled(), qPrintable(nome));
-        QTest::qWait(350); // a person waits until the screen has come to rest
+        const auto isPronto = [&] {
+            const QQuickItem *voce = m_finestra->trova(nome);
+            return voce && voce->isEnabled() && m_finestra->isInRiposo();
+        };
+        QTRY_VERIFY2(isPronto(), qPrintable(nome));
         QVERIFY2(m_finestra->tocca(nome), qPrintable(nome));
     }
     void scrivi(const QString &campo, const char *testo) const
