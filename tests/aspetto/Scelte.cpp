@@ -2,7 +2,6 @@
 #include "Scene.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/popups/CalloutGenerico.h"
 #include "views/popups/PopupData.h"
@@ -31,8 +30,9 @@ QQuickItem *cerca(QQuickItem *voce, const QString &nome)
 {
     if (voce->objectName() == nome)
         return voce;
-    for (QQuickItem *figlio : voce->childItems())
-        if (QQuickItem *trovato = cerca(figlio, nome))
+    const QList<QQuickItem *> figli = voce->childItems();
+    for (auto figlio = figli.crbegin(); figlio != figli.crend(); ++figlio) // the page on top comes last
+        if (QQuickItem *trovato = cerca(*figlio, nome))
             return trovato;
     return nullptr;
 }
@@ -48,10 +48,9 @@ QObject *mostraCampo()
 
 void salvaClienti()
 {
-    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
-    if (resolver.isInizializzato())
+    static bool isSalvati = false;
+    if (std::exchange(isSalvati, true))
         return;
-    resolver.inizializza();
     for (int i = 1; i <= 30; ++i) {
         Soggetto cliente;
         cliente.setDenominazione(u"Alimentari Bianchi e figli %1"_s.arg(i, 2, 10, QChar(u'0')));

@@ -80,6 +80,18 @@ private Q_SLOTS:
         QTRY_VERIFY(!isAperto());
     }
 
+    /// The second tap on a button that opened a question lands where the answer will be.
+    void nobodyAnswersWhatHeHasNotSeen()
+    {
+        PopupSiNo::apriPopupSiNo(u"domanda?"_s, {});
+        QTRY_VERIFY(finestra->trova(u"si"_s));
+        QVERIFY(finestra->tocca(u"si"_s));
+        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
+        aspettaPopup(u"si"_s);
+        QVERIFY(finestra->tocca(u"si"_s));
+        QTRY_VERIFY(!isAperto());
+    }
+
     void okWaitsForItsSeconds()
     {
         int chiamate = 0;
