@@ -24,11 +24,11 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr int FOTOGRAMMI = 600;
 
-/// The processor's time of this thread, in milliseconds: other programs don't count.
+/// The processor's time of this program, in milliseconds: others that run don't count.
 double getLavoro()
 {
     timespec tempo;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &tempo);
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &tempo);
     return double(tempo.tv_sec) * 1e3 + double(tempo.tv_nsec) / 1e6;
 }
 
