@@ -40,7 +40,7 @@ SCENA(login_aziende)
     }
     const QString lingua = Preferenze::getPreferenzaString(Definizioni::LINGUA);
     GestoreAccount::cambiaAccount(GestoreAccount::getLoginEsistenti().at(1));
-    M::setLingua(lingua); // a fresh account speaks English
+    M::setLingua(lingua); // a new account begins in English
     StackScreenNavigatorCatalogo::getInstance().avvia(u"loginView"_s);
 }
 
