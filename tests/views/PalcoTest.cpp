@@ -3,6 +3,7 @@
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/popups/GestorePopup.h"
+#include "views/popups/PopupData.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
@@ -154,6 +155,23 @@ private Q_SLOTS:
         QVERIFY(finestra->tocca(u"annulla"_s));
         QTRY_VERIFY(!isAperto());
         QCOMPARE(ricevuti, QStringList{u" abc"_s});
+    }
+
+    void wheelsShowTheirDate()
+    {
+        const QDateTime oggi = QDateTime::currentDateTime();
+        PopupData::apriPopupData(
+            finestra->trova(u"rapporti"_s), [] {}, oggi.toMSecsSinceEpoch());
+        QTRY_VERIFY(finestra->trova(u"ruota2"_s));
+        QTest::qWait(300); // what is placed wrongly moves now
+        const auto getIndice = [this](const QString &ruota) {
+            return finestra->trova(ruota)->property("currentIndex").toInt();
+        };
+        const QDate giorno = oggi.date();
+        QCOMPARE((QList{getIndice(u"ruota0"_s) + 1, getIndice(u"ruota1"_s) + 1, getIndice(u"ruota2"_s) + 1900}),
+                 (QList{giorno.day(), giorno.month(), giorno.year()}));
+        QTest::keyClick(finestra->finestra, Qt::Key_Escape);
+        QTRY_VERIFY(!isAperto());
     }
 
     void panelMeasures_data()
