@@ -3,7 +3,9 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
+#include "sync/HelperSync.h"
 #include "views/popups/CalloutGenerico.h"
+#include "views/popups/GestorePopup.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupRicercaClienti.h"
@@ -13,6 +15,7 @@
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTest>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -98,4 +101,15 @@ SCENA(popup_sync)
 {
     Scene::mostraFoglio(u"FoglioTesti.qml"_s);
     PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
+}
+
+SCENA(popup_sync_avviato)
+{
+    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    HelperSync::setMotore([](const ProgressListenerPtr &download) {
+        download->percentuale(40);
+        QTimer::singleShot(4000, qApp, [download] { download->completato(); }); // after the picture
+    });
+    PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
+    qobject_cast<PopupSync *>(GestorePopup::getInstance().getUltimo())->triggered(true);
 }
