@@ -44,6 +44,7 @@ Tumbler {
         required property var modelData
         required property int index
 
+        width: ruota.availableWidth
         text: modelData
         color: ruota.aspetto.testo
         horizontalAlignment: Text.AlignHCenter
