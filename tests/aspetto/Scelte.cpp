@@ -11,10 +11,8 @@
 #include "views/popups/PopupRicercaClienti.h"
 #include "views/popups/PopupSync.h"
 
-#include <QGuiApplication>
+#include <QCoreApplication>
 #include <QQuickItem>
-#include <QQuickWindow>
-#include <QTest>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
@@ -29,24 +27,11 @@ public:
     void setCliente(const std::shared_ptr<Soggetto> &) override { }
 };
 
-QQuickItem *cerca(QQuickItem *voce, const QString &nome)
-{
-    if (voce->objectName() == nome)
-        return voce;
-    const QList<QQuickItem *> figli = voce->childItems();
-    for (auto figlio = figli.crbegin(); figlio != figli.crend(); ++figlio) // the page on top comes last
-        if (QQuickItem *trovato = cerca(*figlio, nome))
-            return trovato;
-    return nullptr;
-}
-
 /// The field on the sheet, to which callouts point.
 QObject *mostraCampo()
 {
     Scene::mostraFoglio(u"FoglioElencoVuoto.qml"_s);
-    QTest::qWait(300);
-    const auto *finestra = qobject_cast<QQuickWindow *>(QGuiApplication::topLevelWindows().first());
-    return cerca(finestra->contentItem(), u"origine"_s);
+    return Scene::trova(u"origine"_s);
 }
 
 void salvaClienti()

@@ -85,8 +85,13 @@ private Q_SLOTS:
     void nobodyAnswersWhatHeHasNotSeen()
     {
         PopupSiNo::apriPopupSiNo(u"domanda?"_s, {});
-        QTRY_VERIFY(finestra->trova(u"si"_s));
-        QVERIFY(finestra->tocca(u"si"_s));
+        aspettaPopup(u"si"_s);
+        const QPoint si = finestra->trova(u"si"_s)->mapToScene({9, 9}).toPoint();
+        QVERIFY(finestra->tocca(u"no"_s));
+        QTRY_VERIFY(!isAperto());
+
+        PopupSiNo::apriPopupSiNo(u"domanda?"_s, {});
+        QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, si);
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
         aspettaPopup(u"si"_s);
         QVERIFY(finestra->tocca(u"si"_s));

@@ -85,5 +85,6 @@ void LoginView::logout()
 
 void LoginView::registra()
 {
+    data().set(NavigatorData::ID_CLIENTE, u""_s);
     dispatchEvent(GO_CLIENTE);
 }
