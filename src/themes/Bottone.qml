@@ -28,6 +28,7 @@ T.Button {
         font: testo.font
         text: bottone.text
     }
+    Keys.onReturnPressed: click()
     background: Pelle {
         figura: bottone.down ? bottone.aspetto.figuraPremuta : bottone.aspetto.figura
         tinta: !bottone.enabled ? bottone.aspetto.spento : bottone.down ? bottone.aspetto.premuto

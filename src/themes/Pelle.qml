@@ -21,6 +21,7 @@ Rectangle {
         height: (pelle.height + 2 * alone) * ZelvoTheme.scalaFigure
         scale: 1 / ZelvoTheme.scalaFigure
         transformOrigin: Item.TopLeft
+        smooth: bordo === 0 || ZelvoTheme.scalaFigure > 1 // an even middle needs no care, which costs much without a graphics card
         border { left: bordo; right: bordo; top: bordo; bottom: bordo }
         source: pelle.figura && pelle.tinta.a > 0 ? "image://tema/" + pelle.figura + "/" + String(pelle.tinta).slice(1) : ""
     }

@@ -18,6 +18,7 @@ T.Button {
     opacity: enabled ? 1 : 0.45
 
     // Drawn, not a picture: it stays sharp at any size.
+    Keys.onReturnPressed: click()
     background: Rectangle {
         radius: riquadro.stile === ZelvoTheme.ROUND_BIG_BUTTON ? width / 2 : 24
         color: riquadro.down ? riquadro.aspetto.premuto : riquadro.aspetto.riposo

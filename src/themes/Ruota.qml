@@ -9,6 +9,18 @@ Tumbler {
     property int stile: ZelvoTheme.PREDEFINITO
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Ruota, stile)
 
+    /// Turns to a value at once.
+    function vaiA(indice: int) {
+        const vista = contentItem.children[0]
+        if (!wrap) { // its own way to position stops short of the first and last values
+            vista.highlightMoveVelocity = -1
+            vista.highlightMoveDuration = 0
+        }
+        currentIndex = indice
+        if (wrap)
+            positionViewAtIndex(indice, Tumbler.Center)
+    }
+
     implicitWidth: 80
     implicitHeight: visibleItemCount * aspetto.altezza
     visibleItemCount: 5
@@ -32,6 +44,7 @@ Tumbler {
         required property var modelData
         required property int index
 
+        width: ruota.availableWidth
         text: modelData
         color: ruota.aspetto.testo
         horizontalAlignment: Text.AlignHCenter

@@ -78,7 +78,7 @@ public:
         LAYOUTGROUP_ITEMRENDERER_WHITE_ROUND,
         SCROLLCONTAINER_WHITE,
         DATE_TIME_SPINNER_WHITE,
-        WHITE_SPINNER_LIST,
+        WHITE_SPINNER_LIST = DATE_TIME_SPINNER_WHITE, ///< a picker and its wheels look alike
     };
     Q_ENUM(Stile)
 

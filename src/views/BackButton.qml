@@ -7,6 +7,5 @@ Bottone {
     implicitWidth: 48
     implicitHeight: 48
     icona: "back.png"
-    latoIcona: 26
     onClicked: StackScreenNavigatorCatalogo.goBack()
 }

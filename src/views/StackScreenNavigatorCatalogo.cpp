@@ -10,6 +10,7 @@
 
 #include <QGuiApplication>
 #include <QInputMethod>
+#include <QScopeGuard>
 
 using namespace Qt::StringLiterals;
 
@@ -95,8 +96,14 @@ void StackScreenNavigatorCatalogo::inTurno(std::function<void()> passo)
     m_passi.append(std::move(passo));
     if (m_passi.size() > 1)
         return;
-    for (; !m_passi.isEmpty(); m_passi.removeFirst())
-        std::function(m_passi.first())();
+    const auto libera = qScopeGuard([this] { m_passi.clear(); });
+    for (; !m_passi.isEmpty(); m_passi.removeFirst()) {
+        const std::function prossimo(m_passi.first());
+        if (common::CatalogoView *vista = getActiveView())
+            tentaGui(vista, prossimo); // a screen that can't be made leaves the user where he is
+        else
+            prossimo(); // the start itself tells why there is no first screen
+    }
 }
 
 void StackScreenNavigatorCatalogo::gestisci(const common::CatalogoView *vista, const QString &evento, bool isUscita)

@@ -13,7 +13,7 @@ Schermata {
     component Riga: Row {
         id: riga
         property string nome
-        property size misura: Qt.size(190, 55)
+        property size misura: Qt.size(190, 48)
         property string icona
         property string testo: qsTrId("ANNULLA")
         spacing: 16
@@ -23,7 +23,7 @@ Schermata {
 
     Flow {
         anchors { fill: parent; margins: 16 }
-        spacing: 10
+        spacing: 8
 
         Riga { nome: "LONG_ROUND_BUTTON" }
         Riga { nome: "LONG_ROUND_BUTTON_SECONDARY" }
@@ -35,8 +35,8 @@ Schermata {
         Riga { nome: "PREDEFINITO" }
         Riga { nome: "FLOATING_ACTION_BUTTON"; misura: Qt.size(64, 64); icona: "plus.png"; testo: "" }
         Riga { nome: "ROUND_SMALL_BUTTON"; misura: Qt.size(64, 64); icona: "edit.png"; testo: "" }
-        Riga { nome: "ROUND_BIG_BUTTON"; misura: Qt.size(90, 90); icona: "ordini.png"; testo: "" }
-        Riga { nome: "ROUND_BIG_CORNER_BUTTON"; misura: Qt.size(90, 90); icona: "ordini.png"; testo: "" }
-        Riga { nome: "CORNER_BIG_BUTTON"; misura: Qt.size(90, 90); icona: "ordini.png"; testo: "" }
+        Riga { nome: "ROUND_BIG_BUTTON"; misura: Qt.size(80, 80); icona: "ordini.png"; testo: "" }
+        Riga { nome: "ROUND_BIG_CORNER_BUTTON"; misura: Qt.size(80, 80); icona: "ordini.png"; testo: "" }
+        Riga { nome: "CORNER_BIG_BUTTON"; misura: Qt.size(80, 80); icona: "ordini.png"; testo: "" }
     }
 }

@@ -27,19 +27,5 @@ Schermata {
         Attesa { }
         Ruota { model: 31; currentIndex: 11 }
         Ruota { model: 31; currentIndex: 11; stile: ZelvoTheme.DATE_TIME_SPINNER_WHITE }
-        Bottone {
-            id: origine
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
-            text: "Fumetto"
-            Component.onCompleted: fumetto.open()
-        }
-    }
-    Fumetto {
-        id: fumetto
-        origine: origine
-        modal: false
-        contentWidth: 160
-        contentHeight: 60
-        Etichetta { anchors.fill: parent; wrapMode: Text.Wrap; text: "Un riquadro che indica il suo bottone" }
     }
 }

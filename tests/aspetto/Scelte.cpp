@@ -2,15 +2,18 @@
 #include "Scene.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
+#include "sync/HelperSync.h"
 #include "views/popups/CalloutGenerico.h"
+#include "views/popups/GestorePopup.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupRicercaClienti.h"
 #include "views/popups/PopupSync.h"
 
+#include <QCoreApplication>
 #include <QQuickItem>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -33,10 +36,9 @@ QObject *mostraCampo()
 
 void salvaClienti()
 {
-    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
-    if (resolver.isInizializzato())
+    static bool isSalvati = false;
+    if (std::exchange(isSalvati, true))
         return;
-    resolver.inizializza();
     for (int i = 1; i <= 30; ++i) {
         Soggetto cliente;
         cliente.setDenominazione(u"Alimentari Bianchi e figli %1"_s.arg(i, 2, 10, QChar(u'0')));
@@ -84,4 +86,15 @@ SCENA(popup_sync)
 {
     Scene::mostraFoglio(u"FoglioTesti.qml"_s);
     PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
+}
+
+SCENA(popup_sync_avviato)
+{
+    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    HelperSync::setMotore([](const ProgressListenerPtr &download) {
+        download->percentuale(40);
+        QTimer::singleShot(4000, qApp, [download] { download->completato(); }); // after the picture
+    });
+    PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
+    qobject_cast<PopupSync *>(GestorePopup::getInstance().getUltimo())->triggered(true);
 }

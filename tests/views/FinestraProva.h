@@ -38,7 +38,7 @@ public:
 private:
     static QQuickItem *cerca(QQuickItem *voce, const QString &nome)
     {
-        if (!voce->isVisible())
+        if (!voce->isVisible() || qFuzzyIsNull(voce->opacity()))
             return nullptr;
         const QList<QQuickItem *> figli = voce->childItems();
         for (auto figlio = figli.crbegin(); figlio != figli.crend(); ++figlio)

@@ -3,6 +3,7 @@
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/popups/GestorePopup.h"
+#include "views/popups/PopupData.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
@@ -80,6 +81,23 @@ private Q_SLOTS:
         QTRY_VERIFY(!isAperto());
     }
 
+    /// The second tap on a button that opened a question lands where the answer will be.
+    void nobodyAnswersWhatHeHasNotSeen()
+    {
+        PopupSiNo::apriPopupSiNo(u"domanda?"_s, {});
+        aspettaPopup(u"si"_s);
+        const QPoint si = finestra->trova(u"si"_s)->mapToScene({9, 9}).toPoint();
+        QVERIFY(finestra->tocca(u"no"_s));
+        QTRY_VERIFY(!isAperto());
+
+        PopupSiNo::apriPopupSiNo(u"domanda?"_s, {});
+        QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, si);
+        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
+        aspettaPopup(u"si"_s);
+        QVERIFY(finestra->tocca(u"si"_s));
+        QTRY_VERIFY(!isAperto());
+    }
+
     void okWaitsForItsSeconds()
     {
         int chiamate = 0;
@@ -142,6 +160,23 @@ private Q_SLOTS:
         QVERIFY(finestra->tocca(u"annulla"_s));
         QTRY_VERIFY(!isAperto());
         QCOMPARE(ricevuti, QStringList{u" abc"_s});
+    }
+
+    void wheelsShowTheirDate()
+    {
+        const QDateTime oggi = QDateTime::currentDateTime();
+        PopupData::apriPopupData(
+            finestra->trova(u"rapporti"_s), [] {}, oggi.toMSecsSinceEpoch());
+        QTRY_VERIFY(finestra->trova(u"ruota2"_s));
+        QTest::qWait(300); // what is placed wrongly moves now
+        const auto getIndice = [this](const QString &ruota) {
+            return finestra->trova(ruota)->property("currentIndex").toInt();
+        };
+        const QDate giorno = oggi.date();
+        QCOMPARE((QList{getIndice(u"ruota0"_s) + 1, getIndice(u"ruota1"_s) + 1, getIndice(u"ruota2"_s) + 1900}),
+                 (QList{giorno.day(), giorno.month(), giorno.year()}));
+        QTest::keyClick(finestra->finestra, Qt::Key_Escape);
+        QTRY_VERIFY(!isAperto());
     }
 
     void panelMeasures_data()

@@ -5,6 +5,7 @@
 #include "views/Toast.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupOk.h"
+#include "views/popups/PopupSync.h"
 
 #include <QSignalSpy>
 
@@ -37,6 +38,14 @@ private Q_SLOTS:
         QVERIFY(!isAttivo());
         ponte.popupOk(nullptr, u"poi"_s);
         QVERIFY(isAttivo());
+    }
+
+    void downloadIsProposed()
+    {
+        ponte.mostraPopupSync(nullptr, u"scarico?"_s);
+        const auto *popup = qobject_cast<PopupSync *>(GestorePopup::getInstance().getUltimo());
+        QVERIFY(popup);
+        QCOMPARE(popup->getText(), u"scarico?"_s);
     }
 
     void toastLastsAsAsked()

@@ -121,6 +121,18 @@ private Q_SLOTS:
         QCOMPARE(ordine, (QStringList{u"CatalogoHomeView"_s, u"OrdineView"_s}));
     }
 
+    void aScreenThatCantBeMadeStopsNothing()
+    {
+        navigatore.avvia(u"homeView"_s);
+        Schermate::aggiungi("ClientiView", {},
+                            []() -> std::unique_ptr<common::CatalogoView> { throw std::runtime_error("guasto"); });
+        SchermataProva::attiva()->dispatchEvent(u"goClienti"_s);
+        QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
+        SchermataProva::attiva()->dispatchEvent(u"goOrdini"_s);
+        QCOMPARE(navigatore.getActiveScreenID(), u"ordiniView"_s);
+        SchermataProva::sostituisci("ClientiView");
+    }
+
     void coveredScreenCantMoveTheUser()
     {
         navigatore.avvia(u"homeView"_s);

@@ -56,8 +56,7 @@ private Q_SLOTS:
         }
         const auto stili = QMetaEnum::fromType<ZelvoTheme::Stile>();
         for (int i = 0; i < stili.keyCount(); ++i)
-            QCOMPARE(conAspetto.contains(stili.value(i)),
-                     stili.value(i) != ZelvoTheme::TOGGLE_BUTTON && stili.value(i) != ZelvoTheme::WHITE_SPINNER_LIST);
+            QCOMPARE(conAspetto.contains(stili.value(i)), stili.value(i) != ZelvoTheme::TOGGLE_BUTTON);
     }
 
     void oneNameMeansDifferentLooks()

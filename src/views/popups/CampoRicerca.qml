@@ -61,6 +61,12 @@ Pelle {
             onAccepted: barra.ricerca.cercaManuale()
             onActiveFocusChanged: if (!activeFocus) barra.ricerca.lascia()
         }
+        Etichetta {
+            anchors.fill: testo
+            visible: !testo.length && !testo.preeditText
+            text: qsTrId("CERCA")
+            color: "#d9ffffff"
+        }
     }
     Connections {
         target: barra.ricerca

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 PaginaFumetto {
@@ -7,15 +6,12 @@ PaginaFumetto {
 
     modal: popup.isModale
     padding: 8
-    contentWidth: Math.max(origine ? origine.width : 0, 320)
+    contentWidth: Math.max(origine ? origine.width : 0, 24 * ZelvoTheme.fontSize3)
     contentHeight: popup.altezza ? popup.altezza - 2 * padding : lista.count * 55
 
-    ListView {
+    Lista {
         id: lista
         anchors.fill: parent
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: BarraScorrimento { }
         model: pagina.popup.righe
         delegate: RigaLista {
             required property string testo

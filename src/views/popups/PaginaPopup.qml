@@ -21,7 +21,7 @@ T.Popup {
     padding: margine
     modal: true
     focus: true
-    enabled: !popup.isChiuso
+    enabled: !popup.isChiuso && opacity > 0 // a second tap must not answer what nobody has seen yet
     closePolicy: T.Popup.NoAutoClose
 
     background: Pelle {

@@ -14,6 +14,7 @@ PaginaPopup {
         stile: ZelvoTheme.TEXT_INPUT_ROUND
         text: pagina.popup.defaultText
         focus: true
+        onActiveFocusChanged: if (activeFocus) cursorPosition = length // who answers goes on writing
         onAccepted: pagina.popup.ok(text)
     }
     Bottone {

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 PaginaLista {
@@ -24,11 +23,8 @@ PaginaLista {
         placeholderText: qsTrId("CERCA")
         onTextEdited: pagina.popup.cerca(text)
     }
-    ListView {
+    Lista {
         anchors { top: ricerca.bottom; topMargin: 8; bottom: linea.top; left: parent.left; right: parent.right }
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: BarraScorrimento { }
         model: pagina.popup.righe
         delegate: RigaLista {
             required property string testo

@@ -6,7 +6,9 @@
 #include "sync/HelperSync.h"
 #include "views/popups/GestorePopup.h"
 
+#include <QGuiApplication>
 #include <QPointer>
+#include <QStyleHints>
 
 using T = MCatalogo;
 
@@ -22,11 +24,14 @@ PopupSync::PopupSync(const QString &text) : PopupSiNo(text, {}, QStringLiteral("
 
 void PopupSync::onTriggered(bool si)
 {
+    if (!m_secondaPressione.hasExpired())
+        return;
     if (!si || m_isAvviato) {
         close();
         return;
     }
     m_isAvviato = true;
+    m_secondaPressione.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
     setText(M::m(T::SYNC_AGGIORNAMENTO_IN_CORSO));
     Q_EMIT cambiato();
     HelperSync::sincronizza();

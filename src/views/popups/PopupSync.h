@@ -3,6 +3,8 @@
 #include "common/processi/ProgressListener.h"
 #include "views/popups/PopupSiNo.h"
 
+#include <QDeadlineTimer>
+
 /// Asks whether to download the company's data now, and then shows how far the download is. Who closes it does not stop
 /// the download.
 class PopupSync : public PopupSiNo
@@ -27,6 +29,7 @@ private:
     ProgressListenerPtr getListener();
     void completato();
 
+    QDeadlineTimer m_secondaPressione; ///< until then a press on the button still means yes
     bool m_isAvviato = false;
     bool m_isCompletato = false;
     int m_percentuale = 0;

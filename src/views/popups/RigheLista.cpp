@@ -1,10 +1,8 @@
 #include "views/popups/RigheLista.h"
 
-#include "objects/catalogo/TabellaGenerica.h"
-
-void RigheLista::setOggetti(const QVariantList &oggetti)
+void RigheLista::setRighe(QList<Riga> righe)
 {
-    m_oggetti = oggetti;
+    m_righe = std::move(righe);
     filtra({});
 }
 
@@ -19,8 +17,10 @@ void RigheLista::filtra(const QString &testo)
 {
     beginResetModel();
     m_visibili.clear();
-    for (int i = 0; i < m_oggetti.size(); ++i) {
-        if (getTesto(m_oggetti.at(i)).contains(testo, Qt::CaseInsensitive))
+    for (int i = 0; i < m_righe.size(); ++i) {
+        const Riga &riga = m_righe.at(i);
+        if (testo.isEmpty()
+            || (riga.testo.isEmpty() ? mostraRiga(riga) : riga.testo).contains(testo, Qt::CaseInsensitive))
             m_visibili += i;
     }
     endResetModel();
@@ -33,12 +33,5 @@ int RigheLista::rowCount(const QModelIndex &genitore) const
 
 QVariant RigheLista::data(const QModelIndex &indice, int ruolo) const
 {
-    return ruolo == Qt::DisplayRole ? mostraOggetto(m_oggetti.at(m_visibili.at(indice.row()))) : QVariant();
-}
-
-QString RigheLista::getTesto(const QVariant &oggetto)
-{
-    if (const auto voce = oggetto.value<std::shared_ptr<TabellaGenerica>>())
-        return voce->toString();
-    return oggetto.toString();
+    return ruolo == Qt::DisplayRole ? mostraRiga(m_righe.at(m_visibili.at(indice.row()))) : QVariant();
 }

@@ -15,30 +15,45 @@ public:
     template<class T>
     void setLista(const QList<T> &oggetti)
     {
-        QVariantList valori;
+        QList<Riga> righe;
         for (const T &oggetto : oggetti)
-            valori += QVariant::fromValue(oggetto);
-        setOggetti(valori);
+            righe.append({QVariant::fromValue(oggetto), getTesto(oggetto)});
+        setRighe(std::move(righe));
     }
-    void setOggetti(const QVariantList &oggetti);
     void setMostra(Mostra mostra);
-    QString mostraOggetto(const QVariant &oggetto) const { return m_mostra ? m_mostra(oggetto) : getTesto(oggetto); }
 
-    /// Keeps the items whose own text contains this one, in whatever letters; "" brings all back.
+    /// Keeps the items whose own text, or what they show if they have none, contains this one, in whatever letters; ""
+    /// brings all back.
     void filtra(const QString &testo);
     /// The place that a row's item has among all.
     int getPosizione(int riga) const { return m_visibili.value(riga, -1); }
-    QVariant getOggetto(int posizione) const { return m_oggetti.value(posizione); }
-    bool isVuota() const { return m_oggetti.isEmpty(); }
+    QVariant getOggetto(int posizione) const { return m_righe.value(posizione).oggetto; }
+    bool isVuota() const { return m_righe.isEmpty(); }
 
     int rowCount(const QModelIndex &genitore = {}) const override;
     QVariant data(const QModelIndex &indice, int ruolo) const override;
     QHash<int, QByteArray> roleNames() const override { return {{Qt::DisplayRole, "testo"}}; }
 
 private:
-    static QString getTesto(const QVariant &oggetto);
+    struct Riga
+    {
+        QVariant oggetto;
+        QString testo; ///< the item's own
+    };
+    template<class T>
+    static QString getTesto(const T &oggetto)
+    {
+        if constexpr (std::is_convertible_v<T, QString>)
+            return oggetto;
+        else if constexpr (requires { oggetto->toString(); })
+            return oggetto->toString();
+        else
+            return {};
+    }
+    QString mostraRiga(const Riga &riga) const { return m_mostra ? m_mostra(riga.oggetto) : riga.testo; }
+    void setRighe(QList<Riga> righe);
 
-    QVariantList m_oggetti;
+    QList<Riga> m_righe;
     QList<int> m_visibili;
     Mostra m_mostra;
 };

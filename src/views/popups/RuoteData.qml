@@ -35,11 +35,9 @@ Row {
             required property var modelData
             required property int index
 
-            function allinea() {
-                currentIndex = ruote.selettore.getIndice(index)
-                positionViewAtIndex(currentIndex, Tumbler.Center)
-            }
+            function allinea() { vaiA(ruote.selettore.getIndice(index)) }
 
+            objectName: "ruota" + index
             width: modelData.larghezza
             height: ruote.height
             stile: ZelvoTheme.DATE_TIME_SPINNER_WHITE

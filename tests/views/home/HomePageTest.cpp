@@ -34,7 +34,7 @@ private Q_SLOTS:
         navigatore.avvia(u"homeView"_s);
         QTRY_VERIFY(finestra->trova(u"goSync"_s));
         const QQuickItem *riquadro = finestra->trova(u"goSync"_s);
-        QCOMPARE(riquadro->opacity(), 0.0);
+        QVERIFY(riquadro->opacity() < 1);
         QTRY_COMPARE(riquadro->opacity(), 1.0);
         QTRY_COMPARE(riquadro->scale(), 1.0);
         QVERIFY(finestra->tocca(u"goSync"_s));

@@ -3,6 +3,7 @@
 #include "objects/CatalogoProva.h"
 #include "objects/catalogo/TabellaGenerica.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/TipoPagamento.h"
 #include "sync/HelperSync.h"
 #include "views/popups/CalloutGenerico.h"
 #include "views/popups/GestorePopup.h"
@@ -11,6 +12,9 @@
 #include "views/popups/PopupRicercaClienti.h"
 #include "views/popups/PopupSync.h"
 #include "views/popups/SearchInput.h"
+
+#include <QGuiApplication>
+#include <QStyleHints>
 
 using namespace Qt::StringLiterals;
 
@@ -80,6 +84,25 @@ private Q_SLOTS:
         popup->scegli(1);
         popup->scegli(0);
         QCOMPARE(scelte, QList<int>{2}); // its place among all, once, after the popup closed
+    }
+
+    void everyItemCanBeFound()
+    {
+        struct SenzaTesto
+        { };
+        RigheLista righe;
+        const auto pagamento = std::make_shared<TipoPagamento>();
+        pagamento->setDescrizione(u"Bonifico"_s);
+        righe.setLista(ListaDi<TipoPagamento>{pagamento});
+        righe.filtra(u"boni"_s);
+        QCOMPARE(getTesti(&righe), QStringList{u"Bonifico"_s});
+        // What has no text of its own is found by what it shows.
+        righe.setLista(QList{std::make_shared<SenzaTesto>()});
+        righe.setMostra([](const QVariant &) { return u"Listino"_s; });
+        righe.filtra(u"list"_s);
+        QCOMPARE(righe.rowCount(), 1);
+        righe.filtra(u"boni"_s);
+        QCOMPARE(righe.rowCount(), 0);
     }
 
     void emptyListsDontOpen()
@@ -275,6 +298,8 @@ private Q_SLOTS:
         PopupSync::apriPopupSync(u"scarico?"_s);
         auto *popup = ultimo<PopupSync>();
         popup->triggered(true);
+        popup->triggered(true); // the second of two quick presses
+        QVERIFY(!popup->isChiuso());
         QVERIFY(download && HelperSync::isSync());
         download->percentuale(40);
         QCOMPARE(popup->property("percentuale").toInt(), 40);
@@ -286,11 +311,14 @@ private Q_SLOTS:
         download->errore(Errore(u"guasto"_s));
         QCOMPARE(popup->getText(), u"guasto"_s);
         QVERIFY(!popup->isChiuso() && !HelperSync::isSync());
+        const int doppiaPressione = QGuiApplication::styleHints()->mouseDoubleClickInterval() + 1;
+        QTest::qWait(doppiaPressione);
         popup->triggered(true);
         QTRY_VERIFY(!ultimo());
 
         PopupSync::apriPopupSync(u"scarico?"_s);
         ultimo<PopupSync>()->triggered(true);
+        QTest::qWait(doppiaPressione);
         ultimo<PopupSync>()->triggered(true); // closes the popup and stops nothing
         QTRY_VERIFY(!ultimo());
         QVERIFY(HelperSync::isSync());
