@@ -7,6 +7,7 @@
 #include "control/account/GestoreAccount.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "objects/ResolverCatalogo.h"
 #include "views/common/TentaGui.h"
 #include "views/login/LoginGroup.h"
 #include "views/popups/PopupSiNo.h"
@@ -49,7 +50,11 @@ void HomeView::aggiorna()
 
 void HomeView::transizioneCompletata()
 {
-    // Not earlier: the checks read the database, and the home is to be seen before that.
+    // Not earlier: the home is to be seen before the database opens. The checks ask about an upgrade that failed then.
+    tentaGui(this, [] {
+        if (ResolverCatalogo &resolver = ResolverCatalogo::getInstance(); !resolver.isInizializzato())
+            resolver.inizializza();
+    });
     if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         operazioni->dopoAperturaGUI(this);
     if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())
