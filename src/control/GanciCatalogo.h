@@ -27,6 +27,11 @@ struct GanciCatalogo
     std::function<std::shared_ptr<Ordine>()> ordineCorrente = [] { return nullptr; };
     std::function<std::shared_ptr<Soggetto>()> clienteCorrente = [] { return nullptr; };
     std::function<std::shared_ptr<Soggetto>()> sedeCorrente = [] { return nullptr; };
+    /// Makes the customer that of the open order, with the branch, price list, payment and discounts it brings along.
+    std::function<void(const std::shared_ptr<Soggetto> &cliente)> setClienteOrdine =
+        [](const std::shared_ptr<Soggetto> &) {};
+    /// None: the order goes to the customer itself, and has been asked for its branch.
+    std::function<void(const std::shared_ptr<Soggetto> &sede)> setSedeOrdine = [](const std::shared_ptr<Soggetto> &) {};
     std::function<QString()> listinoOrdine = [] { return QString(); }; ///< the open order's price-list code
     std::function<ListaDi<RigaOrdine>(bool espandiOmaggi)> righeOrdine = [](bool) { return ListaDi<RigaOrdine>(); };
     /// Quantity and free goods of an article in the open order, by its code (or id, when so counted).
