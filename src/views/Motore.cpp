@@ -7,14 +7,19 @@
 
 #include <QFontDatabase>
 #include <QGuiApplication>
+#include <QResource>
 
 using namespace Qt::StringLiterals;
 
 namespace {
 void installaCarattere()
 {
-    for (const QString &faccia : {u"Light"_s, u"Regular"_s, u"Italic"_s, u"Bold"_s})
-        QFontDatabase::addApplicationFont(u":/caratteri/Lato-%1.ttf"_s.arg(faccia));
+    for (const QString &faccia : {u"Regular"_s, u"Bold"_s}) {
+        const QResource file(u":/caratteri/Lato-%1.ttf"_s.arg(faccia));
+        // By its name it would be copied out of the program, and again when the first text is drawn.
+        QFontDatabase::addApplicationFontFromData(
+            QByteArray::fromRawData(reinterpret_cast<const char *>(file.data()), file.size()));
+    }
     QFont::insertSubstitution(ZelvoTheme::FONT_NAME, u"Lato"_s);
     QGuiApplication::setFont(QFont(u"Lato"_s));
 }

@@ -5,6 +5,7 @@ import Zelvo
 Rectangle {
     id: pagina
 
+    signal ferma ///< nothing moves any more
     signal finita
 
     component Figura: Image {
@@ -21,6 +22,7 @@ Rectangle {
         opacity: avanzamento
         sourceSize { width: width; height: height }
         fillMode: Image.PreserveAspectFit
+        asynchronous: true
         source: avvio.figure[numero] ?? ""
     }
 
@@ -72,6 +74,7 @@ Rectangle {
         NumberAnimation { target: titolo; property: "avanzamento"; to: 1; duration: 500; easing.type: Easing.OutCubic }
         NumberAnimation { target: logo; property: "avanzamento"; to: 1; duration: 500; easing.type: Easing.OutCubic }
         NumberAnimation { target: velmora; property: "avanzamento"; to: 1; duration: 500; easing.type: Easing.OutCubic }
+        ScriptAction { script: pagina.ferma() }
         PauseAnimation { duration: 1000 }
         ScriptAction { script: avvio.start() }
     }
