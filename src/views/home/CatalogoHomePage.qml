@@ -34,7 +34,7 @@ Schermata {
 
             Repeater {
                 id: riquadri
-                model: pagina.vista.riquadri
+                model: pagina.vista.lato > 0 ? pagina.vista.riquadri : [] // no icon is drawn before its size is known
 
                 RiquadroIcona {
                     id: riquadro

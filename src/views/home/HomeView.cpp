@@ -13,6 +13,7 @@
 #include "views/popups/PopupSiNo.h"
 
 #include <QFileInfo>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -50,7 +51,21 @@ void HomeView::aggiorna()
 
 void HomeView::transizioneCompletata()
 {
-    // Not earlier: the home is to be seen before the database opens. The checks ask about an upgrade that failed then.
+    m_isEntrata = true;
+    if (m_isDisegnata)
+        accogli();
+}
+
+void HomeView::disegnata()
+{
+    m_isDisegnata = true;
+    if (m_isEntrata) // not within the frame that tells it
+        QTimer::singleShot(0, this, [this] { tentaGui(this, [this] { accogli(); }); });
+}
+
+void HomeView::accogli()
+{
+    // First the database: the checks ask about an upgrade that failed as it opened.
     tentaGui(this, [] {
         if (ResolverCatalogo &resolver = ResolverCatalogo::getInstance(); !resolver.isInizializzato())
             resolver.inizializza();

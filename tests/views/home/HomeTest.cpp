@@ -348,15 +348,17 @@ private Q_SLOTS:
         CatalogoHomeView home;
         home.inizializza();
         home.mostrata();
-        QVERIFY(!resolver.isInizializzato());
         home.transizioneCompletata();
-        QVERIFY(resolver.isInizializzato());
+        QVERIFY(!resolver.isInizializzato());
+        home.disegnata();
+        QTRY_VERIFY(resolver.isInizializzato());
     }
 
     void aRequiredLoginOpensAtEveryEntry()
     {
         imposta(u"LOGIN_NECESSARIO=1"_s);
         CatalogoHomeView home;
+        home.disegnata();
         for (int i = 0; i < 2; ++i) {
             home.transizioneCompletata();
             Popup *login = GestorePopup::getInstance().getUltimo();
