@@ -211,9 +211,14 @@ EspressioneRegolare::EspressioneRegolare(const QString &modello)
     m_espressione.setPattern(u"(*LIMIT_MATCH=1000000)"_s + Traduttore(modello).traduci().value_or(u"("_s));
 }
 
-bool EspressioneRegolare::contiene(const QString &testo) const
+EspressioneRegolare::Esito EspressioneRegolare::cerca(const QString &testo) const
 {
-    return isValida() && m_espressione.match(testo).hasMatch();
+    if (!isValida())
+        return Esito::Ignoto;
+    const auto trovato = m_espressione.match(testo);
+    if (!trovato.isValid())
+        return Esito::Ignoto;
+    return trovato.hasMatch() ? Esito::Trovato : Esito::Assente;
 }
 
 QString EspressioneRegolare::sostituisci(const QString &testo, const QString &sostituto) const

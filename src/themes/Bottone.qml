@@ -19,6 +19,8 @@ T.Button {
     horizontalPadding: aspetto.margineLati
     spacing: aspetto.spazio || 8
     scale: down ? aspetto.riduzione : 1
+    // What a button does counts with the word that is still being composed.
+    onPressed: Qt.inputMethod.commit()
     opacity: !enabled && Qt.colorEqual(aspetto.spento, aspetto.riposo) ? 0.45 : 1
 
     TextMetrics {

@@ -7,6 +7,7 @@ Item {
     id: campo
 
     property string etichetta
+    property alias carattereEtichetta: titolo.font.pixelSize
     property alias campo: testo
     property alias text: testo.text
     property alias echoMode: testo.echoMode
@@ -18,6 +19,8 @@ Item {
 
     signal tapped
     signal accepted
+    /// The user changed the text.
+    signal textEdited
 
     /// Marks the field while its picker is open.
     function setActive(attivo: bool) { testo.attivo = attivo }
@@ -40,6 +43,7 @@ Item {
         width: parent.width
         readOnly: campo.conScelta
         onAccepted: campo.accepted()
+        onTextEdited: campo.textEdited()
 
         TapHandler {
             longPressThreshold: 1

@@ -6,7 +6,7 @@
 
 #include <any>
 
-/// What screens leave for one another. A key stays until it is overwritten.
+/// What screens leave for one another. A key stays until it is overwritten or the account changes.
 class NavigatorData
 {
 public:
@@ -23,6 +23,8 @@ public:
         const T *valore = trovato == m_valori.cend() ? nullptr : std::any_cast<T>(&*trovato);
         return valore ? *valore : T{};
     }
+
+    void svuota() { m_valori.clear(); }
 
     CHIAVE_COME(IMAGE_DESCRIPTOR,
                 "imageDescriptor"); ///< std::shared_ptr<ImageDescriptor>: the article opened or ordered

@@ -1,12 +1,26 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 
+#include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "themes/Colors.h"
 #include "views/ZelvoScreenDensityScaleFactorManager.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
+
 using namespace Qt::StringLiterals;
+
+StackScreenNavigatorCatalogo::StackScreenNavigatorCatalogo()
+{
+    // A customer or an order of one company is nothing to the next.
+    AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [data = m_data](unsigned motivo) {
+        if (motivo == PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT)
+            data->svuota();
+    });
+}
 
 StackScreenNavigatorCatalogo &StackScreenNavigatorCatalogo::getInstance()
 {
@@ -58,6 +72,8 @@ void StackScreenNavigatorCatalogo::indietro()
 
 void StackScreenNavigatorCatalogo::goBack()
 {
+    // The key moves no focus: a word that is still being composed would be lost.
+    QGuiApplication::inputMethod()->commit();
     if (common::CatalogoView *vista = getActiveView())
         tentaGui(vista, [vista] { vista->goBack(); });
 }

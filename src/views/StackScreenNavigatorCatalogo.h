@@ -65,7 +65,7 @@ private:
         QPointer<common::CatalogoView> vista;
     };
 
-    StackScreenNavigatorCatalogo() = default;
+    StackScreenNavigatorCatalogo();
     void inTurno(std::function<void()> passo);
     void gestisci(const common::CatalogoView *vista, const QString &evento, bool isUscita);
     void apri(const QString &id, Arrivo arrivo);

@@ -10,10 +10,7 @@
 #include "views/popups/PopupRicercaClienti.h"
 #include "views/popups/PopupSync.h"
 
-#include <QGuiApplication>
 #include <QQuickItem>
-#include <QQuickWindow>
-#include <QTest>
 
 using namespace Qt::StringLiterals;
 
@@ -27,23 +24,11 @@ public:
     void setCliente(const std::shared_ptr<Soggetto> &) override { }
 };
 
-QQuickItem *cerca(QQuickItem *voce, const QString &nome)
-{
-    if (voce->objectName() == nome)
-        return voce;
-    for (QQuickItem *figlio : voce->childItems())
-        if (QQuickItem *trovato = cerca(figlio, nome))
-            return trovato;
-    return nullptr;
-}
-
 /// The field on the sheet, to which callouts point.
 QObject *mostraCampo()
 {
     Scene::mostraFoglio(u"FoglioElencoVuoto.qml"_s);
-    QTest::qWait(300);
-    const auto *finestra = qobject_cast<QQuickWindow *>(QGuiApplication::topLevelWindows().first());
-    return cerca(finestra->contentItem(), u"origine"_s);
+    return Scene::trova(u"origine"_s);
 }
 
 void salvaClienti()

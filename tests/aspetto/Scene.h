@@ -2,6 +2,8 @@
 
 #include <QString>
 
+class QQuickItem;
+
 /// What prove_aspetto draws: every page Foglio*.qml of this folder, every screen that the navigator knows, as a new
 /// account sees it, and the scenes that stand in files here: SCENA(name) { what to open }
 class Scene
@@ -11,6 +13,8 @@ public:
     static bool aggiungi(const char *nome, Apri apri);
     /// Shows a page of this folder.
     static void mostraFoglio(const QString &pagina);
+    /// The item of that name in what is shown, once it has come to rest.
+    static QQuickItem *trova(const QString &nome);
 };
 
 #define SCENA(nome)                                                                                                    \

@@ -13,6 +13,7 @@
 
 #include <QDir>
 #include <QGuiApplication>
+#include <QQuickItem>
 #include <QQuickWindow>
 #include <QTemporaryDir>
 #include <QTest>
@@ -37,6 +38,17 @@ void aggiungiSchermateEFogli()
             scene()[voce.id] = [id = voce.id.toString()] { StackScreenNavigatorCatalogo::getInstance().avvia(id); };
     for (const QString &foglio : QDir(CARTELLA).entryList({u"Foglio*.qml"_s}))
         scene()[QFileInfo(foglio).baseName()] = [foglio] { Scene::mostraFoglio(foglio); };
+}
+
+QQuickItem *cerca(QQuickItem *voce, const QString &nome)
+{
+    if (voce->objectName() == nome)
+        return voce;
+    const QList<QQuickItem *> figli = voce->childItems();
+    for (auto figlio = figli.crbegin(); figlio != figli.crend(); ++figlio) // what lies on top comes last
+        if (QQuickItem *trovato = cerca(*figlio, nome))
+            return trovato;
+    return nullptr;
 }
 
 /// What the window shows once it has come to rest.
@@ -89,6 +101,13 @@ void Scene::mostraFoglio(const QString &pagina)
     StackScreenNavigatorCatalogo::getInstance().avvia(StackScreenNavigatorCatalogo::HOME_VIEW);
     if (casa)
         Schermate::aggiungi("CatalogoHomeView", casa->pagina, casa->creatore);
+}
+
+QQuickItem *Scene::trova(const QString &nome)
+{
+    QTest::qWait(400);
+    const auto *finestra = qobject_cast<QQuickWindow *>(QGuiApplication::topLevelWindows().first());
+    return cerca(finestra->contentItem(), nome);
 }
 
 int main(int argc, char **argv)

@@ -59,6 +59,7 @@ private Q_SLOTS:
     {
         const QString testo = u"x"_s + QString(5000, u'a') + u'!';
         QCOMPARE(EspressioneRegolare(u"x|(a+a+)+$"_s).sostituisci(testo, u""_s), testo);
+        QVERIFY(EspressioneRegolare(u"^x(a+a+)+$"_s).cerca(testo) == EspressioneRegolare::Esito::Ignoto);
     }
 
     void finds()

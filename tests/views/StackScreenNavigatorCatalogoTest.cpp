@@ -130,7 +130,7 @@ private Q_SLOTS:
         QCOMPARE(navigatore.getActiveScreenID(), u"clientiView"_s);
     }
 
-    void screensShareTheirData()
+    void screensShareTheirDataUntilTheAccountChanges()
     {
         navigatore.avvia(u"homeView"_s);
         SchermataProva::attiva()->data().set(NavigatorData::ID_CLIENTE, u"17"_s);
@@ -139,6 +139,10 @@ private Q_SLOTS:
         QCOMPARE(data.get<QString>(NavigatorData::ID_CLIENTE), u"17"_s);
         QCOMPARE(data.get<bool>(NavigatorData::ID_CLIENTE), false);
         QCOMPARE(data.get<bool>(NavigatorData::SELEZIONA_CLIENTE), false);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
+        QCOMPARE(data.get<QString>(NavigatorData::ID_CLIENTE), u"17"_s);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
+        QCOMPARE(data.get<QString>(NavigatorData::ID_CLIENTE), u""_s);
     }
 
     void settingsChooseBetweenTwoClasses_data()

@@ -188,4 +188,7 @@ void FornitoreLoginAutenticazione::accetta(const ElementoXML &riga) const
     Preferenze::setPreferenzaString(D::LOGIN_PASSWORD, m_password);
     Preferenze::setPreferenzaNumber(D::AUTENTICAZIONE_ULTIMA, double(QDateTime::currentMSecsSinceEpoch()));
     Preferenze::setPreferenzaNumber(D::AUTODISTRUZIONE_SOFT_INIZIO, 0);
+    // The next download reads the stock of this agent.
+    if (PreferenzeStatiche::codiceAgente != Preferenze::getPreferenzaString(D::CODICE_AGENTE_DANEA))
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
 }

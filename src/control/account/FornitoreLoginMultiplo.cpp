@@ -15,6 +15,7 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 
+#include <QCoreApplication>
 #include <QFile>
 
 using namespace Qt::StringLiterals;
@@ -85,6 +86,8 @@ FornitoreLoginMultiplo::FornitoreLoginMultiplo() : m_azienda(std::make_shared<Fo
     setListener({});
     m_scadenza.setSingleShot(true);
     m_scadenza.callOnTimeout([this] { fallisci(MCatalogo::LOGIN_TIMEOUT); });
+    // Whoever quits in the middle finds his own settings at the next start.
+    QObject::connect(qApp, &QCoreApplication::aboutToQuit, &m_scadenza, [this] { annulla(); });
 }
 
 FornitoreLoginMultiplo::~FornitoreLoginMultiplo() = default;
@@ -113,8 +116,12 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
     const bool isPasswordSola = !isSilenzioso && m_accesso->utente.isEmpty() && m_accesso->azienda.isEmpty();
     if (isUtenteSenzaPassword || isPasswordSola)
         return fallisci(MCatalogo::LOGIN_ERRORE);
-    if (!isSilenzioso)
-        m_accesso->copia.emplace();
+    try {
+        if (!isSilenzioso)
+            m_accesso->copia.emplace();
+    } catch (const std::exception &errore) {
+        return fallisci(Errore::da(errore)); // what can't be put back must not change
+    }
 
     m_scadenza.start(int(Preferenze::getPreferenzaUInt(D::LOGIN_TIMEOUT, SCADENZA_PREDEFINITA)));
 

@@ -15,6 +15,7 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 
+#include <QDir>
 #include <QFile>
 #include <QUrl>
 
@@ -108,12 +109,19 @@ QStringList getBeni(const QString &suffisso)
 {
     const QString interna = HelperFile::getCartellaInterna() + u'/';
     const QString database = interna + ResolverCatalogo::getNomeDatabaseSuffisso(suffisso);
-    return {database,
-            database + u"-journal"_s,
-            database + u".old"_s,
-            HelperFile::getCartellaEsterna() + u'/' + ResolverCatalogo::getNomeCartellaSuffisso(suffisso),
-            FornitoreLoginDemo::getFile(suffisso),
-            interna + u"immagini"_s + HelperFile::getSuffissoPerNome(suffisso)};
+    const QString nome = HelperFile::getSuffissoPerNome(suffisso);
+    QStringList beni{database,
+                     database + u"-journal"_s,
+                     database + u".old"_s,
+                     HelperFile::getCartellaEsterna() + u'/' + ResolverCatalogo::getNomeCartellaSuffisso(suffisso),
+                     FornitoreLoginDemo::getFile(suffisso),
+                     interna + u"immagini"_s + nome};
+    // The photos of what its customers paid
+    for (const QString &foto : QDir(interna).entryList(QDir::Files)) {
+        if (foto.startsWith(nome + u"_incasso_"_s))
+            beni.append(interna + foto);
+    }
+    return beni;
 }
 
 QStringList getEsistenti(QStringList percorsi)
@@ -132,9 +140,10 @@ void attiva(const std::optional<Account> &account)
 
     selezionato = account;
     isSelezioneLetta = true;
-    Preferenze::cambiaAccount(GestoreAccount::getSuffisso());
+    PreferenzeManager::getInstance(GestoreAccount::getSuffisso());
     resolver.setIgnoraBundle(true);
-    resolver.inizializza();
+    resolver.inizializza(); // whoever hears of the new settings may read it
+    Preferenze::cambiaAccount(GestoreAccount::getSuffisso());
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
 }
 
@@ -175,7 +184,7 @@ QList<Account> GestoreAccount::getLoginEsistenti()
         }
     }
     for (Account &account : lista)
-        account.selezionato = selezionato && selezionato->suffisso == account.suffisso;
+        account.selezionato = account.suffisso == getSuffisso(); // the first one is current until another is chosen
     return lista;
 }
 
@@ -261,12 +270,15 @@ void GestoreAccount::nuovoAccount(const QString &nomeUtente, const QString &pass
         listener->completato();
     });
     const auto fornitore = ciclo().getFornitoreLogin();
+    fornitore->annulla(); // a silent login gives way, and nobody needs to know
     fornitore->setListener(esito);
     fornitore->login(nomeUtente, password);
 }
 
 GestoreAccount::Accesso GestoreAccount::preparaAccesso(const QString &nomeUtente)
 {
+    if (nomeUtente.isEmpty())
+        throw EccezioneUtente(M::m(MCatalogo::LOGIN_INSERISCI_NOME_UTENTE));
     const QList<Account> esistenti = getLoginEsistenti();
     Accesso accesso;
     accesso.precedente = selezionato;
@@ -291,8 +303,6 @@ GestoreAccount::Accesso GestoreAccount::preparaAccesso(const QString &nomeUtente
         nuovo.id += account.id == nuovo.id;
     if (nuovo.id == NUMERO_POSTI)
         throw EccezioneUtente(u"Non c'è spazio per ulteriori account"_s);
-    if (nomeUtente.isEmpty())
-        throw EccezioneUtente(M::m(MCatalogo::LOGIN_INSERISCI_NOME_UTENTE));
     nuovo.setNomeUtente(nomeUtente);
     nuovo.descrizione = nomeUtente;
     nuovo.suffisso = getSuffissoNuovo(nuovo, esistenti);
@@ -310,7 +320,7 @@ void GestoreAccount::completa(const Accesso &accesso)
         scrivi(accesso.account);
         Preferenze::setPreferenzaGlobale(SELEZIONATO, accesso.account.nomeUtente());
     }
-    ciclo().loginEffettuato(accesso.account.nomeUtente());
+    tenta([&accesso] { ciclo().loginEffettuato(accesso.account.nomeUtente()); });
 }
 
 void GestoreAccount::annulla(const Accesso &accesso)
@@ -355,6 +365,8 @@ void GestoreAccount::eliminaAccount(const Account &account)
     Preferenze::setPreferenzaGlobale(POSTO + account.id, {});
     tenta([&account] { ciclo().loginEliminato(account.nomeUtente()); });
 
+    if (isCorrente)
+        selezionato.reset(); // nothing may fall back to it
     const QList<Account> rimasti = leggiAccount();
     if (rimasti.isEmpty())
         seleziona({});

@@ -97,12 +97,13 @@ QJsonObject leggi(const std::any &dati, const QString &descrizione)
     const auto *testo = std::any_cast<QString>(&dati);
     if (!testo)
         throw Errore("Risposta "_L1 + descrizione + " non stringa"_L1);
-    if (testo->trimmed() == u"null")
-        throw Errore("Risposta "_L1 + descrizione + " non valida"_L1);
     QJsonParseError lettura;
-    const QJsonObject oggetto = QJsonDocument::fromJson(testo->toUtf8(), &lettura).object();
+    const QJsonDocument documento = QJsonDocument::fromJson(testo->toUtf8(), &lettura);
+    if (documento.isArray() || testo->trimmed() == u"null")
+        throw Errore("Risposta "_L1 + descrizione + " non valida"_L1);
     if (lettura.error != QJsonParseError::NoError)
         throw Errore(lettura.errorString(), lettura.error);
+    const QJsonObject oggetto = documento.object();
     if (const QString errore = oggetto.value("err"_L1).toString(); !errore.isEmpty())
         throw Errore(errore);
     return oggetto;
@@ -122,7 +123,7 @@ void GestoreServer::aggiornaServer(const QString &idAzienda)
         if (indice <= 0 || idAzienda != ultimaAzienda)
             return;
         indiceRisposto = indice;
-        scegliServer(idAzienda);
+        scegliServer(getAziendaCorrente()); // the account may have changed meanwhile
     });
     HelperURL(listener).getStringdaParametriPOST(I::SERVER_PRODOTTO + u"/server/"_s, {u"azienda"_s}, {idAzienda});
 }

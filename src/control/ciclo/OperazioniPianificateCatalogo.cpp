@@ -16,6 +16,7 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ciclo/PonteGUI.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 
@@ -40,7 +41,9 @@ void OperazioniPianificateCatalogo::installaGanci()
     ganci.urlEccezioni = &GestoreServer::getUrlEccezioni;
     ganci.urlWellknown = &GestoreServer::getUrlWellknown;
     ganci.decifra = &Decrypt::decryptDefault;
-    GanciCatalogo::get().apriFile = &FunzioniNative::apriFile;
+    GanciCatalogo &catalogo = GanciCatalogo::get();
+    catalogo.apriFile = &FunzioniNative::apriFile;
+    catalogo.interpretaSoggetto = &GestoreDescrizioni::interpretaSoggetto;
 }
 
 void OperazioniPianificateCatalogo::avvioApplicazione()

@@ -41,6 +41,8 @@ public:
     void mostraPopupOverride(QObject *schermata, const QString &messaggio) override;
     /// A user who types the demo code may get settings of his own.
     virtual void cambiaPreferenzeDemo() { }
+    /// A login set up an application that no company had configured before: its data may need a permission.
+    virtual void chiediAutorizzazione() { }
     virtual void loginEffettuato(const QString &) { }
     virtual void loginEliminato(const QString &) { }
 

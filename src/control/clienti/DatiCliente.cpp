@@ -45,7 +45,8 @@ constexpr Chiave CAMPI_REGISTRAZIONE[] = {
     T::CLIENTE_CAMPO1,        T::CLIENTI_GIORNO_CHIUSURA,
 };
 
-/// Whether a value goes against a company's pattern. One that is no pattern is reported once and forbids nothing.
+/// Whether a value goes against a company's pattern. One that is no pattern is reported once and forbids nothing, and
+/// so does one whose search has no end.
 bool isErrato(const QString &valore, const QString &modello)
 {
     static QHash<QString, EspressioneRegolare> espressioni;
@@ -55,7 +56,7 @@ bool isErrato(const QString &valore, const QString &modello)
         if (!trovata->isValida())
             GestoreEccezioni::gestisciEccezioneNascosta("Espressione non valida: "_L1 + modello);
     }
-    return trovata->isValida() && !trovata->contiene(valore);
+    return trovata->cerca(valore) == EspressioneRegolare::Esito::Assente;
 }
 
 bool isIndirizzoValido(const QString &indirizzo)

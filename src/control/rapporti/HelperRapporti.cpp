@@ -2,10 +2,33 @@
 
 #include "common/eccezioni/Errore.h"
 #include "common/file/HelperXML.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/StoricoArticolo.h"
 #include "objects/rapporti/Statistica.h"
 
 #include <cmath>
+
+QStringList HelperRapporti::getRapportiCliente(const Soggetto &cliente)
+{
+    using T = MCatalogo;
+    QStringList rapporti;
+    if (!cliente.getStatisticheStringa().isEmpty())
+        rapporti.append(M::m(T::RAPPORTI_SOGGETTO_FATTURATO));
+    if (StoricoArticolo::isStoricoSoggetto(cliente)) {
+        for (const Chiave rapporto : {T::RAPPORTI_SOGGETTO_ART_IMP, T::RAPPORTI_SOGGETTO_ART_QTA,
+                                      T::RAPPORTI_SOGGETTO_CAT_IMP, T::RAPPORTI_SOGGETTO_CAT_QTA})
+            rapporti.append(M::m(rapporto));
+    }
+    return rapporti;
+}
+
+bool HelperRapporti::isRapportiCliente(const Soggetto &cliente)
+{
+    return PreferenzeStatiche::isRapporti && !getRapportiCliente(cliente).isEmpty();
+}
 
 double HelperRapporti::getFatturatoSoggetto(const Soggetto &cliente)
 {

@@ -2,12 +2,20 @@
 
 #include "objects/Record.h"
 
+class Soggetto;
+
 /// One way in which customers pay, as the company defines it. Orders and customers name it by its code.
 class TipoPagamento : public Record<TipoPagamento>
 {
 public:
     static constexpr int TIPO = Definizioni::TIPOPAGAMENTO;
     static const Tabella &tabella();
+
+    /// By description; while none is stored, those that the settings list. Blocked ones can be left out, except the one
+    /// that the customer has already.
+    static ListaDi<TipoPagamento> getTipiPagamento(bool isFiltraBloccati = false, const Soggetto *cliente = nullptr);
+    /// The first of all types with the code, or none.
+    static std::shared_ptr<TipoPagamento> getTipoPagamento(const QString &codice);
 
     bool equals(const DBObject *altro) const override;
     /// False while an order names it.

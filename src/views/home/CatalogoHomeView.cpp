@@ -80,7 +80,7 @@ void CatalogoHomeView::apri(const QString &evento)
     else if (evento == GO_DASHBOARD)
         apriDashboard();
     else
-        dispatchEvent(evento);
+        vai(evento);
 }
 
 void CatalogoHomeView::apriDashboard()

@@ -85,7 +85,7 @@ void ClientiHomeView::apri(const QString &evento)
     if (evento == GO_ARTICOLI)
         apriCatalogo();
     else
-        dispatchEvent(evento);
+        vai(evento);
 }
 
 void ClientiHomeView::apriContatto(int numero) const

@@ -19,7 +19,7 @@ class HomeView : public common::CatalogoView, public PonteGUISchermi::ApreOrdine
 public:
     CHIAVE_COME(GO_INFO, "goInfo");
     CHIAVE_COME(GO_INFO_CLIENTE, "goInfoCliente");
-    CHIAVE_COME(GO_CLIENTE, "goCliente");
+    CHIAVE_COME(GO_CLIENTE, "goCliente"); ///< the user's own profile
     CHIAVE_COME(GO_ZELVO, "goZelvo");
     CHIAVE_COME(GO_ARTICOLI, "goArticoli");
     CHIAVE_COME(GO_CATEGORIE_GRAFICHE, "goCategorieGrafiche");
@@ -52,6 +52,7 @@ Q_SIGNALS:
 protected:
     /// Reads what the home shows.
     virtual void aggiorna();
+    void vai(const QString &evento);
     /// The catalogue, by whatever comes first: a question about the last draft, the choice of the company, the picture
     /// categories.
     void apriCatalogo();

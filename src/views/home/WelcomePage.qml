@@ -47,7 +47,7 @@ Schermata {
         Etichetta {
             id: testo
             x: (parent.width - width) / 2
-            width: Math.min(parent.width - 64, 440)
+            width: Math.min(parent.width - 64, 520)
             opacity: 0
             text: qsTrId("WELCOME_TESTO")
             wrapMode: Text.Wrap

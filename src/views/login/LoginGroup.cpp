@@ -4,6 +4,7 @@
 #include "control/account/FornitoreLogin.h"
 #include "control/account/GestoreAccount.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "themes/ZelvoTheme.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 
@@ -37,6 +38,8 @@ void LoginGroup::login()
         PreferenzeStatiche::isLoginMultiplo ? nullptr
                                             : OperazioniPianificateCatalogo::getInstance()->getFornitoreLogin();
     const ProgressListenerPtr listener = m_modulo.ascolta(fornitore, [this, isProprio = bool(fornitore)] {
+        if (!m_isAnnullabile)
+            ZelvoTheme::getInstance().ricarica(); // the home that demanded it stays, in the company's colours
         if (!isProprio || m_isForzaChiusura)
             chiudi(u""_s);
         else

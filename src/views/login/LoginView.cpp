@@ -1,5 +1,6 @@
 #include "views/login/LoginView.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Installazione.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/ProgressListenerVuoto.h"
@@ -8,6 +9,7 @@
 #include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "themes/ZelvoTheme.h"
 #include "views/Schermate.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
@@ -65,6 +67,8 @@ void LoginView::mostraInfo(const QString &riga)
 
 void LoginView::completato()
 {
+    tenta([this] { OperazioniPianificateCatalogo::getInstance()->loginEffettuato(m_modulo.getNome()); });
+    ZelvoTheme::getInstance().ricarica(); // the company has its colours
     const bool isAgente = Modalita::isModalitaAgente();
     dispatchEvent(isAgente == m_isAgente ? COMPLETE : isAgente ? GO_HOME_AGENTE : GO_HOME_CLIENTE);
 }
@@ -81,5 +85,6 @@ void LoginView::logout()
 
 void LoginView::registra()
 {
+    data().set(NavigatorData::ID_CLIENTE, u""_s);
     dispatchEvent(GO_CLIENTE);
 }

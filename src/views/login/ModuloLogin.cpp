@@ -1,9 +1,12 @@
 #include "views/login/ModuloLogin.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
+#include "control/account/GestoreAccount.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "views/popups/PopupOk.h"
 
 #include <QPointer>
@@ -32,12 +35,13 @@ bool ModuloLogin::inizia(bool isAziendaObbligatoria)
 {
     if (!m_isAttivo)
         return false;
-    const QString mancante = checkCampi(isAziendaObbligatoria);
-    if (mancante.isEmpty())
+    const QString ostacolo = checkCampi(isAziendaObbligatoria);
+    m_eraDemo = !OperazioniPianificateCatalogo::getInstance()->isApplicazioneAttiva(true);
+    if (ostacolo.isEmpty())
         abilitaPulsanti(false);
     else
-        PopupOk::apriPopupOk(mancante);
-    return mancante.isEmpty();
+        PopupOk::apriPopupOk(ostacolo);
+    return ostacolo.isEmpty();
 }
 
 QString ModuloLogin::checkCampi(bool isAziendaObbligatoria) const
@@ -48,6 +52,11 @@ QString ModuloLogin::checkCampi(bool isAziendaObbligatoria) const
         return M::m(MCatalogo::LOGIN_INSERISCI_NOME_UTENTE);
     if (isAziendaObbligatoria && !m_nome.contains(u'@'))
         return M::m(MCatalogo::LOGIN_IDENTIFICATIVO_AZIENDA_MANCANTE);
+    try {
+        GestoreAccount::controllaLibero(); // a login can lead to another company, with one account too
+    } catch (const Errore &errore) {
+        return errore.messaggio();
+    }
     return u""_s;
 }
 
@@ -72,6 +81,9 @@ ProgressListenerPtr ModuloLogin::ascolta(const std::shared_ptr<FornitoreLogin> &
             return modulo->fallisci(Errore::da(errore));
         }
         PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_ACCESSO_EFFETTUATO));
+        auto &ciclo = *OperazioniPianificateCatalogo::getInstance();
+        if (modulo->m_eraDemo && ciclo.isApplicazioneAttiva(true))
+            tenta([&ciclo] { ciclo.chiediAutorizzazione(); });
         seguito();
     });
     return listener;

@@ -24,7 +24,7 @@ public:
     /// No login is under way.
     bool isAttivo() const { return m_isAttivo; }
     void abilitaPulsanti(bool attivi);
-    /// Takes the form for a login. When something is missing it says so, and there is no login.
+    /// Takes the form for a login. When something is missing or in the way it says so, and there is no login.
     bool inizia(bool isAziendaObbligatoria = false);
     /// Who hears of that login. A failure is shown and leaves the form for another try; a success is told, and then
     /// what follows is done. A provider may bring records, which are saved.
@@ -34,10 +34,12 @@ Q_SIGNALS:
     void cambiato();
 
 private:
+    /// What stands against a login, or "".
     QString checkCampi(bool isAziendaObbligatoria) const;
     void fallisci(const Errore &errore);
 
     QString m_nome;
     QString m_password;
     bool m_isAttivo = true;
+    bool m_eraDemo = false; ///< no company had configured the application when the login began
 };

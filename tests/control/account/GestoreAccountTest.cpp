@@ -107,8 +107,12 @@ private Q_SLOTS:
         const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [&annunci](unsigned motivo) {
             annunci += motivo == PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT;
         });
+        QStringList visti; // what the settings laid down at a switch depend on
+        GanciCatalogo::get().disattivaRicercaVeloce = [&visti] { visti = articoli(); };
         GestoreAccount::cambiaAccount(trova(u"mario@acme"_s));
+        GanciCatalogo::get().disattivaRicercaVeloce = [] {};
         AnnuncioRicarica::smetti(ascolto);
+        QCOMPARE(visti, QStringList{u"di acme"_s});
         QCOMPARE(annunci, 1);
         QCOMPARE(articoli(), QStringList{u"di acme"_s});
         QCOMPARE(Preferenze::getPreferenzaString(D::NOME_DITTA), u"Acme"_s);
@@ -116,6 +120,8 @@ private Q_SLOTS:
         // A stored login is found whatever its capitals.
         QCOMPARE(esito(u"MARIO@beta"_s), u"ok"_s);
         QCOMPARE(elenco(), (QStringList{u"mario@acme"_s, u"mario@Beta*"_s}));
+        for (const auto &richiesta : m_servizio->richieste)
+            QVERIFY2(richiesta.percorso != "/trace/"_L1, richiesta.corpo); // nothing failed on the way
     }
 
     void aFailedLoginLeavesEverythingAsItWas()
@@ -183,6 +189,7 @@ private Q_SLOTS:
         QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
         QCOMPARE(esito(u"mario@beta"_s), u"ok"_s);
         QCOMPARE(esito(u"mario@gamma"_s), u"ok"_s);
+        HelperFile::scriviStringaSuFile(HelperFile::getCartellaInterna() + u"/mario_beta_incasso_7.jpg"_s, u"foto"_s);
         GestoreAccount::eliminaAccount(trova(u"mario@beta"_s));
         QCOMPARE(elenco(), (QStringList{u"mario@acme*"_s, u"mario@gamma"_s}));
         QCOMPARE(esito(u"mario@delta"_s), u"ok"_s); // in the free place
@@ -191,6 +198,27 @@ private Q_SLOTS:
             GestoreAccount::eliminaAccount(GestoreAccount::getLoginEsistenti().last());
         QCOMPARE(GestoreAccount::getSuffisso(), u""_s);
         QCOMPARE(suDisco() - prima, QSet<QString>());
+    }
+
+    void aDeletedAccountNeverComesBack()
+    {
+        QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
+        QCOMPARE(esito(u"mario@beta"_s), u"ok"_s);
+        const QString rotto =
+            HelperFile::getCartellaInterna() + u'/' + ResolverCatalogo::getNomeDatabaseSuffisso(u"mario_acme"_s);
+        HelperFile::scriviStringaSuFile(rotto, u"non è un database"_s.repeated(99));
+        QVERIFY_THROWS_EXCEPTION(Errore, GestoreAccount::eliminaAccount(trova(u"mario@beta"_s)));
+        QCOMPARE(elenco(), QStringList{u"mario@acme"_s});
+        QCOMPARE(GestoreAccount::getSuffisso(), u""_s);
+        for (const QString &percorso : suDisco())
+            QVERIFY2(!percorso.contains("beta"_L1), qPrintable(percorso));
+    }
+
+    void theFirstAccountIsCurrentUntilAnotherIsChosen()
+    {
+        Preferenze::setPreferenzaGlobale(u"ACCOUNTS0", u";Acme;;mario@acme"_s);
+        Preferenze::setPreferenzaGlobale(u"ACCOUNTS1", u"mario_beta;Beta;;mario@beta"_s);
+        QCOMPARE(elenco(), (QStringList{u"mario@acme*"_s, u"mario@beta"_s}));
     }
 
     void thirtyAccountsAreEnough()

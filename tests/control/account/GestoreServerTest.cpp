@@ -67,6 +67,15 @@ private Q_SLOTS:
         QTRY_COMPARE(m_server->richieste.size(), 2);
         QTest::qWait(50);
         QCOMPARE(scelto(), prodotto);
+
+        // The answer for a company that was left meanwhile
+        m_server->setRisposta(u"/server/"_s, {.corpo = "6", .pausa = 100});
+        imposta(D::CIFRATURA_ID_AZIENDA, u"gamma"_s);
+        scelto();
+        imposta(D::CIFRATURA_ID_AZIENDA, u""_s);
+        scelto();
+        QTest::qWait(200);
+        QCOMPARE(GestoreServer::getUrlAutenticazione(), prodotto + u"/auth2/"_s);
     }
 
     void ordersGoWhereTheSettingsSay_data()

@@ -186,6 +186,18 @@ private Q_SLOTS:
         QCOMPARE(leggi(D::LOGIN_NOME_UTENTE), u""_s);
     }
 
+    void whoQuitsInTheMiddleKeepsHisSettings()
+    {
+        m_servizio->setImpostazioni(ServizioProva::voce("NomeDitta", "Altra"));
+        m_servizio->setRisposta(u"/auth2/"_s, {.corpo = "<u/>", .pausa = 5000});
+        Preferenze::setPreferenzaString(D::NOME_DITTA, u"Acme"_s);
+        accedi(u"mario@altra"_s, u"segreta"_s);
+        QTRY_COMPARE(leggi(D::NOME_DITTA), u"Altra"_s);
+        QVERIFY(QMetaObject::invokeMethod(qApp, "aboutToQuit"));
+        QCOMPARE(leggi(D::NOME_DITTA), u"Acme"_s);
+        QVERIFY(!QFile::exists(FornitoreLoginDemo::getFile({})));
+    }
+
     void aNewLoginEndsTheOneBefore()
     {
         accedi(u"luigi@altra"_s, u"sua"_s);
@@ -266,6 +278,7 @@ private Q_SLOTS:
         QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
         QCOMPARE(Modalita::getModalitaLettera(), u"A"_s);
         QCOMPARE(leggi(D::CODICE_AGENTE_DANEA), u"7"_s);
+        QCOMPARE(PreferenzeStatiche::codiceAgente, u"7"_s); // names his stock in the next download
         QCOMPARE(leggi(D::AGENTE_CODICE_BLOCCATO), u"1"_s);
         QCOMPARE(leggi(D::SUFFISSOFILEAGENTE), u"sud"_s);
     }

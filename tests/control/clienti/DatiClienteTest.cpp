@@ -82,6 +82,9 @@ private Q_SLOTS:
         QTest::newRow("a broken pattern counts as none")
             << con(con(senzaFattura, obbligato + T::CLIENTI_CAP), D::CLIENTE_REGEX_ + T::CLIENTI_CAP, u"(["_s) << u""_s
             << false << u'!' + T::CLIENTI_CAP;
+        QTest::newRow("a pattern whose search has no end counts as none")
+            << con(con(senzaFattura, obbligato + T::CLIENTI_CAP), D::CLIENTE_REGEX_ + T::PEC, u"^(a+a+)+$"_s)
+            << QString(50, u'a') + u'!' << false << u'!' + T::CLIENTI_CAP;
         QTest::newRow("e-invoice data") << Impostazioni() << u"senza chiocciola"_s << false << fattura;
         QTest::newRow("a good certified address") << Impostazioni() << u"a@pec.it"_s << false << u""_s;
         QTest::newRow("e-invoice data required")

@@ -69,6 +69,16 @@ private Q_SLOTS:
         QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(u"0"_s), 0.0);
     }
 
+    void theNextCompanyStartsAfresh()
+    {
+        Preferenze::setPreferenzaString(Definizioni::DISPONIBILITA_SEDE_TIPIDOCUMENTO, u"X,Y|OR,PR"_s);
+        const auto articolo = salvaArticolo(u"A"_s);
+        ordina(*articolo, 3, {}, u"C"_s, u"X"_s);
+        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), 0.0);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
+        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), 3.0); // no type chosen, every order
+    }
+
     void sumsTheLinesOfAVariant()
     {
         const auto articolo = salvaArticolo(u"A"_s);

@@ -4,6 +4,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
+#include "control/GanciCatalogo.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"
 #include "views/PopupProva.h"
@@ -104,6 +105,17 @@ private Q_SLOTS:
         QCOMPARE(leggiPopup(), QStringList{M::m(messaggio)});
         QVERIFY(popup.getModulo()->isAttivo());
         QCOMPARE(m_servizio->richieste.size(), 0);
+    }
+
+    void aTransferKeepsTheCompany()
+    {
+        GanciCatalogo::get().isTrasferimentoInCorso = [] { return true; };
+        LoginView vista;
+        vista.inizializza();
+        accedi(vista, u"mario@acme"_s, u"segreta"_s);
+        GanciCatalogo::get().isTrasferimentoInCorso = [] { return false; };
+        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO)});
+        QVERIFY(vista.getModulo()->isAttivo());
     }
 
     void aCodeBringsBackTheMakersPage()

@@ -1,0 +1,35 @@
+#include "control/ordini/UltimiOrdini.h"
+
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "database/ResolverGenerico.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+QHash<QString, std::shared_ptr<Ordine>> caricaUltimiOrdini()
+{
+    QHash<QString, std::shared_ptr<Ordine>> ordini;
+    const auto aggiungi = [&ordini](QLatin1StringView colonna, const QString &(Ordine::*chiave)() const) {
+        // Beside one MAX the other columns come from the row that has it.
+        const QString sql =
+            "SELECT * FROM ordini WHERE id IN (SELECT id FROM (SELECT id, MAX(data) FROM ordini WHERE "_L1 + colonna
+            + " > 0 GROUP BY "_L1 + colonna + "))"_L1;
+        for (const std::shared_ptr<Ordine> &ordine : ResolverGenerico::getInstance().getLista<Ordine>(sql))
+            ordini.insert(((*ordine).*chiave)(), ordine);
+    };
+    aggiungi("cliente"_L1, &Ordine::getIdCliente);
+    aggiungi("sede"_L1, &Ordine::getIdSede);
+    return ordini;
+}
+} // namespace
+
+std::shared_ptr<Ordine> UltimiOrdini::getUltimoOrdine(const Soggetto &soggetto)
+{
+    if (!soggetto.isSalvato())
+        return nullptr;
+    if (!PreferenzeStatiche::mappaUltimiOrdini)
+        PreferenzeStatiche::mappaUltimiOrdini = caricaUltimiOrdini();
+    return PreferenzeStatiche::mappaUltimiOrdini->value(soggetto.getId());
+}

@@ -1,0 +1,226 @@
+#include "views/clienti/CampiCliente.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/ciclo/FunzioniNative.h"
+#include "control/clienti/Clienti.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/TipoPagamento.h"
+#include "themes/AppAssets.h"
+
+using namespace Qt::StringLiterals;
+using A = AppAssets;
+using D = Definizioni;
+using G = GenereCampo;
+using S = Soggetto;
+using T = MCatalogo;
+
+namespace {
+/// Several lines in one.
+constexpr GenereCampo NOTA{.mostra = [](const QString &valore) {
+    return QString(valore).replace("\r\n"_L1, " "_L1).replace(u'\n', u' ').replace(u'\r', u' ');
+}};
+/// The percentages, without the letters that tell where they come from.
+constexpr GenereCampo SCONTI{
+    .mostra = [](const QString &valore) { return HelperSconto::rappresenta(valore, HelperSconto::TIPO_EXPORT); },
+    .interpreta = &HelperSconto::parse,
+};
+/// The description of a payment type; a payment that is none stands for itself.
+constexpr GenereCampo PAGAMENTI{.mostra = [](const QString &valore) {
+    const std::shared_ptr<TipoPagamento> tipo = TipoPagamento::getTipoPagamento(valore);
+    return tipo ? tipo->getDescrizione() : valore;
+}};
+
+bool isNonPubblico()
+{
+    return !Modalita::isModalitaPubblico();
+}
+
+/// The company names the free fields that it uses.
+template<const Chiave &etichetta>
+bool isNominato()
+{
+    return M::m(etichetta) != etichetta.toString();
+}
+
+constexpr VoceModulo SCHEDA[] = {
+    {.nome = u"codice",
+     .etichetta = T::CLIENTI_CODICE,
+     .valore = valore<&S::getCodice>(),
+     .nascondi = {D::CLIENTE_NASCONDI_, u"codice", true},
+     .conSpazio = true},
+    {.nome = CampiCliente::DENOMINAZIONE,
+     .etichetta = T::CLIENTI_DENOMINAZIONE,
+     .valore = valore<&S::getDenominazione, &S::setDenominazione>()},
+    {.nome = u"agente",
+     .etichetta = T::CLIENTI_AGENTE,
+     .valore = valore<&S::getAgente>(),
+     .isPresente =
+         [] {
+             return Modalita::isModalitaTitolare()
+                    && Preferenze::getPreferenzaBoolean(D::CLIENTE_AGENTE_VISIBILE, true);
+         },
+     .conSpazio = true},
+    {.nome = u"partitaiva",
+     .etichetta = T::CLIENTI_PARTITAIVA,
+     .valore = valore<&S::getPartitaIva, &S::setPartitaIva>()},
+    {.nome = u"codicefiscale",
+     .etichetta = T::CLIENTI_CODICEFISCALE,
+     .valore = valore<&S::getCodiceFiscale, &S::setCodiceFiscale>()},
+
+    // Address
+    {.nome = u"indirizzo", .etichetta = T::CLIENTI_INDIRIZZO, .valore = valore<&S::getIndirizzo, &S::setIndirizzo>()},
+    {.nome = u"comune",
+     .etichetta = T::CLIENTI_COMUNE,
+     .valore = valore<&S::getComune, &S::setComune>(),
+     .tabella = {{D::TABELLE_GENERICHE_COMUNE}, S::XML_COMUNE, T::CLIENTI_COMUNE, true}},
+    {.nome = u"cap", .etichetta = T::CLIENTI_CAP, .valore = valore<&S::getCap, &S::setCap>()},
+    {.nome = u"provincia",
+     .etichetta = T::CLIENTI_PROVINCIA,
+     .valore = valore<&S::getProvincia, &S::setProvincia>(),
+     .lunghezza = {D::CLIENTE_LUNGHEZZA_, u"provincia"},
+     .tabella = {{D::TABELLE_GENERICHE_PROVINCIA, u"", true}, S::XML_PROVINCIA, T::CLIENTE_SELEZIONA_PROVINCIA}},
+    {.nome = u"nazione",
+     .etichetta = T::CLIENTI_NAZIONE,
+     .valore = valore<&S::getNazione, &S::setNazione>(),
+     .lunghezza = {D::CLIENTE_LUNGHEZZA_, u"nazione"},
+     .tabella = {{D::TABELLE_GENERICHE_NAZIONE, u"", true}, S::XML_NAZIONE, T::CLIENTI_NAZIONE}},
+
+    // Contacts
+    {.nome = u"telefono",
+     .etichetta = T::CLIENTI_TELEFONO,
+     .valore = valore<&S::getTelefono, &S::setTelefono>(),
+     .genere = G::TELEFONO,
+     .azione = {A::TEL, &FunzioniNative::telefona}},
+    {.nome = u"cellulare",
+     .etichetta = T::CLIENTI_CELLULARE,
+     .valore = valore<&S::getCellulare, &S::setCellulare>(),
+     .genere = G::TELEFONO,
+     .azione = {A::TEL, &FunzioniNative::telefona}},
+    {.nome = u"email",
+     .etichetta = T::CLIENTI_MAIL,
+     .valore = valore<&S::getEmail, &S::setEmail>(),
+     .genere = G::EMAIL,
+     .azione = {A::MAIL, &FunzioniNative::email}},
+    {.nome = u"fax",
+     .etichetta = T::CLIENTI_FAX,
+     .valore = valore<&S::getFax, &S::setFax>(),
+     .genere = G::TELEFONO,
+     .nascondi = {D::CLIENTE_NASCONDI_, u"fax"}},
+
+    // Invoices and payment
+    {.nome = u"pec",
+     .etichetta = T::PEC,
+     .valore = valore<&S::getPec, &S::setPec>(),
+     .genere = G::EMAIL,
+     .isPresente = isNonPubblico,
+     .nascondi = {D::CLIENTE_NASCONDI_, u"pec"},
+     .tabella = {{D::TABELLE_GENERICHE_PEC}, S::XML_PEC, T::PEC}},
+    {.nome = u"codicefattura",
+     .etichetta = T::CLIENTI_CODICE_FATTURA,
+     .valore = valore<&S::getCodiceFattura, &S::setCodiceFattura>()},
+    {.nome = CampiCliente::PAGAMENTO,
+     .etichetta = T::CLIENTI_PAGAMENTO,
+     .valore = valore<&S::getPagamento, &S::setPagamento>(),
+     .genere = PAGAMENTI,
+     .isPresente = isNonPubblico,
+     .nascondi = {D::CLIENTE_NASCONDI_, u"pagamento"},
+     .disabilita = {D::CLIENTE_DISABILITA_, T::CLIENTI_PAGAMENTO}},
+    {.nome = CampiCliente::LISTINO,
+     .etichetta = T::LISTINO,
+     .valore = valore<&S::getListino, &S::setListino>(),
+     .isPresente = [] { return PreferenzeStatiche::isListiniAbilitati && Modalita::isModalitaAgente(); }},
+    {.nome = CampiCliente::SCONTO,
+     .etichetta = T::CLIENTI_SCONTO_PREDEFINITO,
+     .valore = valore<&S::getSconti, &S::setSconti>(),
+     .genere = SCONTI,
+     .isPresente = isNonPubblico,
+     .nascondi = {D::CLIENTE_NASCONDI_, u"sconto"},
+     .azione = {A::SCONTO}},
+    {.nome = u"fido",
+     .etichetta = T::CLIENTI_FIDOMAX,
+     .valore = valore<&S::getFidomax, &S::setFidomax>(),
+     .genere = G::TOTALE,
+     .isPresente = [] { return Modalita::isModalitaAgente() && Preferenze::getPreferenzaBoolean(D::FIDO_ABILITATO); }},
+    {.nome = u"banca",
+     .etichetta = T::CLIENTI_BANCA,
+     .valore = valore<&S::getBanca, &S::setBanca>(),
+     .nascondi = {D::CLIENTE_NASCONDI_, u"banca"}},
+    {.nome = u"iban",
+     .etichetta = T::CLIENTI_IBAN,
+     .valore = valore<&S::getIban, &S::setIban>(),
+     .nascondi = {D::CLIENTE_NASCONDI_, u"iban"}},
+
+    // The company's own
+    {.nome = u"chiusura",
+     .etichetta = T::CLIENTI_GIORNO_CHIUSURA,
+     .valore = valore<&S::getChiusura, &S::setChiusura>(),
+     .nascondi = {D::CLIENTE_NASCONDI_, u"chiusura"},
+     .posizione = {D::CLIENTE_RIPOSIZIONA_, u"chiusura"},
+     .conSpazio = true},
+    {.nome = u"campo1",
+     .etichetta = T::CLIENTE_CAMPO1,
+     .valore = valore<&S::getCampo1, &S::setCampo1>(),
+     .isPresente = isNominato<T::CLIENTE_CAMPO1>,
+     .posizione = {D::CLIENTE_RIPOSIZIONA_, u"campo1"},
+     .conSpazio = true,
+     .tabella = {{D::TABELLE_GENERICHE_CAMPO1}, S::XML_CAMPO1, T::CLIENTE_CAMPO1}},
+    {.nome = u"campo2",
+     .etichetta = T::CLIENTE_CAMPO2,
+     .valore = valore<&S::getCampo2, &S::setCampo2>(),
+     .isPresente = isNominato<T::CLIENTE_CAMPO2>,
+     .posizione = {D::CLIENTE_RIPOSIZIONA_, u"campo2"},
+     .conSpazio = true,
+     .tabella = {{D::TABELLE_GENERICHE_CAMPO2}, S::XML_CAMPO2, T::CLIENTE_CAMPO2}},
+    {.nome = u"campo3",
+     .etichetta = T::CLIENTE_CAMPO3,
+     .valore = valore<&S::getCampo3, &S::setCampo3>(),
+     .isPresente = isNominato<T::CLIENTE_CAMPO3>,
+     .posizione = {D::CLIENTE_RIPOSIZIONA_, u"campo3"},
+     .tabella = {{D::TABELLE_GENERICHE_CAMPO3}, S::XML_CAMPO3, T::CLIENTE_CAMPO3}},
+    {.nome = u"note",
+     .etichetta = T::CLIENTI_NOTE,
+     .valore = valore<&S::getNote, &S::setNote>(),
+     .genere = NOTA,
+     .isPresente = [] { return !Modalita::isModalitaCliente(); },
+     .nascondi = {D::CLIENTE_NASCONDI_, u"note"}},
+};
+
+constexpr VoceModulo VISITE[] = {
+    {.nome = u"datavisita",
+     .etichetta = T::CLIENTE_PROSSIMA_VISITA,
+     .valore = valore<&S::getDataVisita, &S::setDataVisita>(),
+     .genere = G::DATA_ORA},
+    {.nome = u"intervallo",
+     .etichetta = T::CLIENTE_INTERVALLO_VISITE,
+     .valore = valore<&S::getIntervalloVisita, &S::setIntervalloVisita>(),
+     .genere = G::INTERO},
+    {.nome = u"notifica",
+     .etichetta = T::CLIENTE_NOTIFICA,
+     .valore = valore<&S::getDataNotifica>(),
+     .genere = G::DATA_ORA},
+    {.nome = u"notavisita", .etichetta = T::CLIENTE_NOTA, .valore = {[](const DBObject &cliente) {
+                                                              return Clienti::getNotaVisita(
+                                                                  static_cast<const Soggetto &>(cliente));
+                                                          }}},
+    {.nome = u"gruppo",
+     .etichetta = T::CLIENTE_GRUPPO,
+     .valore = valore<&S::getGruppo, &S::setGruppo>(),
+     .isPresente = [] { return Preferenze::getPreferenzaBoolean(D::CLIENTI_GRUPPO_MODIFICABILE); },
+     .tabella = {{D::TABELLE_GENERICHE_GRUPPO}, S::XML_GRUPPO, T::CLIENTE_GRUPPO}},
+};
+} // namespace
+
+std::span<const VoceModulo> CampiCliente::getScheda()
+{
+    return SCHEDA;
+}
+
+std::span<const VoceModulo> CampiCliente::getVisite()
+{
+    return VISITE;
+}

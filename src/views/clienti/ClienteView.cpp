@@ -1,0 +1,164 @@
+#include "views/clienti/ClienteView.h"
+
+#include "common/eccezioni/Errore.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/GanciCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/clienti/Clienti.h"
+#include "objects/clienti/Soggetto.h"
+#include "views/Schermate.h"
+#include "views/clienti/AzioniCliente.h"
+#include "views/clienti/CampiCliente.h"
+#include "views/clienti/RegoleCliente.h"
+#include "views/clienti/ScelteCliente.h"
+#include "views/common/TentaGui.h"
+#include "views/popups/PopupOk.h"
+
+#include <QPointer>
+
+using namespace Qt::StringLiterals;
+
+SCHERMATA(ClienteView, "ClientePage");
+
+namespace {
+constexpr Chiave ID_PROFILO = u"1"; // of the one record in which a customer keeps himself
+}
+
+void ClienteView::inizializza()
+{
+    m_cliente = trovaCliente();
+    creaScheda();
+    leggi();
+    avvisa();
+}
+
+/// The screens that were opened from here may have changed the customer.
+void ClienteView::mostrata()
+{
+    if (!std::exchange(m_isMostrata, true))
+        return;
+    if (const std::shared_ptr<Soggetto> salvato = Clienti::getFromId(m_cliente->getId()))
+        m_cliente = salvato;
+    leggi();
+}
+
+/// The customer whom the screen was opened for, or a new one. An id without a customer counts as none.
+std::shared_ptr<Soggetto> ClienteView::trovaCliente()
+{
+    std::shared_ptr<Soggetto> cliente;
+    if (!Modalita::isModalitaPubblico())
+        cliente = Clienti::getFromId(data().get<QString>(NavigatorData::ID_CLIENTE));
+    if (!cliente && Modalita::isModalitaCliente())
+        cliente = Clienti::getFromId(ID_PROFILO);
+    if (cliente)
+        return cliente;
+    cliente = std::make_shared<Soggetto>();
+    if (Modalita::isModalitaCliente())
+        cliente->setIdProposto(ID_PROFILO);
+    return cliente;
+}
+
+void ClienteView::creaScheda()
+{
+    m_scheda = std::make_unique<Modulo>(CampiCliente::getScheda());
+    if (PreferenzeStatiche::isGiroVisite)
+        m_visite = std::make_unique<Modulo>(CampiCliente::getVisite());
+
+    CampoModulo &pagamento = m_scheda->getCampo(CampiCliente::PAGAMENTO);
+    if (!Preferenze::getPreferenzaBoolean(Definizioni::PAGAMENTI_TESTO_LIBERO))
+        pagamento.setScelta([&](QObject *) { ScelteCliente::scegliPagamento(pagamento, *m_cliente); });
+    CampoModulo &listino = m_scheda->getCampo(CampiCliente::LISTINO);
+    listino.setScelta([&listino](QObject *origine) { ScelteCliente::scegliListino(listino, origine); });
+}
+
+void ClienteView::leggi()
+{
+    const bool isModificabile = RegoleCliente::isModificabile(*m_cliente);
+    for (Modulo *modulo : {m_scheda.get(), m_visite.get()}) {
+        if (!modulo)
+            continue;
+        modulo->leggi(*m_cliente);
+        modulo->setModificabile(isModificabile);
+    }
+    m_scheda->getCampo(CampiCliente::PAGAMENTO).setModificabile(RegoleCliente::isPagamentoModificabile(*m_cliente));
+    m_scheda->getCampo(CampiCliente::SCONTO).setModificabile(RegoleCliente::isScontoModificabile(*m_cliente));
+    m_scheda->getCampo(CampiCliente::LISTINO).setModificabile(RegoleCliente::isListinoModificabile(*m_cliente));
+    m_azioni = AzioniCliente::getAzioni(*m_cliente);
+    Q_EMIT azioniChanged();
+}
+
+void ClienteView::avvisa() const
+{
+    const QString avviso = m_cliente->isBloccato() ? M::m(MCatalogo::CLIENTE_BLOCCATO) : m_cliente->getAvviso();
+    if (!avviso.isEmpty())
+        PopupOk::apriPopupOk(avviso);
+}
+
+void ClienteView::scrivi(Soggetto &cliente) const
+{
+    if (m_scheda->getCampo(CampiCliente::DENOMINAZIONE).getTesto().isEmpty())
+        throw EccezioneUtente(M::m(MCatalogo::CLIENTI_DENOMINAZIONE_NECESSARIA));
+    m_scheda->scrivi(cliente);
+    if (m_visite)
+        m_visite->scrivi(cliente);
+}
+
+void ClienteView::salva()
+{
+    if (m_isInvio)
+        return;
+    tentaGui(this, [this] {
+        // A save that is refused leaves the customer as he was.
+        const auto modificato = std::make_shared<Soggetto>(*m_cliente);
+        scrivi(*modificato);
+        if (Modalita::isModalitaPubblico())
+            return registra(modificato);
+        modificato->salva();
+        m_cliente = modificato;
+        if (GanciCatalogo::get().ordineCorrente())
+            GanciCatalogo::get().setClienteOrdine(m_cliente);
+        dispatchEvent(COMPLETE);
+    });
+}
+
+/// The company gets the form; nothing is stored here.
+void ClienteView::registra(const std::shared_ptr<Soggetto> &cliente)
+{
+    const QPointer<ClienteView> vista(this);
+    const auto listener = std::make_shared<ProgressListenerVuoto>();
+    listener->setAzzeraAutomaticamente(true);
+    listener->setFunctionCompletato([vista] {
+        PopupOk::apriPopupOk(M::m(MCatalogo::REGISTRAZIONE_INVIATA));
+        if (vista)
+            vista->dispatchEvent(COMPLETE);
+    });
+    listener->setFunctionErrore([vista](const Errore &errore) {
+        if (vista)
+            vista->setInvio(false);
+        PopupOk::apriPopupOk(errore.messaggio());
+    });
+    listener->setFunctionPopupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
+    setInvio(true);
+    try {
+        Clienti::inviaScheda(cliente.get(), {}, listener);
+    } catch (const std::exception &errore) {
+        listener->errore(Errore::da(errore));
+    }
+}
+
+void ClienteView::setInvio(bool invio)
+{
+    m_isInvio = invio;
+    m_scheda->setModificabile(!invio);
+    Q_EMIT invioChanged();
+}
+
+void ClienteView::agisci(const QString &nome)
+{
+    data().set(NavigatorData::CLIENTE, m_cliente);
+    dispatchEvent(AzioniCliente::getEvento(nome));
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "views/common/CatalogoView.h"
+#include "views/modulo/Modulo.h"
+
+class Soggetto;
+
+/// The record of one customer: an agent's customer, the own profile of a customer, or the form with which one
+/// registers. ClientePage.qml shows it. Nothing is stored before it is saved.
+class ClienteView : public common::CatalogoView
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(Modulo *scheda READ getScheda CONSTANT)
+    Q_PROPERTY(Modulo *visite READ getVisite CONSTANT) ///< none while the visit round is off
+    Q_PROPERTY(QVariantList azioni MEMBER m_azioni NOTIFY azioniChanged) ///< AzioneCliente values
+    Q_PROPERTY(bool isInvio MEMBER m_isInvio NOTIFY invioChanged) ///< the registration is under way
+
+public:
+    CHIAVE_COME(GO_ORDINE, "goOrdine");
+    CHIAVE_COME(GO_ESTRATTI_CONTO, "goEstrattiConto");
+    CHIAVE_COME(GO_STATISTICHE, "goStatistiche");
+    CHIAVE_COME(GO_SEDI_AGGIUNTIVE, "goSediAggiuntive");
+    CHIAVE_COME(GO_ALLEGATI, "goAllegati");
+
+    void inizializza() override;
+    void mostrata() override;
+
+    Modulo *getScheda() const { return m_scheda.get(); }
+    Modulo *getVisite() const { return m_visite.get(); }
+
+    Q_INVOKABLE void salva();
+    /// A button of the record, by its name.
+    Q_INVOKABLE void agisci(const QString &nome);
+
+Q_SIGNALS:
+    void azioniChanged();
+    void invioChanged();
+
+private:
+    std::shared_ptr<Soggetto> trovaCliente();
+    void creaScheda();
+    void leggi();
+    void avvisa() const;
+    void scrivi(Soggetto &cliente) const;
+    void registra(const std::shared_ptr<Soggetto> &cliente);
+    void setInvio(bool invio);
+
+    std::shared_ptr<Soggetto> m_cliente;
+    std::unique_ptr<Modulo> m_scheda;
+    std::unique_ptr<Modulo> m_visite;
+    QVariantList m_azioni;
+    bool m_isMostrata = false;
+    bool m_isInvio = false;
+};

@@ -1,0 +1,39 @@
+#include "views/clienti/RegoleCliente.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "objects/clienti/Soggetto.h"
+
+using D = Definizioni;
+
+bool RegoleCliente::isModificabile(const Soggetto &cliente)
+{
+    if (!cliente.isSalvato() || Preferenze::getPreferenzaBoolean(D::CLIENTI_MODIFICA_PERMESSA, true))
+        return true;
+    // A customer's own profile is made by his first login: he may still say who he is.
+    return Modalita::isModalitaCliente()
+           && cliente.getDenominazione() == M::m(MCatalogo::CLIENTI_DENOMINAZIONE_PREDEFINITA);
+}
+
+bool RegoleCliente::isPagamentoModificabile(const Soggetto &cliente)
+{
+    const bool isDelGestionale =
+        !cliente.getCodice().isEmpty() && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_GESTIONALE_BLOCCATI, true);
+    return isModificabile(cliente) && Modalita::isModalitaAgente() && !isDelGestionale;
+}
+
+bool RegoleCliente::isScontoModificabile(const Soggetto &cliente)
+{
+    return isModificabile(cliente) && !Modalita::isModalitaCliente()
+           && !Preferenze::getPreferenzaBoolean(D::SCONTI_BLOCCATI_ANAGRAFICA);
+}
+
+bool RegoleCliente::isListinoModificabile(const Soggetto &cliente)
+{
+    const bool isBloccato = PreferenzeStatiche::isListiniBloccati && cliente.isSalvato()
+                            && !Preferenze::getPreferenzaBoolean(D::LISTINI_BLOCCATI_ANAGRAFICHE_PROPRIE, true);
+    return isScontoModificabile(cliente) && !isBloccato;
+}

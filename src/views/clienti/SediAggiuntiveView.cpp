@@ -1,0 +1,150 @@
+#include "views/clienti/SediAggiuntiveView.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/GanciCatalogo.h"
+#include "control/clienti/Clienti.h"
+#include "objects/clienti/Soggetto.h"
+#include "views/Schermate.h"
+#include "views/clienti/PopupNuovaSede.h"
+#include "views/common/TentaGui.h"
+#include "views/popups/GestorePopup.h"
+#include "views/popups/PopupSiNo.h"
+
+#include <QPointer>
+
+using namespace Qt::StringLiterals;
+
+SCHERMATA(SediAggiuntiveView, "SediAggiuntivePage");
+
+void RigheSedi::setSedi(const ListaDi<Soggetto> &sedi)
+{
+    beginResetModel();
+    m_sedi = sedi;
+    endResetModel();
+}
+
+QVariant RigheSedi::data(const QModelIndex &indice, int ruolo) const
+{
+    const Soggetto &sede = *m_sedi.at(indice.row());
+    QStringList parole;
+    if (ruolo == Titolo)
+        parole = {sede.getDenominazione(), sede.getIndirizzo()};
+    else if (ruolo == Dettaglio)
+        parole = {sede.getCap(), sede.getComune(), sede.getProvincia()};
+    parole.removeAll(QString());
+    return parole.join(u' ');
+}
+
+SediAggiuntiveView::SediAggiuntiveView()
+    : m_bozza(std::make_shared<Soggetto>()), m_ricerca({
+                                                 .cercaHandler = [this] { mostra(); },
+                                                 .xHandler = [this] { mostra(); },
+                                                 .xEnabled = true,
+                                             })
+{
+    m_ricerca.setParent(this);
+}
+
+bool SediAggiuntiveView::isModificabile() const
+{
+    return m_cliente && PreferenzeStatiche::isSediModificabili;
+}
+
+void SediAggiuntiveView::inizializza()
+{
+    m_cliente = data().get<std::shared_ptr<Soggetto>>(NavigatorData::CLIENTE);
+    m_isOrdineAperto = GanciCatalogo::get().ordineCorrente() != nullptr;
+    if (!m_cliente)
+        return;
+    for (const std::shared_ptr<Soggetto> &sede : Clienti::getSedi(*m_cliente))
+        (sede->isNascosto() ? m_nascoste : m_elenco).append(sede);
+    const bool isSenzaNessuna =
+        !m_elenco.isEmpty() && Preferenze::getPreferenzaBoolean(Definizioni::SEDI_NASCONDI_NULLA);
+    if (m_isOrdineAperto && !isSenzaNessuna) {
+        m_nessuna = creaNessuna();
+        m_elenco.append(m_nessuna);
+    }
+    mostra();
+}
+
+std::shared_ptr<Soggetto> SediAggiuntiveView::creaNessuna() const
+{
+    const auto nessuna = std::make_shared<Soggetto>();
+    nessuna->setDenominazione(M::m(MCatalogo::SEDE_NESSUNA));
+    if (const auto &interpreta = GanciCatalogo::get().interpretaSoggetto)
+        nessuna->setComune(interpreta(*m_cliente, Preferenze::getPreferenzaString(Definizioni::SEDI_NULLA_RIGA2)));
+    return nessuna;
+}
+
+/// Shows what the search leaves. Who is choosing a branch can always choose none.
+void SediAggiuntiveView::mostra()
+{
+    const QString &testo = m_ricerca.getText();
+    if (testo.isEmpty())
+        return m_righe.setSedi(m_elenco);
+    ListaDi<Soggetto> sedi = m_elenco;
+    sedi.removeAll(m_nessuna);
+    sedi = Clienti::cercaSedi(testo, sedi);
+    if (m_nessuna)
+        sedi.append(m_nessuna);
+    m_righe.setSedi(sedi);
+}
+
+void SediAggiuntiveView::scegli(int riga)
+{
+    const std::shared_ptr<Soggetto> sede = m_righe.getSede(riga);
+    if (!sede || !m_isOrdineAperto)
+        return;
+    tentaGui(this, [&] {
+        const bool isNessuna = sede->getDenominazione() == M::m(MCatalogo::SEDE_NESSUNA);
+        GanciCatalogo::get().setSedeOrdine(isNessuna ? nullptr : sede);
+        dispatchEvent(COMPLETE);
+    });
+}
+
+void SediAggiuntiveView::apriNuovaSede()
+{
+    if (isModificabile())
+        GestorePopup::getInstance().apri(std::make_unique<PopupNuovaSede>(this, m_bozza));
+}
+
+void SediAggiuntiveView::chiediElimina(int riga)
+{
+    const std::shared_ptr<Soggetto> sede = m_righe.getSede(riga);
+    if (!sede || !isEliminabile())
+        return;
+    PopupSiNo::apriPopupSiNo(M::m(MCatalogo::SEDI_AGGIUNTIVE_CONFERMA_ELIMINAZIONE),
+                             [vista = QPointer(this), sede](bool si) {
+                                 if (si && vista)
+                                     tentaGui(vista, [&] { vista->eliminaSede(sede); });
+                             });
+}
+
+void SediAggiuntiveView::aggiungiSede(const std::shared_ptr<Soggetto> &sede)
+{
+    Clienti::controllaSedeValida(*sede);
+    salva(m_elenco + ListaDi<Soggetto>{sede});
+    m_bozza = std::make_shared<Soggetto>();
+    m_ricerca.setText(u""_s); // or the new one might not be seen
+    mostra();
+}
+
+void SediAggiuntiveView::eliminaSede(const std::shared_ptr<Soggetto> &sede)
+{
+    ListaDi<Soggetto> elenco = m_elenco;
+    elenco.removeAll(sede);
+    salva(elenco);
+    mostra();
+}
+
+/// The list changes only once it is saved.
+void SediAggiuntiveView::salva(const ListaDi<Soggetto> &elenco)
+{
+    ListaDi<Soggetto> sedi = elenco + m_nascoste;
+    sedi.removeAll(m_nessuna);
+    Clienti::setSedi(*m_cliente, sedi);
+    m_elenco = elenco;
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "database/DBObject.h"
+#include "views/common/CatalogoView.h"
+#include "views/popups/SearchInput.h"
+
+#include <QAbstractListModel>
+
+class Soggetto;
+
+/// Branches as rows of two lines.
+class RigheSedi : public QAbstractListModel
+{
+    Q_OBJECT
+
+public:
+    enum Ruolo { Titolo = Qt::UserRole, Dettaglio };
+
+    void setSedi(const ListaDi<Soggetto> &sedi);
+    std::shared_ptr<Soggetto> getSede(int riga) const { return m_sedi.value(riga); }
+
+    int rowCount(const QModelIndex &genitore = {}) const override
+    {
+        return genitore.isValid() ? 0 : int(m_sedi.size());
+    }
+    QVariant data(const QModelIndex &indice, int ruolo) const override;
+    QHash<int, QByteArray> roleNames() const override { return {{Titolo, "titolo"}, {Dettaglio, "dettaglio"}}; }
+
+private:
+    ListaDi<Soggetto> m_sedi;
+};
+
+/// The further branches of a customer: searched, added, deleted, or chosen for the open order.
+/// SediAggiuntivePage.qml shows them.
+class SediAggiuntiveView : public common::CatalogoView
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(SearchInput *ricerca READ getRicerca CONSTANT)
+    Q_PROPERTY(QAbstractItemModel *sedi READ getSedi CONSTANT)
+    Q_PROPERTY(bool isModificabile READ isModificabile CONSTANT) ///< branches can be added
+    Q_PROPERTY(bool isEliminabile READ isEliminabile CONSTANT)
+
+public:
+    SediAggiuntiveView();
+
+    void inizializza() override;
+
+    SearchInput *getRicerca() { return &m_ricerca; }
+    QAbstractItemModel *getSedi() { return &m_righe; }
+    bool isModificabile() const;
+    bool isEliminabile() const { return isModificabile() && !m_isOrdineAperto; }
+
+    /// While an order is open, its goods go to the branch that is touched.
+    Q_INVOKABLE void scegli(int riga);
+    Q_INVOKABLE void apriNuovaSede();
+    Q_INVOKABLE void chiediElimina(int riga);
+
+    /// Saves one more branch; throws the user's text when it can't be.
+    void aggiungiSede(const std::shared_ptr<Soggetto> &sede);
+    void eliminaSede(const std::shared_ptr<Soggetto> &sede);
+
+private:
+    std::shared_ptr<Soggetto> creaNessuna() const;
+    void salva(const ListaDi<Soggetto> &elenco);
+    void mostra();
+
+    std::shared_ptr<Soggetto> m_cliente;
+    ListaDi<Soggetto> m_elenco; ///< all that the user can see, in its order
+    ListaDi<Soggetto> m_nascoste; ///< kept for the orders that name them
+    std::shared_ptr<Soggetto> m_nessuna; ///< stands among the branches for the customer's own address
+    std::shared_ptr<Soggetto> m_bozza; ///< what was typed for a new branch
+    bool m_isOrdineAperto = false;
+    SearchInput m_ricerca;
+    RigheSedi m_righe;
+};

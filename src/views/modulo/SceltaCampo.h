@@ -1,0 +1,23 @@
+#pragma once
+
+#include "views/modulo/CampoModulo.h"
+
+/// The pickers that forms share. What is picked becomes the field's value.
+class SceltaCampo
+{
+public:
+    struct Opzione
+    {
+        QString valore;
+        QString testo;
+    };
+
+    /// A list in the middle of the screen, with a search.
+    static void daElenco(CampoModulo &campo, const QString &titolo, const QList<Opzione> &opzioni);
+    /// A short list beside the field; none opens without anything to pick.
+    static void daFumetto(CampoModulo &campo, QObject *origine, const QStringList &valori);
+    /// The list of the company that the field's table names.
+    static void daTabella(CampoModulo &campo);
+    /// A date and a time, beginning with the field's own.
+    static void daCalendario(CampoModulo &campo, QObject *origine);
+};

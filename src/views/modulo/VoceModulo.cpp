@@ -1,0 +1,45 @@
+#include "views/modulo/VoceModulo.h"
+
+#include "common/HelperDate.h"
+#include "common/preferenze/Preferenze.h"
+#include "views/modulo/SceltaCampo.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+QString mostraTotale(const QString &valore)
+{
+    return HelperNumber::rappresentaTotale(HelperNumber::parse(valore));
+}
+QString interpretaNumero(const QString &testo)
+{
+    return HelperNumber::getTesto(HelperNumber::parse(testo));
+}
+QString interpretaIntero(const QString &testo)
+{
+    return QString::number(HelperNumber::parseInt(testo));
+}
+QString mostraDataOra(const QString &valore)
+{
+    const qint64 data = valore.toLongLong();
+    return HelperDate::isInitialized(data) ? HelperDate::getDMYHM(data) : u""_s;
+}
+} // namespace
+
+constexpr GenereCampo GenereCampo::TESTO{};
+constexpr GenereCampo GenereCampo::TELEFONO{.tastiera = Qt::ImhDialableCharactersOnly};
+constexpr GenereCampo GenereCampo::EMAIL{.tastiera = Qt::ImhEmailCharactersOnly};
+constexpr GenereCampo GenereCampo::INTERO{.interpreta = interpretaIntero, .tastiera = Qt::ImhFormattedNumbersOnly};
+constexpr GenereCampo GenereCampo::TOTALE{
+    .mostra = mostraTotale, .interpreta = interpretaNumero, .tastiera = Qt::ImhFormattedNumbersOnly};
+constexpr GenereCampo GenereCampo::DATA_ORA{.mostra = mostraDataOra, .scegli = SceltaCampo::daCalendario};
+
+bool PreferenzaCampo::isAccesa() const
+{
+    return !chiave.isEmpty() && Preferenze::getPreferenzaBoolean(chiave + seguito, predefinita);
+}
+
+int PreferenzaCampo::getNumero() const
+{
+    return chiave.isEmpty() ? 0 : HelperNumber::parseIntPositivo(Preferenze::getPreferenzaString(chiave + seguito));
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "common/preferenze/Chiave.h"
+#include "views/modulo/ValoreCampo.h"
+
+class CampoModulo;
+
+/// The kind of a field: what the user reads for a value, what his typing means, the keyboard he types on, and what he
+/// picks from in place of typing.
+struct GenereCampo
+{
+    QString (*mostra)(const QString &valore) = nullptr; ///< none: the value itself
+    QString (*interpreta)(const QString &testo) = nullptr; ///< none: the text itself
+    Qt::InputMethodHint tastiera = Qt::ImhNone;
+    void (*scegli)(CampoModulo &campo, QObject *origine) = nullptr;
+
+    static const GenereCampo TESTO;
+    static const GenereCampo TELEFONO;
+    static const GenereCampo EMAIL;
+    static const GenereCampo INTERO; ///< what follows the comma is cut off
+    static const GenereCampo TOTALE; ///< an amount, with the decimals of totals
+    static const GenereCampo DATA_ORA; ///< a moment, picked from a calendar
+};
+
+/// A setting that decides on a field. Its key may be made of two parts.
+struct PreferenzaCampo
+{
+    Chiave chiave = u"";
+    Chiave seguito = u"";
+    bool predefinita = false;
+
+    bool isAccesa() const;
+    int getNumero() const; ///< 0 without a number above it
+};
+
+/// A list of the company from which the user picks the value while the setting is on, in place of typing it.
+struct TabellaCampo
+{
+    PreferenzaCampo preferenza = {};
+    Chiave tipo = u"";
+    Chiave titolo = u"";
+    bool isDescrizione = false; ///< the record keeps the description, not the code
+};
+
+/// A button beside a field.
+struct AzioneCampo
+{
+    Chiave icona = u"";
+    void (*esegui)(const QString &testo) = nullptr; ///< none: the screen hears of it
+};
+
+/// One field of a form. A screen names each of its fields once, in a constexpr table of these; Modulo makes the form.
+struct VoceModulo
+{
+    Chiave nome; ///< by which the screen finds the field
+    Chiave etichetta; ///< the key of its caption
+    ValoreCampo valore = {};
+    const GenereCampo &genere = GenereCampo::TESTO;
+    bool (*isPresente)() = nullptr; ///< none: always
+    PreferenzaCampo nascondi = {};
+    PreferenzaCampo disabilita = {};
+    PreferenzaCampo lunghezza = {}; ///< the most characters that can be typed
+    /// Moves the field to a place in the form. Caption, field and the space after it, where there is one, count as a
+    /// place each.
+    PreferenzaCampo posizione = {};
+    bool conSpazio = false;
+    TabellaCampo tabella = {};
+    AzioneCampo azione = {};
+};

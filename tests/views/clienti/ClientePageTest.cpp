@@ -1,0 +1,103 @@
+#include "Prova.h"
+#include "control/CicloProva.h"
+#include "control/account/Modalita.h"
+#include "control/clienti/Clienti.h"
+#include "objects/CatalogoProva.h"
+#include "objects/clienti/Soggetto.h"
+#include "views/FinestraProva.h"
+#include "views/SchermataProva.h"
+#include "views/ponte/PonteGUISchermi.h"
+#include "views/popups/GestorePopup.h"
+
+using namespace Qt::StringLiterals;
+
+/// A person fills in the customer record on a phone.
+class ClientePageTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<FinestraProva> m_finestra;
+    std::shared_ptr<Soggetto> m_cliente = std::make_shared<Soggetto>();
+
+    void premi(Qt::Key tasto) const { QTest::keyClick(m_finestra->finestra, tasto); }
+    /// Picks a row of the list that is opening.
+    void scegli(const QString &riga) const
+    {
+        QTRY_VERIFY(m_finestra->trova(riga));
+        QTest::qWait(400); // the list comes to rest
+        QVERIFY(m_finestra->tocca(riga));
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+    }
+    QString getFuoco() const
+    {
+        const QQuickItem *voce = m_finestra->finestra->activeFocusItem();
+        while (voce && voce->objectName().isEmpty())
+            voce = voce->parentItem();
+        return voce ? voce->objectName() : QString();
+    }
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        CicloProva::getInstance();
+        PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
+        apriCatalogoNuovo();
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        Preferenze::setPreferenzaString(Definizioni::PAGAMENTI_LISTA, u"CO|Contanti;RB|Ricevuta"_s);
+        PreferenzeStatiche::inizializza();
+        m_cliente->setDenominazione(u"Bar Sport"_s);
+        m_cliente->salva();
+
+        SchermataProva::sostituisci("CatalogoHomeView");
+        m_finestra = std::make_unique<FinestraProva>();
+        m_finestra->finestra->resize(500, 800);
+        QVERIFY(QTest::qWaitForWindowExposed(m_finestra->finestra));
+        StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
+        SchermataProva::attiva()->data().set(NavigatorData::ID_CLIENTE, m_cliente->getId());
+        SchermataProva::attiva()->dispatchEvent(u"goCliente"_s);
+        QTRY_VERIFY(m_finestra->trova(u"denominazione"_s));
+        QTest::qWait(500); // the page comes to rest
+    }
+
+    void enterLeadsThroughTheFieldsAndKeepsThemInSight()
+    {
+        QVERIFY(m_finestra->tocca(u"denominazione"_s));
+        QStringList visti;
+        for (; getFuoco() != u"note"_s && visti.size() < 40; premi(Qt::Key_Return)) {
+            visti += getFuoco();
+            if (visti.last() == u"pagamento"_s)
+                break;
+        }
+        QCOMPARE(visti.last(), u"pagamento"_s);
+        const QQuickItem *campo = m_finestra->trova(u"pagamento"_s);
+        const QRectF posto = campo->mapRectToScene(campo->boundingRect());
+        QVERIFY2(posto.top() > 50 && posto.bottom() < 728, qPrintable(QString::number(posto.top())));
+    }
+
+    void aPickerOpensByKeyAndTouch()
+    {
+        premi(Qt::Key_Return);
+        scegli(u"riga1"_s);
+        QCOMPARE(m_finestra->trova(u"pagamento"_s)->property("text").toString(), u"Ricevuta"_s);
+        QVERIFY(m_finestra->tocca(u"pagamento"_s));
+        scegli(u"riga0"_s);
+        QCOMPARE(m_finestra->trova(u"pagamento"_s)->property("text").toString(), u"Contanti"_s);
+    }
+
+    void whatStandsInTheFieldsIsSaved()
+    {
+        premi(Qt::Key_Tab);
+        QCOMPARE(getFuoco(), u"sconto"_s);
+        QTest::keyClick(m_finestra->finestra, Qt::Key_A, Qt::ControlModifier);
+        for (const char tasto : {'1', '0', '+', '5'})
+            QTest::keyClick(m_finestra->finestra, tasto);
+        QVERIFY(m_finestra->tocca(u"salva"_s));
+        QTRY_COMPARE(StackScreenNavigatorCatalogo::getInstance().getActiveScreenID(), u"homeView"_s);
+        const auto salvato = Clienti::getFromId(m_cliente->getId());
+        QCOMPARE(salvato->getPagamento(), u"CO"_s);
+        QCOMPARE(salvato->getSconti(), u"10+5"_s);
+    }
+};
+
+PROVA(ClientePageTest);
+#include "ClientePageTest.moc"
