@@ -11,7 +11,7 @@ int main(int argc, char **argv)
     QQmlApplicationEngine motore;
     motore.loadData("import QtQuick\n"
                     "import QtQuick.Controls.Basic\n"
-                    "ApplicationWindow { width: 500; height: 800; visible: true }");
+                    "ApplicationWindow { width: Math.min(Screen.width, 1280); height: 800; visible: true }");
     const auto *finestra = qobject_cast<QQuickWindow *>(motore.rootObjects().value(0));
     if (!finestra)
         return 1;

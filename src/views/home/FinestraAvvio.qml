@@ -9,6 +9,9 @@ Finestra {
     /// stands still, and the home comes up at once.
     property Component home
 
+    width: Math.min(Screen.width, 1280)
+    height: Math.min(Screen.height, 800)
+
     Loader {
         id: avvio
         anchors.fill: parent

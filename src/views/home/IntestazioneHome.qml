@@ -16,7 +16,7 @@ Pelle {
         property bool isPronta: false
 
         target: intestazione.Window.window
-        function onAfterAnimating() { isPronta = true } // the next frame has the home on it
+        function onAfterSynchronizing() { isPronta = true } // the frame under way had no home on it
         function onFrameSwapped() {
             if (!isPronta)
                 return
