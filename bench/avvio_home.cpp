@@ -71,7 +71,7 @@ void aspettaFigure()
     QObject::connect(splash, &SplashScreen::pronta, splash, [] { animazione.start(); });
 }
 
-/// Tells the first frame that holds the home, how long the animation took and whether the database was open by then.
+/// Tells the first frame that holds the home, and how long the animation took.
 void aspettaHome()
 {
     static std::atomic_bool isPronta = false; // the frame under way may be older than the home
@@ -79,7 +79,7 @@ void aspettaHome()
     const auto disegnata = [] {
         if (!isPronta)
             return;
-        std::printf("%.1f %d\n", durataAnimazione, ResolverCatalogo::getInstance().isInizializzato());
+        std::printf("%.1f\n", durataAnimazione);
         std::fflush(stdout);
     };
     QObject::connect(
@@ -91,7 +91,6 @@ struct Misura
 {
     double durata; ///< from the start of the process to the frame, without the animation
     double animazione;
-    bool isDatabaseAperto;
 };
 
 Misura misura(const QString &programma, const QStringList &argomenti = {})
@@ -104,11 +103,10 @@ Misura misura(const QString &programma, const QStringList &argomenti = {})
     if (!processo.waitForReadyRead())
         qFatal("%s draws nothing", qPrintable(programma));
     const double durata = getMillisecondi(orologio);
-    const QList<QByteArray> esito = processo.readLine().trimmed().split(' ');
+    const double animazione = processo.readLine().trimmed().toDouble();
     processo.kill();
     processo.waitForFinished();
-    const double animazione = esito.at(0).toDouble();
-    return {durata - animazione, animazione, esito.value(1) == "1"};
+    return {durata - animazione, animazione};
 }
 
 double mediana(QList<double> valori)
@@ -135,18 +133,15 @@ void confronta()
     QList<double> finestre;
     QList<double> home;
     QList<double> animazioni;
-    int aperti = 0;
     for (int i = 0; i < VOLTE; ++i) {
         finestre += misura(vuota).durata;
         const Misura nostra = misura(nostro, {HOME});
         home += nostra.durata;
         animazioni += nostra.animazione;
-        aperti += nostra.isDatabaseAperto;
     }
     std::printf("empty window %.0f ms, home %.0f ms: %.2f times\n", mediana(finestre), mediana(home),
                 mediana(home) / mediana(finestre));
     std::printf("not counted, the splash screen's animation: %.0f ms\n", mediana(animazioni));
-    std::printf("the database was open before the first frame: %d of %d times\n", aperti, VOLTE);
 }
 } // namespace
 

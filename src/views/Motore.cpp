@@ -12,7 +12,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-void installaCarattere()
+void leggiCarattere()
 {
     for (const QString &faccia : {u"Regular"_s, u"Bold"_s}) {
         const QResource file(u":/caratteri/Lato-%1.ttf"_s.arg(faccia));
@@ -20,15 +20,28 @@ void installaCarattere()
         QFontDatabase::addApplicationFontFromData(
             QByteArray::fromRawData(reinterpret_cast<const char *>(file.data()), file.size()));
     }
-    QFont::insertSubstitution(ZelvoTheme::FONT_NAME, u"Lato"_s);
-    QGuiApplication::setFont(QFont(u"Lato"_s));
 }
 } // namespace
 
+CaratterePagine::CaratterePagine()
+{
+    static bool isLetto = false;
+    if (!std::exchange(isLetto, true))
+        m_lettura = std::async(std::launch::async, &leggiCarattere);
+}
+
+void CaratterePagine::installa()
+{
+    if (!m_lettura.valid())
+        return;
+    m_lettura.get();
+    QFont::insertSubstitution(ZelvoTheme::FONT_NAME, u"Lato"_s);
+    QGuiApplication::setFont(QFont(u"Lato"_s));
+}
+
 Motore::Motore()
 {
-    static const bool isCarattereInstallato = (installaCarattere(), true);
-    Q_UNUSED(isCarattereInstallato)
+    installa();
     addImportPath(u"qrc:/"_s);
     addImageProvider(u"icone"_s, new FornitoreFigure([]() -> auto & { return AppAssets::instance().getIcone(); }));
     addImageProvider(u"tema"_s, new FornitoreFigure([]() -> auto & { return ZelvoTheme::getInstance().getAtlante(); }));

@@ -45,7 +45,7 @@ Atlante::Figura getIcona(const QString &nome, const QString &fonte, const QStrin
 void scriviDisegno(const QString &fonte, const QString &file)
 {
     const auto disegno = leggiDisegno(fonte);
-    const int lato = file.endsWith(u".png") ? 640 : 1024;
+    const int lato = file.endsWith(u".png") ? 512 : 1024;
     QImage immagine(disegno->defaultSize().scaled(lato, lato, Qt::KeepAspectRatio),
                     QImage::Format_ARGB32_Premultiplied);
     immagine.fill(Qt::transparent);

@@ -9,6 +9,7 @@ Finestra {
     /// stands still, and the home comes up at once.
     property Component home
 
+    isPalco: false
     width: Math.min(Screen.width, 1280)
     height: Math.min(Screen.height, 800)
 
@@ -17,9 +18,10 @@ Finestra {
         anchors.fill: parent
         sourceComponent: SplashPage {
             onFerma: {
+                finestra.isPalco = true
                 finestra.home = Qt.createComponent("CatalogoHomePage.qml", Component.Asynchronous)
                 riquadro.setSource("RiquadroIcona.qml", {
-                    stile: ZelvoTheme.ROUND_BIG_BUTTON, icona: "clienti.png", text: finestra.title
+                    stile: ZelvoTheme.ROUND_BIG_BUTTON, icona: "clienti.png", text: qsTrId("BOTTONI_CLIENTI")
                 })
             }
             onFinita: {

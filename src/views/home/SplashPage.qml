@@ -61,13 +61,16 @@ Rectangle {
         width: pagina.larghezza * 0.4
         height: width * 0.25
     }
-    Etichetta {
-        objectName: "errore"
+    Loader {
         anchors { top: titolo.bottom; bottom: velmora.top; left: parent.left; right: parent.right; margins: 24 }
-        text: avvio.errore
-        color: ZelvoTheme.errorColor
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
+        active: avvio.errore
+        sourceComponent: Etichetta {
+            objectName: "errore"
+            text: avvio.errore
+            color: ZelvoTheme.errorColor
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+        }
     }
     SequentialAnimation {
         id: comparsa
