@@ -41,8 +41,8 @@ void Clienti::precaricaSospesiScaduti()
 {
     QHash<QString, double> scaduti;
     ResolverGenerico::getInstance().perOgniRiga(
-        u"SELECT soggetto, TOTAL(totale) - TOTAL(saldato) FROM sospesi WHERE datascadenza < ? AND soggetto IN (SELECT "
-        "soggetto FROM sospesi GROUP BY soggetto HAVING TOTAL(totale) - TOTAL(saldato) > 0.01) GROUP BY soggetto"_s,
+        u"SELECT soggetto, TOTAL(totale) FILTER (WHERE datascadenza < ?1) - TOTAL(saldato) FILTER (WHERE datascadenza "
+        "< ?1) AS scaduto FROM sospesi GROUP BY soggetto HAVING scaduto <> 0 AND TOTAL(totale) - TOTAL(saldato) > 0.01"_s,
         {QDateTime::currentMSecsSinceEpoch()},
         [&scaduti](const Riga &riga) { scaduti.insert(riga.getTesto(0), riga.getNumero(1)); });
     PreferenzeStatiche::mappaSospesiScaduti = scaduti;

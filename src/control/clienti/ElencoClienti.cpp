@@ -163,6 +163,11 @@ void ElencoClienti::setFiltro(const QString &gruppo)
     stato().gruppo = gruppo;
 }
 
+const QString &ElencoClienti::getAgente()
+{
+    return stato().agente;
+}
+
 void ElencoClienti::setAgente(const QString &agente)
 {
     stato().agente = agente;

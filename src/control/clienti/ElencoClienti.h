@@ -19,12 +19,13 @@ public:
     static void setOrdinamento(const QString &ordinamento);
     static const QString &getFiltroCorrente(); ///< a group, "" for all
     static void setFiltro(const QString &gruppo);
+    static const QString &getAgente(); ///< a code, "" for all
     static void setAgente(const QString &agente);
     static bool getSoloSospesi(); ///< only customers with an open balance
     static void setSoloSospesi(bool soloSospesi);
     /// Only customers with a position, at the next load.
     static void setFiltroGeolocalizzati(bool filtra);
-    static double getScrollPosition();
+    static double getScrollPosition(); ///< how many rows lie above the ones in view
     static void setScrollPosition(double posizione);
 
     /// Finds the customers again, after moving past visits forward when asked to.

@@ -19,18 +19,6 @@ qint64 getInizioOggi()
     return HelperDate::getDataMinOrario(QDateTime::currentMSecsSinceEpoch());
 }
 
-void caricaUltimeVisite()
-{
-    QHash<QString, std::shared_ptr<Visita>> ultime;
-    // Of several visits at the same moment the one recorded last counts.
-    const ListaDi<Visita> visite = ResolverGenerico::getInstance().getLista<Visita>(
-        u"SELECT visite.* FROM visite JOIN (SELECT soggetto AS cliente, MAX(dataeffettiva) AS ultima FROM visite "
-        "GROUP BY soggetto) ON soggetto = cliente AND dataeffettiva = ultima ORDER BY visite.rowid"_s);
-    for (const std::shared_ptr<Visita> &visita : visite)
-        ultime.insert(visita->getIdSoggetto(), visita);
-    PreferenzeStatiche::cacheUltimeVisite = ultime;
-}
-
 /// Moves the next visit on by whole intervals until it is no longer before today.
 void avanza(Soggetto &cliente, qint64 oggi)
 {
@@ -84,13 +72,17 @@ void GiroVisite::setVisitato(const Soggetto &cliente, const QString &nota)
     visita->setDataEffettiva(QDateTime::currentMSecsSinceEpoch());
     visita->setNote(nota);
     visita->salva();
-    PreferenzeStatiche::cacheUltimeVisite.reset();
+    if (PreferenzeStatiche::cacheUltimeVisite)
+        PreferenzeStatiche::cacheUltimeVisite->remove(cliente.getId());
 }
 
 QString GiroVisite::getNotaVisita(const Soggetto &cliente)
 {
-    if (!PreferenzeStatiche::cacheUltimeVisite)
-        caricaUltimeVisite();
-    const std::shared_ptr<Visita> ultima = PreferenzeStatiche::cacheUltimeVisite->value(cliente.getId());
-    return ultima ? ultima->getNote() : u""_s;
+    auto &ultime = PreferenzeStatiche::cacheUltimeVisite;
+    if (!ultime)
+        ultime.emplace();
+    auto trovata = ultime->constFind(cliente.getId());
+    if (trovata == ultime->cend())
+        trovata = ultime->insert(cliente.getId(), Visita::getUltimaVisita(&cliente));
+    return *trovata ? (*trovata)->getNote() : u""_s;
 }

@@ -16,6 +16,7 @@ public:
     const QString &getId(qsizetype posizione) const { return m_voci.at(posizione).id; }
     /// None when its row is gone since.
     std::shared_ptr<Soggetto> getCliente(qsizetype posizione);
+    void rimuovi(qsizetype posizione) { m_voci.removeAt(posizione); }
 
 private:
     struct Voce

@@ -54,7 +54,7 @@ ListaDi<Visita> leggiDalUltima(const Soggetto *cliente, const Soggetto *sede, QL
         coda += " AND sede = ?"_L1;
         valori.append(sede->getId());
     }
-    return leggi(coda + " ORDER BY dataeffettiva DESC"_L1 + limite, valori);
+    return leggi(coda + " ORDER BY dataeffettiva DESC, rowid DESC"_L1 + limite, valori);
 }
 
 template<class T>

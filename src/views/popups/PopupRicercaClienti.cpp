@@ -1,46 +1,22 @@
 #include "views/popups/PopupRicercaClienti.h"
 
 #include "common/eccezioni/Tenta.h"
-#include "common/preferenze/PreferenzeStatiche.h"
-#include "control/GanciCatalogo.h"
 #include "control/clienti/Clienti.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 
 using namespace Qt::StringLiterals;
 
-void RigheClienti::setClienti(std::shared_ptr<ListaClienti> clienti)
+namespace {
+QVariant getDescrizione(const std::shared_ptr<Soggetto> &cliente)
 {
-    beginResetModel();
-    m_clienti = std::move(clienti);
-    endResetModel();
-}
-
-std::shared_ptr<Soggetto> RigheClienti::getCliente(int riga) const
-{
-    return riga >= 0 && riga < rowCount() ? m_clienti->getCliente(riga) : nullptr;
-}
-
-int RigheClienti::rowCount(const QModelIndex &genitore) const
-{
-    return genitore.isValid() || !m_clienti ? 0 : int(m_clienti->size());
-}
-
-QVariant RigheClienti::data(const QModelIndex &indice, int ruolo) const
-{
-    if (ruolo != Qt::DisplayRole)
-        return {};
     QString testo = u""_s;
-    tenta([&] { // no failure may reach the list on the screen
-        const std::shared_ptr<Soggetto> cliente = getCliente(indice.row());
-        const auto &interpreta = GanciCatalogo::get().interpretaSoggetto;
-        if (cliente)
-            testo = interpreta ? interpreta(*cliente, PreferenzeStatiche::descrizioneSoggettoPopup)
-                               : cliente->getDenominazione();
-    });
+    tenta([&] { testo = GestoreDescrizioni::interpretaSoggettoPopup(*cliente); });
     return testo;
 }
+} // namespace
 
 void PopupRicercaClienti::apri(IRicercaClientiCaller *caller, int opzioni)
 {
@@ -52,7 +28,8 @@ void PopupRicercaClienti::apri(IRicercaClientiCaller *caller, int opzioni)
 
 PopupRicercaClienti::PopupRicercaClienti(IRicercaClientiCaller *caller, int opzioni)
     : Popup(u"PopupRicercaClientiPage"_s), m_caller(caller), m_schermata(dynamic_cast<QObject *>(caller)),
-      m_isNuovoPossibile(!(opzioni & SOLO_LETTURA)), m_filtraGeolocalizzati(opzioni & SOLO_GEOLOCALIZZATI)
+      m_isNuovoPossibile(!(opzioni & SOLO_LETTURA)), m_filtraGeolocalizzati(opzioni & SOLO_GEOLOCALIZZATI),
+      m_clienti(getDescrizione)
 {
     // However it closes, the list of customers finds its own search as it was: empty.
     connect(this, &Popup::chiuso, this, [] {

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "control/clienti/ListaClienti.h"
+#include "views/clienti/RigheClienti.h"
 #include "views/popups/Popup.h"
 
-#include <QAbstractListModel>
 #include <QPointer>
 
 class Soggetto;
@@ -16,23 +15,6 @@ public:
     virtual void setCliente(const std::shared_ptr<Soggetto> &cliente) = 0;
     /// The user wants a customer who is not there yet.
     virtual void pushNuovoClienteView() { }
-};
-
-/// The customers that a load found, each with its caption. A customer is read when its row is shown.
-class RigheClienti : public QAbstractListModel
-{
-    Q_OBJECT
-
-public:
-    void setClienti(std::shared_ptr<ListaClienti> clienti);
-    std::shared_ptr<Soggetto> getCliente(int riga) const;
-
-    int rowCount(const QModelIndex &genitore = {}) const override;
-    QVariant data(const QModelIndex &indice, int ruolo) const override;
-    QHash<int, QByteArray> roleNames() const override { return {{Qt::DisplayRole, "testo"}}; }
-
-private:
-    std::shared_ptr<ListaClienti> m_clienti;
 };
 
 /// Chooses one of the stored customers.

@@ -31,11 +31,11 @@ PaginaLista {
         T.ScrollBar.vertical: BarraScorrimento { }
         model: pagina.popup.clienti
         delegate: RigaLista {
-            required property string testo
+            required property string voce
             required property int index
 
             objectName: "riga" + index
-            text: testo
+            text: voce
             onClicked: pagina.popup.scegli(index)
         }
 

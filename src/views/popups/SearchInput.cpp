@@ -11,16 +11,32 @@ SearchInput::SearchInput(Opzioni opzioni)
       m_isAutomatica(Preferenze::getPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT, true)),
       m_isX(m_opzioni.xEnabled), m_isBarcode(m_opzioni.barcodeEnabled),
       m_isQr(Preferenze::getPreferenzaBoolean(D::QR_ABILITATO))
-{ }
+{
+    m_pausa.setSingleShot(true);
+    m_pausa.setInterval(PAUSA);
+    connect(&m_pausa, &QTimer::timeout, this, &SearchInput::lascia);
+}
 
 void SearchInput::setText(const QString &text)
 {
     if (text == m_text)
         return;
+    scrivi(text);
+    if (m_isAutomatica)
+        m_pausa.start();
+}
+
+void SearchInput::mostra(const QString &text)
+{
+    m_pausa.stop();
+    m_ultimoTesto = text;
+    scrivi(text);
+}
+
+void SearchInput::scrivi(const QString &text)
+{
     m_text = text;
     Q_EMIT textChanged();
-    if (m_isAutomatica)
-        cercaManuale();
 }
 
 int SearchInput::getSpazio() const
@@ -30,6 +46,7 @@ int SearchInput::getSpazio() const
 
 void SearchInput::cercaManuale()
 {
+    m_pausa.stop();
     m_ultimoTesto = m_text;
     chiama(m_opzioni.cercaHandler);
 }
@@ -43,6 +60,8 @@ void SearchInput::lascia()
 void SearchInput::svuota()
 {
     setText(QStringLiteral(""));
+    if (m_isAutomatica)
+        lascia();
     chiama(m_opzioni.xHandler);
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <QQmlEngine>
+#include <QTimer>
 
 #include <functional>
 
-/// The search of a list: it decides when its screen searches. CampoRicerca.qml shows it.
+/// The search of a list: it decides when its screen searches. Who types is not disturbed: the list follows once he
+/// pauses. CampoRicerca.qml shows it.
 class SearchInput : public QObject
 {
     Q_OBJECT
@@ -17,6 +19,8 @@ class SearchInput : public QObject
     Q_PROPERTY(int spazio READ getSpazio CONSTANT) ///< between the buttons
 
 public:
+    static constexpr int PAUSA = 200; ///< milliseconds
+
     /// What a screen gives its search; the settings may still take the QR button away.
     struct Opzioni
     {
@@ -31,6 +35,8 @@ public:
 
     const QString &getText() const { return m_text; }
     void setText(const QString &text);
+    /// Shows the text that the list was searched for: there is nothing left to search.
+    void mostra(const QString &text);
     int getSpazio() const;
     void setFocus() { Q_EMIT fuoco(false); }
     void selectAll() { Q_EMIT fuoco(true); }
@@ -48,11 +54,13 @@ Q_SIGNALS:
     void fuoco(bool isSeleziona);
 
 private:
+    void scrivi(const QString &text);
     void chiama(const std::function<void()> &handler);
 
     Opzioni m_opzioni;
     QString m_text;
     QString m_ultimoTesto; ///< of the last search
+    QTimer m_pausa;
     bool m_isAutomatica;
     bool m_isX;
     bool m_isBarcode;

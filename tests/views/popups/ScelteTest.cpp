@@ -189,7 +189,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("automatica");
         QTest::addColumn<QString>("attese");
         // typed, left, left again, cleared, cleared again, left
-        QTest::newRow("as he types") << u""_s << u"c:a c:ab c: x x"_s;
+        QTest::newRow("as he types") << u""_s << u"c:ab c: x x"_s;
         QTest::newRow("on demand") << u"0"_s << u"c:ab x x c:"_s;
     }
     void searchesWhenTheUserMeansIt()
@@ -210,6 +210,24 @@ private Q_SLOTS:
         ricerca.lascia();
         QTEST(chiamate.join(u' '), "attese");
         Preferenze::setPreferenzaString(u"RICERCA_AUTOMATICA_SEARCH_INPUT", u""_s);
+    }
+
+    void searchesOnceTheTypingPauses()
+    {
+        QStringList chiamate;
+        SearchInput *campo = nullptr;
+        SearchInput ricerca({.cercaHandler = [&] { chiamate += campo->getText(); }});
+        campo = &ricerca;
+        ricerca.setText(u"a"_s);
+        ricerca.setText(u"ab"_s);
+        QVERIFY(chiamate.isEmpty());
+        QTRY_COMPARE(chiamate, QStringList{u"ab"_s});
+        ricerca.setText(u"abc"_s);
+        ricerca.cercaManuale();
+        ricerca.setText(u"x"_s);
+        ricerca.mostra(u"found"_s);
+        QTest::qWait(2 * SearchInput::PAUSA);
+        QCOMPARE(chiamate, (QStringList{u"ab"_s, u"abc"_s}));
     }
 
     void aStoredCustomerIsChosen()

@@ -1,0 +1,236 @@
+#include "views/clienti/ClientiView.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/clienti/Clienti.h"
+#include "objects/clienti/Soggetto.h"
+#include "views/Schermate.h"
+#include "views/clienti/SoggettoItemRenderer.h"
+#include "views/common/TentaGui.h"
+#include "views/popups/PopupListaGenerico.h"
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+using T = MCatalogo;
+
+SCHERMATA(ClientiView, "ClientiPage");
+
+namespace {
+struct Ordinamento
+{
+    Chiave testo;
+    Chiave valore;
+};
+constexpr Ordinamento ORDINAMENTI[] = {
+    {T::CLIENTI_DENOMINAZIONE, Soggetto::XML_DENOMINAZIONE},
+    {T::CLIENTI_PROVINCIA, Soggetto::XML_PROVINCIA},
+    {T::CLIENTI_COMUNE, Soggetto::XML_COMUNE},
+    {T::CLIENTI_CAP, Soggetto::XML_CAP},
+    {T::CLIENTI_PARTITAIVA, Soggetto::XML_PARTITAIVA},
+    {T::CLIENTI_FATTURATO, T::CLIENTI_FATTURATO},
+    {T::CLIENTI_PROSSIMA_VISITA, Soggetto::XML_DATAVISITA}, // last: only the visit round has it
+};
+
+QString getTesto(const FiltroClienti &filtro)
+{
+    return filtro.v.isEmpty() ? filtro.k : filtro.v;
+}
+} // namespace
+
+ClientiView::ClientiView()
+    : m_ricerca({.cercaHandler = [this] { cerca(m_ricerca.getText()); },
+                 .xHandler =
+                     [this] {
+                         if (!Clienti::getTestoRicerca().isEmpty())
+                             cerca(u""_s);
+                     },
+                 .xEnabled = true}),
+      m_clienti([this](const auto &cliente) { return QVariant::fromValue(getRiga(cliente)); })
+{ }
+
+ClientiView::~ClientiView() = default;
+
+void ClientiView::mostrata()
+{
+    if (std::exchange(m_isMostrata, true))
+        apriElenco();
+}
+
+void ClientiView::apriElenco()
+{
+    m_gruppo = Clienti::getFiltroCorrente().isEmpty() ? M::m(T::CLIENTI_FILTRI) : Clienti::getFiltroCorrente();
+    m_agente = Clienti::getAgente().isEmpty() ? M::m(T::CLIENTI_AGENTI) : Clienti::getAgente();
+    m_ricerca.mostra(Clienti::getTestoRicerca());
+    Clienti::setSoloSospesi(false);
+    carica(true);
+    Q_EMIT aperta();
+}
+
+void ClientiView::goBack()
+{
+    m_ricerca.mostra(m_ricerca.getText()); // the field searches no more when it loses the focus
+    Clienti::setTestoRicerca(u""_s);
+    Clienti::setScrollPosition(0);
+    dispatchEvent(COMPLETE);
+}
+
+void ClientiView::cerca(const QString &testo)
+{
+    Clienti::setTestoRicerca(testo);
+    carica();
+}
+
+void ClientiView::carica(bool isAvanzaGiro)
+{
+    if (isAvanzaGiro) // one visit that can't be moved on must not keep the customers away
+        tentaGui(this, [] { Clienti::ricalcolaGiroVisite(); });
+    Clienti::caricaClienti();
+    m_clienti.setClienti(Clienti::getClienti());
+    const bool isFiltrato = !Clienti::getTestoRicerca().isEmpty() || !Clienti::getFiltroCorrente().isEmpty()
+                            || !Clienti::getAgente().isEmpty() || Clienti::getSoloSospesi();
+    m_isVuota = !isFiltrato && m_clienti.rowCount() == 0;
+    Q_EMIT scelteChanged();
+}
+
+SoggettoItemRenderer *ClientiView::getRiga(const std::shared_ptr<Soggetto> &cliente)
+{
+    std::shared_ptr<SoggettoItemRenderer> &riga = m_righe[cliente->getId()];
+    if (!riga) {
+        riga = std::make_shared<SoggettoItemRenderer>();
+        QQmlEngine::setObjectOwnership(riga.get(), QQmlEngine::CppOwnership);
+        connect(riga.get(), &SoggettoItemRenderer::eliminaSoggetto, &m_clienti, &RigheClienti::rimuovi);
+        riga->setDropDownAperto(PreferenzeStatiche::isGiroVisite && PreferenzeStatiche::isSoggettoEspanso);
+    }
+    riga->setSoggetto(cliente);
+    return riga.get();
+}
+
+void ClientiView::apri(int riga, double posizione)
+{
+    tentaGui(this, [&] {
+        if (const std::shared_ptr<Soggetto> cliente = m_clienti.getCliente(riga))
+            apriCliente(cliente->getId(), posizione);
+    });
+}
+
+void ClientiView::nuovo(double posizione)
+{
+    apriCliente(u""_s, posizione);
+}
+
+void ClientiView::apriCliente(const QString &id, double posizione)
+{
+    data().set(NavigatorData::ID_CLIENTE, id);
+    Clienti::setScrollPosition(posizione);
+    dispatchEvent(GO_CLIENTE);
+}
+
+double ClientiView::getPosizione() const
+{
+    return Clienti::getScrollPosition();
+}
+
+QStringList ClientiView::getOrdinamenti()
+{
+    QStringList testi;
+    for (const Ordinamento &voce : ORDINAMENTI)
+        testi += M::m(voce.testo);
+    if (!PreferenzeStatiche::isGiroVisite)
+        testi.removeLast();
+    return testi;
+}
+
+int ClientiView::getOrdinamento()
+{
+    const auto *const scelto = std::find_if(std::begin(ORDINAMENTI), std::end(ORDINAMENTI),
+                                            [](const auto &voce) { return voce.valore == Clienti::getOrdinamento(); });
+    return scelto == std::end(ORDINAMENTI) ? 0 : int(scelto - std::begin(ORDINAMENTI));
+}
+
+void ClientiView::setOrdinamento(int indice)
+{
+    tentaGui(this, [&] {
+        Clienti::setOrdinamento(ORDINAMENTI[indice].valore);
+        m_ricerca.mostra(Clienti::getTestoRicerca()); // it may have been for the old order
+        carica();
+    });
+}
+
+QString ClientiView::getOrdinaPer()
+{
+    return M::m(T::CLIENTI_ORDINA_PER) + ": "_L1 + M::m(ORDINAMENTI[getOrdinamento()].testo);
+}
+
+bool ClientiView::isCercaComeOrdinamento()
+{
+    return Preferenze::getPreferenzaBoolean(D::CLIENTI_CERCA_COME_ORDINAMENTO, true);
+}
+
+void ClientiView::setCercaComeOrdinamento(bool cerca)
+{
+    tentaGui(this, [&] { Preferenze::setPreferenzaBoolean(D::CLIENTI_CERCA_COME_ORDINAMENTO, cerca); });
+    Q_EMIT scelteChanged();
+}
+
+bool ClientiView::isSoloSospesi()
+{
+    return Clienti::getSoloSospesi();
+}
+
+void ClientiView::setSoloSospesi(bool soloSospesi)
+{
+    tentaGui(this, [&] {
+        Clienti::setSoloSospesi(soloSospesi);
+        carica();
+    });
+}
+
+bool ClientiView::isFiltroGruppo()
+{
+    return Preferenze::getPreferenzaBoolean(D::CLIENTI_IS_FILTRI);
+}
+
+bool ClientiView::isFiltroAgente()
+{
+    return Preferenze::getPreferenzaBoolean(D::CLIENTI_FILTRO_AGENTI, Modalita::isModalitaTitolare());
+}
+
+void ClientiView::scegliGruppo()
+{
+    tentaGui(this, [this] { scegliFiltro(Clienti::getFiltri(), &Clienti::setFiltro, &ClientiView::m_gruppo); });
+}
+
+void ClientiView::scegliAgente()
+{
+    tentaGui(this, [this] { scegliFiltro(Clienti::getAgenti(), &Clienti::setAgente, &ClientiView::m_agente); });
+}
+
+void ClientiView::scegliFiltro(const QList<FiltroClienti> &filtri, void (*imposta)(const QString &),
+                               QString ClientiView::*didascalia)
+{
+    auto lista = std::make_unique<PopupListaGenerico>();
+    lista->setLista(filtri);
+    lista->setMostra([](const QVariant &filtro) { return getTesto(filtro.value<FiltroClienti>()); });
+    lista->setChangingFacile([vista = QPointer(this), imposta, didascalia](const QVariant &scelto) {
+        if (!vista)
+            return;
+        const auto filtro = scelto.value<FiltroClienti>();
+        imposta(filtro.k);
+        vista->*didascalia = getTesto(filtro);
+        vista->carica(true);
+    });
+    PopupListaGenerico::apri(std::move(lista), {});
+}
+
+bool ClientiView::isNuovoVisibile()
+{
+    return Modalita::isOrdinePossibile();
+}
+
+bool ClientiView::isNuovoPermesso()
+{
+    return Preferenze::getPreferenzaBoolean(D::CLIENTI_CREAZIONE_PERMESSA, true);
+}

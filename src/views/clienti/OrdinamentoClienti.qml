@@ -1,0 +1,39 @@
+import QtQuick
+import Zelvo
+
+/// The orders of the customer list to choose from, and whether the search follows them.
+Fumetto {
+    id: fumetto
+
+    required property ClientiView vista
+
+    contentWidth: colonna.implicitWidth
+    contentHeight: colonna.implicitHeight
+
+    Column {
+        id: colonna
+
+        Repeater {
+            model: fumetto.vista.ordinamenti
+
+            Scelta {
+                required property string modelData
+                required property int index
+
+                objectName: "ordinamento" + index
+                text: modelData
+                checked: index === fumetto.vista.ordinamento
+                onToggled: fumetto.vista.ordinamento = index
+            }
+        }
+        Line {
+            width: parent.width
+        }
+        Casella {
+            objectName: "cercaComeOrdinamento"
+            text: qsTrId("CLIENTI_CERCA_COME_ORDINAMENTO")
+            checked: fumetto.vista.cercaComeOrdinamento
+            onToggled: fumetto.vista.cercaComeOrdinamento = checked
+        }
+    }
+}

@@ -1,0 +1,42 @@
+#include "views/clienti/RigheClienti.h"
+
+#include "common/eccezioni/Tenta.h"
+#include "objects/clienti/Soggetto.h"
+
+void RigheClienti::setClienti(std::shared_ptr<ListaClienti> clienti)
+{
+    beginResetModel();
+    m_clienti = std::move(clienti);
+    endResetModel();
+}
+
+std::shared_ptr<Soggetto> RigheClienti::getCliente(int riga) const
+{
+    return riga >= 0 && riga < rowCount() ? m_clienti->getCliente(riga) : nullptr;
+}
+
+void RigheClienti::rimuovi(const QString &idCliente)
+{
+    for (int riga = 0; riga < rowCount(); ++riga) {
+        if (m_clienti->getId(riga) != idCliente)
+            continue;
+        beginRemoveRows({}, riga, riga);
+        m_clienti->rimuovi(riga);
+        endRemoveRows();
+        return;
+    }
+}
+
+int RigheClienti::rowCount(const QModelIndex &genitore) const
+{
+    return genitore.isValid() || !m_clienti ? 0 : int(m_clienti->size());
+}
+
+QVariant RigheClienti::data(const QModelIndex &indice, int ruolo) const
+{
+    if (ruolo != Qt::DisplayRole)
+        return {};
+    std::shared_ptr<Soggetto> cliente;
+    tenta([&] { cliente = getCliente(indice.row()); }); // no failure may reach the list on the screen
+    return m_mostra(cliente ? cliente : std::make_shared<Soggetto>());
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "control/clienti/ListaClienti.h"
+
+#include <QAbstractListModel>
+
+#include <functional>
+
+class Soggetto;
+
+/// The customers that a load found. One is read when its row comes into view; what the row shows of it, the owner of
+/// the list says.
+class RigheClienti : public QAbstractListModel
+{
+    Q_OBJECT
+
+public:
+    using Mostra = std::function<QVariant(const std::shared_ptr<Soggetto> &cliente)>;
+
+    explicit RigheClienti(Mostra mostra) : m_mostra(std::move(mostra)) { }
+
+    void setClienti(std::shared_ptr<ListaClienti> clienti);
+    /// None when the customer has gone since.
+    std::shared_ptr<Soggetto> getCliente(int riga) const;
+    void rimuovi(const QString &idCliente);
+
+    int rowCount(const QModelIndex &genitore = {}) const override;
+    QVariant data(const QModelIndex &indice, int ruolo) const override;
+    QHash<int, QByteArray> roleNames() const override { return {{Qt::DisplayRole, "voce"}}; }
+
+private:
+    Mostra m_mostra;
+    std::shared_ptr<ListaClienti> m_clienti;
+};

@@ -1,0 +1,126 @@
+// The customer list of an agent at work.
+#include "Scene.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
+#include "control/clienti/Clienti.h"
+#include "objects/ResolverCatalogo.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Sospeso.h"
+#include "views/StackScreenNavigatorCatalogo.h"
+
+#include <QDateTime>
+#include <QGuiApplication>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+struct Esempio
+{
+    const char16_t *nome;
+    const char16_t *indirizzo;
+    const char16_t *comune;
+    const char16_t *gruppo;
+    bool isScaduto = false;
+    int giorni = 0; ///< to the next visit
+    const char16_t *nota = u"";
+};
+constexpr Esempio ESEMPI[] = {
+    {u"Alimentari Bianchi e figli", u"Via Garibaldi 12", u"Napoli", u"Alimentari"},
+    {u"Antica Osteria dell'Orologio", u"Piazza del Popolo 3", u"Ascoli Piceno", u"Ristoranti", true, 2,
+     u"Vuole vedere il listino nuovo, passare dopo le 15"},
+    {u"Bar Centrale", u"Corso Vittorio Emanuele II 118", u"Torino", u"Bar", false, 5},
+    {u"Bottega del Caffè", u"Via dei Mille 7", u"Reggio nell'Emilia", u"Bar"},
+    {u"Cantina Sociale Cooperativa dei Colli Euganei S.c.a.r.l.", u"Strada Provinciale per Battaglia Terme 45",
+     u"Galzignano Terme", u"Vini"},
+    {u"D'Angelo Giuseppe", u"Via Roma 1", u"Casoria", u"Alimentari", true},
+    {u"Enoteca L'Angolo Divino", u"Via dei Balestrari 12", u"Roma", u"Vini", false, 9},
+    {u"Ferramenta Esposito", u"Viale Kennedy 210", u"Pozzuoli", u"Ferramenta"},
+    {u"Gastronomia Greco", u"Via Etnea 301", u"Catania", u"Alimentari"},
+    {u"Hotel Miramare", u"Lungomare Cristoforo Colombo 28", u"Rimini", u"Alberghi"},
+    {u"Macelleria Rossi", u"Via San Lorenzo 5", u"Perugia", u"Alimentari"},
+    {u"Panificio Sant'Anna", u"Via della Repubblica 66", u"Parma", u"Alimentari"},
+    {u"Pasticceria Marchetti", u"Via Manzoni 19", u"Milano", u"Bar"},
+    {u"Trattoria da Nunzia", u"Vico Lungo Gelso 92", u"Napoli", u"Ristoranti"},
+};
+
+void salva(const Esempio &esempio)
+{
+    const QDateTime visita(QDate::currentDate().addDays(esempio.giorni), QTime(9, 30));
+    Soggetto cliente;
+    cliente.setDenominazione(QString::fromUtf16(esempio.nome));
+    cliente.setIndirizzo(QString::fromUtf16(esempio.indirizzo));
+    cliente.setComune(QString::fromUtf16(esempio.comune));
+    cliente.setGruppo(QString::fromUtf16(esempio.gruppo));
+    cliente.setDataVisita(esempio.giorni ? visita.toMSecsSinceEpoch() : 0);
+    if (esempio.isScaduto) {
+        const auto sospeso = std::make_shared<Sospeso>();
+        sospeso->setImporto(180);
+        sospeso->setDataScadenza(1);
+        cliente.setSospesi({sospeso});
+    }
+    cliente.salva();
+    if (*esempio.nota)
+        Clienti::setVisitato(cliente, QString::fromUtf16(esempio.nota));
+}
+
+void apri(const QStringList &impostazioni)
+{
+    ResolverCatalogo::getInstance().getConnection().esegui(u"DELETE FROM soggetti"_s);
+    for (const Esempio &esempio : ESEMPI)
+        salva(esempio);
+    Modalita::setModalita(Modalita::MODALITA_AGENTE);
+    for (const QString &chiave : {u"GIRO_VISITE_ABILITATO"_s, u"SOGGETTO_NOTA_VISITA"_s, u"NOTIFICA_APPUNTAMENTI"_s,
+                                  u"CLIENTI_IS_FILTRI"_s, u"CLIENTI_FILTRO_AGENTI"_s})
+        Preferenze::setPreferenzaBoolean(chiave, impostazioni.contains(chiave));
+    PreferenzeStatiche::inizializza();
+    StackScreenNavigatorCatalogo::getInstance().avvia(u"clientiView"_s);
+}
+
+QList<QQuickItem *> trova(QQuickItem *voce, const QString &nome)
+{
+    QList<QQuickItem *> trovate;
+    if (voce->objectName() == nome)
+        trovate += voce;
+    for (QQuickItem *figlio : voce->childItems())
+        trovate += trova(figlio, nome);
+    return trovate;
+}
+
+/// Presses the button of that name, counted from the top.
+void premi(const QString &nome, int quale = 0)
+{
+    QTest::qWait(600);
+    const auto *finestra = qobject_cast<QQuickWindow *>(QGuiApplication::topLevelWindows().first());
+    QList<QQuickItem *> voci = trova(finestra->contentItem(), nome);
+    std::sort(voci.begin(), voci.end(),
+              [](const QQuickItem *a, const QQuickItem *b) { return a->mapToScene({}).y() < b->mapToScene({}).y(); });
+    QMetaObject::invokeMethod(voci.value(quale), "clicked");
+}
+} // namespace
+
+SCENA(clienti_elenco)
+{
+    apri({});
+}
+
+SCENA(clienti_visite)
+{
+    apri({u"GIRO_VISITE_ABILITATO"_s, u"SOGGETTO_NOTA_VISITA"_s, u"NOTIFICA_APPUNTAMENTI"_s, u"CLIENTI_IS_FILTRI"_s});
+    premi(u"apriVisite"_s, 1);
+}
+
+SCENA(clienti_ordina)
+{
+    apri({u"CLIENTI_IS_FILTRI"_s, u"CLIENTI_FILTRO_AGENTI"_s});
+    premi(u"ordina"_s);
+}
+
+SCENA(clienti_menu)
+{
+    apri({u"GIRO_VISITE_ABILITATO"_s, u"SOGGETTO_NOTA_VISITA"_s});
+    premi(u"menu"_s, 2);
+}

@@ -1,0 +1,142 @@
+#include "Prova.h"
+#include "control/CicloProva.h"
+#include "control/clienti/Clienti.h"
+#include "objects/CatalogoProva.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
+#include "views/FinestraProva.h"
+#include "views/SchermataProva.h"
+
+#include <QDateTime>
+
+using namespace Qt::StringLiterals;
+
+/// The customer list in the window, touched as a person does.
+class ClientiPageTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<FinestraProva> finestra;
+    StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
+
+    static std::shared_ptr<Soggetto> salva(const QString &nome)
+    {
+        const auto cliente = std::make_shared<Soggetto>();
+        cliente->setDenominazione(nome);
+        cliente->salva();
+        return cliente;
+    }
+    QString getTesto(const char *nome, const char *proprieta = "text") const
+    {
+        const QQuickItem *voce = finestra->trova(QString::fromLatin1(nome));
+        return voce ? voce->property(proprieta).toString() : u"absent"_s;
+    }
+    void scrivi(const QString &testo) const
+    {
+        for (const QChar lettera : testo)
+            QTest::keyClick(finestra->finestra, lettera.toLatin1());
+    }
+    /// Touches an item as soon as it is there and at rest.
+    void tocca(const QString &nome) const
+    {
+        QTRY_VERIFY2(finestra->trova(nome), qPrintable(nome));
+        QTest::qWait(700);
+        QVERIFY(finestra->tocca(nome));
+    }
+    void apriLista()
+    {
+        navigatore.avvia(u"homeView"_s);
+        SchermataProva::attiva()->vai(u"goClienti"_s);
+        QTRY_VERIFY(finestra->trova(u"riga0"_s));
+        QTest::qWait(700);
+    }
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        CicloProva::getInstance();
+        apriCatalogoNuovo();
+        SchermataProva::sostituisci("CatalogoHomeView");
+        SchermataProva::sostituisci("ClienteView");
+        finestra = std::make_unique<FinestraProva>();
+        QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
+    }
+    void init() { apriCatalogoNuovo(); }
+
+    void aCustomerLeadsBackToTheSamePlace()
+    {
+        for (int i = 0; i < 100; ++i)
+            salva(u"Bar %1"_s.arg(i, 3, 10, QChar(u'0')));
+        salva(u"Osteria"_s);
+        apriLista();
+        QVERIFY(finestra->tocca(u"testoRicerca"_s));
+        scrivi(u"bar"_s);
+        QTRY_COMPARE(getTesto("clienti", "count"), u"100"_s);
+        finestra->trova(u"clienti"_s)->setProperty("contentY", 1990);
+        const auto toccaInMezzo = [&] {
+            QTRY_VERIFY(!finestra->trova(u"riga0"_s));
+            QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, {200, 500});
+            QCOMPARE(navigatore.getActiveScreenID(), u"clienteView"_s);
+        };
+        toccaInMezzo();
+        const QString id = navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE);
+        QVERIFY(Clienti::getFromId(id));
+        navigatore.indietro();
+        QTest::qWait(700);
+        QCOMPARE(getTesto("testoRicerca"), u"bar"_s);
+        QCOMPARE(getTesto("clienti", "contentY"), u"1990"_s);
+        toccaInMezzo();
+        QCOMPARE(navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE), id);
+
+        navigatore.indietro();
+        navigatore.indietro();
+        QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
+        SchermataProva::attiva()->vai(u"goClienti"_s);
+        QTRY_COMPARE(getTesto("clienti", "count"), u"101"_s);
+        QCOMPARE(getTesto("testoRicerca"), u""_s);
+        QVERIFY(finestra->trova(u"riga0"_s));
+    }
+
+    /// A text that was not searched yet is searched when the field is left, but not under the finger.
+    void aTouchOpensTheCustomerBelowIt()
+    {
+        Preferenze::setPreferenzaString(Definizioni::RICERCA_AUTOMATICA_SEARCH_INPUT, u"0"_s);
+        const QString id = salva(u"Alba"_s)->getId();
+        salva(u"Bar"_s);
+        apriLista();
+        QVERIFY(finestra->tocca(u"testoRicerca"_s));
+        scrivi(u"bar"_s);
+        QVERIFY(finestra->tocca(u"riga0"_s));
+        QCOMPARE(navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE), id);
+        navigatore.indietro();
+        QTRY_COMPARE(getTesto("clienti", "count"), u"1"_s);
+        QCOMPARE(getTesto("testoRicerca"), u"bar"_s);
+    }
+
+    void theRoundMovesOnAndAVisitIsNoted()
+    {
+        PreferenzeStatiche::isGiroVisite = true;
+        const QDateTime passata(QDate::currentDate().addDays(-10), QTime(9, 0));
+        const auto cliente = salva(u"D'Angelo"_s);
+        cliente->setIntervalloVisita(7);
+        cliente->setDataVisita(passata.toMSecsSinceEpoch());
+        cliente->salva();
+        apriLista();
+        const auto getVisita = [&] {
+            return QDateTime::fromMSecsSinceEpoch(Clienti::getFromId(cliente->getId())->getDataVisita());
+        };
+        QCOMPARE(getVisita(), passata.addDays(14));
+        tocca(u"apriVisite"_s);
+        tocca(u"visitato"_s);
+        tocca(u"si"_s);
+        QTRY_VERIFY(finestra->trova(u"ok"_s));
+        QTest::qWait(700);
+        scrivi(u"ok"_s);
+        tocca(u"ok"_s);
+        QTRY_COMPARE(contaRighe(u"visite"_s, u"note = 'ok' AND acconto = 0"_s), 1U);
+        QCOMPARE(getVisita(), passata.addDays(21));
+    }
+};
+
+PROVA(ClientiPageTest);
+#include "ClientiPageTest.moc"
