@@ -9,7 +9,11 @@
 #include "views/ponte/Rotazione.h"
 
 #include <QFileInfo>
+#include <QGuiApplication>
 #include <QQuickWindow>
+#include <QSslConfiguration>
+#include <QThreadPool>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -29,7 +33,8 @@ BootstrapCatalogo::BootstrapCatalogo(OperazioniPianificate &)
         QQuickWindow::setSceneGraphBackend(disegno);
     if (const QString profilo = leggiScelta(u"profile.txt"_s); profilo != "auto"_L1)
         qputenv("QSG_RHI_BACKEND", profilo.toUtf8());
-    AppAssets::instance().loadResources([this] { complete(); });
+    QMetaObject::invokeMethod(
+        qGuiApp, [this] { complete(); }, Qt::QueuedConnection); // a product is made by then
 }
 
 QUrl BootstrapCatalogo::getSplashScreen() const
@@ -46,6 +51,11 @@ void BootstrapCatalogo::complete()
     auto *finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));
     if (finestra && Preferenze::getPreferenzaGlobale(Definizioni::FULLSCREEN) == "0"_L1)
         finestra->showNormal();
+    // By then the splash screen moves, and there is time for what comes after it.
+    QTimer::singleShot(500, qGuiApp, [] {
+        AppAssets::instance().loadResources();
+        QThreadPool::globalInstance()->start([] { QSslConfiguration::defaultConfiguration(); }); // certificates
+    });
 }
 
 BootstrapApp::BootstrapApp() : BootstrapCatalogo(OperazioniPianificateZelvoCatalog::getInstance())

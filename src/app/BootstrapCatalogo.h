@@ -15,7 +15,7 @@ public:
 
     /// The window with the splash screen. A product may have its own.
     virtual QUrl getSplashScreen() const;
-    /// The pictures are read: opens the window, once.
+    /// Opens the window, once.
     void complete();
 
 protected:

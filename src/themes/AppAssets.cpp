@@ -12,16 +12,12 @@ AppAssets &AppAssets::instance()
     return istanza;
 }
 
-void AppAssets::loadResources(std::function<void()> completato)
+void AppAssets::loadResources()
 {
-    const QString cartella = HelperFile::getCartellaApp() + u"/assets/icons"_s;
+    if (m_icone)
+        return;
     const double densita = qGuiApp->devicePixelRatio() + 1; // the homes show them larger than they are
-    m_icone = std::async(std::launch::async, [=] {
-                  AtlanteFigure icone(cartella, densita);
-                  if (completato)
-                      QMetaObject::invokeMethod(qGuiApp, completato, Qt::QueuedConnection);
-                  return icone;
-              }).share();
+    m_icone.emplace(HelperFile::getCartellaApp() + u"/assets/icons"_s, densita);
 }
 
 QImage AppAssets::getTexture(const QString &nome)
@@ -33,7 +29,6 @@ QImage AppAssets::getTexture(const QString &nome)
 
 const AtlanteFigure &AppAssets::getIcone()
 {
-    if (!m_icone.valid())
-        loadResources({});
-    return m_icone.get();
+    loadResources();
+    return *m_icone;
 }

@@ -4,8 +4,7 @@
 #include "themes/AtlanteFigure.h"
 #include "themes/Icone.h"
 
-#include <functional>
-#include <future>
+#include <optional>
 
 /// The icons of the application, and two full pictures, by their names.
 class AppAssets
@@ -19,16 +18,15 @@ public:
 
     static AppAssets &instance();
 
-    /// Reads the icons beside the running program, then calls on the GUI thread. Pictures that are missing stop
-    /// nothing.
-    void loadResources(std::function<void()> completato);
+    /// Begins to read the icons. Pictures that are missing stop nothing.
+    void loadResources();
     /// A null picture when there is none of this name.
     static QImage getTexture(const QString &nome);
-    /// The icons themselves, as soon as they are read.
+    /// The icons themselves.
     const AtlanteFigure &getIcone();
 
 private:
     AppAssets() = default;
 
-    std::shared_future<AtlanteFigure> m_icone;
+    std::optional<AtlanteFigure> m_icone;
 };

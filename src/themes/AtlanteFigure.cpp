@@ -8,8 +8,10 @@
 using namespace Qt::StringLiterals;
 
 AtlanteFigure::AtlanteFigure(const QString &cartella, double densita)
-    : m_scala(std::clamp(int(std::ceil(densita)), 1, 3)), m_immagine(u"%1/%2x/sprites.png"_s.arg(cartella).arg(m_scala))
+    : m_scala(std::clamp(int(std::ceil(densita)), 1, 3))
 {
+    const QString immagine = u"%1/%2x/sprites.png"_s.arg(cartella).arg(m_scala);
+    m_immagine = std::async(std::launch::async, [immagine] { return QImage(immagine); }).share();
     QFile file(u"%1/%2x/sprites.xml"_s.arg(cartella).arg(m_scala));
     if (!file.open(QFile::ReadOnly))
         return;
@@ -29,7 +31,7 @@ AtlanteFigure::AtlanteFigure(const QString &cartella, double densita)
 QImage AtlanteFigure::getImmagine(const QString &nome) const
 {
     const QRect area = getFigura(nome).area;
-    return area.isEmpty() ? QImage() : m_immagine.copy(area);
+    return area.isEmpty() ? QImage() : m_immagine.get().copy(area);
 }
 
 QImage AtlanteFigure::tingi(QImage immagine, const QColor &colore)
@@ -38,8 +40,12 @@ QImage AtlanteFigure::tingi(QImage immagine, const QColor &colore)
     const QRgb tinta = colore.rgba();
     const auto per = [](int a, int b) { return (a * b + 127) / 255; };
     for (int y = 0; y < immagine.height(); ++y)
-        for (QRgb &pixel : std::span(reinterpret_cast<QRgb *>(immagine.scanLine(y)), size_t(immagine.width())))
-            pixel = qRgba(per(qRed(pixel), qRed(tinta)), per(qGreen(pixel), qGreen(tinta)),
-                          per(qBlue(pixel), qBlue(tinta)), per(qAlpha(pixel), qAlpha(tinta)));
+        for (QRgb &pixel : std::span(reinterpret_cast<QRgb *>(immagine.scanLine(y)), size_t(immagine.width()))) {
+            if (pixel == 0xffffffff) // most of an icon
+                pixel = tinta;
+            else if (qAlpha(pixel))
+                pixel = qRgba(per(qRed(pixel), qRed(tinta)), per(qGreen(pixel), qGreen(tinta)),
+                              per(qBlue(pixel), qBlue(tinta)), per(qAlpha(pixel), qAlpha(tinta)));
+        }
     return immagine;
 }

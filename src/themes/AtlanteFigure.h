@@ -4,7 +4,10 @@
 #include <QHash>
 #include <QImage>
 
-/// One picture that holds many, with the index that tells them apart.
+#include <future>
+
+/// One picture that holds many, with the index that tells them apart. It is read in the background: who needs the
+/// picture itself waits for it.
 class AtlanteFigure
 {
 public:
@@ -30,6 +33,6 @@ public:
 
 private:
     int m_scala = 1;
-    QImage m_immagine;
+    std::shared_future<QImage> m_immagine;
     QHash<QString, Figura> m_figure;
 };

@@ -4,6 +4,11 @@ import Zelvo
 
 /// The window of the application.
 ApplicationWindow {
+    id: finestra
+
+    /// Whether the stage is set up. The start does it while the splash screen stands still.
+    property bool isPalco: true
+
     width: 500
     height: 800
     minimumWidth: 320
@@ -11,7 +16,9 @@ ApplicationWindow {
     visible: true
     title: "Zelvo Catalog"
 
-    Palco {
+    Loader {
         anchors.fill: parent
+        active: finestra.isPalco
+        source: "Palco.qml"
     }
 }

@@ -7,23 +7,41 @@
 
 #include <QFontDatabase>
 #include <QGuiApplication>
+#include <QResource>
 
 using namespace Qt::StringLiterals;
 
 namespace {
-void installaCarattere()
+void leggiCarattere()
 {
-    for (const QString &faccia : {u"Light"_s, u"Regular"_s, u"Italic"_s, u"Bold"_s})
-        QFontDatabase::addApplicationFont(u":/caratteri/Lato-%1.ttf"_s.arg(faccia));
-    QFont::insertSubstitution(ZelvoTheme::FONT_NAME, u"Lato"_s);
-    QGuiApplication::setFont(QFont(u"Lato"_s));
+    for (const QString &faccia : {u"Regular"_s, u"Bold"_s}) {
+        const QResource file(u":/caratteri/Lato-%1.ttf"_s.arg(faccia));
+        // By its name it would be copied out of the program, and again when the first text is drawn.
+        QFontDatabase::addApplicationFontFromData(
+            QByteArray::fromRawData(reinterpret_cast<const char *>(file.data()), file.size()));
+    }
 }
 } // namespace
 
+CaratterePagine::CaratterePagine()
+{
+    static bool isLetto = false;
+    if (!std::exchange(isLetto, true))
+        m_lettura = std::async(std::launch::async, &leggiCarattere);
+}
+
+void CaratterePagine::installa()
+{
+    if (!m_lettura.valid())
+        return;
+    m_lettura.get();
+    QFont::insertSubstitution(ZelvoTheme::FONT_NAME, u"Lato"_s);
+    QGuiApplication::setFont(QFont(u"Lato"_s));
+}
+
 Motore::Motore()
 {
-    static const bool isCarattereInstallato = (installaCarattere(), true);
-    Q_UNUSED(isCarattereInstallato)
+    installa();
     addImportPath(u"qrc:/"_s);
     addImageProvider(u"icone"_s, new FornitoreFigure([]() -> auto & { return AppAssets::instance().getIcone(); }));
     addImageProvider(u"tema"_s, new FornitoreFigure([]() -> auto & { return ZelvoTheme::getInstance().getAtlante(); }));

@@ -3,8 +3,22 @@
 #include <QQmlApplicationEngine>
 #include <QTranslator>
 
+#include <future>
+
+/// The typeface of the pages. It is read while the engine is made.
+class CaratterePagine
+{
+protected:
+    CaratterePagine();
+    /// From here on texts have it.
+    void installa();
+
+private:
+    std::future<void> m_lettura;
+};
+
 /// The engine that shows our pages, with what they need: texts by qsTrId("KEY"), the typeface and the pictures.
-class Motore : public QQmlApplicationEngine
+class Motore : private CaratterePagine, public QQmlApplicationEngine
 {
 public:
     Motore();

@@ -40,16 +40,18 @@ Atlante::Figura getIcona(const QString &nome, const QString &fonte, const QStrin
             }};
 }
 
-/// A drawing as a picture of its own, large enough to be sharp on every screen.
+/// A drawing as a picture of its own, large enough to be sharp on every screen. The splash screen's are small there,
+/// and the start waits for them.
 void scriviDisegno(const QString &fonte, const QString &file)
 {
     const auto disegno = leggiDisegno(fonte);
-    QImage immagine(disegno->defaultSize().scaled(1024, 1024, Qt::KeepAspectRatio),
+    const int lato = file.endsWith(u".png") ? 512 : 1024;
+    QImage immagine(disegno->defaultSize().scaled(lato, lato, Qt::KeepAspectRatio),
                     QImage::Format_ARGB32_Premultiplied);
     immagine.fill(Qt::transparent);
     QPainter pennello(&immagine);
     disegno->render(&pennello);
-    if (!immagine.save(file, nullptr, 90))
+    if (!immagine.save(file, nullptr, file.endsWith(u".jpg") ? 90 : -1))
         qFatal("Can't write %s", qPrintable(file));
 }
 } // namespace

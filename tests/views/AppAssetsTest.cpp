@@ -12,11 +12,8 @@ class AppAssetsTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
-    void loadsOnceAndCallsBack()
+    void picturesHaveNames()
     {
-        int chiamate = 0;
-        AppAssets::instance().loadResources([&] { ++chiamate; });
-        QTRY_COMPARE(chiamate, 1);
         QCOMPARE(AppAssets::OMINO, u"omino.png"_s);
         QVERIFY(AppAssets::getTexture(AppAssets::OMINO).width() > 0);
         QVERIFY(AppAssets::getTexture(AppAssets::IMMAGINE_CATALOGO).width() > 500);

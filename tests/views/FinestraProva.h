@@ -2,6 +2,7 @@
 
 #include "Prova.h"
 #include "views/Motore.h"
+#include "views/popups/GestorePopup.h"
 
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -19,8 +20,12 @@ public:
     /// The visible item of that name that lies on top, or none.
     QQuickItem *trova(const QString &nome) const { return cerca(finestra->contentItem(), nome); }
 
-    /// No page is on its way in or out. Until then the pages take no touch.
-    bool isInRiposo() const { return !trova(QStringLiteral("pagine"))->property("busy").toBool(); }
+    /// No page is on its way in or out, and no popup fades. Until then they take no touch.
+    bool isInRiposo() const
+    {
+        const Popup *popup = GestorePopup::getInstance().getUltimo();
+        return !(popup && popup->isChiuso()) && !trova(QStringLiteral("pagine"))->property("busy").toBool();
+    }
 
     /// Clicks in the middle of an item. False when there is none.
     bool tocca(const QString &nome) const

@@ -13,12 +13,14 @@ Schermata {
 
     Binding {
         target: pagina.vista
-        property: "larghezza"
-        value: pagina.width
+        property: "area"
+        value: Qt.size(area.width, area.height)
     }
     Flickable {
+        id: area
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: demo.top }
         contentHeight: griglia.height + 2 * griglia.spacing
+        interactive: contentHeight > height
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: BarraScorrimento { }
@@ -26,13 +28,13 @@ Schermata {
         Grid {
             id: griglia
             x: Math.floor((parent.width - width) / 2)
-            y: spacing
+            y: Math.max(spacing, Math.floor((area.height - height) / 2))
             columns: pagina.vista.colonne
             spacing: pagina.vista.spazio
 
             Repeater {
                 id: riquadri
-                model: pagina.vista.riquadri
+                model: pagina.vista.lato > 0 ? pagina.vista.riquadri : [] // no icon is drawn before its size is known
 
                 RiquadroIcona {
                     id: riquadro
@@ -87,7 +89,7 @@ Schermata {
         }
         SequentialAnimation {
             id: scuoti
-            PauseAnimation { duration: 100 + 200 * riquadri.count }
+            PauseAnimation { duration: Math.max(0, 200 * riquadri.count - 100) } // as the last tile comes in
             SequentialAnimation {
                 loops: 15
                 NumberAnimation { target: scossa; property: "x"; to: -2; duration: 66 }

@@ -11,6 +11,12 @@
 
 #include <QCoreApplication>
 
+namespace {
+// Of a tile on a screen that lies across
+constexpr int LATO_MASSIMO = 240;
+constexpr int LATO_MINIMO = 112;
+} // namespace
+
 void CatalogoHomeView::aggiorna()
 {
     HomeView::aggiorna();
@@ -19,6 +25,7 @@ void CatalogoHomeView::aggiorna()
     if (const auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         m_isDemoVisibile = !operazioni->isApplicazioneAttiva() && operazioni->isBottoneDemo();
     m_isAnimata = showAnimation;
+    disponi();
 }
 
 void CatalogoHomeView::transizioneCompletata()
@@ -28,9 +35,40 @@ void CatalogoHomeView::transizioneCompletata()
     HomeView::transizioneCompletata();
 }
 
-int CatalogoHomeView::getColonne() const
+void CatalogoHomeView::setArea(const QSizeF &area)
 {
-    return Properties::getInstance()->isTablet() ? 3 : 2;
+    if (area == m_area)
+        return;
+    m_area = area;
+    disponi();
+}
+
+void CatalogoHomeView::disponi()
+{
+    const int larghezza = int(m_area.width());
+    const int altezza = int(m_area.height());
+    const int spazio = getSpazio();
+    m_colonne = Properties::getInstance()->isTablet() ? 3 : 2;
+    m_lato = (larghezza - 4 * spazio) / m_colonne;
+    if (larghezza > altezza) {
+        // So wide a screen would show one row of them: they lie side by side, as large as all of them have room.
+        m_lato = 0;
+        const int quanti = int(m_riquadri.size());
+        for (int colonne = 1; colonne <= quanti; ++colonne) {
+            const int righe = (quanti + colonne - 1) / colonne;
+            const int lato = std::min((larghezza - spazio) / colonne, (altezza - spazio) / righe) - spazio;
+            if (lato > m_lato) {
+                m_lato = lato;
+                m_colonne = colonne;
+            }
+        }
+        m_lato = std::min(m_lato, LATO_MASSIMO);
+        if (m_lato < LATO_MINIMO) {
+            m_lato = LATO_MINIMO;
+            m_colonne = std::max(1, (larghezza - spazio) / (m_lato + spazio));
+        }
+    }
+    Q_EMIT misureChanged();
 }
 
 void CatalogoHomeView::apri(const QString &evento)

@@ -2,6 +2,7 @@
 
 #include "views/home/HomeView.h"
 
+#include <QSizeF>
 #include <QVariantList>
 
 /// The home of agents and owners: a grid of large tiles, one for each thing that the settings allow.
@@ -16,9 +17,9 @@ class CatalogoHomeView : public HomeView
     Q_PROPERTY(bool isDemoVisibile MEMBER m_isDemoVisibile NOTIFY aggiornata)
     Q_PROPERTY(bool isAnimata MEMBER m_isAnimata NOTIFY aggiornata) ///< the tiles come in one after the other
 
-    // The page says how wide it is and learns the measures of what lies on it.
-    Q_PROPERTY(int larghezza MEMBER m_larghezza NOTIFY misureChanged)
-    Q_PROPERTY(int colonne READ getColonne CONSTANT)
+    // The page says how large it is and learns the measures of what lies on it.
+    Q_PROPERTY(QSizeF area READ getArea WRITE setArea NOTIFY misureChanged)
+    Q_PROPERTY(int colonne READ getColonne NOTIFY misureChanged)
     Q_PROPERTY(int spazio READ getSpazio NOTIFY misureChanged)
     Q_PROPERTY(int lato READ getLato NOTIFY misureChanged)
     Q_PROPERTY(int altezzaDemo READ getAltezzaDemo NOTIFY misureChanged)
@@ -41,10 +42,12 @@ public:
 
     void transizioneCompletata() override;
 
-    int getColonne() const;
-    int getSpazio() const { return m_larghezza * 2 / 100; }
-    int getLato() const { return (m_larghezza - 4 * getSpazio()) / getColonne(); }
-    int getAltezzaDemo() const { return m_larghezza / 6; }
+    QSizeF getArea() const { return m_area; }
+    void setArea(const QSizeF &area);
+    int getColonne() const { return m_colonne; }
+    int getSpazio() const { return int(m_area.width()) * 2 / 100; }
+    int getLato() const { return m_lato; }
+    int getAltezzaDemo() const { return int(m_area.width()) / 6; }
 
     /// A tile was tapped.
     Q_INVOKABLE void apri(const QString &evento);
@@ -59,10 +62,14 @@ protected:
 
 private:
     void apriDashboard();
+    /// Gives the tiles their places on the screen.
+    void disponi();
 
     QVariantList m_riquadri;
     int m_stileRiquadri = 0;
     bool m_isDemoVisibile = false;
     bool m_isAnimata = false;
-    int m_larghezza = 0;
+    QSizeF m_area;
+    int m_colonne = 1;
+    int m_lato = 0;
 };

@@ -7,11 +7,13 @@
 #include "control/account/GestoreAccount.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "objects/ResolverCatalogo.h"
 #include "views/common/TentaGui.h"
 #include "views/login/LoginGroup.h"
 #include "views/popups/PopupSiNo.h"
 
 #include <QFileInfo>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -49,7 +51,25 @@ void HomeView::aggiorna()
 
 void HomeView::transizioneCompletata()
 {
-    // Not earlier: the checks read the database, and the home is to be seen before that.
+    m_isEntrata = true;
+    if (m_isDisegnata)
+        accogli();
+}
+
+void HomeView::disegnata()
+{
+    m_isDisegnata = true;
+    if (m_isEntrata) // not within the frame that tells it
+        QTimer::singleShot(0, this, [this] { tentaGui(this, [this] { accogli(); }); });
+}
+
+void HomeView::accogli()
+{
+    // First the database: the checks ask about an upgrade that failed as it opened.
+    tentaGui(this, [] {
+        if (ResolverCatalogo &resolver = ResolverCatalogo::getInstance(); !resolver.isInizializzato())
+            resolver.inizializza();
+    });
     if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         operazioni->dopoAperturaGUI(this);
     if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())

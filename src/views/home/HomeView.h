@@ -36,6 +36,8 @@ public:
     /// What covered the home may have changed what it shows.
     void mostrata() override;
     void transizioneCompletata() override;
+    /// The window shows the home for the first time.
+    Q_INVOKABLE void disegnata();
     void apriOrdine() override { dispatchEvent(GO_ORDINE); }
 
     Q_INVOKABLE void apriInfo();
@@ -56,7 +58,12 @@ protected:
     void apriCatalogo();
 
 private:
+    /// What follows when the user sees the home: it reads the database and may ask him things.
+    void accogli();
+
     bool m_isMostrata = false;
+    bool m_isEntrata = false;
+    bool m_isDisegnata = false;
     QString m_titolo;
     bool m_isInfoVisibile = true;
     bool m_isProduttoreVisibile = true;

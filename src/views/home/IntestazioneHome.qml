@@ -12,6 +12,18 @@ Pelle {
     figura: aspetto.figura
     tinta: aspetto.riposo
 
+    Connections {
+        property bool isPronta: false
+
+        target: intestazione.Window.window
+        function onAfterSynchronizing() { isPronta = true } // the frame under way had no home on it
+        function onFrameSwapped() {
+            if (!isPronta)
+                return
+            enabled = false
+            intestazione.vista.disegnata()
+        }
+    }
     Bottone {
         id: info
         objectName: "info"

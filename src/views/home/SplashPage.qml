@@ -5,6 +5,7 @@ import Zelvo
 Rectangle {
     id: pagina
 
+    signal ferma ///< nothing moves any more
     signal finita
 
     component Figura: Image {
@@ -21,6 +22,7 @@ Rectangle {
         opacity: avanzamento
         sourceSize { width: width; height: height }
         fillMode: Image.PreserveAspectFit
+        asynchronous: true
         source: avvio.figure[numero] ?? ""
     }
 
@@ -59,19 +61,23 @@ Rectangle {
         width: pagina.larghezza * 0.4
         height: width * 0.25
     }
-    Etichetta {
-        objectName: "errore"
+    Loader {
         anchors { top: titolo.bottom; bottom: velmora.top; left: parent.left; right: parent.right; margins: 24 }
-        text: avvio.errore
-        color: ZelvoTheme.errorColor
-        wrapMode: Text.Wrap
-        horizontalAlignment: Text.AlignHCenter
+        active: avvio.errore
+        sourceComponent: Etichetta {
+            objectName: "errore"
+            text: avvio.errore
+            color: ZelvoTheme.errorColor
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+        }
     }
     SequentialAnimation {
         id: comparsa
         NumberAnimation { target: titolo; property: "avanzamento"; to: 1; duration: 500; easing.type: Easing.OutCubic }
         NumberAnimation { target: logo; property: "avanzamento"; to: 1; duration: 500; easing.type: Easing.OutCubic }
         NumberAnimation { target: velmora; property: "avanzamento"; to: 1; duration: 500; easing.type: Easing.OutCubic }
+        ScriptAction { script: pagina.ferma() }
         PauseAnimation { duration: 1000 }
         ScriptAction { script: avvio.start() }
     }

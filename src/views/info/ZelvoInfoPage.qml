@@ -29,12 +29,16 @@ Schermata {
                 source: pagina.vista.logo
                 fillMode: Image.PreserveAspectFit
             }
-            Icona {
-                anchors.horizontalCenter: parent.horizontalCenter
+            Item {
+                width: parent.width
+                height: 72
                 visible: !pagina.vista.logo.toString()
-                nome: "velmora.png"
-                lato: 200
-                colore: ZelvoTheme.firstColor
+
+                Icona {
+                    anchors.centerIn: parent // the picture is square, what it shows is not
+                    nome: "velmora.png"
+                    lato: 240
+                }
             }
             Etichetta {
                 width: parent.width

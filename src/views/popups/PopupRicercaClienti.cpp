@@ -32,7 +32,10 @@ PopupRicercaClienti::PopupRicercaClienti(IRicercaClientiCaller *caller, int opzi
       m_clienti(getDescrizione)
 {
     // However it closes, the list of customers finds its own search as it was: empty.
-    connect(this, &Popup::chiuso, this, [] { Clienti::setTestoRicerca(u""_s); });
+    connect(this, &Popup::chiuso, this, [] {
+        Clienti::setFiltroGeolocalizzati(false); // a load that failed left it armed
+        Clienti::setTestoRicerca(u""_s);
+    });
 }
 
 void PopupRicercaClienti::cerca(const QString &testo)

@@ -10,6 +10,7 @@
 #include "views/home/ButtonsFactory.h"
 #include "views/home/CatalogoHomeView.h"
 #include "views/home/ClientiHomeView.h"
+#include "views/home/HelperButtons.h"
 #include "views/info/UrlView.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupSiNo.h"
@@ -130,13 +131,43 @@ private Q_SLOTS:
         QCOMPARE(getNome(), u"Orders"_s);
     }
 
-    void tilesFillTheWidth()
+    void tilesFillTheScreen()
     {
         CatalogoHomeView home;
-        home.setProperty("larghezza", 1080);
+        home.setArea({1080, 1800});
         QCOMPARE(home.getSpazio(), 21);
+        QCOMPARE(home.getColonne(), Properties::getInstance()->isTablet() ? 3 : 2);
         QCOMPARE(home.getLato(), Properties::getInstance()->isTablet() ? 332 : 498);
         QCOMPARE(home.getAltezzaDemo(), 180);
+    }
+
+    void aScreenThatLiesAcrossShowsThemAll_data()
+    {
+        QTest::addColumn<QSizeF>("area");
+        QTest::newRow("tablet") << QSizeF(1280, 750);
+        QTest::newRow("desktop") << QSizeF(1920, 1000);
+        QTest::newRow("phone") << QSizeF(800, 310);
+    }
+    void aScreenThatLiesAcrossShowsThemAll()
+    {
+        QFETCH(QSizeF, area);
+        CatalogoHomeView home;
+        home.inizializza();
+        home.setArea(area);
+        const int quanti = int(home.property("riquadri").toList().size());
+        const int righe = (quanti + home.getColonne() - 1) / home.getColonne();
+        const int passo = home.getLato() + home.getSpazio();
+        QVERIFY(quanti >= 8 && home.getLato() >= 112);
+        QVERIFY(home.getColonne() * passo + home.getSpazio() <= area.width());
+        QVERIFY(righe * passo + home.getSpazio() <= area.height());
+    }
+
+    void theShapeOfTheTilesFollowsTheSettings()
+    {
+        imposta(u"BOTTONI_ROTONDI=1"_s);
+        QCOMPARE(HelperButtons::getStile(), ZelvoTheme::ROUND_BIG_BUTTON);
+        imposta(u"BOTTONI_ROTONDI=0"_s); // as another account has it
+        QCOMPARE(HelperButtons::getStile(), ZelvoTheme::ROUND_BIG_CORNER_BUTTON);
     }
 
     void tilesEnterOnceARun()
@@ -310,10 +341,24 @@ private Q_SLOTS:
         QCOMPARE(eventi.at(1).first().toString(), u"goInfo"_s);
     }
 
+    void theDatabaseOpensAfterTheHome()
+    {
+        ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+        resolver.chiudiDatabase();
+        CatalogoHomeView home;
+        home.inizializza();
+        home.mostrata();
+        home.transizioneCompletata();
+        QVERIFY(!resolver.isInizializzato());
+        home.disegnata();
+        QTRY_VERIFY(resolver.isInizializzato());
+    }
+
     void aRequiredLoginOpensAtEveryEntry()
     {
         imposta(u"LOGIN_NECESSARIO=1"_s);
         CatalogoHomeView home;
+        home.disegnata();
         for (int i = 0; i < 2; ++i) {
             home.transizioneCompletata();
             Popup *login = GestorePopup::getInstance().getUltimo();
