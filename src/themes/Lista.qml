@@ -7,15 +7,16 @@ ListView {
 
     /// How far it is scrolled, in rows: unlike a distance, this holds for rows of any height and in any window.
     function getPosizione() {
-        const riga = itemAt(0, contentY)
-        return riga ? indexAt(0, contentY) + (contentY - riga.y) / riga.height : 0
+        const riga = itemAt(0, contentY) || itemAt(0, contentY + spacing) // none lies between two rows
+        return riga ? indexAt(0, riga.y) + (contentY - riga.y) / (riga.height + spacing) : 0
     }
     function setPosizione(righe) {
         const prima = Math.floor(righe)
         positionViewAtIndex(prima, ListView.Beginning)
         const riga = itemAtIndex(prima)
+        const fine = originY + contentHeight + bottomMargin - height // less than the start when the rows fill no page
         if (riga)
-            contentY = Math.min(riga.y + (righe - prima) * riga.height, originY + contentHeight + bottomMargin - height)
+            contentY = Math.max(originY, Math.min(riga.y + (righe - prima) * (riga.height + spacing), fine))
     }
 
     clip: true

@@ -72,7 +72,7 @@ private Q_SLOTS:
         QVERIFY(finestra->tocca(u"testoRicerca"_s));
         scrivi(u"bar"_s);
         QTRY_COMPARE(getTesto("clienti", "count"), u"100"_s);
-        finestra->trova(u"clienti"_s)->setProperty("contentY", 1990);
+        finestra->trova(u"clienti"_s)->setProperty("contentY", 2010);
         const auto toccaInMezzo = [&] {
             QTRY_VERIFY(!finestra->trova(u"riga0"_s));
             QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, {200, 500});
@@ -84,7 +84,7 @@ private Q_SLOTS:
         navigatore.indietro();
         QTest::qWait(700);
         QCOMPARE(getTesto("testoRicerca"), u"bar"_s);
-        QCOMPARE(getTesto("clienti", "contentY"), u"1990"_s);
+        QCOMPARE(getTesto("clienti", "contentY"), u"2010"_s);
         toccaInMezzo();
         QCOMPARE(navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE), id);
 
@@ -111,6 +111,7 @@ private Q_SLOTS:
         navigatore.indietro();
         QTRY_COMPARE(getTesto("clienti", "count"), u"1"_s);
         QCOMPARE(getTesto("testoRicerca"), u"bar"_s);
+        QCOMPARE(getTesto("clienti", "contentY"), u"0"_s);
     }
 
     void theRoundMovesOnAndAVisitIsNoted()
