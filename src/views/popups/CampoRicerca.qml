@@ -54,6 +54,7 @@ Pelle {
             color: "white"
             selectionColor: "white"
             selectedTextColor: ZelvoTheme.firstColor
+            inputMethodHints: Qt.ImhNoPredictiveText // each letter counts at once, not each word
             text: barra.ricerca.text
             font.pixelSize: ZelvoTheme.fontSize3
             verticalAlignment: TextInput.AlignVCenter

@@ -21,6 +21,7 @@ PaginaLista {
         height: 48
         stile: ZelvoTheme.TEXT_INPUT_ROUND
         placeholderText: qsTrId("SELEZIONA_CLIENTE_CERCA")
+        inputMethodHints: Qt.ImhNoPredictiveText // each letter counts at once, not each word
         onTextEdited: pagina.popup.cerca(text)
     }
     ListView {
