@@ -111,8 +111,11 @@ SoggettoItemRenderer *ClientiView::getRiga(const std::shared_ptr<Soggetto> &clie
 void ClientiView::apri(int riga, double posizione)
 {
     tentaGui(this, [&] {
-        if (const std::shared_ptr<Soggetto> cliente = m_clienti.getCliente(riga))
-            apriCliente(cliente->getId(), posizione);
+        const QString id = m_clienti.getId(riga);
+        if (Clienti::getFromId(id))
+            apriCliente(id, posizione);
+        else // a download took him away since, and his record would open as a new one
+            m_clienti.rimuovi(id);
     });
 }
 

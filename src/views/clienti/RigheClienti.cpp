@@ -3,6 +3,11 @@
 #include "common/eccezioni/Tenta.h"
 #include "objects/clienti/Soggetto.h"
 
+RigheClienti::RigheClienti(Mostra mostra) : m_mostra(std::move(mostra))
+{
+    connect(this, &RigheClienti::scomparso, this, &RigheClienti::rimuovi, Qt::QueuedConnection);
+}
+
 void RigheClienti::setClienti(std::shared_ptr<ListaClienti> clienti)
 {
     beginResetModel();
@@ -13,6 +18,11 @@ void RigheClienti::setClienti(std::shared_ptr<ListaClienti> clienti)
 std::shared_ptr<Soggetto> RigheClienti::getCliente(int riga) const
 {
     return riga >= 0 && riga < rowCount() ? m_clienti->getCliente(riga) : nullptr;
+}
+
+QString RigheClienti::getId(int riga) const
+{
+    return riga >= 0 && riga < rowCount() ? m_clienti->getId(riga) : QString();
 }
 
 void RigheClienti::rimuovi(const QString &idCliente)
@@ -37,6 +47,12 @@ QVariant RigheClienti::data(const QModelIndex &indice, int ruolo) const
     if (ruolo != Qt::DisplayRole)
         return {};
     std::shared_ptr<Soggetto> cliente;
-    tenta([&] { cliente = getCliente(indice.row()); }); // no failure may reach the list on the screen
-    return m_mostra(cliente ? cliente : std::make_shared<Soggetto>());
+    const bool isLetto = tenta([&] { cliente = getCliente(indice.row()); }); // no failure may reach the list on screen
+    if (!cliente) {
+        cliente = std::make_shared<Soggetto>();
+        cliente->setId(getId(indice.row()));
+        if (isLetto)
+            Q_EMIT scomparso(cliente->getId());
+    }
+    return m_mostra(cliente);
 }

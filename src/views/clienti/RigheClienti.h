@@ -17,16 +17,21 @@ class RigheClienti : public QAbstractListModel
 public:
     using Mostra = std::function<QVariant(const std::shared_ptr<Soggetto> &cliente)>;
 
-    explicit RigheClienti(Mostra mostra) : m_mostra(std::move(mostra)) { }
+    explicit RigheClienti(Mostra mostra);
 
     void setClienti(std::shared_ptr<ListaClienti> clienti);
     /// None when the customer has gone since.
     std::shared_ptr<Soggetto> getCliente(int riga) const;
+    QString getId(int riga) const;
     void rimuovi(const QString &idCliente);
 
     int rowCount(const QModelIndex &genitore = {}) const override;
     QVariant data(const QModelIndex &indice, int ruolo) const override;
     QHash<int, QByteArray> roleNames() const override { return {{Qt::DisplayRole, "voce"}}; }
+
+Q_SIGNALS:
+    /// The customer was deleted after the load; his row goes as soon as the list is at rest.
+    void scomparso(const QString &idCliente) const;
 
 private:
     Mostra m_mostra;

@@ -58,8 +58,8 @@ void SediAggiuntiveView::inizializza()
     m_isOrdineAperto = GanciCatalogo::get().ordineCorrente() != nullptr;
     if (!m_cliente)
         return;
-    for (const std::shared_ptr<Soggetto> &sede : Clienti::getSedi(*m_cliente))
-        (sede->isNascosto() ? m_nascoste : m_elenco).append(sede);
+    m_elenco = Clienti::getSedi(*m_cliente);
+    m_elenco.removeIf([](const std::shared_ptr<Soggetto> &sede) { return sede->isNascosto(); });
     const bool isSenzaNessuna =
         !m_elenco.isEmpty() && Preferenze::getPreferenzaBoolean(Definizioni::SEDI_NASCONDI_NULLA);
     if (m_isOrdineAperto && !isSenzaNessuna) {
@@ -125,7 +125,8 @@ void SediAggiuntiveView::chiediElimina(int riga)
 void SediAggiuntiveView::aggiungiSede(const std::shared_ptr<Soggetto> &sede)
 {
     Clienti::controllaSedeValida(*sede);
-    salva(m_elenco + ListaDi<Soggetto>{sede});
+    salva(Clienti::getSedi(*m_cliente) + ListaDi<Soggetto>{sede});
+    m_elenco.append(sede);
     m_bozza = std::make_shared<Soggetto>();
     m_ricerca.mostra(u""_s); // or the new one might not be seen
     mostra();
@@ -133,17 +134,16 @@ void SediAggiuntiveView::aggiungiSede(const std::shared_ptr<Soggetto> &sede)
 
 void SediAggiuntiveView::eliminaSede(const std::shared_ptr<Soggetto> &sede)
 {
-    ListaDi<Soggetto> elenco = m_elenco;
-    elenco.removeAll(sede);
-    salva(elenco);
+    ListaDi<Soggetto> sedi = Clienti::getSedi(*m_cliente);
+    sedi.removeIf([&sede](const std::shared_ptr<Soggetto> &salvata) { return salvata->equals(sede.get()); });
+    salva(sedi);
+    m_elenco.removeAll(sede);
     mostra();
 }
 
-/// The list changes only once it is saved.
-void SediAggiuntiveView::salva(const ListaDi<Soggetto> &elenco)
+/// A download may have changed the customer and his branches since the screen opened: nothing of that is undone.
+void SediAggiuntiveView::salva(const ListaDi<Soggetto> &sedi) const
 {
-    ListaDi<Soggetto> sedi = elenco + m_nascoste;
-    sedi.removeAll(m_nessuna);
-    Clienti::setSedi(*m_cliente, sedi);
-    m_elenco = elenco;
+    const std::shared_ptr<Soggetto> salvato = Clienti::getFromId(m_cliente->getId());
+    Clienti::setSedi(salvato ? *salvato : *m_cliente, sedi);
 }

@@ -63,12 +63,11 @@ public:
 
 private:
     std::shared_ptr<Soggetto> creaNessuna() const;
-    void salva(const ListaDi<Soggetto> &elenco);
+    void salva(const ListaDi<Soggetto> &sedi) const;
     void mostra();
 
     std::shared_ptr<Soggetto> m_cliente;
     ListaDi<Soggetto> m_elenco; ///< all that the user can see, in its order
-    ListaDi<Soggetto> m_nascoste; ///< kept for the orders that name them
     std::shared_ptr<Soggetto> m_nessuna; ///< stands among the branches for the customer's own address
     std::shared_ptr<Soggetto> m_bozza; ///< what was typed for a new branch
     bool m_isOrdineAperto = false;

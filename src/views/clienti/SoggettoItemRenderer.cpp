@@ -116,16 +116,24 @@ void SoggettoItemRenderer::cambiaData(QObject *origine)
         m_cliente->getDataVisita(), true);
 }
 
+/// The customer as he is stored now. A download may have changed him since his row was read, which must not undo that,
+/// or taken him away: then there is none, and the row goes too.
+std::shared_ptr<Soggetto> SoggettoItemRenderer::rileggi()
+{
+    std::shared_ptr<Soggetto> cliente = Clienti::getFromId(m_cliente->getId());
+    if (!cliente)
+        Q_EMIT eliminaSoggetto(m_cliente->getId());
+    return cliente;
+}
+
 void SoggettoItemRenderer::salvaDataVisita(qint64 data)
 {
-    const qint64 prima = m_cliente->getDataVisita();
+    const std::shared_ptr<Soggetto> cliente = rileggi();
+    if (!cliente)
+        return;
+    cliente->setDataVisita(data);
+    cliente->salva();
     m_cliente->setDataVisita(data);
-    try {
-        m_cliente->salva();
-    } catch (...) {
-        m_cliente->setDataVisita(prima);
-        throw;
-    }
     aggiorna();
 }
 
@@ -150,18 +158,10 @@ void SoggettoItemRenderer::visitato()
     }
 }
 
-void SoggettoItemRenderer::chiediNota()
+void SoggettoItemRenderer::chiediNota(const QString &iniziale)
 {
-    chiediTesto(T::CLIENTI_INSERISCI_NOTA, {}, [riga = shared_from_this()](const QString &nota) {
-        if (!nota.isEmpty()) {
-            riga->registraVisita(nota);
-            return;
-        }
-        PopupSiNo::apriPopupSiNo(M::m(T::CLIENTE_VISITATO_NOTA_VUOTA), [riga](bool si) {
-            if (si)
-                riga->registraVisita(u""_s);
-        });
-    });
+    chiediTesto(T::CLIENTI_INSERISCI_NOTA, iniziale,
+                [riga = shared_from_this()](const QString &nota) { riga->annota(nota); });
 }
 
 /// Visits are never changed: another note is that of a new one.
@@ -169,13 +169,30 @@ void SoggettoItemRenderer::modificaNota()
 {
     chiediTesto(T::CLIENTI_INSERISCI_NOTA, m_notaVisita, [riga = shared_from_this()](const QString &nota) {
         if (nota != riga->m_notaVisita)
-            riga->registraVisita(nota);
+            riga->annota(nota);
+    });
+}
+
+void SoggettoItemRenderer::annota(const QString &nota)
+{
+    if (!nota.isEmpty())
+        return registraVisita(nota);
+    PopupSiNo::apriPopupSiNo(M::m(T::CLIENTE_VISITATO_NOTA_VUOTA), [riga = shared_from_this()](bool si) {
+        if (si)
+            riga->registraVisita(u""_s);
     });
 }
 
 void SoggettoItemRenderer::registraVisita(const QString &nota)
 {
-    Clienti::setVisitato(*m_cliente, nota);
+    if (!rileggi())
+        return;
+    try {
+        Clienti::setVisitato(*m_cliente, nota);
+    } catch (...) {
+        chiediNota(nota); // below the message: what was typed is not lost
+        throw;
+    }
     aggiorna();
 }
 
@@ -231,6 +248,9 @@ void SoggettoItemRenderer::apriMenu(QObject *origine)
 
 void SoggettoItemRenderer::elimina()
 {
+    const std::shared_ptr<Soggetto> cliente = rileggi();
+    if (!cliente)
+        return;
     const auto chiedi = [riga = shared_from_this()](const QString &domanda, const std::function<void(bool)> &risposta) {
         PopupSiNo::apriPopupSiNo(domanda, [riga, risposta, id = riga->m_cliente->getId()](bool si) {
             risposta(si); // a failure ends here, and the customer stays in the list
@@ -238,5 +258,5 @@ void SoggettoItemRenderer::elimina()
                 Q_EMIT riga->eliminaSoggetto(id);
         });
     };
-    Clienti::eliminaOppureNascondi(m_cliente, chiedi);
+    Clienti::eliminaOppureNascondi(cliente, chiedi);
 }

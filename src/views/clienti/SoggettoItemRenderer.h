@@ -66,11 +66,13 @@ private:
     bool isNotifica() const;
 
     void aggiorna();
+    std::shared_ptr<Soggetto> rileggi();
     void salvaDataVisita(qint64 data);
     void creaNotifica(qint64 momento);
     void annullaNotifica();
-    void chiediNota();
+    void chiediNota(const QString &iniziale = {});
     void modificaNota();
+    void annota(const QString &nota);
     void registraVisita(const QString &nota);
     void elimina();
 

@@ -50,7 +50,9 @@ void PopupRicercaClienti::cerca(const QString &testo)
 
 void PopupRicercaClienti::scegli(int riga)
 {
-    const std::shared_ptr<Soggetto> cliente = isChiuso() ? nullptr : m_clienti.getCliente(riga);
+    std::shared_ptr<Soggetto> cliente;
+    if (!isChiuso())
+        tentaGui(m_schermata, [&] { cliente = m_clienti.getCliente(riga); });
     if (!cliente)
         return;
     close();

@@ -137,6 +137,21 @@ private Q_SLOTS:
         QVERIFY(!vuota.property("isVuota").toBool());
     }
 
+    void whoIsGoneLeavesTheList()
+    {
+        ClientiView vista;
+        QSignalSpy eventi(&vista, &ClientiView::evento);
+        vista.inizializza();
+        getRiga(vista, 0);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"DELETE FROM soggetti WHERE denominazione IN ('Bruni', 'Rossi')"_s);
+        vista.apri(0, 0); // was in view already
+        QVERIFY(eventi.isEmpty());
+        QCOMPARE(vista.getClienti()->rowCount(), 2);
+        getRiga(vista, 1); // comes into view now
+        QTRY_COMPARE(getNomi(vista), u"D'Orta"_s);
+    }
+
     void aVisitThatCannotMoveHidesNobody()
     {
         PreferenzeStatiche::isGiroVisite = true;

@@ -75,6 +75,20 @@ private Q_SLOTS:
         QCOMPARE(getTitoli(*apri()), (QStringList{u"Negozio Via Roma 1"_s, u"Cantina Via Roma 1"_s}));
     }
 
+    /// A download goes on while the branches are in view.
+    void whatADownloadBroughtStays()
+    {
+        const auto vista = apri();
+        const auto cliente = Clienti::getFromId(m_cliente->getId());
+        cliente->setTelefono(u"0832 1234"_s);
+        Clienti::setSedi(*cliente, Clienti::getSedi(*cliente) + ListaDi<Soggetto>{creaSede(u"Bottega"_s, u"Nardò"_s)});
+        vista->aggiungiSede(creaSede(u"Cantina"_s, u"Bari"_s));
+        vista->eliminaSede(qobject_cast<RigheSedi *>(vista->getSedi())->getSede(0));
+        QCOMPARE(getTitoli(*apri()),
+                 (QStringList{u"Negozio Via Roma 1"_s, u"Bottega Via Roma 1"_s, u"Cantina Via Roma 1"_s}));
+        QCOMPARE(Clienti::getFromId(cliente->getId())->getTelefono(), u"0832 1234"_s);
+    }
+
     void aFailedSaveChangesNothing()
     {
         const auto vista = apri();

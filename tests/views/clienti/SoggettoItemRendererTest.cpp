@@ -151,6 +151,41 @@ private Q_SLOTS:
         QCOMPARE(riga->property("notaVisita").toString(), u"ok"_s);
     }
 
+    /// A download goes on while its customers are in view.
+    void whatADownloadBroughtStays()
+    {
+        const auto riga = apri(m_visita, 7);
+        const QString id = riga->getSoggetto()->getId();
+        QSignalSpy eliminati(riga.get(), &SoggettoItemRenderer::eliminaSoggetto);
+        const auto nuovo = Clienti::getFromId(id);
+        nuovo->setTelefono(u"0832 1234"_s);
+        nuovo->salva();
+        riga->visitato();
+        rispondi({u"s"_s, u"ok"_s});
+        QCOMPARE(Clienti::getFromId(id)->getTelefono(), u"0832 1234"_s);
+        QVERIFY(Clienti::getFromId(id)->getDataVisita() > m_visita);
+
+        nuovo->elimina();
+        riga->visitato();
+        rispondi({u"s"_s, u"ok"_s});
+        QVERIFY(!Clienti::getFromId(id));
+        QCOMPARE(contaRighe(u"visite"_s), 1U);
+        QCOMPARE(eliminati.value(0).value(0).toString(), id);
+    }
+
+    void aNoteThatCannotBeSavedIsNotLost()
+    {
+        const auto riga = apri(0, 0);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"CREATE TRIGGER guasto BEFORE INSERT ON visite BEGIN SELECT RAISE(ABORT, 'full'); END"_s);
+        riga->visitato();
+        rispondi({u"torno lunedì"_s, u""_s}); // the message is read
+        QCOMPARE(ultimo()->property("defaultText").toString(), u"torno lunedì"_s);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"DROP TRIGGER guasto"_s);
+        rispondi({u"torno lunedì"_s});
+        QCOMPARE(riga->property("notaVisita").toString(), u"torno lunedì"_s);
+    }
+
     void aReminderNeedsAVisit()
     {
         const auto riga = apri(0, 0);
@@ -191,6 +226,7 @@ private Q_SLOTS:
         };
         scegli(1, {u"chiuso il lunedì"_s});
         scegli(1, {u"chiuso il lunedì"_s}); // unchanged
+        scegli(1, {u""_s, u"n"_s}); // emptied, but not meant
         QCOMPARE(contaRighe(u"visite"_s), 1U);
         scegli(0, {u"n"_s});
         QVERIFY(Clienti::getFromId(id) && eliminati.isEmpty());
