@@ -67,14 +67,14 @@ void StackScreenNavigatorCatalogo::setTopPadding(int altezza)
 
 void StackScreenNavigatorCatalogo::indietro()
 {
+    // The key moves no focus: a word that is still being composed would be lost.
+    QGuiApplication::inputMethod()->commit();
     if (!GestorePopup::getInstance().indietro())
         goBack();
 }
 
 void StackScreenNavigatorCatalogo::goBack()
 {
-    // The key moves no focus: a word that is still being composed would be lost.
-    QGuiApplication::inputMethod()->commit();
     if (common::CatalogoView *vista = getActiveView())
         tentaGui(vista, [vista] { vista->goBack(); });
 }

@@ -185,9 +185,9 @@ void SoggettoItemRenderer::annota(const QString &nota)
 
 void SoggettoItemRenderer::registraVisita(const QString &nota)
 {
-    if (!rileggi())
-        return;
     try {
+        if (!rileggi())
+            return;
         Clienti::setVisitato(*m_cliente, nota);
     } catch (...) {
         chiediNota(nota); // below the message: what was typed is not lost
