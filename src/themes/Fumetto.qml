@@ -23,7 +23,8 @@ T.Popup {
     padding: aspetto.margine
     modal: true
     focus: true
-    closePolicy: T.Popup.CloseOnPressOutside
+    // The second touch of a double tap must not close it, or a date would be chosen that nobody has seen.
+    closePolicy: opened ? T.Popup.CloseOnPressOutside : T.Popup.NoAutoClose
     onAboutToShow: GestorePopup.fumetto = fumetto
     onAboutToHide: GestorePopup.fumetto = null
 
@@ -40,7 +41,12 @@ T.Popup {
             tinta: fumetto.aspetto.riposo
         }
     }
-    enter: Transition { NumberAnimation { property: "opacity"; from: 0; to: 1; duration: 150 } }
+    enter: Transition {
+        SequentialAnimation {
+            NumberAnimation { property: "opacity"; from: 0; to: 1; duration: 150 }
+            PauseAnimation { duration: 150 }
+        }
+    }
     exit: Transition { NumberAnimation { property: "opacity"; to: 0; duration: 150 } }
     T.Overlay.modal: Rectangle { color: "#1a303030" }
 }

@@ -57,8 +57,13 @@ private Q_SLOTS:
 
     void backKeyClosesTheCallout()
     {
+        const auto isAperto = [this] {
+            const QQuickItem *contenuto = finestra->trova(u"contenuto"_s);
+            return contenuto && qFuzzyCompare(contenuto->parentItem()->parentItem()->opacity(), 1);
+        };
         QVERIFY(finestra->tocca(u"fumetto"_s));
-        QTRY_VERIFY(finestra->trova(u"contenuto"_s));
+        QVERIFY(finestra->tocca(u"fumetto"_s)); // a double tap opens it as well
+        QTRY_VERIFY(isAperto());
         QTest::keyClick(finestra->finestra, Qt::Key_Escape);
         QTRY_VERIFY(!finestra->trova(u"contenuto"_s));
     }

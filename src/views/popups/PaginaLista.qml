@@ -9,6 +9,6 @@ PaginaPopup {
     width: Math.floor(parent.width * 0.9)
     height: Math.floor(parent.height * 0.7)
     velo: "#d9101418"
-    closePolicy: T.Popup.CloseOnPressOutside
+    closePolicy: opened ? T.Popup.CloseOnPressOutside : T.Popup.NoAutoClose // not by the second touch of a double tap
     onAboutToHide: popup.close()
 }
