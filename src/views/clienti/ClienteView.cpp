@@ -46,6 +46,13 @@ void ClienteView::mostrata()
     leggi();
 }
 
+/// A registration that fails on its way needs the form again.
+void ClienteView::goBack()
+{
+    if (!m_isInvio)
+        CatalogoView::goBack();
+}
+
 /// The customer whom the screen was opened for, or a new one. An id without a customer counts as none.
 std::shared_ptr<Soggetto> ClienteView::trovaCliente()
 {
@@ -109,7 +116,7 @@ void ClienteView::scrivi(Soggetto &cliente) const
 
 void ClienteView::salva()
 {
-    if (m_isInvio)
+    if (m_isInvio || !m_scheda) // or the customer could not even be read
         return;
     tentaGui(this, [this] {
         // A save that is refused leaves the customer as he was.

@@ -26,6 +26,7 @@ public:
 
     void inizializza() override;
     void mostrata() override;
+    void goBack() override;
 
     Modulo *getScheda() const { return m_scheda.get(); }
     Modulo *getVisite() const { return m_visite.get(); }
