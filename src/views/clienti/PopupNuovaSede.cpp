@@ -6,6 +6,8 @@
 #include "views/clienti/SediAggiuntiveView.h"
 #include "views/common/TentaGui.h"
 
+#include <functional>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -39,7 +41,7 @@ QVariantList PopupNuovaSede::getCampi() const
 
 void PopupNuovaSede::scrivi(int campo, const QString &testo)
 {
-    (*m_sede.*campi[campo].scrivi)(testo);
+    std::invoke(campi[campo].scrivi, *m_sede, testo);
 }
 
 void PopupNuovaSede::aggiungi()
