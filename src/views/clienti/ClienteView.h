@@ -41,6 +41,7 @@ Q_SIGNALS:
 
 private:
     std::shared_ptr<Soggetto> trovaCliente();
+    std::shared_ptr<Soggetto> rileggiCliente() const;
     void creaScheda();
     void leggi();
     void avvisa() const;

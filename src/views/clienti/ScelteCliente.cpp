@@ -26,7 +26,6 @@ void ScelteCliente::scegliListino(CampoModulo &campo, QObject *origine)
 {
     // Locked price lists: only those that the company has already given to customers.
     QStringList codici = PreferenzeStatiche::isListiniBloccati ? Listino::getCodiciListiniClienti() : QStringList();
-    codici.removeAll(QString()); // of customers without one
     if (codici.isEmpty())
         codici = Listino::getCodiciListiniGenerici();
     SceltaCampo::daFumetto(campo, origine, codici);

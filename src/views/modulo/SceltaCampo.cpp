@@ -40,7 +40,6 @@ void SceltaCampo::daElenco(CampoModulo &campo, const QString &titolo, QList<Opzi
 
 void SceltaCampo::daFumetto(CampoModulo &campo, QObject *origine, QStringList valori)
 {
-    valori.removeAll(u""_s);
     if (!campo.getValore().isEmpty())
         valori.prepend(u""_s);
     if (valori.isEmpty())

@@ -352,10 +352,13 @@ private Q_SLOTS:
         cliente->salva();
         aperta.vista.mostrata();
         QCOMPARE(aperta.campo(u"comune"_s).getTesto(), u"Napoli"_s);
+        cliente->setCoordinate(u"40.8 14.2"_s); // behind the open form
+        cliente->salva();
         QVERIFY(aperta.salva());
         const auto salvato = Clienti::getFromId(cliente->getId());
         QCOMPARE(salvato->getTelefono(), u"081 555"_s);
         QCOMPARE(salvato->getComune(), u"Napoli"_s);
+        QCOMPARE(salvato->getCoordinate(), u"40.8 14.2"_s);
     }
 
     void theOpenOrderGetsTheCustomer()
