@@ -91,13 +91,18 @@ private:
             return true;
         }
         m_tradotto += u'[';
+        bool isDopoInsieme = false;
         while (m_posizione < m_modello.size()) {
+            const bool isInsieme = segueInsieme();
             const QChar segno = m_modello[m_posizione++];
+            // Beside a set, as in [\w-.], a hyphen makes no range.
+            const bool isTrattino = segno == u'-' && (isDopoInsieme || segueInsieme());
+            isDopoInsieme = isInsieme;
             if (segno == u'\\') {
                 if (!traduciEscape(true))
                     return false;
-            } else if (segno == u'[') {
-                m_tradotto += u"\\[";
+            } else if (segno == u'[' || isTrattino) {
+                scriviLetterale(segno);
             } else {
                 m_tradotto += segno;
                 if (segno == u']')
@@ -161,6 +166,13 @@ private:
             return false;
         m_posizione += testo.size();
         return true;
+    }
+
+    /// An escape that stands for many characters.
+    bool segueInsieme() const
+    {
+        const QStringView resto = m_modello.sliced(m_posizione);
+        return resto.size() > 1 && resto[0] == u'\\' && u"dDwWsS"_s.contains(resto[1]);
     }
 
     bool segueUnoDi(QStringView segni) const

@@ -83,13 +83,13 @@ struct GanciCatalogo
     /// One message with a file; "azienda" sends it to the company too.
     std::function<void(const ProgressListenerPtr &, const QString &file, const QString &oggetto, const QString &testo,
                        const std::shared_ptr<SoggettoEmail> &destinatario, bool azienda)>
-        inviaFileSingolo;
+        inviaFileSingolo = [](const ProgressListenerPtr &listener, const QString &, const QString &, const QString &,
+                              const std::shared_ptr<SoggettoEmail> &, bool) { listener->errore(assente()); };
     std::function<void(const QString &file, const ProgressListenerPtr &, const QString &mime)> condividi =
-        [](const QString &, const ProgressListenerPtr &listener, const QString &) {
-            listener->errore(Errore(QStringLiteral("Estensione non installata")));
-        };
+        [](const QString &, const ProgressListenerPtr &listener, const QString &) { listener->errore(assente()); };
     /// Writes rows of texts as a spreadsheet and answers its file; the path comes without extension.
-    std::function<QString(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione)> scriviFoglio;
+    std::function<QString(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione)> scriviFoglio =
+        [](const QList<QStringList> &, const QString &) -> QString { throw assente(); };
 
     // the download and the senders
     /// A download or a sending is at work with the current account.
@@ -105,5 +105,8 @@ struct GanciCatalogo
     static GanciCatalogo &get() { return s_ganci; }
 
 private:
+    /// What a user reads who asks for something that this application can't do.
+    static EccezioneUtente assente() { return EccezioneUtente(QStringLiteral("Estensione non installata")); }
+
     static GanciCatalogo s_ganci;
 };

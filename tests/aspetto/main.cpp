@@ -13,11 +13,13 @@
 
 #include <QDir>
 #include <QGuiApplication>
+#include <QProcess>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTemporaryDir>
 #include <QTest>
 
+#include <list>
 #include <map>
 
 using namespace Qt::StringLiterals;
@@ -64,15 +66,24 @@ QImage fotografa(QQuickWindow &finestra)
     return ora;
 }
 
-/// Opens each scene in a fresh window and writes what it shows. False when that fails.
-bool disegna(const QSize &misura, const QString &cartella, const QString &parte)
+/// How a picture is made: its language, and the width of the window.
+struct Vista
 {
+    QString lingua;
+    int larghezza;
+};
+
+/// Opens each scene in a window and writes what it shows. False when that fails.
+bool disegna(const Vista &vista, const QString &cartella, const QString &parte)
+{
+    ZelvoTheme::setInstance(std::make_unique<ZelvoTheme>(vista.larghezza > 800));
+    M::setLingua(vista.lingua);
     Motore motore;
     motore.load(QUrl(u"qrc:/Zelvo/Finestra.qml"_s));
     auto *finestra = qobject_cast<QQuickWindow *>(motore.rootObjects().value(0));
     if (!finestra || !QDir().mkpath(cartella))
         return false;
-    finestra->resize(misura);
+    finestra->resize(vista.larghezza, 800);
     for (const auto &[nome, apri] : scene()) {
         if (!nome.contains(parte, Qt::CaseInsensitive))
             continue;
@@ -85,6 +96,25 @@ bool disegna(const QSize &misura, const QString &cartella, const QString &parte)
         }
     }
     return true;
+}
+
+/// Each view in a process of its own: they draw side by side, and none inherits what another left.
+int disegnaTutte(const QStringList &argomenti)
+{
+    std::list<QProcess> processi;
+    for (const char *lingua : {"it", "en", "es"}) {
+        for (const char *larghezza : {"500", "1280"}) {
+            QProcess &processo = processi.emplace_back();
+            processo.setProcessChannelMode(QProcess::ForwardedChannels);
+            processo.start(
+                QCoreApplication::applicationFilePath(),
+                {argomenti.at(1), argomenti.value(2), QLatin1StringView(lingua), QLatin1StringView(larghezza)});
+        }
+    }
+    int falliti = 0;
+    for (QProcess &processo : processi)
+        falliti += !processo.waitForFinished(-1) || processo.exitCode() != 0;
+    return falliti;
 }
 } // namespace
 
@@ -121,18 +151,12 @@ int main(int argc, char **argv)
     const QStringList argomenti = QCoreApplication::arguments();
     if (argomenti.size() < 2)
         qFatal("prove_aspetto FOLDER [NAME]");
+    if (argomenti.size() < 5)
+        return disegnaTutte(argomenti);
 
     OperazioniPianificateZelvoCatalog::getInstance().avvioApplicazione();
     ResolverCatalogo::getInstance().inizializza();
     aggiungiSchermateEFogli();
-    for (const QSize &misura : {QSize(500, 800), QSize(1280, 800)}) {
-        ZelvoTheme::setInstance(std::make_unique<ZelvoTheme>(misura.width() > 800));
-        for (const QString &lingua : {u"it"_s, u"en"_s, u"es"_s}) {
-            M::setLingua(lingua);
-            const QString cartella = u"%1/%2-%3"_s.arg(argomenti.at(1), lingua).arg(misura.width());
-            if (!disegna(misura, cartella, argomenti.value(2)))
-                return 1;
-        }
-    }
-    return 0;
+    const QString cartella = argomenti.at(1) + u'/' + argomenti.at(3) + u'-' + argomenti.at(4);
+    return disegna({argomenti.at(3), argomenti.at(4).toInt()}, cartella, argomenti.at(2)) ? 0 : 1;
 }

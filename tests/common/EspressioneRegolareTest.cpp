@@ -37,6 +37,8 @@ private Q_SLOTS:
         riga("a code that is a sign", u"a.b"_s, u"\\x2e"_s, u""_s, u"ab"_s);
         riga("a letter that means something elsewhere", u"xAx"_s, u"\\A"_s, u""_s, u"xx"_s);
         riga("brackets in a class", u"[:a:]"_s, u"[[:a]+"_s, u""_s, u"]"_s);
+        riga("a hyphen beside a set", u"a-b.c d"_s, u"[\\w-\\.]+"_s, u""_s, u" "_s);
+        riga("and before one", u"+-5x"_s, u"[+-\\d]"_s, u""_s, u"x"_s);
         riga("a brace that counts nothing", u"a{b}"_s, u"{b}"_s, u""_s, u"a"_s);
         riga("counted, and lazy", u"aaaa"_s, u"a{1,3}?"_s, u"b"_s, u"bbbb"_s);
         riga("a group that took no part", u"xb"_s, u"(?:(a)|x)\\1b"_s, u"<$1>"_s, u"<>"_s);

@@ -64,7 +64,7 @@ QString getDenominazioneVirgola(const Soggetto &cliente)
 
 QString getIndirizzoFatture(const Soggetto &cliente, const Tag &)
 {
-    return cliente.getCodiceFattura().isEmpty() ? cliente.getPec() : cliente.getCodiceFattura();
+    return Tag::lasciaIntero(cliente.getCodiceFattura().isEmpty() ? cliente.getPec() : cliente.getCodiceFattura());
 }
 
 QString getFatturato(const Soggetto &cliente)

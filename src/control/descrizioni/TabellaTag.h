@@ -12,7 +12,7 @@ public:
     using Valore = QString (*)(const Record &);
     using ValoreGrezzo = QString (*)(const Record &, const Tag &);
 
-    /// A function that also takes the tag leaves the value as it is, or filters what it wants of it.
+    /// A function that also takes the tag hands out the finished value: whole, or filtered as far as it wants.
     struct Voce
     {
         Voce(QStringView nome, Valore valore) : nome(nome), valore(valore) { }

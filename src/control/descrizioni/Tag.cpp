@@ -31,7 +31,13 @@ QString Tag::getValoreGlobale() const
 {
     const TagGlobali::Voce &voce = *m_modello.getGlobale();
     const QString valore = TagGlobali::getValore(voce, getNome());
-    return voce.isGrezzo ? valore : filtra(valore);
+    return voce.isGrezzo ? lasciaIntero(valore) : filtra(valore);
+}
+
+QString Tag::lasciaIntero(QString valore)
+{
+    UscitaDescrizioni::proteggi(valore);
+    return valore;
 }
 
 QString Tag::filtra(const QString &valore) const

@@ -21,6 +21,8 @@ public:
     QString getValoreGlobale() const;
     /// The value as the tag's options, and those of the export at work, want it.
     QString filtra(const QString &valore) const;
+    /// The value whole, whatever the tag's options. In an export it is escaped like any other.
+    static QString lasciaIntero(QString valore);
 
 private:
     QString applicaOpzioni(QString valore, const TagModello::Opzioni &opzioni) const;

@@ -41,9 +41,15 @@ void ClienteView::mostrata()
 {
     if (!std::exchange(m_isMostrata, true))
         return;
-    if (const std::shared_ptr<Soggetto> salvato = Clienti::getFromId(m_cliente->getId()))
-        m_cliente = salvato;
+    m_cliente = rileggiCliente();
     leggi();
+}
+
+/// A registration that fails on its way needs the form again.
+void ClienteView::goBack()
+{
+    if (!m_isInvio)
+        CatalogoView::goBack();
 }
 
 /// The customer whom the screen was opened for, or a new one. An id without a customer counts as none.
@@ -60,6 +66,13 @@ std::shared_ptr<Soggetto> ClienteView::trovaCliente()
     if (Modalita::isModalitaCliente())
         cliente->setIdProposto(ID_PROFILO);
     return cliente;
+}
+
+/// The customer as he is stored by now, or a copy of one who is not.
+std::shared_ptr<Soggetto> ClienteView::rileggiCliente() const
+{
+    const std::shared_ptr<Soggetto> salvato = Clienti::getFromId(m_cliente->getId());
+    return salvato ? salvato : std::make_shared<Soggetto>(*m_cliente);
 }
 
 void ClienteView::creaScheda()
@@ -109,11 +122,11 @@ void ClienteView::scrivi(Soggetto &cliente) const
 
 void ClienteView::salva()
 {
-    if (m_isInvio)
+    if (m_isInvio || !m_scheda) // or the customer could not even be read
         return;
     tentaGui(this, [this] {
-        // A save that is refused leaves the customer as he was.
-        const auto modificato = std::make_shared<Soggetto>(*m_cliente);
+        // What was stored since the form opened stays, and a save that is refused leaves the customer as he was.
+        const std::shared_ptr<Soggetto> modificato = rileggiCliente();
         scrivi(*modificato);
         if (Modalita::isModalitaPubblico())
             return registra(modificato);

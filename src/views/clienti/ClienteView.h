@@ -26,6 +26,7 @@ public:
 
     void inizializza() override;
     void mostrata() override;
+    void goBack() override;
 
     Modulo *getScheda() const { return m_scheda.get(); }
     Modulo *getVisite() const { return m_visite.get(); }
@@ -40,6 +41,7 @@ Q_SIGNALS:
 
 private:
     std::shared_ptr<Soggetto> trovaCliente();
+    std::shared_ptr<Soggetto> rileggiCliente() const;
     void creaScheda();
     void leggi();
     void avvisa() const;

@@ -70,6 +70,11 @@ QString CampoModulo::getEtichetta() const
     return M::m(m_voce.etichetta);
 }
 
+int CampoModulo::getLunghezza() const
+{
+    return isScelta() ? SENZA_LIMITE : std::max(m_lunghezza, int(m_testoLetto.size()));
+}
+
 void CampoModulo::scegli(QObject *origine)
 {
     if (m_scelta && isModificabile())

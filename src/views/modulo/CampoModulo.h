@@ -18,7 +18,7 @@ class CampoModulo : public QObject
     Q_PROPERTY(bool isModificabile READ isModificabile NOTIFY statoChanged)
     Q_PROPERTY(bool isScelta READ isScelta NOTIFY statoChanged) ///< picked from a list or a calendar, not typed
     Q_PROPERTY(bool isAttivo READ isAttivo CONSTANT)
-    Q_PROPERTY(int lunghezza READ getLunghezza CONSTANT)
+    Q_PROPERTY(int lunghezza READ getLunghezza NOTIFY statoChanged)
     Q_PROPERTY(int tastiera READ getTastiera CONSTANT)
     Q_PROPERTY(QString icona READ getIcona CONSTANT) ///< of the button beside it, "" without one
 
@@ -51,7 +51,8 @@ public:
     const VoceModulo &getVoce() const { return m_voce; }
     QString getNome() const { return m_voce.nome; }
     QString getEtichetta() const;
-    int getLunghezza() const { return m_lunghezza; }
+    /// The most characters that the control holds. What is picked, or was stored without a limit, shows whole.
+    int getLunghezza() const;
     int getTastiera() const { return m_voce.genere.tastiera; }
     QString getIcona() const { return m_voce.azione.icona; }
 

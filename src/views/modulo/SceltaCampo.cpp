@@ -11,11 +11,23 @@
 
 #include <QPointer>
 
-void SceltaCampo::daElenco(CampoModulo &campo, const QString &titolo, const QList<Opzione> &opzioni)
+using namespace Qt::StringLiterals;
+
+namespace {
+/// An empty choice is there to be seen, too.
+QString getRiga(const QString &testo)
 {
+    return testo.isEmpty() ? u"\u2014"_s : testo;
+}
+} // namespace
+
+void SceltaCampo::daElenco(CampoModulo &campo, const QString &titolo, QList<Opzione> opzioni)
+{
+    if (!campo.getValore().isEmpty())
+        opzioni.prepend({u""_s, u""_s});
     QStringList testi;
-    for (const Opzione &opzione : opzioni)
-        testi.append(opzione.testo);
+    for (const Opzione &opzione : std::as_const(opzioni))
+        testi.append(getRiga(opzione.testo));
     auto popup = std::make_unique<PopupListaGenerico>();
     popup->setLista(testi);
     popup->addRicerca();
@@ -26,12 +38,16 @@ void SceltaCampo::daElenco(CampoModulo &campo, const QString &titolo, const QLis
     PopupListaGenerico::apri(std::move(popup), titolo);
 }
 
-void SceltaCampo::daFumetto(CampoModulo &campo, QObject *origine, const QStringList &valori)
+void SceltaCampo::daFumetto(CampoModulo &campo, QObject *origine, QStringList valori)
 {
+    if (!campo.getValore().isEmpty())
+        valori.prepend(u""_s);
     if (valori.isEmpty())
         return;
+    QStringList testi;
+    std::transform(valori.cbegin(), valori.cend(), std::back_inserter(testi), &getRiga);
     const auto righe = std::make_shared<RigheLista>();
-    righe->setLista(valori);
+    righe->setLista(testi);
     auto fumetto = std::make_unique<ListaFumetto>(origine, righe, false, 0);
     QObject::connect(fumetto.get(), &ListaFumetto::scelta, &campo, [&campo, valori, aperto = fumetto.get()](int riga) {
         campo.setValore(valori.at(riga));

@@ -2,7 +2,7 @@
 
 #include "views/modulo/CampoModulo.h"
 
-/// The pickers that forms share. What is picked becomes the field's value.
+/// The pickers that forms share. What is picked becomes the field's value; the lists also take back what a field has.
 class SceltaCampo
 {
 public:
@@ -13,9 +13,9 @@ public:
     };
 
     /// A list in the middle of the screen, with a search.
-    static void daElenco(CampoModulo &campo, const QString &titolo, const QList<Opzione> &opzioni);
+    static void daElenco(CampoModulo &campo, const QString &titolo, QList<Opzione> opzioni);
     /// A short list beside the field; none opens without anything to pick.
-    static void daFumetto(CampoModulo &campo, QObject *origine, const QStringList &valori);
+    static void daFumetto(CampoModulo &campo, QObject *origine, QStringList valori);
     /// The list of the company that the field's table names.
     static void daTabella(CampoModulo &campo);
     /// A date and a time, beginning with the field's own.

@@ -116,12 +116,14 @@ private Q_SLOTS:
         QTest::newRow("a chosen text stays") << u"[deno;if=x;else=<br/>;endif]"_s << u"a"_s << u"<br/>"_s;
         QTest::newRow("and so does a default") << u"[deno;default=a&b]"_s << u""_s << u"a&b"_s;
         QTest::newRow("line breaks") << u"[deno]"_s << u"a&#13;b"_s << u"A\nB"_s;
+        QTest::newRow("a value without options") << u"[user;limit=1]"_s << u""_s << u"d&amp;g"_s;
         QTest::newRow("without what is excluded") << u"[deno]-"_s << u"1-2.3"_s << u"123-"_s;
     }
     void writesForAnExport()
     {
         QFETCH(QString, modello);
         QFETCH(QString, valore);
+        Preferenze::setPreferenzaString(D::LOGIN_NOME_UTENTE, u"d&g"_s);
         G::isMaiuscolo = G::isXML = true;
         G::setCaratteriEsclusi({u"-"_s, u"("_s, u"\\."_s});
         QTEST(rendi(modello, valore), "atteso");

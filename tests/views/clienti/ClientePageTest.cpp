@@ -80,7 +80,7 @@ private Q_SLOTS:
         scegli(u"riga1"_s);
         QCOMPARE(m_finestra->trova(u"pagamento"_s)->property("text").toString(), u"Ricevuta"_s);
         QVERIFY(m_finestra->tocca(u"pagamento"_s));
-        scegli(u"riga0"_s);
+        scegli(u"riga1"_s); // below the one that takes the payment back
         QCOMPARE(m_finestra->trova(u"pagamento"_s)->property("text").toString(), u"Contanti"_s);
     }
 

@@ -291,9 +291,31 @@ private Q_SLOTS:
         QCOMPARE(Clienti::getFromId(cliente->getId())->getPagamento(), u"Contanti domani"_s);
     }
 
+    void whatWasPickedCanBeTakenBack()
+    {
+        imposta(u"ListiniAbilitati=1 PAGAMENTI_LISTA=CO|Contanti"_s);
+        const auto cliente = nuovoCliente(u"Bar Sport"_s);
+        cliente->setPagamento(u"CO"_s);
+        cliente->setListino(u"L1"_s);
+        cliente->salva();
+        Aperta aperta(cliente->getId());
+        aperta.campo(u"pagamento"_s).scegli(nullptr);
+        QVERIFY(lista());
+        lista()->scegli(0);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        aperta.campo(u"listino"_s).scegli(nullptr);
+        auto *listini = qobject_cast<ListaFumetto *>(GestorePopup::getInstance().getUltimo());
+        QVERIFY(listini);
+        Q_EMIT listini->scelta(0);
+        QVERIFY(aperta.salva());
+        const auto salvato = Clienti::getFromId(cliente->getId());
+        QCOMPARE(salvato->getPagamento(), u""_s);
+        QCOMPARE(salvato->getListino(), u""_s);
+    }
+
     void aListOfTheCompanyGivesItsCode()
     {
-        imposta(u"TABELLE_GENERICHE_ABILITATE=1 TABELLE_GENERICHE_COMUNE=1"_s);
+        imposta(u"TABELLE_GENERICHE_ABILITATE=1 TABELLE_GENERICHE_COMUNE=1 CLIENTE_LUNGHEZZA_provincia=2"_s);
         for (const auto &[tipo, codice, descrizione] :
              {std::tuple{u"pro"_s, u"NA"_s, u"Napoli"_s}, {u"com"_s, u"F839"_s, u"Napoli"_s}}) {
             TabellaGenerica riga;
@@ -312,6 +334,7 @@ private Q_SLOTS:
             lista()->scegli(0);
             QTRY_VERIFY(!lista());
             QCOMPARE(aperta.campo(nome).getTesto(), u"Napoli"_s);
+            QVERIFY(aperta.campo(nome).getLunghezza() >= 6); // a control cuts what it shows, too
         }
         QVERIFY(aperta.salva());
         const auto salvato = Clienti::getFromId(cliente->getId());
@@ -329,10 +352,13 @@ private Q_SLOTS:
         cliente->salva();
         aperta.vista.mostrata();
         QCOMPARE(aperta.campo(u"comune"_s).getTesto(), u"Napoli"_s);
+        cliente->setCoordinate(u"40.8 14.2"_s); // behind the open form
+        cliente->salva();
         QVERIFY(aperta.salva());
         const auto salvato = Clienti::getFromId(cliente->getId());
         QCOMPARE(salvato->getTelefono(), u"081 555"_s);
         QCOMPARE(salvato->getComune(), u"Napoli"_s);
+        QCOMPARE(salvato->getCoordinate(), u"40.8 14.2"_s);
     }
 
     void theOpenOrderGetsTheCustomer()
@@ -411,6 +437,8 @@ private Q_SLOTS:
         QVERIFY(!aperta.salva() && invio);
         QVERIFY(!aperta.campo(u"telefono"_s).isModificabile());
         QSignalSpy eventi(&aperta.vista, &ClienteView::evento);
+        aperta.vista.goBack(); // a failure would need what he typed
+        QCOMPARE(eventi.size(), 0);
         invio->completato();
         QCOMPARE(leggiPopup(), QStringList{M::m(T::REGISTRAZIONE_INVIATA)});
         QCOMPARE(eventi.size(), 1);
