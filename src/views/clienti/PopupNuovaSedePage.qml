@@ -63,10 +63,7 @@ PaginaPopup {
             height: 48
             stile: ZelvoTheme.LONG_ROUND_BUTTON
             text: qsTrId("SEDI_AGGIUNTIVE_AGGIORNA")
-            onClicked: {
-                Qt.inputMethod.commit()
-                pagina.popup.aggiungi()
-            }
+            onClicked: pagina.popup.aggiungi()
         }
     }
 }

@@ -33,7 +33,7 @@ Column {
         Bottone {
             id: cambia
             objectName: "cambiaData"
-            width: 128
+            width: Math.max(128, implicitWidth + 24)
             focusPolicy: Qt.TabFocus
             stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
             text: striscia.voce.cambiaVisita
@@ -41,7 +41,7 @@ Column {
         }
         Bottone {
             objectName: "visitato"
-            width: 128
+            width: Math.max(128, implicitWidth + 24)
             focusPolicy: Qt.TabFocus
             stile: ZelvoTheme.LONG_ROUND_BUTTON
             text: qsTrId("CLIENTI_VISITATO")
