@@ -1,5 +1,6 @@
 // A download of 20,000 articles with their variants, prices, categories and pictures: read and saved, saved again
 // unchanged, and half of them deleted. Beside each figure that of the bare parser and bare SQLite.
+#include "CasaProva.h"
 #include "XMLCatalogo.h"
 
 #include "common/file/HelperFile.h"
@@ -12,7 +13,6 @@
 #include <QElapsedTimer>
 #include <QFile>
 #include <QRandomGenerator>
-#include <QTemporaryDir>
 
 #include <sqlite3.h>
 
@@ -208,9 +208,7 @@ void stampa(int giro, const char *lavoro, double nostro, const char *altro, doub
 
 int main(int argc, char **argv)
 {
-    const QTemporaryDir cartella;
-    for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME"})
-        qputenv(variabile, cartella.path().toUtf8());
+    const CasaProva cartella;
     const QCoreApplication applicazione(argc, argv);
     const QString file = cartella.filePath(u"catalogo.xml"_s);
     {

@@ -1,6 +1,7 @@
 // What the settings cost a start: the first one of an account, with its defaults and the company's settings file, and
 // the next one. Each runs in a process of its own and counts how often it wrote each store. Beside them, the bare
 // reading and parsing of the same stores.
+#include "CasaProva.h"
 #include "common/Ganci.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
@@ -12,7 +13,6 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QProcess>
-#include <QTemporaryDir>
 
 #include <sys/inotify.h>
 #include <unistd.h>
@@ -107,9 +107,7 @@ int main(int argc, char **argv)
         avvia();
         return 0;
     }
-    const QTemporaryDir casa;
-    for (const char *variabile : {"HOME", "XDG_DATA_HOME"})
-        qputenv(variabile, casa.path().toUtf8());
+    const CasaProva casa;
     QString azienda = u"<azienda>"_s;
     for (int i = 0; i < IMPOSTAZIONI; ++i)
         azienda += u"<set><k>CHIAVE_%1</k><v>%1</v><p>0</p></set>"_s.arg(i);

@@ -1,5 +1,6 @@
 // The time from the start of the process to the first frame of the home, for a device with a stored account, beside
 // that of an empty window with the same controls. The splash screen's animation is left out and printed apart.
+#include "CasaProva.h"
 #include "app/BootstrapCatalogo.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/preferenze/Preferenze.h"
@@ -11,7 +12,6 @@
 #include <QGuiApplication>
 #include <QProcess>
 #include <QQuickWindow>
-#include <QTemporaryDir>
 
 #include <cstdio>
 
@@ -117,13 +117,9 @@ double mediana(QList<double> valori)
 
 void confronta()
 {
-    const QTemporaryDir casa;
-    for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
-        qputenv(variabile, casa.path().toUtf8());
-    if (qEnvironmentVariableIsEmpty("DISPLAY") && qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY")) {
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-        qputenv("QT_QUICK_BACKEND", "software");
-    }
+    const CasaProva casa;
+    if (qEnvironmentVariableIsEmpty("DISPLAY") && qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
+        disegnaInMemoria();
     const QString nostro = QCoreApplication::applicationFilePath();
     const QString vuota = QCoreApplication::applicationDirPath() + u"/finestra_vuota"_s;
     QProcess::execute(nostro, {PREPARA});

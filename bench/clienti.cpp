@@ -1,12 +1,12 @@
 // The customer list, opened and searched, beside SQLite alone that finds the same rows and reads what the list shows.
 #include "control/clienti/Clienti.h"
+#include "CasaProva.h"
 #include "ClientiMisura.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "objects/ResolverCatalogo.h"
 
 #include <QCoreApplication>
-#include <QTemporaryDir>
 
 #include <sqlite3.h>
 
@@ -71,9 +71,7 @@ static void misuraCasi(sqlite3 *database)
 
 int main(int argc, char *argv[])
 {
-    const QTemporaryDir casa;
-    qputenv("HOME", casa.path().toUtf8());
-    qputenv("XDG_DATA_HOME", casa.path().toUtf8());
+    const CasaProva casa;
     const QCoreApplication applicazione(argc, argv);
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();

@@ -1,4 +1,5 @@
 // The customer list on the screen: opened, searched and scrolled, beside a page with a list of as many bare texts.
+#include "CasaProva.h"
 #include "ClientiMisura.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/clienti/Clienti.h"
@@ -13,7 +14,6 @@
 #include <QGuiApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
-#include <QTemporaryDir>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
@@ -102,11 +102,8 @@ void salvaVisite()
 
 int main(int argc, char *argv[])
 {
-    const QTemporaryDir casa;
-    for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
-        qputenv(variabile, casa.path().toUtf8());
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    qputenv("QT_QUICK_BACKEND", "software");
+    const CasaProva casa;
+    disegnaInMemoria();
     const QGuiApplication applicazione(argc, argv);
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
     ResolverCatalogo::getInstance().inizializza();

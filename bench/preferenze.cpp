@@ -1,10 +1,10 @@
 // 100,000 reads of settings with three variants tried, beside a bare hash that holds the same entries.
 #include "common/preferenze/Preferenze.h"
+#include "CasaProva.h"
 #include "common/dispositivo/Properties.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
-#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 
@@ -24,8 +24,7 @@ static double misura(const QStringList &chiavi, Lettura lettura)
 
 int main(int argc, char *argv[])
 {
-    const QTemporaryDir casa;
-    qputenv("XDG_DATA_HOME", casa.path().toUtf8());
+    const CasaProva casa;
     const QCoreApplication applicazione(argc, argv);
     Properties::testoSistema = [] { return u"Windows"_s; }; // there the first variant is always tried
 

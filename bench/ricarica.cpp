@@ -1,11 +1,11 @@
 // A full reload of the settings, beside the bare reads of as many settings.
+#include "CasaProva.h"
 #include "common/Ganci.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
-#include <QTemporaryDir>
 
 static constexpr int VOLTE = 500;
 
@@ -21,9 +21,7 @@ static double misura(Lavoro lavoro)
 
 int main(int argc, char *argv[])
 {
-    const QTemporaryDir casa;
-    qputenv("HOME", casa.path().toUtf8());
-    qputenv("XDG_DATA_HOME", casa.path().toUtf8());
+    const CasaProva casa;
     const QCoreApplication applicazione(argc, argv);
     Ganci::get().isApplicazioneAttiva = [](bool) { return true; };
 

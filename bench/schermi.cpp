@@ -1,6 +1,7 @@
 // What the screen costs. A list of 10,000 of our rows is flicked, and beside it the same list with bare rows of Qt
 // Quick Controls: the time that the program works for each frame. Then every screen is opened: the time until its first
 // frame. All of it without a graphics card, as the slowest machines draw.
+#include "CasaProva.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "objects/ResolverCatalogo.h"
 #include "themes/ZelvoTheme.h"
@@ -13,7 +14,6 @@
 #include <QQmlComponent>
 #include <QQuickItem>
 #include <QQuickWindow>
-#include <QTemporaryDir>
 #include <QTimer>
 
 #include <cstdio>
@@ -97,11 +97,8 @@ double apri(QQuickWindow &finestra, const QString &id)
 
 int main(int argc, char **argv)
 {
-    const QTemporaryDir casa;
-    for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
-        qputenv(variabile, casa.path().toUtf8());
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    qputenv("QT_QUICK_BACKEND", "software");
+    const CasaProva casa;
+    disegnaInMemoria();
     const QGuiApplication applicazione(argc, argv);
     OperazioniPianificateZelvoCatalog::getInstance().avvioApplicazione();
     ResolverCatalogo::getInstance().inizializza();

@@ -1,7 +1,7 @@
 #include "Prova.h"
+#include "CasaProva.h"
 
 #include <QGuiApplication>
-#include <QTemporaryDir>
 
 #include <map>
 #include <memory>
@@ -29,9 +29,7 @@ int Prove::esegui(int argc, char **argv)
             qWarning("  %s", nome.c_str());
         return 2;
     }
-    const QTemporaryDir casa;
-    for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
-        qputenv(variabile, casa.path().toUtf8());
+    const CasaProva casa;
 
     qputenv("QTEST_DISABLE_STACK_DUMP", "1"); // a debugger takes longer than the tests
     argv[1] = argv[0];

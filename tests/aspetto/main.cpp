@@ -2,6 +2,7 @@
 //   prove_aspetto FOLDER [NAME]
 // makes a picture of every scene, or of those whose names contain NAME, for a phone and a tablet and in each language.
 
+#include "CasaProva.h"
 #include "Scene.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/testi/M.h"
@@ -16,7 +17,6 @@
 #include <QProcess>
 #include <QQuickItem>
 #include <QQuickWindow>
-#include <QTemporaryDir>
 #include <QTest>
 
 #include <list>
@@ -142,11 +142,8 @@ QQuickItem *Scene::trova(const QString &nome)
 
 int main(int argc, char **argv)
 {
-    const QTemporaryDir casa;
-    for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
-        qputenv(variabile, casa.path().toUtf8());
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    qputenv("QT_QUICK_BACKEND", "software");
+    const CasaProva casa;
+    disegnaInMemoria();
     const QGuiApplication applicazione(argc, argv);
     const QStringList argomenti = QCoreApplication::arguments();
     if (argomenti.size() < 2)

@@ -1,7 +1,6 @@
 #include "control/ciclo/FunzioniNative.h"
+#include "IndirizziProva.h"
 #include "Prova.h"
-
-#include <QDesktopServices>
 
 using namespace Qt::StringLiterals;
 
@@ -10,25 +9,10 @@ class FunzioniNativeTest : public QObject
     Q_OBJECT
 
     using Azione = void (*)(const QString &);
-    const QStringList m_schemi{u"tel"_s,  u"sms"_s,  u"mailto"_s,     u"http"_s, u"https"_s,
-                               u"file"_s, u"data"_s, u"javascript"_s, u"c"_s,    u"whatsapp"_s};
-    QStringList m_aperti;
-
-public Q_SLOTS:
-    void apri(const QUrl &indirizzo) { m_aperti.append(indirizzo.toString(QUrl::FullyEncoded)); }
+    IndirizziProva m_sistema;
 
 private Q_SLOTS:
-    void initTestCase()
-    {
-        for (const QString &schema : m_schemi)
-            QDesktopServices::setUrlHandler(schema, this, "apri");
-    }
-    void cleanupTestCase()
-    {
-        for (const QString &schema : m_schemi)
-            QDesktopServices::unsetUrlHandler(schema);
-    }
-    void init() { m_aperti.clear(); }
+    void init() { m_sistema.aperti.clear(); }
 
     void opensAddresses_data()
     {
@@ -53,17 +37,17 @@ private Q_SLOTS:
         QFETCH(Azione, azione);
         QFETCH(QString, testo);
         azione(testo);
-        QTEST(m_aperti.join(u'|'), "atteso");
+        QTEST(m_sistema.aperti.join(u'|'), "atteso");
     }
 
     void opensOnlyFilesThatCantRun()
     {
         for (const QString &file : {u"/x/a.exe"_s, u"/x/a.sh"_s, u"/x/a.html"_s, u"/x/a.pdf.desktop"_s, u"/x/a"_s})
             FunzioniNative::apriFile(file);
-        QCOMPARE(m_aperti, QStringList());
+        QCOMPARE(m_sistema.aperti, QStringList());
         FunzioniNative::apriFile(u"/x/due parole.PDF"_s);
         FunzioniNative::apriFile(u"/x/a.zip"_s);
-        QCOMPARE(m_aperti, (QStringList{u"file:///x/due%20parole.PDF"_s, u"file:///x/a.zip"_s}));
+        QCOMPARE(m_sistema.aperti, (QStringList{u"file:///x/due%20parole.PDF"_s, u"file:///x/a.zip"_s}));
     }
 
     void aDesktopFallsAsleepAsItLikes()

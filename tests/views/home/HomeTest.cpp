@@ -1,3 +1,4 @@
+#include "IndirizziProva.h"
 #include "Prova.h"
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/PreferenzeManager.h"
@@ -15,7 +16,6 @@
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupSiNo.h"
 
-#include <QDesktopServices>
 #include <QSignalSpy>
 
 using namespace Qt::StringLiterals;
@@ -25,8 +25,6 @@ using D = Definizioni;
 class HomeTest : public QObject
 {
     Q_OBJECT
-
-    QStringList m_aperti;
 
     static void imposta(const QString &valori)
     {
@@ -55,9 +53,6 @@ class HomeTest : public QObject
         return inviati;
     }
     static PopupSiNo *domanda() { return qobject_cast<PopupSiNo *>(GestorePopup::getInstance().getUltimo()); }
-
-public Q_SLOTS:
-    void apri(const QUrl &indirizzo) { m_aperti += indirizzo.toString(); }
 
 private Q_SLOTS:
     void initTestCase() { CicloProva::getInstance(); }
@@ -315,14 +310,13 @@ private Q_SLOTS:
 
     void aContactOpensAsItIsStored()
     {
-        QDesktopServices::setUrlHandler(u"mailto"_s, this, "apri");
+        const IndirizziProva sistema;
         imposta(u"CONTATTO1=tel:1 CONTATTO3=mailto:a@acme.example"_s);
         ClientiHomeView home;
         home.inizializza();
         home.apriContatto(1);
         home.apriContatto(2); // there is no third one
-        QDesktopServices::unsetUrlHandler(u"mailto"_s);
-        QCOMPARE(m_aperti, QStringList{u"mailto:a@acme.example"_s});
+        QCOMPARE(sistema.aperti, QStringList{u"mailto:a@acme.example"_s});
     }
 
     void theHeaderFollowsTheSettings()

@@ -1,3 +1,4 @@
+#include "IndirizziProva.h"
 #include "Prova.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeManager.h"
@@ -7,7 +8,6 @@
 #include "views/info/ZelvoInfoView.h"
 #include "views/popups/GestorePopup.h"
 
-#include <QDesktopServices>
 #include <QSignalSpy>
 
 using namespace Qt::StringLiterals;
@@ -17,27 +17,13 @@ class InfoTest : public QObject
 {
     Q_OBJECT
 
-    const QStringList SCHEMI{u"tel"_s, u"mailto"_s, u"http"_s, u"https"_s};
-    QStringList m_aperti;
-
-public Q_SLOTS:
-    void apri(const QUrl &indirizzo) { m_aperti += indirizzo.toString(QUrl::FullyEncoded); }
+    IndirizziProva m_sistema;
 
 private Q_SLOTS:
-    void initTestCase()
-    {
-        for (const QString &schema : SCHEMI)
-            QDesktopServices::setUrlHandler(schema, this, "apri");
-    }
-    void cleanupTestCase()
-    {
-        for (const QString &schema : SCHEMI)
-            QDesktopServices::unsetUrlHandler(schema);
-    }
     void init()
     {
         PreferenzeManager::getInstance()->clear();
-        m_aperti.clear();
+        m_sistema.aperti.clear();
     }
 
     void companyWithoutSettingsHasOnlyAName()
@@ -74,9 +60,9 @@ private Q_SLOTS:
         }
         QCOMPARE(testi, (QStringList{u"Via Roma 1"_s, u"Telefono: +39 06.1"_s, u"Fax: 06/2"_s, u"Fax ufficio 06 3"_s,
                                      u"a@acme.example"_s, u"acme.example"_s, u"39333"_s}));
-        QVERIFY(m_aperti.takeFirst().endsWith(u"Via%20Roma%201"));
-        QCOMPARE(m_aperti, (QStringList{u"tel:+39061"_s, u"tel:062"_s, u"tel:063"_s, u"mailto:a@acme.example"_s,
-                                        u"http://acme.example"_s, u"https://wa.me/39333"_s}));
+        QVERIFY(m_sistema.aperti.takeFirst().endsWith(u"Via%20Roma%201"));
+        QCOMPARE(m_sistema.aperti, (QStringList{u"tel:+39061"_s, u"tel:062"_s, u"tel:063"_s, u"mailto:a@acme.example"_s,
+                                                u"http://acme.example"_s, u"https://wa.me/39333"_s}));
     }
 
     void aPartnerTakesTheMakersPlace()
@@ -93,7 +79,7 @@ private Q_SLOTS:
         QCOMPARE(socio.property("indirizzo").toString(), u""_s);
         QCOMPARE(socio.property("mail"), produttore.property("mail"));
         socio.telefona();
-        QCOMPARE(m_aperti, QStringList{u"tel:061"_s});
+        QCOMPARE(m_sistema.aperti, QStringList{u"tel:061"_s});
     }
 
     void aPageThatFailsLeadsBackAndKeepsItsAddress_data()
