@@ -1,6 +1,7 @@
 #include "control/account/FornitoreLoginDemo.h"
 
 #include "common/HelperRuntime.h"
+#include "common/HelperString.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
@@ -104,11 +105,8 @@ void FornitoreLoginDemo::concludi(const QString &errore)
 
 QString FornitoreLoginDemo::getDescrizione()
 {
-    QString descrizione = M::m(MCatalogo::LOGIN_DESCRIZIONE);
-    const QString segnaposto = u"[partner]"_s;
-    if (const qsizetype posto = descrizione.indexOf(segnaposto); posto >= 0)
-        descrizione.replace(posto, segnaposto.size(), Preferenze::getPreferenzaString(D::PARTNER_NOME, u"Velmora"_s));
-    return descrizione;
+    return HelperString::rimpiazzaPrimo(M::m(MCatalogo::LOGIN_DESCRIZIONE), "[partner]"_L1,
+                                        Preferenze::getPreferenzaString(D::PARTNER_NOME, u"Velmora"_s));
 }
 
 void FornitoreLoginDemo::getPreferenzeLogin()
