@@ -6,7 +6,7 @@ import Zelvo
 T.Slider {
     id: cursore
 
-    readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Cursore)
+    property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Cursore)
 
     implicitWidth: 200
     implicitHeight: 48

@@ -16,6 +16,8 @@ Item {
     property alias placeholderText: testo.placeholderText
     /// The field is filled by a picker that opens when it is tapped.
     property bool conScelta: false
+    readonly property color coloreStato: inErrore ? ZelvoTheme.errorColor
+                                       : testo.activeFocus || testo.attivo ? ZelvoTheme.firstColor : ZelvoTheme.textColor
 
     signal tapped
     signal accepted
@@ -24,9 +26,12 @@ Item {
 
     /// Marks the field while its picker is open.
     function setActive(attivo: bool) { testo.attivo = attivo }
+    /// Gives the caption a colour of its own until the state of the field changes.
+    function setColor(colore: color) { titolo.color = colore }
 
     implicitWidth: 200
     implicitHeight: titolo.height + testo.height
+    onColoreStatoChanged: titolo.color = coloreStato
 
     Etichetta {
         id: titolo
@@ -34,7 +39,6 @@ Item {
         height: campo.etichetta ? implicitHeight : 0
         leftPadding: testo.leftPadding
         text: campo.etichetta
-        color: testo.tinta
         font.pixelSize: ZelvoTheme.fontSize3
     }
     CampoTesto {

@@ -213,6 +213,7 @@ constexpr RigaTema tabella[] = {
     {.controllo = T::Gruppo, .stile = T::LAYOUTGROUP_TOAST, .figura = u"longbuttonup.png", .riposo = 0x666666},
     {.controllo = T::Gruppo, .stile = T::LAYOUTGROUP_POPUP, .figura = u"popupbackground.png", .riposo = BIANCO},
     {.controllo = T::Gruppo, .stile = T::LAYOUTGROUP_GREY_RECT, .figura = u"greygroup.png", .riposo = BIANCO},
+    {.controllo = T::Gruppo, .stile = T::LAYOUTGROUP_TOOLBAR, .riposo = PRIMO},
     {.controllo = T::Gruppo, .stile = T::SCROLLCONTAINER_WHITE, .figura = u"itemrenderer.png", .riposo = BIANCO},
 
     // Choices
@@ -250,6 +251,20 @@ constexpr RigaTema tabella[] = {
     // Values
     {.controllo = T::Avanzamento, .riposo = PRIMO, .opacita = 0.15},
     {.controllo = T::Cursore, .figura = u"togglethumb.png", .riposo = PRIMO, .opacita = 0.5, .icona = 40},
+    {.controllo = T::CursoreMedia,
+     .figura = u"togglethumb.png",
+     .figuraScelta = u"popupbackground.png",
+     .riposo = BIANCO,
+     .scelto = PRIMO_PREMUTO,
+     .altezza = 35,
+     .icona = 40},
+    {.controllo = T::BottoneMedia,
+     .figura = u"play.png",
+     .figuraScelta = u"pause.png",
+     .riposo = BIANCO,
+     .larghezza = 55,
+     .altezza = 55,
+     .icona = 40},
     {.controllo = T::Contatore,
      .figura = u"steppercenter.png",
      .riposo = PRIMO,

@@ -17,6 +17,7 @@ Schermata {
         LabeledTextInput { width: 222; etichetta: "Scelta"; text: "1 gennaio"; conScelta: true; Component.onCompleted: setActive(true) }
         LabeledTextInput { width: 222; etichetta: "Spento"; text: "Rossi"; enabled: false }
         LabeledTextInput { width: 222; etichetta: "Vuoto"; placeholderText: "facoltativo" }
+        LabeledTextInput { width: 222; etichetta: "Colorato"; text: "Rossi"; Component.onCompleted: setColor(ZelvoTheme.firstColor) }
         CampoTesto { width: 222; stile: ZelvoTheme.GREY_TEXT_INPUT; text: "GREY_TEXT_INPUT" }
         CampoTesto { width: 222; stile: ZelvoTheme.BLANK_TEXT_INPUT; text: "BLANK_TEXT_INPUT" }
         CampoTesto { width: 460; stile: ZelvoTheme.TEXT_INPUT_ROUND; text: "TEXT_INPUT_ROUND" }

@@ -20,6 +20,9 @@ Schermata {
         Contatore { value: 12; to: 999 }
         Contatore { value: 12; enabled: false }
         Cursore { width: 220; value: 0.4 }
+        CursoreMedia { width: 220; value: 0.4 }
+        BottoneMedia { }
+        BottoneMedia { checked: true }
         Avanzamento { width: 220; value: 60 }
         IndicatorePagine { count: 5; currentIndex: 2 }
         Schede { width: 460; testi: ["Ordini", "Clienti", "Articoli"]; currentIndex: 1 }
@@ -27,5 +30,12 @@ Schermata {
         Attesa { }
         Ruota { model: 31; currentIndex: 11 }
         Ruota { model: 31; currentIndex: 11; stile: ZelvoTheme.DATE_TIME_SPINNER_WHITE }
+        ListaSuggerimenti { width: 200; model: ["Milano", "Modena", "Monza"] }
+        Gruppo {
+            width: 220
+            height: 48
+            stile: ZelvoTheme.LAYOUTGROUP_TOOLBAR
+            Etichetta { anchors.centerIn: parent; text: "Barra"; color: "white" }
+        }
     }
 }

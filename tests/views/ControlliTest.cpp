@@ -30,6 +30,18 @@ private Q_SLOTS:
         QTest::qWait(400); // the page comes to rest
     }
 
+    void captionKeepsItsColourUntilTheStateChanges()
+    {
+        QQuickItem *campo = finestra->trova(u"nome"_s);
+        const auto getColore = [campo] { return campo->childItems().constFirst()->property("color").value<QColor>(); };
+        QVERIFY(QMetaObject::invokeMethod(campo, "setColor", Q_ARG(QColor, QColor(Qt::green))));
+        QCOMPARE(getColore(), QColor(Qt::green));
+        campo->setProperty("inErrore", true);
+        QCOMPARE(getColore(), QColor(0xFF0000));
+        campo->setProperty("inErrore", false);
+        QCOMPARE(getColore(), QColor(0x666666));
+    }
+
     void longPressCopiesButNoPassword()
     {
         QSignalSpy toast(&Toast::getInstance(), &Toast::aperto);
