@@ -86,15 +86,11 @@ Schermata {
         icona: "plusgrigio.png"
         labelOperazioni: qsTrId("CLIENTI_PREMI_PIU")
     }
-    Bottone {
+    BottoneNuovo {
         objectName: "nuovo"
-        anchors { right: lista.right; rightMargin: 8; bottom: parent.bottom; bottomMargin: 16 }
-        width: 64
-        height: 64
+        elenco: lista
         visible: pagina.vista.isNuovoVisibile
         enabled: pagina.vista.isNuovoPermesso
-        stile: ZelvoTheme.FLOATING_ACTION_BUTTON
-        icona: "plus.png"
         onClicked: pagina.vista.nuovo(lista.getPosizione())
     }
 }

@@ -26,14 +26,10 @@ Schermata {
             onElimina: pagina.vista.chiediElimina(index)
         }
     }
-    Bottone {
+    BottoneNuovo {
         objectName: "aggiungi"
-        anchors { right: lista.right; rightMargin: 8; bottom: parent.bottom; bottomMargin: 16 }
-        width: 64
-        height: 64
+        elenco: lista
         visible: pagina.vista.isModificabile
-        stile: ZelvoTheme.FLOATING_ACTION_BUTTON
-        icona: "plus.png"
         onClicked: pagina.vista.apriNuovaSede()
     }
 }

@@ -75,12 +75,10 @@ void CatalogoHomeView::apri(const QString &evento)
 {
     if (evento.isEmpty())
         QCoreApplication::quit();
-    else if (evento == GO_ARTICOLI)
-        apriCatalogo();
     else if (evento == GO_DASHBOARD)
         apriDashboard();
     else
-        vai(evento);
+        HomeView::apri(evento);
 }
 
 void CatalogoHomeView::apriDashboard()

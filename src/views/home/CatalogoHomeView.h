@@ -49,8 +49,7 @@ public:
     int getLato() const { return m_lato; }
     int getAltezzaDemo() const { return int(m_area.width()) / 6; }
 
-    /// A tile was tapped.
-    Q_INVOKABLE void apri(const QString &evento);
+    void apri(const QString &evento) override;
     Q_INVOKABLE void richiediDemo() { dispatchEvent(GO_RICHIEDI_DEMO); }
 
 Q_SIGNALS:

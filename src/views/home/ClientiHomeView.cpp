@@ -80,14 +80,6 @@ void ClientiHomeView::disponiRiquadri()
     }
 }
 
-void ClientiHomeView::apri(const QString &evento)
-{
-    if (evento == GO_ARTICOLI)
-        apriCatalogo();
-    else
-        vai(evento);
-}
-
 void ClientiHomeView::apriContatto(int numero) const
 {
     if (numero < m_contatti.size())

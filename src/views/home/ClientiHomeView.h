@@ -22,8 +22,6 @@ class ClientiHomeView : public HomeView
     Q_PROPERTY(QStringList iconeContatti MEMBER m_iconeContatti NOTIFY aggiornata)
 
 public:
-    /// A tile was tapped.
-    Q_INVOKABLE void apri(const QString &evento);
     Q_INVOKABLE void apriContatto(int numero) const;
 
 protected:

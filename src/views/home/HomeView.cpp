@@ -91,8 +91,10 @@ QString HomeView::getEventoInvio()
     return Preferenze::getPreferenzaBoolean(D::INVIOVIEW2, true) ? GO_INVIO2 : GO_INVIO;
 }
 
-void HomeView::vai(const QString &evento)
+void HomeView::apri(const QString &evento)
 {
+    if (evento == GO_ARTICOLI)
+        return apriCatalogo();
     if (evento == GO_CLIENTE)
         data().set(NavigatorData::ID_CLIENTE, u""_s);
     dispatchEvent(evento);

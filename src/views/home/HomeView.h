@@ -40,6 +40,8 @@ public:
     Q_INVOKABLE void disegnata();
     void apriOrdine() override { dispatchEvent(GO_ORDINE); }
 
+    /// A tile was tapped.
+    Q_INVOKABLE virtual void apri(const QString &evento);
     Q_INVOKABLE void apriInfo();
     Q_INVOKABLE void apriProduttore() { dispatchEvent(GO_ZELVO); }
 
@@ -52,12 +54,11 @@ Q_SIGNALS:
 protected:
     /// Reads what the home shows.
     virtual void aggiorna();
-    void vai(const QString &evento);
+
+private:
     /// The catalogue, by whatever comes first: a question about the last draft, the choice of the company, the picture
     /// categories.
     void apriCatalogo();
-
-private:
     /// What follows when the user sees the home: it reads the database and may ask him things.
     void accogli();
 

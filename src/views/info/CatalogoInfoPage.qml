@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 Schermata {
@@ -9,13 +8,9 @@ Schermata {
 
     titolo: "Informazioni azienda"
 
-    ListView {
+    Lista {
         anchors { fill: parent; leftMargin: 24; rightMargin: 24 }
         spacing: 12
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: BarraScorrimento { }
-
         header: Etichetta {
             width: ListView.view.width
             topPadding: 24

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 Schermata {
@@ -10,17 +9,13 @@ Schermata {
 
     titolo: qsTrId("LOGIN_LOGINS_ATTIVI")
 
-    ListView {
+    Lista {
         id: lista
         anchors { top: parent.top; bottom: aggiungi.top; bottomMargin: 16; horizontalCenter: parent.horizontalCenter }
         width: pagina.larghezza
         topMargin: 24
         spacing: 8
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
         model: pagina.vista.logins
-        T.ScrollBar.vertical: BarraScorrimento { }
-
         delegate: LoginItemRenderer {
             required property int index
             highlighted: index === pagina.vista.selezionato

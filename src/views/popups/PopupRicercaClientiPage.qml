@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 PaginaLista {
@@ -24,12 +23,9 @@ PaginaLista {
         inputMethodHints: Qt.ImhNoPredictiveText // each letter counts at once, not each word
         onTextEdited: pagina.popup.cerca(text)
     }
-    ListView {
+    Lista {
         id: lista
         anchors { top: ricerca.bottom; topMargin: 8; bottom: linea.top; left: parent.left; right: parent.right }
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: BarraScorrimento { }
         model: pagina.popup.clienti
         delegate: RigaLista {
             required property string voce
