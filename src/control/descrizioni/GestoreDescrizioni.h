@@ -2,13 +2,19 @@
 
 #include "control/descrizioni/DescrizioniCatalogo.h"
 #include "control/descrizioni/DescrizioniClienti.h"
+#include "control/descrizioni/DescrizioniListini.h"
+#include "control/descrizioni/DescrizioniUnita.h"
 #include "control/descrizioni/UscitaDescrizioni.h"
 
 class DBObject;
 
 /// Renders every configurable text: a template with tags in square brackets, for one record. The texts of each kind of
 /// record are a class of their own; this is their one front.
-class GestoreDescrizioni : public UscitaDescrizioni, public DescrizioniCatalogo, public DescrizioniClienti
+class GestoreDescrizioni : public UscitaDescrizioni,
+                           public DescrizioniCatalogo,
+                           public DescrizioniClienti,
+                           public DescrizioniUnita,
+                           public DescrizioniListini
 {
 public:
     GestoreDescrizioni() = delete;

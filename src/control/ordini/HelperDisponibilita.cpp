@@ -14,6 +14,8 @@
 using namespace Qt::StringLiterals;
 
 namespace {
+QString s_tipoDocumento; ///< none: every type counts
+
 /// The numeric field that holds the stock, or else the given value.
 template<class T>
 double getValoreCampo(const T &oggetto, double altrimenti)

@@ -1,9 +1,12 @@
 #pragma once
 
-#include <QString>
+#include "common/processi/ProgressListener.h"
+#include "database/DBObject.h"
 
 class ArticoloOrdinabile;
 class ImageDescriptor;
+class Ordine;
+class RigaOrdine;
 
 /// Answers how much of an article can be had: the stock that the document type names, less what orders hold that the
 /// company does not know yet, where the settings ask for it. -1: stock is not managed.
@@ -12,15 +15,31 @@ class HelperDisponibilita
 public:
     static double getDisponibilita(const ImageDescriptor &articolo);
     static double getDisponibilita(const ArticoloOrdinabile &unita);
+    /// The traffic light: "green", "yellow", "red" or "purple".
+    static QString getColore(const ImageDescriptor &articolo);
+    static QString getColore(const ArticoloOrdinabile &unita);
+    static bool isMostraDisponibilita();
+    /// As stored; 0 for an article that is gone.
+    static double getQuantitaDisponibile(const QString &idArticolo);
+    /// The lines of the articles of which the order holds more than is stored.
+    static ListaDi<RigaOrdine> getRigheIndisponibili(Ordine *ordine);
 
     // What orders hold, read once and kept with the settings
     static double getQuantitaOrdinata(const QString &idArticolo);
     static double getQuantitaOrdinataVarianti(const ArticoloOrdinabile &unita);
+    static void getOrdinati();
     /// Forgets the sums; from now on the orders count that share their stock with a document type.
     static void azzeraStimata(const QString &tipoDocumento = QStringLiteral("OR"));
+    /// Forgets the sums and the reference prices.
+    static void azzeraOrdinati();
 
-private:
-    static void getOrdinati();
+    // By article code, read once and kept with the settings
+    static double getPrezzoListino(const QString &codice); ///< in the reference list, 0 for none
+    static double getAliquota(const QString &codice, double predefinita = 0);
 
-    static inline QString s_tipoDocumento; ///< none: every type counts
+    // Requests
+    /// Asks the company for the stock of the article that is being ordered. Without an address nobody hears anything.
+    static void aggiornaDisponibilita(const ProgressListenerPtr &listener);
+    /// Asks the service whether all completed orders can be served; the error names what is missing.
+    static void controllaDisponibilita(const ProgressListenerPtr &listener);
 };

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "database/DBObject.h"
+
+#include <QStringList>
+
+class ArticoloOrdinabile;
+class ImageDescriptor;
+class Ordine;
+class TipoOmaggio;
+
+/// The article that is being ordered and its units: those of the catalogue, their packs, and variants made on demand.
+class AggiuntaArticolo
+{
+public:
+    CHIAVE(ORIGINE_ORDINA_ARTICOLO);
+    CHIAVE_COME(VARIANTE1_TESTOLIBERO, "_"); ///< as an article's first variant: its variants are typed
+
+    /// Begins anew with this article, from what the open order holds of it.
+    static void setImageDescriptorCorrente(const std::shared_ptr<ImageDescriptor> &articolo, QStringView origine = {});
+    static std::shared_ptr<ImageDescriptor> getImageDescriptorCorrente();
+    /// In the order in which they are shown, further packs included.
+    static ListaDi<ArticoloOrdinabile> getArticoliOrdinabiliCorrenti();
+    /// From 0; none out of range.
+    static std::shared_ptr<ArticoloOrdinabile> getArticoloOrdinabile(qsizetype indice);
+    /// The units that an article would have as the current one. For captions: the entry at work stays as it is.
+    static ListaDi<ArticoloOrdinabile> getArticoliOrdinabiliDi(const ImageDescriptor &articolo);
+    /// Forgets the order that the entry holds, whichever is given.
+    static void setOrdineCorrente(const std::shared_ptr<Ordine> &ordine);
+    static void avvisaModificato(const std::shared_ptr<ImageDescriptor> &) { }
+
+    // Variants on demand
+    /// The values that a level from 1 to 6 offers.
+    static QStringList getVariantiPossibiliUno(const ImageDescriptor &articolo, int livello);
+    static bool isVarianteTestoLibero(const ImageDescriptor &articolo);
+    /// Adds one step to the unit that begins with these values. Answers the unit only when it had to be made.
+    static std::shared_ptr<ArticoloOrdinabile> aggiungiVariante(const QStringList &valori);
+
+    // What a screen begins with
+    /// The article's notice; "" when it has none, or was the last one to give its own.
+    static QString getAvviso();
+    static QString getNota();
+    static std::shared_ptr<TipoOmaggio> getTipoOmaggio();
+};

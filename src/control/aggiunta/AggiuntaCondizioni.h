@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QString>
+
+#include <memory>
+
+class ArticoloOrdinabile;
+class Ordine;
+
+/// The terms that hold for all lines of the open order: their proposed discounts, one discount for all, the VAT rate.
+class AggiuntaCondizioni
+{
+public:
+    /// The line discounts to propose for an order; without one, for the order that the entry holds.
+    static QString getScontiPredefinitiRighe(const std::shared_ptr<Ordine> &ordine = {});
+    /// Gives every line this discount, as far as it may have it. Answers the message to show.
+    static QString sostituisciSconti(const QString &testo);
+
+    static double getAliquotaIva(const ArticoloOrdinabile &unita);
+    /// NaN or below 0: the customer has none of his own.
+    static void setAliquotaCliente(double aliquota);
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <QString>
+
+#include <memory>
+
+class ArticoloOrdinabile;
+class Listino;
+
+/// The list price, the manual price and the discounts of the article that is being ordered.
+class AggiuntaPrezzi
+{
+public:
+    // What the rules give
+    /// As the open order's lines of the article have it; by the rules when there are none.
+    static void calcolaScontoIniziale();
+    static void calcolaScontoInizialeIgnoraRighe();
+    static void cambiataQuantitaArticoli(ArticoloOrdinabile &unita);
+
+    // What the user types and chooses. A text that comes back is a refusal to show.
+    /// The price as the field has it: with VAT, or for one of the article's measures, where the settings say so.
+    static QString modificatoPrezzoManualeGUI(const QString &testo, bool isForzato);
+    static QString modificatoPrezzoManuale(const QString &testo, bool isForzato);
+    static void modificatoSconto(const QString &testo, bool isForzato);
+    static void setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta);
+    /// Whether the lines take the manual price as a net one.
+    static void setForzaPrezzoManuale(bool isForzato);
+    static bool getImpostaPrezzoManuale();
+
+    // Limits
+    static bool isPrezzoManualePossibile();
+    static double getPrezzoMinimo(const ArticoloOrdinabile *unita);
+    static bool isPrezzoValido(const ArticoloOrdinabile *unita, double prezzo);
+
+    // What is shown
+    static std::shared_ptr<Listino> getPrezzoListinoCorrente();
+    static QString getCodiceListinoCorrente();
+    static double getPrezzoListinoCorrenteValore();
+    static QString getPrezzoListinoCorrenteS();
+    static double getPrezzoManualeCorrente();
+    static double getPrezzoManualeCorrenteGUI(); ///< as the field shows it while it is edited
+    static QString getPrezzoManualeCorrenteS(); ///< the field's caption
+    static double getPrezzoScontatoCorrente();
+    static QString getPrezzoManualeDefault();
+    static QString getScontiCorrenti(); ///< the discount text itself
+    static QString getScontoCorrenteS();
+    static QString getScontoModificabileS(); ///< as the field shows it while it is edited
+    static double getProvvigioneCorrente();
+    static double getProvvigionePercentualeCorrente();
+};

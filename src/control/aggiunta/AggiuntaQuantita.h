@@ -1,0 +1,37 @@
+#pragma once
+
+#include "common/preferenze/Chiave.h"
+
+class ArticoloOrdinabile;
+class ImageDescriptor;
+
+/// The paid and free quantities of the article that is being ordered. Every change chooses its discounts again.
+class AggiuntaQuantita
+{
+public:
+    // Why rounding up to the step can't be offered
+    CHIAVE_COME(ARROTONDABILE_NO_VARIANTI, "V");
+    CHIAVE_COME(ARROTONDABILE_NO_VINCOLA, "Q");
+    CHIAVE_COME(ARROTONDABILE_NO_ECCEDE_DISPONIBILITA, "D");
+
+    /// A press of plus or minus on the unit at a position from 1; 0 presses on every unit.
+    static void aggiungiAO(qsizetype posizione, double variazione, bool isOmaggio = false);
+    /// The texts typed for the unit at an index from 0.
+    static void modificataQuantita(qsizetype indice, const QString &pagata, const QString &omaggio);
+    /// Whether a screen may offer one press for all units.
+    static bool isDoublePlus();
+
+    // The step rules
+    static bool isQuantitaMinimaEsatta();
+    /// One unit, after those that were checked since the state was cleared.
+    static bool controllaQuantitaMinima(const ArticoloOrdinabile &unita);
+    static void azzeraQuantitaMinima();
+    /// "" when rounding up may be offered, else the reason.
+    static QString isQuantitaMinimaArrotondabile();
+    static double getQuantitaMinima();
+
+    /// The pieces of an article in one package: the 6 of the group "PK1,6".
+    static double getQuantitaPacchetto(const ImageDescriptor &articolo);
+    /// Takes a stock figure that the company has just given.
+    static void aggiornaDisponibilita(const QString &codice, double quantita);
+};

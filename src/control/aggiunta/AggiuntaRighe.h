@@ -1,0 +1,33 @@
+#pragma once
+
+#include "database/DBObject.h"
+
+class ArticoloOrdinabile;
+class ImageDescriptor;
+class RigaOrdine;
+class TipoOmaggio;
+
+/// Turns the entry into lines of the open order. A unit's new line takes the place of all that it had.
+class AggiuntaRighe
+{
+public:
+    /// What the quick add answers for an article whose unit has to be chosen.
+    CHIAVE_COME(SCELTA_UNITA, "203");
+
+    /// Commits every unit or, when it throws the user's text, none. Answers "".
+    static QString inserisciRighe(const QString &nota, bool isArrotonda, const TipoOmaggio *tipoOmaggio = nullptr);
+    /// The quick add: makes the article current and changes its line by a number of presses, or of pieces. Answers ""
+    /// or why not; the article's notice is thrown.
+    static QString aggiungiID(const std::shared_ptr<ImageDescriptor> &articolo, double variazione,
+                              bool isPezzi = false);
+    /// Gives a line the entry's price, discounts and price list. Answers "".
+    static QString impostaPrezziCorrentiRiga(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isNetto);
+
+    // Other articles that a change brings along; the entry stays as it is
+    static void aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti);
+    static void aggiungiArticoliPacchettoInterno(const ImageDescriptor &articolo, double pacchetti,
+                                                 const ListaDi<ImageDescriptor> &compagni);
+    /// Prices the other lines of the article's group for its new quantity. True: the caller is itself part of such a
+    /// run, and has nothing more to do.
+    static bool ricalcolaRigheGruppoCorrente();
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "control/prezzi/RegoleSconto.h"
+#include "control/prezzi/SceltaSconti.h"
+
+class ArticoloOrdinabile;
+
+/// Decides which discounts an article gets in the open order. It collects the candidates, from `RegoleSconto` among
+/// others, and lets `SceltaSconti` choose. The optional data in a rule's note are written onto the article's tile.
+class GestoreSconti : public RegoleSconto, public SceltaSconti
+{
+public:
+    GestoreSconti() = delete;
+
+    // The two stages
+    static ListaDi<Sconto> getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita,
+                                                     const ArticoloOrdinabile *unita, double prezzo,
+                                                     const QString &sconti = {});
+    /// Without a maximum it is the article's.
+    static ListaDi<Sconto> getScontiCompatibili(const ImageDescriptor *articolo, const ListaDi<Sconto> &candidati,
+                                                std::optional<double> massimo = {});
+    /// The text without the kinds that others in it exclude.
+    static QString getScontiCompatibiliTesto(const QString &sconti);
+
+    // An article as the catalogue shows it, before it is ordered
+    static bool isSconto(const ImageDescriptor &articolo);
+    static QString getTipiSconti(const ImageDescriptor &articolo);
+    static double getScontoEffettivo(const ImageDescriptor &articolo);
+    static double getScontoEffettivo(const ImageDescriptor &articolo, const ListaDi<Sconto> &scelti);
+    static double getPrezzoScontato(const ImageDescriptor &articolo);
+
+    /// The manual discounts to pick from for the article that is being ordered.
+    static QStringList getScontiManualiLista();
+
+    /// Forgets what depends on the order and its customer; when complete, every rule.
+    static void svuotaCache(bool isCompleta);
+};

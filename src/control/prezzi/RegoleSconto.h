@@ -1,0 +1,40 @@
+#pragma once
+
+#include "objects/prezzi/Sconto.h"
+
+class ImageDescriptor;
+class Soggetto;
+
+/// The company's discount rules that hold today for the open order's customer. Each family is read by one query when it
+/// is first asked for; after that no article costs a query.
+class RegoleSconto
+{
+public:
+    static ListaDi<Sconto> getScontiArticolo(const QString &codice);
+    /// None without a customer.
+    static ListaDi<Sconto> getScontiCategoria(const QStringList &categorie, double quantita);
+    /// The keys under which an article's categories are looked up, the deepest level first.
+    static QStringList getStringheCategorie(const ImageDescriptor &articolo);
+    static ListaDi<Sconto> getScontiQuantita(const QString &codice, double quantita);
+    static ListaDi<Sconto> getScontiQuantitaTutti(const QString &codice);
+
+    // For the catalogue's filters: pieces of SQL whose values are quoted literals
+    static QString getCodiciArticoloScontiCliente(const QString &idCliente);
+    static QString getCondizioneGruppo(const Soggetto *cliente, bool isSenzaGruppo = true, bool isListino = true);
+
+    /// For the customer's screen, which edits and saves them.
+    static ListaDi<Sconto> getScontiCategorieModificabili(const Soggetto *cliente);
+
+protected:
+    /// Those of the customer and of his groups; without a code, the ones for every article.
+    static ListaDi<Sconto> getScontiCliente(const QString &codice);
+    static ListaDi<Sconto> getScontiClienteGlobali();
+    static std::shared_ptr<Sconto> getRicaricoArticolo(const QString &codice);
+    static std::shared_ptr<Sconto> getRicaricoCategorie(const QStringList &categorie);
+    /// In the price list that is marked up; 0 for none.
+    static double getPrezzoDaRicaricare(const QString &codice);
+    static std::shared_ptr<Sconto> getScontoListino(const QString &listino, const QString &codice);
+    /// The open order's customer, read once; none without one.
+    static std::shared_ptr<const Soggetto> getCliente();
+    static void svuotaRegole(bool isCompleta);
+};
