@@ -63,7 +63,7 @@ Ordine::Ordine()
 
 QString Ordine::getTipoDocumento() const
 {
-    return m_tipoDocumento->isEmpty() ? Definizioni::TIPODOCUMENTO_ORDINE.toString() : m_tipoDocumento.valore();
+    return m_tipoDocumento.isEmpty() ? Definizioni::TIPODOCUMENTO_ORDINE.toString() : m_tipoDocumento;
 }
 
 void Ordine::setNota(const QString &nota)

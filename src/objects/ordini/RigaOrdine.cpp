@@ -49,7 +49,7 @@ RigaOrdine::RigaOrdine() : m_aliquotaIva(PreferenzeStatiche::aliquotaIvaDefault)
 void RigaOrdine::getFromRS(const Riga &riga)
 {
     DBObject::getFromRS(riga);
-    if (m_sconti->isEmpty()) {
+    if (m_sconti.isEmpty()) {
         const auto aggiungi = [&](const char *colonna, QStringView tipo) {
             m_sconti = HelperSconto::setSconto(m_sconti, HelperNumber::getTesto(riga.getNumero(colonna)), tipo);
         };
@@ -69,7 +69,7 @@ bool RigaOrdine::riguarda(const ArticoloOrdinabile &unita) const
         if (i + 1 != PreferenzeStatiche::numeroVarianteDettagliSconto && varianti[i] != unita.getVarianti()[i])
             return false;
     }
-    return m_codice->isEmpty() || m_codice == unita.getCodiceForzato();
+    return m_codice.isEmpty() || m_codice == unita.getCodiceForzato();
 }
 
 void RigaOrdine::setOrdine(const DBObject *ordine)
@@ -90,26 +90,26 @@ void RigaOrdine::setIdArticolo(const QString &id)
     m_articoloLetto.reset();
 }
 
-std::shared_ptr<Articolo> RigaOrdine::getArticolo() const
+const std::shared_ptr<Articolo> &RigaOrdine::getArticolo() const
 {
     if (!m_articoloLetto)
         m_articoloLetto = ResolverGenerico::getInstance().getOggetto<Articolo>(m_articolo);
     return m_articoloLetto;
 }
 
-QString RigaOrdine::getCodiceArticolo() const
+const QString &RigaOrdine::getCodiceArticolo() const
 {
     if (m_codiceArticolo.isEmpty()) {
         if (const std::shared_ptr<Articolo> articolo = getArticolo())
             m_codiceArticolo = articolo->getCodice().isEmpty() ? articolo->getId() : articolo->getCodice();
     }
-    return m_codiceArticolo.isEmpty() ? u""_s : m_codiceArticolo;
+    return m_codiceArticolo;
 }
 
 QString RigaOrdine::getCodiceForzato() const
 {
-    const bool isForzato = PreferenzeStatiche::isVariantiForzaCodice && !m_codice->isEmpty();
-    return isForzato || isFuoriMagazzino() ? m_codice.valore() : getCodiceArticolo();
+    const bool isForzato = PreferenzeStatiche::isVariantiForzaCodice && !m_codice.isEmpty();
+    return isForzato || isFuoriMagazzino() ? m_codice : getCodiceArticolo();
 }
 
 QString RigaOrdine::getVariante1() const
@@ -127,4 +127,15 @@ QString RigaOrdine::getNota() const
 void RigaOrdine::setPrezzo(double prezzo)
 {
     imposta(m_prezzo, HelperNumber::arrotondaIntermedio(prezzo));
+}
+
+void RigaOrdine::salva()
+{
+    if (isSegnatoModificato())
+        DBObject::salva();
+}
+
+void RigaOrdine::getFromXML(const ElementoXML &xml)
+{
+    DBObject::getFromXML(xml);
 }

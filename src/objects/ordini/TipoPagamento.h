@@ -10,6 +10,7 @@ class TipoPagamento : public Record<TipoPagamento>
 public:
     static constexpr int TIPO = Definizioni::TIPOPAGAMENTO;
     static const Tabella &tabella();
+    static constexpr const char *XML_ROOT = "xpa";
 
     /// By description; while none is stored, those that the settings list. Blocked ones can be left out, except the one
     /// that the customer has already.
@@ -17,6 +18,10 @@ public:
     /// The first of all types with the code, or none.
     static std::shared_ptr<TipoPagamento> getTipoPagamento(const QString &codice);
 
+    /// Replaces the stored types by those of the company's file, whole or not at all; answers how many they are.
+    static qsizetype sostituisciTutti(const ElementoXML &radice);
+
+    void getFromXML(const ElementoXML &xml) override;
     bool equals(const DBObject *altro) const override;
     /// False while an order names it.
     bool isEliminabile() const override;

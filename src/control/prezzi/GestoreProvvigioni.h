@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QStringList>
+
+class ArticoloOrdinabile;
+class RigaOrdine;
+
+/// What the agent earns, by the method that the settings name.
+class GestoreProvvigioni
+{
+public:
+    /// An amount, not rounded: for a unit at a list price and a discount, or for an order line. Either may be none.
+    static double getProvvigione(const ArticoloOrdinabile *unita, double prezzo, double sconto,
+                                 const RigaOrdine *riga = nullptr);
+    /// The agents whose commissions this device shows.
+    static QStringList getCodiciSubagenti();
+    static void svuotaCache();
+};
