@@ -55,7 +55,8 @@ public:
     QList<std::shared_ptr<FornitoreFile>> getFornitoriFile();
     /// The writer that an order's document type has for itself.
     std::shared_ptr<FornitoreFile> getFornitoreFileDiretto(const Ordine &ordine);
-    std::shared_ptr<FornitoreNumerazione> getFornitoreNumerazione();
+    /// Never absent.
+    static std::shared_ptr<FornitoreNumerazione> getFornitoreNumerazione();
     /// None: the data comes in whole files.
     std::shared_ptr<FornitoreOggetti> getFornitoreOggetti(bool forza = false);
     bool isUsaFTP();
@@ -90,7 +91,6 @@ protected:
     virtual std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView) { return nullptr; }
     /// The index chooses the template of those that have several.
     virtual std::shared_ptr<FornitoreFile> creaFornitoreFile(QStringView, int) { return nullptr; }
-    virtual std::shared_ptr<FornitoreNumerazione> creaFornitoreNumerazione(QStringView) { return nullptr; }
     virtual std::shared_ptr<FornitoreOggetti> creaFornitoreOggetti(QStringView) { return nullptr; }
 
 private:

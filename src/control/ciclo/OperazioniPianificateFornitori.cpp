@@ -6,6 +6,7 @@
 #include "control/account/FornitoreLoginMultiplo.h"
 #include "control/ciclo/FornitoreOggetti.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/ordini/FornitoreNumerazioneN.h"
 #include "objects/ordini/Ordine.h"
 
 using namespace Qt::StringLiterals;
@@ -133,7 +134,7 @@ std::shared_ptr<FornitoreNumerazione> OperazioniPianificateCatalogo::getFornitor
     if (!PreferenzeStatiche::fornitoreNumerazione) {
         const bool isContatore = Preferenze::getPreferenzaString(D::NUMERAZIONE) == D::NUMERAZIONE_N;
         PreferenzeStatiche::fornitoreNumerazione =
-            creaFornitoreNumerazione(isContatore ? u"FornitoreNumerazioneN" : u"FornitoreNumerazioneYYYYNNNNN");
+            isContatore ? std::make_shared<FornitoreNumerazioneN>() : std::make_shared<FornitoreNumerazioneYYYYNNNNN>();
     }
     return PreferenzeStatiche::fornitoreNumerazione;
 }

@@ -3,7 +3,11 @@
 #include "control/descrizioni/DescrizioniCatalogo.h"
 #include "control/descrizioni/DescrizioniClienti.h"
 #include "control/descrizioni/DescrizioniListini.h"
+#include "control/descrizioni/DescrizioniOrdini.h"
+#include "control/descrizioni/DescrizioniRighe.h"
+#include "control/descrizioni/DescrizioniSospesi.h"
 #include "control/descrizioni/DescrizioniUnita.h"
+#include "control/descrizioni/DescrizioniVisite.h"
 #include "control/descrizioni/UscitaDescrizioni.h"
 
 class DBObject;
@@ -13,6 +17,10 @@ class DBObject;
 class GestoreDescrizioni : public UscitaDescrizioni,
                            public DescrizioniCatalogo,
                            public DescrizioniClienti,
+                           public DescrizioniSospesi,
+                           public DescrizioniVisite,
+                           public DescrizioniOrdini,
+                           public DescrizioniRighe,
                            public DescrizioniUnita,
                            public DescrizioniListini
 {

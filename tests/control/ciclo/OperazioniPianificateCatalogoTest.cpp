@@ -7,6 +7,7 @@
 #include "control/CicloProva.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/FornitoreOggetti.h"
+#include "control/ordini/FornitoreNumerazioneN.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
@@ -22,8 +23,6 @@ public:
     QString nome;
 };
 class FornitoreInvio : public FornitoreFile
-{ };
-class FornitoreNumerazione : public FornitoreFile
 { };
 
 namespace {
@@ -44,10 +43,6 @@ public:
     std::shared_ptr<FornitoreFile> creaFornitoreFile(QStringView nome, int indice) override
     {
         return crea<FornitoreFile>(nome, indice);
-    }
-    std::shared_ptr<FornitoreNumerazione> creaFornitoreNumerazione(QStringView nome) override
-    {
-        return crea<FornitoreNumerazione>(nome);
     }
 };
 } // namespace
@@ -218,11 +213,14 @@ private Q_SLOTS:
 
     void theNumberingStaysUntilTheSettingsChange()
     {
-        QCOMPARE(ciclo().getFornitoreNumerazione()->nome, u"NumerazioneYYYYNNNNN"_s);
+        const auto isContatore = [] {
+            return dynamic_cast<FornitoreNumerazioneN *>(ciclo().getFornitoreNumerazione().get()) != nullptr;
+        };
+        QVERIFY(!isContatore());
         Preferenze::setPreferenzaString(D::NUMERAZIONE, D::NUMERAZIONE_N);
-        QCOMPARE(ciclo().getFornitoreNumerazione()->nome, u"NumerazioneYYYYNNNNN"_s);
+        QVERIFY(!isContatore());
         PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
-        QCOMPARE(ciclo().getFornitoreNumerazione()->nome, u"NumerazioneN"_s);
+        QVERIFY(isContatore());
         QCOMPARE(ciclo().getFornitoreOggetti(), nullptr); // not part of this application
     }
 

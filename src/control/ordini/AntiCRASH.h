@@ -1,0 +1,26 @@
+#pragma once
+
+class Ordine;
+
+/// Keeps a copy of the open order among the account's settings, so that a crash or a dead battery loses nothing. The
+/// copy that was last replaced or removed stays as the older one. Nothing here throws.
+class AntiCRASH
+{
+public:
+    AntiCRASH() = delete;
+
+    /// Copies the open order in a moment; one copy takes every change made until then.
+    static void dopoAggiuntaRigaAsincrono();
+    static void dopoAggiuntaRiga(); ///< at once
+    /// The copy of an open order that was saved gets its id, so that recovering it makes no second order.
+    static void dopoSalvataggio(const Ordine &ordine);
+    /// Makes the copy that waits for its moment now, while its account is still the current one.
+    static void concludi();
+    /// The order was closed as it should be.
+    static void eliminaOrdineTemporaneo();
+
+    static bool isOrdinePresente();
+    // Make a copy the open order; false when there is none or it can't be read
+    static bool getOrdineTemporaneo();
+    static bool getOrdineOld();
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "database/DBObject.h"
+
+class Ordine;
+
+/// The WHERE clause of a search among the stored orders, put together piece by piece with its values bound.
+class CondizioniOrdini
+{
+public:
+    CondizioniOrdini &e(const QString &condizione, const Valori &valori = {});
+    /// Of one of these document types. Orders that were stored without a type are of the type "OR".
+    CondizioniOrdini &diTipo(QStringList tipi);
+    CondizioniOrdini &nellAnnoDi(qint64 data);
+    /// The other orders that have this one's number.
+    CondizioniOrdini &colNumeroDi(const Ordine &ordine);
+    /// The column holds this text somewhere, letter for letter.
+    CondizioniOrdini &contiene(QLatin1StringView colonna, const QString &testo);
+
+    /// The newest first, and without their signatures, which they read when asked. A limit below 0 is none.
+    ListaDi<Ordine> getOrdini(int limite = -1) const;
+    bool isNessuno() const { return getValore(QLatin1StringView("COUNT(*)")) == u"0"; }
+    /// What an aggregate such as MAX(data) answers; "" for NULL.
+    QString getValore(QLatin1StringView espressione) const;
+
+private:
+    QString m_sql;
+    Valori m_valori;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "database/DBObject.h"
+
+class Ordine;
+class Soggetto;
+
+/// The stored orders: the filtered list with its totals, and the searches of senders and downloads. An order of a list
+/// reads its lines and signatures when they are asked for.
+class ElencoOrdini
+{
+public:
+    /// None for "0" or an id without a row.
+    static std::shared_ptr<Ordine> getFromId(const QString &id);
+
+    // The filters. 0, none and "" clear one.
+    static void resetFiltri();
+    static void setFiltroDataInizio(qint64 giorno);
+    static void setFiltroDataFine(qint64 giorno);
+    static void setFiltroSoggetto(const Soggetto *cliente);
+    static void setFiltroStato(const QString &codice);
+    static void setFiltroTipo(const QString &tipo);
+    static QString getFiltroTipo();
+    static void setFiltroAzienda(const QString &azienda);
+
+    /// Reads those that pass the filters, the newest first, and keeps them as the list.
+    static ListaDi<Ordine> getOrdini();
+    /// The list as it was last read.
+    static ListaDi<Ordine> getOrdiniElencati();
+    /// The totals of the list. A long one gives only an invitation to ask for them, unless forced.
+    static QString getDescrizioneTotale(bool forza = false);
+    static QStringList getAziendeConDocumenti();
+
+    /// The completed ones and those to be sent again, the newest first.
+    static ListaDi<Ordine> getOrdiniDaInviare();
+    /// Those of a number, a type and the year of a date. A number may end in "/" and the code of its agent.
+    static ListaDi<Ordine> getOrdiniNumeroTipoData(const QString &numero, qint64 data, const QString &tipo);
+};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "common/processi/ProgressListener.h"
+#include "database/DBObject.h"
+
+class Listino;
+class Ordine;
+class QImage;
+class RigaOrdine;
+class Soggetto;
+
+/// The one order that the user is working on, and what its customer brings along: branch, price list, discounts,
+/// payment and VAT rate. Without an open order the setters do nothing and the answers are empty.
+class OrdineCorrente
+{
+public:
+    static std::shared_ptr<Ordine> getOrdine();
+    /// None closes it. An order that has a customer takes his VAT rate and allowed price lists again.
+    static void setOrdine(std::shared_ptr<Ordine> ordine);
+    /// False, once the listener has heard why, when a customer who orders for himself has no record yet.
+    static bool nuovoOrdine(const ProgressListenerPtr &listener, const QString &tipoDocumento = {});
+
+    // Customer, branch and company
+    static std::shared_ptr<Soggetto> getCliente();
+    static void setCliente(const Soggetto &cliente);
+    static std::shared_ptr<Soggetto> getSede();
+    static std::shared_ptr<Soggetto> getSede(const Ordine &ordine);
+    /// None: the order goes to the customer itself, and has been asked for its branch.
+    static void setSede(const std::shared_ptr<Soggetto> &sede);
+    static QString getDescrizioneSede();
+    static void setAzienda(const QString &azienda);
+    /// For the open order when it has no company, else for the next new one.
+    static void setAziendaPreselezionata(const QString &azienda);
+    /// The customer's shop sign, when the catalogue is filtered by it.
+    static QString getInsegnaSoggetto();
+
+    // Payment and discounts
+    /// The payment code to propose, given the customer that the order had before. Changes nothing.
+    static QString getPagamento(const Soggetto *precedente = nullptr);
+    /// Sets the payment and, where payments carry discounts, the order's percentage.
+    static void setPagamentoSconto(Ordine &ordine, const QString &codice);
+    static QString getScontiCliente();
+    static double getScontoClienteLegacy(); ///< the same as one percentage
+    static QString getScontiPredefinitiRighe();
+
+    // Price lists
+    static QString getCodiceListinoCorrente();
+    /// The list that an order's customer has, for an order without one of its own. None: the open order.
+    static QString getCodiceListinoNonFissato(const Ordine *ordine = nullptr);
+    /// The prices that may be chosen for an article.
+    static ListaDi<Listino> filtraListini(const ListaDi<Listino> &listini);
+    static QStringList filtraListiniString(const QStringList &codici);
+
+    // Lines
+    static ListaDi<RigaOrdine> getRigheAttuali();
+    // By the article's code, or by its id where ordered quantities are counted so
+    static double getQuantitaOrdinata(const QString &chiave);
+    static double getPrezzoArticolo(const QString &chiave);
+    static int getTotalePezzi();
+
+    // Document type
+    static QString getTipoDocumento(const Ordine *ordine); ///< "" for none
+    static QString getTipoDocumentoCorrente();
+    /// The settings, and the stock that counts, follow the new type of an order that isn't stored yet.
+    static void modificatoTipoDocumento(const QString &tipo);
+
+    /// The pages of the last preview.
+    static QList<QImage> &anteprima();
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QList>
+#include <QString>
+
+#include <optional>
+
+class Ordine;
+
+/// What may be done with an order. A check answers "" when it may, else the text that says why not.
+class RegoleOrdine
+{
+public:
+    static QString isOrdinePossibile(); ///< a new one
+    static QString isAggiungiArticoliPossibile(); ///< to the open one
+    /// Whether its delivery date still holds.
+    static QString controllaInviabile(const Ordine &ordine);
+    /// The delivery dates to choose from; none when any will do. Without an order: for the open one.
+    static std::optional<QList<qint64>> getDateSelezionabili(const Ordine *ordine = nullptr);
+
+    /// Against the articles' last costs; the percentage is of the cost. Throws the user's text when a cost is unknown.
+    static double calcolaMargine(const Ordine &ordine, bool isPercentuale = false);
+    static bool isMargineValido(const Ordine *ordine);
+    /// Fills PreferenzeStatiche::cacheCostoUltimo.
+    static void caricaCostoUltimo();
+
+    // What the form shows of the open order
+    static QString getNotaFirma();
+    static double getSospeso(); ///< the customer's open balance
+    static QString getDescrizioneSospeso(); ///< with his credit limit
+};
