@@ -65,10 +65,10 @@ void eliminaMeta()
 {
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     const ListaDi<Articolo> articoli = resolver.getLista<Articolo>(u"SELECT * FROM articoli WHERE id % 2 = 0"_s);
-    resolver.beginTransaction();
+    std::optional<Transazioni::Punto> punto(std::in_place, resolver.getTransazioni());
     for (const std::shared_ptr<Articolo> &articolo : articoli)
         articolo->elimina();
-    resolver.commitTransazione();
+    punto->conferma();
 }
 
 /// The same work without any of our code: the parser's texts bound to SQLite's own statements.

@@ -14,16 +14,46 @@ function(aggiungi_piano nome)
     regole_di_casa(${nome})
 endfunction()
 
-# What holds for every target of ours: warnings are errors, and Qt's headers are compiled once.
-function(regole_di_casa nome)
-    target_compile_options(${nome} PRIVATE -Wall -Wextra -Werror -fpch-preprocess)
+function(opzioni_di_casa nome)
+    target_compile_options(${nome} PRIVATE -Wall -Wextra -Werror "-ffile-prefix-map=${PROJECT_SOURCE_DIR}/="
+        "$<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess;-Wno-subobject-linkage>")
     target_compile_definitions(${nome} PRIVATE QT_NO_CAST_FROM_ASCII QT_NO_CAST_TO_ASCII QT_NO_FOREACH QT_NO_KEYWORDS
         QT_NO_JAVA_STYLE_ITERATORS QT_NO_URL_CAST_FROM_STRING)
+endfunction()
+
+# Qt's headers are compiled once for all targets. They are named without a path, so that ccache finds them in every
+# checkout. A file still includes what it uses.
+file(CONFIGURE OUTPUT intestazioni.cpp CONTENT "")
+add_library(intestazioni OBJECT "${PROJECT_BINARY_DIR}/intestazioni.cpp")
+set_target_properties(intestazioni PROPERTIES AUTOMOC OFF)
+target_link_libraries(intestazioni PRIVATE Qt6::Core)
+opzioni_di_casa(intestazioni)
+target_precompile_headers(intestazioni PRIVATE <QtCore/QtCore> <algorithm> <any> <array> <cmath> <functional> <limits>
+    <memory> <optional> <utility> <vector>)
+
+# What holds for every target of ours: warnings are errors, and the sources of a folder are compiled as one, so the
+# names that a file keeps to itself must differ from those of its neighbours.
+function(regole_di_casa nome)
+    opzioni_di_casa(${nome})
+    target_precompile_headers(${nome} REUSE_FROM intestazioni)
     # Screens join the navigator from their own files, which no other file may name: the linker takes them all.
     set_target_properties(${nome} PROPERTIES LINK_LIBRARY_OVERRIDE_views WHOLE_ARCHIVE)
+
+    get_target_property(sorgenti ${nome} SOURCES)
+    set_target_properties(${nome} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP AUTOGEN_ORIGIN_DEPENDS OFF
+        OPTIMIZE_DEPENDENCIES ON)
+    foreach(sorgente IN LISTS sorgenti)
+        get_filename_component(cartella "${sorgente}" ABSOLUTE)
+        get_filename_component(cartella "${cartella}" DIRECTORY)
+        file(RELATIVE_PATH cartella "${PROJECT_SOURCE_DIR}" "${cartella}")
+        string(MAKE_C_IDENTIFIER "${cartella}" gruppo)
+        set_source_files_properties("${sorgente}" PROPERTIES UNITY_GROUP "${gruppo}")
+    endforeach()
+
     # moc looks at a new file only when it runs again, and a changed list of files alone does not make it.
-    file(REMOVE "${CMAKE_CURRENT_BINARY_DIR}/${nome}_autogen/timestamp")
-    # Named without a path, so that ccache finds them in every checkout. A file still includes what it uses.
-    target_precompile_headers(${nome} PRIVATE <QtCore/QtCore> <algorithm> <any> <array> <cmath> <functional> <limits>
-        <memory> <optional> <utility> <vector>)
+    string(MD5 impronta "${sorgenti}")
+    if(NOT impronta STREQUAL "${ZELVO_SORGENTI_${nome}}")
+        set(ZELVO_SORGENTI_${nome} "${impronta}" CACHE INTERNAL "")
+        file(REMOVE "${CMAKE_CURRENT_BINARY_DIR}/${nome}_autogen/timestamp")
+    endif()
 endfunction()

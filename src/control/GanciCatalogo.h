@@ -92,8 +92,6 @@ struct GanciCatalogo
         [](const QList<QStringList> &, const QString &) -> QString { throw assente(); };
 
     // the download and the senders
-    /// A download or a sending is at work with the current account.
-    std::function<bool()> isTrasferimentoInCorso = [] { return false; };
     /// Articles were deleted: the next download has to bring them again.
     std::function<void()> articoliEliminati = [] {};
     /// Switches off what slows down the search in a large catalogue.

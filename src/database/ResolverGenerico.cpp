@@ -18,7 +18,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-std::shared_ptr<ResolverGenerico> s_istanza;
+std::shared_ptr<ResolverGenerico> s_resolver;
 
 /// NULL as the text that callers of value lists look for.
 QString getTestoONull(const Riga &riga, int colonna)
@@ -55,14 +55,14 @@ ResolverGenerico::~ResolverGenerico() = default;
 
 ResolverGenerico &ResolverGenerico::getInstance()
 {
-    if (!s_istanza)
-        s_istanza = std::make_shared<ResolverGenerico>();
-    return *s_istanza;
+    if (!s_resolver)
+        s_resolver = std::make_shared<ResolverGenerico>();
+    return *s_resolver;
 }
 
 void ResolverGenerico::setInstance(std::shared_ptr<ResolverGenerico> istanza)
 {
-    s_istanza = std::move(istanza);
+    s_resolver = std::move(istanza);
 }
 
 void ResolverGenerico::inizializza(const QString &password)
@@ -279,18 +279,6 @@ Transazioni &ResolverGenerico::getTransazioni()
 {
     getConnection();
     return *m_transazioni;
-}
-
-void ResolverGenerico::commitTransazione()
-{
-    if (m_transazioni)
-        m_transazioni->conferma();
-}
-
-void ResolverGenerico::rollbackTransazione()
-{
-    if (m_transazioni)
-        m_transazioni->annulla();
 }
 
 ListaDi<DBObject> ResolverGenerico::getListaQuerySync(const QString &sql, int tipo, const Valori &valori,

@@ -98,10 +98,6 @@ public:
     /// A random number from 1 to 4294967294.
     QString generaID() const;
 
-    bool beginTransaction() { return getTransazioni().inizia(); }
-    void commitTransazione();
-    void rollbackTransazione();
-
     virtual bool isRegistraModifiche() const { return false; }
     virtual void registraModifica(const QString &tabella);
     virtual QString getTabella(int tipo) const;

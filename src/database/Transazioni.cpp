@@ -1,6 +1,7 @@
 #include "database/Transazioni.h"
 
 #include "common/eccezioni/GestoreEccezioni.h"
+#include "common/processi/OperazioneAsincrona.h"
 #include "database/Connessione.h"
 #include "database/DBObject.h"
 
@@ -24,37 +25,9 @@ Transazioni::~Transazioni()
     m_connessione.setPrimaDiScrivere({});
 }
 
-bool Transazioni::inizia()
-{
-    primaDiScrivere();
-    if (isAperta() || m_profondita > 0)
-        return false;
-    esegui(u"BEGIN"_s);
-    m_proprietario = Proprietario::Chiamante;
-    return true;
-}
-
-void Transazioni::conferma()
-{
-    if (m_proprietario != Proprietario::Chiamante)
-        return;
-    esegui(u"COMMIT"_s);
-    conclusa();
-}
-
-void Transazioni::annulla()
-{
-    if (m_proprietario != Proprietario::Chiamante)
-        return;
-    if (m_connessione.isInTransazione())
-        esegui(u"ROLLBACK"_s);
-    ripristina(0, 0);
-    m_proprietario = Proprietario::Nessuno;
-}
-
 void Transazioni::dopoConferma(std::function<void()> funzione)
 {
-    if (isAperta() || m_profondita > 0)
+    if (isAperta())
         m_seguiti.push_back({std::move(funzione), {}});
     else
         funzione();
@@ -62,7 +35,7 @@ void Transazioni::dopoConferma(std::function<void()> funzione)
 
 void Transazioni::seAnnullata(std::function<void()> funzione)
 {
-    if (isAperta() || m_profondita > 0)
+    if (isAperta())
         m_seguiti.push_back({{}, std::move(funzione)});
 }
 
@@ -102,7 +75,6 @@ void Transazioni::ripristina(size_t voci, size_t seguiti)
 
 void Transazioni::conclusa()
 {
-    m_proprietario = Proprietario::Nessuno;
     m_cammino = nullptr;
     for (const Voce &voce : m_voci) {
         if (voce.oggetto)
@@ -125,13 +97,13 @@ void Transazioni::primaDiScrivere()
         return;
     if (isCamminoFermo())
         concludiCammino();
-    else if ((isAperta() || m_profondita > 0) && !m_connessione.isInTransazione())
+    else if (isAperta() && !m_connessione.isInTransazione())
         throw Errore(u"Il database ha annullato la transazione in corso"_s);
 }
 
 bool Transazioni::isCamminoFermo() const
 {
-    return m_proprietario == Proprietario::Cammino && m_fetta != m_cammino && m_profondita == 0;
+    return m_cammino && m_fetta != m_cammino && m_profondita == 0;
 }
 
 /// Commits what a walk has so far. When that fails the walk has lost it, not whoever writes now.
@@ -158,7 +130,7 @@ Transazioni::Punto::Punto(Transazioni &transazioni) : m_transazioni(transazioni)
     transazioni.primaDiScrivere();
     m_voci = transazioni.m_voci.size();
     m_seguiti = transazioni.m_seguiti.size();
-    m_isEsterno = !transazioni.isAperta() && transazioni.m_profondita == 0;
+    m_isEsterno = !transazioni.isAperta();
     transazioni.esegui(u"SAVEPOINT punto"_s);
     ++transazioni.m_profondita;
 }
@@ -204,8 +176,11 @@ Transazioni::Cammino::~Cammino()
     } catch (const std::exception &errore) {
         GestoreEccezioni::gestisciEccezioneNascosta(errore);
     }
-    if (m_transazioni)
-        std::erase(m_transazioni->m_cammini, this);
+    if (!m_transazioni)
+        return;
+    std::erase(m_transazioni->m_cammini, this);
+    if (m_transazioni->m_fetta == this)
+        m_transazioni->m_fetta = nullptr;
 }
 
 void Transazioni::Cammino::controllaIntero() const
@@ -230,11 +205,21 @@ void Transazioni::Cammino::annulla()
     if (m_transazioni->m_connessione.isInTransazione())
         m_transazioni->esegui(u"ROLLBACK"_s);
     m_transazioni->ripristina(0, 0);
-    m_transazioni->m_proprietario = Proprietario::Nessuno;
     m_transazioni->m_cammino = nullptr;
 }
 
-Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino)
+void Transazioni::Cammino::percorri(OperazioneAsincronaBase &operazione)
+{
+    operazione.setPausa(0);
+    operazione.setAmbito([questo = std::weak_ptr(m_questo)]() -> std::shared_ptr<void> {
+        const auto cammino = questo.lock();
+        if (!cammino)
+            throw Errore(u"Il database ha annullato una parte del lavoro"_s);
+        return std::make_shared<Fetta>(**cammino);
+    });
+}
+
+Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino.m_questo)
 {
     Transazioni *transazioni = cammino.m_transazioni;
     if (!transazioni)
@@ -244,15 +229,15 @@ Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino)
     if (transazioni->m_cammino != &cammino)
         transazioni->primaDiScrivere(); // another walk's transaction ends here
     transazioni->m_fetta = &cammino;
-    if (transazioni->isAperta() || transazioni->m_profondita > 0)
+    if (transazioni->isAperta())
         return;
     transazioni->esegui(u"BEGIN"_s);
-    transazioni->m_proprietario = Proprietario::Cammino;
     transazioni->m_cammino = &cammino;
 }
 
 Transazioni::Fetta::~Fetta()
 {
-    if (m_cammino.m_transazioni)
-        m_cammino.m_transazioni->m_fetta = m_precedente;
+    // An error exit within the slice may have dropped the walk.
+    if (const auto cammino = m_cammino.lock(); cammino && (*cammino)->m_transazioni)
+        (*cammino)->m_transazioni->m_fetta = m_precedente;
 }

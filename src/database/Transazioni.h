@@ -8,11 +8,12 @@
 
 class Connessione;
 class DBObject;
+class OperazioneAsincronaBase;
 
 /// Who may write what, and what becomes of the records when a write is undone.
 ///
-/// One transaction is open at a time. It belongs to the caller whose inizia() answered true, or to a walk: a download
-/// that keeps it open over many slices while the user goes on working. A write from outside a slice first commits what
+/// There are two ways to write: a Punto within one call, and a Cammino, the walk of a download that keeps its
+/// transaction open over many slices while the user goes on working. A write from outside a slice first commits what
 /// the walk has so far, so nothing that a user saved depends on the end of a download.
 ///
 /// A full disk makes the engine undo the whole transaction by itself. Its owner can't write on as if nothing had
@@ -23,12 +24,6 @@ public:
     explicit Transazioni(Connessione &connessione);
     ~Transazioni();
     Q_DISABLE_COPY_MOVE(Transazioni)
-
-    /// True when this call began the transaction; only then may the caller end it.
-    bool inizia();
-    void conferma();
-    void annulla();
-    bool isAperta() const { return m_proprietario != Proprietario::Nessuno; }
 
     /// Runs after the outermost commit; forgotten on a rollback. For what must not happen before the data is safe.
     void dopoConferma(std::function<void()> funzione);
@@ -65,6 +60,9 @@ public:
         Q_DISABLE_COPY_MOVE(Cammino)
         void conferma();
         void annulla();
+        /// Makes each slice of the operation one of this walk, with no pause between them. Its final function is none.
+        /// When the walk is gone, the operation ends with an error.
+        void percorri(OperazioneAsincronaBase &operazione);
 
     private:
         friend class Transazioni;
@@ -72,6 +70,7 @@ public:
 
         Transazioni *m_transazioni;
         bool m_isPerso = false; ///< something that it had written was undone
+        const std::shared_ptr<Cammino *> m_questo = std::make_shared<Cammino *>(this); ///< for who may outlive it
     };
 
     /// One slice of a walk: what is written while it lives belongs to the walk.
@@ -83,13 +82,12 @@ public:
         Q_DISABLE_COPY_MOVE(Fetta)
 
     private:
-        Cammino &m_cammino;
+        std::weak_ptr<Cammino *> m_cammino;
         Cammino *m_precedente = nullptr;
     };
 
 private:
     friend class DBObject;
-    enum class Proprietario { Nessuno, Chiamante, Cammino };
 
     /// A record as it was before a save, with the earlier entry of the same record.
     struct Voce
@@ -108,6 +106,7 @@ private:
         std::function<void()> annullata;
     };
 
+    bool isAperta() const { return m_cammino || m_profondita > 0; }
     void primaDiScrivere();
     /// A walk owns the transaction, and none of its slices is running.
     bool isCamminoFermo() const;
@@ -118,7 +117,6 @@ private:
     void esegui(const QString &comando);
 
     Connessione &m_connessione;
-    Proprietario m_proprietario = Proprietario::Nessuno;
     Cammino *m_cammino = nullptr; ///< the walk that owns the open transaction
     Cammino *m_fetta = nullptr; ///< the walk whose slice is running
     std::vector<Cammino *> m_cammini;

@@ -1,14 +1,14 @@
 #include "sync/HelperSync.h"
 
 #include "common/processi/ProgressListenerVuoto.h"
-#include "control/GanciCatalogo.h"
+#include "control/account/TrasferimentoInCorso.h"
 
 namespace {
 struct Stato
 {
     HelperSync::Motore motore;
     std::shared_ptr<ProgressListenerVuoto> tramite = std::make_shared<ProgressListenerVuoto>();
-    bool isInCorso = false;
+    std::optional<TrasferimentoInCorso> inCorso;
 };
 
 Stato &stato()
@@ -23,12 +23,12 @@ void collega(const ProgressListenerPtr &listener)
     const std::shared_ptr<ProgressListenerVuoto> &tramite = stato().tramite;
     tramite->setListenerSecondario(listener);
     tramite->setFunctionCompletato([listener] {
-        stato().isInCorso = false;
+        stato().inCorso.reset();
         if (listener)
             listener->completato();
     });
     tramite->setFunctionErrore([listener](const Errore &errore) {
-        stato().isInCorso = false;
+        stato().inCorso.reset();
         if (listener)
             listener->errore(errore);
     });
@@ -43,14 +43,14 @@ void HelperSync::setMotore(Motore motore)
 bool HelperSync::inizializza(const ProgressListenerPtr &listener)
 {
     collega(listener);
-    return !stato().isInCorso;
+    return !isSync();
 }
 
 void HelperSync::sincronizza()
 {
-    if (std::exchange(stato().isInCorso, true))
+    if (isSync())
         return;
-    GanciCatalogo::get().isTrasferimentoInCorso = &HelperSync::isSync;
+    stato().inCorso.emplace();
     if (stato().motore)
         stato().motore(stato().tramite);
     else
@@ -64,5 +64,5 @@ void HelperSync::disconnect()
 
 bool HelperSync::isSync()
 {
-    return stato().isInCorso;
+    return stato().inCorso.has_value();
 }

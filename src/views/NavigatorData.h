@@ -24,8 +24,6 @@ public:
         return valore ? *valore : T{};
     }
 
-    void svuota() { m_valori.clear(); }
-
     CHIAVE_COME(IMAGE_DESCRIPTOR,
                 "imageDescriptor"); ///< std::shared_ptr<ImageDescriptor>: the article opened or ordered
     CHIAVE_COME(SELEZIONA_CLIENTE, "selezionaCliente"); ///< bool: a new order still wants its customer

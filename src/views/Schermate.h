@@ -55,8 +55,10 @@ public:
     static QUrl getPagina(const QString &nome);
 };
 
+#define NOME_SCHERMATA_DI(numero) schermataAggiunta##numero
+#define NOME_SCHERMATA(numero) NOME_SCHERMATA_DI(numero)
 /// SCHERMATA(ClientiView, "ClientiPage");
 #define SCHERMATA(Classe, pagina)                                                                                      \
-    static const bool schermataAggiunta =                                                                              \
+    static const bool NOME_SCHERMATA(__COUNTER__) =                                                                    \
         Schermate::aggiungi(Classe::staticMetaObject.className(), Schermate::getPagina(QStringLiteral(pagina)),        \
                             [] { return std::make_unique<Classe>(); })

@@ -1,6 +1,6 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 
-#include "common/preferenze/AnnuncioRicarica.h"
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "themes/Colors.h"
@@ -14,14 +14,8 @@
 
 using namespace Qt::StringLiterals;
 
-StackScreenNavigatorCatalogo::StackScreenNavigatorCatalogo()
-{
-    // A customer or an order of one company is nothing to the next.
-    AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [data = m_data](unsigned motivo) {
-        if (motivo == PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT)
-            data->svuota();
-    });
-}
+StackScreenNavigatorCatalogo::StackScreenNavigatorCatalogo() : m_data(std::make_shared<DellAccount<NavigatorData>>())
+{ }
 
 StackScreenNavigatorCatalogo &StackScreenNavigatorCatalogo::getInstance()
 {

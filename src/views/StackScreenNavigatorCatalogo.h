@@ -75,7 +75,7 @@ private:
     QList<Aperta> m_pila;
     QList<std::function<void()>> m_passi;
     QHash<QString, QString> m_classi;
-    std::shared_ptr<NavigatorData> m_data = std::make_shared<NavigatorData>();
+    std::shared_ptr<NavigatorData> m_data;
     int m_topPadding = 0;
     QColor m_coloreSfondo;
 };

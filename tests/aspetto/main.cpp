@@ -4,6 +4,7 @@
 
 #include "CasaProva.h"
 #include "Scene.h"
+#include "Sorgenti.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/testi/M.h"
 #include "objects/ResolverCatalogo.h"
@@ -25,7 +26,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-const QString CARTELLA = u"" ZELVO_SORGENTI "/tests/aspetto/"_s;
+const QString CARTELLA = nelleSorgenti(u"tests/aspetto/"_s);
 
 std::map<QString, std::function<void()>> &scene()
 {

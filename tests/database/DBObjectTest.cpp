@@ -1,5 +1,7 @@
 #include "DatabaseProva.h"
 #include "Prova.h"
+#include "common/processi/Esito.h"
+#include "common/processi/OperazioneAsincrona.h"
 
 using namespace Qt::StringLiterals;
 
@@ -120,12 +122,11 @@ private Q_SLOTS:
     void aRollbackRestoresEveryLivingRecord()
     {
         auto vivo = scaffale(u"a"_s, {u"uno"_s});
-        QVERIFY(resolver().beginTransaction());
-        QVERIFY(!resolver().beginTransaction());
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver().getTransazioni());
         vivo->salva();
         scaffale(u"b"_s, {u"due"_s})->salva(); // gone before the rollback
         vivo->salva();
-        resolver().rollbackTransazione();
+        punto.reset();
         QCOMPARE(vivo->getId(), u"0"_s);
         QCOMPARE(righe(u"scaffali"_s), 0U);
         vivo->salva();
@@ -175,15 +176,15 @@ private Q_SLOTS:
         auto primo = scaffale(u"a"_s);
         auto grande = scaffaleGrande();
         auto ultimo = scaffale(u"z"_s);
-        resolver().beginTransaction();
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver().getTransazioni());
         primo->salva();
         {
             const DiscoPieno pieno;
             QVERIFY_THROWS_EXCEPTION(Errore, grande->salva());
         }
         QVERIFY_THROWS_EXCEPTION(Errore, ultimo->salva()); // it would be stored without the first
-        QVERIFY_THROWS_EXCEPTION(Errore, resolver().commitTransazione());
-        resolver().rollbackTransazione();
+        QVERIFY_THROWS_EXCEPTION(Errore, punto->conferma());
+        punto.reset();
         QCOMPARE(righe(u"scaffali"_s), 0U);
         for (const auto &uno : {primo, grande, ultimo}) {
             QVERIFY(!uno->isSalvato());
@@ -203,7 +204,6 @@ private Q_SLOTS:
             {
                 const Transazioni::Fetta fetta(cammino);
                 scaricato->salva();
-                QVERIFY(!resolver().beginTransaction());
             }
             cliente->salva();
             {
@@ -240,9 +240,9 @@ private Q_SLOTS:
         const QStringList idPrima = leggi(u"id"_s);
 
         genitore->m_riquadri = scaffale(u"b"_s, dopo)->m_riquadri;
-        resolver().beginTransaction();
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver().getTransazioni());
         genitore->salva();
-        resolver().rollbackTransazione();
+        punto.reset();
         QCOMPARE(leggi(u"id"_s), idPrima);
         for (const auto &riquadro : *genitore->m_riquadri)
             QVERIFY(!riquadro->isSalvato());
@@ -314,26 +314,48 @@ private Q_SLOTS:
             const Transazioni::Fetta fetta(cammino);
             scaffale(u"down"_s)->salva();
         }
-        QVERIFY(resolver().beginTransaction());
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver().getTransazioni());
         scaffale(u"user"_s)->salva();
-        resolver().rollbackTransazione();
+        punto.reset();
         cammino.annulla();
         QCOMPARE(righe(u"scaffali"_s), 1U);
+    }
+
+    void aWalkOpensEachSliceOfItsOperation()
+    {
+        std::optional<Transazioni::Cammino> cammino(std::in_place, resolver().getTransazioni());
+        const auto operazione = std::make_shared<OperazioneAsincrona<QString>>();
+        operazione->setLista(QStringList{u"a"_s, u"b"_s, u"c"_s, u"d"_s});
+        operazione->setFunzioneElemento([&](const QString &nome) {
+            scaffale(nome)->salva();
+            if (nome == u"a")
+                QTimer::singleShot(0, this, [this] { scaffale(u"user"_s)->salva(); });
+            if (nome == u"c")
+                cammino.reset(); // an error exit in the middle of a slice
+            QTimer::singleShot(0, this, [&] { operazione->esegui(); });
+        });
+        bool isFallita = false;
+        operazione->setListener(Esito().errore([&](const Errore &) { isFallita = true; }));
+        cammino->percorri(*operazione);
+        operazione->esegui();
+        QTRY_VERIFY(isFallita);
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali ORDER BY nome"_s),
+                 (QStringList{u"a"_s, u"user"_s}));
     }
 
     void whatWaitsForTheCommitRunsOnlyAfterIt()
     {
         int eseguite = 0;
-        resolver().beginTransaction();
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver().getTransazioni());
         resolver().getTransazioni().dopoConferma([&] { ++eseguite; });
         scaffale(u"a"_s)->salva();
         QCOMPARE(eseguite, 0);
-        resolver().commitTransazione();
+        punto->conferma();
         QCOMPARE(eseguite, 1);
 
-        resolver().beginTransaction();
+        punto.emplace(resolver().getTransazioni());
         resolver().getTransazioni().dopoConferma([&] { ++eseguite; });
-        resolver().rollbackTransazione();
+        punto.reset();
         QCOMPARE(eseguite, 1);
     }
 
@@ -343,7 +365,7 @@ private Q_SLOTS:
         const auto rendi = [&](const QString &nome) {
             resolver().getTransazioni().seAnnullata([&resi, nome] { resi.append(nome); });
         };
-        resolver().beginTransaction();
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver().getTransazioni());
         rendi(u"prima"_s);
         {
             const Transazioni::Punto punto(resolver().getTransazioni());
@@ -351,10 +373,10 @@ private Q_SLOTS:
             rendi(u"terza"_s);
         }
         QCOMPARE(resi, (QStringList{u"terza"_s, u"seconda"_s}));
-        resolver().commitTransazione();
+        punto->conferma();
         rendi(u"senza transazione"_s);
-        resolver().beginTransaction();
-        resolver().rollbackTransazione();
+        punto.emplace(resolver().getTransazioni());
+        punto.reset();
         QCOMPARE(resi.size(), 2);
     }
 

@@ -133,7 +133,8 @@ private Q_SLOTS:
         const QString giornale = file + "-journal"_L1;
         // With so small a cache the pages of an open transaction are in the file already.
         resolver().eseguiQueryUpdate(u"PRAGMA cache_size = 5"_s);
-        resolver().beginTransaction();
+        Transazioni::Cammino cammino(resolver().getTransazioni());
+        const Transazioni::Fetta fetta(cammino);
         resolver().eseguiQueryUpdate(u"UPDATE scaffali SET nome = 'half'"_s);
         const QByteArray scritto = HelperFile::getByteArray(file);
         const QByteArray annotato = HelperFile::getByteArray(giornale);

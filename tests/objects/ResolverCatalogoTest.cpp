@@ -28,7 +28,7 @@ class ResolverCatalogoTest : public QObject
     /// Takes away what came after a version, as if the file had been made then. Older rows stay.
     static void invecchia(int versione)
     {
-        resolver().beginTransaction();
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver().getTransazioni());
         for (const QString &indice : oggetti(u"index"_s))
             esegui("DROP INDEX "_L1 + indice);
         const QMap<int, QStringList> aggiornamenti = AggiornamentoCatalogo::getInstance()->getAggiornamenti();
@@ -41,7 +41,7 @@ class ResolverCatalogoTest : public QObject
             }
         }
         esegui("UPDATE informazioni SET versione = "_L1 + QString::number(versione));
-        resolver().commitTransazione();
+        punto->conferma();
     }
 
 private Q_SLOTS:

@@ -1,4 +1,5 @@
 #include "Prova.h"
+#include "Sorgenti.h"
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/Toast.h"
@@ -21,7 +22,7 @@ private Q_SLOTS:
     void initTestCase()
     {
         Schermate::aggiungi("CatalogoHomeView",
-                            QUrl::fromLocalFile(QStringLiteral(ZELVO_SORGENTI "/tests/views/CampiPage.qml")),
+                            QUrl::fromLocalFile(nelleSorgenti(QStringLiteral("tests/views/CampiPage.qml"))),
                             [] { return std::make_unique<common::CatalogoView>(); });
         finestra = std::make_unique<FinestraProva>();
         QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Sorgenti.h"
 #include "views/Schermate.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 
@@ -13,7 +14,7 @@ public:
     /// From now on the navigator shows this screen for a class of the system.
     static void sostituisci(const char *classe, const QString &eventoIniziale = {})
     {
-        const QUrl pagina = QUrl::fromLocalFile(QStringLiteral(ZELVO_SORGENTI "/tests/views/ProvaPage.qml"));
+        const QUrl pagina = QUrl::fromLocalFile(nelleSorgenti(QStringLiteral("tests/views/ProvaPage.qml")));
         Schermate::aggiungi(classe, pagina, [nome = QString::fromLatin1(classe), eventoIniziale] {
             return std::make_unique<SchermataProva>(nome, eventoIniziale);
         });

@@ -5,6 +5,7 @@
 /// The steps of a settings reload, in their order, at which the owners of things that depend on settings act. From
 /// ColonnePDF on every setting is read.
 enum class FaseRicarica {
+    ChiusuraAccount, ///< before the reload of a switch: the old account's database and settings are still there
     Inizio, ///< the common settings are read: drop what was built from the old ones
     ColonnePDF,
     CategorieVirtuali,
@@ -16,8 +17,8 @@ enum class FaseRicarica {
     Conclusa,
 };
 
-/// A settings reload tells its reason here; whoever keeps a cache listens and empties it. The reload knows no listener,
-/// and a listener that fails is reported silently and stops nobody else.
+/// A settings reload tells its reason here; whoever has to act on it listens (what only has to be emptied is a
+/// DellAccount). The reload knows no listener, and a listener that fails is reported silently and stops nobody else.
 class AnnuncioRicarica
 {
 public:

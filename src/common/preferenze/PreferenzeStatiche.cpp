@@ -15,19 +15,22 @@ void PreferenzeStatiche::inizializza(uint motivo)
     GuardiaAvvio guardia;
     if (motivo == MOTIVO_AVVIO_APPLICAZIONE)
         tenta([&guardia] { guardia.inizia(); });
-    if (motivo == MOTIVO_CAMBIO_ACCOUNT)
+    if (motivo == MOTIVO_CAMBIO_ACCOUNT) {
         dimenticaAccount();
+        MemoriaAccount::scadi(motivo); // before anybody hears of the new account's server
+    }
 
     // Another server runs a whole reload of its own in here.
     tenta([] { Ganci::get().aggiornaServer(Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA)); });
 
     PreferenzeStaticheCommon::inizializza();
+    MemoriaAccount::scadi(motivo);
     AnnuncioRicarica::annuncia(FaseRicarica::Inizio, motivo);
     aggiornaCartellaImmagini();
     if (motivo == MOTIVO_AVVIO_APPLICAZIONE)
         tenta([&guardia] { guardia.conclude(); });
 
-    svuotaCache(motivo);
+    immagineDefaultEsportatore = QString();
     leggiCampi();
     annunciaCampi(motivo);
 }
@@ -57,36 +60,6 @@ void PreferenzeStatiche::dimenticaAccount()
     nascondiIndisponibiliCampo = QStringLiteral("disponibilita");
     if (s_prezziNascostiDaImpostazione)
         isNascondiPrezzo = false;
-}
-
-void PreferenzeStatiche::svuotaCache(uint motivo)
-{
-    if (motivo != MOTIVO_TIPO_DOCUMENTO) {
-        cacheAliquote.reset();
-        cacheCodiciDaId.reset();
-        cacheCostoUltimo.reset();
-        cachePrezzoListino.reset();
-        cacheOrdinazioniArticolo.reset();
-        cacheOrdinazioniVarianti.reset();
-        cacheUltimeVisite.reset();
-    }
-    if (motivo == MOTIVO_AVVIO_APPLICAZIONE || motivo == MOTIVO_CAMBIO_ACCOUNT || motivo == MOTIVO_PREFERENZA_MANUALE) {
-        fornitoreFileDiretto.reset();
-        fornitoreNumerazione.reset();
-        fornitoreOggetti.reset();
-    }
-    if (motivo == MOTIVO_SYNC || motivo == MOTIVO_CAMBIO_ACCOUNT) {
-        mappaCodiceCategoriaArticoli.reset();
-        mappaCodiceDescrizioneArticoli.reset();
-        mappaIdFatturatoCliente.reset();
-    }
-    mappaSospesiScaduti.reset();
-    mappaUltimiOrdini.reset();
-    sospesiPrecaricati.reset();
-    tipiDocumento.reset();
-    gestoreSpeseSpedizione.reset();
-    gestoreRicarico.reset();
-    immagineDefaultEsportatore = QString();
 }
 
 /// Whether the current mode may have a mark-up on prices.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 
 #include <QHash>
@@ -98,37 +99,45 @@ public:
     static inline QString tokenPush;
     static inline bool isArticoloOrdinabileScontoPercentuale = false;
 
+    // How long what was worked out from settings and records may be kept
+    static constexpr Durata COME_I_DATI = Durata::ricarica({MOTIVO_TIPO_DOCUMENTO});
+    static constexpr Durata COME_LE_SCELTE = Durata::finoA({MOTIVO_AVVIO_APPLICAZIONE, MOTIVO_PREFERENZA_MANUALE});
+    static constexpr Durata FINO_AL_SYNC = Durata::finoA({MOTIVO_SYNC});
+    static constexpr Durata FINO_ALLA_RICARICA = Durata::ricarica();
+
     // What settings choose; none until its maker is asked, or where there is none
-    static inline std::shared_ptr<FornitoreFile> fornitoreFileDiretto;
-    static inline std::shared_ptr<FornitoreNumerazione> fornitoreNumerazione;
-    static inline std::shared_ptr<FornitoreOggetti> fornitoreOggetti;
+    static inline DellAccount<std::shared_ptr<FornitoreFile>> fornitoreFileDiretto{COME_LE_SCELTE};
+    static inline DellAccount<std::shared_ptr<FornitoreNumerazione>> fornitoreNumerazione{COME_LE_SCELTE};
+    static inline DellAccount<std::shared_ptr<FornitoreOggetti>> fornitoreOggetti{COME_LE_SCELTE};
     static inline std::shared_ptr<GestoreImmaginiAsincrone> gestoreImmaginiAsincrone;
-    static inline std::shared_ptr<GestoreSpedizione> gestoreSpeseSpedizione;
-    static inline std::shared_ptr<GestoreRicarico> gestoreRicarico;
+    static inline DellAccount<std::shared_ptr<GestoreSpedizione>> gestoreSpeseSpedizione{FINO_ALLA_RICARICA};
+    static inline DellAccount<std::shared_ptr<GestoreRicarico>> gestoreRicarico{FINO_ALLA_RICARICA};
 
     // Caches, each filled by its user; absent until then
     template<typename Valore>
-    using Cache = std::optional<QHash<QString, Valore>>;
-    static inline Cache<double> cacheAliquote; ///< article code to VAT rate
-    static inline Cache<double> cachePrezzoListino; ///< article code to price in the reference list
-    static inline Cache<double> cacheCostoUltimo; ///< article code to last cost
-    static inline Cache<QString> cacheCodiciDaId; ///< article id to code
-    static inline Cache<std::shared_ptr<Visita>> cacheUltimeVisite; ///< by customer id
-    static inline std::optional<QList<std::shared_ptr<OrdinazioneArticolo>>> cacheOrdinazioniArticolo;
-    static inline std::optional<QList<std::shared_ptr<OrdinazioneArticolo>>> cacheOrdinazioniVarianti;
-    static inline Cache<QString> mappaCodiceCategoriaArticoli;
-    static inline Cache<QString> mappaCodiceDescrizioneArticoli;
-    static inline Cache<double> mappaIdFatturatoCliente;
-    static inline Cache<double> mappaSospesiScaduti; ///< customer id to overdue amount
-    static inline Cache<std::shared_ptr<Ordine>> mappaUltimiOrdini; ///< by customer or branch id
-    static inline Cache<double> sospesiPrecaricati; ///< customer id to open balance
-    static inline std::optional<QStringList> tipiDocumento; ///< each a code and its description, parted by a comma
+    using Cache = DellAccount<std::optional<QHash<QString, Valore>>>;
+    static inline Cache<double> cacheAliquote{COME_I_DATI}; ///< article code to VAT rate
+    static inline Cache<double> cachePrezzoListino{COME_I_DATI}; ///< article code to price in the reference list
+    static inline Cache<double> cacheCostoUltimo{COME_I_DATI}; ///< article code to last cost
+    static inline Cache<QString> cacheCodiciDaId{COME_I_DATI}; ///< article id to code
+    static inline Cache<std::shared_ptr<Visita>> cacheUltimeVisite{COME_I_DATI}; ///< by customer id
+    static inline DellAccount<std::optional<QList<std::shared_ptr<OrdinazioneArticolo>>>> cacheOrdinazioniArticolo{
+        COME_I_DATI};
+    static inline DellAccount<std::optional<QList<std::shared_ptr<OrdinazioneArticolo>>>> cacheOrdinazioniVarianti{
+        COME_I_DATI};
+    static inline Cache<QString> mappaCodiceCategoriaArticoli{FINO_AL_SYNC};
+    static inline Cache<QString> mappaCodiceDescrizioneArticoli{FINO_AL_SYNC};
+    static inline Cache<double> mappaIdFatturatoCliente{FINO_AL_SYNC};
+    static inline Cache<double> mappaSospesiScaduti{FINO_ALLA_RICARICA}; ///< customer id to overdue amount
+    static inline Cache<std::shared_ptr<Ordine>> mappaUltimiOrdini{FINO_ALLA_RICARICA}; ///< by customer or branch id
+    static inline Cache<double> sospesiPrecaricati{FINO_ALLA_RICARICA}; ///< customer id to open balance
+    /// Each a code and its description, parted by a comma.
+    static inline DellAccount<std::optional<QStringList>> tipiDocumento{FINO_ALLA_RICARICA};
 
 private:
     struct Contesto;
 
     static void dimenticaAccount();
-    static void svuotaCache(uint motivo);
     static void annunciaCampi(uint motivo);
 
     static void leggiCampi();

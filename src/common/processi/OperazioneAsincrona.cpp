@@ -5,7 +5,6 @@
 #include <QElapsedTimer>
 
 namespace {
-constexpr int PAUSA = 20;
 /// A slice that goes on by itself uses this time even when its elements are done sooner: short of a dropped frame.
 constexpr int DURATA_FETTA = 12;
 } // namespace
@@ -45,35 +44,36 @@ void OperazioneAsincronaBase::esegui()
 void OperazioneAsincronaBase::pianifica()
 {
     setContinua(false);
-    inizializzaTimer(PAUSA);
+    inizializzaTimer(m_pausa);
 }
 
 void OperazioneAsincronaBase::run()
 {
     try {
-        fetta();
+        if (!fetta())
+            termina();
+        else if (m_isContinuaAutomaticamente)
+            pianifica();
     } catch (const std::exception &eccezione) {
         m_listener->errore(Errore::da(eccezione));
     }
 }
 
-void OperazioneAsincronaBase::fetta()
+bool OperazioneAsincronaBase::fetta()
 {
+    const std::shared_ptr<void> ambito = m_apriAmbito ? m_apriAmbito() : nullptr;
     QElapsedTimer tempo;
     tempo.start();
     for (int i = 0; i < m_iterazioni || (m_isContinuaAutomaticamente && !tempo.hasExpired(DURATA_FETTA)); ++i) {
-        if (m_contatore >= getNumeroElementi()) {
-            termina();
-            return;
-        }
+        if (m_contatore >= getNumeroElementi())
+            return false;
         if (m_contatore % m_scatto == 0) {
             const qsizetype intervallo = m_percentualeFine - m_percentualeInizio;
             m_listener->percentuale(uint(m_percentualeInizio + m_contatore * intervallo / m_numeroElementiIniziali));
         }
         elabora(m_contatore++);
     }
-    if (m_isContinuaAutomaticamente)
-        pianifica();
+    return true;
 }
 
 void OperazioneAsincronaBase::termina()

@@ -14,6 +14,9 @@ public:
     void setPercentualeFine(int percentuale) { m_percentualeFine = percentuale; }
     void setIterazioniSincrone(int iterazioni) { m_iterazioni = qMax(1, iterazioni); }
     void setContinuaAutomaticamente(bool continua) { m_isContinuaAutomaticamente = continua; }
+    void setPausa(int millisecondi) { m_pausa = millisecondi; }
+    /// What the function answers lives for the length of each slice, and is gone before its end or error is told.
+    void setAmbito(std::function<std::shared_ptr<void>()> apri) { m_apriAmbito = std::move(apri); }
     void setListener(const ProgressListenerPtr &listener);
 
     /// Starts the walk; during it, asks for the next slice.
@@ -27,11 +30,14 @@ protected:
 
 private:
     void pianifica();
-    void fetta();
+    /// False when the list has ended.
+    bool fetta();
     void termina();
 
     ProgressListenerPtr m_listener;
     std::function<void()> m_funzioneFinale;
+    std::function<std::shared_ptr<void>()> m_apriAmbito;
+    int m_pausa = 20;
     int m_percentualeInizio = 0;
     int m_percentualeFine = 100;
     int m_iterazioni = 1;

@@ -2,16 +2,17 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/FornitoreLoginDemo.h"
 #include "control/account/Modalita.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 
@@ -135,6 +136,7 @@ void attiva(const std::optional<Account> &account)
 {
     // Nothing of the company of before may reach the next one: no answer under way and no row.
     ciclo().getFornitoreLogin()->annulla();
+    MemoriaAccount::chiudi();
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
     resolver.chiudiDatabase();
 
@@ -227,7 +229,7 @@ bool GestoreAccount::isAccountLegacy()
 
 void GestoreAccount::controllaLibero()
 {
-    if (isLoginInCorso || GanciCatalogo::get().isTrasferimentoInCorso())
+    if (isLoginInCorso || TrasferimentoInCorso::isAttivo())
         throw EccezioneUtente(M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO));
 }
 
@@ -349,6 +351,7 @@ void GestoreAccount::eliminaAccount(const Account &account)
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
     if (isCorrente) {
         ciclo().getFornitoreLogin()->annulla();
+        MemoriaAccount::chiudi();
         resolver.chiudiDatabase();
     }
     QStringList beni = getBeni(account.suffisso);

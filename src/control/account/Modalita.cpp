@@ -25,7 +25,7 @@ struct Voce
     char16_t lettera;
 };
 
-constexpr Voce MODALITA[] = {
+constexpr Voce VOCI_MODALITA[] = {
     {ModalitaOperativa::Pubblico, Modalita::MODALITA_PUBBLICO, u'P'},
     {ModalitaOperativa::Cliente, Modalita::MODALITA_CLIENTE, u'C'},
     {ModalitaOperativa::Agente, Modalita::MODALITA_AGENTE, u'A'},
@@ -34,9 +34,9 @@ constexpr Voce MODALITA[] = {
 
 const Voce *trova(const QString &testo)
 {
-    const auto *trovata =
-        std::find_if(std::begin(MODALITA), std::end(MODALITA), [&testo](const Voce &v) { return v.testo == testo; });
-    return trovata == std::end(MODALITA) ? nullptr : trovata;
+    const auto *trovata = std::find_if(std::begin(VOCI_MODALITA), std::end(VOCI_MODALITA),
+                                       [&testo](const Voce &v) { return v.testo == testo; });
+    return trovata == std::end(VOCI_MODALITA) ? nullptr : trovata;
 }
 
 /// Every change of mode also changes whose catalogue file is read.
@@ -97,7 +97,7 @@ QString Modalita::getModalitaLettera(bool isFormaAgente)
 {
     if (isFormaAgente && isModalitaAgente())
         return u"A"_s;
-    return QChar(MODALITA[int(getModalita())].lettera);
+    return QChar(VOCI_MODALITA[int(getModalita())].lettera);
 }
 
 QString Modalita::getCodiceAgenteOppureCliente()

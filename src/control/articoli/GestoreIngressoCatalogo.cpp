@@ -1,6 +1,6 @@
 #include "control/articoli/GestoreIngressoCatalogo.h"
 
-#include "common/preferenze/AnnuncioRicarica.h"
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -14,7 +14,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-struct Visita
+struct Ingresso
 {
     bool isVersoCatalogo = false; ///< the user is on his way into the catalogue, not to a new document
     double posizioneCategorie = 0;
@@ -24,15 +24,10 @@ struct Visita
 };
 
 /// A draft of one company is nothing to the next.
-Visita &visita()
+Ingresso &ingresso()
 {
-    static Visita visita;
-    static const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [](unsigned motivo) {
-        if (motivo == PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT)
-            visita = {};
-    });
-    Q_UNUSED(ascolto)
-    return visita;
+    static DellAccount<Ingresso> ingresso;
+    return ingresso;
 }
 
 bool isSceltaAzienda()
@@ -51,8 +46,8 @@ std::shared_ptr<Ordine> getUltimaBozza()
 
 QString GestoreIngressoCatalogo::getEventoHomeAgenti()
 {
-    visita().posizioneCategorie = 0;
-    visita().isVersoCatalogo = true;
+    ingresso().posizioneCategorie = 0;
+    ingresso().isVersoCatalogo = true;
     if (isSceltaAzienda()) {
         std::shared_ptr<Ordine> ordine = GanciCatalogo::get().ordineCorrente();
         if (!ordine)
@@ -65,53 +60,53 @@ QString GestoreIngressoCatalogo::getEventoHomeAgenti()
 
 QString GestoreIngressoCatalogo::getEventoNuovo()
 {
-    visita().isVersoCatalogo = false;
+    ingresso().isVersoCatalogo = false;
     return isSceltaAzienda() ? s_nuovoAzienda : s_nuovoOrdine;
 }
 
 QString GestoreIngressoCatalogo::getEventoSelezionataAzienda()
 {
-    return visita().isVersoCatalogo ? s_selezionataArticoli : s_selezionataOrdine;
+    return ingresso().isVersoCatalogo ? s_selezionataArticoli : s_selezionataOrdine;
 }
 
 QString GestoreIngressoCatalogo::getDomandaPreIngresso()
 {
-    visita().isInAttesaRisposta = false;
+    ingresso().isInAttesaRisposta = false;
     if (!Modalita::isModalitaCliente())
         return u""_s;
-    visita().bozza = nullptr;
+    ingresso().bozza = nullptr;
     const auto &interpreta = GanciCatalogo::get().interpretaOrdine;
     if (!interpreta || !Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_APRI_ULTIMA_BOZZA))
         return u""_s;
-    visita().bozza = getUltimaBozza();
-    if (!visita().bozza)
+    ingresso().bozza = getUltimaBozza();
+    if (!ingresso().bozza)
         return u""_s;
-    visita().isInAttesaRisposta = true;
-    return interpreta(*visita().bozza, M::m(MCatalogo::ORDINE_ULTIMA_BOZZA));
+    ingresso().isInAttesaRisposta = true;
+    return interpreta(*ingresso().bozza, M::m(MCatalogo::ORDINE_ULTIMA_BOZZA));
 }
 
 void GestoreIngressoCatalogo::setRispostaPreIngresso(bool si)
 {
-    if (!std::exchange(visita().isInAttesaRisposta, false))
+    if (!std::exchange(ingresso().isInAttesaRisposta, false))
         return;
-    visita().isBozzaAccettata = si;
+    ingresso().isBozzaAccettata = si;
     if (!si)
-        visita().bozza = nullptr;
+        ingresso().bozza = nullptr;
 }
 
 std::shared_ptr<Ordine> GestoreIngressoCatalogo::getBozzaAccettata()
 {
-    return visita().isBozzaAccettata ? visita().bozza : nullptr;
+    return ingresso().isBozzaAccettata ? ingresso().bozza : nullptr;
 }
 
 double GestoreIngressoCatalogo::getPosizioneCategorie()
 {
-    return visita().posizioneCategorie;
+    return ingresso().posizioneCategorie;
 }
 
 void GestoreIngressoCatalogo::setPosizioneCategorie(double posizione)
 {
-    visita().posizioneCategorie = posizione;
+    ingresso().posizioneCategorie = posizione;
 }
 
 void GestoreIngressoCatalogo::getEventoDashboardAsincrono(

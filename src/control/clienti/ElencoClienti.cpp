@@ -1,6 +1,6 @@
 #include "control/clienti/ElencoClienti.h"
 
-#include "common/preferenze/AnnuncioRicarica.h"
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
@@ -22,19 +22,12 @@ struct Stato
     double scrollPosition = 0;
 };
 
-QProperty<ElencoClienti::ListaClientiPtr> s_clienti;
+DellAccount<QProperty<ElencoClienti::ListaClientiPtr>> s_clienti;
 
 /// What was found and chosen in one company is nothing to the next.
 Stato &stato()
 {
-    static Stato stato;
-    static const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [](unsigned motivo) {
-        if (motivo != PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT)
-            return;
-        stato = {};
-        s_clienti = nullptr;
-    });
-    Q_UNUSED(ascolto)
+    static DellAccount<Stato> stato;
     return stato;
 }
 
@@ -205,7 +198,7 @@ ElencoClienti::ListaClientiPtr ElencoClienti::getClienti()
 
 QBindable<ElencoClienti::ListaClientiPtr> ElencoClienti::staticEventDispatcher()
 {
-    return QBindable<ListaClientiPtr>(&s_clienti);
+    return QBindable<ListaClientiPtr>(static_cast<QProperty<ListaClientiPtr> *>(&s_clienti));
 }
 
 void ElencoClienti::caricaClienti(bool isAvanzaGiro)

@@ -14,15 +14,15 @@ using namespace Qt::StringLiterals;
 
 namespace {
 /// Services write postcodes and house numbers as numbers, too.
-QString getTesto(const QJsonValue &valore)
+QString getTestoImportato(const QJsonValue &valore)
 {
     return valore.isDouble() ? HelperNumber::getTesto(valore.toDouble()) : valore.toString();
 }
 
 void leggiContatto(Soggetto &cliente, const QJsonObject &contatto)
 {
-    const QString email = getTesto(contatto.value("emailaddress"_L1));
-    const QString numero = getTesto(contatto.value("phonenumber"_L1));
+    const QString email = getTestoImportato(contatto.value("emailaddress"_L1));
+    const QString numero = getTestoImportato(contatto.value("phonenumber"_L1));
     const QString tipo = contatto.value("typology"_L1).toObject().value("description"_L1).toString();
     if (!email.isEmpty())
         cliente.setEmail(email);
@@ -38,14 +38,14 @@ void leggiAzienda(Soggetto &cliente, const QJsonObject &azienda)
 {
     const auto leggi = [&](QLatin1StringView membro, const auto &imposta) {
         if (const QJsonValue valore = azienda.value(membro); !valore.isNull() && !valore.isUndefined())
-            (cliente.*imposta)(getTesto(valore));
+            (cliente.*imposta)(getTestoImportato(valore));
     };
     leggi("city"_L1, &Soggetto::setComune);
     leggi("country"_L1, &Soggetto::setNazione);
     leggi("fullName"_L1, &Soggetto::setDenominazione);
     leggi("province"_L1, &Soggetto::setProvincia);
     leggi("street"_L1, &Soggetto::setIndirizzo);
-    if (const QString civico = getTesto(azienda.value("streetNumber"_L1)); !civico.isNull())
+    if (const QString civico = getTestoImportato(azienda.value("streetNumber"_L1)); !civico.isNull())
         cliente.setIndirizzo(cliente.getIndirizzo() + u' ' + civico);
     leggi("zipCode"_L1, &Soggetto::setCap);
     for (const QJsonValue &contatto : azienda.value("contacts"_L1).toArray())

@@ -1,6 +1,6 @@
 #include "control/descrizioni/DescrizioniCatalogo.h"
 
-#include "common/preferenze/AnnuncioRicarica.h"
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/GanciCatalogo.h"
@@ -11,7 +11,7 @@ using D = Definizioni;
 
 namespace {
 /// The setting that the stored layout takes its template from; none until it is asked for.
-const QString *s_modelloLayout = nullptr;
+DellAccount<std::optional<const QString *>> s_modelloLayout(Durata::ricarica());
 
 const QString &scegliModelloLayout()
 {
@@ -28,12 +28,9 @@ const QString &scegliModelloLayout()
 
 QString getModelloLayout(const ImageDescriptor *)
 {
-    static const int ascolto =
-        AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [](unsigned) { DescrizioniCatalogo::cambiaLayout(); });
-    Q_UNUSED(ascolto)
     if (!s_modelloLayout)
         s_modelloLayout = &scegliModelloLayout();
-    return *s_modelloLayout;
+    return **s_modelloLayout;
 }
 
 bool isOrdineAperto()
@@ -73,7 +70,7 @@ constexpr Nome NOMI[] = {
 
 void DescrizioniCatalogo::cambiaLayout()
 {
-    s_modelloLayout = nullptr;
+    s_modelloLayout.reset();
 }
 
 QString DescrizioniCatalogo::getStringaQuantita(const ImageDescriptor *riga)

@@ -14,8 +14,7 @@ class DBObject;
 
 /// Renders every configurable text: a template with tags in square brackets, for one record. The texts of each kind of
 /// record are a class of their own; this is their one front.
-class GestoreDescrizioni : public UscitaDescrizioni,
-                           public DescrizioniCatalogo,
+class GestoreDescrizioni : public DescrizioniCatalogo,
                            public DescrizioniClienti,
                            public DescrizioniSospesi,
                            public DescrizioniVisite,

@@ -1,6 +1,6 @@
 #include "control/descrizioni/ModelloDescrizione.h"
 
-#include "common/preferenze/AnnuncioRicarica.h"
+#include "common/preferenze/DellAccount.h"
 
 #include <QHash>
 
@@ -33,9 +33,7 @@ ModelloDescrizione::ModelloDescrizione(const QString &modello)
 std::shared_ptr<const ModelloDescrizione> ModelloDescrizione::get(const QString &modello)
 {
     constexpr qsizetype MASSIMO = 2'000; // some templates are made up as they are needed
-    static QHash<QString, std::shared_ptr<const ModelloDescrizione>> letti;
-    static const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [](unsigned) { letti.clear(); });
-    Q_UNUSED(ascolto)
+    static DellAccount<QHash<QString, std::shared_ptr<const ModelloDescrizione>>> letti(Durata::ricarica());
 
     const auto trovato = letti.constFind(modello);
     if (trovato != letti.cend())

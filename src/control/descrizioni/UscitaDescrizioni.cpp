@@ -9,9 +9,16 @@ namespace {
 QList<EspressioneRegolare> s_esclusi;
 }
 
-void UscitaDescrizioni::setCaratteriEsclusi(const QStringList &modelli)
+UscitaDescrizioni::UscitaDescrizioni(const Opzioni &opzioni)
+    : m_eraMaiuscolo(std::exchange(isMaiuscolo, opzioni.isMaiuscolo)), m_eraXML(std::exchange(isXML, opzioni.isXML)),
+      m_eranoEsclusi(std::exchange(s_esclusi, {opzioni.caratteriEsclusi.cbegin(), opzioni.caratteriEsclusi.cend()}))
+{ }
+
+UscitaDescrizioni::~UscitaDescrizioni()
 {
-    s_esclusi = {modelli.cbegin(), modelli.cend()};
+    isMaiuscolo = m_eraMaiuscolo;
+    isXML = m_eraXML;
+    s_esclusi = m_eranoEsclusi;
 }
 
 void UscitaDescrizioni::normalizza(QString &valore)

@@ -1,18 +1,33 @@
 #pragma once
 
+#include "common/EspressioneRegolare.h"
+
 #include <QStringList>
 
-/// What every value goes through on its way into a text. An export writer sets it for the length of one export.
+/// What every value goes through on its way into a text while this object lives. An export writer holds one for the
+/// length of one export, within one call.
 class UscitaDescrizioni
 {
 public:
-    static inline bool isMaiuscolo = false; ///< values are written in capitals
-    static inline bool isXML = false; ///< "&" and "<" of values are escaped
-    /// Patterns whose every match is deleted from values, in this order. None clears them.
-    static void setCaratteriEsclusi(const QStringList &modelli = {});
+    struct Opzioni
+    {
+        bool isMaiuscolo = false; ///< values are written in capitals
+        bool isXML = false; ///< values are escaped
+        QStringList caratteriEsclusi = {}; ///< patterns whose every match is deleted from values, in this order
+    };
 
-protected:
+    explicit UscitaDescrizioni(const Opzioni &opzioni);
+    ~UscitaDescrizioni();
+    Q_DISABLE_COPY_MOVE(UscitaDescrizioni)
+
+private:
     friend class Tag;
     static void normalizza(QString &valore);
     static void proteggi(QString &valore);
+
+    static inline bool isMaiuscolo = false;
+    static inline bool isXML = false;
+    const bool m_eraMaiuscolo;
+    const bool m_eraXML;
+    const QList<EspressioneRegolare> m_eranoEsclusi;
 };

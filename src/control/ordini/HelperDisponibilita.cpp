@@ -2,7 +2,6 @@
 
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
-#include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
@@ -14,7 +13,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-QString s_tipoDocumento; ///< none: every type counts
+DellAccount<QString> s_tipoDocumento; ///< none: every type counts
 
 /// The numeric field that holds the stock, or else the given value.
 template<class T>
@@ -81,12 +80,6 @@ double HelperDisponibilita::getQuantitaOrdinataVarianti(const ArticoloOrdinabile
 
 void HelperDisponibilita::azzeraStimata(const QString &tipoDocumento)
 {
-    // An order of one company is nothing to the next.
-    static const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [](unsigned motivo) {
-        if (motivo == PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT)
-            s_tipoDocumento.clear();
-    });
-    Q_UNUSED(ascolto)
     PreferenzeStatiche::cacheOrdinazioniArticolo.reset();
     PreferenzeStatiche::cacheOrdinazioniVarianti.reset();
     s_tipoDocumento = tipoDocumento.isEmpty() ? u"OR"_s : tipoDocumento;

@@ -19,7 +19,7 @@ struct CampoControllato
 };
 
 /// In the order in which a user is told what is missing.
-constexpr CampoControllato CAMPI[] = {
+constexpr CampoControllato CAMPI_CONTROLLATI[] = {
     {&Soggetto::getCodiceFiscale, MCatalogo::CLIENTI_CODICEFISCALE},
     {&Soggetto::getDenominazione, MCatalogo::CLIENTI_DENOMINAZIONE},
     {&Soggetto::getCampo1, MCatalogo::CLIENTE_CAMPO1},
@@ -55,7 +55,7 @@ void Soggetto::controllaSalvataggio()
         if (m_codiceFiscale->isEmpty() && m_partitaIva->isEmpty())
             throw EccezioneUtente(M::m(MCatalogo::CLIENTE_DATI_FISCALI_MANCANTI));
     }
-    for (const CampoControllato &campo : CAMPI)
+    for (const CampoControllato &campo : CAMPI_CONTROLLATI)
         controllaCampo((this->*campo.valore)(), campo.chiave);
     if (!m_unaVolta.isSync && Preferenze::getPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_FATTURA)
         && !Clienti::isFatturaElettronicaValida(*this))

@@ -1,12 +1,9 @@
 #include "views/home/HelperButtons.h"
 
-#include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/Preferenze.h"
 
 ZelvoTheme::Stile HelperButtons::getStile()
 {
-    static const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [](unsigned) { styleName.reset(); });
-    Q_UNUSED(ascolto)
     if (!styleName) {
         const bool isTondo =
             Preferenze::getPreferenzaBoolean(Definizioni::BOTTONI_ROTONDI, Preferenze::BOTTONI_ROTONDI_DEFAULT);

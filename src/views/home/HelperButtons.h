@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/DellAccount.h"
 #include "themes/ZelvoTheme.h"
 
 #include <optional>
@@ -9,7 +10,7 @@ class HelperButtons
 {
 public:
     /// None until a tile asks for it. Whoever stores another shape empties it; so does every reload of the settings.
-    static inline std::optional<ZelvoTheme::Stile> styleName;
+    static inline DellAccount<std::optional<ZelvoTheme::Stile>> styleName{Durata::ricarica()};
 
     static ZelvoTheme::Stile getStile();
 };

@@ -1,4 +1,5 @@
 #include "Prova.h"
+#include "Sorgenti.h"
 
 #include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
@@ -34,7 +35,7 @@ class LingueTest : public QObject
     /// What a pattern with one group finds in a source file.
     static QStringList trova(const QString &file, const QString &modello)
     {
-        const QString testo = HelperFile::getStringaDaFile(u"" ZELVO_SORGENTI "/src/common/"_s + file);
+        const QString testo = HelperFile::getStringaDaFile(nelleSorgenti(u"src/common/"_s) + file);
         QStringList trovati;
         for (const auto &uno : QRegularExpression(modello).globalMatch(testo))
             trovati << uno.captured(1);

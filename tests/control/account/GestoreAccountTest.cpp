@@ -8,6 +8,7 @@
 #include "control/CicloProva.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/FornitoreLogin.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
 
@@ -84,7 +85,6 @@ private Q_SLOTS:
     {
         m_servizio = std::make_unique<ServizioProva>();
         m_servizio->setUtenti(ServizioProva::utente("mario", "segreta", "<tipo>A</tipo>"));
-        GanciCatalogo::get().isTrasferimentoInCorso = [] { return false; };
         while (!GestoreAccount::getLoginEsistenti().isEmpty())
             GestoreAccount::eliminaAccount(GestoreAccount::getLoginEsistenti().first());
         apriCatalogoNuovo();
@@ -175,7 +175,7 @@ private Q_SLOTS:
     void nothingChangesUnderADownload()
     {
         QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
-        GanciCatalogo::get().isTrasferimentoInCorso = [] { return true; };
+        const TrasferimentoInCorso trasferimento;
         QCOMPARE(esito(u"mario@beta"_s), M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO));
         const Account acme = trova(u"mario@acme"_s);
         QVERIFY_THROWS_EXCEPTION(EccezioneUtente, GestoreAccount::cambiaAccount(acme));

@@ -33,8 +33,6 @@ private Q_SLOTS:
     void init()
     {
         apriCatalogoNuovo();
-        G::isMaiuscolo = G::isXML = false;
-        G::setCaratteriEsclusi();
         GanciCatalogo::get().ordineCorrente = [] { return nullptr; };
     }
 
@@ -124,8 +122,8 @@ private Q_SLOTS:
         QFETCH(QString, modello);
         QFETCH(QString, valore);
         Preferenze::setPreferenzaString(D::LOGIN_NOME_UTENTE, u"d&g"_s);
-        G::isMaiuscolo = G::isXML = true;
-        G::setCaratteriEsclusi({u"-"_s, u"("_s, u"\\."_s});
+        const UscitaDescrizioni uscita(
+            {.isMaiuscolo = true, .isXML = true, .caratteriEsclusi = {u"-"_s, u"("_s, u"\\."_s}});
         QTEST(rendi(modello, valore), "atteso");
     }
 

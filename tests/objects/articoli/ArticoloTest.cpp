@@ -131,10 +131,10 @@ private Q_SLOTS:
         esegui(u"DROP TRIGGER guasto"_s);
 
         ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        resolver.beginTransaction();
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver.getTransazioni());
         a->salva();
         a->setImmaginiAggiuntive(ListaDi<ImmagineAggiuntiva>()); // what was set after the save stays as it was set
-        resolver.rollbackTransazione();
+        punto.reset();
         a->salva();
         QCOMPARE(contaRighe(u"articoli"_s), 1U);
         QCOMPARE(contaFigli(), (QStringList{u"1"_s, u"0"_s, u"1"_s, u"1"_s}));

@@ -202,10 +202,10 @@ private Q_SLOTS:
         rossi->setSospesi({sospeso(10)});
         rossi->setIgnoraControlli(true);
         ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        resolver.beginTransaction();
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver.getTransazioni());
         rossi->salva();
         QVERIFY(rossi->isSospesiScaduti());
-        resolver.rollbackTransazione();
+        punto.reset();
         QVERIFY(!PreferenzeStatiche::mappaSospesiScaduti);
 
         rossi->salva();
@@ -279,9 +279,9 @@ private Q_SLOTS:
         rossi->salva();
         rossi->setSospesi({sospeso(1)});
         rossi->setSediAggiuntive({cliente(u"Sede"_s)});
-        ResolverGenerico::getInstance().beginTransaction();
+        std::optional<Transazioni::Punto> punto(std::in_place, ResolverGenerico::getInstance().getTransazioni());
         rossi->elimina();
-        ResolverGenerico::getInstance().rollbackTransazione();
+        punto.reset();
         rossi->salva();
         QCOMPARE(contaRighe(u"soggetti"_s), 2U);
         QCOMPARE(contaRighe(u"sospesi"_s), 1U);

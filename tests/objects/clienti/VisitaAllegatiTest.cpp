@@ -108,14 +108,14 @@ private Q_SLOTS:
     {
         QFETCH(bool, confermata);
         ResolverGenerico &resolver = ResolverGenerico::getInstance();
+        std::optional<Transazioni::Punto> punto;
         const auto concludi = [&] {
             if (confermata)
-                resolver.commitTransazione();
-            else
-                resolver.rollbackTransazione();
+                punto->conferma();
+            punto.reset();
         };
         const auto visita = salvata(scrivi(u"vecchia.jpg"_s, "vecchia"));
-        QVERIFY(resolver.beginTransaction());
+        punto.emplace(resolver.getTransazioni());
         visita->setAllegato(scrivi(u"nuova.jpg"_s, "nuova"));
         visita->salva();
         QCOMPARE(contenuto(u"7_42.jpg"_s), "vecchia"_ba);
@@ -124,7 +124,7 @@ private Q_SLOTS:
         QCOMPARE(file().size(), 1);
 
         visita->setAllegato({});
-        QVERIFY(resolver.beginTransaction());
+        punto.emplace(resolver.getTransazioni());
         visita->elimina();
         QCOMPARE(file().size(), 1);
         concludi();
@@ -132,9 +132,9 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"visite"_s), confermata ? 0U : 1U);
         if (!confermata) {
             visita->setBitmapData({});
-            QVERIFY(resolver.beginTransaction());
+            punto.emplace(resolver.getTransazioni());
             visita->salva();
-            resolver.rollbackTransazione();
+            punto.reset();
             QCOMPARE(file().size(), 1);
             visita->salva(); // the same save, repeated
             QVERIFY(file().isEmpty());

@@ -248,10 +248,10 @@ private Q_SLOTS:
 
         const auto altra = std::make_shared<Visita>();
         ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        QVERIFY(resolver.beginTransaction());
+        std::optional<Transazioni::Punto> punto(std::in_place, resolver.getTransazioni());
         altra->salva();
         QCOMPARE(altra->getGiornata(), u"G1"_s);
-        resolver.rollbackTransazione();
+        punto.reset();
         QCOMPARE(altra->getGiornata(), u""_s);
         QVERIFY(!altra->isSalvato());
     }

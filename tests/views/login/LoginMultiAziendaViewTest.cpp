@@ -7,6 +7,7 @@
 #include "control/CicloProva.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/GestoreAccount.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "themes/ZelvoTheme.h"
 #include "views/PopupProva.h"
 #include "views/ponte/PonteGUISchermi.h"
@@ -51,11 +52,7 @@ private Q_SLOTS:
         accedi(u"mario@beta"_s, "C");
         Preferenze::setPreferenzaUInt(Preferenze::FOREGROUND, 0x445566);
     }
-    void cleanup()
-    {
-        GanciCatalogo::get().isTrasferimentoInCorso = [] { return false; };
-        leggiPopup();
-    }
+    void cleanup() { leggiPopup(); }
 
     void aTapSwitchesTheCompany()
     {
@@ -80,7 +77,7 @@ private Q_SLOTS:
     {
         LoginMultiAziendaView vista;
         vista.inizializza();
-        GanciCatalogo::get().isTrasferimentoInCorso = [] { return true; };
+        const TrasferimentoInCorso trasferimento;
         vista.seleziona(1);
         QCOMPARE(vista.getSelezionato(), 0);
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO)});

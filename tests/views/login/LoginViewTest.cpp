@@ -7,6 +7,7 @@
 #include "control/GanciCatalogo.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "views/PopupProva.h"
 #include "views/login/LoginGroup.h"
 
@@ -109,11 +110,11 @@ private Q_SLOTS:
 
     void aTransferKeepsTheCompany()
     {
-        GanciCatalogo::get().isTrasferimentoInCorso = [] { return true; };
+        std::optional<TrasferimentoInCorso> trasferimento(std::in_place);
         LoginView vista;
         vista.inizializza();
         accedi(vista, u"mario@acme"_s, u"segreta"_s);
-        GanciCatalogo::get().isTrasferimentoInCorso = [] { return false; };
+        trasferimento.reset();
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO)});
         QVERIFY(vista.getModulo()->isAttivo());
     }

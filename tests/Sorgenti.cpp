@@ -1,0 +1,6 @@
+#include "Sorgenti.h"
+
+QString nelleSorgenti(const QString &percorso)
+{
+    return QStringLiteral(ZELVO_SORGENTI "/") + percorso;
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <QString>
+
+/// The whole path of a file of the repository. Only one object file knows where the checkout lies, so that ccache can
+/// share all others.
+QString nelleSorgenti(const QString &percorso);
