@@ -19,6 +19,7 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/Spedizione.h"
+#include "objects/ordini/StoricoArticolo.h"
 #include "objects/ordini/TipoPagamento.h"
 #include "objects/prezzi/Sconto.h"
 
@@ -45,6 +46,7 @@ constexpr TipoRecord TIPI[] = {
     {Definizioni::SOGGETTO, &nuovo<Soggetto>, PER_NOME, "denominazione"},
     {Definizioni::ORDINE, &nuovo<Ordine>, " ORDER BY data DESC"},
     {Definizioni::RIGAORDINE, &nuovo<RigaOrdine>},
+    {Definizioni::STORICO_ARTICOLO, &nuovo<StoricoArticolo>},
     {Definizioni::SOGGETTODESCRIPTOR, &nuovo<SoggettoDescriptor>, PER_NOME, "denominazione"},
     {Definizioni::ARTICOLO, &nuovo<Articolo>, "", "descrizione"},
     {Definizioni::ARTICOLOORDINABILE, &nuovo<ArticoloOrdinabile>},

@@ -110,6 +110,7 @@ public:
     QStringList getFileAllegati() const;
     /// Also counts what waits for the next save.
     bool isAllegato() const;
+    bool isImmagineAllegata() const; ///< the same, for pictures only
     /// The picture when it is in memory. Else a stored one comes to the listener, which hears nothing without one.
     QImage getBitmapDataSyncAsync(const ProgressListenerPtr &listener) const;
     /// The picture, or the lack of one, always through the listener.

@@ -98,6 +98,13 @@ bool Visita::isAllegato() const
            || !getFileAllegati().isEmpty();
 }
 
+bool Visita::isImmagineAllegata() const
+{
+    const bool isFileScelto = HelperFile::getEstensione(m_allegato).toLower() == QLatin1StringView(ESTENSIONE_IMMAGINE)
+                              && QFile::exists(m_allegato);
+    return !m_bitmapData.isNull() || isFileScelto || (!m_isEliminaBitmapData && isFileImmagineAllegato());
+}
+
 QImage Visita::getBitmapDataSyncAsync(const ProgressListenerPtr &listener) const
 {
     const QString file = getFileAllegatoNull(QString::fromLatin1(ESTENSIONE_IMMAGINE));

@@ -2,6 +2,19 @@
 
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/rete/HelperJSON.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/articoli/Articoli.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/descrizioni/DescrizioniOrdini.h"
+#include "control/ordini/FornitoreNumerazione.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/NumeroFinito.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
 
 #include <QDateTime>
 
@@ -52,13 +65,62 @@ const Tabella &Ordine::tabella()
     return tabella;
 }
 
+QString Ordine::getColonneSenzaFirme()
+{
+    QString colonne = u"ordini.id, ordini.ts"_s;
+    for (const Colonna &colonna : tabella().colonne()) {
+        if (const QLatin1StringView nome(colonna.nome); !nome.startsWith("firma"_L1))
+            colonne += ", ordini."_L1 + nome;
+    }
+    return colonne;
+}
+
 Ordine::Ordine()
-    : m_data(QDateTime::currentMSecsSinceEpoch()), m_stato(Definizioni::ORDINE_STATO_BOZZA),
+    : m_data(QDateTime::currentMSecsSinceEpoch()), m_stato(Definizioni::ORDINE_STATO_BOZZA.toString()),
       m_tipoDocumento(PreferenzeStatiche::tipoDocumentoPredefinito),
       m_isInviaMailCliente(Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_PROPONI_EMAIL_CLIENTE, true))
 {
+    setIsSelezionatoInvio(true);
     if (const uint giorni = Preferenze::getPreferenzaUInt(Definizioni::DATA_PREVISTA_GIORNI_FUTURI))
         m_dataPrevista = QDateTime::fromMSecsSinceEpoch(m_data).addDays(giorni).toMSecsSinceEpoch();
+}
+
+void Ordine::getFromRS(const Riga &riga)
+{
+    DBObject::getFromRS(riga);
+    m_rigaDelleFirme = riga.getIndice("firma1") < 0 ? getId() : QString();
+    m_righe.reset();
+    m_righeFuoriMagazzino.reset();
+    m_ordinati.reset();
+    m_isCalcolato = false;
+}
+
+std::shared_ptr<Soggetto> Ordine::getCliente() const
+{
+    return ResolverGenerico::getInstance().getOggetto<Soggetto>(m_cliente);
+}
+
+std::shared_ptr<Soggetto> Ordine::getSede() const
+{
+    return ResolverGenerico::getInstance().getOggetto<Soggetto>(m_sede);
+}
+
+QString Ordine::getAgente() const
+{
+    return m_agente.isEmpty() ? Modalita::getCodiceAgenteOppureCliente() : m_agente;
+}
+
+void Ordine::setAzienda(const QString &codice)
+{
+    m_azienda = codice.left(50);
+    Articoli::svuotaCache(false);
+}
+
+void Ordine::setDataPrevistaGui(qint64 data)
+{
+    m_dataPrevista = data;
+    if (Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_DATA_CONSEGNA_RICALCOLA))
+        ricalcola(false, true);
 }
 
 QString Ordine::getTipoDocumento() const
@@ -66,9 +128,89 @@ QString Ordine::getTipoDocumento() const
     return m_tipoDocumento.isEmpty() ? Definizioni::TIPODOCUMENTO_ORDINE.toString() : m_tipoDocumento;
 }
 
+void Ordine::setTipoDocumento(const QString &tipo, bool conEffetti)
+{
+    const QString precedente = getTipoDocumento();
+    m_tipoDocumento = tipo.left(5);
+    if (!conEffetti || isSalvato() || getTipoDocumento() == precedente)
+        return;
+    m_numeroOrdine = 0;
+    getNumeroOrdine();
+    HelperDisponibilita::azzeraStimata(getTipoDocumento());
+    OrdineCorrente::modificatoTipoDocumento(getTipoDocumento());
+}
+
+qint64 Ordine::getNumeroOrdine() const
+{
+    if (m_numeroOrdine == 0)
+        m_numeroOrdine =
+            OperazioniPianificateCatalogo::getFornitoreNumerazione()->getNuovoNumero(getTipoDocumento(), m_data);
+    return m_numeroOrdine;
+}
+
+QString Ordine::getSezionaleForzato() const
+{
+    if (m_sezionale.isEmpty() && Preferenze::getPreferenzaBoolean(Definizioni::SEZIONALE_FORZATO_FALLBACK))
+        return Modalita::getCodiceAgenteOppureCliente();
+    return m_sezionale;
+}
+
+bool Ordine::isModificabile() const
+{
+    if (m_stato != Definizioni::ORDINE_STATO_INVIATO)
+        return true;
+    if (PreferenzeStatiche::isOrdineInviatoBloccato)
+        return false;
+    const qint64 giorni = Preferenze::getPreferenzaUInt(Definizioni::ORDINE_INVIATO_MODIFICABILE_GIORNI);
+    return giorni == 0 || m_dataPrevista == 0
+           || QDate::currentDate().daysTo(QDateTime::fromMSecsSinceEpoch(m_dataPrevista).date()) >= giorni;
+}
+
+QString Ordine::getStato3(const QString &chiave) const
+{
+    return HelperJSON::getValoreDaString(m_stato3, chiave);
+}
+
+QJsonObject Ordine::getStato3Object() const
+{
+    return HelperJSON::getObjectDaString(m_stato3);
+}
+
+QString Ordine::aggiungiStato3(const QString &chiave, const QString &valore)
+{
+    return m_stato3 = HelperJSON::aggiungiValoreDaString(m_stato3, chiave, valore);
+}
+
 void Ordine::setNota(const QString &nota)
 {
     m_nota = nota.left(PreferenzeStatiche::lunghezzaNotaOrdine);
+}
+
+std::optional<QString> Ordine::getCampo(const QString &nome) const
+{
+    if (nome.isNull())
+        return u""_s;
+    if (nome == "[numb]"_L1)
+        return QString::number(getNumeroOrdine());
+    int numero = 0;
+    for (const QString *campo : {&m_campo1, &m_campo2, &m_campo3, &m_campo4}) {
+        const QString cifra = QString::number(++numero);
+        if (nome == cifra || nome == "campo"_L1 + cifra)
+            return *campo;
+    }
+    return std::nullopt;
+}
+
+std::shared_ptr<Visita> Ordine::getVisita() const
+{
+    if (!m_visita && isSalvato()) {
+        m_visita = ResolverGenerico::getInstance()
+                       .getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ? ORDER BY rowid LIMIT 1"_s, {getId()})
+                       .value(0);
+    }
+    if (!m_visita)
+        m_visita = std::make_shared<Visita>();
+    return m_visita;
 }
 
 void Ordine::setSpeseSpedizione(double importo, bool forza)
@@ -76,5 +218,56 @@ void Ordine::setSpeseSpedizione(double importo, bool forza)
     if (m_isSpeseSpedizioneManuali && !forza)
         return;
     m_isSpeseSpedizioneManuali = false;
-    m_speseSpedizione = importo;
+    m_speseSpedizione = numeroFinito(importo);
+}
+
+void Ordine::setSpesePagamento(double importo)
+{
+    m_spesePagamento = numeroFinito(importo);
+}
+
+QString Ordine::getListino() const
+{
+    if (!PreferenzeStatiche::isListiniAbilitati)
+        return u""_s;
+    return m_listino.isEmpty() ? OrdineCorrente::getCodiceListinoNonFissato(this) : m_listino;
+}
+
+void Ordine::setListino(const QString &codice)
+{
+    if (std::exchange(m_listino, codice) != codice)
+        Articoli::svuotaCache(false);
+}
+
+void Ordine::setScontoImporto(double importo)
+{
+    m_scontoImporto = numeroFinito(importo);
+}
+
+void Ordine::setScontoPercentuale(double percentuale)
+{
+    m_scontoPercentuale = numeroFinito(percentuale);
+}
+
+QString Ordine::getOggettoEmail() const
+{
+    const QString modello = Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_OGGETTO_EMAIL_ORDINE);
+    if (!modello.isEmpty())
+        return DescrizioniOrdini::elaboraOrdine(modello, this);
+    QString oggetto = M::m(MCatalogo::ORDINE_ORDINE) + u' ' + QString::number(getNumeroOrdine()) + u'/'
+                      + Modalita::getCodiceAgenteOppureCliente();
+    if (const std::shared_ptr<Soggetto> cliente = getCliente())
+        oggetto += u' ' + cliente->getDenominazione();
+    return oggetto + ", "_L1 + M::m(MCatalogo::ORDINE_AGENTE) + u' '
+           + Preferenze::getPreferenzaString(Definizioni::NOME_AGENTE);
+}
+
+QString Ordine::getTipoOggettoInviabile() const
+{
+    return Definizioni::OGGETTO_INVIABILE_ORDINE;
+}
+
+QString Ordine::getDescrizioneOggettoInviabile() const
+{
+    return DescrizioniOrdini::interpretaOrdineStringa(*this, PreferenzeStatiche::descrizioneOrdini);
 }

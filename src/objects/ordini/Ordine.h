@@ -252,8 +252,11 @@ private:
 
     ListaDi<RigaOrdine> &getRigheVive() const;
     ListaDi<RigaOrdine> &getRigheViveFuoriMagazzino() const;
+    const ListaDi<RigaOrdine> &numera(const ListaDi<RigaOrdine> &righe) const;
+    void segnaRigheCambiate();
     void caricaFirme() const;
-    void dopoSalvataggio(bool aggiornaCache);
+    void salvaVisita();
+    void dopoSalvataggio(bool aggiornaCache) const;
     const TotaliOrdine &getTotali() const;
     void calcola(Ricalcolo ricalcolo, bool necessariaCache);
     double getCacheValore(QStringView chiave, double (Ordine::*totale)() const, bool aggiorna) const;

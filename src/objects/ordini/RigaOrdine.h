@@ -54,6 +54,7 @@ public:
     const QString &getIdOrdine() const { return m_ordine; }
     std::shared_ptr<Ordine> getOrdine() const; ///< as it is stored, read at each call
     void setOrdine(const DBObject *ordine);
+    void setIdOrdine(const QString &id) { m_ordine = getRiferimento(id); } ///< leaves the mark alone
     void setGenitore(const DBObject &genitore) override;
     const char *getCampoGenitore() const override { return "ordine"; }
     uint getNumeroRiga() const { return m_numeroRiga; } ///< from 1, in the list that it last came in
@@ -69,12 +70,14 @@ public:
     void setArticolo(const std::shared_ptr<Articolo> &articolo);
     /// Reads the articles of many lines at once, for who is about to ask each for its own.
     static void caricaArticoli(const ListaDi<RigaOrdine> &righe);
+    static void caricaCodici(const ListaDi<RigaOrdine> &righe); ///< the same for those that lack their code
     /// The article's code, or its id when it has none; "" without an article.
     const QString &getCodiceArticolo() const;
     void setCodiceArticolo(const QString &codice) { cambia(m_codiceArticolo, codice); }
     /// The code that documents show.
     QString getCodiceForzato() const;
     void setCodiceForzato(const QString &codice) { cambia(m_codice, codice.left(50)); }
+    void imponiCodice(const QString &codice); ///< also where the settings don't show forced codes
     QString getDescrizioneArticolo() const;
     const QString &getBarcode() const { return m_barcode; }
     double getPeso() const; ///< of the whole quantity
@@ -106,6 +109,7 @@ public:
     // Quantities
     double getQuantita() const { return m_quantita; }
     void setQuantita(double quantita) { cambia(m_quantita, quantita); }
+    bool isVuota() const { return m_quantita == 0 && m_quantitaOmaggio == 0; }
     const QString &getUnitadimisuraForzata() const { return m_unitadimisura; }
     void setUnitadimisura(const QString &unita) { m_unitadimisura = unita.left(5); }
     double getStepForzato() const { return m_step; } ///< the multiple chosen for this line, 0 for none
@@ -165,6 +169,7 @@ private:
     void cambia(QString &campo, const QString &valore);
     void cambia(double &campo, double valore);
     void setScontiLegacy(double manuale, double quantita);
+    static QString RigaOrdine::*getCampoVariante(uint numero);
 
     QString m_articolo = QStringLiteral("0");
     double m_quantita = 0;
@@ -199,6 +204,7 @@ private:
     double m_fatturabileQuantita = 0;
     double m_fatturabileImporto = 0;
     QString m_tipoOmaggioLegacy;
+    bool m_isCodiceImposto = false;
     QString m_codiceStorico;
     QString m_descrizioneStorico;
 

@@ -1,5 +1,7 @@
 #include "objects/ordini/Spedizione.h"
 
+#include "objects/ordini/LetturaXML.h"
+
 using namespace Qt::StringLiterals;
 
 const Tabella &Spedizione::tabella()
@@ -17,6 +19,45 @@ const Tabella &Spedizione::tabella()
     };
     static const Tabella tabella{"spedizioni", colonne};
     return tabella;
+}
+
+ListaDi<Spedizione> Spedizione::getSpedizioni(const QString &listino)
+{
+    ListaDi<Spedizione> spedizioni =
+        ResolverGenerico::getInstance().getLista<Spedizione>(u"SELECT * FROM spedizioni ORDER BY rowid"_s);
+    if (!listino.isEmpty()) {
+        spedizioni.removeIf([&listino](const std::shared_ptr<Spedizione> &spedizione) {
+            return !spedizione->m_listini.isEmpty() && !spedizione->m_listini.split(u';').contains(listino);
+        });
+    }
+    return spedizioni;
+}
+
+QString Spedizione::getDescrizione(const QString &codice, const SottolistaDi<Spedizione> &spedizioni)
+{
+    if (codice.isEmpty())
+        return u""_s;
+    const ListaDi<Spedizione> tutte = spedizioni ? *spedizioni : getSpedizioni();
+    const auto trovata = std::ranges::find(tutte, codice, &Spedizione::m_codice);
+    return trovata == tutte.end() ? codice : (*trovata)->m_descrizione;
+}
+
+qsizetype Spedizione::sostituisciTutte(const ElementoXML &radice)
+{
+    return sostituisciTabella<Spedizione>(radice);
+}
+
+void Spedizione::getFromXML(const ElementoXML &xml)
+{
+    m_codice = HelperXML::getString(xml, "cod");
+    m_descrizione = m_descrizionepeso = HelperXML::getString(xml, "des");
+    m_tipo = HelperXML::getString(xml, "tip");
+    m_costofisso = leggiNumeroFinito(xml, "cos");
+    m_pesomin = leggiNumeroFinito(xml, "min");
+    m_pesomax = leggiNumeroFinito(xml, "max");
+    m_costopeso = leggiNumeroFinito(xml, "cop");
+    m_listini = HelperXML::getString(xml, "lss");
+    setModificato(true);
 }
 
 bool Spedizione::equals(const DBObject *altro) const

@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/LetturaXML.h"
 
 using namespace Qt::StringLiterals;
 
@@ -61,6 +62,22 @@ std::shared_ptr<TipoPagamento> TipoPagamento::getTipoPagamento(const QString &co
     const auto trovato =
         std::find_if(tipi.begin(), tipi.end(), [&codice](const auto &tipo) { return tipo->getCodice() == codice; });
     return trovato == tipi.end() ? nullptr : *trovato;
+}
+
+qsizetype TipoPagamento::sostituisciTutti(const ElementoXML &radice)
+{
+    return sostituisciTabella<TipoPagamento>(radice);
+}
+
+void TipoPagamento::getFromXML(const ElementoXML &xml)
+{
+    DBObject::getFromXML(xml);
+    setCodice(HelperXML::getString(xml, "cod"));
+    setDescrizione(HelperXML::getString(xml, "des"));
+    setImportoFisso(leggiNumeroFinito(xml, "fis"));
+    setPercentuale(leggiNumeroFinito(xml, "per"));
+    setSconti(HelperXML::getString(xml, "scs"));
+    setBloccato(HelperXML::getBoolean(xml, "blo"));
 }
 
 bool TipoPagamento::equals(const DBObject *altro) const

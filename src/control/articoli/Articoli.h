@@ -1,0 +1,79 @@
+#pragma once
+
+#include "common/processi/ProgressListener.h"
+#include "control/articoli/ElencoArticoli.h"
+
+#include <QStringList>
+
+/// The catalogue as the user has it before him: the chosen categories, the search text and the list that they give. The
+/// screens hear of every new list through their bridge.
+class Articoli
+{
+public:
+    using RispostaLista = std::function<void(double gettone, const ElencoArticoliPtr &lista)>;
+
+    /// A fresh visit: no search, every selector on its preset or on all. Opens the database when it is not open.
+    static void inizializza(bool ignoraPreselezioni = false);
+    /// Forgets the list and all that is kept about prices, categories and captions. False keeps what does not depend on
+    /// the open order.
+    static void svuotaCache(bool tutto = true);
+
+    // What is chosen. Selectors count from 0 here.
+    static QString getTesto();
+    static void setTestoSenzaAggiornareArticoli(const QString &testo);
+    static QString getCategoria(int indice);
+    static void setCategoriaSenzaAggiornareArticoliZero(const QString &valore, int indice);
+    /// Stands for the first level in the next reading of the selection, whatever happens to the selectors until then.
+    static void setCategoriaGraficaUnaTantum(const QString &categoria);
+    /// The selection as a query takes it: "" for all.
+    static QStringList getCategorieSelezionateInterno();
+    static void inizializzaCategorieSelezionate();
+    /// Whether the list is that of the open order's articles.
+    static bool isMostraInOrdine();
+    static void setMostraInOrdine(bool mostra);
+
+    // Loading
+    /// The next load answers Enter, the search button or a scanned code: a single hit may go into the order.
+    static void setRicercaEsplicita(bool esplicita);
+    /// The next load asks the database even though the choice is the same.
+    static void setListaSuperata();
+    /// Asks the database when the choice has changed. A failure leaves an empty list and is thrown.
+    static void caricaArticoli();
+    /// The same a moment later, so that a screen can show that it waits. The answer comes in any case, with the
+    /// caller's token; the listener then hears completato, or errore.
+    static void caricaArticoliAsincrono(double gettone, const RispostaLista &risposta,
+                                        const ProgressListenerPtr &listener = {});
+    /// Hears of the loads that the selectors start.
+    static void setListenerAsincrono(const ProgressListenerPtr &listener);
+    static ProgressListenerPtr getListenerAsincrono();
+    /// Whether a screen that comes into view has to load.
+    static bool getCaricaLista();
+    static void setCaricaLista(bool carica);
+    /// Called after a scanned code went into the order.
+    static void setFunzionePulsanteOrdine(const std::function<void()> &funzione);
+
+    // The list
+    static ElencoArticoliPtr getArticoli(); ///< never none
+    /// False too while the list waits for a choice.
+    static bool isEmpty();
+    static QString getMotivoListaVuota();
+    static int getNumeroArticoliTotali();
+    /// A tile is in sight: those after it are read ahead.
+    static void ping(int indice);
+    static void addArticoliCaricati(const ImageDescriptor &tessera);
+    static int getArticoliCaricati(); ///< the furthest place in sight since the last load
+
+    // Stepping from the opened tile. An empty list answers none.
+    static int getIndice();
+    static void setIndice(int indice);
+    static bool hasNext();
+    static bool hasPrevious();
+    static std::shared_ptr<ImageDescriptor> getNext();
+    static std::shared_ptr<ImageDescriptor> getPrevious();
+
+    // How far the list is scrolled; NaN for a position that means nothing
+    static void setFunzioniPosizione(const std::function<double()> &leggi, const std::function<void(double)> &scrivi);
+    static double getUltimaPosizioneSalvata();
+    static double getUltimaPosizioneSalvataResetta();
+    static void setUltimaPosizioneSalvata(double posizione);
+};

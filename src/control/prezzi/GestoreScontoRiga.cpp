@@ -1,0 +1,148 @@
+#include "control/prezzi/GestoreScontoRiga.h"
+
+#include "common/HelperNumber.h"
+#include "common/preferenze/Preferenze.h"
+#include "control/prezzi/GestoreCanvass.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// Entries are amount=discount: the last one whose amount the list total passes holds for every line.
+class ScontoDaTotaleListino : public GestoreScontoRiga
+{
+    QString getSconti(const ListaDi<RigaOrdine> &righe, Ordine &) const override
+    {
+        const QString tabella = Preferenze::getPreferenzaString(Definizioni::GESTORE_SCONTO_RIGA_LISTINO_VALORI);
+        if (tabella.isEmpty())
+            return {};
+        double totale = 0;
+        for (const std::shared_ptr<RigaOrdine> &riga : righe)
+            totale += riga->getPrezzoTotaleListino();
+        totale = HelperNumber::arrotondaTotale(totale); // a sum of cents may pass its own value by a hair
+        QString sconti = u"0"_s;
+        for (const QString &voce : tabella.split(u';')) {
+            const QStringList parti = voce.split(u'=');
+            if (parti.size() == 2 && !parti.contains(QString()) && HelperNumber::parse(parti[0]) < totale)
+                sconti = parti[1];
+        }
+        return sconti;
+    }
+
+    bool isCompatibile(const RigaOrdine &) const override { return true; }
+};
+
+/// Entries are pieces=discount: the highest that the marked articles reach together holds for them.
+class ScontoDaPezziMarcati : public GestoreScontoRiga
+{
+    QString getSconti(const ListaDi<RigaOrdine> &righe, Ordine &) const override
+    {
+        RigaOrdine::caricaArticoli(righe);
+        double pezzi = 0;
+        for (const std::shared_ptr<RigaOrdine> &riga : righe)
+            pezzi += isCompatibile(*riga) ? riga->getQuantita() : 0;
+        QString sconti;
+        double migliore = 0;
+        for (const QString &voce :
+             Preferenze::getPreferenzaString(Definizioni::GESTORE_SCONTO_RIGA_PEZZI_MARCATI_TARGET).split(u';')) {
+            const QStringList parti = voce.split(u'=');
+            const double soglia = HelperNumber::parse(parti[0]);
+            if (parti.size() == 2 && soglia > migliore && soglia <= pezzi) {
+                migliore = soglia;
+                sconti = parti[1];
+            }
+        }
+        return sconti;
+    }
+
+    bool isCompatibile(const RigaOrdine &riga) const override { return !getCampoArticolo(riga, m_campo).isEmpty(); }
+
+    int m_campo = Preferenze::getPreferenzaString(Definizioni::GESTORE_SCONTO_RIGA_PEZZI_MARCATI_CAMPO).toInt();
+};
+
+/// The first percentage that an article's numeric field holds goes to all articles that hold one.
+class ScontoDaCampo : public GestoreScontoRiga
+{
+    QString getSconti(const ListaDi<RigaOrdine> &righe, Ordine &) const override
+    {
+        RigaOrdine::caricaArticoli(righe);
+        for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+            if (isCompatibile(*riga))
+                return HelperNumber::getTesto(HelperNumber::arrotondaSconto(getPercentuale(*riga)));
+        }
+        return {};
+    }
+
+    bool isCompatibile(const RigaOrdine &riga) const override { return getPercentuale(riga) > 0; }
+
+    double getPercentuale(const RigaOrdine &riga) const
+    {
+        return m_campo == 1 ? riga.getNumerico1() : m_campo == 2 ? riga.getNumerico2() : 0;
+    }
+
+    uint m_campo = Preferenze::getPreferenzaUInt(Definizioni::GESTORE_SCONTO_RIGA_CAMPO);
+};
+} // namespace
+
+std::unique_ptr<GestoreScontoRiga> GestoreScontoRiga::getInstance(const Ordine *ordine)
+{
+    if (Preferenze::getPreferenzaBoolean(Definizioni::GESTORE_SCONTO_RIGA_MODIFICABILE, true)
+        && !(ordine && ordine->isModificabile()))
+        return nullptr;
+    const QString modo = Preferenze::getPreferenzaString(Definizioni::GESTORE_SCONTO_RIGA);
+    if (modo == Definizioni::GESTORE_SCONTO_RIGA_LISTINO)
+        return std::make_unique<ScontoDaTotaleListino>();
+    if (modo == Definizioni::GESTORE_SCONTO_RIGA_PEZZI_MARCATI)
+        return std::make_unique<ScontoDaPezziMarcati>();
+    if (modo == Definizioni::GESTORE_SCONTO_RIGA_CAMPO)
+        return std::make_unique<ScontoDaCampo>();
+    if (modo == Definizioni::GESTORE_SCONTO_RIGA_CANVASS)
+        return GestoreCanvass::getInstancePreferenza();
+    return nullptr;
+}
+
+QString GestoreScontoRiga::applica(const ListaDi<RigaOrdine> &righe, Ordine &ordine) const
+{
+    QString valori, rifiuto;
+    try {
+        valori = getSconti(righe, ordine);
+    } catch (const std::exception &errore) {
+        rifiuto = Errore::da(errore).messaggio();
+    }
+    if (valori == RIGHE_IMPOSTATE)
+        return {};
+
+    const bool isOfferto = !valori.isEmpty() && !ordine.isIgnoraSconti();
+    const bool isSoloMaggiore = Preferenze::getPreferenzaBoolean(Definizioni::GESTORE_SCONTO_RIGA_SOLO_MAGGIORE, true);
+    const double percentuale = HelperSconto::getSconto(valori);
+    const QString termini = HelperSconto::setSconto({}, valori, HelperSconto::SCONTO_GESTORE_RIGHE);
+    /// What a discount text becomes on a line that takes the discount, and on one that doesn't.
+    struct Sorte
+    {
+        QString compatibile;
+        QString esclusa;
+    };
+    QHash<QString, Sorte> sorti; // many lines share few texts
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        const QString &sconti = riga->getSconti();
+        auto sorte = sorti.constFind(sconti);
+        if (sorte == sorti.cend()) {
+            const QString senza = HelperSconto::setSconto(sconti, {}, HelperSconto::SCONTO_GESTORE_RIGHE);
+            const bool isConveniente = !isSoloMaggiore || percentuale >= HelperSconto::getSconto(sconti);
+            sorte = sorti.insert(sconti, {isConveniente ? termini : senza, senza});
+        }
+        riga->setSconti(isOfferto && isCompatibile(*riga) ? sorte->compatibile : sorte->esclusa);
+    }
+    return rifiuto;
+}
+
+QString GestoreScontoRiga::getCampoArticolo(const RigaOrdine &riga, int numero)
+{
+    const Articolo *articolo = riga.getArticolo().get();
+    if (!articolo || numero < 1 || numero > 3)
+        return {};
+    return numero == 1 ? articolo->getCampo1() : numero == 2 ? articolo->getCampo2() : articolo->getCampo3();
+}

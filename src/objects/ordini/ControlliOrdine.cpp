@@ -1,0 +1,255 @@
+#include "objects/ordini/ControlliOrdine.h"
+
+#include "common/HelperDate.h"
+#include "common/HelperNumber.h"
+#include "common/HelperString.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/clienti/SediCliente.h"
+#include "control/ordini/FornitoreNumerazione.h"
+#include "control/ordini/RegoleOrdine.h"
+#include "control/prezzi/NumeroFinito.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+#include <QDateTime>
+#include <QSet>
+
+using namespace Qt::StringLiterals;
+
+ControlliOrdine::ControlliOrdine(Ordine &ordine, bool isPerAnteprima)
+    : m_ordine(ordine),
+      m_isAnteprima(isPerAnteprima
+                    && Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_PERMETTI_SEMPRE_ANTEPRIMA, true))
+{ }
+
+QString ControlliOrdine::getRifiuto()
+{
+    static constexpr struct
+    {
+        QString (ControlliOrdine::*esegui)();
+        bool isAnchePerAnteprima;
+    } controlli[] = {
+        {&ControlliOrdine::controllaTestata, true},
+        {&ControlliOrdine::controllaCliente, true},
+        {&ControlliOrdine::controllaRighe, true},
+        {&ControlliOrdine::controllaMinimoImponibile, false},
+        {&ControlliOrdine::controllaNumero, true},
+        {&ControlliOrdine::controllaPagamentoEFirme, false},
+        {&ControlliOrdine::controllaSede, false},
+        {&ControlliOrdine::controllaTesti, false},
+        {&ControlliOrdine::controllaCodiciObbligatori, false},
+        {&ControlliOrdine::controllaPezziEMargine, false},
+        {&ControlliOrdine::controllaAllegati, false},
+    };
+    for (const auto &controllo : controlli) {
+        if (m_isAnteprima && !controllo.isAnchePerAnteprima)
+            continue;
+        if (const QString rifiuto = (this->*controllo.esegui)(); !rifiuto.isEmpty())
+            return rifiuto;
+    }
+    return u""_s;
+}
+
+QString ControlliOrdine::controllaTestata()
+{
+    if (!m_ordine.m_erroreGestoreScontoRiga.isEmpty())
+        return m_ordine.m_erroreGestoreScontoRiga;
+    if (m_ordine.getNumeroAssegnato() == 0)
+        return M::m(MCatalogo::ORDINE_NUMERO_ORDINE_ERRATO);
+    if (m_ordine.getData() == 0)
+        return M::m(MCatalogo::ORDINE_DATA_ORDINE_ERRATA);
+    if (m_ordine.getDataPrevista() == 0 && Preferenze::getPreferenzaBoolean(Definizioni::DATACONSEGNAOBBLIGATA))
+        return M::m(MCatalogo::ORDINE_DATA_CONSEGNA_MANCANTE);
+    return {};
+}
+
+QString ControlliOrdine::controllaCliente()
+{
+    if (!DBObject::isIdValido(m_ordine.getIdCliente()))
+        return M::m(MCatalogo::ORDINE_CLIENTE_MANCANTE);
+    tenta([this] { m_cliente = m_ordine.getCliente(); });
+    if (!m_cliente)
+        return M::m(MCatalogo::ORDINE_ERRORE_CARICAMENTO_CLIENTE);
+    if (!m_isAnteprima && m_cliente->isBloccato())
+        return M::m(MCatalogo::CLIENTE_BLOCCATO);
+    if (m_cliente->getDenominazione() == M::m(MCatalogo::CLIENTI_DENOMINAZIONE_PREDEFINITA))
+        return M::m(MCatalogo::ORDINE_ERRORE_CLIENTE_PREDEFINITO);
+    if (Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_CONTROLLA_SEMPRE_CLIENTE)
+        && m_ordine.getStato() != Definizioni::ORDINE_STATO_INVIATO) {
+        try {
+            m_cliente->controllaSalvataggio();
+        } catch (const std::exception &errore) {
+            return M::m(MCatalogo::ORDINE_ERRORE_CARICAMENTO_CLIENTE) + ": "_L1 + Errore::da(errore).messaggio();
+        }
+    }
+    return {};
+}
+
+QString ControlliOrdine::controllaRighe()
+{
+    return m_ordine.getRigheTutte(false).isEmpty() ? M::m(MCatalogo::ORDINE_NESSUN_ARTICOLO) : QString();
+}
+
+QString ControlliOrdine::controllaMinimoImponibile()
+{
+    const double minimo = getMinimoImponibile();
+    // The total is a sum of cents, which binary numbers may miss by a hair.
+    if (minimo <= 0 || HelperNumber::arrotondaTotale(m_ordine.getTotaleImponibile()) >= minimo || isEsenteDalMinimo())
+        return {};
+    return M::m(MCatalogo::ORDINE_MINIMO_IMPONIBILE) + ": "_L1 + HelperNumber::getTesto(minimo) + u' '
+           + PreferenzeStatiche::valuta;
+}
+
+/// The lowest positive one of those that concern the order.
+double ControlliOrdine::getMinimoImponibile() const
+{
+    double minimo = numeroFinito(Preferenze::getPreferenzaNumber(Definizioni::ORDINE_MINIMO_IMPONIBILE));
+    if (Modalita::isModalitaCliente())
+        minimo = numeroFinito(Preferenze::getPreferenzaNumber(Definizioni::ORDINE_MINIMO_IMPONIBILE_CLIENTE, minimo));
+    const auto abbassa = [&minimo](const QString &chiave) {
+        const double proprio = Preferenze::getPreferenzaNumber(chiave);
+        if (proprio > 0 && (minimo == 0 || proprio < minimo))
+            minimo = proprio;
+    };
+    if (!m_cliente->getGruppo().isEmpty())
+        abbassa(Definizioni::ORDINE_MINIMO_IMPONIBILE_GRUPPO_ + m_cliente->getGruppo());
+    if (PreferenzeStatiche::isMultiazienda)
+        abbassa(Definizioni::ORDINE_MINIMO_IMPONIBILE_AZIENDA_ + m_ordine.getAzienda());
+    return minimo;
+}
+
+bool ControlliOrdine::isEsenteDalMinimo() const
+{
+    const QString tipi = Preferenze::getPreferenzaString(Definizioni::ORDINE_MINIMO_IMPONIBILE_DEROGA_TIPI,
+                                                         Definizioni::ORDINE_MINIMO_IMPONIBILE_DEROGA_TIPI_DEFAULT);
+    if (tipi.split(u',').contains(m_ordine.getTipoDocumento()))
+        return true;
+    if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_MINIMO_IMPONIBILE_DEROGA_GIORNO_INVIO))
+        return false;
+    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+    return !ResolverGenerico::getInstance()
+                .getValoriCampoQuery(
+                    u"SELECT 1 FROM ordini WHERE cliente = ? AND stato = ? AND data BETWEEN ? AND ? LIMIT 1"_s,
+                    {m_ordine.getIdCliente(), Definizioni::ORDINE_STATO_INVIATO.toString(),
+                     HelperDate::getDataMinOrario(adesso), HelperDate::getDataMaxOrario(adesso)})
+                .isEmpty();
+}
+
+QString ControlliOrdine::controllaNumero()
+{
+    const std::shared_ptr<FornitoreNumerazione> numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
+    if (!numerazione->controllaFormatoNumero(&m_ordine))
+        return M::m(MCatalogo::ORDINE_NUMERO_ERRATO);
+    if (numerazione->controllaNumero(&m_ordine))
+        return {};
+    numerazione->ripristinaNumerazione(m_ordine.getTipoDocumento(), m_ordine.getData());
+    m_ordine.setNumeroOrdine(numerazione->getNuovoNumero(m_ordine.getTipoDocumento(), m_ordine.getData()));
+    return M::m(MCatalogo::ORDINE_NUMERO_OCCUPATO);
+}
+
+QString ControlliOrdine::controllaPagamentoEFirme()
+{
+    static constexpr struct
+    {
+        Chiave obbligo;
+        const QString &(Ordine::*valore)() const;
+        Chiave rifiuto;
+    } campi[] = {
+        {Definizioni::ORDINE_PAGAMENTO_OBBLIGATORIO, &Ordine::getTipoPagamento,
+         MCatalogo::ORDINE_PAGAMENTO_OBBLIGATORIO},
+        {Definizioni::ORDINE_SPEDIZIONE_OBBLIGATORIA, &Ordine::getSpedizione,
+         MCatalogo::ORDINE_SPEDIZIONE_OBBLIGATORIA},
+        {Definizioni::FIRMA_OBBLIGATORIA, &Ordine::getFirma1, MCatalogo::ORDINE_FIRMA_OBBLIGATORIA},
+        {Definizioni::FIRMA2_OBBLIGATORIA, &Ordine::getFirma2, MCatalogo::ORDINE_FIRMA2_OBBLIGATORIA},
+    };
+    for (const auto &campo : campi) {
+        if (Preferenze::getPreferenzaBoolean(campo.obbligo) && (m_ordine.*campo.valore)().isEmpty())
+            return M::m(campo.rifiuto);
+    }
+    return {};
+}
+
+QString ControlliOrdine::controllaSede()
+{
+    if (DBObject::isIdValido(m_ordine.getIdSede()))
+        return {};
+    if (Preferenze::getPreferenzaBoolean(Definizioni::SEDI_SEGNALA_NULLA) && !m_ordine.isSegnalatoSedi()
+        && !SediCliente::getSedi(*m_cliente).isEmpty()) {
+        m_ordine.setSegnalatoSedi(true);
+        return M::m(MCatalogo::ORDINE_SEDE_MANCANTE);
+    }
+    if (Preferenze::getPreferenzaBoolean(Definizioni::SEDE_OBBLIGATORIA))
+        return M::m(MCatalogo::ORDINE_SEDE_OBBLIGATORIA);
+    return {};
+}
+
+QString ControlliOrdine::controllaTesti()
+{
+    if (m_ordine.getNota().isEmpty() && isRichiestoDalTipo(Definizioni::ORDINE_NOTA_OBBLIGATORIA))
+        return M::m(MCatalogo::ORDINE_NOTA_MANCANTE);
+    if (m_ordine.getLuogoConsegna().isEmpty()
+        && Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_LUOGO_OBBLIGATORIO))
+        return M::m(MCatalogo::ORDINE_LUOGO_MANCANTE);
+    for (int numero = 1; numero <= 4; ++numero) {
+        if (m_ordine.getCampo(QString::number(numero))->isEmpty()
+            && isRichiestoDalTipo(Definizioni::ORDINE_CAMPO_LIBERO_OBBLIGATORIO_ + numero)) {
+            return HelperString::rimpiazzaPrimo(M::m(MCatalogo::ORDINE_CAMPO_MANCANTE), "[desc]"_L1,
+                                                M::m(MCatalogo::ORDINE_CAMPO_ + numero));
+        }
+    }
+    return {};
+}
+
+QString ControlliOrdine::controllaCodiciObbligatori()
+{
+    const QString richiesti = Preferenze::getPreferenzaString(Definizioni::ORDINE_CODICI_OBBLIGATORI);
+    if (richiesti.isEmpty() || m_ordine.m_isCodiciObbligatoriRiprovato)
+        return {};
+    QSet<QString> presenti;
+    for (const std::shared_ptr<RigaOrdine> &riga : m_ordine.getRigheTutte(false))
+        presenti.insert(riga->getCodiceForzato());
+    for (const QString &codice : richiesti.split(u'|', Qt::SkipEmptyParts)) {
+        if (presenti.contains(codice))
+            continue;
+        const QString rifiuto =
+            HelperString::rimpiazzaPrimo(M::m(MCatalogo::ORDINE_CODICE_OBBLIGATORIO), "[code]"_L1, codice);
+        if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_CODICI_OBBLIGATORI_RIPROVA))
+            return rifiuto;
+        m_ordine.m_isCodiciObbligatoriRiprovato = true;
+        return rifiuto + ". "_L1 + M::m(MCatalogo::ORDINE_CODICE_OBBLIGATORIO_RIPROVA);
+    }
+    return {};
+}
+
+QString ControlliOrdine::controllaPezziEMargine()
+{
+    const double minimo = Preferenze::getPreferenzaNumber(Definizioni::ORDINE_MINIMO_PEZZI);
+    if (minimo > 0 && m_ordine.getTotali().pezzi < minimo)
+        return HelperString::rimpiazzaPrimo(M::m(MCatalogo::ORDINE_MINIMO_PEZZI), "[num]"_L1,
+                                            HelperNumber::getTesto(minimo));
+    return RegoleOrdine::isMargineValido(&m_ordine) ? QString() : M::m(MCatalogo::ORDINE_MARGINE_INSUFFICIENTE);
+}
+
+QString ControlliOrdine::controllaAllegati()
+{
+    if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_FOTO_ABILITATA))
+        return {};
+    if (isRichiestoDalTipo(Definizioni::ORDINE_FOTO_OBBLIGATORIA) && !m_ordine.getVisita()->isImmagineAllegata())
+        return M::m(MCatalogo::ORDINE_FOTO_OBBLIGATORIA);
+    if (isRichiestoDalTipo(Definizioni::ORDINE_ALLEGATO_OBBLIGATORIO) && !m_ordine.getVisita()->isAllegato())
+        return M::m(MCatalogo::ORDINE_ALLEGATO_OBBLIGATORIO);
+    return {};
+}
+
+bool ControlliOrdine::isRichiestoDalTipo(QStringView chiave) const
+{
+    return Preferenze::getPreferenzaBoolean(chiave, false, true, m_ordine.getTipoDocumento());
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QString>
+
+#include <memory>
+
+class Ordine;
+class Soggetto;
+
+/// Whether an order may be completed. Each check answers "" or what to tell the user, and the first refusal ends them.
+class ControlliOrdine
+{
+public:
+    ControlliOrdine(Ordine &ordine, bool isPerAnteprima);
+
+    QString getRifiuto();
+
+private:
+    QString controllaTestata();
+    QString controllaCliente();
+    QString controllaRighe();
+    QString controllaMinimoImponibile();
+    QString controllaNumero();
+    QString controllaPagamentoEFirme();
+    QString controllaSede();
+    QString controllaTesti();
+    QString controllaCodiciObbligatori();
+    QString controllaPezziEMargine();
+    QString controllaAllegati();
+
+    double getMinimoImponibile() const;
+    bool isEsenteDalMinimo() const;
+    /// A setting that may differ for the order's document type.
+    bool isRichiestoDalTipo(QStringView chiave) const;
+
+    Ordine &m_ordine;
+    bool m_isAnteprima;
+    std::shared_ptr<Soggetto> m_cliente; ///< read by its check
+};

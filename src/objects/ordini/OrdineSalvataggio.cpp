@@ -1,0 +1,139 @@
+#include "objects/ordini/Ordine.h"
+
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/GanciCatalogo.h"
+#include "control/articoli/Articoli.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/ordini/AntiCRASH.h"
+#include "control/ordini/AzioniOrdine.h"
+#include "control/ordini/FornitoreNumerazione.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/StatiOrdine.h"
+#include "control/prezzi/GestoreProvvigioni.h"
+#include "objects/clienti/Visita.h"
+#include "objects/ordini/ControlliOrdine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+using namespace Qt::StringLiterals;
+
+QString Ordine::isOrdineSalvabile(bool isPerAnteprima)
+{
+    return ControlliOrdine(*this, isPerAnteprima).getRifiuto();
+}
+
+void Ordine::controllaSalvataggio()
+{
+    GanciCatalogo::get().controllaSalvataggio(*this);
+}
+
+void Ordine::salvaInterno(bool aggiornaCache)
+{
+    Transazioni &transazioni = ResolverGenerico::getInstance().getTransazioni();
+    caricaFirme();
+    Transazioni::Punto punto(transazioni);
+    // The number that is registered below must be the one in the row.
+    conserva(&Ordine::m_numeroOrdine);
+    getNumeroOrdine();
+    if (PreferenzeStatiche::isTentataVendita && !isSalvato()) {
+        const QString giornata = Preferenze::getPreferenzaString(Definizioni::TENTATA_VENDITA_GIORNATA_ATTIVA);
+        if (!giornata.isEmpty()) {
+            conserva(&Ordine::m_stato3);
+            aggiungiStato3(STATO3_GIORNATA, giornata);
+        }
+    }
+    if (StatiOrdine::isDaReinviare(*this)) {
+        conserva(&Ordine::m_isReinvia);
+        m_isReinvia = true;
+    }
+    DBObject::salva();
+    salvaVisita();
+    punto.conferma();
+
+    // The save may be a part of a greater one, which can still be undone.
+    conserva(&Ordine::m_righe);
+    conserva(&Ordine::m_righeFuoriMagazzino);
+    m_righe.reset();
+    m_righeFuoriMagazzino.reset();
+    if (const DBObjectPtr vivo = weak_from_this().lock())
+        transazioni.dopoConferma([this, vivo, aggiornaCache] { dopoSalvataggio(aggiornaCache); });
+    else
+        dopoSalvataggio(aggiornaCache);
+}
+
+void Ordine::salvaSottoliste()
+{
+    if (!m_righe && !m_righeFuoriMagazzino)
+        return;
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    const ListaDi<RigaOrdine> righe = getRigheTutte(false);
+    QList<std::pair<std::shared_ptr<RigaOrdine>, QString>> adottate;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        resolver.getTransazioni().ricorda(*riga);
+        riga->setModificato(true);
+        if (riga->getIdOrdine() != getId())
+            adottate.append({riga, riga->getIdOrdine()});
+    }
+    resolver.getTransazioni().seAnnullata([adottate] {
+        for (const auto &[riga, idOrdine] : adottate)
+            riga->setIdOrdine(idOrdine);
+    });
+    resolver.salvaSottolista<RigaOrdine>(*this, righe);
+}
+
+void Ordine::salvaVisita()
+{
+    if (!m_visita)
+        return;
+    const auto collega = [visita = m_visita](const QString &ordine, qint64 data, const QString &cliente,
+                                             const QString &sede) {
+        visita->setIdOrdine(ordine);
+        visita->setDataEffettiva(data);
+        visita->setIdSoggetto(cliente);
+        visita->setIdSede(sede);
+    };
+    ResolverGenerico::getInstance().getTransazioni().seAnnullata(
+        std::bind_front(collega, m_visita->getIdOrdine(), m_visita->getDataEffettiva(), m_visita->getIdSoggetto(),
+                        m_visita->getIdSede()));
+    collega(getId(), m_data, m_cliente, m_sede);
+    m_visita->salva();
+}
+
+/// The order is stored by now: what fails here is no failure of the save.
+void Ordine::dopoSalvataggio(bool aggiornaCache) const
+{
+    tenta([this] { OperazioniPianificateCatalogo::getFornitoreNumerazione()->registraNumero(*this); });
+    tenta([this] { AntiCRASH::dopoSalvataggio(*this); });
+    if (aggiornaCache) {
+        tenta([] {
+            HelperDisponibilita::azzeraOrdinati();
+            Articoli::svuotaCache(false);
+        });
+    }
+    GestoreProvvigioni::svuotaCache();
+    PreferenzeStatiche::mappaUltimiOrdini.reset();
+}
+
+void Ordine::elimina()
+{
+    DBObject::elimina();
+    PreferenzeStatiche::mappaUltimiOrdini.reset();
+    tenta([this] { AzioniOrdine::dopoEliminazioneOrdine(*this); });
+}
+
+void Ordine::eliminaSottoliste()
+{
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    resolver.getConnection().esegui(u"DELETE FROM righe WHERE ordine = ?"_s, {getId()});
+    const bool isConVisite = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_ELIMINA_CON_ORDINE);
+    for (const std::shared_ptr<Visita> &visita :
+         resolver.getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ?"_s, {getId()})) {
+        if (isConVisite) {
+            visita->elimina();
+        } else {
+            visita->setIdOrdine({});
+            visita->salva();
+        }
+    }
+}
