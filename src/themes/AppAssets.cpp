@@ -17,13 +17,13 @@ void AppAssets::loadResources()
     if (m_icone)
         return;
     const double densita = qGuiApp->devicePixelRatio() + 1; // the homes show them larger than they are
-    m_icone.emplace(HelperFile::getCartellaApp() + u"/assets/icons"_s, densita);
+    m_icone.emplace(HelperFile::getFileAssets(u"icons"_s), densita);
 }
 
 QImage AppAssets::getTexture(const QString &nome)
 {
     if (nome == IMMAGINE_CATALOGO || nome == IMMAGINE_ORDINI)
-        return QImage(HelperFile::getCartellaApp() + u"/assets/"_s + nome + u".jpg"_s);
+        return QImage(HelperFile::getFileAssets(nome + u".jpg"_s));
     return instance().getIcone().getImmagine(nome);
 }
 

@@ -1,6 +1,7 @@
 #include "common/file/HelperFile.h"
 
 #include "common/dispositivo/Properties.h"
+#include "common/file/ScrittoreFile.h"
 #include "common/preferenze/DefinizioniCommon.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
@@ -9,7 +10,6 @@
 #include <QCoreApplication>
 #include <QDir>
 #include <QFile>
-#include <QSaveFile>
 #include <QStandardPaths>
 #include <QUrl>
 
@@ -62,14 +62,6 @@ Errore getErroreLettura(const QFileDevice &file)
 {
     const QFileInfo info(file.fileName());
     const bool isNegato = info.exists() && !info.isReadable();
-    return Errore(file.errorString(), isNegato ? HelperFile::ACCESSO_NEGATO : 0);
-}
-
-Errore getErroreScrittura(const QFileDevice &file)
-{
-    const QFileInfo info(file.fileName());
-    const QFileInfo cartella(info.path());
-    const bool isNegato = (cartella.exists() && !cartella.isWritable()) || (info.exists() && !info.isWritable());
     return Errore(file.errorString(), isNegato ? HelperFile::ACCESSO_NEGATO : 0);
 }
 
@@ -161,6 +153,11 @@ QString HelperFile::getCartellaApp()
 void HelperFile::setCartellaApp(const QString &cartella)
 {
     cartellaApp = cartella;
+}
+
+QString HelperFile::getFileAssets(const QString &nome)
+{
+    return getCartellaApp() + u"/assets/"_s + nome;
 }
 
 QString HelperFile::getCartellaInterna()
@@ -268,9 +265,9 @@ bool HelperFile::isIOS()
 
 void HelperFile::scriviByteSuFile(const QString &file, const QByteArray &byte)
 {
-    QSaveFile nuovo(file);
-    if (!nuovo.open(QIODevice::WriteOnly) || nuovo.write(byte) != byte.size() || !nuovo.commit())
-        throw getErroreScrittura(nuovo);
+    ScrittoreFile nuovo(file);
+    nuovo.scrivi(byte);
+    nuovo.conferma();
 }
 
 void HelperFile::scriviStringaSuFile(const QString &file, const QString &testo)
@@ -363,7 +360,7 @@ QString HelperFile::getMime(const QString &nome)
     return getEstensione(nome).toLower() == u"pdf"_s ? u"application/pdf"_s : u"application/octet-stream"_s;
 }
 
-QString HelperFile::getPercorsoSicuro(const QString &cartella, const QString &nome)
+bool HelperFile::isNomeSicuro(const QString &nome)
 {
     const QString barre = QString(nome).replace(u'\\', u'/');
     const bool isAssoluto = barre.startsWith(u'/') || barre.indexOf(u':') == 1;
@@ -376,7 +373,12 @@ QString HelperFile::getPercorsoSicuro(const QString &cartella, const QString &no
         isSicuro = isSicuro && (!isSoloPunti || parte.size() < 2);
         isSotto = isSotto || !isSoloPunti;
     }
-    if (!isSicuro || !isSotto)
+    return isSicuro && isSotto;
+}
+
+QString HelperFile::getPercorsoSicuro(const QString &cartella, const QString &nome)
+{
+    if (!isNomeSicuro(nome))
         throw EccezioneUtente(M::m(M::FILE_NON_ESISTENTE) + u": "_s + nome);
     return QDir::cleanPath(cartella + u'/' + nome);
 }

@@ -18,6 +18,8 @@ public:
     /// The installed application's own folder: texts, pictures, templates. Ports and tests may name another one.
     static QString getCartellaApp();
     static void setCartellaApp(const QString &cartella);
+    /// A picture, table or template that is installed with the application.
+    static QString getFileAssets(const QString &nome);
     static QString getCartellaInterna();
     static QString getCartellaEsterna(bool isForzaLegacy = false, bool isForzaCreazioneFile = false,
                                       bool isIgnoraControlloEsterno = false);
@@ -56,6 +58,8 @@ public:
     /// Marks a file to be left out of the device's own backups, where the platform has such a mark.
     static void escludiDaBackup(const QString &file);
 
+    /// Whether a name from outside, with or without folders, leads strictly below the folder that it is put in.
+    static bool isNomeSicuro(const QString &nome);
     /// The path of a name below a folder. Throws when the name leads anywhere else.
     static QString getPercorsoSicuro(const QString &cartella, const QString &nome);
     /// An account's suffix as a part of a file, folder or store name.

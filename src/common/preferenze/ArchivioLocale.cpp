@@ -2,12 +2,12 @@
 
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperFile.h"
+#include "common/file/ScrittoreFile.h"
 
 #include <QCoreApplication>
 #include <QDir>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QSaveFile>
 
 #include <map>
 
@@ -137,14 +137,15 @@ bool ArchivioLocale::scriviFile(QString &errore) const
     const QByteArray byte = QJsonDocument(voci).toJson(QJsonDocument::Compact);
 
     QDir().mkpath(QFileInfo(m_percorso).path());
-    QSaveFile file(m_percorso);
-    bool isScritto = file.open(QIODevice::WriteOnly);
-    if (isScritto) {
-        file.setPermissions(QFileDevice::ReadOwner | QFileDevice::WriteOwner);
-        isScritto = file.write(byte) == byte.size() && file.commit();
+    try {
+        ScrittoreFile file(m_percorso, ScrittoreFile::Accesso::SoloProprietario);
+        file.scrivi(byte);
+        file.conferma();
+        return true;
+    } catch (const Errore &guasto) {
+        errore = guasto.messaggio();
+        return false;
     }
-    errore = file.errorString();
-    return isScritto;
 }
 
 /// At exit: no report, for nobody would send it.

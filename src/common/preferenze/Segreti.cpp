@@ -5,6 +5,11 @@
 #include "common/preferenze/Definizioni.h"
 #include "common/preferenze/HelperCrypto.h"
 #include "common/preferenze/Portachiavi.h"
+#include "common/preferenze/Preferenze.h"
+
+#include <QRegularExpression>
+#include <QScopedValueRollback>
+#include <QUrl>
 
 using namespace Qt::StringLiterals;
 using namespace std::chrono_literals;
@@ -59,6 +64,30 @@ QByteArray creaChiaveFile()
     archivio->salvaSubito(); // before anything that only it can open
     return getChiaveFile();
 }
+
+constexpr Chiave MASCHERA = u"***";
+
+/// The agent's file suffix as a text may spell it, the longest form first; nothing while there is none.
+QStringList getFormeSuffisso()
+{
+    // What goes wrong while the setting is read is reported, and so comes here again.
+    static bool isInLettura = false;
+    if (isInLettura)
+        return {};
+    const QScopedValueRollback inLettura(isInLettura, true);
+    QString suffisso;
+    try {
+        suffisso = Preferenze::getPreferenzaString(Definizioni::SUFFISSOFILEAGENTE);
+    } catch (const std::exception &) {
+        // what can't be read stands in no address either
+    }
+    if (suffisso.isEmpty())
+        return {};
+    const QString codificato = QString::fromLatin1(QUrl::toPercentEncoding(suffisso));
+    QStringList forme{codificato, QUrl(u'/' + codificato).toString().sliced(1), suffisso};
+    forme.removeDuplicates();
+    return forme;
+}
 } // namespace
 
 bool Segreti::isSegreta(QStringView chiave)
@@ -98,4 +127,31 @@ QString Segreti::decifra(QStringView chiave, QStringView cifrato)
     } catch (const std::exception &) {
         return u""_s;
     }
+}
+
+QString Segreti::maschera(QString testo)
+{
+    // A query may hold blanks, so it ends only with the line or a quotation mark.
+    static const QRegularExpression utente(u"(\\w://)[^/?#\"<>\\r\\n]*@"_s);
+    static const QRegularExpression interrogazione(u"(\\w://[^\\s?#\"<>]*)[?#][^\"<>\\r\\n]*"_s);
+    testo.replace(utente, u"\\1"_s).replace(interrogazione, u"\\1"_s);
+
+    // A short suffix, or a number, turns up in any text by chance: it counts only within the name of a file.
+    static const QRegularExpression comune(u"\\A(.{1,3}|\\d{1,5})\\z"_s);
+    for (const QString &forma : getFormeSuffisso()) {
+        if (forma.contains(comune))
+            testo.replace(QRegularExpression(QRegularExpression::escape(forma)
+                                             + uR"((?=[^\s/]*\.[A-Za-z]{3,4}(?![\w/-]|[.:]\w)))"_s),
+                          MASCHERA);
+        else
+            testo.replace(forma, MASCHERA);
+    }
+    return testo;
+}
+
+QString Segreti::mascheraNome(QString nome)
+{
+    for (const QString &forma : getFormeSuffisso())
+        nome.replace(forma, MASCHERA);
+    return nome;
 }

@@ -4,6 +4,7 @@
 #include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/Segreti.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 
@@ -26,7 +27,7 @@ int getAttesa()
     return attesa >= 1 && attesa <= std::numeric_limits<int>::max() ? int(attesa) : ATTESA_DEFAULT;
 }
 
-RichiestaURL richiestaPer(const QString &url, const std::optional<QByteArray> &corpo = {})
+RichiestaURL richiestaPer(const QString &url, const std::optional<CorpoRichiesta> &corpo = {})
 {
     return {QNetworkRequest(QUrl(url)), {}, corpo};
 }
@@ -39,15 +40,11 @@ Campi campi(const QStringList &nomi, const QStringList &valori)
     return campi;
 }
 
-/// QUrlQuery would leave a "+", which servers read as a blank.
-QByteArray codifica(const Campi &campi)
+CorpoRichiesta codifica(const Campi &campi)
 {
-    QByteArray corpo;
-    for (auto campo = campi.begin(); campo != campi.end(); ++campo) {
-        if (!corpo.isEmpty())
-            corpo += '&';
-        corpo += QUrl::toPercentEncoding(campo.key()) + '=' + QUrl::toPercentEncoding(campo.value());
-    }
+    CorpoRichiesta corpo;
+    for (auto campo = campi.begin(); campo != campi.end(); ++campo)
+        corpo.aggiungiCampo(campo.key(), campo.value().toUtf8());
     return corpo;
 }
 
@@ -94,16 +91,6 @@ void leggiXML(ProgressListener &listener, const QByteArray &risposta)
         return;
     }
     listener.setDati(documento);
-}
-
-void scrivi(const QString &file, const QByteArray &dati, bool isText, bool preventBackup)
-{
-    if (isText)
-        HelperFile::scriviStringaSuFile(file, HelperFile::decodifica(dati));
-    else
-        HelperFile::scriviByteSuFile(file, dati);
-    if (preventBackup)
-        HelperFile::escludiDaBackup(file);
 }
 
 } // namespace
@@ -192,9 +179,12 @@ void HelperURL::getXMLdaPostFile(const QString &url, const QStringList &file, co
     for (qsizetype i = 0; i < file.size(); ++i) {
         const QString indice = QString::number(i);
         tutti.insert(prefissoNome + indice, HelperFile::getSoloNomeFile(file.at(i)));
-        tutti.insert(prefissoFile + indice, HelperFile::getBase64(file.at(i)));
+        tutti.remove(prefissoFile + indice);
     }
-    RichiestaURL richiesta = richiestaPer(url, codifica(tutti));
+    CorpoRichiesta corpo = codifica(tutti);
+    for (qsizetype i = 0; i < file.size(); ++i)
+        corpo.aggiungiCampoFile(prefissoFile + QString::number(i), file.at(i));
+    RichiestaURL richiesta = richiestaPer(url, corpo);
     richiesta.richiesta.setRawHeader("Cache-Control", "no-cache");
     chiedi(richiesta, leggiXML);
 }
@@ -209,17 +199,12 @@ void HelperURL::downloadFile(const QString &file, const QString &url, bool preve
     Trasferimento::Riscontri riscontri;
     riscontri.stato = r->stato ? r->stato : [](int) {};
     riscontri.guasto = riscontri.rifiuto = [r](const Errore &errore) { r->listener->errore(errore); };
-    riscontri.fine = [=](const QByteArray &risposta) {
-        try {
-            if (!file.isEmpty())
-                scrivi(file, risposta, isText, preventBackup);
-        } catch (const std::exception &errore) {
-            r->listener->errore(Errore::da(errore));
-            return;
-        }
+    riscontri.fine = [=](const QByteArray &) {
+        if (preventBackup && !file.isEmpty())
+            HelperFile::escludiDaBackup(file);
         r->listener->completato();
     };
-    avvia(completa, std::move(riscontri));
+    avvia(completa, std::move(riscontri), Trasferimento::Deposito{file, isText});
 }
 
 void HelperURL::downloadFileDaParametriPost(const QString &file, const QString &url, const QStringList &nomi,
@@ -254,14 +239,14 @@ void HelperURL::chiedi(const RichiestaURL &richiesta, LetturaRisposta lettura)
     avvia(richiesta, std::move(riscontri));
 }
 
-void HelperURL::avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri riscontri)
+void HelperURL::avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri riscontri, const std::optional<Trasferimento::Deposito> &deposito)
 {
     riscontri.progresso = [r = m_ricevitori](qint64 ricevuti, qint64 totale) {
         if (r->progresso)
             r->progresso(ricevuti, totale);
     };
     m_inCorso.removeAll(nullptr);
-    m_inCorso.append(Trasferimento::avvia(richiesta, m_attesa, riscontri));
+    m_inCorso.append(Trasferimento::avvia(richiesta, m_attesa, riscontri, deposito));
 }
 
 void HelperURL::annulla()
@@ -291,5 +276,7 @@ bool HelperURL::isAssenteOIrraggiungibile(const QString &messaggio)
 
 QString HelperURL::getIndirizzoMostrabile(const QString &url)
 {
-    return QUrl(url).toString(QUrl::RemoveUserInfo | QUrl::RemoveQuery | QUrl::RemoveFragment);
+    QUrl indirizzo = QUrl(url).adjusted(QUrl::RemoveUserInfo | QUrl::RemoveQuery | QUrl::RemoveFragment);
+    indirizzo.setPath(Segreti::mascheraNome(indirizzo.path()));
+    return indirizzo.toString();
 }

@@ -1,11 +1,16 @@
 #include "common/rete/Trasferimento.h"
 
 #include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
+#include "common/file/ScrittoreFile.h"
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Sfondo.h"
+#include "common/rete/Decompressore.h"
 #include "common/rete/HelperURL.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QNetworkAccessManager>
 #include <QNetworkCookieJar>
 #include <QNetworkReply>
@@ -15,6 +20,12 @@ using namespace Qt::StringLiterals;
 namespace {
 
 constexpr int MASSIMO_REINDIRIZZAMENTI = 20;
+
+// What is read in one go, how long the reading holds the event loop, and how far the network may run ahead of it
+constexpr qint64 BLOCCO_CHIARO = 256 << 10;
+constexpr qint64 BLOCCO_COMPRESSO = 8 << 10;
+constexpr std::chrono::milliseconds TURNO_DI_LETTURA(8);
+constexpr qint64 ANTICIPO_RETE = 4 << 20;
 
 QPointer<QNetworkAccessManager> s_cliente;
 
@@ -53,6 +64,7 @@ QString motivo(QNetworkReply::NetworkError errore, int stato)
     case QNetworkReply::ConnectionRefusedError:
         return u"connection refused"_s;
     case QNetworkReply::RemoteHostClosedError:
+    case QNetworkReply::ContentReSendError: // the client wanted to try again, and the body refused
         return u"connection lost"_s;
     case QNetworkReply::HostNotFoundError:
         return u"host not found"_s;
@@ -85,46 +97,100 @@ bool isWeb(const QUrl &url)
     return url.scheme() == u"http"_s || url.scheme() == u"https"_s;
 }
 
-QNetworkReply *spedisci(const RichiestaURL &richiesta)
+/// The same origin, or the same host over a secure connection.
+bool isStessoServer(const QUrl &da, const QUrl &a)
 {
-    if (richiesta.metodo == "GET" && !richiesta.corpo)
-        return cliente()->get(richiesta.richiesta);
-    if (richiesta.metodo == "POST")
-        return cliente()->post(richiesta.richiesta, richiesta.corpo.value_or(QByteArray()));
-    return cliente()->sendCustomRequest(richiesta.richiesta, richiesta.metodo, richiesta.corpo.value_or(QByteArray()));
+    const int solita = da.scheme() == u"https"_s ? 443 : 80;
+    return da.host() == a.host()
+           && (da.scheme() == a.scheme() ? da.port(solita) == a.port(solita) : a.scheme() == u"https"_s);
+}
+
+/// Where the last character of some UTF-8 begins if it may be incomplete, else their end.
+qsizetype getFineCaratteriInteri(const QByteArray &byte)
+{
+    for (qsizetype i = byte.size() - 1; i >= std::max<qsizetype>(byte.size() - 3, 0); --i) {
+        if (uchar(byte.at(i)) >= 0xC0)
+            return i;
+    }
+    return byte.size();
 }
 
 } // namespace
 
-Trasferimento *Trasferimento::avvia(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri)
+Trasferimento *Trasferimento::avvia(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri,
+                                    const std::optional<Deposito> &deposito)
 {
-    auto *trasferimento = new Trasferimento(richiesta, attesa, riscontri);
+    auto *trasferimento = new Trasferimento(richiesta, attesa, riscontri, deposito);
     trasferimento->parti();
     return trasferimento;
 }
 
-Trasferimento::Trasferimento(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri)
-    : QObject(cliente()), m_richiesta(richiesta), m_riscontri(riscontri)
+Trasferimento::Trasferimento(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri,
+                             const std::optional<Deposito> &deposito)
+    : QObject(cliente()), m_richiesta(richiesta), m_riscontri(riscontri), m_deposito(deposito)
 {
     QNetworkRequest &testata = m_richiesta.richiesta;
     testata.setTransferTimeout(attesa);
-    // Catalogues shrink to a fiftieth; the client's own limit would take them for an attack.
-    testata.setDecompressedSafetyCheckThreshold(qint64(1) << 30);
     if (m_richiesta.metodo.isEmpty())
         m_richiesta.metodo = m_richiesta.corpo ? "POST"_ba : "GET"_ba;
-    if (m_richiesta.metodo != "GET" && !testata.header(QNetworkRequest::ContentTypeHeader).isValid())
+    if (m_richiesta.metodo == "GET")
+        return;
+    if (!m_richiesta.corpo)
+        m_richiesta.corpo.emplace();
+    if (!testata.header(QNetworkRequest::ContentTypeHeader).isValid())
         testata.setHeader(QNetworkRequest::ContentTypeHeader, u"application/x-www-form-urlencoded"_s);
 }
+
+Trasferimento::~Trasferimento() = default;
 
 void Trasferimento::parti()
 {
     // The client would read local files, too.
-    if (const QUrl url = m_richiesta.richiesta.url(); !isWeb(url)) {
-        const auto rinuncia = [this, url] { termina(m_riscontri.guasto, guasto(u"not a web address"_s, url)); };
-        QMetaObject::invokeMethod(this, rinuncia, Qt::QueuedConnection);
-        return;
+    if (!isWeb(m_richiesta.richiesta.url()))
+        return rinuncia(u"not a web address"_s);
+    const std::optional<CorpoRichiesta> &corpo = m_richiesta.corpo;
+    if (!corpo || !corpo->isLungoDaMisurare())
+        return spedisci(corpo ? corpo->misura() : 0);
+    Sfondo::esegui([corpo] { return corpo->misura(); },
+                   [questo = QPointer(this)](qint64 misura) {
+                       if (questo && !questo->m_isTerminato)
+                           questo->spedisci(misura);
+                   });
+}
+
+void Trasferimento::spedisci(qint64 misura)
+{
+    const auto illeggibile = [questo = QPointer(this)] {
+        if (questo)
+            questo->rinuncia(u"a file to send can't be read"_s);
+    };
+    if (misura < 0)
+        return illeggibile();
+
+    QNetworkRequest testata = m_richiesta.richiesta;
+    // Asked for by name, the stream is left to us: the client would take one that is cut off for whole.
+    testata.setRawHeader("Accept-Encoding", "gzip");
+    if (m_richiesta.corpo) {
+        // The client sends again whatever it can rewind: a second delivery when only the answer was lost. So a server
+        // can't ask for the login first, either.
+        testata.setHeader(QNetworkRequest::ContentLengthHeader, misura);
+        testata.setAttribute(QNetworkRequest::DoNotBufferUploadDataAttribute, true);
+        testata.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
+        const QUrl url = testata.url();
+        if (!url.userInfo().isEmpty() && !testata.hasRawHeader("Authorization"))
+            testata.setRawHeader("Authorization",
+                                 "Basic " + QString(url.userName() + u':' + url.password()).toUtf8().toBase64());
+        testata.setUrl(url.adjusted(QUrl::RemoveUserInfo));
+
+        QIODevice *flusso = m_richiesta.corpo->apri(misura, illeggibile).release();
+        m_risposta = m_richiesta.metodo == "POST" ? cliente()->post(testata, flusso)
+                                                  : cliente()->sendCustomRequest(testata, m_richiesta.metodo, flusso);
+        flusso->setParent(m_risposta);
+    } else {
+        m_risposta = cliente()->get(testata);
     }
-    m_risposta = spedisci(m_richiesta);
+    m_risposta->setReadBufferSize(ANTICIPO_RETE);
+
     connect(m_risposta, &QNetworkReply::metaDataChanged, this, [this] {
         const int stato = getStato();
         if (stato > 0 && !getDestinazione().isValid())
@@ -133,16 +199,31 @@ void Trasferimento::parti()
     connect(m_risposta, &QNetworkReply::downloadProgress, this, [this](qint64 ricevuti, qint64 totale) {
         riporta(m_riscontri.progresso, ricevuti, qMax(totale, qint64(0)));
     });
-    connect(m_risposta, &QNetworkReply::finished, this, &Trasferimento::concludi);
+    // Never from within the client's own signals, which come several a turn.
+    const auto riprendi = [this] {
+        if (!m_ripresa.isActive())
+            m_ripresa.start(0, this);
+    };
+    connect(m_risposta, &QNetworkReply::readyRead, this, riprendi);
+    connect(m_risposta, &QNetworkReply::finished, this, riprendi);
+}
+
+/// Fails in the next turn of the event loop.
+void Trasferimento::rinuncia(const QString &motivo)
+{
+    const auto fallisci = [this, motivo] { termina(m_riscontri.guasto, guasto(motivo, m_richiesta.richiesta.url())); };
+    QMetaObject::invokeMethod(this, fallisci, Qt::QueuedConnection);
 }
 
 void Trasferimento::annulla()
 {
+    m_isTerminato = true;
+    m_ripresa.stop();
+    m_file.reset();
     if (m_risposta) {
         m_risposta->disconnect(this);
         m_risposta->deleteLater();
     }
-    QCoreApplication::removePostedEvents(this, QEvent::MetaCall); // a bad address, not yet reported
     deleteLater();
 }
 
@@ -157,52 +238,155 @@ QUrl Trasferimento::getDestinazione() const
     return destinazione.isValid() ? m_richiesta.richiesta.url().resolved(destinazione) : destinazione;
 }
 
+bool Trasferimento::isCompressa() const
+{
+    constexpr int SENZA_CONTENUTO = 204;
+    const QByteArray codifica = m_risposta->rawHeader("Content-Encoding").toLower();
+    return (codifica == "gzip" || codifica == "x-gzip" || codifica == "deflate")
+           && m_risposta->rawHeader("Content-Length") != "0" && getStato() != SENZA_CONTENUTO;
+}
+
+void Trasferimento::timerEvent(QTimerEvent *)
+{
+    m_ripresa.stop();
+    try {
+        leggi();
+    } catch (const std::exception &errore) {
+        termina(m_riscontri.guasto, Errore::da(errore));
+    }
+}
+
+void Trasferimento::leggi()
+{
+    const bool isDaTenere =
+        m_risposta->error() == QNetworkReply::NoError && getStato() < 400 && !getDestinazione().isValid();
+    if (isDaTenere && !m_decompressore && isCompressa())
+        m_decompressore = std::make_unique<Decompressore>();
+
+    const QDeadlineTimer turno(TURNO_DI_LETTURA);
+    while (m_risposta->isOpen() && m_risposta->bytesAvailable() > 0) {
+        if (turno.hasExpired())
+            return m_ripresa.start(0, this);
+        const QByteArray byte = m_risposta->read(m_decompressore ? BLOCCO_COMPRESSO : BLOCCO_CHIARO);
+        if (byte.isEmpty())
+            break;
+        if (isDaTenere)
+            accogli(byte);
+    }
+    if (m_risposta->isFinished())
+        concludi();
+}
+
+void Trasferimento::accogli(QByteArray byte)
+{
+    if (m_decompressore) {
+        try {
+            byte = m_decompressore->decomprimi(byte);
+        } catch (const Errore &errore) {
+            throw guasto(errore.messaggio(), m_richiesta.richiesta.url());
+        }
+    }
+    if (!m_deposito)
+        m_ricevuti += byte;
+    else if (!m_deposito->file.isEmpty())
+        deposita(byte, false);
+}
+
+void Trasferimento::deposita(QByteArray byte, bool isUltimo)
+{
+    if (!m_file)
+        m_file = std::make_shared<ScrittoreFile>(m_deposito->file);
+    if (m_deposito->isTesto) {
+        byte.prepend(m_ricevuti);
+        m_ricevuti = byte.sliced(isUltimo ? byte.size() : getFineCaratteriInteri(byte));
+        byte.chop(m_ricevuti.size());
+        // Only at the start of the file is a byte-order mark dropped.
+        byte = m_file->size() == 0 ? HelperFile::getUtf8(byte) : HelperFile::getUtf8(' ' + byte).sliced(1);
+    }
+    m_file->scrivi(byte);
+}
+
 void Trasferimento::concludi()
 {
+    m_risposta->disconnect(this);
     const QUrl url = m_richiesta.richiesta.url();
     const QNetworkReply::NetworkError esito = m_risposta->error();
     const QUrl destinazione = getDestinazione();
 
-    if (esito == QNetworkReply::SslHandshakeFailedError)
-        termina(m_riscontri.rifiuto, rifiuto(u"no secure connection"_s, url));
-    else if (esito != QNetworkReply::NoError)
-        termina(m_riscontri.guasto, guasto(motivo(esito, getStato()), url));
-    else if (!destinazione.isValid())
-        termina(m_riscontri.fine, m_risposta->readAll());
-    else if (!isWeb(destinazione) || (url.scheme() == u"https"_s && destinazione.scheme() != u"https"_s))
-        termina(m_riscontri.rifiuto, rifiuto(u"unsafe redirect"_s, url));
-    else if (++m_reindirizzamenti > MASSIMO_REINDIRIZZAMENTI)
-        termina(m_riscontri.guasto, guasto(u"too many redirects"_s, url));
-    else
+    // At a redirect the client tries to rewind the body, though it is not the one who follows.
+    if (destinazione.isValid() && (esito == QNetworkReply::NoError || esito == QNetworkReply::ContentReSendError))
         reindirizza(destinazione);
+    else if (esito == QNetworkReply::SslHandshakeFailedError)
+        termina(m_riscontri.rifiuto, rifiuto(u"no secure connection"_s, url));
+    else if (esito != QNetworkReply::NoError || getStato() >= 400)
+        termina(m_riscontri.guasto, guasto(motivo(esito, getStato()), url));
+    else if (m_decompressore && !m_decompressore->isFinito())
+        termina(m_riscontri.guasto, guasto(motivo(QNetworkReply::RemoteHostClosedError, 0), url));
+    else if (m_deposito && !m_deposito->file.isEmpty())
+        consegna();
+    else
+        termina(m_riscontri.fine, m_ricevuti);
 }
 
-template<typename Esito>
-void Trasferimento::termina(const std::function<void(const Esito &)> &riscontro, const Esito &esito)
+/// Puts the file in its place. Another thread waits for the disk.
+void Trasferimento::consegna()
 {
+    deposita({}, true);
+    const auto consolida = [file = m_file] {
+        try {
+            file->consolida();
+        } catch (const Errore &) {
+            // conferma throws it again
+        }
+        return true;
+    };
+    Sfondo::esegui(consolida, [this, questo = QPointer(this)](bool) {
+        if (!questo || m_isTerminato)
+            return;
+        try {
+            m_file->conferma();
+        } catch (const Errore &errore) {
+            return termina(m_riscontri.guasto, errore);
+        }
+        termina(m_riscontri.fine, QByteArray());
+    });
+}
+
+template<typename Risultato>
+void Trasferimento::termina(const std::function<void(const Risultato &)> &riscontro, const Risultato &risultato)
+{
+    if (m_isTerminato)
+        return;
     annulla();
-    riporta(riscontro, esito);
+    riporta(riscontro, risultato);
 }
 
 void Trasferimento::reindirizza(const QUrl &destinazione)
 {
     const int stato = getStato();
     QNetworkRequest &testata = m_richiesta.richiesta;
+    const QUrl url = testata.url();
     if (stato == 303 || (m_richiesta.metodo == "POST" && (stato == 301 || stato == 302))) {
         m_richiesta.metodo = "GET";
         m_richiesta.corpo.reset();
         testata.setHeader(QNetworkRequest::ContentTypeHeader, {});
     }
+    const bool isAltrove = !isStessoServer(url, destinazione);
+    const bool isInChiaro = url.scheme() == u"https"_s && destinazione.scheme() != u"https"_s;
+    if (!isWeb(destinazione) || isInChiaro || (isAltrove && m_richiesta.corpo))
+        return termina(m_riscontri.rifiuto, rifiuto(u"unsafe redirect"_s, url));
+    if (++m_reindirizzamenti > MASSIMO_REINDIRIZZAMENTI)
+        return termina(m_riscontri.guasto, guasto(u"too many redirects"_s, url));
+
     // What opens one server is not shown to another.
-    if (destinazione.host() != testata.url().host() || destinazione.port() != testata.url().port()) {
+    if (isAltrove) {
         const QList<QByteArray> intestazioni = testata.rawHeaderList();
         for (const QByteArray &nome : intestazioni) {
-            if (nome.compare("Content-Type", Qt::CaseInsensitive) != 0
-                && nome.compare("Accept", Qt::CaseInsensitive) != 0)
+            if (nome.compare("Accept", Qt::CaseInsensitive) != 0)
                 testata.setRawHeader(nome, {});
         }
     }
     testata.setUrl(destinazione);
-    m_risposta->deleteLater();
+    std::exchange(m_risposta, nullptr)->deleteLater();
     parti();
 }

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "common/eccezioni/Errore.h"
+#include "common/rete/CorpoRichiesta.h"
 
+#include <QBasicTimer>
 #include <QNetworkRequest>
 #include <QObject>
 #include <QPointer>
@@ -9,17 +11,20 @@
 #include <functional>
 #include <optional>
 
+class Decompressore;
 class QNetworkReply;
+class ScrittoreFile;
 
 /// A request with everything that it carries. An empty method means GET without a body and POST with one.
 struct RichiestaURL
 {
     QNetworkRequest richiesta;
     QByteArray metodo;
-    std::optional<QByteArray> corpo;
+    std::optional<CorpoRichiesta> corpo;
 };
 
-/// One HTTP request on its way, redirects included. It tells its outcome once and is gone.
+/// One HTTP request on its way, redirects included. It tells its outcome once and is gone. A body goes out once, and to
+/// no other server; a reply counts only when it came whole.
 class Trasferimento : public QObject
 {
 public:
@@ -28,28 +33,56 @@ public:
     {
         std::function<void(int stato)> stato; ///< before the outcome, once the server has answered
         std::function<void(qint64 ricevuti, qint64 totale)> progresso; ///< the total is 0 while unknown
-        std::function<void(const QByteArray &risposta)> fine;
-        std::function<void(const Errore &errore)> guasto; ///< nobody answered, or with a status of 400 or more
+        std::function<void(const QByteArray &risposta)> fine; ///< empty when the reply went to a file
+        std::function<void(const Errore &errore)> guasto; ///< no whole reply, a status of 400 or more, a full disk
         std::function<void(const Errore &errore)> rifiuto; ///< it would not have been safe
+    };
+    /// A file that takes the reply while it arrives, in place of the memory. Only a whole reply replaces it.
+    struct Deposito
+    {
+        QString file; ///< empty: the reply is dropped
+        bool isTesto = false; ///< stored as plain UTF-8
     };
 
     /// Every report comes after the return.
-    static Trasferimento *avvia(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri);
+    static Trasferimento *avvia(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri,
+                                const std::optional<Deposito> &deposito = {});
+    ~Trasferimento() override;
     /// Ends it without another report.
     void annulla();
 
+protected:
+    void timerEvent(QTimerEvent *) override;
+
 private:
-    Trasferimento(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri);
+    Trasferimento(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri,
+                  const std::optional<Deposito> &deposito);
     void parti();
+    void spedisci(qint64 misura);
+    void rinuncia(const QString &motivo);
+
+    void leggi();
+    void accogli(QByteArray byte);
+    void deposita(QByteArray byte, bool isUltimo);
     void concludi();
-    template<typename Esito>
-    void termina(const std::function<void(const Esito &)> &riscontro, const Esito &esito);
+    void consegna();
+    template<typename Risultato>
+    void termina(const std::function<void(const Risultato &)> &riscontro, const Risultato &risultato);
+
     void reindirizza(const QUrl &destinazione);
     int getStato() const;
     QUrl getDestinazione() const; ///< where the reply sends us; invalid: nowhere
+    bool isCompressa() const;
 
     RichiestaURL m_richiesta;
     Riscontri m_riscontri;
+    std::optional<Deposito> m_deposito;
     QPointer<QNetworkReply> m_risposta;
     int m_reindirizzamenti = 0;
+    bool m_isTerminato = false;
+
+    QBasicTimer m_ripresa; ///< reading goes on in the next turn of the event loop
+    std::unique_ptr<Decompressore> m_decompressore;
+    QByteArray m_ricevuti; ///< the reply so far; for a file, the start of a character that is still cut
+    std::shared_ptr<ScrittoreFile> m_file;
 };

@@ -8,7 +8,7 @@ QList<Provincia> Provincia::getLista()
 {
     QList<Provincia> lista;
     try {
-        const QString testo = HelperFile::getStringaDaFile(HelperFile::getCartellaApp() + "/assets/province.csv"_L1);
+        const QString testo = HelperFile::getStringaDaFile(HelperFile::getFileAssets(u"province.csv"_s));
         for (const QString &riga : testo.split(u"\r\n"_s)) {
             const QStringList parti = riga.split(u',');
             if (parti.size() == 2 && !parti[0].isEmpty() && !parti[1].isEmpty())

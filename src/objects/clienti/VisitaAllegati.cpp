@@ -3,6 +3,7 @@
 #include "common/Ganci.h"
 #include "common/HelperString.h"
 #include "common/file/HelperFile.h"
+#include "common/file/ScrittoreFile.h"
 #include "common/immagini/HelperImmagini.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -10,7 +11,6 @@
 #include "common/testi/MCatalogo.h"
 
 #include <QDir>
-#include <QSaveFile>
 
 using namespace Qt::StringLiterals;
 
@@ -19,13 +19,10 @@ namespace {
 /// leaves the old file.
 void sostituisci(const QString &file, const QByteArray &byte)
 {
-    const auto nuovo = std::make_shared<QSaveFile>(file);
-    if (!nuovo->open(QIODevice::WriteOnly) || nuovo->write(byte) != byte.size() || !nuovo->flush())
-        throw Errore(nuovo->errorString(), nuovo->error());
-    ResolverGenerico::getInstance().getTransazioni().dopoConferma([nuovo] {
-        if (!nuovo->commit())
-            throw Errore(nuovo->errorString(), nuovo->error());
-    });
+    const auto nuovo = std::make_shared<ScrittoreFile>(file);
+    nuovo->scrivi(byte);
+    nuovo->consolida();
+    ResolverGenerico::getInstance().getTransazioni().dopoConferma([nuovo] { nuovo->conferma(); });
 }
 } // namespace
 

@@ -25,7 +25,7 @@ QUrl getFigura(const QUrl &daCategorie, const QString &nome, const QUrl &predefi
     if (!daCategorie.isEmpty())
         return daCategorie;
     const QString &immagini = PreferenzeStaticheCommon::cartellaImmagini;
-    QStringList file{HelperFile::getCartellaApp() + u"/assets/"_s + nome};
+    QStringList file{HelperFile::getFileAssets(nome)};
     if (!immagini.isEmpty())
         file += immagini + u'/' + nome;
     for (const QString &figura : file) {
@@ -37,7 +37,7 @@ QUrl getFigura(const QUrl &daCategorie, const QString &nome, const QUrl &predefi
 
 QUrl getFiguraNostra(Chiave nome)
 {
-    return QUrl::fromLocalFile(HelperFile::getCartellaApp() + u"/assets/"_s + nome + u".jpg"_s);
+    return QUrl::fromLocalFile(HelperFile::getFileAssets(nome + u".jpg"_s));
 }
 
 QVariant getRiquadro(Chiave testo, Chiave icona, const QString &evento)

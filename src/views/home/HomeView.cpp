@@ -45,7 +45,7 @@ void HomeView::aggiorna()
     }
     m_isInfoVisibile = Preferenze::getPreferenzaBoolean(D::INFO_VISIBILE, true);
     m_isProduttoreVisibile = Preferenze::getPreferenzaBoolean(D::INFO_VELMORA_ABILITATO, true);
-    const QString figura = HelperFile::getCartellaApp() + u"/assets/toprightCustom.png"_s;
+    const QString figura = HelperFile::getFileAssets(u"toprightCustom.png"_s);
     m_figuraProduttore = QFileInfo::exists(figura) ? QUrl::fromLocalFile(figura) : QUrl();
 }
 

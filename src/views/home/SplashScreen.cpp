@@ -28,7 +28,7 @@ constexpr std::pair<SplashScreen::Figura, Chiave> FIGURE[] = {
 /// The file of a picture: a custom one wins.
 QString getFile(Chiave nome)
 {
-    const QString file = HelperFile::getCartellaApp() + u"/assets/"_s + nome;
+    const QString file = HelperFile::getFileAssets(nome);
     const QString proprio = file + u"Custom.png"_s;
     return QFile::exists(proprio) ? proprio : file + u".png"_s;
 }

@@ -27,7 +27,7 @@ void ZelvoInfoView::inizializza()
     m_mail = Preferenze::getPreferenzaString(D::PARTNER_EMAIL, I::EMAIL_INFORMAZIONI);
     m_sito = Preferenze::getPreferenzaString(D::PARTNER_SITO, I::SERVER_SITO);
 
-    const QString logo = HelperFile::getCartellaApp() + u"/assets/infoCustom.png"_s;
+    const QString logo = HelperFile::getFileAssets(u"infoCustom.png"_s);
     if (QFileInfo::exists(logo)) {
         m_logo = QUrl::fromLocalFile(logo);
         m_misuraLogo = QSize(int(Preferenze::getPreferenzaNumber(D::PARTNER_LOGO_WIDTH, 120)),
