@@ -1,5 +1,8 @@
 #include "app/BootstrapCatalogo.h"
 #include "common/eccezioni/GestoreEccezioni.h"
+#include "app/AvvisoAvvio.h"
+#include "common/IstanzaUnica.h"
+#include "common/testi/M.h"
 
 #include <QGuiApplication>
 
@@ -28,6 +31,11 @@ int main(int argc, char *argv[])
     Applicazione applicazione(argc, argv);
     QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalog"));
     QGuiApplication::setApplicationVersion(QStringLiteral(ZELVO_VERSIONE));
+    static const IstanzaUnica istanza; // outlives the last flush of the settings, which the application's end makes
+    if (!istanza.isUnica()) {
+        AvvisoAvvio::mostra(M::m(M::APPLICAZIONE_GIA_APERTA));
+        return EXIT_FAILURE;
+    }
     const BootstrapApp avvio;
     return QGuiApplication::exec();
 }

@@ -89,7 +89,8 @@ void ServerProva::rispondi(QTcpSocket *presa, const Risposta &risposta)
         return presa->abort();
 
     QByteArray testata = "HTTP/1.1 " + QByteArray::number(risposta.stato) + " Prova\r\nConnection: close\r\n";
-    testata += "Content-Length: " + QByteArray::number(risposta.corpo.size()) + "\r\n";
+    if (!risposta.isSenzaMisura)
+        testata += "Content-Length: " + QByteArray::number(risposta.corpo.size()) + "\r\n";
     for (const auto &[nome, valore] : risposta.intestazioni)
         testata += nome + ": " + valore + "\r\n";
     testata += "\r\n";

@@ -30,6 +30,7 @@ public:
         int pezzi = 1; ///< the body goes out in so many pieces,
         int pausa = 0; ///< with so many milliseconds before each
         int tagliaDopo = -1; ///< the connection ends after so many bytes of the body; 0: without any answer
+        bool isSenzaMisura = false; ///< only the end of the connection tells where the body ends
     };
     using Gestore = std::function<Risposta(const Richiesta &)>;
 

@@ -5,6 +5,7 @@
 #include <QDateTime>
 
 #include <cstdlib>
+#include <cmath>
 
 using namespace Qt::StringLiterals;
 
@@ -255,4 +256,10 @@ bool HelperDate::isBisestile(int anno)
 int HelperDate::getOffsetGiorni(int giorno)
 {
     return (giorno + 6) % 7;
+}
+
+qint64 HelperDate::getDate(double millisecondi)
+{
+    constexpr double ULTIMO_MOMENTO = 8.64e15; // a hundred million days from the epoch
+    return std::abs(millisecondi) <= ULTIMO_MOMENTO ? qint64(millisecondi) : 0;
 }

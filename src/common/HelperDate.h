@@ -24,6 +24,8 @@ public:
     static QString getYmdhms(qint64 data = 0); ///< 20240305090703; now when there is none
     static QString getYmdhmsUTC(qint64 data); ///< 2024-03-05 08:07:03, null when there is none
 
+    /// A number from outside as a moment: none when it is no number, or beyond every calendar.
+    static qint64 getDate(double millisecondi);
     // Texts that are no date give 0.
     static qint64 getFromYMD(QStringView testo);
     static qint64 getFromDMYm(QStringView testo);

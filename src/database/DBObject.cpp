@@ -42,6 +42,12 @@ bool DBObject::isIdProponibile(QStringView id)
            && std::all_of(id.begin(), id.end(), [](QChar cifra) { return cifra >= u'0' && cifra <= u'9'; });
 }
 
+void DBObject::setIdProposto(const QString &id)
+{
+    const auto inizio = std::find_if(id.begin(), id.end(), [](QChar cifra) { return cifra != u'0'; });
+    m_idProposto = inizio == id.begin() ? id : id.sliced(inizio - id.begin());
+}
+
 int DBObject::getTipoBean() const
 {
     throw Errore(u"getTipoBean non implementato"_s);
@@ -133,7 +139,7 @@ void DBObject::getFromRS(const Riga &riga)
 void DBObject::getFromXML(const ElementoXML &xml)
 {
     if (!isSalvato() && !isIdValido(m_idProposto))
-        m_idProposto = HelperXML::getString(xml, "id");
+        setIdProposto(HelperXML::getString(xml, "id"));
     m_ts = HelperXML::getNumber(xml, "ts");
     m_modificato = true;
 }

@@ -46,7 +46,8 @@ public:
     void setTs(double ts) { m_ts = ts; }
     void setTsObbligato(double ts) { m_tsObbligato = ts; }
     QString getIdProposto() const { return m_idProposto.isEmpty() ? QStringLiteral("0") : m_idProposto; }
-    void setIdProposto(const QString &id) { m_idProposto = id; }
+    /// Zeros in front are dropped, as the columns that refer to the record drop them.
+    void setIdProposto(const QString &id);
     void setModificato(bool modificato) { m_modificato = modificato; }
     bool isSegnatoModificato() const { return m_modificato; }
     bool isApertoGUI() const { return m_apertoGUI; }

@@ -120,6 +120,8 @@ constexpr Passo INDICI[] = {
     {&RigaOrdine::tabella, "righe_ordine", "(ordine)"},
     {&RigaOrdine::tabella, "righe_articolo", "(articolo)"},
     {&Ordine::tabella, "ordini_cliente", "(cliente,data)"},
+    {&Ordine::tabella, "ordini_sede", "(sede)"},
+    {&Visita::tabella, "visite_sede", "(sede)"},
     {&Visita::tabella, "visite_soggetto", "(soggetto)"},
     {&Visita::tabella, "visite_ordine", "(ordine)"},
 };

@@ -43,7 +43,7 @@ public:
     ServizioProva()
     {
         installa({{QStringLiteral("SERVER_PRODOTTO"), url({})}});
-        setImpostazioni({});
+        setImpostazioni(voce("PROVA", "1"));
         setRisposta(QStringLiteral("/velmora.wellknown"), {.corpo = "1"});
     }
 

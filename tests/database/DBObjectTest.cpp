@@ -79,7 +79,7 @@ private Q_SLOTS:
         QTest::addColumn<bool>("preso");
         QTest::newRow("free") << u"7"_s << true;
         QTest::newRow("taken") << u"1"_s << false;
-        QTest::newRow("leading zero") << u"07"_s << false;
+        QTest::newRow("leading zeros") << u"0012"_s << true;
         QTest::newRow("negative") << u"-7"_s << false;
         QTest::newRow("zero") << u"0"_s << false;
         QTest::newRow("words") << u"7; DROP"_s << false;
@@ -93,7 +93,7 @@ private Q_SLOTS:
         auto nuovo = scaffale(u"b"_s);
         nuovo->setIdProposto(proposto);
         nuovo->salva();
-        QTEST(nuovo->getId() == proposto, "preso");
+        QTEST(nuovo->getId() == QString::number(proposto.toInt()), "preso");
         QVERIFY(nuovo->getId().toLongLong() > 0);
         QCOMPARE(righe(u"scaffali"_s), 2U);
     }

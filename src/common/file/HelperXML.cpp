@@ -10,6 +10,7 @@
 #include "common/rete/HelperURL.h"
 #include "common/testi/HtmlEntities.h"
 #include "common/testi/M.h"
+#include "common/HelperDate.h"
 
 #include <QStringDecoder>
 #include <QUrl>
@@ -41,15 +42,18 @@ Errore getErroreCorrotto(const Errore &errore)
     return Errore(M::m(M::ERRORE_XML_CORROTTO) + u": "_s + errore.messaggio());
 }
 
-DocumentoXML analizzaEDecifra(QByteArray dati)
+DocumentoXML analizzaOSpiega(QByteArray dati)
 {
-    DocumentoXML documento;
     try {
-        documento = HelperXML::analizza(std::move(dati));
+        return HelperXML::analizza(std::move(dati));
     } catch (const Errore &errore) {
         throw getErroreCorrotto(errore);
     }
-    return HelperXML::decifra(documento);
+}
+
+DocumentoXML analizzaEDecifra(QByteArray dati)
+{
+    return HelperXML::decifra(analizzaOSpiega(std::move(dati)));
 }
 
 /// The namespace of a prefix, "" for none, where an element stands.
@@ -89,6 +93,18 @@ QString getTestoFigli(const ElementoXML &primo, const char *nome)
     for (; altro; altro = getProssimo(altro, nome))
         markup << HelperXML::getMarkup(altro);
     return markup.join(u'\n');
+}
+
+/// The text in an enciphered document; none for any other.
+std::optional<QString> apriBusta(const DocumentoXML &documento)
+{
+    const ElementoXML busta = getPrimo(documento->document_element(), "encryptedData");
+    const QString cifrato = busta ? getTestoFigli(busta, "encryptedData") : QString();
+    if (cifrato.isEmpty())
+        return {};
+    if (!Ganci::get().decifra)
+        throw Errore(M::m(M::ERRORE_DATI_NON_XML));
+    return Ganci::get().decifra(cifrato);
 }
 } // namespace
 
@@ -170,13 +186,13 @@ void HelperXML::getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const 
 
 DocumentoXML HelperXML::decifra(const DocumentoXML &documento)
 {
-    const ElementoXML busta = getPrimo(documento->document_element(), "encryptedData");
-    const QString cifrato = busta ? getTestoFigli(busta, "encryptedData") : QString();
-    if (cifrato.isEmpty())
-        return documento;
-    if (!Ganci::get().decifra)
-        throw Errore(M::m(M::ERRORE_DATI_NON_XML));
-    return analizza(Ganci::get().decifra(cifrato).toUtf8());
+    const std::optional<QString> contenuto = apriBusta(documento);
+    return contenuto ? analizza(contenuto->toUtf8()) : documento;
+}
+
+QString HelperXML::getInChiaro(const QString &dati)
+{
+    return apriBusta(analizzaOSpiega(dati.toUtf8())).value_or(dati);
 }
 
 QString HelperXML::getString(const ElementoXML &elemento, const char *nome, const QString &predefinito)
@@ -212,9 +228,7 @@ bool HelperXML::getBoolean(const ElementoXML &elemento, const char *nome, bool p
 
 qint64 HelperXML::getDate(const ElementoXML &elemento, const char *nome, qint64 predefinito)
 {
-    constexpr double ULTIMO_MOMENTO = 8.64e15; // a hundred million days from the epoch
-    const double millisecondi = getNumber(elemento, nome, double(predefinito));
-    return std::abs(millisecondi) <= ULTIMO_MOMENTO ? qint64(millisecondi) : 0;
+    return HelperDate::getDate(getNumber(elemento, nome, double(predefinito)));
 }
 
 QStringList HelperXML::getMultiString(const ElementoXML &elemento, const char *nome)
@@ -294,7 +308,7 @@ void HelperXML::aggiungiFiglioNonVuoto(ElementoXML elemento, const char *nome, c
 {
     if (testo.isEmpty() && std::isnan(numero))
         return;
-    QByteArray contenuto = (testo.isEmpty() ? HelperNumber::getTesto(numero) : testo).toUtf8();
-    contenuto.replace('\0', "");
-    elemento.append_child(nome).text().set(contenuto.constData());
+    QString contenuto = testo.isEmpty() ? HelperNumber::getTesto(numero) : testo;
+    ScrittoreXML::togliNonAmmessi(contenuto);
+    elemento.append_child(nome).text().set(contenuto.toUtf8().constData());
 }

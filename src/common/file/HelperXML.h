@@ -20,6 +20,8 @@ public:
     /// Only parses; throws the parser's own message.
     static DocumentoXML analizza(QByteArray dati);
     static DocumentoXML decifra(const DocumentoXML &documento);
+    /// The text of a document letter for letter, that of an enciphered one opened. Throws as the parsers do.
+    static QString getInChiaro(const QString &dati);
 
     // The child of that name. None: the default. NaN for a text that is no number, a decimal comma included.
     static QString getString(const ElementoXML &elemento, const char *nome,

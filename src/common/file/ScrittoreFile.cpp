@@ -55,19 +55,24 @@ void ScrittoreFile::conferma()
     controlla();
 }
 
-void ScrittoreFile::copia(const QString &origine, const QString &destinazione)
+void ScrittoreFile::scriviFile(const QString &origine)
 {
     constexpr qint64 BLOCCO = 1 << 20;
     QFile lettore(origine);
     if (!lettore.open(ReadOnly))
         throw Errore(lettore.errorString());
-    ScrittoreFile scrittore(destinazione);
     while (!lettore.atEnd()) {
         const QByteArray blocco = lettore.read(BLOCCO);
         if (blocco.isEmpty())
             throw Errore(lettore.errorString());
-        scrittore.scrivi(blocco);
+        scrivi(blocco);
     }
+}
+
+void ScrittoreFile::copia(const QString &origine, const QString &destinazione)
+{
+    ScrittoreFile scrittore(destinazione);
+    scrittore.scriviFile(origine);
     scrittore.conferma();
 }
 

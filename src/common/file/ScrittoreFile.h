@@ -23,13 +23,15 @@ public:
 
     /// As write, but throws.
     void scrivi(QByteArrayView byte);
+    /// The same with all that another file holds, piece by piece.
+    void scriviFile(const QString &origine);
     /// Waits until the disk holds all that was written, or throws. The slow part of conferma, which another thread may
     /// do beforehand.
     void consolida();
     /// Puts the file in its place, or throws. The device may have been closed.
     void conferma();
 
-    /// Copies a file piece by piece. Throws, and the destination stays as it was.
+    /// When it throws, the destination stays as it was.
     static void copia(const QString &origine, const QString &destinazione);
 
     qint64 size() const override;

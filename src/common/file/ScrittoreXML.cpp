@@ -1,6 +1,7 @@
 #include "common/file/ScrittoreXML.h"
 
 #include <QByteArrayView>
+#include <QString>
 
 namespace {
 bool isTesto(const ElementoXML &nodo)
@@ -21,7 +22,28 @@ bool isConElementi(const ElementoXML &nodo)
 {
     return bool(nodo.find_child([](const ElementoXML &figlio) { return figlio.type() == pugi::node_element; }));
 }
+
+bool isAmmesso(char32_t carattere)
+{
+    return carattere < 0x20 ? carattere == '\t' || carattere == '\n' || carattere == '\r'
+                            : !QChar::isSurrogate(carattere) && carattere != 0xFFFE && carattere != 0xFFFF;
+}
 } // namespace
+
+void ScrittoreXML::togliNonAmmessi(QString &testo)
+{
+    if (std::all_of(testo.cbegin(), testo.cend(), [](QChar c) { return isAmmesso(c.unicode()); }))
+        return;
+    QString ammessi;
+    ammessi.reserve(testo.size());
+    for (qsizetype i = 0; i < testo.size(); ++i) {
+        if (testo.at(i).isHighSurrogate() && i + 1 < testo.size() && testo.at(i + 1).isLowSurrogate())
+            ammessi.append(QStringView(testo).sliced(i++, 2));
+        else if (isAmmesso(testo.at(i).unicode()))
+            ammessi.append(testo.at(i));
+    }
+    testo = ammessi;
+}
 
 QByteArray ScrittoreXML::scrivi(const ElementoXML &elemento)
 {
@@ -92,7 +114,14 @@ void ScrittoreXML::scriviAttributi(const ElementoXML &elemento)
 
 void ScrittoreXML::scriviTesto(const char *testo, bool isAttributo)
 {
-    const QByteArrayView intero = isAttributo ? QByteArrayView(testo) : QByteArrayView(testo).trimmed();
+    QByteArrayView intero = isAttributo ? QByteArrayView(testo) : QByteArrayView(testo).trimmed();
+    // U+FFFE and U+FFFF begin with this byte; a reference in a downloaded text may stand for no character at all.
+    QByteArray corretto;
+    if (intero.contains('\xEF') || !intero.isValidUtf8()) {
+        QString decodificato = QString::fromUtf8(intero);
+        togliNonAmmessi(decodificato);
+        intero = corretto = decodificato.toUtf8();
+    }
     for (const char carattere : intero) {
         switch (carattere) {
         case '&':

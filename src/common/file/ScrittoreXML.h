@@ -19,6 +19,10 @@ public:
     /// The element with all it holds, as UTF-8 without a line break at its end.
     QByteArray scrivi(const ElementoXML &elemento);
 
+    /// Removes what XML has no place for, not even as a reference: most control characters, U+FFFE, U+FFFF and the half
+    /// that a cut left of a surrogate pair.
+    static void togliNonAmmessi(QString &testo);
+
 private:
     void scriviNodo(const ElementoXML &nodo, qsizetype livello);
     void scriviAttributi(const ElementoXML &elemento);

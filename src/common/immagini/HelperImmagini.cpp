@@ -14,11 +14,25 @@ using namespace Qt::StringLiterals;
 using Lettura = HelperImmagini::Lettura;
 
 namespace {
+/// Cameras make more than a phone's memory holds. Halves cost a JPEG least: it is decoded at that size.
+void limita(QImageReader &lettore)
+{
+    constexpr qint64 PIXEL_MASSIMI = 4096 * 4096;
+    const QSize intera = lettore.size();
+    QSize ridotta = intera;
+    while (qint64(ridotta.width()) * ridotta.height() > PIXEL_MASSIMI)
+        ridotta = QSize((ridotta.width() + 1) / 2, (ridotta.height() + 1) / 2);
+    if (ridotta != intera)
+        lettore.setScaledSize(ridotta);
+}
+
 Lettura leggi(QIODevice &dispositivo)
 {
     if (!dispositivo.open(QIODevice::ReadOnly))
         return {{}, QImageReader::DeviceError, dispositivo.errorString()};
     QImageReader lettore(&dispositivo);
+    lettore.setAutoTransform(true);
+    limita(lettore);
     QImage immagine = lettore.read();
     if (immagine.isNull())
         return {{}, lettore.error(), lettore.errorString()};

@@ -7,7 +7,7 @@
 class QIODevice;
 
 /// Loads pictures without blocking the window; turns, scales and saves them. A loaded picture reaches the listener's
-/// setDati as a QImage of 32 bits a pixel, a failure its errore.
+/// setDati as a QImage of 32 bits a pixel, upright and of at most 16 megapixels; a failure reaches its errore.
 class HelperImmagini
 {
 public:

@@ -20,6 +20,7 @@ public:
     CHIAVE(XML_DECODIFICA_HTML);
     CHIAVE_COME(BUNDLECOPIATO, "BundleCopiato");
     CHIAVE_COME(DATABASECIFRATO, "DatabaseCifrato");
+    CHIAVE(LOGIN_COPIA); ///< the settings as they were before the login under way
     CHIAVE(ARROTONDAMENTO_FIX);
     CHIAVE(BOTTONI_ROTONDI);
     CHIAVE(CARTELLA_ANDROID_ESTERNA);

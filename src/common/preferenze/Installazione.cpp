@@ -4,12 +4,20 @@
 
 #include <QFile>
 #include <QHash>
+#include <QCoreApplication>
 
 #include <optional>
 
 using namespace Qt::StringLiterals;
 
 static std::optional<QHash<QString, QString>> s_valori;
+
+QString Installazione::getFile()
+{
+    const QString nome = u"/installazione.conf"_s;
+    const QString accanto = QCoreApplication::applicationDirPath() + nome;
+    return QFile::exists(accanto) ? accanto : HelperFile::getCartellaApp() + nome;
+}
 
 void Installazione::leggi(const QString &file)
 {
@@ -27,7 +35,7 @@ void Installazione::leggi(const QString &file)
 VoceInstallazione::operator QString() const
 {
     if (!s_valori)
-        Installazione::leggi(HelperFile::getCartellaApp() + u"/installazione.conf"_s);
+        Installazione::leggi(Installazione::getFile());
     const auto trovato = s_valori->constFind(nome);
     return (trovato == s_valori->cend() ? QString(esempio) : *trovato) + coda;
 }

@@ -50,6 +50,8 @@ public:
     /// As a password without a name it brings back the page about the maker.
     static constexpr VoceInstallazione CODICE_INFORMAZIONI{u"CODICE_INFORMAZIONI", u""};
 
+    /// Beside the program, or else among the application's own files, where a phone has it.
+    static QString getFile();
     /// Reads this file in place of the one beside the application. A file that can't be read has no values.
     static void leggi(const QString &file);
 };

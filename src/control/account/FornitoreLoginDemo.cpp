@@ -22,9 +22,9 @@ using D = Definizioni;
 
 namespace {
 /// Companies send passwords too. An enciphered document is kept opened: its key changes with the login.
-void conserva(const DocumentoXML &impostazioni, const QString &file)
+void conserva(const QString &impostazioni, const QString &file)
 {
-    HelperFile::scriviStringaSuFile(file, Segreti::cifra(D::PREFERENZE_LOGIN, HelperXML::getMarkup(*impostazioni)));
+    HelperFile::scriviStringaSuFile(file, Segreti::cifra(D::PREFERENZE_LOGIN, impostazioni));
 }
 
 DocumentoXML leggi(const QString &file)
@@ -74,9 +74,12 @@ void FornitoreLoginDemo::annulla()
 void FornitoreLoginDemo::ricevi(const QString &risposta)
 {
     try {
-        // Only what can be read may replace the settings of before.
-        const DocumentoXML impostazioni = HelperXML::getXMLdaStringSincrono(risposta);
-        conserva(impostazioni, getFile(GestoreAccount::getSuffisso()));
+        // Only a settings file may replace the one of before: no blank for an unknown company, no maintenance page.
+        const QString testo = HelperXML::getInChiaro(risposta);
+        const DocumentoXML impostazioni = HelperXML::getXMLdaStringSincrono(testo);
+        if (!HelperXML::getFiglioXML(impostazioni->document_element(), "set"))
+            return concludi(M::m(MCatalogo::LOGIN_ERRORE));
+        conserva(testo, getFile(GestoreAccount::getSuffisso()));
         const int ricevute = Preferenze::getFromXML(impostazioni->document_element(), true);
         PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
         m_listener->popupOk(M::m(MCatalogo::LOGIN_IMPOSTAZIONI_RICEVUTE) + u": "_s + QString::number(ricevute));

@@ -1,60 +1,30 @@
 #include "control/account/FornitoreLoginMultiplo.h"
 
-#include "common/eccezioni/Tenta.h"
-#include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeManager.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Autodistruzione.h"
 #include "control/account/FornitoreLoginDemo.h"
-#include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/account/CopiaAccesso.h"
 
 #include <QCoreApplication>
-#include <QFile>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
 
 namespace {
 constexpr char16_t SEPARATORE = u'@';
-constexpr quint32 SCADENZA_PREDEFINITA = 10000;
+constexpr int SCADENZA_PREDEFINITA = 10000;
 
-/// The settings of the current account with the file that its company sent.
-class Copia
+int getScadenza()
 {
-public:
-    Copia()
-        : m_file(FornitoreLoginDemo::getFile(GestoreAccount::getSuffisso())),
-          m_preferenze(PreferenzeManager::getInstance()->getCopia())
-    {
-        if (QFile::exists(m_file))
-            m_contenuto = HelperFile::getByteArray(m_file);
-    }
-
-    void ripristina() const
-    {
-        if (m_contenuto)
-            tenta([this] { HelperFile::scriviByteSuFile(m_file, *m_contenuto); });
-        else
-            QFile::remove(m_file);
-        const auto preferenze = PreferenzeManager::getInstance();
-        if (preferenze->getCopia() == m_preferenze)
-            return;
-        preferenze->ripristina(m_preferenze);
-        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
-    }
-
-private:
-    QString m_file;
-    std::optional<QByteArray> m_contenuto;
-    PreferenzeManager::Copia m_preferenze;
-};
+    const double scadenza = Preferenze::getPreferenzaNumber(D::LOGIN_TIMEOUT);
+    return scadenza >= 1 ? int(std::min<double>(scadenza, std::numeric_limits<int>::max())) : SCADENZA_PREDEFINITA;
+}
 
 /// A configured login that needs no company.
 bool isRevisore(const QString &utente, const QString &password)
@@ -78,7 +48,6 @@ struct FornitoreLoginMultiplo::Accesso
     QString utente;
     QString azienda;
     QStringList password; ///< still to be tried
-    std::optional<Copia> copia; ///< none for the silent login, which changes no settings of the company
 };
 
 FornitoreLoginMultiplo::FornitoreLoginMultiplo() : m_azienda(std::make_shared<FornitoreLoginDemo>())
@@ -117,13 +86,13 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
     if (isUtenteSenzaPassword || isPasswordSola)
         return fallisci(MCatalogo::LOGIN_ERRORE);
     try {
-        if (!isSilenzioso)
-            m_accesso->copia.emplace();
+        if (!isSilenzioso) // which changes no settings of the company
+            CopiaAccesso::crea();
     } catch (const std::exception &errore) {
         return fallisci(Errore::da(errore)); // what can't be put back must not change
     }
 
-    m_scadenza.start(int(Preferenze::getPreferenzaUInt(D::LOGIN_TIMEOUT, SCADENZA_PREDEFINITA)));
+    m_scadenza.start(getScadenza());
 
     m_azienda->setListener(ascolta(&FornitoreLoginMultiplo::dopoAzienda, &FornitoreLoginMultiplo::fallisci));
     m_azienda->login(m_accesso->azienda, {});
@@ -179,6 +148,7 @@ void FornitoreLoginMultiplo::riesci()
         Preferenze::setPreferenzaString(D::CIFRATURA_ID_AZIENDA, accesso->azienda);
         GestoreServer::aggiornaServer(accesso->azienda);
     }
+    CopiaAccesso::scarta();
     accesso->listener->completato();
 }
 
@@ -190,8 +160,7 @@ void FornitoreLoginMultiplo::fallisci(Chiave testo)
 void FornitoreLoginMultiplo::fallisci(const Errore &errore)
 {
     const std::unique_ptr<Accesso> accesso = chiudi();
-    if (accesso->copia)
-        accesso->copia->ripristina();
+    CopiaAccesso::ripristina();
     if (dynamic_cast<const ErroreDistruzione *>(&errore))
         Modalita::setModalita(Modalita::MODALITA_PUBBLICO); // the settings are back, the catalogue is not
     accesso->listener->errore(errore);
@@ -211,9 +180,8 @@ void FornitoreLoginMultiplo::annulla()
 {
     if (!m_accesso)
         return;
-    const std::unique_ptr<Accesso> accesso = chiudi();
-    if (accesso->copia)
-        accesso->copia->ripristina();
+    chiudi();
+    CopiaAccesso::ripristina();
 }
 
 void FornitoreLoginMultiplo::logout()
@@ -237,6 +205,8 @@ QString FornitoreLoginMultiplo::getDescrizione()
 
 void FornitoreLoginMultiplo::getPreferenzeLogin()
 {
+    if (!m_accesso)
+        CopiaAccesso::ripristina(); // what a login left that died half-way
     m_azienda->getPreferenzeLogin();
 }
 

@@ -25,12 +25,7 @@ void Clienti::eliminaOppureNascondi(const std::shared_ptr<Soggetto> &cliente, co
     conferma(M::m(domanda), [cliente, isDaNascondere = isDaGestionale && isNascondi](bool isConfermato) {
         if (!isConfermato)
             return;
-        const auto isInOrdini = [&cliente] {
-            return ResolverGenerico::getInstance().eseguiQueryUpdate(
-                       u"SELECT EXISTS (SELECT 1 FROM ordini WHERE cliente = ?) AS numero"_s, {cliente->getId()})
-                   != 0;
-        };
-        if (isDaNascondere || isInOrdini())
+        if (isDaNascondere)
             cliente->nascondi();
         else
             cliente->elimina();

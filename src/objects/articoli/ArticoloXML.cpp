@@ -90,7 +90,7 @@ void Articolo::leggiCategorie(const ElementoXML &xml)
         isPrimoLivello |= categoria->getLivello() == 1;
         if (categoria->getLivello() == 1 && isDaArticolo)
             setCategoria(categoria->getCategoria());
-        else if (categoria->getLivello() > 0)
+        else if (categoria->getLivello() > 0 && categoria->getLivello() <= Categoria::LIVELLO_MASSIMO)
             categorie.append(categoria);
     }
     if (!isPrimoLivello && !isDaArticolo) {

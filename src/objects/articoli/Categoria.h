@@ -9,6 +9,9 @@ public:
     static constexpr int TIPO = Definizioni::CATEGORIA;
     static const Tabella &tabella();
 
+    /// Lists have an entry for each level: a download's deeper ones are left out.
+    static constexpr int LIVELLO_MASSIMO = 100;
+
     static constexpr const char *XML_ROOT = "xca";
     static constexpr const char *XML_CATEGORIA = "cat";
     static constexpr const char *XML_LIVELLO = "liv";

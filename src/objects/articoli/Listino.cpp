@@ -12,6 +12,10 @@
 
 using namespace Qt::StringLiterals;
 
+/// The quantity breaks of an article in a list. A price that was no number is NULL, which would sort first and read 0.
+static constexpr QLatin1StringView SCAGLIONI("SELECT * FROM listini WHERE articolo = ? AND codice = ? AND soggetto = 0"
+                                             " AND quantita > 0 AND ABS(prezzo) < 9e999");
+
 const Tabella &Listino::tabella()
 {
     static constexpr Colonna colonne[] = {
@@ -91,8 +95,7 @@ std::shared_ptr<Listino> Listino::getListinoQuantita(const QString &codice, cons
     if (!isIdValido(idArticolo))
         return nullptr;
     return ResolverGenerico::getInstance()
-        .getLista<Listino>(u"SELECT * FROM listini WHERE articolo = ? AND codice = ? AND soggetto = 0 AND quantita > 0"
-                           " AND quantita <= ? ORDER BY prezzo LIMIT 1"_s,
+        .getLista<Listino>(SCAGLIONI + " AND quantita <= ? ORDER BY prezzo LIMIT 1"_L1,
                            {idArticolo, codice, quantita})
         .value(0);
 }
@@ -102,7 +105,7 @@ ListaDi<Listino> Listino::getListiniQuantita(const QString &codice, const QStrin
     if (!isIdValido(idArticolo) || codice.isEmpty())
         return {};
     return ResolverGenerico::getInstance().getLista<Listino>(
-        u"SELECT * FROM listini WHERE articolo = ? AND codice = ? AND soggetto = 0 AND quantita > 0 ORDER BY quantita"_s,
+        SCAGLIONI + " ORDER BY quantita"_L1,
         {idArticolo, codice});
 }
 

@@ -193,7 +193,7 @@ void Soggetto::salvaSottoliste()
     resolver.salvaSottolista(*this, m_scontiCliente);
 }
 
-/// The branches as they are to be stored: those that were taken off the list while orders name them stay, hidden.
+/// The branches as they are to be stored: those that were taken off the list while they are named stay, hidden.
 SottolistaDi<Soggetto> Soggetto::getSediDaSalvare() const
 {
     if (!m_sediAggiuntive)
@@ -204,7 +204,7 @@ SottolistaDi<Soggetto> Soggetto::getSediDaSalvare() const
     for (const std::shared_ptr<Soggetto> &sede : sedi)
         tolte.removeOne(sede->getId());
     for (const QString &id : tolte) {
-        if (resolver.eseguiQueryUpdate(u"SELECT EXISTS (SELECT 1 FROM ordini WHERE sede = ?) AS numero"_s, {id}) == 0)
+        if (!isNominato(id))
             continue;
         const auto nominata = resolver.getOggetto<Soggetto>(id);
         nominata->setNascosto(true);
@@ -214,8 +214,23 @@ SottolistaDi<Soggetto> Soggetto::getSediDaSalvare() const
     return sedi;
 }
 
+bool Soggetto::isNominato(const QString &id)
+{
+    return ResolverGenerico::getInstance().eseguiQueryUpdate(
+               u"WITH RECURSIVE suoi(id) AS (SELECT CAST(? AS INTEGER)"
+               " UNION SELECT s.id FROM suoi JOIN soggetti s ON s.sedeaggiuntiva = CAST(suoi.id AS TEXT))"
+               " SELECT EXISTS (SELECT 1 FROM ordini WHERE cliente IN suoi)"
+               " OR EXISTS (SELECT 1 FROM ordini WHERE sede IN suoi)"
+               " OR EXISTS (SELECT 1 FROM visite WHERE soggetto IN suoi AND stato IS NOT 'I')"
+               " OR EXISTS (SELECT 1 FROM visite WHERE sede IN suoi AND stato IS NOT 'I') AS numero"_s,
+               {id})
+           != 0;
+}
+
 void Soggetto::elimina()
 {
+    if (isSalvato() && isNominato(getId()))
+        return nascondi();
     Record::elimina();
     // What went with the customer stays away should it be saved again.
     conserva(&Soggetto::m_unaVolta);

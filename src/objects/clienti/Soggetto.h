@@ -140,6 +140,9 @@ public:
     const char *getCampoGenitore() const override { return "sedeaggiuntiva"; }
 
     void salva() override;
+    /// Whether an order, or a visit or collection that is not yet sent, names that customer or one of its branches.
+    static bool isNominato(const QString &id);
+    /// A customer who is named is hidden instead.
     void elimina() override;
     /// Takes the customer out of the lists and deletes its open items.
     void nascondi();

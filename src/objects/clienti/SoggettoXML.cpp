@@ -7,6 +7,7 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/prezzi/Sconto.h"
+#include "common/HelperDate.h"
 
 #include <QJsonObject>
 
@@ -84,7 +85,7 @@ constexpr Campo numero(Chiave nome)
 constexpr Campo DATA_VISITA = {Soggetto::XML_DATAVISITA,
                                [](Soggetto &soggetto, const ElementoXML &xml, const char *tag) {
                                    if (const QString valore = HelperXML::getString(xml, tag); !valore.isEmpty())
-                                       soggetto.setDataVisita(qint64(HelperNumber::parse(valore)));
+                                       soggetto.setDataVisita(HelperDate::getDate(HelperNumber::parse(valore)));
                                },
                                [](const Soggetto &soggetto, const ElementoXML &xml, const char *tag) {
                                    scriviNumero(xml, tag, double(soggetto.getDataVisita()));
@@ -187,6 +188,16 @@ bool isUguale(const QString &a, const QString &b)
 {
     return a.compare(b, Qt::CaseInsensitive) == 0;
 }
+
+/// Whether so many branches lie around an element that those within it are left out: each level is read by a call.
+bool isTroppoAnnidato(ElementoXML xml, const char *sede)
+{
+    constexpr int LIVELLI_MASSIMI = 100;
+    int livello = 0;
+    for (; qstrcmp(xml.name(), sede) == 0 && livello < LIVELLI_MASSIMI; xml = xml.parent())
+        ++livello;
+    return livello == LIVELLI_MASSIMI;
+}
 } // namespace
 
 void Soggetto::getFromXML(const ElementoXML &xml)
@@ -210,7 +221,7 @@ void Soggetto::getFromXML(const ElementoXML &xml)
 /// branches are made on the device.
 SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
 {
-    const ListaDi<Soggetto> nuove = leggiFigli<Soggetto>(xml, XML_SEDEAGGIUNTIVA);
+    const ListaDi<Soggetto> nuove = isTroppoAnnidato(xml, XML_SEDEAGGIUNTIVA) ? ListaDi<Soggetto>() : leggiFigli<Soggetto>(xml, XML_SEDEAGGIUNTIVA);
     if (nuove.isEmpty())
         return PreferenzeStatiche::isSediModificabili ? SottolistaDi<Soggetto>() : nuove;
     for (const std::shared_ptr<Soggetto> &sede : nuove)

@@ -9,6 +9,7 @@
 #include "common/testi/M.h"
 
 #include <QTemporaryDir>
+#include <QXmlStreamReader>
 
 using namespace Qt::StringLiterals;
 
@@ -248,6 +249,22 @@ private Q_SLOTS:
         const DocumentoXML documento =
             leggi(u"<r>"_s + u"<a>"_s.repeated(LIVELLI) + u"</a>"_s.repeated(LIVELLI) + u"</r>"_s);
         QCOMPARE(HelperXML::getString(radice(documento), "a").count(u'<'), 2 * LIVELLI - 1);
+    }
+
+    void writesOnlyWhatXmlAllows()
+    {
+        const DocumentoXML documento = HelperXML::analizza("<a b='&#xD800;&#x110000;'>&#xFFFF;&#1;</a>");
+        ElementoXML radice = documento->document_element();
+        radice.append_attribute("c") = "\"'<\x02\xEF\xBF\xBE";
+        HelperXML::aggiungiFiglioNonVuoto(radice, "d", u"]]>\x01\uFFFE😀😀"_s.chopped(1));
+        QTemporaryDir cartella;
+        HelperXML::scriviXMLsuFile(radice, cartella.filePath(u"a.xml"_s));
+
+        QXmlStreamReader lettore(HelperFile::getByteArray(cartella.filePath(u"a.xml"_s)));
+        QVERIFY(lettore.readNextStartElement());
+        QCOMPARE(lettore.attributes().value(u"c"_s), u"\"'<"_s);
+        QVERIFY(lettore.readNextStartElement());
+        QCOMPARE(lettore.readElementText(), u"]]>😀"_s);
     }
 };
 

@@ -4,6 +4,7 @@
 #include "common/immagini/HelperImmagini.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
+#include "common/file/HelperFile.h"
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -52,6 +53,19 @@ private Q_SLOTS:
         QTRY_COMPARE(m_caricata.size(), QSize(20, 10));
         QCOMPARE(m_caricata.depth(), 32);
         QCOMPARE(m_caricata.devicePixelRatio(), 1.0);
+    }
+
+    void aCamerasPhotoComesSmallerAndUpright()
+    {
+        QImage foto(8000, 6000, QImage::Format_Grayscale8);
+        foto.fill(Qt::white);
+        // After the start of the picture: an EXIF block whose one entry says "turned by a quarter".
+        const QByteArray exif = QByteArray::fromHex("ffe1 0022 457869660000 4d4d002a00000008 0001"
+                                                    "0112 0003 00000001 00060000 00000000");
+        HelperFile::scriviByteSuFile(percorso(u"foto.jpg"_s), HelperImmagini::getByteJpeg(foto).insert(2, exif));
+        HelperImmagini::loadBitmapData(percorso(u"foto.jpg"_s), m_listener);
+        QTRY_VERIFY(!m_caricata.isNull() || !m_errori.isEmpty());
+        QCOMPARE(m_caricata.size(), QSize(3000, 4000));
     }
 
     void loadsTheRestOfAStream()

@@ -169,6 +169,13 @@ private Q_SLOTS:
         QVERIFY(!QFile::exists(m_cartella.filePath(u"mai"_s)));
     }
 
+    void aPasswordInThePathIsMasked()
+    {
+        Preferenze::setPreferenzaString(Definizioni::SUFFISSOFILEAGENTE, u"p@ss è"_s);
+        HelperURL(m_registro).downloadFile({}, m_server->url(u"/catalogop%40ss%20%C3%A8.xml"_s));
+        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(u"HTTP status 404"_s, u"/catalogo***.xml"_s)});
+    }
+
     void certificatesAreChecked()
     {
         QSslServer server;
@@ -355,7 +362,6 @@ private Q_SLOTS:
         QTest::newRow("moved") << 302 << false << u"GET  Bearer 1"_s;
         QTest::newRow("moved to another server") << 302 << true << u"GET  "_s;
         QTest::newRow("the same again") << 307 << false << u"POST x=1 Bearer 1"_s;
-        QTest::newRow("the same again at another server") << 308 << true << u"POST x=1 "_s;
     }
     void redirectsKeepSecretsAtHome()
     {

@@ -11,6 +11,7 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/RigaOrdine.h"
+#include "common/preferenze/PreferenzeManager.h"
 
 #include <QDateTime>
 #include <QDirIterator>
@@ -198,6 +199,39 @@ private Q_SLOTS:
         QVERIFY(!QFile::exists(FornitoreLoginDemo::getFile({})));
     }
 
+    void aLoginThatDiesIsUndoneAtTheNextStart()
+    {
+        using S = ServizioProva;
+        m_servizio->setImpostazioni(S::voce("NomeDitta", "Acme"));
+        QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
+        const QMap<QString, QString> prima = Preferenze::getTuttePreferenze();
+        m_servizio->setImpostazioni(S::voce("CIFRATURA_ID_AZIENDA", "altra") + S::voce("Indirizzo Server", "altrove"));
+        m_servizio->setRisposta(u"/auth2/"_s, {.corpo = "<u/>", .pausa = 600'000});
+        accedi(u"mario@altra"_s, u"segreta"_s);
+        QTRY_COMPARE(leggi(D::CIFRATURA_ID_AZIENDA), u"altra"_s);
+
+        // What is on the disk at this moment is what the next start finds.
+        const PreferenzeManager::Copia preferenze = PreferenzeManager::getInstance()->getCopia();
+        const QByteArray file = HelperFile::getByteArray(FornitoreLoginDemo::getFile({}));
+        fornitore().annulla();
+        PreferenzeManager::getInstance()->ripristina(preferenze);
+        HelperFile::scriviByteSuFile(FornitoreLoginDemo::getFile({}), file);
+
+        CicloProva::getInstance().setPreferenzeBloccate();
+        QCOMPARE(leggi(D::CIFRATURA_ID_AZIENDA), u"acme"_s);
+        QCOMPARE(Preferenze::getTuttePreferenze(), prima);
+    }
+
+    void aTimeOutThatIsNoneLocksNobodyOut()
+    {
+        m_servizio->setRisposta(u"/auth2/"_s,
+                                {.corpo = "<u>" + ServizioProva::utente("mario", "segreta") + "</u>", .pausa = 20});
+        for (const QString &scadenza : {u"0"_s, u"10 s"_s, u"-1"_s, u"4294967296"_s}) {
+            Preferenze::setPreferenzaString(D::LOGIN_TIMEOUT, scadenza);
+            QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
+        }
+    }
+
     void aNewLoginEndsTheOneBefore()
     {
         accedi(u"luigi@altra"_s, u"sua"_s);
@@ -219,7 +253,7 @@ private Q_SLOTS:
     {
         using S = ServizioProva;
         m_servizio->setImpostazioni(S::voce("A", "uno") + S::voce("B", "due", true)
-                                    + S::voce("PasswordEmail", "posta"));
+                                    + S::voce("PasswordEmail", "posta") + S::voce("C", "a&#13;&#10;b"));
         QCOMPARE(esito(u"acme"_s, {}), u"ok"_s);
         QVERIFY(!HelperFile::getByteArray(FornitoreLoginDemo::getFile({})).contains("posta"));
         const auto azzera = [] {
@@ -231,12 +265,16 @@ private Q_SLOTS:
         QCOMPARE((QStringList{leggi(u"A"), leggi(u"B"), leggi(u"PasswordEmail")}),
                  (QStringList{u"uno"_s, u"altro"_s, u"posta"_s}));
 
-        // A reply that makes no sense leaves the good file.
-        m_servizio->setRisposta(u"/upload/auth_azienda.php"_s, {.corpo = "<settings"});
-        QVERIFY(esito(u"acme"_s, {}).startsWith(testo(MCatalogo::LOGIN_ERRORE) + u": "_s));
-        azzera();
-        fornitore().getPreferenzeLogin();
-        QCOMPARE(leggi(u"A"), u"uno"_s);
+        QCOMPARE(leggi(u"C"), u"a\r\nb"_s);
+
+        // A reply that is no settings file leaves the good one.
+        for (const char *risposta : {"<settings", " \n", "<settings/>", "<html><body>Maintenance</body></html>"}) {
+            m_servizio->setRisposta(u"/upload/auth_azienda.php"_s, {.corpo = risposta});
+            QVERIFY2(esito(u"acme"_s, {}).startsWith(testo(MCatalogo::LOGIN_ERRORE)), risposta);
+            azzera();
+            fornitore().getPreferenzeLogin();
+            QCOMPARE(leggi(u"A"), u"uno"_s);
+        }
 
         Preferenze::eliminaPreferenze();
         QCOMPARE(leggi(u"A"), u""_s);

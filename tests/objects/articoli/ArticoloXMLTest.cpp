@@ -229,6 +229,13 @@ private Q_SLOTS:
         variante->setVariante1(lungo);
         QCOMPARE(variante->getVariante1().size(), 255);
     }
+
+    void aLevelBeyondAllReasonIsLeftOut()
+    {
+        scarica(u"<cod>A</cod><cat>x</cat><xca><cat>y</cat><liv>100</liv></xca>"
+                "<xca><cat>z</cat><liv>2000000000</liv></xca>"_s);
+        QCOMPARE(leggiCategorie(), (QStringList{u"100y"_s, u"1x"_s}));
+    }
 };
 
 PROVA(ArticoloXMLTest);

@@ -273,6 +273,28 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"sospesi"_s), 1U); // the commission
     }
 
+    void isHiddenWhileSomethingNamesIt_data()
+    {
+        QTest::addColumn<QString>("riga"); ///< the customer is 1, its branch 2
+        QTest::addColumn<uint>("rimasti");
+        QTest::newRow("an order") << u"ordini (id, cliente) VALUES (9, 1)"_s << 2U;
+        QTest::newRow("an order for its branch") << u"ordini (id, cliente, sede) VALUES (9, 5, 2)"_s << 2U;
+        QTest::newRow("an unsent collection") << u"visite (id, soggetto, acconto) VALUES (9, 1, 50)"_s << 2U;
+        QTest::newRow("an unsent visit") << u"visite (id, sede, stato) VALUES (9, 2, 'C')"_s << 2U;
+        QTest::newRow("a sent visit") << u"visite (id, soggetto, stato) VALUES (9, 1, 'I')"_s << 0U;
+        QTest::newRow("another's order") << u"ordini (id, cliente, sede) VALUES (9, 5, 0)"_s << 0U;
+    }
+    void isHiddenWhileSomethingNamesIt()
+    {
+        QFETCH(QString, riga);
+        QFETCH(uint, rimasti);
+        esegui(u"INSERT INTO soggetti (id, denominazione, sedeaggiuntiva) VALUES (1, 'A', '0'), (2, 'B', '1')"_s);
+        esegui(u"INSERT INTO "_s + riga);
+        ResolverGenerico::getInstance().getOggetto<Soggetto>(u"1"_s)->elimina();
+        QCOMPARE(contaRighe(u"soggetti"_s), rimasti);
+        QCOMPARE(contaRighe(u"soggetti"_s, u"id = 1 AND nascosto = 1"_s), rimasti / 2);
+    }
+
     void anUndoneDeletionTakesNothingFromTheNextSave()
     {
         const auto rossi = cliente(u"Rossi"_s);

@@ -220,6 +220,14 @@ private Q_SLOTS:
         QCOMPARE(getSedi().size(), 2);
         QCOMPARE(contaRighe(u"soggetti"_s, u"nascosto = 1"_s), 0U);
     }
+
+    void leavesOutWhatIsBeyondAllReason()
+    {
+        const auto soggetto = scarica(u"<den>A</den><dav>1e300</dav>"_s + u"<xsa><den>B</den>"_s.repeated(20'000)
+                                      + u"</xsa>"_s.repeated(20'000));
+        QCOMPARE(soggetto->getDataVisita(), 0);
+        QCOMPARE(contaRighe(u"soggetti"_s), 101U);
+    }
 };
 
 PROVA(SoggettoXMLTest);

@@ -1,0 +1,178 @@
+#include "DiscoPieno.h"
+#include "Prova.h"
+#include "ServerProva.h"
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/processi/ProgressListenerVuoto.h"
+#include "common/rete/HelperURL.h"
+
+#include <QRandomGenerator>
+#include <QTemporaryDir>
+
+#include <zlib.h>
+
+using namespace Qt::StringLiterals;
+
+/// What becomes of a request when the network, the server or the disk misbehave, and of large ones.
+class TrasferimentoTest : public QObject
+{
+    Q_OBJECT
+
+    struct Esiti : ProgressListenerVuoto, QStringList
+    {
+        void completato() override { append(u"ok"_s); }
+        void setDati(const std::any &) override { completato(); }
+        void errore(const Errore &errore) override { append(errore.messaggio().section(u" ("_s, 0, 0)); }
+    };
+
+    std::unique_ptr<ServerProva> m_server;
+    std::shared_ptr<Esiti> m_esiti;
+    QTemporaryDir m_cartella;
+    QString m_file = m_cartella.filePath(u"file"_s);
+
+    QString url() const { return m_server->url(u"/f"_s); }
+    QString esito()
+    {
+        [this] { QTRY_VERIFY(!m_esiti->isEmpty()); }();
+        return std::exchange<QStringList>(*m_esiti, {}).join(u'|');
+    }
+    static QByteArray casuali(qsizetype quanti)
+    {
+        QByteArray byte(quanti, 0);
+        std::generate(byte.begin(), byte.end(), [caso = QRandomGenerator(7)]() mutable { return char(caso()); });
+        return byte;
+    }
+    static QByteArray gzip(QByteArray chiari)
+    {
+        z_stream flusso{};
+        deflateInit2(&flusso, 1, Z_DEFLATED, MAX_WBITS + 16, 8, Z_DEFAULT_STRATEGY);
+        QByteArray compressi(qsizetype(deflateBound(&flusso, chiari.size())), 0);
+        flusso.next_in = reinterpret_cast<Bytef *>(chiari.data());
+        flusso.avail_in = uInt(chiari.size());
+        flusso.next_out = reinterpret_cast<Bytef *>(compressi.data());
+        flusso.avail_out = uInt(compressi.size());
+        deflate(&flusso, Z_FINISH);
+        deflateEnd(&flusso);
+        return compressi.first(qsizetype(flusso.total_out));
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        m_server = std::make_unique<ServerProva>();
+        m_esiti = std::make_shared<Esiti>();
+        HelperFile::scriviByteSuFile(m_file, "before");
+    }
+
+    void onlyAWholeReplyReplacesTheFile_data()
+    {
+        QTest::addColumn<ServerProva::Risposta>("risposta");
+        QTest::addColumn<QString>("atteso");
+        QTest::addColumn<QByteArray>("contenuto");
+        const auto riga = [](const char *nome, const QByteArray &corpo, const QString &atteso,
+                             const QByteArray &contenuto = "before", int tagliaDopo = -1) {
+            QTest::newRow(nome) << ServerProva::Risposta{.corpo = corpo,
+                                                         .intestazioni = {{"Content-Encoding", "gzip"}},
+                                                         .tagliaDopo = tagliaDopo,
+                                                         .isSenzaMisura = true}
+                                << atteso << contenuto;
+        };
+        const QByteArray catalogo = "<xar><cod>1</cod></xar>"_ba.repeated(400'000) + casuali(20'000);
+        const QByteArray compresso = gzip(catalogo);
+        const QString perso = u"Error #2032: connection lost"_s;
+        riga("gzip", compresso, u"ok"_s, catalogo);
+        riga("a third of it", compresso, perso, "before", int(compresso.size() / 3));
+        riga("without its last byte", compresso.chopped(1), perso);
+        riga("without any byte", {}, perso);
+        riga("two streams and a stray line", gzip("one") + gzip("two") + '\n', u"ok"_s, "onetwo");
+        riga("no gzip", "<html>", u"Error #2032: damaged reply"_s);
+        const QByteArray lunga = casuali(9'000'000);
+        QTest::newRow("plain, without a length")
+            << ServerProva::Risposta{.corpo = lunga, .isSenzaMisura = true} << u"ok"_s << lunga;
+        QTest::newRow("plain, cut") << ServerProva::Risposta{.corpo = lunga, .tagliaDopo = 8'000'000} << perso
+                                    << "before"_ba;
+    }
+    void onlyAWholeReplyReplacesTheFile()
+    {
+        QFETCH(ServerProva::Risposta, risposta);
+        QFETCH(QByteArray, contenuto);
+        m_server->setRisposta(u"/f"_s, risposta);
+        HelperURL(m_esiti).downloadFile(m_file, url());
+        QTEST(esito(), "atteso");
+        QVERIFY(HelperFile::getByteArray(m_file) == contenuto);
+        HelperURL(m_esiti).getStringdaUrl(url());
+        QTEST(esito(), "atteso");
+    }
+
+    void aFullDiskFailsTheDownload()
+    {
+        m_server->setRisposta(u"/f"_s, {.corpo = QByteArray(2000, 'x')});
+        HelperURL(m_esiti).downloadFile(m_file, url());
+        const QString ottenuto = (DiscoPieno(1000), esito());
+        QVERIFY(ottenuto != u"ok"_s && !HelperURL::isAssenteOIrraggiungibile(ottenuto));
+        QCOMPARE(HelperFile::getByteArray(m_file), "before"_ba);
+    }
+
+    void aTextIsDecodedAcrossItsPieces()
+    {
+        const QByteArray testo = "€😀\xEF\xBB\xBFè"_ba.repeated(100'000);
+        m_server->setRisposta(u"/f"_s, {.corpo = "\xEF\xBB\xBF" + testo + "\xE8", .pezzi = 7, .pausa = 5});
+        HelperURL(m_esiti).downloadFile(m_file, url(), true, {}, true);
+        QCOMPARE(esito(), u"ok"_s);
+        QVERIFY(HelperFile::getByteArray(m_file) == testo + "è");
+    }
+
+    void aPostGoesOnce_data()
+    {
+        QTest::addColumn<QString>("corpo");
+        QTest::newRow("an order") << u"order"_s;
+        QTest::newRow("without a body") << u""_s;
+    }
+    void aPostGoesOnce()
+    {
+        QFETCH(QString, corpo);
+        m_server->setRisposta(u"/f"_s, {.tagliaDopo = 0});
+        HelperURL(m_esiti).getStringdaString(url().replace(u"://"_s, u"://io:p%40ss@"_s), corpo);
+        QCOMPARE(esito(), u"Error #2032: connection lost"_s);
+        QCOMPARE(m_server->richieste.size(), 1);
+        QCOMPARE(m_server->richieste.first().intestazioni.value("authorization"), "Basic " + "io:p@ss"_ba.toBase64());
+    }
+
+    void aBodyIsNotHandedToAnotherServer()
+    {
+        ServerProva altraPorta;
+        for (const QString &altrove : {m_server->urlAltroHost(u"/altro"_s), altraPorta.url(u"/altro"_s)}) {
+            for (const int stato : {307, 308}) {
+                m_server->setRisposta(u"/f"_s, {.stato = stato, .intestazioni = {{"Location", altrove.toLatin1()}}});
+                HelperURL(m_esiti).getStringdaParametriPOST(url(), {u"pass"_s}, {u"segreta"_s});
+                QCOMPARE(esito(), u"Security error: unsafe redirect"_s);
+            }
+        }
+        QCOMPARE(m_server->richieste.size() + altraPorta.richieste.size(), 4);
+    }
+
+    void aLargeFileIsSentPieceByPiece()
+    {
+        const QByteArray foto = casuali(1'000'001);
+        HelperFile::scriviByteSuFile(m_file, foto);
+        m_server->setRisposta(u"/f"_s, {.stato = 307, .intestazioni = {{"Location", "/arrivo"}}});
+        m_server->setRisposta(u"/arrivo"_s, {.corpo = "<ok/>"});
+        HelperURL(m_esiti).getXMLdaPostFile(url(), {m_file});
+        QFile::remove(m_file); // it is open by now
+        QCOMPARE(esito(), u"ok"_s);
+        QVERIFY(m_server->richieste.last().campi().value(u"file0"_s).toLatin1() == foto.toBase64());
+    }
+
+    void aFileThatShrinksIsNotDelivered()
+    {
+        RichiestaURL richiesta{QNetworkRequest(QUrl(url())), {}, "--part"_ba};
+        richiesta.corpo->aggiungiFile(m_file);
+        QVERIFY(QFile::resize(m_file, 2));
+        HelperURL(m_esiti).getStringdaRequest(richiesta);
+        QVERIFY(esito().contains(u"2032"_s));
+        QVERIFY(m_server->richieste.isEmpty());
+    }
+};
+
+PROVA(TrasferimentoTest);
+#include "TrasferimentoTest.moc"
