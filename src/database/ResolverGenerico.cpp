@@ -7,11 +7,12 @@
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "database/AggiornamentoGenerico.h"
 #include "database/ErroreDatabase.h"
+#include "common/file/ScrittoreFile.h"
+#include "common/eccezioni/Tenta.h"
 
 #include <QDir>
 #include <QFile>
 #include <QRandomGenerator>
-#include <QSaveFile>
 
 #include <sqlite3.h>
 
@@ -29,17 +30,12 @@ QString getTestoONull(const Riga &riga, int colonna)
 /// A copy cut short leaves what was there.
 bool copia(const QString &da, const QString &a)
 {
-    constexpr qint64 BLOCCO = 1 << 20;
-    QFile origine(da);
-    QSaveFile destinazione(a);
-    if (!origine.open(QIODevice::ReadOnly) || !destinazione.open(QIODevice::WriteOnly))
+    try {
+        ScrittoreFile::copia(da, a);
+        return true;
+    } catch (const Errore &) {
         return false;
-    while (!origine.atEnd()) {
-        const QByteArray blocco = origine.read(BLOCCO);
-        if (blocco.isEmpty() || destinazione.write(blocco) != blocco.size())
-            return false;
     }
-    return destinazione.commit();
 }
 
 /// What a killed run left half written stands in a journal beside the file, and would be undone in whatever file has
@@ -68,6 +64,12 @@ void ResolverGenerico::setInstance(std::shared_ptr<ResolverGenerico> istanza)
 void ResolverGenerico::inizializza(const QString &password)
 {
     inizializzaInterno(password);
+}
+
+void ResolverGenerico::apriSeChiuso()
+{
+    if (!isInizializzato())
+        inizializza();
 }
 
 void ResolverGenerico::inizializzaInterno(const QString &password)
@@ -192,33 +194,38 @@ bool ResolverGenerico::isOldEsistente() const
     return QFile::exists(getFileOld());
 }
 
-void ResolverGenerico::chiudiSenzaGiornale()
+bool ResolverGenerico::chiudiSenzaGiornale()
 {
     chiudiDatabase();
-    const QString giornale = getGiornale(getFileDatabase());
-    if (!QFile::exists(giornale))
-        return;
-    try {
-        if (isDataBaseEsistente())
-            Connessione(getFileDatabase()).isTabellaEsistente({}); // the first reader undoes what is half written
-    } catch (const Errore &errore) {
-        GestoreEccezioni::gestisciEccezioneNascosta(errore);
-    }
-    QFile::remove(giornale);
+    if (!isDataBaseEsistente() || !QFile::exists(getGiornale(getFileDatabase())))
+        return true;
+    // Who gets the right to write has undone what was half written, and nobody else is at it.
+    return tenta([this] { Connessione(getFileDatabase()).esegui(u"BEGIN IMMEDIATE"_s); });
 }
 
 bool ResolverGenerico::creaFileOld()
 {
-    chiudiSenzaGiornale();
-    return copia(getFileDatabase(), getFileOld());
+    return chiudiSenzaGiornale() && copia(getFileDatabase(), getFileOld());
 }
 
 bool ResolverGenerico::ripristinaOld()
 {
     if (!isOldEsistente())
         return false;
-    chiudiSenzaGiornale();
-    return copia(getFileOld(), getFileDatabase());
+    const bool isIntero = chiudiSenzaGiornale();
+    try {
+        ScrittoreFile nuovo(getFileDatabase());
+        nuovo.scriviFile(getFileOld());
+        nuovo.consolida();
+        // A journal that is still needed goes only with its file, and never meets the new one.
+        const QString giornale = getGiornale(getFileDatabase());
+        if ((!isIntero && !eliminaDatabase()) || (QFile::exists(giornale) && !QFile::remove(giornale)))
+            return false;
+        nuovo.conferma();
+        return true;
+    } catch (const Errore &) {
+        return false;
+    }
 }
 
 bool ResolverGenerico::eliminaDatabase()

@@ -20,6 +20,8 @@ public:
 
     // The file
     virtual void inizializza(const QString &password = {});
+    /// Opens the file unless it is open.
+    void apriSeChiuso();
     void chiudiDatabase();
     bool isInizializzato() const { return m_connessione != nullptr; }
     virtual QString getNomeCartella() const;
@@ -122,8 +124,8 @@ private:
     /// Makes a child whose row is gone new again, under its id: the list says that it is there.
     void riporta(DBObject &figlio, const Tabella &tabella);
     void getBundleIniziale();
-    /// Closes the file so that it is whole without its journal.
-    void chiudiSenzaGiornale();
+    /// Closes the file so that it is whole without its journal. False when it still needs that.
+    bool chiudiSenzaGiornale();
 
     std::unique_ptr<Connessione> m_connessione;
     std::unique_ptr<Transazioni> m_transazioni;

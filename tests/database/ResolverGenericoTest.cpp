@@ -4,6 +4,7 @@
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "database/ListaDifferita.h"
 #include "database/QueryCache.h"
+#include "DiscoPieno.h"
 
 #include <QDir>
 #include <QTemporaryDir>
@@ -148,6 +149,30 @@ private Q_SLOTS:
         resolver().inizializza();
         QCOMPARE(resolver().eseguiQueryUpdate(u"SELECT COUNT(*) AS numero FROM scaffali WHERE nome = 'half'"_s), 0U);
         QCOMPARE(resolver().getValoriCampoQuery(u"PRAGMA integrity_check"_s), QStringList{u"ok"_s});
+    }
+
+    void keepsAJournalThatIsStillNeeded()
+    {
+        resolver().inizializza();
+        salvaScaffale(u"safe"_s);
+        Connessione altra(resolver().getFileDatabase());
+        altra.esegui(u"BEGIN"_s);
+        altra.esegui(u"UPDATE scaffali SET nome = 'half'"_s);
+        QVERIFY(!resolver().creaFileOld());
+        QVERIFY(QFile::exists(resolver().getFileDatabase() + "-journal"_L1));
+        QVERIFY(!resolver().isOldEsistente());
+    }
+
+    void aFullDiskRestoresNothing()
+    {
+        resolver().inizializza();
+        salvaScaffale(u"old"_s);
+        QVERIFY(resolver().creaFileOld());
+        resolver().inizializza();
+        salvaScaffale(u"new"_s);
+        QVERIFY(!(DiscoPieno(1024), resolver().ripristinaOld()));
+        resolver().inizializza();
+        QCOMPARE(nomi(), (QStringList{u"new"_s, u"old"_s}));
     }
 
     void saysWhyAFileDoesNotOpen()

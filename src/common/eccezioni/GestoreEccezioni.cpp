@@ -4,11 +4,11 @@
 #include "common/HelperRuntime.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/rete/HelperURL.h"
+#include "common/preferenze/Segreti.h"
 
 #include <QCoreApplication>
 #include <QDateTime>
 #include <QDeadlineTimer>
-#include <QRegularExpression>
 #include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
@@ -31,14 +31,6 @@ bool isTroppi()
     return ++rapporti > MASSIMO_RAPPORTI_AL_MINUTO;
 }
 
-/// A query may hold blanks, so it ends only with the line or a quotation mark.
-QString togliSegreti(QString testo)
-{
-    static const QRegularExpression utente(u"(\\w://)[^/?#\"<>\\r\\n]*@"_s);
-    static const QRegularExpression interrogazione(u"(\\w://[^\\s?#\"<>]*)[?#][^\"<>\\r\\n]*"_s);
-    return testo.replace(utente, u"\\1"_s).replace(interrogazione, u"\\1"_s);
-}
-
 DocumentoXML creaRapporto(const EccezioneNonGestita &eccezione, const QString &messaggio, const QString &dettagli)
 {
     const QString schermata = Ganci::get().schermataAttiva();
@@ -51,7 +43,7 @@ DocumentoXML creaRapporto(const EccezioneNonGestita &eccezione, const QString &m
     aggiungi("data", QString::number(QDateTime::currentMSecsSinceEpoch()));
     aggiungi("chiaveattivazione", Preferenze::getApplicationId());
     aggiungi("eccezione", dettagli + u' ' + schermata + u" - "_s + QString::number(eccezione.numero) + u": "_s
-                              + togliSegreti(messaggio) + u" - "_s + togliSegreti(eccezione.traccia));
+                              + Segreti::maschera(messaggio) + u" - "_s + Segreti::maschera(eccezione.traccia));
     aggiungi("det", dettagli);
     aggiungi("vie", schermata);
     return documento;

@@ -5,12 +5,12 @@
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreXML.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/processi/Sfondo.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/HtmlEntities.h"
 #include "common/testi/M.h"
 #include "common/HelperDate.h"
+#include "common/processi/Esito.h"
 
 #include <QStringDecoder>
 #include <QUrl>
@@ -175,13 +175,9 @@ void HelperXML::getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const 
         analizzaDietro([file] { return HelperFile::getByteArray(file); });
         return;
     }
-    const auto ricevitore = std::make_shared<ProgressListenerVuoto>();
-    ricevitore->setAzzeraAutomaticamente(true); // an error status is reported twice
-    ricevitore->setListenerSecondario(listener);
-    ricevitore->setFunctionSetDati([analizzaDietro](const std::any &dati) {
-        analizzaDietro([testo = std::any_cast<QString>(dati)] { return testo.toUtf8(); });
-    });
-    HelperURL(ricevitore).getStringdaUrl(percorsoFile);
+    HelperURL(Esito().inoltra(listener).dati<QString>([analizzaDietro](const QString &testo) {
+        analizzaDietro([testo] { return testo.toUtf8(); });
+    })).getStringdaUrl(percorsoFile);
 }
 
 DocumentoXML HelperXML::decifra(const DocumentoXML &documento)

@@ -4,8 +4,8 @@
 #include "common/file/HelperFile.h"
 #include "common/immagini/HelperImmagini.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/MCatalogo.h"
+#include "common/processi/Esito.h"
 
 #include <QDir>
 
@@ -81,14 +81,12 @@ void HelperFirma::caricaFirmaLegacy(const std::shared_ptr<IOrdineFirmabile> &ord
             listener->setDati({});
         return;
     }
-    const auto lettore = std::make_shared<ProgressListenerVuoto>();
+    Esito lettore;
     if (listener) {
-        lettore->setFunctionSetDati([listener](const std::any &dati) { listener->setDati(dati); });
-        lettore->setFunctionErrore(
+        lettore.inoltra(listener).errore(
             [listener](const Errore &) { listener->errore(Errore(M::m(MCatalogo::HELPERFIRMA_ERRORE))); });
     } else {
-        lettore->setFunctionSetDati(
-            [ordine](const std::any &dati) { ordine->setFirmaBD(std::any_cast<QImage>(dati), 1); });
+        lettore.dati<QImage>([ordine](const QImage &firma) { ordine->setFirmaBD(firma, 1); });
     }
     HelperImmagini::loadBitmapData(file, lettore);
 }

@@ -7,6 +7,8 @@
 #include "common/preferenze/Segreti.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/processi/Esito.h"
 
 #include <QMap>
 #include <QRandomGenerator>
@@ -259,10 +261,9 @@ void HelperURL::annulla()
 
 void HelperURL::isInternetCollegato(const std::function<void(bool)> &risposta)
 {
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setAzzeraAutomaticamente(true);
-    listener->setFunctionSetDati([risposta](const std::any &) { risposta(true); });
-    listener->setFunctionErrore([risposta](const Errore &) { risposta(false); });
+    Esito listener;
+    listener.dati<QString>([risposta](const QString &) { tenta([&risposta] { risposta(true); }); })
+        .errore([risposta](const Errore &) { risposta(false); });
     HelperURL(listener).getStringdaUrl(Ganci::get().urlWellknown());
 }
 

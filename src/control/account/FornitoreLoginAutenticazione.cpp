@@ -3,7 +3,6 @@
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -12,6 +11,7 @@
 #include "control/account/Modalita.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
+#include "common/processi/Esito.h"
 
 #include <QCryptographicHash>
 #include <QDateTime>
@@ -43,8 +43,7 @@ EccezioneUtente getErroreLogin()
 void creaClientePredefinito()
 {
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
-    if (!resolver.isInizializzato())
-        resolver.inizializza();
+    resolver.apriSeChiuso();
     if (resolver.getOggetto<Soggetto>(ID_CLIENTE_PREDEFINITO))
         return;
     const auto cliente = std::make_shared<Soggetto>();
@@ -94,18 +93,19 @@ void FornitoreLoginAutenticazione::login(const QString &utente, const QString &p
     if (m_utente.isEmpty() || m_password.isEmpty())
         return m_listener->errore(getErroreLogin());
 
-    const auto risposta = std::make_shared<ProgressListenerVuoto>();
-    risposta->setFunctionErrore([this](const Errore &errore) {
+    Esito risposta;
+    risposta.errore([this](const Errore &errore) {
         m_listener->errore(EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio()));
     });
-    risposta->setFunctionSetDati([this](const std::any &dati) {
+    risposta.dati<QString>([this](const QString &utenti) {
+        const ProgressListenerPtr listener = m_listener; // who hears of a failure may set the next one
         // The list holds the digests of passwords: it never touches the disk.
         try {
-            valuta(HelperXML::getXMLdaStringSincrono(std::any_cast<QString>(dati)));
+            valuta(HelperXML::getXMLdaStringSincrono(utenti));
         } catch (const Errore &errore) {
-            return m_listener->errore(errore);
+            return listener->errore(errore);
         }
-        m_listener->completato();
+        listener->completato();
     });
     m_richiesta = std::make_shared<HelperURL>(risposta);
     m_richiesta->setFunctionStatus([](int) {}); // an error status fails the transfer as well

@@ -8,12 +8,12 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/preferenze/Segreti.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"
+#include "common/processi/Esito.h"
 
 #include <QFile>
 
@@ -56,9 +56,9 @@ void FornitoreLoginDemo::login(const QString &azienda, const QString &)
     annulla();
     if (azienda.isEmpty())
         return m_listener->completato();
-    const auto risposta = std::make_shared<ProgressListenerVuoto>();
-    risposta->setFunctionSetDati([this](const std::any &dati) { ricevi(std::any_cast<QString>(dati)); });
-    risposta->setFunctionErrore([this](const Errore &errore) { fallisci(errore); });
+    Esito risposta;
+    risposta.dati<QString>([this](const QString &testo) { ricevi(testo); });
+    risposta.errore([this](const Errore &errore) { fallisci(errore); });
     m_richiesta = std::make_shared<HelperURL>(risposta);
     m_richiesta->setFunctionStatus([](int) {}); // an error status fails the transfer as well
     m_richiesta->getStringdaParametriPOST(GestoreServer::getUrlAzienda(HelperRuntime::isDebugBuild()),

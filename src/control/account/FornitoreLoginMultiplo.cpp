@@ -10,6 +10,7 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/account/CopiaAccesso.h"
+#include "common/processi/Esito.h"
 
 #include <QCoreApplication>
 
@@ -102,11 +103,13 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
 ProgressListenerPtr FornitoreLoginMultiplo::ascolta(void (FornitoreLoginMultiplo::*completato)(),
                                                     void (FornitoreLoginMultiplo::*errore)(const Errore &))
 {
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setListenerSecondario(m_accesso->listener);
-    listener->setFunctionCompletato([this, completato] { (this->*completato)(); });
-    listener->setFunctionErrore([this, errore](const Errore &e) { (this->*errore)(e); });
-    return listener;
+    return Esito(&m_scadenza)
+        .inoltra(m_accesso->listener)
+        .completato([this, completato] { (this->*completato)(); })
+        .errore([this, errore](const Errore &e) {
+            if (m_accesso) // else it comes from who heard that the login was over
+                (this->*errore)(e);
+        });
 }
 
 void FornitoreLoginMultiplo::dopoAzienda()
@@ -123,12 +126,12 @@ void FornitoreLoginMultiplo::dopoAzienda()
     m_utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();
     if (!m_utente)
         return fallisci(MCatalogo::LOGIN_ERRORE);
-    m_utente->setListener(ascolta(&FornitoreLoginMultiplo::riesci, &FornitoreLoginMultiplo::erroreUtente));
     provaUtente();
 }
 
 void FornitoreLoginMultiplo::provaUtente()
 {
+    m_utente->setListener(ascolta(&FornitoreLoginMultiplo::riesci, &FornitoreLoginMultiplo::erroreUtente));
     m_utente->login(m_accesso->utente, m_accesso->password.takeFirst());
 }
 

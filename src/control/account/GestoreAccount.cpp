@@ -6,7 +6,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
@@ -15,6 +14,7 @@
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
+#include "common/processi/Esito.h"
 
 #include <QDir>
 #include <QFile>
@@ -264,12 +264,10 @@ void GestoreAccount::nuovoAccount(const QString &nomeUtente, const QString &pass
     } catch (const std::exception &errore) {
         return fallisci(Errore::da(errore));
     }
-    const auto esito = std::make_shared<ProgressListenerVuoto>();
-    esito->setListenerSecondario(listener);
-    esito->setFunctionErrore(fallisci);
-    esito->setFunctionCompletato([accesso, listener] {
+    Esito esito;
+    esito.inoltra(listener).errore(fallisci).completato([accesso, listener] {
         completa(accesso);
-        listener->completato();
+        tenta([&listener] { listener->completato(); }); // nothing undoes the account from here on
     });
     const auto fornitore = ciclo().getFornitoreLogin();
     fornitore->annulla(); // a silent login gives way, and nobody needs to know

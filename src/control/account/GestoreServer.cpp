@@ -4,8 +4,8 @@
 #include "common/HelperRuntime.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
+#include "common/processi/Esito.h"
 
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -117,9 +117,9 @@ void GestoreServer::aggiornaServer(const QString &idAzienda)
         return;
     ultimaAzienda = idAzienda;
     indiceRisposto = INDICE_ASSENTE;
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setFunctionSetDati([idAzienda](const std::any &dati) {
-        const int indice = HelperNumber::parseInt(std::any_cast<QString>(dati));
+    Esito listener;
+    listener.dati<QString>([idAzienda](const QString &risposta) {
+        const int indice = HelperNumber::parseInt(risposta);
         if (indice <= 0 || idAzienda != ultimaAzienda)
             return;
         indiceRisposto = indice;
@@ -259,18 +259,7 @@ void GestoreServer::getRichiestaJsonGenerica(const QString &url, QStringList chi
                                              const std::function<void(const Errore &)> &suErrore)
 {
     aggiungiParametriAutenticazione(chiavi, valori);
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setAzzeraAutomaticamente(true); // an error status is told twice
-    listener->setFunctionErrore(suErrore);
-    listener->setFunctionSetDati([=](const std::any &dati) {
-        QJsonObject oggetto;
-        try {
-            oggetto = leggi(dati, descrizione);
-        } catch (const Errore &errore) {
-            suErrore(errore);
-            return;
-        }
-        suDati(oggetto);
-    });
+    Esito listener;
+    listener.datiQualsiasi([=](const std::any &dati) { suDati(leggi(dati, descrizione)); }).errore(suErrore);
     HelperURL(listener).getStringdaParametriPOST(url, chiavi, valori);
 }

@@ -2,7 +2,6 @@
 
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -10,6 +9,7 @@
 #include "control/account/GestoreAccount.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ciclo/PonteGUI.h"
+#include "common/processi/Esito.h"
 
 #include <QDateTime>
 #include <QUrl>
@@ -136,9 +136,9 @@ void Modalita::setModalitaPassword(const QString &password, const ProgressListen
     if (const QString demo = Installazione::CODICE_DEMO; !demo.isEmpty() && password.toLower() == demo)
         OperazioniPianificateCatalogo::getInstance()->cambiaPreferenzeDemo();
 
-    const auto risposta = std::make_shared<ProgressListenerVuoto>();
-    risposta->setFunctionErrore([rifiuta](const Errore &) { rifiuta(MCatalogo::MODALITA_PASSWORD_O_CONNESSIONE); });
-    risposta->setFunctionCompletato([=, account = GestoreAccount::getSuffisso()] {
+    Esito risposta;
+    risposta.errore([rifiuta](const Errore &) { rifiuta(MCatalogo::MODALITA_PASSWORD_O_CONNESSIONE); });
+    risposta.completato([=, account = GestoreAccount::getSuffisso()] {
         // The file belongs to the company that was asked.
         if (account != GestoreAccount::getSuffisso())
             return rifiuta(MCatalogo::MODALITA_PASSWORD_O_CONNESSIONE);
@@ -157,8 +157,8 @@ void Modalita::riautentica(QObject *navigatore)
         const auto fornitore = OperazioniPianificateCatalogo::getInstance()->getFornitoreLogin();
         if (!isOraDiRiautenticare() || !fornitore->isLoginMemorizzato())
             return;
-        const auto listener = std::make_shared<ProgressListenerVuoto>();
-        listener->setFunctionErrore([mostra](const Errore &errore) {
+        Esito listener;
+        listener.errore([mostra](const Errore &errore) {
             if (Preferenze::getPreferenzaNumber(D::AUTODISTRUZIONE_SOFT_INIZIO) > 0)
                 mostra(errore);
         });

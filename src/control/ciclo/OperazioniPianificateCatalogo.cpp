@@ -7,7 +7,6 @@
 #include "common/preferenze/CartellaImmagini.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/Decrypt.h"
 #include "control/account/FornitoreLogin.h"
@@ -18,6 +17,7 @@
 #include "control/ciclo/PonteGUI.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/ResolverCatalogo.h"
+#include "common/processi/Esito.h"
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -138,8 +138,8 @@ bool OperazioniPianificateCatalogo::isAggiornamentoSospeso() const
 /// Tries the upgrade again, now that the user can be asked whether to go on without a statement that fails.
 void OperazioniPianificateCatalogo::mostraAggiornamentiOverride(QObject *navigatore)
 {
-    const auto domande = std::make_shared<ProgressListenerVuoto>();
-    domande->setFunctionRichiedi(
+    Esito domande;
+    domande.richiedi(
         [vista = QPointer(navigatore)](const QString &domanda, const ProgressListener::Risposta &risposta) {
             PonteGUI::getInstance().popupSiNo(vista, domanda, [risposta](bool si) { risposta(si); });
         });

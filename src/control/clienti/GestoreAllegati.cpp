@@ -2,13 +2,14 @@
 
 #include "common/dispositivo/Properties.h"
 #include "common/file/HelperFile.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "objects/clienti/Soggetto.h"
+#include "common/file/ScrittoreFile.h"
+#include "common/processi/Esito.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -82,10 +83,7 @@ QString preparaFile(const Allegato &allegato)
 void scarica(const std::shared_ptr<Allegato> &allegato, const GestoreAllegati::FunzioneErrore &suErrore,
              const std::function<void(const QString &)> &suFile)
 {
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setFunctionErrore(suErrore);
-    listener->setFunctionSetDati([suFile](const std::any &dati) { suFile(std::any_cast<QString>(dati)); });
-    GestoreAllegati::downloadAllegato(allegato, listener);
+    GestoreAllegati::downloadAllegato(allegato, Esito().dati<QString>(suFile).errore(suErrore));
 }
 } // namespace
 
@@ -157,9 +155,8 @@ void GestoreAllegati::condividi(const std::shared_ptr<Allegato> &allegato, const
             if (isEliminaDopo)
                 QFile::remove(file);
         };
-        const auto listener = std::make_shared<ProgressListenerVuoto>();
-        listener->setFunctionCompletato(concludi);
-        listener->setFunctionErrore([concludi, suErrore](const Errore &errore) {
+        Esito listener;
+        listener.completato(concludi).errore([concludi, suErrore](const Errore &errore) {
             concludi();
             suErrore(errore);
         });
@@ -186,7 +183,7 @@ void GestoreAllegati::apriFilePDF(const QString &file, const FunzioneErrore &suE
             const QString cartella = QStandardPaths::writableLocation(QStandardPaths::CacheLocation);
             daAprire = HelperFile::getPercorsoSicuro(cartella, "allegatoApp."_L1 + estensione);
             QDir().mkpath(cartella);
-            HelperFile::scriviByteSuFile(daAprire, HelperFile::getByteArray(file));
+            ScrittoreFile::copia(file, daAprire);
         }
         GanciCatalogo::get().apriFile(daAprire);
     } catch (const std::exception &errore) {

@@ -3,10 +3,10 @@
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperJSON.h"
 #include "common/rete/HelperURL.h"
 #include "objects/clienti/Soggetto.h"
+#include "common/processi/Esito.h"
 
 #include <QJsonArray>
 
@@ -69,15 +69,11 @@ void ImportazioneCliente::importaWeb(const QString &identificativo, const std::s
     if (!accesso.isEmpty())
         richiesta.richiesta.setRawHeader("X-AUTH-DOVAVIREVAV", "Basic " + accesso.toUtf8());
 
-    const auto risposta = std::make_shared<ProgressListenerVuoto>();
-    risposta->setAzzeraAutomaticamente(true); // an error status is reported twice
-    risposta->setFunctionErrore([listener](const Errore &errore) { listener->errore(errore); });
-    risposta->setFunctionSetDati([cliente, listener](const std::any &dati) {
-        const QJsonValue azienda = std::any_cast<QJsonValue>(dati);
-        if (!azienda.isObject()) {
-            listener->errore(Errore(u"Risposta nulla"_s));
-            return;
-        }
+    Esito risposta;
+    risposta.errore([listener](const Errore &errore) { listener->errore(errore); });
+    risposta.dati<QJsonValue>([cliente, listener](const QJsonValue &azienda) {
+        if (!azienda.isObject())
+            throw Errore(u"Risposta nulla"_s);
         leggiAzienda(*cliente, azienda.toObject());
         listener->setDati(cliente);
     });

@@ -5,7 +5,6 @@
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/SoggettoEmail.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -16,6 +15,7 @@
 #include "control/prezzi/HelperSconto.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
+#include "common/processi/Esito.h"
 
 #include <QFile>
 #include <QFileInfo>
@@ -121,13 +121,12 @@ void InvioCliente::inviaScheda(const Soggetto *cliente, const QString &altroDest
         testo += riga.join(A_CAPO) + A_CAPO;
     const QString file = GanciCatalogo::get().scriviFoglio(righe, getPercorsoScheda());
 
-    const auto esito = std::make_shared<ProgressListenerVuoto>();
-    esito->setAzzeraAutomaticamente(true);
-    esito->setFunctionCompletato([file, listener] {
+    Esito esito;
+    esito.completato([file, listener] {
         QFile::remove(file);
         listener->completato();
     });
-    esito->setFunctionErrore([file, listener](const Errore &errore) {
+    esito.errore([file, listener](const Errore &errore) {
         QFile::remove(file);
         listener->errore(errore);
     });

@@ -2,6 +2,7 @@
 
 #include "common/EspressioneRegolare.h"
 #include "control/descrizioni/ModelloDescrizione.h"
+#include "common/file/ScrittoreXML.h"
 
 using namespace Qt::StringLiterals;
 
@@ -34,5 +35,11 @@ void UscitaDescrizioni::proteggi(QString &valore)
     if (!isXML)
         return;
     ModelloDescrizione::convertiACapo(valore); // afterwards the mark could not be told from text
-    valore.replace(u'&', u"&amp;"_s).replace(u'<', u"&lt;"_s);
+    ScrittoreXML::togliNonAmmessi(valore);
+    // The template may have put the value in an attribute, within either kind of quotes.
+    valore.replace(u'&', u"&amp;"_s).replace(u'<', u"&lt;"_s).replace(u'"', u"&quot;"_s).replace(u'\'', u"&apos;"_s);
+    // A ">" does harm only after "]]", which may begin before the value.
+    valore.replace(u"]>"_s, u"]&gt;"_s);
+    if (valore.startsWith(u'>'))
+        valore.replace(0, 1, u"&gt;"_s);
 }

@@ -10,8 +10,7 @@ using namespace Qt::StringLiterals;
 void ManutenzioneDB::eliminaArticoliNonOrdinati()
 {
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
-    if (!resolver.isInizializzato())
-        resolver.inizializza();
+    resolver.apriSeChiuso();
     Transazioni::Punto punto(resolver.getTransazioni());
     const QString nonOrdinati = u"NOT EXISTS (SELECT 1 FROM righe WHERE righe.articolo = "_s;
     for (const Tabella *figli :

@@ -66,10 +66,7 @@ void HomeView::disegnata()
 void HomeView::accogli()
 {
     // First the database: the checks ask about an upgrade that failed as it opened.
-    tentaGui(this, [] {
-        if (ResolverCatalogo &resolver = ResolverCatalogo::getInstance(); !resolver.isInizializzato())
-            resolver.inizializza();
-    });
+    tentaGui(this, [] { ResolverCatalogo::getInstance().apriSeChiuso(); });
     if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         operazioni->dopoAperturaGUI(this);
     if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())

@@ -113,6 +113,8 @@ private Q_SLOTS:
             << u"[deno;if={deno};else={deno};endif;remove=A]"_s << u"a&b"_s << u"&amp;B"_s;
         QTest::newRow("a chosen text stays") << u"[deno;if=x;else=<br/>;endif]"_s << u"a"_s << u"<br/>"_s;
         QTest::newRow("and so does a default") << u"[deno;default=a&b]"_s << u""_s << u"a&b"_s;
+        QTest::newRow("fit for an attribute") << u"[deno]"_s << u"\"'\x01\uFFFE]]>"_s << u"&quot;&apos;]]&gt;"_s;
+        QTest::newRow("a cut through a pair") << u"[deno;limit=3]"_s << u"😀😀"_s << u"😀"_s;
         QTest::newRow("line breaks") << u"[deno]"_s << u"a&#13;b"_s << u"A\nB"_s;
         QTest::newRow("a value without options") << u"[user;limit=1]"_s << u""_s << u"d&amp;g"_s;
         QTest::newRow("without what is excluded") << u"[deno]-"_s << u"1-2.3"_s << u"123-"_s;
