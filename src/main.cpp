@@ -1,7 +1,7 @@
-#include "app/BootstrapCatalogo.h"
-#include "common/eccezioni/GestoreEccezioni.h"
 #include "app/AvvisoAvvio.h"
+#include "app/BootstrapCatalogo.h"
 #include "common/IstanzaUnica.h"
+#include "common/eccezioni/GestoreEccezioni.h"
 #include "common/testi/M.h"
 
 #include <QGuiApplication>

@@ -4,8 +4,8 @@
 
 #include <QDateTime>
 
-#include <cstdlib>
 #include <cmath>
+#include <cstdlib>
 
 using namespace Qt::StringLiterals;
 

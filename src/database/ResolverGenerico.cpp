@@ -2,13 +2,13 @@
 
 #include "common/HelperDate.h"
 #include "common/eccezioni/GestoreEccezioni.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
+#include "common/file/ScrittoreFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "database/AggiornamentoGenerico.h"
 #include "database/ErroreDatabase.h"
-#include "common/file/ScrittoreFile.h"
-#include "common/eccezioni/Tenta.h"
 
 #include <QDir>
 #include <QFile>

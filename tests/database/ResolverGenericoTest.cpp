@@ -1,10 +1,10 @@
 #include "DatabaseProva.h"
+#include "DiscoPieno.h"
 #include "Prova.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "database/ListaDifferita.h"
 #include "database/QueryCache.h"
-#include "DiscoPieno.h"
 
 #include <QDir>
 #include <QTemporaryDir>

@@ -3,8 +3,8 @@
 #include "common/Ganci.h"
 #include "common/HelperRuntime.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/rete/HelperURL.h"
 #include "common/preferenze/Segreti.h"
+#include "common/rete/HelperURL.h"
 
 #include <QCoreApplication>
 #include <QDateTime>

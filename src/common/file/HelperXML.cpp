@@ -1,16 +1,16 @@
 #include "common/file/HelperXML.h"
 
 #include "common/Ganci.h"
+#include "common/HelperDate.h"
 #include "common/HelperNumber.h"
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreXML.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/HtmlEntities.h"
 #include "common/testi/M.h"
-#include "common/HelperDate.h"
-#include "common/processi/Esito.h"
 
 #include <QStringDecoder>
 #include <QUrl>

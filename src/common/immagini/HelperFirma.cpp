@@ -4,8 +4,8 @@
 #include "common/file/HelperFile.h"
 #include "common/immagini/HelperImmagini.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/MCatalogo.h"
 #include "common/processi/Esito.h"
+#include "common/testi/MCatalogo.h"
 
 #include <QDir>
 

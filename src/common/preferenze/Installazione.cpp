@@ -2,9 +2,9 @@
 
 #include "common/file/HelperFile.h"
 
+#include <QCoreApplication>
 #include <QFile>
 #include <QHash>
-#include <QCoreApplication>
 
 #include <optional>
 

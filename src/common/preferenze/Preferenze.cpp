@@ -171,7 +171,8 @@ void Preferenze::eliminaPreferenze()
 QMap<QString, QString> Preferenze::getTuttePreferenze()
 {
     static constexpr Chiave ESCLUSE[] = {Definizioni::LOGIN_PASSWORD, Definizioni::LOGIN_NOME_UTENTE,
-                                         Definizioni::CIFRATURA_ID_AZIENDA, Definizioni::LOGIN_MULTIPLO, Definizioni::LOGIN_COPIA};
+                                         Definizioni::CIFRATURA_ID_AZIENDA, Definizioni::LOGIN_MULTIPLO,
+                                         Definizioni::LOGIN_COPIA};
     const auto preferenze = PreferenzeManager::getInstance();
     QMap<QString, QString> tutte;
     for (const QString &chiave : preferenze->getAllKeys()) {

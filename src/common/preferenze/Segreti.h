@@ -2,7 +2,8 @@
 
 #include <QString>
 
-/// Enciphers the settings that must not lie readable on the disk, with this device's own key, and keeps them out of texts.
+/// Enciphers the settings that must not lie readable on the disk, with this device's own key, and keeps them out of
+/// texts.
 class Segreti
 {
 public:
@@ -15,8 +16,8 @@ public:
     /// The text in the clear; "" when its key is out of reach or it was tampered with.
     static QString decifra(QStringView chiave, QStringView cifrato);
 
-    /// A text fit for a log line, a message or a report: addresses lose their user and their query, and the agent's file
-    /// suffix, which may be his password, becomes "***". It reads a setting: for the application's thread only.
+    /// A text fit for a log line, a message or a report: addresses lose their user and their query, and the agent's
+    /// file suffix, which may be his password, becomes "***". It reads a setting: for the application's thread only.
     static QString maschera(QString testo);
     /// The same for what is known to be a path or the name of a file: there even a suffix of one letter is found.
     static QString mascheraNome(QString nome);

@@ -1,14 +1,14 @@
 #include "common/rete/HelperURL.h"
 
 #include "common/Ganci.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/Segreti.h"
+#include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
-#include "common/eccezioni/Tenta.h"
-#include "common/processi/Esito.h"
 
 #include <QMap>
 #include <QRandomGenerator>
@@ -241,7 +241,8 @@ void HelperURL::chiedi(const RichiestaURL &richiesta, LetturaRisposta lettura)
     avvia(richiesta, std::move(riscontri));
 }
 
-void HelperURL::avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri riscontri, const std::optional<Trasferimento::Deposito> &deposito)
+void HelperURL::avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri riscontri,
+                      const std::optional<Trasferimento::Deposito> &deposito)
 {
     riscontri.progresso = [r = m_ricevitori](qint64 ricevuti, qint64 totale) {
         if (r->progresso)

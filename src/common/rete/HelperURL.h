@@ -8,7 +8,8 @@
 
 /// The common road of all HTTP requests: make one, give it a listener, ask. Outcomes go to the listener: setDati with a
 /// DocumentoXML or a QString, completato for a download, errore for every failure, which an error status causes twice.
-/// No failure text holds a query, a user, a body or the agent's file suffix. A request under way needs neither this object nor its maker.
+/// No failure text holds a query, a user, a body or the agent's file suffix. A request under way needs neither this
+/// object nor its maker.
 class HelperURL
 {
 public:
@@ -40,7 +41,8 @@ public:
                           const QStringList &valori = {}, const QString &prefissoNome = QStringLiteral("nomefile"),
                           const QString &prefissoFile = QStringLiteral("file"));
 
-    /// Streams the reply to the file, which only a whole one replaces. An empty file name drops the reply. A given request is sent to the address.
+    /// Streams the reply to the file, which only a whole one replaces. An empty file name drops the reply. A given
+    /// request is sent to the address.
     void downloadFile(const QString &file, const QString &url, bool preventBackup = true,
                       const std::optional<RichiestaURL> &richiesta = {}, bool isText = false);
     void downloadFileDaParametriPost(const QString &file, const QString &url, const QStringList &nomi,
@@ -68,7 +70,8 @@ private:
     using LetturaRisposta = void (*)(ProgressListener &listener, const QByteArray &risposta);
 
     void chiedi(const RichiestaURL &richiesta, LetturaRisposta lettura);
-    void avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri riscontri, const std::optional<Trasferimento::Deposito> &deposito = {});
+    void avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri riscontri,
+               const std::optional<Trasferimento::Deposito> &deposito = {});
 
     RicevitoriPtr m_ricevitori;
     int m_attesa;

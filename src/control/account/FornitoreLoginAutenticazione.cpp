@@ -3,6 +3,7 @@
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -11,7 +12,6 @@
 #include "control/account/Modalita.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
-#include "common/processi/Esito.h"
 
 #include <QCryptographicHash>
 #include <QDateTime>

@@ -8,12 +8,12 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/preferenze/Segreti.h"
+#include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"
-#include "common/processi/Esito.h"
 
 #include <QFile>
 

@@ -1,16 +1,16 @@
 #include "control/account/FornitoreLoginMultiplo.h"
 
 #include "common/preferenze/Preferenze.h"
+#include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Autodistruzione.h"
+#include "control/account/CopiaAccesso.h"
 #include "control/account/FornitoreLoginDemo.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
-#include "control/account/CopiaAccesso.h"
-#include "common/processi/Esito.h"
 
 #include <QCoreApplication>
 

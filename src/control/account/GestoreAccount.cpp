@@ -6,6 +6,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
@@ -14,7 +15,6 @@
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
-#include "common/processi/Esito.h"
 
 #include <QDir>
 #include <QFile>

@@ -4,8 +4,8 @@
 #include "common/HelperRuntime.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/rete/HelperURL.h"
 #include "common/processi/Esito.h"
+#include "common/rete/HelperURL.h"
 
 #include <QJsonDocument>
 #include <QJsonObject>

@@ -2,6 +2,7 @@
 
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -9,7 +10,6 @@
 #include "control/account/GestoreAccount.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ciclo/PonteGUI.h"
-#include "common/processi/Esito.h"
 
 #include <QDateTime>
 #include <QUrl>

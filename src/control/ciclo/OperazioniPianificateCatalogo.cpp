@@ -7,6 +7,7 @@
 #include "common/preferenze/CartellaImmagini.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/Decrypt.h"
 #include "control/account/FornitoreLogin.h"
@@ -17,7 +18,6 @@
 #include "control/ciclo/PonteGUI.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/ResolverCatalogo.h"
-#include "common/processi/Esito.h"
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;

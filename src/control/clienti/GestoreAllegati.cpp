@@ -2,14 +2,14 @@
 
 #include "common/dispositivo/Properties.h"
 #include "common/file/HelperFile.h"
+#include "common/file/ScrittoreFile.h"
+#include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "objects/clienti/Soggetto.h"
-#include "common/file/ScrittoreFile.h"
-#include "common/processi/Esito.h"
 
 #include <QFile>
 #include <QJsonArray>

@@ -3,10 +3,10 @@
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/processi/Esito.h"
 #include "common/rete/HelperJSON.h"
 #include "common/rete/HelperURL.h"
 #include "objects/clienti/Soggetto.h"
-#include "common/processi/Esito.h"
 
 #include <QJsonArray>
 

@@ -5,6 +5,7 @@
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/processi/Esito.h"
 #include "common/rete/SoggettoEmail.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -15,7 +16,6 @@
 #include "control/prezzi/HelperSconto.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
-#include "common/processi/Esito.h"
 
 #include <QFile>
 #include <QFileInfo>

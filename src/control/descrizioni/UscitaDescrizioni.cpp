@@ -1,8 +1,8 @@
 #include "control/descrizioni/UscitaDescrizioni.h"
 
 #include "common/EspressioneRegolare.h"
-#include "control/descrizioni/ModelloDescrizione.h"
 #include "common/file/ScrittoreXML.h"
+#include "control/descrizioni/ModelloDescrizione.h"
 
 using namespace Qt::StringLiterals;
 

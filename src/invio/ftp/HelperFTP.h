@@ -4,9 +4,9 @@
 
 #include <QString>
 
-/// Moves single files to and from an FTP server: log in, transfer, close. Each operation ends with one completato or one
-/// errore, at the listener of that moment, perhaps before the call returns. Dropping the helper, which its own reports
-/// may do, ends the conversation without another word. FactoryFTP makes it.
+/// Moves single files to and from an FTP server: log in, transfer, close. Each operation ends with one completato or
+/// one errore, at the listener of that moment, perhaps before the call returns. Dropping the helper, which its own
+/// reports may do, ends the conversation without another word. FactoryFTP makes it.
 class HelperFTP
 {
 public:

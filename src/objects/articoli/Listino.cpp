@@ -95,8 +95,7 @@ std::shared_ptr<Listino> Listino::getListinoQuantita(const QString &codice, cons
     if (!isIdValido(idArticolo))
         return nullptr;
     return ResolverGenerico::getInstance()
-        .getLista<Listino>(SCAGLIONI + " AND quantita <= ? ORDER BY prezzo LIMIT 1"_L1,
-                           {idArticolo, codice, quantita})
+        .getLista<Listino>(SCAGLIONI + " AND quantita <= ? ORDER BY prezzo LIMIT 1"_L1, {idArticolo, codice, quantita})
         .value(0);
 }
 
@@ -104,9 +103,7 @@ ListaDi<Listino> Listino::getListiniQuantita(const QString &codice, const QStrin
 {
     if (!isIdValido(idArticolo) || codice.isEmpty())
         return {};
-    return ResolverGenerico::getInstance().getLista<Listino>(
-        SCAGLIONI + " ORDER BY quantita"_L1,
-        {idArticolo, codice});
+    return ResolverGenerico::getInstance().getLista<Listino>(SCAGLIONI + " ORDER BY quantita"_L1, {idArticolo, codice});
 }
 
 std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSoggetto, const QString &idArticolo,

@@ -1,4 +1,5 @@
 // The customer outside the database: the company's downloads, the orders sent to it, the visits.
+#include "common/HelperDate.h"
 #include "common/HelperNumber.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/clienti/Clienti.h"
@@ -7,7 +8,6 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/prezzi/Sconto.h"
-#include "common/HelperDate.h"
 
 #include <QJsonObject>
 
@@ -221,7 +221,8 @@ void Soggetto::getFromXML(const ElementoXML &xml)
 /// branches are made on the device.
 SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
 {
-    const ListaDi<Soggetto> nuove = isTroppoAnnidato(xml, XML_SEDEAGGIUNTIVA) ? ListaDi<Soggetto>() : leggiFigli<Soggetto>(xml, XML_SEDEAGGIUNTIVA);
+    const ListaDi<Soggetto> nuove =
+        isTroppoAnnidato(xml, XML_SEDEAGGIUNTIVA) ? ListaDi<Soggetto>() : leggiFigli<Soggetto>(xml, XML_SEDEAGGIUNTIVA);
     if (nuove.isEmpty())
         return PreferenzeStatiche::isSediModificabili ? SottolistaDi<Soggetto>() : nuove;
     for (const std::shared_ptr<Soggetto> &sede : nuove)

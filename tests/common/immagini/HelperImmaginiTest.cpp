@@ -1,10 +1,10 @@
 #include "Prova.h"
 
 #include "common/eccezioni/Errore.h"
+#include "common/file/HelperFile.h"
 #include "common/immagini/HelperImmagini.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
-#include "common/file/HelperFile.h"
 
 #include <QFile>
 #include <QTemporaryDir>

@@ -72,8 +72,10 @@ private Q_SLOTS:
         QTest::addColumn<QString>("atteso");
         QTest::newRow("none") << u""_s << u"at http://io:pw@a.it/x.xml?p=1"_s << u"at http://a.it/x.xml"_s;
         QTest::newRow("anywhere") << u"segreta"_s << u"catalogosegreta_3: segreta"_s << u"catalogo***_3: ***"_s;
-        QTest::newRow("encoded") << u"p@ss è?"_s << u"(http://a.it/cp%40ss%20%C3%A8%3F.xml)"_s << u"(http://a.it/c***.xml)"_s;
-        QTest::newRow("a letter") << u"a"_s << u"a file: http://a.com/fa_1.xml."_s << u"a file: http://a.com/f***_1.xml."_s;
+        QTest::newRow("encoded") << u"p@ss è?"_s << u"(http://a.it/cp%40ss%20%C3%A8%3F.xml)"_s
+                                 << u"(http://a.it/c***.xml)"_s;
+        QTest::newRow("a letter") << u"a"_s << u"a file: http://a.com/fa_1.xml."_s
+                                  << u"a file: http://a.com/f***_1.xml."_s;
         QTest::newRow("a number") << u"2032"_s << u"Error #2032: c2032.xml"_s << u"Error #2032: c***.xml"_s;
     }
     void theAgentsSuffixIsMasked()

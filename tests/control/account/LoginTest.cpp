@@ -1,4 +1,5 @@
 #include "Prova.h"
+#include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
@@ -11,7 +12,6 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/RigaOrdine.h"
-#include "common/preferenze/PreferenzeManager.h"
 
 #include <QDateTime>
 #include <QDirIterator>
@@ -252,8 +252,8 @@ private Q_SLOTS:
     void companySettingsComeAgainAtEveryStart()
     {
         using S = ServizioProva;
-        m_servizio->setImpostazioni(S::voce("A", "uno") + S::voce("B", "due", true)
-                                    + S::voce("PasswordEmail", "posta") + S::voce("C", "a&#13;&#10;b"));
+        m_servizio->setImpostazioni(S::voce("A", "uno") + S::voce("B", "due", true) + S::voce("PasswordEmail", "posta")
+                                    + S::voce("C", "a&#13;&#10;b"));
         QCOMPARE(esito(u"acme"_s, {}), u"ok"_s);
         QVERIFY(!HelperFile::getByteArray(FornitoreLoginDemo::getFile({})).contains("posta"));
         const auto azzera = [] {
