@@ -60,18 +60,6 @@ struct GanciCatalogo
     // the catalogue's state
     std::function<bool(const ImageDescriptor &)> isArticoloVarianti = [](const ImageDescriptor &) { return false; };
     std::function<QString(const QString &id, const QString &predefinito)> codiceDaId; ///< none: asks the database
-    std::function<ListaDi<ImageDescriptor>(const QString &idArticolo)> correlati = [](const QString &) {
-        return ListaDi<ImageDescriptor>();
-    };
-    /// The units of a group of articles: each component's code and how many of it make one group.
-    std::function<ListaDi<ArticoloOrdinabile>(const ImageDescriptor &, const QStringList &codici,
-                                              const QList<double> &quantita)>
-        componenti;
-    std::function<void(const QString &scelta, int livello)> selezionaCategoria = [](const QString &, int) {};
-    std::function<QString(const ImageDescriptor &, bool anteprima)> urlImmaginePrincipale =
-        [](const ImageDescriptor &, bool) { return QString(); };
-    std::function<QString(const QString &nome, bool anteprima, bool fallback)> urlImmagineNome =
-        [](const QString &, bool, bool) { return QString(); };
 
     // captions: a template rendered for a record
     std::function<QString(const Sospeso &, const QString &modello)> interpretaSospeso;
@@ -94,6 +82,8 @@ struct GanciCatalogo
     // the download and the senders
     /// Articles were deleted: the next download has to bring them again.
     std::function<void()> articoliEliminati = [] {};
+    /// The picture queue has nothing left to do.
+    std::function<void()> fineSyncImmagini;
     /// Switches off what slows down the search in a large catalogue.
     std::function<void()> disattivaRicercaVeloce = [] {};
 

@@ -105,7 +105,15 @@ constexpr Passo SCHEMA[] = {
 
 /// Made after the missing columns: some of these columns are younger than their tables.
 constexpr Passo INDICI[] = {
+    // All that the catalogue is usually ordered, searched and filtered by, so that it reads no row.
+    {&Articolo::tabella, "articoli_elenco",
+     "(ordinamento,descrizione,codice,barcode,nascosto,offerta,categoria,disponibilita)"},
+    {&Articolo::tabella, "articoli_immagine", "(immagine)"},
+    {&Articolo::tabella, "articoli_correlato", "(correlato)", "correlato <> ''"},
+    {&Categoria::tabella, "categorie_valori", "(livello,categoria,id,articolo)"},
+    {&Categoria::tabella, "categorie_dell_articolo", "(articolo,livello,categoria)"},
     {&Variante::tabella, "varianti_articolo", "(articolo)"},
+    {&Variante::tabella, "varianti_barcode", "(barcode)", "barcode <> ''"},
     {&ImmagineAggiuntiva::tabella, "immaginiaggiuntive_articolo", "(articolo)"},
     {&Soggetto::tabella, "soggetti_sedeaggiuntiva", "(sedeaggiuntiva)"},
     {&Soggetto::tabella, "soggetti_codice", "(codice)"},

@@ -12,7 +12,6 @@
 class FornitoreFile;
 class FornitoreNumerazione;
 class FornitoreOggetti;
-class GestoreImmaginiAsincrone;
 class GestoreRicarico;
 class GestoreSpedizione;
 class OrdinazioneArticolo;
@@ -109,7 +108,6 @@ public:
     static inline DellAccount<std::shared_ptr<FornitoreFile>> fornitoreFileDiretto{COME_LE_SCELTE};
     static inline DellAccount<std::shared_ptr<FornitoreNumerazione>> fornitoreNumerazione{COME_LE_SCELTE};
     static inline DellAccount<std::shared_ptr<FornitoreOggetti>> fornitoreOggetti{COME_LE_SCELTE};
-    static inline std::shared_ptr<GestoreImmaginiAsincrone> gestoreImmaginiAsincrone;
     static inline DellAccount<std::shared_ptr<GestoreSpedizione>> gestoreSpeseSpedizione{FINO_ALLA_RICARICA};
     static inline DellAccount<std::shared_ptr<GestoreRicarico>> gestoreRicarico{FINO_ALLA_RICARICA};
 

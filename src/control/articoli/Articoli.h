@@ -1,13 +1,16 @@
 #pragma once
 
 #include "common/processi/ProgressListener.h"
+#include "control/articoli/DatiArticolo.h"
 #include "control/articoli/ElencoArticoli.h"
+#include "control/prezzi/PrezziEffettivi.h"
+#include "control/prezzi/StoricoAcquisti.h"
 
 #include <QStringList>
 
 /// The catalogue as the user has it before him: the chosen categories, the search text and the list that they give. The
 /// screens hear of every new list through their bridge.
-class Articoli
+class Articoli : public DatiArticolo, public PrezziEffettivi, public StoricoAcquisti
 {
 public:
     using RispostaLista = std::function<void(double gettone, const ElencoArticoliPtr &lista)>;

@@ -5,11 +5,13 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "database/ResolverGenerico.h"
 #include "objects/ordini/Ordine.h"
+#include "control/ordini/Ordini.h"
+#include "objects/ordini/RigaOrdine.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
 
 using namespace Qt::StringLiterals;
 
@@ -21,6 +23,7 @@ struct Ingresso
     std::shared_ptr<Ordine> bozza;
     bool isInAttesaRisposta = false;
     bool isBozzaAccettata = false;
+    std::weak_ptr<Ordine> apertoQui; ///< the order that was opened for this visit
 };
 
 /// A draft of one company is nothing to the next.
@@ -49,7 +52,7 @@ QString GestoreIngressoCatalogo::getEventoHomeAgenti()
     ingresso().posizioneCategorie = 0;
     ingresso().isVersoCatalogo = true;
     if (isSceltaAzienda()) {
-        std::shared_ptr<Ordine> ordine = GanciCatalogo::get().ordineCorrente();
+        std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
         if (!ordine)
             ordine = getBozzaAccettata();
         if (!ordine || ordine->getAzienda().isEmpty())
@@ -69,20 +72,54 @@ QString GestoreIngressoCatalogo::getEventoSelezionataAzienda()
     return ingresso().isVersoCatalogo ? s_selezionataArticoli : s_selezionataOrdine;
 }
 
+std::shared_ptr<Ordine> GestoreIngressoCatalogo::getOrdineIngresso(const ProgressListenerPtr &listener)
+{
+    if (const std::shared_ptr<Ordine> corrente = Ordini::getOrdine())
+        return corrente;
+    if (const std::shared_ptr<Ordine> bozza = getBozzaAccettata()) {
+        ingresso().isBozzaAccettata = false;
+        ingresso().bozza = nullptr;
+        Ordini::setOrdine(bozza);
+    } else if (PreferenzeStatiche::isApriSempreOrdine) {
+        Ordini::nuovoOrdine(listener);
+    }
+    ingresso().apertoQui = Ordini::getOrdine();
+    return Ordini::getOrdine();
+}
+
+QString GestoreIngressoCatalogo::getEventoUscita(bool isBottoneOrdine)
+{
+    const auto categorieSe = [](QStringView chiave) {
+        const bool isCategorie = PreferenzeStatiche::isCategorieGrafiche && Preferenze::getPreferenzaBoolean(chiave);
+        return isCategorie ? s_uscitaCategorie : s_uscitaIndietro;
+    };
+    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+    const bool isApertoQui = std::exchange(ingresso().apertoQui, {}).lock() == ordine;
+    if (!ordine)
+        return categorieSe(Definizioni::ARTICOLI_CATEGORIE_GRAFICHE_BACK);
+    if (!isApertoQui)
+        return isBottoneOrdine ? s_uscitaIndietro : categorieSe(Definizioni::ARTICOLI_CATEGORIE_GRAFICHE_BACK_ORDINE);
+    // Returns and sales may add up to no piece at all.
+    const auto isConQuantita = [](const std::shared_ptr<RigaOrdine> &riga) { return riga->getQuantita() != 0; };
+    if (ordine->getTotalePezzi(true) != 0 || std::ranges::any_of(ordine->getRigheTutte(), isConQuantita))
+        return s_uscitaOrdine;
+    Ordini::setOrdine(nullptr);
+    return isBottoneOrdine ? s_uscitaIndietro : categorieSe(Definizioni::ARTICOLI_CATEGORIE_GRAFICHE_BACK);
+}
+
 QString GestoreIngressoCatalogo::getDomandaPreIngresso()
 {
     ingresso().isInAttesaRisposta = false;
     if (!Modalita::isModalitaCliente())
         return u""_s;
     ingresso().bozza = nullptr;
-    const auto &interpreta = GanciCatalogo::get().interpretaOrdine;
-    if (!interpreta || !Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_APRI_ULTIMA_BOZZA))
+    if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_APRI_ULTIMA_BOZZA))
         return u""_s;
     ingresso().bozza = getUltimaBozza();
     if (!ingresso().bozza)
         return u""_s;
     ingresso().isInAttesaRisposta = true;
-    return interpreta(*ingresso().bozza, M::m(MCatalogo::ORDINE_ULTIMA_BOZZA));
+    return GestoreDescrizioni::interpreta(M::m(MCatalogo::ORDINE_ULTIMA_BOZZA), ingresso().bozza.get());
 }
 
 void GestoreIngressoCatalogo::setRispostaPreIngresso(bool si)

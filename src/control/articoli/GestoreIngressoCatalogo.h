@@ -1,14 +1,14 @@
 #pragma once
 
-#include "common/eccezioni/Errore.h"
+#include "common/processi/ProgressListener.h"
 
 #include <functional>
 #include <memory>
 
 class Ordine;
 
-/// The way into the catalogue: which screen comes first, and with which order. Each screen registers the names of its
-/// own events, asks a rule and dispatches the event that it answers.
+/// The ways into the catalogue and out of it: which screen comes next, and with which order. Each screen registers the
+/// names of its own events, asks a rule and dispatches the event that it answers.
 class GestoreIngressoCatalogo
 {
 public:
@@ -20,6 +20,9 @@ public:
     static void setEventoNuovoOrdine(const QString &evento) { s_nuovoOrdine = evento; }
     static void setEventoSelezionataArticoli(const QString &evento) { s_selezionataArticoli = evento; }
     static void setEventoSelezionataOrdine(const QString &evento) { s_selezionataOrdine = evento; }
+    static void setEventoUscitaIndietro(const QString &evento) { s_uscitaIndietro = evento; }
+    static void setEventoUscitaCategorie(const QString &evento) { s_uscitaCategorie = evento; }
+    static void setEventoUscitaOrdine(const QString &evento) { s_uscitaOrdine = evento; }
 
     /// From a home into the catalogue: the choice of the company, the picture categories or the articles.
     static QString getEventoHomeAgenti();
@@ -28,6 +31,14 @@ public:
     static QString getEventoNuovo();
     /// On from the choice of the company, to where the user was going.
     static QString getEventoSelezionataAzienda();
+
+    /// The order for a visit of the catalogue: the open one, the accepted draft, or a new one where the settings want
+    /// it. None without any; the listener hears why a new one was refused.
+    static std::shared_ptr<Ordine> getOrdineIngresso(const ProgressListenerPtr &listener);
+    /// Out of the article list. An order that was opened for this visit and got nothing is dropped.
+    static QString getEventoUscita(bool isBottoneOrdine);
+    static QString getEventoUscitaBottone() { return getEventoUscita(true); }
+    static QString getEventoUscitaIndietro() { return getEventoUscita(false); }
 
     /// What a customer is asked before he enters: whether he goes on with the draft that he left. "" for nothing.
     static QString getDomandaPreIngresso();
@@ -54,4 +65,7 @@ private:
     static inline QString s_nuovoOrdine;
     static inline QString s_selezionataArticoli;
     static inline QString s_selezionataOrdine;
+    static inline QString s_uscitaIndietro;
+    static inline QString s_uscitaCategorie;
+    static inline QString s_uscitaOrdine;
 };

@@ -18,6 +18,11 @@ PonteGUI &PonteGUI::getInstance()
     return *s_istanza;
 }
 
+bool PonteGUI::isInstallato()
+{
+    return s_istanza != nullptr;
+}
+
 void PonteGUI::setInstance(std::shared_ptr<PonteGUI> istanza)
 {
     s_istanza = std::move(istanza);
@@ -57,16 +62,6 @@ void PonteGUI::aggiornaPulsanteOrdine()
 }
 
 QWindow *PonteGUI::getWindow(QObject *)
-{
-    rifiuta();
-}
-
-ListaDi<DBObject> PonteGUI::getArticoli()
-{
-    rifiuta();
-}
-
-void PonteGUI::setArticoli(const ListaDi<DBObject> &)
 {
     rifiuta();
 }

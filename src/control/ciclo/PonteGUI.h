@@ -1,7 +1,8 @@
 #pragma once
 
 #include "common/processi/ProgressListener.h"
-#include "database/DBObject.h"
+
+#include <QObject>
 
 class QWindow;
 
@@ -16,6 +17,7 @@ public:
     virtual ~PonteGUI() = default;
     /// Throws while no bridge is installed.
     static PonteGUI &getInstance();
+    static bool isInstallato();
     static void setInstance(std::shared_ptr<PonteGUI> istanza);
 
     // Popups open at once and answer later.
@@ -35,9 +37,8 @@ public:
     /// The desktop window of a screen, or none.
     virtual QWindow *getWindow(QObject *vista);
 
-    // The articles that the catalogue's screens show
-    virtual ListaDi<DBObject> getArticoli();
-    virtual void setArticoli(const ListaDi<DBObject> &articoli);
+    /// The catalogue has another list: Articoli::getArticoli.
+    virtual void articoliSostituiti() { }
 
     // The orientation, as the platform calls it
     virtual void bloccaRotazione() { }

@@ -9,6 +9,8 @@ using namespace Qt::StringLiterals;
 QString GestoreDescrizioni::interpreta(const QString &modello, const DBObject *oggetto)
 {
     const QString scelto = getModello(modello, dynamic_cast<const ImageDescriptor *>(oggetto));
+    if (const auto *tessera = dynamic_cast<const ImageDescriptor *>(oggetto))
+        return rendiTessera(scelto, *tessera);
     if (const auto *cliente = dynamic_cast<const Soggetto *>(oggetto))
         return rendiSoggetto(scelto, *cliente);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "control/descrizioni/DescrizioniArticoli.h"
 #include "control/descrizioni/DescrizioniCatalogo.h"
 #include "control/descrizioni/DescrizioniClienti.h"
 #include "control/descrizioni/DescrizioniListini.h"
@@ -14,7 +15,7 @@ class DBObject;
 
 /// Renders every configurable text: a template with tags in square brackets, for one record. The texts of each kind of
 /// record are a class of their own; this is their one front.
-class GestoreDescrizioni : public DescrizioniCatalogo,
+class GestoreDescrizioni : public DescrizioniArticoli, public DescrizioniCatalogo,
                            public DescrizioniClienti,
                            public DescrizioniSospesi,
                            public DescrizioniVisite,

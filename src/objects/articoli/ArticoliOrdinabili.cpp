@@ -9,6 +9,7 @@
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
+#include "control/articoli/GestoreCategorie.h"
 
 using namespace Qt::StringLiterals;
 
@@ -38,13 +39,13 @@ std::optional<Lista> getComponenti(const ImageDescriptor &descriptor)
         codici.append(parti[0]);
         quantita.append(HelperNumber::parse(parti[1]));
     }
-    return GanciCatalogo::get().componenti(descriptor, codici, quantita);
+    return GestoreCategorie::getInstance().getArticoliOrdinabiliComponenti(descriptor, codici, quantita);
 }
 
 /// The lists of values in the article's own row: each pair of the first two is a unit.
 Lista getDaListeValori(const ImageDescriptor &descriptor)
 {
-    const bool isImmagine = PreferenzeStatiche::isRaggruppaImmagini;
+    const bool isImmagine = PreferenzeStatiche::isRaggruppaImmagini && !descriptor.getImmagine().isEmpty();
     const Lista righe = ResolverGenerico::getInstance().getLista<ArticoloOrdinabile>(
         "SELECT * FROM articoli WHERE "_L1 + (isImmagine ? "immagine = ?"_L1 : "id = ?"_L1),
         {isImmagine ? descriptor.getImmagine() : descriptor.getIdArticolo()});

@@ -84,7 +84,7 @@ ListaDi<Articolo> Articolo::getArticoliImmagine(const QString &idArticolo, const
             "SELECT * FROM articoli WHERE "_L1 + campo + " = ?"_L1, {valore});
     };
     if (PreferenzeStatiche::isRaggruppaImmagini)
-        return leggi(u"immagine"_s, immagine);
+        return immagine.isEmpty() ? leggi(u"id"_s, idArticolo) : leggi(u"immagine"_s, immagine);
     return PreferenzeStatiche::isCalcolaOrdinatiPerID ? leggi(u"id"_s, idArticolo) : leggi(u"codice"_s, codice);
 }
 

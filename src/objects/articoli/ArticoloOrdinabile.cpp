@@ -10,6 +10,7 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
+#include "control/immagini/GestoreImmaginiArticoli.h"
 
 using namespace Qt::StringLiterals;
 
@@ -212,7 +213,7 @@ double ArticoloOrdinabile::getDisponibilita() const
 
 QString ArticoloOrdinabile::getImmagine() const
 {
-    return GanciCatalogo::get().urlImmagineNome(m_immagine, false, false);
+    return GestoreImmaginiArticoli::getUrlImmagineNome(m_immagine, false, false);
 }
 
 double ArticoloOrdinabile::getOrdinati() const

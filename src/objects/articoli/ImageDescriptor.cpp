@@ -12,6 +12,8 @@
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/prezzi/Sconto.h"
+#include "control/articoli/GestoreCategorie.h"
+#include "control/immagini/GestoreImmaginiArticoli.h"
 
 using namespace Qt::StringLiterals;
 
@@ -95,6 +97,8 @@ void ImageDescriptor::getFromRS(const Riga &riga)
 {
     m_variantiPiene = 0;
     colonneLette().leggi(*this, riga);
+    if (PreferenzeStatiche::isListiniMultipliFallback) // it names the list that gave the price
+        m_campo3 = riga.getTesto("campo3");
     leggiPrezzi();
     // A picture's tile may stand for any number of articles; it never offers them directly.
     if (PreferenzeStatiche::isRaggruppaImmagini)
@@ -250,15 +254,14 @@ void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Ar
 
 QStringList ImageDescriptor::getURLImmaginiAggiuntive() const
 {
-    const GanciCatalogo &ganci = GanciCatalogo::get();
     QStringList indirizzi;
     if (PreferenzeStatiche::isImmaginiAggiuntivePrincipale)
-        indirizzi.append(ganci.urlImmaginePrincipale(*this, false));
+        indirizzi.append(GestoreImmaginiArticoli::getUrlImmaginePrincipale(*this, false));
     const ListaDi<ImmagineAggiuntiva> immagini = m_codice.isEmpty()
                                                      ? ImmagineAggiuntiva::getImmaginiAggiuntiveID(m_idArticolo)
                                                      : ImmagineAggiuntiva::getImmaginiAggiuntive(m_codice, m_categoria);
     for (const std::shared_ptr<ImmagineAggiuntiva> &immagine : immagini)
-        indirizzi.append(ganci.urlImmagineNome(immagine->getImmagine(), false, false));
+        indirizzi.append(GestoreImmaginiArticoli::getUrlImmagineNome(immagine->getImmagine(), false, false));
     if (PreferenzeStatiche::isVariantiTabella
         && Preferenze::getPreferenzaBoolean(Definizioni::IMMAGINI_AGGIUNTIVE_VARIANTI, true)) {
         for (const std::shared_ptr<ArticoloOrdinabile> &unita : ArticoloOrdinabile::getArticoliOrdinabili(*this)) {
@@ -271,9 +274,9 @@ QStringList ImageDescriptor::getURLImmaginiAggiuntive() const
     return indirizzi;
 }
 
-ListaDi<ImageDescriptor> ImageDescriptor::getCorrelati() const
+std::shared_ptr<const ElencoArticoli> ImageDescriptor::getCorrelati() const
 {
-    return m_idArticolo.isEmpty() ? ListaDi<ImageDescriptor>() : GanciCatalogo::get().correlati(m_idArticolo);
+    return GestoreCategorie::getCorrelati(m_idArticolo);
 }
 
 double ImageDescriptor::getDisponibilita() const

@@ -7,6 +7,7 @@
 #include <limits>
 
 class Articolo;
+class ElencoArticoli;
 class Listino;
 
 /// One tile of the catalogue and of every article list: an article, or several that share a picture, as a row of the
@@ -36,7 +37,7 @@ public:
     /// The prices to choose from, unsaved.
     ListaDi<Listino> getListiniCompleti() const;
     QStringList getURLImmaginiAggiuntive() const;
-    ListaDi<ImageDescriptor> getCorrelati() const;
+    std::shared_ptr<const ElencoArticoli> getCorrelati() const;
     /// The articles that the tile stands for.
     ListaDi<Articolo> getArticoli() const;
     bool isVarianti() const { return m_isVarianti; }

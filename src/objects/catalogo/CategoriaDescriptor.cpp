@@ -1,6 +1,6 @@
 #include "objects/catalogo/CategoriaDescriptor.h"
 
-#include "control/GanciCatalogo.h"
+#include "control/articoli/GestoreCategorie.h"
 
 void CategoriaDescriptor::seleziona(uint indice)
 {
@@ -9,7 +9,7 @@ void CategoriaDescriptor::seleziona(uint indice)
     const QString scelta = m_lista[indice];
     m_testoVisualizzato = scelta;
     Q_EMIT testoVisualizzatoChanged();
-    GanciCatalogo::get().selezionaCategoria(scelta, livelloUno);
+    GestoreCategorie::selezionaCategoriaUno(scelta, livelloUno);
 }
 
 void CategoriaDescriptor::setTesto(const QString &testo)

@@ -23,15 +23,15 @@ constexpr Genere GENERI[] = {
     {&CategoriaVirtuale::campoVuotoNonvuoto, "%1 <> ''"_L1, "%1 IS NULL OR %1 = ''"_L1},
     {&CategoriaVirtuale::campoMaggioreZero, "%1 > 0"_L1, "%1 IS NULL OR %1 <= 0"_L1},
 };
+} // namespace
 
-bool isColonna(const QString &nome)
+bool CategoriaVirtuale::isColonna(const QString &nome)
 {
     const std::span<const Colonna> colonne = Articolo::tabella().colonne();
     return std::any_of(colonne.begin(), colonne.end(), [&](const Colonna &colonna) {
         return nome.compare(QLatin1StringView(colonna.nome), Qt::CaseInsensitive) == 0;
     });
 }
-} // namespace
 
 std::optional<CategoriaVirtuale::Condizione> CategoriaVirtuale::getQuery(const QString &valore) const
 {

@@ -18,6 +18,8 @@ public:
 
     /// What a picked value asks of the articles. Nothing for the title, and for a field that is no column of theirs.
     std::optional<Condizione> getQuery(const QString &valore) const;
+    /// Whether the articles have a column of this name.
+    static bool isColonna(const QString &nome);
 
     QString titolo; ///< shown on the selector; picked, it takes the filter away
     QString campoTestuale;

@@ -11,6 +11,7 @@
 #include "views/common/TentaGui.h"
 #include "views/login/LoginGroup.h"
 #include "views/popups/PopupSiNo.h"
+#include "control/articoli/Articoli.h"
 
 #include <QFileInfo>
 #include <QTimer>
@@ -67,6 +68,7 @@ void HomeView::accogli()
 {
     // First the database: the checks ask about an upgrade that failed as it opened.
     tentaGui(this, [] { ResolverCatalogo::getInstance().apriSeChiuso(); });
+        Articoli::inizializza();
     if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         operazioni->dopoAperturaGUI(this);
     if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())

@@ -56,12 +56,6 @@ QWindow *PonteGUISchermi::getWindow(QObject *vista)
     return pagina ? pagina->window() : nullptr;
 }
 
-void PonteGUISchermi::setArticoli(const ListaDi<DBObject> &articoli)
-{
-    m_articoli = articoli;
-    Q_EMIT articoliChanged();
-}
-
 void PonteGUISchermi::bloccaRotazione()
 {
     Rotazione::setAutomatica(false);

@@ -28,8 +28,7 @@ public:
     QString getActiveView() override;
     QWindow *getWindow(QObject *vista) override;
 
-    ListaDi<DBObject> getArticoli() override { return m_articoli; }
-    void setArticoli(const ListaDi<DBObject> &articoli) override;
+    void articoliSostituiti() override { Q_EMIT articoliChanged(); }
 
     void bloccaRotazione() override;
     void sbloccaRotazione() override;
@@ -40,7 +39,4 @@ Q_SIGNALS:
     void articoliChanged();
     /// The order has changed under the button that names it.
     void pulsanteOrdineSuperato();
-
-private:
-    ListaDi<DBObject> m_articoli;
 };

@@ -200,18 +200,21 @@ private Q_SLOTS:
     {
         QFETCH(QString, gruppo);
         PreferenzeStatiche::isVariantiGruppo = true;
-        QStringList codici{u"not asked"_s};
-        QList<double> quantita;
-        GanciCatalogo::get().componenti = [&](const ImageDescriptor &, const QStringList &c, const QList<double> &q) {
-            codici = c;
-            quantita = q;
-            return ListaDi<ArticoloOrdinabile>();
-        };
-        QCOMPARE(getUnita().size(), 1); // the article is no group
-        QCOMPARE(codici, QStringList(u"not asked"_s));
+        for (const QString &codice : {u"A1"_s, u"B7"_s}) {
+            Articolo componente;
+            componente.setCodice(codice);
+            componente.salva();
+        }
         m_articolo->setGruppo(gruppo);
         m_articolo->salva();
-        QVERIFY(getUnita().isEmpty());
+        QStringList codici;
+        QList<double> quantita;
+        for (const std::shared_ptr<ArticoloOrdinabile> &unita : getUnita()) {
+            if (unita->getCodiceForzato().isEmpty())
+                continue; // without components the article stands for itself
+            codici.append(unita->getCodiceForzato());
+            quantita.append(unita->getStepForzato());
+        }
         QTEST(codici, "codici");
         QTEST(quantita, "quantita");
     }

@@ -291,13 +291,15 @@ private Q_SLOTS:
 
     void showsEachPictureOnce()
     {
-        GanciCatalogo &ganci = GanciCatalogo::get();
-        ganci.urlImmaginePrincipale = [](const ImageDescriptor &tessera, bool) {
-            return "u:"_L1 + tessera.getImmagine();
+        PreferenzeStatiche::isImmaginiRemote = false;
+        const auto arrivata = [](const QString &nome) {
+            const QString file = PreferenzeStaticheCommon::cartellaImmagini + u'/' + nome;
+            HelperFile::scriviByteSuFile(file, "figura");
+            return QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded);
         };
-        ganci.urlImmagineNome = [](const QString &nome, bool, bool) {
-            return nome == "manca.jpg"_L1 ? QString() : "u:"_L1 + nome;
-        };
+        const QString foto = arrivata(u"foto.jpg"_s);
+        const QString lato = arrivata(u"lato.jpg"_s);
+        const QString taglia = arrivata(u"s.jpg"_s);
         const auto aggiuntiva = [](const QString &nome) {
             const auto immagine = std::make_shared<ImmagineAggiuntiva>();
             immagine->setImmagine(nome);
@@ -313,10 +315,10 @@ private Q_SLOTS:
         m_articolo->setVarianti(ListaDi<Variante>{variante});
         m_articolo->salva();
         const auto tessera = getTessera(u"A"_s);
-        QCOMPARE(tessera->getURLImmaginiAggiuntive(), (QStringList{u"u:foto.jpg"_s, u"u:lato.jpg"_s, u"u:s.jpg"_s}));
+        QCOMPARE(tessera->getURLImmaginiAggiuntive(), (QStringList{foto, lato, taglia}));
         PreferenzeStatiche::isImmaginiAggiuntivePrincipale = false;
         Preferenze::setPreferenzaBoolean(Definizioni::IMMAGINI_AGGIUNTIVE_VARIANTI, false);
-        QCOMPARE(tessera->getURLImmaginiAggiuntive(), (QStringList{u"u:lato.jpg"_s, u"u:foto.jpg"_s}));
+        QCOMPARE(tessera->getURLImmaginiAggiuntive(), (QStringList{lato, foto}));
     }
 
     void standsForNoArticle()
@@ -333,3 +335,4 @@ private Q_SLOTS:
 
 PROVA(ImageDescriptorTest);
 #include "ImageDescriptorTest.moc"
+#include "common/file/HelperFile.h"

@@ -122,10 +122,8 @@ private Q_SLOTS:
 
     void picksAnEntry()
     {
-        QList<std::pair<QString, int>> scelte;
-        GanciCatalogo::get().selezionaCategoria = [&](const QString &scelta, int livello) {
-            scelte.append({scelta, livello});
-        };
+        apriCatalogoNuovo();
+        PreferenzeStatiche::categorieAbilitate = 3;
         CategoriaDescriptor selettore;
         selettore.livelloUno = 3;
         {
@@ -138,9 +136,10 @@ private Q_SLOTS:
         selettore.seleziona(2); // not in the list
         QCOMPARE(cambi.count(), 1);
         QCOMPARE(selettore.getTestoVisualizzato(), u"Borse"_s);
-        QCOMPARE(scelte, (QList<std::pair<QString, int>>{{u"Borse"_s, 3}}));
+        QCOMPARE(Articoli::getCategoria(2), u"Borse"_s);
     }
 };
 
 PROVA(CategoriaVirtualeTest);
 #include "CategoriaVirtualeTest.moc"
+#include "control/articoli/Articoli.h"

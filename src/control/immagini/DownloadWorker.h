@@ -1,0 +1,32 @@
+#pragma once
+
+#include "control/immagini/LavoratoreImmagini.h"
+
+#include <memory>
+
+class QNetworkAccessManager;
+class QNetworkReply;
+class ScrittoreFile;
+
+/// Fetches pictures from web addresses into files, which appear only when they are whole. It answers 200 with the
+/// file's name, 403 with its path when it can't be written, 404 with the address when that gave nothing.
+class DownloadWorker : public LavoratoreImmagini
+{
+public:
+    DownloadWorker();
+    ~DownloadWorker() override;
+
+protected:
+    bool isFatto(const Lavoro &lavoro) const override;
+    QString getDettaglio(const Lavoro &lavoro) const override;
+    void esegui(const Lavoro &lavoro) override;
+    void interrompi() override;
+    QString getAvanzamento(qint64 presi, qint64 totale) const override;
+
+private:
+    void ricevi(const Lavoro &lavoro, bool isFine);
+
+    QNetworkAccessManager *m_cliente = nullptr;
+    QNetworkReply *m_risposta = nullptr;
+    std::unique_ptr<ScrittoreFile> m_file;
+};

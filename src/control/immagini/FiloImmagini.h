@@ -1,0 +1,30 @@
+#pragma once
+
+#include "control/immagini/LavoratoreImmagini.h"
+
+#include <QThread>
+
+#include <functional>
+#include <memory>
+
+/// A picture worker on a thread of its own, as the interface's thread speaks to it.
+class FiloImmagini
+{
+public:
+    using Lavoro = LavoratoreImmagini::Lavoro;
+
+    /// The answers come on the receiver's thread, while it lives.
+    FiloImmagini(std::unique_ptr<LavoratoreImmagini> lavoratore, QObject *ricevente,
+                 const std::function<void(const QString &)> &suRisposta);
+    ~FiloImmagini();
+    Q_DISABLE_COPY_MOVE(FiloImmagini)
+
+    void aggiungi(const Lavoro &lavoro);
+    void chiediPercentuale();
+    /// Ends the work and answers what is not done.
+    QList<Lavoro> chiudi();
+
+private:
+    QThread m_filo;
+    LavoratoreImmagini *m_lavoratore; ///< goes with its thread
+};

@@ -1,0 +1,111 @@
+#include "control/immagini/GestoreImmaginiArticoli.h"
+
+#include "common/file/HelperFile.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/articoli/ImageDescriptor.h"
+
+#include <QFileInfo>
+#include <QUrl>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// "" when there is no such file, or its name leads out of the folder.
+QString cercaFile(const QString &cartella, const QString &nome)
+{
+    if (cartella.isEmpty() || nome.isEmpty())
+        return u""_s;
+    try {
+        const QString file = HelperFile::getPercorsoSicuro(cartella, nome);
+        return QFileInfo(file).isFile() ? file : u""_s;
+    } catch (const Errore &) {
+        return u""_s;
+    }
+}
+
+QString getUrlFile(const QString &file)
+{
+    return file.isEmpty() ? file : QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded);
+}
+
+QString getUrlRemoto(const QString &nome)
+{
+    if (!PreferenzeStatiche::isImmaginiRemote || nome.isEmpty())
+        return u""_s;
+    // Any other kind of address would show a file of this device.
+    const QString indirizzo = PreferenzeStatiche::urlImmagini + nome;
+    const bool isWeb = indirizzo.startsWith("http://"_L1, Qt::CaseInsensitive)
+                       || indirizzo.startsWith("https://"_L1, Qt::CaseInsensitive);
+    return isWeb ? indirizzo : u""_s;
+}
+} // namespace
+
+QString GestoreImmaginiArticoli::getUrlImmaginePrincipale(const ImageDescriptor &tessera, bool anteprima)
+{
+    return getUrlImmagineNome(tessera.getImmagine(), anteprima);
+}
+
+QString GestoreImmaginiArticoli::getUrlImmagineNome(const QString &nome, bool anteprima, bool fallback)
+{
+    if (const QString file = getFileImmaginePrincipaleNome(nome, anteprima); !file.isEmpty())
+        return getUrlFile(file);
+    const QString remoto = getUrlRemoto(nome);
+    return remoto.isEmpty() && fallback ? getUrlFallback() : remoto;
+}
+
+QString GestoreImmaginiArticoli::getUrlFallback()
+{
+    QString file = getFileImmaginePrincipaleNome(PreferenzeStatiche::immagineDefault, false);
+    if (const QString &aziendale = PreferenzeStatiche::immagineDefaultEsportatore;
+        file.isEmpty() && !aziendale.isEmpty() && QFileInfo(aziendale).isFile())
+        file = aziendale;
+    if (file.isEmpty())
+        file = cercaFile(HelperFile::getCartellaApp(), u"assets/logocatalogo.png"_s);
+    return getUrlFile(file);
+}
+
+QString GestoreImmaginiArticoli::getFileImmaginePrincipaleImgDesc(const ImageDescriptor &tessera, bool anteprima)
+{
+    return getFileImmaginePrincipaleNome(tessera.getImmagine(), anteprima);
+}
+
+QString GestoreImmaginiArticoli::getFileImmaginePrincipaleNome(const QString &nome, bool anteprima)
+{
+    const QString file = cercaFile(PreferenzeStaticheCommon::cartellaImmagini, nome);
+    if (file.isEmpty()) {
+        const QString locale = getNomeLocale(nome);
+        return locale == nome ? file : getFileImmaginePrincipaleNome(locale, anteprima);
+    }
+    if (!anteprima || !PreferenzeStatiche::isAnteprime)
+        return file;
+    const QString piccola = cercaFile(getCartellaAnteprime(), nome);
+    return piccola.isEmpty() ? file : piccola;
+}
+
+bool GestoreImmaginiArticoli::isImmagineEsistente(const Articolo &articolo)
+{
+    return isImmagineEsistenteNome(articolo.getImmagine());
+}
+
+bool GestoreImmaginiArticoli::isImmagineEsistenteNome(const QString &nome)
+{
+    return nome.isEmpty() || !getFileImmaginePrincipaleNome(nome, false).isEmpty();
+}
+
+QString GestoreImmaginiArticoli::getNomeLocale(const QString &percorso)
+{
+    const QString ultima = percorso.sliced(percorso.lastIndexOf(u'/') + 1);
+    return ultima.isEmpty() ? percorso : ultima;
+}
+
+QString GestoreImmaginiArticoli::getCartellaAnteprime()
+{
+    return PreferenzeStaticheCommon::cartellaImmagini + "/thumbs"_L1;
+}
+
+GestoreImmaginiArticoli &GestoreImmaginiArticoli::getAvvisi()
+{
+    static GestoreImmaginiArticoli avvisi;
+    return avvisi;
+}

@@ -1,0 +1,80 @@
+#include "control/immagini/LavoratoreImmagini.h"
+
+using namespace Qt::StringLiterals;
+
+void LavoratoreImmagini::aggiungiImmagine(Lavoro lavoro)
+{
+    lavoro.sovrascrivi = lavoro.sovrascrivi || m_isSovrascriviSempre;
+    if (m_isChiuso || lavoro.sorgente.isEmpty() || lavoro.destinazione.isEmpty())
+        return;
+    if (lavoro.sovrascrivi ? m_daSovrascrivere.contains(lavoro.destinazione) : isFatto(lavoro))
+        return;
+    if (lavoro.sovrascrivi)
+        m_daSovrascrivere.insert(lavoro.destinazione);
+    m_lavori.append(lavoro);
+    ++m_totale;
+    if (!std::exchange(m_isAttivo, true))
+        prosegui();
+}
+
+void LavoratoreImmagini::getPercentuale()
+{
+    const qint64 percentuale = m_totale == 0 ? 100 : 100 * m_presi / m_totale;
+    Q_EMIT risposta("202|"_L1 + QString::number(percentuale) + getAvanzamento(m_presi, m_totale));
+}
+
+QList<LavoratoreImmagini::Lavoro> LavoratoreImmagini::chiudi()
+{
+    m_isChiuso = true;
+    interrompi();
+    return std::exchange(m_lavori, {});
+}
+
+void LavoratoreImmagini::riceviTesto(const QString &testo)
+{
+    if (testo.indexOf(u'|') > 0) {
+        if (const QStringList campi = testo.split(u'|'); campi.size() == 2)
+            aggiungiImmagine({campi[0], campi[1]});
+    } else if (testo == "p"_L1) {
+        getPercentuale();
+    } else if (!imposta(testo) && testo == "o"_L1) {
+        m_isSovrascriviSempre = true;
+    }
+}
+
+/// Through the event loop, so that orders are heard between two pictures.
+void LavoratoreImmagini::prosegui()
+{
+    QMetaObject::invokeMethod(this, &LavoratoreImmagini::prendi, Qt::QueuedConnection);
+}
+
+void LavoratoreImmagini::prendi()
+{
+    if (m_isChiuso)
+        return;
+    if (m_lavori.isEmpty()) {
+        m_isAttivo = false;
+        Q_EMIT risposta(u"200|"_s);
+        return;
+    }
+    ++m_presi;
+    const Lavoro lavoro = m_lavori.first();
+    if (lavoro.sovrascrivi)
+        m_daSovrascrivere.remove(lavoro.destinazione);
+    if (!lavoro.sovrascrivi && isFatto(lavoro))
+        riuscito();
+    else
+        esegui(lavoro);
+}
+
+void LavoratoreImmagini::riuscito()
+{
+    concludi(200, getDettaglio(m_lavori.first()));
+}
+
+void LavoratoreImmagini::concludi(int stato, const QString &dettaglio)
+{
+    m_lavori.removeFirst();
+    prosegui();
+    Q_EMIT risposta(QString::number(stato) + u'|' + dettaglio);
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <QObject>
+#include <QSet>
+
+/// Works through a list of pictures on its own thread, one at a time, each as soon as the last has ended. Every answer
+/// is a status, "|" and a detail; "200|" alone says that the list is used up.
+class LavoratoreImmagini : public QObject
+{
+    Q_OBJECT
+
+public:
+    struct Lavoro
+    {
+        QString sorgente;
+        QString destinazione;
+        bool sovrascrivi = false;
+    };
+
+    /// Passed over without an answer when there is nothing to do for it.
+    void aggiungiImmagine(Lavoro lavoro);
+    /// Answers 202. A picture counts from the moment it is taken.
+    void getPercentuale();
+    /// Stops, and hands back what is not done.
+    QList<Lavoro> chiudi();
+    /// The same orders as plain text: "source|destination", "p" for the percentage, "o" to overwrite from now on.
+    void riceviTesto(const QString &testo);
+
+Q_SIGNALS:
+    void risposta(const QString &testo);
+
+protected:
+    /// Whether the destination is as good as the work would make it.
+    virtual bool isFatto(const Lavoro &lavoro) const = 0;
+    /// How a success names its file.
+    virtual QString getDettaglio(const Lavoro &lavoro) const = 0;
+    /// Ends with riuscito or concludi, at once or later.
+    virtual void esegui(const Lavoro &lavoro) = 0;
+    virtual void interrompi() { }
+    virtual QString getAvanzamento(qint64, qint64) const { return {}; }
+    /// Takes a text that sets an option.
+    virtual bool imposta(const QString &) { return false; }
+
+    void riuscito();
+    void concludi(int stato, const QString &dettaglio);
+
+private:
+    void prosegui();
+    void prendi();
+
+    QList<Lavoro> m_lavori; ///< the first is the one in hand
+    QSet<QString> m_daSovrascrivere; ///< many articles may share a picture
+    qint64 m_presi = 0;
+    qint64 m_totale = 0;
+    bool m_isAttivo = false;
+    bool m_isChiuso = false;
+    bool m_isSovrascriviSempre = false;
+};
