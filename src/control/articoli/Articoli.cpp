@@ -298,7 +298,8 @@ void Articoli::caricaArticoli()
     tenta(ripristinaPosizione);
 }
 
-void Articoli::caricaArticoliAsincrono(double gettone, const RispostaLista &risposta, const ProgressListenerPtr &listener)
+void Articoli::caricaArticoliAsincrono(double gettone, const RispostaLista &risposta,
+                                       const ProgressListenerPtr &listener)
 {
     const auto carica = [=] {
         std::optional<Errore> guasto;

@@ -70,7 +70,8 @@ QList<ColonneTessera::Voce> ColonneTessera::getVociPrezzo() const
         minimo = massimo = u"MIN(t_listini.prezzo)"_s;
         fisso = u"MAX(t_listini.fisso)"_s;
     }
-    return {{u"minimo"_s, minimo}, {u"massimo"_s, massimo}, {u"fisso"_s, fisso}, {u"campo3"_s, u"MIN(%1)"_s.arg(campo3)}};
+    return {
+        {u"minimo"_s, minimo}, {u"massimo"_s, massimo}, {u"fisso"_s, fisso}, {u"campo3"_s, u"MIN(%1)"_s.arg(campo3)}};
 }
 
 /// The tile itself leaves out those that the settings switch off.
@@ -83,7 +84,8 @@ QList<ColonneTessera::Voce> ColonneTessera::getVoci() const
         for (const QString &nome : u"barcode gruppo campo1 campo2 codice aliquotaiva descrizione categoria "
                                    "disponibilita immagine"_s.split(u' '))
             voci.append({nome, u"MIN(articoli.%1)"_s.arg(nome)});
-        for (const QString &nome : u"ordinamento variante1 variante2 step unitadimisura numerico1 numerico2"_s.split(u' '))
+        for (const QString &nome :
+             u"ordinamento variante1 variante2 step unitadimisura numerico1 numerico2"_s.split(u' '))
             voci.append({nome, u"MAX(articoli.%1)"_s.arg(nome)});
         return voci;
     }();

@@ -30,9 +30,8 @@ std::span<const qint64> ElencoArticoli::Tessere::operator[](int indice) const
 }
 
 ElencoArticoli::ElencoArticoli(Tessere tessere, Lettura lettura, Memoria memoria)
-    : m_tessere(std::move(tessere))
-    , m_lettura(std::move(lettura))
-    , m_pagine(memoria == Memoria::Tutte ? std::numeric_limits<int>::max() : PAGINE_TENUTE)
+    : m_tessere(std::move(tessere)), m_lettura(std::move(lettura)),
+      m_pagine(memoria == Memoria::Tutte ? std::numeric_limits<int>::max() : PAGINE_TENUTE)
 { }
 
 ElencoArticoliPtr ElencoArticoli::getVuoto()

@@ -42,7 +42,8 @@ ElencoArticoliPtr GestoreCategorieDatabase::getCorrelati(const QString &idArtico
         if (!Preferenze::getPreferenzaBoolean(D::CORRELATI_LISTA_CODICI))
             return getImageDescriptor({.correlato = gruppo});
         TestoSql sql;
-        sql.testo = "SELECT id FROM articoli WHERE codice IN "_L1 + sql.legaLista(gruppo.split(u',', Qt::SkipEmptyParts));
+        sql.testo =
+            "SELECT id FROM articoli WHERE codice IN "_L1 + sql.legaLista(gruppo.split(u',', Qt::SkipEmptyParts));
         return getPerId(sql.testo, sql.valori);
     }
     if (Preferenze::getPreferenzaBoolean(D::CORRELATI_ORDINATI_INSIEME)) {
@@ -83,7 +84,8 @@ ElencoArticoliPtr GestoreCategorieDatabase::getStesseCategorie(const QString &id
     return getImageDescriptor({.selezione = selezione, .idEscluso = idArticolo});
 }
 
-ElencoArticoliPtr GestoreCategorieDatabase::estendiRicercaDatabase(const ElencoArticoliPtr &elenco, const QString &testo)
+ElencoArticoliPtr GestoreCategorieDatabase::estendiRicercaDatabase(const ElencoArticoliPtr &elenco,
+                                                                   const QString &testo)
 {
     if (testo.isEmpty() || Preferenze::getPreferenzaString(D::RICERCA_ESTENDI).isEmpty())
         return elenco;
@@ -148,5 +150,6 @@ bool GestoreCategorieDatabase::isOrdinamentoPresente()
 void GestoreCategorieDatabase::getValoriMappa(QHash<QString, QString> &mappa, QStringView tipo)
 {
     if (tipo == QStringView(MAPPA_CODICI_DA_ID))
-        ResolverGenerico::getInstance().getValoriMappa(u"SELECT id AS k, IFNULL(codice, '') AS v FROM articoli"_s, mappa);
+        ResolverGenerico::getInstance().getValoriMappa(u"SELECT id AS k, IFNULL(codice, '') AS v FROM articoli"_s,
+                                                       mappa);
 }

@@ -9,7 +9,8 @@ class GestoreCategorieDatabase : public GestoreCategorieSql
 public:
     GestoreCategorieDatabase() { GestoreCategorieDatabase::svuotaCache(true); }
 
-    ListaDi<ArticoloOrdinabile> getArticoliOrdinabiliComponenti(const ImageDescriptor &gruppo, const QStringList &codici,
+    ListaDi<ArticoloOrdinabile> getArticoliOrdinabiliComponenti(const ImageDescriptor &gruppo,
+                                                                const QStringList &codici,
                                                                 const QList<double> &quantita) override;
     QStringList getCategorie(int livello = 1, const QStringList &selezione = {}) override;
     ElencoArticoliPtr getCorrelati(const QString &idArticolo) override;

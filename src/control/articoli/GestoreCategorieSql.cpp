@@ -78,9 +78,8 @@ QStringList GestoreCategorieSql::getCategorie(int livello, const QStringList &se
                     "WHERE livello = ?1 AND categoria <> '' AND articolo IN ("_L1
                     + insiemi.join(") AND +articolo IN ("_L1) + ") GROUP BY categoria ORDER BY MIN(id)"_L1;
     }
-    return ricorda<QStringList>(sql.getChiave(), [&] {
-        return ResolverGenerico::getInstance().getValoriCampoQuery(sql.testo, sql.valori);
-    });
+    return ricorda<QStringList>(
+        sql.getChiave(), [&] { return ResolverGenerico::getInstance().getValoriCampoQuery(sql.testo, sql.valori); });
 }
 
 QList<CategoriaDescriptor *> GestoreCategorieSql::getCategorieDescriptors()

@@ -7,11 +7,11 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"
 #include "database/ResolverGenerico.h"
 #include "objects/ordini/Ordine.h"
-#include "control/ordini/Ordini.h"
 #include "objects/ordini/RigaOrdine.h"
-#include "control/descrizioni/GestoreDescrizioni.h"
 
 using namespace Qt::StringLiterals;
 

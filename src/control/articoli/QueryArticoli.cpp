@@ -195,7 +195,8 @@ QString QueryArticoli::getScontiCliente() const
 void QueryArticoli::filtraRichiesta()
 {
     if (!m_richiesta.correlato.isEmpty())
-        m_condizioni.append("articoli.correlato <> '' AND articoli.correlato = "_L1 + m_sql.lega(m_richiesta.correlato));
+        m_condizioni.append("articoli.correlato <> '' AND articoli.correlato = "_L1
+                            + m_sql.lega(m_richiesta.correlato));
     if (!m_richiesta.idEscluso.isEmpty())
         m_condizioni.append("articoli.id <> "_L1 + m_sql.lega(m_richiesta.idEscluso));
     if (!m_richiesta.id.isEmpty())
@@ -226,9 +227,11 @@ QString QueryArticoli::getRicerca()
     }
 
     // With several companies a code begins with that of its company and a hyphen.
-    const bool isPrefisso = P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_PREFISSO, true);
+    const bool isPrefisso =
+        P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_PREFISSO, true);
     if (isPrefisso || P::isCodiceLike)
-        casi.append(simile(u"articoli.codice", (isPrefisso ? u"%-"_s : u""_s) + (P::isCodiceLike ? contiene(testo) : testo)));
+        casi.append(
+            simile(u"articoli.codice", (isPrefisso ? u"%-"_s : u""_s) + (P::isCodiceLike ? contiene(testo) : testo)));
     else
         casi.append("articoli.codice = "_L1 + intero);
 
@@ -339,7 +342,7 @@ TestoSql QueryArticoli::getRicercaEstesa(const ElencoArticoli &elenco, const QSt
     if (const QString propria = Preferenze::getPreferenzaString(D::RICERCA_ESTENDI_WHERE); !propria.isEmpty())
         condizioni.append(TestoSql::frammento(propria));
     const QString coda = Preferenze::getPreferenzaString(D::RICERCA_ESTENDI_ORDER);
-    ColonneTessera().scriviElenco(sql, condizioni, coda.isEmpty() ? u" ORDER BY articoli.id"_s : TestoSql::frammento(coda),
-                                  false);
+    ColonneTessera().scriviElenco(sql, condizioni,
+                                  coda.isEmpty() ? u" ORDER BY articoli.id"_s : TestoSql::frammento(coda), false);
     return sql;
 }

@@ -21,7 +21,8 @@ struct TestoSql
     QString legaLista(const QStringList &lista)
     {
         const QJsonDocument json(QJsonArray::fromStringList(lista));
-        return QStringLiteral("(SELECT value FROM json_each(%1))").arg(lega(QString::fromUtf8(json.toJson(QJsonDocument::Compact))));
+        return QStringLiteral("(SELECT value FROM json_each(%1))")
+            .arg(lega(QString::fromUtf8(json.toJson(QJsonDocument::Compact))));
     }
     /// A piece that the company's settings hold. A comment in it ends with it.
     static QString frammento(const QString &sql) { return u' ' + sql + u'\n'; }

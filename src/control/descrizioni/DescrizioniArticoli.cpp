@@ -25,7 +25,8 @@ using Impostazioni = PreferenzeStatiche;
 
 constexpr double NON_GESTITA = -1;
 
-DellAccount<std::optional<QHash<QString, int>>> s_offerte(Durata::ricarica({PreferenzeStatiche::MOTIVO_TIPO_DOCUMENTO}));
+DellAccount<std::optional<QHash<QString, int>>>
+    s_offerte(Durata::ricarica({PreferenzeStatiche::MOTIVO_TIPO_DOCUMENTO}));
 
 bool isOfferteDaListino()
 {
@@ -97,10 +98,10 @@ QString getUnitaScelta(Tessera tessera)
 
 QString getAltriStep(Tessera tessera, const Tag &)
 {
-    return Tag::lasciaIntero(
-        ResolverGenerico::getInstance()
-            .getValoriCampoQuery(u"SELECT steps FROM articoli WHERE codice = ? AND steps <> ''"_s, {tessera.getCodice()})
-            .value(0, u""_s));
+    return Tag::lasciaIntero(ResolverGenerico::getInstance()
+                                 .getValoriCampoQuery(u"SELECT steps FROM articoli WHERE codice = ? AND steps <> ''"_s,
+                                                      {tessera.getCodice()})
+                                 .value(0, u""_s));
 }
 
 QString traParentesi(double numero)

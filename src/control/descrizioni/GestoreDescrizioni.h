@@ -15,7 +15,8 @@ class DBObject;
 
 /// Renders every configurable text: a template with tags in square brackets, for one record. The texts of each kind of
 /// record are a class of their own; this is their one front.
-class GestoreDescrizioni : public DescrizioniArticoli, public DescrizioniCatalogo,
+class GestoreDescrizioni : public DescrizioniArticoli,
+                           public DescrizioniCatalogo,
                            public DescrizioniClienti,
                            public DescrizioniSospesi,
                            public DescrizioniVisite,

@@ -45,7 +45,8 @@ const QHash<QString, double> &getMappaUltimoPrezzoCliente()
             "WHERE ordini.cliente = ?1 GROUP BY righe.articolo)"_s.arg(
                 TestoSql::frammento(Preferenze::getPreferenzaString(Definizioni::ULTIMO_PREZZO_CLIENTE_ANDRIGHE)));
         for (const auto &riga : ResolverGenerico::getInstance().getLista<RigaOrdine>(sql, {cliente->getId()})) {
-            if (const double prezzo = riga->getPrezzoUnitarioScontato(); prezzo != 0 && !riga->getCodiceArticolo().isEmpty())
+            if (const double prezzo = riga->getPrezzoUnitarioScontato();
+                prezzo != 0 && !riga->getCodiceArticolo().isEmpty())
                 prezzi.insert(riga->getCodiceArticolo(), prezzo);
         }
     }
@@ -138,7 +139,8 @@ QString getScaglioni(Tessera tessera)
         return u""_s;
     QStringList scaglioni;
     for (const std::shared_ptr<Listino> &riga : Listino::getListiniQuantita(listino, tessera.getIdArticolo()))
-        scaglioni.append(HelperNumber::rappresentaQuantita(riga->getQuantita()) + u'=' + mostra(riga->getPrezzo(), tessera));
+        scaglioni.append(HelperNumber::rappresentaQuantita(riga->getQuantita()) + u'='
+                         + mostra(riga->getPrezzo(), tessera));
     return scaglioni.join(", "_L1);
 }
 
@@ -233,7 +235,9 @@ const TabellaTag<ImageDescriptor> &getTabella()
     static const TabellaTag<ImageDescriptor> tabella({
         {u"aopl", [](Tessera t) { return mostra(AggiuntaOrdine::getPrezzoListinoCorrenteValore(), t); }},
         {u"aopm",
-         [](Tessera t) { return mostra(HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoManualeCorrente()), t); }},
+         [](Tessera t) {
+             return mostra(HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoManualeCorrente()), t);
+         }},
         {u"aopp", &getDaListinoSeScontato},
         {u"aops", [](Tessera t) { return mostra(AggiuntaOrdine::getPrezzoScontatoCorrente(), t); }},
         {u"lisq", &getScaglioni},
@@ -264,8 +268,10 @@ const TabellaTag<ImageDescriptor> &getTabella()
         {u"prle", &seVisibile<&getDiRiferimento>},
         {u"prli", &seVisibile<&getDiRiferimento>},
         {u"prss", &seVisibile<&getRisparmio>},
-        {u"prs1", [](Tessera t) { return Impostazioni::isNascondiPrezzo ? u""_s : mostraEffettivo(t, t.getNumerico1()); }},
-        {u"prs2", [](Tessera t) { return Impostazioni::isNascondiPrezzo ? u""_s : mostraEffettivo(t, t.getNumerico2()); }},
+        {u"prs1",
+         [](Tessera t) { return Impostazioni::isNascondiPrezzo ? u""_s : mostraEffettivo(t, t.getNumerico1()); }},
+        {u"prs2",
+         [](Tessera t) { return Impostazioni::isNascondiPrezzo ? u""_s : mostraEffettivo(t, t.getNumerico2()); }},
         {u"prsx",
          [](Tessera t, const Tag &tag) {
              const QString risparmio = oVuoto<&getRisparmio>(t);

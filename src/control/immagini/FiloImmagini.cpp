@@ -21,7 +21,8 @@ FiloImmagini::~FiloImmagini()
 
 void FiloImmagini::aggiungi(const Lavoro &lavoro)
 {
-    QMetaObject::invokeMethod(m_lavoratore, [lavoratore = m_lavoratore, lavoro] { lavoratore->aggiungiImmagine(lavoro); });
+    QMetaObject::invokeMethod(m_lavoratore,
+                              [lavoratore = m_lavoratore, lavoro] { lavoratore->aggiungiImmagine(lavoro); });
 }
 
 void FiloImmagini::chiediPercentuale()

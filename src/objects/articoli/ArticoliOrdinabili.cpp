@@ -4,12 +4,12 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/articoli/GestoreCategorie.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
-#include "control/articoli/GestoreCategorie.h"
 
 using namespace Qt::StringLiterals;
 

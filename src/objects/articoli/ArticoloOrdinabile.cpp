@@ -5,12 +5,12 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/HelperVarianti.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
-#include "control/immagini/GestoreImmaginiArticoli.h"
 
 using namespace Qt::StringLiterals;
 

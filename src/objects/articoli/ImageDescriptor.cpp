@@ -7,13 +7,13 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/articoli/GestoreCategorie.h"
+#include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/prezzi/Sconto.h"
-#include "control/articoli/GestoreCategorie.h"
-#include "control/immagini/GestoreImmaginiArticoli.h"
 
 using namespace Qt::StringLiterals;
 

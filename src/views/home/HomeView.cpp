@@ -5,13 +5,13 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/GestoreAccount.h"
+#include "control/articoli/Articoli.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 #include "views/common/TentaGui.h"
 #include "views/login/LoginGroup.h"
 #include "views/popups/PopupSiNo.h"
-#include "control/articoli/Articoli.h"
 
 #include <QFileInfo>
 #include <QTimer>
