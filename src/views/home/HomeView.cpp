@@ -68,7 +68,7 @@ void HomeView::accogli()
 {
     // First the database: the checks ask about an upgrade that failed as it opened.
     tentaGui(this, [] { ResolverCatalogo::getInstance().apriSeChiuso(); });
-        Articoli::inizializza();
+    Articoli::inizializza();
     if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         operazioni->dopoAperturaGUI(this);
     if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())

@@ -1,0 +1,95 @@
+#include "control/immagini/DownloadWorker.h"
+
+#include "common/file/HelperFile.h"
+#include "common/file/ScrittoreFile.h"
+
+#include <QFileInfo>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr int SILENZIO_MASSIMO = 60'000; // ms; a server that hangs must not hold up the pictures behind
+constexpr qint64 BYTE_IN_MEMORIA = 1 << 20;
+constexpr qint64 BYTE_MASSIMI = qint64(512) << 20; // an endless answer would fill the device
+} // namespace
+
+DownloadWorker::DownloadWorker() = default;
+
+DownloadWorker::~DownloadWorker()
+{
+    DownloadWorker::interrompi();
+}
+
+bool DownloadWorker::isFatto(const Lavoro &lavoro) const
+{
+    return QFileInfo::exists(lavoro.destinazione);
+}
+
+QString DownloadWorker::getDettaglio(const Lavoro &lavoro) const
+{
+    return QFileInfo(lavoro.destinazione).fileName();
+}
+
+QString DownloadWorker::getAvanzamento(qint64 presi, qint64 totale) const
+{
+    return totale == 0 ? u"|0"_s : u"|%1|%2"_s.arg(presi).arg(totale);
+}
+
+void DownloadWorker::esegui(const Lavoro &lavoro)
+{
+    // The client would read local files, too.
+    const QUrl url(lavoro.sorgente);
+    if (url.scheme() != "http"_L1 && url.scheme() != "https"_L1)
+        return concludi(404, lavoro.sorgente);
+    if (!m_cliente)
+        m_cliente = new QNetworkAccessManager(this); // here, on the worker's thread
+    QNetworkRequest richiesta(url);
+    richiesta.setTransferTimeout(SILENZIO_MASSIMO);
+    richiesta.setRawHeader("Accept-Encoding", "identity"); // a packed answer that is cut short passes for whole
+    m_risposta = m_cliente->get(richiesta);
+    m_risposta->setReadBufferSize(BYTE_IN_MEMORIA);
+    connect(m_risposta, &QNetworkReply::readyRead, this, [this, lavoro] { ricevi(lavoro, false); });
+    connect(m_risposta, &QNetworkReply::finished, this, [this, lavoro] { ricevi(lavoro, true); });
+}
+
+void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
+{
+    const bool isImmagine = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() / 100 == 2;
+    const QByteArray byte = m_risposta->readAll();
+    bool isScritta = false;
+    try {
+        if (isImmagine && !byte.isEmpty()) {
+            if (!m_file)
+                m_file = std::make_unique<ScrittoreFile>(lavoro.destinazione);
+            m_file->scrivi(byte);
+        }
+        if (!isFine && (!m_file || m_file->size() <= BYTE_MASSIMI))
+            return;
+        isScritta = isFine && isImmagine && m_file && m_risposta->error() == QNetworkReply::NoError;
+        if (isScritta) {
+            m_file->conferma();
+            HelperFile::escludiDaBackup(lavoro.destinazione);
+        }
+    } catch (const std::exception &) {
+        interrompi();
+        return concludi(403, lavoro.destinazione);
+    }
+    interrompi();
+    if (isScritta)
+        riuscito();
+    else
+        concludi(404, lavoro.sorgente);
+}
+
+void DownloadWorker::interrompi()
+{
+    m_file.reset();
+    if (QNetworkReply *risposta = std::exchange(m_risposta, nullptr)) {
+        risposta->disconnect(this);
+        if (risposta->isRunning())
+            risposta->abort();
+        risposta->deleteLater();
+    }
+}
