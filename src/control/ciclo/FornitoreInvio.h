@@ -29,6 +29,8 @@ public:
     /// Orders only go into the server's store, and to nobody. A sender without a store ignores it.
     virtual void setSoloConservazione(bool soloConservazione) = 0;
 
+    /// A new one of the kind that the settings choose; none in an application without senders.
+    static std::shared_ptr<FornitoreInvio> getDellAccount();
     /// Sends one file with the account's sender. Never throws: a sender that is missing, or gives up at once, is
     /// reported like one that fails later.
     static void inviaFile(const ProgressListenerPtr &listener, const QString &file, const QString &oggetto,

@@ -46,12 +46,6 @@ QString getCodiceAgente(const Soggetto &cliente)
     return Modalita::isModalitaCliente() ? cliente.getAgente() : u""_s;
 }
 
-QString getCodiceNumerico(const Soggetto &cliente)
-{
-    const QString &codice = cliente.getCodice();
-    return codice.isEmpty() || codice == u"0" ? u"999999"_s : codice;
-}
-
 QString getCodiceTraParentesi(const Soggetto &cliente)
 {
     return cliente.getCodice().isEmpty() ? u""_s : u'(' + cliente.getCodice() + u')';
@@ -96,7 +90,7 @@ const TabellaTag<Soggetto> &tabella()
         {u"code", &campo<&S::getCodice>},
         {u"codc", &campo<&S::getCodice>},
         {u"codp", &getCodiceTraParentesi},
-        {u"cod9", &getCodiceNumerico},
+        {u"cod9", &campo<&S::getCodiceNumerico>},
         {u"deno", &campo<&S::getDenominazione>},
         {u"desc", &campo<&S::getDenominazione>},
         {u"denv", &getDenominazioneVirgola},

@@ -2,11 +2,9 @@
 
 #include <QString>
 
-#include <functional>
 #include <memory>
 
 class Ordine;
-class Tag;
 
 /// The texts about an order and its parties: captions, mail subjects, the fields and file names of exports.
 class DescrizioniOrdini
@@ -23,8 +21,6 @@ public:
     /// The catalogue's button that leads back to the order.
     static QString getDescrizioneTornaOrdine(const Ordine &ordine);
 
-    /// Answers for an order's tags, in the texts of other records too.
-    static std::function<QString(const Tag &)> getInterpreteOrdine(const Ordine *ordine);
     /// The order that was rendered last, as long as somebody holds it: an export renders its lines next.
     static std::shared_ptr<const Ordine> getUltimoOrdineReso();
 };

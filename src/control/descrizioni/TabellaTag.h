@@ -35,6 +35,7 @@ public:
         return ModelloDescrizione::rendi(modello, [&](const Tag &tag) { return getValore(record, tag); });
     }
 
+    bool contiene(const Tag &tag) const { return m_voci.contains(tag.getNome()); }
     /// For tables that hand on what they don't know.
     QString getValore(const Record &record, const Tag &tag) const
     {

@@ -27,7 +27,7 @@ public:
     static void condividi(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener);
 
     /// A new draft with the same content. It becomes the open order, and isn't saved.
-    static std::shared_ptr<Ordine> getDuplicaOrdine(Ordine &ordine);
+    static std::shared_ptr<Ordine> getDuplicaOrdine(const Ordine &ordine);
     static bool isEliminabile(const Ordine *ordine);
     static void dopoEliminazioneOrdine(const Ordine &ordine);
 

@@ -42,7 +42,7 @@ CondizioniOrdini &CondizioniOrdini::contiene(QLatin1StringView colonna, const QS
 ListaDi<Ordine> CondizioniOrdini::getOrdini(int limite) const
 {
     return ResolverGenerico::getInstance().getLista<Ordine>(
-        "SELECT * FROM ordini"_L1 + m_sql + " ORDER BY data DESC, rowid LIMIT ?"_L1, m_valori + Valori{limite});
+        "SELECT "_L1 + Ordine::getColonneSenzaFirme() + " FROM ordini"_L1 + m_sql + " ORDER BY data DESC, rowid LIMIT ?"_L1, m_valori + Valori{limite});
 }
 
 QString CondizioniOrdini::getValore(QLatin1StringView espressione) const

@@ -6,6 +6,7 @@
 #include "control/ordini/RegoleOrdine.h"
 #include "control/ordini/StatiOrdine.h"
 #include "control/ordini/UltimiOrdini.h"
+#include "objects/ordini/EspansioneRighe.h"
 
 /// The rules around orders, from the open one to the stored ones. Each topic is a class of its own; this is their one
 /// front.
@@ -14,7 +15,8 @@ class Ordini : public OrdineCorrente,
                public UltimiOrdini,
                public StatiOrdine,
                public RegoleOrdine,
-               public AzioniOrdine
+               public AzioniOrdine,
+ public EspansioneRighe
 {
 public:
     Ordini() = delete;

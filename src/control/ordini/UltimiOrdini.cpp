@@ -1,7 +1,7 @@
 #include "control/ordini/UltimiOrdini.h"
 
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "database/ResolverGenerico.h"
+#include "control/ordini/CondizioniOrdini.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 
@@ -13,10 +13,9 @@ QHash<QString, std::shared_ptr<Ordine>> caricaUltimiOrdini()
     QHash<QString, std::shared_ptr<Ordine>> ordini;
     const auto aggiungi = [&ordini](QLatin1StringView colonna, const QString &(Ordine::*chiave)() const) {
         // Beside one MAX the other columns come from the row that has it.
-        const QString sql =
-            "SELECT * FROM ordini WHERE id IN (SELECT id FROM (SELECT id, MAX(data) FROM ordini WHERE "_L1 + colonna
+        const QString ultimi = "id IN (SELECT id FROM (SELECT id, MAX(data) FROM ordini WHERE "_L1 + colonna
             + " > 0 GROUP BY "_L1 + colonna + "))"_L1;
-        for (const std::shared_ptr<Ordine> &ordine : ResolverGenerico::getInstance().getLista<Ordine>(sql))
+        for (const std::shared_ptr<Ordine> &ordine : CondizioniOrdini().e(ultimi).getOrdini())
             ordini.insert(((*ordine).*chiave)(), ordine);
     };
     aggiungi("cliente"_L1, &Ordine::getIdCliente);
@@ -32,4 +31,19 @@ std::shared_ptr<Ordine> UltimiOrdini::getUltimoOrdine(const Soggetto &soggetto)
     if (!PreferenzeStatiche::mappaUltimiOrdini)
         PreferenzeStatiche::mappaUltimiOrdini = caricaUltimiOrdini();
     return PreferenzeStatiche::mappaUltimiOrdini->value(soggetto.getId());
+}
+
+std::shared_ptr<Ordine> UltimiOrdini::getUltimoOrdineCliente(const Soggetto *cliente, const Soggetto *sede)
+{
+    if (!cliente)
+        return nullptr;
+    CondizioniOrdini condizioni;
+    condizioni.e(u"cliente = ?"_s, {cliente->getId()});
+    if (sede)
+        condizioni.e(u"sede = ?"_s, {sede->getId()});
+    try {
+        return condizioni.getOrdini(1).value(0);
+    } catch (const Errore &) {
+        return nullptr;
+    }
 }

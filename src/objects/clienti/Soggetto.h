@@ -25,6 +25,8 @@ public:
     // Texts are cut to the length that the database keeps.
     const QString &getCodice() const { return m_codice; } ///< in the company's software, "" when created here
     void setCodice(const QString &codice) { m_codice = codice; }
+    /// For programs that need a code: "999999" stands for none.
+    QString getCodiceNumerico() const { return isIdValido(getCodice()) ? getCodice() : QStringLiteral("999999"); }
     const QString &getDenominazione() const { return m_denominazione; }
     void setDenominazione(const QString &denominazione) { m_denominazione = denominazione; }
     const QString &getTipo() const { return m_tipo; }

@@ -1,0 +1,169 @@
+#include "control/ordini/ElencoOrdini.h"
+
+#include "common/HelperDate.h"
+#include "common/HelperNumber.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/DellAccount.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/ordini/CondizioniOrdini.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+using T = MCatalogo;
+
+namespace {
+struct FiltriOrdini
+{
+    qint64 dataInizio = 0;
+    qint64 dataFine = 0;
+    QString idSoggetto;
+    QString stato;
+    QString tipo;
+    QString azienda;
+};
+
+struct OrdiniElencati
+{
+    FiltriOrdini filtri;
+    SottolistaDi<Ordine> ordini; ///< none before the first reading
+};
+
+OrdiniElencati &elencati()
+{
+    static DellAccount<OrdiniElencati> stato;
+    return stato;
+}
+
+CondizioniOrdini getCondizioni(const FiltriOrdini &filtri)
+{
+    CondizioniOrdini condizioni;
+    if (filtri.dataInizio != 0)
+        condizioni.e(u"data >= ?"_s, {filtri.dataInizio});
+    if (filtri.dataFine != 0)
+        condizioni.e(u"data <= ?"_s, {filtri.dataFine});
+    if (!filtri.idSoggetto.isEmpty())
+        condizioni.e(u"cliente = ?"_s, {filtri.idSoggetto});
+    const QString &stato = filtri.stato;
+    if (D::ORDINE_STATO_BOZZA == stato || D::ORDINE_STATO_COMPLETATO == stato || D::ORDINE_STATO_INVIATO == stato)
+        condizioni.e(u"stato = ?"_s, {stato});
+    else if (!stato.isEmpty())
+        condizioni.contiene("stato3"_L1, "\"s\":\""_L1 + stato + u'"');
+    if (PreferenzeStatiche::tipiDocumentoAbilita && !filtri.tipo.isEmpty())
+        condizioni.diTipo({filtri.tipo});
+    if (PreferenzeStatiche::isMultiazienda && !filtri.azienda.isEmpty())
+        condizioni.e(u"azienda = ?"_s, {filtri.azienda});
+    return condizioni;
+}
+} // namespace
+
+std::shared_ptr<Ordine> ElencoOrdini::getFromId(const QString &id)
+{
+    return ResolverGenerico::getInstance().getOggetto<Ordine>(id);
+}
+
+void ElencoOrdini::resetFiltri()
+{
+    elencati().filtri = {};
+}
+
+void ElencoOrdini::setFiltroDataInizio(qint64 giorno)
+{
+    elencati().filtri.dataInizio = giorno == 0 ? 0 : HelperDate::getDataMinOrario(giorno);
+}
+
+void ElencoOrdini::setFiltroDataFine(qint64 giorno)
+{
+    elencati().filtri.dataFine = giorno == 0 ? 0 : HelperDate::getDataMaxOrario(giorno);
+}
+
+void ElencoOrdini::setFiltroSoggetto(const Soggetto *cliente)
+{
+    elencati().filtri.idSoggetto = cliente ? cliente->getId() : QString();
+}
+
+void ElencoOrdini::setFiltroStato(const QString &codice)
+{
+    elencati().filtri.stato = codice == M::m(T::ORDINE_FILTRO_TUTTI) ? QString() : codice;
+}
+
+void ElencoOrdini::setFiltroTipo(const QString &tipo)
+{
+    elencati().filtri.tipo = tipo;
+}
+
+QString ElencoOrdini::getFiltroTipo()
+{
+    return elencati().filtri.tipo;
+}
+
+void ElencoOrdini::setFiltroAzienda(const QString &azienda)
+{
+    elencati().filtri.azienda = azienda;
+}
+
+ListaDi<Ordine> ElencoOrdini::getOrdini()
+{
+    elencati().ordini = getCondizioni(elencati().filtri).getOrdini();
+    return *elencati().ordini;
+}
+
+ListaDi<Ordine> ElencoOrdini::getOrdiniElencati()
+{
+    return elencati().ordini.value_or(ListaDi<Ordine>());
+}
+
+QString ElencoOrdini::getDescrizioneTotale(bool forza)
+{
+    constexpr qsizetype SENZA_CHIEDERE = 20; // totals that aren't stored cost the reading of all lines
+    const SottolistaDi<Ordine> ordini = elencati().ordini;
+    if (!ordini)
+        return u""_s;
+    if (ordini->size() > SENZA_CHIEDERE && !forza)
+        return M::m(T::ORDINI_RICALCOLA_TOTALE);
+
+    // What had to be computed is stored with one commit, not one for each order.
+    std::optional<Transazioni::Punto> punto;
+    if (Preferenze::getPreferenzaBoolean(D::ORDINI_SALVA_CACHE))
+        tenta([&punto] { punto.emplace(ResolverGenerico::getInstance().getTransazioni()); });
+    double listino = 0, scontato = 0, ivato = 0;
+    for (const std::shared_ptr<Ordine> &ordine : *ordini) {
+        listino += ordine->getCacheTotaleListino(punto.has_value());
+        scontato += ordine->getCacheTotaleScontato(punto.has_value());
+        ivato += ordine->getCacheTotaleIvato(punto.has_value());
+    }
+    if (punto)
+        tenta([&punto] { punto->conferma(); });
+
+    const QString testoListino = HelperNumber::rappresentaTotale(listino);
+    const QString testoScontato = HelperNumber::rappresentaTotale(scontato);
+    const QString dettaglio = testoListino == testoScontato
+        ? u"%1 %2"_s.arg(testoScontato, M::m(T::ORDINE_IVA_ESCLUSA))
+        : u"%1: %2, %3: %4"_s.arg(M::m(T::ORDINE_LISTINO), testoListino, M::m(T::ORDINE_SCONTATO), testoScontato);
+    return u"%1: %2 (%3)"_s.arg(M::m(T::ORDINE_TOTALE), HelperNumber::rappresentaTotale(ivato), dettaglio);
+}
+
+QStringList ElencoOrdini::getAziendeConDocumenti()
+{
+    return ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT DISTINCT azienda FROM ordini WHERE azienda <> '' ORDER BY azienda"_s);
+}
+
+ListaDi<Ordine> ElencoOrdini::getOrdiniDaInviare()
+{
+    return CondizioniOrdini()
+        .e(u"(stato = ? OR (stato = ? AND reinvia = 1))"_s, {D::ORDINE_STATO_COMPLETATO.toString(), D::ORDINE_STATO_INVIATO.toString()})
+        .getOrdini();
+}
+
+ListaDi<Ordine> ElencoOrdini::getOrdiniNumeroTipoData(const QString &numero, qint64 data, const QString &tipo)
+{
+    const QStringList parti = numero.split(u'/');
+    if (parti.size() > 1 && parti[1] != Modalita::getCodiceAgenteOppureCliente())
+        return {};
+    return CondizioniOrdini().e(u"numeroordine = ?"_s, {parti[0]}).nellAnnoDi(data).diTipo({tipo}).getOrdini();
+}

@@ -1,0 +1,361 @@
+#include "control/ordini/OrdineCorrente.h"
+
+#include "common/HelperNumber.h"
+#include "common/HelperString.h"
+#include "common/eccezioni/GestoreEccezioni.h"
+#include "common/preferenze/DellAccount.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/articoli/Articoli.h"
+#include "control/clienti/SediCliente.h"
+#include "control/descrizioni/DescrizioniClienti.h"
+#include "control/ordini/CondizioniOrdini.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Listino.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/TipoPagamento.h"
+
+#include <QImage>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+using P = PreferenzeStatiche;
+using T = MCatalogo;
+
+namespace {
+struct OrdineAperto
+{
+    std::shared_ptr<Ordine> ordine;
+    std::shared_ptr<Soggetto> sede; ///< as last read
+    std::optional<QStringList> listiniConsentiti; ///< none: all
+    QString aziendaPreselezionata;
+    QList<QImage> anteprima;
+};
+
+OrdineAperto &aperto()
+{
+    static DellAccount<OrdineAperto> stato;
+    return stato;
+}
+
+/// What the order's lines take from the customer, and the order itself doesn't store.
+void seguiCliente(const Soggetto *cliente)
+{
+    aperto().listiniConsentiti.reset();
+    if (cliente && P::isListiniAbilitati && P::isListiniMultipliCliente && !cliente->getListino().isEmpty())
+        aperto().listiniConsentiti = cliente->getListino().split(u',');
+    AggiuntaOrdine::setAliquotaCliente(cliente ? cliente->getAliquota() : qQNaN());
+}
+
+void scegliSedePredefinita(Ordine &ordine, const Soggetto &cliente)
+{
+    if (!Preferenze::getPreferenzaBoolean(D::SEDI_IMPOSTA_PREDEFINITA))
+        return;
+    for (const std::shared_ptr<Soggetto> &sede : SediCliente::getSedi(cliente)) {
+        if (sede->getGruppo() == "default"_L1)
+            ordine.setIdSede(sede->getId());
+    }
+}
+
+void proponiScontiRighe(const std::shared_ptr<Ordine> &ordine, bool daCapo)
+{
+    if (!Preferenze::getPreferenzaBoolean(D::ORDINE_SCONTO_PREDEFINITO_VISIBILE))
+        return;
+    if (daCapo)
+        ordine->setScontiPredefinitiRighe(u""_s);
+    ordine->setScontiPredefinitiRighe(AggiuntaOrdine::getScontiPredefinitiRighe(ordine));
+}
+
+QString getUltimoPagamento(const Ordine &ordine)
+{
+    CondizioniOrdini condizioni;
+    condizioni.e(u"tipopagamento <> '' AND cliente = ?"_s, {ordine.getIdCliente()});
+    if (P::isMultiazienda)
+        condizioni.e(u"azienda = ?"_s, {ordine.getAzienda()});
+    const std::shared_ptr<Ordine> ultimo = condizioni.getOrdini(1).value(0);
+    return ultimo ? ultimo->getTipoPagamento() : u""_s;
+}
+
+bool isListinoOfferto(const Listino &listino)
+{
+    const QString &codice = listino.getCodice();
+    if (P::isListiniBloccati && !codice.isEmpty()) {
+        return codice == OrdineCorrente::getCodiceListinoCorrente()
+               || (P::isListiniMostraScontiQuantita && Listino::CODICE_SCONTO_QUANTITA == codice);
+    }
+    const auto isChiamato = [&listino](Chiave testo) { return listino.getDescrizione() == M::m(testo); };
+    if (isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_STANDARD))
+        return Preferenze::getPreferenzaBoolean(D::LISTINI_MOSTRA_STANDARD, true);
+    const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
+    return !P::isListiniMultipliCliente || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MINIMO)
+           || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MASSIMO) || isChiamato(T::PREZZO_ULTIMO_PRATICATO)
+           || Listino::CODICE_COSTO_ULTIMO == codice || (consentiti && consentiti->contains(codice));
+}
+} // namespace
+
+std::shared_ptr<Ordine> OrdineCorrente::getOrdine()
+{
+    return aperto().ordine;
+}
+
+void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
+{
+    const std::shared_ptr<Soggetto> cliente = ordine ? ordine->getCliente() : nullptr;
+    aperto().ordine = ordine;
+    aperto().sede.reset();
+    if (!ordine) {
+        aperto().anteprima.clear();
+        AggiuntaOrdine::setOrdineCorrente(nullptr);
+    }
+    if (P::tipiDocumentoAbilita)
+        P::inizializza(P::MOTIVO_TIPO_DOCUMENTO);
+    seguiCliente(cliente.get());
+    Articoli::svuotaCache(false);
+    HelperDisponibilita::azzeraStimata(ordine ? ordine->getTipoDocumento() : D::TIPODOCUMENTO_ORDINE.toString());
+}
+
+bool OrdineCorrente::nuovoOrdine(const ProgressListenerPtr &listener, const QString &tipoDocumento)
+{
+    std::shared_ptr<Soggetto> utente;
+    if (Modalita::isModalitaCliente()) {
+        utente = ResolverGenerico::getInstance().getOggetto<Soggetto>(u"1"_s);
+        if (!utente) {
+            if (listener)
+                listener->popupOk(M::m(T::MODALITA_CLIENTE_NON_INSERITO));
+            return false;
+        }
+    }
+    const auto ordine = std::make_shared<Ordine>();
+    if (!tipoDocumento.isEmpty())
+        ordine->setTipoDocumento(tipoDocumento);
+    setOrdine(ordine);
+    if (const QString azienda = std::exchange(aperto().aziendaPreselezionata, {}); !azienda.isEmpty())
+        ordine->setAzienda(azienda);
+    if (utente)
+        setCliente(*utente);
+    return true;
+}
+
+std::shared_ptr<Soggetto> OrdineCorrente::getCliente()
+{
+    return aperto().ordine ? aperto().ordine->getCliente() : nullptr;
+}
+
+void OrdineCorrente::setCliente(const Soggetto &cliente)
+{
+    const std::shared_ptr<Ordine> ordine = getOrdine();
+    if (!ordine)
+        return;
+    const std::shared_ptr<Soggetto> precedente = ordine->getCliente();
+    const bool isAltro = precedente && precedente->getId() != cliente.getId();
+    if (isAltro) {
+        aperto().sede.reset();
+        ordine->setIdSede({});
+        ordine->setScontiPredefinitiRighe(u""_s);
+        if (P::isListiniAbilitati)
+            ordine->setListino(u""_s);
+    }
+    if (isAltro || !precedente)
+        scegliSedePredefinita(*ordine, cliente);
+    ordine->setCliente(&cliente);
+
+    if (ordine->getNota().isEmpty())
+        ordine->setNota(cliente.getCampoNumero(int(Preferenze::getPreferenzaUInt(D::ORDINE_NOTA_DA_LIBERO_CLIENTE))));
+    seguiCliente(&cliente);
+    const bool isDaScegliere = aperto().listiniConsentiti && aperto().listiniConsentiti->size() > 1;
+    if (P::isListiniAbilitati && !isDaScegliere)
+        ordine->setListino(cliente.getListino());
+    proponiScontiRighe(ordine, false);
+    setPagamentoSconto(*ordine, getPagamento(precedente.get()));
+    Articoli::svuotaCache(false);
+}
+
+std::shared_ptr<Soggetto> OrdineCorrente::getSede()
+{
+    OrdineAperto &stato = aperto();
+    if (!stato.ordine || !DBObject::isIdValido(stato.ordine->getIdSede()))
+        return nullptr;
+    if (!stato.sede || stato.sede->getId() != stato.ordine->getIdSede())
+        stato.sede = stato.ordine->getSede();
+    return stato.sede;
+}
+
+std::shared_ptr<Soggetto> OrdineCorrente::getSede(const Ordine &ordine)
+{
+    return ordine.getSede();
+}
+
+void OrdineCorrente::setSede(const std::shared_ptr<Soggetto> &sede)
+{
+    const std::shared_ptr<Ordine> ordine = getOrdine();
+    if (!ordine) {
+        GestoreEccezioni::gestisciEccezioneNascosta(u"Ordine nullo in Ordini.setSede"_s);
+        return;
+    }
+    if (!sede)
+        ordine->setSegnalatoSedi(true);
+    ordine->setIdSede(sede ? sede->getId() : QString());
+    aperto().sede = sede;
+}
+
+QString OrdineCorrente::getDescrizioneSede()
+{
+    if (!aperto().ordine)
+        return u""_s;
+    if (const std::shared_ptr<Soggetto> sede = getSede())
+        return DescrizioniClienti::interpretaSede(*sede);
+    const bool isDaChiedere = Preferenze::getPreferenzaBoolean(D::SEDI_SEGNALA_NULLA) && !aperto().ordine->isSegnalatoSedi();
+    return isDaChiedere ? u""_s : M::m(T::SEDE_NESSUNA);
+}
+
+void OrdineCorrente::setAzienda(const QString &azienda)
+{
+    const std::shared_ptr<Ordine> ordine = getOrdine();
+    if (!ordine)
+        return;
+    const bool isAltra = ordine->getAzienda() != azienda;
+    ordine->setAzienda(azienda);
+    proponiScontiRighe(ordine, isAltra);
+    if (isAltra && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO)) {
+        ordine->setTipoPagamento(u""_s);
+        ordine->setTipoPagamento(getPagamento());
+    }
+}
+
+void OrdineCorrente::setAziendaPreselezionata(const QString &azienda)
+{
+    const bool isSubito = aperto().ordine && aperto().ordine->getAzienda().isEmpty();
+    aperto().aziendaPreselezionata = isSubito ? QString() : azienda;
+    if (isSubito)
+        setAzienda(azienda);
+}
+
+QString OrdineCorrente::getInsegnaSoggetto()
+{
+    const std::shared_ptr<Soggetto> cliente = P::isFiltraInsegna ? getCliente() : nullptr;
+    return cliente ? cliente->getGruppo() : u""_s;
+}
+
+QString OrdineCorrente::getPagamento(const Soggetto *precedente)
+{
+    const std::shared_ptr<Ordine> ordine = getOrdine();
+    if (!ordine)
+        return u""_s;
+    QString codice = ordine->getTipoPagamento();
+    const std::shared_ptr<Soggetto> cliente = ordine->getCliente();
+    if (!cliente)
+        return codice;
+    if (precedente && precedente->getId() != cliente->getId() && !cliente->getPagamento().isEmpty())
+        return cliente->getPagamento();
+    if (ordine->isSalvato() || !codice.isEmpty())
+        return codice;
+    if (Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO))
+        codice = getUltimoPagamento(*ordine);
+    return codice.isEmpty() ? cliente->getPagamento() : codice;
+}
+
+void OrdineCorrente::setPagamentoSconto(Ordine &ordine, const QString &codice)
+{
+    if (const auto tipo = P::isScontiPagamento ? TipoPagamento::getTipoPagamento(codice) : nullptr)
+        ordine.setScontoPercentuale(HelperSconto::getSconto(tipo->getSconti()));
+    ordine.setTipoPagamento(codice);
+}
+
+QString OrdineCorrente::getScontiCliente()
+{
+    const std::shared_ptr<Soggetto> cliente = getCliente();
+    return cliente ? cliente->getSconti() : u""_s;
+}
+
+double OrdineCorrente::getScontoClienteLegacy()
+{
+    return HelperSconto::getSconto(getScontiCliente());
+}
+
+QString OrdineCorrente::getScontiPredefinitiRighe()
+{
+    return aperto().ordine ? aperto().ordine->getScontiPredefinitiRighe() : u""_s;
+}
+
+QString OrdineCorrente::getCodiceListinoCorrente()
+{
+    return aperto().ordine ? aperto().ordine->getListino() : u""_s;
+}
+
+QString OrdineCorrente::getCodiceListinoNonFissato(const Ordine *ordine)
+{
+    const std::shared_ptr<Soggetto> cliente = ordine ? ordine->getCliente() : getCliente();
+    if (!cliente || cliente->getListino().isEmpty())
+        return P::listinoDefault;
+    return P::isListiniMultipliCliente && cliente->getListino().contains(u',') ? u""_s : cliente->getListino();
+}
+
+ListaDi<Listino> OrdineCorrente::filtraListini(const ListaDi<Listino> &listini)
+{
+    ListaDi<Listino> offerti = listini;
+    offerti.removeIf([](const std::shared_ptr<Listino> &listino) { return !listino || !isListinoOfferto(*listino); });
+    return offerti;
+}
+
+QStringList OrdineCorrente::filtraListiniString(const QStringList &codici)
+{
+    QStringList offerti = codici;
+    if (const std::optional<QStringList> &consentiti = aperto().listiniConsentiti)
+        offerti.removeIf([&consentiti](const QString &codice) { return !consentiti->contains(codice); });
+    return offerti;
+}
+
+ListaDi<RigaOrdine> OrdineCorrente::getRigheAttuali()
+{
+    return aperto().ordine ? aperto().ordine->getRighe(false) : ListaDi<RigaOrdine>();
+}
+
+double OrdineCorrente::getQuantitaOrdinata(const QString &chiave)
+{
+    return aperto().ordine ? aperto().ordine->getQuantitaOrdinataCodice(chiave) : 0;
+}
+
+double OrdineCorrente::getPrezzoArticolo(const QString &chiave)
+{
+    return aperto().ordine ? aperto().ordine->getPrezzoOrdinatoCodice(chiave) : 0;
+}
+
+int OrdineCorrente::getTotalePezzi()
+{
+    return aperto().ordine ? HelperNumber::getIntRigoroso(aperto().ordine->getTotalePezzi()) : 0;
+}
+
+QString OrdineCorrente::getTipoDocumento(const Ordine *ordine)
+{
+    return ordine ? ordine->getTipoDocumento() : u""_s;
+}
+
+QString OrdineCorrente::getTipoDocumentoCorrente()
+{
+    return getTipoDocumento(aperto().ordine.get());
+}
+
+void OrdineCorrente::modificatoTipoDocumento(const QString &tipo)
+{
+    P::inizializza(P::MOTIVO_TIPO_DOCUMENTO);
+    const uint campo = Preferenze::getPreferenzaUInt(D::DISPONIBILITA_SEDE_CAMPO);
+    if (P::isNascondiIndisponibili && campo >= 1) {
+        const QStringList tipiConAltraScorta = HelperString::getArrayBidimensionale(Preferenze::getPreferenzaString(D::DISPONIBILITA_SEDE_TIPIDOCUMENTO)).value(0);
+        if (!tipiConAltraScorta.contains(tipo.isEmpty() ? D::TIPODOCUMENTO_ORDINE.toString() : tipo))
+            P::nascondiIndisponibiliCampo = u"disponibilita"_s;
+        else
+            P::nascondiIndisponibiliCampo = campo == 1 ? u"numerico1"_s : u"numerico2"_s;
+    }
+    Articoli::svuotaCache(true);
+}
+
+QList<QImage> &OrdineCorrente::anteprima()
+{
+    return aperto().anteprima;
+}

@@ -1,0 +1,178 @@
+#include "control/ordini/StatiOrdine.h"
+
+#include "common/file/HelperXML.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/ordini/ElencoOrdini.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "control/ordini/OrdineInInvio.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+#include "objects/ordini/StatoDescriptor.h"
+
+#include <QDateTime>
+#include <QRegularExpression>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+using T = MCatalogo;
+
+namespace {
+enum class Avanzamento { Nessuno, Completato, Inviato };
+
+struct StatoConTesto
+{
+    Chiave codice;
+    Chiave testo;
+    Avanzamento avanzamento = Avanzamento::Nessuno;
+};
+
+constexpr StatoConTesto STATI[] = {
+    {D::ORDINE_STATO_BOZZA, T::ORDINE_STATO_BOZZA},
+    {D::ORDINE_STATO_COMPLETATO, T::ORDINE_STATO_COMPLETATO, Avanzamento::Completato},
+    {D::ORDINE_STATO_INVIATO, T::ORDINE_STATO_INVIATO, Avanzamento::Inviato},
+    {D::ORDINE_STATO_PARZIALMENTE_EVASO, T::ORDINE_STATO_PARZIALMENTE_EVASO, Avanzamento::Inviato},
+    {D::ORDINE_STATO_TOTALMENTE_EVASO, T::ORDINE_STATO_TOTALMENTE_EVASO, Avanzamento::Inviato},
+    {D::ORDINE_STATO_STORICO, T::ORDINE_STATO_STORICO, Avanzamento::Inviato},
+    {D::ORDINE_STATO_ELIMINATO, T::ORDINE_STATO_ELIMINATO},
+    {D::ORDINE_STATO_APPROVATO, T::ORDINE_STATO_APPROVATO},
+};
+
+const StatoConTesto *cercaStato(const QString &codice)
+{
+    const auto trovato = std::ranges::find_if(STATI, [&](const StatoConTesto &stato) { return stato.codice == codice; });
+    return trovato == std::end(STATI) ? nullptr : trovato;
+}
+
+bool isArrivatoA(const Ordine &ordine, Avanzamento avanzamento)
+{
+    const StatoConTesto *stato = cercaStato(ordine.getStato());
+    return stato && stato->avanzamento >= avanzamento;
+}
+
+/// The open order, when it went out while it was open.
+std::weak_ptr<Ordine> partitoDaAperto;
+
+/// Writes some marks of an order's row. Once they are safe, every object that could save the row again gets them too.
+void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori, const std::function<void(Ordine &)> &segna)
+{
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    Transazioni::Punto punto(resolver.getTransazioni());
+    resolver.eseguiQueryUpdate("UPDATE ordini SET "_L1 + colonne + ", ts = ? WHERE id = ?"_L1,
+                               valori + Valori{QDateTime::currentMSecsSinceEpoch(), ordine.getId()});
+    if (resolver.isRegistraModifiche())
+        resolver.registraModifica(Ordine::tabella().nome());
+    punto.conferma();
+
+    segna(ordine);
+    for (const std::shared_ptr<Ordine> &altro : ElencoOrdini::getOrdiniElencati() << OrdineCorrente::getOrdine()) {
+        if (altro && altro->getId() == ordine.getId())
+            segna(*altro);
+    }
+    PreferenzeStatiche::mappaUltimiOrdini.reset();
+}
+
+/// All that the company is told of an order, without what a save or a recalculation alone changes.
+QString getContenutoInviato(const Ordine &ordine)
+{
+    pugi::xml_document documento;
+    ElementoXML xml = ordine.toXMLCopia(documento);
+    for (const char *nome : {"ts", "cac", "tol", "tos", "toi", "st3"})
+        xml.remove_child(nome);
+    for (ElementoXML riga : xml.children(RigaOrdine::XML_ROOT))
+        riga.remove_child("ts");
+    return HelperXML::getMarkup(xml);
+}
+} // namespace
+
+QString StatiOrdine::getStatoTestuale(const Ordine *ordine, const QString &codice, bool isBozzaSeIgnoto)
+{
+    const QString &cercato = ordine ? ordine->getStato() : codice;
+    if (const StatoConTesto *stato = cercaStato(cercato))
+        return M::m(stato->testo);
+    return isBozzaSeIgnoto ? M::m(T::ORDINE_STATO_BOZZA) : cercato;
+}
+
+QString StatiOrdine::getStatoCodice(const QString &testo)
+{
+    if (testo == M::m(T::ORDINE_FILTRO_TUTTI))
+        return u""_s;
+    for (const StatoConTesto &stato : STATI) {
+        if (M::m(stato.testo) == testo)
+            return stato.codice;
+    }
+    return D::ORDINE_STATO_BOZZA;
+}
+
+QList<StatoDescriptor> StatiOrdine::getStatiPossibili()
+{
+    QList<StatoDescriptor> stati;
+    const auto conta = [&stati](const QString &codice, qint64 numero) {
+        const auto stato = std::ranges::find(stati, codice, &StatoDescriptor::getCodice);
+        if (stato == stati.end())
+            stati.emplaceBack(codice, getStatoTestuale(nullptr, codice, false), uint(numero));
+        else
+            stato->setNumero(stato->getNumero() + uint(numero));
+    };
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    resolver.perOgniRiga(u"SELECT stato, COUNT(*) FROM ordini GROUP BY stato"_s, {},
+                         [&](const Riga &riga) { conta(riga.getTesto(0), riga.getIntero(1)); });
+    static const QRegularExpression remoto(uR"re("s"\s*:\s*"(\w+)")re"_s);
+    resolver.perOgniRiga(uR"(SELECT stato3, COUNT(*) FROM ordini WHERE instr(stato3, '"s"') > 0 GROUP BY stato3)"_s, {}, [&](const Riga &riga) {
+        if (const auto trovato = remoto.match(riga.getTesto(0)); trovato.hasMatch())
+            conta(trovato.captured(1), riga.getIntero(1));
+    });
+    return stati;
+}
+
+bool StatiOrdine::isAlmenoCompletato(const Ordine &ordine)
+{
+    return isArrivatoA(ordine, Avanzamento::Completato);
+}
+
+bool StatiOrdine::isAlmenoInviato(const Ordine &ordine)
+{
+    return isArrivatoA(ordine, Avanzamento::Inviato);
+}
+
+bool StatiOrdine::isDaInviare(const Ordine &ordine)
+{
+    return D::ORDINE_STATO_COMPLETATO == ordine.getStato() || (D::ORDINE_STATO_INVIATO == ordine.getStato() && ordine.isReinvia());
+}
+
+void StatiOrdine::setInviato(Ordine &ordine, bool isCloud)
+{
+    const std::shared_ptr<Ordine> salvato = ElencoOrdini::getFromId(ordine.getId());
+    if (!salvato)
+        return;
+    const std::optional<qint64> tsIniziale = OrdineInInvio::getTsIniziale(ordine.getId());
+    const bool isCambiato = tsIniziale && *tsIniziale != qint64(salvato->getTs());
+    if (isCambiato && D::ORDINE_STATO_BOZZA == salvato->getStato())
+        return; // taken back to be worked on: it goes again when it is completed
+
+    const Ordine *aperto = OrdineCorrente::getOrdine().get();
+    segnaOrdine(ordine, u"stato = ?, cloud = ?, reinvia = ?"_s, {D::ORDINE_STATO_INVIATO.toString(), isCloud, isCambiato}, [=](Ordine &segnato) {
+        segnato.setStato(D::ORDINE_STATO_INVIATO);
+        segnato.setCloud(isCloud);
+        segnato.setReinvia(isCambiato);
+        if (&segnato == aperto)
+            partitoDaAperto = OrdineCorrente::getOrdine();
+    });
+    HelperDisponibilita::azzeraOrdinati();
+}
+
+void StatiOrdine::setCloud(Ordine &ordine, bool isCloud)
+{
+    if (ordine.isSalvato())
+        segnaOrdine(ordine, u"cloud = ?"_s, {isCloud}, [isCloud](Ordine &segnato) { segnato.setCloud(isCloud); });
+}
+
+bool StatiOrdine::isDaReinviare(const Ordine &ordine)
+{
+    if (partitoDaAperto.lock().get() != &ordine || D::ORDINE_STATO_INVIATO != ordine.getStato())
+        return false;
+    const std::shared_ptr<Ordine> salvato = ElencoOrdini::getFromId(ordine.getId());
+    return !salvato || getContenutoInviato(*salvato) != getContenutoInviato(ordine);
+}
