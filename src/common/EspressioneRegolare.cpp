@@ -256,3 +256,13 @@ QString EspressioneRegolare::sostituisci(const QString &testo, const QString &so
     }
     return copiati == 0 && risultato.isEmpty() ? testo : risultato + testo.sliced(copiati);
 }
+
+QString EspressioneRegolare::sostituisciPrimo(const QString &testo, const QString &sostituto) const
+{
+    const auto trovato = isValida() ? m_espressione.match(testo) : QRegularExpressionMatch();
+    if (!trovato.hasMatch())
+        return testo;
+    QString risultato = testo.first(trovato.capturedStart());
+    espandi(risultato, sostituto, trovato, m_espressione.captureCount());
+    return risultato + testo.sliced(trovato.capturedEnd());
+}

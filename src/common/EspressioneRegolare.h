@@ -20,6 +20,7 @@ public:
     bool contiene(const QString &testo) const { return cerca(testo) == Esito::Trovato; }
     /// The text with every match replaced. "$1" to "$99", "$&" and "$$" count in the replacement.
     QString sostituisci(const QString &testo, const QString &sostituto) const;
+    QString sostituisciPrimo(const QString &testo, const QString &sostituto) const;
 
 private:
     QRegularExpression m_espressione;

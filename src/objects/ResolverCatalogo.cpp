@@ -130,6 +130,13 @@ constexpr Passo INDICI[] = {
     {&Ordine::tabella, "ordini_cliente", "(cliente,data)"},
     {&Ordine::tabella, "ordini_sede", "(sede)"},
     {&Visita::tabella, "visite_sede", "(sede)"},
+    // All that a list reads of an order: in a row much of it lies behind the signatures, which fill many pages.
+    {&Ordine::tabella, "ordini_elenco",
+     "(data DESC,id,ts,cliente,stato,dataprevista,luogoconsegna,numeroordine,nota,tipopagamento,spedizione,"
+     "spesespedizione,spesepagamento,tipodocumento,scontoimporto,scontopercentuale,tsrighe,datafine,inviamailcliente,"
+     "sede,reinvia,azienda,agente,cloud,sconti,scontipredefinitirighe,listino,stato2,ignorasconti,"
+     "spesespedizionemanuali,sezionale,stato3,cachetotali,campo1,campo2,campo3,campo4)"},
+    {&Ordine::tabella, "ordini_numero", "(numeroordine)"},
     {&Visita::tabella, "visite_soggetto", "(soggetto)"},
     {&Visita::tabella, "visite_ordine", "(ordine)"},
 };

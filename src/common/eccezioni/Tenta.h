@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/eccezioni/GestoreEccezioni.h"
+#include "common/processi/ProgressListener.h"
 
 /// Runs a step whose failure must not stop what follows: it is reported silently. Tells whether the step went well.
 template<typename Passo>
@@ -12,5 +13,16 @@ bool tenta(Passo &&passo) noexcept
     } catch (const std::exception &errore) {
         GestoreEccezioni::gestisciEccezioneNascosta(errore);
         return false;
+    }
+}
+
+/// Runs a step of an operation whose listener has to hear of every failure.
+template<typename Passo>
+void tenta(const ProgressListenerPtr &listener, Passo &&passo)
+{
+    try {
+        passo();
+    } catch (const std::exception &errore) {
+        listener->errore(Errore::da(errore));
     }
 }

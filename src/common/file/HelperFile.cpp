@@ -383,6 +383,15 @@ QString HelperFile::getPercorsoSicuro(const QString &cartella, const QString &no
     return QDir::cleanPath(cartella + u'/' + nome);
 }
 
+QString HelperFile::getPercorsoSicuro(const QString &cartella, const QString &nome, const QString &predefinito)
+{
+    try {
+        return getPercorsoSicuro(cartella, nome);
+    } catch (const Errore &) {
+        return getPercorsoSicuro(cartella, predefinito);
+    }
+}
+
 QString HelperFile::getSuffissoPerNome(const QString &suffisso)
 {
     const QString nome = QString::fromLatin1(QUrl::toPercentEncoding(suffisso, "+@", "~"));

@@ -62,6 +62,8 @@ public:
     static bool isNomeSicuro(const QString &nome);
     /// The path of a name below a folder. Throws when the name leads anywhere else.
     static QString getPercorsoSicuro(const QString &cartella, const QString &nome);
+    /// The same, with another name to stand in for one that is refused.
+    static QString getPercorsoSicuro(const QString &cartella, const QString &nome, const QString &predefinito);
     /// An account's suffix as a part of a file, folder or store name.
     static QString getSuffissoPerNome(const QString &suffisso);
     /// Deletes a folder with all it holds; links are removed, never followed.

@@ -1,6 +1,7 @@
 #include "common/processi/OperazioneAsincrona.h"
 
 #include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 
 #include <QElapsedTimer>
 
@@ -39,6 +40,14 @@ void OperazioneAsincronaBase::esegui()
     } catch (const std::exception &eccezione) {
         m_listener->errore(Errore::da(eccezione));
     }
+}
+
+void OperazioneAsincronaBase::eseguiDaSola(const ProgressListenerPtr &listener)
+{
+    setContinuaAutomaticamente(true);
+    // The outcome drops the function, and with it the last hold on this walk.
+    setListener(Esito().completato([listener, viva = shared_from_this()] { listener->completato(); }).inoltra(listener));
+    esegui();
 }
 
 void OperazioneAsincronaBase::pianifica()

@@ -27,6 +27,7 @@ public:
 
 protected:
     virtual void elabora(qsizetype indice) = 0;
+    void eseguiDaSola(const ProgressListenerPtr &listener);
 
 private:
     void pianifica();
@@ -67,6 +68,15 @@ public:
         setLista(std::make_shared<const Lista>(std::move(lista)));
     }
     void setFunzioneElemento(std::function<void(const Elemento &)> funzione) { m_funzione = std::move(funzione); }
+
+    /// A whole walk that nobody has to hold: it lives until the listener has heard its outcome.
+    static void percorri(QList<Elemento> lista, std::function<void(const Elemento &)> funzione, const ProgressListenerPtr &listener)
+    {
+        const auto operazione = std::make_shared<OperazioneAsincrona>();
+        operazione->setLista(std::move(lista));
+        operazione->setFunzioneElemento(std::move(funzione));
+        operazione->eseguiDaSola(listener);
+    }
 
     qsizetype getNumeroElementi() const override { return m_dimensione ? m_dimensione() : 0; }
 

@@ -18,6 +18,7 @@
 #include "control/ciclo/PonteGUI.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/ResolverCatalogo.h"
+#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -39,6 +40,7 @@ void OperazioniPianificateCatalogo::installaGanci()
     ganci.urlBase = &GestoreServer::getUrlBase;
     ganci.urlEccezioni = &GestoreServer::getUrlEccezioni;
     ganci.urlWellknown = &GestoreServer::getUrlWellknown;
+    ganci.tipoDocumentoCorrente = &Ordini::getTipoDocumentoCorrente;
     ganci.decifra = &Decrypt::decryptDefault;
     GanciCatalogo::get().apriFile = &FunzioniNative::apriFile;
 }

@@ -6,11 +6,11 @@
 #include "common/rete/HelperMail.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
+#include "control/descrizioni/DescrizioniOrdini.h"
 
 #include <QDateTime>
 
@@ -72,8 +72,7 @@ QString OperazioniPianificateCatalogo::getBodyClienti(const Ordine *ordine) cons
     const QString testo = Preferenze::getPreferenzaString(D::EMAIL_TESTO_CLIENTE);
     if (testo.isEmpty())
         return getRingraziamento();
-    const auto &interpreta = GanciCatalogo::get().interpretaOrdine;
-    return ordine && interpreta ? interpreta(*ordine, testo) : testo;
+    return ordine ? DescrizioniOrdini::interpretaOrdineStringa(*ordine, testo) : testo;
 }
 
 QString OperazioniPianificateCatalogo::getBodyAgenti(const Ordine *ordine) const

@@ -10,6 +10,7 @@
 #include "control/account/GestoreServer.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "objects/clienti/Soggetto.h"
+#include "control/ordini/GestoreShare.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -160,7 +161,7 @@ void GestoreAllegati::condividi(const std::shared_ptr<Allegato> &allegato, const
             concludi();
             suErrore(errore);
         });
-        GanciCatalogo::get().condividi(file, listener, HelperFile::getMime(file));
+        GestoreShare::share(file, listener, HelperFile::getMime(file));
     });
 }
 

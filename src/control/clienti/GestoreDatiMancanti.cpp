@@ -3,9 +3,10 @@
 #include "common/Ganci.h"
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
-#include "control/GanciCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
+#include "control/ordini/Ordini.h"
+#include "objects/ordini/Ordine.h"
 
 #include <QDateTime>
 #include <QJsonArray>
@@ -60,8 +61,8 @@ bool isDaChiedere(const QJsonObject &criterio, const QString &codice)
                                  : QString();
     if (giorni == 0 && campagna.isEmpty())
         return false;
-    const std::shared_ptr<Soggetto> cliente = GanciCatalogo::get().clienteCorrente();
-    const std::shared_ptr<Soggetto> sede = GanciCatalogo::get().sedeCorrente();
+    const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+    const std::shared_ptr<Soggetto> sede = Ordini::getSede();
     if (!cliente || (!sede && Preferenze::getPreferenzaBoolean(Definizioni::DATI_MANCANTI_SEDE_OBBLIGATA)))
         return false;
     const ListaDi<Visita> visite = Visita::getVisite(cliente.get(), sede.get());
@@ -74,7 +75,7 @@ bool isDaChiedere(const QJsonObject &criterio, const QString &codice)
 void GestoreDatiMancanti::aggiungiDatiMancantiPreferenze(QList<DatoMancante> &dati)
 {
     const QString criteri = Preferenze::getPreferenzaString(Definizioni::DATI_MANCANTI_CRITERI, {}, false,
-                                                            Ganci::get().tipoDocumentoCorrente());
+                                                            Ordini::getTipoDocumentoCorrente());
     try {
         for (const QJsonValue &valore : QJsonDocument::fromJson(criteri.toUtf8()).array()) {
             const QJsonObject criterio = valore.toObject();
@@ -95,10 +96,10 @@ void GestoreDatiMancanti::aggiungiDatiMancantiPreferenze(QList<DatoMancante> &da
 
 void GestoreDatiMancanti::setDatiMancanti(const QList<DatoMancante> &dati)
 {
-    const std::shared_ptr<Ordine> ordine = GanciCatalogo::get().ordineCorrente();
+    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
     if (!ordine)
         return;
-    const std::shared_ptr<Visita> visita = GanciCatalogo::get().visitaOrdine(*ordine);
+    const std::shared_ptr<Visita> visita = ordine->getVisita();
     const QString campagna = Preferenze::getPreferenzaString(Definizioni::VISITE_CAMPAGNA_ATTUALE);
     for (const DatoMancante &dato : dati) {
         if (!dato.visita)

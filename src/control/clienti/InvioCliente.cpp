@@ -148,7 +148,6 @@ void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressLis
     if (!destinatario)
         return;
 
-    const GanciCatalogo &ganci = GanciCatalogo::get();
     const QStringList colonne{M::m(T::ESTRATTICONTO_DARE), M::m(T::ESTRATTICONTO_AVERE), M::m(T::ESTRATTICONTO_SALDO)};
     QString testo = GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_TESTO)) + A_CAPO + A_CAPO
                     + colonne.join(u'\t') + A_CAPO;
@@ -157,7 +156,7 @@ void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressLis
     double dare = 0;
     double avere = 0;
     for (const std::shared_ptr<Sospeso> &sospeso : cliente->getSospesi()) {
-        testo += ganci.interpretaSospeso(*sospeso, modello) + A_CAPO;
+        testo += GestoreDescrizioni::interpretaSospesoPattern(*sospeso, modello) + A_CAPO;
         dare += sospeso->getImporto();
         avere += sospeso->getAcconto();
     }

@@ -3,8 +3,8 @@
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/GanciCatalogo.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -35,7 +35,7 @@ QString getModelloLayout(const ImageDescriptor *)
 
 bool isOrdineAperto()
 {
-    return GanciCatalogo::get().ordineCorrente() != nullptr;
+    return Ordini::getOrdine() != nullptr;
 }
 
 struct Nome

@@ -3,6 +3,8 @@
 #include "control/descrizioni/TabellaTag.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
 
 using namespace Qt::StringLiterals;
 
@@ -13,6 +15,10 @@ QString GestoreDescrizioni::interpreta(const QString &modello, const DBObject *o
         return rendiTessera(scelto, *tessera);
     if (const auto *cliente = dynamic_cast<const Soggetto *>(oggetto))
         return rendiSoggetto(scelto, *cliente);
+    if (const auto *riga = dynamic_cast<const RigaOrdine *>(oggetto))
+        return elaboraRigaOrdine(scelto, *riga);
+    if (const auto *ordine = dynamic_cast<const Ordine *>(oggetto))
+        return elaboraOrdine(scelto, ordine);
 
     using Oggetto = const DBObject *;
     static const TabellaTag<Oggetto> SENZA_TAG(

@@ -2,7 +2,6 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperXML.h"
-#include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/ordini/OrdineCorrente.h"

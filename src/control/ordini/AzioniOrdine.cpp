@@ -109,7 +109,7 @@ void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine,
         const auto invia = [=] {
             FornitoreInvio::inviaFile(listener, file, oggetto, oggetto, std::make_shared<SoggettoEmail>(destinatario), isAncheAzienda);
         };
-        GanciCatalogo::get().creaPDFOrdine(ordine, file, true, Esito().completato(invia).errore([listener](const Errore &errore) { listener->errore(errore); }));
+        GanciCatalogo::get().creaPDFOrdine(ordine, file, true, Esito().completato(invia).inoltra(listener));
     });
 }
 
@@ -151,7 +151,7 @@ void AzioniOrdine::condividi(const std::shared_ptr<Ordine> &ordine, const Progre
             });
         const ProgressListenerPtr pdf = Esito()
             .completato([file, fine] { GestoreShare::share(file, fine, u"application/pdf"_s); })
-            .errore([fine](const Errore &errore) { fine->errore(errore); });
+.inoltra(fine);
         tenta(pdf, [&] { GanciCatalogo::get().creaPDFOrdine(ordine, file, false, pdf); });
     });
 }

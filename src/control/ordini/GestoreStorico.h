@@ -29,6 +29,9 @@ public:
     /// it is newer; renumbering adds every one as a further order.
     void getDocumenti(const QString &ids, const ProgressListenerPtr &listener, bool isRinumera = false) const;
 
+    /// The XML of an order from the enciphered form in which it is sent. Throws when it can't be opened.
+    static DocumentoXML getXMLDecifrato(QString corpo);
+
 private:
     void chiedi(const QStringList &nomi, const QStringList &valori, const ProgressListenerPtr &listener,
                 const std::function<void(const DocumentoXML &)> &leggi) const;

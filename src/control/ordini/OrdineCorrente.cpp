@@ -20,6 +20,8 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/TipoPagamento.h"
+#include "common/preferenze/AnnuncioRicarica.h"
+#include "control/ordini/AntiCRASH.h"
 
 #include <QImage>
 
@@ -41,6 +43,13 @@ struct OrdineAperto
 OrdineAperto &aperto()
 {
     static DellAccount<OrdineAperto> stato;
+    // While its database and its settings are still there: what was not saved stays with them as a crash copy.
+    static const int chiusura = AnnuncioRicarica::ascolta(FaseRicarica::ChiusuraAccount, [](unsigned) {
+        AntiCRASH::concludi();
+        stato.svuota();
+        AggiuntaOrdine::setOrdineCorrente(nullptr);
+    });
+    Q_UNUSED(chiusura)
     return stato;
 }
 

@@ -95,7 +95,7 @@ private:
     /// Goes on after some work; its error ends the closing.
     ProgressListenerPtr poi(const std::function<void()> &seguito) const
     {
-        return Esito().completato(seguito).errore([listener = m_listener](const Errore &errore) { listener->errore(errore); });
+        return Esito().completato(seguito).inoltra(m_listener);
     }
 
     ProgressListenerPtr m_listener;

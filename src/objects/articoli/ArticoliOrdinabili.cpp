@@ -10,6 +10,8 @@
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
+#include "control/ordini/Ordini.h"
+#include "objects/ordini/Ordine.h"
 
 using namespace Qt::StringLiterals;
 
@@ -115,7 +117,8 @@ Lista getDaTabella(const ImageDescriptor &descriptor)
 ListaDi<RigaOrdine> getRigheArticolo(const ImageDescriptor &descriptor, bool espandiOmaggi)
 {
     const QString codice = descriptor.getCodice().isEmpty() ? descriptor.getIdArticolo() : descriptor.getCodice();
-    ListaDi<RigaOrdine> righe = GanciCatalogo::get().righeOrdine(espandiOmaggi);
+    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+    ListaDi<RigaOrdine> righe = ordine ? ordine->getRighe(espandiOmaggi) : ListaDi<RigaOrdine>();
     righe.removeIf([&](const std::shared_ptr<RigaOrdine> &riga) { return riga->getCodiceArticolo() != codice; });
     return righe;
 }
@@ -132,7 +135,7 @@ Lista getOnDemand(const ImageDescriptor &descriptor)
         == 0;
     if (isSenzaVarianti && !Preferenze::getPreferenzaBoolean(Definizioni::VARIANTI_ON_DEMAND_TUTTI))
         return isTabella ? Lista{ArticoloOrdinabile::getFromImageDescriptor(descriptor)} : getDaListeValori(descriptor);
-    if (!GanciCatalogo::get().ordineCorrente())
+    if (!Ordini::getOrdine())
         return {};
 
     Lista lista;

@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/GanciCatalogo.h"
 #include "objects/ordini/RigaOrdine.h"
+#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 
@@ -164,7 +165,7 @@ double Articolo::getPrezzoListino(const QString &codiceListino) const
 double Articolo::getOrdinati() const
 {
     double ordinati = 0;
-    for (const std::shared_ptr<RigaOrdine> &riga : GanciCatalogo::get().righeOrdine(false)) {
+    for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali()) {
         if (riga->getCodiceArticolo() == getCodice())
             ordinati += riga->getQuantita() + riga->getQuantitaOmaggio();
     }

@@ -11,6 +11,7 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
+#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 
@@ -195,7 +196,7 @@ double ArticoloOrdinabile::getPrezzoApplicabile() const
     const std::shared_ptr<Articolo> articolo = getArticolo();
     if (!articolo)
         return 0;
-    const QString listinoOrdine = GanciCatalogo::get().listinoOrdine();
+    const QString listinoOrdine = Ordini::getCodiceListinoCorrente();
     if (listinoOrdine.isEmpty())
         return articolo->getPrezzo();
     // Of several lists that stand in for each other, the price is the one that the tile shows.
@@ -219,7 +220,7 @@ QString ArticoloOrdinabile::getImmagine() const
 double ArticoloOrdinabile::getOrdinati() const
 {
     double ordinati = 0;
-    for (const std::shared_ptr<RigaOrdine> &riga : GanciCatalogo::get().righeOrdine(false)) {
+    for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali()) {
         if (riga->riguarda(*this))
             ordinati += riga->getQuantita() + riga->getQuantitaOmaggio();
     }

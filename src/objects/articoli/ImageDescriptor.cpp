@@ -14,6 +14,7 @@
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/prezzi/Sconto.h"
+#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 
@@ -113,7 +114,7 @@ void ImageDescriptor::getFromRS(const Riga &riga)
 void ImageDescriptor::leggiPrezzi()
 {
     if (PreferenzeStatiche::isMostraPrezzoOrdinato) {
-        const double ordinato = GanciCatalogo::get().prezzoArticolo(getChiaveOrdinati(m_idArticolo, m_codice));
+        const double ordinato = Ordini::getPrezzoArticolo(getChiaveOrdinati(m_idArticolo, m_codice));
         if (ordinato != 0)
             m_prezzoMin = m_prezzoMax = ordinato;
     }
@@ -154,14 +155,13 @@ QString ImageDescriptor::ordinaDirettamenteIncrementa(int quantita)
 
 double ImageDescriptor::getNumeroOrdinati() const
 {
-    const auto &quantitaOrdinata = GanciCatalogo::get().quantitaOrdinata;
     if (!PreferenzeStatiche::isRaggruppaImmagini)
-        return quantitaOrdinata(getChiaveOrdinati(m_idArticolo, m_codice));
-    if (!GanciCatalogo::get().ordineCorrente())
+        return Ordini::getQuantitaOrdinata(getChiaveOrdinati(m_idArticolo, m_codice));
+    if (!Ordini::getOrdine())
         return 0;
     double ordinati = 0;
     for (const std::shared_ptr<Articolo> &articolo : getArticoli())
-        ordinati += quantitaOrdinata(getChiaveOrdinati(articolo->getId(), articolo->getCodice()));
+        ordinati += Ordini::getQuantitaOrdinata(getChiaveOrdinati(articolo->getId(), articolo->getCodice()));
     return ordinati;
 }
 
@@ -209,7 +209,7 @@ ListaDi<Listino> ImageDescriptor::getListiniCompleti() const
 
 void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Articolo &articolo) const
 {
-    const std::shared_ptr<Soggetto> cliente = GanciCatalogo::get().clienteCorrente();
+    const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
     if (cliente && Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_MOSTRA_ULTIMO_PREZZO)) {
         if (const auto ultimo = Listino::getUltimoPrezzoCliente(cliente->getId(), articolo.getId())) {
             ultimo->setDescrizione(M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO));

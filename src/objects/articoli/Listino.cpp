@@ -9,6 +9,7 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
+#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 
@@ -112,7 +113,7 @@ std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSogget
     if (!isIdValido(idSoggetto) || !isIdValido(idArticolo))
         return nullptr;
     try {
-        const std::shared_ptr<Ordine> corrente = GanciCatalogo::get().ordineCorrente();
+        const std::shared_ptr<Ordine> corrente = Ordini::getOrdine();
         const QString escluso = escludiOrdineCorrente && corrente ? corrente->getId() : u"0"_s;
         std::shared_ptr<Listino> ultimo;
         ResolverGenerico::getInstance().perOgniRiga(

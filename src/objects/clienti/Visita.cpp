@@ -5,9 +5,9 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperJSON.h"
-#include "control/GanciCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
+#include "control/descrizioni/DescrizioniVisite.h"
 
 #include <QDateTime>
 #include <QJsonDocument>
@@ -218,7 +218,7 @@ QString Visita::getTipoOggettoInviabile() const
 
 QString Visita::getDescrizioneOggettoInviabile() const
 {
-    return GanciCatalogo::get().interpretaVisita(*this, PreferenzeStatiche::descrizioneVisita);
+    return DescrizioniVisite::interpretaVisita(this);
 }
 
 void Visita::salva()

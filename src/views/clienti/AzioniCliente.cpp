@@ -4,12 +4,12 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/rapporti/HelperRapporti.h"
 #include "objects/clienti/Soggetto.h"
 #include "themes/AppAssets.h"
 #include "views/clienti/ClienteView.h"
+#include "control/ordini/Ordini.h"
 
 using A = AppAssets;
 using D = Definizioni;
@@ -44,7 +44,7 @@ bool isAccesa(Chiave chiave, bool predefinita = false)
 constexpr Tasto tasti[] = {
     {u"ordine", T::ORDINI_CREA_NUOVO, A::ORDINE, V::GO_ORDINE,
      [](const Soggetto &) { return Modalita::isOrdinePossibile(); },
-     [](const Soggetto &cliente) { return cliente.isSalvato() && !GanciCatalogo::get().ordineCorrente(); }},
+     [](const Soggetto &cliente) { return cliente.isSalvato() && !Ordini::getOrdine(); }},
     {u"estratto", T::CLIENTE_ESTRATTO_CONTO, A::ESTRATTO, V::GO_ESTRATTI_CONTO,
      [](const Soggetto &) { return PS::isEstrattiContoAbilitati && !Modalita::isModalitaPubblico(); }, isSalvato},
     {u"rapporti", T::CLIENTE_STATISTICHE, A::RAPPORTI, V::GO_STATISTICHE,

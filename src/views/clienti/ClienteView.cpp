@@ -6,7 +6,6 @@
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
 #include "objects/clienti/Soggetto.h"
@@ -17,6 +16,7 @@
 #include "views/clienti/ScelteCliente.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
+#include "control/ordini/Ordini.h"
 
 #include <QPointer>
 
@@ -132,8 +132,8 @@ void ClienteView::salva()
             return registra(modificato);
         modificato->salva();
         m_cliente = modificato;
-        if (GanciCatalogo::get().ordineCorrente())
-            GanciCatalogo::get().setClienteOrdine(m_cliente);
+        if (Ordini::getOrdine())
+            Ordini::setCliente(*m_cliente);
         dispatchEvent(COMPLETE);
     });
 }

@@ -4,7 +4,6 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/clienti/Soggetto.h"
@@ -13,6 +12,7 @@
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupSiNo.h"
+#include "control/ordini/Ordini.h"
 
 #include <QPointer>
 
@@ -55,7 +55,7 @@ bool SediAggiuntiveView::isModificabile() const
 void SediAggiuntiveView::inizializza()
 {
     m_cliente = data().get<std::shared_ptr<Soggetto>>(NavigatorData::CLIENTE);
-    m_isOrdineAperto = GanciCatalogo::get().ordineCorrente() != nullptr;
+    m_isOrdineAperto = Ordini::getOrdine() != nullptr;
     if (!m_cliente)
         return;
     m_elenco = Clienti::getSedi(*m_cliente);
@@ -99,7 +99,7 @@ void SediAggiuntiveView::scegli(int riga)
         return;
     tentaGui(this, [&] {
         const bool isNessuna = sede->getDenominazione() == M::m(MCatalogo::SEDE_NESSUNA);
-        GanciCatalogo::get().setSedeOrdine(isNessuna ? nullptr : sede);
+        Ordini::setSede(isNessuna ? nullptr : sede);
         dispatchEvent(COMPLETE);
     });
 }

@@ -5,11 +5,11 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "themes/AppAssets.h"
 #include "views/home/CatalogoHomeView.h"
+#include "control/ordini/Ordini.h"
 
 using D = Definizioni;
 using T = MCatalogo;
@@ -82,7 +82,7 @@ constexpr Tasto tasti[] = {
 bool isOrdiniBloccati()
 {
     return PS::isTentataVendita && isAcceso(D::TENTATA_VENDITA_BLOCCA_BOTTONI, false)
-           && !GanciCatalogo::get().isOrdinePossibile().isEmpty();
+           && !Ordini::isOrdinePossibile().isEmpty();
 }
 } // namespace
 

@@ -1,10 +1,10 @@
 #include "views/home/SelezionaAziendaView.h"
 
-#include "control/GanciCatalogo.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "views/Schermate.h"
 #include "views/common/TentaGui.h"
+#include "control/ordini/Ordini.h"
 
 SCHERMATA(SelezionaAziendaView, "SelezionaAziendaPage");
 
@@ -18,7 +18,7 @@ void SelezionaAziendaView::scegli(const QString &azienda)
     tentaGui(this, [&] {
         GestoreIngressoCatalogo::setEventoSelezionataArticoli(GO_ARTICOLI);
         GestoreIngressoCatalogo::setEventoSelezionataOrdine(GO_ORDINE);
-        GanciCatalogo::get().setAziendaPreselezionata(azienda);
+        Ordini::setAziendaPreselezionata(azienda);
         dispatchEvent(GestoreIngressoCatalogo::getEventoSelezionataAzienda());
     });
 }

@@ -4,7 +4,6 @@
 #include "common/Ganci.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
@@ -40,13 +39,9 @@ private Q_SLOTS:
         m_cliente = std::make_shared<Soggetto>();
         m_cliente->setDenominazione(u"Rossi"_s);
         m_cliente->salva();
-        m_visita = std::make_shared<Visita>();
-        GanciCatalogo &ganci = GanciCatalogo::get();
-        ganci.ordineCorrente = [] { return std::make_shared<Ordine>(); };
-        ganci.clienteCorrente = [this] { return m_cliente; };
-        ganci.sedeCorrente = [] { return nullptr; };
-        ganci.visitaOrdine = [this](Ordine &) { return m_visita; };
-        Ganci::get().tipoDocumentoCorrente = [] { return u"OR"_s; };
+Ordini::nuovoOrdine({});
+Ordini::setCliente(*m_cliente);
+m_visita = Ordini::getOrdine()->getVisita();
     }
 
     void listsWhatIsMissing_data()
@@ -174,7 +169,7 @@ private Q_SLOTS:
         Preferenze::setPreferenzaBoolean(D::DATI_MANCANTI_SEDE_OBBLIGATA, true);
         QVERIFY(Clienti::getDatiMancanti(m_cliente.get(), false).isEmpty());
         Preferenze::setPreferenzaBoolean(D::DATI_MANCANTI_SEDE_OBBLIGATA, false);
-        GanciCatalogo::get().clienteCorrente = [] { return nullptr; };
+        Ordini::nuovoOrdine({});
         QVERIFY(Clienti::getDatiMancanti(m_cliente.get(), false).isEmpty());
     }
 
@@ -207,11 +202,11 @@ private Q_SLOTS:
                  (QJsonObject{{"vino"_L1, u"si"_s}, {"pane"_L1, u""_s}, {"campagna"_L1, u"P"_s}}));
         QVERIFY(!m_visita->isSalvato());
 
-        GanciCatalogo::get().ordineCorrente = [] { return nullptr; };
-        GanciCatalogo::get().visitaOrdine = {};
+        Ordini::setOrdine(nullptr);
         Clienti::setDatiMancanti(*m_cliente, dati);
     }
 };
 
 PROVA(DatiClienteTest);
 #include "DatiClienteTest.moc"
+#include "control/ordini/Ordini.h"

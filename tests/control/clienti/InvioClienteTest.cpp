@@ -67,9 +67,6 @@ private Q_SLOTS:
             QVERIFY(file.isEmpty() || QFile::exists(file));
             m_invia(listener);
         };
-        ganci.interpretaSospeso = [](const Sospeso &sospeso, const QString &modello) {
-            return modello + u'/' + sospeso.getRiferimentoRaw();
-        };
     }
 
     void sendsTheSheet_data()

@@ -5,7 +5,6 @@
 #include "common/eccezioni/Errore.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/descrizioni/TabellaTag.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -33,7 +32,6 @@ private Q_SLOTS:
     void init()
     {
         apriCatalogoNuovo();
-        GanciCatalogo::get().ordineCorrente = [] { return nullptr; };
     }
 
     void renders_data()
@@ -191,15 +189,15 @@ private Q_SLOTS:
         Preferenze::setPreferenzaString(D::DESCRIZIONE_CATALOGO1CODICE, u"Cod: [code]"_s);
         PreferenzeStatiche::inizializza();
         // A record without tags leaves those of the template.
-        const Ordine senzaTag;
+        const DBObject senzaTag;
         QTEST(G::interpreta(nome, &senzaTag), "chiuso");
-        GanciCatalogo::get().ordineCorrente = [] { return std::make_shared<Ordine>(); };
+        Ordini::nuovoOrdine({});
         QTEST(G::interpreta(nome, &senzaTag), "aperto");
     }
 
     void followsTheLayout()
     {
-        const Ordine senzaTag;
+        const DBObject senzaTag;
         QCOMPARE(G::interpreta(u"CATALOGO1"_s, &senzaTag), u"[desc]"_s);
         Preferenze::setPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::LAYOUT_RIGA);
         G::cambiaLayout();
@@ -227,3 +225,4 @@ private Q_SLOTS:
 
 PROVA(GestoreDescrizioniTest);
 #include "GestoreDescrizioniTest.moc"
+#include "control/ordini/Ordini.h"

@@ -1,6 +1,5 @@
 #include "objects/articoli/Articolo.h"
 #include "Prova.h"
-#include "control/GanciCatalogo.h"
 #include "objects/CatalogoProva.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -193,10 +192,14 @@ private Q_SLOTS:
             righe.last()->setQuantita(quantita);
             righe.last()->setQuantitaOmaggio(omaggio);
         }
-        GanciCatalogo::get().righeOrdine = [righe](bool) { return righe; };
+        const auto ordine = std::make_shared<Ordine>();
+ ordine->setRighe(righe);
+ Ordini::setOrdine(ordine);
         QCOMPARE(a->getOrdinati(), 6.0);
     }
 };
 
 PROVA(ArticoloTest);
 #include "ArticoloTest.moc"
+#include "control/ordini/Ordini.h"
+#include "objects/ordini/Ordine.h"

@@ -85,7 +85,9 @@ private Q_SLOTS:
         QFETCH(bool, isZero);
         QFETCH(bool, isMultipli);
         PreferenzeStatiche::isMostraPrezzoOrdinato = true;
-        GanciCatalogo::get().prezzoArticolo = [&](const QString &chiave) { return chiave == "A"_L1 ? ordinato : -1; };
+        const auto riga = getRiga(*m_articolo, 1);
+ riga->setPrezzo(ordinato);
+ apriOrdine({riga});
         const auto tessera = getTessera(u"A"_s, prezzi);
         QTEST((QList<double>{tessera->getPrezzoMin(), tessera->getPrezzoMax()}), "attesi");
         QCOMPARE(tessera->isPrezzoZero(), isZero);
@@ -193,13 +195,11 @@ private Q_SLOTS:
             articolo->setImmagine(u"foto.jpg"_s);
             articolo->salva();
         }
-        const QHash<QString, double> ordinati{
-            {u"A"_s, 2}, {u"B"_s, 3}, {m_articolo->getId(), 20}, {altro->getId(), 30}};
-        GanciCatalogo::get().quantitaOrdinata = [&](const QString &chiave) { return ordinati.value(chiave); };
-        apriOrdine();
+        apriOrdine({getRiga(*m_articolo, 20), getRiga(*altro, 30)});
         const auto tessera = getTessera(u"A"_s);
-        QCOMPARE(tessera->getNumeroOrdinati(), 2.0);
+        QCOMPARE(tessera->getNumeroOrdinati(), 20.0);
         PreferenzeStatiche::isCalcolaOrdinatiPerID = true;
+ Ordini::getOrdine()->aggiornaCacheArticoli();
         QCOMPARE(tessera->getNumeroOrdinati(), 20.0);
         PreferenzeStatiche::isRaggruppaImmagini = true;
         QCOMPARE(tessera->getNumeroOrdinati(), 50.0);
@@ -280,7 +280,8 @@ private Q_SLOTS:
         riga->setPrezzo(4);
         riga->setSconti(u"M50"_s);
         riga->salva();
-        GanciCatalogo::get().clienteCorrente = [&] { return cliente; };
+        apriOrdine();
+ Ordini::setCliente(*cliente);
         QCOMPARE(getTessera(u"A"_s)->getListiniCompleti().size(), 1);
         Preferenze::setPreferenzaBoolean(Definizioni::LISTINI_MOSTRA_ULTIMO_PREZZO, true);
         const auto scelte = getTessera(u"A"_s)->getListiniCompleti();

@@ -125,7 +125,7 @@ private Q_SLOTS:
 
         const auto corrente = std::make_shared<Ordine>();
         corrente->setId(u"2"_s);
-        GanciCatalogo::get().ordineCorrente = [corrente] { return corrente; };
+        Ordini::setOrdine(corrente);
         QCOMPARE(ultimo(), 7.0);
         QCOMPARE(ultimo(true), 8.55);
         esegui(u"UPDATE righe SET sconti = NULL"_s);
@@ -150,3 +150,4 @@ private Q_SLOTS:
 
 PROVA(ListinoTest);
 #include "ListinoTest.moc"
+#include "control/ordini/Ordini.h"

@@ -6,6 +6,7 @@
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
+#include "control/ordini/Ordini.h"
 
 /// A new account without an open order.
 inline void apriCatalogoSenzaOrdine()
@@ -47,9 +48,12 @@ inline std::shared_ptr<RigaOrdine> getRiga(const Articolo &articolo, double quan
 /// Opens an order with these lines.
 inline void apriOrdine(const ListaDi<RigaOrdine> &righe = {}, const QString &listino = {})
 {
-    GanciCatalogo &ganci = GanciCatalogo::get();
     const auto ordine = std::make_shared<Ordine>();
-    ganci.ordineCorrente = [ordine] { return ordine; };
-    ganci.righeOrdine = [righe](bool) { return righe; };
-    ganci.listinoOrdine = ganci.codiceListinoCorrente = [listino] { return listino; };
+    PreferenzeStatiche::isListiniAbilitati |= !listino.isEmpty();
+    ordine->setListino(listino);
+    for (const std::shared_ptr<RigaOrdine> &riga : righe)
+        ordine->aggiungiRiga(riga);
+    ordine->aggiornaCacheArticoli();
+    Ordini::setOrdine(ordine);
+    GanciCatalogo::get().codiceListinoCorrente = [listino] { return listino; };
 }

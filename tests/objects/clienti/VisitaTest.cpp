@@ -1,7 +1,6 @@
 #include "objects/clienti/Visita.h"
 #include "Prova.h"
 #include "common/HelperDate.h"
-#include "control/GanciCatalogo.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -204,9 +203,8 @@ private Q_SLOTS:
 
     void aCollectionNeedsCustomerAmountAndDate()
     {
-        GanciCatalogo::get().interpretaVisita = [](const Visita &, const QString &modello) { return modello; };
         Visita visita;
-        QCOMPARE(visita.getDescrizioneOggettoInviabile(), u"[type] [data] [accv] [sogd] [sedd]"_s);
+        QVERIFY(visita.getDescrizioneOggettoInviabile().startsWith(M::m(u"TIPODOCUMENTO_VISITA")));
         QVERIFY(visita.getIsSelezionatoInvio());
         visita.setIdSoggetto(u"1"_s);
         visita.setDataEffettiva(1);
@@ -269,3 +267,4 @@ private Q_SLOTS:
 
 PROVA(VisitaTest);
 #include "VisitaTest.moc"
+#include "common/testi/M.h"

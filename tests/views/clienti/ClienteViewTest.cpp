@@ -363,15 +363,11 @@ private Q_SLOTS:
 
     void theOpenOrderGetsTheCustomer()
     {
-        QStringList clienti;
-        GanciCatalogo::get().ordineCorrente = [] { return std::make_shared<Ordine>(); };
-        GanciCatalogo::get().setClienteOrdine = [&](const std::shared_ptr<Soggetto> &cliente) {
-            clienti += cliente->getId();
-        };
+        Ordini::nuovoOrdine({});
         Aperta aperta;
         aperta.campo(u"denominazione"_s).setTesto(u"Bar Sport"_s);
         QVERIFY(aperta.salva());
-        QCOMPARE(clienti, ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM soggetti"_s));
+        QCOMPARE(QStringList{Ordini::getOrdine()->getIdCliente()}, ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM soggetti"_s));
     }
 
     void theUserIsWarned()
@@ -448,3 +444,4 @@ private Q_SLOTS:
 
 PROVA(ClienteViewTest);
 #include "ClienteViewTest.moc"
+#include "control/ordini/Ordini.h"

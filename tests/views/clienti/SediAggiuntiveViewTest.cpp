@@ -2,7 +2,6 @@
 #include "Prova.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
@@ -19,7 +18,6 @@ class SediAggiuntiveViewTest : public QObject
     Q_OBJECT
 
     std::shared_ptr<Soggetto> m_cliente;
-    QList<std::shared_ptr<Soggetto>> m_scelte; ///< what the open order was given
 
     static std::shared_ptr<Soggetto> creaSede(const QString &nome, const QString &comune)
     {
@@ -50,9 +48,6 @@ private Q_SLOTS:
     void init()
     {
         apriCatalogoNuovo();
-        m_scelte.clear();
-        GanciCatalogo::get().ordineCorrente = [] { return nullptr; };
-        GanciCatalogo::get().setSedeOrdine = [this](const std::shared_ptr<Soggetto> &sede) { m_scelte += sede; };
         m_cliente = std::make_shared<Soggetto>();
         m_cliente->setDenominazione(u"Bar dell'Angolo"_s);
         Clienti::setSedi(*m_cliente, {creaSede(u"Deposito"_s, u"Bari"_s), creaSede(u"Negozio"_s, u"Lecce"_s)});
@@ -105,17 +100,16 @@ private Q_SLOTS:
 
     void anOpenOrderTakesABranchOrNone()
     {
-        GanciCatalogo::get().ordineCorrente = [ordine = std::make_shared<Ordine>()] { return ordine; };
+        Ordini::nuovoOrdine({});
         const auto vista = apri();
         QSignalSpy eventi(vista.get(), &SediAggiuntiveView::evento);
         QVERIFY(!vista->isEliminabile());
         const QString nessuna = M::m(MCatalogo::SEDE_NESSUNA);
         QCOMPARE(getTitoli(*vista), (QStringList{u"Deposito Via Roma 1"_s, u"Negozio Via Roma 1"_s, nessuna}));
         vista->scegli(1);
-        vista->scegli(2);
-        QCOMPARE(m_scelte.size(), 2);
-        QCOMPARE(m_scelte.first()->getDenominazione(), u"Negozio"_s);
-        QVERIFY(!m_scelte.last());
+        QCOMPARE(Ordini::getSede()->getDenominazione(), u"Negozio"_s);
+vista->scegli(2);
+QVERIFY(!Ordini::getSede());
         QCOMPARE(eventi.size(), 2);
 
         Preferenze::setPreferenzaBoolean(D::SEDI_NASCONDI_NULLA, true);
@@ -127,3 +121,4 @@ private Q_SLOTS:
 
 PROVA(SediAggiuntiveViewTest);
 #include "SediAggiuntiveViewTest.moc"
+#include "control/ordini/Ordini.h"

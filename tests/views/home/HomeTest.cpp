@@ -4,7 +4,6 @@
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/CicloProva.h"
-#include "control/GanciCatalogo.h"
 #include "control/account/Modalita.h"
 #include "objects/CatalogoProva.h"
 #include "objects/ordini/Ordine.h"
@@ -59,7 +58,6 @@ private Q_SLOTS:
     void init()
     {
         PreferenzeManager::getInstance()->clear();
-        GanciCatalogo::get().isOrdinePossibile = [] { return u""_s; };
         apriCatalogoNuovo();
     }
 
@@ -102,7 +100,7 @@ private Q_SLOTS:
     }
     void tilesFollowModeAndSettings()
     {
-        GanciCatalogo::get().isOrdinePossibile = [] { return u"scaduto"_s; };
+        imposta(u"CATALOGO_SCADUTO_TIMEOUT=1"_s);
         QFETCH(QString, modalita);
         QFETCH(QString, impostazioni);
         Modalita::setModalita(modalita);
@@ -215,24 +213,20 @@ private Q_SLOTS:
         QFETCH(QString, azienda);
         QFETCH(QString, atteso);
         imposta(impostazioni);
-        GanciCatalogo::get().ordineCorrente = [azienda] {
-            const auto ordine = azienda.isNull() ? nullptr : std::make_shared<Ordine>();
-            if (ordine)
-                ordine->setAzienda(azienda);
-            return ordine;
-        };
+        if (!azienda.isNull()) {
+ Ordini::nuovoOrdine({});
+ Ordini::setAzienda(azienda);
+}
         CatalogoHomeView agente;
         ClientiHomeView cliente;
         QCOMPARE(tocca(agente, HomeView::GO_ARTICOLI), QStringList{atteso});
         QCOMPARE(tocca(cliente, HomeView::GO_ARTICOLI), QStringList{atteso});
-        GanciCatalogo::get().ordineCorrente = [] { return nullptr; };
     }
 
     void aCustomerIsAskedAboutHisLastDraft()
     {
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
         imposta(u"ORDINE_APRI_ULTIMA_BOZZA=1"_s);
-        GanciCatalogo::get().interpretaOrdine = [](const Ordine &, const QString &) { return u"bozza?"_s; };
         Ordine bozza;
         bozza.setStato(D::ORDINE_STATO_BOZZA);
         bozza.salva();
@@ -240,7 +234,7 @@ private Q_SLOTS:
         ClientiHomeView home;
         QCOMPARE(tocca(home, HomeView::GO_ARTICOLI), QStringList());
         QVERIFY(domanda());
-        QCOMPARE(domanda()->getText(), u"bozza?"_s);
+        QCOMPARE(domanda()->getText(), GestoreDescrizioni::interpretaOrdineStringa(bozza, M::m(MCatalogo::ORDINE_ULTIMA_BOZZA)));
         QSignalSpy eventi(&home, &common::CatalogoView::evento);
         domanda()->triggered(false);
         QTRY_COMPARE(eventi.size(), 1);
@@ -250,7 +244,6 @@ private Q_SLOTS:
         finito.setStato(u"C"_s);
         finito.salva();
         QCOMPARE(tocca(home, HomeView::GO_ARTICOLI), QStringList{u"goArticoli"_s});
-        GanciCatalogo::get().interpretaOrdine = nullptr;
     }
 
     void theDashboardIsThePageOfTheCompany()
@@ -367,3 +360,7 @@ private Q_SLOTS:
 
 PROVA(HomeTest);
 #include "HomeTest.moc"
+#include "control/ordini/Ordini.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "common/testi/MCatalogo.h"
+#include "common/testi/M.h"

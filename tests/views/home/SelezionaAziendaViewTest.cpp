@@ -1,6 +1,5 @@
 #include "views/home/SelezionaAziendaView.h"
 #include "Prova.h"
-#include "control/GanciCatalogo.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
@@ -57,13 +56,12 @@ private Q_SLOTS:
             GestoreIngressoCatalogo::getEventoHomeClienti();
         else
             GestoreIngressoCatalogo::getEventoNuovo();
-        QString scelta;
-        GanciCatalogo::get().setAziendaPreselezionata = [&](const QString &azienda) { scelta = azienda; };
         SelezionaAziendaView vista;
         QSignalSpy eventi(&vista, &SelezionaAziendaView::evento);
         vista.scegli(u"02 Alfa"_s);
-        GanciCatalogo::get().setAziendaPreselezionata = [](const QString &) {};
-        QCOMPARE(scelta, u"02 Alfa"_s);
+        Ordini::nuovoOrdine({});
+        QCOMPARE(Ordini::getOrdine()->getAzienda(), u"02 Alfa"_s);
+Ordini::setOrdine(nullptr);
         QCOMPARE(eventi.size(), 1);
         QCOMPARE(eventi.first().first().toString(), evento);
     }
@@ -71,3 +69,5 @@ private Q_SLOTS:
 
 PROVA(SelezionaAziendaViewTest);
 #include "SelezionaAziendaViewTest.moc"
+#include "control/ordini/Ordini.h"
+#include "objects/ordini/Ordine.h"
