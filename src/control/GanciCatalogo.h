@@ -52,8 +52,10 @@ struct GanciCatalogo
     std::function<void(const ListaDi<DBObject> &, const ProgressListenerPtr &)> inviaOggetti =
         [](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) { listener->errore(assente()); };
     /// Writes an order's PDF into a file, and ends with completato. A quote has its own title and shows no commission.
-    std::function<void(const std::shared_ptr<Ordine> &, const QString &file, bool isPreventivo, const ProgressListenerPtr &)>
-        creaPDFOrdine = [](const std::shared_ptr<Ordine> &, const QString &, bool, const ProgressListenerPtr &listener) { listener->errore(assente()); };
+    std::function<void(const std::shared_ptr<Ordine> &, const QString &file, bool isPreventivo,
+                       const ProgressListenerPtr &)>
+        creaPDFOrdine = [](const std::shared_ptr<Ordine> &, const QString &, bool,
+                           const ProgressListenerPtr &listener) { listener->errore(assente()); };
     std::function<void(const QString &file, const ProgressListenerPtr &, const QString &mime)> condividi =
         [](const QString &, const ProgressListenerPtr &listener, const QString &) { listener->errore(assente()); };
     /// Writes rows of texts as a spreadsheet and answers its file; the path comes without extension.

@@ -385,11 +385,7 @@ QString HelperFile::getPercorsoSicuro(const QString &cartella, const QString &no
 
 QString HelperFile::getPercorsoSicuro(const QString &cartella, const QString &nome, const QString &predefinito)
 {
-    try {
-        return getPercorsoSicuro(cartella, nome);
-    } catch (const Errore &) {
-        return getPercorsoSicuro(cartella, predefinito);
-    }
+    return getPercorsoSicuro(cartella, isNomeSicuro(nome) ? nome : predefinito);
 }
 
 QString HelperFile::getSuffissoPerNome(const QString &suffisso)

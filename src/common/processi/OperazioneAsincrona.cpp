@@ -1,7 +1,7 @@
 #include "common/processi/OperazioneAsincrona.h"
 
-#include "common/processi/ProgressListenerVuoto.h"
 #include "common/processi/Esito.h"
+#include "common/processi/ProgressListenerVuoto.h"
 
 #include <QElapsedTimer>
 
@@ -46,7 +46,8 @@ void OperazioneAsincronaBase::eseguiDaSola(const ProgressListenerPtr &listener)
 {
     setContinuaAutomaticamente(true);
     // The outcome drops the function, and with it the last hold on this walk.
-    setListener(Esito().completato([listener, viva = shared_from_this()] { listener->completato(); }).inoltra(listener));
+    setListener(
+        Esito().completato([listener, viva = shared_from_this()] { listener->completato(); }).inoltra(listener));
     esegui();
 }
 

@@ -70,7 +70,8 @@ public:
     void setFunzioneElemento(std::function<void(const Elemento &)> funzione) { m_funzione = std::move(funzione); }
 
     /// A whole walk that nobody has to hold: it lives until the listener has heard its outcome.
-    static void percorri(QList<Elemento> lista, std::function<void(const Elemento &)> funzione, const ProgressListenerPtr &listener)
+    static void percorri(QList<Elemento> lista, std::function<void(const Elemento &)> funzione,
+                         const ProgressListenerPtr &listener)
     {
         const auto operazione = std::make_shared<OperazioneAsincrona>();
         operazione->setLista(std::move(lista));

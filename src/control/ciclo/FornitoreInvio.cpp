@@ -10,7 +10,8 @@ std::shared_ptr<FornitoreInvio> FornitoreInvio::getDellAccount()
 }
 
 void FornitoreInvio::inviaFile(const ProgressListenerPtr &listener, const QString &file, const QString &oggetto,
-                               const QString &testo, const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda)
+                               const QString &testo, const std::shared_ptr<SoggettoEmail> &destinatario,
+                               bool inviaAzienda)
 {
     try {
         const std::shared_ptr<FornitoreInvio> fornitore = getDellAccount();

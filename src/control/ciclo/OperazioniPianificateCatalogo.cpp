@@ -16,9 +16,9 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ciclo/PonteGUI.h"
+#include "control/ordini/Ordini.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/ResolverCatalogo.h"
-#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;

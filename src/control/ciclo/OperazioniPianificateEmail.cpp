@@ -7,10 +7,10 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/descrizioni/DescrizioniOrdini.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
-#include "control/descrizioni/DescrizioniOrdini.h"
 
 #include <QDateTime>
 

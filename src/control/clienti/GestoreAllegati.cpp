@@ -9,8 +9,8 @@
 #include "control/GanciCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/ciclo/FunzioniNative.h"
-#include "objects/clienti/Soggetto.h"
 #include "control/ordini/GestoreShare.h"
+#include "objects/clienti/Soggetto.h"
 
 #include <QFile>
 #include <QJsonArray>

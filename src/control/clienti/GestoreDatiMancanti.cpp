@@ -3,9 +3,9 @@
 #include "common/Ganci.h"
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
+#include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
-#include "control/ordini/Ordini.h"
 #include "objects/ordini/Ordine.h"
 
 #include <QDateTime>

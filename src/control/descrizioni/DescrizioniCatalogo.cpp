@@ -3,8 +3,8 @@
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "objects/articoli/ImageDescriptor.h"
 #include "control/ordini/Ordini.h"
+#include "objects/articoli/ImageDescriptor.h"
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;

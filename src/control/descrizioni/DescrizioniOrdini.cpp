@@ -215,7 +215,8 @@ QString DescrizioniOrdini::elaboraOrdine(const QString &modello, const Ordine *o
 {
     if (!ordine) {
         tagOrdine::ultimoReso.reset();
-        return ModelloDescrizione::rendi(modello, [](const Tag &tag) { return tag.isGlobale() ? tag.getValoreGlobale() : u""_s; });
+        return ModelloDescrizione::rendi(
+            modello, [](const Tag &tag) { return tag.isGlobale() ? tag.getValoreGlobale() : u""_s; });
     }
     tagOrdine::ultimoReso = std::static_pointer_cast<const Ordine>(ordine->weak_from_this().lock());
     const TabellaTag<Ordine> &documento = tagOrdine::tabella();
@@ -237,12 +238,16 @@ QString DescrizioniOrdini::interpretaOrdine(const Ordine &ordine)
 
 QString DescrizioniOrdini::interpretaNotaOrdine(const Ordine &ordine)
 {
-    return elaboraOrdine(Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_PDF_NOTA, Definizioni::DESCRIZIONE_PDF_NOTA_DEFAULT), &ordine);
+    return elaboraOrdine(
+        Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_PDF_NOTA, Definizioni::DESCRIZIONE_PDF_NOTA_DEFAULT),
+        &ordine);
 }
 
 QString DescrizioniOrdini::getIdentificativoDocumento(const Ordine &ordine)
 {
-    return elaboraOrdine(Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_ID_DOCUMENTO, Definizioni::DESCRIZIONE_ID_DOCUMENTO_DEFAULT), &ordine);
+    return elaboraOrdine(Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_ID_DOCUMENTO,
+                                                         Definizioni::DESCRIZIONE_ID_DOCUMENTO_DEFAULT),
+                         &ordine);
 }
 
 QString DescrizioniOrdini::getSezionaleAgenteOAnagrafica(const Ordine *ordine)

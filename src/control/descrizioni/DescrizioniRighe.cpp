@@ -101,7 +101,8 @@ QString prezzoDiviso(const R &riga, const Tag &tag)
     const double unita = HelperNumber::arrotondaIntermedio((riga.*Numerico)());
     if (unita > 0)
         return mostrato(scontato / unita);
-    const bool isScontato = HelperNumber::arrotondaIntermedio(scontato) != HelperNumber::arrotondaIntermedio(riga.getPrezzo());
+    const bool isScontato =
+        HelperNumber::arrotondaIntermedio(scontato) != HelperNumber::arrotondaIntermedio(riga.getPrezzo());
     return tag.filtra(mostrato(scontato) + (isScontato ? "*"_L1 : ""_L1));
 }
 
@@ -148,7 +149,9 @@ double getProvvigione(const R &riga)
 double getProvvigionePercentuale(const R &riga)
 {
     const double totale = riga.getPrezzoTotaleScontato();
-    return totale > 0 ? HelperNumber::arrotondaSconto(HelperNumber::calcolaSconto(totale, totale - getProvvigione(riga))) : 0;
+    return totale > 0
+               ? HelperNumber::arrotondaSconto(HelperNumber::calcolaSconto(totale, totale - getProvvigione(riga)))
+               : 0;
 }
 
 double getProvvigioneCapoarea(const R &riga)
@@ -298,7 +301,8 @@ const TabellaTag<R> &tabella()
         {u"cagc", [](const R &) { return Modalita::getCodiceAgenteOppureCliente(); }},
         {u"cags", [](const R &riga) { return TagPartiOrdine::getAgenteDellUtente(getOrdine(riga).get()); }},
         {u"sezi", [](const R &) { return Preferenze::getPreferenzaString(Definizioni::SEZIONALE); }},
-        {u"seza", [](const R &riga) { return DescrizioniOrdini::getSezionaleAgenteOAnagrafica(getOrdine(riga).get()); }},
+        {u"seza",
+         [](const R &riga) { return DescrizioniOrdini::getSezionaleAgenteOAnagrafica(getOrdine(riga).get()); }},
     };
     return tabella;
 }

@@ -32,7 +32,8 @@ QString getScadenzaScritta(const Sospeso &sospeso)
 
 QString getScaduto(const Sospeso &sospeso, const Tag &tag)
 {
-    return sospeso.getDataScadenza() < QDateTime::currentMSecsSinceEpoch() ? tag.filtra(TOTALE(sospeso.getSaldo())) : u"0"_s;
+    return sospeso.getDataScadenza() < QDateTime::currentMSecsSinceEpoch() ? tag.filtra(TOTALE(sospeso.getSaldo()))
+                                                                           : u"0"_s;
 }
 
 /// One search in an index: cheaper than a cache that downloads would have to keep right.
@@ -42,7 +43,8 @@ QString getCliente(const Sospeso &provvigione)
     if (codice.isEmpty())
         return u""_s;
     return ResolverGenerico::getInstance()
-        .getValoriCampoQuery(u"SELECT IFNULL(denominazione, '') FROM soggetti WHERE codice = ? ORDER BY rowid LIMIT 1"_s, {codice})
+        .getValoriCampoQuery(
+            u"SELECT IFNULL(denominazione, '') FROM soggetti WHERE codice = ? ORDER BY rowid LIMIT 1"_s, {codice})
         .value(0, u""_s);
 }
 
@@ -125,11 +127,16 @@ QString DescrizioniSospesi::interpretaProvvigioneImporto(const Sospeso &provvigi
     return interpretaSospesoPattern(provvigione, PreferenzeStatiche::descrizioneProvvigioneImporto);
 }
 
-QString DescrizioniSospesi::interpretaProvvigioniTotali(double totale, double maturate, double imponibile, double documenti, double daIncassare)
+QString DescrizioniSospesi::interpretaProvvigioniTotali(double totale, double maturate, double imponibile,
+                                                        double documenti, double daIncassare)
 {
     QString testo = PreferenzeStatiche::descrizioneProvvigioniTotali;
     testo.replace("[curr]"_L1, PreferenzeStatiche::valuta);
-    const std::pair<QLatin1StringView, double> importi[] = {{"[dare]"_L1, totale}, {"[aver]"_L1, maturate}, {"[impo]"_L1, imponibile}, {"[totd]"_L1, documenti}, {"[inca]"_L1, daIncassare}};
+    const std::pair<QLatin1StringView, double> importi[] = {{"[dare]"_L1, totale},
+                                                            {"[aver]"_L1, maturate},
+                                                            {"[impo]"_L1, imponibile},
+                                                            {"[totd]"_L1, documenti},
+                                                            {"[inca]"_L1, daIncassare}};
     for (const auto &[segnaposto, importo] : importi)
         testo = HelperString::rimpiazzaPrimo(testo, segnaposto, HelperNumber::rappresentaTotale(importo));
     return testo;

@@ -73,7 +73,8 @@ QString DescrizioniVisite::interpretaVisita(const Visita *visita, const QString 
 
 QString DescrizioniVisite::interpretaVisitaOrdine(const Visita *visita, const Ordine *ordine, const QString &modello)
 {
-    return tagVisita::tabella().rendi(modello.isNull() ? PreferenzeStatiche::descrizioneVisita : modello, {visita, ordine});
+    return tagVisita::tabella().rendi(modello.isNull() ? PreferenzeStatiche::descrizioneVisita : modello,
+                                      {visita, ordine});
 }
 
 QString DescrizioniVisite::interpretaOggettoInviabile(const DBObject *oggetto)

@@ -51,8 +51,10 @@ QString getAgenteDellOrdine(const Parti &parti)
     if (!cliente)
         return getCodiceAgente();
     if (PreferenzeStatiche::isMultiazienda) {
-        const QString coppie = cliente->getCampoNumero(int(Preferenze::getPreferenzaUInt(Definizioni::MULTIAZIENDA_CAMPO_AGENTE)));
-        const QString agente = HelperString::cercaElementoChiaveValore(parti.getOrdine().getAzienda(), coppie).value_or(u""_s);
+        const QString coppie =
+            cliente->getCampoNumero(int(Preferenze::getPreferenzaUInt(Definizioni::MULTIAZIENDA_CAMPO_AGENTE)));
+        const QString agente =
+            HelperString::cercaElementoChiaveValore(parti.getOrdine().getAzienda(), coppie).value_or(u""_s);
         if (!agente.isEmpty())
             return agente;
     }

@@ -41,21 +41,22 @@ bool riapriCopia(Chiave chiave)
 {
     const QString copia = Preferenze::getPreferenzaString(chiave);
     return PreferenzeStatiche::isAnticrashAbilitato && !copia.isEmpty() && tenta([&copia] {
-        const DocumentoXML documento = HelperXML::analizza(copia.toUtf8());
-        const ElementoXML xml = documento->child(Ordine::XML_ROOT);
-        if (!xml)
-            throw Errore(u"La copia di sicurezza non contiene un ordine"_s);
-        const auto ordine = std::make_shared<Ordine>();
-        ordine->getFromXML(xml);
-        OrdineCorrente::setOrdine(ordine);
-    });
+               const DocumentoXML documento = HelperXML::analizza(copia.toUtf8());
+               const ElementoXML xml = documento->child(Ordine::XML_ROOT);
+               if (!xml)
+                   throw Errore(u"La copia di sicurezza non contiene un ordine"_s);
+               const auto ordine = std::make_shared<Ordine>();
+               ordine->getFromXML(xml);
+               OrdineCorrente::setOrdine(ordine);
+           });
 }
 } // namespace
 
 void AntiCRASH::dopoAggiuntaRigaAsincrono()
 {
     if (PreferenzeStatiche::isAnticrashAbilitato && !getAttesaCopia().isActive())
-        getAttesaCopia().start(int(qBound(0.0, PreferenzeStatiche::anticrashTimer, double(std::numeric_limits<int>::max()))));
+        getAttesaCopia().start(
+            int(qBound(0.0, PreferenzeStatiche::anticrashTimer, double(std::numeric_limits<int>::max()))));
 }
 
 void AntiCRASH::dopoAggiuntaRiga()

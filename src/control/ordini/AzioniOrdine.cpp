@@ -47,7 +47,8 @@ std::shared_ptr<Soggetto> getClientePreventivo(const Ordine *ordine)
 {
     if (!ordine)
         throw EccezioneUtente(M::m(T::EMAILORDINE_ORDINE_NULLO));
-    if (D::ORDINE_STATO_BOZZA != ordine->getStato() && Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_SOLO_BOZZA, true))
+    if (D::ORDINE_STATO_BOZZA != ordine->getStato()
+        && Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_SOLO_BOZZA, true))
         throw EccezioneUtente(M::m(T::INVIO_PREVENTIVO_NONBOZZA));
     std::shared_ptr<Soggetto> cliente = ordine->getCliente();
     if (!cliente)
@@ -67,9 +68,11 @@ SoggettoEmail getDestinatarioScritto(const QString &indirizzo)
 QString getFileDaCondividere()
 {
     const OperazioniPianificateCatalogo *ciclo = OperazioniPianificateCatalogo::getInstance();
-    const QString cartella = ciclo ? HelperFile::getCartellaEsternaFallback(ciclo->getNomeCartella(), {}) : HelperFile::getCartellaInterna();
+    const QString cartella =
+        ciclo ? HelperFile::getCartellaEsternaFallback(ciclo->getNomeCartella(), {}) : HelperFile::getCartellaInterna();
     const QString predefinito = u"documentoApp.pdf"_s;
-    return HelperFile::getPercorsoSicuro(cartella, Preferenze::getPreferenzaString(D::SHARE_NOME_ORDINE, predefinito), predefinito);
+    return HelperFile::getPercorsoSicuro(cartella, Preferenze::getPreferenzaString(D::SHARE_NOME_ORDINE, predefinito),
+                                         predefinito);
 }
 
 /// The type that the open order can become; none when it can't.
@@ -78,19 +81,23 @@ std::optional<QString> getTipoTrasformato()
     const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine();
     if (!ordine || !ordine->isSalvato())
         return {};
-    const QStringList tipi = HelperString::cercaArrayPrimoElemento(ordine->getTipoDocumento(), Preferenze::getPreferenzaString(D::ORDINI_TRASFORMA)).value_or(QStringList());
+    const QStringList tipi = HelperString::cercaArrayPrimoElemento(ordine->getTipoDocumento(),
+                                                                   Preferenze::getPreferenzaString(D::ORDINI_TRASFORMA))
+                                 .value_or(QStringList());
     return tipi.size() < 2 ? std::nullopt : std::optional(tipi[1]);
 }
 } // namespace
 
-void AzioniOrdine::inviaPreventivo(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener, const RichiestaIndirizzo &chiediIndirizzo)
+void AzioniOrdine::inviaPreventivo(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener,
+                                   const RichiestaIndirizzo &chiediIndirizzo)
 {
     tenta(listener, [&] {
         const std::shared_ptr<Soggetto> cliente = getClientePreventivo(ordine.get());
         if (chiediIndirizzo && Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_CHIEDI_MAIL)) {
             chiediIndirizzo([ordine, listener](const QString &indirizzo) {
                 if (!indirizzo.isEmpty())
-                    tenta(listener, [&] { inviaPreventivoInterno(ordine, listener, getDestinatarioScritto(indirizzo)); });
+                    tenta(listener,
+                          [&] { inviaPreventivoInterno(ordine, listener, getDestinatarioScritto(indirizzo)); });
             });
             return;
         }
@@ -100,14 +107,17 @@ void AzioniOrdine::inviaPreventivo(const std::shared_ptr<Ordine> &ordine, const 
     });
 }
 
-void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener, const SoggettoEmail &destinatario)
+void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener,
+                                          const SoggettoEmail &destinatario)
 {
     tenta(listener, [&] {
-        const QString file = HelperFile::getPercorsoSicuro(HelperFile::getCartellaInterna(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
+        const QString file = HelperFile::getPercorsoSicuro(
+            HelperFile::getCartellaInterna(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
         const QString oggetto = getOggettoPreventivo(*ordine);
         const bool isAncheAzienda = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_AZIENDA, true);
         const auto invia = [=] {
-            FornitoreInvio::inviaFile(listener, file, oggetto, oggetto, std::make_shared<SoggettoEmail>(destinatario), isAncheAzienda);
+            FornitoreInvio::inviaFile(listener, file, oggetto, oggetto, std::make_shared<SoggettoEmail>(destinatario),
+                                      isAncheAzienda);
         };
         GanciCatalogo::get().creaPDFOrdine(ordine, file, true, Esito().completato(invia).inoltra(listener));
     });
@@ -115,15 +125,22 @@ void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine,
 
 void AzioniOrdine::inviaOrdineNascosto(QObject *vista, const std::shared_ptr<Ordine> &ordine)
 {
-    if (!ordine || !StatiOrdine::isDaInviare(*ordine) || !PreferenzeStatiche::isOrdineInviaDirettamente || !FornitoreInvio::getDellAccount())
+    if (!ordine || !StatiOrdine::isDaInviare(*ordine) || !PreferenzeStatiche::isOrdineInviaDirettamente
+        || !FornitoreInvio::getDellAccount())
         return;
-    const auto mostra = [vista = QPointer(vista)](const QString &testo) { PonteGUI::getInstance().popupOk(vista, testo); };
-    const auto fallito = [mostra](const Errore &errore) { mostra(M::m(T::INVIO_ERRORE) + ": "_L1 + errore.messaggio()); };
+    const auto mostra = [vista = QPointer(vista)](const QString &testo) {
+        PonteGUI::getInstance().popupOk(vista, testo);
+    };
+    const auto fallito = [mostra](const Errore &errore) {
+        mostra(M::m(T::INVIO_ERRORE) + ": "_L1 + errore.messaggio());
+    };
     const auto invia = [=] {
-        const ProgressListenerPtr esito = Esito().completato([mostra] { mostra(M::m(T::INVIO_COMPLETATO)); }).errore(fallito);
+        const ProgressListenerPtr esito =
+            Esito().completato([mostra] { mostra(M::m(T::INVIO_COMPLETATO)); }).errore(fallito);
         tenta(esito, [&] { GanciCatalogo::get().inviaOggetti({ordine}, esito); });
     };
-    if (!Preferenze::getPreferenzaBoolean(D::INVIO_RICHIEDI_DISPONIBILITA) && !Preferenze::getPreferenzaBoolean(D::INVIO_AVVISA_DISPONIBILITA)) {
+    if (!Preferenze::getPreferenzaBoolean(D::INVIO_RICHIEDI_DISPONIBILITA)
+        && !Preferenze::getPreferenzaBoolean(D::INVIO_AVVISA_DISPONIBILITA)) {
         invia();
         return;
     }
@@ -141,17 +158,16 @@ void AzioniOrdine::condividi(const std::shared_ptr<Ordine> &ordine, const Progre
         const QString file = getFileDaCondividere();
         QFile::remove(file);
         const ProgressListenerPtr fine = Esito()
-            .completato([file, listener] {
-                QFile::remove(file);
-                listener->completato();
-            })
-            .errore([file, listener](const Errore &errore) {
-                QFile::remove(file);
-                listener->errore(errore);
-            });
-        const ProgressListenerPtr pdf = Esito()
-            .completato([file, fine] { GestoreShare::share(file, fine, u"application/pdf"_s); })
-.inoltra(fine);
+                                             .completato([file, listener] {
+                                                 QFile::remove(file);
+                                                 listener->completato();
+                                             })
+                                             .errore([file, listener](const Errore &errore) {
+                                                 QFile::remove(file);
+                                                 listener->errore(errore);
+                                             });
+        const ProgressListenerPtr pdf =
+            Esito().completato([file, fine] { GestoreShare::share(file, fine, u"application/pdf"_s); }).inoltra(fine);
         tenta(pdf, [&] { GanciCatalogo::get().creaPDFOrdine(ordine, file, false, pdf); });
     });
 }
@@ -163,7 +179,8 @@ std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine)
     copia->getNuovoFromXML(ordine.toXMLCopia(documento));
 
     const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
-    copia->setNumeroOrdine(OperazioniPianificateCatalogo::getFornitoreNumerazione()->getNuovoNumero(copia->getTipoDocumento(), adesso));
+    copia->setNumeroOrdine(
+        OperazioniPianificateCatalogo::getFornitoreNumerazione()->getNuovoNumero(copia->getTipoDocumento(), adesso));
     copia->setStato(D::ORDINE_STATO_BOZZA);
     copia->setData(adesso);
     if (copia->getDataPrevista() < adesso)
@@ -181,7 +198,8 @@ std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine)
 
 bool AzioniOrdine::isEliminabile(const Ordine *ordine)
 {
-    return ordine && (!StatiOrdine::isAlmenoInviato(*ordine) || Preferenze::getPreferenzaBoolean(D::ELIMINA_ORDINI_INVIATI));
+    return ordine
+           && (!StatiOrdine::isAlmenoInviato(*ordine) || Preferenze::getPreferenzaBoolean(D::ELIMINA_ORDINI_INVIATI));
 }
 
 void AzioniOrdine::dopoEliminazioneOrdine(const Ordine &ordine)
@@ -189,7 +207,8 @@ void AzioniOrdine::dopoEliminazioneOrdine(const Ordine &ordine)
     HelperDisponibilita::azzeraOrdinati();
     PreferenzeStatiche::mappaUltimiOrdini.reset();
     tenta([&ordine] {
-        OperazioniPianificateCatalogo::getFornitoreNumerazione()->ripristinaNumerazione(ordine.getTipoDocumento(), ordine.getData(), true);
+        OperazioniPianificateCatalogo::getFornitoreNumerazione()->ripristinaNumerazione(ordine.getTipoDocumento(),
+                                                                                        ordine.getData(), true);
     });
 }
 
@@ -230,13 +249,15 @@ void AzioniOrdine::trasforma()
     comEra.dismiss();
 }
 
-void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const Conferma &chiedi, const Azione &salvaEChiudi)
+void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const Conferma &chiedi,
+                               const Azione &salvaEChiudi)
 {
     if (!isNecessarioSalvataggio(ordine)) {
         chiudi();
         return;
     }
-    const Chiave domanda = PreferenzeStatiche::tipiDocumentoAbilita ? T::ORDINE_VUOI_SALVARE_DOCUMENTO : T::ORDINE_VUOI_SALVARE;
+    const Chiave domanda =
+        PreferenzeStatiche::tipiDocumentoAbilita ? T::ORDINE_VUOI_SALVARE_DOCUMENTO : T::ORDINE_VUOI_SALVARE;
     chiedi(M::m(domanda), [chiudi, salvaEChiudi](bool si) {
         if (si) {
             salvaEChiudi();
@@ -260,13 +281,16 @@ QString AzioniOrdine::getMessaggioTornaOrdine()
     const ListaDi<RigaOrdine> righe = HelperDisponibilita::getRigheIndisponibili(ordine.get());
     if (righe.isEmpty())
         return u""_s;
-    const auto prima = std::ranges::find_if(righe, [](const auto &riga) { return !riga->getCodiceArticolo().isEmpty(); });
-    return HelperString::rimpiazzaPrimo(M::m(T::ORDINE_ARTICOLI_INDISPONIBILI), "[code]"_L1, prima == righe.end() ? u""_s : (*prima)->getCodiceArticolo());
+    const auto prima =
+        std::ranges::find_if(righe, [](const auto &riga) { return !riga->getCodiceArticolo().isEmpty(); });
+    return HelperString::rimpiazzaPrimo(M::m(T::ORDINE_ARTICOLI_INDISPONIBILI), "[code]"_L1,
+                                        prima == righe.end() ? u""_s : (*prima)->getCodiceArticolo());
 }
 
 bool AzioniOrdine::isEmailPresente(const Ordine *ordine)
 {
-    if (!ordine || D::ORDINE_STATO_BOZZA == ordine->getStato() || !Preferenze::getPreferenzaBoolean(D::ORDINE_PROPONI_EMAIL_CLIENTE, true)
+    if (!ordine || D::ORDINE_STATO_BOZZA == ordine->getStato()
+        || !Preferenze::getPreferenzaBoolean(D::ORDINE_PROPONI_EMAIL_CLIENTE, true)
         || Preferenze::getPreferenzaBoolean(D::EMAIL_IGNORA_CLIENTE))
         return true;
     const std::shared_ptr<Soggetto> cliente = ordine->getCliente();

@@ -41,8 +41,10 @@ CondizioniOrdini &CondizioniOrdini::contiene(QLatin1StringView colonna, const QS
 
 ListaDi<Ordine> CondizioniOrdini::getOrdini(int limite) const
 {
-    return ResolverGenerico::getInstance().getLista<Ordine>(
-        "SELECT "_L1 + Ordine::getColonneSenzaFirme() + " FROM ordini"_L1 + m_sql + " ORDER BY data DESC, rowid LIMIT ?"_L1, m_valori + Valori{limite});
+    return ResolverGenerico::getInstance().getLista<Ordine>("SELECT "_L1 + Ordine::getColonneSenzaFirme()
+                                                                + " FROM ordini"_L1 + m_sql
+                                                                + " ORDER BY data DESC, rowid LIMIT ?"_L1,
+                                                            m_valori + Valori{limite});
 }
 
 QString CondizioniOrdini::getValore(QLatin1StringView espressione) const

@@ -13,5 +13,6 @@ public:
 
     /// The dates for everybody, then those that all of the order's categories share, as far as a rule names them.
     /// The categories are asked for only when a rule needs them. What can't be read is left out.
-    static QList<qint64> calcola(const QString &criteri, qint64 adesso, const std::function<QStringList()> &getCategorie);
+    static QList<qint64> calcola(const QString &criteri, qint64 adesso,
+                                 const std::function<QStringList()> &getCategorie);
 };

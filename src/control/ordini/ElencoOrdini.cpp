@@ -142,21 +142,24 @@ QString ElencoOrdini::getDescrizioneTotale(bool forza)
 
     const QString testoListino = HelperNumber::rappresentaTotale(listino);
     const QString testoScontato = HelperNumber::rappresentaTotale(scontato);
-    const QString dettaglio = testoListino == testoScontato
-        ? u"%1 %2"_s.arg(testoScontato, M::m(T::ORDINE_IVA_ESCLUSA))
-        : u"%1: %2, %3: %4"_s.arg(M::m(T::ORDINE_LISTINO), testoListino, M::m(T::ORDINE_SCONTATO), testoScontato);
+    const QString dettaglio =
+        testoListino == testoScontato
+            ? u"%1 %2"_s.arg(testoScontato, M::m(T::ORDINE_IVA_ESCLUSA))
+            : u"%1: %2, %3: %4"_s.arg(M::m(T::ORDINE_LISTINO), testoListino, M::m(T::ORDINE_SCONTATO), testoScontato);
     return u"%1: %2 (%3)"_s.arg(M::m(T::ORDINE_TOTALE), HelperNumber::rappresentaTotale(ivato), dettaglio);
 }
 
 QStringList ElencoOrdini::getAziendeConDocumenti()
 {
-    return ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT DISTINCT azienda FROM ordini WHERE azienda <> '' ORDER BY azienda"_s);
+    return ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT DISTINCT azienda FROM ordini WHERE azienda <> '' ORDER BY azienda"_s);
 }
 
 ListaDi<Ordine> ElencoOrdini::getOrdiniDaInviare()
 {
     return CondizioniOrdini()
-        .e(u"(stato = ? OR (stato = ? AND reinvia = 1))"_s, {D::ORDINE_STATO_COMPLETATO.toString(), D::ORDINE_STATO_INVIATO.toString()})
+        .e(u"(stato = ? OR (stato = ? AND reinvia = 1))"_s,
+           {D::ORDINE_STATO_COMPLETATO.toString(), D::ORDINE_STATO_INVIATO.toString()})
         .getOrdini();
 }
 

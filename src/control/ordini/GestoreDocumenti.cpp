@@ -21,7 +21,8 @@ const QStringList &getTipiDocumento()
 {
     if (!PreferenzeStatiche::tipiDocumento) {
         const QString tipi = Preferenze::getPreferenzaString(Definizioni::TIPI_DOCUMENTO);
-        PreferenzeStatiche::tipiDocumento = (tipi.isEmpty() ? u"OR,Ordine|FI,Fattura accompagnatoria|NC,Nota di credito"_s : tipi).split(u'|');
+        PreferenzeStatiche::tipiDocumento =
+            (tipi.isEmpty() ? u"OR,Ordine|FI,Fattura accompagnatoria|NC,Nota di credito"_s : tipi).split(u'|');
     }
     return *PreferenzeStatiche::tipiDocumento;
 }
@@ -74,7 +75,8 @@ QString GestoreDocumenti::getProssimoNumero(const QString &tipo, const QString &
 {
     if (anno.isEmpty())
         return M::m(MCatalogo::NUMERAZIONE_ERRORE_ANNO);
-    const QString numero = QString::number(OperazioniPianificateCatalogo::getFornitoreNumerazione()->getNuovoNumero(tipo, getCapodanno(HelperNumber::parseInt(anno))));
+    const QString numero = QString::number(OperazioniPianificateCatalogo::getFornitoreNumerazione()->getNuovoNumero(
+        tipo, getCapodanno(HelperNumber::parseInt(anno))));
     // Only nine digits have a year in front: a plain counter may begin with the same four.
     return numero.size() == 9 && numero.startsWith(anno) ? QString::number(numero.last(5).toUInt()) : numero;
 }
@@ -87,7 +89,8 @@ void GestoreDocumenti::setProssimoNumero(const QString &tipo, const QString &ann
     const int annoLetto = HelperNumber::parseInt(anno);
     if (annoLetto < 2000 || annoLetto > 2050)
         throw EccezioneUtente(M::m(MCatalogo::NUMERAZIONE_ERRORE_ANNO));
-    OperazioniPianificateCatalogo::getFornitoreNumerazione()->setUltimoNumero(tipo, getCapodanno(annoLetto), qint64(prossimo) - 1);
+    OperazioniPianificateCatalogo::getFornitoreNumerazione()->setUltimoNumero(tipo, getCapodanno(annoLetto),
+                                                                              qint64(prossimo) - 1);
 }
 
 uint GestoreDocumenti::getNumeroDocumentoNormalizzato(const Ordine *ordine, const QString &numero)

@@ -94,15 +94,20 @@ void GestoreStorico::getDocumenti(const QString &ids, const ProgressListenerPtr 
     chiedi({u"func"_s, u"ids"_s}, {u"get"_s, ids}, listener, [listener, isRinumera](const DocumentoXML &risposta) {
         const std::shared_ptr<Scaricamento> lavoro(new Scaricamento{risposta, RipristinoDocumenti(isRinumera)});
         const auto ripristina = [lavoro](const ElementoXML &voce) {
-            if (!tenta([&] { lavoro->ripristino.ripristina(getXMLDecifrato(HelperXML::getString(voce, "cor"))->document_element()); }))
+            if (!tenta([&] {
+                    lavoro->ripristino.ripristina(
+                        getXMLDecifrato(HelperXML::getString(voce, "cor"))->document_element());
+                }))
                 ++lavoro->persi;
         };
         const auto concludi = [lavoro, listener] {
             if (lavoro->persi > 0)
-                throw EccezioneUtente(HelperString::rimpiazzaPrimo(M::m(T::STORICO_DOCUMENTI_PERSI), "[num]"_L1, QString::number(lavoro->persi)));
+                throw EccezioneUtente(HelperString::rimpiazzaPrimo(M::m(T::STORICO_DOCUMENTI_PERSI), "[num]"_L1,
+                                                                   QString::number(lavoro->persi)));
             listener->completato();
         };
-        OperazioneAsincrona<ElementoXML>::percorri(getVociStorico(risposta, "getDocumenti()"_L1), ripristina, Esito().completato(concludi).inoltra(listener));
+        OperazioneAsincrona<ElementoXML>::percorri(getVociStorico(risposta, "getDocumenti()"_L1), ripristina,
+                                                   Esito().completato(concludi).inoltra(listener));
     });
 }
 
@@ -112,7 +117,8 @@ DocumentoXML GestoreStorico::getXMLDecifrato(QString corpo)
     if (corpo.startsWith(PREFISSO))
         corpo.remove(0, PREFISSO.size());
     // qUncompress wants a length in front of the stream, and finds the true one by itself.
-    const QByteArray xml = qUncompress(QByteArray(4, '\0') + QByteArray::fromBase64(Decrypt::decryptDefault(corpo).toLatin1()));
+    const QByteArray xml =
+        qUncompress(QByteArray(4, '\0') + QByteArray::fromBase64(Decrypt::decryptDefault(corpo).toLatin1()));
     return HelperXML::analizza(xml);
 }
 
@@ -120,8 +126,11 @@ void GestoreStorico::chiedi(const QStringList &nomi, const QStringList &valori, 
                             const std::function<void(const DocumentoXML &)> &leggi) const
 {
     // The answer is about this account, which therefore stays.
-    const auto suRisposta = [leggi, inCorso = std::make_shared<TrasferimentoInCorso>()](const DocumentoXML &risposta) { leggi(risposta); };
-    const ProgressListenerPtr esito = Esito().dati<DocumentoXML>(suRisposta).errore([listener](const Errore &errore) { listener->errore(errore); });
+    const auto suRisposta = [leggi, inCorso = std::make_shared<TrasferimentoInCorso>()](const DocumentoXML &risposta) {
+        leggi(risposta);
+    };
+    const ProgressListenerPtr esito =
+        Esito().dati<DocumentoXML>(suRisposta).errore([listener](const Errore &errore) { listener->errore(errore); });
     HelperURL richiesta(esito);
     richiesta.setFunctionStatus([esito, messaggi = m_messaggi ? m_messaggi : listener](int stato) {
         if (stato <= 200)
@@ -136,5 +145,8 @@ void GestoreStorico::chiedi(const QStringList &nomi, const QStringList &valori, 
     });
     const auto impostazione = [](Chiave chiave) { return Preferenze::getPreferenzaString(chiave); };
     richiesta.getXMLdaParametriPOST2(m_url, QStringList{u"user"_s, u"pass"_s, u"comp"_s, u"url"_s, u"dest"_s} + nomi,
-        QStringList{impostazione(D::AUTH_UTENTE), impostazione(D::AUTH_PASSWORD), impostazione(D::CIFRATURA_ID_AZIENDA), PreferenzeStatiche::urlBase, impostazione(D::DESTINATARIO_PREDEFINITO)} + valori);
+                                     QStringList{impostazione(D::LOGIN_NOME_UTENTE), impostazione(D::LOGIN_PASSWORD),
+                                                 impostazione(D::CIFRATURA_ID_AZIENDA), PreferenzeStatiche::urlBase,
+                                                 impostazione(D::DESTINATARIO)}
+                                         + valori);
 }

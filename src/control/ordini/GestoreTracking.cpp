@@ -16,7 +16,8 @@ QString GestoreTracking::getUrl(const QString &codice)
         const EspressioneRegolare espressione(modello);
         if (!espressione.contiene(codice))
             continue;
-        const QString indirizzo = espressione.sostituisciPrimo(codice, Preferenze::getPreferenzaString(Definizioni::ORDINE_TRACKING_REGEXR_ + numero));
+        const QString indirizzo = espressione.sostituisciPrimo(
+            codice, Preferenze::getPreferenzaString(Definizioni::ORDINE_TRACKING_REGEXR_ + numero));
         // The code comes from a download, and the address is opened.
         const QUrl url(indirizzo);
         const bool isWeb = (url.scheme() == "http"_L1 || url.scheme() == "https"_L1) && !url.host().isEmpty();

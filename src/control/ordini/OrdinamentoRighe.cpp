@@ -13,7 +13,8 @@ QString getChiaveOrdinamento()
     static const QHash<QString, QString> chiavi{
         {u"codice"_s, u"a.codice"_s},
         {u"descrizione"_s, u"a.descrizione"_s},
-        {u"categoria1descrizione"_s, u"(SELECT categoria FROM categorie WHERE articolo = a.id AND livello = 1 ORDER BY rowid DESC LIMIT 1) || ' ' || a.descrizione"_s},
+        {u"categoria1descrizione"_s,
+         u"(SELECT categoria FROM categorie WHERE articolo = a.id AND livello = 1 ORDER BY rowid DESC LIMIT 1) || ' ' || a.descrizione"_s},
         {u"libero1"_s, u"a.campo1"_s},
         {u"libero2"_s, u"a.campo2"_s},
         {u"libero3"_s, u"a.campo3"_s},
@@ -32,13 +33,16 @@ ListaDi<RigaOrdine> OrdinamentoRighe::getRigheOrdine(const Ordine &ordine)
     using Voce = std::pair<QString, std::shared_ptr<RigaOrdine>>;
     std::vector<Voce> voci;
     ResolverGenerico::getInstance().perOgniRiga(
-        "SELECT "_L1 + getChiaveOrdinamento() + " AS chiave, r.*, a.codice AS codicearticolo FROM righe r LEFT JOIN articoli a ON a.id = r.articolo"
-            " WHERE r.ordine = ? AND r.articolo <> 0 ORDER BY r.rowid"_L1,
+        "SELECT "_L1 + getChiaveOrdinamento()
+            + " AS chiave, r.*, a.codice AS codicearticolo FROM righe r LEFT JOIN articoli a ON a.id = r.articolo"
+              " WHERE r.ordine = ? AND r.articolo <> 0 ORDER BY r.rowid"_L1,
         {ordine.getId()}, [&voci](const Riga &riga) {
             voci.emplace_back(riga.getTesto(0), std::make_shared<RigaOrdine>()).second->getFromRS(riga);
         });
     const bool isCrescente = Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_RIGHE_NUOVO_INVERTI);
-    std::ranges::stable_sort(voci, [isCrescente](const Voce &a, const Voce &b) { return isCrescente ? a.first < b.first : b.first < a.first; });
+    std::ranges::stable_sort(voci, [isCrescente](const Voce &a, const Voce &b) {
+        return isCrescente ? a.first < b.first : b.first < a.first;
+    });
 
     ListaDi<RigaOrdine> righe;
     for (Voce &voce : voci)

@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/eccezioni/GestoreEccezioni.h"
+#include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -13,6 +14,7 @@
 #include "control/articoli/Articoli.h"
 #include "control/clienti/SediCliente.h"
 #include "control/descrizioni/DescrizioniClienti.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/CondizioniOrdini.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/prezzi/HelperSconto.h"
@@ -20,8 +22,6 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/TipoPagamento.h"
-#include "common/preferenze/AnnuncioRicarica.h"
-#include "control/ordini/AntiCRASH.h"
 
 #include <QImage>
 
@@ -219,7 +219,8 @@ QString OrdineCorrente::getDescrizioneSede()
         return u""_s;
     if (const std::shared_ptr<Soggetto> sede = getSede())
         return DescrizioniClienti::interpretaSede(*sede);
-    const bool isDaChiedere = Preferenze::getPreferenzaBoolean(D::SEDI_SEGNALA_NULLA) && !aperto().ordine->isSegnalatoSedi();
+    const bool isDaChiedere =
+        Preferenze::getPreferenzaBoolean(D::SEDI_SEGNALA_NULLA) && !aperto().ordine->isSegnalatoSedi();
     return isDaChiedere ? u""_s : M::m(T::SEDE_NESSUNA);
 }
 
@@ -355,7 +356,9 @@ void OrdineCorrente::modificatoTipoDocumento(const QString &tipo)
     P::inizializza(P::MOTIVO_TIPO_DOCUMENTO);
     const uint campo = Preferenze::getPreferenzaUInt(D::DISPONIBILITA_SEDE_CAMPO);
     if (P::isNascondiIndisponibili && campo >= 1) {
-        const QStringList tipiConAltraScorta = HelperString::getArrayBidimensionale(Preferenze::getPreferenzaString(D::DISPONIBILITA_SEDE_TIPIDOCUMENTO)).value(0);
+        const QStringList tipiConAltraScorta =
+            HelperString::getArrayBidimensionale(Preferenze::getPreferenzaString(D::DISPONIBILITA_SEDE_TIPIDOCUMENTO))
+                .value(0);
         if (!tipiConAltraScorta.contains(tipo.isEmpty() ? D::TIPODOCUMENTO_ORDINE.toString() : tipo))
             P::nascondiIndisponibiliCampo = u"disponibilita"_s;
         else

@@ -20,8 +20,9 @@ std::unique_ptr<OrdineInInvio> OrdineInInvio::inizia(const QString &id, Scopo sc
     std::shared_ptr<Ordine> ordine = ordiniInViaggio().contains(id) ? nullptr : ElencoOrdini::getFromId(id);
     if (!ordine)
         return nullptr;
-    const bool isInAttesa = scopo == Scopo::Invio ? StatiOrdine::isDaInviare(*ordine)
-                                                  : Definizioni::ORDINE_STATO_INVIATO == ordine->getStato() && ordine->getCloud() == 0;
+    const bool isInAttesa = scopo == Scopo::Invio
+                                ? StatiOrdine::isDaInviare(*ordine)
+                                : Definizioni::ORDINE_STATO_INVIATO == ordine->getStato() && ordine->getCloud() == 0;
     if (!isInAttesa)
         return nullptr;
     ordine->getRigheTutte(false); // now, so that they are those of this header whatever is saved later

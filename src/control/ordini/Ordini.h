@@ -16,7 +16,7 @@ class Ordini : public OrdineCorrente,
                public StatiOrdine,
                public RegoleOrdine,
                public AzioniOrdine,
- public EspansioneRighe
+               public EspansioneRighe
 {
 public:
     Ordini() = delete;

@@ -29,7 +29,8 @@ namespace {
 /// The categories that delivery dates go by: a free field of each article.
 QStringList getCategorieConsegna(const Ordine &ordine)
 {
-    const QString campo = Preferenze::getPreferenzaString(D::DATA_PREVISTA_CRITERI_CAMPO).replace("libero"_L1, "campo"_L1);
+    const QString campo =
+        Preferenze::getPreferenzaString(D::DATA_PREVISTA_CRITERI_CAMPO).replace("libero"_L1, "campo"_L1);
     const qsizetype numero = QStringList{u"campo1"_s, u"campo2"_s, u"campo3"_s}.indexOf(campo);
     if (numero < 0)
         return {};
@@ -66,9 +67,11 @@ QString RegoleOrdine::isAggiungiArticoliPossibile()
         return u""_s;
     if (P::isClienteObbligato && !ordine->getCliente())
         return M::m(T::ORDINE_SELEZIONA_CLIENTE);
-    if (P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_OBBLIGATORIO, true) && ordine->getAzienda().isEmpty())
+    if (P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_OBBLIGATORIO, true)
+        && ordine->getAzienda().isEmpty())
         return M::m(T::ORDINE_SELEZIONA_AZIENDA);
-    if (P::isListiniAbilitati && Preferenze::getPreferenzaBoolean(D::LISTINO_OBBLIGATORIO) && ordine->getListino().isEmpty())
+    if (P::isListiniAbilitati && Preferenze::getPreferenzaBoolean(D::LISTINO_OBBLIGATORIO)
+        && ordine->getListino().isEmpty())
         return M::m(T::ORDINE_SELEZIONA_LISTINO);
     if (Preferenze::getPreferenzaBoolean(D::SEDE_OBBLIGATORIA) && !OrdineCorrente::getSede())
         return M::m(T::ORDINE_SELEZIONA_SEDE);
@@ -79,10 +82,13 @@ QString RegoleOrdine::controllaInviabile(const Ordine &ordine)
 {
     if (!Preferenze::getPreferenzaBoolean(D::ORDINI_CONTROLLA_DATA_CONSEGNA))
         return u""_s;
-    const auto rifiuto = [&ordine](Chiave motivo) { return u"%1: %2"_s.arg(QString::number(ordine.getNumeroOrdine()), M::m(motivo)); };
+    const auto rifiuto = [&ordine](Chiave motivo) {
+        return u"%1: %2"_s.arg(QString::number(ordine.getNumeroOrdine()), M::m(motivo));
+    };
     const qint64 consegna = ordine.getDataPrevista();
     if (consegna == 0)
-        return Preferenze::getPreferenzaBoolean(D::DATACONSEGNAOBBLIGATA) ? rifiuto(T::ORDINE_DATA_CONSEGNA_MANCANTE) : u""_s;
+        return Preferenze::getPreferenzaBoolean(D::DATACONSEGNAOBBLIGATA) ? rifiuto(T::ORDINE_DATA_CONSEGNA_MANCANTE)
+                                                                          : u""_s;
     if (consegna < HelperDate::getDataMaxOrario(QDateTime::currentMSecsSinceEpoch()))
         return rifiuto(T::ORDINE_DATA_CONSEGNA_ERRATA);
     const std::optional<QList<qint64>> date = getDateSelezionabili(&ordine);
@@ -94,8 +100,9 @@ std::optional<QList<qint64>> RegoleOrdine::getDateSelezionabili(const Ordine *or
 {
     if (!ordine)
         ordine = OrdineCorrente::getOrdine().get();
-    const QList<qint64> date = DateConsegna::calcola(Preferenze::getPreferenzaString(D::DATA_PREVISTA_CRITERI), QDateTime::currentMSecsSinceEpoch(),
-                              [ordine] { return ordine ? getCategorieConsegna(*ordine) : QStringList(); });
+    const QList<qint64> date = DateConsegna::calcola(
+        Preferenze::getPreferenzaString(D::DATA_PREVISTA_CRITERI), QDateTime::currentMSecsSinceEpoch(),
+        [ordine] { return ordine ? getCategorieConsegna(*ordine) : QStringList(); });
     return date.isEmpty() ? std::nullopt : std::optional(date);
 }
 
@@ -118,7 +125,8 @@ double RegoleOrdine::calcolaMargine(const Ordine &ordine, bool isPercentuale)
             ricavo += totale;
             margine += totale - *costo * (riga->getQuantita() + riga->getQuantitaOmaggio());
         } else if (!isIgnoraSenzaCosto) {
-            throw EccezioneUtente(HelperString::rimpiazzaPrimo(M::m(T::MARGINE_ERRORE_COSTO_ULTIMO), "[code]"_L1, codice));
+            throw EccezioneUtente(
+                HelperString::rimpiazzaPrimo(M::m(T::MARGINE_ERRORE_COSTO_ULTIMO), "[code]"_L1, codice));
         }
     }
     return isPercentuale ? HelperNumber::calcolaMarginePercentuale(ricavo, ricavo - margine) : margine;
@@ -130,7 +138,8 @@ bool RegoleOrdine::isMargineValido(const Ordine *ordine)
     if (!cliente)
         return true;
     const double importo = getMargineMinimo(*cliente, D::ORDINE_MARGINE_IMPORTO_CAMPO, D::ORDINE_MARGINE_IMPORTO);
-    const double percentuale = getMargineMinimo(*cliente, D::ORDINE_MARGINE_PERCENTUALE_CAMPO, D::ORDINE_MARGINE_PERCENTUALE);
+    const double percentuale =
+        getMargineMinimo(*cliente, D::ORDINE_MARGINE_PERCENTUALE_CAMPO, D::ORDINE_MARGINE_PERCENTUALE);
     if (importo == 0 && percentuale == 0)
         return true;
     // A margin that is the minimum to the cent must not fail by the error of binary fractions.
@@ -147,7 +156,8 @@ void RegoleOrdine::caricaCostoUltimo()
     QHash<QString, double> costi;
     ResolverGenerico::getInstance().perOgniRiga(
         u"SELECT a.codice, l.prezzo FROM listini l JOIN articoli a ON a.id = l.articolo WHERE l.codice = ? ORDER BY l.rowid"_s,
-        {Listino::CODICE_COSTO_ULTIMO.toString()}, [&costi](const Riga &riga) { costi.insert(riga.getTesto(0), riga.getNumero(1)); });
+        {Listino::CODICE_COSTO_ULTIMO.toString()},
+        [&costi](const Riga &riga) { costi.insert(riga.getTesto(0), riga.getNumero(1)); });
     P::cacheCostoUltimo = std::move(costi);
 }
 
@@ -174,8 +184,10 @@ double RegoleOrdine::getSospeso()
 QString RegoleOrdine::getDescrizioneSospeso()
 {
     const double saldo = getSospeso();
-    const std::shared_ptr<Soggetto> cliente = Preferenze::getPreferenzaBoolean(D::FIDO_ABILITATO) ? OrdineCorrente::getCliente() : nullptr;
+    const std::shared_ptr<Soggetto> cliente =
+        Preferenze::getPreferenzaBoolean(D::FIDO_ABILITATO) ? OrdineCorrente::getCliente() : nullptr;
     if (cliente && cliente->getFidomax() > 0)
-        return HelperNumber::rappresentaTotale(saldo) + " / "_L1 + HelperNumber::rappresentaTotale(cliente->getFidomax());
+        return HelperNumber::rappresentaTotale(saldo) + " / "_L1
+               + HelperNumber::rappresentaTotale(cliente->getFidomax());
     return saldo == 0 ? u""_s : HelperNumber::rappresentaTotale(saldo);
 }

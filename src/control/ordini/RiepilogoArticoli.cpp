@@ -36,7 +36,8 @@ public:
             const QStringList chiave{riga->getCodiceArticolo(), riga->getVariante1(), riga->getVariante2()};
             const auto [posto, isNuova] = m_posti.try_emplace(chiave, m_voci.size());
             if (isNuova)
-                m_voci.append({chiave, riga->getDescrizioneArticolo(), m_conCategorie ? getPercorso(*riga) : QString()});
+                m_voci.append(
+                    {chiave, riga->getDescrizioneArticolo(), m_conCategorie ? getPercorso(*riga) : QString()});
             m_voci[posto->second].quantita += riga->getQuantita();
         }
     }
@@ -48,7 +49,8 @@ public:
         for (const Voce &voce : m_voci) {
             // Sums of binary fractions leave dust behind the last digit that anybody typed.
             const QString quantita = HelperNumber::getTesto(HelperNumber::arrotonda(voce.quantita, 6));
-            QStringList campi{voce.chiave[0], voce.descrizione, quantita, voce.chiave[1], voce.chiave[2], voce.categorie};
+            QStringList campi{voce.chiave[0], voce.descrizione, quantita,
+                              voce.chiave[1], voce.chiave[2],   voce.categorie};
             testo += campi.replaceInStrings(separatori, u" "_s).join(u';') + "\r\n"_L1;
         }
         return testo;
@@ -90,8 +92,12 @@ QHash<QString, QString> getSegnaposti(const ListaDi<Ordine> &ordini, qint64 data
         numeri += QString::number(ordine->getNumeroOrdine());
     const QString codice = Preferenze::getPreferenzaString(D::CODICE_AGENTE_DANEA);
     const QString nome = Preferenze::getPreferenzaString(D::NOME_AGENTE);
-    return {{u"[dati]"_s, giorno(dataInizio)}, {u"[datf]"_s, giorno(dataFine)}, {u"[agec]"_s, codice}, {u"[agen]"_s, nome.isEmpty() ? codice : nome},
-            {u"[numo]"_s, QString::number(ordini.size())}, {u"[docs]"_s, numeri.join(", "_L1)}};
+    return {{u"[dati]"_s, giorno(dataInizio)},
+            {u"[datf]"_s, giorno(dataFine)},
+            {u"[agec]"_s, codice},
+            {u"[agen]"_s, nome.isEmpty() ? codice : nome},
+            {u"[numo]"_s, QString::number(ordini.size())},
+            {u"[docs]"_s, numeri.join(", "_L1)}};
 }
 
 /// The setting of that name, else the text of that name, with its placeholders filled in.
@@ -102,14 +108,16 @@ QString getTestoRiepilogo(Chiave chiave, const QHash<QString, QString> &segnapos
     QString testo;
     qsizetype copiati = 0;
     for (const QRegularExpressionMatch &trovato : forma.globalMatch(modello)) {
-        testo += modello.sliced(copiati, trovato.capturedStart() - copiati) + segnaposti.value(trovato.captured(), trovato.captured());
+        testo += modello.sliced(copiati, trovato.capturedStart() - copiati)
+                 + segnaposti.value(trovato.captured(), trovato.captured());
         copiati = trovato.capturedEnd();
     }
     return testo + modello.sliced(copiati);
 }
 } // namespace
 
-RiepilogoArticoli::RiepilogoArticoli() : m_nomeFile(Preferenze::getPreferenzaString(D::ORDINI_RIEPILOGO_NOMEFILE, NOME_RIEPILOGO))
+RiepilogoArticoli::RiepilogoArticoli()
+    : m_nomeFile(Preferenze::getPreferenzaString(D::ORDINI_RIEPILOGO_NOMEFILE, NOME_RIEPILOGO))
 { }
 
 void RiepilogoArticoli::inviaRiepilogo(const ListaDi<Ordine> &ordini, qint64 dataInizio, qint64 dataFine) const
@@ -126,13 +134,17 @@ void RiepilogoArticoli::inviaRiepilogo(const ListaDi<Ordine> &ordini, qint64 dat
     };
     const auto somma = std::make_shared<SommaArticoli>();
     const auto invia = [=, nome = m_nomeFile, inCorso = std::make_shared<TrasferimentoInCorso>()] {
-        const QString file = HelperFile::getPercorsoSicuro(HelperFile::getCartellaInterna(), nome + ".csv"_L1, NOME_RIEPILOGO + u".csv"_s);
+        const QString file = HelperFile::getPercorsoSicuro(HelperFile::getCartellaInterna(), nome + ".csv"_L1,
+                                                           NOME_RIEPILOGO + u".csv"_s);
         HelperFile::scriviByteSuFile(file, somma->getCSV().toUtf8());
-        const auto azienda = std::make_shared<SoggettoEmail>(Preferenze::getPreferenzaString(D::NOME_DITTA), Preferenze::getPreferenzaString(D::DESTINATARIO_PREDEFINITO));
+        const auto azienda = std::make_shared<SoggettoEmail>(Preferenze::getPreferenzaString(D::NOME_DITTA),
+                                                             Preferenze::getPreferenzaString(D::DESTINATARIO));
         const QHash<QString, QString> segnaposti = getSegnaposti(ordini, dataInizio, dataFine);
-        FornitoreInvio::inviaFile(Esito().completato(inviato).errore(fallito), file, getTestoRiepilogo(D::ORDINI_RIEPILOGO_OGGETTO, segnaposti),
+        FornitoreInvio::inviaFile(Esito().completato(inviato).errore(fallito), file,
+                                  getTestoRiepilogo(D::ORDINI_RIEPILOGO_OGGETTO, segnaposti),
                                   getTestoRiepilogo(D::ORDINI_RIEPILOGO_TESTO, segnaposti), azienda, true);
     };
-    OperazioneAsincrona<std::shared_ptr<Ordine>>::percorri(ordini, [somma](const std::shared_ptr<Ordine> &ordine) { somma->aggiungi(*ordine); },
+    OperazioneAsincrona<std::shared_ptr<Ordine>>::percorri(
+        ordini, [somma](const std::shared_ptr<Ordine> &ordine) { somma->aggiungi(*ordine); },
         Esito().completato(invia).errore(fallito));
 }

@@ -42,7 +42,8 @@ constexpr StatoConTesto STATI[] = {
 
 const StatoConTesto *cercaStato(const QString &codice)
 {
-    const auto trovato = std::ranges::find_if(STATI, [&](const StatoConTesto &stato) { return stato.codice == codice; });
+    const auto trovato =
+        std::ranges::find_if(STATI, [&](const StatoConTesto &stato) { return stato.codice == codice; });
     return trovato == std::end(STATI) ? nullptr : trovato;
 }
 
@@ -56,7 +57,8 @@ bool isArrivatoA(const Ordine &ordine, Avanzamento avanzamento)
 std::weak_ptr<Ordine> partitoDaAperto;
 
 /// Writes some marks of an order's row. Once they are safe, every object that could save the row again gets them too.
-void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori, const std::function<void(Ordine &)> &segna)
+void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori,
+                 const std::function<void(Ordine &)> &segna)
 {
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     Transazioni::Punto punto(resolver.getTransazioni());
@@ -120,10 +122,11 @@ QList<StatoDescriptor> StatiOrdine::getStatiPossibili()
     resolver.perOgniRiga(u"SELECT stato, COUNT(*) FROM ordini GROUP BY stato"_s, {},
                          [&](const Riga &riga) { conta(riga.getTesto(0), riga.getIntero(1)); });
     static const QRegularExpression remoto(uR"re("s"\s*:\s*"(\w+)")re"_s);
-    resolver.perOgniRiga(uR"(SELECT stato3, COUNT(*) FROM ordini WHERE instr(stato3, '"s"') > 0 GROUP BY stato3)"_s, {}, [&](const Riga &riga) {
-        if (const auto trovato = remoto.match(riga.getTesto(0)); trovato.hasMatch())
-            conta(trovato.captured(1), riga.getIntero(1));
-    });
+    resolver.perOgniRiga(uR"(SELECT stato3, COUNT(*) FROM ordini WHERE instr(stato3, '"s"') > 0 GROUP BY stato3)"_s, {},
+                         [&](const Riga &riga) {
+                             if (const auto trovato = remoto.match(riga.getTesto(0)); trovato.hasMatch())
+                                 conta(trovato.captured(1), riga.getIntero(1));
+                         });
     return stati;
 }
 
@@ -139,7 +142,8 @@ bool StatiOrdine::isAlmenoInviato(const Ordine &ordine)
 
 bool StatiOrdine::isDaInviare(const Ordine &ordine)
 {
-    return D::ORDINE_STATO_COMPLETATO == ordine.getStato() || (D::ORDINE_STATO_INVIATO == ordine.getStato() && ordine.isReinvia());
+    return D::ORDINE_STATO_COMPLETATO == ordine.getStato()
+           || (D::ORDINE_STATO_INVIATO == ordine.getStato() && ordine.isReinvia());
 }
 
 void StatiOrdine::setInviato(Ordine &ordine, bool isCloud)
@@ -153,13 +157,14 @@ void StatiOrdine::setInviato(Ordine &ordine, bool isCloud)
         return; // taken back to be worked on: it goes again when it is completed
 
     const Ordine *aperto = OrdineCorrente::getOrdine().get();
-    segnaOrdine(ordine, u"stato = ?, cloud = ?, reinvia = ?"_s, {D::ORDINE_STATO_INVIATO.toString(), isCloud, isCambiato}, [=](Ordine &segnato) {
-        segnato.setStato(D::ORDINE_STATO_INVIATO);
-        segnato.setCloud(isCloud);
-        segnato.setReinvia(isCambiato);
-        if (&segnato == aperto)
-            partitoDaAperto = OrdineCorrente::getOrdine();
-    });
+    segnaOrdine(ordine, u"stato = ?, cloud = ?, reinvia = ?"_s,
+                {D::ORDINE_STATO_INVIATO.toString(), isCloud, isCambiato}, [=](Ordine &segnato) {
+                    segnato.setStato(D::ORDINE_STATO_INVIATO);
+                    segnato.setCloud(isCloud);
+                    segnato.setReinvia(isCambiato);
+                    if (&segnato == aperto)
+                        partitoDaAperto = OrdineCorrente::getOrdine();
+                });
     HelperDisponibilita::azzeraOrdinati();
 }
 

@@ -65,7 +65,8 @@ private:
                 conferma();
                 return;
             }
-            TentataVendita::stampaDocumentiGiornata(poi([*this] { TentataVendita::stampaIncassiGiornata(poi([*this] { conferma(); })); }));
+            TentataVendita::stampaDocumentiGiornata(
+                poi([*this] { TentataVendita::stampaIncassiGiornata(poi([*this] { conferma(); })); }));
         });
     }
 
@@ -104,7 +105,8 @@ private:
 
 bool TentataVendita::isOrdinePossibile()
 {
-    return !PreferenzeStatiche::isTentataVendita || !Preferenze::getPreferenzaBoolean(D::TENTATA_VENDITA_CHIUDI_GIORNATA) || isGiornataChiudibile();
+    return !PreferenzeStatiche::isTentataVendita
+           || !Preferenze::getPreferenzaBoolean(D::TENTATA_VENDITA_CHIUDI_GIORNATA) || isGiornataChiudibile();
 }
 
 bool TentataVendita::isGiornataChiudibile()
@@ -116,16 +118,21 @@ bool TentataVendita::isGiornataChiudibile()
 
 void TentataVendita::stampaDocumentiGiornata(const ProgressListenerPtr &listener)
 {
-    const auto cerca = [](const QString &giornata) { return CondizioniOrdini().contiene("stato3"_L1, u'"' + giornata + u'"').getOrdini(); };
-    stampaGiornata(listener, cerca, u"Nessun documento per la giornata "_s, Preferenze::getPreferenzaUInt(D::TENTATA_VENDITA_PATTERN_DOCUMENTI, 3));
+    const auto cerca = [](const QString &giornata) {
+        return CondizioniOrdini().contiene("stato3"_L1, u'"' + giornata + u'"').getOrdini();
+    };
+    stampaGiornata(listener, cerca, u"Nessun documento per la giornata "_s,
+                   Preferenze::getPreferenzaUInt(D::TENTATA_VENDITA_PATTERN_DOCUMENTI, 3));
 }
 
 void TentataVendita::stampaIncassiGiornata(const ProgressListenerPtr &listener)
 {
     const auto cerca = [](const QString &giornata) {
-        return ResolverGenerico::getInstance().getLista<Visita>(u"SELECT * FROM visite WHERE acconto <> 0 AND giornata = ?"_s, {giornata});
+        return ResolverGenerico::getInstance().getLista<Visita>(
+            u"SELECT * FROM visite WHERE acconto <> 0 AND giornata = ?"_s, {giornata});
     };
-    stampaGiornata(listener, cerca, u"Nessuna visita o incasso per la giornata "_s, Preferenze::getPreferenzaUInt(D::TENTATA_VENDITA_PATTERN_VISITE, 4));
+    stampaGiornata(listener, cerca, u"Nessuna visita o incasso per la giornata "_s,
+                   Preferenze::getPreferenzaUInt(D::TENTATA_VENDITA_PATTERN_VISITE, 4));
 }
 
 void TentataVendita::chiudiGiornata(const ProgressListenerPtr &listener)

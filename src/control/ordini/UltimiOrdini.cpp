@@ -14,7 +14,7 @@ QHash<QString, std::shared_ptr<Ordine>> caricaUltimiOrdini()
     const auto aggiungi = [&ordini](QLatin1StringView colonna, const QString &(Ordine::*chiave)() const) {
         // Beside one MAX the other columns come from the row that has it.
         const QString ultimi = "id IN (SELECT id FROM (SELECT id, MAX(data) FROM ordini WHERE "_L1 + colonna
-            + " > 0 GROUP BY "_L1 + colonna + "))"_L1;
+                               + " > 0 GROUP BY "_L1 + colonna + "))"_L1;
         for (const std::shared_ptr<Ordine> &ordine : CondizioniOrdini().e(ultimi).getOrdini())
             ordini.insert(((*ordine).*chiave)(), ordine);
     };

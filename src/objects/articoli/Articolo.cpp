@@ -4,8 +4,8 @@
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/GanciCatalogo.h"
-#include "objects/ordini/RigaOrdine.h"
 #include "control/ordini/Ordini.h"
+#include "objects/ordini/RigaOrdine.h"
 
 using namespace Qt::StringLiterals;
 

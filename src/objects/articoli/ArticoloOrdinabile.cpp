@@ -8,10 +8,10 @@
 #include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/HelperVarianti.h"
+#include "control/ordini/Ordini.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
-#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 

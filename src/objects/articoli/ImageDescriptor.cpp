@@ -10,11 +10,11 @@
 #include "control/articoli/GestoreCategorie.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/Ordini.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/prezzi/Sconto.h"
-#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 

@@ -5,11 +5,11 @@
 #include "common/file/HelperXML.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/GanciCatalogo.h"
+#include "control/ordini/Ordini.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
-#include "control/ordini/Ordini.h"
 
 using namespace Qt::StringLiterals;
 

@@ -5,9 +5,9 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperJSON.h"
+#include "control/descrizioni/DescrizioniVisite.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
-#include "control/descrizioni/DescrizioniVisite.h"
 
 #include <QDateTime>
 #include <QJsonDocument>

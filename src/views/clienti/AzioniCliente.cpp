@@ -5,11 +5,11 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/ordini/Ordini.h"
 #include "control/rapporti/HelperRapporti.h"
 #include "objects/clienti/Soggetto.h"
 #include "themes/AppAssets.h"
 #include "views/clienti/ClienteView.h"
-#include "control/ordini/Ordini.h"
 
 using A = AppAssets;
 using D = Definizioni;

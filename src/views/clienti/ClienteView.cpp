@@ -8,6 +8,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
+#include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
 #include "views/clienti/AzioniCliente.h"
@@ -16,7 +17,6 @@
 #include "views/clienti/ScelteCliente.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
-#include "control/ordini/Ordini.h"
 
 #include <QPointer>
 

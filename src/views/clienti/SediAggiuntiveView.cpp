@@ -6,13 +6,13 @@
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
 #include "views/clienti/PopupNuovaSede.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupSiNo.h"
-#include "control/ordini/Ordini.h"
 
 #include <QPointer>
 

@@ -7,9 +7,9 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/ordini/Ordini.h"
 #include "themes/AppAssets.h"
 #include "views/home/CatalogoHomeView.h"
-#include "control/ordini/Ordini.h"
 
 using D = Definizioni;
 using T = MCatalogo;

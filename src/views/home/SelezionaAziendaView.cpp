@@ -2,9 +2,9 @@
 
 #include "control/articoli/GestoreCategorie.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
+#include "control/ordini/Ordini.h"
 #include "views/Schermate.h"
 #include "views/common/TentaGui.h"
-#include "control/ordini/Ordini.h"
 
 SCHERMATA(SelezionaAziendaView, "SelezionaAziendaPage");
 

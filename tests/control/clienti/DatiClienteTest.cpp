@@ -39,9 +39,9 @@ private Q_SLOTS:
         m_cliente = std::make_shared<Soggetto>();
         m_cliente->setDenominazione(u"Rossi"_s);
         m_cliente->salva();
-Ordini::nuovoOrdine({});
-Ordini::setCliente(*m_cliente);
-m_visita = Ordini::getOrdine()->getVisita();
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*m_cliente);
+        m_visita = Ordini::getOrdine()->getVisita();
     }
 
     void listsWhatIsMissing_data()

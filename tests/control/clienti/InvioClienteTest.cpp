@@ -177,12 +177,12 @@ private Q_SLOTS:
         const QString dare = M::m(T::ESTRATTICONTO_DARE);
         const QString avere = M::m(T::ESTRATTICONTO_AVERE);
         const QString saldo = M::m(T::ESTRATTICONTO_SALDO);
-        const QString riga = u"[dare]\t[aver]\t[sald]\t[desc]/"_s;
+        const ListaDi<Sospeso> voci = cliente.getSospesi();
         const QStringList attese{M::m(T::ESTRATTICONTO_TESTO).replace("[ditt]"_L1, u""_s),
                                  {},
                                  dare + u'\t' + avere + u'\t' + saldo,
-                                 riga + "F1"_L1,
-                                 riga + "F2"_L1,
+                                 "80,00\t30,25\t49,75\t"_L1 + voci[0]->getRiferimento(),
+                                 "1000,50\t0,00\t1000,50\t"_L1 + voci[1]->getRiferimento(),
                                  {},
                                  {},
                                  dare + ": 1080,50"_L1,

@@ -29,10 +29,7 @@ class GestoreDescrizioniTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
-    void init()
-    {
-        apriCatalogoNuovo();
-    }
+    void init() { apriCatalogoNuovo(); }
 
     void renders_data()
     {

@@ -193,8 +193,8 @@ private Q_SLOTS:
             righe.last()->setQuantitaOmaggio(omaggio);
         }
         const auto ordine = std::make_shared<Ordine>();
- ordine->setRighe(righe);
- Ordini::setOrdine(ordine);
+        ordine->setRighe(righe);
+        Ordini::setOrdine(ordine);
         QCOMPARE(a->getOrdinati(), 6.0);
     }
 };

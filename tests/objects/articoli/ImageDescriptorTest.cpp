@@ -86,8 +86,8 @@ private Q_SLOTS:
         QFETCH(bool, isMultipli);
         PreferenzeStatiche::isMostraPrezzoOrdinato = true;
         const auto riga = getRiga(*m_articolo, 1);
- riga->setPrezzo(ordinato);
- apriOrdine({riga});
+        riga->setPrezzo(ordinato);
+        apriOrdine({riga});
         const auto tessera = getTessera(u"A"_s, prezzi);
         QTEST((QList<double>{tessera->getPrezzoMin(), tessera->getPrezzoMax()}), "attesi");
         QCOMPARE(tessera->isPrezzoZero(), isZero);
@@ -199,7 +199,7 @@ private Q_SLOTS:
         const auto tessera = getTessera(u"A"_s);
         QCOMPARE(tessera->getNumeroOrdinati(), 20.0);
         PreferenzeStatiche::isCalcolaOrdinatiPerID = true;
- Ordini::getOrdine()->aggiornaCacheArticoli();
+        Ordini::getOrdine()->aggiornaCacheArticoli();
         QCOMPARE(tessera->getNumeroOrdinati(), 20.0);
         PreferenzeStatiche::isRaggruppaImmagini = true;
         QCOMPARE(tessera->getNumeroOrdinati(), 50.0);
@@ -281,7 +281,7 @@ private Q_SLOTS:
         riga->setSconti(u"M50"_s);
         riga->salva();
         apriOrdine();
- Ordini::setCliente(*cliente);
+        Ordini::setCliente(*cliente);
         QCOMPARE(getTessera(u"A"_s)->getListiniCompleti().size(), 1);
         Preferenze::setPreferenzaBoolean(Definizioni::LISTINI_MOSTRA_ULTIMO_PREZZO, true);
         const auto scelte = getTessera(u"A"_s)->getListiniCompleti();

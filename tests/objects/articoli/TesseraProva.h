@@ -1,12 +1,12 @@
 #pragma once
 
 #include "control/GanciCatalogo.h"
+#include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
-#include "control/ordini/Ordini.h"
 
 /// A new account without an open order.
 inline void apriCatalogoSenzaOrdine()

@@ -367,7 +367,8 @@ private Q_SLOTS:
         Aperta aperta;
         aperta.campo(u"denominazione"_s).setTesto(u"Bar Sport"_s);
         QVERIFY(aperta.salva());
-        QCOMPARE(QStringList{Ordini::getOrdine()->getIdCliente()}, ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM soggetti"_s));
+        QCOMPARE(QStringList{Ordini::getOrdine()->getIdCliente()},
+                 ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM soggetti"_s));
     }
 
     void theUserIsWarned()

@@ -108,8 +108,8 @@ private Q_SLOTS:
         QCOMPARE(getTitoli(*vista), (QStringList{u"Deposito Via Roma 1"_s, u"Negozio Via Roma 1"_s, nessuna}));
         vista->scegli(1);
         QCOMPARE(Ordini::getSede()->getDenominazione(), u"Negozio"_s);
-vista->scegli(2);
-QVERIFY(!Ordini::getSede());
+        vista->scegli(2);
+        QVERIFY(!Ordini::getSede());
         QCOMPARE(eventi.size(), 2);
 
         Preferenze::setPreferenzaBoolean(D::SEDI_NASCONDI_NULLA, true);

@@ -214,9 +214,9 @@ private Q_SLOTS:
         QFETCH(QString, atteso);
         imposta(impostazioni);
         if (!azienda.isNull()) {
- Ordini::nuovoOrdine({});
- Ordini::setAzienda(azienda);
-}
+            Ordini::nuovoOrdine({});
+            Ordini::setAzienda(azienda);
+        }
         CatalogoHomeView agente;
         ClientiHomeView cliente;
         QCOMPARE(tocca(agente, HomeView::GO_ARTICOLI), QStringList{atteso});
@@ -234,7 +234,8 @@ private Q_SLOTS:
         ClientiHomeView home;
         QCOMPARE(tocca(home, HomeView::GO_ARTICOLI), QStringList());
         QVERIFY(domanda());
-        QCOMPARE(domanda()->getText(), GestoreDescrizioni::interpretaOrdineStringa(bozza, M::m(MCatalogo::ORDINE_ULTIMA_BOZZA)));
+        QCOMPARE(domanda()->getText(),
+                 GestoreDescrizioni::interpretaOrdineStringa(bozza, M::m(MCatalogo::ORDINE_ULTIMA_BOZZA)));
         QSignalSpy eventi(&home, &common::CatalogoView::evento);
         domanda()->triggered(false);
         QTRY_COMPARE(eventi.size(), 1);
@@ -360,7 +361,7 @@ private Q_SLOTS:
 
 PROVA(HomeTest);
 #include "HomeTest.moc"
-#include "control/ordini/Ordini.h"
-#include "control/descrizioni/GestoreDescrizioni.h"
-#include "common/testi/MCatalogo.h"
 #include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"

@@ -61,7 +61,7 @@ private Q_SLOTS:
         vista.scegli(u"02 Alfa"_s);
         Ordini::nuovoOrdine({});
         QCOMPARE(Ordini::getOrdine()->getAzienda(), u"02 Alfa"_s);
-Ordini::setOrdine(nullptr);
+        Ordini::setOrdine(nullptr);
         QCOMPARE(eventi.size(), 1);
         QCOMPARE(eventi.first().first().toString(), evento);
     }
