@@ -5,13 +5,13 @@
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/articoli/GestoreCategorie.h"
+#include "control/ordini/Ordini.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
-#include "objects/ordini/RigaOrdine.h"
-#include "control/ordini/Ordini.h"
 #include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
 
 using namespace Qt::StringLiterals;
 
