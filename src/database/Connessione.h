@@ -22,6 +22,8 @@ public:
     /// Forgets the prepared statements, as a change of the schema asks.
     void dimenticaIstruzioni() { m_preparate.clear(); }
 
+    /// Counts the rows written since the file was opened: what was read stays true while this stays the same.
+    int getScritture() const { return m_database.getTotalChanges(); }
     bool isInTransazione();
     /// The columns as they stand in the statement, with their parentheses.
     void creaTabella(const QString &nome, const QString &colonne);

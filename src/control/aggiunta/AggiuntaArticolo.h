@@ -1,22 +1,22 @@
 #pragma once
 
 #include "database/DBObject.h"
+#include "objects/ordini/TipoOmaggio.h"
 
 #include <QStringList>
 
 class ArticoloOrdinabile;
 class ImageDescriptor;
 class Ordine;
-class TipoOmaggio;
 
 /// The article that is being ordered and its units: those of the catalogue, their packs, and variants made on demand.
 class AggiuntaArticolo
 {
 public:
-    CHIAVE(ORIGINE_ORDINA_ARTICOLO);
     CHIAVE_COME(VARIANTE1_TESTOLIBERO, "_"); ///< as an article's first variant: its variants are typed
 
-    /// Begins anew with this article, from what the open order holds of it.
+    /// Begins anew with this article, from what the open order holds of it. The screen that orders one article
+    /// names itself as `Definizioni::ORIGINE_ORDINA_ARTICOLO`.
     static void setImageDescriptorCorrente(const std::shared_ptr<ImageDescriptor> &articolo, QStringView origine = {});
     static std::shared_ptr<ImageDescriptor> getImageDescriptorCorrente();
     /// In the order in which they are shown, further packs included.
@@ -40,5 +40,5 @@ public:
     /// The article's notice; "" when it has none, or was the last one to give its own.
     static QString getAvviso();
     static QString getNota();
-    static std::shared_ptr<TipoOmaggio> getTipoOmaggio();
+    static std::optional<TipoOmaggio> getTipoOmaggio();
 };

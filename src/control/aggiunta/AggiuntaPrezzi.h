@@ -29,6 +29,8 @@ public:
 
     // Limits
     static bool isPrezzoManualePossibile();
+    /// The article's maximum discount, or the agent's when that is lower and the user is not the owner.
+    static double getScontoConsentito(double massimoArticolo);
     static double getPrezzoMinimo(const ArticoloOrdinabile *unita);
     static bool isPrezzoValido(const ArticoloOrdinabile *unita, double prezzo);
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/preferenze/Chiave.h"
+#include "control/aggiunta/RegoleQuantita.h"
 
 class ArticoloOrdinabile;
 class ImageDescriptor;
@@ -34,4 +35,7 @@ public:
     static double getQuantitaPacchetto(const ImageDescriptor &articolo);
     /// Takes a stock figure that the company has just given.
     static void aggiornaDisponibilita(const QString &codice, double quantita);
+
+    /// What a press does, by the settings.
+    static RegoleQuantita::Modo getModoPressione();
 };

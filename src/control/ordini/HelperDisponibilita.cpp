@@ -5,10 +5,13 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/articoli/OrdinazioneArticolo.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
 
 using namespace Qt::StringLiterals;
 
@@ -33,6 +36,35 @@ bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const ArticoloOrdinab
     return ordinazione.getIdArticolo() == unita.getId() && std::equal(a.begin() + 1, a.end(), b.begin() + 1)
            && (a[0] == b[0] || (a[0] == omaggio && b[0].isEmpty()) || (a[0].isEmpty() && b[0] == omaggio));
 }
+
+template<class T>
+QString getSemaforo(const T &oggetto)
+{
+    // The last digit of the mode names a numeric field: the reorder level, the stock itself, or what is on its way.
+    const uint modo = PreferenzeStatiche::isPallinoDisponibilitaCampoScorta;
+    const bool isCampo = modo % 100 == 1 || modo % 100 == 2;
+    const double campo = modo % 100 == 1 ? oggetto.getNumerico1() : oggetto.getNumerico2();
+    const bool isScorta = isCampo && modo / 100 == 0;
+    const bool isValore = isCampo && modo / 100 == 1;
+    const bool isInArrivo = isCampo && modo / 100 == 2;
+
+    const double valore = isValore ? campo : oggetto.getDisponibilita();
+    if (valore == -1)
+        return PreferenzeStatiche::isPallinoDisponibilitaViola ? u"purple"_s : u"green"_s;
+    if (valore <= 0)
+        return isInArrivo && campo > 0 ? u"yellow"_s : u"red"_s;
+    return valore < (isScorta ? campo : isValore ? 1 : 0) ? u"yellow"_s : u"green"_s;
+}
+
+/// The first column of a query as key, the second as value.
+QHash<QString, double> leggiNumeri(const QString &sql, const Valori &valori = {})
+{
+    QHash<QString, double> numeri;
+    ResolverGenerico::getInstance().perOgniRiga(
+        sql, valori, [&](const Riga &riga) { numeri.insert(riga.getTesto(0), riga.getNumero(1)); });
+    numeri.remove(QString());
+    return numeri;
+}
 } // namespace
 
 double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo)
@@ -50,6 +82,69 @@ double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita)
     if (!PreferenzeStatiche::isDisponibilitaStimata || !(valore > 0))
         return valore;
     return std::max(0.0, valore - getQuantitaOrdinataVarianti(unita));
+}
+
+QString HelperDisponibilita::getColore(const ImageDescriptor &articolo)
+{
+    return getSemaforo(articolo);
+}
+
+QString HelperDisponibilita::getColore(const ArticoloOrdinabile &unita)
+{
+    return getSemaforo(unita);
+}
+
+bool HelperDisponibilita::isMostraDisponibilita()
+{
+    if (Modalita::isModalitaCliente())
+        return PreferenzeStatiche::isMostraDisponibilitaCliente;
+    return (Modalita::isModalitaAgente() && PreferenzeStatiche::isMostraDisponibilitaAgente)
+           || (Modalita::isModalitaTitolare() && PreferenzeStatiche::isMostraDisponibilitaTitolare);
+}
+
+double HelperDisponibilita::getQuantitaDisponibile(const QString &idArticolo)
+{
+    return leggiNumeri(u"SELECT id, disponibilita FROM articoli WHERE id = ?"_s, {idArticolo}).value(idArticolo);
+}
+
+ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ordine)
+{
+    ListaDi<RigaOrdine> righe = ordine ? ordine->getRighe(false) : ListaDi<RigaOrdine>();
+    QHash<QString, double> totali;
+    for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(righe))
+        totali[riga->getIdArticolo()] += riga->getQuantita() + riga->getQuantitaOmaggio();
+    righe.removeIf([&](const std::shared_ptr<RigaOrdine> &riga) {
+        const double disponibile = getQuantitaDisponibile(riga->getIdArticolo());
+        return disponibile == -1 || totali.value(riga->getIdArticolo()) <= disponibile;
+    });
+    return righe;
+}
+
+double HelperDisponibilita::getPrezzoListino(const QString &codice)
+{
+    if (PreferenzeStatiche::listinoRiferimento.isEmpty())
+        return 0;
+    if (!PreferenzeStatiche::cachePrezzoListino) {
+        PreferenzeStatiche::cachePrezzoListino =
+            leggiNumeri(u"SELECT a.codice, l.prezzo FROM listini l JOIN articoli a ON a.id = l.articolo"
+                        " WHERE l.codice = ? AND l.soggetto = 0 AND l.quantita = 0 ORDER BY l.rowid"_s,
+                        {PreferenzeStatiche::listinoRiferimento});
+    }
+    return PreferenzeStatiche::cachePrezzoListino->value(codice);
+}
+
+double HelperDisponibilita::getAliquota(const QString &codice, double predefinita)
+{
+    if (!PreferenzeStatiche::cacheAliquote)
+        PreferenzeStatiche::cacheAliquote = leggiNumeri(u"SELECT codice, aliquotaiva FROM articoli"_s);
+    return PreferenzeStatiche::cacheAliquote->value(codice, predefinita);
+}
+
+void HelperDisponibilita::azzeraOrdinati()
+{
+    PreferenzeStatiche::cacheOrdinazioniArticolo.reset();
+    PreferenzeStatiche::cacheOrdinazioniVarianti.reset();
+    PreferenzeStatiche::cachePrezzoListino.reset();
 }
 
 double HelperDisponibilita::getQuantitaOrdinata(const QString &idArticolo)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/processi/ProgressListener.h"
+#include "control/ordini/RichiesteDisponibilita.h"
 #include "database/DBObject.h"
 
 class ArticoloOrdinabile;
@@ -10,7 +10,7 @@ class RigaOrdine;
 
 /// Answers how much of an article can be had: the stock that the document type names, less what orders hold that the
 /// company does not know yet, where the settings ask for it. -1: stock is not managed.
-class HelperDisponibilita
+class HelperDisponibilita : public RichiesteDisponibilita
 {
 public:
     static double getDisponibilita(const ImageDescriptor &articolo);
@@ -22,7 +22,7 @@ public:
     /// As stored; 0 for an article that is gone.
     static double getQuantitaDisponibile(const QString &idArticolo);
     /// The lines of the articles of which the order holds more than is stored.
-    static ListaDi<RigaOrdine> getRigheIndisponibili(Ordine *ordine);
+    static ListaDi<RigaOrdine> getRigheIndisponibili(const Ordine *ordine);
 
     // What orders hold, read once and kept with the settings
     static double getQuantitaOrdinata(const QString &idArticolo);
@@ -36,10 +36,4 @@ public:
     // By article code, read once and kept with the settings
     static double getPrezzoListino(const QString &codice); ///< in the reference list, 0 for none
     static double getAliquota(const QString &codice, double predefinita = 0);
-
-    // Requests
-    /// Asks the company for the stock of the article that is being ordered. Without an address nobody hears anything.
-    static void aggiornaDisponibilita(const ProgressListenerPtr &listener);
-    /// Asks the service whether all completed orders can be served; the error names what is missing.
-    static void controllaDisponibilita(const ProgressListenerPtr &listener);
 };

@@ -26,7 +26,7 @@ public:
     static bool isSconto(const ImageDescriptor &articolo);
     static QString getTipiSconti(const ImageDescriptor &articolo);
     static double getScontoEffettivo(const ImageDescriptor &articolo);
-    static double getScontoEffettivo(const ImageDescriptor &articolo, const ListaDi<Sconto> &scelti);
+    static double getScontoEffettivo(const ListaDi<Sconto> &scelti);
     static double getPrezzoScontato(const ImageDescriptor &articolo);
 
     /// The manual discounts to pick from for the article that is being ordered.
@@ -34,4 +34,11 @@ public:
 
     /// Forgets what depends on the order and its customer; when complete, every rule.
     static void svuotaCache(bool isCompleta);
+
+private:
+    /// The candidates that are stored rules.
+    static ListaDi<Sconto> getRegole(const ImageDescriptor &articolo, double quantita, const QString &listino);
+    /// The marked-up price, or none.
+    static std::shared_ptr<Sconto> getRicarico(const QString &codice, const QStringList &categorie,
+                                               const ListaDi<Sconto> &regoleCategorie);
 };

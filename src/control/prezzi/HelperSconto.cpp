@@ -9,6 +9,8 @@
 
 #include <QRegularExpression>
 
+#include <cmath>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -123,6 +125,12 @@ double HelperSconto::getPrezzoScontato(double prezzo, const QString &sconti)
 double HelperSconto::getScontoApplicato(double prezzoListino, double prezzoNetto)
 {
     return prezzoListino == 0 ? 0 : 100 - prezzoNetto / prezzoListino * 100;
+}
+
+double HelperSconto::getScontoTra(double prezzoIniziale, double prezzoFinale)
+{
+    const double sconto = HelperNumber::calcolaSconto(prezzoIniziale, prezzoFinale);
+    return std::isfinite(sconto) ? sconto : 0;
 }
 
 QString HelperSconto::getScontiSpecifici(const QString &sconti, QStringView tipo)

@@ -49,6 +49,8 @@ public:
     static double getScontoDaVector(const ListaDi<Sconto> &regole);
     static double getPrezzoScontato(double prezzo, const QString &sconti);
     static double getScontoApplicato(double prezzoListino, double prezzoNetto);
+    /// The rounded percentage that leads from one price to another; 0 where none does.
+    static double getScontoTra(double prezzoIniziale, double prezzoFinale);
 
     // Its terms
     static QString getScontiSpecifici(const QString &sconti, QStringView tipo);

@@ -26,7 +26,7 @@ public:
     static ListaDi<Sconto> getScontiCategorieModificabili(const Soggetto *cliente);
 
 protected:
-    /// Those of the customer and of his groups; without a code, the ones for every article.
+    /// Those of the customer and of his groups: for one article, and for all.
     static ListaDi<Sconto> getScontiCliente(const QString &codice);
     static ListaDi<Sconto> getScontiClienteGlobali();
     static std::shared_ptr<Sconto> getRicaricoArticolo(const QString &codice);
@@ -34,7 +34,8 @@ protected:
     /// In the price list that is marked up; 0 for none.
     static double getPrezzoDaRicaricare(const QString &codice);
     static std::shared_ptr<Sconto> getScontoListino(const QString &listino, const QString &codice);
-    /// The open order's customer, read once; none without one.
+    /// Of the open order, without a query for each article; none without one.
     static std::shared_ptr<const Soggetto> getCliente();
+    static QString getListinoOrdine();
     static void svuotaRegole(bool isCompleta);
 };

@@ -1,0 +1,245 @@
+#include "control/aggiunta/AggiuntaArticolo.h"
+
+#include "common/HelperNumber.h"
+#include "common/eccezioni/GestoreEccezioni.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/AggiuntaQuantita.h"
+#include "control/aggiunta/Immissione.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/Multiplo.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
+
+void togliDuplicati(ListaDi<ArticoloOrdinabile> &unita)
+{
+    for (qsizetype k = unita.size() - 1; k > 0; --k) {
+        if (const qsizetype j = unita.lastIndexOf(unita[k], k - 1); j >= 0) {
+            unita.removeAt(k);
+            GestoreEccezioni::gestisciEccezioneNascosta(u"AO duplicato %1=%2"_s.arg(k).arg(j));
+        }
+    }
+}
+
+/// Begins the entry of an article: its price list, and its units with what the open order holds of each.
+void apriVoce(const ImageDescriptor &articolo)
+{
+    Immissione &immissione = Immissione::get();
+    Immissione::Voce &voce = immissione.voce = {};
+    immissione.ordine = OrdineCorrente::getOrdine();
+
+    voce.listino = std::make_shared<Listino>();
+    const bool isDellaTessera = PreferenzeStatiche::isListiniMultipliFallback && !articolo.getCampo3().isEmpty();
+    voce.listino->setCodice(isDellaTessera ? articolo.getCampo3() : OrdineCorrente::getCodiceListinoCorrente());
+    voce.listino->setFisso(articolo.isFisso());
+
+    voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
+    if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
+        togliDuplicati(voce.unita);
+    const bool isInConfezioni = GestoreDescrizioni::isQuantitaAOConfezione();
+    for (const UnitaPtr &unita : std::as_const(voce.unita)) {
+        if (isInConfezioni)
+            unita->setStep(articolo.getStep());
+        const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
+        unita->setQuantitaAggiunta(riga->getQuantita());
+        unita->setQuantitaOmaggio(riga->getQuantitaOmaggio());
+    }
+}
+
+bool isPrezziDiversi(const ListaDi<ArticoloOrdinabile> &unita, double prezzo)
+{
+    return unita.size() > 1 && std::any_of(unita.begin(), unita.end(), [&](const UnitaPtr &una) {
+               const double proprio = una->getPrezzoVariante();
+               return !std::isnan(proprio) && proprio != 0 && proprio != prezzo;
+           });
+}
+
+/// Where the grid of sizes and colours adds variants, the article's screen lists only those it has added.
+void tieniOrdinate(ListaDi<ArticoloOrdinabile> &unita)
+{
+    const auto isOrdinata = [](const UnitaPtr &una) { return una->getQuantitaTotale() != 0; };
+    if (PreferenzeStatiche::isTaglieColoriPopup && std::any_of(unita.cbegin(), unita.cend(), isOrdinata)
+        && Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_FILTRA_VARIANTI, true))
+        unita.removeIf(
+            [](const UnitaPtr &una) { return una->getQuantitaAggiunta() == 0 && una->getQuantitaOmaggio() == 0; });
+}
+
+/// One row for each pack of each unit; the first is the unit itself.
+ListaDi<ArticoloOrdinabile> getConMultipli(const ListaDi<ArticoloOrdinabile> &unita)
+{
+    ListaDi<ArticoloOrdinabile> righe;
+    for (const UnitaPtr &una : unita) {
+        const std::shared_ptr<Articolo> articolo = una->getArticolo();
+        const QList<Multiplo> multipli = articolo ? Multiplo::getMultipli(*articolo) : QList<Multiplo>();
+        const QString scelta = PreferenzeStatiche::isArticoliStepMultipliEsclusivi
+                                   ? RigaOrdine::getRigaOrdine(*una)->getUnitadimisuraForzata()
+                                   : QString();
+        righe.append(una);
+        for (qsizetype i = 0; i < multipli.size(); ++i) {
+            if (i > 0)
+                righe.append(una->clone());
+            const Multiplo &multiplo = multipli[i];
+            ArticoloOrdinabile &riga = *righe.last();
+            riga.setStep(multiplo.moltiplicatore);
+            riga.setStepDescrizione(multiplo.descrizione);
+            riga.setTaglio(multiplo.taglio);
+            // A line keeps only the beginning of a pack's name.
+            riga.isSolaLettura = scelta.isEmpty() ? multiplo.solaLettura : multiplo.descrizione.left(5) != scelta;
+        }
+    }
+    return righe;
+}
+
+/// 0: the article's own.
+double getStepNuovaVariante(const ImageDescriptor &articolo, const QStringList &valori)
+{
+    if (valori.isEmpty() || !Preferenze::getPreferenzaBoolean(Definizioni::VARIANTI_ON_DEMAND_CALCOLO_STEP))
+        return Preferenze::getPreferenzaBoolean(Definizioni::VARIANTI_ON_DEMAND_EREDITA_STEP) ? articolo.getStep() : 0;
+    double step = articolo.getStep();
+    for (const QString &misura : valori.first().split(u'x')) {
+        if (const double fattore = HelperNumber::parse(misura))
+            step *= fattore;
+    }
+    return step;
+}
+} // namespace
+
+void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDescriptor> &articolo, QStringView origine)
+{
+    Immissione &immissione = Immissione::get();
+    Immissione::Voce &voce = immissione.voce;
+    if (!immissione.isPacchettoInCorso)
+        immissione.gruppo.reset();
+    if (!articolo) {
+        voce = {};
+        return;
+    }
+    apriVoce(*articolo);
+    voce.articolo = articolo;
+    if (isPrezziDiversi(voce.unita, articolo->getPrezzoMax()))
+        articolo->setPrezziMultipli(true);
+    const bool isSchermoArticolo = origine == Definizioni::ORIGINE_ORDINA_ARTICOLO;
+    if (isSchermoArticolo)
+        tieniOrdinate(voce.unita);
+
+    voce.prezzoListino = voce.unita.isEmpty() ? articolo->getPrezzoMax() : voce.unita.first()->getPrezzoApplicabile();
+    AggiuntaPrezzi::calcolaScontoIniziale();
+    voce.prezzoManuale = voce.getListinoScontato();
+
+    if (PreferenzeStatiche::isArticoliStepMultipli
+        && (isSchermoArticolo || PreferenzeStatiche::isArticoliStepMultipliForzato))
+        voce.unita = getConMultipli(voce.unita);
+}
+
+std::shared_ptr<ImageDescriptor> AggiuntaArticolo::getImageDescriptorCorrente()
+{
+    return Immissione::get().voce.articolo;
+}
+
+ListaDi<ArticoloOrdinabile> AggiuntaArticolo::getArticoliOrdinabiliCorrenti()
+{
+    return Immissione::get().voce.unita;
+}
+
+std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::getArticoloOrdinabile(qsizetype indice)
+{
+    return Immissione::get().voce.unita.value(indice);
+}
+
+ListaDi<ArticoloOrdinabile> AggiuntaArticolo::getArticoliOrdinabiliDi(const ImageDescriptor &articolo)
+{
+    const Immissione::Parentesi parentesi;
+    apriVoce(articolo);
+    return Immissione::get().voce.unita;
+}
+
+void AggiuntaArticolo::setOrdineCorrente(const std::shared_ptr<Ordine> &)
+{
+    Immissione::get().ordine.reset();
+}
+
+QStringList AggiuntaArticolo::getVariantiPossibiliUno(const ImageDescriptor &articolo, int livello)
+{
+    if (livello < 1 || livello > 6)
+        return {};
+    const QString sql = PreferenzeStatiche::isVariantiTabella
+                            ? u"SELECT DISTINCT variante%1 FROM varianti WHERE articolo = ? AND variante%1 <> ''"_s
+                            : u"SELECT variante%1 FROM articoli WHERE id = ? AND variante%1 <> ''"_s;
+    const QStringList valori =
+        ResolverGenerico::getInstance().getValoriCampoQuery(sql.arg(livello), {articolo.getIdArticolo()});
+    return PreferenzeStatiche::isVariantiTabella ? valori : valori.value(0).split(u',', Qt::SkipEmptyParts);
+}
+
+bool AggiuntaArticolo::isVarianteTestoLibero(const ImageDescriptor &articolo)
+{
+    if (Preferenze::getPreferenzaBoolean(Definizioni::VARIANTI_ON_DEMAND_TUTTI))
+        return true;
+    return articolo.isVarianti()
+           && ResolverGenerico::getInstance().eseguiQueryUpdate(
+                  u"SELECT COUNT(*) AS numero FROM articoli WHERE id = ? AND variante1 = ?"_s,
+                  {articolo.getIdArticolo(), VARIANTE1_TESTOLIBERO.toString()})
+                  == 1;
+}
+
+std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::aggiungiVariante(const QStringList &valori)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (!voce.articolo)
+        return nullptr;
+    std::array<QString, 6> varianti;
+    const qsizetype livelli = std::min<qsizetype>(valori.size(), varianti.size());
+    std::copy_n(valori.begin(), livelli, varianti.begin());
+
+    for (qsizetype i = 0; i < voce.unita.size(); ++i) {
+        if (std::equal(varianti.begin(), varianti.begin() + livelli, voce.unita.at(i)->getVarianti().begin())) {
+            AggiuntaQuantita::aggiungiAO(i + 1, 1);
+            return nullptr;
+        }
+    }
+    const UnitaPtr nuova = ArticoloOrdinabile::getFromImageDescriptor(*voce.articolo);
+    nuova->setStep(getStepNuovaVariante(*voce.articolo, valori));
+    nuova->setVarianti(varianti);
+    voce.unita.append(nuova);
+    AggiuntaQuantita::aggiungiAO(voce.unita.size(), 1);
+    return nuova;
+}
+
+QString AggiuntaArticolo::getAvviso()
+{
+    Immissione &immissione = Immissione::get();
+    const std::shared_ptr<ImageDescriptor> articolo = immissione.voce.articolo;
+    if (!articolo || articolo->getCampoNumero(PreferenzeStatiche::articoliAvvisoCampo).isEmpty()
+        || articolo->getCodice() == immissione.codiceUltimoAvviso)
+        return u""_s;
+    immissione.codiceUltimoAvviso = articolo->getCodice();
+    return GestoreDescrizioni::interpreta(M::m(Definizioni::ARTICOLI_AVVISO_CAMPO), articolo.get());
+}
+
+QString AggiuntaArticolo::getNota()
+{
+    for (const UnitaPtr &unita : std::as_const(Immissione::get().voce.unita)) {
+        if (const QString nota = RigaOrdine::getRigaOrdine(*unita)->getNota(); !nota.isEmpty())
+            return nota;
+    }
+    return u""_s;
+}
+
+std::optional<TipoOmaggio> AggiuntaArticolo::getTipoOmaggio()
+{
+    const UnitaPtr prima = getArticoloOrdinabile(0);
+    return prima ? TipoOmaggio::getTipoOmaggio(RigaOrdine::getRigaOrdine(*prima).get()) : std::nullopt;
+}

@@ -1,0 +1,96 @@
+#include "control/aggiunta/AggiuntaCondizioni.h"
+
+#include "common/HelperNumber.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/Immissione.h"
+#include "control/ordini/AntiCRASH.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// Those of the newest order of the same customer and, where there are several, the same company.
+QString getUltimiPredefiniti(const Ordine &ordine)
+{
+    QString sql = u"SELECT IFNULL(scontipredefinitirighe, '') FROM ordini WHERE cliente = ?"_s;
+    Valori valori{ordine.getIdCliente()};
+    if (PreferenzeStatiche::isMultiazienda) {
+        if (ordine.getAzienda().isEmpty())
+            return {};
+        sql += " AND azienda = ?"_L1;
+        valori << ordine.getAzienda();
+    }
+    return ResolverGenerico::getInstance().getValoriCampoQuery(sql + " ORDER BY data DESC LIMIT 1"_L1, valori).value(0);
+}
+
+Chiave getMessaggioSostituzione(int intere, int parziali)
+{
+    if (intere > 0)
+        return parziali > 0 ? MCatalogo::ORDINE_SCONTO_SOSTITUITO_MIX : MCatalogo::ORDINE_SCONTO_SOSTITUITO_INT;
+    return parziali > 0 ? MCatalogo::ORDINE_SCONTO_SOSTITUITO_PARZ : MCatalogo::ORDINE_SCONTO_SOSTITUITO_0;
+}
+} // namespace
+
+QString AggiuntaCondizioni::getScontiPredefinitiRighe(const std::shared_ptr<Ordine> &ordine)
+{
+    std::shared_ptr<Ordine> &tenuto = Immissione::get().ordine;
+    if (ordine)
+        tenuto = ordine;
+    if (!tenuto)
+        return u""_s;
+    if (!tenuto->getScontiPredefinitiRighe().isEmpty())
+        return tenuto->getScontiPredefinitiRighe();
+    const std::shared_ptr<Soggetto> cliente = tenuto->getCliente();
+    if (!cliente)
+        return u""_s;
+    const QString ultimi = Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_SCONTO_PREDEFINITO_ULTIMO)
+                               ? getUltimiPredefiniti(*tenuto)
+                               : QString();
+    return ultimi.isEmpty() ? cliente->getSconti() : ultimi;
+}
+
+QString AggiuntaCondizioni::sostituisciSconti(const QString &testo)
+{
+    const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine();
+    if (!ordine)
+        return u""_s;
+    const QString valori = HelperSconto::parse(testo);
+    const double sconto = HelperSconto::getSconto(testo);
+    const ListaDi<RigaOrdine> righe = ordine->getRighe(false);
+    RigaOrdine::caricaArticoli(righe);
+    int intere = 0, parziali = 0;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        if (!riga->getArticolo())
+            continue;
+        const double massimo = AggiuntaPrezzi::getScontoConsentito(riga->getArticolo()->getScontoMax());
+        riga->setSconti(massimo < sconto ? HelperNumber::getTesto(massimo) : valori);
+        riga->setModificato(true);
+        ++(massimo < sconto ? parziali : intere);
+    }
+    ordine->ricalcola(false, true);
+    AntiCRASH::dopoAggiuntaRigaAsincrono();
+    return M::m(getMessaggioSostituzione(intere, parziali))
+        .replace("[numi]"_L1, QString::number(intere))
+        .replace("[nump]"_L1, QString::number(parziali));
+}
+
+double AggiuntaCondizioni::getAliquotaIva(const ArticoloOrdinabile &unita)
+{
+    const double delCliente = Immissione::get().aliquotaCliente;
+    return PreferenzeStatiche::isAliquotaDifferenziataCliente && delCliente >= 0 ? delCliente : unita.getAliquotaIva();
+}
+
+void AggiuntaCondizioni::setAliquotaCliente(double aliquota)
+{
+    Immissione::get().aliquotaCliente = aliquota;
+}

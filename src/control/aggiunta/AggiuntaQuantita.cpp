@@ -1,0 +1,202 @@
+#include "control/aggiunta/AggiuntaQuantita.h"
+
+#include "common/HelperNumber.h"
+#include "common/HelperString.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/Immissione.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr double NON_GESTITA = -1;
+
+/// Units without a stock of their own share the article's.
+bool isQuantitaValida(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
+{
+    if (!PreferenzeStatiche::isVincolaQuantita)
+        return true;
+    if (const double propria = unita.getDisponibilita(); propria != NON_GESTITA)
+        return quantita <= propria;
+    for (const std::shared_ptr<ArticoloOrdinabile> &altra : voce.unita) {
+        if (!altra->isClone() && !altra->isCloneDi(unita))
+            quantita += altra->getQuantitaAggiunta();
+    }
+    const double comune = voce.articolo->getDisponibilita();
+    return comune == NON_GESTITA || RegoleQuantita::pulisci(quantita) <= comune;
+}
+
+double getTettoDigitato(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+{
+    const double propria = unita.getDisponibilita();
+    const double comune = voce.articolo->getDisponibilita();
+    const bool isDellArticolo = propria == NON_GESTITA || (propria == 0 && voce.unita.size() == 1);
+    return isDellArticolo && comune != NON_GESTITA ? comune : propria;
+}
+
+/// The packs of a unit share its quantities; where only one may be used, the one that holds something locks the others.
+void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita nuova,
+                    bool isInUso)
+{
+    for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
+        confezione->setQuantitaAggiunta(nuova.pagata);
+        confezione->setQuantitaOmaggio(nuova.omaggio);
+        if (confezione != &unita && PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
+            confezione->isSolaLettura = isInUso;
+    }
+    AggiuntaPrezzi::cambiataQuantitaArticoli(unita);
+}
+
+void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double variazione, bool isOmaggio)
+{
+    using P = PreferenzeStatiche;
+    if (P::isPacchetto)
+        variazione =
+            RegoleQuantita::aMultipliInteri(variazione, AggiuntaQuantita::getQuantitaPacchetto(*voce.articolo));
+    RegoleQuantita::Quantita quantita{unita.getQuantitaAggiunta(), unita.getQuantitaOmaggio()};
+    double &premuta = isOmaggio ? quantita.omaggio : quantita.pagata;
+    const RegoleQuantita::Modo modo = AggiuntaQuantita::getModoPressione();
+    double nuova = RegoleQuantita::dopoPressione(premuta, variazione,
+                                                 P::isArticoloOrdinabileStep1 ? 1 : unita.getStepValido(), modo);
+    if (modo != RegoleQuantita::Modo::Pezzi) {
+        if (nuova < 0 && !P::isQuantitaNegativa)
+            nuova = 0;
+        if (nuova > premuta && !isQuantitaValida(voce, unita, nuova))
+            return;
+    }
+    premuta = HelperNumber::arrotondaQuantita(nuova);
+    cambiaQuantita(voce, unita, quantita, nuova != 0);
+}
+} // namespace
+
+RegoleQuantita::Modo AggiuntaQuantita::getModoPressione()
+{
+    if (PreferenzeStatiche::isOrdinaMinimo)
+        return RegoleQuantita::Modo::Minimo;
+    return PreferenzeStatiche::isOrdinaConfezioni ? RegoleQuantita::Modo::Confezioni : RegoleQuantita::Modo::Pezzi;
+}
+
+void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool isOmaggio)
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    for (qsizetype i = 0; i < voce.unita.size(); ++i) {
+        if (posizione == 0 ? !voce.unita[i]->isClone() : posizione == i + 1)
+            premi(voce, *voce.unita[i], variazione, isOmaggio);
+    }
+}
+
+void AggiuntaQuantita::modificataQuantita(qsizetype indice, const QString &pagata, const QString &omaggio)
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
+    if (!unita)
+        return;
+    // The row of a pack is typed in such packs.
+    const double step = unita->getStepForzato();
+    const double pezzi = PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
+    const auto leggi = [&](const QString &testo) {
+        return RegoleQuantita::pulisci(HelperString::getQuantitaValidaSommataNaN(testo) * pezzi);
+    };
+    RegoleQuantita::Quantita nuova{leggi(pagata), leggi(omaggio)};
+    if (!std::isfinite(nuova.pagata))
+        return;
+    if (!std::isfinite(nuova.omaggio))
+        nuova.omaggio = unita->getQuantitaOmaggio();
+
+    if (PreferenzeStatiche::isVincolaQuantita && nuova.pagata + nuova.omaggio > unita->getQuantitaTotale()) {
+        if (const double tetto = getTettoDigitato(voce, *unita); tetto >= 0)
+            nuova = RegoleQuantita::limita(nuova, tetto);
+    }
+    cambiaQuantita(voce, *unita, nuova, nuova.pagata != 0 || nuova.omaggio != 0);
+}
+
+bool AggiuntaQuantita::isDoublePlus()
+{
+    return !PreferenzeStatiche::isArticoliStepMultipli && !PreferenzeStatiche::isOmaggi;
+}
+
+bool AggiuntaQuantita::isQuantitaMinimaEsatta()
+{
+    azzeraQuantitaMinima();
+    const ListaDi<ArticoloOrdinabile> &unita = Immissione::get().voce.unita;
+    return std::all_of(unita.begin(), unita.end(), [](const auto &una) { return controllaQuantitaMinima(*una); });
+}
+
+bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
+{
+    const std::shared_ptr<Articolo> articolo = unita.getArticolo();
+    const double step = articolo ? HelperNumber::arrotondaQuantita(articolo->getStep()) : 0;
+    if (PreferenzeStatiche::isIgnoraConfezioni || step == 0)
+        return true;
+    Immissione::Minimo &minimo = Immissione::get().minimo;
+    if (minimo.codice != unita.getCodice())
+        minimo = {unita.getCodice()};
+    const double quantita = unita.getQuantitaAggiunta();
+
+    if (PreferenzeStatiche::isConfezioniVarianti) {
+        if (!unita.isClone()) // a further pack only repeats its unit's quantity
+            minimo.totale = HelperNumber::getIntRigoroso(minimo.totale + quantita);
+        return PreferenzeStatiche::isStepMinimo ? minimo.totale == 0 || minimo.totale >= step
+                                                : RegoleQuantita::perEccesso(minimo.totale, step) == minimo.totale;
+    }
+    const double resto = HelperNumber::arrotondaQuantita(std::fmod(std::abs(quantita), step));
+    minimo.isErrato |= PreferenzeStatiche::isStepMinimo ? quantita > 0 && quantita < step : resto != 0 && resto != step;
+    return !minimo.isErrato;
+}
+
+void AggiuntaQuantita::azzeraQuantitaMinima()
+{
+    Immissione::get().minimo = {};
+}
+
+QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()
+{
+    if (PreferenzeStatiche::isConfezioniVarianti)
+        return ARROTONDABILE_NO_VARIANTI;
+    if (Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_CONFEZIONI_VINCOLA))
+        return ARROTONDABILE_NO_VINCOLA;
+    const Immissione::Voce &voce = Immissione::get().voce;
+    if (voce.articolo && PreferenzeStatiche::isVincolaQuantita
+        && Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA, true)) {
+        const double arrotondata = RegoleQuantita::perEccesso(voce.getQuantita(), voce.articolo->getStep());
+        const double disponibile = voce.articolo->getDisponibilita();
+        if (arrotondata != voce.getQuantita() && disponibile != NON_GESTITA && arrotondata > disponibile)
+            return ARROTONDABILE_NO_ECCEDE_DISPONIBILITA;
+    }
+    return u""_s;
+}
+
+double AggiuntaQuantita::getQuantitaMinima()
+{
+    const std::shared_ptr<ArticoloOrdinabile> prima = Immissione::get().voce.unita.value(0);
+    const std::shared_ptr<Articolo> articolo = prima ? prima->getArticolo() : nullptr;
+    return articolo ? articolo->getStep() : 1;
+}
+
+double AggiuntaQuantita::getQuantitaPacchetto(const ImageDescriptor &articolo)
+{
+    const QStringList parti = articolo.getGruppo().split(u',');
+    const double quantita = parti.size() == 2 && !parti[0].isEmpty() ? HelperNumber::parse(parti[1]) : 0;
+    return quantita > 0 ? quantita : 1;
+}
+
+void AggiuntaQuantita::aggiornaDisponibilita(const QString &codice, double quantita)
+{
+    if (codice.isEmpty())
+        return;
+    if (quantita < 0 && quantita != NON_GESTITA)
+        quantita = 0;
+    if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_TEMPO_REALE_AGGIORNA_DB)) {
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE articoli SET disponibilita = ? WHERE codice = ?"_s,
+                                                          {quantita, codice});
+    }
+    const std::shared_ptr<ImageDescriptor> &articolo = Immissione::get().voce.articolo;
+    if (articolo && articolo->getCodice() == codice)
+        articolo->setDisponibilita(quantita);
+}

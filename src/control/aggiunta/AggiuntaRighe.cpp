@@ -1,0 +1,318 @@
+#include "control/aggiunta/AggiuntaRighe.h"
+
+#include "common/HelperNumber.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/aggiunta/Immissione.h"
+#include "control/articoli/Articoli.h"
+#include "control/articoli/GestoreCategorie.h"
+#include "control/ciclo/PonteGUI.h"
+#include "control/ordini/AntiCRASH.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+#include "objects/ordini/TipoOmaggio.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+std::shared_ptr<Ordine> getOrdineAperto()
+{
+    const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine();
+    if (!ordine)
+        throw EccezioneUtente(M::m(MCatalogo::EMAILORDINE_ORDINE_NULLO));
+    return ordine;
+}
+
+/// With the article's free field in front, where the settings name one.
+QString getNotaRiga(const ImageDescriptor &articolo, const QString &nota)
+{
+    const QString campo = articolo.getCampoNumero(Preferenze::getPreferenzaUInt(Definizioni::CAMPO_IMG_NOTA_RIGA));
+    return campo.isEmpty() || nota.contains(campo) ? nota : campo + u' ' + nota;
+}
+
+void controllaVoce(Immissione::Voce &voce, const QString &nota, const TipoOmaggio *tipoOmaggio)
+{
+    bool isQuantita = false, isOmaggio = false;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
+        isQuantita |= unita->getQuantitaAggiunta() != 0 || unita->getQuantitaOmaggio() != 0;
+        isOmaggio |= unita->getQuantitaOmaggio() > 0;
+    }
+    if (!nota.isEmpty() && !isQuantita && !std::exchange(voce.isNotaRifiutata, true))
+        throw EccezioneUtente(M::m(MCatalogo::ORDINA_ARTICOLO_NOTA_QUANTITA));
+    if (isOmaggio && !tipoOmaggio && Preferenze::getPreferenzaBoolean(Definizioni::OMAGGI_TIPO_OBBLIGATORIO))
+        throw EccezioneUtente(M::m(MCatalogo::OMAGGIO_TIPO_OBBLIGATORIO));
+}
+
+/// Where one pack excludes the others, the line tells which was used.
+void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloOrdinabile &unita)
+{
+    const ArticoloOrdinabile *usata = &unita;
+    for (const ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
+        if (unita.isSolaLettura && !confezione->isSolaLettura)
+            usata = confezione;
+    }
+    riga.setUnitadimisura(usata->getStepDescrizione());
+    riga.setStep(usata->getStepForzato());
+}
+
+void impostaQuantita(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isArrotonda)
+{
+    const std::shared_ptr<Articolo> articolo = unita.getArticolo();
+    const double step = isArrotonda && articolo ? articolo->getStep() : 0;
+    riga.setQuantita(RegoleQuantita::perEccesso(unita.getQuantitaAggiunta(), step));
+    riga.setQuantitaOmaggio(RegoleQuantita::perEccesso(unita.getQuantitaOmaggio(), step));
+}
+
+struct RigaNuova
+{
+    std::shared_ptr<ArticoloOrdinabile> unita;
+    std::shared_ptr<RigaOrdine> riga;
+    double quantitaPrima;
+};
+
+/// The line of each unit. The order is not touched yet.
+QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const QString &nota, bool isArrotonda,
+                              const TipoOmaggio *tipoOmaggio)
+{
+    QList<RigaNuova> nuove;
+    const QString notaRiga = getNotaRiga(*voce.articolo, nota);
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
+        if (unita->isClone())
+            continue;
+        const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
+        // A variant that the catalogue lists twice is one line, not twice its quantity.
+        nuove.removeIf([&](const RigaNuova &prima) { return prima.riga->riguarda(*unita); });
+        nuove.append({unita, riga, riga->getQuantita()});
+
+        if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
+            impostaConfezione(*riga, voce, *unita);
+        impostaQuantita(*riga, *unita, isArrotonda);
+        if (riga->getQuantitaOmaggio() > 0)
+            riga->setTipoOmaggio(tipoOmaggio ? tipoOmaggio->codice : u""_s);
+        riga->setNota(notaRiga);
+        if (!voce.dettaglioSconti.isEmpty())
+            riga->setVariante(PreferenzeStatiche::numeroVarianteDettagliSconto, voce.dettaglioSconti);
+        AggiuntaRighe::impostaPrezziCorrentiRiga(*riga, *unita, voce.isNetto || unita->getPrezzoApplicabile() == 0);
+    }
+    return nuove;
+}
+
+/// Where a quick add leads, and by how many packages that changes the article.
+struct Variazione
+{
+    double quantita;
+    double pacchetti;
+};
+
+Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabile &unita, double attuale,
+                         double variazione, bool isPezzi)
+{
+    using Modo = RegoleQuantita::Modo;
+    const Modo modo = AggiuntaOrdine::getModoPressione();
+    const double pacchetto = PreferenzeStatiche::isPacchetto ? AggiuntaOrdine::getQuantitaPacchetto(articolo) : 1;
+    const double step = modo == Modo::Minimo ? AggiuntaOrdine::getQuantitaMinima() : unita.getStepValido();
+    const auto limita = [&](double quantita) {
+        return PreferenzeStatiche::isQuantitaNegativa || variazione == 0 ? quantita : std::max(quantita, 0.0);
+    };
+    if (isPezzi) {
+        double nuova = limita(RegoleQuantita::tronca(attuale + variazione, PreferenzeStaticheCommon::decimaliQuantita));
+        if (modo == Modo::Minimo && attuale == 0 && nuova > 0)
+            nuova = std::max(nuova, step);
+        if (PreferenzeStatiche::isPacchetto)
+            nuova = RegoleQuantita::perEccesso(nuova, pacchetto);
+        return {nuova, (nuova - attuale) / pacchetto};
+    }
+    const double pressioni = std::trunc(variazione);
+    const double voluta = RegoleQuantita::dopoPressione(attuale, pressioni * pacchetto, step, modo);
+    const double nuova = limita(voluta);
+    // The presses that the floor at 0 has swallowed take nothing from the companions.
+    return {nuova,
+            nuova == voluta || voluta == attuale ? pressioni : pressioni * (nuova - attuale) / (voluta - attuale)};
+}
+
+struct EsitoAggiunta
+{
+    QString rifiuto;
+    double pacchetti = 0;
+};
+
+/// The quick add of the current article alone.
+EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    if (voce.unita.isEmpty())
+        return {M::m(MCatalogo::AGGIUNTA_NO_ARTICOLO_ORDINABILE)};
+    if (voce.unita.size() > 1)
+        return {AggiuntaRighe::SCELTA_UNITA};
+    const std::shared_ptr<Ordine> ordine = getOrdineAperto();
+    const ImageDescriptor &articolo = *voce.articolo;
+    ArticoloOrdinabile &unita = *voce.unita.first();
+
+    const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(unita);
+    const auto [quantita, pacchetti] = getVariazione(articolo, unita, riga->getQuantita(), variazione, isPezzi);
+    if (PreferenzeStatiche::isVincolaQuantita && quantita > riga->getQuantita()) {
+        if (const double disponibile = articolo.getDisponibilita(); disponibile != -1 && quantita > disponibile)
+            return {M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE)};
+    }
+    unita.setQuantitaAggiunta(quantita);
+    AggiuntaOrdine::cambiataQuantitaArticoli(unita);
+    AggiuntaOrdine::impostaPrezziCorrentiRiga(*riga, unita, voce.isNetto);
+    riga->setQuantita(quantita);
+    riga->setNota(getNotaRiga(articolo, riga->getNota()));
+
+    ordine->rimpiazzaRiga(riga, false);
+    ordine->aggiornaCacheArticolo(*riga, true);
+    Articoli::setPrezzoEffettivo(articolo, riga);
+    AntiCRASH::dopoAggiuntaRigaAsincrono();
+    return {u""_s, pacchetti};
+}
+
+/// Makes each of the others current in turn. A short list of the catalogue lends its own tiles, so that they show it.
+void perOgniAltro(const ImageDescriptor &articolo, const ListaDi<ImageDescriptor> &altri,
+                  const std::function<void(const ImageDescriptor &)> &passo)
+{
+    constexpr int ELENCO_BREVE = 100;
+    QHash<QString, std::shared_ptr<ImageDescriptor>> mostrati;
+    if (const ElencoArticoliPtr elenco = Articoli::getArticoli(); elenco->size() < ELENCO_BREVE) {
+        for (const std::shared_ptr<ImageDescriptor> &tessera : elenco->getPrime())
+            mostrati.insert(tessera->getCodice(), tessera);
+    }
+    for (const std::shared_ptr<ImageDescriptor> &altro : altri) {
+        if (altro->getCodice() == articolo.getCodice())
+            continue;
+        const Immissione::Parentesi parentesi;
+        Immissione::get().isPacchettoInCorso = true;
+        const std::shared_ptr<ImageDescriptor> tessera = mostrati.value(altro->getCodice(), altro);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+        passo(*tessera);
+    }
+}
+
+/// What a change of an article's lines brings along.
+void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti)
+{
+    if (PreferenzeStatiche::isListiniQuantitaGruppi)
+        AggiuntaRighe::ricalcolaRigheGruppoCorrente();
+    if (PreferenzeStatiche::isPacchetto && !Immissione::get().isPacchettoInCorso)
+        AggiuntaRighe::aggiungiArticoliPacchetto(articolo, RegoleQuantita::pulisci(pacchetti));
+}
+} // namespace
+
+QString AggiuntaRighe::inserisciRighe(const QString &nota, bool isArrotonda, const TipoOmaggio *tipoOmaggio)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    const std::shared_ptr<ImageDescriptor> articolo = voce.articolo;
+    if (!articolo)
+        return u""_s;
+    controllaVoce(voce, nota, tipoOmaggio);
+    const std::shared_ptr<Ordine> ordine = getOrdineAperto();
+
+    const QList<RigaNuova> nuove = preparaRighe(voce, nota, isArrotonda, tipoOmaggio);
+    ListaDi<RigaOrdine> righe;
+    for (const RigaNuova &nuova : nuove)
+        righe.append(nuova.riga);
+    ordine->rimpiazzaRighe(righe);
+    AntiCRASH::dopoAggiuntaRigaAsincrono();
+    voce.dettaglioSconti.clear();
+
+    double variazione = 0;
+    for (const RigaNuova &nuova : nuove) {
+        if (nuova.unita->isOmaggio())
+            continue;
+        Articoli::setPrezzoEffettivo(*articolo, nuova.riga, nuova.unita.get());
+        variazione += nuova.riga->getQuantita() - nuova.quantitaPrima;
+    }
+    aggiornaAltriArticoli(*articolo, variazione / AggiuntaOrdine::getQuantitaPacchetto(*articolo));
+    if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
+        ordine->salva();
+    return u""_s;
+}
+
+QString AggiuntaRighe::aggiungiID(const std::shared_ptr<ImageDescriptor> &articolo, double variazione, bool isPezzi)
+{
+    AggiuntaOrdine::setImageDescriptorCorrente(articolo);
+    if (const QString avviso = AggiuntaOrdine::getAvviso(); !avviso.isEmpty())
+        throw EccezioneUtente(avviso);
+    const EsitoAggiunta esito = cambiaRigaCorrente(std::isfinite(variazione) ? variazione : 0, isPezzi);
+    if (!esito.rifiuto.isEmpty())
+        return esito.rifiuto;
+    aggiornaAltriArticoli(*articolo, esito.pacchetti);
+    PonteGUI::getInstance().aggiornaPulsanteOrdine();
+    return u""_s;
+}
+
+QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isNetto)
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    if (isNetto) {
+        riga.setPrezzo(voce.prezzoManuale);
+        riga.setSconti(u"N0"_s);
+    } else {
+        riga.setPrezzo(unita.getPrezzoVariante() != 0 ? unita.getPrezzoVariante() : voce.prezzoListino);
+        riga.setSconti(voce.sconti);
+        if (unita.getScontoForzato() != 0 && unita.getScontoForzato() != 100) {
+            HelperSconto::setScontoRiga(&riga, HelperNumber::getTesto(unita.getScontoForzato()),
+                                        HelperSconto::SCONTO_QUANTITA);
+        }
+    }
+    // Free goods stay free beside a net price too.
+    if (unita.getScontoForzato() == 100 && (!isNetto || unita.isOmaggio()))
+        riga.setSconti(u"Q100"_s);
+    riga.setListino(AggiuntaOrdine::getCodiceListinoCorrente());
+    return u""_s;
+}
+
+void AggiuntaRighe::aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti)
+{
+    const QString prefisso = articolo.getGruppo().section(u',', 0, 0);
+    if (prefisso.isEmpty() || std::trunc(pacchetti) == 0)
+        return;
+    QString condizione = u"INSTR(articoli.gruppo, ?) = 1"_s;
+    if (!Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_PACCHETTO_NASCOSTI))
+        condizione += " AND IFNULL(articoli.nascosto, 0) = 0"_L1;
+    aggiungiArticoliPacchettoInterno(articolo, pacchetti, GestoreCategorie::getTessere(condizione, {prefisso}));
+}
+
+void AggiuntaRighe::aggiungiArticoliPacchettoInterno(const ImageDescriptor &articolo, double pacchetti,
+                                                     const ListaDi<ImageDescriptor> &compagni)
+{
+    QStringList messaggi;
+    perOgniAltro(articolo, compagni, [&](const ImageDescriptor &compagno) {
+        // Nobody can press again for a companion: its notice is told as it enters the order, and doesn't keep it out.
+        if (Immissione::get().voce.getQuantita() == 0)
+            messaggi.append(AggiuntaOrdine::getAvviso());
+        const QString rifiuto = cambiaRigaCorrente(pacchetti, false).rifiuto;
+        if (!rifiuto.isEmpty() && rifiuto != SCELTA_UNITA)
+            messaggi.append(compagno.getCodice() + ": "_L1 + rifiuto);
+    });
+    messaggi.removeAll(QString());
+    if (!messaggi.isEmpty())
+        PonteGUI::getInstance().popupOk(nullptr, messaggi.join(u'\n'));
+}
+
+bool AggiuntaRighe::ricalcolaRigheGruppoCorrente()
+{
+    Immissione &immissione = Immissione::get();
+    if (!immissione.gruppo || immissione.isPacchettoInCorso)
+        return immissione.gruppo.has_value();
+    const Immissione::Gruppo gruppo = *immissione.gruppo;
+    const QString codici = QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(gruppo.codici)).toJson());
+    perOgniAltro(*gruppo.articolo,
+                 GestoreCategorie::getTessere(u"articoli.codice IN (SELECT value FROM json_each(?))"_s, {codici}),
+                 [](const ImageDescriptor &) { cambiaRigaCorrente(0, false); });
+    immissione.gruppo.reset();
+    return false;
+}

@@ -1,0 +1,55 @@
+#include "control/aggiunta/Immissione.h"
+
+#include "common/preferenze/DellAccount.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/aggiunta/RegoleQuantita.h"
+#include "control/prezzi/GestoreSconti.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+DellAccount<Immissione> s_immissione;
+}
+
+Immissione &Immissione::get()
+{
+    return s_immissione;
+}
+
+void Immissione::Voce::setSconti(const QString &testo)
+{
+    sconti = GestoreSconti::getScontiCompatibiliTesto(testo);
+    isNetto = sconti == "N0"_L1;
+}
+
+void Immissione::Voce::setTermini(QStringView tipo, const QString &valori)
+{
+    setSconti(HelperSconto::setSconto(sconti, valori, tipo));
+}
+
+double Immissione::Voce::getListinoScontato() const
+{
+    return HelperSconto::getPrezzoScontato(prezzoListino, sconti);
+}
+
+double Immissione::Voce::getQuantita() const
+{
+    double quantita = 0;
+    for (const std::shared_ptr<ArticoloOrdinabile> &riga : unita)
+        quantita += riga->isClone() ? 0 : riga->getQuantitaAggiunta();
+    return RegoleQuantita::pulisci(quantita);
+}
+
+QList<ArticoloOrdinabile *> Immissione::Voce::getConfezioni(ArticoloOrdinabile &riga) const
+{
+    QList<ArticoloOrdinabile *> confezioni{&riga};
+    if (!PreferenzeStatiche::isArticoliStepMultipli)
+        return confezioni;
+    for (const std::shared_ptr<ArticoloOrdinabile> &altra : unita) {
+        if (altra.get() != &riga && altra->isCloneDi(riga))
+            confezioni.append(altra.get());
+    }
+    return confezioni;
+}

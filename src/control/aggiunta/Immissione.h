@@ -1,0 +1,79 @@
+#pragma once
+
+#include "database/DBObject.h"
+
+#include <QStringList>
+
+#include <limits>
+
+class ArticoloOrdinabile;
+class ImageDescriptor;
+class Listino;
+class Ordine;
+
+/// What order entry holds while an article is being ordered. Only the parts of `AggiuntaOrdine` know it.
+struct Immissione
+{
+    /// Belongs to the current account.
+    static Immissione &get();
+
+    /// Each new article begins with a new one.
+    struct Voce
+    {
+        std::shared_ptr<ImageDescriptor> articolo;
+        ListaDi<ArticoloOrdinabile> unita;
+        std::shared_ptr<Listino> listino;
+        double prezzoListino = 0;
+        double prezzoManuale = std::numeric_limits<double>::quiet_NaN();
+        double prezzoScontato = 0;
+        QString sconti = QStringLiteral("");
+        QString dettaglioSconti; ///< the note of the last rule applied
+        bool isNetto = false; ///< the lines take the manual price, without discounts
+        bool isNotaRifiutata = false; ///< a note without quantities is refused once
+
+        /// Keeps only the terms that go together; the price is net when the text says so.
+        void setSconti(const QString &testo);
+        void setTermini(QStringView tipo, const QString &valori);
+        void setPrezzi(double prezzo) { prezzoListino = prezzoManuale = prezzoScontato = prezzo; }
+        double getListinoScontato() const;
+        /// The paid quantities of all units, each counted once.
+        double getQuantita() const;
+        /// The rows that are packs of the same unit, this one included.
+        QList<ArticoloOrdinabile *> getConfezioni(ArticoloOrdinabile &riga) const;
+    };
+    /// The other lines whose quantity discounts depend on the article's quantity.
+    struct Gruppo
+    {
+        std::shared_ptr<ImageDescriptor> articolo; ///< whose change they follow
+        QStringList codici;
+        double quantita = 0; ///< of the whole group
+    };
+    /// How far the step rule has come through the units of an article.
+    struct Minimo
+    {
+        QString codice;
+        qint32 totale = 0;
+        bool isErrato = false;
+    };
+    /// While it lives other articles may be made current; then the entry is back as it was.
+    class Parentesi;
+
+    Voce voce;
+    std::shared_ptr<Ordine> ordine;
+    std::optional<Gruppo> gruppo;
+    Minimo minimo;
+    bool isPacchettoInCorso = false; ///< the current article is one that another has brought along
+    QString codiceUltimoAvviso;
+    double aliquotaCliente = std::numeric_limits<double>::quiet_NaN();
+};
+
+class Immissione::Parentesi
+{
+public:
+    Parentesi() = default;
+    ~Parentesi() { get() = std::move(m_prima); }
+    Q_DISABLE_COPY_MOVE(Parentesi)
+
+private:
+    Immissione m_prima = get();
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+/// The arithmetic of quantities: steps, packages and stock. Functions of what they are given.
+class RegoleQuantita
+{
+public:
+    /// What a press of plus or minus does.
+    enum class Modo {
+        Pezzi, ///< one piece
+        Confezioni, ///< one step
+        Minimo, ///< one step at first, then single pieces
+    };
+    struct Quantita
+    {
+        double pagata = 0;
+        double omaggio = 0;
+    };
+
+    static double dopoPressione(double attuale, double pressioni, double step, Modo modo);
+    /// The next multiple, unless it is one.
+    static double perEccesso(double quantita, double step);
+    /// The same away from 0.
+    static double aMultipliInteri(double variazione, double step);
+    /// Towards 0.
+    static double tronca(double quantita, int decimali);
+    /// What fits into a stock; free goods give way first.
+    static Quantita limita(Quantita richiesta, double disponibile);
+    /// Without the dust that sums of binary fractions leave: 0.1 + 0.2 - 0.3 must not stay in an order.
+    static double pulisci(double valore);
+};

@@ -1,0 +1,322 @@
+#include "control/prezzi/GestoreSconti.h"
+
+#include "common/HelperNumber.h"
+#include "common/preferenze/DellAccount.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/HelperSconto.h"
+#include "control/prezzi/PrezziEffettivi.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/RigaOrdine.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// The kinds of discount last chosen for each tile, which a list asks for while it scrolls.
+class TipiPreassegnati
+{
+public:
+    std::optional<QString> cerca(const ImageDescriptor &articolo) const
+    {
+        const auto voce = m_voci.constFind(&articolo);
+        return voce == m_voci.cend() || voce->tessera.expired() ? std::nullopt : std::optional(voce->tipi);
+    }
+    void ricorda(const ImageDescriptor &articolo, const QString &tipi)
+    {
+        if (m_voci.size() >= m_prossimaPulizia) {
+            m_voci.removeIf([](const auto &voce) { return voce.value().tessera.expired(); });
+            m_prossimaPulizia = 2 * m_voci.size() + PRIMA_PULIZIA;
+        }
+        m_voci.insert(&articolo, {articolo.weak_from_this(), tipi});
+    }
+
+private:
+    static constexpr qsizetype PRIMA_PULIZIA = 1'000;
+    struct Voce
+    {
+        std::weak_ptr<const DBObject> tessera; ///< tiles come and go, and a new one may get the same address
+        QString tipi;
+    };
+    QHash<const ImageDescriptor *, Voce> m_voci;
+    qsizetype m_prossimaPulizia = PRIMA_PULIZIA;
+};
+DellAccount<TipiPreassegnati> s_tipiPreassegnati;
+DellAccount<QHash<QString, double>> s_massimiManuali; ///< by article code
+
+QString getTipiRegole(const ListaDi<Sconto> &regole)
+{
+    QString tipi = u""_s;
+    for (const std::shared_ptr<Sconto> &regola : regole)
+        tipi += regola->getTipo();
+    return tipi;
+}
+
+/// What the user or the order has already given a line, and that no rule would bring back.
+ListaDi<Sconto> getScontiGiaDati(const QString &sconti)
+{
+    ListaDi<Sconto> dati;
+    const QString termini = HelperSconto::getScontiTesto(HelperSconto::getScontiNormalizzati(sconti, false));
+    const QString manuali = HelperSconto::getScontiSpecifici(termini, HelperSconto::SCONTO_MANUALE);
+    const QString massimi = HelperSconto::getScontiSpecifici(termini, HelperSconto::SCONTO_MASSIMO);
+    const QString ordine = HelperSconto::getScontiSpecifici(termini, HelperSconto::SCONTO_GESTORE_RIGHE);
+    if (!manuali.isEmpty())
+        dati.append(SceltaSconti::crea(HelperSconto::SCONTO_MANUALE, manuali));
+    else if (HelperSconto::getSconto(massimi) != 0)
+        dati.append(SceltaSconti::crea(HelperSconto::SCONTO_MASSIMO, massimi));
+    if (!ordine.isEmpty())
+        dati.append(SceltaSconti::crea(HelperSconto::SCONTO_GESTORE_RIGHE, ordine));
+    return dati;
+}
+
+std::shared_ptr<Sconto> getScaglioneVariante(const QString &listino, const ArticoloOrdinabile &unita)
+{
+    const Chiave tipo = HelperSconto::SCONTO_QUANTITA_VARIANTI;
+    const std::shared_ptr<Articolo> articolo = unita.getArticolo();
+    const auto scaglione =
+        articolo ? Listino::getListinoQuantita(listino, articolo->getId(), unita.getQuantitaAggiunta()) : nullptr;
+    if (!scaglione)
+        return SceltaSconti::crea(tipo, u""_s); // takes the unit back to its own price
+    if (PreferenzeStatiche::isListiniQuantitaNetto)
+        return SceltaSconti::crea(tipo, u"0"_s, scaglione->getPrezzo());
+    return SceltaSconti::crea(
+        tipo, HelperNumber::getTesto(HelperSconto::getScontoTra(unita.getPrezzoApplicabile(), scaglione->getPrezzo())));
+}
+
+std::shared_ptr<Sconto> getScaglione(const QString &listino, const ImageDescriptor &articolo, double quantita,
+                                     double prezzo)
+{
+    const Chiave tipo = HelperSconto::SCONTO_QUANTITA_LISTINI;
+    const auto scaglione = Listino::getListinoQuantita(listino, articolo.getIdArticolo(), quantita);
+    if (!scaglione)
+        return nullptr;
+    if (PreferenzeStatiche::isListiniQuantitaNetto)
+        return SceltaSconti::crea(tipo, u""_s, scaglione->getPrezzo());
+    return SceltaSconti::crea(tipo, HelperNumber::getTesto(HelperSconto::getScontoTra(prezzo, scaglione->getPrezzo())));
+}
+
+std::shared_ptr<Sconto> getUltimoPrezzo(const Soggetto &cliente, const ImageDescriptor &articolo, double prezzo)
+{
+    const auto ultimo = Listino::getUltimoPrezzoCliente(cliente.getId(), articolo.getIdArticolo(), true);
+    if (!ultimo || ultimo->getPrezzo() == 0 || prezzo == 0)
+        return nullptr;
+    return SceltaSconti::crea(HelperSconto::SCONTO_ULTIMO,
+                              HelperSconto::SCONTO_ULTIMO
+                                  + HelperNumber::getTesto(HelperSconto::getScontoTra(prezzo, ultimo->getPrezzo())));
+}
+
+/// A rule's note may say how this customer orders the article, and what its tile tells him.
+void applicaDatiOpzionali(const ImageDescriptor &articolo, const ListaDi<Sconto> &regole)
+{
+    auto &tessera = const_cast<ImageDescriptor &>(articolo); // part of its price, whoever asks for that
+    const QStringList nomi = PreferenzeStatiche::scontiDatiOpzionali.split(u';');
+    for (const std::shared_ptr<Sconto> &regola : regole) {
+        const QStringList dati = regola->getNote().isEmpty() ? QStringList() : regola->getNote().split(u',');
+        for (qsizetype i = 0; i < std::min(nomi.size(), dati.size()); ++i) {
+            if (nomi[i] == "step"_L1)
+                tessera.setStep(HelperNumber::parse(dati[i]));
+            else if (nomi[i] == "campo1"_L1)
+                tessera.setCampo1(dati[i]);
+            else if (nomi[i] == "campo2"_L1)
+                tessera.setCampo2(dati[i]);
+            else if (nomi[i] == "campo3"_L1)
+                tessera.setCampo3(dati[i]);
+        }
+    }
+}
+
+/// The discounts of an article of which nothing is ordered yet.
+ListaDi<Sconto> getSceltaIniziale(const ImageDescriptor &articolo, double prezzo, std::optional<double> massimo = {})
+{
+    return GestoreSconti::getScontiCompatibili(
+        &articolo, GestoreSconti::getScontiTuttiNonFiltrati(articolo, 0, nullptr, prezzo), massimo);
+}
+
+QString getTipiTessera(const ImageDescriptor &articolo, std::optional<double> massimo)
+{
+    const std::optional<QString> ricordati = s_tipiPreassegnati.cerca(articolo);
+    return ricordati ? *ricordati : getTipiRegole(getSceltaIniziale(articolo, articolo.getPrezzoMax(), massimo));
+}
+
+double getMassimoManuale(const ImageDescriptor &articolo)
+{
+    if (!s_massimiManuali.contains(articolo.getCodice())) {
+        const std::shared_ptr<Listino> listino = AggiuntaOrdine::getPrezzoListinoCorrente();
+        s_massimiManuali.insert(articolo.getCodice(), HelperSconto::getScontoDaVector(getSceltaIniziale(
+                                                          articolo, listino ? listino->getPrezzo() : 0)));
+    }
+    return s_massimiManuali.value(articolo.getCodice());
+}
+} // namespace
+
+ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita,
+                                                         const ArticoloOrdinabile *unita, double prezzo,
+                                                         const QString &sconti)
+{
+    using P = PreferenzeStatiche;
+    ListaDi<Sconto> candidati;
+    if (sconti.contains("N0"_L1))
+        candidati.append(crea(HelperSconto::SCONTO_NETTO, u"0"_s));
+
+    const std::shared_ptr<RigaOrdine> riga = unita ? PrezziEffettivi::getRigaEffettiva(&articolo, unita) : nullptr;
+    const QString listino = riga ? riga->getListino() : getListinoOrdine();
+    if (!riga || riga->getQuantita() != 0)
+        candidati += getScontiGiaDati(riga ? riga->getSconti() : sconti);
+    if (articolo.isFisso())
+        candidati.append(crea(HelperSconto::SCONTO_FISSO, u""_s));
+
+    const auto cliente = getCliente();
+    const QString delCliente = cliente ? cliente->getSconti() : QString();
+    if (!delCliente.isEmpty())
+        candidati.append(crea(HelperSconto::SCONTO_SOGGETTO, delCliente));
+    const QString predefiniti = OrdineCorrente::getScontiPredefinitiRighe();
+    if (!predefiniti.isEmpty() && predefiniti != delCliente)
+        candidati.append(crea(HelperSconto::SCONTO_PREDEFINITO_RIGHE, predefiniti));
+
+    if (P::isListiniQuantita && quantita > 0 && !listino.isEmpty()) {
+        if (!P::isListiniQuantitaVariante)
+            candidati.append(getScaglione(listino, articolo, quantita, prezzo));
+        else if (unita)
+            candidati.append(getScaglioneVariante(listino, *unita));
+    }
+    if (P::isListiniProponiUltimoPrezzo && cliente && !articolo.isPrezziMultipli())
+        candidati.append(getUltimoPrezzo(*cliente, articolo, prezzo));
+    if (P::isScontiAbilitati)
+        candidati += getRegole(articolo, quantita, listino);
+    candidati.removeAll(nullptr); // the sources that had nothing
+    if (!P::isScontiAbilitati)
+        return candidati;
+
+    if (!P::scontiDatiOpzionali.isEmpty())
+        applicaDatiOpzionali(articolo, candidati);
+    candidati.removeIf([&](const std::shared_ptr<Sconto> &regola) {
+        return P::scontiSoloGiaPresenti.contains(regola->getTipo()) && !sconti.contains(regola->getTipo());
+    });
+    return candidati;
+}
+
+ListaDi<Sconto> GestoreSconti::getRegole(const ImageDescriptor &articolo, double quantita, const QString &listino)
+{
+    using P = PreferenzeStatiche;
+    const QString &codice = articolo.getCodice();
+    const QStringList categorie = P::isScontiCategorie ? getStringheCategorie(articolo) : QStringList();
+    const ListaDi<Sconto> diCategoria =
+        P::isScontiCategorie ? getScontiCategoria(categorie, quantita) : ListaDi<Sconto>();
+
+    ListaDi<Sconto> regole = diCategoria;
+    if (P::isScontiCategorieNegativi) // those are mark-ups
+        regole.removeIf([](const std::shared_ptr<Sconto> &regola) { return regola->getScontoLegacy() <= 0; });
+    regole += getScontiQuantita(codice, quantita);
+    regole += getScontiCliente(codice);
+    if (P::isScontiGruppiClienti)
+        regole += getScontiClienteGlobali();
+    if (!P::scontiRicaricoSuListino.isEmpty())
+        regole.append(getRicarico(codice, categorie, diCategoria));
+    regole += getScontiArticolo(codice);
+    if (P::isScontiListiniSenzaQuantita && P::isListiniAbilitati && !listino.isEmpty())
+        regole.append(getScontoListino(listino, codice));
+    return regole;
+}
+
+std::shared_ptr<Sconto> GestoreSconti::getRicarico(const QString &codice, const QStringList &categorie,
+                                                   const ListaDi<Sconto> &regoleCategorie)
+{
+    const auto isValida = [&](const std::shared_ptr<Sconto> &regola) {
+        const auto isStessa = [&](const std::shared_ptr<Sconto> &altra) { return altra->getId() == regola->getId(); };
+        return regola
+               && (!PreferenzeStatiche::isScontiCategorieNegativi
+                   || std::any_of(regoleCategorie.begin(), regoleCategorie.end(), isStessa));
+    };
+    std::shared_ptr<Sconto> regola = getRicaricoArticolo(codice);
+    if (!isValida(regola))
+        regola = getRicaricoCategorie(categorie);
+    const double base = isValida(regola) ? getPrezzoDaRicaricare(codice) : 0;
+    if (base <= 0)
+        return nullptr;
+    return crea(HelperSconto::SCONTO_RICARICO_SU_LISTINO, u""_s,
+                HelperSconto::getPrezzoScontato(base, regola->getSconti()));
+}
+
+ListaDi<Sconto> GestoreSconti::getScontiCompatibili(const ImageDescriptor *articolo, const ListaDi<Sconto> &candidati,
+                                                    std::optional<double> massimo)
+{
+    using P = PreferenzeStatiche;
+    if (!massimo && articolo && !P::isIgnoraScontomax)
+        massimo = PrezziEffettivi::getMappaScontoMax().value(articolo->getCodice(), 100);
+    const auto cliente = P::isScontiEsclusioni ? getCliente() : nullptr;
+    const ListaDi<Sconto> scelti = scegli(candidati, {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
+                                                      .incompatibili = P::scontiIncompatibili,
+                                                      .modificabili = P::scontiModificabili,
+                                                      .esclusivi = P::scontiMassimoEsclusivo,
+                                                      .compatibiliFisso = P::scontiCompatibiliFisso,
+                                                      .ordinamento = P::ordinamentoSconti,
+                                                      .massimo = massimo.value_or(100),
+                                                      .isScarta001 = P::isScontiScarta001});
+    if (articolo && !getSolitario(scelti))
+        s_tipiPreassegnati.ricorda(*articolo, getTipiRegole(scelti));
+    return scelti;
+}
+
+QString GestoreSconti::getScontiCompatibiliTesto(const QString &sconti)
+{
+    return filtraTesto(sconti, PreferenzeStatiche::scontiIncompatibili);
+}
+
+bool GestoreSconti::isSconto(const ImageDescriptor &articolo)
+{
+    return !getTipiTessera(articolo, std::nullopt).isEmpty();
+}
+
+QString GestoreSconti::getTipiSconti(const ImageDescriptor &articolo)
+{
+    return getTipiTessera(articolo, 100);
+}
+
+double GestoreSconti::getScontoEffettivo(const ImageDescriptor &articolo)
+{
+    return getScontoEffettivo(getSceltaIniziale(articolo, articolo.getPrezzoMax()));
+}
+
+double GestoreSconti::getScontoEffettivo(const ListaDi<Sconto> &scelti)
+{
+    return HelperSconto::getScontoDaVector(scelti);
+}
+
+double GestoreSconti::getPrezzoScontato(const ImageDescriptor &articolo)
+{
+    const ListaDi<Sconto> scelti = getSceltaIniziale(articolo, articolo.getPrezzoMax());
+    const std::shared_ptr<Sconto> conPrezzo = getPrezzoManuale(scelti);
+    return HelperNumber::calcolaPrezzoScontato(conPrezzo ? conPrezzo->getPrezzo() : articolo.getPrezzoMax(),
+                                               getScontoEffettivo(scelti));
+}
+
+QStringList GestoreSconti::getScontiManualiLista()
+{
+    const std::shared_ptr<ImageDescriptor> articolo = AggiuntaOrdine::getImageDescriptorCorrente();
+    if (const double passo = Preferenze::getPreferenzaNumber(Definizioni::SCONTO_MANUALE_LISTA_INCREMENTO); passo > 0) {
+        const double massimo = articolo ? getMassimoManuale(*articolo) : 0;
+        if (massimo == 0)
+            return {};
+        QStringList scelte;
+        for (int i = 0; HelperNumber::arrotondaSconto(i * passo) < massimo; ++i)
+            scelte.append(HelperNumber::rappresentaSconto(i * passo));
+        return scelte << HelperNumber::getTesto(massimo);
+    }
+    QString testo = Preferenze::getPreferenzaString(Definizioni::SCONTO_MANUALE_LISTA_UNICA);
+    if (const uint campo = Preferenze::getPreferenzaUInt(Definizioni::SCONTO_MANUALE_LISTA_CAMPO);
+        campo >= 1 && campo <= 3)
+        testo = articolo ? articolo->getCampoNumero(campo) : QString();
+    return HelperSconto::getVectorScontiValidi(
+        testo, Preferenze::getPreferenzaString(Definizioni::SCONTO_MANUALE_LISTA_SEPARATORE, u";"_s));
+}
+
+void GestoreSconti::svuotaCache(bool isCompleta)
+{
+    svuotaRegole(isCompleta);
+    s_tipiPreassegnati.svuota();
+    s_massimiManuali.svuota();
+}

@@ -1,0 +1,119 @@
+#include "control/prezzi/PrezziEffettivi.h"
+
+#include "common/preferenze/DellAccount.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/GestoreSconti.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/ordini/RigaOrdine.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+using RighePerChiave = QHash<QString, std::shared_ptr<RigaOrdine>>;
+DellAccount<std::optional<RighePerChiave>> s_righeEffettive;
+DellAccount<std::optional<QHash<QString, double>>> s_scontiMassimi;
+
+QString getChiaveUnita(QString codice, const std::array<QString, 6> &varianti)
+{
+    for (const QString &valore : varianti)
+        codice.append(u'|').append(valore);
+    return codice;
+}
+} // namespace
+
+const RighePerChiave &PrezziEffettivi::getMappaPrezziEffettivi()
+{
+    if (!s_righeEffettive) {
+        RighePerChiave mappa;
+        for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali()) {
+            if (riga->getScontoLegacy() >= 100) // free goods don't tell a price
+                continue;
+            mappa.insert(riga->getCodiceArticolo(), riga);
+            mappa.insert(getChiaveUnita(riga->getCodiceForzato(), riga->getVarianti()), riga);
+        }
+        s_righeEffettive = std::move(mappa);
+    }
+    return *s_righeEffettive;
+}
+
+void PrezziEffettivi::setPrezzoEffettivo(const ImageDescriptor &articolo, const std::shared_ptr<RigaOrdine> &riga,
+                                         const ArticoloOrdinabile *unita)
+{
+    getMappaPrezziEffettivi();
+    RighePerChiave &mappa = *s_righeEffettive;
+    // No key may go on naming a line that this one has replaced: its old discounts would come back.
+    const bool isTolta = riga->getQuantita() == 0 && riga->getQuantitaOmaggio() == 0;
+    const auto registra = [&](const QString &chiave) {
+        if (isTolta)
+            mappa.remove(chiave);
+        else
+            mappa.insert(chiave, riga);
+    };
+    const auto rinnova = [&](const QString &chiave) {
+        if (riga->getRigheImportate().contains(mappa.value(chiave)))
+            registra(chiave);
+    };
+    for (const std::shared_ptr<RigaOrdine> &sostituita : riga->getRigheImportate())
+        rinnova(getChiaveUnita(sostituita->getCodiceForzato(), sostituita->getVarianti()));
+    if (articolo.isPrezziMultipli() || isTolta)
+        rinnova(articolo.getCodice());
+    else
+        registra(articolo.getCodice());
+    if (const QString codice = unita ? unita->getCodiceForzato() : QString(); !codice.isEmpty()) {
+        registra(codice);
+        registra(getChiaveUnita(codice, unita->getVarianti()));
+    }
+}
+
+std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescriptor *articolo,
+                                                              const ArticoloOrdinabile *unita)
+{
+    if (!s_righeEffettive || (!articolo && !unita))
+        return nullptr;
+    return s_righeEffettive->value(unita ? getChiaveUnita(unita->getCodiceForzato(true), unita->getVarianti())
+                                         : articolo->getCodice());
+}
+
+double PrezziEffettivi::getPrezzoEffettivo(const ImageDescriptor &articolo)
+{
+    const std::shared_ptr<RigaOrdine> riga = getMappaPrezziEffettivi().value(articolo.getCodice());
+    if (!riga)
+        return GestoreSconti::getPrezzoScontato(articolo);
+    if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty())
+        GestoreSconti::getPrezzoScontato(articolo); // for the data that its rules write onto the tile
+    return riga->getPrezzoUnitarioScontato();
+}
+
+double PrezziEffettivi::getScontoEffettivo(const ImageDescriptor &articolo)
+{
+    const std::shared_ptr<RigaOrdine> riga = getMappaPrezziEffettivi().value(articolo.getCodice());
+    return riga ? riga->getScontoLegacy() : GestoreSconti::getScontoEffettivo(articolo);
+}
+
+QString PrezziEffettivi::getTipiScontiEffettivi(const ImageDescriptor &articolo)
+{
+    const std::shared_ptr<RigaOrdine> riga = getRigaEffettiva(&articolo);
+    const QString tipi = riga ? HelperSconto::getTipiSconti(riga->getSconti()) : QString();
+    return tipi.isEmpty() ? GestoreSconti::getTipiSconti(articolo) : tipi;
+}
+
+const QHash<QString, double> &PrezziEffettivi::getMappaScontoMax()
+{
+    if (!s_scontiMassimi) {
+        QHash<QString, double> mappa;
+        ResolverGenerico::getInstance().perOgniRiga(
+            u"SELECT codice, scontomax FROM articoli WHERE scontomax < 100"_s, {},
+            [&](const Riga &riga) { mappa.insert(riga.getTesto(0), riga.getNumero(1)); });
+        s_scontiMassimi = std::move(mappa);
+    }
+    return *s_scontiMassimi;
+}
+
+void PrezziEffettivi::svuotaPrezziEffettivi()
+{
+    s_righeEffettive.svuota();
+    s_scontiMassimi.svuota();
+}

@@ -1,0 +1,159 @@
+#include "control/prezzi/SceltaSconti.h"
+
+#include "common/HelperNumber.h"
+#include "control/prezzi/HelperSconto.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+using Regola = std::shared_ptr<Sconto>;
+
+bool isTraTipi(QStringView tipo, QStringView tipi)
+{
+    return !tipo.isEmpty() && tipi.contains(tipo);
+}
+
+Regola cercaTipo(const ListaDi<Sconto> &regole, QStringView tipo)
+{
+    const auto trovata =
+        std::find_if(regole.begin(), regole.end(), [&](const Regola &regola) { return regola->getTipo() == tipo; });
+    return trovata == regole.end() ? nullptr : *trovata;
+}
+
+/// Of each entry, the first kind drops the others wherever it is present.
+template<class Lista, class LeggiTipo>
+void togliIncompatibili(Lista &lista, QStringView voci, LeggiTipo getTipo)
+{
+    for (const QStringView voce : voci.tokenize(u',')) {
+        const auto isPrimo = [&](const auto &elemento) { return getTipo(elemento) == voce.first(1); };
+        if (voce.size() >= 2 && std::any_of(lista.cbegin(), lista.cend(), isPrimo))
+            lista.removeIf([&](const auto &elemento) { return isTraTipi(getTipo(elemento), voce.sliced(1)); });
+    }
+}
+
+/// The entry by which a manual discount drops the other kinds that the user edits.
+QString getVoceManuale(QString modificabili)
+{
+    if (const qsizetype manuale = modificabili.indexOf(HelperSconto::SCONTO_MANUALE); manuale >= 0)
+        modificabili.remove(manuale, 1);
+    return HelperSconto::SCONTO_MANUALE + modificabili;
+}
+
+void tieniMaggiore(ListaDi<Sconto> &regole, const QString &tipi)
+{
+    Regola maggiore;
+    for (const Regola &regola : std::as_const(regole)) {
+        if (isTraTipi(regola->getTipo(), tipi)
+            && (!maggiore || regola->getScontoLegacy() >= maggiore->getScontoLegacy()))
+            maggiore = regola;
+    }
+    regole.removeIf([&](const Regola &regola) { return regola != maggiore && isTraTipi(regola->getTipo(), tipi); });
+}
+
+void ordinaPerTipo(ListaDi<Sconto> &regole, const QString &ordinamento)
+{
+    const auto posizione = [&](const Regola &regola) {
+        return regola->getTipo().isEmpty() ? -2 : ordinamento.indexOf(regola->getTipo());
+    };
+    std::stable_sort(regole.begin(), regole.end(),
+                     [&](const Regola &a, const Regola &b) { return posizione(a) < posizione(b); });
+}
+
+void isolaFisso(ListaDi<Sconto> &regole, const QString &compatibili)
+{
+    const auto trovata = std::find_if(regole.cbegin(), regole.cend(), std::mem_fn(&Sconto::isFisso));
+    if (trovata == regole.cend())
+        return;
+    const Regola fissa = *trovata;
+    regole.removeIf(
+        [&](const Regola &regola) { return regola != fissa && !isTraTipi(regola->getTipo(), compatibili); });
+}
+
+/// The maximum takes the place of every percentage; prices stay.
+void limitaAlMassimo(ListaDi<Sconto> &regole, double massimo)
+{
+    if (HelperSconto::getScontoDaVector(regole) <= massimo)
+        return;
+    regole.removeIf([](const Regola &regola) { return regola->getScontoLegacy() != 0; });
+    regole.append(SceltaSconti::crea(HelperSconto::SCONTO_MASSIMO,
+                                     HelperSconto::SCONTO_MASSIMO + HelperNumber::getTesto(massimo)));
+}
+
+void unisciVicini(ListaDi<Sconto> &regole)
+{
+    for (qsizetype i = regole.size() - 2; i >= 0; --i) {
+        const Sconto &prima = *regole.at(i), &seconda = *regole.at(i + 1);
+        if (prima.getTipo() != seconda.getTipo() || prima.getScontoLegacy() <= 0 || seconda.getScontoLegacy() <= 0)
+            continue;
+        const Regola unita = prima.getClone();
+        unita->setSconti(prima.getSconti() + u'+' + seconda.getSconti());
+        regole[i] = unita;
+        regole.removeAt(i + 1);
+    }
+}
+} // namespace
+
+ListaDi<Sconto> SceltaSconti::scegli(ListaDi<Sconto> candidati, const Criteri &criteri)
+{
+    if (!criteri.codiceEscluso.isEmpty()) {
+        candidati.removeIf(
+            [&](const Regola &regola) { return regola->getNote().split(u',').contains(criteri.codiceEscluso); });
+    }
+    if (const Regola solitario = getSolitario(candidati))
+        return {solitario};
+
+    const auto getTipo = [](const Regola &regola) { return QStringView(regola->getTipo()); };
+    togliIncompatibili(candidati, criteri.incompatibili, getTipo);
+    togliIncompatibili(candidati, getVoceManuale(criteri.modificabili), getTipo);
+    tieniMaggiore(candidati, criteri.esclusivi);
+    ordinaPerTipo(candidati, criteri.ordinamento);
+    isolaFisso(candidati, criteri.compatibiliFisso);
+    limitaAlMassimo(candidati, criteri.massimo);
+    unisciVicini(candidati);
+    if (criteri.isScarta001)
+        candidati.removeIf([](const Regola &regola) { return regola->getScontoLegacy() == 0.01; });
+    return candidati;
+}
+
+std::shared_ptr<Sconto> SceltaSconti::getSolitario(const ListaDi<Sconto> &candidati)
+{
+    const Regola netto = cercaTipo(candidati, HelperSconto::SCONTO_NETTO);
+    return netto ? netto : cercaTipo(candidati, HelperSconto::SCONTO_ULTIMO);
+}
+
+QString SceltaSconti::filtraTesto(const QString &sconti, const QString &incompatibili)
+{
+    QStringList termini = HelperSconto::getScontiNormalizzati(sconti, false);
+    togliIncompatibili(termini, incompatibili, [](const QString &termine) { return QStringView(termine).first(1); });
+    return HelperSconto::getScontiTesto(termini);
+}
+
+QString SceltaSconti::getScontiStringa(const ListaDi<Sconto> &regole)
+{
+    return HelperSconto::getScontiDaVector(regole);
+}
+
+std::shared_ptr<Sconto> SceltaSconti::getPrezzoManuale(const ListaDi<Sconto> &regole)
+{
+    Regola minore;
+    for (const Regola &regola : regole) {
+        if (!isScontoVarianti(*regola) && regola->getPrezzo() != 0
+            && (!minore || regola->getPrezzo() < minore->getPrezzo()))
+            minore = regola;
+    }
+    return minore;
+}
+
+bool SceltaSconti::isScontoVarianti(const Sconto &regola)
+{
+    return regola.getTipo() == HelperSconto::SCONTO_QUANTITA_VARIANTI;
+}
+
+std::shared_ptr<Sconto> SceltaSconti::crea(QStringView tipo, const QString &sconti, double prezzo)
+{
+    const auto regola = std::make_shared<Sconto>();
+    regola->setTipo(tipo.toString());
+    regola->setSconti(sconti);
+    regola->setPrezzo(prezzo);
+    return regola;
+}
