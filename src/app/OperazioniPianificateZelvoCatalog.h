@@ -10,4 +10,8 @@ public:
 
     void setPreferenzeBloccate() override;
     void setPreferenzePrimoAvvio() override;
+
+protected:
+    void installaGanci() override;
+    std::shared_ptr<FornitoreFile> creaFornitoreFile(QStringView classe, int indice) override;
 };

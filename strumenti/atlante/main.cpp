@@ -6,6 +6,7 @@
 #include "Glifi.h"
 #include "themes/Icone.h"
 
+#include <QDir>
 #include <QGuiApplication>
 #include <QPainter>
 #include <QSvgRenderer>
@@ -42,10 +43,9 @@ Atlante::Figura getIcona(const QString &nome, const QString &fonte, const QStrin
 
 /// A drawing as a picture of its own, large enough to be sharp on every screen. The splash screen's are small there,
 /// and the start waits for them.
-void scriviDisegno(const QString &fonte, const QString &file)
+void scriviDisegno(const QString &fonte, const QString &file, int lato)
 {
     const auto disegno = leggiDisegno(fonte);
-    const int lato = file.endsWith(u".png") ? 512 : 1024;
     QImage immagine(disegno->defaultSize().scaled(lato, lato, Qt::KeepAspectRatio),
                     QImage::Format_ARGB32_Premultiplied);
     immagine.fill(Qt::transparent);
@@ -79,6 +79,9 @@ int main(int argc, char **argv)
     }
     for (const QString &nome :
          {u"immaginecatalogo.jpg"_s, u"immagineordini.jpg"_s, u"logo.png"_s, u"title.png"_s, u"velmora.png"_s})
-        scriviDisegno(disegni + u'/' + nome.section(u'.', 0, 0) + u".svg"_s, uscita + u'/' + nome);
+        scriviDisegno(disegni + u'/' + nome.section(u'.', 0, 0) + u".svg"_s, uscita + u'/' + nome,
+                      nome.endsWith(u".png") ? 512 : 1024);
+    QDir(uscita).mkpath(u"logo"_s);
+    scriviDisegno(disegni + u"/logo.svg"_s, uscita + u"/logo/logo128.png"_s, 128);
     return 0;
 }

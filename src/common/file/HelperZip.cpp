@@ -19,7 +19,12 @@ void HelperZip::inizializza()
 
 void HelperZip::aggiungiFile(const QString &file, const QString &nome)
 {
-    getVoci().push_back({nome, HelperFile::getByteArray(file)});
+    aggiungiByte(HelperFile::getByteArray(file), nome);
+}
+
+void HelperZip::aggiungiByte(const QByteArray &byte, const QString &nome)
+{
+    getVoci().push_back({nome, byte});
 }
 
 void HelperZip::salvaFile(const QString &file)

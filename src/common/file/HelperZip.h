@@ -14,6 +14,7 @@ public:
     void inizializza();
     /// The entry's name takes "/" between its folders.
     void aggiungiFile(const QString &file, const QString &nome);
+    void aggiungiByte(const QByteArray &byte, const QString &nome);
     void salvaFile(const QString &file);
     void salvaPercorso(const QString &percorso);
 

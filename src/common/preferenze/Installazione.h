@@ -24,6 +24,9 @@ public:
                                                                 u"https://www.velmora.example/aggiornamento"};
     static constexpr VoceInstallazione EMAIL_INFORMAZIONI{u"EMAIL_INFORMAZIONI", u"info@velmora.example"};
     static constexpr VoceInstallazione SMTP_ALTERNATIVO{u"SMTP_ALTERNATIVO", u"smtp.velmora.example"};
+    /// What export files name: who transmits electronic invoices, and whom Orchestra's import may write to.
+    static constexpr VoceInstallazione PARTITA_IVA_TRASMITTENTE{u"PARTITA_IVA_TRASMITTENTE", u"00000000000"};
+    static constexpr VoceInstallazione EMAIL_ORCHESTRA{u"EMAIL_ORCHESTRA", u"importazione@velmora.example"};
 
     // The servers of the service: scheme and host, without a "/" at the end
     static constexpr VoceInstallazione SERVER_SITO{u"SERVER_SITO", u"https://www.velmora.example"};

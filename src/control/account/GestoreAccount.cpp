@@ -116,6 +116,7 @@ QStringList getBeni(const QString &suffisso)
                      database + u".old"_s,
                      HelperFile::getCartellaEsterna() + u'/' + ResolverCatalogo::getNomeCartellaSuffisso(suffisso),
                      FornitoreLoginDemo::getFile(suffisso),
+                     interna + GestoreAccount::getNomeCartellaModelli(suffisso),
                      interna + u"immagini"_s + nome};
     // The photos of what its customers paid
     for (const QString &foto : QDir(interna).entryList(QDir::Files)) {
@@ -206,6 +207,11 @@ QString GestoreAccount::getDescrizioneAccount()
     const QString utente = Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE);
     const QString azienda = Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA);
     return utente.isEmpty() || azienda.isEmpty() ? azienda : utente + SEPARATORE_AZIENDA + azienda;
+}
+
+QString GestoreAccount::getNomeCartellaModelli(const QString &suffisso)
+{
+    return u"modelli"_s + HelperFile::getSuffissoPerNome(suffisso);
 }
 
 QString GestoreAccount::getSuffisso()

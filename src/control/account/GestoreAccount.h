@@ -20,6 +20,8 @@ public:
     static QString getDescrizioneAccount();
     /// "" for the first account of a device, and while there is none.
     static QString getSuffisso();
+    /// The folder, within the private one, where an account keeps the templates of its export files.
+    static QString getNomeCartellaModelli(const QString &suffisso);
     /// An application that was set up before it knew accounts has one without a login name of its own.
     static bool isAccountLegacy();
 

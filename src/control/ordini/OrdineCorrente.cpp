@@ -17,13 +17,12 @@
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/CondizioniOrdini.h"
 #include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/PaginaAnteprima.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/TipoPagamento.h"
-
-#include <QImage>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -37,7 +36,7 @@ struct OrdineAperto
     std::shared_ptr<Soggetto> sede; ///< as last read
     std::optional<QStringList> listiniConsentiti; ///< none: all
     QString aziendaPreselezionata;
-    QList<QImage> anteprima;
+    QList<PaginaAnteprima> anteprima;
 };
 
 OrdineAperto &aperto()
@@ -367,7 +366,7 @@ void OrdineCorrente::modificatoTipoDocumento(const QString &tipo)
     Articoli::svuotaCache(true);
 }
 
-QList<QImage> &OrdineCorrente::anteprima()
+QList<PaginaAnteprima> &OrdineCorrente::anteprima()
 {
     return aperto().anteprima;
 }

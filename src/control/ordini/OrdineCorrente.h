@@ -5,7 +5,7 @@
 
 class Listino;
 class Ordine;
-class QImage;
+class PaginaAnteprima;
 class RigaOrdine;
 class Soggetto;
 
@@ -65,5 +65,5 @@ public:
     static void modificatoTipoDocumento(const QString &tipo);
 
     /// The pages of the last preview.
-    static QList<QImage> &anteprima();
+    static QList<PaginaAnteprima> &anteprima();
 };

@@ -1,0 +1,235 @@
+#include "export/formati/FornitoreFileFatturaPA.h"
+
+#include "common/HelperDate.h"
+#include "common/HelperNumber.h"
+#include "common/MappaOrdinata.h"
+#include "common/file/HelperXML.h"
+#include "common/file/ScrittoreXML.h"
+#include "common/preferenze/Installazione.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/prezzi/GestoreProvvigioni.h"
+#include "control/prezzi/HelperSconto.h"
+#include "export/formati/DatiExport.h"
+#include "export/formati/NodoExport.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+using namespace Qt::StringLiterals;
+using namespace DatiExport;
+using D = Definizioni;
+
+namespace {
+/// With a point and two decimals, as the schema wants them; where more are allowed, those that are not 0.
+QString decimaleFattura(double valore, int decimaliMassimi = 2)
+{
+    QString testo = HelperNumber::rappresenta(valore, decimaliMassimi).replace(u',', u'.');
+    for (int decimali = decimaliMassimi; decimali > 2 && testo.endsWith(u'0'); --decimali)
+        testo.chop(1);
+    return testo;
+}
+
+void scriviSedeFattura(const NodoExport &parte, const QString &via, const QString &cap, const QString &comune,
+                       const QString &provincia)
+{
+    parte.aggiungi("Sede").campi({
+        {"Indirizzo", via},
+        {"CAP", cap},
+        {"Comune", comune},
+        NodoExport::seNonVuoto("Provincia", provincia.trimmed()),
+        {"Nazione", u"IT"_s},
+    });
+}
+
+void scriviTestataFattura(const NodoExport &testata, const Soggetto &cliente)
+{
+    const auto leggi = [](Chiave chiave, const QString &predefinito) {
+        return Preferenze::getPreferenzaString(chiave, predefinito);
+    };
+    const QString trasmittente = Installazione::PARTITA_IVA_TRASMITTENTE;
+    const NodoExport trasmissione = testata.aggiungi("DatiTrasmissione");
+    trasmissione.aggiungi("IdTrasmittente").campi({{"IdPaese", u"IT"_s}, {"IdCodice", trasmittente}});
+    trasmissione.campi({
+        {"ProgressivoInvio", u"18001"_s},
+        {"FormatoTrasmissione", u"FPR12"_s},
+        {"CodiceDestinatario", oppure(cliente.getCodiceFattura(), oppure(cliente.getPec(), u"0000000"_s))},
+    });
+
+    const QString codiceCedente = leggi(D::PARTNER_CODICEFISCALE, trasmittente).trimmed();
+    const NodoExport cedente = testata.aggiungi("CedentePrestatore");
+    const NodoExport datiCedente = cedente.aggiungi("DatiAnagrafici");
+    datiCedente.aggiungi("IdFiscaleIVA").campi({{"IdPaese", u"IT"_s}, {"IdCodice", codiceCedente}});
+    datiCedente.campi({NodoExport::seNonVuoto("CodiceFiscale", codiceCedente)});
+    datiCedente.aggiungi("Anagrafica").campi({{"Denominazione", leggi(D::PARTNER_NOME, u"Denominazione"_s)}});
+    datiCedente.campi({{"RegimeFiscale", u"RF01"_s}});
+    scriviSedeFattura(cedente, leggi(D::PARTNER_VIA, u"Indirizzo"_s), leggi(D::PARTNER_CAP, u"00100"_s),
+                      leggi(D::PARTNER_COMUNE, u"Comune"_s), leggi(D::PARTNER_PROVINCIA, u"RM"_s));
+
+    const NodoExport cessionario = testata.aggiungi("CessionarioCommittente");
+    const NodoExport datiCessionario = cessionario.aggiungi("DatiAnagrafici");
+    datiCessionario.campi({NodoExport::seNonVuoto("CodiceFiscale", cliente.getCodiceFiscale().trimmed())});
+    datiCessionario.aggiungi("Anagrafica").campi({{"Denominazione", cliente.getDenominazione()}});
+    scriviSedeFattura(cessionario, cliente.getIndirizzo(), cliente.getCap(), cliente.getComune(),
+                      cliente.getProvincia());
+
+    testata.campi({{"SoggettoEmittente", u"CC"_s}});
+}
+
+void scriviScontoFattura(const NodoExport &genitore, const char *forma, double valore)
+{
+    genitore.aggiungi("ScontoMaggiorazione").campi({{"Tipo", u"SC"_s}, {forma, decimaleFattura(valore)}});
+}
+
+void scriviGeneraliFattura(const NodoExport &generali, const Ordine &ordine)
+{
+    generali.campi({
+        {"TipoDocumento", u"TD06"_s},
+        {"Divisa", u"EUR"_s},
+        {"Data", HelperDate::getYMDm(ordine.getData())},
+        {"Numero", QString::number(ordine.getNumeroOrdine()) + u'/' + Modalita::getCodiceAgenteOppureCliente()},
+    });
+    if (ordine.getScontoImporto() > 0)
+        scriviScontoFattura(generali, "Importo", ordine.getScontoImporto());
+    if (ordine.getScontoPercentuale() > 0)
+        scriviScontoFattura(generali, "Percentuale", ordine.getScontoPercentuale());
+    generali.campi(
+        {{"ImportoTotaleDocumento", decimaleFattura(HelperNumber::arrotondaTotale(ordine.getTotaleIvato()))}});
+}
+
+void scriviDatoFattura(const NodoExport &linea, const QString &tipo, const QString &valore,
+                       const char *riferimento = "RiferimentoTesto")
+{
+    linea.aggiungi("AltriDatiGestionali")
+        .campi({{"TipoDato", tipo}, NodoExport::seNonVuoto(riferimento, valore.trimmed())});
+}
+
+/// What the format has no place for rides on the first line.
+void scriviDatiOrdineFattura(const NodoExport &linea, const Ordine &ordine, const Soggetto &cliente)
+{
+    scriviDatoFattura(linea, u"AgeCod"_s, Modalita::getCodiceAgenteOppureCliente());
+    if (!ordine.getNota().isEmpty())
+        scriviDatoFattura(linea, u"NotaOrd"_s, ordine.getNota());
+    if (const std::shared_ptr<Soggetto> sede = ordine.getSede(); sede && !sede->getCodice().isEmpty())
+        scriviDatoFattura(linea, u"CodiceSede"_s, sede->getCodice());
+    const std::tuple<Chiave, QString, QString> datiCliente[] = {
+        {D::FATTURAPA_TAG_CAMPO1C, {}, cliente.getCampo1()},
+        {D::FATTURAPA_TAG_CAMPO2C, {}, cliente.getCampo2()},
+        {D::FATTURAPA_TAG_CAMPO3C, {}, cliente.getCampo3()},
+        {D::FATTURAPA_TAG_GRUPPO, {}, cliente.getGruppo()},
+        {D::FATTURAPA_TAG_TELEFONO, u"Telefono"_s, cliente.getTelefono()},
+        {D::FATTURAPA_TAG_EMAIL, u"Email"_s, cliente.getEmail()},
+    };
+    for (const auto &[chiave, predefinito, valore] : datiCliente) {
+        if (const QString tipo = Preferenze::getPreferenzaString(chiave, predefinito); !tipo.isEmpty())
+            scriviDatoFattura(linea, tipo, valore);
+    }
+}
+
+void scriviLineaFattura(const NodoExport &linea, const RigaOrdine &riga)
+{
+    if (const QString codice = riga.getCodiceForzato(); !codice.isEmpty())
+        linea.aggiungi("CodiceArticolo").campi({{"CodiceTipo", u"Codice"_s}, {"CodiceValore", codice}});
+    linea.campi({
+        {"Descrizione", riga.getDescrizioneArticolo()},
+        {"Quantita", decimaleFattura(riga.getQuantita())},
+        NodoExport::seNonVuoto("UnitaMisura", riga.getUnitadimisuraForzata()),
+        {"PrezzoUnitario", decimaleFattura(riga.getPrezzo())},
+    });
+    for (const QString &termine : HelperSconto::getScontiNormalizzati(riga.getSconti(), false, true))
+        scriviScontoFattura(linea, "Percentuale", HelperNumber::parse(termine));
+    linea.campi({
+        {"PrezzoTotale", decimaleFattura(riga.getPrezzoTotaleScontato())},
+        {"AliquotaIVA", decimaleFattura(riga.getAliquotaIva())},
+    });
+    const double provvigione =
+        GestoreProvvigioni::getProvvigione(nullptr, riga.getPrezzo(), riga.getScontoLegacy(), &riga);
+    if (provvigione != 0) {
+        scriviDatoFattura(linea, u"AgeVal"_s, decimaleFattura(provvigione, 8), "RiferimentoNumero");
+        scriviDatoFattura(linea, u"AgePerc"_s, decimaleFattura(getPercentualeProvvigione(riga, provvigione), 8),
+                          "RiferimentoNumero");
+    }
+}
+
+void scriviBeniFattura(const NodoExport &beni, const Ordine &ordine, const Soggetto &cliente)
+{
+    MappaOrdinata<double, double> imponibili;
+    for (int posizione = 0; const auto &riga : getRigheTutte(ordine)) {
+        const NodoExport linea = beni.aggiungi("DettaglioLinee").campi({{"NumeroLinea", QString::number(++posizione)}});
+        scriviLineaFattura(linea, *riga);
+        if (posizione == 1)
+            scriviDatiOrdineFattura(linea, ordine, cliente);
+        if (!riga->getNota().isEmpty())
+            scriviDatoFattura(linea, u"NotaRiga"_s, riga->getNota());
+        imponibili[riga->getAliquotaIva()] += riga->getPrezzoTotaleScontato();
+    }
+    for (const double aliquota : imponibili.keys()) {
+        beni.aggiungi("DatiRiepilogo")
+            .campi({
+                {"AliquotaIVA", decimaleFattura(aliquota)},
+                {"ImponibileImporto", decimaleFattura(imponibili.value(aliquota))},
+                {"Imposta", decimaleFattura(imponibili.value(aliquota) * aliquota / 100)},
+            });
+    }
+}
+
+void scriviAllegatoFattura(const NodoExport &allegati, const Ordine &ordine, const QString &nomeFile)
+{
+    const auto rendi = [&ordine](Chiave chiave, const QString &predefinito) {
+        return GestoreDescrizioni::interpretaOrdineStringa(ordine,
+                                                           Preferenze::getPreferenzaString(chiave, predefinito));
+    };
+    const pugi::xml_document documento;
+    const NodoExport info = NodoExport(documento).aggiungi(
+        "Fatturaelettronicainfo", {{"xmlns:xsd", u"http://www.w3.org/2001/XMLSchema"_s},
+                                   {"xmlns:xsi", u"http://www.w3.org/2001/XMLSchema-instance"_s}});
+    info.campi({
+        {"Patentinodataemissione", u"0001-01-01T00:00:00"_s},
+        {"Patentinodatascadenza", u"0001-01-01T00:00:00"_s},
+        {"Fileidentity", nomeFile},
+        {"Modellodocumento", rendi(D::DESCRIZIONE_FATTURAPA_MODELLO, D::DESCRIZIONE_FATTURAPA_MODELLO_DEFAULT)},
+        {"Nomefileagenziaentrate", nomeFile},
+        {"Pagamento", ordine.getTipoPagamento()},
+        {"Origine", u"Fatturaelettronicainfo"_s},
+    });
+    // The receiver expects this declaration, and bytes in UTF-8 all the same.
+    const QString prefisso = Preferenze::getPreferenzaString(D::FATTURAPA_TAG_ALLEGATI_PREFISSO,
+                                                             u"<?xml version=\"1.0\" encoding=\"utf-16\"?>"_s);
+    const QByteArray contenuto = prefisso.toUtf8() + ScrittoreXML().scrivi(info.getElemento());
+    allegati.campi({
+        {"NomeAttachment", u"Documentoapp"_s},
+        {"FormatoAttachment", rendi(D::DESCRIZIONE_FATTURAPA_FORMATO_ATTACHMENT, u"xml"_s)},
+        {"DescrizioneAttachment", rendi(D::DESCRIZIONE_FATTURAPA_DESCRIZIONE_ATTACHMENT, u"Trevolink"_s)},
+        {"Attachment", QString::fromLatin1(contenuto.toBase64())},
+    });
+}
+} // namespace
+
+QString FornitoreFileFatturaPA::getNomeFile(const std::shared_ptr<Ordine> &ordine)
+{
+    m_nomeFile = FornitoreFileBase::getNomeFile(ordine);
+    return m_nomeFile;
+}
+
+QString FornitoreFileFatturaPA::componiNome(const Ordine &ordine)
+{
+    return GestoreDescrizioni::elaboraOrdine(PreferenzeStatiche::descrizioneFatturaPANomeFile, &ordine);
+}
+
+void FornitoreFileFatturaPA::scrivi(const Ordine &ordine, const QString &file)
+{
+    const std::shared_ptr<Soggetto> cliente = esigiCliente(ordine);
+    const pugi::xml_document documento;
+    const NodoExport fattura = NodoExport(documento).aggiungi(
+        "ns2:FatturaElettronica",
+        {{"versione", u"FPR12"_s}, {"xmlns:ns2", u"http://ivaservizi.agenziaentrate.gov.it/docs/xsd/fatture/v1.2"_s}});
+    scriviTestataFattura(fattura.aggiungi("FatturaElettronicaHeader"), *cliente);
+    const NodoExport corpo = fattura.aggiungi("FatturaElettronicaBody");
+    scriviGeneraliFattura(corpo.aggiungi("DatiGenerali").aggiungi("DatiGeneraliDocumento"), ordine);
+    scriviBeniFattura(corpo.aggiungi("DatiBeniServizi"), ordine, *cliente);
+    if (Preferenze::getPreferenzaBoolean(D::FATTURAPA_TAG_ALLEGATI))
+        scriviAllegatoFattura(corpo.aggiungi("Allegati"), ordine, m_nomeFile);
+    HelperXML::scriviXMLsuFile(fattura.getElemento(), file);
+}
