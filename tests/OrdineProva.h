@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -9,6 +11,15 @@
 ///     const auto ordine = OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 3, u"M10"_s)});
 struct OrdineProva
 {
+    /// Writes settings, KEY=value parted by blanks, and reloads them.
+    static void imposta(const QString &voci)
+    {
+        const Preferenze::Gruppo gruppo;
+        for (const QString &voce : voci.split(u' ', Qt::SkipEmptyParts))
+            Preferenze::setPreferenzaString(voce.section(u'=', 0, 0), voce.section(u'=', 1));
+        PreferenzeStatiche::inizializza();
+    }
+
     /// Stored, described as "Articolo " and its code. The function sets what else it needs.
     static std::shared_ptr<Articolo> articolo(const QString &codice, double prezzo, double aliquota = 22,
                                               const std::function<void(Articolo &)> &altro = {})

@@ -182,8 +182,7 @@ ElementoXML Ordine::toXMLCopia(ElementoXML genitore) const
 QString Ordine::getTestoCopia() const
 {
     pugi::xml_document documento;
-    // The writer leaves out the control characters; XML forbids these two as well.
-    return HelperXML::getMarkup(toXMLCopia(documento)).remove(QChar(0xFFFE)).remove(QChar(0xFFFF));
+    return HelperXML::getMarkup(toXMLCopia(documento));
 }
 
 void Ordine::getFromXML(const ElementoXML &xml)

@@ -1,7 +1,9 @@
 #include "objects/ordini/TipoPagamento.h"
 #include "Prova.h"
+#include "common/file/HelperXML.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Spedizione.h"
 
 using namespace Qt::StringLiterals;
 
@@ -54,6 +56,38 @@ private Q_SLOTS:
         QCOMPARE(getCodici(TipoPagamento::getTipiPagamento(true, &cliente)), u"2 1"_s);
         QCOMPARE(TipoPagamento::getTipoPagamento(u"2"_s)->getDescrizione(), u"Bonifico"_s);
         QVERIFY(!TipoPagamento::getTipoPagamento(u"3"_s));
+    }
+
+    void aDownloadReplacesTheTableWholeOrNotAtAll()
+    {
+        const auto sostituisci = [](const QByteArray &tipi) {
+            return TipoPagamento::sostituisciTutti(HelperXML::analizza("<r>" + tipi + "</r>")->document_element());
+        };
+        salva(u"vecchio"_s, u"Vecchio"_s);
+        QCOMPARE(sostituisci("<xpa><cod>A</cod><des>a</des><fis>1,5</fis><scs>3+2</scs><blo>true</blo></xpa>"
+                             "<xpa><cod>B</cod><des>b</des></xpa>"),
+                 2);
+        const auto primo = TipoPagamento::getTipoPagamento(u"A"_s);
+        QVERIFY(primo->isBloccato() && primo->getImportoFisso() == 0 && primo->getSconti() == "3+2"_L1);
+
+        ResolverGenerico::getInstance().getConnection().esegui(
+            u"CREATE TRIGGER guasto BEFORE INSERT ON tipipagamenti WHEN NEW.codice = 'D'"
+            " BEGIN SELECT RAISE(ABORT, 'guasto'); END"_s);
+        QVERIFY_THROWS_EXCEPTION(Errore, sostituisci("<xpa><cod>C</cod></xpa><xpa><cod>D</cod></xpa>"));
+        QCOMPARE(getCodici(TipoPagamento::getTipiPagamento()), u"A B"_s);
+    }
+
+    void shippingMethodsAreOfferedByPriceList()
+    {
+        Spedizione::sostituisciTutte(HelperXML::analizza("<r><xsp><cod>Z</cod><des>Tutti</des><cos>7.5</cos></xsp>"
+                                                         "<xsp><cod>A</cod><des>Due</des><lss>L1;L2</lss></xsp></r>")
+                                         ->document_element());
+        QCOMPARE(Spedizione::getSpedizioni().size(), 2);
+        QCOMPARE(Spedizione::getSpedizioni(u"L2"_s).size(), 2);
+        QCOMPARE(Spedizione::getSpedizioni(u"L"_s).size(), 1);
+        QCOMPARE(Spedizione::getSpedizioni().first()->getCostofisso(), 7.5);
+        QCOMPARE(Spedizione::getDescrizione(u"A"_s), u"Due"_s);
+        QCOMPARE(Spedizione::getDescrizione(u"ritiro"_s), u"ritiro"_s);
     }
 };
 

@@ -1,0 +1,82 @@
+#include "control/prezzi/GestoreProvvigioni.h"
+#include "OrdineProva.h"
+#include "Prova.h"
+#include "common/Ganci.h"
+#include "control/prezzi/GestoreRicarico.h"
+#include "objects/CatalogoProva.h"
+#include "objects/articoli/Listino.h"
+
+#include <QScopedValueRollback>
+
+using namespace Qt::StringLiterals;
+
+class GestoreProvvigioniTest : public QObject
+{
+    Q_OBJECT
+    using P = OrdineProva;
+
+private Q_SLOTS:
+    void init() { apriCatalogoNuovo(); }
+
+    void methods_data()
+    {
+        QTest::addColumn<QString>("preferenze"); // $ stands for PROVVIGIONI_METODO
+        QTest::addColumn<double>("sconto");
+        QTest::addColumn<double>("provvigione"); // of two pieces at 100 from list L1, in an order of L2
+        const char *massimo = "$=$_META_SCONTOMAX_1";
+        QTest::newRow("no method") << "" << 0.0 << 0.0;
+        QTest::newRow("full price") << massimo << 0.0 << 10.0;
+        QTest::newRow("within the maximum") << massimo << 10.0 << 4.5;
+        QTest::newRow("beyond it") << massimo << 30.0 << -10.0;
+        QTest::newRow("given away") << massimo << 100.0 << -40.0;
+        QTest::newRow("a raised price") << massimo << -10.0 << 15.0;
+        const char *fasce = "$=$_SCONTO_LISTINO PROVVIGIONI_SCONTI_LISTINO_L1=10=5;20=3;x";
+        QTest::newRow("the best band") << fasce << 10.0 << 9.0;
+        QTest::newRow("the next") << fasce << 15.0 << 5.1;
+        QTest::newRow("no band") << fasce << 25.0 << 0.0;
+        QTest::newRow("half the difference") << "$=PROVVIGIONI_META_DIFFERENZA_LISTINO_BASE" << 10.0 << 20.0;
+        QTest::newRow("from an unknown list") << "$=PROVVIGIONI_META_DIFFERENZA_LISTINO_X" << 10.0 << 0.0;
+        QTest::newRow("the article's field") << "$=$_CAMPO_NUMERICO_1" << 50.0 << 10.0;
+        QTest::newRow("the customer's field") << "$=$_CAMPO_CLIENTE_3" << 0.0 << 5.0;
+        QTest::newRow("the line's list") << "$=$_LISTINO $_LISTINO_VALORI=L1=1;L2=6;L1=4" << 0.0 << 8.0;
+        QTest::newRow("else the order's") << "$=$_LISTINO $_LISTINO_VALORI=L2=6 ListiniAbilitati=1" << 0.0 << 12.0;
+        const QString penale = u"$=$_CAMPO_NUMERICO_1 PROVVIGIONI_DECREMENTA_SCONTO_MOLTIPLICATORE=0.5 "_s;
+        QTest::newRow("a discount costs") << penale << 50.0 << -15.0;
+        QTest::newRow("at most all") << penale + u"PROVVIGIONI_DECREMENTA_AZZERA=1"_s << 50.0 << 0.0;
+    }
+    void methods()
+    {
+        QFETCH(QString, preferenze);
+        QFETCH(double, sconto);
+        P::imposta(preferenze.replace(u'$', u"PROVVIGIONI_METODO"_s));
+        const auto articolo = P::articolo(u"A"_s, 100, 22, [](Articolo &a) {
+            const auto base = std::make_shared<Listino>();
+            base->setCodice(u"BASE"_s);
+            base->setPrezzo(70);
+            a.setListini(ListaDi<Listino>{base});
+            a.setNumerico1(10);
+        });
+        const auto riga = P::riga(articolo, 2, u"M%1"_s.arg(sconto));
+        riga->setListino(u"L1"_s);
+        const auto ordine = P::ordine({riga}, P::cliente(u"Rossi"_s, [](Soggetto &c) { c.setCampo3(u"2,5"_s); }));
+        ordine->setListino(u"L2"_s);
+        ordine->salva();
+        QTEST(GestoreProvvigioni::getProvvigione(nullptr, 100, sconto, riga.get()), "provvigione");
+    }
+
+    void theMarkUpFollowsTheSettingsAndTheMode()
+    {
+        ModalitaOperativa modalita = ModalitaOperativa::Cliente;
+        const QScopedValueRollback gancio(Ganci::get().modalita, std::function([&] { return modalita; }));
+        P::imposta(u"GESTORE_RICARICO=GESTORE_RICARICO_FISSO GESTORE_RICARICO_FISSO_PERCENTUALE=10"_s);
+        QCOMPARE(GestoreRicarico::getInstance()->getPrezzoRicaricato(100), 110.0);
+        P::imposta(u"GESTORE_RICARICO_FISSO_PERCENTUALE=-10"_s);
+        QCOMPARE(GestoreRicarico::getInstance()->getPrezzoRicaricato(100), 100.0);
+        modalita = ModalitaOperativa::Agente;
+        P::imposta({});
+        QVERIFY(!GestoreRicarico::getInstance());
+    }
+};
+
+PROVA(GestoreProvvigioniTest);
+#include "GestoreProvvigioniTest.moc"
