@@ -165,8 +165,7 @@ std::shared_ptr<ImageDescriptor> vaiAllaTessera(int indice)
 void Articoli::inizializza(bool ignoraPreselezioni)
 {
     try {
-        if (ResolverCatalogo &resolver = ResolverCatalogo::getInstance(); !resolver.isInizializzato())
-            resolver.inizializza();
+        ResolverCatalogo::getInstance().apriSeChiuso();
     } catch (const std::exception &) {
         // The next query tells what is wrong.
     }

@@ -14,14 +14,10 @@ namespace {
 /// "" when there is no such file, or its name leads out of the folder.
 QString cercaFile(const QString &cartella, const QString &nome)
 {
-    if (cartella.isEmpty() || nome.isEmpty())
+    if (cartella.isEmpty() || !HelperFile::isNomeSicuro(nome))
         return u""_s;
-    try {
-        const QString file = HelperFile::getPercorsoSicuro(cartella, nome);
-        return QFileInfo(file).isFile() ? file : u""_s;
-    } catch (const Errore &) {
-        return u""_s;
-    }
+    const QString file = HelperFile::getPercorsoSicuro(cartella, nome);
+    return QFileInfo(file).isFile() ? file : u""_s;
 }
 
 QString getUrlFile(const QString &file)

@@ -25,12 +25,8 @@ constexpr int LATO_ANTEPRIMA = 330;
 /// "" for a name that leads out of the folder: such a picture is passed over like one that failed.
 QString getPostoImmagine(const QString &cartella, const QString &nome)
 {
-    try {
-        return PreferenzeStaticheCommon::cartellaImmagini.isEmpty() ? QString()
-                                                                    : HelperFile::getPercorsoSicuro(cartella, nome);
-    } catch (const Errore &) {
-        return {};
-    }
+    const bool isPossibile = !PreferenzeStaticheCommon::cartellaImmagini.isEmpty() && HelperFile::isNomeSicuro(nome);
+    return isPossibile ? HelperFile::getPercorsoSicuro(cartella, nome) : QString();
 }
 
 std::unique_ptr<GestoreImmaginiAsincrone> s_coda;

@@ -1,0 +1,229 @@
+#include "Prova.h"
+#include "ServerProva.h"
+#include "objects/CatalogoProva.h"
+
+#include "common/file/HelperFile.h"
+#include "common/preferenze/AnnuncioRicarica.h"
+#include "control/GanciCatalogo.h"
+#include "control/articoli/GestoreCategorieGrafiche.h"
+#include "control/immagini/DownloadWorker.h"
+#include "control/immagini/GestoreImmaginiArticoli.h"
+#include "control/immagini/GestoreImmaginiAsincrone.h"
+#include "control/immagini/ResizeWorker.h"
+
+#include <QBuffer>
+#include <QDir>
+#include <QImageReader>
+#include <QSignalSpy>
+
+using namespace Qt::StringLiterals;
+
+class ImmaginiTest : public QObject
+{
+    Q_OBJECT
+
+    using Scelta = GestoreImmaginiArticoli;
+    using P = PreferenzeStatiche;
+    std::unique_ptr<ServerProva> m_server;
+
+    static GestoreImmaginiAsincrone &coda() { return GestoreImmaginiAsincrone::getInstance(); }
+    static QString file(const QString &nome) { return PreferenzeStaticheCommon::cartellaImmagini + u'/' + nome; }
+    static QString url(const QString &nome) { return QUrl::fromLocalFile(file(nome)).toString(QUrl::FullyEncoded); }
+    static QSize misura(const QString &nome) { return QImage::fromData(leggi(nome)).size(); }
+    static QByteArray leggi(const QString &nome)
+    {
+        return QFile::exists(file(nome)) ? HelperFile::getByteArray(file(nome)) : QByteArray();
+    }
+    static QByteArray figura(int larghezza, int altezza, const char *formato = "jpeg")
+    {
+        QImage immagine(larghezza, altezza, QImage::Format_ARGB32);
+        immagine.fill(Qt::transparent);
+        QBuffer byte;
+        immagine.save(&byte, formato);
+        return byte.data();
+    }
+    void ricarica(uint motivo)
+    {
+        // Between the reading of the settings and the queue's turn
+        const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::ColonnePDF, [this](unsigned) {
+            P::urlBase = m_server->url(u"/"_s);
+            P::isImmaginiRemote = false;
+        });
+        P::inizializza(motivo);
+        AnnuncioRicarica::smetti(ascolto);
+    }
+    /// The server sends the first half and then nothing for a long time.
+    void iniziaSenzaFinire(const QString &percorso)
+    {
+        m_server->setRisposta(u'/' + percorso, {.corpo = figura(1000, 500), .pezzi = 10'000, .pausa = 500});
+        coda().aggiungiImmagineDownload(percorso, true);
+        QTRY_VERIFY(!m_server->richieste.isEmpty());
+        m_server->setRisposta(u'/' + percorso, {figura(1000, 500)});
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        m_server = std::make_unique<ServerProva>();
+        apriCatalogoNuovo();
+        ricarica(P::MOTIVO_AVVIO_APPLICAZIONE);
+        HelperFile::eliminaCartella(file({}));
+        QDir().mkpath(file({}));
+        QVERIFY(P::isAnteprime);
+    }
+    void cleanup()
+    {
+        coda().chiudi();
+        GanciCatalogo::get().fineSyncImmagini = {};
+    }
+
+    void fetchesAPictureAndItsThumbnail()
+    {
+        const QString percorso = u"foto/2024/a.jpg"_s;
+        iniziaSenzaFinire(percorso);
+        QVERIFY(!QFile::exists(file(u"a.jpg"_s)));
+        ricarica(P::MOTIVO_AVVIO_APPLICAZIONE);
+        QCOMPARE(QDir(file({})).entryList(QDir::Files | QDir::Hidden).filter(u"a.jpg"_s), QStringList());
+
+        QSignalSpy arrivi(&Scelta::getAvvisi(), &Scelta::immagineArrivata);
+        coda().aggiungiImmagineDownload(percorso, true);
+        QTRY_COMPARE(arrivi.size(), 2);
+        QCOMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
+        QCOMPARE(misura(u"thumbs/a.jpg"_s), QSize(330, 165));
+        QCOMPARE(Scelta::getUrlImmagineNome(percorso, true), url(u"thumbs/a.jpg"_s));
+
+        m_server->setRisposta(u'/' + percorso, {figura(500, 1000)});
+        coda().aggiungiImmagineDownload(percorso, true);
+        QFile anteprima(file(u"thumbs/a.jpg"_s));
+        QVERIFY(anteprima.open(QIODevice::ReadWrite)); // whatever the grain of the file system's clock
+        anteprima.setFileTime(QDateTime::currentDateTime().addSecs(-10), QFileDevice::FileModificationTime);
+        anteprima.close();
+        coda().aggiungiImmagineDownload(percorso, true, true);
+        QTRY_COMPARE(misura(u"thumbs/a.jpg"_s), QSize(165, 330));
+        QCOMPARE(m_server->richieste.size(), 3);
+
+        bool isFinito = false;
+        GanciCatalogo::get().fineSyncImmagini = [&] { isFinito = true; };
+        QTRY_COMPARE(coda().getPercentuale(), 100U);
+        QVERIFY(isFinito);
+        QCOMPARE(coda().getUltimoStatoDownload(), u"2/2"_s);
+    }
+
+    void reloadKeepsOrDropsWhatWaits_data()
+    {
+        QTest::addColumn<uint>("motivo");
+        QTest::addColumn<bool>("isTenuta");
+        QTest::newRow("company's settings") << P::MOTIVO_PREFERENZE_AZIENDA << true;
+        QTest::newRow("a setting") << P::MOTIVO_PREFERENZA_MANUALE << true;
+        QTest::newRow("another server") << P::MOTIVO_CAMBIO_SERVER << false;
+        QTest::newRow("another account") << P::MOTIVO_CAMBIO_ACCOUNT << false;
+    }
+    void reloadKeepsOrDropsWhatWaits()
+    {
+        QFETCH(uint, motivo);
+        iniziaSenzaFinire(u"a.jpg"_s);
+        m_server->setRisposta(u"/foto/b.jpg"_s, {figura(10, 10)});
+        m_server->setRisposta(u"/ultima.jpg"_s, {figura(10, 10)});
+        coda().aggiungiImmagineDownload(u"foto/b.jpg"_s, false);
+        const QPointer prima(&coda());
+        ricarica(P::MOTIVO_SYNC);
+        ricarica(P::MOTIVO_TIPO_DOCUMENTO);
+        QVERIFY(prima);
+        ricarica(motivo);
+        coda().aggiungiImmagineDownload(u"ultima.jpg"_s, true);
+        QTRY_VERIFY(QFile::exists(file(u"thumbs/ultima.jpg"_s)));
+        QTEST(QFile::exists(file(u"thumbs/a.jpg"_s)), "isTenuta");
+        QTEST(QFile::exists(file(u"b.jpg"_s)), "isTenuta");
+    }
+
+    void failedFetchLeavesWhatWasThere()
+    {
+        HelperFile::scriviByteSuFile(file(u"a.jpg"_s), "vecchia");
+        m_server->setRisposta(u"/tagliata"_s, {.corpo = figura(1000, 500), .tagliaDopo = 300});
+        m_server->setRisposta(u"/errore"_s, {"pagina", 500});
+        m_server->setRisposta(u"/buona"_s, {figura(10, 10)});
+        DownloadWorker lavoratore;
+        QStringList risposte;
+        connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
+        lavoratore.riceviTesto(u"o"_s);
+        for (const QString &sorgente : {m_server->url(u"/tagliata"_s), m_server->url(u"/errore"_s), url(u"a.jpg"_s)}) {
+            lavoratore.riceviTesto(sorgente + u'|' + file(u"a.jpg"_s));
+            QTRY_COMPARE(risposte, (QStringList{"404|"_L1 + sorgente, u"200|"_s}));
+            risposte.clear();
+        }
+        QCOMPARE(leggi(u"a.jpg"_s), "vecchia");
+        lavoratore.riceviTesto(m_server->url(u"/buona|"_s) + file(u"assente/b.jpg"_s));
+        QTRY_COMPARE(risposte.value(0), "403|"_L1 + file(u"assente/b.jpg"_s));
+    }
+
+    void makesThumbnails_data()
+    {
+        QTest::addColumn<QByteArray>("byte");
+        QTest::addColumn<QSize>("attesa");
+        QTest::newRow("small ones grow") << figura(20, 20, "png") << QSize(250, 250);
+        QTest::newRow("fractions are cut") << figura(999, 500, "png") << QSize(250, 125);
+        QTest::newRow("a thin one keeps a pixel") << figura(1, 2000, "png") << QSize(1, 250);
+        QTest::newRow("no picture") << "<html>"_ba << QSize();
+        QByteArray enorme = figura(16, 16);
+        enorme.replace(enorme.indexOf("\xFF\xC0") + 5, 4, "\xF0\x01\xF0\x01");
+        QTest::newRow("four thousand million pixels") << enorme << QSize();
+    }
+    void makesThumbnails()
+    {
+        QFETCH(QByteArray, byte);
+        QFETCH(QSize, attesa);
+        HelperFile::scriviByteSuFile(file(u"a.gif"_s), byte);
+        ResizeWorker lavoratore;
+        QSignalSpy risposte(&lavoratore, &ResizeWorker::risposta);
+        for (const QString &testo : {u"r250"_s, u"rx"_s, u"a|b|c"_s, file(u"a.gif|"_s) + file(u"t.png"_s)})
+            lavoratore.riceviTesto(testo);
+        QTRY_COMPARE(risposte.size(), 2);
+        QCOMPARE(risposte[0][0].toString(), attesa.isValid() ? "200|"_L1 + url(u"t.png"_s) : "500|"_L1 + url(u"a.gif"_s));
+        QCOMPARE(QFile::exists(file(u"t.png"_s)), attesa.isValid());
+        if (!attesa.isValid())
+            return;
+        const QImage anteprima = QImage::fromData(leggi(u"t.png"_s), "jpeg");
+        QCOMPARE(anteprima.size(), attesa);
+        QCOMPARE(anteprima.pixelColor(0, 0), QColor(Qt::white));
+    }
+
+    void choosesWhatIsShown()
+    {
+        QDir().mkpath(file(u"thumbs"_s));
+        QDir().mkpath(file(u"foto"_s));
+        for (const QString &nome : {u"a.jpg"_s, u"foto/a.jpg"_s, u"thumbs/sparita.jpg"_s, u"../fuori.jpg"_s, u"d.jpg"_s})
+            HelperFile::scriviByteSuFile(file(nome), "figura");
+        QCOMPARE(Scelta::getUrlImmagineNome(u"foto/a.jpg"_s, true), url(u"foto/a.jpg"_s));
+        QCOMPARE(Scelta::getUrlImmagineNome(u"altre/a.jpg"_s, true), url(u"a.jpg"_s));
+        QCOMPARE(Scelta::getUrlImmagineNome(u"sparita.jpg"_s, true, false), u""_s);
+        QCOMPARE(Scelta::getUrlImmagineNome(u"../fuori.jpg"_s, false, false), u""_s);
+        P::immagineDefault = u"d.jpg"_s;
+        QCOMPARE(Scelta::getUrlImmagineNome({}, true), url(u"d.jpg"_s));
+
+        P::isImmaginiRemote = true;
+        P::urlImmagini = u"https://ditta.example/"_s;
+        QCOMPARE(Scelta::getUrlImmagineNome(u"foto/b.jpg"_s, true), u"https://ditta.example/foto/b.jpg"_s);
+        QCOMPARE(Scelta::getUrlImmagineNome(u"a.jpg"_s, true), url(u"a.jpg"_s));
+        P::urlImmagini.clear();
+        QCOMPARE(Scelta::getUrlImmagineNome(url(u"../fuori.jpg"_s), false, false), u""_s);
+    }
+
+    void readsThePicturesOfCategories()
+    {
+        QByteArray xml;
+        for (const char *voce : {"Uomo 1.jpg", "Uomo 2.jpg", "Uomo manca.jpg", "immagineCustom manca.jpg",
+                                 "immagineCustom 1.jpg", "immagineCustom 2.jpg", "donna 1.jpg"})
+            xml += "<xcg><cat>" + QByteArray(voce).replace(' ', "</cat><imm>") + "</imm></xcg>";
+        HelperFile::scriviByteSuFile(file(u"categories.xml"_s), "<r>" + xml + "</r>");
+        HelperFile::scriviByteSuFile(file(u"1.jpg"_s), "figura");
+        HelperFile::scriviByteSuFile(file(u"2.jpg"_s), "figura");
+        const auto tessere = GestoreCategorieGrafiche::getCategorieGrafiche({u"Uomo"_s, u"Donna"_s});
+        QCOMPARE(tessere[0].image.fileName(), u"2.jpg"_s);
+        QVERIFY(tessere[1].image.isEmpty());
+        ricarica(P::MOTIVO_SYNC);
+        QCOMPARE(Scelta::getUrlFallback(), url(u"1.jpg"_s));
+    }
+};
+
+PROVA(ImmaginiTest);
+#include "ImmaginiTest.moc"
