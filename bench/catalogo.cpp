@@ -1,0 +1,128 @@
+// The catalogue below its screen: lists with the captions and pictures of their first tiles, for an open order whose
+// customer has discounts. Beside each stands the same question as one grouped statement that returns every column.
+#include "CasaProva.h"
+#include "ClientiMisura.h"
+#include "OrdineProva.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/articoli/Articoli.h"
+#include "control/articoli/GestoreCategorie.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/immagini/GestoreImmaginiArticoli.h"
+#include "control/ordini/Ordini.h"
+#include "objects/ResolverCatalogo.h"
+#include "objects/articoli/ImageDescriptor.h"
+
+#include <QCoreApplication>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr int TESSERE_IN_VISTA = 24;
+
+void esegui(const QString &sql, const Valori &valori = {})
+{
+    ResolverGenerico::getInstance().eseguiQueryUpdate(sql, valori);
+}
+
+/// 100,000 articles with 3 categories (10, 100 and 1,000 values) and 5 prices each, mixed as in a real catalogue.
+void riempi(const QString &idCliente)
+{
+    Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+    esegui(u"INSERT INTO articoli (id, codice, descrizione, barcode, immagine, nota2, prezzo, ordinamento, nascosto, "
+           "offerta, categoria, disponibilita, step, aliquotaiva, scontomax, unitadimisura, correlato) "
+           "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 100000) "
+           "SELECT i, printf('ART%06d', i), json_extract(?1, '$[' || (i % 7) || ']') || ' ' || (i * 7919 % 100003) "
+           "|| ' in ' || json_extract(?2, '$[' || (i % 5) || ']') || ' classico', 8000000000000 + i, i || '.jpg', "
+           "printf('%.120c', 'n'), 10 + i % 90, 0, 0, i % 50 = 0, '', 100, 1, 22, 100, 'pz', '' FROM n"_s,
+           {uR"(["Camicia","Pantalone","Scarpa","Borsa","Cintura","Giacca","Maglia"])"_s,
+            uR"(["cotone","lana","pelle","lino","seta"])"_s});
+    esegui(u"INSERT INTO categorie (articolo, livello, categoria) SELECT articoli.id, key + 1, "
+           "'Categoria ' || (articoli.id * 7919 % 1000 / value) FROM articoli CROSS JOIN json_each('[100,10,1]')"_s);
+    esegui(u"INSERT INTO listini (articolo, codice, prezzo, quantita, soggetto, fisso) SELECT articoli.id, "
+           "'L' || value, prezzo - value, 0, 0, 0 FROM articoli CROSS JOIN json_each('[1,2,3,4,5]')"_s);
+    esegui(u"INSERT INTO sconti (soggetto, articolo, sconti, prezzo, minimo, massimo, datainizio, datafine, gruppo, "
+           "categoria, livello, note) SELECT ?, codice, '10', 0, 0, 0, 0, 0, '', '', 0, '' FROM articoli "
+           "WHERE id % 100 = 0"_s,
+           {idCliente});
+    punto.conferma();
+}
+
+void mostra(const ElencoArticoliPtr &elenco, int prima = 0, int quante = TESSERE_IN_VISTA)
+{
+    for (int indice = prima; indice < std::min(elenco->size(), prima + quante); ++indice) {
+        const std::shared_ptr<ImageDescriptor> tessera = elenco->at(indice);
+        for (const QString &modello : {u"CATALOGO1"_s, u"[pref]"_s, u"CATALOGO1CODICE"_s, u"CATALOGO2"_s})
+            GestoreDescrizioni::interpreta(modello, tessera.get());
+        GestoreImmaginiArticoli::getUrlImmaginePrincipale(*tessera, true);
+    }
+}
+
+void misura(const char *nome, const QString &condizione, const std::function<ElencoArticoliPtr()> &chiedi)
+{
+    int tessere = 0;
+    const double nostro = ClientiMisura::misura([&] {
+        const ElencoArticoliPtr elenco = chiedi();
+        mostra(elenco);
+        tessere = elenco->size();
+    });
+    const double nudo = ClientiMisura::misura([&] {
+        ResolverGenerico::getInstance().perOgniRiga(
+            u"SELECT articoli.*, MIN(t.prezzo) FROM articoli LEFT JOIN (SELECT articolo, prezzo FROM listini WHERE "
+            "quantita = 0 AND codice = 'L2') AS t ON t.articolo = articoli.id WHERE nascosto = 0 AND (%1) "
+            "GROUP BY articoli.id ORDER BY ordinamento, descrizione, codice LIMIT 24"_s.arg(condizione),
+            {}, [](const Riga &) {});
+    });
+    std::printf("%-28s %6d tiles %7.1f ms, one bare statement %7.1f ms: %.2f\n", nome, tessere, nostro, nudo,
+                nostro / nudo);
+}
+
+ElencoArticoliPtr cerca(const QString &testo)
+{
+    Articoli::setTestoSenzaAggiornareArticoli(testo);
+    Articoli::setListaSuperata();
+    Articoli::caricaArticoli();
+    return Articoli::getArticoli();
+}
+} // namespace
+
+int main(int argc, char **argv)
+{
+    const CasaProva casa;
+    const QCoreApplication applicazione(argc, argv);
+    Preferenze::setPreferenzaUInt(Definizioni::CATEGORIE_ABILITATE, 3);
+    Preferenze::setPreferenzaBoolean(Definizioni::LISTINI_ABILITATI, true);
+    Preferenze::setPreferenzaBoolean(Definizioni::SCONTI_ABILITATI, true);
+    PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE);
+    ResolverCatalogo::getInstance().inizializza();
+    const auto cliente = OrdineProva::cliente();
+    riempi(cliente->getId());
+    const auto ordine = OrdineProva::ordine({}, cliente);
+    ordine->setListino(u"L2"_s);
+    Ordini::setOrdine(ordine);
+
+    misura("opened, caches empty", u"1"_s, [] {
+        Articoli::svuotaCache();
+        Articoli::inizializza();
+        GestoreCategorie::getCategorieDescriptors();
+        return cerca({});
+    });
+    const ElencoArticoliPtr tutti = Articoli::getArticoli();
+    for (int prima : {0, 99'000}) {
+        const double tempo = ClientiMisura::misura([&] { mostra(tutti, prima += 80, 40); });
+        std::printf("40 new tiles near %-6d %.2f ms\n", prima, tempo);
+    }
+    const QString simile = u"descrizione LIKE '%%1%' OR codice LIKE '%%1%' OR barcode = '%1'"_s;
+    for (const QString &testo : {u"cotone"_s, u"8000000054321"_s})
+        misura(qPrintable(testo), simile.arg(testo), [&] { return cerca(testo); });
+    Articoli::inizializza();
+    const QString categoria = u"id IN (SELECT articolo FROM categorie WHERE livello = %1 AND categoria = '%2')"_s;
+    misura("category, with selectors", categoria.arg(u"1", u"Categoria 3"), [] {
+        Articoli::setListaSuperata();
+        GestoreCategorie::selezionaCategoriaUno(u"Categoria 3"_s, 1);
+        return Articoli::getArticoli();
+    });
+    misura("related articles", categoria.arg(u"3", u"Categoria 999"),
+           [] { return GestoreCategorie::getCorrelati(u"54321"_s); });
+    Ordini::setOrdine(nullptr);
+}
