@@ -50,9 +50,9 @@ double misuraCoda(int quante, const std::function<void(int)> &accoda)
     qint64 pausa = 0;
     QTimer battito;
     battito.callOnTimeout([&] {
- const qint64 adesso = tempo.elapsed();
- pausa = std::max(pausa, adesso - std::exchange(ultimo, adesso));
- });
+        const qint64 adesso = tempo.elapsed();
+        pausa = std::max(pausa, adesso - std::exchange(ultimo, adesso));
+    });
     battito.start(1);
     for (int numero = 0; numero < quante; ++numero)
         accoda(numero);
@@ -61,7 +61,8 @@ double misuraCoda(int quante, const std::function<void(int)> &accoda)
     return double(tempo.elapsed()) / quante;
 }
 
-void confronta(const char *nome, int quante, const std::function<void(int)> &accoda, const std::function<void(int)> &nudo)
+void confronta(const char *nome, int quante, const std::function<void(int)> &accoda,
+               const std::function<void(int)> &nudo)
 {
     const double nostro = misuraCoda(quante, accoda);
     QElapsedTimer tempo;
@@ -84,7 +85,8 @@ int main(int argc, char **argv)
     for (int numero = 0; numero < FOTO; ++numero)
         HelperFile::scriviByteSuFile(getFile(u"foto%1.jpg"_s.arg(numero)), foto);
     confronta(
-        "thumbnails of 12 megapixels", FOTO, [&](int numero) { coda.aggiungiImmagineAnteprima(u"foto%1.jpg"_s.arg(numero)); },
+        "thumbnails of 12 megapixels", FOTO,
+        [&](int numero) { coda.aggiungiImmagineAnteprima(u"foto%1.jpg"_s.arg(numero)); },
         [](int numero) {
             QImageReader lettore(getFile(u"foto%1.jpg"_s.arg(numero)));
             lettore.setScaledSize({330, 247});
@@ -101,7 +103,8 @@ int main(int argc, char **argv)
         "pictures from a local server", IMMAGINI,
         [&](int numero) { coda.aggiungiImmagineDownload(server.url(u"/%1.jpg"_s.arg(numero)), true); },
         [&](int numero) {
-            const std::unique_ptr<QNetworkReply> risposta(cliente.get(QNetworkRequest(server.url(u"/%1.jpg"_s.arg(numero)))));
+            const std::unique_ptr<QNetworkReply> risposta(
+                cliente.get(QNetworkRequest(server.url(u"/%1.jpg"_s.arg(numero)))));
             QEventLoop attesa;
             QObject::connect(risposta.get(), &QNetworkReply::finished, &attesa, &QEventLoop::quit);
             attesa.exec();

@@ -175,10 +175,11 @@ private Q_SLOTS:
         QVERIFY(Ordini::getRigheAttuali().isEmpty());
 
         cerca(u""_s);
-        QCOMPARE(GestoreCategorie::ordinaInteraVisualizzazione(u"0,5"_s), M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA));
+        QCOMPARE(GestoreCategorie::ordinaInteraVisualizzazione(u"0,5"_s),
+                 M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA));
         const QStringList esito = GestoreCategorie::ordinaInteraVisualizzazione(u"2"_s).split(u'\n');
-        QCOMPARE(esito.first(), M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": 2 (4 "_L1
-                                    + tessera("S2")->getUnitadimisura() + u')');
+        QCOMPARE(esito.first(),
+                 M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": 2 (4 "_L1 + tessera("S2")->getUnitadimisura() + u')');
         QVERIFY(esito.contains("B1: "_L1 + esaurito));
         QCOMPARE(esito.filter(QRegularExpression(u"^(S2|C1): "_s)).size(), 2);
         QCOMPARE(ordinati("S2") + ordinati("C1"), 4.0);

@@ -73,7 +73,8 @@ struct NegozioProva
     }
 
     /// A stored order of one piece of each article.
-    static void vendi(const std::shared_ptr<Soggetto> &cliente, qint64 data, const char *codici, const char *sconti = "")
+    static void vendi(const std::shared_ptr<Soggetto> &cliente, qint64 data, const char *codici,
+                      const char *sconti = "")
     {
         ListaDi<RigaOrdine> righe;
         for (const QString &codice : QString::fromUtf8(codici).split(u' '))

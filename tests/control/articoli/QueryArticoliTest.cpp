@@ -43,8 +43,8 @@ private Q_SLOTS:
         caso("levels that exclude each other", "", "", "Uomo/Borse", "", "");
         caso("first level with the article", "CATEGORIA_1_DA_ARTICOLO=1",
              "UPDATE articoli SET categoria = 'X' WHERE codice = 'C1'", "X/Borse", "", "C1");
-        caso("virtual category", "CATEGORIA_VIRTUALE0=Marca~campo1", "UPDATE articoli SET campo1 = 'M' WHERE prezzo > 25",
-             "Uomo//M", "", "S1");
+        caso("virtual category", "CATEGORIA_VIRTUALE0=Marca~campo1",
+             "UPDATE articoli SET campo1 = 'M' WHERE prezzo > 25", "Uomo//M", "", "S1");
         caso("in memory", "GESTORE_CATEGORIE_MEMORIA=1", "", "Uomo", "ner", "S2");
 
         caso("apostrophe", "", "", "", "D'ORO", "S1");
@@ -70,19 +70,19 @@ private Q_SLOTS:
              "('B1', '10', 0, 0, 0, 0, ''), ('S1', '10', 0, 0, 5, 0, ''), ('S2', '10', 0, 0, 0, 99, '')",
              "CATEGORIA_SCONTI", "", "B1");
         caso("in an empty order", "", "", "CATEGORIA_INORDINE", "", "");
-        caso("unavailable", "ARTICOLI_NASCONDI_INDISPONIBILI=1", "UPDATE articoli SET disponibilita = 0 WHERE prezzo > 25",
-             "", "", "S2 C1");
+        caso("unavailable", "ARTICOLI_NASCONDI_INDISPONIBILI=1",
+             "UPDATE articoli SET disponibilita = 0 WHERE prezzo > 25", "", "", "S2 C1");
         caso("no price in the list", "ARTICOLI_NASCONDI_PREZZO_ZERO=1", "", "", "", "S2 S1");
         caso("no price, searched", "ARTICOLI_NASCONDI_PREZZO_ZERO=1", "", "", "ner", "S2");
         caso("for other customers", "ARTICOLI_FILTRA_INSEGNA=1;ARTICOLI_FILTRA_INSEGNA_SEMPRE=1",
              "UPDATE articoli SET gruppo = 'G' WHERE prezzo > 15", "", "", "C1");
-        caso("with a picture", "ARTICOLI_FILTRA_FOTO=1", "UPDATE articoli SET immagine = 'c' WHERE codice = 'C1'", "", "",
-             "C1");
+        caso("with a picture", "ARTICOLI_FILTRA_FOTO=1", "UPDATE articoli SET immagine = 'c' WHERE codice = 'C1'", "",
+             "", "C1");
 
         caso("by the shown price", "ARTICOLI_ORDINA_CUSTOM=prezzo DESC, codice", "", "", "", "S2 S1 B1 C1");
         caso("by categories", "ARTICOLI_ORDINA_CATEGORIA=1;ARTICOLI_ORDINA_CODICE=1", "", "", "", "B1 C1 S1 S2");
-        caso("company's condition", "ARTICOLI_CONDIZIONE_CUSTOM=t_listini.prezzo > 2 AND codice <> 'S2' -- dear", "", "",
-             "", "S1");
+        caso("company's condition", "ARTICOLI_CONDIZIONE_CUSTOM=t_listini.prezzo > 2 AND codice <> 'S2' -- dear", "",
+             "", "", "S1");
         caso("company's order only reads", "ARTICOLI_ORDINA_CUSTOM=codice~ DELETE FROM articoli", "", "", "",
              "B1 C1 S1 S2");
     }

@@ -178,7 +178,8 @@ private Q_SLOTS:
         for (const QString &testo : {u"r250"_s, u"rx"_s, u"a|b|c"_s, file(u"a.gif|"_s) + file(u"t.png"_s)})
             lavoratore.riceviTesto(testo);
         QTRY_COMPARE(risposte.size(), 2);
-        QCOMPARE(risposte[0][0].toString(), attesa.isValid() ? "200|"_L1 + url(u"t.png"_s) : "500|"_L1 + url(u"a.gif"_s));
+        QCOMPARE(risposte[0][0].toString(),
+                 attesa.isValid() ? "200|"_L1 + url(u"t.png"_s) : "500|"_L1 + url(u"a.gif"_s));
         QCOMPARE(QFile::exists(file(u"t.png"_s)), attesa.isValid());
         if (!attesa.isValid())
             return;
@@ -191,7 +192,8 @@ private Q_SLOTS:
     {
         QDir().mkpath(file(u"thumbs"_s));
         QDir().mkpath(file(u"foto"_s));
-        for (const QString &nome : {u"a.jpg"_s, u"foto/a.jpg"_s, u"thumbs/sparita.jpg"_s, u"../fuori.jpg"_s, u"d.jpg"_s})
+        for (const QString &nome :
+             {u"a.jpg"_s, u"foto/a.jpg"_s, u"thumbs/sparita.jpg"_s, u"../fuori.jpg"_s, u"d.jpg"_s})
             HelperFile::scriviByteSuFile(file(nome), "figura");
         QCOMPARE(Scelta::getUrlImmagineNome(u"foto/a.jpg"_s, true), url(u"foto/a.jpg"_s));
         QCOMPARE(Scelta::getUrlImmagineNome(u"altre/a.jpg"_s, true), url(u"a.jpg"_s));

@@ -2,7 +2,9 @@
 #include "objects/articoli/TesseraProva.h"
 
 #include "common/Ganci.h"
+#include "common/file/HelperFile.h"
 #include "common/testi/MCatalogo.h"
+#include "control/articoli/ElencoArticoli.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/prezzi/Sconto.h"
@@ -329,11 +331,10 @@ private Q_SLOTS:
         tessera.setSeparatore();
         QVERIFY(tessera.isSeparatore());
         QCOMPARE(tessera.getIdArticolo(), u""_s);
-        QVERIFY(tessera.getCorrelati().isEmpty());
+        QVERIFY(tessera.getCorrelati()->isEmpty());
         QVERIFY(!tessera.isOrdinabileDirettamente());
     }
 };
 
 PROVA(ImageDescriptorTest);
 #include "ImageDescriptorTest.moc"
-#include "common/file/HelperFile.h"

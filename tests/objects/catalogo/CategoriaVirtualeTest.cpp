@@ -2,6 +2,7 @@
 #include "objects/articoli/TesseraProva.h"
 
 #include "common/testi/M.h"
+#include "control/articoli/Articoli.h"
 #include "objects/catalogo/CategoriaDescriptor.h"
 #include "objects/catalogo/CategoriaVirtuale.h"
 
@@ -142,4 +143,3 @@ private Q_SLOTS:
 
 PROVA(CategoriaVirtualeTest);
 #include "CategoriaVirtualeTest.moc"
-#include "control/articoli/Articoli.h"
