@@ -1,0 +1,70 @@
+"""The server behind ServerFTPProva.h: server_ftp.py FOLDER USER PASSWORD [VICE...]
+
+Prints its port, then every command that it gets, and ends when its input closes. The vices:
+  cut=N       a data connection breaks after N bytes, and the server says 426
+  lie=N       the same for a download, but the server says 226
+  lose=N      the first upload that appends loses its last N bytes
+  refuse=CMD  it does not know this command
+  mute=CMD    it never answers this command
+  drop=CMD    it closes the control connection at this command
+  host=IP     it announces this address for data connections
+"""
+import logging
+import os
+import sys
+import threading
+
+from pyftpdlib.authorizers import DummyAuthorizer
+from pyftpdlib.handlers import DTPHandler, FTPHandler
+from pyftpdlib.servers import FTPServer
+
+folder, user, password = sys.argv[1:4]
+vices = dict(vice.split("=") for vice in sys.argv[4:])
+limit = int(vices.get("cut", vices.get("lie", sys.maxsize)))
+
+
+class Data(DTPHandler):
+    def send(self, data):
+        return self.after(super().send(data[:limit - self.tot_bytes_sent]), self.tot_bytes_sent)
+
+    def recv(self, size):
+        return self.after(super().recv(size), self.tot_bytes_received)
+
+    def after(self, result, moved):
+        if moved >= limit and not self._closed:
+            self._resp = ("226 Done." if "lie" in vices else "426 Broken.", logging.debug)
+            self.close()
+            return type(result)()
+        return result
+
+
+class Control(FTPHandler):
+    authorizer = DummyAuthorizer()
+    dtp_handler = Data
+    use_sendfile = False
+    auth_failed_timeout = 0
+    masquerade_address = vices.get("host")
+    last = None
+
+    def pre_process_command(self, line, cmd, arg):
+        print(line, flush=True)
+        if cmd == vices.get("refuse"):
+            self.respond("502 Not implemented.")
+        elif cmd == vices.get("drop"):
+            self.close()
+        elif cmd != vices.get("mute"):
+            self.last = cmd
+            super().pre_process_command(line, cmd, arg)
+
+    def on_file_received(self, file):
+        if self.last == "APPE" and "lose" in vices:
+            os.truncate(file, os.path.getsize(file) - int(vices.pop("lose")))
+
+
+sys.stdout.reconfigure(encoding="utf-8")
+logging.basicConfig(level=logging.CRITICAL)
+Control.authorizer.add_user(user, password, folder, perm="elradfmw")
+server = FTPServer(("127.0.0.1", 0), Control)
+print(server.address[1], flush=True)
+threading.Thread(target=lambda: (sys.stdin.read(), os._exit(0)), daemon=True).start()
+server.serve_forever()
