@@ -25,17 +25,20 @@ limit = int(vices.get("cut", vices.get("lie", sys.maxsize)))
 
 class Data(DTPHandler):
     def send(self, data):
-        return self.after(super().send(data[:limit - self.tot_bytes_sent]), self.tot_bytes_sent)
+        if self.tot_bytes_sent < limit:
+            return super().send(data[:limit - self.tot_bytes_sent])
+        self.break_off()
+        return 0
 
     def recv(self, size):
-        return self.after(super().recv(size), self.tot_bytes_received)
+        if self.tot_bytes_received < limit:
+            return super().recv(min(size, limit - self.tot_bytes_received))
+        self.break_off()
+        return b""
 
-    def after(self, result, moved):
-        if moved >= limit and not self._closed:
-            self._resp = ("226 Done." if "lie" in vices else "426 Broken.", logging.debug)
-            self.close()
-            return type(result)()
-        return result
+    def break_off(self):
+        self._resp = ("226 Done." if "lie" in vices else "426 Broken.", logging.debug)
+        self.close()
 
 
 class Control(FTPHandler):
