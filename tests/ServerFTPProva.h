@@ -7,8 +7,8 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
-/// A real FTP server at 127.0.0.1, in a process of its own, over an empty folder. It keeps every command, and misbehaves
-/// in the ways that server_ftp.py names.
+/// A real FTP server at 127.0.0.1, in a process of its own, over an empty folder. It keeps every command, and
+/// misbehaves in the ways that server_ftp.py names.
 class ServerFTPProva
 {
 public:
@@ -18,8 +18,10 @@ public:
     explicit ServerFTPProva(const QStringList &vizi = {})
     {
         m_processo.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        m_processo.start(QStringLiteral("/usr/bin/python3"),
-                         QStringList{nelleSorgenti(QStringLiteral("tests/server_ftp.py")), m_radice.path(), UTENTE, PASSWORD} + vizi);
+        m_processo.start(
+            QStringLiteral("/usr/bin/python3"),
+            QStringList{nelleSorgenti(QStringLiteral("tests/server_ftp.py")), m_radice.path(), UTENTE, PASSWORD}
+                + vizi);
         while (!m_processo.canReadLine()) {
             if (!m_processo.waitForReadyRead(60'000))
                 qFatal("The FTP server does not start");
@@ -47,7 +49,10 @@ public:
 
     /// Where a remote file lies on this disk.
     QString percorso(const QString &nome) const { return m_radice.filePath(nome); }
-    void scrivi(const QString &nome, const QByteArray &byte) const { HelperFile::scriviByteSuFile(percorso(nome), byte); }
+    void scrivi(const QString &nome, const QByteArray &byte) const
+    {
+        HelperFile::scriviByteSuFile(percorso(nome), byte);
+    }
     QByteArray leggi(const QString &nome) const { return HelperFile::getByteArray(percorso(nome)); }
 
     /// The command lines that it has answered so far, of all connections.

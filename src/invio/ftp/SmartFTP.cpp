@@ -96,7 +96,10 @@ void SmartFTP::prepara(const Compito &compito)
     }
     if (((isUpload || isDownload) && compito.ftpPath.isEmpty()) || (isUpload && !QFile::exists(compito.localPath)))
         throw Errore(u"Incorrect URL path"_s);
-    const FTPCommand comando(isUpload ? Commands::STOR : isDownload ? Commands::RETR : Commands::NLST, {compito.ftpPath});
+    const FTPCommand comando(isUpload     ? Commands::STOR
+                             : isDownload ? Commands::RETR
+                                          : Commands::NLST,
+                             {compito.ftpPath});
     if (isDownload)
         m_destinazione = std::make_unique<ScrittoreFile>(compito.localPath);
     if (isUpload) {

@@ -8,8 +8,8 @@ class FTPSocket;
 class ScrittoreFile;
 
 /// The alternative FTP client, for servers that the usual one does not get on with: it waits for the greeting, asks for
-/// no sizes and sends a file in one piece. Reply codes drive it; it keeps a queue of tasks and two logs, and tells every
-/// step to one function, which may close it but deletes it only later.
+/// no sizes and sends a file in one piece. Reply codes drive it; it keeps a queue of tasks and two logs, and tells
+/// every step to one function, which may close it but deletes it only later.
 class SmartFTP : public QObject
 {
 public:
@@ -50,13 +50,22 @@ public:
     // What can't start answers false, with the reason in the error log and no event.
     bool open(const QString &host, const QString &username, const QString &password, int port = 21);
     bool upload(const QString &localPath, const QString &ftpPath) { return avvia({Task::Upload, localPath, ftpPath}); }
-    bool download(const QString &localPath, const QString &ftpPath) { return avvia({Task::Download, localPath, ftpPath}); }
+    bool download(const QString &localPath, const QString &ftpPath)
+    {
+        return avvia({Task::Download, localPath, ftpPath});
+    }
     bool dirListMsg(const QString &ftpPath) { return avvia({Task::DirList, {}, ftpPath}); }
     void close();
 
     // A queued task starts with the first event that finds the client idle.
-    void uploadTask(const QString &localPath, const QString &ftpPath) { m_taskList.append({Task::Upload, localPath, ftpPath}); }
-    void downloadTask(const QString &localPath, const QString &ftpPath) { m_taskList.append({Task::Download, localPath, ftpPath}); }
+    void uploadTask(const QString &localPath, const QString &ftpPath)
+    {
+        m_taskList.append({Task::Upload, localPath, ftpPath});
+    }
+    void downloadTask(const QString &localPath, const QString &ftpPath)
+    {
+        m_taskList.append({Task::Download, localPath, ftpPath});
+    }
     void dirListMsgTask(const QString &ftpPath) { m_taskList.append({Task::DirList, {}, ftpPath}); }
     void closeTask() { m_taskList.append({Task::Close, {}, {}}); }
     const QList<Compito> &taskList() const { return m_taskList; }

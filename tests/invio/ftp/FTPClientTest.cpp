@@ -26,8 +26,10 @@ class FTPClientTest : public QObject
 private Q_SLOTS:
     void repliesAreCutWhereverTheyArrive()
     {
-        const QByteArray flusso = "noise\r\n220 Hi\r\n230-a 550\r\n 226 b\r\n230-\r\n230 ok\r\n\r\n213 5000000000\n200\r\n213 1";
-        const QStringList attese{u"220 Hi"_s, u"230-a 550\r\n 226 b\r\n230-\r\n230 ok"_s, u"213 5000000000"_s, u"200"_s};
+        const QByteArray flusso =
+            "noise\r\n220 Hi\r\n230-a 550\r\n 226 b\r\n230-\r\n230 ok\r\n\r\n213 5000000000\n200\r\n213 1";
+        const QStringList attese{u"220 Hi"_s, u"230-a 550\r\n 226 b\r\n230-\r\n230 ok"_s, u"213 5000000000"_s,
+                                 u"200"_s};
         for (qsizetype passo = 1; passo <= flusso.size(); ++passo) {
             QByteArray ricevuti;
             QStringList lette;

@@ -4,7 +4,8 @@
 #include "invio/ftp/client/FTPClient.h"
 #include "invio/ftp/client/FTPSocket.h"
 
-/// The steps that all transfers of an FTPClient share: binary type, what the transfer asks before, a passive connection.
+/// The steps that all transfers of an FTPClient share: binary type, what the transfer asks before, a passive
+/// connection.
 class PasvHelper : public QObject
 {
 public:
