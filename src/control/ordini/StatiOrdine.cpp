@@ -69,7 +69,8 @@ void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori,
     punto.conferma();
 
     segna(ordine);
-    for (const std::shared_ptr<Ordine> &altro : ElencoOrdini::getOrdiniElencati() << OrdineCorrente::getOrdine()) {
+    const ListaDi<Ordine> aperti = ElencoOrdini::getOrdiniElencati() << OrdineCorrente::getOrdine();
+    for (const std::shared_ptr<Ordine> &altro : aperti) {
         if (altro && altro->getId() == ordine.getId())
             segna(*altro);
     }
