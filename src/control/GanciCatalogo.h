@@ -4,12 +4,7 @@
 #include "control/ciclo/FornitoreInvio.h"
 #include "database/DBObject.h"
 
-class ArticoloOrdinabile;
-class ImageDescriptor;
-class Listino;
-class OrdinazioneArticolo;
 class Ordine;
-class Sconto;
 class SoggettoEmail;
 
 /// What articles and customers ask of the open order, the prices, the catalogue's state, the captions and the senders.
@@ -19,27 +14,6 @@ struct GanciCatalogo
 {
     /// A product's own check before a customer or an order is saved; it throws to refuse.
     std::function<void(DBObject &)> controllaSalvataggio = [](DBObject &) {};
-
-    // order entry
-    std::function<QString(const std::shared_ptr<ImageDescriptor> &, double quantita)> aggiungiAOrdine;
-    std::function<void(const std::shared_ptr<Listino> &scelta)> setPrezzoListinoCorrente;
-    std::function<QString()> codiceListinoCorrente = [] { return QString(); };
-
-    // VAT rates
-    std::function<double(const QString &codice, double predefinita)> aliquota =
-        [](const QString &, double predefinita) { return predefinita; };
-
-    // discount rules
-    std::function<ListaDi<Sconto>(const QString &codice)> scontiQuantita = [](const QString &) {
-        return ListaDi<Sconto>();
-    };
-
-    // the catalogue's state
-    std::function<bool(const ImageDescriptor &)> isArticoloVarianti = [](const ImageDescriptor &) { return false; };
-    std::function<QString(const QString &id, const QString &predefinito)> codiceDaId; ///< none: asks the database
-
-    // captions: a template rendered for a record
-    std::function<QString(const ArticoloOrdinabile &, const QString &separatore, int numero)> descrizioneVarianti;
 
     // sending
     /// One message with a file; "azienda" sends it to the company too.

@@ -54,6 +54,26 @@ double getQuantitaPerSconti(Immissione &immissione)
     return gruppo.quantita;
 }
 
+/// Whether the list price may be one that the quantity before gave.
+bool isPrezzoPerQuantita(const Immissione::Voce &voce, const QString &tipi)
+{
+    if (tipi == HelperSconto::SCONTO_NETTO) // the user's own, whatever the quantity
+        return false;
+    if (PreferenzeStatiche::isListiniQuantitaVariante || std::ranges::any_of(tipi, [](const QChar &tipo) {
+            return HelperSconto::isQuantita({&tipo, 1});
+        }))
+        return true;
+    // A price that goes with other discounts leaves no term in the text: only its amount tells.
+    const QString &senzaTermine = PreferenzeStatiche::scontiPrezzoScontoCompatibile;
+    const auto isSuo = [&](const auto &regola) { return regola->getPrezzo() == voce.prezzoListino; };
+    return (senzaTermine.contains(HelperSconto::SCONTO_QUANTITA)
+            && std::ranges::any_of(GestoreSconti::getScontiQuantitaTutti(voce.articolo->getCodice()), isSuo))
+           || (senzaTermine.contains(HelperSconto::SCONTO_QUANTITA_LISTINI)
+               && std::ranges::any_of(Listino::getListiniQuantita(AggiuntaPrezzi::getCodiceListinoCorrente(),
+                                                                  voce.articolo->getIdArticolo()),
+                                      isSuo));
+}
+
 void applicaScaglione(const Immissione::Voce &voce, ArticoloOrdinabile &unita, const Sconto &scaglione)
 {
     if (unita.isOmaggio()) // its discount is what makes it free
@@ -173,14 +193,10 @@ void AggiuntaPrezzi::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
         return;
 
     const QString tipiPrima = HelperSconto::getTipiSconti(voce.sconti);
-    const bool isPerQuantita = std::any_of(tipiPrima.begin(), tipiPrima.end(), [](const QChar &tipo) {
-        return HelperSconto::isQuantita({&tipo, 1});
-    });
     const ListaDi<Sconto> regole = GestoreSconti::getScontiCompatibili(
         voce.articolo.get(),
         GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita, voce.prezzoListino, voce.sconti));
-    // A net price is the user's own, whatever the quantity.
-    if (!voce.isNetto && (isPerQuantita || PreferenzeStatiche::isListiniQuantitaVariante))
+    if (isPrezzoPerQuantita(voce, tipiPrima))
         voce.prezzoListino = unita.getPrezzoOriginario();
     voce.setSconti(u""_s);
     voce.dettaglioSconti.clear();

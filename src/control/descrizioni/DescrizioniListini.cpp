@@ -7,6 +7,7 @@
 #include "control/descrizioni/DescrizioniRighe.h"
 #include "control/descrizioni/DescrizioniUnita.h"
 #include "control/descrizioni/TabellaTag.h"
+#include "control/descrizioni/ValoriTag.h"
 #include "control/prezzi/StoricoAcquisti.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/StoricoArticolo.h"
@@ -21,11 +22,11 @@ double getPrezzoMostrato(const Listino &listino)
 
 const TabellaTag<Listino> &tagListino()
 {
+    using namespace ValoriTag;
     static const TabellaTag<Listino> tabella{
-        {u"desc", [](const Listino &listino) { return listino.getDescrizione(); }},
-        {u"pric", [](const Listino &listino) { return HelperNumber::getTesto(getPrezzoMostrato(listino)); }},
-        {u"prir",
-         [](const Listino &listino) { return HelperNumber::rappresentaIntermedio(getPrezzoMostrato(listino)); }},
+        {u"desc", &valore<&Listino::getDescrizione>},
+        {u"pric", &valore<&getPrezzoMostrato, SEMPLICE>},
+        {u"prir", &valore<&getPrezzoMostrato, INTERMEDIO>},
     };
     return tabella;
 }
@@ -33,20 +34,19 @@ const TabellaTag<Listino> &tagListino()
 const TabellaTag<StoricoArticolo> &tagStorico()
 {
     using S = StoricoArticolo;
-    static constexpr auto numero = [](const S &riga) { return riga.getNumero(); };
+    using namespace ValoriTag;
     static const TabellaTag<S> tabella(
         {
-            {u"data", [](const S &riga) { return HelperDate::getDMYnumerico(riga.getData()); }},
-            {u"datb", [](const S &riga) { return HelperDate::getDMYbreve(riga.getData()); }},
+            {u"data", &valore<&S::getData, DATA>},
+            {u"datb", &valore<&S::getData, &HelperDate::getDMYbreve>},
             {u"datx", [](const S &riga) { return riga.getData() == 0 ? u""_s : HelperDate::getYMDm(riga.getData()); }},
-            {u"daty", [](const S &riga) { return HelperDate::getYMDm(riga.getData()); }},
+            {u"daty", &valore<&S::getData, &HelperDate::getYMDm>},
             {u"datz", [](const S &riga,
                          const Tag &) { return riga.getData() == 0 ? u""_s : HelperDate::getYMD(riga.getData()); }},
-            {u"nume", numero},
-            {u"numo", numero},
-            {u"qtyo", [](const S &riga) { return HelperNumber::getTesto(riga.getQuantita()); }},
-            {u"unit",
-             [](const S &riga) { return riga.getArticolo() ? riga.getArticolo()->getUnitadimisura() : u""_s; }},
+            {u"nume", &valore<&S::getNumero>},
+            {u"numo", &valore<&S::getNumero>},
+            {u"qtyo", &valore<&S::getQuantita, SEMPLICE>},
+            {u"unit", &di<&S::getArticolo, &Articolo::getUnitadimisura>},
         },
         [](const S &riga, const Tag &tag) { return DescrizioniRighe::elaboraRigaOrdineInterno(riga, tag); });
     return tabella;
@@ -60,14 +60,9 @@ QString DescrizioniListini::elaboraListino(const QString &modello, const Listino
     return ModelloDescrizione::rendi(modello, [](const Tag &tag) { return tag.filtra(u""_s); });
 }
 
-QString DescrizioniListini::rendiStorico(const QString &modello, const StoricoArticolo &riga)
-{
-    return tagStorico().rendi(modello, riga);
-}
-
 QString DescrizioniListini::interpretaStoricoArticoloSingolo(const StoricoArticolo &riga)
 {
-    return rendiStorico(PreferenzeStatiche::descrizioneStoricoArticolo, riga);
+    return tagStorico().rendi(PreferenzeStatiche::descrizioneStoricoArticolo, riga);
 }
 
 QString DescrizioniListini::interpretaStoricoArticolo()

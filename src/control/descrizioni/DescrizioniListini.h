@@ -13,7 +13,4 @@ public:
     static QString interpretaStoricoArticoloSingolo(const StoricoArticolo &riga);
     /// The history of the article that is being ordered, one purchase a line.
     static QString interpretaStoricoArticolo();
-
-protected:
-    static QString rendiStorico(const QString &modello, const StoricoArticolo &riga);
 };

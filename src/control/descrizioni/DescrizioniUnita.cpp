@@ -7,6 +7,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"
 #include "control/descrizioni/TabellaTag.h"
+#include "control/descrizioni/ValoriTag.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/prezzi/GestoreRicarico.h"
 #include "control/prezzi/PrezziEffettivi.h"
@@ -182,9 +183,10 @@ struct TagUnita
 
     static const TabellaTag<U> &tabella()
     {
+        using namespace ValoriTag;
         static const TabellaTag<U> tabella{
             // What it is
-            {u"barc", [](const U &unita) { return unita.getBarcode(); }},
+            {u"barc", &valore<&U::getBarcode>},
             {u"codf", [](const U &unita) { return seguito(unita.getCodiceForzato()); }},
             {u"vars", [](const U &unita,
                          const Tag &) { return Tag::lasciaIntero(DescrizioniUnita::getDescrizioneVarianti(unita)); }},
@@ -206,8 +208,8 @@ struct TagUnita
             {u"va6s", &varianteSeguita<5>},
 
             // Quantities, packs and stock
-            {u"qtyo", [](const U &unita) { return HelperNumber::rappresentaQuantita(unita.getQuantitaAggiunta()); }},
-            {u"omag", [](const U &unita) { return HelperNumber::rappresentaQuantita(unita.getQuantitaOmaggio()); }},
+            {u"qtyo", &valore<&U::getQuantitaAggiunta, QUANTITA>},
+            {u"omag", &valore<&U::getQuantitaOmaggio, QUANTITA>},
             {u"qtyu", &quantitaInConfezioni},
             {u"conf", &confezione},
             {u"unis", &nomeConfezione},
@@ -226,7 +228,7 @@ struct TagUnita
             {u"prle", &prezzoRiferimento},
             {u"prli", &prezzoRiferimento},
             {u"scom", &scontoConMeno},
-            {u"scon", [](const U &unita) { return HelperNumber::rappresentaSconto(unita.getScontoForzato()); }},
+            {u"scon", &valore<&U::getScontoForzato, SCONTO>},
             {u"prov", &provvigione<&AggiuntaPrezzi::getProvvigioneCorrente>},
             {u"prop", &provvigione<&AggiuntaPrezzi::getProvvigionePercentualeCorrente>},
         };
@@ -235,39 +237,29 @@ struct TagUnita
 };
 } // namespace
 
-QString DescrizioniUnita::rendiUnita(const QString &modello, const ArticoloOrdinabile &unita)
-{
-    return TagUnita::tabella().rendi(modello, unita);
-}
-
-QString DescrizioniUnita::getTagUnita(const ArticoloOrdinabile &unita, const Tag &tag)
-{
-    return TagUnita::tabella().getValore(unita, tag);
-}
-
 QString DescrizioniUnita::interpretaQuantitaAO(const ArticoloOrdinabile &unita)
 {
-    return rendiUnita(PreferenzeStatiche::descrizioneQuantitaAO, unita);
+    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneQuantitaAO, unita);
 }
 
 QString DescrizioniUnita::interpretaOmaggioAO(const ArticoloOrdinabile &unita)
 {
-    return rendiUnita(PreferenzeStatiche::descrizioneOmaggioAO, unita);
+    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneOmaggioAO, unita);
 }
 
 QString DescrizioniUnita::interpretaLabelAO(const ArticoloOrdinabile &unita)
 {
-    return rendiUnita(PreferenzeStatiche::descrizioneLabelAO, unita);
+    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneLabelAO, unita);
 }
 
 QString DescrizioniUnita::interpretaLabelOmaggiAO(const ArticoloOrdinabile &unita)
 {
-    return rendiUnita(PreferenzeStatiche::descrizioneLabelOmaggiAO, unita);
+    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneLabelOmaggiAO, unita);
 }
 
 QString DescrizioniUnita::interpretaOrdinatoTaglieColori(const ArticoloOrdinabile &unita)
 {
-    return rendiUnita(PreferenzeStatiche::descrizioneOrdinatoTaglieColori, unita);
+    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneOrdinatoTaglieColori, unita);
 }
 
 QString DescrizioniUnita::interpretaArticoliOrdinabili(const QString &modello, const ListaDi<ArticoloOrdinabile> &unita)
@@ -276,7 +268,7 @@ QString DescrizioniUnita::interpretaArticoliOrdinabili(const QString &modello, c
         if (unita.isEmpty())
             return u""_s;
         return tag.getNome() == u"cods" ? Tag::lasciaIntero(ArticoloOrdinabile::getCodiciString(unita))
-                                        : getTagUnita(*unita.first(), tag);
+                                        : TagUnita::tabella().getValore(*unita.first(), tag);
     });
 }
 

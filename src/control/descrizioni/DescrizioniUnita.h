@@ -5,7 +5,6 @@
 class ArticoloOrdinabile;
 class ImageDescriptor;
 class RigaOrdine;
-class Tag;
 
 /// The texts about the units of an article that is being ordered, the words for variants, and prices as they are shown.
 class DescrizioniUnita
@@ -35,8 +34,4 @@ public:
     /// With VAT and mark-up where they are shown; not rounded. The rate is that of the first one given.
     static double prezzo(double netto, const ImageDescriptor *articolo, const ArticoloOrdinabile *unita = nullptr,
                          double aliquota = 0);
-
-    // For the texts of other records
-    static QString rendiUnita(const QString &modello, const ArticoloOrdinabile &unita);
-    static QString getTagUnita(const ArticoloOrdinabile &unita, const Tag &tag);
 };

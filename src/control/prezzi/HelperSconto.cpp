@@ -265,3 +265,12 @@ int HelperSconto::ordinaScontiInterno(const QString &a, const QString &b)
     const qsizetype differenza = posizione(a) - posizione(b);
     return differenza < 0 ? -1 : differenza > 0 ? 1 : 0;
 }
+
+void HelperSconto::test()
+{
+    QString sconti = u"M10%+A25"_s;
+    for (const Chiave tipo : {SCONTO_ARTICOLO_IMPORTO, SCONTO_MANUALE, SCONTO_SOGGETTO}) {
+        for (const QString &valori : {u"16+4"_s, u"0"_s, u""_s})
+            sconti = setSconto(sconti, valori, tipo);
+    }
+}

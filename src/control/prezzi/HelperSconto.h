@@ -75,4 +75,7 @@ public:
     static QStringList getLegenda(const QString &sconti);
     /// -1, 0 or 1: the order in which the settings show the kinds of two terms.
     static int ordinaScontiInterno(const QString &a, const QString &b);
+
+    /// For the service console: edits a sample text, and shows and stores nothing.
+    static void test();
 };

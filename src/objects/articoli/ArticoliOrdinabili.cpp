@@ -3,8 +3,8 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/articoli/GestoreCategorie.h"
+#include "control/descrizioni/DescrizioniUnita.h"
 #include "control/ordini/Ordini.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
@@ -87,9 +87,8 @@ void setOrdinamento(ArticoloOrdinabile &unita, const Variante &variante, const Q
     else if (modo == "prezzo"_L1)
         unita.stringaOrdinamento = HelperNumber::getStringaOrdinamento(variante.getPrezzo());
     else if (modo == "prezzovarianti"_L1)
-        unita.stringaOrdinamento =
-            HelperNumber::getStringaOrdinamento(variante.getPrezzo())
-            + GanciCatalogo::get().descrizioneVarianti(unita, u""_s, int(unita.getVarianti().size()));
+        unita.stringaOrdinamento = HelperNumber::getStringaOrdinamento(variante.getPrezzo())
+                                   + DescrizioniUnita::getDescrizioneVarianti(unita, u""_s);
     else if (modo == "variante4"_L1)
         unita.stringaOrdinamento = numero(variante.getVariante4());
     else if (modo == "variante5"_L1)

@@ -3,7 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/GanciCatalogo.h"
+#include "control/articoli/DatiArticolo.h"
 #include "control/ordini/Ordini.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -91,13 +91,7 @@ ListaDi<Articolo> Articolo::getArticoliImmagine(const QString &idArticolo, const
 
 QString Articolo::getCodiceDaId(const QString &id)
 {
-    if (!isIdValido(id))
-        return u""_s;
-    if (GanciCatalogo::get().codiceDaId)
-        return GanciCatalogo::get().codiceDaId(id, u""_s);
-    return ResolverGenerico::getInstance()
-        .getValoriCampoQuery(u"SELECT codice FROM articoli WHERE id = ? AND codice IS NOT NULL"_s, {id})
-        .value(0, u""_s);
+    return DatiArticolo::getCodiceDaIdCache(id);
 }
 
 ListaDi<Variante> Articolo::getVarianti() const

@@ -4,7 +4,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
+#include "control/aggiunta/AggiuntaPrezzi.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/HelperVarianti.h"
@@ -69,8 +69,7 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::getFromVariante(const Va
         unita->m_codiceForzato = variante.getBarcode();
 
     unita->m_prezzo = variante.getPrezzo();
-    const QString listino =
-        PreferenzeStatiche::isVariantiListini ? GanciCatalogo::get().codiceListinoCorrente() : u""_s;
+    const QString listino = PreferenzeStatiche::isVariantiListini ? AggiuntaPrezzi::getCodiceListinoCorrente() : u""_s;
     if (!listino.isEmpty()) {
         for (const QString &voce : variante.getListini().split(u';')) {
             const QStringList parti = voce.split(u'=');
@@ -200,7 +199,7 @@ double ArticoloOrdinabile::getPrezzoApplicabile() const
     if (listinoOrdine.isEmpty())
         return articolo->getPrezzo();
     // Of several lists that stand in for each other, the price is the one that the tile shows.
-    const QString corrente = GanciCatalogo::get().codiceListinoCorrente();
+    const QString corrente = AggiuntaPrezzi::getCodiceListinoCorrente();
     const bool isDellOrdine =
         PreferenzeStatiche::isListiniMultipliFallback
         && listinoOrdine.split(Listino::LISTINI_MULTIPLI_FALLBACK_SEPARATORE, Qt::SkipEmptyParts).contains(corrente);

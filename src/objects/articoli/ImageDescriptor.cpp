@@ -6,11 +6,13 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
+#include "control/aggiunta/AggiuntaRighe.h"
+#include "control/articoli/DatiArticolo.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
+#include "control/prezzi/RegoleSconto.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
@@ -105,8 +107,8 @@ void ImageDescriptor::getFromRS(const Riga &riga)
     if (PreferenzeStatiche::isRaggruppaImmagini)
         m_numeroArticoli = 0;
     else
-        m_isVarianti = PreferenzeStatiche::isVariantiTabella ? GanciCatalogo::get().isArticoloVarianti(*this)
-                                                             : m_variantiPiene != 0;
+        m_isVarianti =
+            PreferenzeStatiche::isVariantiTabella ? DatiArticolo::isArticoloVarianti(*this) : m_variantiPiene != 0;
     if (PreferenzeStatiche::isImagedescriptorCategorie)
         leggiCategorie(riga);
 }
@@ -149,8 +151,7 @@ void ImageDescriptor::caricaCategorie()
 
 QString ImageDescriptor::ordinaDirettamenteIncrementa(int quantita)
 {
-    return GanciCatalogo::get().aggiungiAOrdine(std::static_pointer_cast<ImageDescriptor>(shared_from_this()),
-                                                quantita);
+    return AggiuntaRighe::aggiungiID(std::static_pointer_cast<ImageDescriptor>(shared_from_this()), quantita);
 }
 
 double ImageDescriptor::getNumeroOrdinati() const
@@ -236,7 +237,7 @@ void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Ar
 
     if (!PreferenzeStatiche::isListiniMostraScontiQuantita)
         return;
-    for (const std::shared_ptr<Sconto> &sconto : GanciCatalogo::get().scontiQuantita(articolo.getCodice())) {
+    for (const std::shared_ptr<Sconto> &sconto : RegoleSconto::getScontiQuantitaTutti(articolo.getCodice())) {
         const double percentuale = sconto->getScontoLegacy();
         const double prezzo =
             percentuale > 0 ? HelperNumber::calcolaPrezzoScontato(m_prezzoMin, percentuale) : sconto->getPrezzo();

@@ -4,7 +4,7 @@
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/GanciCatalogo.h"
+#include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
@@ -128,7 +128,7 @@ std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSogget
             });
         if (ultimo) {
             ultimo->m_idSoggetto = idSoggetto;
-            ultimo->m_aliquota = GanciCatalogo::get().aliquota(Articolo::getCodiceDaId(idArticolo), 0);
+            ultimo->m_aliquota = HelperDisponibilita::getAliquota(Articolo::getCodiceDaId(idArticolo));
         }
         return ultimo;
     } catch (const std::exception &errore) {

@@ -118,9 +118,6 @@ private Q_SLOTS:
         QFETCH(QString, modo);
         salvaVarianti({getVariante(u"S"_s, 10, u"2"_s, u"2"_s), getVariante(u"M"_s, 10, u"1"_s, u"10"_s),
                        getVariante(u"z"_s, 9.9, u"3"_s, u"2,5"_s), getVariante(u""_s, 1, u"4"_s)});
-        GanciCatalogo::get().descrizioneVarianti = [](const ArticoloOrdinabile &unita, const QString &, int) {
-            return unita.getVariante1();
-        };
         Preferenze::setPreferenzaString(Definizioni::VARIANTI_TABELLA_ORDINAMENTO, modo);
         QTEST(descrivi(getUnita()), "attese");
     }
@@ -183,7 +180,7 @@ private Q_SLOTS:
         Preferenze::setPreferenzaString(Definizioni::VARIANTI_ON_DEMAND_DEFAULT, u"UNICA"_s);
         apriOrdine();
         QCOMPARE(descrivi(getUnita()), u"UNICA"_s);
-        GanciCatalogo::get() = {};
+        Ordini::setOrdine(nullptr);
         QVERIFY(getUnita().isEmpty());
     }
 

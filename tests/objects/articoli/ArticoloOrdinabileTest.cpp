@@ -55,7 +55,7 @@ private Q_SLOTS:
         QFETCH(bool, isFallback);
         QFETCH(double, proprio);
         apriOrdine({}, listinoOrdine);
-        GanciCatalogo::get().codiceListinoCorrente = [&] { return listinoCorrente; };
+        scegliListino(listinoCorrente);
         PreferenzeStatiche::isListiniMultipliFallback = isFallback;
         const auto unita = getUnita();
         unita->setPrezzo(proprio);

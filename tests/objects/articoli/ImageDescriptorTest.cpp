@@ -210,16 +210,6 @@ private Q_SLOTS:
         QCOMPARE(tessera->getOrdinatiStringa(), u"50 PZ = 10 CF"_s);
     }
 
-    void ordersThroughTheOpenOrder()
-    {
-        const auto tessera = getTessera(u"A"_s);
-        QVERIFY(tessera->isOrdinabileDirettamente());
-        GanciCatalogo::get().aggiungiAOrdine = [&](const std::shared_ptr<ImageDescriptor> &articolo, double quantita) {
-            return articolo == tessera && quantita == -1 ? u"203"_s : u""_s;
-        };
-        QCOMPARE(tessera->ordinaDirettamenteIncrementa(-1), u"203"_s);
-    }
-
     void offersPrices()
     {
         m_articolo->setUnitadimisura(u"PZ"_s);
@@ -232,16 +222,16 @@ private Q_SLOTS:
         m_articolo->setListini(listini);
         m_articolo->salva();
         PreferenzeStatiche::isListiniMostraScontiQuantita = true;
-        GanciCatalogo::get().scontiQuantita = [](const QString &codice) {
-            const auto percentuale = std::make_shared<Sconto>();
-            percentuale->setArticolo(codice);
-            percentuale->setMinimo(10);
-            percentuale->setMassimo(20);
-            percentuale->setSconti(u"10"_s);
-            const auto netto = std::make_shared<Sconto>();
-            netto->setPrezzo(3.5);
-            return ListaDi<Sconto>{percentuale, netto};
-        };
+        Sconto percentuale, netto;
+        percentuale.setMinimo(10);
+        percentuale.setMassimo(20);
+        percentuale.setSconti(u"10"_s);
+        netto.setMinimo(21);
+        netto.setPrezzo(3.5);
+        for (Sconto *regola : {&percentuale, &netto}) {
+            regola->setArticolo(u"A"_s);
+            regola->salva();
+        }
 
         const auto tessera = getTessera(u"A"_s, u"5 AS minimo, 8 AS massimo, "_s);
         const QString listino = M::m(MCatalogo::LISTINO) + " L1"_L1;

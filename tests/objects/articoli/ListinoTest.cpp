@@ -2,7 +2,6 @@
 #include "common/Ganci.h"
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperXML.h"
-#include "control/GanciCatalogo.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
@@ -114,7 +113,7 @@ private Q_SLOTS:
             const auto listino = Listino::getUltimoPrezzoCliente(u"8"_s, u"1"_s, escludi);
             return listino ? listino->getPrezzo() : -1;
         };
-        GanciCatalogo::get().aliquota = [](const QString &codice, double) { return codice == u"ART"_s ? 10.0 : 0.0; };
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE articoli SET aliquotaiva = 10"_s);
         QCOMPARE(ultimo(), -1.0);
         ordine(1, 100, u"10"_s, u"M10+M5"_s);
         QCOMPARE(ultimo(), 8.55);

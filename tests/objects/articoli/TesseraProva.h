@@ -1,6 +1,7 @@
 #pragma once
 
 #include "control/GanciCatalogo.h"
+#include "control/aggiunta/AggiuntaPrezzi.h"
 #include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
@@ -45,6 +46,14 @@ inline std::shared_ptr<RigaOrdine> getRiga(const Articolo &articolo, double quan
     return riga;
 }
 
+/// As the user does who orders an article.
+inline void scegliListino(const QString &codice)
+{
+    const auto listino = std::make_shared<Listino>();
+    listino->setCodice(codice);
+    AggiuntaPrezzi::setPrezzoListinoCorrente(listino);
+}
+
 /// Opens an order with these lines.
 inline void apriOrdine(const ListaDi<RigaOrdine> &righe = {}, const QString &listino = {})
 {
@@ -55,5 +64,5 @@ inline void apriOrdine(const ListaDi<RigaOrdine> &righe = {}, const QString &lis
         ordine->aggiungiRiga(riga);
     ordine->aggiornaCacheArticoli();
     Ordini::setOrdine(ordine);
-    GanciCatalogo::get().codiceListinoCorrente = [listino] { return listino; };
+    scegliListino(listino);
 }

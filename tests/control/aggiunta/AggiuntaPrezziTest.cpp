@@ -1,0 +1,232 @@
+#include "ImmissioneProva.h"
+#include "Prova.h"
+
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "objects/prezzi/Sconto.h"
+
+using namespace Qt::StringLiterals;
+
+class AggiuntaPrezziTest : public QObject, private ImmissioneProva
+{
+    Q_OBJECT
+
+    static std::shared_ptr<Listino> scelta(const QString &codice, double prezzo, const QString &descrizione = {})
+    {
+        const auto listino = std::make_shared<Listino>();
+        listino->setCodice(codice);
+        listino->setDescrizione(descrizione);
+        listino->setPrezzo(prezzo);
+        listino->setQuantita(10);
+        return listino;
+    }
+    static void apriUno(const std::shared_ptr<ImageDescriptor> &tessera)
+    {
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+        AggiuntaOrdine::aggiungiAO(1, 1);
+    }
+    static QString conferma()
+    {
+        AggiuntaOrdine::inserisciRighe({}, false);
+        return righe();
+    }
+
+private Q_SLOTS:
+    void takesATypedPrice_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("colonne");
+        QTest::addColumn<QString>("testo");
+        QTest::addColumn<QString>("rifiuto");
+        QTest::addColumn<double>("manuale");
+        QTest::addColumn<QString>("riga");
+        const QString errato = MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO;
+        QTest::newRow("below the minimum")
+            << u""_s << u"scontomax = 15"_s << u"8"_s << errato << 8.5 << u"A 1 10 X15"_s;
+        QTest::newRow("above the list") << u""_s << u"scontomax = 15"_s << u"12"_s << u""_s << 12.0 << u"A 1 12 N0"_s;
+        QTest::newRow("a discount") << u""_s << u"scontomax = 30"_s << u"8"_s << u""_s << 8.0 << u"A 1 10 M20"_s;
+        QTest::newRow("the agent's limit")
+            << u"SCONTO_MAX_AGENTE=5"_s << u""_s << u"8"_s << errato << 9.5 << u"A 1 10 X5"_s;
+        QTest::newRow("no limit") << u"SCONTOMAX_IGNORA=1"_s << u"scontomax = 15"_s << u"8"_s << u""_s << 8.0
+                                  << u"A 1 10 M20"_s;
+        QTest::newRow("no raise") << u"PREZZO_MAGGIORATO_ABILITATO=0"_s << u""_s << u"12"_s
+                                  << MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA.toString() << 10.0
+                                  << u"A 1 10"_s;
+        QTest::newRow("no list price") << u""_s << u"prezzo = 0"_s << u"5"_s << u""_s << 5.0 << u"A 1 5 N0"_s;
+        QTest::newRow("and a negative one") << u""_s << u"prezzo = 0"_s << u"-5"_s << errato << 0.0 << u"A 1 0 N0"_s;
+        QTest::newRow("with VAT") << u"PREZZI_IVATI=1"_s << u""_s << u"12,20"_s << u""_s << 10.0 << u"A 1 10"_s;
+        QTest::newRow("of one measure") << u"PREZZO_MANUALE_MOLTIPLICATORE=1"_s << u"numerico1 = 6"_s << u"2"_s << u""_s
+                                        << 12.0 << u"A 1 12 N0"_s;
+    }
+    void takesATypedPrice()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, colonne);
+        QFETCH(QString, testo);
+        QFETCH(QString, rifiuto);
+        apri(impostazioni);
+        apriUno(articolo(u"A"_s, colonne));
+        QCOMPARE(AggiuntaOrdine::modificatoPrezzoManualeGUI(testo, false), rifiuto.isEmpty() ? rifiuto : M::m(rifiuto));
+        QTEST(AggiuntaOrdine::getPrezzoManualeCorrente(), "manuale");
+        QTEST(conferma(), "riga");
+    }
+
+    void takesATypedDiscount_data()
+    {
+        QTest::addColumn<QString>("testo");
+        QTest::addColumn<QString>("sconti");
+        QTest::addColumn<QString>("modificabile");
+        QTest::newRow("beside the customer's") << u"5+2"_s << u"S10+M5+M2"_s << u"5+2+"_s;
+        QTest::newRow("too much") << u"40"_s << u"S10+X20"_s << u"20"_s;
+        QTest::newRow("the customer's own again") << u"10"_s << u"S10"_s << u""_s;
+        QTest::newRow("none") << u""_s << u"S10"_s << u""_s;
+    }
+    void takesATypedDiscount()
+    {
+        QFETCH(QString, testo);
+        apri(u"SCONTO_MAX_AGENTE=20"_s, [](Soggetto &cliente) { cliente.setSconti(u"S10"_s); });
+        apriUno(articolo(u"A"_s, u"scontomax = 30"_s));
+        AggiuntaOrdine::modificatoSconto(testo, false);
+        QTEST(AggiuntaOrdine::getScontiCorrenti(), "sconti");
+        QTEST(AggiuntaOrdine::getScontoModificabileS(), "modificabile");
+    }
+
+    void takesAChosenPrice_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<double>("prezzo");
+        QTest::addColumn<QString>("codice");
+        QTest::addColumn<bool>("isUltimo");
+        QTest::addColumn<QString>("riga");
+        QTest::newRow("a list") << u""_s << 10.0 << u"L2"_s << false << u"A 1 8"_s;
+        QTest::newRow("with its discounts")
+            << u"LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s << 10.0 << u"L2"_s << false << u"A 1 8 S10"_s;
+        QTest::newRow("a special price") << u""_s << 10.0 << u""_s << false << u"A 1 10 M20"_s;
+        QTest::newRow("the last one") << u""_s << 10.0 << u""_s << true << u"A 1 10 U20"_s;
+        QTest::newRow("no percentage of 0") << u""_s << 0.0 << u""_s << false << u"A 1 8 N0"_s;
+        QTest::newRow("by quantity") << u""_s << 10.0 << u"_Q"_s << false << u"A 10 8 Q0"_s;
+        QTest::newRow("as a discount") << u"SCONTO_QUANTITA_MANUALE_NETTO=0"_s << 10.0 << u"_Q"_s << false
+                                       << u"A 10 10 S10+Q20"_s;
+    }
+    void takesAChosenPrice()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(double, prezzo);
+        QFETCH(QString, codice);
+        QFETCH(bool, isUltimo);
+        apri(impostazioni, [](Soggetto &cliente) { cliente.setSconti(u"S10"_s); });
+        apriUno(articolo(u"A"_s, u"prezzo = %1"_s.arg(prezzo)));
+        AggiuntaOrdine::setPrezzoListinoCorrente(
+            scelta(codice, 8, isUltimo ? M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO) : u""_s));
+        QTEST(conferma(), "riga");
+    }
+
+    void quantityRulesComeAndGo()
+    {
+        apri(u"SCONTI_ABILITATI=1"_s);
+        inserisci<Sconto>(u"articolo = 'A', minimo = 10, massimo = 19, sconti = '10'"_s);
+        inserisci<Sconto>(u"articolo = 'A', minimo = 20, prezzo = 7"_s);
+        const auto tessera = articolo(u"A"_s);
+        apriUno(tessera);
+        AggiuntaOrdine::modificatoSconto(u"5"_s, false);
+        AggiuntaOrdine::aggiungiAO(1, 1);
+        QCOMPARE(AggiuntaOrdine::getScontiCorrenti(), u"M5"_s);
+        AggiuntaOrdine::modificataQuantita(0, u"10"_s, {});
+        QCOMPARE(conferma(), u"A 10 10 Q10"_s);
+        ordina(tessera, u"20"_s);
+        QCOMPARE(righe(), u"A 20 7 Q0"_s);
+        AggiuntaOrdine::aggiungiID(tessera, -11);
+        QCOMPARE(righe(), u"A 9 10"_s);
+
+        PreferenzeStatiche::scontiPrezzoScontoCompatibile = u"Q"_s;
+        AggiuntaOrdine::aggiungiID(tessera, 11);
+        QCOMPARE(righe(), u"A 20 7"_s);
+        AggiuntaOrdine::aggiungiID(tessera, -11);
+        QCOMPARE(righe(), u"A 9 10"_s);
+    }
+
+    void priceBreaksComeAndGo_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("riga");
+        QTest::newRow("a price") << u""_s << u"A 10 8 L0"_s;
+        QTest::newRow("a discount") << u"LISTINI_SCONTO_PER_QUANTITA=1"_s << u"A 10 10 L20"_s;
+        QTest::newRow("a unit's price") << u"LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s << u"A 10 8"_s;
+        QTest::newRow("a unit's discount")
+            << u"LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1&LISTINI_SCONTO_PER_QUANTITA=1"_s << u"A 10 10 Q20"_s;
+    }
+    void priceBreaksComeAndGo()
+    {
+        QFETCH(QString, impostazioni);
+        apri(u"%1=1&ListiniPrezzoPerQuantita=1&%2"_s.arg(Definizioni::LISTINI_ABILITATI.toString(), impostazioni),
+             [](Soggetto &cliente) { cliente.setListino(u"L"_s); });
+        const QString id = OrdineProva::articolo(u"A"_s, 99)->getId();
+        inserisci<Listino>(u"codice = 'L', prezzo = 10, articolo = "_s + id);
+        inserisci<Listino>(u"codice = 'L', prezzo = 8, quantita = 10, articolo = "_s + id);
+        ordina(tessera(u"A"_s), u"10"_s);
+        QTEST(righe(), "riga");
+        AggiuntaOrdine::aggiungiAO(1, -1);
+        QCOMPARE(conferma(), u"A 9 10"_s);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getListino(), u"L"_s);
+    }
+
+    void aPressKeepsTheDiscountLastGiven()
+    {
+        apri();
+        const auto tessera = articolo(u"A"_s);
+        for (const QString &sconto : {u"10"_s, u"20"_s}) {
+            apriUno(tessera);
+            AggiuntaOrdine::modificatoSconto(sconto, false);
+            conferma();
+        }
+        AggiuntaOrdine::aggiungiID(tessera, 1);
+        QCOMPARE(righe(), u"A 3 10 M20"_s);
+        QCOMPARE(Articoli::getPrezzoEffettivo(*tessera), 8.0);
+        AggiuntaOrdine::sostituisciSconti(u"30"_s);
+        AggiuntaOrdine::aggiungiID(tessera, 1);
+        QCOMPARE(righe(), u"A 4 10 M30"_s);
+        AggiuntaOrdine::aggiungiID(tessera, -4);
+        QCOMPARE(Articoli::getPrezzoEffettivo(*tessera), 10.0);
+    }
+
+    void replacesEveryDiscountAsFarAsAllowed()
+    {
+        apri(u"SCONTO_MAX_AGENTE=35"_s);
+        ordina(articolo(u"A"_s, u"scontomax = 30"_s), u"1"_s);
+        ordina(articolo(u"B"_s, u"scontomax = 50"_s), u"1"_s);
+        QCOMPARE(AggiuntaOrdine::sostituisciSconti(u"40"_s),
+                 M::m(MCatalogo::ORDINE_SCONTO_SOSTITUITO_PARZ).replace("[nump]"_L1, "2"_L1));
+        QCOMPARE(righe(), u"A 1 10 30, B 1 10 35"_s);
+        Modalita::setModalita(Modalita::MODALITA_TITOLARE);
+        QCOMPARE(
+            AggiuntaOrdine::sostituisciSconti(u"40"_s),
+            M::m(MCatalogo::ORDINE_SCONTO_SOSTITUITO_MIX).replace("[numi]"_L1, "1"_L1).replace("[nump]"_L1, "1"_L1));
+        QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), 13.0);
+    }
+
+    void proposesTheLineDiscountsOfTheOrderThatAsks()
+    {
+        apri(u"ORDINE_SCONTO_PREDEFINITO_ULTIMO=1"_s, [](Soggetto &cliente) { cliente.setSconti(u"S3"_s); });
+        const auto primo = Ordini::getOrdine();
+        QCOMPARE(AggiuntaOrdine::getScontiPredefinitiRighe(primo), u"S3"_s);
+        primo->setScontiPredefinitiRighe(u"10+5"_s);
+        primo->salva();
+        QCOMPARE(AggiuntaOrdine::getScontiPredefinitiRighe(OrdineProva::ordine({}, primo->getCliente())), u"10+5"_s);
+        QCOMPARE(AggiuntaOrdine::getScontiPredefinitiRighe(OrdineProva::ordine({})), u""_s);
+    }
+
+    void newLinesTakeTheCustomersVatRate()
+    {
+        apri();
+        AggiuntaOrdine::setAliquotaCliente(4);
+        const auto tessera = articolo(u"A"_s);
+        ordina(tessera, u"10"_s);
+        QCOMPARE(Ordini::getOrdine()->getTotaleIva(), 4.0);
+        Ordini::setOrdine(std::make_shared<Ordine>());
+        ordina(tessera, u"10"_s);
+        QCOMPARE(Ordini::getOrdine()->getTotaleIva(), 22.0);
+    }
+};
+
+PROVA(AggiuntaPrezziTest);
+#include "AggiuntaPrezziTest.moc"

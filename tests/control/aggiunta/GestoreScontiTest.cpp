@@ -1,0 +1,198 @@
+#include "ImmissioneProva.h"
+#include "Prova.h"
+
+#include "common/HelperDate.h"
+#include "control/prezzi/GestoreSconti.h"
+
+using namespace Qt::StringLiterals;
+
+class GestoreScontiTest : public QObject, private ImmissioneProva
+{
+    Q_OBJECT
+
+    static void apriConRegole(const QString &impostazioni = {})
+    {
+        apri(u"SCONTI_ABILITATI=1&SCONTI_CATEGORIE=1&CATEGORIE_ABILITATE=2&CATEGORIA_1_DA_ARTICOLO=0&"_s + impostazioni,
+             [](Soggetto &cliente) {
+                 cliente.setCodice(u"C1"_s);
+                 cliente.setGruppo(u"bar,l'isola"_s);
+                 cliente.setListino(u"L"_s);
+             });
+        const QString id = OrdineProva::articolo(u"A"_s, 10)->getId();
+        inserisci<Categoria>(u"categoria = 'Vini', livello = 1, articolo = "_s + id);
+        inserisci<Categoria>(u"categoria = 'Rossi', livello = 2, articolo = "_s + id);
+        inserisci<Listino>(u"codice = 'L', prezzo = 10, articolo = "_s + id);
+        inserisci<Listino>(u"codice = 'BASE', prezzo = 5, articolo = "_s + id);
+    }
+
+private Q_SLOTS:
+    void choosesWhatGoesTogether_data()
+    {
+        QTest::addColumn<QString>("candidati"); // "!" marks a fixed rule
+        QTest::addColumn<double>("massimo");
+        QTest::addColumn<QString>("esclusivi");
+        QTest::addColumn<QString>("scelti");
+        QTest::newRow("a net price is alone") << u"S10 U5 N0"_s << 100.0 << u""_s << u"N0"_s;
+        QTest::newRow("else the last price") << u"S10 U5"_s << 0.0 << u""_s << u"U5"_s;
+        QTest::newRow("a fixed price") << u"M3 F S10 C5"_s << 100.0 << u""_s << u"F M3"_s;
+        QTest::newRow("the order's for the customer's") << u"S10 R5"_s << 100.0 << u""_s << u"R5"_s;
+        QTest::newRow("manual for the maximum") << u"X10 M5"_s << 100.0 << u""_s << u"M5"_s;
+        QTest::newRow("capped; prices stay") << u"S30 L Q20"_s << 40.0 << u""_s << u"L XX40"_s;
+        QTest::newRow("at the cap") << u"S30 Q20"_s << 44.0 << u""_s << u"Q20 S30"_s;
+        QTest::newRow("neighbours merge") << u"Q10 S2 Q5 Q1 Q0"_s << 100.0 << u""_s << u"Q10+5+1 Q0 S2"_s;
+        QTest::newRow("the last greatest") << u"C10 Q15 C15 S1"_s << 100.0 << u"CQ"_s << u"C15 S1"_s;
+        QTest::newRow("the first fixed rule") << u"M1 !B5 S2 !D7"_s << 100.0 << u""_s << u"D7 M1"_s;
+    }
+    void choosesWhatGoesTogether()
+    {
+        QFETCH(QString, candidati);
+        QFETCH(double, massimo);
+        QFETCH(QString, esclusivi);
+        ListaDi<Sconto> regole;
+        for (QString testo : candidati.split(u' ')) {
+            const bool isFisso = testo.startsWith(u'!');
+            testo.remove(u'!');
+            regole.append(SceltaSconti::crea(testo.first(1), testo.sliced(1)));
+            regole.last()->setFisso(isFisso);
+        }
+        const QString prima = SceltaSconti::getScontiStringa(regole);
+        QStringList scelti;
+        for (const auto &regola : SceltaSconti::scegli(
+                 regole, {{}, u"FACQS,ACQS,RS"_s, u"MX"_s, esclusivi, u"M"_s, u"DCQUXABIOPSM"_s, massimo}))
+            scelti.append(regola->getTipo() + regola->getSconti());
+        QTEST(scelti.join(u' '), "scelti");
+        QCOMPARE(SceltaSconti::getScontiStringa(regole), prima); // they are the cache's
+    }
+
+    void findsTheRules_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("regole"); // parted by ";"
+        QTest::addColumn<QString>("riga"); // of 5 pieces
+        const auto caso = [](const char *nome, const QString &impostazioni, const QString &regole,
+                             const QString &riga) { QTest::newRow(nome) << impostazioni << regole << riga; };
+        const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+        const qint64 mattina = HelperDate::getDataMinOrario(adesso), sera = HelperDate::getDataMaxOrario(adesso);
+        const QString due = u"articolo = 'A', sconti = '5'; articolo = 'A', sconti = '2'"_s;
+        caso("of the article", {}, due, u"10 B5+B2"_s);
+        caso("only its first", u"SCONTI_ARTICOLO_SINGOLO=1"_s, due, u"10 B5"_s);
+        caso("a net price", {}, u"articolo = 'A', prezzo = 7; categoria = 'Vini', sconti = '5'"_s, u"7 A0"_s);
+        caso("a stored kind", {}, u"articolo = 'A', sconti = '5', tipo = 'G'"_s, u"10 G5"_s);
+        caso("the whole day", {},
+             u"articolo = 'A', sconti = '5', datainizio = %1, datafine = %2"_s.arg(sera).arg(mattina), u"10 B5"_s);
+        caso("yesterday's", {}, u"articolo = 'A', sconti = '5', datafine = %1"_s.arg(mattina - 1), u"10"_s);
+        caso("the customer's", {},
+             u"articolo = 'A', sconti = '5', soggetto = CLIENTE; articolo = 'A', sconti = '9', soggetto = 7"_s,
+             u"10 D5"_s);
+        caso("not for him", u"SCONTI_ESCLUSIONI=1"_s,
+             u"articolo = 'A', sconti = '5', note = 'C0,C1'; articolo = 'A', sconti = '2', note = 'C10'"_s, u"10 B2"_s);
+        const QString gruppi =
+            u"articolo = 'A', sconti = '5', gruppo = 'gru_l''isola'; sconti = '2', gruppo = 'gru_bar';"
+            "sconti = '9', gruppo = 'gru_hotel'"_s;
+        caso("his groups'", u"SCONTI_GRUPPI_CLIENTI=1"_s, gruppi, u"10 T5+W2"_s);
+        caso("without groups", {}, gruppi, u"10"_s);
+        const QString quantita =
+            u"articolo = 'A', sconti = '1', minimo = 5; articolo = 'A', sconti = '9', minimo = 1, massimo = 4;"
+            "articolo = 'A', sconti = '2', minimo = 1, massimo = 5, soggetto = CLIENTE"_s;
+        caso("by quantity, his first", {}, quantita, u"10 Q2+Q1"_s);
+        caso("only when already there", u"SCONTI_SOLO_GIA_PRESENTI=Q"_s, quantita, u"10"_s);
+        const QString categorie =
+            u"categoria = 'Vini', livello = 1, sconti = '9', soggetto = CLIENTE; categoria = 'Rossi', sconti = '3';"
+            "categoria = 'Rossi', sconti = '4', minimo = 0.01; categoria = 'Rossi', sconti = '6', minimo = 5"_s;
+        caso("the deepest category's best", {}, categorie, u"10 C4"_s);
+        caso("by quantity too", u"SCONTI_CATEGORIE_QUANTITA=1"_s, categorie, u"10 C6"_s);
+        caso("all categories'", u"SCONTI_CATEGORIE_UNICO=0"_s, categorie, u"10 C3+C4+C9"_s);
+        caso("an ignored category", u"SCONTI_CATEGORIE_IGNORA=x,VIN"_s, categorie, u"10"_s);
+        caso("his 0 hides the general one", {},
+             u"categoria = 'Vini', sconti = '5'; categoria = 'Vini', sconti = '0', soggetto = CLIENTE"_s, u"10"_s);
+        caso("levels together", u"SCONTI_CATEGORIE_MULTIPLE=12"_s, u"categoria = '1|Vini|2|Rossi', sconti = '5'"_s,
+             u"10 C5"_s);
+        const QString listini =
+            u"SCONTI_LISTINI_SENZA_QUANTITA=1&%1=1"_s.arg(Definizioni::LISTINI_ABILITATI.toString());
+        caso("the list's", listini, u"gruppo = 'xli_L', sconti = '5'; gruppo = 'xli_X', sconti = '9'"_s, u"10 K5"_s);
+        caso("for the article", listini,
+             u"gruppo = 'xli_L', sconti = '2', articolo = 'A'; gruppo = 'xli_L', sconti = '5'"_s, u"10 K2"_s);
+        caso("the later mark-up",
+             u"SCONTI_RICARICO_SU_LISTINO=BASE&SCONTI_RICARICO_SU_LISTINO_J=0&SCONTI_CATEGORIE_MULTIPLE=1"_s,
+             u"categoria = '1|Vini', sconti = '-10'; categoria = '1|Vini', sconti = '-20'"_s, u"6 J0"_s);
+    }
+    void findsTheRules()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, regole);
+        QFETCH(QString, riga);
+        apriConRegole(impostazioni);
+        for (const QString &regola : regole.split(u';'))
+            inserisci<Sconto>(regola);
+        ordina(tessera(u"A"_s), u"5"_s);
+        QCOMPARE(righe(), u"A 5 "_s + riga);
+    }
+
+    void theCatalogueFollowsTheCustomer()
+    {
+        apriConRegole(u"SCONTI_DATI_OPZIONALI=step;campo2"_s);
+        inserisci<Sconto>(u"articolo = 'A', sconti = '10', soggetto = CLIENTE, note = '6,Offerta'"_s);
+        const auto a = tessera(u"A"_s);
+        QCOMPARE(GestoreSconti::getPrezzoScontato(*a), 9.0);
+        QCOMPARE(GestoreSconti::getTipiSconti(*a), u"D"_s);
+        QCOMPARE(a->getStep(), 6.0);
+        QCOMPARE(a->getCampo2(), u"Offerta"_s);
+        QCOMPARE(GestoreSconti::getCodiciArticoloScontiCliente(Ordini::getCliente()->getId()), u"'A'"_s);
+
+        const auto altro = OrdineProva::cliente(u"Bianchi"_s);
+        Ordini::setCliente(*altro);
+        QVERIFY(!GestoreSconti::isSconto(*a));
+        altro->setSconti(u"S20"_s); // edited while his order is open
+        altro->salva();
+        QCOMPARE(GestoreSconti::getScontoEffettivo(*a), 20.0);
+        esegui(u"UPDATE articoli SET scontomax = 15"_s);
+        Articoli::svuotaCache(false);
+        QCOMPARE(GestoreSconti::getScontoEffettivo(*a), 15.0);
+    }
+
+    void aFailedQueryLeavesNoEmptyCache()
+    {
+        apriConRegole();
+        inserisci<Sconto>(u"articolo = 'A', sconti = '10'"_s);
+        esegui(u"ALTER TABLE sconti RENAME TO altrove"_s);
+        QVERIFY_THROWS_EXCEPTION(std::exception, GestoreSconti::getScontiArticolo(u"A"_s));
+        esegui(u"ALTER TABLE altrove RENAME TO sconti"_s);
+        QCOMPARE(GestoreSconti::getScontiArticolo(u"A"_s).size(), 1);
+    }
+
+    void theGroupConditionIsSql()
+    {
+        apriConRegole(u"SCONTI_GRUPPI_CLIENTI=1"_s);
+        for (const QString &gruppo : {u"''"_s, u"'gru_l''isola'"_s, u"'gru_hotel'"_s})
+            inserisci<Sconto>(u"gruppo = "_s + gruppo);
+        QCOMPARE(contaRighe(u"sconti"_s, GestoreSconti::getCondizioneGruppo(Ordini::getCliente().get())), 2U);
+        QCOMPARE(contaRighe(u"sconti"_s, GestoreSconti::getCondizioneGruppo(Ordini::getCliente().get(), false)), 1U);
+        QCOMPARE(contaRighe(u"sconti"_s, GestoreSconti::getCondizioneGruppo(nullptr, false)), 0U);
+    }
+
+    void offersEveryFirstCategoryForEditing()
+    {
+        apriConRegole(u"SCONTI_MODIFICABILI_CATEGORIA1=1"_s);
+        inserisci<Sconto>(u"categoria = 'Vini', sconti = '9'"_s);
+        const auto cliente = Ordini::getCliente();
+        const ListaDi<Sconto> regole = GestoreSconti::getScontiCategorieModificabili(cliente.get());
+        QCOMPARE(regole.size(), 1);
+        regole.first()->setSconti(u"5"_s);
+        regole.first()->salva();
+        QCOMPARE(GestoreSconti::getScontiStringa(GestoreSconti::getScontiCategorieModificabili(cliente.get())),
+                 u"C5"_s);
+    }
+
+    void listsManualDiscounts()
+    {
+        apriConRegole(u"SCONTO_MANUALE_LISTA_UNICA=10;20%2B5;0"_s);
+        inserisci<Sconto>(u"articolo = 'A', sconti = '12.5'"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        QCOMPARE(GestoreSconti::getScontiManualiLista().join(u'|'), u"10|20+5|"_s);
+        Preferenze::setPreferenzaNumber(Definizioni::SCONTO_MANUALE_LISTA_INCREMENTO, 5);
+        QCOMPARE(GestoreSconti::getScontiManualiLista().join(u'|').remove(u'%'), u"0|5|10|12.5"_s);
+    }
+};
+
+PROVA(GestoreScontiTest);
+#include "GestoreScontiTest.moc"
