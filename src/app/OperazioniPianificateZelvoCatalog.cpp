@@ -1,10 +1,13 @@
 #include "app/OperazioniPianificateZelvoCatalog.h"
 
 #include "control/GanciCatalogo.h"
+#include "control/ciclo/PonteGUI.h"
 #include "control/ciclo/PreferenzeProdotto.h"
 #include "export/fogli/HelperExcel.h"
 #include "export/formati/FormatiFile.h"
 #include "export/pdf/OrdinePDF.h"
+#include "sync/FornitoreOggettiIncrementale.h"
+#include "sync/HelperSync.h"
 
 void OperazioniPianificateZelvoCatalog::setPreferenzeBloccate()
 {
@@ -18,6 +21,13 @@ void OperazioniPianificateZelvoCatalog::setPreferenzePrimoAvvio()
     PreferenzeProdotto::setPrimoAvvio();
 }
 
+void OperazioniPianificateZelvoCatalog::chiediAutorizzazione()
+{
+    HelperSync::chiediAutorizzazione(true, [this](const QString &testo, const std::function<void()> &seguito) {
+        PonteGUI::getInstance().popupOk(getNavigator(), testo, 0, seguito);
+    });
+}
+
 void OperazioniPianificateZelvoCatalog::installaGanci()
 {
     OperazioniPianificateCatalogoSchermi::installaGanci();
@@ -28,4 +38,11 @@ void OperazioniPianificateZelvoCatalog::installaGanci()
 std::shared_ptr<FornitoreFile> OperazioniPianificateZelvoCatalog::creaFornitoreFile(QStringView classe, int indice)
 {
     return FormatiFile::crea(classe, indice);
+}
+
+std::shared_ptr<FornitoreOggetti> OperazioniPianificateZelvoCatalog::creaFornitoreOggetti(QStringView classe)
+{
+    if (classe == u"FornitoreOggettiIncrementale")
+        return std::make_shared<FornitoreOggettiIncrementale>();
+    return nullptr;
 }

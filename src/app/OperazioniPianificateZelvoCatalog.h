@@ -10,8 +10,10 @@ public:
 
     void setPreferenzeBloccate() override;
     void setPreferenzePrimoAvvio() override;
+    void chiediAutorizzazione() override;
 
 protected:
     void installaGanci() override;
     std::shared_ptr<FornitoreFile> creaFornitoreFile(QStringView classe, int indice) override;
+    std::shared_ptr<FornitoreOggetti> creaFornitoreOggetti(QStringView classe) override;
 };

@@ -36,14 +36,6 @@ struct GanciCatalogo
     std::function<QString(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione)> scriviFoglio =
         [](const QList<QStringList> &, const QString &) -> QString { throw assente(); };
 
-    // the download and the senders
-    /// Articles were deleted: the next download has to bring them again.
-    std::function<void()> articoliEliminati = [] {};
-    /// The picture queue has nothing left to do.
-    std::function<void()> fineSyncImmagini;
-    /// Switches off what slows down the search in a large catalogue.
-    std::function<void()> disattivaRicercaVeloce = [] {};
-
     // the device
     std::function<void(const QString &file)> apriFile = [](const QString &) {}; ///< with the system's application
 

@@ -1,9 +1,9 @@
 // The pickers, each with something to choose from.
+#include "FornitoreOggettiProva.h"
 #include "Scene.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
-#include "sync/HelperSync.h"
 #include "views/popups/CalloutGenerico.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupData.h"
@@ -91,10 +91,9 @@ SCENA(popup_sync)
 SCENA(popup_sync_avviato)
 {
     Scene::mostraFoglio(u"FoglioTesti.qml"_s);
-    HelperSync::setMotore([](const ProgressListenerPtr &download) {
-        download->percentuale(40);
-        QTimer::singleShot(4000, qApp, [download] { download->completato(); }); // after the picture
-    });
+    const auto fornitore = FornitoreOggettiProva::installa();
     PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
     qobject_cast<PopupSync *>(GestorePopup::getInstance().getUltimo())->triggered(true);
+    fornitore->download->percentuale(50);
+    QTimer::singleShot(4000, qApp, [fornitore] { fornitore->download->completato(); }); // after the picture
 }

@@ -42,7 +42,14 @@ QString Decrypt::encryptBytes(const QString &testo, const QByteArray &chiave, co
 
 QString Decrypt::decryptDefault(const QString &cifrato)
 {
-    return decryptBytes(cifrato, getChiaveAzienda(), Installazione::CIFRATURA_VETTORE);
+    return getDecifratore()(cifrato);
+}
+
+std::function<QString(const QString &)> Decrypt::getDecifratore()
+{
+    return [chiave = getChiaveAzienda(), vettore = QString(Installazione::CIFRATURA_VETTORE)](const QString &cifrato) {
+        return decryptBytes(cifrato, chiave, vettore);
+    };
 }
 
 QString Decrypt::encryptDefault(const QString &testo)

@@ -2,6 +2,8 @@
 
 #include <QString>
 
+#include <functional>
+
 /// Enciphers and deciphers texts that travel between the device and the company's server: AES in CBC mode, as Base64.
 /// Whatever can't be done throws.
 class Decrypt
@@ -13,5 +15,7 @@ public:
 
     // With the key of the current company. An installation without a key can't.
     static QString decryptDefault(const QString &cifrato);
+    /// The same as a function that any thread may call.
+    static std::function<QString(const QString &)> getDecifratore();
     static QString encryptDefault(const QString &testo);
 };

@@ -17,6 +17,7 @@
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ciclo/PonteGUI.h"
 #include "control/ordini/Ordini.h"
+#include "control/scarico/RegoleSync.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 
@@ -65,8 +66,7 @@ void OperazioniPianificateCatalogo::dopoAperturaGUI(QObject *navigatore)
 void OperazioniPianificateCatalogo::setPreferenzeBloccate()
 {
     OperazioniPianificate::setPreferenzeBloccate();
-    if (ResolverCatalogo::getInstance().isInizializzato())
-        tenta([] { GanciCatalogo::get().disattivaRicercaVeloce(); });
+    tenta(&RegoleSync::disattivaRicercaVeloce);
 
     // The second mail profile needs a whole one or none.
     const QString mittente = Preferenze::getPreferenzaString(u"MittenteEmail");

@@ -18,7 +18,7 @@ constexpr Chiave FILE_XML = u"FornitoreFileXML";
 constexpr int MODELLI_XML = 9;
 
 /// A file writer with the flag that adds it to every sent order and the code that makes it a document type's own.
-struct ScrittoreFile
+struct FormatoConfigurabile
 {
     Chiave classe;
     Chiave preferenza;
@@ -26,7 +26,7 @@ struct ScrittoreFile
     bool isPredefinito = false;
 };
 
-constexpr ScrittoreFile SCRITTORI[] = {
+constexpr FormatoConfigurabile SCRITTORI[] = {
     {u"FornitoreFileExcel", D::INVIA_ORDINE_EXCEL, u"", true},
     {u"FornitoreFileDanea", D::INVIA_ORDINE_DANEA, D::FORNITORE_FILE_DANEA},
     {u"FornitoreFileFatturaPA", D::INVIA_ORDINE_FATTURAPA, D::FORNITORE_FILE_FATTURAPA},
@@ -107,7 +107,7 @@ std::shared_ptr<FornitoreInvio> OperazioniPianificateCatalogo::getFornitoreInvio
 QList<std::shared_ptr<FornitoreFile>> OperazioniPianificateCatalogo::getFornitoriFile()
 {
     QList<std::shared_ptr<FornitoreFile>> fornitori;
-    for (const ScrittoreFile &scrittore : SCRITTORI) {
+    for (const FormatoConfigurabile &scrittore : SCRITTORI) {
         if (!Preferenze::getPreferenzaBoolean(scrittore.preferenza, scrittore.isPredefinito))
             continue;
         for (const int indice : scrittore.classe == FILE_XML ? getModelliXML() : QList<int>{1})
@@ -122,7 +122,7 @@ std::shared_ptr<FornitoreFile> OperazioniPianificateCatalogo::getFornitoreFileDi
     PreferenzeStatiche::fornitoreFileDiretto.reset();
     const QString scelto =
         Preferenze::getPreferenzaString(D::FORNITORE_FILE_DIRETTO, {}, false, ordine.getTipoDocumento());
-    for (const ScrittoreFile &scrittore : SCRITTORI) {
+    for (const FormatoConfigurabile &scrittore : SCRITTORI) {
         if (!scelto.isEmpty() && scrittore.diretto == scelto)
             PreferenzeStatiche::fornitoreFileDiretto = creaFornitoreFile(scrittore.classe, 1);
     }

@@ -4,11 +4,11 @@
 #include "common/file/HelperFile.h"
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/GanciCatalogo.h"
 #include "control/immagini/DownloadWorker.h"
 #include "control/immagini/FiloImmagini.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/immagini/ResizeWorker.h"
+#include "control/scarico/RegoleSync.h"
 #include "objects/articoli/Articolo.h"
 
 #include <QCoreApplication>
@@ -156,8 +156,8 @@ uint GestoreImmaginiAsincrone::getPercentuale()
         m_anteprime->chiediPercentuale();
         percentuale = std::min(percentuale, m_percentualeAnteprime);
     }
-    if (const auto &fine = GanciCatalogo::get().fineSyncImmagini; percentuale == 100 && fine)
-        fine();
+    if (percentuale == 100)
+        RegoleSync::notificaFineSyncImmagini();
     return percentuale;
 }
 

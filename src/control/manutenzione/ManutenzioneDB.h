@@ -1,9 +1,55 @@
 #pragma once
 
-/// Takes out of the database what nobody needs.
+#include "common/processi/ProgressListener.h"
+#include "database/DBObject.h"
+
+class Articolo;
+class Soggetto;
+
+/// Takes out of the account's database and picture folder what nobody needs. What an order names, the open one
+/// included, is spared or hidden. After a deletion of articles, or of all customers, the next download brings them
+/// again.
 class ManutenzioneDB
 {
 public:
-    /// Deletes every article that no order line names. All of them go, or none and it throws.
+    using Seguito = std::function<void()>;
+    using FunzioneErrore = std::function<void(const Errore &)>;
+
+    /// Answers how many files it is going to delete; with none, what follows has run already. Throws, and deletes
+    /// nothing, when the file of the picture categories can't be read.
+    static int eliminaImmaginiNonUtilizzate(const Seguito &seguito = {});
+
+    // Within the call: all of them go, or none and it throws. Forced, those that orders name go too.
+    /// Every article whose code another one has as well.
+    static void eliminaDuplicati(bool forza = false);
     static void eliminaArticoliNonOrdinati();
+    static void eliminaArticoliNonOrdinatiPerformance(const ListaDi<Articolo> &articoli, bool forza = false);
+    static void eliminaArticoliNonOrdinatiLegacy(const ListaDi<Articolo> &articoli)
+    {
+        eliminaArticoliNonOrdinatiPerformance(articoli);
+    }
+    static void eliminaSoggettiSincrono();
+    static void eliminaSoggettiSelezionatiSincrono(const ListaDi<Soggetto> &soggetti);
+
+    // In slices, each of which stays. One of the two functions ends it.
+    /// Those that orders name are hidden.
+    static void eliminaArticoliTuttiAsincrono(const Seguito &seguito, const FunzioneErrore &errore = {});
+    static void eliminaArticoliNonOrdinatiAsincrono(const Seguito &seguito, const FunzioneErrore &errore = {});
+    /// Checked, those that orders name are hidden; unchecked, all go.
+    static void eliminaArticoliAsincrono(const ListaDi<Articolo> &articoli, const Seguito &seguito,
+                                         bool controllaRiferimenti = false, const FunzioneErrore &errore = {});
+
+    // One record as it is now, within the caller's transaction
+    /// What becomes of an article that orders name.
+    enum class SeNominato { Resta, Nascosto, Eliminato };
+    /// True when it is gone.
+    static bool eliminaArticolo(const QString &id, SeNominato seNominato);
+    /// Hides one that orders name. A record that is gone already is no error.
+    static void eliminaSoggetto(const QString &id);
+
+    /// Fetches an article's pictures again, with all others that are missing. The listener hears nothing of a code that
+    /// not exactly one article has.
+    static void scaricaImmaginiArticolo(const QString &codice, const ProgressListenerPtr &listener);
+    /// Lets the customers that geocoding has skipped be offered again, and answers how many they are.
+    static uint ripristinaGeolocation();
 };

@@ -5,7 +5,9 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/clienti/Clienti.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "objects/clienti/Sospeso.h"
+#include "objects/ordini/Ordine.h"
 #include "objects/prezzi/Sconto.h"
 
 #include <cmath>
@@ -216,6 +218,9 @@ SottolistaDi<Soggetto> Soggetto::getSediDaSalvare() const
 
 bool Soggetto::isNominato(const QString &id)
 {
+    const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine();
+    if (aperto && isIdValido(id) && (aperto->getIdCliente() == id || aperto->getIdSede() == id))
+        return true;
     return ResolverGenerico::getInstance().eseguiQueryUpdate(
                u"WITH RECURSIVE suoi(id) AS (SELECT CAST(? AS INTEGER)"
                " UNION SELECT s.id FROM suoi JOIN soggetti s ON s.sedeaggiuntiva = CAST(suoi.id AS TEXT))"

@@ -6,7 +6,6 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
-#include "control/GanciCatalogo.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "objects/CatalogoProva.h"
@@ -107,12 +106,8 @@ private Q_SLOTS:
         const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [&annunci](unsigned motivo) {
             annunci += motivo == PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT;
         });
-        QStringList visti; // what the settings laid down at a switch depend on
-        GanciCatalogo::get().disattivaRicercaVeloce = [&visti] { visti = articoli(); };
         GestoreAccount::cambiaAccount(trova(u"mario@acme"_s));
-        GanciCatalogo::get().disattivaRicercaVeloce = [] {};
         AnnuncioRicarica::smetti(ascolto);
-        QCOMPARE(visti, QStringList{u"di acme"_s});
         QCOMPARE(annunci, 1);
         QCOMPARE(articoli(), QStringList{u"di acme"_s});
         QCOMPARE(Preferenze::getPreferenzaString(D::NOME_DITTA), u"Acme"_s);

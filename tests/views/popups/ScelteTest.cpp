@@ -1,3 +1,4 @@
+#include "FornitoreOggettiProva.h"
 #include "Prova.h"
 #include "control/clienti/Clienti.h"
 #include "objects/CatalogoProva.h"
@@ -288,8 +289,8 @@ private Q_SLOTS:
 
     void theDownloadRunsInsideItsQuestion()
     {
-        ProgressListenerPtr download;
-        HelperSync::setMotore([&](const ProgressListenerPtr &listener) { download = listener; });
+        const auto fornitore = FornitoreOggettiProva::installa();
+        const ProgressListenerPtr &download = fornitore->download;
         PopupSync::apriPopupSync(u"scarico?"_s);
         ultimo<PopupSync>()->triggered(false);
         QTRY_VERIFY(!ultimo());
@@ -301,7 +302,7 @@ private Q_SLOTS:
         popup->triggered(true); // the second of two quick presses
         QVERIFY(!popup->isChiuso());
         QVERIFY(download && HelperSync::isSync());
-        download->percentuale(40);
+        download->percentuale(50);
         QCOMPARE(popup->property("percentuale").toInt(), 40);
         download->popupOk(u"avviso"_s);
         QCOMPARE(popup->getText(), u"avviso"_s);
@@ -324,7 +325,7 @@ private Q_SLOTS:
         QVERIFY(HelperSync::isSync());
         download->percentuale(50);
         download->completato();
-        QVERIFY(!HelperSync::isSync());
+        QTRY_VERIFY(!HelperSync::isSync());
     }
 };
 

@@ -22,9 +22,9 @@ QMap<QString, QString> ServerProva::Richiesta::campi() const
     return campi;
 }
 
-ServerProva::ServerProva()
+ServerProva::ServerProva(quint16 porta)
 {
-    if (!m_server.listen(QHostAddress::LocalHost))
+    if (!m_server.listen(QHostAddress::LocalHost, porta))
         qFatal("The test server can't listen");
     QObject::connect(&m_server, &QTcpServer::newConnection, &m_server, [this] {
         while (QTcpSocket *presa = m_server.nextPendingConnection()) {
@@ -43,6 +43,11 @@ void ServerProva::setRisposta(const QString &percorso, const Risposta &risposta)
 void ServerProva::setGestore(const QString &percorso, Gestore gestore)
 {
     m_gestori.insert(percorso, std::move(gestore));
+}
+
+void ServerProva::setGestoreCartella(const QString &inizio, Gestore gestore)
+{
+    m_cartelle.insert(inizio, std::move(gestore));
 }
 
 QString ServerProva::url(const QString &percorso) const
@@ -73,18 +78,47 @@ void ServerProva::leggi(QTcpSocket *presa, QByteArray &ricevuto)
         const qsizetype duePunti = riga.indexOf(':');
         richiesta.intestazioni.insert(riga.left(duePunti).toLower(), riga.mid(duePunti + 1).trimmed());
     }
-    richiesta.corpo = ricevuto.mid(fineTestata + 4);
-    if (richiesta.corpo.size() < richiesta.intestazioni.value("content-length").toLongLong())
+    if (ricevuto.size() - fineTestata - 4 < richiesta.intestazioni.value("content-length").toLongLong())
         return;
 
+    richiesta.corpo = ricevuto.mid(fineTestata + 4);
     ricevuto.clear();
     richieste.append(richiesta);
-    const Gestore gestore = m_gestori.value(richiesta.percorso);
-    rispondi(presa, gestore ? gestore(richiesta) : Risposta{.corpo = "not here", .stato = 404});
+    rispondi(presa, getRisposta(richiesta));
+}
+
+ServerProva::Risposta ServerProva::getRisposta(const Richiesta &richiesta) const
+{
+    Gestore gestore = m_gestori.value(richiesta.percorso);
+    for (const auto &[inizio, dellaCartella] : m_cartelle.asKeyValueRange()) {
+        if (!gestore && richiesta.percorso.startsWith(inizio))
+            gestore = dellaCartella;
+    }
+    Risposta risposta = gestore ? gestore(richiesta) : Risposta{.corpo = "not here", .stato = 404};
+    switch (m_guasti.value(richiesta.percorso)) {
+    case Guasto::Nessuno:
+        break;
+    case Guasto::Stallo:
+        return {.isMuta = true};
+    case Guasto::Taglio:
+        risposta.tagliaDopo = int(risposta.corpo.size() / 2);
+        break;
+    case Guasto::Vuoto:
+        return {.corpo = " \r\n"};
+    case Guasto::PaginaWeb:
+        return {.corpo = "<!DOCTYPE html>\n<html><body><h1>Welcome! Please sign in.</h1></body></html>"};
+    case Guasto::Spazzatura:
+        return {.corpo = "\x7f<\x01\xfe</ =\"]]>&"};
+    case Guasto::ErroreServer:
+        return {.corpo = "out of order", .stato = 500};
+    }
+    return risposta;
 }
 
 void ServerProva::rispondi(QTcpSocket *presa, const Risposta &risposta)
 {
+    if (risposta.isMuta)
+        return;
     if (risposta.tagliaDopo == 0)
         return presa->abort();
 

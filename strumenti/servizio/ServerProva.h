@@ -31,13 +31,29 @@ public:
         int pausa = 0; ///< with so many milliseconds before each
         int tagliaDopo = -1; ///< the connection ends after so many bytes of the body; 0: without any answer
         bool isSenzaMisura = false; ///< only the end of the connection tells where the body ends
+        bool isMuta = false; ///< the connection stays open, and nothing comes
     };
     using Gestore = std::function<Risposta(const Richiesta &)>;
 
-    ServerProva();
+    enum class Guasto {
+        Nessuno,
+        Stallo, ///< accepts and never answers
+        Taglio, ///< breaks off in the middle of the body
+        Vuoto, ///< answers with blanks
+        PaginaWeb, ///< answers with a web page, as the portal of a hotel's network does
+        Spazzatura, ///< answers with bytes that mean nothing
+        ErroreServer, ///< answers with status 500
+    };
+
+    /// Port 0: any that is free.
+    explicit ServerProva(quint16 porta = 0);
 
     void setRisposta(const QString &percorso, const Risposta &risposta);
     void setGestore(const QString &percorso, Gestore gestore);
+    /// For all paths that begin so and have no answer of their own.
+    void setGestoreCartella(const QString &inizio, Gestore gestore);
+    /// Spoils the answers of a path until it is told otherwise.
+    void setGuasto(const QString &percorso, Guasto guasto) { m_guasti.insert(percorso, guasto); }
     /// The address of a path that begins with "/".
     QString url(const QString &percorso) const;
     /// The same server under another host name.
@@ -47,8 +63,11 @@ public:
 
 private:
     void leggi(QTcpSocket *presa, QByteArray &ricevuto);
+    Risposta getRisposta(const Richiesta &richiesta) const;
     void rispondi(QTcpSocket *presa, const Risposta &risposta);
 
     QHash<QString, Gestore> m_gestori;
+    QMap<QString, Gestore> m_cartelle;
+    QHash<QString, Guasto> m_guasti;
     QTcpServer m_server; // last: its connections end before what they use
 };

@@ -1,0 +1,173 @@
+#include "control/scarico/Prelievo.h"
+
+#include "common/file/HelperFile.h"
+#include "common/file/HelperXML.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "common/processi/Sfondo.h"
+#include "common/rete/HelperURL.h"
+#include "common/testi/M.h"
+#include "control/account/Decrypt.h"
+
+#include <QDir>
+#include <QRegularExpression>
+#include <QTimer>
+
+#include <filesystem>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// A reply on its way, gone with this object.
+struct FileInArrivo
+{
+    explicit FileInArrivo(QString percorso) : percorso(std::move(percorso)) { }
+    ~FileInArrivo() { QFile::remove(percorso); }
+    Q_DISABLE_COPY_MOVE(FileInArrivo)
+
+    QByteArray getInizio() const
+    {
+        QFile file(percorso);
+        return file.open(QIODevice::ReadOnly) ? file.read(2048) : QByteArray();
+    }
+
+    const QString percorso;
+};
+using FileInArrivoPtr = std::shared_ptr<FileInArrivo>;
+
+/// Its name says nothing of the address, which may hold a password.
+QString getPercorsoProvvisorio()
+{
+    static quint64 numero = 0;
+    QDir cartella(HelperFile::getCartellaInterna() + "/in_arrivo"_L1);
+    if (numero == 0)
+        cartella.removeRecursively(); // what a killed process has left
+    cartella.mkpath(u"."_s);
+    return cartella.filePath(QString::number(++numero));
+}
+
+/// setDati with the FileInArrivoPtr.
+void ricevi(const QString &url, const std::function<QString()> &getPercorso, bool isVuotoAmmesso,
+            const ProgressListenerPtr &listener, const Prelievo::Opzioni &opzioni = {})
+try {
+    const auto file = std::make_shared<FileInArrivo>(getPercorso());
+    const auto arrivato = [=] {
+        const QByteArray inizio = file->getInizio();
+        if (Prelievo::isPaginaWeb(QString::fromUtf8(inizio)))
+            throw Errore(M::m(M::ERRORE_DATI_NON_XML) + " ("_L1 + HelperURL::getIndirizzoMostrabile(url) + u')');
+        if (!isVuotoAmmesso && inizio.trimmed().isEmpty() && QFileInfo(file->percorso).size() == inizio.size())
+            throw Errore(M::m(M::HELPERURL_RISPOSTA_VUOTA));
+        listener->setDati(file);
+    };
+    HelperURL richiesta(Esito().completato(arrivato).inoltra(listener));
+    richiesta.setFunctionStatus(opzioni.stato);
+    richiesta.downloadFile(file->percorso, url, true, opzioni.richiesta);
+} catch (const std::exception &eccezione) {
+    QTimer::singleShot(0, QCoreApplication::instance(),
+                       [listener, errore = Errore::da(eccezione)] { listener->errore(errore); });
+}
+
+/// Giving back the memory of a large document takes longer than a frame.
+void libera(const FileXML *file)
+{
+    if (QThreadPool *pool = QThreadPool::globalInstance(); pool && file->figli.size() > 1000)
+        pool->start([file] { delete file; });
+    else
+        delete file;
+}
+
+FileXMLPtr analizza(QByteArray byte)
+{
+    const std::shared_ptr<FileXML> file(new FileXML, &libera);
+    file->documento = HelperXML::analizza(std::move(byte));
+    file->radice = file->documento->document_element();
+    if (!file->radice)
+        throw Errore(u"No document element found"_s);
+    for (const ElementoXML &figlio : file->radice.children()) {
+        if (figlio.type() != pugi::node_element)
+            continue;
+        file->figli.append(figlio);
+        file->perNome[figlio.name()].append(figlio);
+    }
+    return file;
+}
+
+/// Parses on another thread what a function gives there.
+void analizzaDietro(const std::function<QByteArray()> &leggi, const ProgressListenerPtr &listener)
+{
+    const auto lavoro = [leggi]() -> std::pair<FileXMLPtr, Errore> {
+        try {
+            return {analizza(leggi()), Errore()};
+        } catch (const std::exception &eccezione) {
+            return {nullptr, Errore::da(eccezione)};
+        }
+    };
+    Sfondo::esegui(lavoro, [listener](const std::pair<FileXMLPtr, Errore> &esito) {
+        if (esito.first)
+            listener->setDati(esito.first);
+        else
+            listener->errore(Errore(M::m(M::ERRORE_XML_CORROTTO) + ": "_L1 + esito.second.messaggio()));
+    });
+}
+} // namespace
+
+QString Prelievo::getUrl(const QString &nome)
+{
+    return PreferenzeStatiche::urlBase + QString(nome).replace(u'#', "%23"_L1);
+}
+
+bool Prelievo::isPaginaWeb(const QString &inizio)
+{
+    static const QRegularExpression pagina(
+        uR"(\A[\s\x{feff}]*(?:(?:<\?.*?\?>|<!--.*?-->)\s*)*<(?:!doctype\s+html|html|head|body|meta|title|script|center)"
+        uR"(|div|pre|h[1-3]|p|br?)[\s/>])"_s,
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
+    return inizio.contains(pagina);
+}
+
+void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile)
+{
+    const auto lettura = [=] { return Esito().errore(illeggibile).inoltra(listener); };
+    const auto letto = [=](const FileXMLPtr &file) {
+        const ElementoXML busta = file->radice.child("encryptedData");
+        if (!*busta.text().get())
+            return listener->setDati(file);
+        analizzaDietro(
+            [file, busta, decifra = Decrypt::getDecifratore()] { return decifra(HelperXML::getTesto(busta)).toUtf8(); },
+            lettura());
+    };
+    const auto arrivato = [=](const FileInArrivoPtr &file) {
+        analizzaDietro([file] { return HelperFile::getByteArray(file->percorso); }, lettura().dati<FileXMLPtr>(letto));
+    };
+    ricevi(url, &getPercorsoProvvisorio, false, Esito().dati<FileInArrivoPtr>(arrivato).inoltra(listener));
+}
+
+void Prelievo::testo(const QString &url, const ProgressListenerPtr &listener)
+{
+    const auto arrivato = [listener](const FileInArrivoPtr &file) {
+        listener->setDati(HelperFile::getStringaDaFile(file->percorso));
+    };
+    ricevi(url, &getPercorsoProvvisorio, true, Esito().dati<FileInArrivoPtr>(arrivato).inoltra(listener));
+}
+
+void Prelievo::file(const QString &url, const QString &cartella, const QString &nome,
+                    const ProgressListenerPtr &listener, const Opzioni &opzioni)
+{
+    const auto getPercorso = [=] {
+        const QString destinazione = HelperFile::getPercorsoSicuro(cartella, nome);
+        QDir().mkpath(QFileInfo(destinazione).path());
+        return QString(destinazione + ".in_arrivo"_L1);
+    };
+    const auto arrivato = [=](const FileInArrivoPtr &file) {
+        const QString destinazione = HelperFile::getPercorsoSicuro(cartella, nome);
+        std::filesystem::rename(QFile(file->percorso).filesystemFileName(), QFile(destinazione).filesystemFileName());
+        HelperFile::escludiDaBackup(destinazione);
+        listener->completato();
+    };
+    ricevi(url, getPercorso, false, Esito().dati<FileInArrivoPtr>(arrivato).inoltra(listener), opzioni);
+}
+
+void Prelievo::immagine(const QString &nome, const ProgressListenerPtr &listener)
+{
+    file(getUrl(nome), PreferenzeStaticheCommon::cartellaImmagini, nome, listener, {});
+}

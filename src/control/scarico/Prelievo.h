@@ -1,0 +1,48 @@
+#pragma once
+
+#include "common/file/TipiXML.h"
+#include "common/processi/ProgressListener.h"
+#include "common/rete/Trasferimento.h"
+
+#include <QHash>
+
+/// An XML file of the company, parsed, with the children of its root at hand.
+struct FileXML
+{
+    DocumentoXML documento;
+    ElementoXML radice;
+    QList<ElementoXML> figli;
+    QHash<QByteArray, QList<ElementoXML>> perNome;
+};
+using FileXMLPtr = std::shared_ptr<const FileXML>;
+
+/// Fetches a file of the company: whole, or not at all. A web page in its place, as a network's portal or a server out
+/// of order sends it with a good status, is a failed transfer. Each request has one outcome, after its call has
+/// returned, and none of its work holds up the window.
+class Prelievo
+{
+public:
+    using FunzioneErrore = std::function<void(const Errore &)>;
+
+    /// The address of a name in the company's folder.
+    static QString getUrl(const QString &nome);
+    static bool isPaginaWeb(const QString &inizio);
+
+    /// setDati with a FileXMLPtr, deciphered. A blank reply is a failed transfer too. A file that has arrived and can't
+    /// be read goes to the function, or, without one, to errore.
+    static void xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile = {});
+    /// setDati with a QString, which may be empty.
+    static void testo(const QString &url, const ProgressListenerPtr &listener);
+
+    struct Opzioni
+    {
+        std::optional<RichiestaURL> richiesta = {};
+        std::function<void(int stato)> stato = {};
+    };
+    /// completato once the file has its place. The name comes from outside, and may have folders; an empty reply is a
+    /// failed transfer.
+    static void file(const QString &url, const QString &cartella, const QString &nome,
+                     const ProgressListenerPtr &listener, const Opzioni &opzioni);
+    /// The same from the company's folder into the picture folder in use.
+    static void immagine(const QString &nome, const ProgressListenerPtr &listener);
+};

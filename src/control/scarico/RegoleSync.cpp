@@ -1,0 +1,178 @@
+#include "control/scarico/RegoleSync.h"
+
+#include "common/HelperDate.h"
+#include "common/dispositivo/Properties.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
+#include "common/preferenze/CartellaImmagini.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
+#include "control/articoli/Articoli.h"
+#include "control/ciclo/FunzioniNative.h"
+#include "control/clienti/ComparatoreClientiCodicePiva.h"
+#include "control/clienti/ComparatoreClientiLegacy.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/Ordini.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+#include <QCryptographicHash>
+#include <QDir>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+
+namespace {
+QStringList getArticoliOrdineAperto()
+{
+    QStringList articoli;
+    if (const std::shared_ptr<Ordine> ordine = Ordini::getOrdine()) {
+        for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRighe(false))
+            articoli.append(riga->getIdArticolo());
+    }
+    return articoli;
+}
+
+} // namespace
+
+bool RegoleSync::isAppleTest()
+{
+    constexpr qint64 CINQUE_GIORNI = 432'000'000;
+    bool isInRevisione = false;
+    tenta([&] {
+        const QStringList parti = Preferenze::getVersioneStringa().split(u'.');
+        if (!Properties::getInstance()->isIos() || parti.size() != 3)
+            return;
+        const QString data = (parti[0].size() == 2 ? u"20"_s : QString()) + parti[0] + parti[1].rightJustified(2, u'0')
+                             + parti[2].rightJustified(2, u'0');
+        isInRevisione = QDateTime::currentMSecsSinceEpoch() - HelperDate::getFromYMD(data) <= CINQUE_GIORNI
+                        && Preferenze::getPreferenzaBoolean(D::APPLE, true);
+    });
+    return isInRevisione;
+}
+
+bool RegoleSync::isDownloadImmaginiRuolo()
+{
+    if (Modalita::isModalitaAgente())
+        return Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_AGENTI, true);
+    if (Modalita::isModalitaCliente())
+        return Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_CLIENTI, true);
+    return Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_PUBBLICO);
+}
+
+bool RegoleSync::isDownloadImmagini()
+{
+    if (isDownloadImmaginiRuolo() || Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_FORZATO))
+        return true;
+    Preferenze::setPreferenzaBoolean(D::IMMAGINI_REMOTE, true);
+    PreferenzeStatiche::isImmaginiRemote = true;
+    return false;
+}
+
+QStringList RegoleSync::getImmaginiMancanti(const QString &cartella)
+{
+    QStringList nomi = ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT immagine FROM articoli WHERE nascosto IS NOT 1 AND LENGTH(immagine) > 4"
+        " UNION SELECT immagine FROM immaginiaggiuntive WHERE LENGTH(immagine) > 4"
+        " UNION SELECT immagine FROM varianti WHERE LENGTH(immagine) > 4"_s);
+    if (sovrascriviImmagini)
+        return nomi;
+
+    const QDir immagini(cartella.isEmpty() ? CartellaImmagini::getDellAccount() : cartella);
+    const QStringList elenco = immagini.entryList(QDir::Files | QDir::Hidden, QDir::Unsorted);
+    const QSet<QString> presenti(elenco.begin(), elenco.end());
+    const auto isPresente = [&](const QString &nome) {
+        const bool isFile =
+            nome.contains(u'/') ? HelperFile::isNomeSicuro(nome) && immagini.exists(nome) : presenti.contains(nome);
+        return isFile && (!PreferenzeStatiche::isControllaImmaginiZero || QFileInfo(immagini, nome).size() > 0);
+    };
+    // The picture worker keeps a picture without the folders of its name.
+    nomi.removeIf([&](const QString &nome) { return isPresente(nome) || isPresente(nome.section(u'/', -1)); });
+    return nomi;
+}
+
+QStringList RegoleSync::getArticoliReferenziati()
+{
+    QStringList articoli = ResolverGenerico::getInstance().getValoriCampoQuery(
+                               u"SELECT DISTINCT articolo FROM righe WHERE articolo IS NOT NULL"_s)
+                           + getArticoliOrdineAperto();
+    articoli.removeDuplicates();
+    return articoli;
+}
+
+bool RegoleSync::isArticoloNominato(const QString &id)
+{
+    return ResolverGenerico::getInstance().eseguiQueryUpdate(
+               u"SELECT EXISTS (SELECT 1 FROM righe WHERE articolo = ?) AS numero"_s, {id})
+               > 0
+           || getArticoliOrdineAperto().contains(id);
+}
+
+std::shared_ptr<ComparatoreClienti> RegoleSync::getComparatoreClienti()
+{
+    if (Preferenze::getPreferenzaBoolean(D::SYNC_COMPARATORE_CLIENTI_LEGACY))
+        return std::make_shared<ComparatoreClientiLegacy>();
+    return std::make_shared<ComparatoreClientiCodicePiva>();
+}
+
+QString RegoleSync::getChiaveAgente()
+{
+    const QString codice = Preferenze::getPreferenzaString(D::CODICE_AGENTE_DANEA);
+    if (!Preferenze::getPreferenzaBoolean(D::AGENTE_CIFRA_CODICE, D::AGENTE_CIFRA_CODICE_DEFAULT))
+        return codice;
+    return QString::fromLatin1(QCryptographicHash::hash(codice.toUtf8(), QCryptographicHash::Md5).toHex());
+}
+
+void RegoleSync::disattivaRicercaVeloce()
+{
+    constexpr uint MASSIMO_RICERCA_AUTOMATICA = 400;
+    constexpr uint MASSIMO_CORRELATI = 3000;
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    if (!resolver.isInizializzato())
+        return;
+    const uint articoli = resolver.getNumeroOggetti(D::TABELLAARTICOLI);
+    if (articoli > MASSIMO_RICERCA_AUTOMATICA)
+        Preferenze::setPreferenzaVuota(D::RICERCA_AUTOMATICA_SEARCH_INPUT, u"0"_s);
+    if (articoli > MASSIMO_CORRELATI && Preferenze::getPreferenzaString(D::CORRELATI_ABILITATI).isEmpty()) {
+        Preferenze::setPreferenzaBoolean(D::CORRELATI_ABILITATI, false);
+        PreferenzeStatiche::isCorrelatiAbilitati = false;
+    }
+}
+
+void RegoleSync::svuotaCache()
+{
+    // Not by a reload of the settings, which would reach into what the user is doing.
+    using S = PreferenzeStatiche;
+    [](auto &...cache) { (cache.svuota(), ...); }(S::cacheAliquote, S::cacheCostoUltimo, S::cacheCodiciDaId,
+                                                  S::mappaCodiceCategoriaArticoli, S::mappaCodiceDescrizioneArticoli,
+                                                  S::mappaIdFatturatoCliente, S::mappaSospesiScaduti,
+                                                  S::mappaUltimiOrdini, S::sospesiPrecaricati);
+    HelperDisponibilita::azzeraOrdinati();
+    Articoli::svuotaCache(true);
+}
+
+void RegoleSync::notificaInizioSync()
+{
+    if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC, true))
+        FunzioniNative::mantieniAttivo(true);
+}
+
+void RegoleSync::notificaFineSyncCatalogo(bool isImmaginiWorker)
+{
+    if (!isImmaginiWorker || !Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC_IMMAGINI, true))
+        rilasciaSchermo();
+}
+
+void RegoleSync::notificaFineSyncImmagini()
+{
+    if (!s_isSync)
+        rilasciaSchermo();
+}
+
+void RegoleSync::rilasciaSchermo()
+{
+    if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC, true)
+        && !Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_APP))
+        FunzioniNative::mantieniAttivo(false);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <QStringList>
+
+#include <memory>
+
+class ComparatoreClienti;
+
+/// What the engines of a download decide alike, and others ask too. HelperSync is its front.
+class RegoleSync
+{
+public:
+    /// The pictures that are on the device are fetched again.
+    static inline bool sovrascriviImmagini = false;
+
+    static bool isSync() { return s_isSync; }
+    /// An iOS build in the five days after the date that its version spells, when a store's reviewer may look at it.
+    static bool isAppleTest();
+
+    /// Whether the current mode keeps the pictures on the device.
+    static bool isDownloadImmaginiRuolo();
+    /// The same, or forced. When not, pictures are shown from the server from now on.
+    static bool isDownloadImmagini();
+    /// The names that the records have and the folder has not. None: the account's picture folder.
+    static QStringList getImmaginiMancanti(const QString &cartella = {});
+
+    // What orders name, the open one included
+    static QStringList getArticoliReferenziati();
+    static bool isArticoloNominato(const QString &id);
+
+    static std::shared_ptr<ComparatoreClienti> getComparatoreClienti();
+    /// The agent's code as it stands in the names of his files.
+    static QString getChiaveAgente();
+    /// Switches off what slows down the search in a large catalogue, unless somebody has chosen it.
+    static void disattivaRicercaVeloce();
+    /// Forgets all that was read from the catalogue and the customers.
+    static void svuotaCache();
+
+    // The screen stays on from the start of a download to the end of its pictures.
+    static void notificaInizioSync();
+    static void notificaErroreSync() { rilasciaSchermo(); }
+    static void notificaFineSyncCatalogo(bool isImmaginiWorker);
+    static void notificaFineSyncImmagini();
+    static void rilasciaSchermo();
+
+protected:
+    static inline bool s_isSync = false;
+};

@@ -1,0 +1,210 @@
+#include "sync/FileAccessori.h"
+
+#include "common/file/HelperFile.h"
+#include "common/file/HelperXML.h"
+#include "common/preferenze/CartellaImmagini.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "control/scarico/Percorso.h"
+#include "control/scarico/Prelievo.h"
+#include "control/scarico/RegoleSync.h"
+#include "control/scarico/Sequenza.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Sospeso.h"
+#include "objects/ordini/Spedizione.h"
+#include "objects/ordini/TipoPagamento.h"
+#include "objects/prezzi/Sconto.h"
+#include "sync/ImportazioneClienti.h"
+#include "sync/Testi.h"
+
+#include <QFile>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+Prelievo::FunzioneErrore fallisci(const ProgressListenerPtr &listener)
+{
+    return [listener](const Errore &errore) { listener->errore(errore); };
+}
+
+/// A failed request is a line, and the operation completes.
+Prelievo::FunzioneErrore tralascia(const ProgressListenerPtr &listener, Chiave assente)
+{
+    return [=](const Errore &errore) {
+        listener->info(Testi::perGuasto(errore, assente));
+        listener->completato();
+    };
+}
+
+void getElenco(const QString &nome, qsizetype (*sostituisci)(const ElementoXML &), Chiave ricevuti, Chiave nessuno,
+               const ProgressListenerPtr &listener)
+{
+    const auto arrivato = [=](const FileXMLPtr &file) {
+        if (const qsizetype numero = sostituisci(file->radice); numero > 0)
+            listener->info(Testi::conNumero(ricevuti, double(numero)));
+        listener->completato();
+    };
+    const auto guasto = [=](const Errore &errore) {
+        if (HelperURL::isAssenteOIrraggiungibile(errore.messaggio()))
+            tralascia(listener, nessuno)(errore);
+        else
+            listener->errore(errore);
+    };
+    Prelievo::xml(Prelievo::getUrl(nome), Esito().dati<FileXMLPtr>(arrivato).errore(guasto), fallisci(listener));
+}
+
+/// Reads the elements in slices; then, within one call, the records take the place of the stored ones. So no save of
+/// the user's can come between, and commit half a table.
+template<class T>
+void sostituisciRighe(const FileXMLPtr &file, const char *elemento, void (*svuota)(),
+                      const ProgressListenerPtr &listener)
+{
+    const auto letti = std::make_shared<ListaDi<T>>();
+    const auto leggi = [file, letti](const ElementoXML &xml) {
+        letti->append(std::make_shared<T>());
+        letti->last()->getFromXML(xml);
+    };
+    const auto scrivi = [letti, svuota] {
+        Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+        svuota();
+        for (const std::shared_ptr<T> &record : std::as_const(*letti))
+            record->salva();
+        punto.conferma();
+    };
+    Percorso(Percorso::Scrittura::Nessuna).perOgni(file->perNome.value(elemento), leggi).poi(scrivi).avvia(listener);
+}
+
+void getImmaginiCategorie(const QString &file, const ProgressListenerPtr &listener)
+{
+    const auto rinuncia = [listener](const QString &motivo) {
+        listener->info(Testi::con(MCatalogo::CATEGORIE_GRAFICHE_ERRORE_XML, motivo));
+        listener->completato();
+    };
+    if (!QFile::exists(file))
+        return rinuncia(u"file non esistente"_s);
+    DocumentoXML documento;
+    try {
+        documento = HelperXML::getXMLdaFileSincrono(file);
+    } catch (const std::exception &) {
+        return rinuncia(u"xml error"_s);
+    }
+    if (!documento->document_element())
+        return rinuncia(u"xml null"_s);
+
+    QStringList nomi;
+    for (const ElementoXML &categoria : HelperXML::getListaElementi(documento->document_element(), "xcg"))
+        nomi += HelperXML::getString(categoria, "imm");
+    nomi.removeAll(QString());
+    const auto preleva = [nomi, listener](qsizetype i, const Sequenza::Avanti &avanti) {
+        Prelievo::immagine(nomi[i], Esito().completato(avanti).errore([=](const Errore &errore) {
+            listener->info(Testi::con(MCatalogo::CATEGORIE_GRAFICHE_ERRORE_IMMAGINE, errore.messaggio()));
+            avanti();
+        }));
+    };
+    Sequenza::esegui(nomi.size(), preleva, listener);
+}
+} // namespace
+
+void FileAccessori::getPagamenti(const ProgressListenerPtr &listener)
+{
+    getElenco(u"paym.xml"_s, &TipoPagamento::sostituisciTutti, MCatalogo::SYNC_PAGAMENTI_RICEVUTI,
+              MCatalogo::SYNC_PAGAMENTI_NESSUNO, listener);
+}
+
+void FileAccessori::getSpedizioni(const ProgressListenerPtr &listener)
+{
+    getElenco(u"sped.xml"_s, &Spedizione::sostituisciTutte, MCatalogo::SYNC_SPEDIZIONI_RICEVUTE,
+              MCatalogo::SYNC_SPEDIZIONI_NESSUNO, listener);
+}
+
+void FileAccessori::getSconti(const ProgressListenerPtr &listener)
+{
+    const auto arrivato = [listener](const FileXMLPtr &file) {
+        const auto svuota = [] {
+            ResolverGenerico::getInstance().eseguiQueryUpdate(
+                u"DELETE FROM sconti WHERE soggetto IS NULL OR soggetto = 0"_s);
+        };
+        const auto scritti = [listener, numero = file->perNome.value("xsc").size()] {
+            if (numero > 0)
+                listener->info(Testi::conNumero(MCatalogo::SYNC_SCONTI_ELABORATI, double(numero)));
+            listener->completato();
+        };
+        sostituisciRighe<Sconto>(file, "xsc", svuota, Esito().completato(scritti).inoltra(listener));
+    };
+    Prelievo::xml(Prelievo::getUrl(u"sconti.xml"_s),
+                  Esito().dati<FileXMLPtr>(arrivato).errore(
+                      tralascia(listener, MCatalogo::GESTORESYNC_FILE_SCONTI_NON_DISPONIBILE)),
+                  fallisci(listener));
+}
+
+void FileAccessori::getProvvigioni(const ProgressListenerPtr &listener)
+{
+    const auto arrivato = [listener](const FileXMLPtr &file) {
+        sostituisciRighe<Sospeso>(file, "xpr", &Sospeso::eliminaProvvigioni, listener);
+    };
+    Prelievo::xml(Prelievo::getUrl("prov"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1),
+                  Esito().dati<FileXMLPtr>(arrivato).errore(
+                      tralascia(listener, MCatalogo::GESTORESYNC_FILE_PROVVIGIONI_NON_DISPONIBILE)),
+                  fallisci(listener));
+}
+
+void FileAccessori::getStatistiche(const ProgressListenerPtr &listener)
+{
+    Prelievo::file(
+        Prelievo::getUrl("stats_"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1),
+        PreferenzeStaticheCommon::cartellaImmagini, u"stats.xml"_s,
+        Esito().errore(tralascia(listener, MCatalogo::GESTORESYNC_FILE_STATISTICHE_NON_DISPONIBILE)).inoltra(listener),
+        {});
+}
+
+void FileAccessori::getCondizioniVendita(const ProgressListenerPtr &listener)
+{
+    if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_SECONDA_FIRMA))
+        return listener->completato();
+    listener->info(M::m(MCatalogo::CONDIZIONI_DOWNLOAD));
+    const auto preleva = [listener](qsizetype i, const Sequenza::Avanti &avanti) {
+        const QString nome = i == 0 ? u"condizioni.txt"_s : u"condizioni.png"_s;
+        Prelievo::file(Prelievo::getUrl(nome), CartellaImmagini::getDellAccount(), nome,
+                       Esito().completato(avanti).inoltra(listener), {});
+    };
+    Sequenza::esegui(2, preleva, listener);
+}
+
+void FileAccessori::getCategorieGrafiche(const ProgressListenerPtr &listener)
+{
+    listener->info(M::m(MCatalogo::CATEGORIE_GRAFICHE_DOWNLOAD));
+    const QString nome = u"categories.xml"_s;
+    const QString file = PreferenzeStaticheCommon::cartellaImmagini + u'/' + nome;
+    Prelievo::immagine(
+        nome, Esito().completato([=] { getImmaginiCategorie(file, listener); }).errore([=](const Errore &errore) {
+            if (PreferenzeStatiche::isCategorieGrafiche)
+                listener->info(Testi::con(MCatalogo::CATEGORIE_GRAFICHE_ERRORE_XML, errore.messaggio()));
+            listener->completato();
+        }));
+}
+
+void FileAccessori::getLogo(const ProgressListenerPtr &listener)
+{
+    const QString nome = Preferenze::getPreferenzaString(Definizioni::LOGO_NOMEFILE);
+    const QString immagini = PreferenzeStaticheCommon::cartellaImmagini;
+    const auto isIn = [&nome](const QString &cartella) {
+        return HelperFile::isNomeSicuro(nome) && QFile::exists(cartella + u'/' + nome);
+    };
+    if (nome.isEmpty() || isIn(HelperFile::getCartellaApp()) || isIn(immagini))
+        return listener->completato();
+    listener->info(M::m(MCatalogo::SYNC_DOWNLOAD_LOGO));
+    Prelievo::file(Prelievo::getUrl(u'/' + nome), immagini, nome, listener, {});
+}
+
+void FileAccessori::downloadClienteB2B(const ProgressListenerPtr &listener)
+{
+    const auto rinuncia = [listener](const Errore &errore) {
+        listener->info(Testi::perGuasto(errore, MCatalogo::SYNC_NESSUN_PROFILO));
+        listener->setDati(std::shared_ptr<Soggetto>());
+    };
+    const auto arrivato = [listener](const FileXMLPtr &file) {
+        listener->setDati(ImportazioneClienti::importaProfilo(*file));
+    };
+    Prelievo::xml(ImportazioneClienti::getUrlProfilo(), Esito().dati<FileXMLPtr>(arrivato).errore(rinuncia));
+}

@@ -1,0 +1,145 @@
+#include "sync/FileIncrementale.h"
+
+#include "common/file/HelperXML.h"
+#include "common/preferenze/Preferenze.h"
+#include "control/immagini/GestoreImmaginiAsincrone.h"
+#include "control/manutenzione/ManutenzioneDB.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/clienti/Soggetto.h"
+#include "sync/HelperSync.h"
+#include "sync/Testi.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr qsizetype ELEMENTI_PER_RIGA = 50;
+
+/// An empty code names nobody: it is what all customers have that the agent has made.
+template<class Tipo>
+std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = false)
+{
+    if (codice.isEmpty())
+        return nullptr;
+    const ListaDi<Tipo> trovati = ResolverGenerico::getInstance().getLista<Tipo>(
+        "SELECT * FROM "_L1 + Tipo::tabella().nome() + " WHERE codice = ? ORDER BY rowid DESC LIMIT 2"_L1, {codice});
+    if (trovati.size() > 1 && !isDoppiAmmessi) {
+        throw Errore(u"Codice duplicato in %1: %2"_s.arg(std::is_same_v<Tipo, Articolo> ? u"Articoli"_s : u"Soggetti"_s,
+                                                         codice));
+    }
+    return trovati.value(0);
+}
+} // namespace
+
+void FileIncrementale::svuota(const QString &tipo, Percorso &percorso)
+{
+    const auto vecchi = std::make_shared<QStringList>();
+    const auto raccogli = [vecchi](const Riga &riga) { vecchi->append(riga.getTesto(0)); };
+    if (tipo == ARTICOLI) {
+        percorso.perRighe(u"articoli"_s, u"id"_s, u"1"_s, raccogli).perOgni(vecchi, [](const QString &id) {
+            ManutenzioneDB::eliminaArticolo(id, ManutenzioneDB::SeNominato::Resta);
+        });
+    } else if (tipo == CLIENTI) {
+        percorso.perRighe(u"soggetti"_s, u"id"_s, u"codice <> ''"_s, raccogli)
+            .perOgni(vecchi, &ManutenzioneDB::eliminaSoggetto);
+    } else {
+        percorso.aggiornaRighe(u"articoli"_s, u"disponibilita = 0"_s);
+    }
+}
+
+void FileIncrementale::applica(const FileXMLPtr &file, Percorso &percorso, const ProgressListenerPtr &listener)
+{
+    const auto questo = std::make_shared<FileIncrementale>();
+    questo->m_file = file;
+    questo->m_listener = listener;
+    questo->m_isDoppiAmmessi = Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_POP_MAPPA);
+    percorso.perOgni(file->figli, std::bind_front(&FileIncrementale::elaboraElementoSingolo, questo));
+}
+
+void FileIncrementale::elaboraElementoSingolo(const ElementoXML &xml)
+{
+    const QLatin1StringView nome(xml.name());
+    if (nome == ARTICOLI)
+        elaboraArticolo(xml);
+    else if (nome == CLIENTI)
+        elaboraCliente(xml);
+    else if (nome == DISPONIBILITA)
+        elaboraDisponibilita(xml);
+    else if (nome == "xel"_L1)
+        eliminaOggetto(xml);
+}
+
+void FileIncrementale::elaboraArticolo(const ElementoXML &xml)
+{
+    auto articolo = getDaCodice<Articolo>(HelperXML::getString(xml, "cod"), m_isDoppiAmmessi);
+    conta(m_articoli, !articolo);
+    if (!articolo)
+        articolo = std::make_shared<Articolo>();
+    articolo->getFromXML(xml, true);
+    articolo->salva();
+    if (HelperSync::isImmaginiWorker())
+        GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(*articolo, HelperSync::sovrascriviImmagini);
+}
+
+void FileIncrementale::elaboraCliente(const ElementoXML &xml)
+{
+    auto cliente = getDaCodice<Soggetto>(HelperXML::getString(xml, "cod"));
+    conta(m_clienti, !cliente);
+    if (!cliente)
+        cliente = std::make_shared<Soggetto>();
+    cliente->getFromXML(xml);
+    cliente->setSync(true);
+    cliente->salva();
+}
+
+void FileIncrementale::elaboraDisponibilita(const ElementoXML &xml)
+{
+    conta(m_disponibilita, false);
+    const QString codice = HelperXML::getString(xml, "art");
+    const double quantita = HelperXML::getNumber(xml, "qta");
+    try {
+        if (!std::isfinite(quantita))
+            throw Errore(u"Quantità non valida per "_s + codice);
+        if (ResolverGenerico::getInstance().eseguiQueryUpdate(
+                u"UPDATE articoli SET disponibilita = ? WHERE codice = ?"_s, {std::max(quantita, 0.0), codice})
+            == 0)
+            m_listener->info(M::m(MCatalogo::FORNITORE_OGGETTI_INCREMENTALE_ERRORE_DISPONIBILITA) + codice);
+    } catch (const std::exception &errore) {
+        m_listener->info(Errore::da(errore).messaggio());
+    }
+}
+
+void FileIncrementale::eliminaOggetto(const ElementoXML &xml)
+{
+    if (++m_eliminazioni % ELEMENTI_PER_RIGA == 0)
+        m_listener->info(u"<elim>Oggetti eliminati: %1"_s.arg(m_eliminazioni));
+    const QString codice = HelperXML::getString(xml, "c");
+    const QString tipo = HelperXML::getString(xml, "t");
+    if (codice.isEmpty())
+        return;
+    if (tipo == ARTICOLI) {
+        if (const auto articolo = getDaCodice<Articolo>(codice, m_isDoppiAmmessi))
+            ManutenzioneDB::eliminaArticolo(articolo->getId(), ManutenzioneDB::SeNominato::Nascosto);
+        else
+            m_listener->info("<elim_err>Impossibile trovare articolo da eliminare: "_L1 + codice);
+    } else if (tipo == CLIENTI) {
+        const auto cliente = getDaCodice<Soggetto>(codice);
+        if (!cliente)
+            m_listener->info("<elim_err_sog>Impossibile trovare soggetto da eliminare: "_L1 + codice);
+        else if (Soggetto::isNominato(cliente->getId()))
+            m_listener->info("<elim_ref>Soggetto non eliminabile in quanto presente nei documenti: "_L1
+                             + cliente->getDenominazione());
+        else
+            cliente->elimina();
+    }
+}
+
+void FileIncrementale::conta(Contatore &contatore, bool isCreato)
+{
+    contatore.creati += isCreato;
+    if (++contatore.elaborati % ELEMENTI_PER_RIGA != 0)
+        return;
+    m_listener->info(u'<' + contatore.tag + "_agg_mod>"_L1
+                     + Testi::aggiuntiModificati(contatore.creati, contatore.elaborati));
+    m_listener->info(u'<' + contatore.tag + "_res>"_L1
+                     + Testi::con(MCatalogo::SYNC_ARTICOLI_RIMANENTI, m_file->figli.size() - contatore.elaborati));
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "control/scarico/Percorso.h"
+#include "control/scarico/Prelievo.h"
+
+/// What one data file of the incremental download does to the database, as stages of the caller's walk.
+class FileIncrementale
+{
+public:
+    // The types of data, by the names of their elements
+    static inline const QString ARTICOLI = QStringLiteral("xar");
+    static inline const QString CLIENTI = QStringLiteral("xs");
+    static inline const QString DISPONIBILITA = QStringLiteral("xst");
+
+    /// Clears a type that starts afresh. What orders name stays, as do the customers that were made on the device.
+    static void svuota(const QString &tipo, Percorso &percorso);
+    /// The listener only gets lines for the log.
+    static void applica(const FileXMLPtr &file, Percorso &percorso, const ProgressListenerPtr &listener);
+
+private:
+    struct Contatore
+    {
+        QLatin1StringView tag;
+        qsizetype elaborati = 0;
+        qsizetype creati = 0;
+    };
+
+    void elaboraElementoSingolo(const ElementoXML &xml);
+    void elaboraArticolo(const ElementoXML &xml);
+    void elaboraCliente(const ElementoXML &xml);
+    void elaboraDisponibilita(const ElementoXML &xml);
+    void eliminaOggetto(const ElementoXML &xml);
+    void conta(Contatore &contatore, bool isCreato);
+
+    FileXMLPtr m_file;
+    ProgressListenerPtr m_listener;
+    bool m_isDoppiAmmessi = false; ///< of two articles with one code the later one counts
+    Contatore m_articoli{QLatin1StringView("art")};
+    Contatore m_clienti{QLatin1StringView("sogg")};
+    Contatore m_disponibilita{QLatin1StringView("disp")};
+    qsizetype m_eliminazioni = 0;
+};

@@ -1,0 +1,134 @@
+#include "sync/ImportazioneCatalogo.h"
+
+#include "common/file/HelperXML.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
+#include "control/immagini/GestoreImmaginiAsincrone.h"
+#include "control/manutenzione/ManutenzioneDB.h"
+#include "control/scarico/Percorso.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/clienti/Agente.h"
+#include "sync/HelperSync.h"
+#include "sync/Testi.h"
+
+using namespace Qt::StringLiterals;
+
+void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListenerPtr &listener)
+{
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    Testi::annuncia(*listener, M::m(MCatalogo::SYNC_ELABORAZIONE_PRODOTTI));
+    if (HelperSync::isVerbose()) {
+        listener->info(u"Ottimizzazione lista articoli"_s);
+        listener->info("Articoli preesistenti: "_L1 + QString::number(resolver.getNumeroOggetti(u"articoli"_s)));
+    }
+    controllaAgente(*file, *listener);
+
+    QList<ElementoXML> elementi = file->perNome.value(Articolo::XML_ROOT);
+    if (elementi.isEmpty()) {
+        elementi = file->perNome.value(Articolo::XML_LEGACY_ROOT);
+        if (elementi.isEmpty())
+            throw Errore(u"Nessun articolo trovato"_s);
+        listener->info(u"Trovati articoli esportati con la vecchia versione dell'esportatore"_s);
+    }
+    m_elementi = elementi.size();
+    m_codiciArrivati.reserve(m_elementi);
+    m_ultimaRigaVecchia = resolver.eseguiQueryUpdate(u"SELECT IFNULL(MAX(rowid), 0) AS numero FROM articoli"_s);
+    Percorso()
+        .perOgni(elementi, [questa = shared_from_this(), file,
+                            listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
+        .avvia(listener);
+}
+
+void ImportazioneCatalogo::controllaAgente(const FileXML &file, ProgressListener &listener)
+{
+    using D = Definizioni;
+    if (!Modalita::isModalitaAgente() || !Preferenze::getPreferenzaBoolean(D::AGENTE_IMPORTA_DATI))
+        return;
+    const QList<ElementoXML> agenti = file.perNome.value("xag");
+    if (agenti.isEmpty())
+        return listener.info(u"Nessun codice agente ricevuto"_s);
+
+    const Preferenze::Gruppo gruppo;
+    const auto rifiutaSeControllato = [](Chiave motivo) {
+        if (!Preferenze::getPreferenzaBoolean(D::AGENTE_CONTROLLA_CODICE))
+            return;
+        Preferenze::setPreferenzaBoolean(D::AGENTE_VERIFICATO, false);
+        Modalita::setModalita(Modalita::MODALITA_PUBBLICO);
+        throw EccezioneUtente(M::m(motivo));
+    };
+    if (Preferenze::getPreferenzaString(D::CODICE_AGENTE_DANEA).isEmpty())
+        rifiutaSeControllato(MCatalogo::AGENTE_NON_INSERITO);
+    const QString chiave = HelperSync::getChiaveAgente();
+    for (const ElementoXML &xml : agenti) {
+        Agente agente;
+        agente.getFromXML(xml);
+        if (agente.getCodice() != chiave)
+            continue;
+        Preferenze::setPreferenzaNumber(D::AGENTE_PROVVIGIONE, agente.getProvvigione());
+        Preferenze::setPreferenzaString(D::NOME_AGENTE, agente.getDescrizione());
+        Preferenze::setPreferenzaBoolean(D::AGENTE_VERIFICATO, true);
+        return;
+    }
+    rifiutaSeControllato(MCatalogo::AGENTE_NON_AUTORIZZATO);
+}
+
+void ImportazioneCatalogo::importaArticolo(const ElementoXML &xml, ProgressListener &listener)
+{
+    constexpr qsizetype NUMERO_ELEMENTI_INFO = 30;
+    const QString codice = HelperXML::getString(xml, Articolo::XML_CODICE);
+    std::shared_ptr<Articolo> articolo;
+    // A stored article serves one element: a code that comes again makes another.
+    if (!codice.isEmpty() && !m_codiciArrivati.contains(codice)) {
+        m_codiciArrivati.insert(codice);
+        articolo =
+            ResolverGenerico::getInstance()
+                .getLista<Articolo>(u"SELECT * FROM articoli WHERE codice = ? ORDER BY rowid DESC LIMIT 1"_s, {codice})
+                .value(0);
+    }
+    if (!articolo) {
+        articolo = std::make_shared<Articolo>();
+        ++m_creati;
+    }
+    if (++m_elaborati % NUMERO_ELEMENTI_INFO == 0) {
+        listener.info("<art_aggiunti>"_L1 + Testi::aggiuntiModificati(m_creati, m_elaborati));
+        listener.info("<art_rimanenti>"_L1 + Testi::con(MCatalogo::SYNC_ARTICOLI_RIMANENTI, m_elementi - m_elaborati));
+    }
+    articolo->getFromXML(xml);
+    articolo->salva();
+    if (PreferenzeStatiche::isDownloadImmagini && HelperSync::isImmaginiWorker())
+        GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(*articolo, HelperSync::sovrascriviImmagini);
+}
+
+void ImportazioneCatalogo::eliminaNonSincronizzati(const ProgressListenerPtr &listener)
+{
+    struct Rimasto
+    {
+        QString id;
+        QString codice;
+        bool isNascosto;
+    };
+    const auto rimasti = std::make_shared<QList<Rimasto>>();
+    const auto raccogli = [questa = shared_from_this(), rimasti](const Riga &riga) {
+        if (riga.getIntero(0) <= questa->m_ultimaRigaVecchia && !questa->m_codiciArrivati.contains(riga.getTesto(2)))
+            rimasti->append({riga.getTesto(1), riga.getTesto(2), riga.getLogico(3)});
+    };
+    const auto annuncia = [rimasti, listener] {
+        if (!rimasti->isEmpty())
+            listener->info(Testi::con(MCatalogo::GESTORESYNC2_ARTICOLI_DA_ELIMINARE, rimasti->size()));
+    };
+    const auto elimina = [listener](const Rimasto &articolo) {
+        using SeNominato = ManutenzioneDB::SeNominato;
+        const bool isEliminato = ManutenzioneDB::eliminaArticolo(
+            articolo.id, articolo.isNascosto ? SeNominato::Resta : SeNominato::Nascosto);
+        if (isEliminato || !articolo.isNascosto) {
+            listener->info(M::m(MCatalogo::GESTORESYNC_ELIMINAZIONE_ARTICOLO) + (isEliminato ? " "_L1 : "* "_L1)
+                           + articolo.codice);
+        }
+    };
+    Percorso()
+        .perRighe(u"articoli"_s, u"rowid, id, codice, nascosto"_s, u"1"_s, raccogli)
+        .poi(annuncia)
+        .perOgni(rimasti, elimina)
+        .avvia(listener);
+}

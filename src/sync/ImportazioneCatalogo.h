@@ -1,0 +1,26 @@
+#pragma once
+
+#include "control/scarico/Prelievo.h"
+
+#include <QSet>
+
+/// Brings the stored articles to what one whole catalogue file says. Held by a shared pointer.
+class ImportazioneCatalogo : public std::enable_shared_from_this<ImportazioneCatalogo>
+{
+public:
+    /// Checks the agent, where the company asks for that, and stores the articles in one walk. Throws when the agent is
+    /// refused or the file has no articles.
+    void importa(const FileXMLPtr &file, const ProgressListenerPtr &listener);
+    /// Then deletes those that did not come, or hides them for the orders that name them.
+    void eliminaNonSincronizzati(const ProgressListenerPtr &listener);
+
+private:
+    static void controllaAgente(const FileXML &file, ProgressListener &listener);
+    void importaArticolo(const ElementoXML &xml, ProgressListener &listener);
+
+    QSet<QString> m_codiciArrivati;
+    qint64 m_ultimaRigaVecchia = 0; ///< the rows after it are new
+    qsizetype m_elementi = 0;
+    qsizetype m_elaborati = 0;
+    qsizetype m_creati = 0;
+};

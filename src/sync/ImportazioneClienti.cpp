@@ -1,0 +1,119 @@
+#include "sync/ImportazioneClienti.h"
+
+#include "common/file/HelperXML.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/processi/Esito.h"
+#include "control/clienti/ComparatoreClienti.h"
+#include "control/manutenzione/ManutenzioneDB.h"
+#include "control/scarico/Percorso.h"
+#include "control/scarico/RegoleSync.h"
+#include "objects/clienti/Soggetto.h"
+#include "sync/Testi.h"
+
+#include <QCryptographicHash>
+
+using namespace Qt::StringLiterals;
+
+QString ImportazioneClienti::getUrlElenco()
+{
+    return Prelievo::getUrl(
+        Preferenze::getPreferenzaString(Definizioni::PREFISSOFILEREMOTO, Definizioni::PREFISSOFILEREMOTO_DEFAULT)
+        + RegoleSync::getChiaveAgente() + ".xml"_L1);
+}
+
+QString ImportazioneClienti::getUrlProfilo()
+{
+    const QByteArray codice = Preferenze::getPreferenzaString(Definizioni::SYNC_CODICE_CLIENTE).toUtf8();
+    return Prelievo::getUrl("cliente"_L1
+                            + QLatin1StringView(QCryptographicHash::hash(codice, QCryptographicHash::Md5).toHex())
+                            + ".xml"_L1);
+}
+
+void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMancanti,
+                                        const ProgressListenerPtr &listener)
+{
+    const auto questa = std::make_shared<ImportazioneClienti>();
+    questa->m_comparatore = RegoleSync::getComparatoreClienti();
+    const auto conosci = [questa](const Riga &riga) {
+        const auto chiavi = std::make_shared<Soggetto>();
+        chiavi->getFromRS(riga);
+        questa->m_comparatore->aggiungi(chiavi);
+    };
+    const auto importati = [=] {
+        listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_AGGIUNTI, questa->m_aggiunti));
+        listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_MODIFICATI, questa->m_modificati));
+        if (isEliminaMancanti)
+            questa->eliminaMancanti(listener);
+        else
+            listener->completato();
+    };
+    Percorso()
+        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s,
+                  u"COALESCE(sedeaggiuntiva, '') IN ('', '0', 0)"_s, conosci)
+        .perOgni(file->perNome.value("xs"),
+                 [questa, file, listener](const ElementoXML &xml) { questa->importaCliente(xml, *listener); })
+        .avvia(Esito().completato(importati).inoltra(listener));
+}
+
+void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)
+{
+    const QString denominazione = HelperXML::getString(xml, "den");
+    std::shared_ptr<Soggetto> chiavi;
+    try {
+        chiavi = m_comparatore->getCliente(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
+                                           HelperXML::getString(xml, "pi"), denominazione);
+    } catch (const Errore &errore) {
+        return listener.info(errore.messaggio());
+    }
+    std::shared_ptr<Soggetto> cliente =
+        chiavi ? ResolverGenerico::getInstance().getOggetto<Soggetto>(chiavi->getId()) : nullptr;
+    qsizetype &contatore = cliente ? m_modificati : m_aggiunti;
+    if (!cliente)
+        cliente = std::make_shared<Soggetto>();
+    cliente->getFromXML(xml);
+    cliente->setSync(true);
+    if (chiavi) {
+        chiavi->setCodice(cliente->getCodice());
+        chiavi->setPartitaIva(cliente->getPartitaIva());
+        chiavi->setDenominazione(cliente->getDenominazione());
+    }
+    try {
+        cliente->salva();
+        ++contatore;
+    } catch (const std::exception &errore) {
+        listener.info(Errore::da(errore).messaggio() + ": "_L1 + denominazione);
+    }
+}
+
+void ImportazioneClienti::eliminaMancanti(const ProgressListenerPtr &listener) const
+{
+    ListaDi<Soggetto> mancanti = m_comparatore->getSoggettiNonTrovati();
+    mancanti.removeIf([](const std::shared_ptr<Soggetto> &cliente) {
+        return cliente->getCodice().isEmpty() || cliente->isNascosto();
+    });
+    if (mancanti.isEmpty())
+        return listener->completato();
+    listener->info("Eliminazione soggetto "_L1 + mancanti.first()->getDenominazione()
+                   + (mancanti.size() > 1 ? u" e altri %1"_s.arg(mancanti.size() - 1) : QString()));
+    Percorso()
+        .perOgni(mancanti,
+                 [](const std::shared_ptr<Soggetto> &cliente) { ManutenzioneDB::eliminaSoggetto(cliente->getId()); })
+        .avvia(listener);
+}
+
+std::shared_ptr<Soggetto> ImportazioneClienti::importaProfilo(const FileXML &file)
+{
+    const ElementoXML xml = file.perNome.value("xs").value(0);
+    if (!xml)
+        return nullptr;
+    const QString id = u"1"_s;
+    std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
+    if (!cliente) {
+        cliente = std::make_shared<Soggetto>();
+        cliente->setIdProposto(id);
+    }
+    cliente->getFromXML(xml);
+    cliente->setSync(true);
+    cliente->salva();
+    return cliente;
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "control/scarico/Prelievo.h"
+
+class ComparatoreClienti;
+class Soggetto;
+
+/// Brings the stored customers to what the agent's whole file says, or the one customer of a device to his profile.
+class ImportazioneClienti
+{
+public:
+    static QString getUrlElenco();
+    static QString getUrlProfilo();
+
+    /// One walk, in which a customer that can't be matched or saved is only a line. Then, if asked to, another one
+    /// deletes the coded customers that did not come, or hides them for their orders.
+    static void importaElenco(const FileXMLPtr &file, bool isEliminaMancanti, const ProgressListenerPtr &listener);
+    /// Stores the first customer of the file under the id 1; none when it has none.
+    static std::shared_ptr<Soggetto> importaProfilo(const FileXML &file);
+
+private:
+    void importaCliente(const ElementoXML &xml, ProgressListener &listener);
+    void eliminaMancanti(const ProgressListenerPtr &listener) const;
+
+    /// It knows the customers by their ids and keys alone: each is read anew when its turn comes.
+    std::shared_ptr<ComparatoreClienti> m_comparatore;
+    qsizetype m_aggiunti = 0;
+    qsizetype m_modificati = 0;
+};

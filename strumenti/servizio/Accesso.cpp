@@ -1,0 +1,69 @@
+// The login: the company's settings, then its user.
+#include "ServizioEsempio.h"
+
+#include <QCryptographicHash>
+
+#include <pugixml.hpp>
+
+#include <sstream>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+QByteArray getMarkup(const pugi::xml_node &elemento)
+{
+    std::ostringstream markup;
+    elemento.print(markup);
+    return QByteArray::fromStdString(markup.str());
+}
+} // namespace
+
+void ServizioEsempio::serviAccesso()
+{
+    setRisposta(u"/velmora.wellknown"_s, {.corpo = "1"});
+    setRisposta(u"/server/"_s, {.corpo = "0"}); // the company has no server of its own
+    setRisposta(u"/trace/"_s, {.corpo = "<ok/>"});
+
+    setGestore(u"/upload/auth_azienda.php"_s, [this](const Richiesta &richiesta) -> Risposta {
+        if (richiesta.campi().value(u"a"_s).compare(AZIENDA, Qt::CaseInsensitive) != 0)
+            return {.corpo = "no such company", .stato = 404};
+        pugi::xml_document impostazioni;
+        impostazioni.load_string(getFile(u"impostazioni.xml"_s).value_or("").constData());
+        QMap<QString, QString> altre{{u"CIFRATURA_ID_AZIENDA"_s, AZIENDA}, {u"URLBase"_s, url(CARTELLA)}};
+        altre.insert(impostazioniLogin);
+        for (const auto &[chiave, valore] : altre.asKeyValueRange()) {
+            pugi::xml_node voce = impostazioni.document_element().append_child("set");
+            voce.append_child("k").text() = chiave.toUtf8().constData();
+            voce.append_child("v").text() = valore.toUtf8().constData();
+        }
+        return {.corpo = getMarkup(impostazioni)};
+    });
+
+    // Nobody learns another user's digest, nor his own by a wrong password.
+    setGestore(u"/auth2/"_s, [this](const Richiesta &richiesta) -> Risposta {
+        const QMap<QString, QString> campi = richiesta.campi();
+        return {.corpo = "<utenti>" + getUtente(campi.value(u"user"_s), campi.value(u"pass"_s)) + "</utenti>"};
+    });
+}
+
+QByteArray ServizioEsempio::getUtente(const QString &nome, const QString &password) const
+{
+    pugi::xml_document utenti;
+    utenti.load_string(getFile(u"auth.xml"_s).value_or("").constData());
+    const QByteArray impronta = QCryptographicHash::hash(password.toUtf8(), QCryptographicHash::Sha512).toHex();
+    for (const pugi::xml_node &utente : utenti.document_element().children("user")) {
+        if (nome.toUtf8() == utente.child_value("nome") && impronta == utente.child_value("pass"))
+            return getMarkup(utente);
+    }
+    return {};
+}
+
+void ServizioEsempio::setGestoreAutenticato(const QString &percorso, const Gestore &gestore)
+{
+    setGestore(percorso, [this, gestore](const Richiesta &richiesta) -> Risposta {
+        const QMap<QString, QString> campi = richiesta.campi();
+        if (getUtente(campi.value(u"u"_s), campi.value(u"p"_s)).isEmpty())
+            return {.corpo = "who are you?", .stato = 401};
+        return gestore(richiesta);
+    });
+}

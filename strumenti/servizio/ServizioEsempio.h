@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ServerProva.h"
+
+#include <QSet>
+
+#include <optional>
+
+/// Plays the service of the example company on this machine. Each of its topics is a function servi... in a file of
+/// its own, which the constructor calls; setGuasto makes any path misbehave.
+class ServizioEsempio : public ServerProva
+{
+public:
+    static inline const QString AZIENDA = QStringLiteral("tessaluna");
+    static inline const QString LOGIN = QStringLiteral("mario@tessaluna");
+    static inline const QString PASSWORD = QStringLiteral("esempio");
+    /// The path of the company's folder.
+    static inline const QString CARTELLA = QStringLiteral("/aziende/tessaluna/");
+
+    /// Port 0: any that is free.
+    explicit ServizioEsempio(quint16 porta = 0);
+
+    /// The values of an installation whose servers are all this one.
+    QMap<QString, QString> getInstallazione() const;
+
+    // The company's folder
+    /// Adds or replaces a file; none takes it away.
+    void setFile(const QString &nome, const std::optional<QByteArray> &contenuto) { m_file.insert(nome, contenuto); }
+    std::optional<QByteArray> getFile(const QString &nome) const;
+    /// The names that were asked for, in their order.
+    QStringList getFileRichiesti() const;
+
+    /// What a login brings beyond the company's settings file.
+    QMap<QString, QString> impostazioniLogin;
+    /// What each download brings.
+    QMap<QString, QString> impostazioniRemote;
+    /// What the company says of the documents that it has received: xor elements.
+    QByteArray statiOrdini;
+
+private:
+    void serviAccesso();
+    void serviCartella();
+    void serviScarico();
+
+    /// The user's row of the users file when the password is his, else nothing.
+    QByteArray getUtente(const QString &nome, const QString &password) const;
+    /// A path that answers only to a request with the fields of a user who may log in; any other gets 401.
+    void setGestoreAutenticato(const QString &percorso, const Gestore &gestore);
+
+    QHash<QString, std::optional<QByteArray>> m_file;
+};

@@ -1,0 +1,32 @@
+// Plays the example company's service on this machine until it is ended, and writes the file that sends an installation
+// to it.
+//   servizio_esempio PORT INSTALLATION_FILE
+#include "ServizioEsempio.h"
+
+#include <QCoreApplication>
+#include <QSaveFile>
+#include <QTimer>
+
+int main(int argc, char **argv)
+{
+    const QCoreApplication applicazione(argc, argv);
+    const QStringList argomenti = QCoreApplication::arguments();
+    if (argomenti.size() != 3)
+        qFatal("servizio_esempio PORT INSTALLATION_FILE");
+    ServizioEsempio servizio(argomenti[1].toUShort());
+
+    QByteArray testo = "# Written by servizio_esempio, for as long as it runs.\n";
+    for (const auto &[nome, valore] : servizio.getInstallazione().toStdMap())
+        testo += nome.toUtf8() + '=' + valore.toUtf8() + '\n';
+    QSaveFile file(argomenti[2]);
+    if (!file.open(QIODevice::WriteOnly) || file.write(testo) != testo.size() || !file.commit())
+        qFatal("Can't write %s", qPrintable(argomenti[2]));
+    qInfo("The example company answers at %s. Log in as %s with the password %s.", qPrintable(servizio.url({})),
+          qPrintable(ServizioEsempio::LOGIN), qPrintable(ServizioEsempio::PASSWORD));
+
+    // Only tests look at the requests.
+    QTimer pulizia;
+    pulizia.callOnTimeout([&servizio] { servizio.richieste.clear(); });
+    pulizia.start(60'000);
+    return QCoreApplication::exec();
+}
