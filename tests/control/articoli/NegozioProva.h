@@ -7,6 +7,7 @@
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/Ordini.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "control/account/Modalita.h"
 
 /// A small catalogue. By description its visible articles are S2, B1, C1, S1.
 struct NegozioProva
@@ -41,7 +42,9 @@ struct NegozioProva
         prezzo("L1", "B1", 0);
         prezzo("L2", "S2", 7);
         prezzo("L1", "S1", 2, 10);
-        imposta("CATEGORIE_ABILITATE=2;LISTINI_ABILITATI=1");
+        Preferenze::setPreferenzaString(Definizioni::MODALITA, Modalita::MODALITA_AGENTE);
+        Preferenze::setPreferenzaBoolean(Definizioni::LISTINI_ABILITATI, true);
+        imposta("CATEGORIE_ABILITATE=2");
     }
 
     static QString id(const char *codice) { return Articolo::getArticoloCodice(QString::fromUtf8(codice))->getId(); }
