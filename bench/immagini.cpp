@@ -104,7 +104,7 @@ int main(int argc, char **argv)
         [&](int numero) { coda.aggiungiImmagineDownload(server.url(u"/%1.jpg"_s.arg(numero)), true); },
         [&](int numero) {
             const std::unique_ptr<QNetworkReply> risposta(
-                cliente.get(QNetworkRequest(server.url(u"/%1.jpg"_s.arg(numero)))));
+                cliente.get(QNetworkRequest(QUrl(server.url(u"/%1.jpg"_s.arg(numero))))));
             QEventLoop attesa;
             QObject::connect(risposta.get(), &QNetworkReply::finished, &attesa, &QEventLoop::quit);
             attesa.exec();

@@ -107,10 +107,10 @@ constexpr Passo SCHEMA[] = {
 constexpr Passo INDICI[] = {
     // All that the catalogue is usually ordered, searched and filtered by, so that it reads no row.
     {&Articolo::tabella, "articoli_elenco",
-     "(ordinamento,descrizione,codice,barcode,nascosto,offerta,categoria,disponibilita)"},
+     "(ordinamento,descrizione,codice,barcode,nascosto,offerta,categoria,disponibilita,id)"},
     {&Articolo::tabella, "articoli_immagine", "(immagine)"},
     {&Articolo::tabella, "articoli_correlato", "(correlato)", "correlato <> ''"},
-    {&Categoria::tabella, "categorie_valori", "(livello,categoria,id,articolo)"},
+    {&Categoria::tabella, "categorie_valori", "(livello,categoria)"},
     {&Categoria::tabella, "categorie_dell_articolo", "(articolo,livello,categoria)"},
     {&Variante::tabella, "varianti_articolo", "(articolo)"},
     {&Variante::tabella, "varianti_barcode", "(barcode)", "barcode <> ''"},

@@ -77,7 +77,7 @@ ElencoArticoliPtr GestoreCategorieDatabase::getStesseCategorie(const QString &id
             livello == 1 && PreferenzeStatiche::isCategoriaDaArticolo
                 ? leggiValori(u"SELECT categoria FROM articoli WHERE id = ? AND categoria <> ''"_s, {idArticolo})
                 : leggiValori(u"SELECT categoria FROM categorie WHERE articolo = ? AND +livello = ? "
-                              "AND categoria <> '' ORDER BY id"_s,
+                              "AND categoria <> '' ORDER BY rowid"_s,
                               {idArticolo, livello});
         selezione[livello - 1] = proprie.value(0);
     }

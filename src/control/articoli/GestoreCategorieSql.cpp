@@ -19,7 +19,7 @@ constexpr auto TUTTI_I_VALORI =
     "SELECT nome FROM (WITH RECURSIVE valori(nome) AS (SELECT '' UNION ALL "
     "SELECT (SELECT MIN(categoria) FROM categorie WHERE livello = ?1 AND categoria > nome) FROM valori "
     "WHERE nome IS NOT NULL) SELECT nome FROM valori WHERE nome <> '') "
-    "ORDER BY (SELECT MIN(id) FROM categorie WHERE livello = ?1 AND categoria = nome)"_L1;
+    "ORDER BY (SELECT MIN(rowid) FROM categorie WHERE livello = ?1 AND categoria = nome)"_L1;
 } // namespace
 
 void GestoreCategorieSql::inizializzaCache(int risposte, ElencoArticoli::Memoria memoria)
@@ -76,7 +76,7 @@ QStringList GestoreCategorieSql::getCategorie(int livello, const QStringList &se
         // The nearest parent has the fewest articles, and leads.
         sql.testo = "SELECT categoria FROM categorie INDEXED BY categorie_dell_articolo "
                     "WHERE livello = ?1 AND categoria <> '' AND articolo IN ("_L1
-                    + insiemi.join(") AND +articolo IN ("_L1) + ") GROUP BY categoria ORDER BY MIN(id)"_L1;
+                    + insiemi.join(") AND +articolo IN ("_L1) + ") GROUP BY categoria ORDER BY MIN(rowid)"_L1;
     }
     return ricorda<QStringList>(
         sql.getChiave(), [&] { return ResolverGenerico::getInstance().getValoriCampoQuery(sql.testo, sql.valori); });

@@ -240,7 +240,7 @@ QString QueryArticoli::getRicerca()
     casi.append("articoli."_L1 + barcode);
     if (P::isBarcodeMultipli) {
         casi.append(u"articoli.id = (SELECT articolo FROM varianti WHERE barcode <> '' AND %1 "
-                    "ORDER BY barcode = %2 DESC, id LIMIT 1)"_s.arg(barcode, intero));
+                    "ORDER BY barcode = %2 DESC, rowid LIMIT 1)"_s.arg(barcode, intero));
     }
     if (P::isCercaDettagli)
         casi.append(simile(u"articoli.nota2", contiene(testo)));
@@ -343,6 +343,6 @@ TestoSql QueryArticoli::getRicercaEstesa(const ElencoArticoli &elenco, const QSt
         condizioni.append(TestoSql::frammento(propria));
     const QString coda = Preferenze::getPreferenzaString(D::RICERCA_ESTENDI_ORDER);
     ColonneTessera().scriviElenco(sql, condizioni,
-                                  coda.isEmpty() ? u" ORDER BY articoli.id"_s : TestoSql::frammento(coda), false);
+                                  coda.isEmpty() ? u" ORDER BY articoli.rowid"_s : TestoSql::frammento(coda), false);
     return sql;
 }

@@ -60,7 +60,7 @@ private Q_SLOTS:
         caso("all words", "RICERCA_PAROLE_SINGOLE=1", "", "", "ner borsa", "B1");
         caso("any word", "RICERCA_PAROLE_SINGOLE=1;RICERCA_PAROLE_SINGOLE_ANDOR=OR", "", "", "oro borsa", "B1 S1");
         caso("extended search", "RICERCA_ESTENDI=campo1;RICERCA_ESTENDI_ORDER=ORDER BY minimo",
-             "UPDATE articoli SET campo1 = 'cintura'", "", "cintura", "C1 S2 S1 B1");
+             "UPDATE articoli SET campo1 = 'cintura'", "", "cintura", "C1 B1 S1 S2");
 
         caso("offers", "ARTICOLI_PROMOZIONE_NASCONDI=1", offerta, "CATEGORIA_PROMOZIONE/Scarpe", "", "S1");
         caso("offers leave their category", "ARTICOLI_PROMOZIONE_NASCONDI=1", offerta, "Uomo", "", "S2");
@@ -148,8 +148,8 @@ private Q_SLOTS:
 
     void readsALongListAnywhere()
     {
-        esegui("INSERT INTO articoli (codice, descrizione, ordinamento, nascosto) WITH RECURSIVE n(i) AS "
-               "(SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) SELECT 'X' || i, '', 3001 - i, 0 FROM n");
+        esegui("INSERT INTO articoli (id, codice, descrizione, ordinamento, nascosto) WITH RECURSIVE n(i) AS "
+               "(SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) SELECT 5000000000 + i, 'X' || i, '', 3001 - i, 0 FROM n");
         const ElencoArticoliPtr elenco = GestoreCategorie::getImageDescriptor();
         QCOMPARE(elenco->size(), 3004);
         const std::weak_ptr<ImageDescriptor> prima = elenco->at(0);
