@@ -32,13 +32,15 @@ void riempi(const QString &idCliente)
     esegui(u"INSERT INTO articoli (id, codice, descrizione, barcode, immagine, nota2, prezzo, ordinamento, nascosto, "
            "offerta, categoria, disponibilita, step, aliquotaiva, scontomax, unitadimisura, correlato) "
            "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 100000) "
-           "SELECT i * 2654435761 % 4294967291, printf('ART%06d', i), json_extract(?1, '$[' || (i % 7) || ']') || ' ' || (i * 7919 % 100003) "
+           "SELECT i * 2654435761 % 4294967291, printf('ART%06d', i), json_extract(?1, '$[' || (i % 7) || ']') || ' ' "
+           "|| (i * 7919 % 100003) "
            "|| ' in ' || json_extract(?2, '$[' || (i % 5) || ']') || ' classico', 8000000000000 + i, i || '.jpg', "
            "printf('%.120c', 'n'), 10 + i % 90, 0, 0, i % 50 = 0, '', 100, 1, 22, 100, 'pz', '' FROM n"_s,
            {uR"(["Camicia","Pantalone","Scarpa","Borsa","Cintura","Giacca","Maglia"])"_s,
             uR"(["cotone","lana","pelle","lino","seta"])"_s});
-    esegui(u"INSERT INTO categorie (articolo, livello, categoria) SELECT articoli.id, key + 1, "
-           "'Categoria ' || (articoli.rowid * 7919 % 1000 / value) FROM articoli NOT INDEXED CROSS JOIN json_each('[100,10,1]')"_s);
+    esegui(
+        u"INSERT INTO categorie (articolo, livello, categoria) SELECT articoli.id, key + 1, "
+        "'Categoria ' || (articoli.rowid * 7919 % 1000 / value) FROM articoli NOT INDEXED CROSS JOIN json_each('[100,10,1]')"_s);
     esegui(u"INSERT INTO listini (articolo, codice, prezzo, quantita, soggetto, fisso) SELECT articoli.id, "
            "'L' || value, prezzo - value, 0, 0, 0 FROM articoli NOT INDEXED CROSS JOIN json_each('[1,2,3,4,5]')"_s);
     esegui(u"INSERT INTO sconti (soggetto, articolo, sconti, prezzo, minimo, massimo, datainizio, datafine, gruppo, "

@@ -3,11 +3,11 @@
 #include "OrdineProva.h"
 #include "objects/CatalogoProva.h"
 
+#include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/Ordini.h"
 #include "objects/articoli/ImageDescriptor.h"
-#include "control/account/Modalita.h"
 
 /// A small catalogue. By description its visible articles are S2, B1, C1, S1.
 struct NegozioProva

@@ -149,7 +149,8 @@ private Q_SLOTS:
     void readsALongListAnywhere()
     {
         esegui("INSERT INTO articoli (id, codice, descrizione, ordinamento, nascosto) WITH RECURSIVE n(i) AS "
-               "(SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) SELECT 5000000000 + i, 'X' || i, '', 3001 - i, 0 FROM n");
+               "(SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) SELECT 5000000000 + i, 'X' || i, '', 3001 - i, "
+               "0 FROM n");
         const ElencoArticoliPtr elenco = GestoreCategorie::getImageDescriptor();
         QCOMPARE(elenco->size(), 3004);
         const std::weak_ptr<ImageDescriptor> prima = elenco->at(0);
