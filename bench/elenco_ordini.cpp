@@ -1,0 +1,73 @@
+// The list of 5,000 signed orders, beside SQLite alone that reads the same columns and that reads whole rows.
+#include "CasaProva.h"
+#include "ClientiMisura.h"
+#include "OrdineProva.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"
+#include "objects/CatalogoProva.h"
+#include "objects/ordini/StatoDescriptor.h"
+
+#include <QCoreApplication>
+
+#include <sqlite3.h>
+
+using namespace Qt::StringLiterals;
+
+static constexpr int ORDINI = 5'000;
+static constexpr int RIGHE_IN_VISTA = 20;
+
+static void riempi()
+{
+    Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+    const auto articolo = OrdineProva::articolo(u"A"_s, 10);
+    const auto cliente = OrdineProva::cliente();
+    for (int i = 0; i < ORDINI; ++i) {
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(articolo, 1 + i % 9)}, cliente);
+        ordine->setNumeroOrdine(i + 1);
+        ordine->setData(ordine->getData() - i * 7'919 % ORDINI * 3'600'000LL);
+        ordine->setStato(i % 50 == 0 ? u"C"_s : u"I"_s);
+        ordine->setStato3(i % 3 == 0 ? uR"({"s":"E","t":"%1"})"_s.arg(i) : u""_s);
+        ordine->setNota(u"Consegna al mattino"_s);
+        ordine->setFirma1(QString(15'000, u'f'));
+        ordine->setFirma2(QString(15'000, u'g'));
+        ordine->salva();
+    }
+    punto.conferma();
+}
+
+static double misuraNudo(const QString &colonne)
+{
+    sqlite3 *database = nullptr;
+    sqlite3_open(qPrintable(ResolverGenerico::getInstance().getFileDatabase()), &database);
+    const QByteArray sql = "SELECT " + colonne.toUtf8() + " FROM ordini ORDER BY data DESC, rowid";
+    const double tempo = ClientiMisura::misura([&] {
+        sqlite3_stmt *istruzione = nullptr;
+        sqlite3_prepare_v2(database, sql.constData(), -1, &istruzione, nullptr);
+        while (sqlite3_step(istruzione) == SQLITE_ROW) {
+            for (int i = 0; i < sqlite3_column_count(istruzione); ++i)
+                sqlite3_column_text(istruzione, i);
+        }
+        sqlite3_finalize(istruzione);
+    });
+    sqlite3_close(database);
+    return tempo;
+}
+
+int main(int argc, char **argv)
+{
+    const CasaProva casa;
+    const QCoreApplication applicazione(argc, argv);
+    apriCatalogoNuovo();
+    riempi();
+
+    const double elenco = ClientiMisura::misura([] {
+        for (const auto &ordine : Ordini::getOrdini().first(RIGHE_IN_VISTA))
+            GestoreDescrizioni::interpretaOrdine(*ordine);
+    });
+    const double nudo = misuraNudo(Ordine::getColonneSenzaFirme());
+    printf("the list and its first captions %6.1f ms, SQLite alone %.1f ms, ratio %.2f\n", elenco, nudo, elenco / nudo);
+    printf("  whole rows, SQLite alone      %6.1f ms\n", misuraNudo(u"*"_s));
+    printf("the totals of the list          %6.1f ms\n", ClientiMisura::misura([] { Ordini::getDescrizioneTotale(true); }));
+    printf("the states with their counts    %6.1f ms\n", ClientiMisura::misura([] { Ordini::getStatiPossibili(); }));
+    printf("those that wait to be sent      %6.1f ms\n", ClientiMisura::misura([] { Ordini::getOrdiniDaInviare(); }));
+}

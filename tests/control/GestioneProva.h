@@ -1,0 +1,109 @@
+#pragma once
+
+#include "OrdineProva.h"
+#include "Prova.h"
+#include "common/processi/Esito.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/CicloProva.h"
+#include "control/GanciCatalogo.h"
+#include "control/ciclo/FornitoreInvio.h"
+#include "control/ordini/Ordini.h"
+#include "objects/CatalogoProva.h"
+
+#include <QDateTime>
+
+/// A sender that keeps what it is given, and answers as the test says.
+class InvioProva : public FornitoreInvio
+{
+public:
+    struct Messaggio
+    {
+        QString file, contenuto, oggetto, testo, indirizzo;
+        bool isAzienda;
+    };
+    static inline QList<Messaggio> messaggi;
+    static inline QString errore; ///< "" accepts them
+
+    QStringList getFileTemporanei() const override { return {}; }
+    void invia(const std::shared_ptr<Ordine> &) override { }
+    void setListener(const ProgressListenerPtr &listener) override { m_listener = listener; }
+    void setVerbose(bool) override { }
+    bool isCloud() const override { return false; }
+    void setSoloConservazione(bool) override { }
+    void inviaFileSingolo(const QString &file, const QString &oggetto, const QString &testo,
+                          const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda) override
+    {
+        messaggi.append({HelperFile::getSoloNomeFile(file), QString::fromUtf8(HelperFile::getByteArray(file)), oggetto, testo, destinatario->getEmail(), inviaAzienda});
+        errore.isEmpty() ? m_listener->completato() : m_listener->errore(Errore(errore));
+    }
+
+private:
+    ProgressListenerPtr m_listener;
+};
+
+/// The base of the tests around orders: an agent's new account, a sender, and a listener that writes down what it hears.
+class GestioneProva : public QObject
+{
+protected:
+    using D = Definizioni;
+    using T = MCatalogo;
+
+    struct Ciclo : CicloProva
+    {
+        static Ciclo &getInstance() { return getIstanza<Ciclo>(); }
+        std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView) override { return std::make_shared<InvioProva>(); }
+    };
+
+    void apriAccount()
+    {
+        Ciclo::getInstance();
+        Ganci::get().modalita = [] { return ModalitaOperativa::Agente; };
+        apriCatalogoNuovo();
+        InvioProva::messaggi.clear();
+        InvioProva::errore.clear();
+        m_esiti.clear();
+    }
+
+    /// Settings as "KEY=value", parted by blanks.
+    static void imposta(const QString &impostazioni)
+    {
+        for (const QString &voce : impostazioni.split(u' ', Qt::SkipEmptyParts))
+            Preferenze::setPreferenzaString(voce.section(u'=', 0, 0), voce.section(u'=', 1));
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
+    }
+
+    static qint64 giorno(int anno, int mese, int numero, QTime ora = {12, 0})
+    {
+        return QDateTime(QDate(anno, mese, numero), ora).toMSecsSinceEpoch();
+    }
+    static qint64 fraGiorni(int giorni) { return QDateTime(QDate::currentDate().addDays(giorni), QTime(12, 0)).toMSecsSinceEpoch(); }
+
+    /// A stored order of two pieces at 10. The function sets what else it needs.
+    static std::shared_ptr<Ordine> salvato(const std::function<void(Ordine &)> &altro = {})
+    {
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(QStringLiteral("A"), 10), 2)});
+        if (altro)
+            altro(*ordine);
+        ordine->salva();
+        return ordine;
+    }
+    static std::shared_ptr<Ordine> salvato(const QString &stato)
+    {
+        return salvato([&stato](Ordine &ordine) { ordine.setStato(stato); });
+    }
+
+    static void esegui(const QString &sql) { ResolverGenerico::getInstance().eseguiQueryUpdate(sql); }
+
+    /// Writes "ok", "! " and an error, or a message.
+    Esito ascolta()
+    {
+        return Esito(this)
+            .completato([this] { m_esiti += QStringLiteral("ok"); })
+            .errore([this](const Errore &errore) { m_esiti += QStringLiteral("! ") + errore.messaggio(); })
+            .popupOk([this](const QString &testo) { m_esiti += testo; });
+    }
+    static QString rifiuto(Chiave testo) { return QStringLiteral("! ") + M::m(testo); }
+
+    QStringList m_esiti;
+};

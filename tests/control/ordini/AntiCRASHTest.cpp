@@ -1,0 +1,158 @@
+#include "control/GestioneProva.h"
+
+#include "common/preferenze/DellAccount.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/ordini/AntiCRASH.h"
+#include "objects/articoli/TesseraProva.h"
+#include "objects/clienti/Visita.h"
+
+#include <QDir>
+#include <QProcess>
+
+#include <csignal>
+
+using namespace Qt::StringLiterals;
+
+class AntiCRASHTest : public GestioneProva
+{
+    Q_OBJECT
+
+    static constexpr char CASA[] = "ZELVO_PROVA_CASA";
+
+    static void apri()
+    {
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*OrdineProva::cliente());
+    }
+    static void ordina(const QString &codice, double quantita)
+    {
+        OrdineProva::articolo(codice, 10);
+        QCOMPARE(AggiuntaOrdine::aggiungiID(getTessera(codice), quantita), u""_s);
+    }
+    static qsizetype righeIn(Chiave copia) { return Preferenze::getPreferenzaString(copia).count("<xri>"_L1); }
+    static bool avviaAltro(const char *passo, const QString &casa)
+    {
+        QProcess altro;
+        QProcessEnvironment ambiente = QProcessEnvironment::systemEnvironment();
+        ambiente.insert(QString::fromLatin1(CASA), casa);
+        altro.setProcessEnvironment(ambiente);
+        altro.setProcessChannelMode(QProcess::ForwardedChannels);
+        altro.start(QCoreApplication::applicationFilePath(), {u"AntiCRASHTest"_s, QString::fromLatin1(passo)});
+        return altro.waitForFinished(-1) && altro.exitStatus() == QProcess::NormalExit && altro.exitCode() == 0;
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        if (!qEnvironmentVariableIsSet(CASA)) {
+            apriAccount();
+            imposta(u"ANTICRASH_TIMER=1"_s);
+            return;
+        }
+        for (const char *variabile : {"HOME", "XDG_DATA_HOME"})
+            qputenv(variabile, qgetenv(CASA));
+        Ciclo::getInstance();
+        PreferenzeStatiche::inizializza();
+        ResolverCatalogo::getInstance().inizializza();
+    }
+
+    void ordersUntilKilled()
+    {
+        if (!qEnvironmentVariableIsSet(CASA))
+            QSKIP("what another test starts");
+        imposta(u"ANTICRASH_TIMER=1"_s);
+        apri();
+        Ordini::getOrdine()->setNota(u"campanello \a guasto"_s);
+        ordina(u"A"_s, 2);
+        ordina(u"B"_s, 3);
+        QTRY_VERIFY(AntiCRASH::isOrdinePresente());
+        std::raise(SIGKILL);
+    }
+    void recoversAtTheNextStart()
+    {
+        if (!qEnvironmentVariableIsSet(CASA))
+            QSKIP("what another test starts");
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        QCOMPARE(Ordini::getRigheAttuali().size(), 2);
+        QCOMPARE(Ordini::getOrdine()->getTotaleIvato(), 61.0);
+        Ordini::getOrdine()->salva();
+        QCOMPARE(contaRighe(u"ordini"_s), 1U);
+        QCOMPARE(contaRighe(u"righe"_s), 2U);
+    }
+    void aKilledProcessLosesNothingAndMakesNoTwin()
+    {
+        const QTemporaryDir casa;
+        QVERIFY(!avviaAltro("ordersUntilKilled", casa.path()));
+        QVERIFY(avviaAltro("recoversAtTheNextStart", casa.path()));
+        QVERIFY(avviaAltro("recoversAtTheNextStart", casa.path())); // it was saved, but never closed
+    }
+
+    void aBurstOfChangesMakesOneCopyAndTheLastOneStays()
+    {
+        apri();
+        ordina(u"A"_s, 1);
+        ordina(u"B"_s, 1);
+        QTRY_COMPARE(righeIn(D::ANTICRASH_ORDINE), 2);
+        QCOMPARE(righeIn(D::ANTICRASH_OLD), 0);
+        ordina(u"C"_s, 1);
+        QTRY_COMPARE(righeIn(D::ANTICRASH_ORDINE), 3);
+        QCOMPARE(righeIn(D::ANTICRASH_OLD), 2);
+
+        ordina(u"D"_s, 1);
+        AntiCRASH::eliminaOrdineTemporaneo();
+        AntiCRASH::concludi(); // nothing waits that could bring it back
+        QVERIFY(!AntiCRASH::isOrdinePresente() && !AntiCRASH::getOrdineTemporaneo());
+        QVERIFY(AntiCRASH::getOrdineOld());
+        QCOMPARE(Ordini::getRigheAttuali().size(), 3);
+    }
+
+    void aCopyThatCantBeUsedIsKept()
+    {
+        for (const QString &copia : {u"non xml"_s, u"<altro/>"_s}) {
+            Preferenze::setPreferenzaString(D::ANTICRASH_ORDINE, copia);
+            QVERIFY(!AntiCRASH::getOrdineTemporaneo() && AntiCRASH::isOrdinePresente() && !Ordini::getOrdine());
+        }
+        imposta(u"ANTICRASH_ABILITATO=0"_s);
+        apri();
+        AntiCRASH::dopoAggiuntaRiga();
+        AntiCRASH::eliminaOrdineTemporaneo();
+        QVERIFY(!AntiCRASH::isOrdinePresente());
+        QCOMPARE(Preferenze::getPreferenzaString(D::ANTICRASH_ORDINE), u"<altro/>"_s);
+    }
+
+    void anAccountThatIsLeftKeepsItsOpenOrderAsACopy()
+    {
+        imposta(u"ANTICRASH_TIMER=600000"_s);
+        apri();
+        ordina(u"A"_s, 1);
+        MemoriaAccount::chiudi();
+        QVERIFY(!Ordini::getOrdine());
+        QCOMPARE(righeIn(D::ANTICRASH_ORDINE), 1);
+    }
+
+    void aSaveThatFailsAtThePhotoKeepsTheLines()
+    {
+        apri();
+        ordina(u"A"_s, 1);
+        ordina(u"B"_s, 2);
+        const auto ordine = Ordini::getOrdine();
+        QImage foto(8, 8, QImage::Format_RGB32);
+        foto.fill(Qt::red);
+        ordine->getVisita()->setBitmapData(foto);
+        const QString cartella = QFileInfo(ordine->getVisita()->getFileAllegatoForzato(u"jpg"_s)).path();
+        QVERIFY(QDir(cartella).removeRecursively());
+        HelperFile::scriviStringaSuFile(cartella, u"no folder"_s);
+
+        QVERIFY_THROWS_EXCEPTION(Errore, ordine->salva());
+        QVERIFY(!ordine->isSalvato());
+        QCOMPARE(Ordini::getRigheAttuali().size(), 2);
+        QCOMPARE(contaRighe(u"ordini"_s) + contaRighe(u"righe"_s) + contaRighe(u"visite"_s), 0U);
+        QFile::remove(cartella);
+        ordine->salva();
+        QCOMPARE(OrdineProva::riletto(*ordine)->getRighe().size(), 2);
+        QVERIFY(OrdineProva::riletto(*ordine)->getVisita()->isFileImmagineAllegato());
+    }
+};
+
+PROVA(AntiCRASHTest);
+#include "AntiCRASHTest.moc"

@@ -1,0 +1,157 @@
+#include "control/GestioneProva.h"
+
+#include "control/ordini/AntiCRASH.h"
+
+using namespace Qt::StringLiterals;
+
+class AzioniOrdineTest : public GestioneProva
+{
+    Q_OBJECT
+
+    QString m_pdf;
+
+private Q_SLOTS:
+    void init()
+    {
+        apriAccount();
+        GanciCatalogo::get().creaPDFOrdine = [this](const std::shared_ptr<Ordine> &, const QString &file, bool isPreventivo, const ProgressListenerPtr &listener) {
+            m_pdf = file;
+            HelperFile::scriviStringaSuFile(file, isPreventivo ? u"quote"_s : u"order"_s);
+            listener->completato();
+        };
+    }
+
+    void aQuoteGoesToAnAddress_data()
+    {
+        QTest::addColumn<QString>("stato");
+        QTest::addColumn<QString>("email");
+        QTest::addColumn<QString>("scritta"); // null: not asked for
+        QTest::addColumn<QString>("esito");
+        QTest::newRow("the customer's") << u"B"_s << u"a@b.it"_s << QString() << u"ok"_s;
+        QTest::newRow("no draft") << u"C"_s << u"a@b.it"_s << QString() << rifiuto(T::INVIO_PREVENTIVO_NONBOZZA);
+        QTest::newRow("he has none") << u"B"_s << u""_s << QString() << rifiuto(T::CLIENTE_EMAIL_MANCANTE);
+        QTest::newRow("typed") << u"B"_s << u""_s << u"a@b.it"_s << u"ok"_s;
+        QTest::newRow("mistyped") << u"B"_s << u"a@b.it"_s << u"b.it"_s << rifiuto(T::EMAIL_ERRATA);
+        QTest::newRow("cancelled") << u"B"_s << u"a@b.it"_s << u""_s << u""_s;
+    }
+    void aQuoteGoesToAnAddress()
+    {
+        QFETCH(QString, stato);
+        QFETCH(QString, email);
+        QFETCH(QString, scritta);
+        Preferenze::setPreferenzaBoolean(D::INVIA_PREVENTIVO_CHIEDI_MAIL, !scritta.isNull());
+        imposta(u"NomeDitta=Acme CodiceAgenteDanea=A1"_s);
+        const auto ordine = salvato(stato);
+        Ordini::setEmailClienteThrowsError(ordine.get(), email);
+        Ordini::inviaPreventivo(ordine, ascolta(), [&](const auto &risposta) { risposta(scritta); });
+        QTEST(m_esiti.join(u'|'), "esito");
+        QCOMPARE(InvioProva::messaggi.size(), m_esiti.count(u"ok"_s));
+        for (const InvioProva::Messaggio &messaggio : InvioProva::messaggi) {
+            QCOMPARE(messaggio.indirizzo + messaggio.contenuto, u"a@b.itquote"_s);
+            QCOMPARE(messaggio.oggetto, u"%1 %2 Acme %3 A1"_s.arg(M::m(T::ORDINEPDF_PREVENTIVO), QString::number(ordine->getNumeroOrdine()), M::m(T::ORDINEPDF_AGENTE)));
+        }
+    }
+
+    void aSavedOrderIsSentInTheBackground()
+    {
+        const auto ponte = std::make_shared<PonteProva>();
+        PonteGUI::setInstance(ponte);
+        QList<ProgressListenerPtr> invii;
+        GanciCatalogo::get().inviaOggetti = [&invii](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) { invii += listener; };
+        auto vista = std::make_unique<QObject>();
+        Ordini::inviaOrdineNascosto(vista.get(), salvato(u"C"_s));
+        imposta(u"INVIO_AUTOMATICO_SALVATAGGIO=1"_s);
+        for (const QString &stato : {u"B"_s, u"I"_s, u"C"_s, u"C"_s})
+            Ordini::inviaOrdineNascosto(vista.get(), salvato(stato));
+        QCOMPARE(invii.size(), 2);
+        vista.reset();
+        invii[0]->completato();
+        invii[1]->errore(Errore(u"rete"_s));
+        QCOMPARE(ponte->mostrati, (QStringList{M::m(T::INVIO_COMPLETATO), M::m(T::INVIO_ERRORE) + u": rete"_s}));
+    }
+
+    void aSharedFileStaysInItsFolderAndGoes()
+    {
+        imposta(u"SHARE_NOME_ORDINE=../../fuori.pdf"_s);
+        Ordini::condividi(salvato(), ascolta());
+        QCOMPARE(m_esiti, QStringList{u"! Estensione non installata"_s});
+        QVERIFY(m_pdf.endsWith("/ZelvoCatalog/documentoApp.pdf"_L1) && !QFile::exists(m_pdf));
+    }
+
+    void aDuplicateIsANewDraft()
+    {
+        const auto originale = salvato([](Ordine &ordine) {
+            ordine.setStato(u"I"_s);
+            ordine.setNota(u"al piano"_s);
+            ordine.setDataPrevista(fraGiorni(-1));
+            ordine.setDataFine(fraGiorni(1));
+            ordine.setInviaMailCliente(false);
+            ordine.setFirma1(u"firma"_s);
+            ordine.setFirma2(u"firma"_s);
+            ordine.setStato3(uR"({"s":"E"})"_s);
+            ordine.setReinvia(true);
+            ordine.setCloud(1);
+        });
+        const auto copia = Ordini::getDuplicaOrdine(*Ordini::getOrdini().first());
+        QVERIFY(copia == Ordini::getOrdine() && !copia->isSalvato());
+        QCOMPARE(copia->getNumeroOrdine(), originale->getNumeroOrdine() + 1);
+        QCOMPARE(copia->getTotaleIvato(), 24.4);
+        QCOMPARE(copia->getDataFine(), fraGiorni(1));
+        copia->salva();
+        QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'B' AND nota = 'al piano' AND firma1 || firma2 || stato3 = ''"
+                                         " AND dataprevista + inviamailcliente + reinvia + cloud = 0"_s), 1U);
+        QCOMPARE(OrdineProva::riletto(*originale)->getRighe().size(), 1);
+        QCOMPARE(contaRighe(u"righe"_s), 2U);
+    }
+
+    void aQuoteBecomesAnOrderWithAFreeNumber()
+    {
+        imposta(u"ORDINI_TRASFORMA=DD|PR,OR"_s);
+        const auto preventivo = [] {
+            return salvato([](Ordine &ordine) {
+                ordine.setTipoDocumento(u"PR"_s);
+                ordine.setStato(u"I"_s);
+            });
+        };
+        const qint64 primo = salvato()->getNumeroOrdine();
+        const auto occupato = preventivo();
+        preventivo();
+        const auto libero = preventivo();
+
+        Ordini::setOrdine(occupato);
+        esegui(u"CREATE TRIGGER guasto BEFORE UPDATE ON ordini BEGIN SELECT RAISE(ABORT, 'no'); END"_s);
+        QVERIFY_THROWS_EXCEPTION(Errore, Ordini::trasforma());
+        QVERIFY(occupato->getTipoDocumento() == u"PR" && occupato->getNumeroOrdine() == primo && !occupato->isReinvia());
+        esegui(u"DROP TRIGGER guasto"_s);
+        Ordini::trasforma();
+        QCOMPARE(OrdineProva::riletto(*occupato)->getNumeroOrdine(), primo + 1);
+        QVERIFY(occupato->isReinvia() && !Ordini::isTrasformabile());
+        QVERIFY_THROWS_EXCEPTION(Errore, Ordini::trasforma());
+
+        imposta(u"ORDINI_TRASFORMA_MODIFICABILE=1"_s);
+        Ordini::setOrdine(libero);
+        Ordini::trasforma();
+        QCOMPARE(libero->getNumeroOrdine(), primo + 2);
+        QCOMPARE(libero->getStato(), u"C"_s);
+    }
+
+    void leavingAsksOnlyWhatCanBeSaved()
+    {
+        const auto lascia = [](const QString &stato, bool risposta) {
+            Ordini::setOrdine(salvato(stato));
+            AntiCRASH::dopoAggiuntaRiga();
+            QString passi;
+            Ordini::guiIndietro(*Ordini::getOrdine(), [&] { passi += u"close"; }, [&](const QString &, const auto &rispondi) {
+                passi += u"ask ";
+                rispondi(risposta);
+            }, [&] { passi += u"save"; });
+            return AntiCRASH::isOrdinePresente() ? passi : passi + u" and forget"_s;
+        };
+        QCOMPARE(lascia(u"I"_s, true), u"close"_s);
+        QCOMPARE(lascia(u"B"_s, true), u"ask save"_s);
+        QCOMPARE(lascia(u"C"_s, false), u"ask close and forget"_s);
+    }
+};
+
+PROVA(AzioniOrdineTest);
+#include "AzioniOrdineTest.moc"

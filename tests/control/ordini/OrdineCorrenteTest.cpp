@@ -1,0 +1,181 @@
+#include "control/GestioneProva.h"
+
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "objects/articoli/TesseraProva.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/ordini/TipoPagamento.h"
+
+using namespace Qt::StringLiterals;
+
+class OrdineCorrenteTest : public GestioneProva
+{
+    Q_OBJECT
+
+    static std::shared_ptr<Soggetto> cliente(const QString &listino, const QString &pagamento = {})
+    {
+        return OrdineProva::cliente(u"Rossi"_s, [&](Soggetto &cliente) {
+            cliente.setListino(listino);
+            cliente.setPagamento(pagamento);
+        });
+    }
+    static std::shared_ptr<Ordine> nuovoPer(const Soggetto &cliente)
+    {
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(cliente);
+        return Ordini::getOrdine();
+    }
+    static QString consentiti() { return Ordini::filtraListiniString({u"L3"_s, u"L2"_s, u"L1"_s}).join(u' '); }
+
+private Q_SLOTS:
+    void init() { apriAccount(); }
+
+    void theCustomerBringsHisPriceLists_data()
+    {
+        QTest::addColumn<bool>("isMultipli");
+        QTest::addColumn<QString>("suoi");
+        QTest::addColumn<QString>("listino");
+        QTest::addColumn<QString>("offerti");
+        QTest::newRow("two to choose from") << true << u"L1,L2"_s << u""_s << u"L2 L1"_s;
+        QTest::newRow("one") << true << u"L2"_s << u"L2"_s << u"L2"_s;
+        QTest::newRow("none") << true << u""_s << u"BASE"_s << u"L3 L2 L1"_s;
+        QTest::newRow("one for each customer") << false << u"L1,L2"_s << u"L1,L2"_s << u"L3 L2 L1"_s;
+    }
+    void theCustomerBringsHisPriceLists()
+    {
+        QFETCH(bool, isMultipli);
+        QFETCH(QString, suoi);
+        Preferenze::setPreferenzaBoolean(D::LISTINI_ABILITATI, true);
+        Preferenze::setPreferenzaBoolean(D::LISTINI_MULTIPLI_CLIENTE, isMultipli);
+        imposta(u"LISTINO_DEFAULT=BASE"_s);
+        nuovoPer(*cliente(u"L3"_s));
+        Ordini::setCliente(*cliente(suoi));
+        QTEST(Ordini::getCodiceListinoCorrente(), "listino");
+        QTEST(consentiti(), "offerti");
+    }
+
+    void aReopenedOrderTakesRateAndListsAgainAndNothingElse()
+    {
+        Preferenze::setPreferenzaBoolean(D::LISTINI_ABILITATI, true);
+        imposta(u"LISTINI_MULTIPLI_CLIENTE=1"_s);
+        const auto estero = cliente(u"L1,L2"_s, u"RB"_s);
+        estero->setAliquota(0);
+        estero->setIgnoraControlli(true);
+        estero->salva();
+        const auto ordine = salvato([&](Ordine &ordine) { ordine.setCliente(estero.get()); });
+        const auto unita = ArticoloOrdinabile::getFromImageDescriptor(*getTessera(u"A"_s));
+
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        QCOMPARE(AggiuntaOrdine::getAliquotaIva(*unita), 0.0);
+        QCOMPARE(consentiti(), u"L2 L1"_s);
+        QCOMPARE(Ordini::getOrdine()->getTipoPagamento(), u""_s);
+        Ordini::nuovoOrdine({});
+        QCOMPARE(AggiuntaOrdine::getAliquotaIva(*unita), 22.0);
+        QCOMPARE(consentiti(), u"L3 L2 L1"_s);
+    }
+
+    void theDefaultBranchComesOnlyWithANewCustomer()
+    {
+        imposta(u"SEDI_IMPOSTA_PREDEFINITA=1 SEDI_SEGNALA_NULLA=1"_s);
+        const auto rossi = cliente({});
+        for (const QString &nome : {u"Prima"_s, u"Seconda"_s}) {
+            OrdineProva::cliente(nome, [&](Soggetto &sede) {
+                sede.setGenitore(*rossi);
+                sede.setGruppo(u"default"_s);
+            });
+        }
+        nuovoPer(*rossi);
+        QCOMPARE(Ordini::getSede()->getDenominazione(), u"Seconda"_s);
+        Ordini::setCliente(*cliente({}));
+        QVERIFY(!Ordini::getSede());
+        QCOMPARE(Ordini::getDescrizioneSede(), u""_s);
+
+        Ordini::setCliente(*rossi);
+        Ordini::setSede(nullptr);
+        Ordini::setCliente(*rossi);
+        QCOMPARE(Ordini::getDescrizioneSede(), M::m(T::SEDE_NESSUNA));
+    }
+
+    void thePaymentAndItsDiscountFollowTheCustomer()
+    {
+        imposta(u"SCONTI_PAGAMENTO=1 MULTIAZIENDA_ABILITATO=1"_s);
+        TipoPagamento contanti;
+        contanti.setCodice(u"CO"_s);
+        contanti.setSconti(u"10+10"_s);
+        contanti.salva();
+        const auto rossi = cliente({}, u"CO"_s);
+        const auto ordine = nuovoPer(*rossi);
+        QCOMPARE(ordine->getScontoPercentuale(), 19.0);
+        Ordini::setCliente(*cliente({}, u"XX"_s));
+        QCOMPARE(ordine->getTipoPagamento(), u"XX"_s);
+        QCOMPARE(ordine->getScontoPercentuale(), 19.0);
+
+        for (const QString &azienda : {u""_s, u"02"_s}) {
+            salvato([&](Ordine &ordine) {
+                ordine.setCliente(rossi.get());
+                ordine.setAzienda(azienda);
+                ordine.setTipoPagamento(u"RB"_s + azienda);
+            });
+        }
+        imposta(u"PAGAMENTI_RICORDA_ULTIMO=1"_s);
+        QCOMPARE(nuovoPer(*rossi)->getTipoPagamento(), u"RB"_s);
+        Ordini::setAziendaPreselezionata(u"02"_s);
+        QCOMPARE(Ordini::getOrdine()->getTipoPagamento(), u"RB02"_s);
+        Ordini::setAziendaPreselezionata(u"03"_s);
+        QCOMPARE(Ordini::getOrdine()->getAzienda(), u"02"_s);
+        QCOMPARE(nuovoPer(*rossi)->getAzienda(), u"03"_s);
+        QCOMPARE(Ordini::getOrdine()->getTipoPagamento(), u"CO"_s);
+    }
+
+    void offersThePricesThatMayBeChosen_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("attesi");
+        QTest::newRow("all") << u""_s << u"standard minimo L1 L2 _Q _CU"_s;
+        QTest::newRow("locked") << u"LISTINI_BLOCCATI=1"_s << u"standard minimo L1"_s;
+        QTest::newRow("locked but for quantities") << u"LISTINI_BLOCCATI=1 LISTINI_MOSTRA_SCONTI_QUANTITA=1 LISTINI_MOSTRA_STANDARD=0"_s << u"minimo L1 _Q"_s;
+        QTest::newRow("the customer's") << u"LISTINI_MULTIPLI_CLIENTE=1"_s << u"standard minimo L1 _CU"_s;
+    }
+    void offersThePricesThatMayBeChosen()
+    {
+        QFETCH(QString, impostazioni);
+        Preferenze::setPreferenzaBoolean(D::LISTINI_ABILITATI, true);
+        imposta(impostazioni);
+        nuovoPer(*cliente(u"L1"_s));
+        const QHash<QString, QString> finti{{u"standard"_s, M::m(T::IMAGE_DESCRIPTOR_PREZZO_STANDARD)}, {u"minimo"_s, M::m(T::IMAGE_DESCRIPTOR_PREZZO_MINIMO)}};
+        ListaDi<Listino> listini{nullptr};
+        for (const QString &nome : u"standard minimo L1 L2 _Q _CU"_s.split(u' ')) {
+            listini += std::make_shared<Listino>();
+            listini.last()->setCodice(finti.contains(nome) ? u""_s : nome);
+            listini.last()->setDescrizione(finti.value(nome, nome));
+        }
+        QStringList offerti;
+        for (const auto &listino : Ordini::filtraListini(listini))
+            offerti += finti.key(listino->getDescrizione(), listino->getCodice());
+        QTEST(offerti.join(u' '), "attesi");
+    }
+
+    void aCustomerOrdersOnlyForHimself()
+    {
+        Ganci::get().modalita = [] { return ModalitaOperativa::Cliente; };
+        QVERIFY(!Ordini::nuovoOrdine(ascolta()) && !Ordini::getOrdine());
+        QCOMPARE(m_esiti, QStringList{M::m(T::MODALITA_CLIENTE_NON_INSERITO)});
+        OrdineProva::cliente(u"Io"_s, [](Soggetto &io) { io.setIdProposto(u"1"_s); });
+        QVERIFY(Ordini::nuovoOrdine(ascolta()));
+        QCOMPARE(Ordini::getCliente()->getDenominazione(), u"Io"_s);
+    }
+
+    void settingsAndStockFollowTheDocumentType()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 ARTICOLI_NASCONDI_INDISPONIBILI=1 DISPONIBILITA_SEDE_CAMPO=2 "
+                "DISPONIBILITA_SEDE_TIPIDOCUMENTO=FI,DD|OR ARTICOLI_FILTRA_INSEGNA_FI=1"_s);
+        Ordini::nuovoOrdine({}, u"FI"_s);
+        QVERIFY(PreferenzeStatiche::isFiltraInsegna);
+        QCOMPARE(PreferenzeStatiche::nascondiIndisponibiliCampo, u"numerico2"_s);
+        Ordini::getOrdine()->setTipoDocumento(u"PR"_s);
+        QVERIFY(!PreferenzeStatiche::isFiltraInsegna);
+        QCOMPARE(PreferenzeStatiche::nascondiIndisponibiliCampo, u"disponibilita"_s);
+    }
+};
+
+PROVA(OrdineCorrenteTest);
+#include "OrdineCorrenteTest.moc"
