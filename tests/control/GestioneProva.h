@@ -2,6 +2,7 @@
 
 #include "OrdineProva.h"
 #include "Prova.h"
+#include "common/Ganci.h"
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"

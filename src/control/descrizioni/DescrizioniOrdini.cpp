@@ -12,7 +12,6 @@
 #include "control/ordini/GestoreDocumenti.h"
 #include "control/ordini/RegoleOrdine.h"
 #include "control/ordini/StatiOrdine.h"
-#include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/TipoPagamento.h"
 
@@ -76,7 +75,7 @@ double calcolato(const Ordine &ordine)
 double getAcconto(const Ordine &ordine)
 {
     try {
-        return ordine.getVisita()->getAcconto();
+        return ordine.getAcconto();
     } catch (const std::exception &) {
         return 0;
     }

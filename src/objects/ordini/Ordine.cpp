@@ -17,6 +17,7 @@
 #include "objects/clienti/Visita.h"
 
 #include <QDateTime>
+#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 
@@ -211,6 +212,12 @@ std::shared_ptr<Visita> Ordine::getVisita() const
     if (!m_visita)
         m_visita = std::make_shared<Visita>();
     return m_visita;
+}
+
+double Ordine::getAcconto() const
+{
+    const QScopedValueRollback comEra(m_visita);
+    return getVisita()->getAcconto();
 }
 
 void Ordine::setSpeseSpedizione(double importo, bool forza)

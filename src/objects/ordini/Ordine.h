@@ -97,6 +97,8 @@ public:
     std::optional<QString> getCampo(const QString &nome) const;
     /// The linked visit or a new one. Once asked for, it is saved with the order.
     std::shared_ptr<Visita> getVisita() const;
+    /// What that visit collected. Asking gives the order no visit to save.
+    double getAcconto() const;
 
     // Signatures: PNG pictures in Base64
     const QString &getFirma1() const;
