@@ -67,7 +67,8 @@ int main(int argc, char **argv)
     const double nudo = misuraNudo(Ordine::getColonneSenzaFirme());
     printf("the list and its first captions %6.1f ms, SQLite alone %.1f ms, ratio %.2f\n", elenco, nudo, elenco / nudo);
     printf("  whole rows, SQLite alone      %6.1f ms\n", misuraNudo(u"*"_s));
-    printf("the totals of the list          %6.1f ms\n", ClientiMisura::misura([] { Ordini::getDescrizioneTotale(true); }));
+    printf("the totals of the list          %6.1f ms\n",
+           ClientiMisura::misura([] { Ordini::getDescrizioneTotale(true); }));
     printf("the states with their counts    %6.1f ms\n", ClientiMisura::misura([] { Ordini::getStatiPossibili(); }));
     printf("those that wait to be sent      %6.1f ms\n", ClientiMisura::misura([] { Ordini::getOrdiniDaInviare(); }));
 }

@@ -35,7 +35,8 @@ public:
     void inviaFileSingolo(const QString &file, const QString &oggetto, const QString &testo,
                           const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda) override
     {
-        messaggi.append({HelperFile::getSoloNomeFile(file), QString::fromUtf8(HelperFile::getByteArray(file)), oggetto, testo, destinatario->getEmail(), inviaAzienda});
+        messaggi.append({HelperFile::getSoloNomeFile(file), QString::fromUtf8(HelperFile::getByteArray(file)), oggetto,
+                         testo, destinatario->getEmail(), inviaAzienda});
         errore.isEmpty() ? m_listener->completato() : m_listener->errore(Errore(errore));
     }
 
@@ -43,7 +44,8 @@ private:
     ProgressListenerPtr m_listener;
 };
 
-/// The base of the tests around orders: an agent's new account, a sender, and a listener that writes down what it hears.
+/// The base of the tests around orders: an agent's new account, a sender, and a listener that writes down what it
+/// hears.
 class GestioneProva : public QObject
 {
 protected:
@@ -53,7 +55,10 @@ protected:
     struct Ciclo : CicloProva
     {
         static Ciclo &getInstance() { return getIstanza<Ciclo>(); }
-        std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView) override { return std::make_shared<InvioProva>(); }
+        std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView) override
+        {
+            return std::make_shared<InvioProva>();
+        }
     };
 
     void apriAccount()
@@ -78,7 +83,10 @@ protected:
     {
         return QDateTime(QDate(anno, mese, numero), ora).toMSecsSinceEpoch();
     }
-    static qint64 fraGiorni(int giorni) { return QDateTime(QDate::currentDate().addDays(giorni), QTime(12, 0)).toMSecsSinceEpoch(); }
+    static qint64 fraGiorni(int giorni)
+    {
+        return QDateTime(QDate::currentDate().addDays(giorni), QTime(12, 0)).toMSecsSinceEpoch();
+    }
 
     /// A stored order of two pieces at 10. The function sets what else it needs.
     static std::shared_ptr<Ordine> salvato(const std::function<void(Ordine &)> &altro = {})

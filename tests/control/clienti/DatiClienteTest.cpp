@@ -5,6 +5,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/Clienti.h"
+#include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
@@ -209,4 +210,3 @@ private Q_SLOTS:
 
 PROVA(DatiClienteTest);
 #include "DatiClienteTest.moc"
-#include "control/ordini/Ordini.h"

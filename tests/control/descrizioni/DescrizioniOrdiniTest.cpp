@@ -26,7 +26,8 @@ class DescrizioniOrdiniTest : public GestioneProva
     /// 12 pieces and 2 free ones at 10, less 10+5, with 10 % VAT; read again from the database.
     static std::shared_ptr<Ordine> pieno()
     {
-        imposta(u"CodiceAgenteDanea=AG1 MULTIAZIENDA_ABILITATO=1 MULTIAZIENDA_CAMPO_AGENTE=2 PAGAMENTI_LISTA=RB|Ricevuta"_s);
+        imposta(
+            u"CodiceAgenteDanea=AG1 MULTIAZIENDA_ABILITATO=1 MULTIAZIENDA_CAMPO_AGENTE=2 PAGAMENTI_LISTA=RB|Ricevuta"_s);
         const auto cliente = OrdineProva::cliente(u"Rossi"_s, [](Soggetto &cliente) {
             cliente.setCodice(u"1.2.3"_s);
             cliente.setIndirizzo(u"Via Roma 1"_s);
@@ -71,11 +72,14 @@ private Q_SLOTS:
     {
         colonne();
         riga(u"[nume] [numn] [numq] [numa]"_s, u"202400123 123 0123 2024"_s, u"57 57 0057 2024"_s);
-        riga(u"[typc]|[type]|[tysf;limit=2]"_s, u"FI|Fattura accompagnatoria|Fattura Accompagnatoria"_s, u"OR|Ordine|Ordine a Cliente"_s);
+        riga(u"[typc]|[type]|[tysf;limit=2]"_s, u"FI|Fattura accompagnatoria|Fattura Accompagnatoria"_s,
+             u"OR|Ordine|Ordine a Cliente"_s);
         const QString date = u"01/01/2024 010124 45292 01.01.2024 2024-01-01 20240101"_s;
         riga(u"[data] [datb] [datc] [datp] [datx] [datz]"_s, date, date);
-        riga(u"[dacx]|[dacv]|[datw]|[datd]"_s, u"2024-02-03|2024-02-03|20240203|45325"_s, u"|2024-01-01|20240101|45292"_s);
-        riga(u"[omag] [pezz] [tots] [tott] [impo] [tiva] [tota] [totb]"_s, u"0 14 102,60 102.6 105,10 10,81 115,91 115.91"_s, u"0 0 0,00 0 0,00 0,00 0,00 0"_s);
+        riga(u"[dacx]|[dacv]|[datw]|[datd]"_s, u"2024-02-03|2024-02-03|20240203|45325"_s,
+             u"|2024-01-01|20240101|45292"_s);
+        riga(u"[omag] [pezz] [tots] [tott] [impo] [tiva] [tota] [totb]"_s,
+             u"0 14 102,60 102.6 105,10 10,81 115,91 115.91"_s, u"0 0 0,00 0 0,00 0,00 0,00 0"_s);
         riga(u"[sper] [spes] [accr] [acco] [paga][pagd]"_s, u"2,50 2.5 80,00 80 RBRicevuta"_s, u"0,00 0 0,00 0 "_s);
         riga(u"[st3c]|[sta3]|[st3t][clop]"_s, u"W|W|fermo (cloud)"_s, u"||"_s);
         riga(u"[marg]"_s, M::m(T::MARGINE_ERRORE_COSTO_ULTIMO).replace("[code]"_L1, "X-A-1"_L1), u"0,00"_s);
@@ -101,23 +105,31 @@ private Q_SLOTS:
     {
         const auto ordine = pieno();
         QCOMPARE(G::getIdentificativoDocumento(*ordine), u"FI/2024/123/A/AG1"_s);
-        QCOMPARE(G::elaboraOrdine(u"[darz] [datr] [dtsr] [orts]"_s, ordine.get()), u"20240102090703 02/01/2024 09:07 20240102 090703"_s);
+        QCOMPARE(G::elaboraOrdine(u"[darz] [datr] [dtsr] [orts]"_s, ordine.get()),
+                 u"20240102090703 02/01/2024 09:07 20240102 090703"_s);
         QCOMPARE(G::elaboraOrdine(u"[agec][numo]"_s, nullptr), u"AG1"_s);
         imposta(u"STATO_ORDINI_ABILITATO=1 ORDINE_MOSTRA_NUMERO_PEZZI=1"_s);
-        QCOMPARE(G::interpretaOrdine(*ordine), M::m(T::ORDINE_STATO_BOZZA) + u"-W (fermo) - Fattura accompagnatoria 202400123 del 01/01/2024, Rossi 02"_s);
+        QCOMPARE(G::interpretaOrdine(*ordine),
+                 M::m(T::ORDINE_STATO_BOZZA)
+                     + u"-W (fermo) - Fattura accompagnatoria 202400123 del 01/01/2024, Rossi 02"_s);
         QCOMPARE(G::getDescrizioneTornaOrdine(*ordine), M::m(T::ORDINI_TORNA_ORDINE) + u" (14 pz €102,60)"_s);
     }
 
     void rendersALine_data()
     {
         colonne();
-        riga(u"[code]|[codm]|[desc]|[desv]|[var2]|[unit]"_s, u"X-A-1|A-1|Articolo X-A-1||XL|PZ"_s, u"||A mano|A mano||"_s);
+        riga(u"[code]|[codm]|[desc]|[desv]|[var2]|[unit]"_s, u"X-A-1|A-1|Articolo X-A-1||XL|PZ"_s,
+             u"||A mano|A mano||"_s);
         riga(u"[num1] [aliq] [alir] [step]"_s, u"3 10 10,00 6"_s, u"0 22  1"_s);
-        riga(u"[qtyo] [qtyn] [qtyi] [qtyt] [qtyu] [qtm1] [qtd1] [qtd2] [omaq]"_s, u"12 12 12 14 2 36 4 12 2"_s, u"3 2.75 2 2.75 3 3 3 3 0"_s);
-        riga(u"[pric] [prir] [pris] [priu] [prii] [prd1] [prd2]"_s, u"10 10,00 8.55 8,55 9.41 2,85 8,55*"_s, u"4 4,00 4 4,00 4.88 4,00 4,00"_s);
-        riga(u"[prit] [prtn] [prti] [toti] [totr] [ivar]"_s, u"102,60 102.6 112,86 112.86 112,86 10,26"_s, u"11,00 11 13,42 13.42 13,42 2,42"_s);
+        riga(u"[qtyo] [qtyn] [qtyi] [qtyt] [qtyu] [qtm1] [qtd1] [qtd2] [omaq]"_s, u"12 12 12 14 2 36 4 12 2"_s,
+             u"3 2.75 2 2.75 3 3 3 3 0"_s);
+        riga(u"[pric] [prir] [pris] [priu] [prii] [prd1] [prd2]"_s, u"10 10,00 8.55 8,55 9.41 2,85 8,55*"_s,
+             u"4 4,00 4 4,00 4.88 4,00 4,00"_s);
+        riga(u"[prit] [prtn] [prti] [toti] [totr] [ivar]"_s, u"102,60 102.6 112,86 112.86 112,86 10,26"_s,
+             u"11,00 11 13,42 13.42 13,42 2,42"_s);
         riga(u"[scor] [sco1] [sco2] [sco3]"_s, u"14.5 10 5 0"_s, u"0 0 0 0"_s);
-        riga(u"[ordn]|[ordd]|[orde]|[ords]|[ordc]|[sogc]"_s, u"202400123|01/01/2024|03/02/2024|S1|Rossi|Milano"_s, u"|||||"_s);
+        riga(u"[ordn]|[ordd]|[orde]|[ords]|[ordc]|[sogc]"_s, u"202400123|01/01/2024|03/02/2024|S1|Rossi|Milano"_s,
+             u"|||||"_s);
         riga(u"[numr] [numz] [ulti] [foo]"_s, u"1 0  [foo]"_s, u"0 -1  [foo]"_s);
     }
     void rendersALine()
@@ -147,10 +159,13 @@ private Q_SLOTS:
         const auto visita = ordine->getVisita();
         visita->setDataEffettiva(giorno(2024, 5, 6));
         const QString modello = u"[note] [data] [accv] [numn;limitf=6;limitv=0;limitr=1] [foo;default=-]"_s;
-        QCOMPARE(G::interpretaVisitaOrdine(visita.get(), ordine.get(), modello), u"[numo] [ 06/05/2024 80,00 000123 [foo]"_s);
+        QCOMPARE(G::interpretaVisitaOrdine(visita.get(), ordine.get(), modello),
+                 u"[numo] [ 06/05/2024 80,00 000123 [foo]"_s);
         QCOMPARE(G::interpretaVisita(visita.get(), modello), u"[numo] [ 06/05/2024 80,00 000000 -"_s);
         QCOMPARE(G::interpretaVisita(nullptr, u"[agec][data]"_s), u"AG1"_s);
-        QCOMPARE(G::interpretaOggettoInviabile(visita.get()), u"%1 %2 06/05/2024 80,00 Rossi (Deposito)"_s.arg(M::m(T::TIPODOCUMENTO_INCASSO), M::m(T::ORDINEPDF_DEL)));
+        QCOMPARE(
+            G::interpretaOggettoInviabile(visita.get()),
+            u"%1 %2 06/05/2024 80,00 Rossi (Deposito)"_s.arg(M::m(T::TIPODOCUMENTO_INCASSO), M::m(T::ORDINEPDF_DEL)));
     }
 
     void rendersAnOpenItem_data()

@@ -7,6 +7,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/descrizioni/TabellaTag.h"
+#include "control/ordini/Ordini.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -222,4 +223,3 @@ private Q_SLOTS:
 
 PROVA(GestoreDescrizioniTest);
 #include "GestoreDescrizioniTest.moc"
-#include "control/ordini/Ordini.h"

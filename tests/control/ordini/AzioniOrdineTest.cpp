@@ -14,7 +14,8 @@ private Q_SLOTS:
     void init()
     {
         apriAccount();
-        GanciCatalogo::get().creaPDFOrdine = [this](const std::shared_ptr<Ordine> &, const QString &file, bool isPreventivo, const ProgressListenerPtr &listener) {
+        GanciCatalogo::get().creaPDFOrdine = [this](const std::shared_ptr<Ordine> &, const QString &file,
+                                                    bool isPreventivo, const ProgressListenerPtr &listener) {
             m_pdf = file;
             HelperFile::scriviStringaSuFile(file, isPreventivo ? u"quote"_s : u"order"_s);
             listener->completato();
@@ -48,7 +49,9 @@ private Q_SLOTS:
         QCOMPARE(InvioProva::messaggi.size(), m_esiti.count(u"ok"_s));
         for (const InvioProva::Messaggio &messaggio : InvioProva::messaggi) {
             QCOMPARE(messaggio.indirizzo + messaggio.contenuto, u"a@b.itquote"_s);
-            QCOMPARE(messaggio.oggetto, u"%1 %2 Acme %3 A1"_s.arg(M::m(T::ORDINEPDF_PREVENTIVO), QString::number(ordine->getNumeroOrdine()), M::m(T::ORDINEPDF_AGENTE)));
+            QCOMPARE(messaggio.oggetto,
+                     u"%1 %2 Acme %3 A1"_s.arg(M::m(T::ORDINEPDF_PREVENTIVO),
+                                               QString::number(ordine->getNumeroOrdine()), M::m(T::ORDINEPDF_AGENTE)));
         }
     }
 
@@ -57,7 +60,9 @@ private Q_SLOTS:
         const auto ponte = std::make_shared<PonteProva>();
         PonteGUI::setInstance(ponte);
         QList<ProgressListenerPtr> invii;
-        GanciCatalogo::get().inviaOggetti = [&invii](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) { invii += listener; };
+        GanciCatalogo::get().inviaOggetti = [&invii](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) {
+            invii += listener;
+        };
         auto vista = std::make_unique<QObject>();
         Ordini::inviaOrdineNascosto(vista.get(), salvato(u"C"_s));
         imposta(u"INVIO_AUTOMATICO_SALVATAGGIO=1"_s);
@@ -99,7 +104,8 @@ private Q_SLOTS:
         QCOMPARE(copia->getDataFine(), fraGiorni(1));
         copia->salva();
         QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'B' AND nota = 'al piano' AND firma1 || firma2 || stato3 = ''"
-                                         " AND dataprevista + inviamailcliente + reinvia + cloud = 0"_s), 1U);
+                                         " AND dataprevista + inviamailcliente + reinvia + cloud = 0"_s),
+                 1U);
         QCOMPARE(OrdineProva::riletto(*originale)->getRighe().size(), 1);
         QCOMPARE(contaRighe(u"righe"_s), 2U);
     }
@@ -121,7 +127,8 @@ private Q_SLOTS:
         Ordini::setOrdine(occupato);
         esegui(u"CREATE TRIGGER guasto BEFORE UPDATE ON ordini BEGIN SELECT RAISE(ABORT, 'no'); END"_s);
         QVERIFY_THROWS_EXCEPTION(Errore, Ordini::trasforma());
-        QVERIFY(occupato->getTipoDocumento() == u"PR" && occupato->getNumeroOrdine() == primo && !occupato->isReinvia());
+        QVERIFY(occupato->getTipoDocumento() == u"PR" && occupato->getNumeroOrdine() == primo
+                && !occupato->isReinvia());
         esegui(u"DROP TRIGGER guasto"_s);
         Ordini::trasforma();
         QCOMPARE(OrdineProva::riletto(*occupato)->getNumeroOrdine(), primo + 1);
@@ -141,10 +148,13 @@ private Q_SLOTS:
             Ordini::setOrdine(salvato(stato));
             AntiCRASH::dopoAggiuntaRiga();
             QString passi;
-            Ordini::guiIndietro(*Ordini::getOrdine(), [&] { passi += u"close"; }, [&](const QString &, const auto &rispondi) {
-                passi += u"ask ";
-                rispondi(risposta);
-            }, [&] { passi += u"save"; });
+            Ordini::guiIndietro(
+                *Ordini::getOrdine(), [&] { passi += u"close"; },
+                [&](const QString &, const auto &rispondi) {
+                    passi += u"ask ";
+                    rispondi(risposta);
+                },
+                [&] { passi += u"save"; });
             return AntiCRASH::isOrdinePresente() ? passi : passi + u" and forget"_s;
         };
         QCOMPARE(lascia(u"I"_s, true), u"close"_s);

@@ -43,7 +43,10 @@ class ElencoOrdiniTest : public GestioneProva
         esegui(u"UPDATE ordini SET ts = 1000"_s);
         return OrdineInInvio::inizia(ordine.getId());
     }
-    static void aggiungiRiga(Ordine &ordine) { ordine.rimpiazzaRiga(OrdineProva::riga(OrdineProva::articolo(u"B"_s, 1), 1)); }
+    static void aggiungiRiga(Ordine &ordine)
+    {
+        ordine.rimpiazzaRiga(OrdineProva::riga(OrdineProva::articolo(u"B"_s, 1), 1));
+    }
 
 private Q_SLOTS:
     void init() { apriAccount(); }
@@ -53,16 +56,35 @@ private Q_SLOTS:
         using Filtro = std::function<void()>;
         QTest::addColumn<Filtro>("filtro");
         QTest::addColumn<QString>("attesi");
-        const auto riga = [](const char *nome, const Filtro &filtro, const QString &attesi) { QTest::newRow(nome) << filtro << attesi; };
-        riga("from a day", [] { Ordini::setFiltroDataInizio(giorno(2024, 1, 1, {15, 30})); }, u"432"_s);
-        riga("to a day", [] { Ordini::setFiltroDataFine(giorno(2024, 1, 1, {15, 30})); }, u"321"_s);
-        riga("a customer", [] { Ordini::setFiltroSoggetto(Ordini::getOrdini()[1]->getCliente().get()); }, u"3"_s);
-        riga("a local state", [] { Ordini::setFiltroStato(u"I"_s); }, u"43"_s);
-        riga("a remote state", [] { Ordini::setFiltroStato(u"E"_s); }, u"3"_s);
-        riga("a wildcard is a letter", [] { Ordini::setFiltroStato(u"_"_s); }, u""_s);
-        riga("all states", [] { Ordini::setFiltroStato(M::m(T::ORDINE_FILTRO_TUTTI)); }, u"4321"_s);
-        riga("orders, also without a type", [] { Ordini::setFiltroTipo(u"OR"_s); }, u"421"_s);
-        riga("a company", [] { Ordini::setFiltroAzienda(u"01"_s); }, u"41"_s);
+        const auto riga = [](const char *nome, const Filtro &filtro, const QString &attesi) {
+            QTest::newRow(nome) << filtro << attesi;
+        };
+        riga(
+            "from a day",
+            [] {
+                Ordini::setFiltroDataInizio(giorno(2024, 1, 1, {15, 30}));
+            },
+            u"432"_s);
+        riga(
+            "to a day",
+            [] {
+                Ordini::setFiltroDataFine(giorno(2024, 1, 1, {15, 30}));
+            },
+            u"321"_s);
+        riga(
+            "a customer", [] { Ordini::setFiltroSoggetto(Ordini::getOrdini()[1]->getCliente().get()); }, u"3"_s);
+        riga(
+            "a local state", [] { Ordini::setFiltroStato(u"I"_s); }, u"43"_s);
+        riga(
+            "a remote state", [] { Ordini::setFiltroStato(u"E"_s); }, u"3"_s);
+        riga(
+            "a wildcard is a letter", [] { Ordini::setFiltroStato(u"_"_s); }, u""_s);
+        riga(
+            "all states", [] { Ordini::setFiltroStato(M::m(T::ORDINE_FILTRO_TUTTI)); }, u"4321"_s);
+        riga(
+            "orders, also without a type", [] { Ordini::setFiltroTipo(u"OR"_s); }, u"421"_s);
+        riga(
+            "a company", [] { Ordini::setFiltroAzienda(u"01"_s); }, u"41"_s);
     }
     void filters()
     {
@@ -86,7 +108,8 @@ private Q_SLOTS:
         QCOMPARE(numeri(Ordini::getOrdiniNumeroTipoData(u"1"_s, giorno(2024, 5, 5), u"OR"_s)), u""_s);
         QStringList stati;
         for (const StatoDescriptor &stato : Ordini::getStatiPossibili())
-            stati += stato.getCodice() + QString::number(stato.getNumero()) + Ordini::getStatoCodice(stato.getDescrizione());
+            stati +=
+                stato.getCodice() + QString::number(stato.getNumero()) + Ordini::getStatoCodice(stato.getDescrizione());
         stati.sort();
         QCOMPARE(stati.join(u' '), u"B1B C1C E1E I2I W1B"_s);
     }
@@ -95,8 +118,10 @@ private Q_SLOTS:
     {
         salvato([](Ordine &ordine) { ordine.setFirma1(u"firma"_s); });
         QString piano;
-        ResolverGenerico::getInstance().perOgniRiga("EXPLAIN QUERY PLAN SELECT "_L1 + Ordine::getColonneSenzaFirme() + " FROM ordini ORDER BY data DESC, rowid"_L1, {},
-            [&piano](const Riga &riga) { piano += riga.getTesto("detail"); });
+        ResolverGenerico::getInstance().perOgniRiga("EXPLAIN QUERY PLAN SELECT "_L1 + Ordine::getColonneSenzaFirme()
+                                                        + " FROM ordini ORDER BY data DESC, rowid"_L1,
+                                                    {},
+                                                    [&piano](const Riga &riga) { piano += riga.getTesto("detail"); });
         QVERIFY2(piano.contains("COVERING INDEX"_L1), qPrintable(piano));
         Ordini::getOrdini().first()->salva();
         QCOMPARE(contaRighe(u"ordini"_s, u"firma1 = 'firma'"_s), 1U);
@@ -108,13 +133,16 @@ private Q_SLOTS:
         for (int i = 0; i < 20; ++i)
             salvato();
         Ordini::getOrdini();
-        QCOMPARE(Ordini::getDescrizioneTotale(), u"%1: 488,00 (400,00 %2)"_s.arg(M::m(T::ORDINE_TOTALE), M::m(T::ORDINE_IVA_ESCLUSA)));
+        QCOMPARE(Ordini::getDescrizioneTotale(),
+                 u"%1: 488,00 (400,00 %2)"_s.arg(M::m(T::ORDINE_TOTALE), M::m(T::ORDINE_IVA_ESCLUSA)));
         salvato([](Ordine &ordine) { ordine.setScontoPercentuale(50); });
         esegui(u"UPDATE ordini SET cachetotali = ''"_s);
         imposta(u"ORDINI_SALVA_CACHE=1"_s);
         Ordini::getOrdini();
         QCOMPARE(Ordini::getDescrizioneTotale(), M::m(T::ORDINI_RICALCOLA_TOTALE));
-        QCOMPARE(Ordini::getDescrizioneTotale(true), u"%1: 500,20 (%2: 420,00, %3: 410,00)"_s.arg(M::m(T::ORDINE_TOTALE), M::m(T::ORDINE_LISTINO), M::m(T::ORDINE_SCONTATO)));
+        QCOMPARE(Ordini::getDescrizioneTotale(true),
+                 u"%1: 500,20 (%2: 420,00, %3: 410,00)"_s.arg(M::m(T::ORDINE_TOTALE), M::m(T::ORDINE_LISTINO),
+                                                              M::m(T::ORDINE_SCONTATO)));
         QCOMPARE(contaRighe(u"ordini"_s, u"cachetotali = ''"_s), 0U);
     }
 
@@ -127,7 +155,8 @@ private Q_SLOTS:
         invio->getOrdine()->setNota(u"never stored"_s);
         Ordini::setInviato(*invio->getOrdine());
         invio.reset();
-        QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'I' AND cloud = 0 AND reinvia = 0 AND nota = '' AND ts > 1000"_s), 1U);
+        QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'I' AND cloud = 0 AND reinvia = 0 AND nota = '' AND ts > 1000"_s),
+                 1U);
         QCOMPARE(elencato->getStato(), u"I"_s);
         QVERIFY(!OrdineInInvio::inizia(ordine->getId()));
 

@@ -17,10 +17,15 @@ class GestoreStoricoTest : public GestioneProva
     /// As another device sent it: its ids mean nothing here.
     static QString documento(int numero, const QString &cliente, qint64 ts = 1000, double prezzo = 7)
     {
-        return u"<xor><id>9</id><ts>%1</ts><dat>%2</dat><sta>C</sta><rei>1</rei><num>%3</num><tip>OR</tip><age>A1</age><ssp>3</ssp>%4"
+        return u"<xor><id>9</id><ts>%1</ts><dat>%2</dat><sta>C</sta><rei>1</rei><num>%3</num><tip>OR</tip><age>A1</"
+               u"age><ssp>3</ssp>%4"
                "<xri><id>1</id><art>55</art><cod>A</cod><qta>2</qta><pre>%5</pre></xri>"
                "<xri><id>2</id><art>56</art><cod>VECCHIO</cod><des>Fuori &amp; via</des><qta>1</qta><pre>1</pre></xri></xor>"_s
-            .arg(ts).arg(giorno(2024, 3, 5)).arg(202400000 + numero).arg(cliente).arg(prezzo);
+                   .arg(ts)
+                   .arg(giorno(2024, 3, 5))
+                   .arg(202400000 + numero)
+                   .arg(cliente)
+                   .arg(prezzo);
     }
     static QString cliente(const QString &campi) { return u"<xs><den>Bianchi</den>%1</xs>"_s.arg(campi); }
 
@@ -28,7 +33,8 @@ class GestoreStoricoTest : public GestioneProva
     {
         QByteArray risposta = "<storico>";
         for (const QString &xml : documenti) {
-            const QString corpo = Decrypt::encryptDefault(QString::fromLatin1(qCompress(xml.toUtf8()).sliced(4).toBase64()));
+            const QString corpo =
+                Decrypt::encryptDefault(QString::fromLatin1(qCompress(xml.toUtf8()).sliced(4).toBase64()));
             risposta += "<xor><cor>encryptedData " + corpo.toLatin1() + "</cor></xor>";
         }
         m_server->setRisposta(u"/storico"_s, {.corpo = risposta + "</storico>"});
@@ -43,19 +49,24 @@ class GestoreStoricoTest : public GestioneProva
 private Q_SLOTS:
     void init()
     {
-        installa({{u"CIFRATURA_PREFISSO"_s, u"prefisso-di-prova-@"_s}, {u"CIFRATURA_VETTORE"_s, u"0123456789012345"_s}});
+        installa(
+            {{u"CIFRATURA_PREFISSO"_s, u"prefisso-di-prova-@"_s}, {u"CIFRATURA_VETTORE"_s, u"0123456789012345"_s}});
         apriAccount();
         m_server = std::make_unique<ServerProva>();
-        imposta(u"CIFRATURA_ID_AZIENDA=acme CodiceAgenteDanea=A1 AUTH_UTENTE=anna AUTH_PASSWORD=segreta URL_STORICO="_s + m_server->url(u"/storico"_s));
+        imposta(u"CIFRATURA_ID_AZIENDA=acme CodiceAgenteDanea=A1 AUTH_UTENTE=anna AUTH_PASSWORD=segreta URL_STORICO="_s
+                + m_server->url(u"/storico"_s));
     }
 
     void listsWhatTheServerKeeps()
     {
-        m_server->setRisposta(u"/storico"_s, {.corpo = "<l><xor><num>15/B2/FI</num><id>x7</id><dat>20240305</dat></xor><xor><num>15</num></xor></l>"});
+        m_server->setRisposta(
+            u"/storico"_s,
+            {.corpo = "<l><xor><num>15/B2/FI</num><id>x7</id><dat>20240305</dat></xor><xor><num>15</num></xor></l>"});
         QList<VecchioOrdineDescriptor> elenco;
         GestoreStorico storico;
         storico.inizializza(ascolta());
-        storico.getListaDocumenti(ascolta().dati<QList<VecchioOrdineDescriptor>>([&elenco](const auto &dati) { elenco = dati; }));
+        storico.getListaDocumenti(
+            ascolta().dati<QList<VecchioOrdineDescriptor>>([&elenco](const auto &dati) { elenco = dati; }));
         QTRY_COMPARE(elenco.size(), 2);
         const Ordine &primo = *elenco[0].ordine;
         QCOMPARE(primo.getTipoDocumento() + primo.getAgente() + primo.getId(), u"FIB2x7"_s);
@@ -64,9 +75,11 @@ private Q_SLOTS:
         QCOMPARE(elenco[1].ordine->getNumeroAssegnato(), 0);
 
         QStringList campi;
-        for (const auto &campo : QRegularExpression(u"name=\"(\\w+)\"\r\n\r\n([^\r]*)"_s).globalMatch(QString::fromUtf8(m_server->richieste.last().corpo)))
+        for (const auto &campo : QRegularExpression(u"name=\"(\\w+)\"\r\n\r\n([^\r]*)"_s)
+                                     .globalMatch(QString::fromUtf8(m_server->richieste.last().corpo)))
             campi += campo.captured(1) + u'=' + campo.captured(2);
-        QCOMPARE(campi.join(u' '), u"user=anna pass=segreta comp=acme url=%1 dest= func=list"_s.arg(PreferenzeStatiche::urlBase));
+        QCOMPARE(campi.join(u' '),
+                 u"user=anna pass=segreta comp=acme url=%1 dest= func=list"_s.arg(PreferenzeStatiche::urlBase));
     }
 
     void aRefusalIsTheOnlyThingHeard_data()
@@ -123,10 +136,13 @@ private Q_SLOTS:
 
     void badDocumentsAreCountedAndCustomersMadeOnce()
     {
-        esegui(u"CREATE TRIGGER guasto BEFORE INSERT ON ordini WHEN NEW.numeroordine = '202400009' BEGIN SELECT RAISE(ABORT, 'no'); END"_s);
-        const QString esito = scarica({documento(9, cliente(u"<cod>C9</cod>"_s)), documento(1, cliente(u"<cod>C1</cod>"_s)), u"<xor"_s, documento(2, {}),
-                     documento(3, cliente(u"<cod>C1</cod>"_s)), documento(4, cliente(u"<pi>1</pi>"_s)),
-                     documento(5, cliente(u"<cod>C2</cod><pi>1</pi>"_s)), documento(6, cliente({})), documento(7, cliente({}))});
+        esegui(
+            u"CREATE TRIGGER guasto BEFORE INSERT ON ordini WHEN NEW.numeroordine = '202400009' BEGIN SELECT RAISE(ABORT, 'no'); END"_s);
+        const QString esito =
+            scarica({documento(9, cliente(u"<cod>C9</cod>"_s)), documento(1, cliente(u"<cod>C1</cod>"_s)), u"<xor"_s,
+                     documento(2, {}), documento(3, cliente(u"<cod>C1</cod>"_s)),
+                     documento(4, cliente(u"<pi>1</pi>"_s)), documento(5, cliente(u"<cod>C2</cod><pi>1</pi>"_s)),
+                     documento(6, cliente({})), documento(7, cliente({}))});
         QCOMPARE(esito, rifiuto(T::STORICO_DOCUMENTI_PERSI).replace("[num]"_L1, "3"_L1));
         QCOMPARE(contaRighe(u"ordini"_s), 6U);
         QCOMPARE(contaRighe(u"soggetti"_s), 3U);

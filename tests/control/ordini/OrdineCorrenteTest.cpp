@@ -1,8 +1,8 @@
 #include "control/GestioneProva.h"
 
 #include "control/aggiunta/AggiuntaOrdine.h"
-#include "objects/articoli/TesseraProva.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/TesseraProva.h"
 #include "objects/ordini/TipoPagamento.h"
 
 using namespace Qt::StringLiterals;
@@ -132,7 +132,8 @@ private Q_SLOTS:
         QTest::addColumn<QString>("attesi");
         QTest::newRow("all") << u""_s << u"standard minimo L1 L2 _Q _CU"_s;
         QTest::newRow("locked") << u"LISTINI_BLOCCATI=1"_s << u"standard minimo L1"_s;
-        QTest::newRow("locked but for quantities") << u"LISTINI_BLOCCATI=1 LISTINI_MOSTRA_SCONTI_QUANTITA=1 LISTINI_MOSTRA_STANDARD=0"_s << u"minimo L1 _Q"_s;
+        QTest::newRow("locked but for quantities")
+            << u"LISTINI_BLOCCATI=1 LISTINI_MOSTRA_SCONTI_QUANTITA=1 LISTINI_MOSTRA_STANDARD=0"_s << u"minimo L1 _Q"_s;
         QTest::newRow("the customer's") << u"LISTINI_MULTIPLI_CLIENTE=1"_s << u"standard minimo L1 _CU"_s;
     }
     void offersThePricesThatMayBeChosen()
@@ -141,7 +142,8 @@ private Q_SLOTS:
         Preferenze::setPreferenzaBoolean(D::LISTINI_ABILITATI, true);
         imposta(impostazioni);
         nuovoPer(*cliente(u"L1"_s));
-        const QHash<QString, QString> finti{{u"standard"_s, M::m(T::IMAGE_DESCRIPTOR_PREZZO_STANDARD)}, {u"minimo"_s, M::m(T::IMAGE_DESCRIPTOR_PREZZO_MINIMO)}};
+        const QHash<QString, QString> finti{{u"standard"_s, M::m(T::IMAGE_DESCRIPTOR_PREZZO_STANDARD)},
+                                            {u"minimo"_s, M::m(T::IMAGE_DESCRIPTOR_PREZZO_MINIMO)}};
         ListaDi<Listino> listini{nullptr};
         for (const QString &nome : u"standard minimo L1 L2 _Q _CU"_s.split(u' ')) {
             listini += std::make_shared<Listino>();

@@ -25,9 +25,12 @@ private Q_SLOTS:
         QTest::newRow("one category") << misti << u"X"_s << u"20 10 12"_s;
         QTest::newRow("what two share") << misti << u"X Y altra"_s << u"20 12"_s;
         QTest::newRow("nothing shared") << misti << u"X Z"_s << u"20"_s;
-        QTest::newRow("limits") << uR"([{"data":"10/03/2024","limite":"04/03/2024"},{"data":"11/03/2024","limite":"05/03/2024"},
-                                       {"data":"12/03/2024","limite":"mai"}])"_s << u""_s << u"11"_s;
-        QTest::newRow("bad entries") << uR"([{"data":"1/3/24"},{},7,{"data":"10/03/2024","categorie":5}])"_s << u"5"_s << u""_s;
+        QTest::newRow("limits")
+            << uR"([{"data":"10/03/2024","limite":"04/03/2024"},{"data":"11/03/2024","limite":"05/03/2024"},
+                                       {"data":"12/03/2024","limite":"mai"}])"_s
+            << u""_s << u"11"_s;
+        QTest::newRow("bad entries") << uR"([{"data":"1/3/24"},{},7,{"data":"10/03/2024","categorie":5}])"_s << u"5"_s
+                                     << u""_s;
         QTest::newRow("no array") << uR"({"data":"10/03/2024"})"_s << u""_s << u""_s;
     }
     void deliveryDatesFollowTheRules()
@@ -35,7 +38,8 @@ private Q_SLOTS:
         QFETCH(QString, criteri);
         QFETCH(QString, categorie);
         QStringList giorni;
-        for (const qint64 data : DateConsegna::calcola(criteri, giorno(2024, 3, 5), [&] { return categorie.split(u' '); }))
+        for (const qint64 data :
+             DateConsegna::calcola(criteri, giorno(2024, 3, 5), [&] { return categorie.split(u' '); }))
             giorni += HelperDate::getDMYnumerico(data).left(2);
         QTEST(giorni.join(u' '), "giorni");
     }
@@ -43,7 +47,8 @@ private Q_SLOTS:
     void anOrderGoesOnlyWithADateThatStillHolds()
     {
         imposta(u"ORDINI_CONTROLLA_DATA_CONSEGNA=1 DATA_PREVISTA_CRITERI_CAMPO=libero2"_s);
-        const auto fresco = OrdineProva::articolo(u"A"_s, 1, 22, [](Articolo &articolo) { articolo.setCampo2(u"fresco"_s); });
+        const auto fresco =
+            OrdineProva::articolo(u"A"_s, 1, 22, [](Articolo &articolo) { articolo.setCampo2(u"fresco"_s); });
         const auto ordine = OrdineProva::ordine({OrdineProva::riga(fresco, 1)});
         ordine->setNumeroOrdine(7);
         const auto con = [&ordine](qint64 consegna) {
@@ -53,7 +58,8 @@ private Q_SLOTS:
         const QString errata = u"7: "_s + M::m(T::ORDINE_DATA_CONSEGNA_ERRATA);
         QCOMPARE(con(0) + con(fraGiorni(1)), u""_s);
         QCOMPARE(con(fraGiorni(0)), errata);
-        imposta(uR"(DataConsegnaObbligata=1 DATA_PREVISTA_CRITERI=[{"categorie":"fresco","data":"%1"}])"_s.arg(HelperDate::getDMYnumerico(fraGiorni(3))));
+        imposta(uR"(DataConsegnaObbligata=1 DATA_PREVISTA_CRITERI=[{"categorie":"fresco","data":"%1"}])"_s.arg(
+            HelperDate::getDMYnumerico(fraGiorni(3))));
         QCOMPARE(con(0), u"7: "_s + M::m(T::ORDINE_DATA_CONSEGNA_MANCANTE));
         QCOMPARE(con(fraGiorni(1)), errata);
         QCOMPARE(con(fraGiorni(3)), u""_s);
@@ -68,11 +74,14 @@ private Q_SLOTS:
         QTest::newRow("below the amount") << u"ORDINE_MARGINE_IMPORTO=40.01"_s << false << false;
         QTest::newRow("a percentage of the cost") << u"ORDINE_MARGINE_PERCENTUALE=66"_s << false << true;
         QTest::newRow("below it") << u"ORDINE_MARGINE_PERCENTUALE=67"_s << false << false;
-        QTest::newRow("the customer's own") << u"ORDINE_MARGINE_IMPORTO=1 ORDINE_MARGINE_IMPORTO_CAMPO=1"_s << false << false;
+        QTest::newRow("the customer's own")
+            << u"ORDINE_MARGINE_IMPORTO=1 ORDINE_MARGINE_IMPORTO_CAMPO=1"_s << false << false;
         QTest::newRow("he has none") << u"ORDINE_MARGINE_IMPORTO=41 ORDINE_MARGINE_IMPORTO_CAMPO=2"_s << false << false;
         QTest::newRow("an unknown cost") << u"ORDINE_MARGINE_IMPORTO=99"_s << true << true;
-        QTest::newRow("which stops it") << u"ORDINE_MARGINE_IMPORTO=1 ORDINE_MARGINE_PROCEDI_SEMPRE=0"_s << true << false;
-        QTest::newRow("or is left out") << u"ORDINE_MARGINE_IMPORTO=41 ORDINE_MARGINE_IGNORA_INVALIDE=1"_s << true << false;
+        QTest::newRow("which stops it") << u"ORDINE_MARGINE_IMPORTO=1 ORDINE_MARGINE_PROCEDI_SEMPRE=0"_s << true
+                                        << false;
+        QTest::newRow("or is left out") << u"ORDINE_MARGINE_IMPORTO=41 ORDINE_MARGINE_IGNORA_INVALIDE=1"_s << true
+                                        << false;
     }
     void theMarginMustReachItsMinimum()
     {
@@ -81,10 +90,12 @@ private Q_SLOTS:
         imposta(impostazioni);
         const auto articolo = OrdineProva::articolo(u"A"_s, 10);
         esegui(u"INSERT INTO listini (id, codice, articolo, prezzo) VALUES (1, '_CU', %1, 5)"_s.arg(articolo->getId()));
-        ListaDi<RigaOrdine> righe{OrdineProva::riga(articolo, 10, {}, 2), OrdineProva::rigaFuoriMagazzino(u"gratis"_s, 0)};
+        ListaDi<RigaOrdine> righe{OrdineProva::riga(articolo, 10, {}, 2),
+                                  OrdineProva::rigaFuoriMagazzino(u"gratis"_s, 0)};
         if (conIgnoto)
             righe += OrdineProva::riga(OrdineProva::articolo(u"B"_s, 10), 1);
-        const auto ordine = OrdineProva::ordine(righe, OrdineProva::cliente(u"Rossi"_s, [](Soggetto &cliente) { cliente.setCampo1(u"50,5"_s); }));
+        const auto ordine = OrdineProva::ordine(
+            righe, OrdineProva::cliente(u"Rossi"_s, [](Soggetto &cliente) { cliente.setCampo1(u"50,5"_s); }));
         QTEST(Ordini::isMargineValido(ordine.get()), "isValido");
     }
 
@@ -107,7 +118,8 @@ private Q_SLOTS:
     void anOldCatalogueTakesNoOrder()
     {
         imposta(u"CATALOGO_SCADUTO_TIMEOUT=%1"_s.arg(3 * HelperDate::MILLISECONDS_PER_DAY));
-        for (const auto &[ultima, isScaduto] : {std::pair(qint64(0), true), {fraGiorni(-4), true}, {fraGiorni(-2), false}}) {
+        for (const auto &[ultima, isScaduto] :
+             {std::pair(qint64(0), true), {fraGiorni(-4), true}, {fraGiorni(-2), false}}) {
             Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, double(ultima));
             QCOMPARE(Ordini::isOrdinePossibile(), isScaduto ? M::m(T::ORDINI_CATALOGO_SCADUTO) : u""_s);
         }
@@ -141,8 +153,12 @@ private Q_SLOTS:
         QFETCH(bool, isInverti);
         ListaDi<RigaOrdine> righe{OrdineProva::rigaFuoriMagazzino(u"a mano"_s, 1)};
         for (const std::pair<QString, double> &dati : {std::pair(u"B"_s, 9.5), {u"A"_s, 10}, {u"C"_s, 3}})
-            righe += OrdineProva::riga(OrdineProva::articolo(dati.first, 1, 22, [&](Articolo &articolo) { articolo.setNumerico1(dati.second); }), 1);
-        esegui(u"INSERT INTO categorie (id, articolo, livello, categoria) VALUES (1, %1, 1, 'Vini')"_s.arg(righe[2]->getIdArticolo()));
+            righe += OrdineProva::riga(
+                OrdineProva::articolo(dati.first, 1, 22,
+                                      [&](Articolo &articolo) { articolo.setNumerico1(dati.second); }),
+                1);
+        esegui(u"INSERT INTO categorie (id, articolo, livello, categoria) VALUES (1, %1, 1, 'Vini')"_s.arg(
+            righe[2]->getIdArticolo()));
         const auto ordine = OrdineProva::ordine(righe);
         ordine->salva();
         Preferenze::setPreferenzaString(D::ORDINA_RIGHE_NUOVO_CAMPO, campo);
@@ -166,8 +182,9 @@ private Q_SLOTS:
     void aTrackingCodeLeadsToAWebPage()
     {
         QFETCH(QString, codice);
-        imposta(uR"(ORDINE_TRACKING_REGEXS_1=( ORDINE_TRACKING_REGEXS_2=B(\d) ORDINE_TRACKING_REGEXR_2=https://corriere.example/?c=$1 )"
-                "ORDINE_TRACKING_REGEXS_3=.+:.+ ORDINE_TRACKING_REGEXR_3=$& ORDINE_TRACKING_REGEXS_5=Z ORDINE_TRACKING_REGEXR_5=https://z.example/"_s);
+        imposta(
+            uR"(ORDINE_TRACKING_REGEXS_1=( ORDINE_TRACKING_REGEXS_2=B(\d) ORDINE_TRACKING_REGEXR_2=https://corriere.example/?c=$1 )"
+            "ORDINE_TRACKING_REGEXS_3=.+:.+ ORDINE_TRACKING_REGEXR_3=$& ORDINE_TRACKING_REGEXS_5=Z ORDINE_TRACKING_REGEXR_5=https://z.example/"_s);
         QTEST(GestoreTracking::getUrl(codice), "url");
     }
 };

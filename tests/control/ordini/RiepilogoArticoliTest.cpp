@@ -27,15 +27,19 @@ private Q_SLOTS:
     {
         imposta(u"ORDINI_RIEPILOGO_SOTTOCATEGORIE=1 ORDINI_RIEPILOGO_NOMEFILE=../fuori CodiceAgenteDanea=[numo] "
                 "ORDINI_RIEPILOGO_OGGETTO=[agen]|[numo]|[docs]|[dati]|[datf]|[Numo]|[altro]"_s);
-        const auto maglia = OrdineProva::articolo(u"A"_s, 1, 22, [](Articolo &articolo) { articolo.setDescrizione(u"Lana;\r\nè"_s); });
-        esegui(u"INSERT INTO categorie (id, articolo, livello, categoria) VALUES (1, %1, 2, 'Maglie'), (2, %1, 1, 'Uomo')"_s.arg(maglia->getId()));
+        const auto maglia =
+            OrdineProva::articolo(u"A"_s, 1, 22, [](Articolo &articolo) { articolo.setDescrizione(u"Lana;\r\nè"_s); });
+        esegui(
+            u"INSERT INTO categorie (id, articolo, livello, categoria) VALUES (1, %1, 2, 'Maglie'), (2, %1, 1, 'Uomo')"_s
+                .arg(maglia->getId()));
         const auto riga = [&](const QString &colore, double quantita, double omaggio) {
             const auto riga = OrdineProva::riga(maglia, quantita, {}, omaggio);
             riga->setVarianti({colore, u"M"_s});
             return riga;
         };
         const ListaDi<Ordine> ordini{OrdineProva::ordine({riga(u"red"_s, 2, 1), riga(u"blue"_s, 0.1, 0)}),
-            OrdineProva::ordine({riga(u"blue"_s, 0.2, 0), riga(u"red"_s, 1, 0), OrdineProva::rigaFuoriMagazzino(u"a mano"_s, 1)})};
+                                     OrdineProva::ordine({riga(u"blue"_s, 0.2, 0), riga(u"red"_s, 1, 0),
+                                                          OrdineProva::rigaFuoriMagazzino(u"a mano"_s, 1)})};
         ordini[0]->setNumeroOrdine(7);
         ordini[1]->setNumeroOrdine(8);
         invia(ordini);

@@ -38,9 +38,10 @@ private Q_SLOTS:
             invio == u"ok" ? listener->completato() : listener->errore(Errore(invio));
         };
         qsizetype domande = 0;
-        TentataVendita::chiudiGiornata(ascolta().richiedi([&](const QString &, const ProgressListener::Risposta &risposta) {
-            risposta(risposte.mid(domande++, 1) == u"y");
-        }));
+        TentataVendita::chiudiGiornata(
+            ascolta().richiedi([&](const QString &, const ProgressListener::Risposta &risposta) {
+                risposta(risposte.mid(domande++, 1) == u"y");
+            }));
         QCOMPARE(domande, risposte.size());
         QTEST(m_esiti.join(u'|'), "esito");
         QCOMPARE(Ordini::isOrdinePossibile(), m_esiti.contains(u"ok"_s) ? M::m(T::TENTATA_VENDITA_BLOCCATA) : u""_s);
@@ -54,7 +55,9 @@ private Q_SLOTS:
         TentataVendita::stampaIncassiGiornata(ascolta());
         imposta(u"TENTATA_VENDITA_GIORNATA_ATTIVA="_s);
         TentataVendita::stampaDocumentiGiornata(ascolta());
-        QCOMPARE(m_esiti, (QStringList{u"! Nessun documento per la giornata G_"_s, u"! Nessuna visita o incasso per la giornata G_"_s, u"! Nessun identificativo giornata"_s}));
+        QCOMPARE(m_esiti, (QStringList{u"! Nessun documento per la giornata G_"_s,
+                                       u"! Nessuna visita o incasso per la giornata G_"_s,
+                                       u"! Nessun identificativo giornata"_s}));
         QVERIFY(!TentataVendita::isOrdinePossibile());
         imposta(u"TENTATA_VENDITA_ABILITATA=0"_s);
         QVERIFY(TentataVendita::isOrdinePossibile());

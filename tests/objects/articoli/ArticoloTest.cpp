@@ -1,6 +1,8 @@
 #include "objects/articoli/Articolo.h"
 #include "Prova.h"
+#include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
+#include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
 using namespace Qt::StringLiterals;
@@ -201,5 +203,3 @@ private Q_SLOTS:
 
 PROVA(ArticoloTest);
 #include "ArticoloTest.moc"
-#include "control/ordini/Ordini.h"
-#include "objects/ordini/Ordine.h"

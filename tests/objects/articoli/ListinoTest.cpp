@@ -2,6 +2,7 @@
 #include "common/Ganci.h"
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperXML.h"
+#include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
@@ -149,4 +150,3 @@ private Q_SLOTS:
 
 PROVA(ListinoTest);
 #include "ListinoTest.moc"
-#include "control/ordini/Ordini.h"

@@ -1,6 +1,7 @@
 #include "objects/clienti/Visita.h"
 #include "Prova.h"
 #include "common/HelperDate.h"
+#include "common/testi/M.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -267,4 +268,3 @@ private Q_SLOTS:
 
 PROVA(VisitaTest);
 #include "VisitaTest.moc"
-#include "common/testi/M.h"

@@ -7,6 +7,7 @@
 #include "control/GanciCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
+#include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/catalogo/TabellaGenerica.h"
 #include "objects/clienti/Soggetto.h"
@@ -445,4 +446,3 @@ private Q_SLOTS:
 
 PROVA(ClienteViewTest);
 #include "ClienteViewTest.moc"
-#include "control/ordini/Ordini.h"

@@ -3,6 +3,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/Clienti.h"
+#include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -121,4 +122,3 @@ private Q_SLOTS:
 
 PROVA(SediAggiuntiveViewTest);
 #include "SediAggiuntiveViewTest.moc"
-#include "control/ordini/Ordini.h"

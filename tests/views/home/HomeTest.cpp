@@ -3,8 +3,12 @@
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
 #include "control/account/Modalita.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/ordini/Ordine.h"
 #include "views/home/ButtonsFactory.h"
@@ -361,7 +365,3 @@ private Q_SLOTS:
 
 PROVA(HomeTest);
 #include "HomeTest.moc"
-#include "common/testi/M.h"
-#include "common/testi/MCatalogo.h"
-#include "control/descrizioni/GestoreDescrizioni.h"
-#include "control/ordini/Ordini.h"

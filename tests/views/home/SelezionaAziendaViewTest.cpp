@@ -1,8 +1,10 @@
 #include "views/home/SelezionaAziendaView.h"
 #include "Prova.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
+#include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
+#include "objects/ordini/Ordine.h"
 
 #include <QSignalSpy>
 
@@ -69,5 +71,3 @@ private Q_SLOTS:
 
 PROVA(SelezionaAziendaViewTest);
 #include "SelezionaAziendaViewTest.moc"
-#include "control/ordini/Ordini.h"
-#include "objects/ordini/Ordine.h"

@@ -1,0 +1,107 @@
+#include "control/ordini/RipristinoDocumenti.h"
+
+#include "common/file/HelperXML.h"
+#include "control/clienti/ComparatoreClientiCodicePiva.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+void scriviFiglio(ElementoXML elemento, const char *nome, const char *testo)
+{
+    elemento.remove_child(nome);
+    elemento.append_child(nome).text().set(testo);
+}
+
+/// Ids are those of the device that sent the document: the code says which article it is here. This comes before the
+/// order is read, so that its one recalculation sees the right articles.
+void legaArticolo(ElementoXML riga)
+{
+    if (!DBObject::isIdValido(HelperXML::getString(riga, "art")))
+        return;
+    const QString id =
+        ResolverGenerico::getInstance()
+            .getValoriCampoQuery(
+                u"SELECT id FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid DESC LIMIT 1"_s,
+                {HelperXML::getString(riga, "cod")})
+            .value(0, u"0"_s);
+    scriviFiglio(riga, "art", id.toUtf8());
+    if (!DBObject::isIdValido(id)) {
+        scriviFiglio(riga, "cof", riga.child_value("cod"));
+        scriviFiglio(riga, "not", riga.child_value("des"));
+    }
+}
+
+/// The matcher hands out a customer only once, so each document gets a new one, over the few who may be meant.
+std::shared_ptr<Soggetto> cercaClienteStorico(const QString &codice, const QString &codiceFiscale,
+                                              const QString &partitaIva, const QString &nome)
+{
+    if (codice.isEmpty() && partitaIva.isEmpty())
+        return nullptr;
+    ComparatoreClientiCodicePiva comparatore;
+    comparatore.inizializza(ResolverGenerico::getInstance().getLista<Soggetto>(
+        u"SELECT * FROM soggetti WHERE codice = NULLIF(?, '') OR partitaiva = NULLIF(?, '') OR codicefiscale = "
+        u"NULLIF(?, '')"
+        " ORDER BY CAST(sedeaggiuntiva AS INTEGER) > 0 DESC, rowid"_s, // the last one wins: a customer before his
+                                                                       // branches
+        {codice, partitaIva, codiceFiscale}));
+    return comparatore.getCliente(codice, codiceFiscale, partitaIva, nome);
+}
+} // namespace
+
+RipristinoDocumenti::RipristinoDocumenti(bool isRinumera)
+{
+    if (!isRinumera)
+        m_documenti.emplace();
+}
+
+RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
+{
+    const double ts = HelperXML::getNumber(xml, "ts");
+    std::shared_ptr<Ordine> ordine;
+    if (m_documenti)
+        ordine =
+            m_documenti->getDocumento(HelperXML::getString(xml, "tip"), HelperXML::getString(xml, "num").toLongLong(),
+                                      HelperXML::getString(xml, "age"));
+    if (ordine && !(ts >= m_tsRipristinati.value(ordine->getId(), ordine->getTs())))
+        return Risultato::Saltato;
+    const ElementoXML cliente = HelperXML::getFiglioXML(xml, "xs");
+    if (!cliente)
+        throw Errore(u"Documento dello storico senza cliente"_s);
+
+    const Risultato risultato = ordine ? Risultato::Aggiornato : Risultato::Nuovo;
+    if (!ordine)
+        ordine = std::make_shared<Ordine>();
+    for (const ElementoXML &riga : xml.children(RigaOrdine::XML_ROOT))
+        legaArticolo(riga);
+    ordine->getFromXMLnoID(xml);
+    ordine->setStato(Definizioni::ORDINE_STATO_INVIATO);
+    ordine->setCloud(1);
+    ordine->setReinvia(false);
+
+    Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+    ordine->setIdCliente(getIdCliente(cliente));
+    ordine->salva();
+    punto.conferma();
+    m_tsRipristinati.insert(ordine->getId(), ts);
+    return risultato;
+}
+
+QString RipristinoDocumenti::getIdCliente(const ElementoXML &xml)
+{
+    const auto leggi = [&xml](const char *nome) { return HelperXML::getString(xml, nome); };
+    const QString chiave = QStringList{leggi("cod"), leggi("pi"), leggi("cf"), leggi("den")}.join(u'\n');
+    std::shared_ptr<Soggetto> cliente = cercaClienteStorico(leggi("cod"), leggi("cf"), leggi("pi"), leggi("den"));
+    if (!cliente)
+        cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_clientiCreati.value(chiave, u"0"_s));
+    if (!cliente) {
+        cliente = std::make_shared<Soggetto>();
+        cliente->getFromXML(xml);
+        cliente->setIgnoraControlli(true); // he was good enough when the order was sent
+        cliente->salva();
+        m_clientiCreati.insert(chiave, cliente->getId());
+    }
+    return cliente->getId();
+}
