@@ -125,6 +125,9 @@ constexpr Passo INDICI[] = {
     {&Sospeso::tabella, "sospesi_soggetto", "(soggetto,datascadenza,totale,saldato)"},
     {&Sconto::tabella, "sconti_soggetto", "(soggetto)"},
     {&Sconto::tabella, "sconti_articolo", "(articolo)"},
+    // The few rows that are read again for each customer, among the many that aren't.
+    {&Sconto::tabella, "sconti_categorie", "(soggetto)", "categoria <> ''"},
+    {&Articolo::tabella, "articoli_scontomax", "(scontomax,codice)", "scontomax < 100"},
     {&RigaOrdine::tabella, "righe_ordine", "(ordine)"},
     {&RigaOrdine::tabella, "righe_articolo", "(articolo)"},
     {&Ordine::tabella, "ordini_cliente", "(cliente,data)"},

@@ -102,7 +102,8 @@ public:
     RicercaRegole &di(const QString &idCliente) { return dove(u"soggetto = ?"_s, {idCliente}); }
     RicercaRegole &diTuttiODi(const Soggetto *cliente)
     {
-        return dove(u"soggetto IS NULL OR soggetto IN (0, ?)"_s, {cliente ? cliente->getId() : u"0"_s});
+        // In this form SQLite goes by the index of the category rules, not through all rules without a customer.
+        return dove(u"IFNULL(soggetto, 0) IN (0, ?)"_s, {cliente ? cliente->getId().toLongLong() : 0});
     }
     RicercaRegole &deiGruppi(const QStringList &gruppi)
     {
