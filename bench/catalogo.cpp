@@ -119,11 +119,13 @@ int main(int argc, char **argv)
         misura(qPrintable(testo), simile.arg(testo), [&] { return cerca(testo); });
     Articoli::inizializza();
     const QString categoria = u"id IN (SELECT articolo FROM categorie WHERE livello = %1 AND categoria = '%2')"_s;
-    misura("category, with selectors", categoria.arg(u"1", u"Categoria 3"), [] {
+    misura("category", categoria.arg(u"1", u"Categoria 3"), [] {
         Articoli::setListaSuperata();
         GestoreCategorie::selezionaCategoriaUno(u"Categoria 3"_s, 1);
         return Articoli::getArticoli();
     });
+    std::printf("its second selector opened %.1f ms\n",
+                ClientiMisura::misura([] { GestoreCategorie::getCategorieTutte(2, {u"Categoria 3"_s}); }));
     misura("related articles", categoria.arg(u"3", u"Categoria 999"),
            [id = Articolo::getArticoloCodice(u"ART054321"_s)->getId()] { return GestoreCategorie::getCorrelati(id); });
     Ordini::setOrdine(nullptr);

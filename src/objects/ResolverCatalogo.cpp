@@ -108,6 +108,7 @@ constexpr Passo INDICI[] = {
     // All that the catalogue is usually ordered, searched and filtered by, so that it reads no row.
     {&Articolo::tabella, "articoli_elenco",
      "(ordinamento,descrizione,codice,barcode,nascosto,offerta,categoria,disponibilita,id)"},
+    {&Articolo::tabella, "articoli_scontomax", "(codice,scontomax)", "scontomax < 100"},
     {&Articolo::tabella, "articoli_immagine", "(immagine)"},
     {&Articolo::tabella, "articoli_correlato", "(correlato)", "correlato <> ''"},
     {&Categoria::tabella, "categorie_valori", "(livello,categoria)"},

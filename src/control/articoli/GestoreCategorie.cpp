@@ -220,7 +220,7 @@ void GestoreCategorie::selezionaCategoriaUno(const QString &valore, int livello)
     const QList<int> genitrici = getCategorieGenitrici(livello);
     for (int altro = 1; altro <= livelli; ++altro) {
         if (altro != livello && !genitrici.contains(altro))
-            getSelettore(altro).setLista(getCategorieTutte(altro, selezione));
+            getSelettore(altro).setListaDifferita([altro, selezione] { return getCategorieTutte(altro, selezione); });
     }
     if (P::isCatalogoAsincrono)
         Articoli::caricaArticoliAsincrono(0, {}, Articoli::getListenerAsincrono());

@@ -24,7 +24,7 @@ using D = Definizioni;
 using P = PreferenzeStatiche;
 
 /// From so many articles on, a walk through the list's index is quicker than fetching each and sorting them.
-constexpr int CATEGORIA_GRANDE = 20'000;
+constexpr int CATEGORIA_GRANDE = 12'000;
 
 int contaFinoAGrande(int livello, const QString &categoria)
 {

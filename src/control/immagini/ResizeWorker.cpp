@@ -44,6 +44,7 @@ QImage ResizeWorker::leggi(const QString &file) const
 {
     QImageReader lettore(file);
     lettore.setDecideFormatFromContent(true);
+    lettore.setAutoTransform(true); // the thumbnail keeps no note of how the camera was held
     const QSize intera = lettore.size();
     if (intera.isEmpty()
         || qint64(intera.width()) * intera.height() > (lettore.format() == "jpeg" ? PIXEL_MASSIMI_JPEG : PIXEL_MASSIMI))

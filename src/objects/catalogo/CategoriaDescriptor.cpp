@@ -1,10 +1,11 @@
 #include "objects/catalogo/CategoriaDescriptor.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "control/articoli/GestoreCategorie.h"
 
 void CategoriaDescriptor::seleziona(uint indice)
 {
-    if (indice >= uint(m_lista.size()))
+    if (indice >= uint(getLista().size()))
         return;
     const QString scelta = m_lista[indice];
     m_testoVisualizzato = scelta;
@@ -20,12 +21,25 @@ void CategoriaDescriptor::setTesto(const QString &testo)
         QMetaObject::invokeMethod(m_renderer, "setLabel", Q_ARG(QVariant, testo));
 }
 
+const QStringList &CategoriaDescriptor::getLista() const
+{
+    if (const std::function<QStringList()> leggi = std::exchange(m_leggiLista, {}))
+        tenta([&] { m_lista = leggi(); });
+    return m_lista;
+}
+
 void CategoriaDescriptor::setLista(const QStringList &lista)
 {
-    m_lista = lista;
+    setListaDifferita([lista] { return lista; });
+}
+
+void CategoriaDescriptor::setListaDifferita(const std::function<QStringList()> &leggi)
+{
+    m_lista.clear();
+    m_leggiLista = leggi;
     Q_EMIT listaChanged();
     if (isMostrato())
-        QMetaObject::invokeMethod(m_renderer, "setLista", Q_ARG(QVariant, lista));
+        QMetaObject::invokeMethod(m_renderer, "setLista", Q_ARG(QVariant, getLista()));
 }
 
 bool CategoriaDescriptor::isMostrato() const

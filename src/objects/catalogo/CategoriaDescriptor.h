@@ -4,6 +4,8 @@
 #include <QPointer>
 #include <QStringList>
 
+#include <functional>
+
 /// The state of one category selector of the catalogue, for a level of the categories or a virtual one: what it shows
 /// and what it offers.
 class CategoriaDescriptor : public QObject
@@ -18,8 +20,10 @@ public:
 
     const QString &getTestoVisualizzato() const { return m_testoVisualizzato; }
     void setTesto(const QString &testo);
-    const QStringList &getLista() const { return m_lista; }
+    const QStringList &getLista() const;
     void setLista(const QStringList &lista);
+    /// The entries are read when somebody wants to see them, so that the articles need not wait for them.
+    void setListaDifferita(const std::function<QStringList()> &leggi);
     int livelloUno = 0; ///< from 1; virtual categories continue after the last level
 
     /// Shows an entry of the list and filters the articles by it.
@@ -36,6 +40,7 @@ private:
     bool isMostrato() const;
 
     QString m_testoVisualizzato = QStringLiteral("");
-    QStringList m_lista;
+    mutable QStringList m_lista;
+    mutable std::function<QStringList()> m_leggiLista; ///< while the entries are not read
     QPointer<QObject> m_renderer;
 };
