@@ -9,7 +9,7 @@ class CasaProva : public QTemporaryDir
 public:
     CasaProva()
     {
-        for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
+        for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME", "XDG_RUNTIME_DIR"})
             qputenv(variabile, path().toUtf8());
     }
 };

@@ -8,6 +8,9 @@ Pelle {
 
     property int stile: ZelvoTheme.TEXT_INPUT_AREA
     property bool inErrore: false
+    /// What a screen reader calls it.
+    property string descrizione: placeholderText
+    property alias campo: testo
     property alias text: testo.text
     property alias readOnly: testo.readOnly
     property alias placeholderText: testo.placeholderText
@@ -19,7 +22,7 @@ Pelle {
     tinta: !enabled ? aspetto.spento : inErrore ? aspetto.errore : testo.activeFocus ? aspetto.fuoco : aspetto.riposo
 
     Flickable {
-        anchors { fill: parent; margins: area.aspetto.margine }
+        anchors { fill: parent; margins: area.aspetto.margine; leftMargin: Math.max(5, area.aspetto.margineLati - 6) }
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: BarraScorrimento { }
@@ -27,20 +30,24 @@ Pelle {
         T.TextArea.flickable: T.TextArea {
             id: testo
             padding: 6
-            color: area.aspetto.testo
+            color: ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(area.aspetto.testo, area) : area.aspetto.testo
             selectionColor: ZelvoTheme.firstColor
-            selectedTextColor: "white"
+            selectedTextColor: ZelvoTheme.textOnFirstColor
             selectByMouse: true
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText
             font.pixelSize: area.aspetto.carattere
             horizontalAlignment: area.aspetto.allineamento
+            Accessible.name: area.descrizione
+            // The Tab key leads on, as from every field.
+            Keys.onTabPressed: nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
 
             Etichetta {
                 anchors { fill: parent; margins: 6 }
                 visible: !testo.length && !testo.preeditText
                 text: testo.placeholderText
-                color: "#767676"
+                opacity: 0.8
+                Accessible.ignored: true
                 verticalAlignment: Text.AlignTop
             }
         }

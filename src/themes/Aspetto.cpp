@@ -14,6 +14,12 @@ QColor Aspetto::colore(quint32 tinta) const
         return m_tema.getFirstColor();
     case PRIMO_PREMUTO:
         return m_tema.getFirstColorDown();
+    case PRIMO_CHIARO:
+        return m_tema.getFirstColorLight();
+    case SU_PRIMO:
+        return m_tema.getTextOnFirstColor();
+    case TESTO_SCURO:
+        return m_tema.getStrongTextColor();
     case TESTO:
         return m_tema.getTextColor();
     case ERRORE:

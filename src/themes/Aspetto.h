@@ -10,7 +10,10 @@ enum Tinta : quint32 {
     NESSUNA = 0x1000000,
     PRIMO,
     PRIMO_PREMUTO,
+    PRIMO_CHIARO,
+    SU_PRIMO, ///< white, where that reads well on the first colour
     TESTO,
+    TESTO_SCURO,
     ERRORE,
     SPENTO,
     COME_A_RIPOSO,
@@ -37,6 +40,7 @@ struct RigaTema
 
     // The text
     int carattere = 3; ///< the class of its size, 5 to 2
+    bool isGrassetto = false;
     quint32 testo = TESTO;
     quint32 testoScelto = TESTO;
     int allineamento = Qt::AlignHCenter;
@@ -70,6 +74,7 @@ class Aspetto : public QObject
     Q_PROPERTY(double opacita READ getOpacita CONSTANT)
     Q_PROPERTY(double riduzione READ getRiduzione CONSTANT)
     Q_PROPERTY(int carattere READ getCarattere CONSTANT)
+    Q_PROPERTY(bool isGrassetto READ isGrassetto CONSTANT)
     Q_PROPERTY(QColor testo READ getTesto NOTIFY coloriChanged)
     Q_PROPERTY(QColor testoScelto READ getTestoScelto NOTIFY coloriChanged)
     Q_PROPERTY(int allineamento READ getAllineamento CONSTANT)
@@ -95,6 +100,7 @@ public:
     double getOpacita() const { return m_riga.opacita; }
     double getRiduzione() const { return m_riga.riduzione; }
     int getCarattere() const { return m_tema.getFontSize(m_riga.carattere); }
+    bool isGrassetto() const { return m_riga.isGrassetto; }
     QColor getTesto() const { return colore(m_riga.testo); }
     QColor getTestoScelto() const { return colore(m_riga.testoScelto); }
     int getAllineamento() const { return m_riga.allineamento; }

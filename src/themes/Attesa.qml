@@ -11,6 +11,7 @@ T.BusyIndicator {
     implicitWidth: 48
     implicitHeight: 48
     visible: running
+    Accessible.name: qsTrId("COMANDO_ATTENDERE")
 
     contentItem: SettoreFigura {
         parte: 0.3

@@ -11,6 +11,7 @@ T.ProgressBar {
     implicitWidth: 200
     implicitHeight: 8
     to: 100
+    Accessible.name: Math.round(100 * position) + "%"
 
     background: Rectangle {
         radius: height / 2

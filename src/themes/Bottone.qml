@@ -1,50 +1,48 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 /// A button with a text, an icon, or both.
-T.Button {
+Pulsante {
     id: bottone
 
     property int stile: ZelvoTheme.PREDEFINITO
     /// The icon's name in the atlas.
     property string icona
-    property int latoIcona: 28
+    property int latoIcona: 24
+    property bool isIconaDopo: false
     property color colore: aspetto.testo
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Bottone, stile)
+    readonly property real postoIcona: icona ? latoIcona + (text ? spacing : 0) : 0
+    /// What its text must be readable on; a text in the colour of the skin stands within an outline.
+    readonly property color fondo: Qt.colorEqual(aspetto.riposo, aspetto.testo) ? "transparent" : aspetto.riposo
 
-    implicitWidth: Math.max(48, leftPadding + misura.advanceWidth + (icona ? latoIcona + spacing : 0) + rightPadding + 8)
+    implicitWidth: Math.max(48, leftPadding + Math.ceil(misura.advanceWidth) + postoIcona + rightPadding + 2)
     implicitHeight: aspetto.altezza || 48
     padding: aspetto.margine
     horizontalPadding: aspetto.margineLati
     spacing: aspetto.spazio || 8
     scale: down ? aspetto.riduzione : 1
-    // What a button does counts with the word that is still being composed.
-    onPressed: Qt.inputMethod.commit()
     opacity: !enabled && Qt.colorEqual(aspetto.spento, aspetto.riposo) ? 0.45 : 1
+    descrizione: !text && ZelvoTheme.didascalia(icona) ? qsTrId(ZelvoTheme.didascalia(icona)) : ""
 
     TextMetrics {
         id: misura
         font: testo.font
         text: bottone.text
     }
-    Keys.onReturnPressed: click()
     background: Pelle {
         figura: bottone.down ? bottone.aspetto.figuraPremuta : bottone.aspetto.figura
         tinta: !bottone.enabled ? bottone.aspetto.spento : bottone.down ? bottone.aspetto.premuto
              : bottone.checked ? bottone.aspetto.scelto : bottone.aspetto.riposo
         opacity: bottone.aspetto.opacita
-
-        Fuoco {
-            visible: bottone.visualFocus
-        }
+        radius: bottone.stile === ZelvoTheme.PREDEFINITO ? 12 : 0
     }
     contentItem: Item {
         Row {
-            id: riga
-            x: bottone.aspetto.allineamento === Text.AlignLeft ? 0 : (parent.width - width) / 2
+            x: bottone.aspetto.allineamento === Text.AlignLeft ? 0 : Math.round((parent.width - width) / 2)
             height: parent.height
             spacing: bottone.spacing
+            layoutDirection: bottone.isIconaDopo ? Qt.RightToLeft : Qt.LeftToRight
 
             Icona {
                 anchors.verticalCenter: parent.verticalCenter
@@ -53,20 +51,23 @@ T.Button {
                 lato: bottone.latoIcona
                 colore: bottone.colore
             }
-            Text {
+            Etichetta {
                 id: testo
-                width: Math.min(implicitWidth, bottone.availableWidth - x)
+                width: Math.min(Math.ceil(misura.advanceWidth) + 1, bottone.availableWidth - bottone.postoIcona)
                 height: parent.height
                 visible: text
                 text: bottone.text
-                textFormat: Text.PlainText
-                color: bottone.colore
-                font.pixelSize: bottone.aspetto.carattere
+                aspetto: bottone.aspetto
+                colore: bottone.colore
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 12
-                elide: Text.ElideRight
-                verticalAlignment: Text.AlignVCenter
+                Accessible.ignored: true
             }
         }
+    }
+    Loader {
+        anchors.fill: parent
+        active: bottone.visualFocus
+        sourceComponent: Fuoco { }
     }
 }

@@ -8,14 +8,14 @@ Bottone {
     property bool isInCorso: false
 
     implicitHeight: 48
-    stile: ZelvoTheme.LONG_ROUND_BUTTON
+    stile: ZelvoTheme.BOTTONE_PRIMARIO
     enabled: !isInCorso
 
     Attesa {
         anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
         width: 28
         height: 28
-        colore: "white"
+        colore: bottone.colore
         running: bottone.isInCorso
     }
 }

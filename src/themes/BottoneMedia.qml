@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 /// Plays a film or a recording, and pauses it: it is checked while it plays.
-T.Button {
+Pulsante {
     id: bottone
 
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.BottoneMedia)
@@ -11,6 +10,7 @@ T.Button {
     implicitWidth: aspetto.larghezza
     implicitHeight: aspetto.altezza
     checkable: true
+    descrizione: qsTrId("COMANDO_RIPRODUCI")
     opacity: enabled ? 1 : 0.45
 
     background: Item {

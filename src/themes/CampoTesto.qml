@@ -19,14 +19,16 @@ T.TextField {
     padding: aspetto.margine
     leftPadding: aspetto.margineLati
     rightPadding: aspetto.margineLati
-    color: aspetto.testo
-    placeholderTextColor: "#767676"
+    color: !enabled ? ZelvoTheme.disabledColor
+         : ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(aspetto.testo, campo) : aspetto.testo
+    placeholderTextColor: ZelvoTheme.textColor
     selectionColor: ZelvoTheme.firstColor
-    selectedTextColor: "white"
+    selectedTextColor: ZelvoTheme.textOnFirstColor
     selectByMouse: true
     font.pixelSize: aspetto.carattere
     horizontalAlignment: aspetto.allineamento
     verticalAlignment: TextInput.AlignVCenter
+    Accessible.name: placeholderText
 
     // A long text shows its beginning, except to who is writing it.
     onTextChanged: if (!activeFocus) cursorPosition = 0
@@ -42,6 +44,8 @@ T.TextField {
         anchors { fill: parent; leftMargin: campo.leftPadding; rightMargin: campo.rightPadding }
         visible: !campo.length && !campo.preeditText
         text: campo.placeholderText
-        color: campo.placeholderTextColor
+        colore: campo.placeholderTextColor
+        opacity: 0.8
+        Accessible.ignored: true
     }
 }

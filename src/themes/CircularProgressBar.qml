@@ -12,6 +12,8 @@ Item {
 
     implicitWidth: lato
     implicitHeight: lato
+    Accessible.role: Accessible.ProgressBar
+    Accessible.name: percentuale + "%"
 
     SettoreFigura {
         anchors.centerIn: parent
@@ -35,7 +37,7 @@ Item {
         anchors.centerIn: parent
         visible: barra.percentuale !== 0
         text: barra.percentuale + "%"
-        color: ZelvoTheme.firstColor
+        colore: ZelvoTheme.firstColor
         font.pixelSize: ZelvoTheme.fontSize4
     }
 }

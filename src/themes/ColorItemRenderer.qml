@@ -11,6 +11,9 @@ T.ItemDelegate {
 
     implicitWidth: 60
     implicitHeight: 60
+    Accessible.name: String(campione.color)
+    Keys.onReturnPressed: clicked()
+    Keys.onEnterPressed: clicked()
     onColoreChanged: if (colore) campione.color = "#" + colore.toString(16).padStart(6, "0")
 
     background: Rectangle {
@@ -22,7 +25,7 @@ T.ItemDelegate {
             color: "white"
         }
         Fuoco {
-            visible: riga.visualFocus
+            visible: riga.visualFocus || (riga.activeFocus && riga.ListView.isCurrentItem)
         }
     }
 }

@@ -13,18 +13,19 @@ T.SpinBox {
     leftPadding: aspetto.larghezza
     rightPadding: aspetto.larghezza
     editable: true
+    inputMethodHints: Qt.ImhDigitsOnly
     validator: IntValidator { bottom: contatore.from; top: contatore.to }
 
     down.indicator: BottoneContatore {
         aspetto: ZelvoTheme.aspetto(ZelvoTheme.ContatoreMeno)
         segno: "stepperminus.png"
-        attivo: contatore.down
+        isPremuto: contatore.down.pressed
     }
     up.indicator: BottoneContatore {
         x: contatore.width - width
         aspetto: ZelvoTheme.aspetto(ZelvoTheme.ContatorePiu)
         segno: "stepperplus.png"
-        attivo: contatore.up
+        isPremuto: contatore.up.pressed
     }
     background: Item {
         Pelle {
@@ -43,6 +44,7 @@ T.SpinBox {
         selectionColor: ZelvoTheme.firstColor
         readOnly: !contatore.editable
         validator: contatore.validator
-        inputMethodHints: Qt.ImhDigitsOnly
+        inputMethodHints: contatore.inputMethodHints
+        Accessible.name: contatore.Accessible.name
     }
 }

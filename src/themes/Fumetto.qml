@@ -9,15 +9,18 @@ T.Popup {
     /// The control it points at.
     required property Item origine
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Fumetto)
-    readonly property rect posto: visible && origine ? origine.mapToItem(parent, 0, 0, origine.width, origine.height)
-                                                     : Qt.rect(0, 0, 0, 0)
-    readonly property bool isSotto: posto.y + posto.height / 2 < parent.height / 2
+    readonly property size palco: parent ? Qt.size(parent.width, parent.height) : Qt.size(0, 0)
+    readonly property rect posto: visible && origine && palco.width
+                                  ? origine.mapToItem(parent, 0, 0, origine.width, origine.height) : Qt.rect(0, 0, 0, 0)
+    readonly property bool isSotto: posto.y + posto.height / 2 < palco.height / 2
+    /// The height that is free on its side of the control. Where that is too little, it covers the control.
+    readonly property real spazio: (isSotto ? palco.height - posto.y - posto.height : posto.y) - 18
 
     parent: T.Overlay.overlay
-    x: Math.max(8, Math.min(posto.x + (posto.width - width) / 2, parent.width - width - 8))
-    y: isSotto ? posto.y + posto.height + 10 : posto.y - height - 10
-    width: Math.min(implicitWidth, parent.width - 16)
-    height: Math.min(implicitHeight, (isSotto ? parent.height - posto.y - posto.height : posto.y) - 18)
+    x: Math.round(Math.max(8, Math.min(posto.x + (posto.width - width) / 2, palco.width - width - 8)))
+    y: Math.round(Math.max(8, Math.min(isSotto ? posto.y + posto.height + 10 : posto.y - height - 10, palco.height - height - 8)))
+    width: Math.min(implicitWidth, palco.width - 16)
+    height: Math.min(implicitHeight, Math.max(spazio, 280), palco.height - 16)
     implicitWidth: contentWidth + leftPadding + rightPadding
     implicitHeight: contentHeight + topPadding + bottomPadding
     padding: aspetto.margine
@@ -33,10 +36,11 @@ T.Popup {
         tinta: fumetto.aspetto.riposo
 
         Pelle {
-            x: fumetto.posto.x + fumetto.posto.width / 2 - fumetto.x - width / 2
+            x: Math.max(12, Math.min(fumetto.posto.x + (fumetto.posto.width - width) / 2 - fumetto.x, parent.width - width - 12))
             y: fumetto.isSotto ? -18 : parent.height - 6
             width: 24
             height: 24
+            visible: fumetto.height <= fumetto.spazio
             figura: fumetto.isSotto ? "arrowup.png" : "arrowdown.png"
             tinta: fumetto.aspetto.riposo
         }
@@ -48,5 +52,5 @@ T.Popup {
         }
     }
     exit: Transition { NumberAnimation { property: "opacity"; to: 0; duration: 150 } }
-    T.Overlay.modal: Rectangle { color: "#1a303030" }
+    T.Overlay.modal: Rectangle { color: ZelvoTheme.velo(ZelvoTheme.VELO_LEGGERO) }
 }

@@ -1,10 +1,19 @@
 import QtQuick
 import Zelvo
 
-/// The ring around the control that the keyboard works on.
+/// The ring on the control that the keyboard works on: dark and light, so that it shows on every colour.
 Rectangle {
-    anchors { fill: parent; margins: -3 }
+    id: anello
+
+    anchors.fill: parent
     radius: 12
     color: "transparent"
-    border { width: 2; color: ZelvoTheme.firstColorDown }
+    border { width: 2; color: ZelvoTheme.strongTextColor }
+
+    Rectangle {
+        anchors { fill: parent; margins: 2 }
+        radius: anello.radius - 2
+        color: "transparent"
+        border { width: 2; color: ZelvoTheme.cardColor }
+    }
 }

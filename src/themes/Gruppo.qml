@@ -5,6 +5,8 @@ import Zelvo
 Pelle {
     property int stile: ZelvoTheme.PREDEFINITO
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Gruppo, stile)
+    /// What the texts in it must be readable on.
+    readonly property color fondo: tinta
 
     figura: aspetto.figura
     tinta: aspetto.riposo

@@ -3,13 +3,16 @@ import Zelvo
 
 /// An icon of the atlas by its name. It takes the colour, unless it has colours of its own.
 Image {
+    id: icona
+
     property string nome
     property color colore: ZelvoTheme.textColor
     property int lato: 24
+    readonly property color tinta: ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(colore, icona) : colore
 
     width: lato
     height: lato
     sourceSize { width: lato; height: lato }
     fillMode: Image.PreserveAspectFit
-    source: nome ? "image://icone/" + nome + "/" + String(colore).slice(1) : ""
+    source: nome ? "image://icone/" + nome + "/" + String(tinta).slice(1) : ""
 }

@@ -7,7 +7,6 @@ Item {
     id: campo
 
     property string etichetta
-    property alias carattereEtichetta: titolo.font.pixelSize
     property alias campo: testo
     property alias text: testo.text
     property alias echoMode: testo.echoMode
@@ -16,6 +15,8 @@ Item {
     property alias placeholderText: testo.placeholderText
     /// The field is filled by a picker that opens when it is tapped.
     property bool conScelta: false
+    /// It has a picker, and can be typed in as well.
+    property bool isScrivibile: !conScelta
     readonly property color coloreStato: inErrore ? ZelvoTheme.errorColor
                                        : testo.activeFocus || testo.attivo ? ZelvoTheme.firstColor : ZelvoTheme.textColor
 
@@ -27,31 +28,38 @@ Item {
     /// Marks the field while its picker is open.
     function setActive(attivo: bool) { testo.attivo = attivo }
     /// Gives the caption a colour of its own until the state of the field changes.
-    function setColor(colore: color) { titolo.color = colore }
+    function setColor(colore: color) { titolo.colore = colore }
 
     implicitWidth: 200
     implicitHeight: titolo.height + testo.height
-    onColoreStatoChanged: titolo.color = coloreStato
+    onColoreStatoChanged: titolo.colore = coloreStato
 
     Etichetta {
         id: titolo
         width: parent.width
-        height: campo.etichetta ? implicitHeight : 0
-        leftPadding: testo.leftPadding
+        height: campo.etichetta ? implicitHeight + 4 : 0
+        stile: ZelvoTheme.TESTO_DIDASCALIA
         text: campo.etichetta
-        font.pixelSize: ZelvoTheme.fontSize3
+        verticalAlignment: Text.AlignTop
+        Accessible.ignored: true // the field says it
     }
     CampoTesto {
         id: testo
         anchors.top: titolo.bottom
         width: parent.width
-        readOnly: campo.conScelta
+        stile: ZelvoTheme.CAMPO_MODULO
+        readOnly: !campo.isScrivibile
+        Accessible.name: campo.etichetta || placeholderText
         onAccepted: campo.accepted()
         onTextEdited: campo.textEdited()
 
         TapHandler {
+            // Who touches a field again that he can type in wants to type.
+            property bool isDiNuovo: false
+
             longPressThreshold: 1
-            onTapped: if (campo.conScelta) campo.tapped()
+            onPressedChanged: if (pressed) isDiNuovo = campo.isScrivibile && testo.activeFocus
+            onTapped: if (campo.conScelta && !isDiNuovo) campo.tapped()
             onLongPressed: if (testo.echoMode === TextInput.Normal) Appunti.copia(testo.text)
         }
     }

@@ -19,10 +19,38 @@ ListView {
             contentY = Math.max(originY, Math.min(riga.y + (righe - prima) * (riga.height + spacing), fine))
     }
 
+    /// Gives the keyboard to a row, and brings it into sight.
+    function vaiA(riga: int) {
+        if (!count)
+            return
+        currentIndex = Math.max(0, Math.min(riga, count - 1))
+        positionViewAtIndex(currentIndex, ListView.Contain)
+        forceActiveFocus()
+    }
+    /// The keyboard comes into the list: where it left, while that is in sight.
+    function entra() {
+        const isInVista = currentItem && currentItem.y + currentItem.height > contentY && currentItem.y < contentY + height
+        vaiA(isInVista ? currentIndex : Math.ceil(getPosizione()))
+    }
+
     clip: true
     cacheBuffer: 0
     reuseItems: true
     currentIndex: -1
+    highlightFollowsCurrentItem: false // only keys scroll to the current row
+    keyNavigationEnabled: false
+    // The list is one stop of the Tab key. Its current row has the focus, and that row is never taken up for another.
+    activeFocusOnTab: count > 0 || activeFocus
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0) entra()
+    Accessible.role: Accessible.List
+    Keys.onPressed: evento => {
+        const pagina = Math.max(1, Math.floor(height * count / Math.max(1, contentHeight)) - 1)
+        const passo = ({ [Qt.Key_Down]: 1, [Qt.Key_Up]: -1, [Qt.Key_PageDown]: pagina, [Qt.Key_PageUp]: -pagina,
+                         [Qt.Key_End]: count, [Qt.Key_Home]: -count })[evento.key]
+        evento.accepted = passo !== undefined
+        if (evento.accepted)
+            vaiA(currentIndex + passo)
+    }
     boundsBehavior: Flickable.StopAtBounds
     T.ScrollBar.vertical: BarraScorrimento { }
 }

@@ -5,6 +5,8 @@ import Zelvo
 Lista {
     id: lista
 
+    readonly property color fondo: ZelvoTheme.cardColor
+
     signal scelto(string testo)
 
     implicitWidth: 200
@@ -21,6 +23,6 @@ Lista {
         parent: lista // it stays while the rows scroll
         z: -1
         anchors.fill: parent
-        color: "white"
+        color: ZelvoTheme.cardColor
     }
 }

@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 /// A large square button with its icon above its text.
-T.Button {
+Pulsante {
     id: riquadro
 
     /// ROUND_BIG_BUTTON or ROUND_BIG_CORNER_BUTTON, as the user likes them.
@@ -18,12 +17,12 @@ T.Button {
     opacity: enabled ? 1 : 0.45
 
     // Drawn, not a picture: it stays sharp at any size.
-    Keys.onReturnPressed: click()
     background: Rectangle {
         radius: riquadro.stile === ZelvoTheme.ROUND_BIG_BUTTON ? width / 2 : 24
         color: riquadro.down ? riquadro.aspetto.premuto : riquadro.aspetto.riposo
 
         Fuoco {
+            radius: riquadro.stile === ZelvoTheme.ROUND_BIG_BUTTON ? width / 2 : 24
             visible: riquadro.visualFocus
         }
     }

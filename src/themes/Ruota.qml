@@ -46,7 +46,9 @@ Tumbler {
 
         width: ruota.availableWidth
         text: modelData
-        color: ruota.aspetto.testo
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 11
+        colore: ruota.aspetto.testo
         horizontalAlignment: Text.AlignHCenter
         opacity: 1 - Math.abs(Tumbler.displacement) / (ruota.visibleItemCount / 2 + 0.5)
     }

@@ -31,17 +31,18 @@ T.TabBar {
             background: Pelle {
                 figura: scheda.checked ? "" : schede.aspetto.figura
                 tinta: schede.aspetto.riposo
+
+                Fuoco {
+                    visible: scheda.visualFocus
+                }
             }
-            contentItem: Text {
+            contentItem: Etichetta {
                 text: scheda.text
-                textFormat: Text.PlainText
-                color: scheda.checked ? schede.aspetto.testoScelto : schede.aspetto.testo
+                colore: scheda.checked ? schede.aspetto.testoScelto : schede.aspetto.testo
                 font.pixelSize: schede.aspetto.carattere
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 12
-                elide: Text.ElideRight
                 horizontalAlignment: Text.AlignHCenter
-                verticalAlignment: Text.AlignVCenter
             }
         }
     }

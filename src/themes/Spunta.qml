@@ -4,6 +4,8 @@ import Zelvo
 
 /// The mark of a check box or radio button.
 Pelle {
+    id: spunta
+
     required property T.AbstractButton controllo
     required property Aspetto aspetto
 
@@ -14,6 +16,6 @@ Pelle {
     tinta: !controllo.enabled ? ZelvoTheme.disabledColor : controllo.checked ? aspetto.scelto : aspetto.riposo
 
     Fuoco {
-        visible: parent.controllo.visualFocus
+        visible: spunta.controllo.visualFocus
     }
 }

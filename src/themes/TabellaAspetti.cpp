@@ -5,6 +5,7 @@ using T = ZelvoTheme;
 
 constexpr quint32 ACQUA = 0x00FFFF;
 constexpr quint32 ACQUA_CHIARA = 0xCFF9F9; ///< aqua on a white card
+constexpr quint32 BORDO = 0xD0D5DC;
 constexpr int SINISTRA = Qt::AlignLeft;
 constexpr int GIUSTIFICATO = Qt::AlignJustify;
 
@@ -18,14 +19,19 @@ constexpr RigaTema tabella[] = {
     {.controllo = T::Etichetta, .stile = T::FIRST_COLOR_LABEL, .testo = PRIMO, .allineamento = SINISTRA},
     {.controllo = T::Etichetta, .stile = T::TEXT_HEADER_1, .carattere = 5, .allineamento = SINISTRA},
     {.controllo = T::Etichetta, .stile = T::TEXT_HEADER_2, .carattere = 4, .allineamento = SINISTRA},
+    {.controllo = T::Etichetta, .stile = T::TESTO_FORTE, .testo = TESTO_SCURO, .allineamento = SINISTRA},
+    {.controllo = T::Etichetta, .stile = T::TESTO_TITOLO, .isGrassetto = true, .testo = TESTO_SCURO, .allineamento = SINISTRA},
+    {.controllo = T::Etichetta, .stile = T::TESTO_DIDASCALIA, .carattere = 2, .allineamento = SINISTRA},
+    {.controllo = T::Etichetta, .stile = T::TESTO_GRUPPO, .carattere = 2, .isGrassetto = true, .testo = PRIMO, .allineamento = SINISTRA},
+    {.controllo = T::Etichetta, .stile = T::TESTO_ERRORE, .testo = ERRORE, .allineamento = SINISTRA},
 
     // The bar above a screen
-    {.controllo = T::Intestazione, .figura = u"actionbar.png", .riposo = PRIMO, .testo = BIANCO, .altezza = 50},
+    {.controllo = T::Intestazione, .figura = u"actionbar.png", .riposo = PRIMO, .testo = SU_PRIMO, .altezza = 50},
     {.controllo = T::Intestazione,
      .stile = T::HEADER_FIRST_COLOR,
      .figura = u"actionbar.png",
      .riposo = PRIMO,
-     .testo = BIANCO,
+     .testo = SU_PRIMO,
      .altezza = 50},
     {.controllo = T::Intestazione, .stile = T::HEADER_TRANSPARENT, .altezza = 50},
 
@@ -38,7 +44,7 @@ constexpr RigaTema tabella[] = {
      .premuto = PRIMO_PREMUTO,
      .spento = SPENTO,
      .carattere = 2,
-     .testo = BIANCO,
+     .testo = SU_PRIMO,
      .margine = T::PADDING_1},
     {.controllo = T::Bottone,
      .stile = T::ROUND_BIG_CORNER_BUTTON,
@@ -46,7 +52,7 @@ constexpr RigaTema tabella[] = {
      .riposo = PRIMO,
      .premuto = PRIMO_PREMUTO,
      .carattere = 2,
-     .testo = BIANCO,
+     .testo = SU_PRIMO,
      .margine = T::PADDING_1},
     {.controllo = T::Bottone,
      .stile = T::CORNER_BIG_BUTTON,
@@ -56,7 +62,7 @@ constexpr RigaTema tabella[] = {
      .spento = SPENTO,
      .opacita = 0.8,
      .carattere = 2,
-     .testo = BIANCO,
+     .testo = SU_PRIMO,
      .margine = T::PADDING_1},
     {.controllo = T::Bottone,
      .stile = T::ROUND_SMALL_BUTTON,
@@ -64,7 +70,7 @@ constexpr RigaTema tabella[] = {
      .riposo = PRIMO,
      .premuto = PRIMO_PREMUTO,
      .carattere = 2,
-     .testo = BIANCO},
+     .testo = SU_PRIMO},
     {.controllo = T::Bottone,
      .stile = T::FLOATING_ACTION_BUTTON,
      .figura = u"fab.png",
@@ -72,8 +78,8 @@ constexpr RigaTema tabella[] = {
      .premuto = PRIMO_PREMUTO,
      .spento = SPENTO,
      .carattere = 4,
-     .testo = BIANCO},
-    {.controllo = T::Bottone, .stile = T::FLAT_BUTTON, .riposo = PRIMO, .premuto = PRIMO_PREMUTO, .testo = BIANCO},
+     .testo = SU_PRIMO},
+    {.controllo = T::Bottone, .stile = T::FLAT_BUTTON, .riposo = PRIMO, .premuto = PRIMO_PREMUTO, .testo = SU_PRIMO},
     {.controllo = T::Bottone, .stile = T::TRANSPARENT_BUTTON, .carattere = 4, .testo = PRIMO},
     {.controllo = T::Bottone,
      .stile = T::LONG_ROUND_BUTTON,
@@ -83,7 +89,7 @@ constexpr RigaTema tabella[] = {
      .spento = SPENTO,
      .scelto = PRIMO_PREMUTO,
      .carattere = 4,
-     .testo = BIANCO,
+     .testo = SU_PRIMO,
      .margineLati = T::PADDING_2,
      .spazio = 10},
     {.controllo = T::Bottone,
@@ -100,7 +106,7 @@ constexpr RigaTema tabella[] = {
      .riposo = PRIMO,
      .riduzione = 0.95,
      .carattere = 4,
-     .testo = BIANCO,
+     .testo = SU_PRIMO,
      .margine = T::PADDING_1,
      .spazio = 10},
     {.controllo = T::Bottone,
@@ -108,7 +114,7 @@ constexpr RigaTema tabella[] = {
      .riposo = PRIMO,
      .riduzione = 0.95,
      .carattere = 4,
-     .testo = BIANCO,
+     .testo = SU_PRIMO,
      .allineamento = SINISTRA,
      .margineLati = 40,
      .spazio = 50,
@@ -119,9 +125,14 @@ constexpr RigaTema tabella[] = {
      .figuraPremuta = u"squarebuttondown.png",
      .riposo = PRIMO,
      .carattere = 4,
-     .testo = BIANCO},
+     .testo = SU_PRIMO},
+    {.controllo = T::Bottone, .stile = T::BOTTONE_PRIMARIO, .figura = u"longbuttonup.png", .riposo = PRIMO, .premuto = PRIMO_PREMUTO, .spento = SPENTO, .scelto = PRIMO_PREMUTO, .isGrassetto = true, .testo = SU_PRIMO, .margineLati = 16},
+    {.controllo = T::Bottone, .stile = T::BOTTONE_SECONDARIO, .figura = u"longbuttonup.png", .riposo = PRIMO_CHIARO, .premuto = BORDO, .isGrassetto = true, .testo = PRIMO, .margineLati = 16},
+    {.controllo = T::Bottone, .stile = T::BOTTONE_FILTRO, .figura = u"filtro.png", .riposo = BIANCO, .premuto = BORDO, .scelto = PRIMO_CHIARO, .carattere = 2, .testo = TESTO_SCURO, .margineLati = 12, .spazio = 4, .altezza = 36},
 
     // Fields
+    {.controllo = T::CampoTesto, .stile = T::CAMPO_MODULO, .figura = u"textarea.png", .riposo = BORDO, .fuoco = PRIMO, .errore = ERRORE, .testo = TESTO_SCURO, .allineamento = SINISTRA, .margine = T::PADDING_1, .margineLati = 12, .altezza = 44},
+    {.controllo = T::CampoTesto, .stile = T::CAMPO_LETTURA, .figura = u"campolettura.png", .riposo = 0xF3F4F6, .errore = 0xFFE3E3, .testo = TESTO_SCURO, .allineamento = SINISTRA, .margine = T::PADDING_1, .margineLati = 12, .altezza = 44},
     {.controllo = T::CampoTesto,
      .figura = u"textinputfocus.png",
      .riposo = TESTO,
@@ -173,7 +184,7 @@ constexpr RigaTema tabella[] = {
     {.controllo = T::CampoTesto, .stile = T::LONG_TEXT_AREA, .allineamento = GIUSTIFICATO},
 
     // Rows of lists
-    {.controllo = T::RigaLista, .premuto = 0x000000, .opacita = 0.1, .allineamento = SINISTRA},
+    {.controllo = T::RigaLista, .premuto = 0x000000, .opacita = 0.1, .testo = TESTO_SCURO, .allineamento = SINISTRA},
     {.controllo = T::RigaLista, .stile = T::BLANK_ITEM_RENDERER, .allineamento = SINISTRA},
     {.controllo = T::RigaLista,
      .stile = T::ITEM_RENDERER_SELECTABLE,
@@ -246,7 +257,7 @@ constexpr RigaTema tabella[] = {
      .riposo = PRIMO,
      .carattere = 4,
      .testo = PRIMO,
-     .testoScelto = BIANCO},
+     .testoScelto = SU_PRIMO},
 
     // Values
     {.controllo = T::Avanzamento, .riposo = PRIMO, .opacita = 0.15},
@@ -278,7 +289,7 @@ constexpr RigaTema tabella[] = {
      .figuraScelta = u"spinnerlistselection.png",
      .riposo = PRIMO,
      .scelto = BIANCO,
-     .testo = BIANCO,
+     .testo = SU_PRIMO,
      .margineLati = T::PADDING_1,
      .spazio = 15,
      .altezza = 40},

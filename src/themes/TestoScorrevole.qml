@@ -8,18 +8,20 @@ Flickable {
 
     property alias text: testo.text
 
+    implicitHeight: testo.height
     clip: true
     contentHeight: testo.height
-    topMargin: Math.max(0, (height - contentHeight) / 2)
     boundsBehavior: Flickable.StopAtBounds
     T.ScrollBar.vertical: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }
 
     Etichetta {
         id: testo
+        y: Math.max(0, Math.floor((messaggio.height - height) / 2))
         width: messaggio.width
         leftPadding: 12
         rightPadding: 12
         wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
+        Accessible.role: Accessible.AlertMessage
     }
 }

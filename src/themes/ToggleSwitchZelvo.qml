@@ -21,6 +21,7 @@ T.Switch {
             height: interruttore.aspetto.altezza
             figura: interruttore.aspetto.figura
             tinta: pomello.tinta
+            opacity: 1 - 0.55 * interruttore.visualPosition
         }
         Pelle {
             id: pomello

@@ -3,6 +3,7 @@
 #include "common/preferenze/Chiave.h"
 #include "themes/AtlanteFigure.h"
 
+#include <QColor>
 #include <QQmlEngine>
 
 #include <memory>
@@ -23,6 +24,16 @@ class ZelvoTheme : public QObject
     Q_PROPERTY(QColor textColor READ getTextColor CONSTANT)
     Q_PROPERTY(QColor errorColor READ getErrorColor CONSTANT)
     Q_PROPERTY(QColor disabledColor READ getDisabledColor CONSTANT)
+    Q_PROPERTY(QColor textOnFirstColor READ getTextOnFirstColor NOTIFY coloriChanged)
+    Q_PROPERTY(QColor firstColorLight READ getFirstColorLight NOTIFY coloriChanged) ///< behind what is chosen
+    Q_PROPERTY(QColor strongTextColor READ getStrongTextColor CONSTANT) ///< names and values
+    Q_PROPERTY(QColor faintColor READ getFaintColor CONSTANT) ///< pictures and marks that stay in the background
+    Q_PROPERTY(QColor cardColor READ getCardColor CONSTANT)
+    Q_PROPERTY(QColor lineColor READ getLineColor CONSTANT)
+    Q_PROPERTY(QColor successColor READ getSuccessColor CONSTANT)
+    Q_PROPERTY(QColor warningColor READ getWarningColor CONSTANT)
+    /// 0 while every text reads well on cards and on the background; else a number that changes with the colours.
+    Q_PROPERTY(int contrasto READ getContrasto NOTIFY coloriChanged)
     Q_PROPERTY(int fontSize5 READ getFontSize5 CONSTANT)
     Q_PROPERTY(int fontSize4 READ getFontSize4 CONSTANT)
     Q_PROPERTY(int fontSize3 READ getFontSize3 CONSTANT)
@@ -80,6 +91,18 @@ public:
         SCROLLCONTAINER_WHITE,
         DATE_TIME_SPINNER_WHITE,
         WHITE_SPINNER_LIST = DATE_TIME_SPINNER_WHITE, ///< a picker and its wheels look alike
+
+        // The pieces of lists and forms
+        TESTO_FORTE, ///< a name or a value
+        TESTO_TITOLO, ///< of a popup, or a total
+        TESTO_DIDASCALIA, ///< a caption, a second line
+        TESTO_GRUPPO, ///< above a group of fields or rows
+        TESTO_ERRORE,
+        BOTTONE_PRIMARIO,
+        BOTTONE_SECONDARIO,
+        BOTTONE_FILTRO,
+        CAMPO_MODULO,
+        CAMPO_LETTURA, ///< a field that can't be changed
     };
     Q_ENUM(Stile)
 
@@ -109,7 +132,12 @@ public:
     };
     Q_ENUM(Controllo)
 
+    /// What darkens the screen below a popup.
+    enum Velo { VELO_LEGGERO, VELO_MESSAGGIO, VELO_SCURO, VELO_FITTO };
+    Q_ENUM(Velo)
+
     static constexpr quint32 WHITE = 0xFFFFFF;
+    static constexpr quint32 NEAR_BLACK = 0x16181B;
     static constexpr quint32 LIGHT_GREY = 0xCECECE;
     static constexpr quint32 DARKENER = 0xEDEDED; ///< lowers every channel by 19
     static constexpr int FONT_SIZE_5 = 50;
@@ -130,6 +158,17 @@ public:
     /// The look of a control under a style name; a name that means nothing to it gives its default look.
     Q_INVOKABLE Aspetto *aspetto(ZelvoTheme::Controllo controllo, ZelvoTheme::Stile stile = PREDEFINITO) const;
 
+    /// A text's colour on a surface: its own, or below a contrast of 3:1 white or near-black, whichever reads better.
+    static quint32 getLeggibile(quint32 testo, quint32 fondo);
+    /// The colour of a text on a surface that is filled with any colour.
+    Q_INVOKABLE QColor testoSu(const QColor &fondo) const { return getLeggibile(WHITE, fondo.rgb()); }
+    /// One of the theme's text colours, readable where the item lies: on the "fondo" of the nearest item around it that
+    /// has one, else on white. Any other colour stays as it is.
+    Q_INVOKABLE QColor leggibile(const QColor &colore, QObject *voce) const;
+    Q_INVOKABLE QColor velo(ZelvoTheme::Velo velo) const;
+    /// The key of what a screen reader says for a button that shows only this icon; "" for an icon of many meanings.
+    Q_INVOKABLE QString didascalia(const QString &icona) const;
+
     /// The pictures of the controls.
     const AtlanteFigure &getAtlante() const { return m_atlante; }
     int getScalaFigure() const { return m_atlante.getScala(); }
@@ -143,6 +182,15 @@ public:
     quint32 getTextColor() const { return 0x666666; }
     quint32 getErrorColor() const { return 0xFF0000; }
     quint32 getDisabledColor() const { return 0xAAAAAA; }
+    quint32 getTextOnFirstColor() const { return getLeggibile(WHITE, m_primo); }
+    quint32 getFirstColorLight() const;
+    quint32 getStrongTextColor() const { return 0x24292F; }
+    quint32 getFaintColor() const { return 0x9AA3AD; }
+    quint32 getCardColor() const { return WHITE; }
+    quint32 getLineColor() const { return 0xE3E6EA; }
+    quint32 getSuccessColor() const { return 0x1E8449; }
+    quint32 getWarningColor() const { return 0xB26A00; }
+    int getContrasto() const { return m_contrasto; }
     void setFirstColor(quint32 colore);
     void setBackgroundColor(quint32 colore);
     /// Takes the colours of the current account.
@@ -168,12 +216,16 @@ Q_SIGNALS:
     void coloriChanged();
 
 private:
+    QList<quint32> getInchiostri() const;
+    void annunciaColori();
+
     quint32 m_primo = 0x0072DD;
     quint32 m_primoPremuto;
     quint32 m_secondo = 0x000000;
     quint32 m_secondoPremuto = 0x000000;
     quint32 m_sfondo = 0xF3F3F3;
     bool m_isPrimo = true;
+    int m_contrasto = 0;
     double m_divisore;
     AtlanteFigure m_atlante;
     QHash<QPair<Controllo, Stile>, Aspetto *> m_aspetti;

@@ -12,12 +12,13 @@ ApplicationWindow {
     width: 500
     height: 800
     minimumWidth: 320
-    minimumHeight: 480
+    minimumHeight: 320
     visible: true
     title: "Zelvo Catalog"
 
     Loader {
         anchors.fill: parent
+        focus: true
         active: finestra.isPalco
         source: "Palco.qml"
     }

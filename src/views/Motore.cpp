@@ -7,6 +7,7 @@
 
 #include <QFontDatabase>
 #include <QGuiApplication>
+#include <QPointer>
 #include <QResource>
 
 using namespace Qt::StringLiterals;
@@ -14,7 +15,7 @@ using namespace Qt::StringLiterals;
 namespace {
 void leggiCarattere()
 {
-    for (const QString &faccia : {u"Regular"_s, u"Bold"_s}) {
+    for (const QString &faccia : {u"Regular"_s, u"Bold"_s, u"Italic"_s, u"Light"_s}) {
         const QResource file(u":/caratteri/Lato-%1.ttf"_s.arg(faccia));
         // By its name it would be copied out of the program, and again when the first text is drawn.
         QFontDatabase::addApplicationFontFromData(
@@ -46,6 +47,11 @@ Motore::Motore()
     addImageProvider(u"icone"_s, new FornitoreFigure([]() -> auto & { return AppAssets::instance().getIcone(); }));
     addImageProvider(u"tema"_s, new FornitoreFigure([]() -> auto & { return ZelvoTheme::getInstance().getAtlante(); }));
     QCoreApplication::installTranslator(&m_traduttore);
+    // Pages that lie covered must not keep the old language.
+    M::setAlCambio([motore = QPointer<QQmlEngine>(this)] {
+        if (motore)
+            QMetaObject::invokeMethod(motore, &QQmlEngine::retranslate, Qt::QueuedConnection);
+    });
 }
 
 Motore::~Motore()

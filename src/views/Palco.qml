@@ -7,10 +7,12 @@ Rectangle {
     id: palco
 
     color: StackScreenNavigatorCatalogo.coloreSfondo
+    Component.onCompleted: GestorePopup.sorveglia(Window.window)
 
     StackView {
         id: pagine
         objectName: "pagine"
+        focus: true
         anchors { fill: parent; topMargin: StackScreenNavigatorCatalogo.topPadding }
     }
 
@@ -38,7 +40,7 @@ Rectangle {
             if (componente.status === Component.Error)
                 console.error(componente.errorString())
             else
-                componente.createObject(palco, { popup: popup })
+                componente.createObject(palco, { popup: popup, gestito: popup })
         }
     }
     Shortcut {

@@ -10,11 +10,17 @@ Page {
     property string titolo
     /// The looks of the header; a page without one sets header to null.
     property int stileIntestazione: ZelvoTheme.HEADER_FIRST_COLOR
-    /// The buttons at the right of the header.
+    /// BottoneTestata buttons, at the right of the header.
     property alias azioni: azioni.data
+    /// What a text that lies on no card must be readable on.
+    readonly property color fondo: ZelvoTheme.backgroundColor
 
+    title: titolo
     header: Pelle {
+        id: testata
+
         readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Intestazione, schermata.stileIntestazione)
+        readonly property color fondo: tinta
 
         implicitHeight: aspetto.altezza
         figura: aspetto.figura
@@ -22,18 +28,19 @@ Page {
 
         BackButton {
             id: indietro
-            anchors.verticalCenter: parent.verticalCenter
-            colore: parent.aspetto.testo
+            anchors { left: parent.left; leftMargin: 4; verticalCenter: parent.verticalCenter }
+            colore: testata.aspetto.testo
         }
         Etichetta {
-            anchors { left: indietro.right; right: azioni.left; top: parent.top; bottom: parent.bottom; margins: 8 }
+            anchors { left: indietro.right; right: azioni.left; top: parent.top; bottom: parent.bottom; margins: 4 }
             text: schermata.titolo
-            color: parent.aspetto.testo
+            colore: testata.aspetto.testo
             font.bold: true
+            Accessible.role: Accessible.Heading
         }
         Row {
             id: azioni
-            anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+            anchors { right: parent.right; rightMargin: 4; verticalCenter: parent.verticalCenter }
         }
     }
     background: Rectangle {

@@ -10,9 +10,14 @@
 
 #include <QGuiApplication>
 #include <QInputMethod>
+#include <QLoggingCategory>
 #include <QScopeGuard>
 
 using namespace Qt::StringLiterals;
+
+namespace {
+Q_LOGGING_CATEGORY(diarioSchermi, "zelvo.schermi")
+}
 
 StackScreenNavigatorCatalogo::StackScreenNavigatorCatalogo() : m_data(std::make_shared<DellAccount<NavigatorData>>())
 { }
@@ -113,13 +118,17 @@ void StackScreenNavigatorCatalogo::gestisci(const common::CatalogoView *vista, c
         vie.begin(), vie.end(), [&](const Via &voce) { return voce.da == m_pila.last().id && voce.evento == evento; });
     if (via != vie.end())
         apri(via->a, isUscita ? Arrivo::AlPosto : via->arrivo);
+    else if (!evento.isEmpty())
+        qCWarning(diarioSchermi) << "No way from" << m_pila.last().id << "for the event" << evento;
 }
 
 void StackScreenNavigatorCatalogo::apri(const QString &id, Arrivo arrivo)
 {
     const std::optional<Schermate::Classe> classe = Schermate::trova(m_classi.value(id));
-    if (!classe)
+    if (!classe) {
+        qCWarning(diarioSchermi) << "No class has joined for the screen" << id;
         return;
+    }
     common::CatalogoView *vista = classe->creatore().release();
     vista->setParent(this);
     vista->setData(m_data);

@@ -20,10 +20,11 @@ Pelle {
         id: testo
         objectName: "toast"
         anchors { fill: parent; leftMargin: 16; rightMargin: 16 }
-        color: "white"
+        color: ZelvoTheme.testoSu(strato.tinta)
         font.pixelSize: ZelvoTheme.fontSize2
         horizontalAlignment: Text.AlignHCenter
         wrapMode: Text.Wrap
+        Accessible.role: Accessible.AlertMessage
     }
     SequentialAnimation {
         id: vita

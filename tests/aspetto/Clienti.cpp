@@ -68,3 +68,10 @@ SCENA(cliente_nuovo)
 {
     apriScheda({});
 }
+
+SCENA(cliente_incompleto)
+{
+    apriScheda({});
+    Scene::premi(u"salva"_s);
+    Scene::premi(u"ok"_s);
+}

@@ -7,13 +7,10 @@
 #include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
+#include "views/FinestraProva.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 
 #include <QDateTime>
-#include <QGuiApplication>
-#include <QQuickItem>
-#include <QQuickWindow>
-#include <QTest>
 
 using namespace Qt::StringLiterals;
 
@@ -77,28 +74,8 @@ void apri(const QStringList &impostazioni)
                                   u"CLIENTI_IS_FILTRI"_s, u"CLIENTI_FILTRO_AGENTI"_s})
         Preferenze::setPreferenzaBoolean(chiave, impostazioni.contains(chiave));
     PreferenzeStatiche::inizializza();
+    Clienti::setTestoRicerca({});
     StackScreenNavigatorCatalogo::getInstance().avvia(u"clientiView"_s);
-}
-
-QList<QQuickItem *> trova(QQuickItem *voce, const QString &nome)
-{
-    QList<QQuickItem *> trovate;
-    if (voce->objectName() == nome)
-        trovate += voce;
-    for (QQuickItem *figlio : voce->childItems())
-        trovate += trova(figlio, nome);
-    return trovate;
-}
-
-/// Presses the button of that name, counted from the top.
-void premi(const QString &nome, int quale = 0)
-{
-    QTest::qWait(600);
-    const auto *finestra = qobject_cast<QQuickWindow *>(QGuiApplication::topLevelWindows().first());
-    QList<QQuickItem *> voci = trova(finestra->contentItem(), nome);
-    std::sort(voci.begin(), voci.end(),
-              [](const QQuickItem *a, const QQuickItem *b) { return a->mapToScene({}).y() < b->mapToScene({}).y(); });
-    QMetaObject::invokeMethod(voci.value(quale), "clicked");
 }
 } // namespace
 
@@ -110,17 +87,25 @@ SCENA(clienti_elenco)
 SCENA(clienti_visite)
 {
     apri({u"GIRO_VISITE_ABILITATO"_s, u"SOGGETTO_NOTA_VISITA"_s, u"NOTIFICA_APPUNTAMENTI"_s, u"CLIENTI_IS_FILTRI"_s});
-    premi(u"apriVisite"_s, 1);
+    Scene::premi(u"apriVisite"_s, 1);
 }
 
 SCENA(clienti_ordina)
 {
     apri({u"CLIENTI_IS_FILTRI"_s, u"CLIENTI_FILTRO_AGENTI"_s});
-    premi(u"ordina"_s);
+    Scene::premi(u"ordina"_s);
 }
 
 SCENA(clienti_menu)
 {
     apri({u"GIRO_VISITE_ABILITATO"_s, u"SOGGETTO_NOTA_VISITA"_s});
-    premi(u"menu"_s, 2);
+    Scene::premi(u"menu"_s, 2);
+}
+
+SCENA(clienti_nessun_risultato)
+{
+    apri({});
+    Scene::trova(u"testoRicerca"_s)->forceActiveFocus();
+    Scene::getFinestra().scrivi(u"zzz"_s);
+    Scene::getFinestra().premi(Qt::Key_Return);
 }

@@ -6,8 +6,8 @@ Schermata {
 
     titolo: "Bottoni"
     azioni: [
-        Bottone { icona: "cerca.png"; colore: "white" },
-        Bottone { icona: "menupallini.png"; colore: "white" }
+        BottoneTestata { icona: "cerca.png" },
+        BottoneTestata { icona: "menupallini.png" }
     ]
 
     component Riga: Row {
@@ -17,14 +17,16 @@ Schermata {
         property string icona
         property string testo: qsTrId("ANNULLA")
         spacing: 16
-        Bottone { width: riga.misura.width; height: riga.misura.height; stile: ZelvoTheme[riga.nome]; text: riga.testo; icona: riga.icona }
-        Bottone { width: riga.misura.width; height: riga.misura.height; stile: ZelvoTheme[riga.nome]; text: riga.testo; icona: riga.icona; enabled: false }
+        Bottone { width: riga.misura.width; height: riga.misura.height; stile: ZelvoTheme[riga.nome]; text: riga.testo; icona: riga.icona; descrizione: riga.nome }
+        Bottone { width: riga.misura.width; height: riga.misura.height; stile: ZelvoTheme[riga.nome]; text: riga.testo; icona: riga.icona; descrizione: riga.nome; enabled: false }
     }
 
     Flow {
         anchors { fill: parent; margins: 16 }
         spacing: 8
 
+        Riga { nome: "BOTTONE_PRIMARIO" }
+        Riga { nome: "BOTTONE_SECONDARIO" }
         Riga { nome: "LONG_ROUND_BUTTON" }
         Riga { nome: "LONG_ROUND_BUTTON_SECONDARY" }
         Riga { nome: "ROUND_CORNER_BUTTON" }

@@ -15,12 +15,12 @@ Schermata {
         Casella { text: "Spenta"; checked: true; enabled: false }
         Scelta { text: "Scelta" }
         Scelta { text: "Scelta"; checked: true }
-        ToggleSwitchZelvo { }
-        ToggleSwitchZelvo { checked: true }
-        Contatore { value: 12; to: 999 }
-        Contatore { value: 12; enabled: false }
-        Cursore { width: 220; value: 0.4 }
-        CursoreMedia { width: 220; value: 0.4 }
+        ToggleSwitchZelvo { Accessible.name: "ToggleSwitchZelvo" }
+        ToggleSwitchZelvo { Accessible.name: "ToggleSwitchZelvo"; checked: true }
+        Contatore { Accessible.name: "Contatore"; value: 12; to: 999 }
+        Contatore { Accessible.name: "Contatore"; value: 12; enabled: false }
+        Cursore { Accessible.name: "Cursore"; width: 220; value: 0.4 }
+        CursoreMedia { Accessible.name: "CursoreMedia"; width: 220; value: 0.4 }
         BottoneMedia { }
         BottoneMedia { checked: true }
         Avanzamento { width: 220; value: 60 }

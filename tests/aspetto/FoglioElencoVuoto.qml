@@ -16,6 +16,7 @@ Schermata {
         conScelta: true
     }
     GroupListaVuota {
+        anchors.topMargin: 100
         immagine: "nienteclienti.png"
         testoNiente: qsTrId("CLIENTI_VUOTI")
         icona: "plusgrigio.png"

@@ -2,6 +2,7 @@
 
 #include <QString>
 
+class FinestraProva;
 class QQuickItem;
 
 /// What prove_aspetto draws: every page Foglio*.qml of this folder, every screen that the navigator knows, as a new
@@ -15,6 +16,9 @@ public:
     static void mostraFoglio(const QString &pagina);
     /// The item of that name in what is shown, once it has come to rest.
     static QQuickItem *trova(const QString &nome);
+    /// Presses the button of that name, counted from the top.
+    static void premi(const QString &nome, int quale = 0);
+    static const FinestraProva &getFinestra();
 };
 
 #define SCENA(nome)                                                                                                    \

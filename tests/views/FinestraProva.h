@@ -2,23 +2,37 @@
 
 #include "Prova.h"
 #include "views/Motore.h"
+#include "views/PagineProva.h"
+#include "views/StackScreenNavigatorCatalogo.h"
 #include "views/popups/GestorePopup.h"
 
 #include <QQuickItem>
 #include <QQuickWindow>
 
-/// The application's window, as a test touches it.
+/// The application's window, as a test touches it. A warning of a page fails the test, and the models of the screens
+/// and popups that open in it are watched.
 class FinestraProva
 {
 public:
     FinestraProva()
     {
+        QObject::connect(&StackScreenNavigatorCatalogo::getInstance(), &StackScreenNavigatorCatalogo::aperta, &m_motore,
+                         &PagineProva::sorvegliaModelli);
+        QObject::connect(&GestorePopup::getInstance(), &GestorePopup::aperto, &m_motore, &PagineProva::sorvegliaModelli);
         m_motore.load(QUrl(QStringLiteral("qrc:/Zelvo/Finestra.qml")));
         finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));
     }
 
     /// The visible item of that name that lies on top, or none.
-    QQuickItem *trova(const QString &nome) const { return cerca(finestra->contentItem(), nome); }
+    QQuickItem *trova(const QString &nome) const { return PagineProva::cerca(finestra->contentItem(), nome); }
+    /// The name of the item with the focus, or of the nearest one around it that has a name.
+    QString getFuoco() const
+    {
+        const QQuickItem *voce = finestra->activeFocusItem();
+        while (voce && voce->objectName().isEmpty())
+            voce = voce->parentItem();
+        return voce ? voce->objectName() : QString();
+    }
 
     /// No page is on its way in or out, and no popup fades. Until then they take no touch.
     bool isInRiposo() const
@@ -37,20 +51,27 @@ public:
         QTest::mouseClick(finestra, Qt::LeftButton, {}, centro.toPoint());
         return true;
     }
+    /// The same, as soon as the item is there and all has come to rest.
+    bool toccaAppena(const QString &nome) const
+    {
+        if (!QTest::qWaitFor([&] { return trova(nome) && trova(nome)->isEnabled() && isInRiposo(); }, 60'000))
+            return false;
+        finestra->grabWindow(); // lays out what has just come
+        return tocca(nome);
+    }
+    void premi(Qt::Key tasto, Qt::KeyboardModifiers modificatori = {}) const
+    {
+        QTest::keyClick(finestra, tasto, modificatori);
+    }
+    void scrivi(const QString &testo) const
+    {
+        for (const QChar lettera : testo)
+            QTest::keyClick(finestra, lettera.toLatin1());
+    }
 
     QQuickWindow *finestra;
 
 private:
-    static QQuickItem *cerca(QQuickItem *voce, const QString &nome)
-    {
-        if (!voce->isVisible() || qFuzzyIsNull(voce->opacity()))
-            return nullptr;
-        const QList<QQuickItem *> figli = voce->childItems();
-        for (auto figlio = figli.crbegin(); figlio != figli.crend(); ++figlio)
-            if (QQuickItem *trovato = cerca(*figlio, nome))
-                return trovato;
-        return voce->objectName() == nome ? voce : nullptr;
-    }
-
     Motore m_motore;
+    AvvisiProva m_avvisi;
 };

@@ -1,5 +1,5 @@
 #include "Prova.h"
-#include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/popups/GestorePopup.h"
@@ -147,15 +147,14 @@ private Q_SLOTS:
     void inputHandsOverWhatWasTyped()
     {
         QStringList ricevuti;
-        const auto listener = std::make_shared<ProgressListenerVuoto>();
-        listener->setFunctionSetDati([&](const std::any &dati) { ricevuti += std::any_cast<QString>(dati); });
-        PopupInput::apriPopupInput(u"nome"_s, listener, u" ab"_s);
+        const auto ascolta = [&] { return Esito().dati<QString>([&](const QString &testo) { ricevuti += testo; }); };
+        PopupInput::apriPopupInput(u"nome"_s, ascolta(), u" ab"_s);
         aspettaPopup(u"ok"_s);
         QTest::keyClick(finestra->finestra, Qt::Key_End);
         QTest::keyClick(finestra->finestra, Qt::Key_C);
         QVERIFY(finestra->tocca(u"ok"_s));
         QTRY_VERIFY(!isAperto());
-        PopupInput::apriPopupInput(u"nome"_s, listener, u"ab"_s);
+        PopupInput::apriPopupInput(u"nome"_s, ascolta(), u"ab"_s);
         aspettaPopup(u"annulla"_s);
         QVERIFY(finestra->tocca(u"annulla"_s));
         QTRY_VERIFY(!isAperto());
@@ -182,16 +181,19 @@ private Q_SLOTS:
     void panelMeasures_data()
     {
         QTest::addColumn<QSize>("palco");
+        QTest::addColumn<int>("righe");
         QTest::addColumn<QRect>("pannello");
-        QTest::newRow("upright") << QSize(800, 1280) << QRect(20, 440, 760, 400);
-        QTest::newRow("across") << QSize(1280, 800) << QRect(32, 80, 1216, 640);
-        QTest::newRow("flat") << QSize(1280, 480) << QRect(32, 15, 1216, 450);
+        QTest::newRow("upright") << QSize(800, 1280) << 1 << QRect(153, 510, 494, 260);
+        QTest::newRow("phone") << QSize(390, 844) << 1 << QRect(10, 324, 370, 195);
+        QTest::newRow("large window") << QSize(1920, 1080) << 1 << QRect(713, 410, 494, 260);
+        QTest::newRow("a long text") << QSize(1280, 480) << 99 << QRect(393, 15, 494, 450);
     }
     void panelMeasures()
     {
         QFETCH(QSize, palco);
         finestra->finestra->resize(palco);
-        PopupOk::apriPopupOk(u"testo"_s);
+        QFETCH(int, righe);
+        PopupOk::apriPopupOk(QStringList(righe, u"testo"_s).join(u'\n'));
         aspettaPopup(u"ok"_s);
         QFETCH(QRect, pannello);
         const QQuickItem *vero = finestra->trova(u"pannello"_s);

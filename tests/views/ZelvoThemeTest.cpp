@@ -7,6 +7,8 @@
 
 #include <QSignalSpy>
 
+#include <QQuickItem>
+
 using namespace Qt::StringLiterals;
 
 /// The theme's data: colours, sizes, and a look for every name.
@@ -15,6 +17,27 @@ class ZelvoThemeTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
+    void textsReadOnEveryColourOfThePalette()
+    {
+        ZelvoTheme tema(false);
+        int scuri = 0;
+        for (const quint32 accento : Colors::getPrimaryColors()) {
+            tema.setFirstColor(accento);
+            QVERIFY(HelperColor::getContrasto(tema.getTextOnFirstColor(), accento) >= 3);
+            scuri += tema.getTextOnFirstColor() != ZelvoTheme::WHITE;
+        }
+        QCOMPARE(scuri, 7);
+
+        QQuickItem pagina;
+        QQuickItem testo(&pagina);
+        for (const quint32 sfondo : Colors::getBackgoundColors()) {
+            pagina.setProperty("fondo", QColor(sfondo));
+            const QColor colore = tema.leggibile(tema.getTextColor(), &testo);
+            QVERIFY(HelperColor::getContrasto(colore.rgb(), sfondo) >= 3);
+            QCOMPARE(colore != tema.getTextColor(), sfondo == Colors::MEDIUM_GREY || sfondo == Colors::DARK_GREY);
+        }
+    }
+
     void coloursMix()
     {
         QCOMPARE(HelperColor::sum(0x808080, 0x808080), 0xFFFFFFu);

@@ -37,3 +37,16 @@ class EccezioneUtente : public Errore
 public:
     using Errore::Errore;
 };
+
+/// An error that complains of one field, so that a form can mark it.
+class EccezioneCampo : public EccezioneUtente
+{
+public:
+    /// The field is named by the key of its caption, or by its name in the form.
+    EccezioneCampo(QString messaggio, QString campo) : EccezioneUtente(std::move(messaggio)), m_campo(std::move(campo)) { }
+
+    const QString &campo() const { return m_campo; }
+
+private:
+    QString m_campo;
+};

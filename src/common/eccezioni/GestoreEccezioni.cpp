@@ -9,6 +9,7 @@
 #include <QCoreApplication>
 #include <QDateTime>
 #include <QDeadlineTimer>
+#include <QLoggingCategory>
 #include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
@@ -17,6 +18,8 @@ namespace {
 
 // A fault that comes back with every frame has told its story after a few reports.
 constexpr int MASSIMO_RAPPORTI_AL_MINUTO = 20;
+
+Q_LOGGING_CATEGORY(diarioErrori, "zelvo.errori")
 
 bool s_isSegnalazioneInCorso = false;
 
@@ -75,6 +78,7 @@ void GestoreEccezioni::gestisciEccezioneNascosta(const QString &messaggio) noexc
         return;
     const QScopedValueRollback inCorso(s_isSegnalazioneInCorso, true);
     try {
+        qCWarning(diarioErrori).noquote() << Segreti::maschera(messaggio); // offline, the report reaches nobody
         const EccezioneNonGestita eccezione{0, messaggio, {}};
         if (const auto &gancio = Ganci::get().gestisciEccezione)
             gancio(eccezione);

@@ -44,6 +44,7 @@ std::unordered_map<QString, QString, HashTesto, std::equal_to<>> tabella;
 std::vector<FileLingua> fileLetti;
 std::optional<QString> linguaCorrente;
 std::shared_ptr<M> istanza;
+std::function<void()> alCambioTesti;
 bool isInCaricamento = false;
 bool isCaricata = false; // also after a load that found nothing: the next one is up to a reload
 
@@ -158,6 +159,13 @@ void M::dimentica()
 {
     tabella.clear();
     isCaricata = false;
+    if (alCambioTesti)
+        alCambioTesti();
+}
+
+void M::setAlCambio(std::function<void()> avviso)
+{
+    alCambioTesti = std::move(avviso);
 }
 
 void M::inizializza()

@@ -2,6 +2,7 @@
 
 #include "common/testi/MChiavi.h"
 
+#include <functional>
 #include <memory>
 
 /// Every text that a user reads, by its key and in the current language.
@@ -20,6 +21,8 @@ public:
     static void inizializza();
     /// Forgets every text, so that none of a company's own outlives its account. The next look-up reads them again.
     static void dimentica();
+    /// Who shows texts hears when they may have changed.
+    static void setAlCambio(std::function<void()> avviso);
 
     static std::shared_ptr<M> getInstance();
     static void setInstance(std::shared_ptr<M> istanza);

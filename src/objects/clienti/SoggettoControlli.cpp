@@ -53,13 +53,13 @@ void Soggetto::controllaSalvataggio()
         m_codiceFiscale = m_codiceFiscale->trimmed();
         m_partitaIva = m_partitaIva->trimmed();
         if (m_codiceFiscale->isEmpty() && m_partitaIva->isEmpty())
-            throw EccezioneUtente(M::m(MCatalogo::CLIENTE_DATI_FISCALI_MANCANTI));
+            throw EccezioneCampo(M::m(MCatalogo::CLIENTE_DATI_FISCALI_MANCANTI), MCatalogo::CLIENTI_PARTITAIVA);
     }
     for (const CampoControllato &campo : CAMPI_CONTROLLATI)
         controllaCampo((this->*campo.valore)(), campo.chiave);
     if (!m_unaVolta.isSync && Preferenze::getPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_FATTURA)
         && !Clienti::isFatturaElettronicaValida(*this))
-        throw EccezioneUtente(M::m(MCatalogo::CLIENTE_DATI_FATTURA_MANCANTI));
+        throw EccezioneCampo(M::m(MCatalogo::CLIENTE_DATI_FATTURA_MANCANTI), MCatalogo::CLIENTI_CODICE_FATTURA);
     if (PreferenzeStatiche::isListiniAbilitati && !PreferenzeStatiche::isListiniAbilitatiNascosti)
         controllaCampo(m_listino, MCatalogo::LISTINO);
     controllaPartitaIva();
@@ -71,13 +71,13 @@ void Soggetto::controllaCampo(const QString &valore, Chiave campo) const
     switch (Clienti::getValoreDatoMancante(valore, campo)) {
     case Clienti::Valutazione::Errato: {
         const QString motivo = Preferenze::getPreferenzaString(Definizioni::CLIENTE_REGEX_MOTIVO_ + campo);
-        throw EccezioneUtente(!motivo.isEmpty() ? motivo
+        throw EccezioneCampo(!motivo.isEmpty() ? motivo
                                                 : HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_DATI_ERRATI),
-                                                                               "[campo]"_L1, M::m(campo)));
+                                                                               "[campo]"_L1, M::m(campo)), campo);
     }
     case Clienti::Valutazione::Obbligato:
     case Clienti::Valutazione::NonCompilabile:
-        throw EccezioneUtente(M::m(MCatalogo::CLIENTE_DATI_MANCANTI) + ": "_L1 + M::m(campo));
+        throw EccezioneCampo(M::m(MCatalogo::CLIENTE_DATI_MANCANTI) + ": "_L1 + M::m(campo), campo);
     case Clienti::Valutazione::Niente:
     case Clienti::Valutazione::Presente:
     case Clienti::Valutazione::Consigliato:
@@ -95,8 +95,8 @@ void Soggetto::controllaPartitaIva() const
         const QStringList nomi = resolver.getValoriCampoQuery(
             u"SELECT denominazione FROM soggetti WHERE partitaiva = ? AND denominazione IS NOT NULL"_s, {m_partitaIva});
         if (!nomi.isEmpty())
-            throw EccezioneUtente(HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA),
-                                                               "[deno]"_L1, nomi.first()));
+            throw EccezioneCampo(HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA),
+                                                               "[deno]"_L1, nomi.first()), MCatalogo::CLIENTI_PARTITAIVA);
     }
     if (!PreferenzeStatiche::isTabelleGeneriche)
         return;
@@ -105,5 +105,5 @@ void Soggetto::controllaPartitaIva() const
                          {XML_PARTITAIVA.toString(), m_partitaIva},
                          [&codici](const Riga &riga) { codici.append(riga.getTesto(0)); });
     if (!codici.isEmpty() && !codici.contains(getCodice()))
-        throw EccezioneUtente(M::m(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA_GESTIONALE));
+        throw EccezioneCampo(M::m(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA_GESTIONALE), MCatalogo::CLIENTI_PARTITAIVA);
 }

@@ -20,10 +20,12 @@ using S = Soggetto;
 using T = MCatalogo;
 
 namespace {
-/// Several lines in one.
-constexpr GenereCampo NOTA{.mostra = [](const QString &valore) {
-    return QString(valore).replace("\r\n"_L1, " "_L1).replace(u'\n', u' ').replace(u'\r', u' ');
-}};
+QString getCapoverso(const QString &testo)
+{
+    return QString(testo).replace("\r\n"_L1, " "_L1).replace(u'\n', u' ').replace(u'\r', u' ');
+}
+/// It wraps over several lines, and is kept without line breaks.
+constexpr GenereCampo NOTA{.mostra = getCapoverso, .interpreta = getCapoverso, .pagina = u"RigaNota", .isLargo = true};
 /// The percentages, without the letters that tell where they come from.
 constexpr GenereCampo SCONTI{
     .mostra = [](const QString &valore) { return HelperSconto::rappresenta(valore, HelperSconto::TIPO_EXPORT); },
@@ -52,10 +54,11 @@ constexpr VoceModulo SCHEDA[] = {
      .etichetta = T::CLIENTI_CODICE,
      .valore = valore<&S::getCodice>(),
      .nascondi = {D::CLIENTE_NASCONDI_, u"codice", true},
-     .conSpazio = true},
+     .conSpazio = true,
+     .gruppo = T::CLIENTE_GRUPPO_ANAGRAFICA},
     {.nome = CampiCliente::DENOMINAZIONE,
      .etichetta = T::CLIENTI_DENOMINAZIONE,
-     .valore = valore<&S::getDenominazione, &S::setDenominazione>()},
+     .valore = valore<&S::getDenominazione, &S::setDenominazione>(), .isLargo = true},
     {.nome = u"agente",
      .etichetta = T::CLIENTI_AGENTE,
      .valore = valore<&S::getAgente>(),
@@ -72,8 +75,7 @@ constexpr VoceModulo SCHEDA[] = {
      .etichetta = T::CLIENTI_CODICEFISCALE,
      .valore = valore<&S::getCodiceFiscale, &S::setCodiceFiscale>()},
 
-    // Address
-    {.nome = u"indirizzo", .etichetta = T::CLIENTI_INDIRIZZO, .valore = valore<&S::getIndirizzo, &S::setIndirizzo>()},
+    {.nome = u"indirizzo", .etichetta = T::CLIENTI_INDIRIZZO, .valore = valore<&S::getIndirizzo, &S::setIndirizzo>(), .isLargo = true, .gruppo = T::CLIENTE_GRUPPO_SEDE},
     {.nome = u"comune",
      .etichetta = T::CLIENTI_COMUNE,
      .valore = valore<&S::getComune, &S::setComune>(),
@@ -90,12 +92,11 @@ constexpr VoceModulo SCHEDA[] = {
      .lunghezza = {D::CLIENTE_LUNGHEZZA_, u"nazione"},
      .tabella = {{D::TABELLE_GENERICHE_NAZIONE, u"", true}, S::XML_NAZIONE, T::CLIENTI_NAZIONE}},
 
-    // Contacts
     {.nome = u"telefono",
      .etichetta = T::CLIENTI_TELEFONO,
      .valore = valore<&S::getTelefono, &S::setTelefono>(),
      .genere = G::TELEFONO,
-     .azione = {A::TEL, &FunzioniNative::telefona}},
+     .azione = {A::TEL, &FunzioniNative::telefona}, .gruppo = T::CLIENTE_GRUPPO_CONTATTI},
     {.nome = u"cellulare",
      .etichetta = T::CLIENTI_CELLULARE,
      .valore = valore<&S::getCellulare, &S::setCellulare>(),
@@ -112,14 +113,13 @@ constexpr VoceModulo SCHEDA[] = {
      .genere = G::TELEFONO,
      .nascondi = {D::CLIENTE_NASCONDI_, u"fax"}},
 
-    // Invoices and payment
     {.nome = u"pec",
      .etichetta = T::PEC,
      .valore = valore<&S::getPec, &S::setPec>(),
      .genere = G::EMAIL,
      .isPresente = isNonPubblico,
      .nascondi = {D::CLIENTE_NASCONDI_, u"pec"},
-     .tabella = {{D::TABELLE_GENERICHE_PEC}, S::XML_PEC, T::PEC}},
+     .tabella = {{D::TABELLE_GENERICHE_PEC}, S::XML_PEC, T::PEC}, .gruppo = T::CLIENTE_GRUPPO_FATTURAZIONE},
     {.nome = u"codicefattura",
      .etichetta = T::CLIENTI_CODICE_FATTURA,
      .valore = valore<&S::getCodiceFattura, &S::setCodiceFattura>()},
@@ -155,13 +155,12 @@ constexpr VoceModulo SCHEDA[] = {
      .valore = valore<&S::getIban, &S::setIban>(),
      .nascondi = {D::CLIENTE_NASCONDI_, u"iban"}},
 
-    // The company's own
     {.nome = u"chiusura",
      .etichetta = T::CLIENTI_GIORNO_CHIUSURA,
      .valore = valore<&S::getChiusura, &S::setChiusura>(),
      .nascondi = {D::CLIENTE_NASCONDI_, u"chiusura"},
      .posizione = {D::CLIENTE_RIPOSIZIONA_, u"chiusura"},
-     .conSpazio = true},
+     .conSpazio = true, .gruppo = T::CLIENTE_GRUPPO_ALTRO},
     {.nome = u"campo1",
      .etichetta = T::CLIENTE_CAMPO1,
      .valore = valore<&S::getCampo1, &S::setCampo1>(),
@@ -190,11 +189,16 @@ constexpr VoceModulo SCHEDA[] = {
      .nascondi = {D::CLIENTE_NASCONDI_, u"note"}},
 };
 
+QString getNotaVisita(const DBObject &cliente)
+{
+    return Clienti::getNotaVisita(static_cast<const Soggetto &>(cliente));
+}
+
 constexpr VoceModulo VISITE[] = {
     {.nome = u"datavisita",
      .etichetta = T::CLIENTE_PROSSIMA_VISITA,
      .valore = valore<&S::getDataVisita, &S::setDataVisita>(),
-     .genere = G::DATA_ORA},
+     .genere = G::DATA_ORA, .gruppo = T::CLIENTE_GIRO_VISITE},
     {.nome = u"intervallo",
      .etichetta = T::CLIENTE_INTERVALLO_VISITE,
      .valore = valore<&S::getIntervalloVisita, &S::setIntervalloVisita>(),
@@ -203,10 +207,7 @@ constexpr VoceModulo VISITE[] = {
      .etichetta = T::CLIENTE_NOTIFICA,
      .valore = valore<&S::getDataNotifica>(),
      .genere = G::DATA_ORA},
-    {.nome = u"notavisita", .etichetta = T::CLIENTE_NOTA, .valore = {[](const DBObject &cliente) {
-                                                              return Clienti::getNotaVisita(
-                                                                  static_cast<const Soggetto &>(cliente));
-                                                          }}},
+    {.nome = u"notavisita", .etichetta = T::CLIENTE_NOTA, .valore = {getNotaVisita}, .genere = G::NOTA},
     {.nome = u"gruppo",
      .etichetta = T::CLIENTE_GRUPPO,
      .valore = valore<&S::getGruppo, &S::setGruppo>(),

@@ -3,7 +3,7 @@
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
@@ -18,7 +18,6 @@
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
 
-#include <QPointer>
 
 using namespace Qt::StringLiterals;
 
@@ -85,7 +84,7 @@ void ClienteView::creaScheda()
     if (!Preferenze::getPreferenzaBoolean(Definizioni::PAGAMENTI_TESTO_LIBERO))
         pagamento.setScelta([&](QObject *) { ScelteCliente::scegliPagamento(pagamento, *m_cliente); });
     CampoModulo &listino = m_scheda->getCampo(CampiCliente::LISTINO);
-    listino.setScelta([&listino](QObject *origine) { ScelteCliente::scegliListino(listino, origine); });
+    listino.setScelta([&listino](QObject *origine) { ScelteCliente::scegliListino(listino, origine); }, true);
 }
 
 void ClienteView::leggi()
@@ -114,7 +113,7 @@ void ClienteView::avvisa() const
 void ClienteView::scrivi(Soggetto &cliente) const
 {
     if (m_scheda->getCampo(CampiCliente::DENOMINAZIONE).getTesto().isEmpty())
-        throw EccezioneUtente(M::m(MCatalogo::CLIENTI_DENOMINAZIONE_NECESSARIA));
+        throw EccezioneCampo(M::m(MCatalogo::CLIENTI_DENOMINAZIONE_NECESSARIA), CampiCliente::DENOMINAZIONE);
     m_scheda->scrivi(cliente);
     if (m_visite)
         m_visite->scrivi(cliente);
@@ -127,10 +126,10 @@ void ClienteView::salva()
     tentaGui(this, [this] {
         // What was stored since the form opened stays, and a save that is refused leaves the customer as he was.
         const std::shared_ptr<Soggetto> modificato = rileggiCliente();
-        scrivi(*modificato);
+        m_scheda->controlla([&] { scrivi(*modificato); });
         if (Modalita::isModalitaPubblico())
             return registra(modificato);
-        modificato->salva();
+        m_scheda->controlla([&] { modificato->salva(); });
         m_cliente = modificato;
         if (Ordini::getOrdine())
             Ordini::setCliente(*m_cliente);
@@ -141,20 +140,15 @@ void ClienteView::salva()
 /// The company gets the form; nothing is stored here.
 void ClienteView::registra(const std::shared_ptr<Soggetto> &cliente)
 {
-    const QPointer<ClienteView> vista(this);
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setAzzeraAutomaticamente(true);
-    listener->setFunctionCompletato([vista] {
-        PopupOk::apriPopupOk(M::m(MCatalogo::REGISTRAZIONE_INVIATA));
-        if (vista)
-            vista->dispatchEvent(COMPLETE);
-    });
-    listener->setFunctionErrore([vista](const Errore &errore) {
-        if (vista)
-            vista->setInvio(false);
-        PopupOk::apriPopupOk(errore.messaggio());
-    });
-    listener->setFunctionPopupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
+    const ProgressListenerPtr listener = Esito(this).completato([this] {
+            PopupOk::apriPopupOk(M::m(MCatalogo::REGISTRAZIONE_INVIATA));
+            dispatchEvent(COMPLETE);
+        })
+        .errore([this](const Errore &errore) {
+            setInvio(false);
+            PopupOk::apriPopupOk(errore.messaggio());
+        })
+        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
     setInvio(true);
     try {
         Clienti::inviaScheda(cliente.get(), {}, listener);

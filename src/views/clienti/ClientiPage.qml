@@ -8,89 +8,71 @@ Schermata {
 
     titolo: qsTrId("CLIENTI_TITLE")
 
-    Component.onCompleted: lista.setPosizione(vista.getPosizione())
+    Component.onCompleted: elenco.lista.setPosizione(vista.getPosizione())
     Connections {
         target: pagina.vista
-        function onAperta() { lista.setPosizione(pagina.vista.getPosizione()) }
+        function onAperta() { elenco.lista.setPosizione(pagina.vista.getPosizione()) }
     }
-    CampoRicerca {
-        id: ricerca
-        width: parent.width
+    PaginaElenco {
+        id: elenco
+
         ricerca: pagina.vista.ricerca
-    }
-    Flow {
-        id: scelte
-        anchors { top: ricerca.bottom; topMargin: 4; left: lista.left; right: lista.right }
-        spacing: 8
-
-        Bottone {
-            id: ordina
-            objectName: "ordina"
-            icona: "dropdown.png"
-            colore: ZelvoTheme.firstColor
-            text: pagina.vista.ordinaPer
-            onClicked: { ordinamenti.active = true; ordinamenti.item.open() }
-
-            Loader {
-                id: ordinamenti
-                active: false
-                sourceComponent: OrdinamentoClienti {
-                    origine: ordina
-                    vista: pagina.vista
+        filtri: [
+            Filtro {
+                id: ordina
+                objectName: "ordina"
+                text: pagina.vista.ordinaPer
+                onClicked: {
+                    ordinamenti.active = true
+                    const fumetto = ordinamenti.item as OrdinamentoClienti
+                    fumetto.open()
                 }
+            },
+            Filtro {
+                objectName: "soloSospesi"
+                text: qsTrId("CLIENTI_SOLO_SOSPESI")
+                checkable: true
+                checked: pagina.vista.soloSospesi
+                onToggled: pagina.vista.soloSospesi = checked
+            },
+            Filtro {
+                objectName: "gruppo"
+                visible: pagina.vista.isFiltroGruppo
+                text: pagina.vista.gruppo
+                onClicked: pagina.vista.scegliGruppo()
+            },
+            Filtro {
+                objectName: "agente"
+                visible: pagina.vista.isFiltroAgente
+                text: pagina.vista.agente
+                onClicked: pagina.vista.scegliAgente()
             }
-        }
-        Bottone {
-            objectName: "gruppo"
-            visible: pagina.vista.isFiltroGruppo
-            icona: "dropdown.png"
-            colore: ZelvoTheme.firstColor
-            text: pagina.vista.gruppo
-            onClicked: pagina.vista.scegliGruppo()
-        }
-        Bottone {
-            objectName: "agente"
-            visible: pagina.vista.isFiltroAgente
-            icona: "dropdown.png"
-            colore: ZelvoTheme.firstColor
-            text: pagina.vista.agente
-            onClicked: pagina.vista.scegliAgente()
-        }
-        Casella {
-            objectName: "soloSospesi"
-            text: qsTrId("CLIENTI_SOLO_SOSPESI")
-            checked: pagina.vista.soloSospesi
-            onToggled: pagina.vista.soloSospesi = checked
-        }
-    }
-    Lista {
-        id: lista
-        objectName: "clienti"
-        anchors { top: scelte.bottom; topMargin: 4; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 16, 960)
-        spacing: 8
-        bottomMargin: 88 // the last row clears the button
-        visible: !pagina.vista.isVuota
+        ]
         model: pagina.vista.clienti
         delegate: RigaCliente {
             required property int index
 
             objectName: "riga" + index
-            onClicked: pagina.vista.apri(index, lista.getPosizione())
+            onClicked: pagina.vista.apri(index, elenco.lista.getPosizione())
         }
+
+        isFiltrato: !pagina.vista.isVuota
+        immagineVuota: "nienteclienti.png"
+        testoVuoto: qsTrId("CLIENTI_VUOTI")
+        iconaSuggerimento: "plusgrigio.png"
+        suggerimento: qsTrId("CLIENTI_PREMI_PIU")
+
+        conNuovo: pagina.vista.isNuovoVisibile
+        isNuovoAttivo: pagina.vista.isNuovoPermesso
+        testoNuovo: qsTrId("SELEZIONA_CLIENTE_NUOVO")
+        onNuovo: pagina.vista.nuovo(lista.getPosizione())
     }
-    GroupListaVuota {
-        visible: pagina.vista.isVuota
-        immagine: "nienteclienti.png"
-        testoNiente: qsTrId("CLIENTI_VUOTI")
-        icona: "plusgrigio.png"
-        labelOperazioni: qsTrId("CLIENTI_PREMI_PIU")
-    }
-    BottoneNuovo {
-        objectName: "nuovo"
-        elenco: lista
-        visible: pagina.vista.isNuovoVisibile
-        enabled: pagina.vista.isNuovoPermesso
-        onClicked: pagina.vista.nuovo(lista.getPosizione())
+    Loader {
+        id: ordinamenti
+        active: false
+        sourceComponent: OrdinamentoClienti {
+            origine: ordina
+            vista: pagina.vista
+        }
     }
 }

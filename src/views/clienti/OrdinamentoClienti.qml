@@ -10,30 +10,34 @@ Fumetto {
     contentWidth: colonna.implicitWidth
     contentHeight: colonna.implicitHeight
 
-    Column {
-        id: colonna
+    Scorrimento {
+        anchors.fill: parent
 
-        Repeater {
-            model: fumetto.vista.ordinamenti
+        Column {
+            id: colonna
 
-            Scelta {
-                required property string modelData
-                required property int index
+            Repeater {
+                model: fumetto.vista.ordinamenti
 
-                objectName: "ordinamento" + index
-                text: modelData
-                checked: index === fumetto.vista.ordinamento
-                onToggled: fumetto.vista.ordinamento = index
+                Scelta {
+                    required property string modelData
+                    required property int index
+
+                    objectName: "ordinamento" + index
+                    text: modelData
+                    checked: index === fumetto.vista.ordinamento
+                    onToggled: fumetto.vista.ordinamento = index
+                }
             }
-        }
-        Line {
-            width: parent.width
-        }
-        Casella {
-            objectName: "cercaComeOrdinamento"
-            text: qsTrId("CLIENTI_CERCA_COME_ORDINAMENTO")
-            checked: fumetto.vista.cercaComeOrdinamento
-            onToggled: fumetto.vista.cercaComeOrdinamento = checked
+            Line {
+                width: parent.width
+            }
+            Casella {
+                objectName: "cercaComeOrdinamento"
+                text: qsTrId("CLIENTI_CERCA_COME_ORDINAMENTO")
+                checked: fumetto.vista.cercaComeOrdinamento
+                onToggled: fumetto.vista.cercaComeOrdinamento = checked
+            }
         }
     }
 }

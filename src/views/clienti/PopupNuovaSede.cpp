@@ -1,55 +1,37 @@
 #include "views/clienti/PopupNuovaSede.h"
 
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/clienti/SediAggiuntiveView.h"
-#include "views/common/TentaGui.h"
-
-#include <functional>
 
 using namespace Qt::StringLiterals;
+using S = Soggetto;
+using T = MCatalogo;
 
 namespace {
-struct Campo
-{
-    Chiave etichetta;
-    const QString &(Soggetto::*leggi)() const;
-    void (Soggetto::*scrivi)(const QString &);
-};
-
-constexpr Campo campi[] = {
-    {MCatalogo::SEDI_AGGIUNTIVE_DENOMINAZIONE, &Soggetto::getDenominazione, &Soggetto::setDenominazione},
-    {MCatalogo::SEDI_AGGIUNTIVE_INDIRIZZO, &Soggetto::getIndirizzo, &Soggetto::setIndirizzo},
-    {MCatalogo::SEDI_AGGIUNTIVE_CAP, &Soggetto::getCap, &Soggetto::setCap},
-    {MCatalogo::SEDI_AGGIUNTIVE_CITTA, &Soggetto::getComune, &Soggetto::setComune},
-    {MCatalogo::SEDI_AGGIUNTIVE_PROVINCIA, &Soggetto::getProvincia, &Soggetto::setProvincia},
+constexpr VoceModulo CAMPI_SEDE[] = {
+    {u"denominazione", T::SEDI_AGGIUNTIVE_DENOMINAZIONE, valore<&S::getDenominazione, &S::setDenominazione>()},
+    {u"indirizzo", T::SEDI_AGGIUNTIVE_INDIRIZZO, valore<&S::getIndirizzo, &S::setIndirizzo>()},
+    {u"cap", T::SEDI_AGGIUNTIVE_CAP, valore<&S::getCap, &S::setCap>()},
+    {u"comune", T::SEDI_AGGIUNTIVE_CITTA, valore<&S::getComune, &S::setComune>()},
+    {u"provincia", T::SEDI_AGGIUNTIVE_PROVINCIA, valore<&S::getProvincia, &S::setProvincia>()},
 };
 } // namespace
 
 PopupNuovaSede::PopupNuovaSede(SediAggiuntiveView *vista, std::shared_ptr<Soggetto> sede)
-    : Popup(u"PopupNuovaSedePage"_s), m_vista(vista), m_sede(std::move(sede))
-{ }
-
-QVariantList PopupNuovaSede::getCampi() const
+    : Popup(u"PopupNuovaSedePage"_s), m_vista(vista), m_sede(std::move(sede)), m_modulo(CAMPI_SEDE)
 {
-    QVariantList voci;
-    for (const Campo &campo : campi)
-        voci += QVariantMap{{u"etichetta"_s, M::m(campo.etichetta)}, {u"testo"_s, (*m_sede.*campo.leggi)()}};
-    return voci;
-}
-
-void PopupNuovaSede::scrivi(int campo, const QString &testo)
-{
-    std::invoke(campi[campo].scrivi, *m_sede, testo);
+    m_modulo.leggi(*m_sede);
+    connect(&m_modulo, &Modulo::finito, this, &PopupNuovaSede::aggiungi);
+    connect(this, &Popup::chiuso, this, [this] { m_modulo.scrivi(*m_sede); });
 }
 
 void PopupNuovaSede::aggiungi()
 {
     if (isChiuso() || !m_vista)
         return;
-    tentaGui(m_vista, [this] {
-        m_vista->aggiungiSede(m_sede);
-        close();
-    });
+    m_modulo.scrivi(*m_sede);
+    m_modulo.ricomincia(*m_sede);
+    m_vista->aggiungiSede(m_sede);
+    close();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "views/modulo/Modulo.h"
 #include "views/popups/Popup.h"
 
 #include <QPointer>
@@ -13,17 +14,19 @@ class Soggetto;
 class PopupNuovaSede : public Popup
 {
     Q_OBJECT
-    Q_PROPERTY(QVariantList campi READ getCampi CONSTANT) ///< with etichetta and testo
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by its screen")
+    Q_PROPERTY(Modulo *modulo READ getModulo CONSTANT)
 
 public:
     PopupNuovaSede(SediAggiuntiveView *vista, std::shared_ptr<Soggetto> sede);
 
-    QVariantList getCampi() const;
-    Q_INVOKABLE void scrivi(int campo, const QString &testo);
+    Modulo *getModulo() { return &m_modulo; }
     /// Closes the form once the branch is saved.
     Q_INVOKABLE void aggiungi();
 
 private:
     QPointer<SediAggiuntiveView> m_vista;
     std::shared_ptr<Soggetto> m_sede;
+    Modulo m_modulo;
 };

@@ -37,20 +37,18 @@ void RigheClienti::rimuovi(const QString &idCliente)
     }
 }
 
-int RigheClienti::rowCount(const QModelIndex &genitore) const
+int RigheClienti::getNumeroRighe() const noexcept
 {
-    return genitore.isValid() || !m_clienti ? 0 : int(m_clienti->size());
+    return !m_clienti ? 0 : int(m_clienti->size());
 }
 
-QVariant RigheClienti::data(const QModelIndex &indice, int ruolo) const
+QVariant RigheClienti::getDato(int riga, int) const
 {
-    if (ruolo != Qt::DisplayRole)
-        return {};
     std::shared_ptr<Soggetto> cliente;
-    const bool isLetto = tenta([&] { cliente = getCliente(indice.row()); }); // no failure may reach the list on screen
+    const bool isLetto = tenta([&] { cliente = getCliente(riga); });
     if (!cliente) {
         cliente = std::make_shared<Soggetto>();
-        cliente->setId(getId(indice.row()));
+        cliente->setId(getId(riga));
         if (isLetto)
             Q_EMIT scomparso(cliente->getId());
     }

@@ -2,7 +2,7 @@
 
 #include "control/clienti/ListaClienti.h"
 
-#include <QAbstractListModel>
+#include "views/elenco/ModelloElenco.h"
 
 #include <functional>
 
@@ -10,7 +10,7 @@ class Soggetto;
 
 /// The customers that a load found. One is read when its row comes into view; what the row shows of it, the owner of
 /// the list says.
-class RigheClienti : public QAbstractListModel
+class RigheClienti : public ModelloElenco
 {
     Q_OBJECT
 
@@ -25,15 +25,16 @@ public:
     QString getId(int riga) const;
     void rimuovi(const QString &idCliente);
 
-    int rowCount(const QModelIndex &genitore = {}) const override;
-    QVariant data(const QModelIndex &indice, int ruolo) const override;
-    QHash<int, QByteArray> roleNames() const override { return {{Qt::DisplayRole, "voce"}}; }
+    QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "voce"}}; }
 
 Q_SIGNALS:
     /// The customer was deleted after the load; his row goes as soon as the list is at rest.
     void scomparso(const QString &idCliente) const;
 
 private:
+    int getNumeroRighe() const noexcept override;
+    QVariant getDato(int riga, int ruolo) const override;
+
     Mostra m_mostra;
     std::shared_ptr<ListaClienti> m_clienti;
 };

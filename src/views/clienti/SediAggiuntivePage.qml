@@ -8,28 +8,30 @@ Schermata {
 
     titolo: qsTrId("SEDI_AGGIUNTIVE_TITLE")
 
-    CampoRicerca {
-        id: barra
-        width: parent.width
+    PaginaElenco {
         ricerca: pagina.vista.ricerca
-    }
-    Lista {
-        id: lista
-        anchors { top: barra.bottom; topMargin: 8; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 16, 960)
-        spacing: 8
-        bottomMargin: 88 // the last row clears the button
         model: pagina.vista.sedi
-        delegate: SediAggiuntiveItemRenderer {
-            isEliminabile: pagina.vista.isEliminabile
+        delegate: RigaElenco {
+            id: riga
+
+            required titolo
+            required sottotitolo
+            required property int index
+
+            objectName: "sede" + index
+            icona: "sedi.png"
             onClicked: pagina.vista.scegli(index)
-            onElimina: pagina.vista.chiediElimina(index)
+            azioni: BottoneRiga {
+                objectName: "elimina" + riga.index
+                rigaDi: riga
+                visible: pagina.vista.isEliminabile
+                icona: "cestino.png"
+                onClicked: pagina.vista.chiediElimina(riga.index)
+            }
         }
-    }
-    BottoneNuovo {
-        objectName: "aggiungi"
-        elenco: lista
-        visible: pagina.vista.isModificabile
-        onClicked: pagina.vista.apriNuovaSede()
+        immagineVuota: "sedi.png"
+        testoVuoto: qsTrId("SEDI_AGGIUNTIVE_VUOTE")
+        conNuovo: pagina.vista.isModificabile
+        onNuovo: pagina.vista.apriNuovaSede()
     }
 }

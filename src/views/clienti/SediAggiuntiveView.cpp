@@ -27,9 +27,9 @@ void RigheSedi::setSedi(const ListaDi<Soggetto> &sedi)
     endResetModel();
 }
 
-QVariant RigheSedi::data(const QModelIndex &indice, int ruolo) const
+QVariant RigheSedi::getDato(int riga, int ruolo) const
 {
-    const Soggetto &sede = *m_sedi.at(indice.row());
+    const Soggetto &sede = *m_sedi.at(riga);
     QStringList parole;
     if (ruolo == Titolo)
         parole = {sede.getDenominazione(), sede.getIndirizzo()};

@@ -2,14 +2,13 @@
 
 #include "database/DBObject.h"
 #include "views/common/CatalogoView.h"
+#include "views/elenco/ModelloElenco.h"
 #include "views/popups/SearchInput.h"
-
-#include <QAbstractListModel>
 
 class Soggetto;
 
 /// Branches as rows of two lines.
-class RigheSedi : public QAbstractListModel
+class RigheSedi : public ModelloElenco
 {
     Q_OBJECT
 
@@ -19,14 +18,12 @@ public:
     void setSedi(const ListaDi<Soggetto> &sedi);
     std::shared_ptr<Soggetto> getSede(int riga) const { return m_sedi.value(riga); }
 
-    int rowCount(const QModelIndex &genitore = {}) const override
-    {
-        return genitore.isValid() ? 0 : int(m_sedi.size());
-    }
-    QVariant data(const QModelIndex &indice, int ruolo) const override;
-    QHash<int, QByteArray> roleNames() const override { return {{Titolo, "titolo"}, {Dettaglio, "dettaglio"}}; }
+    QHash<int, QByteArray> roleNames() const override { return {{Titolo, "titolo"}, {Dettaglio, "sottotitolo"}}; }
 
 private:
+    int getNumeroRighe() const noexcept override { return int(m_sedi.size()); }
+    QVariant getDato(int riga, int ruolo) const override;
+
     ListaDi<Soggetto> m_sedi;
 };
 

@@ -3,7 +3,7 @@
 #include "common/HelperDate.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/GestoreNotificheLocali.h"
@@ -25,10 +25,8 @@ namespace {
 /// Asks for one line of text. Who cancels is not heard.
 void chiediTesto(Chiave domanda, const QString &iniziale, std::function<void(const QString &testo)> risposta)
 {
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setFunctionSetDati(
-        [risposta = std::move(risposta)](const std::any &dati) { risposta(std::any_cast<QString>(dati)); });
-    PopupInput::apriPopupInput(M::m(domanda), listener, iniziale);
+    const auto fallito = [](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); };
+    PopupInput::apriPopupInput(M::m(domanda), Esito().dati<QString>(std::move(risposta)).errore(fallito), iniziale);
 }
 
 QString getDomandaAppuntamento(qint64 data)

@@ -7,22 +7,24 @@ Column {
 
     required property SoggettoItemRenderer voce
 
-    leftPadding: 68
+    leftPadding: 64
     rightPadding: 8
-    bottomPadding: 8
+    bottomPadding: 12
     spacing: 4
 
     Etichetta {
-        width: parent.width - parent.leftPadding - parent.rightPadding
+        width: striscia.width - striscia.leftPadding - striscia.rightPadding
         text: striscia.voce.dataVisita
-        font.pixelSize: ZelvoTheme.fontSize2
+        stile: ZelvoTheme.TESTO_DIDASCALIA
+        colore: ZelvoTheme.strongTextColor
         wrapMode: Text.Wrap
     }
     Etichetta {
-        width: parent.width - parent.leftPadding - parent.rightPadding
+        width: striscia.width - striscia.leftPadding - striscia.rightPadding
         visible: text
         text: striscia.voce.notaVisita
-        font { pixelSize: ZelvoTheme.fontSize2; italic: true }
+        stile: ZelvoTheme.TESTO_DIDASCALIA
+        font.italic: true
         wrapMode: Text.Wrap
         maximumLineCount: 3
     }
@@ -33,28 +35,31 @@ Column {
         Bottone {
             id: cambia
             objectName: "cambiaData"
-            width: Math.max(128, implicitWidth + 24)
+            width: Math.max(104, implicitWidth)
+            height: 40
             focusPolicy: Qt.TabFocus
-            stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
             text: striscia.voce.cambiaVisita
             onClicked: striscia.voce.cambiaData(cambia)
         }
         Bottone {
             objectName: "visitato"
-            width: Math.max(128, implicitWidth + 24)
+            width: Math.max(104, implicitWidth)
+            height: 40
             focusPolicy: Qt.TabFocus
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("CLIENTI_VISITATO")
             onClicked: striscia.voce.visitato()
         }
         Bottone {
             id: notifica
             objectName: "notifica"
+            height: 40
             visible: striscia.voce.isNotificabile
             focusPolicy: Qt.TabFocus
             icona: striscia.voce.isNotifica ? "notifichesi.png" : "notificheno.png"
             colore: ZelvoTheme.firstColor
-            Accessible.name: qsTrId("CLIENTI_NOTIFICA")
+            descrizione: qsTrId("CLIENTI_NOTIFICA")
             onClicked: striscia.voce.cambiaNotifica(notifica)
         }
     }

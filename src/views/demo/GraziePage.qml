@@ -9,8 +9,6 @@ Schermata {
     titolo: qsTrId("GRAZIE_TITLE")
 
     PaginaModulo {
-        anchors.fill: parent
-
         Icona {
             anchors.horizontalCenter: parent.horizontalCenter
             nome: "confermagrande.png"
@@ -32,8 +30,7 @@ Schermata {
         }
         Bottone {
             width: parent.width
-            height: 48
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("GRAZIE_MAGGIORI_INFORMAZIONI")
             onClicked: pagina.vista.apriInformazioni()
         }

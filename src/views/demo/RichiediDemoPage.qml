@@ -9,7 +9,6 @@ Schermata {
     titolo: qsTrId("RICHIEDI_DEMO_TITLE")
 
     PaginaModulo {
-        anchors.fill: parent
         enabled: !pagina.vista.isInvio
 
         Etichetta {

@@ -3,7 +3,7 @@
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/Installazione.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 #include "common/rete/HelperMail.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -11,7 +11,6 @@
 #include "views/Schermate.h"
 #include "views/popups/PopupOk.h"
 
-#include <QPointer>
 
 using namespace Qt::StringLiterals;
 
@@ -67,20 +66,12 @@ QString RichiediDemoView::getTesto() const
 
 ProgressListenerPtr RichiediDemoView::ascolta()
 {
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    const QPointer<RichiediDemoView> vista(this);
-    listener->setFunctionCompletato([vista] {
-        if (!vista)
-            return;
-        vista->setInvio(false);
-        vista->dispatchEvent(GO_GRAZIE);
-    });
-    listener->setFunctionErrore([vista](const Errore &) {
-        if (vista)
-            vista->fallisci(M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA));
-    });
-    listener->setFunctionPopupOk([](const QString &messaggio) { PopupOk::apriPopupOk(messaggio); });
-    return listener;
+    return Esito(this).completato([this] {
+            setInvio(false);
+            dispatchEvent(GO_GRAZIE);
+        })
+        .errore([this](const Errore &) { fallisci(M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA)); })
+        .popupOk([](const QString &messaggio) { PopupOk::apriPopupOk(messaggio); });
 }
 
 void RichiediDemoView::setInvio(bool invio)

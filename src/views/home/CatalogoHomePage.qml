@@ -79,9 +79,11 @@ Schermata {
         }
         Bottone {
             id: richiesta
-            anchors { fill: parent; margins: 12 }
+            anchors.centerIn: parent
+            width: Math.min(parent.width - 24, 480)
+            height: Math.min(48, parent.height - 8)
             objectName: "demo"
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("RICHIEDI_DEMO_TITLE")
             onClicked: pagina.vista.richiediDemo()
 

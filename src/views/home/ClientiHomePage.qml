@@ -35,6 +35,7 @@ Schermata {
             spacing: 12
 
             HomeButton {
+                id: banner
                 width: parent.width
                 height: implicitHeight
                 visible: pagina.vista.isBanner
@@ -43,18 +44,18 @@ Schermata {
 
                 Row {
                     anchors.centerIn: parent
-                    visible: !parent.source
+                    visible: !banner.source
                     spacing: parent.height * 0.1
 
                     Icona {
                         nome: "logocatalogo.png"
-                        lato: Math.round(pagina.vista.isBanner ? parent.parent.height * 0.6 : 0)
-                        colore: "white"
+                        lato: Math.round(pagina.vista.isBanner ? banner.height * 0.6 : 0)
+                        colore: ZelvoTheme.textOnFirstColor
                     }
                     Etichetta {
                         height: parent.height
                         text: qsTrId("HOME_TITLE")
-                        color: "white"
+                        color: ZelvoTheme.textOnFirstColor
                         stile: ZelvoTheme.TEXT_HEADER_1
                         font.bold: true
                     }

@@ -23,7 +23,9 @@ Item {
     activeFocusOnTab: !isBanner
     Accessible.role: isBanner ? Accessible.Graphic : Accessible.Button
     Accessible.name: text
+    Accessible.onPressAction: if (!isBanner) triggered()
     Keys.onReturnPressed: if (!isBanner) triggered()
+    Keys.onEnterPressed: if (!isBanner) triggered()
     Keys.onSpacePressed: if (!isBanner) triggered()
 
     Item {
@@ -43,7 +45,7 @@ Item {
             visible: riquadro.isIcona
             nome: riquadro.isIcona ? riquadro.source : ""
             lato: Math.round(riquadro.height / 2)
-            colore: "white"
+            colore: ZelvoTheme.textOnFirstColor
         }
         Image {
             anchors.fill: parent
@@ -66,7 +68,7 @@ Item {
                 anchors.verticalCenter: parent.verticalCenter
                 height: text ? 35 : 0
                 text: riquadro.text
-                color: "white"
+                color: ZelvoTheme.textOnFirstColor
                 font.pixelSize: ZelvoTheme.fontSize2
             }
         }
@@ -74,7 +76,7 @@ Item {
         Rectangle {
             anchors { fill: parent; margins: -border.width }
             radius: 12 + border.width
-            color: "transparent"
+            color: Qt.alpha(ZelvoTheme.backgroundColor, 0)
             border { width: 5; color: ZelvoTheme.backgroundColor }
         }
         Fuoco {

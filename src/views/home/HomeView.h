@@ -10,7 +10,8 @@
 class HomeView : public common::CatalogoView, public PonteGUISchermi::ApreOrdine
 {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
     Q_PROPERTY(QString titolo MEMBER m_titolo NOTIFY aggiornata)
     Q_PROPERTY(bool isInfoVisibile MEMBER m_isInfoVisibile NOTIFY aggiornata)
     Q_PROPERTY(bool isProduttoreVisibile MEMBER m_isProduttoreVisibile NOTIFY aggiornata)

@@ -5,7 +5,7 @@ import Zelvo
 Pelle {
     id: intestazione
 
-    required property QtObject vista
+    required property HomeView vista
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Intestazione, ZelvoTheme.HEADER_FIRST_COLOR)
 
     implicitHeight: aspetto.altezza
@@ -32,13 +32,13 @@ Pelle {
         icona: "info.png"
         latoIcona: 26
         colore: intestazione.aspetto.testo
-        Accessible.name: qsTrId("INFORMAZIONI")
         onClicked: intestazione.vista.apriInfo()
     }
     Etichetta {
         anchors { fill: parent; leftMargin: 56; rightMargin: 56 }
         text: intestazione.vista.titolo
-        color: intestazione.aspetto.testo
+        Accessible.role: Accessible.Heading
+        colore: intestazione.aspetto.testo
         font.bold: true
         horizontalAlignment: Text.AlignHCenter
     }
@@ -49,6 +49,7 @@ Pelle {
         icona: intestazione.vista.figuraProduttore.toString() ? "" : "emailzelvo.png"
         latoIcona: 26
         colore: intestazione.aspetto.testo
+        descrizione: qsTrId("COMANDO_PRODUTTORE")
         onClicked: intestazione.vista.apriProduttore()
 
         Image {

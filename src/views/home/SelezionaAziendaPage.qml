@@ -8,18 +8,16 @@ Schermata {
 
     titolo: qsTrId("ORDINE_AZIENDA")
 
-    Lista {
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 32, 560)
-        topMargin: 24
-        bottomMargin: 24
-        spacing: 8
+    PaginaElenco {
+        larghezzaMassima: 640
+        immagineVuota: "azienda.png"
         model: pagina.vista.aziende
-        delegate: RigaLista {
+        delegate: RigaElenco {
             required property string modelData
-            height: 50
-            stile: ZelvoTheme.LAYOUTGROUP_ITEMRENDERER_WHITE
-            text: modelData
+
+            titolo: modelData
+            icona: "azienda.png"
+            conFreccia: true
             onClicked: pagina.vista.scegli(modelData)
         }
     }

@@ -29,6 +29,8 @@ Rectangle {
     /// The pictures follow the window's width, as far as its height has room for them.
     readonly property real larghezza: Math.min(width, height * 0.75)
 
+    readonly property color fondo: color
+
     color: ZelvoTheme.backgroundColor
     Component.onCompleted: avvio.carica()
 
@@ -67,7 +69,7 @@ Rectangle {
         sourceComponent: Etichetta {
             objectName: "errore"
             text: avvio.errore
-            color: ZelvoTheme.errorColor
+            stile: ZelvoTheme.TESTO_ERRORE
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }

@@ -4,14 +4,13 @@
 #include "common/file/HelperFile.h"
 #include "common/immagini/HelperImmagini.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 #include "control/account/Modalita.h"
 #include "themes/ZelvoTheme.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/ponte/Rotazione.h"
 
 #include <QFile>
-#include <QPointer>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -69,19 +68,11 @@ void SplashScreen::caricaProssima(qsizetype numero)
     }
     const auto &[figura, nome] = FIGURE[numero];
     const QString file = getFile(nome);
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    const QPointer<SplashScreen> schermo(this);
-    listener->setFunctionSetDati([schermo, figura = figura, file, numero](const std::any &) {
-        if (!schermo)
-            return;
-        schermo->m_figure[figura] = QUrl::fromLocalFile(file);
-        schermo->caricaProssima(numero + 1);
-    });
-    listener->setFunctionErrore([schermo](const Errore &) {
-        if (schermo)
-            Q_EMIT schermo->pronta();
-    });
-    HelperImmagini::loadBitmapData(file, listener);
+    const auto caricata = [this, figura = figura, file, numero](const std::any &) {
+        m_figure[figura] = QUrl::fromLocalFile(file);
+        caricaProssima(numero + 1);
+    };
+    HelperImmagini::loadBitmapData(file, Esito(this).datiQualsiasi(caricata).errore([this](const Errore &) { Q_EMIT pronta(); }));
 }
 
 void SplashScreen::start()

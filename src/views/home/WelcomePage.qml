@@ -6,25 +6,27 @@ Schermata {
     id: pagina
 
     required property WelcomeView vista
-    readonly property int altezzaFascia: Math.floor(Math.min(width, height) * 0.4)
+    readonly property int altezzaFascia: Math.floor(Math.min(width, height) * (height < 480 ? 0.3 : 0.4))
 
     header: null
     StackView.onActivated: arrivo.start()
 
     /// A widget of the lower group, which fades in when its turn comes.
     component Comparsa: SequentialAnimation {
+        id: comparsa
+
         required property int turno
         required property Item voce
-        PauseAnimation { duration: turno * 100 }
-        NumberAnimation { target: voce; property: "opacity"; to: 1; duration: 1200; easing.type: Easing.OutCubic }
+        PauseAnimation { duration: comparsa.turno * 100 }
+        NumberAnimation { target: comparsa.voce; property: "opacity"; to: 1; duration: 1200; easing.type: Easing.OutCubic }
     }
 
     Column {
         id: sotto
         y: -height
         width: parent.width
-        topPadding: 24
-        spacing: 16
+        topPadding: pagina.height < 480 ? 4 : 24
+        spacing: pagina.height < 480 ? 4 : 16
 
         Etichetta {
             id: benvenuto
@@ -40,7 +42,7 @@ Schermata {
             opacity: 0
             stile: ZelvoTheme.TEXT_HEADER_1
             text: qsTrId("WELCOME_APP")
-            color: ZelvoTheme.firstColor
+            colore: ZelvoTheme.firstColor
             font.bold: true
             horizontalAlignment: Text.AlignHCenter
         }
@@ -62,9 +64,8 @@ Schermata {
             objectName: "ok"
             x: (parent.width - width) / 2
             width: Math.min(parent.width - 64, 320)
-            height: 56
             opacity: 0
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("OK")
             onClicked: pagina.vista.ok()
         }

@@ -8,45 +8,29 @@ Schermata {
 
     titolo: "Informazioni azienda"
 
-    Lista {
-        anchors { fill: parent; leftMargin: 24; rightMargin: 24 }
-        spacing: 12
-        header: Etichetta {
-            width: ListView.view.width
-            topPadding: 24
-            bottomPadding: 24
-            text: pagina.vista.nomeAzienda
+    PaginaElenco {
+        larghezzaMassima: 640
+        immagineVuota: "azienda.png"
+        testata: Etichetta {
+            width: parent.width
+            visible: text
+            padding: 4
             stile: ZelvoTheme.TEXT_HEADER_2
-            font.bold: true
+            colore: ZelvoTheme.strongTextColor
+            text: pagina.vista.nomeAzienda
             wrapMode: Text.Wrap
+            Accessible.role: Accessible.Heading
         }
         model: pagina.vista.gruppo
-        delegate: Row {
-            id: riga
-
+        delegate: RigaElenco {
             required property var modelData
             required property int index
 
-            width: ListView.view.width
-            spacing: 20
-
-            Bottone {
-                id: pulsante
-                objectName: "recapito" + riga.index
-                width: 55
-                height: 55
-                stile: ZelvoTheme.ROUND_SMALL_BUTTON
-                icona: riga.modelData.figura
-                latoIcona: 30
-                Accessible.name: riga.modelData.testo
-                onClicked: pagina.vista.apri(riga.index)
-            }
-            Etichetta {
-                width: riga.width - pulsante.width - riga.spacing
-                height: Math.max(implicitHeight, pulsante.height)
-                text: riga.modelData.testo
-                wrapMode: Text.Wrap
-            }
+            objectName: "recapito" + index
+            icona: modelData.figura
+            titolo: modelData.testo
+            righeTitolo: 6
+            onClicked: pagina.vista.apri(index)
         }
     }
 }

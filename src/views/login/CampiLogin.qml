@@ -19,6 +19,7 @@ Column {
         objectName: "nome"
         width: parent.width
         etichetta: qsTrId("LOGIN_NOME_UTENTE")
+        placeholderText: qsTrId("LOGIN_FORMA_NOME")
         text: campi.modulo.nome
         onTextChanged: campi.modulo.nome = text
         onAccepted: password.campo.forceActiveFocus()

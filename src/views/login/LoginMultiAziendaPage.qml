@@ -5,41 +5,39 @@ Schermata {
     id: pagina
 
     required property LoginMultiAziendaView vista
-    readonly property int larghezza: Math.min(width - 32, 560)
 
     titolo: qsTrId("LOGIN_LOGINS_ATTIVI")
 
-    Lista {
-        id: lista
-        anchors { top: parent.top; bottom: aggiungi.top; bottomMargin: 16; horizontalCenter: parent.horizontalCenter }
-        width: pagina.larghezza
-        topMargin: 24
-        spacing: 8
+    PaginaElenco {
+        larghezzaMassima: 640
+        immagineVuota: "omino.png"
+        testoVuoto: qsTrId("LOGIN_NESSUNO")
         model: pagina.vista.logins
-        delegate: LoginItemRenderer {
+        delegate: RigaElenco {
+            id: riga
+
+            required property var modelData
             required property int index
+
+            titolo: modelData.descrizione
+            immagine: modelData.logo
+            icona: highlighted ? "conferma.png" : "agente.png"
             highlighted: index === pagina.vista.selezionato
             onClicked: pagina.vista.seleziona(index)
-            onElimina: pagina.vista.eliminaLogin(index)
+            azioni: BottoneRiga {
+                objectName: "elimina"
+                rigaDi: riga
+                icona: "cestino.png"
+                onClicked: pagina.vista.eliminaLogin(riga.index)
+            }
         }
-    }
-    Image {
-        anchors.centerIn: lista
-        visible: lista.count === 0
-        height: Math.min(200, lista.height - 32)
-        fillMode: Image.PreserveAspectFit
-        source: "image://icone/omino.png/"
-    }
-    Bottone {
-        id: aggiungi
-        objectName: "aggiungi"
-        anchors { bottom: parent.bottom; bottomMargin: 24; horizontalCenter: parent.horizontalCenter }
-        width: pagina.larghezza
-        height: 56
-        stile: ZelvoTheme.LONG_ROUND_BUTTON
-        icona: "plus.png"
-        latoIcona: 24
-        text: qsTrId("LOGIN_AGGIUNGI_LOGIN")
-        onClicked: pagina.vista.aggiungiLogin()
+        piede: Bottone {
+            objectName: "aggiungi"
+            width: parent.width
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
+            icona: "plus.png"
+            text: qsTrId("LOGIN_AGGIUNGI_LOGIN")
+            onClicked: pagina.vista.aggiungiLogin()
+        }
     }
 }

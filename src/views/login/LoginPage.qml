@@ -9,8 +9,6 @@ Schermata {
     titolo: qsTrId("LOGIN_TITLE")
 
     PaginaModulo {
-        anchors.fill: parent
-
         Icona {
             anchors.horizontalCenter: parent.horizontalCenter
             nome: "logo.png"
@@ -47,8 +45,7 @@ Schermata {
         }
         Bottone {
             width: parent.width
-            height: 48
-            stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
             visible: pagina.vista.isRegistrazionePossibile
             enabled: pagina.vista.modulo.isAttivo
             text: qsTrId("LOGIN_REGISTRA")
@@ -56,8 +53,7 @@ Schermata {
         }
         Bottone {
             width: parent.width
-            height: 48
-            stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
             visible: pagina.vista.isLogoutPossibile
             enabled: pagina.vista.modulo.isAttivo
             text: qsTrId("LOGIN_LOGOUT")

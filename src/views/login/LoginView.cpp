@@ -3,7 +3,7 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Installazione.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
@@ -49,13 +49,7 @@ void LoginView::login()
     if (!m_isLoginPossibile || !m_modulo.inizia())
         return;
     // The steps of the login are told below the form.
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setListenerSecondario(m_modulo.ascolta(m_fornitore, [this] { completato(); }));
-    listener->setFunctionInfo([vista = QPointer(this)](const QString &riga) {
-        if (vista)
-            vista->mostraInfo(riga);
-    });
-    m_fornitore->setListener(listener);
+    m_fornitore->setListener(Esito(this).info([this](const QString &riga) { mostraInfo(riga); }).inoltra(m_modulo.ascolta(m_fornitore, [this] { completato(); })));
     tentaGui(this, [this] { m_fornitore->login(m_modulo.getNome(), m_modulo.getPassword()); });
 }
 

@@ -1,7 +1,7 @@
 #include "views/login/ModuloLogin.h"
 
 #include "common/eccezioni/Tenta.h"
-#include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
@@ -9,7 +9,6 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "views/popups/PopupOk.h"
 
-#include <QPointer>
 
 using namespace Qt::StringLiterals;
 
@@ -63,30 +62,18 @@ QString ModuloLogin::checkCampi(bool isAziendaObbligatoria) const
 ProgressListenerPtr ModuloLogin::ascolta(const std::shared_ptr<FornitoreLogin> &fornitore,
                                          std::function<void()> seguito)
 {
-    const auto listener = std::make_shared<ProgressListenerVuoto>();
-    const QPointer<ModuloLogin> modulo(this); // a screen that was left hears nothing
-    listener->setFunctionErrore([modulo](const Errore &errore) {
-        if (modulo)
-            modulo->fallisci(errore);
-    });
-    listener->setFunctionCompletato([modulo, fornitore, seguito = std::move(seguito)] {
-        if (!modulo)
-            return;
-        try {
-            if (fornitore) {
-                for (const auto &oggetto : fornitore->getOggettiLogin())
-                    oggetto->salva();
-            }
-        } catch (const std::exception &errore) {
-            return modulo->fallisci(Errore::da(errore));
+    const auto riuscito = [this, fornitore, seguito = std::move(seguito)] {
+        if (fornitore) {
+            for (const auto &oggetto : fornitore->getOggettiLogin())
+                oggetto->salva();
         }
         PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_ACCESSO_EFFETTUATO));
         auto &ciclo = *OperazioniPianificateCatalogo::getInstance();
-        if (modulo->m_eraDemo && ciclo.isApplicazioneAttiva(true))
+        if (m_eraDemo && ciclo.isApplicazioneAttiva(true))
             tenta([&ciclo] { ciclo.chiediAutorizzazione(); });
         seguito();
-    });
-    return listener;
+    };
+    return Esito(this).completato(riuscito).errore([this](const Errore &errore) { fallisci(errore); });
 }
 
 void ModuloLogin::fallisci(const Errore &errore)

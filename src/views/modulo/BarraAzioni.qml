@@ -1,70 +1,63 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
-/// The buttons that lead on from a record, side by side: an icon above its text. Those that find no room scroll.
+/// The buttons that lead on from a record, side by side and in as many rows as they need: an icon above its text.
 Gruppo {
     id: barra
 
     /// Values with nome, testo, icona and isAttiva.
     required property var azioni
+    readonly property int righe: Math.ceil(azioni.length / Math.max(1, Math.floor((width - 8) / (5.5 * ZelvoTheme.fontSize2))))
+    readonly property int colonne: Math.max(1, Math.ceil(azioni.length / Math.max(1, righe)))
 
     signal scelta(nome: string)
 
-    height: 88
+    width: parent.width
+    height: griglia.height + 8
+    visible: azioni.length
     stile: ZelvoTheme.LAYOUTGROUP_WHITE
 
-    ListView {
-        id: lista
-        readonly property real larghezza: Math.max(88, Math.min(144, barra.width / count))
+    Grid {
+        id: griglia
+        anchors.centerIn: parent
+        columns: barra.colonne
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(barra.width, count * larghezza)
-        clip: true
-        orientation: ListView.Horizontal
-        boundsBehavior: Flickable.StopAtBounds
-        model: barra.azioni
-        delegate: T.Button {
-            id: tasto
-            required property var modelData
+        Repeater {
+            model: barra.azioni
 
-            objectName: modelData.nome
-            width: lista.larghezza
-            height: lista.height
-            enabled: modelData.isAttiva
-            opacity: enabled ? 1 : 0.4
-            text: modelData.testo
-            background: Rectangle {
-                color: "black"
-                opacity: tasto.down ? 0.08 : 0
-            }
-            contentItem: Item {
-                Column {
-                    y: 16
-                    width: parent.width
-                    spacing: 4
+            Bottone {
+                id: tasto
 
-                    Icona {
-                        anchors.horizontalCenter: parent.horizontalCenter
-                        nome: tasto.modelData.icona
-                        lato: 28
-                        colore: ZelvoTheme.firstColor
-                    }
-                    Etichetta {
-                        width: parent.width
-                        text: tasto.text
-                        font.pixelSize: ZelvoTheme.fontSize2
-                        lineHeight: 1
-                        wrapMode: Text.Wrap
-                        maximumLineCount: 2
-                        horizontalAlignment: Text.AlignHCenter
-                    }
+                required property var modelData
+
+                objectName: modelData.nome
+                width: Math.floor((barra.width - 8) / barra.colonne)
+                height: Math.max(72, testo.y + testo.height + 8)
+                enabled: modelData.isAttiva
+                descrizione: modelData.testo
+                onClicked: barra.scelta(modelData.nome)
+
+                Icona {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 12
+                    nome: tasto.modelData.icona
+                    lato: 26
+                    colore: ZelvoTheme.firstColor
                 }
-            }
-            onClicked: barra.scelta(modelData.nome)
-
-            Fuoco {
-                visible: tasto.visualFocus
+                Etichetta {
+                    id: testo
+                    x: 2
+                    y: 42
+                    width: tasto.width - 4
+                    stile: ZelvoTheme.TESTO_DIDASCALIA
+                    colore: ZelvoTheme.strongTextColor
+                    text: tasto.descrizione
+                    lineHeight: 1
+                    wrapMode: Text.Wrap
+                    maximumLineCount: 2
+                    horizontalAlignment: Text.AlignHCenter
+                    Accessible.ignored: true
+                }
             }
         }
     }

@@ -2,6 +2,7 @@
 
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
+#include "views/Schermate.h"
 #include "views/common/TentaGui.h"
 #include "views/modulo/SceltaCampo.h"
 
@@ -17,27 +18,39 @@ bool isPrevisto(const VoceModulo &voce)
 CampoModulo::CampoModulo(const VoceModulo &voce)
     : m_voce(voce), m_isPresente(isPrevisto(voce)), m_isAttivo(!voce.disabilita.isAccesa())
 {
-    const int lunghezza = voce.lunghezza.getNumero();
-    m_lunghezza = lunghezza > 0 ? lunghezza : SENZA_LIMITE;
+    setLunghezza(voce.lunghezza.getNumero());
     if (PreferenzeStatiche::isTabelleGeneriche && voce.tabella.preferenza.isAccesa())
         m_scelta = [this](QObject *) { SceltaCampo::daTabella(*this); };
+    else if (voce.opzioni)
+        m_scelta = [this](QObject *origine) { SceltaCampo::daOpzioni(*this, origine); };
     else if (const auto scegli = voce.genere.scegli)
         m_scelta = [this, scegli](QObject *origine) { scegli(*this, origine); };
 }
 
 void CampoModulo::leggi(const DBObject &record)
 {
-    const bool isCambiato = m_valore != m_valoreLetto;
-    m_valoreLetto = m_voce.valore.leggi(record);
-    m_testoLetto = mostra(m_valoreLetto);
-    if (!isCambiato)
-        imposta(m_valoreLetto, m_testoLetto);
+    if (!m_voce.valore.leggi)
+        return;
+    const QString valore = m_voce.valore.leggi(record);
+    if (!isCambiato())
+        return inizia(valore);
+    m_valoreLetto = valore;
+    m_testoLetto = mostra(valore);
 }
 
 void CampoModulo::scrivi(DBObject &record) const
 {
-    if (m_valore != m_valoreLetto && m_voce.valore.scrivi)
+    if (isCambiato() && m_voce.valore.scrivi)
         m_voce.valore.scrivi(record, m_valore);
+}
+
+void CampoModulo::inizia(const QString &valore, const QString &testo)
+{
+    m_valoreLetto = valore;
+    m_testoLetto = testo.isNull() ? mostra(valore) : testo;
+    m_isInScrittura = false;
+    Q_EMIT statoChanged(); // the control must hold a longer text before it gets it
+    imposta(m_valoreLetto, m_testoLetto);
 }
 
 void CampoModulo::setTesto(const QString &testo)
@@ -45,34 +58,83 @@ void CampoModulo::setTesto(const QString &testo)
     if (testo == m_testo)
         return;
     const auto interpreta = m_voce.genere.interpreta;
-    imposta(testo == m_testoLetto ? m_valoreLetto : interpreta ? interpreta(testo) : testo, testo);
+    const QString valore = testo == m_testoLetto ? m_valoreLetto
+                           : m_voce.limiti       ? entroLimiti(HelperNumber::parse(testo))
+                           : interpreta          ? interpreta(testo)
+                                                 : testo;
+    m_isInScrittura = true;
+    imposta(valore, testo);
+}
+
+void CampoModulo::conferma()
+{
+    if (!std::exchange(m_isInScrittura, false))
+        return;
+    if (m_voce.limiti)
+        imposta(m_valore, mostra(m_valore));
+    Q_EMIT modificato();
 }
 
 void CampoModulo::setValore(const QString &valore, const QString &testo)
 {
+    m_isInScrittura = false;
     imposta(valore, testo.isNull() ? mostra(valore) : testo);
+    Q_EMIT modificato();
 }
 
-void CampoModulo::setModificabile(bool modificabile)
+void CampoModulo::setAcceso(bool acceso)
 {
-    m_isModificabile = modificabile;
-    Q_EMIT statoChanged();
+    if (acceso != isAcceso())
+        setValore(valorecampo::getTesto(acceso));
 }
 
-void CampoModulo::setScelta(Scelta scelta)
+void CampoModulo::conta(int passi)
+{
+    const double passo = m_voce.limiti ? m_voce.limiti->passo : 1;
+    setValore(entroLimiti(HelperNumber::parse(m_valore) + passi * passo));
+}
+
+bool CampoModulo::isModificabile() const
+{
+    return m_isModificabile && m_isAttivo && (m_voce.valore.scrivi || !m_voce.valore.leggi);
+}
+
+void CampoModulo::setScelta(Scelta scelta, bool isTestoLibero)
 {
     m_scelta = std::move(scelta);
+    m_isTestoLibero = isTestoLibero;
     Q_EMIT statoChanged();
-}
-
-QString CampoModulo::getEtichetta() const
-{
-    return M::m(m_voce.etichetta);
 }
 
 int CampoModulo::getLunghezza() const
 {
     return isScelta() ? SENZA_LIMITE : std::max(m_lunghezza, int(m_testoLetto.size()));
+}
+
+void CampoModulo::setLunghezza(int lunghezza)
+{
+    cambia(m_lunghezza, lunghezza > 0 ? lunghezza : SENZA_LIMITE);
+}
+
+void CampoModulo::segnala()
+{
+    setErrato(true);
+    Q_EMIT fuoco();
+}
+
+QUrl CampoModulo::getPagina() const
+{
+    return Schermate::getPagina(m_voce.genere.pagina);
+}
+
+QString CampoModulo::getEtichetta() const
+{
+    return m_etichetta.isNull() ? M::m(m_voce.etichetta) : m_etichetta;
+}
+
+QString CampoModulo::getSpiegazione() const
+{
+    return m_spiegazione.isNull() ? M::m(m_voce.spiegazione) : m_spiegazione;
 }
 
 void CampoModulo::scegli(QObject *origine)
@@ -90,11 +152,29 @@ void CampoModulo::agisci()
 
 QString CampoModulo::mostra(const QString &valore) const
 {
+    if (m_voce.opzioni) {
+        for (const OpzioneCampo &opzione : m_voce.opzioni())
+            if (opzione.valore == valore)
+                return opzione.testo;
+    }
     return m_voce.genere.mostra ? m_voce.genere.mostra(valore) : valore;
+}
+
+QString CampoModulo::entroLimiti(double numero) const
+{
+    constexpr double PRECISIONE = 1e6; // steps of a tenth must not add up to 0.30000000000000004
+    if (const auto &limiti = m_voce.limiti) {
+        numero = std::clamp(numero, limiti->minimo, limiti->massimo);
+        if (limiti->isIntero)
+            numero = std::trunc(numero);
+    }
+    return HelperNumber::getTesto(std::floor(numero * PRECISIONE + 0.5) / PRECISIONE);
 }
 
 void CampoModulo::imposta(const QString &valore, const QString &testo)
 {
+    if (valore != m_valore)
+        setErrato(false);
     m_valore = valore;
     m_testo = testo;
     Q_EMIT testoChanged();

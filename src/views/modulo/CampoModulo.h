@@ -13,14 +13,21 @@ class CampoModulo : public QObject
     QML_ELEMENT
     QML_UNCREATABLE("part of a form")
     Q_PROPERTY(QString nome READ getNome CONSTANT)
-    Q_PROPERTY(QString etichetta READ getEtichetta CONSTANT)
+    Q_PROPERTY(QUrl pagina READ getPagina CONSTANT)
+    Q_PROPERTY(bool isLargo READ isLargo CONSTANT)
+    Q_PROPERTY(QString etichetta READ getEtichetta NOTIFY statoChanged)
+    Q_PROPERTY(QString spiegazione READ getSpiegazione NOTIFY statoChanged)
     Q_PROPERTY(QString testo READ getTesto WRITE setTesto NOTIFY testoChanged)
+    Q_PROPERTY(bool isAcceso READ isAcceso WRITE setAcceso NOTIFY testoChanged)
     Q_PROPERTY(bool isModificabile READ isModificabile NOTIFY statoChanged)
-    Q_PROPERTY(bool isScelta READ isScelta NOTIFY statoChanged) ///< picked from a list or a calendar, not typed
-    Q_PROPERTY(bool isAttivo READ isAttivo CONSTANT)
+    Q_PROPERTY(bool isScelta READ isScelta NOTIFY statoChanged) ///< it has a list or a calendar to pick from
+    Q_PROPERTY(bool isScrivibile READ isScrivibile NOTIFY statoChanged) ///< the user can type in it
+    Q_PROPERTY(bool isAttivo READ isAttivo NOTIFY statoChanged)
+    Q_PROPERTY(bool isVisibile READ isVisibile NOTIFY statoChanged)
+    Q_PROPERTY(bool isErrato READ isErrato NOTIFY statoChanged)
     Q_PROPERTY(int lunghezza READ getLunghezza NOTIFY statoChanged)
     Q_PROPERTY(int tastiera READ getTastiera CONSTANT)
-    Q_PROPERTY(QString icona READ getIcona CONSTANT) ///< of the button beside it, "" without one
+    Q_PROPERTY(QString icona READ getIcona CONSTANT) ///< of its button, "" without one
 
 public:
     /// Opens a picker beside the control; what is picked comes back through setValore.
@@ -28,45 +35,87 @@ public:
 
     explicit CampoModulo(const VoceModulo &voce);
 
+    // The screen fills it and reads it
     /// What the user has changed since the last time stays.
     void leggi(const DBObject &record);
     /// Writes what the user changed: a text may show less than what is stored.
     void scrivi(DBObject &record) const;
-
-    const QString &getTesto() const { return m_testo; }
-    /// The user typed. When he brings the first text back, the first value is back too.
-    void setTesto(const QString &testo);
+    /// Shows a value as its kind says, or by a text of its own. It counts as unchanged, and nobody hears of it.
+    void inizia(const QString &valore, const QString &testo = {});
     const QString &getValore() const { return m_valore; }
-    /// The user picked a value. It shows as its kind says, or by a text of its own.
-    void setValore(const QString &valore, const QString &testo = {});
+    const QString &getTesto() const { return m_testo; }
+    bool isAcceso() const { return m_valore == u"1"; }
+    bool isCambiato() const { return m_valore != m_valoreLetto; }
 
+    // The user changes it
+    /// He typed. When he brings the first text back, the first value is back too.
+    void setTesto(const QString &testo);
+    /// He picked a value. It shows as its kind says, or by a text of its own.
+    void setValore(const QString &valore, const QString &testo = {});
+    void setAcceso(bool acceso);
+
+    // What he may do with it
     bool isPresente() const { return m_isPresente; }
     void togli() { m_isPresente = false; } ///< from the form, before its page is made
+    bool isVisibile() const { return m_isVisibile; }
+    void setVisibile(bool visibile) { cambia(m_isVisibile, visibile); }
     bool isAttivo() const { return m_isAttivo; }
-    bool isModificabile() const { return m_isModificabile && m_isAttivo && m_voce.valore.scrivi; }
-    void setModificabile(bool modificabile);
+    void setAttivo(bool attivo) { cambia(m_isAttivo, attivo); }
+    bool isModificabile() const;
+    void setModificabile(bool modificabile) { cambia(m_isModificabile, modificabile); }
     bool isScelta() const { return bool(m_scelta); }
-    void setScelta(Scelta scelta);
+    bool isScrivibile() const { return isModificabile() && (!m_scelta || m_isTestoLibero); }
+    /// With isTestoLibero he can still type what the picker does not offer.
+    void setScelta(Scelta scelta, bool isTestoLibero = false);
+    /// The most characters that the control holds. What is picked, or was stored without a limit, shows whole.
+    int getLunghezza() const;
+    void setLunghezza(int lunghezza);
+
+    /// A message complains of it: it is marked until it changes, and comes into sight.
+    void segnala();
+    bool isErrato() const { return m_isErrato; }
+    void setErrato(bool errato) { cambia(m_isErrato, errato); }
 
     const VoceModulo &getVoce() const { return m_voce; }
     QString getNome() const { return m_voce.nome; }
+    QUrl getPagina() const;
+    bool isLargo() const { return m_voce.isLargo || m_voce.genere.isLargo; }
     QString getEtichetta() const;
-    /// The most characters that the control holds. What is picked, or was stored without a limit, shows whole.
-    int getLunghezza() const;
+    void setEtichetta(const QString &testo) { cambia(m_etichetta, testo); } ///< in place of the table's
+    QString getSpiegazione() const;
+    void setSpiegazione(const QString &testo) { cambia(m_spiegazione, testo); }
     int getTastiera() const { return m_voce.genere.tastiera; }
     QString getIcona() const { return m_voce.azione.icona; }
 
     Q_INVOKABLE void scegli(QObject *origine);
-    /// The button beside the field.
+    /// Its button, or the row of an action.
     Q_INVOKABLE void agisci();
+    /// The minus and the plus of a number.
+    Q_INVOKABLE void conta(int passi);
+    /// The user has finished typing.
+    Q_INVOKABLE void conferma();
+    /// Enter: he goes on to the next field.
+    Q_INVOKABLE void prosegui() { Q_EMIT lasciato(); }
 
 Q_SIGNALS:
     void testoChanged();
     void statoChanged();
-    void azionato(); ///< by its button
+    /// The user has given it another value: picked, switched, counted, or typed to the end.
+    void modificato();
+    void azionato();
+    void lasciato();
+    /// Its control takes the focus and comes into sight.
+    void fuoco();
 
 private:
+    template<class T>
+    void cambia(T &stato, const T &nuovo)
+    {
+        if (std::exchange(stato, nuovo) != nuovo)
+            Q_EMIT statoChanged();
+    }
     QString mostra(const QString &valore) const;
+    QString entroLimiti(double numero) const;
     void imposta(const QString &valore, const QString &testo);
 
     const VoceModulo &m_voce;
@@ -74,9 +123,15 @@ private:
     QString m_testo;
     QString m_valoreLetto;
     QString m_testoLetto;
+    QString m_etichetta;
+    QString m_spiegazione;
     Scelta m_scelta;
     bool m_isPresente;
     bool m_isAttivo;
+    bool m_isVisibile = true;
     bool m_isModificabile = true;
-    int m_lunghezza;
+    bool m_isTestoLibero = false;
+    bool m_isErrato = false;
+    bool m_isInScrittura = false;
+    int m_lunghezza = 0;
 };

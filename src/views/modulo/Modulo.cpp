@@ -1,12 +1,25 @@
 #include "views/modulo/Modulo.h"
 
+#include "common/eccezioni/Errore.h"
+#include "common/preferenze/Preferenze.h"
+
+#include <QGuiApplication>
+#include <QInputMethod>
+
 #include <algorithm>
+
+using namespace Qt::StringLiterals;
 
 Modulo::Modulo(std::span<const VoceModulo> voci)
 {
     for (const VoceModulo &voce : voci) {
-        m_campi.append(new CampoModulo(voce));
-        m_campi.last()->setParent(this);
+        auto *campo = new CampoModulo(voce);
+        campo->setParent(this);
+        m_capigruppo.insert(campo, voce.gruppo || m_campi.isEmpty() ? &voce : m_capigruppo.value(m_campi.last()));
+        m_campi.append(campo);
+        connect(campo, &CampoModulo::modificato, this, [this, campo] { Q_EMIT modificato(campo); });
+        connect(campo, &CampoModulo::azionato, this, [this, campo] { Q_EMIT azionato(campo); });
+        connect(campo, &CampoModulo::lasciato, this, [this, campo] { prosegui(campo); });
     }
     for (const VoceModulo &voce : voci) {
         if (const int posizione = voce.posizione.getNumero())
@@ -28,6 +41,20 @@ QList<QObject *> Modulo::getCampi() const
     return presenti;
 }
 
+QVariantList Modulo::getGruppi() const
+{
+    QVariantList gruppi;
+    QVariantList campi;
+    for (qsizetype i = 0; i < m_campi.size(); ++i) {
+        if (m_campi.at(i)->isPresente())
+            campi += QVariant::fromValue(m_campi.at(i));
+        const VoceModulo *capo = m_capigruppo.value(m_campi.at(i));
+        if (!campi.isEmpty() && capo != m_capigruppo.value(m_campi.value(i + 1)))
+            gruppi += QVariantMap{{u"titolo"_s, capo->gruppo.value_or(u"").toString()}, {u"campi"_s, std::exchange(campi, {})}};
+    }
+    return gruppi;
+}
+
 void Modulo::setModificabile(bool modificabile)
 {
     for (CampoModulo *campo : m_campi)
@@ -40,13 +67,79 @@ void Modulo::leggi(const DBObject &record)
         campo->leggi(record);
 }
 
+void Modulo::ricomincia(const DBObject &record)
+{
+    for (CampoModulo *campo : m_campi) {
+        if (const auto leggi = campo->getVoce().valore.leggi)
+            campo->inizia(leggi(record));
+    }
+}
+
 void Modulo::scrivi(DBObject &record) const
 {
     for (const CampoModulo *campo : m_campi)
         campo->scrivi(record);
 }
 
-/// A place inside another field is the one after it. Past the end the field leaves the form.
+void Modulo::leggiImpostazioni()
+{
+    for (CampoModulo *campo : m_campi) {
+        const ImpostazioneCampo &voce = campo->getVoce().impostazione;
+        if (voce.chiave.isEmpty())
+            continue;
+        const QString valore = voce.isGlobale ? Preferenze::getPreferenzaGlobale(voce.chiave)
+                                              : Preferenze::getPreferenzaString(voce.chiave);
+        campo->inizia(valore.isEmpty() ? voce.predefinito.toString() : valore);
+    }
+}
+
+void Modulo::scriviImpostazioni() const
+{
+    for (const CampoModulo *campo : m_campi) {
+        const ImpostazioneCampo &voce = campo->getVoce().impostazione;
+        if (voce.chiave.isEmpty() || !campo->isPresente())
+            continue;
+        const bool isInterruttore = &campo->getVoce().genere == &GenereCampo::INTERRUTTORE;
+        const QString valore = isInterruttore ? valorecampo::getTesto(campo->isAcceso()) : campo->getValore();
+        if (voce.isGlobale)
+            Preferenze::setPreferenzaGlobale(voce.chiave, valore);
+        else
+            Preferenze::setPreferenzaString(voce.chiave, valore);
+    }
+}
+
+void Modulo::controlla(const std::function<void()> &passo)
+{
+    for (CampoModulo *campo : m_campi)
+        campo->setErrato(false);
+    try {
+        passo();
+    } catch (const EccezioneCampo &errore) {
+        for (CampoModulo *campo : m_campi) {
+            if (campo->getVoce().etichetta == errore.campo() || campo->getVoce().nome == errore.campo())
+                campo->segnala();
+        }
+        throw;
+    }
+}
+
+/// Nobody is led to a field that he can't change.
+void Modulo::prosegui(CampoModulo *campo)
+{
+    const auto prossimo = std::find_if(m_campi.cbegin() + m_campi.indexOf(campo) + 1, m_campi.cend(), [](auto *voce) {
+        const Chiave pagina = voce->getVoce().genere.pagina;
+        return voce->isPresente() && voce->isVisibile() && voce->isModificabile()
+               && (pagina == GenereCampo::TESTO.pagina || pagina == GenereCampo::NOTA.pagina);
+    });
+    if (prossimo != m_campi.cend()) {
+        Q_EMIT(*prossimo)->fuoco();
+        return;
+    }
+    QGuiApplication::inputMethod()->hide();
+    Q_EMIT finito();
+}
+
+/// The field joins the group that it comes to. A place inside another field is the one after it. Past the end the field leaves the form.
 void Modulo::riposiziona(CampoModulo *campo, int posizione)
 {
     m_campi.removeOne(campo);
@@ -54,6 +147,8 @@ void Modulo::riposiziona(CampoModulo *campo, int posizione)
     int posto = 0;
     for (; prima < m_campi.size() && posto < posizione; ++prima)
         posto += m_campi.at(prima)->getVoce().conSpazio ? 3 : 2;
+    if (!m_campi.isEmpty())
+        m_capigruppo.insert(campo, m_capigruppo.value(m_campi.at(std::max<qsizetype>(prima - 1, 0))));
     m_campi.insert(prima, campo);
     if (posto < posizione)
         campo->togli();

@@ -11,7 +11,8 @@ class Modulo : public QObject
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("part of a screen")
-    Q_PROPERTY(QList<QObject *> campi READ getCampi CONSTANT) ///< those that are shown, in their order
+    Q_PROPERTY(QList<QObject *> campi READ getCampi CONSTANT) ///< those that are present, in their order
+    Q_PROPERTY(QVariantList gruppi READ getGruppi CONSTANT) ///< the same by groups, each with "titolo" and "campi"
 
 public:
     explicit Modulo(std::span<const VoceModulo> voci);
@@ -19,14 +20,35 @@ public:
     /// The name must be one of the table's. Fields that are not shown are there too.
     CampoModulo &getCampo(QStringView nome) const;
     QList<QObject *> getCampi() const;
+    QVariantList getGruppi() const;
     void setModificabile(bool modificabile);
 
+    /// What the user has changed since the last time stays.
     void leggi(const DBObject &record);
+    /// Shows the record as it is, in place of what the user has changed.
+    void ricomincia(const DBObject &record);
     /// Writes what the user changed, and nothing else: what a field shows may say less than what is stored.
     void scrivi(DBObject &record) const;
 
+    /// Fills the fields that name a setting, and stores those of them that are present.
+    void leggiImpostazioni();
+    void scriviImpostazioni() const;
+
+    /// Runs a step that checks the form. When it throws an EccezioneCampo, that field is marked; the exception goes on.
+    void controlla(const std::function<void()> &passo);
+
+Q_SIGNALS:
+    /// The user has given a field another value.
+    void modificato(CampoModulo *campo);
+    /// He pressed a field's button, or the row of an action.
+    void azionato(CampoModulo *campo);
+    /// He pressed Enter in the last field.
+    void finito();
+
 private:
     void riposiziona(CampoModulo *campo, int posizione);
+    void prosegui(CampoModulo *campo);
 
     QList<CampoModulo *> m_campi;
+    QHash<const CampoModulo *, const VoceModulo *> m_capigruppo; ///< for each field, the one that opens its group
 };

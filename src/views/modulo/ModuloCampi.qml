@@ -1,35 +1,30 @@
 import QtQuick
 import Zelvo
 
-/// The fields of a form, below one another; where there is room, in two columns.
-Grid {
-    id: griglia
+/// A form: each of its groups on a card.
+Column {
+    id: carte
 
     required property Modulo modulo
-    readonly property int colonne: width < 640 ? 1 : 2
 
-    flow: Grid.TopToBottom
-    columns: colonne
-    rows: Math.ceil(campi.count / colonne)
-    columnSpacing: 40
-    rowSpacing: 16
+    width: parent.width
+    visible: modulo
+    spacing: 12
 
     Repeater {
-        id: campi
-        model: griglia.modulo ? griglia.modulo.campi : []
+        model: carte.modulo ? carte.modulo.gruppi : []
 
-        RigaCampo {
+        Carta {
+            id: carta
+
             required property var modelData
-            required property int index
 
-            width: (griglia.width + griglia.columnSpacing) / griglia.colonne - griglia.columnSpacing
-            campo: modelData
-            onFinito: {
-                const prossima = campi.itemAt(index + 1)
-                if (prossima)
-                    prossima.attiva()
-                else
-                    Qt.inputMethod.hide()
+            width: carte.width
+            visible: modelData.campi.some(campo => campo.isVisibile)
+            titolo: modelData.titolo ? qsTrId(modelData.titolo) : ""
+
+            GrigliaCampi {
+                campi: carta.modelData.campi
             }
         }
     }

@@ -1,76 +1,71 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
-/// The content of a record's screen: parts below one another, which scroll over the buttons that save it or leave it.
+/// The content of a form's screen: cards below one another, which scroll over a bar with what must stay in sight and the
+/// buttons that save the form or leave it.
 Item {
     id: pagina
 
-    default property alias contenuto: colonna.data
+    default property alias contenuto: scorri.contenuto
+    /// What stays in sight, a total for one: above the buttons, or beside them where there is room.
+    property alias piede: piede.data
+    /// Without them the form is saved when the user goes back.
+    property bool conPulsanti: true
+    property string testoSalva: qsTrId("IMPOSTAZIONI_AGENTE_SALVA")
+    property bool isSalvabile: true
     /// The record is on its way: nobody saves or leaves it now.
     property bool isInCorso: false
+    readonly property bool isAmpia: width >= 640
 
     signal salva
 
-    Flickable {
-        id: scorri
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: barra.top }
-        clip: true
-        contentHeight: colonna.height + 32
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: BarraScorrimento { }
+    anchors.fill: parent
 
-        Column {
-            id: colonna
-            x: Math.floor((scorri.width - width) / 2)
-            y: 16
-            width: Math.min(scorri.width - 32, 960)
-            spacing: 16
-        }
-    }
-    // The field with the focus is in sight, whatever brought the focus there.
-    Connections {
-        target: pagina.Window.window
-        function onActiveFocusItemChanged() {
-            const campo = pagina.Window.window.activeFocusItem
-            let voce = campo
-            while (voce && voce !== colonna)
-                voce = voce.parent
-            if (!voce)
-                return
-            const sopra = campo.mapToItem(scorri.contentItem, 0, 0).y - 48
-            const sotto = sopra + campo.height + 64
-            scorri.contentY = Math.max(0, Math.min(sopra, Math.max(scorri.contentY, sotto - scorri.height)))
-        }
-    }
+    data: [
+        Scorrimento {
+            id: scorri
+            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: barra.top }
+            margine: 12
+            spacing: 12
+            larghezzaMassima: barra.larghezzaMassima
+        },
+        BarraPiede {
+            id: barra
+            larghezzaMassima: 880
 
-    Gruppo {
-        id: barra
-        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        height: 72
-        stile: ZelvoTheme.LAYOUTGROUP_CARD_TOP
+            Item {
+                width: parent.width
+                height: Math.max(piede.height, pulsanti.visible ? pulsanti.y + pulsanti.height : 0)
 
-        Row {
-            anchors.centerIn: parent
-            width: Math.min(parent.width - 32, 480)
-            spacing: 16
+                Column {
+                    id: piede
+                    y: pagina.isAmpia ? Math.floor((parent.height - height) / 2) : 0
+                    width: pagina.isAmpia && pulsanti.visible ? pulsanti.x - 32 : parent.width
+                    spacing: 4
+                }
+                RigaPulsanti {
+                    id: pulsanti
+                    x: parent.width - width
+                    y: pagina.isAmpia || !piede.height ? 0 : piede.height + 12
+                    width: pagina.isAmpia ? 360 : parent.width
+                    visible: pagina.conPulsanti
 
-            Bottone {
-                objectName: "annulla"
-                width: (parent.width - parent.spacing) / 2
-                height: 48
-                stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
-                enabled: !pagina.isInCorso
-                text: qsTrId("ANNULLA")
-                onClicked: StackScreenNavigatorCatalogo.goBack()
-            }
-            BottoneAttesa {
-                objectName: "salva"
-                width: (parent.width - parent.spacing) / 2
-                isInCorso: pagina.isInCorso
-                text: qsTrId("IMPOSTAZIONI_AGENTE_SALVA")
-                onClicked: pagina.salva()
+                    Bottone {
+                        objectName: "annulla"
+                        stile: ZelvoTheme.BOTTONE_SECONDARIO
+                        enabled: !pagina.isInCorso
+                        text: qsTrId("ANNULLA")
+                        onClicked: StackScreenNavigatorCatalogo.goBack()
+                    }
+                    BottoneAttesa {
+                        objectName: "salva"
+                        isInCorso: pagina.isInCorso
+                        enabled: pagina.isSalvabile && !isInCorso
+                        text: pagina.testoSalva
+                        onClicked: pagina.salva()
+                    }
+                }
             }
         }
-    }
+    ]
 }

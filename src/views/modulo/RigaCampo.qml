@@ -1,63 +1,64 @@
 import QtQuick
 import Zelvo
 
-/// A field of a form, with its button where it has one.
-Item {
+/// A field of one line that is typed, picked, or both, with its button where it has one.
+BaseCampo {
     id: riga
 
-    required property CampoModulo campo
     readonly property bool isScelta: campo.isScelta && campo.isModificabile
 
-    /// Enter was pressed: the user goes on to the next field.
-    signal finito
-
-    /// Nobody is kept at a field that he can't change.
-    function attiva() {
-        if (campo.isModificabile)
-            testo.campo.forceActiveFocus(Qt.TabFocusReason)
-        else
-            finito()
-    }
-
     implicitHeight: testo.implicitHeight
-    enabled: campo.isAttivo
+    controllo: testo.campo
 
     LabeledTextInput {
         id: testo
         objectName: riga.campo.nome
-        width: parent.width - (azione.visible ? azione.width : 0)
+        width: riga.width
         etichetta: riga.campo.etichetta
-        carattereEtichetta: ZelvoTheme.fontSize2
         text: riga.campo.testo
-        stile: riga.campo.isModificabile ? ZelvoTheme.PREDEFINITO : ZelvoTheme.GREY_TEXT_INPUT
+        stile: riga.campo.isModificabile ? ZelvoTheme.CAMPO_MODULO : ZelvoTheme.CAMPO_LETTURA
+        inErrore: riga.campo.isErrato
         conScelta: riga.isScelta
-        campo.font.pixelSize: ZelvoTheme.fontSize3
-        campo.readOnly: riga.isScelta || !riga.campo.isModificabile
+        isScrivibile: riga.campo.isScrivibile
+        echoMode: riga.campo.tastiera & Qt.ImhHiddenText ? TextInput.Password : TextInput.Normal
         campo.maximumLength: riga.campo.lunghezza
         campo.inputMethodHints: riga.campo.tastiera
-        campo.rightPadding: freccia.visible ? freccia.width : campo.leftPadding
+        campo.rightPadding: Math.max(12, tasti.width)
+        campo.onEditingFinished: riga.campo.conferma()
         onTextEdited: riga.campo.testo = text
         onTapped: riga.campo.scegli(testo)
-        onAccepted: if (riga.isScelta) riga.campo.scegli(testo); else riga.finito()
-
-        Icona {
-            id: freccia
-            anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 6 }
-            visible: riga.isScelta
-            nome: "dropdown.png"
-            lato: 24
-            colore: ZelvoTheme.textColor
-        }
+        onAccepted: if (riga.isScelta && !isScrivibile) riga.campo.scegli(testo); else riga.campo.prosegui()
+        Keys.onDownPressed: riga.campo.scegli(testo)
     }
-    Bottone {
-        id: azione
-        objectName: riga.campo.nome + "Azione"
+    Row {
+        id: tasti
         anchors { right: parent.right; bottom: parent.bottom }
-        width: 48
-        visible: icona
-        icona: riga.campo.icona
-        latoIcona: 24
-        colore: ZelvoTheme.firstColor
-        onClicked: riga.campo.agisci()
+
+        Loader {
+            active: riga.isScelta
+            visible: active
+            sourceComponent: Bottone {
+                objectName: riga.campo.nome + "Scelta"
+                implicitWidth: 44
+                implicitHeight: 44
+                focusPolicy: Qt.NoFocus
+                icona: "dropdown.png"
+                onClicked: riga.campo.scegli(testo)
+            }
+        }
+        Loader {
+            active: riga.campo.icona !== ""
+            visible: active
+            sourceComponent: Bottone {
+                objectName: riga.campo.nome + "Azione"
+                implicitWidth: 44
+                implicitHeight: 44
+                icona: riga.campo.icona
+                latoIcona: 22
+                colore: ZelvoTheme.firstColor
+                Accessible.name: (descrizione ? descrizione + ": " : "") + riga.campo.etichetta
+                onClicked: riga.campo.agisci()
+            }
+        }
     }
 }

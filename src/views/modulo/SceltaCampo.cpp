@@ -15,9 +15,26 @@ using namespace Qt::StringLiterals;
 
 namespace {
 /// An empty choice is there to be seen, too.
-QString getRiga(const QString &testo)
+QStringList getTesti(const QList<OpzioneCampo> &opzioni)
 {
-    return testo.isEmpty() ? u"\u2014"_s : testo;
+    QStringList testi;
+    for (const OpzioneCampo &opzione : opzioni)
+        testi.append(opzione.testo.isEmpty() ? u"\u2014"_s : opzione.testo);
+    return testi;
+}
+
+void apriFumetto(CampoModulo &campo, QObject *origine, const QList<OpzioneCampo> &opzioni)
+{
+    if (opzioni.isEmpty())
+        return;
+    const auto righe = std::make_shared<RigheLista>();
+    righe->setLista(getTesti(opzioni));
+    auto fumetto = std::make_unique<ListaFumetto>(origine, righe, false, 0);
+    QObject::connect(fumetto.get(), &ListaFumetto::scelta, &campo, [&campo, opzioni, aperto = fumetto.get()](int riga) {
+        aperto->close();
+        campo.setValore(opzioni.at(riga).valore);
+    });
+    GestorePopup::getInstance().apri(std::move(fumetto));
 }
 } // namespace
 
@@ -25,11 +42,8 @@ void SceltaCampo::daElenco(CampoModulo &campo, const QString &titolo, QList<Opzi
 {
     if (!campo.getValore().isEmpty())
         opzioni.prepend({u""_s, u""_s});
-    QStringList testi;
-    for (const Opzione &opzione : std::as_const(opzioni))
-        testi.append(getRiga(opzione.testo));
     auto popup = std::make_unique<PopupListaGenerico>();
-    popup->setLista(testi);
+    popup->setLista(getTesti(opzioni));
     popup->addRicerca();
     popup->setChanging([campo = QPointer(&campo), opzioni](int indice) {
         if (campo)
@@ -42,18 +56,15 @@ void SceltaCampo::daFumetto(CampoModulo &campo, QObject *origine, QStringList va
 {
     if (!campo.getValore().isEmpty())
         valori.prepend(u""_s);
-    if (valori.isEmpty())
-        return;
-    QStringList testi;
-    std::transform(valori.cbegin(), valori.cend(), std::back_inserter(testi), &getRiga);
-    const auto righe = std::make_shared<RigheLista>();
-    righe->setLista(testi);
-    auto fumetto = std::make_unique<ListaFumetto>(origine, righe, false, 0);
-    QObject::connect(fumetto.get(), &ListaFumetto::scelta, &campo, [&campo, valori, aperto = fumetto.get()](int riga) {
-        campo.setValore(valori.at(riga));
-        aperto->close();
-    });
-    GestorePopup::getInstance().apri(std::move(fumetto));
+    QList<Opzione> opzioni;
+    for (const QString &valore : std::as_const(valori))
+        opzioni.append({valore, valore});
+    apriFumetto(campo, origine, opzioni);
+}
+
+void SceltaCampo::daOpzioni(CampoModulo &campo, QObject *origine)
+{
+    apriFumetto(campo, origine, campo.getVoce().opzioni());
 }
 
 void SceltaCampo::daTabella(CampoModulo &campo)
@@ -75,4 +86,13 @@ void SceltaCampo::daCalendario(CampoModulo &campo, QObject *origine)
             campo->setValore(QString::number(PopupDataSiNo::value));
     };
     PopupDataSiNo::apriPopupDataSiNo(origine, scelto, campo.getValore().toLongLong(), true);
+}
+
+void SceltaCampo::daGiorno(CampoModulo &campo, QObject *origine)
+{
+    const auto scelto = [campo = QPointer(&campo)] {
+        if (campo)
+            campo->setValore(QString::number(PopupData::value));
+    };
+    PopupData::apriPopupData(origine, scelto, campo.getValore().toLongLong());
 }

@@ -4,7 +4,7 @@
 #include "database/DBObject.h"
 
 /// The value of a field in its record, as text: a code, a number, a moment in milliseconds. Without the second function
-/// the field is only shown.
+/// the field is only shown; without both, its screen fills it and reads it.
 struct ValoreCampo
 {
     QString (*leggi)(const DBObject &record) = nullptr;
@@ -15,6 +15,10 @@ namespace valorecampo {
 inline QString getTesto(const QString &valore)
 {
     return valore;
+}
+inline QString getTesto(bool valore)
+{
+    return valore ? QStringLiteral("1") : QStringLiteral("0");
 }
 inline QString getTesto(double valore)
 {
@@ -34,6 +38,8 @@ Tipo daTesto(const QString &testo)
 {
     if constexpr (std::is_same_v<Tipo, double>)
         return HelperNumber::parse(testo);
+    else if constexpr (std::is_same_v<Tipo, bool>)
+        return testo == u"1";
     else if constexpr (std::is_same_v<Tipo, int>)
         return HelperNumber::parseInt(testo);
     else if constexpr (std::is_same_v<Tipo, qint64>)

@@ -3,6 +3,8 @@
 #include "common/preferenze/Chiave.h"
 #include "views/modulo/ValoreCampo.h"
 
+#include <optional>
+
 class CampoModulo;
 
 /// The kind of a field: what the user reads for a value, what his typing means, the keyboard he types on, and what he
@@ -11,15 +13,50 @@ struct GenereCampo
 {
     QString (*mostra)(const QString &valore) = nullptr; ///< none: the value itself
     QString (*interpreta)(const QString &testo) = nullptr; ///< none: the text itself
-    Qt::InputMethodHint tastiera = Qt::ImhNone;
+    int tastiera = Qt::ImhNone;
     void (*scegli)(CampoModulo &campo, QObject *origine) = nullptr;
+    Chiave pagina = u"RigaCampo"; ///< the page that shows it, built on BaseCampo
+    bool isLargo = false; ///< it has a line of the form to itself
 
     static const GenereCampo TESTO;
     static const GenereCampo TELEFONO;
     static const GenereCampo EMAIL;
     static const GenereCampo INTERO; ///< what follows the comma is cut off
+    static const GenereCampo PASSWORD;
+    static const GenereCampo NUMERO;
     static const GenereCampo TOTALE; ///< an amount, with the decimals of totals
     static const GenereCampo DATA_ORA; ///< a moment, picked from a calendar
+    static const GenereCampo DATA; ///< the same for a day
+    static const GenereCampo NOTA; ///< several lines
+    static const GenereCampo INTERRUTTORE; ///< "1" or "0"
+    static const GenereCampo CONTATORE; ///< a number between a minus and a plus
+    static const GenereCampo AZIONE; ///< a row to touch
+    static const GenereCampo LETTURA; ///< a text that is only read, at the right of its caption
+    static const GenereCampo LETTURA_TOTALE; ///< the same for an amount
+};
+
+/// One of the values that a field can take, and what the user reads for it.
+struct OpzioneCampo
+{
+    QString valore;
+    QString testo;
+};
+
+/// What a number may be, and how far the minus and the plus move it.
+struct LimitiCampo
+{
+    double minimo = 0;
+    double massimo = 100;
+    double passo = 1;
+    bool isIntero = true;
+};
+
+/// The setting that a field shows and stores, in place of a record's value.
+struct ImpostazioneCampo
+{
+    Chiave chiave = u"";
+    Chiave predefinito = u"";
+    bool isGlobale = false; ///< of the device, not of the account
 };
 
 /// A setting that decides on a field. Its key may be made of two parts.
@@ -66,4 +103,11 @@ struct VoceModulo
     bool conSpazio = false;
     TabellaCampo tabella = {};
     AzioneCampo azione = {};
+    ImpostazioneCampo impostazione = {};
+    QList<OpzioneCampo> (*opzioni)() = nullptr; ///< the value is one of these
+    std::optional<LimitiCampo> limiti = {};
+    Chiave spiegazione = u""; ///< the key of a sentence below the field
+    bool isLargo = false; ///< it has a line of the form to itself
+    /// With this field a new group begins, under the title of this key; u"" for a group without a title.
+    std::optional<Chiave> gruppo = {};
 };

@@ -3,6 +3,8 @@
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 
+#include <QFontMetrics>
+
 CalloutGenerico::CalloutGenerico() = default;
 
 CalloutGenerico::~CalloutGenerico()
@@ -39,3 +41,15 @@ ListaFumetto::ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, 
     : PopupFumetto(QStringLiteral("ListaFumettoPage"), origine), m_righe(std::move(righe)), m_isModale(isModale),
       m_altezza(altezza)
 { }
+
+int ListaFumetto::getLarghezzaTesti(int carattere) const
+{
+    constexpr int RIGHE_MISURATE = 200; // of a long list these say enough
+    QFont font;
+    font.setPixelSize(carattere);
+    const QFontMetrics misure(font);
+    int larghezza = 0;
+    for (int riga = 0; riga < std::min(m_righe->rowCount(), RIGHE_MISURATE); ++riga)
+        larghezza = std::max(larghezza, misure.horizontalAdvance(m_righe->index(riga).data().toString()));
+    return larghezza;
+}

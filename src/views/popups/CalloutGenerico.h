@@ -38,6 +38,8 @@ private:
 class ListaFumetto : public PopupFumetto
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(QAbstractItemModel *righe READ getRighe CONSTANT)
     Q_PROPERTY(bool isModale MEMBER m_isModale CONSTANT)
     Q_PROPERTY(int altezza MEMBER m_altezza CONSTANT)
@@ -45,6 +47,8 @@ class ListaFumetto : public PopupFumetto
 public:
     ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza);
     QAbstractItemModel *getRighe() const { return m_righe.get(); }
+    /// The width of the longest row at this size of text.
+    Q_INVOKABLE int getLarghezzaTesti(int carattere) const;
 
 Q_SIGNALS:
     void scelta(int riga);

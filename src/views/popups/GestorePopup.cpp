@@ -1,6 +1,10 @@
 #include "views/popups/GestorePopup.h"
 
 #include "views/common/TentaGui.h"
+#include "views/popups/PopupFumetto.h"
+
+#include <QQuickItem>
+#include <QQuickWindow>
 
 GestorePopup &GestorePopup::getInstance()
 {
@@ -16,9 +20,10 @@ GestorePopup *GestorePopup::create(QQmlEngine *, QJSEngine *)
 
 bool GestorePopup::indietro()
 {
-    if (m_fumetto)
+    Popup *popup = getUltimo();
+    if (m_fumetto && !m_isFumettoCoperto)
         QMetaObject::invokeMethod(m_fumetto, "close");
-    else if (Popup *popup = getUltimo())
+    else if (popup)
         tentaGui(popup, [popup] { popup->tastoIndietro(); });
     else
         return false;
@@ -30,6 +35,52 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
     Popup *popup = nuovo.release();
     popup->setParent(this);
     m_aperti.append(popup);
-    connect(popup, &QObject::destroyed, this, [this, popup] { m_aperti.removeOne(popup); });
+    m_isFumettoCoperto = m_fumetto;
+    connect(popup, &QObject::destroyed, this, [this, popup] {
+        m_aperti.removeOne(popup);
+        m_pannelli.remove(popup);
+        m_isFumettoCoperto = m_isFumettoCoperto && getUltimo() && !qobject_cast<PopupFumetto *>(getUltimo());
+        QMetaObject::invokeMethod(this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
+    });
     Q_EMIT aperto(popup, popup->getPagina());
+}
+
+void GestorePopup::setFumetto(QObject *fumetto)
+{
+    m_fumetto = fumetto;
+    m_isFumettoCoperto = false;
+}
+
+void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
+{
+    m_pannelli.insert(popup, pannello);
+    connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
+}
+
+void GestorePopup::sorveglia(QQuickWindow *finestra)
+{
+    if (!finestra)
+        return;
+    finestra->installEventFilter(this);
+    connect(finestra, &QQuickWindow::activeFocusItemChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
+}
+
+/// Qt gives the focus to the screen when a popup closes, whatever else is still open, and a new screen takes it.
+bool GestorePopup::riportaFuoco()
+{
+    if (m_fumetto && !m_isFumettoCoperto)
+        return true;
+    const auto inCima = std::find_if(m_aperti.crbegin(), m_aperti.crend(), [](Popup *voce) { return !voce->isChiuso(); });
+    if (inCima == m_aperti.crend()) // the answer of one that fades out is still to come
+        return std::ranges::all_of(m_aperti, [](Popup *voce) { return qobject_cast<PopupFumetto *>(voce); });
+    QQuickItem *pannello = m_pannelli.value(*inCima);
+    if (pannello && pannello->isEnabled() && !pannello->hasActiveFocus())
+        pannello->forceActiveFocus(Qt::PopupFocusReason);
+    return pannello && pannello->hasActiveFocus();
+}
+
+bool GestorePopup::eventFilter(QObject *, QEvent *evento)
+{
+    const bool isTasto = evento->type() == QEvent::KeyPress || evento->type() == QEvent::KeyRelease;
+    return isTasto && !riportaFuoco();
 }

@@ -4,14 +4,17 @@
 
 #include <QPointer>
 #include <QQmlEngine>
+#include <QQuickItem>
+#include <QQuickWindow>
 
-/// The popups that are open, in the order in which they lie over one another. The stage makes their pages.
+/// The popups that are open, in the order in which they lie over one another. The stage makes their pages. The one
+/// on top has the keyboard: nothing below it takes a key.
 class GestorePopup : public QObject
 {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON
-    Q_PROPERTY(QObject *fumetto MEMBER m_fumetto)
+    Q_PROPERTY(QObject *fumetto MEMBER m_fumetto WRITE setFumetto)
 
 public:
     static GestorePopup &getInstance();
@@ -23,12 +26,23 @@ public:
     /// The back key: closes what lies on top. False when nothing is open.
     bool indietro();
 
+    // The stage reports here.
+    Q_INVOKABLE void sorveglia(QQuickWindow *finestra);
+    /// The item that holds all of a popup's page.
+    Q_INVOKABLE void affida(Popup *popup, QQuickItem *pannello);
+    void setFumetto(QObject *fumetto);
+
 Q_SIGNALS:
     void aperto(Popup *popup, const QUrl &pagina);
 
 private:
     GestorePopup() = default;
+    /// False when the focus lies where no key may go now.
+    bool riportaFuoco();
+    bool eventFilter(QObject *finestra, QEvent *evento) override;
 
     QList<Popup *> m_aperti;
-    QPointer<QObject> m_fumetto; ///< the callout that is open, over every popup
+    QHash<Popup *, QPointer<QQuickItem>> m_pannelli;
+    QPointer<QObject> m_fumetto; ///< the callout that is open
+    bool m_isFumettoCoperto = false; ///< a popup was opened after it
 };

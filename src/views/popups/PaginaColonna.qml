@@ -1,26 +1,40 @@
 import QtQuick
 import Zelvo
 
-/// The page base of the popups that hold one column: as high as that is, and scrolling where the screen is lower.
+/// The page base of the popups that hold a title, a column and buttons: as high as these are. Where the screen is lower,
+/// the column scrolls between the two.
 PaginaPopup {
     id: pagina
 
-    default property alias contenuto: colonna.data
+    default property alias contenuto: colonna.contenuto
+    property alias titolo: titolo.text
+    /// They share the width.
+    property alias pulsanti: pulsanti.data
+    property alias spazio: colonna.spacing
 
-    height: Math.min(colonna.implicitHeight + 2 * padding, parent.height - 2 * margine)
-    padding: 24
-    velo: "#99000000"
+    altezzaContenuto: colonna.y + colonna.implicitHeight + (pulsanti.height ? pulsanti.height + 20 : 0)
+    height: Math.min(Math.ceil(altezzaContenuto) + 2 * padding, schermo.height - 2 * margine)
+    padding: 20
+    velo: ZelvoTheme.VELO_SCURO
 
-    Flickable {
-        anchors.fill: parent
-        contentHeight: colonna.height
-        boundsBehavior: Flickable.StopAtBounds
-        clip: contentHeight > height
-
-        Column {
-            id: colonna
+    contentData: [
+        Etichetta {
+            id: titolo
             width: parent.width
-            spacing: 24
+            visible: text
+            stile: ZelvoTheme.TESTO_TITOLO
+            wrapMode: Text.Wrap
+            Accessible.role: Accessible.Heading
+        },
+        Scorrimento {
+            id: colonna
+            y: titolo.text ? titolo.height + 16 : 0
+            width: parent.width
+            height: parent.height - y - (pulsanti.height ? pulsanti.height + 20 : 0)
+        },
+        RigaPulsanti {
+            id: pulsanti
+            anchors.bottom: parent.bottom
         }
-    }
+    ]
 }

@@ -6,9 +6,82 @@ import Zelvo
 PaginaPopup {
     id: pagina
 
-    width: Math.floor(parent.width * 0.9)
-    height: Math.floor(parent.height * 0.7)
-    velo: "#d9101418"
+    property alias titolo: titolo.text
+    property alias model: lista.model
+    property alias delegate: lista.delegate
+    property bool conRicerca: false
+    property string suggerimentoRicerca: qsTrId("CERCA")
+    property string testoVuoto: qsTrId("ELENCO_VUOTO")
+    /// They share the width.
+    property alias pulsanti: pulsanti.data
+
+    signal cerca(testo: string)
+
+    width: Math.floor(schermo.width * 0.9)
+    height: Math.floor(Math.max(schermo.height * 0.7, Math.min(420, schermo.height - 16)))
+    velo: ZelvoTheme.VELO_FITTO
     closePolicy: opened ? T.Popup.CloseOnPressOutside : T.Popup.NoAutoClose // not by the second touch of a double tap
-    onAboutToHide: popup.close()
+    onAboutToHide: gestito.close()
+
+    FocusScope {
+        anchors.fill: parent
+        focus: true
+        Keys.onDownPressed: lista.entra()
+
+        Column {
+            id: testata
+            width: parent.width
+            spacing: 10
+
+            Etichetta {
+                id: titolo
+                width: parent.width
+                visible: text
+                padding: 4
+                stile: ZelvoTheme.TESTO_TITOLO
+                Accessible.role: Accessible.Heading
+            }
+            CampoTesto {
+                id: ricerca
+                objectName: "ricerca"
+                width: parent.width
+                visible: pagina.conRicerca
+                leftPadding: 44
+                stile: ZelvoTheme.CAMPO_MODULO
+                placeholderText: pagina.suggerimentoRicerca
+                inputMethodHints: Qt.ImhNoPredictiveText // each letter counts at once, not each word
+                onTextEdited: pagina.cerca(text)
+
+                Icona {
+                    x: 12
+                    anchors.verticalCenter: parent.verticalCenter
+                    nome: "cerca.png"
+                    lato: 22
+                }
+            }
+        }
+        Lista {
+            id: lista
+            anchors { top: testata.bottom; topMargin: 8; bottom: linea.top; left: parent.left; right: parent.right }
+        }
+        Loader {
+            anchors.fill: lista
+            active: lista.count === 0
+            sourceComponent: GroupListaVuota {
+                objectName: "vuoto"
+                immagine: ricerca.text ? "cerca.png" : "elenco.png"
+                testoNiente: ricerca.text ? qsTrId("ELENCO_NESSUN_RISULTATO") : pagina.testoVuoto
+            }
+        }
+        Line {
+            id: linea
+            anchors { bottom: pulsanti.top; bottomMargin: 12 }
+            width: parent.width
+        }
+        RigaPulsanti {
+            id: pulsanti
+            anchors { bottom: parent.bottom; right: parent.right }
+            width: parent.width < 560 ? parent.width : 220 * visibleChildren.length
+        }
+    }
 }

@@ -3,25 +3,31 @@ import QtQuick.Templates as T
 import Zelvo
 
 /// The page base of every popup: it darkens the screen, shows a panel in the middle, and fades out once the popup has
-/// closed.
+/// closed. A page names its popup by its own type: required property PopupOk popup.
 T.Popup {
     id: pagina
 
-    required property QtObject popup
+    /// The same popup; the stage sets both.
+    required property PopupBase gestito
     /// The room between the panel's edge and its content.
     readonly property int margine: 15
     /// What darkens the screen below.
-    property color velo: "#4d303030"
+    property int velo: ZelvoTheme.VELO_MESSAGGIO
+    readonly property size schermo: parent ? Qt.size(parent.width, parent.height) : Qt.size(0, 0)
+    /// A panel is measured on a stage of at most this width: a short question must not fill a large window.
+    readonly property int palco: Math.min(schermo.width, 520)
+    /// The height that the content asks for. The panel grows to it as far as the window lets it.
+    property real altezzaContenuto: 0
 
     parent: T.Overlay.overlay
-    x: Math.floor((parent.width - width) / 2)
-    y: Math.floor((parent.height - height) / 2)
-    width: Math.floor(parent.width * 0.95)
-    height: Math.floor(Math.min(parent.width * 0.5, parent.height - 2 * margine))
+    x: Math.floor((schermo.width - width) / 2)
+    y: Math.floor((schermo.height - height) / 2)
+    width: Math.floor(palco * 0.95)
+    height: Math.floor(Math.min(Math.max(palco * 0.5, Math.ceil(altezzaContenuto) + 2 * padding), schermo.height - 2 * margine))
     padding: margine
     modal: true
     focus: true
-    enabled: !popup.isChiuso && opacity > 0 // a second tap must not answer what nobody has seen yet
+    enabled: !gestito.isChiuso && opacity > 0 // a second tap must not answer what nobody has seen yet
     closePolicy: T.Popup.NoAutoClose
 
     background: Pelle {
@@ -36,16 +42,19 @@ T.Popup {
         }
     }
     exit: Transition {
-        NumberAnimation { property: "opacity"; to: 0; duration: pagina.popup.durataChiusura }
+        NumberAnimation { property: "opacity"; to: 0; duration: pagina.gestito.durataChiusura }
     }
     T.Overlay.modal: Rectangle {
-        color: pagina.velo
-        Behavior on opacity { NumberAnimation { duration: pagina.popup.isChiuso ? pagina.popup.durataChiusura : 300 } }
+        color: ZelvoTheme.velo(pagina.velo)
+        Behavior on opacity { NumberAnimation { duration: pagina.gestito.isChiuso ? pagina.gestito.durataChiusura : 300 } }
     }
 
-    Component.onCompleted: open()
+    Component.onCompleted: {
+        GestorePopup.affida(gestito, contentItem.parent)
+        open()
+    }
     readonly property Connections _: Connections {
-        target: pagina.popup
+        target: pagina.gestito
         function onChiuso() { pagina.close() }
         function onRimosso() { pagina.destroy() }
     }

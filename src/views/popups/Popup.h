@@ -8,7 +8,8 @@
 class Popup : public QObject
 {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_NAMED_ELEMENT(PopupBase)
+    QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(bool isChiuso READ isChiuso NOTIFY chiuso)
     Q_PROPERTY(int durataChiusura MEMBER DURATA_CHIUSURA CONSTANT)
 

@@ -9,6 +9,8 @@
 class PopupData : public PopupFumetto
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(SelettoreData *selettore READ getSelettore CONSTANT)
 
 public:
@@ -27,6 +29,8 @@ private:
 class PopupDataSiNo : public PopupFumetto
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(SelettoreData *selettore READ getSelettore CONSTANT)
 
 public:

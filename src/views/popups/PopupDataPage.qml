@@ -4,11 +4,14 @@ import Zelvo
 PaginaFumetto {
     id: pagina
 
-    contentWidth: ruote.width
+    required property PopupData popup
+
+    contentWidth: ruote.larghezza
     contentHeight: ruote.height
 
     RuoteData {
         id: ruote
+        width: pagina.availableWidth
         selettore: pagina.popup.selettore
     }
 }

@@ -5,35 +5,30 @@ import Zelvo
 PaginaFumetto {
     id: pagina
 
-    contentWidth: ruote.width
-    contentHeight: ruote.height + 64
+    required property PopupDataSiNo popup
+
+    contentWidth: ruote.larghezza
+    contentHeight: ruote.height + 60
     closePolicy: T.Popup.NoAutoClose
 
     RuoteData {
         id: ruote
+        width: pagina.availableWidth
         selettore: pagina.popup.selettore
     }
-    Row {
-        anchors { bottom: parent.bottom; left: parent.left; right: parent.right }
-        spacing: 12
+    RigaPulsanti {
+        anchors.bottom: parent.bottom
 
         Bottone {
             objectName: "annulla"
-            width: (parent.width - parent.spacing) / 2
-            height: 48
-            stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
-            icona: "x.png"
-            colore: ZelvoTheme.firstColor
-            Accessible.name: qsTrId("ANNULLA")
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
+            text: qsTrId("ANNULLA")
             onClicked: pagina.popup.close()
         }
         Bottone {
             objectName: "ok"
-            width: (parent.width - parent.spacing) / 2
-            height: 48
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
-            icona: "conferma.png"
-            Accessible.name: qsTrId("OK")
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
+            text: qsTrId("OK")
             onClicked: pagina.popup.ok()
         }
     }

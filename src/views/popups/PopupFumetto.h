@@ -8,6 +8,8 @@
 class PopupFumetto : public Popup
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(QObject *origine READ getOrigine CONSTANT)
 
 public:

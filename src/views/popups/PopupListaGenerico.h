@@ -7,6 +7,8 @@
 class PopupListaGenerico : public Popup
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(QString titolo MEMBER m_titolo CONSTANT)
     Q_PROPERTY(bool isRicerca MEMBER m_isRicerca CONSTANT)
     Q_PROPERTY(QAbstractItemModel *righe READ getRighe CONSTANT)

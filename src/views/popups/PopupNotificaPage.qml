@@ -4,7 +4,13 @@ import Zelvo
 PaginaColonna {
     id: pagina
 
-    width: parent.width - 40
+    required property PopupNotifica popup
+
+    pulsanti: Bottone {
+        stile: ZelvoTheme.BOTTONE_PRIMARIO
+        text: qsTrId("OK")
+        onClicked: pagina.popup.close()
+    }
 
     Icona {
         anchors.horizontalCenter: parent.horizontalCenter
@@ -14,16 +20,10 @@ PaginaColonna {
     }
     Etichetta {
         width: parent.width
+        stile: ZelvoTheme.TESTO_FORTE
         text: pagina.popup.text
         wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
-    }
-    Bottone {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 320)
-        height: 48
-        stile: ZelvoTheme.LONG_ROUND_BUTTON
-        text: qsTrId("OK")
-        onClicked: pagina.popup.close()
+        Accessible.role: Accessible.AlertMessage
     }
 }

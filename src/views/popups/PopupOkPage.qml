@@ -1,18 +1,19 @@
 import QtQuick
 import Zelvo
 
-PaginaPopup {
+PaginaMessaggio {
     id: pagina
 
-    TestoScorrevole {
-        anchors { fill: parent; bottomMargin: 71 }
-        text: pagina.popup.text
-    }
+    required property PopupOk popup
+
+    testo: popup.text
+
     Bottone {
         objectName: "ok"
-        anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        anchors.horizontalCenter: parent.horizontalCenter
         width: Math.floor(pagina.width / 2)
         height: 55
+        focus: true
         stile: ZelvoTheme.LONG_ROUND_BUTTON
         text: qsTrId("OK")
         enabled: pagina.popup.isOkAttivo

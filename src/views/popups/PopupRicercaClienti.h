@@ -21,6 +21,8 @@ public:
 class PopupRicercaClienti : public Popup
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(QAbstractItemModel *clienti READ getClienti CONSTANT)
     Q_PROPERTY(bool isNuovoPossibile MEMBER m_isNuovoPossibile CONSTANT)
 

@@ -1,21 +1,18 @@
 import QtQuick
 import Zelvo
 
-PaginaPopup {
+PaginaMessaggio {
     id: pagina
 
-    TestoScorrevole {
-        anchors { fill: parent; bottomMargin: pulsanti.height + pagina.margine }
-        text: pagina.popup.text
-    }
-    Row {
-        id: pulsanti
-        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+    required property PopupSiNo popup
+
+    testo: popup.text
+
+    RigaPulsanti {
         spacing: 10
 
         Bottone {
             objectName: "si"
-            width: (pulsanti.width - pulsanti.spacing) / 2
             height: 55
             stile: ZelvoTheme.LONG_ROUND_BUTTON
             text: qsTrId("SI")
@@ -23,7 +20,6 @@ PaginaPopup {
         }
         Bottone {
             objectName: "no"
-            width: (pulsanti.width - pulsanti.spacing) / 2
             height: 55
             stile: ZelvoTheme.LONG_ROUND_BUTTON
             text: qsTrId("NO")

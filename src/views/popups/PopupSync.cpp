@@ -1,13 +1,12 @@
 #include "views/popups/PopupSync.h"
 
-#include "common/processi/ProgressListenerVuoto.h"
+#include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "sync/HelperSync.h"
 #include "views/popups/GestorePopup.h"
 
 #include <QGuiApplication>
-#include <QPointer>
 #include <QStyleHints>
 
 using T = MCatalogo;
@@ -40,25 +39,13 @@ void PopupSync::onTriggered(bool si)
 /// The download may outlive the popup. Its questions are answered with no.
 ProgressListenerPtr PopupSync::getListener()
 {
-    const QPointer popup(this);
-    const auto mostra = [popup](const QString &testo) {
-        if (popup)
-            popup->setText(testo);
-    };
-    auto listener = std::make_shared<ProgressListenerVuoto>();
-    listener->setFunctionPopupOk(mostra);
-    listener->setFunctionErrore([mostra](const Errore &errore) { mostra(errore.messaggio()); });
-    listener->setFunctionPercentuale([popup](uint percentuale) {
-        if (!popup)
-            return;
-        popup->m_percentuale = int(percentuale);
-        Q_EMIT popup->cambiato();
-    });
-    listener->setFunctionCompletato([popup] {
-        if (popup)
-            popup->completato();
-    });
-    return listener;
+    return Esito(this).popupOk([this](const QString &testo) { setText(testo); })
+        .percentuale([this](uint percentuale) {
+            m_percentuale = int(percentuale);
+            Q_EMIT cambiato();
+        })
+        .errore([this](const Errore &errore) { setText(errore.messaggio()); })
+        .completato([this] { completato(); });
 }
 
 void PopupSync::completato()

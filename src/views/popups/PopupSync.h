@@ -10,6 +10,8 @@
 class PopupSync : public PopupSiNo
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(bool isAvviato MEMBER m_isAvviato NOTIFY cambiato)
     Q_PROPERTY(bool isCompletato MEMBER m_isCompletato NOTIFY cambiato)
     Q_PROPERTY(int percentuale MEMBER m_percentuale NOTIFY cambiato)

@@ -25,13 +25,3 @@ void RigheLista::filtra(const QString &testo)
     }
     endResetModel();
 }
-
-int RigheLista::rowCount(const QModelIndex &genitore) const
-{
-    return genitore.isValid() ? 0 : int(m_visibili.size());
-}
-
-QVariant RigheLista::data(const QModelIndex &indice, int ruolo) const
-{
-    return ruolo == Qt::DisplayRole ? mostraRiga(m_righe.at(m_visibili.at(indice.row()))) : QVariant();
-}

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <QAbstractListModel>
+#include "views/elenco/ModelloElenco.h"
 
 #include <functional>
 
 /// The rows of a picker: texts or records. A function may say what a row shows; without one it is the item's own text.
-class RigheLista : public QAbstractListModel
+class RigheLista : public ModelloElenco
 {
     Q_OBJECT
 
@@ -30,11 +30,12 @@ public:
     QVariant getOggetto(int posizione) const { return m_righe.value(posizione).oggetto; }
     bool isVuota() const { return m_righe.isEmpty(); }
 
-    int rowCount(const QModelIndex &genitore = {}) const override;
-    QVariant data(const QModelIndex &indice, int ruolo) const override;
     QHash<int, QByteArray> roleNames() const override { return {{Qt::DisplayRole, "testo"}}; }
 
 private:
+    int getNumeroRighe() const noexcept override { return int(m_visibili.size()); }
+    QVariant getDato(int riga, int) const override { return mostraRiga(m_righe.at(m_visibili.at(riga))); }
+
     struct Riga
     {
         QVariant oggetto;

@@ -1,20 +1,23 @@
 import QtQuick
-import QtQuick.Controls.Basic
 import Zelvo
 
 /// The wheels of a date, and of the time of day where it is asked for.
 Row {
     id: ruote
 
-    required property QtObject selettore
+    required property SelettoreData selettore
     readonly property var giorni: Array.from({ length: 31 }, (_, i) => i + 1)
     readonly property var ore: Array.from({ length: 24 }, (_, i) => String(i).padStart(2, "0"))
     readonly property var minuti: Array.from({ length: 60 }, (_, i) => String(i).padStart(2, "0"))
+    /// The width that the wheels would like. With less, each gives up its share.
+    readonly property int larghezza: (selettore.isConOra ? 360 : 248) + spacing * (parti.count - 1)
 
     /// Every wheel shows its part of the date that came of the last turn.
     function allinea() {
-        for (let i = 0; i < parti.count; ++i)
-            parti.itemAt(i).allinea()
+        for (let i = 0; i < parti.count; ++i) {
+            const ruota = parti.itemAt(i) as Ruota
+            ruota.vaiA(selettore.getIndice(i))
+        }
     }
 
     height: 180
@@ -35,24 +38,30 @@ Row {
             required property var modelData
             required property int index
 
-            function allinea() { vaiA(ruote.selettore.getIndice(index)) }
+            function gira(passo: int) {
+                ruote.selettore.gira(index, (currentIndex + passo + count) % count)
+                ruote.allinea()
+            }
 
             objectName: "ruota" + index
-            width: modelData.larghezza
+            width: Math.floor(modelData.larghezza * Math.min(1, (ruote.width - 4) / ruote.larghezza))
             height: ruote.height
             stile: ZelvoTheme.DATE_TIME_SPINNER_WHITE
             model: modelData.valori
             wrap: count < 100
-            Component.onCompleted: allinea()
+            activeFocusOnTab: true
+            Accessible.name: String(modelData.valori[currentIndex])
+            Keys.onUpPressed: gira(-1)
+            Keys.onDownPressed: gira(1)
+            Component.onCompleted: vaiA(ruote.selettore.getIndice(index))
             onCurrentIndexChanged: if (moving) ruote.selettore.gira(index, currentIndex)
             onMovingChanged: if (!moving) ruote.allinea()
 
             WheelHandler {
-                onWheel: evento => {
-                    const passo = evento.angleDelta.y > 0 ? -1 : 1
-                    ruote.selettore.gira(ruota.index, (ruota.currentIndex + passo + ruota.count) % ruota.count)
-                    ruote.allinea()
-                }
+                onWheel: evento => ruota.gira(evento.angleDelta.y > 0 ? -1 : 1)
+            }
+            Fuoco {
+                visible: ruota.visualFocus
             }
         }
     }

@@ -1,13 +1,15 @@
 #pragma once
 
 #include <QDateTime>
-#include <QObject>
+#include <QQmlEngine>
 #include <QStringList>
 
 /// The date that wheels turn: each turn leads to a day that exists and lies at most a year ahead.
 class SelettoreData : public QObject
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("part of a popup")
     Q_PROPERTY(QStringList anni READ getAnni CONSTANT)
     Q_PROPERTY(QStringList mesi READ getMesi CONSTANT)
     Q_PROPERTY(bool isConOra MEMBER m_isConOra CONSTANT)

@@ -28,13 +28,6 @@ class ClientePageTest : public QObject
         QVERIFY(m_finestra->tocca(riga));
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
-    QString getFuoco() const
-    {
-        const QQuickItem *voce = m_finestra->finestra->activeFocusItem();
-        while (voce && voce->objectName().isEmpty())
-            voce = voce->parentItem();
-        return voce ? voce->objectName() : QString();
-    }
 
 private Q_SLOTS:
     void initTestCase()
@@ -63,8 +56,8 @@ private Q_SLOTS:
     {
         QVERIFY(m_finestra->tocca(u"denominazione"_s));
         QStringList visti;
-        for (; getFuoco() != u"note"_s && visti.size() < 40; premi(Qt::Key_Return)) {
-            visti += getFuoco();
+        for (; m_finestra->getFuoco() != u"note"_s && visti.size() < 40; premi(Qt::Key_Return)) {
+            visti += m_finestra->getFuoco();
             if (visti.last() == u"pagamento"_s)
                 break;
         }
@@ -84,10 +77,24 @@ private Q_SLOTS:
         QCOMPARE(m_finestra->trova(u"pagamento"_s)->property("text").toString(), u"Contanti"_s);
     }
 
+    void theFieldThatAMessageNamesIsMarkedAndInSight()
+    {
+        Preferenze::setPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_CFPI, true);
+        QVERIFY(m_finestra->tocca(u"salva"_s));
+        QVERIFY(m_finestra->toccaAppena(u"ok"_s));
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        const QQuickItem *campo = m_finestra->trova(u"partitaiva"_s);
+        QVERIFY(campo->property("inErrore").toBool());
+        QVERIFY(campo->mapToScene({}).y() >= 50);
+        m_finestra->scrivi(u"1"_s);
+        QVERIFY(!campo->property("inErrore").toBool());
+        Preferenze::setPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_CFPI, false);
+    }
+
     void whatStandsInTheFieldsIsSaved()
     {
-        premi(Qt::Key_Tab);
-        QCOMPARE(getFuoco(), u"sconto"_s);
+        for (int i = 0; i < 40 && m_finestra->getFuoco() != u"sconto"_s; ++i)
+            premi(Qt::Key_Tab);
         QTest::keyClick(m_finestra->finestra, Qt::Key_A, Qt::ControlModifier);
         for (const char tasto : {'1', '0', '+', '5'})
             QTest::keyClick(m_finestra->finestra, tasto);

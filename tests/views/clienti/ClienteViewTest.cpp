@@ -195,7 +195,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("codice");
         QTest::addColumn<QString>("attesi");
         const QString agente = Modalita::MODALITA_AGENTE;
-        const QString fine = u" banca iban chiusura campo1 campo2 campo3"_s;
+        const QString fine = u" banca iban chiusura"_s;
         const QString inizio =
             u"partitaiva codicefiscale indirizzo comune cap provincia nazione telefono cellulare email fax "_s;
         QTest::newRow("agent") << agente << u""_s << u""_s
@@ -212,10 +212,11 @@ private Q_SLOTS:
             << agente
             << u"TABELLE_GENERICHE_ABILITATE=1 CLIENTE_NASCONDI_fax=1 CLIENTE_NASCONDI_pec=1 CLIENTE_NASCONDI_sconto=1 "
                "CLIENTE_NASCONDI_pagamento=1 CLIENTE_NASCONDI_banca=1 CLIENTE_NASCONDI_iban=1 CLIENTE_NASCONDI_note=1 "
-               "CLIENTE_RIPOSIZIONA_chiusura=3 CLIENTE_RIPOSIZIONA_campo1=900"_s
+               "CLIENTE_RIPOSIZIONA_chiusura=3 CLIENTE_RIPOSIZIONA_campo1=900 "
+ "LANG_0=CLIENTE_CAMPO1=Zona LANG_1=CLIENTE_CAMPO3=Giro"_s
             << u""_s
             << u"chiusura denominazione partitaiva codicefiscale indirizzo comune cap *provincia *nazione telefono "
-               "cellulare email codicefattura campo2 campo3"_s;
+               "cellulare email codicefattura campo3"_s;
         QTest::newRow("the company's customer keeps his payment")
             << agente << u"CLIENTE_NASCONDI_note=1"_s << u"C1"_s
             << u"denominazione "_s + inizio + u"pec codicefattura -pagamento sconto"_s + fine;

@@ -31,11 +31,6 @@ class ClientiPageTest : public QObject
         const QQuickItem *voce = finestra->trova(QString::fromLatin1(nome));
         return voce ? voce->property(proprieta).toString() : u"absent"_s;
     }
-    void scrivi(const QString &testo) const
-    {
-        for (const QChar lettera : testo)
-            QTest::keyClick(finestra->finestra, lettera.toLatin1());
-    }
     /// Touches an item as soon as it is there and at rest.
     void tocca(const QString &nome) const
     {
@@ -70,9 +65,9 @@ private Q_SLOTS:
         salva(u"Osteria"_s);
         apriLista();
         QVERIFY(finestra->tocca(u"testoRicerca"_s));
-        scrivi(u"bar"_s);
-        QTRY_COMPARE(getTesto("clienti", "count"), u"100"_s);
-        finestra->trova(u"clienti"_s)->setProperty("contentY", 2010);
+        finestra->scrivi(u"bar"_s);
+        QTRY_COMPARE(getTesto("elenco", "count"), u"100"_s);
+        finestra->trova(u"elenco"_s)->setProperty("contentY", 2010);
         const auto toccaInMezzo = [&] {
             QTRY_VERIFY(!finestra->trova(u"riga0"_s));
             QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, {200, 500});
@@ -84,7 +79,7 @@ private Q_SLOTS:
         navigatore.indietro();
         QTest::qWait(700);
         QCOMPARE(getTesto("testoRicerca"), u"bar"_s);
-        QCOMPARE(getTesto("clienti", "contentY"), u"2010"_s);
+        QCOMPARE(getTesto("elenco", "contentY"), u"2010"_s);
         toccaInMezzo();
         QCOMPARE(navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE), id);
 
@@ -92,7 +87,7 @@ private Q_SLOTS:
         navigatore.indietro();
         QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
         SchermataProva::attiva()->vai(u"goClienti"_s);
-        QTRY_COMPARE(getTesto("clienti", "count"), u"101"_s);
+        QTRY_COMPARE(getTesto("elenco", "count"), u"101"_s);
         QCOMPARE(getTesto("testoRicerca"), u""_s);
         QVERIFY(finestra->trova(u"riga0"_s));
     }
@@ -105,13 +100,13 @@ private Q_SLOTS:
         salva(u"Bar"_s);
         apriLista();
         QVERIFY(finestra->tocca(u"testoRicerca"_s));
-        scrivi(u"bar"_s);
+        finestra->scrivi(u"bar"_s);
         QVERIFY(finestra->tocca(u"riga0"_s));
         QCOMPARE(navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE), id);
         navigatore.indietro();
-        QTRY_COMPARE(getTesto("clienti", "count"), u"1"_s);
+        QTRY_COMPARE(getTesto("elenco", "count"), u"1"_s);
         QCOMPARE(getTesto("testoRicerca"), u"bar"_s);
-        QCOMPARE(getTesto("clienti", "contentY"), u"0"_s);
+        QCOMPARE(getTesto("elenco", "contentY"), u"0"_s);
     }
 
     void theRoundMovesOnAndAVisitIsNoted()
@@ -132,7 +127,7 @@ private Q_SLOTS:
         tocca(u"si"_s);
         QTRY_VERIFY(finestra->trova(u"ok"_s));
         QTest::qWait(700);
-        scrivi(u"ok"_s);
+        finestra->scrivi(u"ok"_s);
         tocca(u"ok"_s);
         QTRY_COMPARE(contaRighe(u"visite"_s, u"note = 'ok' AND acconto = 0"_s), 1U);
         QCOMPARE(getVisita(), passata.addDays(21));

@@ -27,7 +27,7 @@ class ClientiViewTest : public QObject
     }
     static SoggettoItemRenderer *getRiga(ClientiView &vista, int riga)
     {
-        return vista.getClienti()->index(riga, 0).data().value<SoggettoItemRenderer *>();
+        return vista.getClienti()->index(riga, 0).data(Qt::UserRole).value<SoggettoItemRenderer *>();
     }
     static QString getNomi(ClientiView &vista)
     {

@@ -24,7 +24,7 @@ QStringList getTesti(const QAbstractItemModel *righe)
 {
     QStringList testi;
     for (int i = 0; i < righe->rowCount(); ++i)
-        testi += righe->index(i, 0).data().toString();
+        testi += righe->index(i, 0).data(righe->roleNames().constBegin().key()).toString();
     return testi;
 }
 

@@ -1,0 +1,40 @@
+# No exception crosses into QML. The engine reaches invokables, getters and setters only through the function
+# qt_static_metacall that moc writes for their class, and for properties it calls that directly. So this script runs in
+# place of moc, and gives each of those functions a handler: see fermaEccezione in views/common/TentaGui.h.
+#   proteggi_moc(TARGET)
+if(NOT CMAKE_SCRIPT_MODE_FILE)
+    function(proteggi_moc nome)
+        get_target_property(moc Qt6::moc LOCATION)
+        set(comando "\"${CMAKE_COMMAND}\" \"-DMOC=${moc}\" -P \"${CMAKE_CURRENT_FUNCTION_LIST_FILE}\" --")
+        if(CMAKE_HOST_WIN32)
+            set(programma "${PROJECT_BINARY_DIR}/moc_protetto.bat")
+            file(CONFIGURE OUTPUT "${programma}" CONTENT "@${comando} %*\n")
+        else()
+            set(programma "${PROJECT_BINARY_DIR}/moc_protetto")
+            file(CONFIGURE OUTPUT "${programma}" CONTENT "#!/bin/sh\nexec ${comando} \"$@\"\n" @ONLY)
+            file(CHMOD "${programma}" PERMISSIONS OWNER_READ OWNER_WRITE OWNER_EXECUTE)
+        endif()
+        set_target_properties(${nome} PROPERTIES AUTOMOC_EXECUTABLE "${programma}")
+    endfunction()
+    return()
+endif()
+
+math(EXPR ultimo "${CMAKE_ARGC} - 1")
+foreach(i RANGE 5 ${ultimo}) # after the "--"
+    if(argomenti MATCHES "(^|;)-o$")
+        set(uscita "${CMAKE_ARGV${i}}")
+    endif()
+    list(APPEND argomenti "${CMAKE_ARGV${i}}")
+endforeach()
+execute_process(COMMAND "${MOC}" ${argomenti} COMMAND_ERROR_IS_FATAL ANY)
+if(NOT uscita)
+    return()
+endif()
+
+file(READ "${uscita}" codice)
+string(REGEX REPLACE "\n(void ([A-Za-z0-9_:]+)::qt_static_metacall\\([^\n]*)\n({\n([^}\n][^\n]*\n|\n)*})\n"
+    "\n\\1\ntry \\3 catch (...) {\n    fermaEccezione<\\2>(_o, _c);\n}\n" codice "${codice}")
+if(codice MATCHES "::qt_static_metacall\\([^\n]*\n{")
+    message(FATAL_ERROR "moc wrote ${uscita} in a form that this script can't guard")
+endif()
+file(WRITE "${uscita}" "#include \"views/common/TentaGui.h\"\n${codice}")

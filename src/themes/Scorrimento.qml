@@ -1,0 +1,46 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// A column that scrolls when it is too long. What has the focus is in sight, whatever brought the focus there.
+Flickable {
+    id: scorri
+
+    default property alias contenuto: colonna.data
+    property alias spacing: colonna.spacing
+    /// The room around the column.
+    property int margine: 0
+    property int larghezzaMassima: 100000
+    /// Where a column that is shorter than its room stands: 0 at the top, 0.5 in the middle.
+    property real altura: 0
+    readonly property Item fuoco: Window.activeFocusItem
+
+    /// Brings an item into sight, with its caption.
+    function porta(voce: Item) {
+        let dentro = voce
+        while (dentro && dentro !== colonna)
+            dentro = dentro.parent
+        if (!dentro)
+            return
+        const sopra = voce.mapToItem(contentItem, 0, 0).y - 32
+        const y = Math.min(sopra, Math.max(contentY, sopra + voce.height + 48 - height))
+        contentY = Math.max(0, Math.min(y, contentHeight - height))
+    }
+
+    implicitHeight: contentHeight
+    contentHeight: colonna.height + 2 * margine
+    clip: contentHeight > height
+    interactive: contentHeight > height
+    boundsBehavior: Flickable.StopAtBounds
+    onFuocoChanged: porta(fuoco)
+    onHeightChanged: porta(fuoco) // a keyboard came up
+    T.ScrollBar.vertical: BarraScorrimento { }
+
+    Column {
+        id: colonna
+        x: Math.floor((scorri.width - width) / 2)
+        y: scorri.margine + Math.floor(Math.max(0, scorri.height - scorri.contentHeight) * scorri.altura)
+        width: Math.min(scorri.width - 2 * scorri.margine, scorri.larghezzaMassima)
+        spacing: 16
+    }
+}

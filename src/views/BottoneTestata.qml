@@ -1,0 +1,7 @@
+import QtQuick
+import Zelvo
+
+/// An icon button in a screen's header.
+Bottone {
+    colore: ZelvoTheme.textOnFirstColor
+}

@@ -1,0 +1,103 @@
+import QtQuick
+import Zelvo
+
+/// The search field of a list, for a bar in the colour of the header.
+Item {
+    id: barra
+
+    required property SearchInput ricerca
+    readonly property color colore: ZelvoTheme.textOnFirstColor
+
+    component Tasto: Bottone {
+        implicitWidth: 44
+        implicitHeight: 44
+        focusPolicy: Qt.TabFocus
+        latoIcona: 22
+        colore: ZelvoTheme.textOnFirstColor
+    }
+
+    implicitWidth: 320
+    implicitHeight: 44
+
+    Pelle {
+        id: campo
+        anchors { left: parent.left; right: lettori.left; verticalCenter: parent.verticalCenter }
+        height: 35
+        figura: testo.activeFocus ? "textfieldroundfocused.png" : "textfieldround.png"
+        // It stands out from the bar on the side that is far from its text.
+        tinta: Qt.alpha(ZelvoTheme.testoSu(barra.colore), testo.activeFocus ? 0.4 : 0.25)
+
+        TextInput {
+            id: testo
+            objectName: "testoRicerca"
+            anchors { fill: parent; leftMargin: 44; rightMargin: svuota.visible ? 44 : 16 }
+            clip: true
+            activeFocusOnTab: true
+            selectByMouse: true
+            color: barra.colore
+            selectionColor: barra.colore
+            selectedTextColor: ZelvoTheme.firstColor
+            inputMethodHints: Qt.ImhNoPredictiveText // each letter counts at once, not each word
+            text: barra.ricerca.text
+            font.pixelSize: ZelvoTheme.fontSize3
+            verticalAlignment: TextInput.AlignVCenter
+            Accessible.role: Accessible.EditableText
+            Accessible.name: qsTrId("CERCA")
+            Accessible.searchEdit: true
+            onTextEdited: barra.ricerca.text = text
+            onAccepted: barra.ricerca.cercaManuale()
+            onActiveFocusChanged: if (!activeFocus) barra.ricerca.lascia()
+        }
+        Etichetta {
+            anchors.fill: testo
+            visible: !testo.length && !testo.preeditText
+            text: qsTrId("CERCA")
+            colore: barra.colore
+            opacity: 0.85
+            Accessible.ignored: true
+        }
+        Tasto {
+            objectName: "cercaManuale"
+            anchors.verticalCenter: parent.verticalCenter
+            icona: "cerca.png"
+            onClicked: barra.ricerca.cercaManuale()
+        }
+        Tasto {
+            id: svuota
+            objectName: "svuota"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            visible: barra.ricerca.isX
+            opacity: testo.length ? 1 : 0.5
+            icona: "x.png"
+            descrizione: qsTrId("COMANDO_SVUOTA")
+            onClicked: barra.ricerca.svuota()
+        }
+    }
+    Row {
+        id: lettori
+        anchors.right: parent.right
+        leftPadding: barra.ricerca.isBarcode || barra.ricerca.isQr ? spacing : 0
+        spacing: barra.ricerca.spazio
+
+        Tasto {
+            objectName: "leggiBarcode"
+            visible: barra.ricerca.isBarcode
+            icona: "barcode.png"
+            onClicked: barra.ricerca.leggiBarcode()
+        }
+        Tasto {
+            objectName: "leggiQr"
+            visible: barra.ricerca.isQr
+            icona: "qr.png"
+            onClicked: barra.ricerca.leggiQr()
+        }
+    }
+    Connections {
+        target: barra.ricerca
+        function onFuoco(isSeleziona) {
+            testo.forceActiveFocus()
+            if (isSeleziona)
+                testo.selectAll()
+        }
+    }
+}

@@ -1,0 +1,145 @@
+import QtQuick
+import Zelvo
+
+/// The content of a list's screen: the search, the filters, the rows or the word that there are none, the button that
+/// adds one, and a bar for totals and buttons.
+FocusScope {
+    id: pagina
+
+    property alias model: lista.model
+    property alias delegate: lista.delegate
+    readonly property alias lista: lista
+    property SearchInput ricerca
+    /// Filtro buttons, in a row that scrolls.
+    property alias filtri: filtri.data
+    /// What stands above the rows, and what below them on a white bar. Give each thing its parent's width.
+    property alias testata: testata.data
+    property alias piede: piede.contenuto
+
+    // Without rows
+    property string immagineVuota: "elenco.png"
+    property string testoVuoto: qsTrId("ELENCO_VUOTO")
+    property string iconaSuggerimento
+    property string suggerimento
+    /// A search or a filter is at work: an empty list means that nothing was found.
+    property bool isFiltrato: ricerca !== null && ricerca.text !== ""
+    /// The rows are on their way.
+    property bool isInCorso: false
+
+    property bool conNuovo: false
+    property bool isNuovoAttivo: true
+    property string testoNuovo: qsTrId("COMANDO_AGGIUNGI")
+    signal nuovo
+
+    property int larghezzaMassima: 880
+    readonly property int larghezza: Math.min(width - 24, larghezzaMassima)
+    readonly property int sinistra: Math.floor((width - larghezza) / 2)
+    /// The filters stand beside the search where both have room.
+    readonly property bool isAffiancati: ricerca !== null && filtri.width > 0 && filtri.width + 292 <= larghezza
+
+    anchors.fill: parent
+    focus: true
+    Keys.onPressed: evento => {
+        evento.accepted = evento.key === Qt.Key_Down || evento.key === Qt.Key_PageDown
+        if (evento.accepted)
+            lista.entra()
+    }
+
+    Rectangle {
+        id: fascia
+
+        readonly property color fondo: color
+
+        width: pagina.width
+        height: pagina.ricerca ? 52 : 0
+        color: ZelvoTheme.firstColor
+
+        Loader {
+            x: pagina.sinistra
+            width: pagina.larghezza - (pagina.isAffiancati ? filtri.width + 12 : 0)
+            active: pagina.ricerca !== null
+            sourceComponent: CampoRicerca { ricerca: pagina.ricerca }
+        }
+    }
+    Flickable {
+        id: scelte
+        x: pagina.isAffiancati ? pagina.sinistra + pagina.larghezza - width : 0
+        y: pagina.isAffiancati ? 0 : fascia.height + 6
+        width: pagina.isAffiancati ? filtri.width : pagina.width
+        height: filtri.width > 0 ? 44 : 0
+        contentWidth: filtri.width + 2 * filtri.x
+        interactive: contentWidth > width
+        boundsBehavior: Flickable.StopAtBounds
+
+        Row {
+            id: filtri
+            x: pagina.isAffiancati ? 0 : pagina.sinistra
+            y: 4
+            spacing: 8
+        }
+    }
+    Column {
+        id: testata
+        x: pagina.sinistra
+        y: pagina.isAffiancati || !scelte.height ? fascia.height + 8 : scelte.y + scelte.height + 2
+        width: pagina.larghezza
+        topPadding: children.length ? 4 : 0
+        bottomPadding: topPadding
+        spacing: 8
+    }
+    Item {
+        id: corpo
+        anchors { left: parent.left; right: parent.right; top: testata.bottom; bottom: piede.top }
+        clip: true
+
+        Lista {
+            id: lista
+            objectName: "elenco"
+            x: pagina.sinistra
+            y: 4 // for the shadow of the first row
+            width: pagina.larghezza
+            height: corpo.height - y
+            clip: false
+            spacing: 6
+            bottomMargin: pagina.conNuovo && !aggiungi.isAccanto ? 88 : 12 // the last row clears the button
+        }
+        Loader {
+            anchors { fill: parent; bottomMargin: lista.bottomMargin - 12 }
+            active: lista.count === 0 && !pagina.isInCorso
+            sourceComponent: GroupListaVuota {
+                objectName: "vuoto"
+                immagine: pagina.isFiltrato ? "cerca.png" : pagina.immagineVuota
+                testoNiente: pagina.isFiltrato ? qsTrId("ELENCO_NESSUN_RISULTATO") : pagina.testoVuoto
+                icona: pagina.isFiltrato ? "" : pagina.iconaSuggerimento
+                labelOperazioni: pagina.isFiltrato ? qsTrId("ELENCO_CAMBIA_RICERCA") : pagina.suggerimento
+            }
+        }
+        Attesa {
+            anchors.centerIn: parent
+            running: pagina.isInCorso
+        }
+        // Beside the rows, or over their middle: their ends hold amounts and menus.
+        Bottone {
+            id: aggiungi
+
+            readonly property bool isAccanto: pagina.sinistra >= width + 32
+
+            objectName: "nuovo"
+            x: isAccanto ? pagina.sinistra + pagina.larghezza + 16 : Math.floor((corpo.width - width) / 2)
+            y: corpo.height - height - 16
+            width: 60
+            height: 60
+            visible: pagina.conNuovo
+            enabled: pagina.isNuovoAttivo
+            stile: ZelvoTheme.FLOATING_ACTION_BUTTON
+            icona: "plus.png"
+            latoIcona: 28
+            descrizione: pagina.testoNuovo
+            onClicked: pagina.nuovo()
+        }
+    }
+    BarraPiede {
+        id: piede
+        larghezzaMassima: pagina.larghezzaMassima
+    }
+}

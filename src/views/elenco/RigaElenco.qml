@@ -1,0 +1,141 @@
+import QtQuick
+import Zelvo
+
+/// The row that lists share. Each part shows when it is given: a mark at the left, a title over a second line, a value
+/// over a second value, buttons, the menu, and a strip below.
+RigaLista {
+    id: riga
+
+    property string titolo
+    property int righeTitolo: 2
+    property string sottotitolo
+    property string valore
+    property string sottovalore
+    property color coloreValore: ZelvoTheme.strongTextColor
+
+    // The mark: a letter in a disc, an icon of the atlas, or a picture
+    property string iniziale
+    property string icona
+    property url immagine
+    property color coloreSegno: ZelvoTheme.firstColor
+
+    /// BottoneRiga buttons, or a check box.
+    property alias azioni: azioni.data
+    property bool conMenu: false
+    /// An arrow says that the row leads on.
+    property bool conFreccia: false
+    property Component sotto
+    property bool isAperta: true ///< the strip below shows
+
+    signal menu(origine: Item)
+
+    height: implicitHeight
+    padding: 0
+    horizontalPadding: 0
+    stile: ZelvoTheme.LAYOUTGROUP_ITEMRENDERER_WHITE_SELECTABLE
+    text: titolo
+    Accessible.description: sottotitolo + " " + valore + " " + sottovalore
+
+    contentItem: Column {
+        Item {
+            width: parent.width
+            height: Math.max(60, testi.height + 20)
+
+            Loader {
+                id: segno
+                anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
+                active: riga.iniziale !== "" || riga.icona !== "" || riga.immagine.toString() !== ""
+                sourceComponent: SegnoRiga {
+                    iniziale: riga.iniziale
+                    icona: riga.icona
+                    immagine: riga.immagine
+                    colore: riga.coloreSegno
+                }
+            }
+            Column {
+                id: testi
+                x: segno.active ? 64 : 16
+                anchors.verticalCenter: parent.verticalCenter
+                width: valori.x - x - (valori.active ? 12 : 0)
+                spacing: 3
+
+                Etichetta {
+                    width: testi.width
+                    stile: ZelvoTheme.TESTO_FORTE
+                    text: riga.titolo
+                    wrapMode: Text.Wrap
+                    maximumLineCount: riga.righeTitolo
+                    lineHeight: 1
+                    Accessible.ignored: true
+                }
+                Etichetta {
+                    width: testi.width
+                    visible: text
+                    stile: ZelvoTheme.TESTO_DIDASCALIA
+                    text: riga.sottotitolo
+                    wrapMode: Text.Wrap
+                    maximumLineCount: 2
+                    Accessible.ignored: true
+                }
+            }
+            Loader {
+                id: valori
+                x: coda.x - (active ? width : 0) - (coda.width ? 0 : 12)
+                anchors.verticalCenter: parent.verticalCenter
+                active: riga.valore !== "" || riga.sottovalore !== ""
+                sourceComponent: Column {
+                    spacing: 3
+
+                    Etichetta {
+                        anchors.right: parent.right
+                        visible: text
+                        stile: ZelvoTheme.TESTO_TITOLO
+                        colore: riga.coloreValore
+                        text: riga.valore
+                        Accessible.ignored: true
+                    }
+                    Etichetta {
+                        anchors.right: parent.right
+                        visible: text
+                        stile: ZelvoTheme.TESTO_DIDASCALIA
+                        text: riga.sottovalore
+                        Accessible.ignored: true
+                    }
+                }
+            }
+            Row {
+                id: coda
+                anchors { right: parent.right; rightMargin: 4; verticalCenter: parent.verticalCenter }
+
+                Row {
+                    id: azioni
+                }
+                Loader {
+                    id: menu
+                    active: riga.conMenu
+                    visible: active
+                    sourceComponent: BottoneRiga {
+                        objectName: "menu"
+                        rigaDi: riga
+                        icona: "menupallini.png"
+                        onClicked: riga.menu(menu)
+                    }
+                }
+                Icona {
+                    width: 36
+                    height: 48
+                    visible: riga.conFreccia
+                    nome: riga.conFreccia ? "avanti.png" : ""
+                    fillMode: Image.Pad
+                    colore: ZelvoTheme.faintColor
+                }
+            }
+        }
+        Loader {
+            width: parent.width
+            active: riga.sotto !== null && riga.isAperta
+            visible: active
+            sourceComponent: riga.sotto
+        }
+    }
+}

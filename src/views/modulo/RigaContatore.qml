@@ -1,0 +1,61 @@
+import QtQuick
+import Zelvo
+
+/// A caption, and its number between a minus and a plus.
+BaseCampo {
+    id: riga
+
+    component Passo: Bottone {
+        implicitWidth: 44
+        implicitHeight: 44
+        stile: ZelvoTheme.BOTTONE_SECONDARIO
+        horizontalPadding: 0
+        latoIcona: 20
+        autoRepeat: true
+    }
+
+    implicitHeight: Math.max(comandi.height, titolo.height)
+    controllo: numero
+
+    Etichetta {
+        id: titolo
+        anchors.verticalCenter: parent.verticalCenter
+        width: comandi.x - 12
+        stile: ZelvoTheme.TESTO_FORTE
+        text: riga.campo.etichetta
+        wrapMode: Text.Wrap
+        Accessible.ignored: true
+    }
+    Row {
+        id: comandi
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        enabled: riga.campo.isModificabile
+        spacing: 4
+
+        Passo {
+            objectName: riga.campo.nome + "Meno"
+            icona: "minus.png"
+            onClicked: riga.campo.conta(-1)
+        }
+        CampoTesto {
+            id: numero
+            objectName: riga.campo.nome
+            width: 72
+            leftPadding: 4
+            rightPadding: 4
+            stile: ZelvoTheme.CAMPO_MODULO
+            inErrore: riga.campo.isErrato
+            horizontalAlignment: Text.AlignHCenter
+            inputMethodHints: riga.campo.tastiera
+            text: riga.campo.testo
+            Accessible.name: riga.campo.etichetta
+            onTextEdited: riga.campo.testo = text
+            onEditingFinished: riga.campo.conferma()
+        }
+        Passo {
+            objectName: riga.campo.nome + "Piu"
+            icona: "plus.png"
+            onClicked: riga.campo.conta(1)
+        }
+    }
+}

@@ -1,0 +1,24 @@
+import QtQuick
+import Zelvo
+
+/// The page base of the popups that say something and wait for the answer: the text above, the controls below it.
+PaginaPopup {
+    id: pagina
+
+    default property alias contenuto: colonna.data
+    property alias testo: messaggio.text
+
+    altezzaContenuto: messaggio.implicitHeight + colonna.height + 2 * margine
+
+    contentData: [
+        TestoScorrevole {
+            id: messaggio
+            anchors { fill: parent; bottomMargin: colonna.height + pagina.margine }
+        },
+        Column {
+            id: colonna
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+            spacing: pagina.margine
+        }
+    ]
+}

@@ -1,0 +1,110 @@
+#include "Prova.h"
+#include "views/FinestraProva.h"
+#include "views/SchermataProva.h"
+#include "views/popups/PopupInput.h"
+#include "views/popups/PopupOk.h"
+
+using namespace Qt::StringLiterals;
+
+/// The window, worked by the keyboard alone.
+class TastieraTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<FinestraProva> m_finestra;
+
+    QString getPremuti() const { return m_finestra->trova(u"pagina"_s)->property("premuti").toString(); }
+    /// Tab leads through everything that takes the focus, and each stop gets a blank.
+    void premiTutto() const
+    {
+        for (int i = 0; i < 8; ++i) {
+            m_finestra->premi(Qt::Key_Tab);
+            m_finestra->premi(Qt::Key_Space);
+        }
+    }
+    bool isInVista(const QString &riga) const
+    {
+        const QQuickItem *voce = m_finestra->trova(riga);
+        const QRectF posto = voce->mapRectToScene(voce->boundingRect());
+        return posto.top() >= 50 && posto.bottom() <= m_finestra->finestra->height();
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        Schermate::aggiungi("CatalogoHomeView", QUrl::fromLocalFile(nelleSorgenti(u"tests/views/TastieraPage.qml"_s)),
+                            [] { return std::make_unique<common::CatalogoView>(); });
+        m_finestra = std::make_unique<FinestraProva>();
+        QVERIFY(QTest::qWaitForWindowActive(m_finestra->finestra));
+        StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
+        QTRY_VERIFY(m_finestra->trova(u"riga0"_s) && m_finestra->isInRiposo());
+    }
+    void cleanup()
+    {
+        m_finestra.reset();
+        while (Popup *popup = GestorePopup::getInstance().getUltimo())
+            delete popup;
+    }
+
+    void nothingBelowAPopupTakesAKey()
+    {
+        PopupInput::apriPopupInput(u"Chi sei?"_s, {});
+        premiTutto(); // it is not even seen yet
+        QCOMPARE(getPremuti(), u""_s);
+        const Popup *domanda = GestorePopup::getInstance().getUltimo();
+        QTRY_VERIFY(m_finestra->finestra->activeFocusItem()->inherits("QQuickTextInput"));
+        const QQuickItem *campo = m_finestra->finestra->activeFocusItem();
+
+        PopupOk::apriPopupOk(u"Sbagliato"_s);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        m_finestra->premi(Qt::Key_Return);
+        QTRY_COMPARE(GestorePopup::getInstance().getUltimo(), domanda);
+        QTRY_COMPARE(m_finestra->finestra->activeFocusItem(), campo);
+
+        m_finestra->trova(u"tasto"_s)->forceActiveFocus(); // as a screen that opens below does
+        m_finestra->scrivi(u" a"_s);
+        QCOMPARE(campo->property("text").toString(), u" a"_s);
+        premiTutto();
+        QCOMPARE(getPremuti(), u""_s);
+    }
+
+    void enterPressesButtonsTilesAndFilters()
+    {
+        for (const QString &nome : {u"tasto"_s, u"riquadro"_s, u"filtro"_s}) {
+            m_finestra->trova(nome)->forceActiveFocus();
+            m_finestra->premi(Qt::Key_Return);
+            m_finestra->premi(Qt::Key_Enter);
+        }
+        QCOMPARE(getPremuti(), u"tasto tasto riquadro riquadro true false "_s);
+    }
+
+    void keysWalkAList()
+    {
+        const std::pair<Qt::Key, QString> passi[] = {
+            {Qt::Key_Down, u"riga0"_s}, {Qt::Key_Down, u"riga1"_s},   {Qt::Key_Up, u"riga0"_s},  {Qt::Key_Up, u"riga0"_s},
+            {Qt::Key_End, u"riga99"_s}, {Qt::Key_Down, u"riga99"_s}, {Qt::Key_Home, u"riga0"_s},
+        };
+        for (const auto &[tasto, riga] : passi) {
+            m_finestra->premi(tasto);
+            QCOMPARE(m_finestra->getFuoco(), riga);
+            QVERIFY2(isInVista(riga), qPrintable(riga));
+        }
+        m_finestra->premi(Qt::Key_PageDown);
+        m_finestra->premi(Qt::Key_PageDown);
+        const QString riga = m_finestra->getFuoco();
+        QVERIFY(riga.mid(4).toInt() > 10 && isInVista(riga));
+
+        // Scrolled far away by hand, the row with the focus still stands for the same record, and so does its menu.
+        m_finestra->premi(Qt::Key_Tab);
+        m_finestra->trova(u"elenco"_s)->setProperty("contentY", 5000);
+        m_finestra->finestra->grabWindow();
+        m_finestra->premi(Qt::Key_Return);
+        QCOMPARE(getPremuti(), u"menu"_s + riga.mid(4) + u' ');
+        m_finestra->premi(Qt::Key_Down);
+        m_finestra->premi(Qt::Key_Return);
+        QVERIFY2(getPremuti().endsWith(u"riga%1 "_s.arg(riga.mid(4).toInt() + 1)), qPrintable(getPremuti()));
+    }
+};
+
+PROVA(TastieraTest);
+#include "TastieraTest.moc"
