@@ -1,5 +1,5 @@
-// Draws the application's look, to be looked at; see --help. A scene fails when a page warns, when a control has no name
-// for a screen reader, or when a model breaks the rules.
+// Draws the application's look, to be looked at; see --help. A scene fails when a page warns, when a control has no
+// name for a screen reader, or when a model breaks the rules.
 
 #include "CasaProva.h"
 #include "IndirizziProva.h"
@@ -37,7 +37,8 @@ void aggiungiSchermateEFogli()
 {
     for (const VoceSchermata &voce : Schermate::getSchermate())
         if (Schermate::trova(voce.classe) || Schermate::trova(voce.altraClasse))
-            scene().emplace(voce.id, [id = voce.id.toString()] { StackScreenNavigatorCatalogo::getInstance().avvia(id); });
+            scene().emplace(voce.id,
+                            [id = voce.id.toString()] { StackScreenNavigatorCatalogo::getInstance().avvia(id); });
     for (const QString &foglio : QDir(CARTELLA).entryList({u"Foglio*.qml"_s}))
         scene().emplace(QFileInfo(foglio).baseName(), [foglio] { Scene::mostraFoglio(foglio); });
 }
@@ -79,7 +80,8 @@ public:
     }
     bool isChiesta(const QString &scena) const
     {
-        return scena.contains(QRegularExpression(positionalArguments().value(1), QRegularExpression::CaseInsensitiveOption));
+        return scena.contains(
+            QRegularExpression(positionalArguments().value(1), QRegularExpression::CaseInsensitiveOption));
     }
 };
 
@@ -151,11 +153,13 @@ int disegnaTutte(const Richiesta &richiesta)
     for (const QString &misura : richiesta.getMisure()) {
         QProcess &processo = processi.emplace_back();
         processo.setProcessChannelMode(QProcess::ForwardedChannels);
-        processo.start(QCoreApplication::applicationFilePath(), QCoreApplication::arguments().mid(1) << u"--misure"_s << misura);
+        processo.start(QCoreApplication::applicationFilePath(), QCoreApplication::arguments().mid(1)
+                                                                    << u"--misure"_s << misura);
     }
     int falliti = 0;
     for (QProcess &processo : processi)
-        falliti += !processo.waitForFinished(-1) || processo.exitStatus() != QProcess::NormalExit || processo.exitCode() != 0;
+        falliti +=
+            !processo.waitForFinished(-1) || processo.exitStatus() != QProcess::NormalExit || processo.exitCode() != 0;
     for (const auto &[nome, apri] : scene())
         if (richiesta.isChiesta(nome))
             affianca(richiesta, nome);

@@ -18,7 +18,8 @@ public:
     {
         QObject::connect(&StackScreenNavigatorCatalogo::getInstance(), &StackScreenNavigatorCatalogo::aperta, &m_motore,
                          &PagineProva::sorvegliaModelli);
-        QObject::connect(&GestorePopup::getInstance(), &GestorePopup::aperto, &m_motore, &PagineProva::sorvegliaModelli);
+        QObject::connect(&GestorePopup::getInstance(), &GestorePopup::aperto, &m_motore,
+                         &PagineProva::sorvegliaModelli);
         m_motore.load(QUrl(QStringLiteral("qrc:/Zelvo/Finestra.qml")));
         finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));
     }

@@ -1,8 +1,8 @@
+#include "views/modulo/Modulo.h"
 #include "Prova.h"
 #include "common/Ganci.h"
 #include "common/preferenze/Preferenze.h"
 #include "views/FinestraProva.h"
-#include "views/modulo/Modulo.h"
 
 #include <QQmlComponent>
 #include <QSignalSpy>
@@ -17,8 +17,16 @@ class ModuloTest : public QObject
     static constexpr GenereCampo GUASTO{.interpreta = [](const QString &) -> QString { throw Errore(u"guasto"_s); }};
     static inline const VoceModulo VOCI[] = {
         {.nome = u"acceso", .etichetta = u"A", .genere = GenereCampo::INTERRUTTORE, .impostazione = {u"A", u"1"}},
-        {.nome = u"numero", .etichetta = u"B", .genere = GenereCampo::CONTATORE, .impostazione = {u"B", u"0.2"}, .limiti = LimitiCampo{0, 5, 0.1, false}},
-        {.nome = u"nascosto", .etichetta = u"C", .isPresente = [] { return false; }, .impostazione = {u"C", u"x"}, .gruppo = u"G1"},
+        {.nome = u"numero",
+         .etichetta = u"B",
+         .genere = GenereCampo::CONTATORE,
+         .impostazione = {u"B", u"0.2"},
+         .limiti = LimitiCampo{0, 5, 0.1, false}},
+        {.nome = u"nascosto",
+         .etichetta = u"C",
+         .isPresente = [] { return false; },
+         .impostazione = {u"C", u"x"},
+         .gruppo = u"G1"},
         {.nome = u"guasto", .etichetta = u"D", .genere = GUASTO, .gruppo = u"G2"},
     };
 
@@ -65,7 +73,8 @@ private Q_SLOTS:
                 property int volte: 0
                 function prova() { campo.testo = "a"; campo.agisci(); ++volte }
                 Component.onCompleted: { for (let i = 0; i < 50; ++i) prova() }
-            })", {});
+            })",
+                       {});
         const std::unique_ptr<QObject> fatta(
             pagina.createWithInitialProperties({{u"campo"_s, QVariant::fromValue(&modulo.getCampo(u"guasto"))}}));
         QVERIFY2(fatta, qPrintable(pagina.errorString()));

@@ -24,7 +24,8 @@ void ascolta(QtMsgType tipo, const QMessageLogContext &contesto, const QString &
 {
     static const QRegularExpression dellePagine(uR"(\.qml|^(qml|js|qt\.qml|qt\.quick)|\bQ(Quick|Qml|ML))"_s);
     s_precedente(tipo, contesto, testo);
-    const QString tutto = u"%1 %2 %3"_s.arg(QLatin1StringView(contesto.category), QLatin1StringView(contesto.file), testo);
+    const QString tutto =
+        u"%1 %2 %3"_s.arg(QLatin1StringView(contesto.category), QLatin1StringView(contesto.file), testo);
     if (tipo != QtDebugMsg && tipo != QtInfoMsg && QThread::currentThread() == qApp->thread()
         && dellePagine.match(tutto).hasMatch())
         s_ascoltatori.last()(testo);
@@ -34,7 +35,9 @@ void ascolta(QtMsgType tipo, const QMessageLogContext &contesto, const QString &
 AvvisiProva::AvvisiProva(std::function<void(const QString &)> fallisci)
 {
     if (!fallisci)
-        fallisci = [](const QString &avviso) { QTest::qFail(qPrintable(u"A page warns: "_s + avviso), __FILE__, __LINE__); };
+        fallisci = [](const QString &avviso) {
+            QTest::qFail(qPrintable(u"A page warns: "_s + avviso), __FILE__, __LINE__);
+        };
     s_ascoltatori.append(std::move(fallisci));
     if (s_ascoltatori.size() == 1)
         s_precedente = qInstallMessageHandler(ascolta);

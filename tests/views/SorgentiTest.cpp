@@ -1,5 +1,5 @@
-#include "Prova.h"
 #include "Sorgenti.h"
+#include "Prova.h"
 
 #include <QDirIterator>
 #include <QRegularExpression>
@@ -26,7 +26,8 @@ private Q_SLOTS:
         QFETCH(QString, file);
         QFETCH(QString, vietato);
         QStringList trovati;
-        for (QDirIterator voce(nelleSorgenti(u"src/views"_s), {file}, QDir::Files, QDirIterator::Subdirectories); voce.hasNext();) {
+        for (QDirIterator voce(nelleSorgenti(u"src/views"_s), {file}, QDir::Files, QDirIterator::Subdirectories);
+             voce.hasNext();) {
             QFile sorgente(voce.next());
             QVERIFY(sorgente.open(QFile::ReadOnly));
             for (const auto &trovato : QRegularExpression(vietato).globalMatch(QString::fromUtf8(sorgente.readAll())))

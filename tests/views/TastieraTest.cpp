@@ -81,8 +81,9 @@ private Q_SLOTS:
     void keysWalkAList()
     {
         const std::pair<Qt::Key, QString> passi[] = {
-            {Qt::Key_Down, u"riga0"_s}, {Qt::Key_Down, u"riga1"_s},   {Qt::Key_Up, u"riga0"_s},  {Qt::Key_Up, u"riga0"_s},
-            {Qt::Key_End, u"riga99"_s}, {Qt::Key_Down, u"riga99"_s}, {Qt::Key_Home, u"riga0"_s},
+            {Qt::Key_Down, u"riga0"_s}, {Qt::Key_Down, u"riga1"_s}, {Qt::Key_Up, u"riga0"_s},
+            {Qt::Key_Up, u"riga0"_s},   {Qt::Key_End, u"riga99"_s}, {Qt::Key_Down, u"riga99"_s},
+            {Qt::Key_Home, u"riga0"_s},
         };
         for (const auto &[tasto, riga] : passi) {
             m_finestra->premi(tasto);

@@ -43,7 +43,8 @@ class EccezioneCampo : public EccezioneUtente
 {
 public:
     /// The field is named by the key of its caption, or by its name in the form.
-    EccezioneCampo(QString messaggio, QString campo) : EccezioneUtente(std::move(messaggio)), m_campo(std::move(campo)) { }
+    EccezioneCampo(QString messaggio, QString campo) : EccezioneUtente(std::move(messaggio)), m_campo(std::move(campo))
+    { }
 
     const QString &campo() const { return m_campo; }
 

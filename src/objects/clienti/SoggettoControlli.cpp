@@ -72,8 +72,9 @@ void Soggetto::controllaCampo(const QString &valore, Chiave campo) const
     case Clienti::Valutazione::Errato: {
         const QString motivo = Preferenze::getPreferenzaString(Definizioni::CLIENTE_REGEX_MOTIVO_ + campo);
         throw EccezioneCampo(!motivo.isEmpty() ? motivo
-                                                : HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_DATI_ERRATI),
-                                                                               "[campo]"_L1, M::m(campo)), campo);
+                                               : HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_DATI_ERRATI),
+                                                                              "[campo]"_L1, M::m(campo)),
+                             campo);
     }
     case Clienti::Valutazione::Obbligato:
     case Clienti::Valutazione::NonCompilabile:
@@ -95,8 +96,9 @@ void Soggetto::controllaPartitaIva() const
         const QStringList nomi = resolver.getValoriCampoQuery(
             u"SELECT denominazione FROM soggetti WHERE partitaiva = ? AND denominazione IS NOT NULL"_s, {m_partitaIva});
         if (!nomi.isEmpty())
-            throw EccezioneCampo(HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA),
-                                                               "[deno]"_L1, nomi.first()), MCatalogo::CLIENTI_PARTITAIVA);
+            throw EccezioneCampo(
+                HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_PARTITA_IVA_DUPLICATA), "[deno]"_L1, nomi.first()),
+                MCatalogo::CLIENTI_PARTITAIVA);
     }
     if (!PreferenzeStatiche::isTabelleGeneriche)
         return;

@@ -18,7 +18,6 @@
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
 
-
 using namespace Qt::StringLiterals;
 
 SCHERMATA(ClienteView, "ClientePage");
@@ -140,15 +139,16 @@ void ClienteView::salva()
 /// The company gets the form; nothing is stored here.
 void ClienteView::registra(const std::shared_ptr<Soggetto> &cliente)
 {
-    const ProgressListenerPtr listener = Esito(this).completato([this] {
-            PopupOk::apriPopupOk(M::m(MCatalogo::REGISTRAZIONE_INVIATA));
-            dispatchEvent(COMPLETE);
-        })
-        .errore([this](const Errore &errore) {
-            setInvio(false);
-            PopupOk::apriPopupOk(errore.messaggio());
-        })
-        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
+    const ProgressListenerPtr listener = Esito(this)
+                                             .completato([this] {
+                                                 PopupOk::apriPopupOk(M::m(MCatalogo::REGISTRAZIONE_INVIATA));
+                                                 dispatchEvent(COMPLETE);
+                                             })
+                                             .errore([this](const Errore &errore) {
+                                                 setInvio(false);
+                                                 PopupOk::apriPopupOk(errore.messaggio());
+                                             })
+                                             .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
     setInvio(true);
     try {
         Clienti::inviaScheda(cliente.get(), {}, listener);

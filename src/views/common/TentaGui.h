@@ -20,8 +20,8 @@ void tentaGui(QObject *vista, Passo &&passo) noexcept
 }
 
 /// No exception crosses into QML. Whatever a page calls, reads or writes goes through one function that moc writes for
-/// its class, and the build makes that function end here when it fails (cmake/MocProtetto.cmake). A failed call or write
-/// is shown; a failed read is only reported, since a binding reads again and again.
+/// its class, and the build makes that function end here when it fails (cmake/MocProtetto.cmake). A failed call or
+/// write is shown; a failed read is only reported, since a binding reads again and again.
 template<class Classe>
 void fermaEccezione(QObject *oggetto, QMetaObject::Call chiamata) noexcept
 {

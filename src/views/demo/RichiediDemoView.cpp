@@ -11,7 +11,6 @@
 #include "views/Schermate.h"
 #include "views/popups/PopupOk.h"
 
-
 using namespace Qt::StringLiterals;
 
 SCHERMATA(RichiediDemoView, "RichiediDemoPage");
@@ -66,7 +65,8 @@ QString RichiediDemoView::getTesto() const
 
 ProgressListenerPtr RichiediDemoView::ascolta()
 {
-    return Esito(this).completato([this] {
+    return Esito(this)
+        .completato([this] {
             setInvio(false);
             dispatchEvent(GO_GRAZIE);
         })

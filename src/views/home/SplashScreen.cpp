@@ -72,7 +72,8 @@ void SplashScreen::caricaProssima(qsizetype numero)
         m_figure[figura] = QUrl::fromLocalFile(file);
         caricaProssima(numero + 1);
     };
-    HelperImmagini::loadBitmapData(file, Esito(this).datiQualsiasi(caricata).errore([this](const Errore &) { Q_EMIT pronta(); }));
+    HelperImmagini::loadBitmapData(
+        file, Esito(this).datiQualsiasi(caricata).errore([this](const Errore &) { Q_EMIT pronta(); }));
 }
 
 void SplashScreen::start()

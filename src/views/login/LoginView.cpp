@@ -49,7 +49,9 @@ void LoginView::login()
     if (!m_isLoginPossibile || !m_modulo.inizia())
         return;
     // The steps of the login are told below the form.
-    m_fornitore->setListener(Esito(this).info([this](const QString &riga) { mostraInfo(riga); }).inoltra(m_modulo.ascolta(m_fornitore, [this] { completato(); })));
+    m_fornitore->setListener(Esito(this)
+                                 .info([this](const QString &riga) { mostraInfo(riga); })
+                                 .inoltra(m_modulo.ascolta(m_fornitore, [this] { completato(); })));
     tentaGui(this, [this] { m_fornitore->login(m_modulo.getNome(), m_modulo.getPassword()); });
 }
 

@@ -9,7 +9,6 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "views/popups/PopupOk.h"
 
-
 using namespace Qt::StringLiterals;
 
 void ModuloLogin::setNome(const QString &nome)

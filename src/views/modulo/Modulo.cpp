@@ -50,7 +50,8 @@ QVariantList Modulo::getGruppi() const
             campi += QVariant::fromValue(m_campi.at(i));
         const VoceModulo *capo = m_capigruppo.value(m_campi.at(i));
         if (!campi.isEmpty() && capo != m_capigruppo.value(m_campi.value(i + 1)))
-            gruppi += QVariantMap{{u"titolo"_s, capo->gruppo.value_or(u"").toString()}, {u"campi"_s, std::exchange(campi, {})}};
+            gruppi += QVariantMap{{u"titolo"_s, capo->gruppo.value_or(u"").toString()},
+                                  {u"campi"_s, std::exchange(campi, {})}};
     }
     return gruppi;
 }
@@ -139,7 +140,8 @@ void Modulo::prosegui(CampoModulo *campo)
     Q_EMIT finito();
 }
 
-/// The field joins the group that it comes to. A place inside another field is the one after it. Past the end the field leaves the form.
+/// The field joins the group that it comes to. A place inside another field is the one after it. Past the end the field
+/// leaves the form.
 void Modulo::riposiziona(CampoModulo *campo, int posizione)
 {
     m_campi.removeOne(campo);

@@ -39,11 +39,15 @@ constexpr GenereCampo GenereCampo::TOTALE{
     .mostra = mostraTotale, .interpreta = interpretaNumero, .tastiera = Qt::ImhFormattedNumbersOnly};
 constexpr GenereCampo GenereCampo::DATA_ORA{.mostra = mostraDataOra, .scegli = SceltaCampo::daCalendario};
 constexpr GenereCampo GenereCampo::DATA{.mostra = mostraData, .scegli = SceltaCampo::daGiorno};
-constexpr GenereCampo GenereCampo::PASSWORD{.tastiera = int(Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoAutoUppercase | Qt::ImhNoPredictiveText)};
+constexpr GenereCampo GenereCampo::PASSWORD{
+    .tastiera = int(Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoAutoUppercase | Qt::ImhNoPredictiveText)};
 constexpr GenereCampo GenereCampo::NUMERO{.interpreta = interpretaNumero, .tastiera = Qt::ImhFormattedNumbersOnly};
 constexpr GenereCampo GenereCampo::NOTA{.pagina = u"RigaNota", .isLargo = true};
 constexpr GenereCampo GenereCampo::INTERRUTTORE{.pagina = u"RigaInterruttore", .isLargo = true};
-constexpr GenereCampo GenereCampo::CONTATORE{.interpreta = interpretaNumero, .tastiera = Qt::ImhFormattedNumbersOnly, .pagina = u"RigaContatore", .isLargo = true};
+constexpr GenereCampo GenereCampo::CONTATORE{.interpreta = interpretaNumero,
+                                             .tastiera = Qt::ImhFormattedNumbersOnly,
+                                             .pagina = u"RigaContatore",
+                                             .isLargo = true};
 constexpr GenereCampo GenereCampo::AZIONE{.pagina = u"RigaAzione", .isLargo = true};
 constexpr GenereCampo GenereCampo::LETTURA{.pagina = u"RigaLettura", .isLargo = true};
 constexpr GenereCampo GenereCampo::LETTURA_TOTALE{.mostra = mostraTotale, .pagina = u"RigaLettura", .isLargo = true};

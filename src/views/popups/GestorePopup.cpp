@@ -70,7 +70,8 @@ bool GestorePopup::riportaFuoco()
 {
     if (m_fumetto && !m_isFumettoCoperto)
         return true;
-    const auto inCima = std::find_if(m_aperti.crbegin(), m_aperti.crend(), [](Popup *voce) { return !voce->isChiuso(); });
+    const auto inCima =
+        std::find_if(m_aperti.crbegin(), m_aperti.crend(), [](Popup *voce) { return !voce->isChiuso(); });
     if (inCima == m_aperti.crend()) // the answer of one that fades out is still to come
         return std::ranges::all_of(m_aperti, [](Popup *voce) { return qobject_cast<PopupFumetto *>(voce); });
     QQuickItem *pannello = m_pannelli.value(*inCima);

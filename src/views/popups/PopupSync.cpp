@@ -39,7 +39,8 @@ void PopupSync::onTriggered(bool si)
 /// The download may outlive the popup. Its questions are answered with no.
 ProgressListenerPtr PopupSync::getListener()
 {
-    return Esito(this).popupOk([this](const QString &testo) { setText(testo); })
+    return Esito(this)
+        .popupOk([this](const QString &testo) { setText(testo); })
         .percentuale([this](uint percentuale) {
             m_percentuale = int(percentuale);
             Q_EMIT cambiato();

@@ -65,7 +65,8 @@ private Q_SLOTS:
                              + trova(u"preferenze/DefinizioniModelli.h"_s, u"\\[m_(\\w+)\\]"_s);
         QVERIFY(chiavi.size() > 1200);
         chiavi.removeOne(u"ES"_s); // only ever the code of a language
-        chiavi.removeIf([](const QString &chiave) { return chiave.chopped(1) == u"CLIENTE_CAMPO"; }); // a company names them
+        chiavi.removeIf(
+            [](const QString &chiave) { return chiave.chopped(1) == u"CLIENTE_CAMPO"; }); // a company names them
         for (const QString &chiave : std::as_const(chiavi))
             QVERIFY2(!m_italiano.value(chiave).isEmpty(), qPrintable(chiave));
     }

@@ -213,7 +213,7 @@ private Q_SLOTS:
             << u"TABELLE_GENERICHE_ABILITATE=1 CLIENTE_NASCONDI_fax=1 CLIENTE_NASCONDI_pec=1 CLIENTE_NASCONDI_sconto=1 "
                "CLIENTE_NASCONDI_pagamento=1 CLIENTE_NASCONDI_banca=1 CLIENTE_NASCONDI_iban=1 CLIENTE_NASCONDI_note=1 "
                "CLIENTE_RIPOSIZIONA_chiusura=3 CLIENTE_RIPOSIZIONA_campo1=900 "
- "LANG_0=CLIENTE_CAMPO1=Zona LANG_1=CLIENTE_CAMPO3=Giro"_s
+               "LANG_0=CLIENTE_CAMPO1=Zona LANG_1=CLIENTE_CAMPO3=Giro"_s
             << u""_s
             << u"chiusura denominazione partitaiva codicefiscale indirizzo comune cap *provincia *nazione telefono "
                "cellulare email codicefattura campo3"_s;
