@@ -17,6 +17,7 @@
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/prezzi/Sconto.h"
+#include "objects/articoli/Categoria.h"
 
 using namespace Qt::StringLiterals;
 
@@ -140,8 +141,8 @@ void ImageDescriptor::caricaCategorie()
     if (!m_categorie.isEmpty())
         return;
     ResolverGenerico::getInstance().perOgniRiga(
-        u"SELECT livello, categoria FROM categorie WHERE articolo = ? AND livello > 0 ORDER BY livello"_s,
-        {m_idArticolo}, [this](const Riga &riga) {
+        u"SELECT livello, categoria FROM categorie WHERE articolo = ? AND livello BETWEEN 1 AND ? ORDER BY livello"_s,
+        {m_idArticolo, Categoria::LIVELLO_MASSIMO}, [this](const Riga &riga) {
             const qint64 livello = riga.getIntero(0);
             while (m_categorie.size() < livello)
                 m_categorie.append(u""_s);

@@ -63,6 +63,7 @@ class LoginTest : public QObject
             if (codice == "ordinato"_L1) {
                 RigaOrdine riga;
                 riga.setIdArticolo(articolo.getId());
+                riga.setModificato(true);
                 riga.salva();
             }
         }
