@@ -1,5 +1,5 @@
-// Large files to and from a local server: how long it takes beside the bare HTTP client, and the longest turn of the event
-// loop meanwhile.
+// Large files to and from a local server: how long it takes beside the bare HTTP client, and the longest turn of the
+// event loop meanwhile.
 #include "CasaProva.h"
 #include "common/file/HelperFile.h"
 #include "common/processi/Esito.h"
@@ -36,14 +36,16 @@ static void servi(std::promise<quint16> &porta, const QByteArray &intestazioni, 
             attesi = riga.sliced(riga.indexOf(':') + 1).trimmed().toLongLong();
     }
     while ((attesi -= presa.readAll().size()) > 0 && presa.waitForReadyRead()) { }
-    presa.write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(corpo.size()) + "\r\n" + intestazioni + "\r\n");
+    presa.write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(corpo.size()) + "\r\n" + intestazioni
+                + "\r\n");
     presa.write(corpo);
     while (presa.bytesToWrite() > 0 && presa.waitForBytesWritten()) { }
 }
 
 using Richiesta = std::function<void(const QString &url, const ProgressListenerPtr &listener)>;
 
-static void misura(const char *nome, const QByteArray &intestazioni, const QByteArray &corpo, const Richiesta &richiesta)
+static void misura(const char *nome, const QByteArray &intestazioni, const QByteArray &corpo,
+                   const Richiesta &richiesta)
 {
     std::promise<quint16> porta;
     std::future<quint16> pronta = porta.get_future();
@@ -95,9 +97,10 @@ int main(int argc, char *argv[])
     misura("50 MB in partenza", {}, "<ok/>", [&file](const QString &url, const ProgressListenerPtr &listener) {
         HelperURL(listener).getXMLdaPostFile(url, {file});
     });
-    misura("50 MB in partenza, cliente nudo", {}, "<ok/>", [&](const QString &url, const ProgressListenerPtr &listener) {
-        QNetworkRequest testata((QUrl(url)));
-        testata.setHeader(QNetworkRequest::ContentTypeHeader, u"application/x-www-form-urlencoded"_s);
-        attendi(cliente.post(testata, HelperFile::getByteArray(file).toBase64().toPercentEncoding()), listener);
-    });
+    misura("50 MB in partenza, cliente nudo", {}, "<ok/>",
+           [&](const QString &url, const ProgressListenerPtr &listener) {
+               QNetworkRequest testata((QUrl(url)));
+               testata.setHeader(QNetworkRequest::ContentTypeHeader, u"application/x-www-form-urlencoded"_s);
+               attendi(cliente.post(testata, HelperFile::getByteArray(file).toBase64().toPercentEncoding()), listener);
+           });
 }

@@ -15,9 +15,9 @@
 #include "control/prezzi/RegoleSconto.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/Categoria.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/prezzi/Sconto.h"
-#include "objects/articoli/Categoria.h"
 
 using namespace Qt::StringLiterals;
 
