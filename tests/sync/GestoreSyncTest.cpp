@@ -1,0 +1,318 @@
+#include "AziendaEsempio.h"
+#include "DiscoPieno.h"
+#include "OrdineProva.h"
+#include "Prova.h"
+#include "ScaricoProva.h"
+#include "control/account/Decrypt.h"
+#include "control/account/Modalita.h"
+#include "control/account/TrasferimentoInCorso.h"
+#include "sync/Testi.h"
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+using T = MCatalogo;
+using Guasto = ServerProva::Guasto;
+
+class GestoreSyncTest : public QObject
+{
+    Q_OBJECT
+
+    std::optional<ScaricoProva> s;
+
+    /// A and B and two customers, without the example's bulk.
+    void scaricaPiccolo()
+    {
+        s->setXML(s->CATALOGO, s->elementi("xar", "A B", "<pre>1</pre>"));
+        s->setXML(s->CLIENTI, s->elementi("xs", "C1 C2"));
+        QCOMPARE(s->scarica(), u""_s);
+    }
+    static std::shared_ptr<Ordine> ordine(const QString &articolo, const QString &cliente)
+    {
+        return OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(articolo), 1)},
+                                   AziendaEsempio::cliente(cliente));
+    }
+    static QByteArray moltiCodici(int quanti)
+    {
+        QByteArrayList codici;
+        while (codici.size() < quanti)
+            codici.append("N" + QByteArray::number(codici.size()));
+        return codici.join(' ');
+    }
+    static QString getTutto()
+    {
+        return ScaricoProva::leggi("SELECT group_concat(id || ts || nascosto) FROM articoli UNION ALL"
+                                   " SELECT group_concat(id || ts || nascosto) FROM soggetti");
+    }
+
+private Q_SLOTS:
+    void init() { s.emplace(); }
+    void cleanup() { s.reset(); }
+
+    void bringsTheWholeCompany()
+    {
+        OrdineProva::imposta(u"TABELLE_GENERICHE_ABILITATE=1"_s);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(contaRighe(u"articoli"_s), 141U);
+        QCOMPARE(contaRighe(u"soggetti"_s), 37U);
+        for (const QString &tabella : u"varianti listini tipipagamenti spedizioni tabelle"_s.split(u' '))
+            QVERIFY2(contaRighe(tabella) > 0, qPrintable(tabella));
+        QVERIFY(contaRighe(u"sconti"_s, u"soggetto = 0"_s) > 0 && contaRighe(u"sospesi"_s, u"soggetto = '0'"_s) > 0);
+        for (const QString &nome : u"logo.jpg stats.xml categories.xml polo-blu.jpg"_s.split(u' '))
+            QVERIFY2(QDir(PreferenzeStaticheCommon::cartellaImmagini).exists(nome), qPrintable(nome));
+        QCOMPARE(Preferenze::getPreferenzaString(D::NOME_AGENTE), u"Mario Venturi"_s);
+        QVERIFY(Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) > 0);
+        QVERIFY(std::is_sorted(s->diario->percentuali.cbegin(), s->diario->percentuali.cend()));
+        QCOMPARE(s->diario->percentuali.last(), 100U);
+
+        const char *conteggi = "SELECT COUNT(*) FROM sconti UNION ALL SELECT COUNT(*) FROM sospesi UNION ALL SELECT"
+                               " SUM(id) FROM varianti UNION ALL SELECT SUM(id) FROM soggetti";
+        const QString prima = s->leggi(conteggi);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi(conteggi), prima);
+        QVERIFY(s->diario->contiene("<art_aggiunti>"_L1 + Testi::aggiuntiModificati(0, 120)));
+    }
+
+    void whatNoLongerComesIsDeletedOrHidden()
+    {
+        s->setXML(s->CATALOGO, s->elementi("xar", "A B D"));
+        s->setXML(s->CLIENTI, s->elementi("xs", "C1 C2 C3 C4"));
+        QCOMPARE(s->scarica(), u""_s);
+        ordine(u"A"_s, u"C1"_s)->salva();
+        Ordini::setOrdine(ordine(u"D"_s, u"C3"_s)); // open, and never saved
+        OrdineProva::cliente(u"made here"_s);
+
+        s->setXML(s->CATALOGO, s->elementi("art", "C"));
+        s->setXML(s->CLIENTI, "<xs><den>nameless</den></xs>" + s->elementi("xs", "C5"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("articoli"), u"A* C D*"_s);
+        QCOMPARE(s->codici("soggetti"), u"C1* C3* C5"_s);
+        QCOMPARE(contaRighe(u"soggetti"_s, u"denominazione = 'made here'"_s), 1U);
+        const QString eliminazione = M::m(T::GESTORESYNC_ELIMINAZIONE_ARTICOLO);
+        QVERIFY(s->diario->righe.contains(eliminazione + "* A"_L1)
+                && s->diario->righe.contains(eliminazione + " B"_L1));
+        QVERIFY(s->diario->righe.contains(Testi::con(T::SYNC_SOGGETTO_NON_IMPORTABILE, u"nameless"_s)));
+        QVERIFY(s->diario->righe.contains(u"Eliminazione soggetto C1 e altri 3"_s));
+
+        QCOMPARE(s->scarica(), u""_s);
+        QVERIFY(!s->diario->righe.contains(eliminazione + "* A"_L1));
+    }
+
+    void aSpoiledFileChangesNothing_data()
+    {
+        QTest::addColumn<QString>("file");
+        QTest::addColumn<int>("guasto");
+        QTest::addColumn<bool>("isErrore");
+        const std::pair<const char *, Guasto> guasti[] = {{"cut", Guasto::Taglio},
+                                                          {"blank", Guasto::Vuoto},
+                                                          {"web page", Guasto::PaginaWeb},
+                                                          {"rubbish", Guasto::Spazzatura},
+                                                          {"500", Guasto::ErroreServer}};
+        for (const auto &[nome, guasto] : guasti) {
+            QTest::addRow("catalogue, %s", nome) << ScaricoProva::CATALOGO << int(guasto) << true;
+            QTest::addRow("side files, %s", nome) << QString() << int(guasto) << (guasto == Guasto::Spazzatura);
+        }
+    }
+    void aSpoiledFileChangesNothing()
+    {
+        QFETCH(QString, file);
+        QFETCH(int, guasto);
+        QFETCH(bool, isErrore);
+        scaricaPiccolo();
+        const auto getStato = [&] {
+            return s->codici("articoli") + s->codici("soggetti")
+                   + s->leggi("SELECT SUM(id) FROM sconti UNION ALL SELECT SUM(id) FROM sospesi UNION ALL SELECT"
+                              " SUM(id) FROM tipipagamenti UNION ALL SELECT SUM(id) FROM spedizioni")
+                   + HelperFile::getStringaDaFile(PreferenzeStaticheCommon::cartellaImmagini + "/stats.xml"_L1);
+        };
+        const QString prima = getStato();
+        Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, 1);
+        const QStringList accessori{s->CLIENTI,      u"prov%1.xml"_s.arg(s->CHIAVE_AGENTE),
+                                    u"sconti.xml"_s, u"stats_%1.xml"_s.arg(s->CHIAVE_AGENTE),
+                                    u"paym.xml"_s,   u"sped.xml"_s};
+        for (const QString &nome : file.isEmpty() ? accessori : QStringList(file))
+            s->setGuasto(s->CARTELLA + nome, Guasto(guasto));
+        QCOMPARE(!s->scarica().isEmpty(), isErrore);
+        QCOMPARE(s->diario->esiti.size(), 1);
+        QCOMPARE(getStato(), prima);
+        QCOMPARE(Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) == 1, isErrore);
+    }
+
+    void aFileCutAtAnyByteChangesNothing()
+    {
+        scaricaPiccolo();
+        const QString prima = getTutto();
+        // Without a length, only the parser can tell.
+        const QByteArray intero = "<?xml version=\"1.0\"?><r><xar><cod>C</cod></xar></r>";
+        for (int byte = 1; byte < intero.size(); ++byte) {
+            s->setRisposta(s->CARTELLA + s->CATALOGO, {.corpo = intero, .tagliaDopo = byte, .isSenzaMisura = true});
+            QVERIFY2(!s->scarica().isEmpty(), intero.left(byte).constData());
+            QCOMPARE(getTutto(), prima);
+        }
+    }
+
+    void aFullDiskLeavesTheOldCatalogue()
+    {
+        scaricaPiccolo();
+        const QString prima = getTutto();
+        s->setXML(s->CATALOGO, s->elementi("xar", moltiCodici(1500)));
+        QString errore;
+        {
+            const DiscoPieno disco(rlim_t(QFileInfo(ResolverGenerico::getInstance().getFileDatabase()).size()));
+            errore = s->scarica();
+        }
+        QVERIFY(!errore.isEmpty() && s->diario->contiene(M::m(T::SYNC_ELABORAZIONE_PRODOTTI)));
+        QCOMPARE(getTutto(), prima);
+    }
+
+    void aServerThatNeverAnswersIsOneError()
+    {
+        OrdineProva::imposta(u"URLREQUEST_TIMEOUT=1000"_s);
+        s->setGuasto(s->CARTELLA + s->CATALOGO, Guasto::Stallo);
+        s->avvia();
+        QVERIFY(TrasferimentoInCorso::isAttivo());
+        const auto secondo = std::make_shared<DiarioProva>();
+        QVERIFY(!HelperSync::inizializza(secondo));
+        HelperSync::sincronizza(); // only attaches
+        QVERIFY(secondo->attendi().contains("2032"_L1));
+        QCOMPARE(s->getFileRichiesti(), QStringList(s->CATALOGO));
+        QVERIFY(!HelperSync::isSync() && !TrasferimentoInCorso::isAttivo());
+
+        OrdineProva::imposta(u"URLREQUEST_TIMEOUT=0"_s);
+        s->setGuasto(s->CARTELLA + s->CATALOGO, Guasto::Nessuno);
+        scaricaPiccolo();
+        QCOMPARE(secondo->esiti.size(), 1);
+    }
+
+    void arrivesCompressedOrEnciphered()
+    {
+        const QByteArray grande =
+            "<r>" + s->elementi("xar", "A") + QByteArray(20'000'000, ' ') + s->elementi("xar", "Z") + "</r>";
+        s->setRisposta(s->CARTELLA + s->CATALOGO,
+                       {.corpo = qCompress(grande).mid(4), .intestazioni = {{"Content-Encoding", "deflate"}}});
+        QMap<QString, QString> installazione = s->getInstallazione();
+        installazione.insert({{u"CIFRATURA_PREFISSO"_s, u"prova"_s}, {u"CIFRATURA_VETTORE"_s, QString(16, u'1')}});
+        installa(installazione);
+        const QString cifrato = Decrypt::encryptDefault(QString::fromUtf8("<r>" + s->elementi("xs", "C9") + "</r>"));
+        s->setXML(s->CLIENTI, "<encryptedData>" + cifrato.toLatin1() + "</encryptedData>");
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("articoli") + u' ' + s->codici("soggetti"), u"A Z C9"_s);
+    }
+
+    void anOrderSavedDuringTheImportOutlivesAKill()
+    {
+        scaricaPiccolo();
+        s->setXML(s->CATALOGO, s->elementi("xar", moltiCodici(10'000)));
+        const QTemporaryDir rimasto;
+        const QString file = ResolverGenerico::getInstance().getFileDatabase();
+        bool isSalvato = false;
+        s->avvia([&](const QString &riga) {
+            if (!riga.startsWith("<art_"_L1))
+                return;
+            HelperSync::disconnect();
+            QTimer::singleShot(0, this, [&] {
+                ordine(u"A"_s, u"C1"_s)->salva();
+                isSalvato = true;
+            });
+        });
+        // The files, while the walk has gone on, are what a kill would leave.
+        QTRY_VERIFY(isSalvato && QFile::exists(file + "-journal"_L1));
+        QFile::copy(file, rimasto.filePath(u"db"_s));
+        QFile::copy(file + "-journal"_L1, rimasto.filePath(u"db-journal"_s));
+        SQLite::Database dopo(rimasto.filePath(u"db"_s).toStdString(), SQLite::OPEN_READWRITE);
+        QCOMPARE(dopo.execAndGet("SELECT COUNT(*) FROM ordini JOIN righe ON ordine = ordini.id").getInt(), 1);
+        QCOMPARE(dopo.execAndGet("PRAGMA integrity_check").getString(), "ok");
+
+        QCOMPARE(s->diario->attendi(), u""_s); // the screen that was left still hears the end
+        QCOMPARE(contaRighe(u"articoli"_s), 10'001U);
+        QVERIFY(AziendaEsempio::articolo(u"A"_s)->isNascosto());
+    }
+
+    void whatTheAgentTypesMeanwhileStays()
+    {
+        scaricaPiccolo();
+        s->setXML(s->CLIENTI, "<xs><den>first</den></xs>" + s->elementi("xs", "C1 C2"));
+        QCOMPARE(s->scarica([](const QString &riga) {
+            if (riga.endsWith("first"_L1)) // the walk knows its customers by now
+                ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET email = 'a@b.it'"_s);
+        }),
+                 u""_s);
+        QCOMPARE(s->leggi("SELECT email FROM soggetti"), u"a@b.it a@b.it"_s);
+    }
+
+    void remoteSettingsHoldForTheSameRun()
+    {
+        s->impostazioniRemote = {{u"PrefissoFileRemoto"_s, u"listino"_s}};
+        s->setXML(u"listino-agenti.xml"_s, s->elementi("xar", "L"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("articoli"), u"L"_s);
+        QVERIFY(s->diario->contiene(M::m(T::SYNC_NESSUN_CLIENTE)));
+    }
+
+    void theFileSuffixIsNeverShown()
+    {
+        OrdineProva::imposta(u"SuffissoFileAgente=Segreta1 DOWNLOAD_MOSTRA_URL=1"_s);
+        const QString errore = s->scarica();
+        QCOMPARE(s->getFileRichiesti(), QStringList(u"catalogoSegreta1.xml"_s));
+        QVERIFY(!errore.isEmpty() && !errore.contains("Segreta1"_L1) && !s->diario->contiene(u"Segreta1"_s));
+    }
+
+    void anAgentThatTheCatalogueDoesNotListIsRefused()
+    {
+        scaricaPiccolo();
+        OrdineProva::imposta(u"AGENTE_CONTROLLA_CODICE=1"_s);
+        s->setXML(s->CATALOGO, s->elementi("xag", "other") + s->elementi("xar", "C"));
+        QCOMPARE(s->scarica(), M::m(T::AGENTE_NON_AUTORIZZATO));
+        QCOMPARE(s->richieste.first().percorso, u"/auth2/"_s);
+        QVERIFY(Modalita::isModalitaPubblico());
+        QCOMPARE(s->codici("articoli"), u"A B"_s);
+    }
+
+    void aCustomerGetsHisOwnProfile()
+    {
+        OrdineProva::imposta(u"Modalita=cliente SYNC_CODICE_CLIENTE=C001 IMMAGINI_DOWNLOAD_CLIENTI=0"_s);
+        scaricaPiccolo();
+        scaricaPiccolo();
+        QCOMPARE(s->leggi("SELECT id || denominazione FROM soggetti"), u"1Boutique Aurora"_s);
+    }
+
+    void picturesInTurn()
+    {
+        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 ELIMINA_IMMAGINI_VECCHIE=1 DOWNLOAD_MOSTRA_URL=0"_s);
+        PreferenzeStatiche::isImmaginiWorker = false; // for this run, as the proposal at the start has it
+        const QDir cartella(PreferenzeStaticheCommon::cartellaImmagini);
+        HelperFile::scriviByteSuFile(cartella.filePath(u"vecchia.jpg"_s), "x");
+        QByteArray articoli;
+        for (const QByteArray &nome : "foto/a.jpg assente.jpg guasta.jpg portale.jpg ../fuori.jpg"_ba.split(' '))
+            articoli += s->elementi("xar", nome, "<imm>" + nome + "</imm>");
+        s->setXML(s->CATALOGO, articoli);
+        s->setFile(u"foto/a.jpg"_s, "a");
+        s->setGuasto(s->CARTELLA + "guasta.jpg"_L1, Guasto::ErroreServer);
+        s->setGuasto(s->CARTELLA + "portale.jpg"_L1, Guasto::PaginaWeb);
+        s->setXML(s->CLIENTI, "");
+        s->setFile(u"categories.xml"_s, std::nullopt);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(HelperFile::getByteArray(cartella.filePath(u"foto/a.jpg"_s)), "a");
+        QCOMPARE(cartella.entryList(QDir::Files), (QStringList{u"logo.jpg"_s, u"stats.xml"_s}));
+        QCOMPARE(s->getFileRichiesti().count(u"assente.jpg"_s), 1);
+        QCOMPARE(s->getFileRichiesti().count(u"guasta.jpg"_s), 5);
+        QVERIFY(s->diario->contiene(Testi::conTotale(T::GESTORESYNC_ERRORE_DOWNLOAD, 404)));
+        QVERIFY(!s->diario->contiene(PreferenzeStatiche::urlBase));
+        QVERIFY(std::none_of(s->richieste.cbegin(), s->richieste.cend(),
+                             [](const auto &richiesta) { return richiesta.percorso.contains("fuori"_L1); }));
+    }
+
+    void picturesByTheWorker()
+    {
+        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1"_s);
+        const QString file = PreferenzeStaticheCommon::cartellaImmagini + "/tazza-avorio.jpg"_L1;
+        HelperFile::scriviByteSuFile(file, "old");
+        s->setXML(s->CATALOGO, s->elementi("xar", "A", "<imm>tazza-avorio.jpg</imm>"));
+        s->setXML(s->CLIENTI, "");
+        HelperSync::sovrascriviImmagini = true;
+        QCOMPARE(s->scarica(), u""_s);
+        QTRY_VERIFY(QFileInfo(file).size() > 1000);
+    }
+};
+
+PROVA(GestoreSyncTest);
+#include "GestoreSyncTest.moc"

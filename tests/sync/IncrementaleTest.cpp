@@ -1,0 +1,179 @@
+#include "AziendaEsempio.h"
+#include "OrdineProva.h"
+#include "Prova.h"
+#include "ScaricoProva.h"
+#include "control/manutenzione/ManutenzioneDB.h"
+
+using namespace Qt::StringLiterals;
+
+class IncrementaleTest : public QObject
+{
+    Q_OBJECT
+
+    std::optional<ScaricoProva> s;
+
+    QString nome(const QString &tipo, const QString &coda) const
+    {
+        return u"catalog_%1_%2_%3"_s.arg(tipo, tipo == "xs"_L1 ? s->CHIAVE_AGENTE : u"Segreta1"_s, coda);
+    }
+    /// A data file, at the end of its index.
+    void pubblica(const QString &tipo, int numero, const QByteArray &elementi)
+    {
+        const QString file = nome(tipo, u"%1.xml"_s.arg(numero));
+        const QString indice = nome(tipo, u"index.txt"_s);
+        s->setXML(file, "<type>" + tipo.toLatin1() + "</type>" + elementi);
+        s->setFile(indice, QByteArray(s->getFile(indice).value_or("") + file.toLatin1() + "\r\n"));
+    }
+    QString getDatiRichiesti() const
+    {
+        QStringList nomi = s->getFileRichiesti().filter(QRegularExpression(u"^catalog_.*xml$"_s));
+        return nomi.replaceInStrings(QRegularExpression(u"catalog_([a-z]+)_.*_(\\d+).xml"_s), u"\\1\\2"_s).join(u' ');
+    }
+    static QByteArray scorta(const QByteArray &codice, const QByteArray &quantita)
+    {
+        return "<xst><art>" + codice + "</art><qta>" + quantita + "</qta></xst>";
+    }
+    static QByteArray elimina(const QByteArray &tipo, const QByteArray &codice)
+    {
+        return "<xel><c>" + codice + "</c><t>" + tipo + "</t></xel>";
+    }
+    /// The first run has brought A, B, C1 and C2.
+    void primaVolta()
+    {
+        OrdineProva::imposta(u"INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
+        pubblica(u"xar"_s, 1000, s->elementi("xar", "A B"));
+        pubblica(u"xs"_s, 1000, s->elementi("xs", "C1 C2"));
+        pubblica(u"xst"_s, 1000, scorta("A", "5"));
+        QCOMPARE(s->scarica(), u""_s);
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        s.emplace();
+        OrdineProva::imposta(u"FORNITORE_OGGETTI=FORNITORE_OGGETTI_INCREMENTALE SuffissoFileAgente=Segreta1"_s);
+    }
+    void cleanup() { s.reset(); }
+
+    void eachFileIsAppliedOnce()
+    {
+        primaVolta();
+        QVERIFY(contaRighe(u"tipipagamenti"_s) > 0);
+        OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(u"B"_s), 1)}, AziendaEsempio::cliente(u"C1"_s))
+            ->salva();
+        pubblica(u"xar"_s, 1001,
+                 s->elementi("xar", "A D'E F") + elimina("xar", "B") + elimina("xar", "F") + elimina("xar", "?"));
+        pubblica(u"xs"_s, 1001, elimina("xs", "C1") + elimina("xs", "C2"));
+        pubblica(u"xst"_s, 1001, scorta("D'E", "-3") + scorta("A", "1,5") + scorta("?", "1"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u"xar1001 xs1001 xst1001"_s);
+        QCOMPARE(s->codici("articoli") + u' ' + s->codici("soggetti"), u"A B* D'E C1"_s);
+        QCOMPARE(s->leggi("SELECT disponibilita FROM articoli ORDER BY codice"), u"5 0 0"_s);
+        QVERIFY(s->diario->contiene(u"<elim_ref>"_s) && s->diario->contiene(u"<elim_err>"_s));
+
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u""_s);
+        QVERIFY(!s->leggi("SELECT codice FROM sincronizzazioni").contains("Segreta1"_L1));
+    }
+
+    void theJournalKnowsPlainRows()
+    {
+        pubblica(u"xar"_s, 1000, s->elementi("xar", "A"));
+        pubblica(u"xar"_s, 1001, s->elementi("xar", "B"));
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"INSERT INTO sincronizzazioni VALUES (1, 1, ?)"_s,
+                                                          {nome(u"xar"_s, u"1000.xml"_s)});
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u"xar1001"_s);
+    }
+
+    void aNewTypeIsClearedOnlyWithItsFirstFile()
+    {
+        OrdineProva::articolo(u"OLD"_s, 1);
+        OrdineProva::cliente(u"coded"_s, [](Soggetto &cliente) { cliente.setCodice(u"OLD"_s); });
+        OrdineProva::cliente(u"made here"_s);
+        for (int i = 0; i < 5; ++i)
+            pubblica(u"xar"_s, 1000 + i, s->elementi("xar", "LISTED"));
+        pubblica(u"xs"_s, 1000, "");
+        s->setGuasto(s->CARTELLA + nome(u"xar"_s, u"0.xml"_s), ServerProva::Guasto::PaginaWeb);
+        const QString errore = s->scarica();
+        QVERIFY(!errore.isEmpty() && !errore.contains("Segreta1"_L1));
+        QCOMPARE(s->codici("articoli") + s->codici("soggetti"), u"OLDOLD"_s);
+        QCOMPARE(contaRighe(u"sincronizzazioni"_s), 0U);
+
+        s->setGuasto(s->CARTELLA + nome(u"xar"_s, u"0.xml"_s), ServerProva::Guasto::Nessuno);
+        s->setXML(nome(u"xar"_s, u"0.xml"_s), "<type>xar</type>" + s->elementi("xar", "A"));
+        s->setXML(nome(u"xar"_s, u"1.xml"_s), "<type>xar</type><last>1</last>" + s->elementi("xar", "B"));
+        s->setXML(nome(u"xs"_s, u"0.xml"_s), s->elementi("xs", "C1") + "<xs><den>codeless</den></xs>");
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u"xar0 xar1 xs0"_s);
+        QCOMPARE(s->codici("articoli"), u"A B"_s);
+        QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY 1"), u"C1 codeless made here"_s);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u""_s);
+    }
+
+    void articlesThatStartAfreshBringTheirStockAgain()
+    {
+        primaVolta();
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM sincronizzazioni WHERE codice LIKE '%xar%'"_s);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u"xar1000 xst1000"_s);
+        QCOMPARE(s->leggi("SELECT disponibilita FROM articoli ORDER BY codice"), u"5 0"_s);
+
+        ManutenzioneDB::eliminaSoggettiSincrono();
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u"xs1000"_s);
+        ManutenzioneDB::eliminaArticoliNonOrdinati();
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u"xar1000 xst1000"_s);
+    }
+
+    void aFailedFileIsUndoneAndFetchedAgain()
+    {
+        primaVolta();
+        OrdineProva::articolo(u"A"_s, 1);
+        pubblica(u"xar"_s, 1001, s->elementi("xar", "C"));
+        pubblica(u"xar"_s, 1002, s->elementi("xar", "D A"));
+        QCOMPARE(s->scarica(), u"Codice duplicato in Articoli: A"_s);
+        QCOMPARE(s->codici("articoli"), u"A A B C"_s);
+        OrdineProva::imposta(u"INCREMENTALE_POP_MAPPA=1"_s);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u"xar1002"_s);
+
+        s->setFile(nome(u"xar"_s, u"index.txt"_s),
+                   QByteArray(*s->getFile(nome(u"xar"_s, u"index.txt"_s)) + "../x.xml"));
+        QVERIFY(!s->scarica().isEmpty());
+        QCOMPARE(s->getFileRichiesti().size(), 3);
+    }
+
+    void partsCanBeLeftOut()
+    {
+        HelperSync::inizializza(s->diario);
+        s->diario->esiti.clear();
+        HelperSync::setValoriCheck({false, true, true, true});
+        HelperSync::sincronizza();
+        QCOMPARE(s->diario->attendi(), u""_s);
+        QCOMPARE(s->getFileRichiesti().filter(u"index"_s), QStringList(nome(u"xs"_s, u"index.txt"_s)));
+    }
+
+    void missingPicturesAreFetched()
+    {
+        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 IMMAGINI_WORKER=0 INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
+        pubblica(u"xar"_s, 1000, s->elementi("xar", "A", "<imm>polo-blu.jpg</imm><im2>assente.jpg</im2>"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(HelperSync::getImmaginiMancanti(), QStringList(u"assente.jpg"_s));
+    }
+
+    void aDryRunOnlyTells()
+    {
+        OrdineProva::imposta(u"DEBUG_ARTICOLO=A"_s);
+        pubblica(u"xar"_s, 1000, s->elementi("xar", "A"));
+        QCOMPARE(s->scarica(), u""_s);
+        QVERIFY(s->diario->contiene(u"A modificato in "_s) && !s->diario->contiene(u"Segreta1"_s));
+        QCOMPARE(contaRighe(u"articoli"_s) + contaRighe(u"sincronizzazioni"_s) + contaRighe(u"tipipagamenti"_s), 0U);
+        QCOMPARE(Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA), 0);
+    }
+};
+
+PROVA(IncrementaleTest);
+#include "IncrementaleTest.moc"
