@@ -7,8 +7,8 @@
 class Esempio
 {
 public:
-    static QString getCartella() { return QStringLiteral(ZELVO_ESEMPIO_AZIENDA); }
-    static QString getCartellaFigure() { return QStringLiteral(ZELVO_ESEMPIO_FIGURE); }
+    static QString getCartella();
+    static QString getCartellaFigure();
 
     /// Gives the current account the company's settings and its agent, as a login would, but no company id, folder
     /// address or user.
