@@ -2,7 +2,7 @@
 
 #include "OrdineProva.h"
 #include "Prova.h"
-#include "common/Ganci.h"
+#include "control/account/Modalita.h"
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -61,11 +61,18 @@ protected:
         }
     };
 
+    struct Ponte : PonteProva
+    {
+        void aggiornaPulsanteOrdine() override { }
+    };
+
     void apriAccount()
     {
         Ciclo::getInstance();
-        Ganci::get().modalita = [] { return ModalitaOperativa::Agente; };
+        PonteGUI::setInstance(m_ponte);
         apriCatalogoNuovo();
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        imposta(QStringLiteral("LINGUA=it")); // that of the tables of cases, which are made before any account
         InvioProva::messaggi.clear();
         InvioProva::errore.clear();
         m_esiti.clear();
@@ -115,4 +122,5 @@ protected:
     static QString rifiuto(Chiave testo) { return QStringLiteral("! ") + M::m(testo); }
 
     QStringList m_esiti;
+    const std::shared_ptr<Ponte> m_ponte = std::make_shared<Ponte>();
 };

@@ -86,6 +86,19 @@ std::optional<QString> getTipoTrasformato()
                                  .value_or(QStringList());
     return tipi.size() < 2 ? std::nullopt : std::optional(tipi[1]);
 }
+
+/// Its own, else the next one. Only when that is taken too is the counter rebuilt, which may leave a gap.
+void trovaNumeroLibero(Ordine &ordine)
+{
+    const std::shared_ptr<FornitoreNumerazione> numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
+    for (const bool isDaRicostruire : {false, true}) {
+        if (numerazione->controllaNumero(&ordine))
+            return;
+        if (isDaRicostruire)
+            numerazione->ripristinaNumerazione(ordine.getTipoDocumento(), ordine.getData());
+        ordine.setNumeroOrdine(numerazione->getNuovoNumero(ordine.getTipoDocumento(), ordine.getData()));
+    }
+}
 } // namespace
 
 void AzioniOrdine::inviaPreventivo(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener,
@@ -234,11 +247,7 @@ void AzioniOrdine::trasforma()
         ordine->setReinvia(isReinvia);
     });
     ordine->setTipoDocumento(*tipo);
-    const std::shared_ptr<FornitoreNumerazione> numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
-    if (!numerazione->controllaNumero(ordine.get())) {
-        numerazione->ripristinaNumerazione(*tipo, ordine->getData());
-        ordine->setNumeroOrdine(numerazione->getNuovoNumero(*tipo, ordine->getData()));
-    }
+    trovaNumeroLibero(*ordine);
     if (D::ORDINE_STATO_INVIATO == ordine->getStato()) {
         if (Preferenze::getPreferenzaBoolean(D::ORDINI_TRASFORMA_MODIFICABILE))
             ordine->setStato(D::ORDINE_STATO_COMPLETATO);

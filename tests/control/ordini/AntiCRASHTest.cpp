@@ -52,6 +52,7 @@ private Q_SLOTS:
         for (const char *variabile : {"HOME", "XDG_DATA_HOME"})
             qputenv(variabile, qgetenv(CASA));
         Ciclo::getInstance();
+        PonteGUI::setInstance(m_ponte);
         PreferenzeStatiche::inizializza();
         ResolverCatalogo::getInstance().inizializza();
     }

@@ -57,8 +57,6 @@ private Q_SLOTS:
 
     void aSavedOrderIsSentInTheBackground()
     {
-        const auto ponte = std::make_shared<PonteProva>();
-        PonteGUI::setInstance(ponte);
         QList<ProgressListenerPtr> invii;
         GanciCatalogo::get().inviaOggetti = [&invii](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) {
             invii += listener;
@@ -72,7 +70,7 @@ private Q_SLOTS:
         vista.reset();
         invii[0]->completato();
         invii[1]->errore(Errore(u"rete"_s));
-        QCOMPARE(ponte->mostrati, (QStringList{M::m(T::INVIO_COMPLETATO), M::m(T::INVIO_ERRORE) + u": rete"_s}));
+        QCOMPARE(m_ponte->mostrati, (QStringList{M::m(T::INVIO_COMPLETATO), M::m(T::INVIO_ERRORE) + u": rete"_s}));
     }
 
     void aSharedFileStaysInItsFolderAndGoes()

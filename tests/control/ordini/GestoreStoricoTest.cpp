@@ -53,7 +53,7 @@ private Q_SLOTS:
             {{u"CIFRATURA_PREFISSO"_s, u"prefisso-di-prova-@"_s}, {u"CIFRATURA_VETTORE"_s, u"0123456789012345"_s}});
         apriAccount();
         m_server = std::make_unique<ServerProva>();
-        imposta(u"CIFRATURA_ID_AZIENDA=acme CodiceAgenteDanea=A1 AUTH_UTENTE=anna AUTH_PASSWORD=segreta URL_STORICO="_s
+        imposta(u"CIFRATURA_ID_AZIENDA=acme CodiceAgenteDanea=A1 DestinatarioPredefinito=a@b.it AUTH_UTENTE=anna AUTH_PASSWORD=segreta URL_STORICO="_s
                 + m_server->url(u"/storico"_s));
     }
 
@@ -79,7 +79,7 @@ private Q_SLOTS:
                                      .globalMatch(QString::fromUtf8(m_server->richieste.last().corpo)))
             campi += campo.captured(1) + u'=' + campo.captured(2);
         QCOMPARE(campi.join(u' '),
-                 u"user=anna pass=segreta comp=acme url=%1 dest= func=list"_s.arg(PreferenzeStatiche::urlBase));
+                 u"user=anna pass=segreta comp=acme url=%1 dest=a@b.it func=list"_s.arg(PreferenzeStatiche::urlBase));
     }
 
     void aRefusalIsTheOnlyThingHeard_data()
