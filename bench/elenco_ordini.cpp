@@ -39,7 +39,7 @@ static double misuraNudo(const QString &colonne)
 {
     sqlite3 *database = nullptr;
     sqlite3_open(qPrintable(ResolverGenerico::getInstance().getFileDatabase()), &database);
-    const QByteArray sql = "SELECT " + colonne.toUtf8() + " FROM ordini ORDER BY data DESC, rowid";
+    const QByteArray sql = "SELECT " + colonne.toUtf8() + " FROM ordini ORDER BY data DESC";
     const double tempo = ClientiMisura::misura([&] {
         sqlite3_stmt *istruzione = nullptr;
         sqlite3_prepare_v2(database, sql.constData(), -1, &istruzione, nullptr);

@@ -2,12 +2,12 @@
 
 #include "OrdineProva.h"
 #include "Prova.h"
-#include "control/account/Modalita.h"
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
 #include "control/GanciCatalogo.h"
+#include "control/account/Modalita.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
@@ -72,7 +72,7 @@ protected:
         PonteGUI::setInstance(m_ponte);
         apriCatalogoNuovo();
         Modalita::setModalita(Modalita::MODALITA_AGENTE);
-        imposta(QStringLiteral("LINGUA=it")); // that of the tables of cases, which are made before any account
+        M::setLingua(QStringLiteral("it")); // that of the tables of cases, which are made before any account
         InvioProva::messaggi.clear();
         InvioProva::errore.clear();
         m_esiti.clear();

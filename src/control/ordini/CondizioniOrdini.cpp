@@ -39,12 +39,35 @@ CondizioniOrdini &CondizioniOrdini::contiene(QLatin1StringView colonna, const QS
     return e("instr("_L1 + colonna + ", ?) > 0"_L1, {testo});
 }
 
-ListaDi<Ordine> CondizioniOrdini::getOrdini(int limite) const
+ListaDi<Ordine> CondizioniOrdini::getOrdini() const
 {
-    return ResolverGenerico::getInstance().getLista<Ordine>("SELECT "_L1 + Ordine::getColonneSenzaFirme()
-                                                                + " FROM ordini"_L1 + m_sql
-                                                                + " ORDER BY data DESC, rowid LIMIT ?"_L1,
-                                                            m_valori + Valori{limite});
+    // Orders of the same moment are put in the order of their rows here: SQLite would copy every column to sort them.
+    std::vector<std::tuple<qint64, qint64, std::shared_ptr<Ordine>>> letti;
+    ResolverGenerico::getInstance().perOgniRiga(getSelect() + " ORDER BY data DESC"_L1, m_valori,
+                                                [&letti](const Riga &riga) {
+                                                    auto ordine = std::make_shared<Ordine>();
+                                                    ordine->getFromRS(riga);
+                                                    const qint64 data = ordine->getData();
+                                                    letti.emplace_back(-data, riga.getIntero(0), std::move(ordine));
+                                                });
+    std::ranges::sort(letti);
+    ListaDi<Ordine> ordini;
+    ordini.reserve(qsizetype(letti.size()));
+    for (auto &[data, posizione, ordine] : letti)
+        ordini += std::move(ordine);
+    return ordini;
+}
+
+std::shared_ptr<Ordine> CondizioniOrdini::getUltimo() const
+{
+    return ResolverGenerico::getInstance()
+        .getLista<Ordine>(getSelect() + " ORDER BY data DESC, rowid DESC LIMIT 1"_L1, m_valori)
+        .value(0);
+}
+
+QString CondizioniOrdini::getSelect() const
+{
+    return "SELECT rowid, "_L1 + Ordine::getColonneSenzaFirme() + " FROM ordini"_L1 + m_sql;
 }
 
 QString CondizioniOrdini::getValore(QLatin1StringView espressione) const

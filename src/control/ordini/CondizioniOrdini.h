@@ -17,13 +17,16 @@ public:
     /// The column holds this text somewhere, letter for letter.
     CondizioniOrdini &contiene(QLatin1StringView colonna, const QString &testo);
 
-    /// The newest first, and without their signatures, which they read when asked. A limit below 0 is none.
-    ListaDi<Ordine> getOrdini(int limite = -1) const;
+    /// The newest first, and without their signatures, which they read when asked.
+    ListaDi<Ordine> getOrdini() const;
+    std::shared_ptr<Ordine> getUltimo() const; ///< the newest, or none
     bool isNessuno() const { return getValore(QLatin1StringView("COUNT(*)")) == u"0"; }
     /// What an aggregate such as MAX(data) answers; "" for NULL.
     QString getValore(QLatin1StringView espressione) const;
 
 private:
+    QString getSelect() const;
+
     QString m_sql;
     Valori m_valori;
 };

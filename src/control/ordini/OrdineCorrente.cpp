@@ -86,7 +86,7 @@ QString getUltimoPagamento(const Ordine &ordine)
     condizioni.e(u"tipopagamento <> '' AND cliente = ?"_s, {ordine.getIdCliente()});
     if (P::isMultiazienda)
         condizioni.e(u"azienda = ?"_s, {ordine.getAzienda()});
-    const std::shared_ptr<Ordine> ultimo = condizioni.getOrdini(1).value(0);
+    const std::shared_ptr<Ordine> ultimo = condizioni.getUltimo();
     return ultimo ? ultimo->getTipoPagamento() : u""_s;
 }
 

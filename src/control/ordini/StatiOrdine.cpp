@@ -69,8 +69,8 @@ void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori,
     punto.conferma();
 
     segna(ordine);
-    const ListaDi<Ordine> aperti = ElencoOrdini::getOrdiniElencati() << OrdineCorrente::getOrdine();
-    for (const std::shared_ptr<Ordine> &altro : aperti) {
+    const ListaDi<Ordine> inUso = ElencoOrdini::getOrdiniElencati() << OrdineCorrente::getOrdine();
+    for (const std::shared_ptr<Ordine> &altro : inUso) {
         if (altro && altro->getId() == ordine.getId())
             segna(*altro);
     }

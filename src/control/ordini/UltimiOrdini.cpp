@@ -42,7 +42,7 @@ std::shared_ptr<Ordine> UltimiOrdini::getUltimoOrdineCliente(const Soggetto *cli
     if (sede)
         condizioni.e(u"sede = ?"_s, {sede->getId()});
     try {
-        return condizioni.getOrdini(1).value(0);
+        return condizioni.getUltimo();
     } catch (const Errore &) {
         return nullptr;
     }

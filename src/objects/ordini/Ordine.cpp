@@ -89,7 +89,10 @@ Ordine::Ordine()
 void Ordine::getFromRS(const Riga &riga)
 {
     DBObject::getFromRS(riga);
-    m_rigaDelleFirme = riga.getIndice("firma1") < 0 ? getId() : QString();
+    static const auto firma = std::ranges::find(tabella().colonne(), "firma1"_L1,
+                                                [](const Colonna &colonna) { return QLatin1StringView(colonna.nome); })
+                              - tabella().colonne().begin();
+    m_rigaDelleFirme = riga.getPosizioni(tabella())[firma] < 0 ? getId() : QString();
     m_righe.reset();
     m_righeFuoriMagazzino.reset();
     m_ordinati.reset();

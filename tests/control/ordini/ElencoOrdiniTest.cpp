@@ -118,10 +118,9 @@ private Q_SLOTS:
     {
         salvato([](Ordine &ordine) { ordine.setFirma1(u"firma"_s); });
         QString piano;
-        ResolverGenerico::getInstance().perOgniRiga("EXPLAIN QUERY PLAN SELECT "_L1 + Ordine::getColonneSenzaFirme()
-                                                        + " FROM ordini ORDER BY data DESC, rowid"_L1,
-                                                    {},
-                                                    [&piano](const Riga &riga) { piano += riga.getTesto("detail"); });
+        ResolverGenerico::getInstance().perOgniRiga(
+            "EXPLAIN QUERY PLAN SELECT "_L1 + Ordine::getColonneSenzaFirme() + " FROM ordini ORDER BY data DESC"_L1, {},
+            [&piano](const Riga &riga) { piano += riga.getTesto("detail"); });
         QVERIFY2(piano.contains("COVERING INDEX"_L1), qPrintable(piano));
         Ordini::getOrdini().first()->salva();
         QCOMPARE(contaRighe(u"ordini"_s, u"firma1 = 'firma'"_s), 1U);

@@ -53,8 +53,9 @@ private Q_SLOTS:
             {{u"CIFRATURA_PREFISSO"_s, u"prefisso-di-prova-@"_s}, {u"CIFRATURA_VETTORE"_s, u"0123456789012345"_s}});
         apriAccount();
         m_server = std::make_unique<ServerProva>();
-        imposta(u"CIFRATURA_ID_AZIENDA=acme CodiceAgenteDanea=A1 DestinatarioPredefinito=a@b.it AUTH_UTENTE=anna AUTH_PASSWORD=segreta URL_STORICO="_s
-                + m_server->url(u"/storico"_s));
+        imposta(
+            u"CIFRATURA_ID_AZIENDA=acme CodiceAgenteDanea=A1 DestinatarioPredefinito=a@b.it AUTH_UTENTE=anna AUTH_PASSWORD=segreta URL_STORICO="_s
+            + m_server->url(u"/storico"_s));
     }
 
     void listsWhatTheServerKeeps()

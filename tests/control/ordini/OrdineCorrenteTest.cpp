@@ -159,7 +159,7 @@ private Q_SLOTS:
     void aCustomerOrdersOnlyForHimself()
     {
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
-esegui(u"DELETE FROM soggetti"_s);
+        esegui(u"DELETE FROM soggetti"_s);
         QVERIFY(!Ordini::nuovoOrdine(ascolta()) && !Ordini::getOrdine());
         QCOMPARE(m_esiti, QStringList{M::m(T::MODALITA_CLIENTE_NON_INSERITO)});
         OrdineProva::cliente(u"Io"_s, [](Soggetto &io) { io.setIdProposto(u"1"_s); });
