@@ -18,9 +18,9 @@ namespace {
 /// A server that misses a file, or a network that wants a login, may answer with a page and call it a success.
 bool isPaginaWeb(const QString &testo, const QString &nome)
 {
-    static const QRegularExpression inizio(
-        uR"(\A(?:\s++|<\?xml[^>]*+>|<!--.*?-->)*+<(?:!doctype\s+html|html|head|body)[\s>])"_s,
-        QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
+    static const QRegularExpression inizio(uR"(\A(?:\s++|<\?xml[^>]*+>|<!--.*?-->)*+<(?:!doctype\s+html|html)[\s>])"_s,
+                                           QRegularExpression::CaseInsensitiveOption
+                                               | QRegularExpression::DotMatchesEverythingOption);
     const QString estensione = HelperFile::getEstensione(nome).toLower();
     return estensione != "htm"_L1 && estensione != "html"_L1 && inizio.match(testo).hasMatch();
 }

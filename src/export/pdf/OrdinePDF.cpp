@@ -16,6 +16,8 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QDeadlineTimer>
+
 #include <deque>
 
 using namespace Qt::StringLiterals;
@@ -49,6 +51,8 @@ private:
     void concludi(const std::optional<Errore> &errore);
     /// Puts the picture there, if one comes, and goes on.
     ProgressListenerPtr attendi(QImage &immagine, bool isAssenzaDaDire = false);
+    /// True when a file is being read: its arrival goes on then.
+    bool avviaLetturaFoto(const RigaOrdine &riga);
 
     void ricalcola();
     void caricaLogo();
@@ -155,24 +159,35 @@ void OrdinePDF::Lavoro::caricaFoto()
     if (m_fotoCaricate == m_righeFoto.size())
         return prosegui();
     m_passi.push_front(&Lavoro::caricaFoto);
-    const RigaOrdine &riga = *m_righeFoto[m_fotoCaricate++];
-    m_listener->info(M::m(MCatalogo::ORDINEPDF_CARICAMENTO_FOTO)
-                     + u" %1/%2"_s.arg(m_fotoCaricate).arg(m_righeFoto.size()));
+    const QDeadlineTimer fetta(20);
+    while (m_fotoCaricate < m_righeFoto.size() && !fetta.hasExpired()) {
+        const RigaOrdine &riga = *m_righeFoto[m_fotoCaricate++];
+        m_listener->info(M::m(MCatalogo::ORDINEPDF_CARICAMENTO_FOTO)
+                         + u" %1/%2"_s.arg(m_fotoCaricate).arg(m_righeFoto.size()));
+        if (avviaLetturaFoto(riga))
+            return;
+    }
+    prosegui();
+}
+
+bool OrdinePDF::Lavoro::avviaLetturaFoto(const RigaOrdine &riga)
+{
     if (riga.getImmagine().isEmpty())
         tenta([&riga] { riga.caricaImmagine(); });
-
     const QString nome = riga.getImmagine();
-    const QString file = nome.isEmpty() || m_immagini.foto.contains(nome) ? QString() : ImmaginiPDF::getFileFoto(nome);
-    if (file.isEmpty())
-        return prosegui();
+    if (nome.isEmpty() || m_immagini.foto.contains(nome))
+        return false;
+    const QString file = ImmaginiPDF::getFileFoto(nome);
+    m_immagini.foto.insert(nome, m_fotoPerFile.value(file));
+    if (file.isEmpty() || m_fotoPerFile.contains(file))
+        return false;
     const auto letta = [io = shared_from_this(), nome, file](const QImage &foto) {
         io->m_immagini.foto[nome] = io->m_fotoPerFile[file] = foto;
         io->prosegui();
     };
-    if (m_fotoPerFile.contains(file))
-        return letta(m_fotoPerFile.value(file));
     const QSizeF riquadro = ImmaginiPDF::getRiquadroFoto() * PreferenzeStatiche::pdfMoltiplicatoreFoto;
     Sfondo::esegui([file, riquadro] { return ImmaginiPDF::leggiFoto(file, riquadro); }, letta);
+    return true;
 }
 
 void OrdinePDF::Lavoro::caricaCondizioni()

@@ -2,6 +2,7 @@
 
 #include "control/ordini/OrdineCorrente.h"
 
+#include <QFontMetricsF>
 #include <QPainter>
 
 StampaVirtualeBD::StampaVirtualeBD() : StampaVirtuale(15)
@@ -48,7 +49,9 @@ QImage StampaVirtualeBD::disegna(const Pagina &pagina)
             const double larghezza = pittore.fontMetrics().size(0, segno.testo).width();
             const double fattore = isContenuto && larghezza > 0 ? std::clamp(area.width() / larghezza, 0.1, 1.0) : 1;
             pittore.setTransform({fattore, 0, 0, 1, std::floor(area.x()), std::floor(area.y())});
-            pittore.drawText(QRectF(), Qt::TextDontClip, segno.testo);
+            // The capitals start at the point: the room above them would push a large text into the next line.
+            const QFontMetricsF misure(carattere);
+            pittore.drawText(QRectF(0, misure.capHeight() - misure.ascent(), 0, 0), Qt::TextDontClip, segno.testo);
             pittore.resetTransform();
         }
     }

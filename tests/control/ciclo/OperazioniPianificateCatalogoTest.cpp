@@ -6,6 +6,8 @@
 #include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
 #include "control/account/Modalita.h"
+#include "control/ciclo/FornitoreFile.h"
+#include "control/ciclo/FornitoreInvio.h"
 #include "control/ciclo/FornitoreOggetti.h"
 #include "control/ordini/FornitoreNumerazioneN.h"
 #include "objects/AggiornamentoCatalogo.h"
@@ -16,33 +18,42 @@
 using namespace Qt::StringLiterals;
 using D = Definizioni;
 
-/// A provider that knows only what it is.
-class FornitoreFile
+namespace {
+/// A provider of both kinds that knows only what it is.
+struct FornitoreNominato : FornitoreFile, FornitoreInvio
 {
-public:
+    void setListener(const ProgressListenerPtr &) override { }
+    QString getNomeFile(const std::shared_ptr<Ordine> &) override { return {}; }
+    void esporta(const std::shared_ptr<Ordine> &, const QString &) override { }
+    QString getFormato() const override { return nome; }
+    QStringList getFileTemporanei() const override { return {}; }
+    void invia(const std::shared_ptr<Ordine> &) override { }
+    void setVerbose(bool) override { }
+    void inviaFileSingolo(const QString &, const QString &, const QString &, const std::shared_ptr<SoggettoEmail> &,
+                          bool) override
+    { }
+    bool isCloud() const override { return false; }
+    void setSoloConservazione(bool) override { }
+
     QString nome;
 };
-class FornitoreInvio : public FornitoreFile
-{ };
 
-namespace {
 /// An application that has every provider.
 class CicloCompleto : public CicloProva
 {
 public:
     static CicloCompleto &getInstance() { return getIstanza<CicloCompleto>(); }
 
-    template<class Fornitore>
-    static std::shared_ptr<Fornitore> crea(QStringView nome, int indice = 1)
+    static std::shared_ptr<FornitoreNominato> crea(QStringView nome, int indice = 1)
     {
-        auto fornitore = std::make_shared<Fornitore>();
+        auto fornitore = std::make_shared<FornitoreNominato>();
         fornitore->nome = nome.sliced(9).toString() + (indice == 1 ? u""_s : QString::number(indice));
         return fornitore;
     }
-    std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView nome) override { return crea<FornitoreInvio>(nome); }
+    std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView nome) override { return crea(nome); }
     std::shared_ptr<FornitoreFile> creaFornitoreFile(QStringView nome, int indice) override
     {
-        return crea<FornitoreFile>(nome, indice);
+        return crea(nome, indice);
     }
 };
 } // namespace
@@ -165,7 +176,7 @@ private Q_SLOTS:
         QFETCH(QStringList, accesi);
         for (const QString &chiave : {u"INVIO_HTTP"_s, u"INVIO_HTTP2"_s, u"INVIO_MAIL2"_s, u"INVIO_MAILFTP"_s})
             Preferenze::setPreferenzaBoolean(chiave, accesi.contains(chiave));
-        QTEST(ciclo().getFornitoreInvio()->nome, "atteso");
+        QTEST(std::static_pointer_cast<FornitoreNominato>(ciclo().getFornitoreInvio())->nome, "atteso");
         QTEST(ciclo().isUsaFTP(), "isFTP");
         QCOMPARE(leggi(D::INVIO_HTTP), u"0"_s);
     }
@@ -195,7 +206,7 @@ private Q_SLOTS:
         imposta(valori);
         QStringList nomi;
         for (const auto &fornitore : ciclo().getFornitoriFile())
-            nomi.append(fornitore->nome);
+            nomi.append(fornitore->getFormato());
         QTEST(nomi.join(u' '), "attesi");
     }
 
@@ -204,9 +215,9 @@ private Q_SLOTS:
         imposta({{u"FORNITORE_FILE_DIRETTO_OR"_s, D::FORNITORE_FILE_PIPE},
                  {D::FORNITORE_FILE_DIRETTO, D::FORNITORE_FILE_XML}});
         Ordine ordine;
-        QCOMPARE(ciclo().getFornitoreFileDiretto(ordine)->nome, u"FilePipe"_s);
+        QCOMPARE(ciclo().getFornitoreFileDiretto(ordine)->getFormato(), u"FilePipe"_s);
         ordine.setTipoDocumento(u"PR"_s);
-        QCOMPARE(ciclo().getFornitoreFileDiretto(ordine)->nome, u"FileXML"_s);
+        QCOMPARE(ciclo().getFornitoreFileDiretto(ordine)->getFormato(), u"FileXML"_s);
         Preferenze::setPreferenzaString(D::FORNITORE_FILE_DIRETTO, u""_s);
         QCOMPARE(ciclo().getFornitoreFileDiretto(ordine), nullptr);
     }
