@@ -9,23 +9,24 @@
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ImageDescriptor.h"
 
-#include <QSet>
-
 using namespace Qt::StringLiterals;
 
 namespace {
-DellAccount<std::optional<QSet<QString>>> s_articoliConVarianti; ///< their ids
+DellAccount<QHash<QString, bool>> s_articoliConVarianti; ///< by id, for those that were asked about
 }
 
 bool DatiArticolo::isArticoloVarianti(const ImageDescriptor &articolo)
 {
-    if (!s_articoliConVarianti) {
-        const QStringList id = ResolverGenerico::getInstance().getValoriCampoQuery(
-            u"SELECT articolo FROM varianti WHERE variante1 <> '' OR variante2 <> '' OR variante3 <> ''"
-            " OR variante4 <> '' OR variante5 <> '' OR variante6 <> '' GROUP BY articolo HAVING COUNT(*) > 1"_s);
-        s_articoliConVarianti = QSet<QString>(id.begin(), id.end());
+    // One article at a time: the first tiles must not wait for a pass over all variants.
+    const QString &id = articolo.getIdArticolo();
+    if (!s_articoliConVarianti.contains(id)) {
+        const uint varianti = ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"SELECT COUNT(*) AS numero FROM (SELECT 1 FROM varianti WHERE articolo = ? AND (variante1 <> ''"
+            " OR variante2 <> '' OR variante3 <> '' OR variante4 <> '' OR variante5 <> '' OR variante6 <> '') LIMIT 2)"_s,
+            {id});
+        s_articoliConVarianti.insert(id, varianti > 1);
     }
-    return s_articoliConVarianti->contains(articolo.getIdArticolo());
+    return s_articoliConVarianti.value(id);
 }
 
 QString DatiArticolo::getCodiceDaIdCache(const QString &id, const QString &predefinito)

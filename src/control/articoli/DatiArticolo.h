@@ -4,7 +4,7 @@
 
 class ImageDescriptor;
 
-/// Small facts about an article that lists ask for row by row, each family read by one query.
+/// Small facts about an article that lists ask for row by row.
 class DatiArticolo
 {
 public:

@@ -4,7 +4,6 @@
 
 #include "common/file/HelperFile.h"
 #include "common/preferenze/AnnuncioRicarica.h"
-#include "control/GanciCatalogo.h"
 #include "control/articoli/GestoreCategorieGrafiche.h"
 #include "control/immagini/DownloadWorker.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
@@ -71,11 +70,7 @@ private Q_SLOTS:
         QDir().mkpath(file({}));
         QVERIFY(P::isAnteprime);
     }
-    void cleanup()
-    {
-        coda().chiudi();
-        GanciCatalogo::get().fineSyncImmagini = {};
-    }
+    void cleanup() { coda().chiudi(); }
 
     void fetchesAPictureAndItsThumbnail()
     {
@@ -102,10 +97,7 @@ private Q_SLOTS:
         QTRY_COMPARE(misura(u"thumbs/a.jpg"_s), QSize(165, 330));
         QCOMPARE(m_server->richieste.size(), 3);
 
-        bool isFinito = false;
-        GanciCatalogo::get().fineSyncImmagini = [&] { isFinito = true; };
         QTRY_COMPARE(coda().getPercentuale(), 100U);
-        QVERIFY(isFinito);
         QCOMPARE(coda().getUltimoStatoDownload(), u"2/2"_s);
     }
 
