@@ -56,10 +56,8 @@ QString Riga::getTesto(int colonna) const
     const SQLite::Column valore = m_istruzione.getColumn(colonna);
     if (valore.isFloat())
         return HelperNumber::getTesto(valore.getDouble());
-    if (valore.isNull())
-        return u""_s;
-    const char *testo = valore.getText();
-    return QString::fromUtf8(testo, valore.getBytes());
+    const int lunghezza = valore.getBytes(); // most texts are empty, and so is NULL
+    return lunghezza == 0 ? u""_s : QString::fromUtf8(valore.getText(), lunghezza);
 }
 
 bool Riga::isTesto(int colonna, const QString &testo) const
@@ -142,9 +140,8 @@ bool Istruzione::avanza()
 
 Connessione::Connessione(const QString &file, Modo modo)
     : m_database(conErrori([&] {
-          return SQLite::Database(
-              file.toStdString(),
-              modo == Modo::Crea ? SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE : SQLite::OPEN_READONLY, 5000);
+          const int accesso = modo == Modo::Crea ? SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE : SQLite::OPEN_READONLY;
+          return SQLite::Database(file.toStdString(), accesso | SQLite::OPEN_NOMUTEX, 5000);
       }))
 { }
 

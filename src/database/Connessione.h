@@ -8,7 +8,7 @@
 
 #include <functional>
 
-/// An open database file. Statements stay prepared by their text.
+/// An open database file. Statements stay prepared by their text. It serves one thread at a time, and takes no locks.
 class Connessione
 {
 public:
