@@ -55,7 +55,7 @@ public:
         QTimer::singleShot(1000, &attesa, &QEventLoop::quit);
         attesa.exec();
     }
-    QQuickItem *getElenco() const { return m_finestra->findChild<QQuickItem *>(u"clienti"_s); }
+    QQuickItem *getElenco() const { return m_finestra->findChild<QQuickItem *>(u"elenco"_s); }
 
 private:
     Motore m_motore;

@@ -30,9 +30,9 @@ T.TextField {
     verticalAlignment: TextInput.AlignVCenter
     Accessible.name: placeholderText
 
-    // A long text shows its beginning, except to who is writing it.
+    // A long text shows its beginning, except to who is writing it: he goes on at its end, or where he touched it.
     onTextChanged: if (!activeFocus) cursorPosition = 0
-    onActiveFocusChanged: if (!activeFocus) cursorPosition = 0
+    onActiveFocusChanged: if (!activeFocus || focusReason !== Qt.MouseFocusReason) cursorPosition = activeFocus && !readOnly ? length : 0
 
     background: Pelle {
         figura: campo.aspetto.figura

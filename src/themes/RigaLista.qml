@@ -20,8 +20,10 @@ T.ItemDelegate {
     activeFocusOnTab: !ListView.view && !GridView.view
     Keys.onReturnPressed: evento => { if (!evento.isAutoRepeat) clicked() }
     Keys.onEnterPressed: evento => { if (!evento.isAutoRepeat) clicked() }
-    // A row that will stand for another record keeps no focus.
+    // A row that will stand for another record keeps no focus, and meanwhile no key or screen reader finds it.
+    ListView.onReused: visible = true
     ListView.onPooled: {
+        visible = false
         const fuoco = Window.activeFocusItem
         for (let voce = fuoco; voce; voce = voce.parent)
             if (voce === riga)

@@ -14,6 +14,11 @@ Pulsante {
 
     implicitWidth: lato
     implicitHeight: lato
+    // Air between the tiles
+    topInset: Math.round(lato * 0.035)
+    bottomInset: topInset
+    leftInset: topInset
+    rightInset: topInset
     opacity: enabled ? 1 : 0.45
 
     // Drawn, not a picture: it stays sharp at any size.
@@ -29,13 +34,13 @@ Pulsante {
     contentItem: Item {
         Column {
             anchors.centerIn: parent
-            width: parent.width * 0.8
+            width: parent.width * 0.74
             spacing: riquadro.lato * 0.04
 
             Icona {
                 anchors.horizontalCenter: parent.horizontalCenter
                 nome: riquadro.icona
-                lato: Math.round(riquadro.lato * 0.4)
+                lato: Math.round(riquadro.lato * 0.34)
                 colore: riquadro.aspetto.testo
             }
             Text {
@@ -45,7 +50,7 @@ Pulsante {
                 color: riquadro.aspetto.testo
                 font.pixelSize: Math.max(riquadro.aspetto.carattere, riquadro.lato * 0.08)
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 12
+                minimumPixelSize: 11
                 elide: Text.ElideRight
                 horizontalAlignment: Text.AlignHCenter
             }

@@ -34,7 +34,7 @@ Flickable {
     boundsBehavior: Flickable.StopAtBounds
     onFuocoChanged: porta(fuoco)
     onHeightChanged: porta(fuoco) // a keyboard came up
-    T.ScrollBar.vertical: BarraScorrimento { }
+    T.ScrollBar.vertical: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }
 
     Column {
         id: colonna

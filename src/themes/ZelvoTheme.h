@@ -101,6 +101,7 @@ public:
         BOTTONE_PRIMARIO,
         BOTTONE_SECONDARIO,
         BOTTONE_FILTRO,
+        RIGA_ELENCO,
         CAMPO_MODULO,
         CAMPO_LETTURA, ///< a field that can't be changed
     };

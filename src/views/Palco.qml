@@ -7,7 +7,7 @@ Rectangle {
     id: palco
 
     color: StackScreenNavigatorCatalogo.coloreSfondo
-    Component.onCompleted: GestorePopup.sorveglia(Window.window)
+    Component.onCompleted: GestorePopup.sorveglia(Window.window, pagine)
 
     StackView {
         id: pagine

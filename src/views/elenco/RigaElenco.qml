@@ -32,7 +32,7 @@ RigaLista {
     height: implicitHeight
     padding: 0
     horizontalPadding: 0
-    stile: ZelvoTheme.LAYOUTGROUP_ITEMRENDERER_WHITE_SELECTABLE
+    stile: ZelvoTheme.RIGA_ELENCO
     text: titolo
     Accessible.description: sottotitolo + " " + valore + " " + sottovalore
 

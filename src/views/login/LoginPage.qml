@@ -11,6 +11,7 @@ Schermata {
     PaginaModulo {
         Icona {
             anchors.horizontalCenter: parent.horizontalCenter
+            visible: pagina.height >= 480
             nome: "logo.png"
             lato: 72
         }

@@ -57,10 +57,11 @@ void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
     connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
 }
 
-void GestorePopup::sorveglia(QQuickWindow *finestra)
+void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
 {
     if (!finestra)
         return;
+    m_pagine = pagine;
     finestra->installEventFilter(this);
     connect(finestra, &QQuickWindow::activeFocusItemChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
 }
@@ -72,8 +73,15 @@ bool GestorePopup::riportaFuoco()
         return true;
     const auto inCima =
         std::find_if(m_aperti.crbegin(), m_aperti.crend(), [](Popup *voce) { return !voce->isChiuso(); });
-    if (inCima == m_aperti.crend()) // the answer of one that fades out is still to come
-        return std::ranges::all_of(m_aperti, [](Popup *voce) { return qobject_cast<PopupFumetto *>(voce); });
+    if (inCima == m_aperti.crend()) {
+        if (!std::ranges::all_of(m_aperti, [](Popup *voce) { return qobject_cast<PopupFumetto *>(voce); }))
+            return false; // the answer of one that fades out is still to come
+        // The screen goes on where it was.
+        const QQuickItem *fuoco = m_pagine && m_pagine->window() ? m_pagine->window()->activeFocusItem() : nullptr;
+        if (fuoco && fuoco->isAncestorOf(m_pagine))
+            m_pagine->forceActiveFocus(Qt::PopupFocusReason);
+        return true;
+    }
     QQuickItem *pannello = m_pannelli.value(*inCima);
     if (pannello && pannello->isEnabled() && !pannello->hasActiveFocus())
         pannello->forceActiveFocus(Qt::PopupFocusReason);

@@ -27,7 +27,7 @@ public:
     bool indietro();
 
     // The stage reports here.
-    Q_INVOKABLE void sorveglia(QQuickWindow *finestra);
+    Q_INVOKABLE void sorveglia(QQuickWindow *finestra, QQuickItem *pagine);
     /// The item that holds all of a popup's page.
     Q_INVOKABLE void affida(Popup *popup, QQuickItem *pannello);
     void setFumetto(QObject *fumetto);
@@ -42,6 +42,7 @@ private:
     bool eventFilter(QObject *finestra, QEvent *evento) override;
 
     QList<Popup *> m_aperti;
+    QPointer<QQuickItem> m_pagine;
     QHash<Popup *, QPointer<QQuickItem>> m_pannelli;
     QPointer<QObject> m_fumetto; ///< the callout that is open
     bool m_isFumettoCoperto = false; ///< a popup was opened after it

@@ -29,7 +29,9 @@ PaginaPopup {
         Scorrimento {
             id: colonna
             y: titolo.text ? titolo.height + 16 : 0
-            width: parent.width
+            x: -14 // its scroll bar runs in the panel's padding
+            width: parent.width - 2 * x
+            larghezzaMassima: parent.width
             height: parent.height - y - (pulsanti.height ? pulsanti.height + 20 : 0)
         },
         RigaPulsanti {

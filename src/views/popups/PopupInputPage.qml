@@ -15,7 +15,6 @@ PaginaMessaggio {
         text: pagina.popup.defaultText
         focus: true
         Accessible.name: pagina.testo
-        onActiveFocusChanged: if (activeFocus) cursorPosition = length // who answers goes on writing
         onAccepted: pagina.popup.ok(text)
     }
     RigaPulsanti {

@@ -37,6 +37,7 @@ private Q_SLOTS:
         apriCatalogoNuovo();
         Modalita::setModalita(Modalita::MODALITA_AGENTE);
         Preferenze::setPreferenzaString(Definizioni::PAGAMENTI_LISTA, u"CO|Contanti;RB|Ricevuta"_s);
+        Preferenze::setPreferenzaBoolean(Definizioni::LISTINI_ABILITATI, true);
         PreferenzeStatiche::inizializza();
         m_cliente->setDenominazione(u"Bar Sport"_s);
         m_cliente->salva();
@@ -77,6 +78,14 @@ private Q_SLOTS:
         QCOMPARE(m_finestra->trova(u"pagamento"_s)->property("text").toString(), u"Contanti"_s);
     }
 
+    void thePriceListIsTypedAsWellAsPicked()
+    {
+        premi(Qt::Key_Tab);
+        QCOMPARE(m_finestra->getFuoco(), u"listino"_s);
+        m_finestra->scrivi(u"L9"_s);
+        QCOMPARE(m_finestra->trova(u"listino"_s)->property("text").toString(), u"L9"_s);
+    }
+
     void theFieldThatAMessageNamesIsMarkedAndInSight()
     {
         Preferenze::setPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_CFPI, true);
@@ -103,6 +112,7 @@ private Q_SLOTS:
         const auto salvato = Clienti::getFromId(m_cliente->getId());
         QCOMPARE(salvato->getPagamento(), u"CO"_s);
         QCOMPARE(salvato->getSconti(), u"10+5"_s);
+        QCOMPARE(salvato->getListino(), u"L9"_s);
     }
 };
 

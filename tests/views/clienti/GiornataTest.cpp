@@ -22,12 +22,7 @@ class GiornataTest : public QObject
     /// Touches what can be seen under that name, once it is there and open to a touch.
     void tocca(const QString &nome) const
     {
-        const auto isPronto = [&] {
-            const QQuickItem *voce = m_finestra->trova(nome);
-            return voce && voce->isEnabled() && m_finestra->isInRiposo();
-        };
-        QTRY_VERIFY2(isPronto(), qPrintable(nome));
-        QVERIFY2(m_finestra->tocca(nome), qPrintable(nome));
+        QVERIFY2(m_finestra->toccaAppena(nome), qPrintable(nome));
     }
     void scrivi(const QString &campo, const char *testo) const
     {
@@ -96,10 +91,10 @@ private Q_SLOTS:
         QTRY_VERIFY(m_finestra->trova(u"riga0"_s));
         tocca(u"riga0"_s);
         tocca(u"sedi"_s);
-        tocca(u"aggiungi"_s);
-        scrivi(u"campo0"_s, "Deposito");
-        scrivi(u"campo1"_s, "Via Roma 1");
-        scrivi(u"campo3"_s, "Lecce");
+        tocca(u"nuovo"_s);
+        scrivi(u"denominazione"_s, "Deposito");
+        scrivi(u"indirizzo"_s, "Via Roma 1");
+        scrivi(u"comune"_s, "Lecce");
         tocca(u"aggiungi"_s);
         QTRY_VERIFY(m_finestra->trova(u"sede0"_s));
         QCOMPARE(contaRighe(u"soggetti"_s), 2U);

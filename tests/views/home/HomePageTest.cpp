@@ -1,5 +1,6 @@
 #include "Prova.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
 #include "control/CicloProva.h"
 #include "control/account/Modalita.h"
 #include "objects/CatalogoProva.h"
@@ -67,6 +68,17 @@ private Q_SLOTS:
         QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, fine);
         QFETCH(bool, isAperto);
         QCOMPARE(navigatore.getActiveScreenID(), isAperto ? u"syncView"_s : u"homeClientiView"_s);
+    }
+
+    void aCoveredPageTakesTheNewLanguage()
+    {
+        M::setLingua(u"it"_s);
+        navigatore.avvia(u"homeClientiView"_s);
+        QTRY_VERIFY(finestra->isInRiposo());
+        const QQuickItem *catalogo = finestra->trova(u"goArticoli"_s);
+        navigatore.getActiveView()->dispatchEvent(u"goSync"_s);
+        M::setLingua(u"en"_s);
+        QTRY_COMPARE(catalogo->property("text").toString(), u"Catalogue"_s);
     }
 };
 
