@@ -268,7 +268,13 @@ constexpr RigaTema tabella[] = {
      .figura = u"roundcard.png",
      .riposo = BIANCO,
      .allineamento = SINISTRA},
-    {.controllo = T::RigaLista, .stile = T::RIGA_ELENCO, .figura = u"itemrenderer.png", .riposo = BIANCO, .premuto = 0xF3F4F6, .scelto = PRIMO_CHIARO, .allineamento = SINISTRA},
+    {.controllo = T::RigaLista,
+     .stile = T::RIGA_ELENCO,
+     .figura = u"itemrenderer.png",
+     .riposo = BIANCO,
+     .premuto = 0xF3F4F6,
+     .scelto = PRIMO_CHIARO,
+     .allineamento = SINISTRA},
     {.controllo = T::TestataGruppo, .carattere = 4},
 
     // Groups, and what scrolls

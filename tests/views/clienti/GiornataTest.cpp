@@ -20,10 +20,7 @@ class GiornataTest : public QObject
     std::unique_ptr<FinestraProva> m_finestra;
 
     /// Touches what can be seen under that name, once it is there and open to a touch.
-    void tocca(const QString &nome) const
-    {
-        QVERIFY2(m_finestra->toccaAppena(nome), qPrintable(nome));
-    }
+    void tocca(const QString &nome) const { QVERIFY2(m_finestra->toccaAppena(nome), qPrintable(nome)); }
     void scrivi(const QString &campo, const char *testo) const
     {
         tocca(campo);
