@@ -51,6 +51,9 @@ void Transazioni::dimentica(DBObject &, int voce)
 {
     for (; voce >= 0; voce = m_voci[size_t(voce)].precedente)
         m_voci[size_t(voce)].oggetto = nullptr;
+    // A download's records go one by one: its walk must not keep a million entries for them.
+    while (m_profondita == 0 && !m_voci.empty() && !m_voci.back().oggetto)
+        m_voci.pop_back();
 }
 
 void Transazioni::ripristina(size_t voci, size_t seguiti)

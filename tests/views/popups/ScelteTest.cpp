@@ -1,5 +1,6 @@
 #include "FornitoreOggettiProva.h"
 #include "Prova.h"
+#include "control/CicloProva.h"
 #include "control/clienti/Clienti.h"
 #include "objects/CatalogoProva.h"
 #include "objects/catalogo/TabellaGenerica.h"
@@ -289,6 +290,7 @@ private Q_SLOTS:
 
     void theDownloadRunsInsideItsQuestion()
     {
+        CicloProva::getInstance();
         const auto fornitore = FornitoreOggettiProva::installa();
         const ProgressListenerPtr &download = fornitore->download;
         PopupSync::apriPopupSync(u"scarico?"_s);
