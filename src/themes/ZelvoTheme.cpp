@@ -107,7 +107,11 @@ QColor ZelvoTheme::leggibile(const QColor &colore, QObject *voce) const
 {
     if (!getInchiostri().contains(colore.rgb() & RGB_MASK))
         return colore;
-    for (const QQuickItem *sotto = qobject_cast<QQuickItem *>(voce); sotto; sotto = sotto->parentItem()) {
+    const QQmlEngine *motore = qmlEngine(voce);
+    for (QQuickItem *sotto = qobject_cast<QQuickItem *>(voce); sotto; sotto = sotto->parentItem()) {
+        // The binding that asks follows the surface, which may get its colour after the texts on it.
+        if (const int indice = sotto->metaObject()->indexOfProperty("fondo"); motore && indice >= 0)
+            motore->captureProperty(sotto, sotto->metaObject()->property(indice));
         const auto fondo = sotto->property("fondo").value<QColor>();
         if (fondo.isValid() && fondo.alpha() == 255)
             return getLeggibile(colore.rgb(), fondo.rgb());

@@ -119,9 +119,10 @@ void SoggettoItemRenderer::cambiaData(QObject *origine)
 std::shared_ptr<Soggetto> SoggettoItemRenderer::rileggi()
 {
     std::shared_ptr<Soggetto> cliente = Clienti::getFromId(m_cliente->getId());
-    if (!cliente)
-        Q_EMIT eliminaSoggetto(m_cliente->getId());
-    return cliente;
+    if (cliente && !cliente->isNascosto())
+        return cliente;
+    Q_EMIT eliminaSoggetto(m_cliente->getId());
+    return nullptr;
 }
 
 void SoggettoItemRenderer::salvaDataVisita(qint64 data)

@@ -168,7 +168,7 @@ private Q_SLOTS:
         nuovo->elimina();
         riga->visitato();
         rispondi({u"s"_s, u"ok"_s});
-        QVERIFY(!Clienti::getFromId(id));
+        QVERIFY(Clienti::getFromId(id)->isNascosto()); // his visit is still to be sent
         QCOMPARE(contaRighe(u"visite"_s), 1U);
         QCOMPARE(eliminati.value(0).value(0).toString(), id);
     }
@@ -231,7 +231,7 @@ private Q_SLOTS:
         scegli(0, {u"n"_s});
         QVERIFY(Clienti::getFromId(id) && eliminati.isEmpty());
         scegli(0, {u"s"_s});
-        QVERIFY(!Clienti::getFromId(id));
+        QVERIFY(Clienti::getFromId(id)->isNascosto()); // his visit is still to be sent
         QCOMPARE(eliminati.value(0).value(0).toString(), id);
     }
 };

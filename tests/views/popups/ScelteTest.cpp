@@ -303,7 +303,7 @@ private Q_SLOTS:
         popup->triggered(true);
         popup->triggered(true); // the second of two quick presses
         QVERIFY(!popup->isChiuso());
-        QVERIFY(download && HelperSync::isSync());
+        QVERIFY2(download && HelperSync::isSync(), qPrintable(popup->getText()));
         download->percentuale(50);
         QCOMPARE(popup->property("percentuale").toInt(), 40);
         download->popupOk(u"avviso"_s);
