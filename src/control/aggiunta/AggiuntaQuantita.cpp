@@ -73,6 +73,15 @@ void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double varia
     premuta = HelperNumber::arrotondaQuantita(nuova);
     cambiaQuantita(voce, unita, quantita, nuova != 0);
 }
+
+void cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita nuova)
+{
+    if (PreferenzeStatiche::isVincolaQuantita && nuova.pagata + nuova.omaggio > unita.getQuantitaTotale()) {
+        if (const double tetto = getTettoDigitato(voce, unita); tetto >= 0)
+            nuova = RegoleQuantita::limita(nuova, tetto);
+    }
+    cambiaQuantita(voce, unita, nuova, nuova.pagata != 0 || nuova.omaggio != 0);
+}
 } // namespace
 
 RegoleQuantita::Modo AggiuntaQuantita::getModoPressione()
@@ -91,7 +100,8 @@ void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool i
     }
 }
 
-void AggiuntaQuantita::modificataQuantita(qsizetype indice, const QString &pagata, const QString &omaggio)
+void AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
+                                          const std::optional<QString> &omaggio)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
@@ -100,20 +110,40 @@ void AggiuntaQuantita::modificataQuantita(qsizetype indice, const QString &pagat
     // The row of a pack is typed in such packs.
     const double step = unita->getStepForzato();
     const double pezzi = PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
-    const auto leggi = [&](const QString &testo) {
-        return RegoleQuantita::pulisci(HelperString::getQuantitaValidaSommataNaN(testo) * pezzi);
+    const auto leggi = [&](const std::optional<QString> &testo, double attuale) {
+        return testo ? RegoleQuantita::pulisci(HelperString::getQuantitaValidaSommataNaN(*testo) * pezzi) : attuale;
     };
-    RegoleQuantita::Quantita nuova{leggi(pagata), leggi(omaggio)};
+    RegoleQuantita::Quantita nuova{leggi(pagata, unita->getQuantitaAggiunta()),
+                                   leggi(omaggio, unita->getQuantitaOmaggio())};
     if (!std::isfinite(nuova.pagata))
         return;
     if (!std::isfinite(nuova.omaggio))
         nuova.omaggio = unita->getQuantitaOmaggio();
+    cambiaEntroDisponibilita(voce, *unita, nuova);
+}
 
-    if (PreferenzeStatiche::isVincolaQuantita && nuova.pagata + nuova.omaggio > unita->getQuantitaTotale()) {
-        if (const double tetto = getTettoDigitato(voce, *unita); tetto >= 0)
-            nuova = RegoleQuantita::limita(nuova, tetto);
-    }
-    cambiaQuantita(voce, *unita, nuova, nuova.pagata != 0 || nuova.omaggio != 0);
+bool AggiuntaQuantita::impostaPezzi(qsizetype indice, double pezzi)
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
+    if (!unita)
+        return false;
+    const double omaggio = unita->getQuantitaOmaggio();
+    cambiaEntroDisponibilita(voce, *unita, {pezzi, omaggio});
+    return unita->getQuantitaAggiunta() == pezzi && unita->getQuantitaOmaggio() == omaggio;
+}
+
+bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
+    if (!unita)
+        return false;
+    const double nuova = std::max(0.0, RegoleQuantita::pulisci(unita->getQuantitaAggiunta() + variazione));
+    if (variazione > 0 && !isQuantitaValida(voce, *unita, nuova))
+        return false;
+    cambiaQuantita(voce, *unita, {nuova, unita->getQuantitaOmaggio()}, nuova != 0);
+    return true;
 }
 
 bool AggiuntaQuantita::isDoublePlus()

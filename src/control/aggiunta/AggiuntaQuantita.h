@@ -3,6 +3,8 @@
 #include "common/preferenze/Chiave.h"
 #include "control/aggiunta/RegoleQuantita.h"
 
+#include <optional>
+
 class ArticoloOrdinabile;
 class ImageDescriptor;
 
@@ -17,8 +19,14 @@ public:
 
     /// A press of plus or minus on the unit at a position from 1; 0 presses on every unit.
     static void aggiungiAO(qsizetype posizione, double variazione, bool isOmaggio = false);
-    /// The texts typed for the unit at an index from 0.
-    static void modificataQuantita(qsizetype indice, const QString &pagata, const QString &omaggio);
+    /// The texts typed for the unit at an index from 0. A quantity without a text stays as it is.
+    static void modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
+                                   const std::optional<QString> &omaggio);
+    // The paid quantity of the unit at an index from 0, in pieces. False: the stock did not allow it.
+    /// As far as the stock reaches.
+    static bool impostaPezzi(qsizetype indice, double pezzi);
+    /// All of them or none, and never to below 0.
+    static bool aggiungiPezzi(qsizetype indice, double variazione);
     /// Whether a screen may offer one press for all units.
     static bool isDoublePlus();
 

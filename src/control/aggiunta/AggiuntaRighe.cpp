@@ -43,6 +43,13 @@ QString getNotaRiga(const ImageDescriptor &articolo, const QString &nota)
     return campo.isEmpty() || nota.contains(campo) ? nota : campo + u' ' + nota;
 }
 
+/// For free goods that have no type.
+void controllaTipoOmaggio()
+{
+    if (Preferenze::getPreferenzaBoolean(Definizioni::OMAGGI_TIPO_OBBLIGATORIO))
+        throw EccezioneUtente(M::m(MCatalogo::OMAGGIO_TIPO_OBBLIGATORIO));
+}
+
 void controllaVoce(Immissione::Voce &voce, const QString &nota, const TipoOmaggio *tipoOmaggio)
 {
     bool isQuantita = false, isOmaggio = false;
@@ -52,8 +59,8 @@ void controllaVoce(Immissione::Voce &voce, const QString &nota, const TipoOmaggi
     }
     if (!nota.isEmpty() && !isQuantita && !std::exchange(voce.isNotaRifiutata, true))
         throw EccezioneUtente(M::m(MCatalogo::ORDINA_ARTICOLO_NOTA_QUANTITA));
-    if (isOmaggio && !tipoOmaggio && Preferenze::getPreferenzaBoolean(Definizioni::OMAGGI_TIPO_OBBLIGATORIO))
-        throw EccezioneUtente(M::m(MCatalogo::OMAGGIO_TIPO_OBBLIGATORIO));
+    if (isOmaggio && !tipoOmaggio)
+        controllaTipoOmaggio();
 }
 
 /// Where one pack excludes the others, the line tells which was used.
@@ -83,12 +90,13 @@ struct RigaNuova
     double quantitaPrima;
 };
 
+/// Gives a line that has its quantities its note and its type of free goods.
+using CompletaRiga = std::function<void(RigaOrdine &riga)>;
+
 /// The line of each unit. The order is not touched yet.
-QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const QString &nota, bool isArrotonda,
-                              const TipoOmaggio *tipoOmaggio)
+QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
 {
     QList<RigaNuova> nuove;
-    const QString notaRiga = getNotaRiga(*voce.articolo, nota);
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         if (unita->isClone())
             continue;
@@ -100,9 +108,7 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const QString &nota,
         if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
             impostaConfezione(*riga, voce, *unita);
         impostaQuantita(*riga, *unita, isArrotonda);
-        if (riga->getQuantitaOmaggio() > 0)
-            riga->setTipoOmaggio(tipoOmaggio ? tipoOmaggio->codice : u""_s);
-        riga->setNota(notaRiga);
+        completa(*riga);
         if (!voce.dettaglioSconti.isEmpty())
             riga->setVariante(PreferenzeStatiche::numeroVarianteDettagliSconto, voce.dettaglioSconti);
         AggiuntaRighe::impostaPrezziCorrentiRiga(*riga, *unita, voce.isNetto || unita->getPrezzoApplicabile() == 0);
@@ -209,18 +215,12 @@ void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti)
     if (PreferenzeStatiche::isPacchetto && !Immissione::get().isPacchettoInCorso)
         AggiuntaRighe::aggiungiArticoliPacchetto(articolo, RegoleQuantita::pulisci(pacchetti));
 }
-} // namespace
 
-QString AggiuntaRighe::inserisciRighe(const QString &nota, bool isArrotonda, const TipoOmaggio *tipoOmaggio)
+void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
 {
-    Immissione::Voce &voce = Immissione::get().voce;
     const std::shared_ptr<ImageDescriptor> articolo = voce.articolo;
-    if (!articolo)
-        return u""_s;
-    controllaVoce(voce, nota, tipoOmaggio);
     const std::shared_ptr<Ordine> ordine = getOrdineAperto();
-
-    const QList<RigaNuova> nuove = preparaRighe(voce, nota, isArrotonda, tipoOmaggio);
+    const QList<RigaNuova> nuove = preparaRighe(voce, isArrotonda, completa);
     ListaDi<RigaOrdine> righe;
     for (const RigaNuova &nuova : nuove)
         righe.append(nuova.riga);
@@ -238,7 +238,38 @@ QString AggiuntaRighe::inserisciRighe(const QString &nota, bool isArrotonda, con
     aggiornaAltriArticoli(*articolo, variazione / AggiuntaOrdine::getQuantitaPacchetto(*articolo));
     if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
         ordine->salva();
+}
+} // namespace
+
+QString AggiuntaRighe::inserisciRighe(const QString &nota, bool isArrotonda, const TipoOmaggio *tipoOmaggio)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (!voce.articolo)
+        return u""_s;
+    controllaVoce(voce, nota, tipoOmaggio);
+    const QString notaRiga = getNotaRiga(*voce.articolo, nota);
+    scriviRighe(voce, isArrotonda, [&](RigaOrdine &riga) {
+        if (riga.getQuantitaOmaggio() > 0)
+            riga.setTipoOmaggio(tipoOmaggio ? tipoOmaggio->codice : u""_s);
+        riga.setNota(notaRiga);
+    });
     return u""_s;
+}
+
+void AggiuntaRighe::inserisciQuantita()
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (!voce.articolo)
+        return;
+    const auto prima =
+        std::ranges::find_if(std::as_const(voce.unita), [](const auto &una) { return una->getQuantitaAggiunta() > 0; });
+    const QString nota = prima == voce.unita.cend() ? u""_s : RigaOrdine::getRigaOrdine(**prima)->getNota();
+    scriviRighe(voce, false, [&](RigaOrdine &riga) {
+        if (riga.getQuantitaOmaggio() > 0 && riga.getTipoOmaggio().isEmpty())
+            controllaTipoOmaggio();
+        if (riga.getRigheImportate().isEmpty())
+            riga.setNota(getNotaRiga(*voce.articolo, nota));
+    });
 }
 
 QString AggiuntaRighe::aggiungiID(const std::shared_ptr<ImageDescriptor> &articolo, double variazione, bool isPezzi)

@@ -1,0 +1,87 @@
+#include "views/prodotto/GrigliaTaglieColori.h"
+
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+
+using namespace Qt::StringLiterals;
+
+GrigliaTaglieColori::GrigliaTaglieColori(const ListaDi<ArticoloOrdinabile> &varianti)
+    : m_righe(RigaColore::separaRigheColore(varianti))
+{ }
+
+QStringList GrigliaTaglieColori::getIntestazioni() const
+{
+    QStringList intestazioni = m_righe.value(0).getIntestazioni();
+    // A cell out of sight would still take what is typed for its row.
+    for (const RigaColore &riga : m_righe)
+        intestazioni.resize(std::max(intestazioni.size(), riga.getTaglie().size()));
+    return intestazioni;
+}
+
+bool GrigliaTaglieColori::contiene(Posto posto) const
+{
+    return posto.riga >= 0 && posto.riga < m_righe.size() && posto.colonna >= 0
+           && posto.colonna < m_righe[posto.riga].getTaglie().size();
+}
+
+std::optional<GrigliaTaglieColori::Posto> GrigliaTaglieColori::getVicino(Posto posto, int verso) const
+{
+    if (const Posto accanto{posto.riga, posto.colonna + verso}; contiene(accanto))
+        return accanto;
+    const int riga = posto.riga + verso;
+    if (!contiene({riga, 0}))
+        return std::nullopt;
+    return Posto{riga, verso > 0 ? 0 : int(m_righe[riga].getTaglie().size()) - 1};
+}
+
+QList<GrigliaTaglieColori::Posto> GrigliaTaglieColori::getPostiSelezionati() const
+{
+    QList<Posto> posti;
+    for (int riga = 0; riga < m_righe.size(); ++riga) {
+        for (const int colonna : m_righe[riga].getSelezione())
+            posti.append({riga, colonna});
+    }
+    return posti;
+}
+
+ListaDi<ArticoloOrdinabile> GrigliaTaglieColori::getSelezione() const
+{
+    ListaDi<ArticoloOrdinabile> celle;
+    for (const Posto posto : getPostiSelezionati())
+        celle.append(m_righe[posto.riga].getTaglie()[posto.colonna]);
+    return celle;
+}
+
+void GrigliaTaglieColori::deseleziona()
+{
+    for (RigaColore &riga : m_righe)
+        riga.resetSelezione();
+}
+
+void GrigliaTaglieColori::ridisegna()
+{
+    if (!m_righe.isEmpty())
+        Q_EMIT dataChanged(index(0), index(getNumeroRighe() - 1), {CELLE});
+}
+
+QVariant GrigliaTaglieColori::getDato(int indice, int ruolo) const
+{
+    const RigaColore &riga = m_righe[indice];
+    if (ruolo == COLORE)
+        return riga.getDescrizione();
+    QVariantList celle;
+    for (int colonna = 0; colonna < riga.getTaglie().size(); ++colonna) {
+        const ArticoloOrdinabile &cella = *riga.getTaglie()[colonna];
+        const bool isVera = !cella.isSolaLettura;
+        const QString testo = isVera ? GestoreDescrizioni::interpretaOrdinatoTaglieColori(cella) : u""_s;
+        celle.append(QVariantMap{
+            {u"testo"_s, testo},
+            {u"taglia"_s, cella.getVariante1()},
+            {u"isFuoriColonna"_s, isVera && cella.getVariante1() != riga.getIntestazioni().value(colonna)},
+            {u"isVera"_s, isVera},
+            {u"isPiena"_s, isVera && testo != u"0"},
+            {u"isScelta"_s, isVera && riga.isSelezionato(colonna)},
+        });
+    }
+    return celle;
+}
