@@ -98,10 +98,15 @@ bool stimaDimensione(const ProgressListenerPtr &listener)
 }
 } // namespace
 
-bool HelperSync::inizializza(const ProgressListenerPtr &listener)
+void HelperSync::setListener(const ProgressListenerPtr &listener)
 {
     facciata().listener = listener;
     facciata().isCollegato = true;
+}
+
+bool HelperSync::inizializza(const ProgressListenerPtr &listener)
+{
+    setListener(listener);
     if (s_isSync)
         return false;
 

@@ -15,6 +15,8 @@ public:
     /// From now on the listener hears of the download, also of one that is under way. True when one may be started at
     /// once; after false the listener's completato or errore tells when. A completato may also come within the call.
     static bool inizializza(const ProgressListenerPtr &listener);
+    /// Another listener takes over, and what was prepared stays: an Esito is spent once the preparation has completed.
+    static void setListener(const ProgressListenerPtr &listener);
     /// Ends with one completato or errore. During a run it only attaches to that one.
     static void sincronizza();
     /// A download that goes on tells its end and nothing else; its questions are answered with no.

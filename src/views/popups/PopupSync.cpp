@@ -33,6 +33,7 @@ void PopupSync::onTriggered(bool si)
     m_secondaPressione.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
     setText(M::m(T::SYNC_AGGIORNAMENTO_IN_CORSO));
     Q_EMIT cambiato();
+    HelperSync::setListener(getListener());
     HelperSync::sincronizza();
 }
 

@@ -1,5 +1,7 @@
 #include "FornitoreOggettiProva.h"
 #include "Prova.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
 #include "control/clienti/Clienti.h"
 #include "objects/CatalogoProva.h"
@@ -286,6 +288,18 @@ private Q_SLOTS:
         QCOMPARE(getTesti(popup->getClienti()), (QStringList{u"bianchi"_s, u"D'Angelo"_s}));
         popup->nuovo();
         QCOMPARE(chiamante.scelti.last(), u"nuovo"_s);
+    }
+
+    /// Without a provider the preparation reports a completion of its own, before the question is answered.
+    void theEndOfADownloadOfWholeFilesIsShown()
+    {
+        apriCatalogoNuovo();
+        PreferenzeStatiche::fornitoreOggetti = nullptr;
+        PopupSync::apriPopupSync(u"scarico?"_s);
+        auto *popup = ultimo<PopupSync>();
+        popup->triggered(true);
+        QTRY_VERIFY(!HelperSync::isSync());
+        QVERIFY(popup->getText() != M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO));
     }
 
     void theDownloadRunsInsideItsQuestion()
