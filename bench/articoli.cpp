@@ -90,7 +90,7 @@ int main(int argc, char **argv)
 
     for (int giro = 1; giro <= 3; ++giro) {
         resolver.inizializza();
-        QStringList schema{u"PRAGMA page_size = 1024"_s};
+        QStringList schema{u"PRAGMA page_size = 1024"_s, u"PRAGMA cache_size = -16384"_s};
         schema += resolver.getValoriCampoQuery(u"SELECT sql FROM sqlite_master WHERE sql IS NOT NULL"_s);
 
         const double memoria = getMemoria("VmRSS");

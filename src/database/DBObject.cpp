@@ -59,7 +59,10 @@ void DBObject::salva()
     Transazioni &transazioni = resolver.getTransazioni();
     controllaSalvataggio();
 
-    Transazioni::Punto punto(transazioni);
+    // A lone row within a larger save is one statement, whole or undone by itself. A download has a million of them.
+    std::optional<Transazioni::Punto> punto;
+    if (!isFoglia() || transazioni.m_profondita == 0)
+        punto.emplace(transazioni);
     transazioni.ricorda(*this);
     const Tabella *tabella = getTabellaRecord();
     if (!tabella || getTipoBean() == Definizioni::UNDEFINED)
@@ -74,7 +77,8 @@ void DBObject::salva()
         resolver.registraModifica(tabella->nome());
     salvaSottoliste();
     m_modificato = false;
-    punto.conferma();
+    if (punto)
+        punto->conferma();
 }
 
 void DBObject::inserisci(const Tabella &tabella)

@@ -32,8 +32,7 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
         listener->info(u"Trovati articoli esportati con la vecchia versione dell'esportatore"_s);
     }
     m_elementi = elementi.size();
-    m_codiciArrivati.reserve(m_elementi);
-    m_ultimaRigaVecchia = resolver.eseguiQueryUpdate(u"SELECT IFNULL(MAX(rowid), 0) AS numero FROM articoli"_s);
+    m_arrivati.reserve(m_elementi);
     Percorso()
         .perOgni(elementi, [questa = shared_from_this(), file,
                             listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
@@ -76,17 +75,13 @@ void ImportazioneCatalogo::controllaAgente(const FileXML &file, ProgressListener
 void ImportazioneCatalogo::importaArticolo(const ElementoXML &xml, ProgressListener &listener)
 {
     constexpr qsizetype NUMERO_ELEMENTI_INFO = 30;
-    const QString codice = HelperXML::getString(xml, Articolo::XML_CODICE);
-    std::shared_ptr<Articolo> articolo;
+    const Testo<50> codice = HelperXML::getString(xml, Articolo::XML_CODICE); // as it is stored
+    std::shared_ptr<Articolo> articolo =
+        ResolverGenerico::getInstance()
+            .getLista<Articolo>(u"SELECT * FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid DESC LIMIT 1"_s, {codice})
+            .value(0);
     // A stored article serves one element: a code that comes again makes another.
-    if (!codice.isEmpty() && !m_codiciArrivati.contains(codice)) {
-        m_codiciArrivati.insert(codice);
-        articolo =
-            ResolverGenerico::getInstance()
-                .getLista<Articolo>(u"SELECT * FROM articoli WHERE codice = ? ORDER BY rowid DESC LIMIT 1"_s, {codice})
-                .value(0);
-    }
-    if (!articolo) {
+    if (!articolo || m_arrivati.contains(articolo->getId().toLongLong())) {
         articolo = std::make_shared<Articolo>();
         ++m_creati;
     }
@@ -96,8 +91,17 @@ void ImportazioneCatalogo::importaArticolo(const ElementoXML &xml, ProgressListe
     }
     articolo->getFromXML(xml);
     articolo->salva();
+    m_arrivati.insert(articolo->getId().toLongLong());
     if (PreferenzeStatiche::isDownloadImmagini && HelperSync::isImmaginiWorker())
         GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(*articolo, HelperSync::sovrascriviImmagini);
+}
+
+bool ImportazioneCatalogo::isCodiceArrivato(const QString &codice) const
+{
+    const QStringList omonimi = ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT id FROM articoli WHERE codice = ? AND codice <> ''"_s, {codice});
+    return std::any_of(omonimi.begin(), omonimi.end(),
+                       [this](const QString &id) { return m_arrivati.contains(id.toLongLong()); });
 }
 
 void ImportazioneCatalogo::eliminaNonSincronizzati(const ProgressListenerPtr &listener)
@@ -110,8 +114,8 @@ void ImportazioneCatalogo::eliminaNonSincronizzati(const ProgressListenerPtr &li
     };
     const auto rimasti = std::make_shared<QList<Rimasto>>();
     const auto raccogli = [questa = shared_from_this(), rimasti](const Riga &riga) {
-        if (riga.getIntero(0) <= questa->m_ultimaRigaVecchia && !questa->m_codiciArrivati.contains(riga.getTesto(2)))
-            rimasti->append({riga.getTesto(1), riga.getTesto(2), riga.getLogico(3)});
+        if (!questa->m_arrivati.contains(riga.getIntero(0)) && !questa->isCodiceArrivato(riga.getTesto(1)))
+            rimasti->append({riga.getTesto(0), riga.getTesto(1), riga.getLogico(2)});
     };
     const auto annuncia = [rimasti, listener] {
         if (!rimasti->isEmpty())
@@ -127,7 +131,7 @@ void ImportazioneCatalogo::eliminaNonSincronizzati(const ProgressListenerPtr &li
         }
     };
     Percorso()
-        .perRighe(u"articoli"_s, u"rowid, id, codice, nascosto"_s, u"1"_s, raccogli)
+        .perRighe(u"articoli"_s, u"id, codice, nascosto"_s, u"1"_s, raccogli)
         .poi(annuncia)
         .perOgni(rimasti, elimina)
         .avvia(listener);

@@ -17,9 +17,9 @@ public:
 private:
     static void controllaAgente(const FileXML &file, ProgressListener &listener);
     void importaArticolo(const ElementoXML &xml, ProgressListener &listener);
+    bool isCodiceArrivato(const QString &codice) const;
 
-    QSet<QString> m_codiciArrivati;
-    qint64 m_ultimaRigaVecchia = 0; ///< the rows after it are new
+    QSet<qint64> m_arrivati; ///< ids
     qsizetype m_elementi = 0;
     qsizetype m_elaborati = 0;
     qsizetype m_creati = 0;

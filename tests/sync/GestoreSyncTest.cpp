@@ -97,6 +97,16 @@ private Q_SLOTS:
         QVERIFY(!s->diario->righe.contains(eliminazione + "* A"_L1));
     }
 
+    void ofTwoArticlesWithOneCodeTheLaterIsUpdated()
+    {
+        for (const QString &codice : {u"A"_s, u"A"_s, u""_s})
+            OrdineProva::articolo(codice, 1);
+        s->setXML(s->CATALOGO, s->elementi("xar", "A B B", "<pre>2</pre>") + "<xar><pre>3</pre></xar>");
+        s->setXML(s->CLIENTI, "");
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi("SELECT codice || prezzo FROM articoli ORDER BY rowid"), u"A1.0 A2.0 B2.0 B2.0 3.0"_s);
+    }
+
     void aSpoiledFileChangesNothing_data()
     {
         QTest::addColumn<QString>("file");
