@@ -139,9 +139,10 @@ int main(int argc, char **argv)
     QElapsedTimer orologio;
     orologio.start();
     {
-        Nudo nudo(casa.filePath(u"nudo.sqlite"_s), QStringList{u"PRAGMA page_size = 1024"_s, u"PRAGMA cache_size = -16384"_s}
-                                                       + ResolverGenerico::getInstance().getValoriCampoQuery(
-                                                           u"SELECT sql FROM sqlite_master WHERE sql IS NOT NULL"_s));
+        Nudo nudo(casa.filePath(u"nudo.sqlite"_s),
+                  QStringList{u"PRAGMA page_size = 1024"_s, u"PRAGMA cache_size = -16384"_s}
+                      + ResolverGenerico::getInstance().getValoriCampoQuery(
+                          u"SELECT sql FROM sqlite_master WHERE sql IS NOT NULL"_s));
         const QString file = casa.filePath(u"nudo.xml"_s);
         preleva(cartella.url + ScaricoProva::CATALOGO, file);
         nudo.scarica(file);

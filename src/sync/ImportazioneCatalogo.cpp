@@ -78,7 +78,8 @@ void ImportazioneCatalogo::importaArticolo(const ElementoXML &xml, ProgressListe
     const Testo<50> codice = HelperXML::getString(xml, Articolo::XML_CODICE); // as it is stored
     std::shared_ptr<Articolo> articolo =
         ResolverGenerico::getInstance()
-            .getLista<Articolo>(u"SELECT * FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid DESC LIMIT 1"_s, {codice})
+            .getLista<Articolo>(
+                u"SELECT * FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid DESC LIMIT 1"_s, {codice})
             .value(0);
     // A stored article serves one element: a code that comes again makes another.
     if (!articolo || m_arrivati.contains(articolo->getId().toLongLong())) {
