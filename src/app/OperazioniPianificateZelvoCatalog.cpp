@@ -6,6 +6,7 @@
 #include "export/fogli/HelperExcel.h"
 #include "export/formati/FormatiFile.h"
 #include "export/pdf/OrdinePDF.h"
+#include "invio/FornitoriInvio.h"
 #include "sync/FornitoreOggettiIncrementale.h"
 #include "sync/HelperSync.h"
 
@@ -33,6 +34,12 @@ void OperazioniPianificateZelvoCatalog::installaGanci()
     OperazioniPianificateCatalogoSchermi::installaGanci();
     GanciCatalogo::get().scriviFoglio = &HelperExcel::scriviFoglio;
     GanciCatalogo::get().creaPDFOrdine = &OrdinePDF::crea;
+    FornitoriInvio::installaGanci();
+}
+
+std::shared_ptr<FornitoreInvio> OperazioniPianificateZelvoCatalog::creaFornitoreInvio(QStringView classe)
+{
+    return FornitoriInvio::crea(classe);
 }
 
 std::shared_ptr<FornitoreFile> OperazioniPianificateZelvoCatalog::creaFornitoreFile(QStringView classe, int indice)

@@ -14,6 +14,7 @@ public:
 
 protected:
     void installaGanci() override;
+    std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView classe) override;
     std::shared_ptr<FornitoreFile> creaFornitoreFile(QStringView classe, int indice) override;
     std::shared_ptr<FornitoreOggetti> creaFornitoreOggetti(QStringView classe) override;
 };

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "common/processi/ProgressListener.h"
-#include "control/ciclo/FornitoreInvio.h"
 #include "database/DBObject.h"
 
 class Ordine;
-class SoggettoEmail;
 
 /// What articles and customers ask of the open order, the prices, the catalogue's state, the captions and the senders.
 /// The owners of those topics install themselves at start; until then the defaults answer for a device on which no
@@ -16,15 +14,14 @@ struct GanciCatalogo
     std::function<void(DBObject &)> controllaSalvataggio = [](DBObject &) {};
 
     // sending
-    /// One message with a file; "azienda" sends it to the company too.
-    std::function<void(const ProgressListenerPtr &, const QString &file, const QString &oggetto, const QString &testo,
-                       const std::shared_ptr<SoggettoEmail> &destinatario, bool azienda)>
-        inviaFileSingolo = &FornitoreInvio::inviaFile;
     /// The orders and visits that wait to be sent.
     std::function<ListaDi<DBObject>()> oggettiDaInviare = []() -> ListaDi<DBObject> { throw assente(); };
     /// Sends some of those, and marks each one that has arrived.
     std::function<void(const ListaDi<DBObject> &, const ProgressListenerPtr &)> inviaOggetti =
         [](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) { listener->errore(assente()); };
+    /// The same for one order, in the background.
+    std::function<void(const std::shared_ptr<Ordine> &, const ProgressListenerPtr &)> inviaOrdine =
+        [](const std::shared_ptr<Ordine> &, const ProgressListenerPtr &listener) { listener->errore(assente()); };
     /// Writes an order's PDF into a file, and ends with completato. A quote has its own title and shows no commission.
     std::function<void(const std::shared_ptr<Ordine> &, const QString &file, bool isPreventivo,
                        const ProgressListenerPtr &)>

@@ -3,6 +3,7 @@
 #include "ServerProva.h"
 
 #include <QSet>
+#include <QTemporaryDir>
 
 #include <optional>
 
@@ -37,10 +38,15 @@ public:
     /// What the company says of the documents that it has received: xor elements.
     QByteArray statiOrdini;
 
+    /// Where what is sent to the company lies, one folder a sending. A temporary one unless another is set.
+    QString getCartellaRicevuti() const { return m_ricevuti.isEmpty() ? m_provvisoria.path() : m_ricevuti; }
+    void setCartellaRicevuti(const QString &cartella) { m_ricevuti = cartella; }
+
 private:
     void serviAccesso();
     void serviCartella();
     void serviScarico();
+    void serviInvio();
 
     /// The user's row of the users file when the password is his, else nothing.
     QByteArray getUtente(const QString &nome, const QString &password) const;
@@ -48,4 +54,6 @@ private:
     void setGestoreAutenticato(const QString &percorso, const Gestore &gestore);
 
     QHash<QString, std::optional<QByteArray>> m_file;
+    QString m_ricevuti;
+    QTemporaryDir m_provvisoria;
 };

@@ -4,6 +4,7 @@
 #include "ServizioEsempio.h"
 
 #include <QCoreApplication>
+#include <QDir>
 #include <QSaveFile>
 #include <QTimer>
 
@@ -14,6 +15,7 @@ int main(int argc, char **argv)
     if (argomenti.size() != 3)
         qFatal("servizio_esempio PORT INSTALLATION_FILE");
     ServizioEsempio servizio(argomenti[1].toUShort());
+    servizio.setCartellaRicevuti(QFileInfo(argomenti[2]).absoluteDir().filePath(QStringLiteral("ricevuti")));
 
     QByteArray testo = "# Written by servizio_esempio, for as long as it runs.\n";
     for (const auto &[nome, valore] : servizio.getInstallazione().toStdMap())
@@ -23,6 +25,7 @@ int main(int argc, char **argv)
         qFatal("Can't write %s", qPrintable(argomenti[2]));
     qInfo("The example company answers at %s. Log in as %s with the password %s.", qPrintable(servizio.url({})),
           qPrintable(ServizioEsempio::LOGIN), qPrintable(ServizioEsempio::PASSWORD));
+    qInfo("What is sent to it is kept in %s.", qPrintable(servizio.getCartellaRicevuti()));
 
     // Only tests look at the requests.
     QTimer pulizia;

@@ -7,42 +7,12 @@
 #include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
 #include "control/GanciCatalogo.h"
+#include "control/InvioProva.h"
 #include "control/account/Modalita.h"
-#include "control/ciclo/FornitoreInvio.h"
 #include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 
 #include <QDateTime>
-
-/// A sender that keeps what it is given, and answers as the test says.
-class InvioProva : public FornitoreInvio
-{
-public:
-    struct Messaggio
-    {
-        QString file, contenuto, oggetto, testo, indirizzo;
-        bool isAzienda;
-    };
-    static inline QList<Messaggio> messaggi;
-    static inline QString errore; ///< "" accepts them
-
-    QStringList getFileTemporanei() const override { return {}; }
-    void invia(const std::shared_ptr<Ordine> &) override { }
-    void setListener(const ProgressListenerPtr &listener) override { m_listener = listener; }
-    void setVerbose(bool) override { }
-    bool isCloud() const override { return false; }
-    void setSoloConservazione(bool) override { }
-    void inviaFileSingolo(const QString &file, const QString &oggetto, const QString &testo,
-                          const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda) override
-    {
-        messaggi.append({HelperFile::getSoloNomeFile(file), QString::fromUtf8(HelperFile::getByteArray(file)), oggetto,
-                         testo, destinatario->getEmail(), inviaAzienda});
-        errore.isEmpty() ? m_listener->completato() : m_listener->errore(Errore(errore));
-    }
-
-private:
-    ProgressListenerPtr m_listener;
-};
 
 /// The base of the tests around orders: an agent's new account, a sender, and a listener that writes down what it
 /// hears.
@@ -52,14 +22,7 @@ protected:
     using D = Definizioni;
     using T = MCatalogo;
 
-    struct Ciclo : CicloProva
-    {
-        static Ciclo &getInstance() { return getIstanza<Ciclo>(); }
-        std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView) override
-        {
-            return std::make_shared<InvioProva>();
-        }
-    };
+    using Ciclo = CicloConInvio;
 
     struct Ponte : PonteProva
     {

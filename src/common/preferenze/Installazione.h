@@ -23,6 +23,7 @@ public:
     static constexpr VoceInstallazione SUGGERIMENTI_RUNTIME_URL{u"SUGGERIMENTI_RUNTIME_URL",
                                                                 u"https://www.velmora.example/aggiornamento"};
     static constexpr VoceInstallazione EMAIL_INFORMAZIONI{u"EMAIL_INFORMAZIONI", u"info@velmora.example"};
+    static constexpr VoceInstallazione EMAIL_APPLICAZIONI{u"EMAIL_APPLICAZIONI", u"applicazioni@velmora.example"};
     static constexpr VoceInstallazione SMTP_ALTERNATIVO{u"SMTP_ALTERNATIVO", u"smtp.velmora.example"};
     /// What export files name: who transmits electronic invoices, and whom Orchestra's import may write to.
     static constexpr VoceInstallazione PARTITA_IVA_TRASMITTENTE{u"PARTITA_IVA_TRASMITTENTE", u"00000000000"};

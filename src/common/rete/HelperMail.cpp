@@ -37,11 +37,17 @@ void HelperMail::controllaIndirizzoMail(const QString &indirizzo)
     if (std::any_of(indirizzo.cbegin(), indirizzo.cend(),
                     [](QChar c) { return c.isSpace() || c.category() == QChar::Other_Control; }))
         rifiuta(M::HELPERMAIL_INDIRIZZO_CONTIENE_SPAZI);
-    if (!indirizzo.contains(u'@') || !indirizzo.contains(u'.'))
+    if (!indirizzo.contains(u'@') || !indirizzo.contains(u'.') || indirizzo.contains(u'<') || indirizzo.contains(u'>'))
         rifiuta(M::HELPERMAIL_INDIRIZZO_ERRATO);
 
     static const QRegularExpression forma(
         QRegularExpression::anchoredPattern(u"[a-z0-9._-]+@[a-z0-9.-]+\\.[a-z0-9._-]{2,8}"_s));
     if (Preferenze::getPreferenzaBoolean(DefinizioniCommon::EMAIL_REGEX) && !forma.match(indirizzo).hasMatch())
         rifiuta(M::HELPERMAIL_INDIRIZZO_ERRATO);
+}
+
+QString HelperMail::inUnaRiga(QString testo)
+{
+    static const QRegularExpression aCapo(u"[\r\n]+"_s);
+    return testo.replace(aCapo, u" "_s);
 }

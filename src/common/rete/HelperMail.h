@@ -12,4 +12,6 @@ public:
     static QList<SoggettoEmail> getDestinatari(const QString &elenco);
     /// Throws the user's text when the address is refused. An empty one is accepted, a null one is not.
     static void controllaIndirizzoMail(const QString &indirizzo);
+    /// A name or a subject with blanks for its line breaks, which would write headers of their own.
+    static QString inUnaRiga(QString testo);
 };

@@ -4,11 +4,10 @@
 
 using namespace Qt::StringLiterals;
 
-SoggettoEmail::SoggettoEmail(const QString &nome, const QString &email) : m_nome(nome), m_email(email)
+SoggettoEmail::SoggettoEmail(const QString &nome, const QString &email)
+    : m_nome(HelperMail::inUnaRiga(nome)), m_email(email)
 {
     HelperMail::controllaIndirizzoMail(email);
-    // They would write headers of their own.
-    m_nome.remove(u'\r').remove(u'\n');
 }
 
 QString SoggettoEmail::toString() const

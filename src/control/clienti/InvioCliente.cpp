@@ -10,6 +10,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/ciclo/FornitoreInvio.h"
 #include "control/clienti/CampoCliente.h"
 #include "control/clienti/DatiCliente.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
@@ -61,17 +62,6 @@ QString getPercorsoScheda()
     return (!immagini.isEmpty() && cartella.isDir() && cartella.isWritable() ? immagini
                                                                              : HelperFile::getCartellaInterna())
            + "/SchedaCliente"_L1;
-}
-
-/// A sender that gives up at once is reported like one that fails later.
-void invia(const ProgressListenerPtr &listener, const QString &file, const QString &oggetto, const QString &testo,
-           const std::shared_ptr<SoggettoEmail> &destinatario, bool azienda)
-{
-    try {
-        GanciCatalogo::get().inviaFileSingolo(listener, file, oggetto, testo, destinatario, azienda);
-    } catch (const std::exception &errore) {
-        listener->errore(Errore::da(errore));
-    }
 }
 
 /// None, once the listener has heard why, when the address is refused.
@@ -130,7 +120,8 @@ void InvioCliente::inviaScheda(const Soggetto *cliente, const QString &altroDest
         QFile::remove(file);
         listener->errore(errore);
     });
-    invia(esito, file, M::m(T::SCHEDA_CLIENTE) + u' ' + cliente->getDenominazione(), testo, destinatario, true);
+    FornitoreInvio::inviaFile(esito, file, M::m(T::SCHEDA_CLIENTE) + u' ' + cliente->getDenominazione(), testo,
+                              destinatario, true);
 }
 
 void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressListenerPtr &listener)
@@ -162,6 +153,7 @@ void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressLis
     }
     testo += A_CAPO + A_CAPO + getRigaTotale(T::ESTRATTICONTO_DARE, dare) + getRigaTotale(T::ESTRATTICONTO_AVERE, avere)
              + getRigaTotale(T::ESTRATTICONTO_SALDO, dare - avere);
-    invia(listener, {}, GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_OGGETTO)), testo,
-          destinatario, false);
+    FornitoreInvio::inviaFile(listener, {},
+                              GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_OGGETTO)), testo,
+                              destinatario, false);
 }

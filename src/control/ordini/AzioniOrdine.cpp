@@ -150,7 +150,7 @@ void AzioniOrdine::inviaOrdineNascosto(QObject *vista, const std::shared_ptr<Ord
     const auto invia = [=] {
         const ProgressListenerPtr esito =
             Esito().completato([mostra] { mostra(M::m(T::INVIO_COMPLETATO)); }).errore(fallito);
-        tenta(esito, [&] { GanciCatalogo::get().inviaOggetti({ordine}, esito); });
+        tenta(esito, [&] { GanciCatalogo::get().inviaOrdine(ordine, esito); });
     };
     if (!Preferenze::getPreferenzaBoolean(D::INVIO_RICHIEDI_DISPONIBILITA)
         && !Preferenze::getPreferenzaBoolean(D::INVIO_AVVISA_DISPONIBILITA)) {

@@ -113,9 +113,8 @@ void GestoreStorico::getDocumenti(const QString &ids, const ProgressListenerPtr 
 
 DocumentoXML GestoreStorico::getXMLDecifrato(QString corpo)
 {
-    constexpr auto PREFISSO = "encryptedData "_L1;
-    if (corpo.startsWith(PREFISSO))
-        corpo.remove(0, PREFISSO.size());
+    if (corpo.startsWith(PREFISSO_CIFRATO))
+        corpo.remove(0, PREFISSO_CIFRATO.size());
     // qUncompress wants a length in front of the stream, and finds the true one by itself.
     const QByteArray xml =
         qUncompress(QByteArray(4, '\0') + QByteArray::fromBase64(Decrypt::decryptDefault(corpo).toLatin1()));

@@ -20,6 +20,9 @@ struct VecchioOrdineDescriptor
 class GestoreStorico
 {
 public:
+    /// What the enciphered form of an order begins with.
+    static constexpr QLatin1StringView PREFISSO_CIFRATO{"encryptedData "};
+
     /// This listener's popupOk tells why the service refuses a request, which then has no other outcome.
     void inizializza(const ProgressListenerPtr &listener);
 

@@ -7,7 +7,7 @@
 #include "common/rete/HelperMail.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
+#include "invio/FornitoreInvioHTTP2.h"
 #include "views/Schermate.h"
 #include "views/popups/PopupOk.h"
 
@@ -34,7 +34,10 @@ void RichiediDemoView::invia()
         const QString indirizzo =
             Preferenze::getPreferenzaString(Definizioni::DEMO_DESTINATARIO, Installazione::EMAIL_INFORMAZIONI);
         const auto destinatario = std::make_shared<SoggettoEmail>(indirizzo, indirizzo);
-        GanciCatalogo::get().inviaFileSingolo(ascolta(), {}, OGGETTO, getTesto(), destinatario, false);
+        // To the maker's service, whichever way the account sends its orders.
+        const auto fornitore = std::make_shared<FornitoreInvioHTTP2>();
+        fornitore->setListener(ascolta());
+        fornitore->inviaFileSingolo({}, OGGETTO, getTesto(), destinatario, false);
     } catch (const std::exception &) {
         fallisci(M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA));
     }

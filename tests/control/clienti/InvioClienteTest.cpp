@@ -8,6 +8,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/InvioProva.h"
 #include "control/clienti/Clienti.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
@@ -23,19 +24,12 @@ class InvioClienteTest : public QObject
 {
     Q_OBJECT
 
-    struct Messaggio
-    {
-        QString file;
-        QString oggetto;
-        QString testo;
-        QString destinatario;
-        bool azienda;
-    };
+    using Messaggio = InvioProva::Messaggio;
 
     QList<QStringList> m_righe;
-    QList<Messaggio> m_messaggi;
+    QList<Messaggio> &m_messaggi = InvioProva::messaggi;
     QStringList m_esiti;
-    Invia m_invia;
+    Invia &m_invia = InvioProva::rispondi;
 
     ProgressListenerPtr ascolta()
     {
@@ -48,7 +42,9 @@ class InvioClienteTest : public QObject
 private Q_SLOTS:
     void init()
     {
+        CicloConInvio::getInstance();
         apriCatalogoNuovo();
+        M::setLingua(u"it"_s);
         m_righe.clear();
         m_messaggi.clear();
         m_esiti.clear();
@@ -59,13 +55,6 @@ private Q_SLOTS:
             m_righe = righe;
             HelperFile::scriviStringaSuFile(percorso + ".xlsx"_L1, u"foglio"_s);
             return percorso + ".xlsx"_L1;
-        };
-        ganci.inviaFileSingolo = [this](const ProgressListenerPtr &listener, const QString &file,
-                                        const QString &oggetto, const QString &testo,
-                                        const std::shared_ptr<SoggettoEmail> &destinatario, bool azienda) {
-            m_messaggi.append({file, oggetto, testo, destinatario ? destinatario->toString() : QString(), azienda});
-            QVERIFY(file.isEmpty() || QFile::exists(file));
-            m_invia(listener);
         };
     }
 
@@ -93,10 +82,10 @@ private Q_SLOTS:
         QCOMPARE(m_esiti, QStringList(esito));
         QCOMPARE(m_messaggi.size(), 1);
         const Messaggio &messaggio = m_messaggi.first();
-        QVERIFY2(messaggio.file.endsWith("/SchedaCliente.xlsx"_L1), qPrintable(messaggio.file));
-        QVERIFY(!QFile::exists(messaggio.file));
+        QVERIFY2(messaggio.percorso.endsWith("/SchedaCliente.xlsx"_L1), qPrintable(messaggio.percorso));
+        QVERIFY(!QFile::exists(messaggio.percorso));
         QCOMPARE(messaggio.oggetto, M::m(T::SCHEDA_CLIENTE) + " Rossi"_L1);
-        QVERIFY(messaggio.destinatario.contains("altro@example.it"_L1) && messaggio.azienda);
+        QVERIFY(messaggio.destinatario.contains("altro@example.it"_L1) && messaggio.isAzienda);
         QVERIFY(messaggio.testo.startsWith(M::m(T::CLIENTI_DENOMINAZIONE) + "\r\nRossi\r\n"_L1));
         QVERIFY(messaggio.testo.endsWith("\r\nABC\r\n"_L1));
         QCOMPARE(m_righe.first(), (QStringList{M::m(T::CLIENTI_DENOMINAZIONE), u"Rossi"_s}));
@@ -171,7 +160,7 @@ private Q_SLOTS:
 
         QCOMPARE(m_esiti, QStringList(u"ok"_s));
         const Messaggio &messaggio = m_messaggi.first();
-        QVERIFY(messaggio.file.isEmpty() && !messaggio.azienda);
+        QVERIFY(messaggio.percorso.isEmpty() && !messaggio.isAzienda);
         QVERIFY(messaggio.destinatario.contains("rossi@example.it"_L1));
         QCOMPARE(messaggio.oggetto, u"Estratto conto Rossi"_s);
         const QString dare = M::m(T::ESTRATTICONTO_DARE);

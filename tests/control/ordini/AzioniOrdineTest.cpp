@@ -58,9 +58,8 @@ private Q_SLOTS:
     void aSavedOrderIsSentInTheBackground()
     {
         QList<ProgressListenerPtr> invii;
-        GanciCatalogo::get().inviaOggetti = [&invii](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) {
-            invii += listener;
-        };
+        GanciCatalogo::get().inviaOrdine = [&invii](const std::shared_ptr<Ordine> &,
+                                                    const ProgressListenerPtr &listener) { invii += listener; };
         auto vista = std::make_unique<QObject>();
         Ordini::inviaOrdineNascosto(vista.get(), salvato(u"C"_s));
         imposta(u"INVIO_AUTOMATICO_SALVATAGGIO=1"_s);

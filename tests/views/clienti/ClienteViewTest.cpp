@@ -3,8 +3,8 @@
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/CicloProva.h"
 #include "control/GanciCatalogo.h"
+#include "control/InvioProva.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
 #include "control/ordini/Ordini.h"
@@ -113,7 +113,7 @@ class ClienteViewTest : public QObject
 private Q_SLOTS:
     void initTestCase()
     {
-        CicloProva::getInstance();
+        CicloConInvio::getInstance();
         PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
     }
     void init()
@@ -423,11 +423,10 @@ private Q_SLOTS:
         Modalita::setModalita(Modalita::MODALITA_PUBBLICO);
         ProgressListenerPtr invio;
         GanciCatalogo::get().scriviFoglio = [](const QList<QStringList> &, const QString &percorso) {
+            HelperFile::scriviByteSuFile(percorso, "foglio");
             return percorso;
         };
-        GanciCatalogo::get().inviaFileSingolo = [&](const ProgressListenerPtr &listener, const QString &,
-                                                    const QString &, const QString &,
-                                                    const std::shared_ptr<SoggettoEmail> &, bool) { invio = listener; };
+        InvioProva::rispondi = [&](const ProgressListenerPtr &listener) { invio = listener; };
         Aperta aperta;
         aperta.campo(u"denominazione"_s).setTesto(u"Bar Sport"_s);
         QVERIFY(!aperta.salva()); // without a contact

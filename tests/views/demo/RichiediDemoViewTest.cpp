@@ -4,7 +4,7 @@
 #include "common/rete/SoggettoEmail.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
+#include "control/CicloProva.h"
 #include "views/PopupProva.h"
 
 #include <QSignalSpy>
@@ -16,23 +16,16 @@ class RichiediDemoViewTest : public QObject
 {
     Q_OBJECT
 
-    struct Invio
-    {
-        ProgressListenerPtr listener;
-        QString testo;
-        QString destinatario;
-    };
-    QList<Invio> m_invii;
+    const QString PERCORSO = u"/sendhttp/send.php"_s;
+    ServerProva m_server;
 
 private Q_SLOTS:
     void init()
     {
-        m_invii.clear();
-        GanciCatalogo::get().inviaFileSingolo = [this](const ProgressListenerPtr &listener, const QString &,
-                                                       const QString &, const QString &testo,
-                                                       const std::shared_ptr<SoggettoEmail> &destinatario, bool) {
-            m_invii.append({listener, testo, destinatario->getEmail()});
-        };
+        CicloProva::getInstance();
+        installa({{u"SERVER_SITO"_s, m_server.url({})}});
+        m_server.richieste.clear();
+        m_server.setRisposta(PERCORSO, {.corpo = "<r><msg>OK</msg></r>"});
         Preferenze::setPreferenzaString(D::DEMO_DESTINATARIO, u"vendite@velmora.example"_s);
     }
     void cleanup() { leggiPopup(); }
@@ -59,15 +52,18 @@ private Q_SLOTS:
         vista.invia();
         QCOMPARE(vista.isInvio(), isInviata);
         QCOMPARE(leggiPopup().size(), isInviata ? 0 : 1);
-        QCOMPARE(m_invii.size(), isInviata ? 1 : 0);
+        QTRY_VERIFY(!vista.isInvio());
+        QCOMPARE(m_server.richieste.size(), isInviata ? 1 : 0);
         if (!isInviata)
             return;
-        const QStringList righe = m_invii.first().testo.split(u'\n');
+        const QMap<QString, QString> campi = m_server.richieste.first().campi();
+        const QStringList righe = campi[u"testo"_s].split(u'\n');
         QCOMPARE(righe.size(), 7);
         QCOMPARE(righe.first(), u"Richiesta demo da app"_s);
         QCOMPARE(righe.sliced(3), (QStringList{u"Agente"_s, u"Nome: "_s + dati.at(0), u"Email: "_s + dati.at(1),
                                                u"Telefono: "_s + dati.at(2)}));
-        QCOMPARE(m_invii.first().destinatario, u"vendite@velmora.example"_s);
+        QCOMPARE(campi[u"cliente"_s], u"vendite@velmora.example"_s);
+        QCOMPARE(campi[u"noazi"_s], u"1"_s);
     }
 
     void aRequestGoesOutOnce()
@@ -76,15 +72,16 @@ private Q_SLOTS:
         QSignalSpy eventi(&vista, &RichiediDemoView::evento);
         vista.nome = u"Anna"_s;
         vista.telefono = u"055"_s;
+        m_server.setGuasto(PERCORSO, ServerProva::Guasto::ErroreServer);
         vista.invia();
         vista.invia();
-        QCOMPARE(m_invii.size(), 1);
-        m_invii.first().listener->errore(Errore(u"HTTP 500"_s));
+        QTRY_VERIFY(!vista.isInvio());
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA)});
-        vista.invia();
-        QCOMPARE(m_invii.size(), 2);
         QCOMPARE(eventi.size(), 0);
-        m_invii.last().listener->completato();
+        m_server.setGuasto(PERCORSO, ServerProva::Guasto::Nessuno);
+        vista.invia();
+        QTRY_COMPARE(eventi.size(), 1);
+        QCOMPARE(m_server.richieste.size(), 2);
         QCOMPARE(eventi.first().first().toString(), u"goGrazie"_s);
     }
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QStringList>
+
+class Ordine;
+class Soggetto;
+class SoggettoEmail;
+
+/// The fields of a post to the send service, but for those that hold its files.
+class CampiInvio
+{
+public:
+    struct FilePostati
+    {
+        bool isSoloConservazione = false;
+        qsizetype allegati = 0; ///< how many come before the direct file
+        bool isConDiretto = false;
+    };
+
+    static CampiInvio perOrdine(const Ordine &ordine, const FilePostati &file);
+    static CampiInvio perFileSingolo(const QString &oggetto, const QString &testo, const SoggettoEmail *destinatario,
+                                     bool inviaAzienda);
+
+    QStringList nomi;
+    QStringList valori;
+
+private:
+    void aggiungi(const char *nome, const QString &valore);
+    void aggiungiCorpo(const Ordine &ordine, const Soggetto *cliente);
+    void aggiungiIndici(const FilePostati &file);
+};

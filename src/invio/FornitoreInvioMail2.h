@@ -1,0 +1,28 @@
+#pragma once
+
+#include "invio/FornitoreInvioBase.h"
+
+class ImageDescriptor;
+
+/// Mails an order as three messages: to the owners with all its files, then to the agent and to the customer with its
+/// PDF. The order counts as sent even when the customer's fails.
+class FornitoreInvioMail2 : public FornitoreInvioBase
+{
+public:
+    /// The file is deleted after its message, sent or not.
+    void inviaFileSingolo(const QString &file, const QString &oggetto, const QString &testo,
+                          const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda = true) override;
+    /// Mails an article's product sheet; without an address to the company.
+    void inviaSchedaArticolo(const ImageDescriptor *articolo, const QString &email = {},
+                             const QString &nomeDestinatario = {});
+
+protected:
+    void inviaOrdine(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &fine) override;
+
+private:
+    struct Giro;
+
+    void inviaAiTitolari(const Giro &giro);
+    void inviaAllAgente(const Giro &giro);
+    void inviaAlCliente(const Giro &giro);
+};

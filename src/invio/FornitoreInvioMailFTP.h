@@ -1,0 +1,30 @@
+#pragma once
+
+#include "invio/FornitoreInvioBase.h"
+#include "invio/ftp/HelperFTP.h"
+
+/// Puts an order's direct file on the company's FTP server, and then mails the order as FornitoreInvioMail2 does.
+class FornitoreInvioMailFTP : public FornitoreInvioBase
+{
+public:
+    /// For the rest of this run of the application nothing is uploaded, and no mail error is forgiven.
+    static void setSaltaFTP(bool salta) { s_isSaltaFTP = salta; }
+
+    QStringList getFileTemporanei() const override;
+    void inviaFileSingolo(const QString &file, const QString &oggetto, const QString &testo,
+                          const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda = true) override;
+
+protected:
+    void inviaOrdine(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &fine) override;
+
+private:
+    void carica(const QString &file, const ProgressListenerPtr &esito);
+    void passoFTP(const Esito &esito, const std::function<void(HelperFTP &)> &passo);
+    void inviaMail(const std::shared_ptr<Ordine> &ordine, bool isCaricato, const ProgressListenerPtr &fine);
+    std::shared_ptr<FornitoreInvio> creaFornitoreMail(const ProgressListenerPtr &listener) const;
+
+    HelperFTPPtr m_ftp;
+    std::shared_ptr<FornitoreInvio> m_mail; ///< of the last order, once it has come so far
+
+    static inline bool s_isSaltaFTP = false;
+};

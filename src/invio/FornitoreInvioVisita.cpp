@@ -1,0 +1,110 @@
+#include "invio/FornitoreInvioVisita.h"
+
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/processi/Esito.h"
+#include "common/rete/HelperURL.h"
+#include "control/account/GestoreServer.h"
+#include "control/account/TrasferimentoInCorso.h"
+#include "control/ordini/ElencoOrdini.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "objects/clienti/Visita.h"
+#include "objects/ordini/Ordine.h"
+
+#include <QDateTime>
+#include <QFileInfo>
+#include <QJsonArray>
+#include <QJsonDocument>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+
+namespace {
+/// None when it is gone, or no longer waits.
+std::shared_ptr<Visita> getVisitaInAttesa(const QString &id)
+{
+    std::shared_ptr<Visita> visita = ResolverGenerico::getInstance().getOggetto<Visita>(id);
+    const bool isInAttesa =
+        visita && (visita->getStato().isEmpty() || D::ORDINE_STATO_COMPLETATO == visita->getStato());
+    return isInAttesa ? visita : nullptr;
+}
+
+QString getFotoDaInviare(const Visita &visita)
+{
+    return Preferenze::getPreferenzaBoolean(D::VISITE_INVIA_ALLEGATO)
+               ? visita.getFileAllegatoNull(QString::fromLatin1(Visita::ESTENSIONE_IMMAGINE))
+               : QString();
+}
+
+/// Changes with what the company is told. The row's time would not do: a save that changes nothing moves it, and a
+/// collection that goes twice is booked twice.
+std::pair<QJsonObject, QDateTime> getImprontaVisita(const Visita &visita)
+{
+    const QString foto = getFotoDaInviare(visita);
+    return {visita.toObject(), foto.isEmpty() ? QDateTime() : QFileInfo(foto).lastModified()};
+}
+
+RichiestaURL getRichiestaVisita(const Visita &visita)
+{
+    QStringList nomi, valori;
+    GestoreServer::aggiungiParametriAutenticazione(nomi, valori);
+    CorpoRichiesta corpo;
+    for (qsizetype i = 0; i < nomi.size(); ++i)
+        corpo.aggiungiCampo(nomi[i], valori[i].toUtf8());
+    corpo.aggiungiCampo(u"corpo"_s, QJsonDocument(visita.toObjectCompleto()).toJson(QJsonDocument::Compact));
+    if (const QString foto = getFotoDaInviare(visita); !foto.isEmpty())
+        corpo.aggiungiCampoFile(u"imm"_s, foto);
+    return {QNetworkRequest(QUrl(GestoreServer::getUrlVisita())), {}, corpo};
+}
+
+void controllaRispostaVisita(const QString &testo)
+{
+    // Within a list, for Qt reads no bare value.
+    const QJsonValue risposta = QJsonDocument::fromJson('[' + testo.toUtf8() + ']').array().at(0);
+    if (!risposta.isObject() && !risposta.isArray() && !risposta.toVariant().toBool())
+        throw Errore(u"Risposta visita non JSON"_s);
+    if (const QString rifiuto = risposta["err"_L1].toString(); !rifiuto.isEmpty())
+        throw EccezioneUtente(rifiuto);
+}
+
+/// Writes the one column. The order that holds the visit gets the mark too, or its next save would take it back.
+void segnaVisitaInviata(Visita &visita)
+{
+    const QString inviata = D::ORDINE_STATO_INVIATO;
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    Transazioni::Punto punto(resolver.getTransazioni());
+    resolver.eseguiQueryUpdate(u"UPDATE visite SET stato = ?, ts = ? WHERE id = ?"_s,
+                               {inviata, QDateTime::currentMSecsSinceEpoch(), visita.getId()});
+    if (resolver.isRegistraModifiche())
+        resolver.registraModifica(Visita::tabella().nome());
+    punto.conferma();
+
+    visita.setStato(inviata);
+    const ListaDi<Ordine> aperti = ElencoOrdini::getOrdiniElencati() << OrdineCorrente::getOrdine();
+    for (const std::shared_ptr<Ordine> &ordine : aperti) {
+        if (ordine && ordine->getId() == visita.getIdOrdine() && ordine->getVisita()->getId() == visita.getId())
+            ordine->getVisita()->setStato(inviata);
+    }
+}
+} // namespace
+
+void FornitoreInvioVisita::inviaVisita(const std::shared_ptr<Visita> &visita, const ProgressListenerPtr &listener)
+{
+    tenta(listener, [&] {
+        const std::shared_ptr<Visita> salvata = getVisitaInAttesa(visita->getId());
+        if (!salvata)
+            return listener->completato();
+        const auto risposto = [visita, listener, impronta = getImprontaVisita(*salvata),
+                               account = std::make_shared<TrasferimentoInCorso>()](const std::any &risposta) {
+            const auto *testo = std::any_cast<QString>(&risposta);
+            if (!testo)
+                throw Errore(u"Risposta non stringa"_s);
+            controllaRispostaVisita(*testo);
+            const std::shared_ptr<Visita> adesso = getVisitaInAttesa(visita->getId());
+            if (adesso && getImprontaVisita(*adesso) == impronta)
+                segnaVisitaInviata(*visita);
+            listener->completato();
+        };
+        HelperURL(Esito().datiQualsiasi(risposto).inoltra(listener)).getStringdaRequest(getRichiestaVisita(*salvata));
+    });
+}

@@ -1,0 +1,215 @@
+#include "invio/email/ClientSMTP.h"
+
+#include "invio/email/MessaggioEmail.h"
+
+#include <QCoreApplication>
+#include <QFile>
+#include <QSslCertificate>
+#include <QSslConfiguration>
+#include <QUrl>
+
+#include <curl/curl.h>
+
+#include <atomic>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr uint PORTA_SMTP = 25;
+constexpr long SECONDI_CONNESSIONE = 30;
+/// Long: who gives up while the server is still checking a message sends it twice.
+constexpr long SECONDI_SILENZIO = 120;
+
+enum CodiceSMTP { SALUTO = 220, AUTENTICATO = 235, FATTO = 250, AVANTI_COI_DATI = 354, PRIMO_RIFIUTO = 400 };
+
+/// The application is ending, and waits for its threads.
+std::atomic<bool> s_isChiusura = false;
+
+template<auto Libera>
+struct Liberatore
+{
+    void operator()(auto *risorsa) const { Libera(risorsa); }
+};
+using ListaCurl = std::unique_ptr<curl_slist, Liberatore<&curl_slist_free_all>>;
+
+ListaCurl getListaCurl(const QByteArrayList &voci)
+{
+    curl_slist *lista = nullptr;
+    for (const QByteArray &voce : voci)
+        lista = curl_slist_append(lista, voce.constData());
+    return ListaCurl(lista);
+}
+
+size_t leggiAllegato(char *byte, size_t misura, size_t quanti, void *file)
+{
+    const qint64 letti = static_cast<QFile *>(file)->read(byte, qint64(misura * quanti));
+    return letti < 0 ? CURL_READFUNC_ABORT : size_t(letti);
+}
+
+int riavvolgiAllegato(void *file, curl_off_t posizione, int origine)
+{
+    return origine == SEEK_SET && static_cast<QFile *>(file)->seek(posizione) ? CURL_SEEKFUNC_OK : CURL_SEEKFUNC_FAIL;
+}
+
+int isDaInterrompere(void *, curl_off_t, curl_off_t, curl_off_t, curl_off_t)
+{
+    return s_isChiusura;
+}
+} // namespace
+
+class ClientSMTP::Dialogo
+{
+public:
+    Risultato conduci(const Server &server, const MessaggioEmail &messaggio);
+
+private:
+    template<class Valore>
+    void imposta(CURLoption opzione, Valore valore)
+    {
+        curl_easy_setopt(m_curl.get(), opzione, valore);
+    }
+    void impostaServer(const Server &server);
+    void impostaCertificati();
+    void impostaMessaggio(const MessaggioEmail &messaggio);
+    static size_t ascolta(char *riga, size_t misura, size_t quanti, void *dialogo);
+    Fine getFine(CURLcode esito) const;
+
+    Risultato m_risultato;
+    bool m_isSalutato = false;
+    QString m_rifiuto; ///< the server's last, unless it has accepted something since
+    char m_errore[CURL_ERROR_SIZE] = {};
+    ListaCurl m_destinatari;
+    ListaCurl m_intestazioni;
+    std::unique_ptr<curl_mime, Liberatore<&curl_mime_free>> m_parti;
+    /// Last: it still talks to the server as it goes.
+    std::unique_ptr<CURL, Liberatore<&curl_easy_cleanup>> m_curl{curl_easy_init()};
+};
+
+ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const MessaggioEmail &messaggio)
+{
+    if (!m_curl)
+        return m_risultato;
+    impostaServer(server);
+    impostaMessaggio(messaggio);
+    imposta(CURLOPT_ERRORBUFFER, m_errore);
+    imposta(CURLOPT_HEADERFUNCTION, &Dialogo::ascolta);
+    imposta(CURLOPT_HEADERDATA, this);
+    imposta(CURLOPT_XFERINFOFUNCTION, &isDaInterrompere);
+    imposta(CURLOPT_NOPROGRESS, 0L);
+    imposta(CURLOPT_NOSIGNAL, 1L);
+
+    const CURLcode esito = curl_easy_perform(m_curl.get());
+    m_risultato.fine = getFine(esito);
+    m_risultato.descrizione =
+        m_rifiuto.isEmpty() ? QString::fromUtf8(*m_errore ? m_errore : curl_easy_strerror(esito)) : m_rifiuto;
+    return m_risultato;
+}
+
+void ClientSMTP::Dialogo::impostaServer(const Server &server)
+{
+    // By its parts, so that a host can't bring a user, a port or a path of its own.
+    QUrl url;
+    url.setScheme(server.isTLS ? u"smtps"_s : u"smtp"_s);
+    url.setHost(server.host.trimmed());
+    url.setPort(int(server.porta == 0 ? PORTA_SMTP : server.porta));
+    imposta(CURLOPT_URL, url.isValid() && !url.host().isEmpty() ? url.toEncoded().constData() : "");
+    imposta(CURLOPT_PROXY, "");
+    imposta(CURLOPT_CONNECTTIMEOUT, SECONDI_CONNESSIONE);
+    imposta(CURLOPT_SERVER_RESPONSE_TIMEOUT, SECONDI_SILENZIO);
+    imposta(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    imposta(CURLOPT_LOW_SPEED_TIME, SECONDI_SILENZIO);
+    if (server.isTLS)
+        impostaCertificati();
+    if (!server.utente.isEmpty()) {
+        imposta(CURLOPT_USERNAME, server.utente.toUtf8().constData());
+        imposta(CURLOPT_PASSWORD, server.password.toUtf8().constData());
+        imposta(CURLOPT_LOGIN_OPTIONS, "AUTH=LOGIN");
+    }
+}
+
+/// Trusts what the rest of the application trusts: on a phone the library finds no authorities by itself.
+void ClientSMTP::Dialogo::impostaCertificati()
+{
+    QByteArray autorita;
+    for (const QSslCertificate &certificato : QSslConfiguration::defaultConfiguration().caCertificates())
+        autorita += certificato.toPem();
+    curl_blob elenco{autorita.data(), size_t(autorita.size()), CURL_BLOB_COPY};
+    if (!autorita.isEmpty())
+        imposta(CURLOPT_CAINFO_BLOB, &elenco);
+}
+
+void ClientSMTP::Dialogo::impostaMessaggio(const MessaggioEmail &messaggio)
+{
+    m_destinatari = getListaCurl(messaggio.destinatari);
+    m_intestazioni = getListaCurl(messaggio.intestazioni);
+    m_parti.reset(curl_mime_init(m_curl.get()));
+
+    // Encoded, for a note may be longer than a line of mail can be.
+    curl_mimepart *testo = curl_mime_addpart(m_parti.get());
+    curl_mime_data(testo, messaggio.testo.constData(), size_t(messaggio.testo.size()));
+    curl_mime_type(testo, "text/plain; charset=UTF-8");
+    curl_mime_encoder(testo, "quoted-printable");
+    for (const MessaggioEmail::Allegato &allegato : messaggio.allegati) {
+        curl_mimepart *parte = curl_mime_addpart(m_parti.get());
+        curl_mime_data_cb(parte, allegato.file->size(), &leggiAllegato, &riavvolgiAllegato, nullptr,
+                          allegato.file.get());
+        curl_mime_headers(parte, getListaCurl(allegato.intestazioni).release(), 1);
+        curl_mime_encoder(parte, "base64");
+    }
+    imposta(CURLOPT_MAIL_FROM, messaggio.mittente.constData());
+    imposta(CURLOPT_MAIL_RCPT, m_destinatari.get());
+    imposta(CURLOPT_HTTPHEADER, m_intestazioni.get());
+    imposta(CURLOPT_MIMEPOST, m_parti.get());
+}
+
+/// Gets each line of the server.
+size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, void *dialogo)
+{
+    Dialogo &io = *static_cast<Dialogo *>(dialogo);
+    const QByteArray risposta(riga, qsizetype(misura * quanti));
+    const int codice = risposta.left(3).toInt();
+    io.m_isSalutato |= codice == SALUTO;
+    io.m_risultato.isAutenticato |= codice == AUTENTICATO;
+    io.m_risultato.isDatiRichiesti |= codice == AVANTI_COI_DATI;
+    if (codice >= PRIMO_RIFIUTO)
+        io.m_rifiuto = QString::fromUtf8(risposta).simplified();
+    else if (codice == FATTO)
+        io.m_rifiuto.clear();
+    return misura * quanti;
+}
+
+ClientSMTP::Fine ClientSMTP::Dialogo::getFine(CURLcode esito) const
+{
+    switch (esito) {
+    case CURLE_OK:
+        return Fine::Accettato;
+    case CURLE_LOGIN_DENIED:
+        return Fine::AccessoNegato;
+    case CURLE_URL_MALFORMAT:
+    case CURLE_COULDNT_RESOLVE_HOST:
+    case CURLE_COULDNT_CONNECT:
+        return Fine::Interrotto;
+    default:
+        if (!m_isSalutato)
+            return Fine::SenzaSaluto;
+        return m_rifiuto.isEmpty() ? Fine::Interrotto : Fine::ComandoRifiutato;
+    }
+}
+
+void ClientSMTP::prepara()
+{
+    [[maybe_unused]] static const bool isPronto = [] {
+        qAddPostRoutine([] { s_isChiusura = true; });
+        return curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
+    }();
+}
+
+bool ClientSMTP::isTLSDisponibile()
+{
+    return curl_version_info(CURLVERSION_NOW)->features & CURL_VERSION_SSL;
+}
+
+ClientSMTP::Risultato ClientSMTP::spedisci(const Server &server, const MessaggioEmail &messaggio)
+{
+    return Dialogo().conduci(server, messaggio);
+}
