@@ -26,7 +26,7 @@ constexpr char ELENCO_NUDO[] = R"(
 import QtQuick
 ListView {
     property QtObject vista
-    objectName: "clienti"
+    objectName: "elenco"
     model: 20000
     delegate: Text { height: 72; text: "Rossi " + index + " S.r.l." }
 })";
