@@ -45,6 +45,7 @@ private Q_SLOTS:
         CicloConInvio::getInstance();
         apriCatalogoNuovo();
         M::setLingua(u"it"_s);
+        Preferenze::setPreferenzaString(Definizioni::NOME_DITTA, u""_s);
         m_righe.clear();
         m_messaggi.clear();
         m_esiti.clear();
