@@ -8,7 +8,8 @@ Image {
     property string nome
     property color colore: ZelvoTheme.textColor
     property int lato: 24
-    readonly property color tinta: ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(colore, icona) : colore
+    /// What it is drawn in. A page sets it only where the colour must stay as it is, readable or not.
+    property color tinta: ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(colore, icona) : colore
 
     width: lato
     height: lato

@@ -164,6 +164,13 @@ constexpr RigaTema tabella[] = {
      .margineLati = 12,
      .spazio = 4,
      .altezza = 36},
+    {.controllo = T::Bottone,
+     .stile = T::BOTTONE_TASTO,
+     .figura = u"campolettura.png",
+     .riposo = 0xF3F4F6,
+     .premuto = BORDO,
+     .carattere = 4,
+     .testo = TESTO_SCURO},
 
     // Fields
     {.controllo = T::CampoTesto,

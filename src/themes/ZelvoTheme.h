@@ -101,6 +101,7 @@ public:
         BOTTONE_PRIMARIO,
         BOTTONE_SECONDARIO,
         BOTTONE_FILTRO,
+        BOTTONE_TASTO, ///< of a keypad
         RIGA_ELENCO,
         CAMPO_MODULO,
         CAMPO_LETTURA, ///< a field that can't be changed

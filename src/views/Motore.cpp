@@ -4,6 +4,7 @@
 #include "themes/AppAssets.h"
 #include "themes/FornitoreFigure.h"
 #include "themes/ZelvoTheme.h"
+#include "views/articoli/FigureArticoli.h"
 
 #include <QFontDatabase>
 #include <QGuiApplication>
@@ -46,6 +47,7 @@ Motore::Motore()
     addImportPath(u"qrc:/"_s);
     addImageProvider(u"icone"_s, new FornitoreFigure([]() -> auto & { return AppAssets::instance().getIcone(); }));
     addImageProvider(u"tema"_s, new FornitoreFigure([]() -> auto & { return ZelvoTheme::getInstance().getAtlante(); }));
+    FigureArticoli::installa(*this);
     QCoreApplication::installTranslator(&m_traduttore);
     // Pages that lie covered must not keep the old language.
     M::setAlCambio([motore = QPointer<QQmlEngine>(this)] {

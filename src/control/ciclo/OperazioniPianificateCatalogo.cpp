@@ -21,6 +21,8 @@
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 
+#include <QDateTime>
+
 using namespace Qt::StringLiterals;
 using D = Definizioni;
 
@@ -181,4 +183,15 @@ bool OperazioniPianificateCatalogo::isTitolare() const
 bool OperazioniPianificateCatalogo::isBottoneDemo() const
 {
     return Preferenze::getPreferenzaBoolean(D::DEMO_BOTTONE) && !Properties::getInstance()->isIos();
+}
+
+bool OperazioniPianificateCatalogo::isSuggerimento(QStringView chiave, int volte, qint64 pausa)
+{
+    QStringList momenti = Preferenze::getPreferenzaString(chiave).split(u',', Qt::SkipEmptyParts);
+    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+    if (!momenti.isEmpty() && (momenti.size() >= volte || adesso - momenti.last().toLongLong() <= pausa))
+        return false;
+    momenti.append(QString::number(adesso));
+    Preferenze::setPreferenzaString(chiave, momenti.join(u','));
+    return true;
 }

@@ -81,6 +81,10 @@ public:
     bool isTitolare() const;
     bool isBottoneDemo() const;
 
+    /// Whether a hint is due: so many times in all, and only after a pause in milliseconds. The setting keeps the
+    /// moments at which the answer was yes.
+    static bool isSuggerimento(QStringView chiave, int volte, qint64 pausa);
+
 protected:
     void installaGanci() override;
     bool isAggiornamentoSospeso() const override;

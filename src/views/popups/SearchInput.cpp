@@ -46,6 +46,12 @@ int SearchInput::getSpazio() const
 
 void SearchInput::cercaManuale()
 {
+    cerca(true);
+}
+
+void SearchInput::cerca(bool isEsplicita)
+{
+    m_isEsplicita = isEsplicita;
     m_pausa.stop();
     m_ultimoTesto = m_text;
     chiama(m_opzioni.cercaHandler);
@@ -54,7 +60,7 @@ void SearchInput::cercaManuale()
 void SearchInput::lascia()
 {
     if (m_text != m_ultimoTesto)
-        cercaManuale();
+        cerca(false);
 }
 
 void SearchInput::svuota()

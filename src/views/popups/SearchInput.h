@@ -37,6 +37,8 @@ public:
     void setText(const QString &text);
     /// Shows the text that the list was searched for: there is nothing left to search.
     void mostra(const QString &text);
+    /// Whether the last search was asked for with Enter or the button, and not by typing or leaving the field.
+    bool isEsplicita() const { return m_isEsplicita; }
     int getSpazio() const;
     void setFocus() { Q_EMIT fuoco(false); }
     void selectAll() { Q_EMIT fuoco(true); }
@@ -54,6 +56,7 @@ Q_SIGNALS:
     void fuoco(bool isSeleziona);
 
 private:
+    void cerca(bool isEsplicita);
     void scrivi(const QString &text);
     void chiama(const std::function<void()> &handler);
 
@@ -61,6 +64,7 @@ private:
     QString m_text;
     QString m_ultimoTesto; ///< of the last search
     QTimer m_pausa;
+    bool m_isEsplicita = false;
     bool m_isAutomatica;
     bool m_isX;
     bool m_isBarcode;

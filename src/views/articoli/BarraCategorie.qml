@@ -1,0 +1,48 @@
+import QtQuick
+import Zelvo
+
+/// The filter buttons above the catalogue's grid, in a row that scrolls.
+Rectangle {
+    id: barra
+
+    required property SelettoriCategorie categorie
+    required property size pagina
+    /// From the edge of the page to that of the tiles.
+    property real margine: 8
+
+    height: categorie.numero ? 52 : 0
+    color: ZelvoTheme.backgroundColor
+
+    Flickable {
+        anchors.fill: parent
+        contentWidth: riga.width + 2 * riga.x
+        interactive: contentWidth > width
+        boundsBehavior: Flickable.StopAtBounds
+
+        // What lies under the bar must not be ordered through it.
+        MouseArea { anchors.fill: parent }
+        Row {
+            id: riga
+            x: barra.margine
+            y: 8
+            spacing: 8
+
+            Repeater {
+                model: barra.categorie.numero
+
+                Filtro {
+                    id: filtro
+
+                    required property int index
+
+                    objectName: "categoria" + index
+                    width: Math.floor(barra.categorie.getLarghezza(barra.width - 2 * riga.x + 8, barra.pagina)) - 8
+                    height: 40
+                    text: barra.categorie.testi[index] || ""
+                    colore: barra.categorie.scelte[index] ? ZelvoTheme.firstColor : aspetto.testo
+                    onClicked: barra.categorie.apri(index, filtro)
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,202 @@
+import QtQuick
+import Zelvo
+
+Schermata {
+    id: pagina
+
+    required property CatalogoView vista
+    readonly property GeometriaTessere misure: vista.geometria
+    /// The order button stands in the bar; on a narrow page it floats over the tiles.
+    readonly property bool isLarga: width >= 700
+    /// Where the grid was while its cells change.
+    property real posizioneTenuta: -1
+
+    function misura() {
+        misure.ridimensiona(width, height, height - header.height - categorie.height)
+    }
+    function scorri(posizione: real) {
+        griglia.setPosizione(posizione)
+        vista.posizione = griglia.getPosizione()
+        if (posizione === 0)
+            categorie.y = 0
+    }
+
+    titolo: qsTrId("BOTTONI_CATALOGO")
+    onWidthChanged: misura()
+    onHeightChanged: misura()
+    Component.onCompleted: {
+        const posizione = vista.posizione
+        misura()
+        scorri(posizione)
+    }
+    Keys.onDownPressed: griglia.entra()
+
+    header: Rectangle {
+        readonly property color fondo: color
+
+        implicitHeight: ZelvoTheme.actionbarHeight
+        color: ZelvoTheme.firstColor
+
+        BackButton {
+            id: indietro
+            anchors { left: parent.left; leftMargin: 4; verticalCenter: parent.verticalCenter }
+            colore: ZelvoTheme.textOnFirstColor
+        }
+        CampoRicerca {
+            anchors { left: indietro.right; verticalCenter: parent.verticalCenter }
+            width: Math.min(comandi.x - x, 640)
+            ricerca: pagina.vista.ricerca
+        }
+        Row {
+            id: comandi
+            anchors { right: parent.right; rightMargin: 4; verticalCenter: parent.verticalCenter }
+
+            BottoneTestata {
+                objectName: "aggiungiTutto"
+                visible: pagina.vista.isAggiungiTutto
+                icona: "doubleplus.png"
+                descrizione: qsTrId("INTERA_LABEL")
+                onClicked: pagina.vista.aggiungiTutto()
+            }
+            BottoneTestata {
+                objectName: "renderers"
+                visible: pagina.vista.isRenderers
+                icona: "renderers.png"
+                descrizione: qsTrId("ARTICOLI_TIPO_RENDERER")
+                onClicked: pagina.vista.apriRenderers()
+            }
+            Item {
+                id: postoOrdine
+                width: ordine.width + 16
+                height: 48
+                visible: pagina.isLarga && pagina.vista.isBottoneOrdine
+            }
+        }
+    }
+
+    Connections {
+        target: pagina.vista
+        function onScorriA(posizione) { pagina.scorri(posizione) }
+        function onSuggerimentoDovuto() {
+            const prima = griglia.itemAtIndex(0) as ArticoloItemRenderer
+            if (prima && prima.piu.visible && griglia.scorrimento < prima.piu.y)
+                pagina.vista.suggerisci(prima.piu)
+        }
+    }
+    Connections {
+        target: pagina.misure
+        function onStaPerCambiare() {
+            if (pagina.posizioneTenuta < 0)
+                pagina.posizioneTenuta = pagina.vista.posizione
+        }
+        function onCambiata() { Qt.callLater(corpo.riprendi) }
+    }
+
+    Item {
+        id: corpo
+
+        function riprendi() {
+            if (pagina.posizioneTenuta >= 0)
+                pagina.scorri(pagina.posizioneTenuta)
+            pagina.posizioneTenuta = -1
+        }
+
+        anchors.fill: parent
+        clip: true
+
+        BarraCategorie {
+            id: categorie
+            objectName: "categorie"
+            z: 1
+            width: parent.width
+            categorie: pagina.vista.categorie
+            pagina: Qt.size(pagina.width, pagina.height)
+            margine: Math.max(8, griglia.x + pagina.misure.carta.x)
+            onHeightChanged: pagina.misura()
+
+            NumberAnimation on y {
+                id: scatto
+                running: false
+                duration: 100
+            }
+        }
+        GrigliaTessere {
+            id: griglia
+
+            property real partenza
+            property real precedente
+
+            objectName: "articoli"
+            x: Math.floor((corpo.width - width) / 2)
+            height: corpo.height
+            topMargin: categorie.height + 2
+            bottomMargin: ordine.visible && !pagina.isLarga ? 76 : 8
+            colonne: pagina.misure.colonne
+            cellWidth: pagina.misure.cella.width
+            cellHeight: pagina.misure.cella.height
+            cacheBuffer: cellHeight // the next row's pictures are there before it is
+            maximumFlickVelocity: pagina.vista.velocitaMassima
+            model: cellWidth > 1 ? pagina.vista.articoli : null
+            delegate: ArticoloItemRenderer { vista: pagina.vista }
+
+            onMovementStarted: {
+                scatto.stop()
+                partenza = precedente = scorrimento
+            }
+            onScorrimentoChanged: {
+                pagina.vista.posizione = getPosizione()
+                if (!pagina.vista.isDraggingEnabled)
+                    return
+                let alto = categorie.y
+                if (moving && Math.abs(scorrimento - partenza) >= pagina.vista.sogliaTrascinamento) {
+                    alto -= scorrimento - precedente
+                    precedente = scorrimento
+                }
+                categorie.y = Math.min(0, Math.max(alto, -categorie.height, -scorrimento))
+            }
+            onMovementEnded: {
+                scatto.to = categorie.y < -categorie.height / 2 && scorrimento >= categorie.height ? -categorie.height : 0
+                scatto.start()
+            }
+        }
+        Loader {
+            anchors { fill: parent; topMargin: griglia.topMargin; bottomMargin: griglia.bottomMargin }
+            active: griglia.count === 0 && !pagina.vista.isInCorso
+            sourceComponent: GroupListaVuota {
+                readonly property bool isVuoto: pagina.vista.motivoVuoto !== ""
+
+                objectName: isVuoto ? "vuoto" : "nessunRisultato"
+                immagine: isVuoto ? "nientearticoli.png" : "cerca.png"
+                icona: isVuoto ? "sync.png" : ""
+                testoNiente: qsTrId(isVuoto ? "ARTICOLI_NIENTE_ARTICOLI"
+                                            : pagina.vista.isInAttesaScelta ? "CERCA" : "ELENCO_NESSUN_RISULTATO")
+                labelOperazioni: isVuoto ? pagina.vista.motivoVuoto
+                                         : pagina.vista.isInAttesaScelta ? "" : qsTrId("ELENCO_CAMBIA_RICERCA")
+            }
+        }
+        Rectangle {
+            objectName: "inCorso"
+            anchors.fill: parent
+            visible: pagina.vista.isInCorso
+            color: Qt.alpha(ZelvoTheme.cardColor, 0.7)
+
+            MouseArea { anchors.fill: parent } // the tiles are those of the list before
+            Attesa { anchors.centerIn: parent }
+        }
+        Bottone {
+            id: ordine
+            objectName: "ordine"
+            parent: pagina.isLarga ? postoOrdine : corpo
+            x: Math.floor((parent.width - width) / 2)
+            y: pagina.isLarga ? 5 : corpo.height - height - 14
+            width: Math.min(implicitWidth + 8, pagina.isLarga ? pagina.width * 0.4 : pagina.width - 32)
+            height: pagina.isLarga ? 38 : 50
+            visible: pagina.vista.isBottoneOrdine
+            stile: pagina.isLarga ? ZelvoTheme.BOTTONE_SECONDARIO : ZelvoTheme.BOTTONE_PRIMARIO
+            icona: pagina.vista.isOrdine ? "picking.png" : "plus.png"
+            latoIcona: 22
+            text: pagina.vista.testoOrdine
+            onClicked: pagina.vista.vaiOrdine()
+        }
+    }
+}

@@ -1,0 +1,476 @@
+#include "views/articoli/CatalogoView.h"
+
+#include "common/dispositivo/Properties.h"
+#include "common/dispositivo/Reader.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/DellAccount.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/articoli/Articoli.h"
+#include "control/articoli/GestoreCategorie.h"
+#include "control/articoli/GestoreIngressoCatalogo.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"
+#include "control/prezzi/GestoreRicarico.h"
+#include "database/ResolverGenerico.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "themes/Colors.h"
+#include "themes/ZelvoTheme.h"
+#include "views/StackScreenNavigatorCatalogo.h"
+#include "views/articoli/GroupLongPress.h"
+#include "views/articoli/PopupQuantita.h"
+#include "views/articoli/PopupRenderersOrdinamento.h"
+#include "views/common/TentaGui.h"
+#include "views/ponte/PonteGUISchermi.h"
+#include "views/popups/GestorePopup.h"
+#include "views/popups/PopupInput.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
+#include "views/prodotto/PopupTaglieColori.h"
+
+#include <QPointer>
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+namespace views::articoli {
+
+namespace {
+using D = Definizioni;
+using P = PreferenzeStatiche;
+
+struct Suggerimento
+{
+    static constexpr int VOLTE = 5;
+    static constexpr qint64 PAUSA = 40 * 3'600'000;
+    bool isDovuto = false;
+};
+DellAccount<Suggerimento> s_suggerimento;
+} // namespace
+
+CatalogoView::CatalogoView(GeometriaTessere::Regola geometria)
+    : m_ricerca({.cercaHandler = [this] { cerca(m_ricerca.isEsplicita()); },
+                 .xHandler = [this] { annullaRicerca(); },
+                 .barcodeHandler = [this] { leggiCodice(false); },
+                 .qrHandler = [this] { leggiCodice(true); },
+                 .barcodeEnabled = Preferenze::getPreferenzaBoolean(D::BARCODE_ABILITATO),
+                 .xEnabled = true}),
+      m_geometria(geometria)
+{
+    m_geometria.aggiorna();
+    m_ordineSuperato.setSingleShot(true);
+    connect(&m_ordineSuperato, &QTimer::timeout, this, &CatalogoView::aggiornaOrdine);
+    if (auto *ponte = PonteGUI::isInstallato() ? dynamic_cast<PonteGUISchermi *>(&PonteGUI::getInstance()) : nullptr) {
+        connect(ponte, &PonteGUISchermi::articoliChanged, this, &CatalogoView::suAltraLista);
+        connect(ponte, &PonteGUISchermi::pulsanteOrdineSuperato, this, [this] {
+            if (isAttiva())
+                m_ordineSuperato.start();
+        });
+    }
+}
+
+// Coming and going
+
+void CatalogoView::inizializza()
+{
+    entra();
+}
+
+void CatalogoView::mostrata()
+{
+    if (!std::exchange(m_isNuova, false))
+        entra();
+}
+
+void CatalogoView::transizioneCompletata()
+{
+    if (std::exchange(m_isDaCaricare, false))
+        caricaCatalogo();
+    else if (s_suggerimento.isDovuto)
+        Q_EMIT suggerimentoDovuto();
+}
+
+bool CatalogoView::isAttiva() const
+{
+    return StackScreenNavigatorCatalogo::getInstance().getActiveView() == this;
+}
+
+void CatalogoView::entra()
+{
+    if (!ResolverGenerico::getInstance().isInizializzato()) {
+        PopupOk::apriPopupOk(M::m(MCatalogo::RIPRISTINO_ELIMINA_DATABASE_MESSAGGIO_OK));
+        return;
+    }
+    if (GestoreIngressoCatalogo::getOrdineIngresso(getListenerMessaggi()) && !s_suggerimento.isDovuto) {
+        s_suggerimento.isDovuto = OperazioniPianificateCatalogo::isSuggerimento(
+            D::SUGGERIMENTI_LONGPRESS, Suggerimento::VOLTE, Suggerimento::PAUSA);
+    }
+    m_geometria.aggiorna();
+    m_categorie.leggi();
+    m_ricerca.mostra(Articoli::getTesto());
+    const QPointer vista(this);
+    Articoli::setFunzioniPosizione(
+        [vista] { return vista && vista->m_articoli.rowCount() > 0 ? vista->m_posizione : std::nan(""); },
+        [vista](double posizione) {
+            if (vista)
+                vista->setPosizione(posizione);
+        });
+    Articoli::setListenerAsincrono(getListenerCaricamento());
+    Q_EMIT aperta();
+    aggiornaOrdine();
+
+    m_isDaCaricare = P::isCatalogoAsincrono;
+    if (m_isDaCaricare)
+        setInCorso(true);
+    else
+        caricaCatalogo();
+}
+
+void CatalogoView::esci(bool isBottoneOrdine)
+{
+    if (!isAttiva())
+        return;
+    GestoreIngressoCatalogo::setEventoUscitaIndietro(COMPLETE);
+    GestoreIngressoCatalogo::setEventoUscitaOrdine(GO_ORDINE);
+    GestoreIngressoCatalogo::setEventoUscitaCategorie(GO_CATEGORIE);
+    const QString evento = GestoreIngressoCatalogo::getEventoUscita(isBottoneOrdine);
+    // Without categories their screen would lead straight back here.
+    const bool isSenzaUscita = evento == GO_CATEGORIE && GestoreCategorie::getCategorie().isEmpty();
+    esciCon(isSenzaUscita ? QString(COMPLETE) : evento);
+    Articoli::inizializza();
+}
+
+void CatalogoView::lasciaPer(const QString &evento, const OrdineRapido::Tessera &tessera)
+{
+    Articoli::setUltimaPosizioneSalvata(m_posizione);
+    if (tessera)
+        data().set(NavigatorData::IMAGE_DESCRIPTOR, tessera);
+    dispatchEvent(evento);
+}
+
+// The list
+
+void CatalogoView::caricaCatalogo()
+{
+    if (Articoli::getCaricaLista())
+        Articoli::setListaSuperata();
+    Articoli::setCaricaLista(false);
+    m_motivoVuoto.clear();
+    caricaComunque([this] {
+        Articoli::getUltimaPosizioneSalvataResetta(); // the load has scrolled there; the next list begins at its top
+        if (Articoli::isEmpty())
+            m_motivoVuoto = Articoli::getMotivoListaVuota();
+        Q_EMIT caricamentoChanged();
+        if (P::isCatalogoAsincrono && s_suggerimento.isDovuto)
+            Q_EMIT suggerimentoDovuto();
+    });
+}
+
+void CatalogoView::caricaComunque(const Passo &seguito)
+{
+    carica([this, seguito] {
+        if (!Articoli::isEmpty()) {
+            seguito();
+            return;
+        }
+        Articoli::inizializza(true);
+        m_ricerca.mostra(Articoli::getTesto());
+        m_categorie.leggi();
+        carica(seguito);
+    });
+}
+
+void CatalogoView::carica(const Passo &seguito)
+{
+    m_articoli.setElenco(Articoli::getArticoli()); // a list that is still good is not announced again
+    if (!P::isCatalogoAsincrono) {
+        Articoli::caricaArticoli();
+        seguito();
+        return;
+    }
+    const auto risposta = [vista = QPointer(this), seguito](double gettone, const ElencoArticoliPtr &) {
+        if (vista && vista->isAttiva() && gettone == vista->m_ultimoCaricamento)
+            seguito();
+    };
+    Articoli::caricaArticoliAsincrono(++m_ultimoCaricamento, risposta, getListenerCaricamento());
+}
+
+ProgressListenerPtr CatalogoView::getListenerCaricamento()
+{
+    const auto fine = [this] {
+        setInCorso(false);
+        if (isAttiva()) // a listener hears one outcome: the selectors need the next
+            Articoli::setListenerAsincrono(getListenerCaricamento());
+    };
+    return Esito(this).percentuale([this](uint) { setInCorso(true); }).completato(fine).errore([fine](const Errore &errore) {
+        fine();
+        PopupOk::apriPopupOk(errore.messaggio());
+    });
+}
+
+void CatalogoView::setInCorso(bool isInCorso)
+{
+    m_isInCorso = isInCorso;
+    Q_EMIT caricamentoChanged();
+}
+
+/// A covered or leaving screen keeps what it shows: it looks again when it comes back.
+void CatalogoView::suAltraLista()
+{
+    if (!isAttiva())
+        return;
+    m_articoli.setElenco(Articoli::getArticoli());
+    Q_EMIT caricamentoChanged();
+    // A download or a save may empty the caches under the user's eyes.
+    QTimer::singleShot(0, this, [this] {
+        const bool isSvuotata = m_articoli.rowCount() == 0 && !Articoli::isMostraInOrdine() && Articoli::getCaricaLista();
+        if (isAttiva() && !m_isInCorso && isSvuotata && ResolverGenerico::getInstance().isInizializzato()) {
+            tentaGui(this, [this] {
+                m_categorie.leggi();
+                caricaCatalogo();
+            });
+        }
+    });
+}
+
+void CatalogoView::setPosizione(double posizione)
+{
+    m_posizione = posizione;
+    Q_EMIT scorriA(posizione);
+}
+
+bool CatalogoView::isInAttesaScelta() const
+{
+    return P::isListaCompletaVuota && Articoli::getTesto().isEmpty() && !m_categorie.getScelte().contains(true);
+}
+
+// The search
+
+void CatalogoView::cerca(bool isEsplicita)
+{
+    if (!isAttiva()) // the field loses the focus when the screen goes
+        return;
+    Articoli::setRicercaEsplicita(isEsplicita);
+    Articoli::setTestoSenzaAggiornareArticoli(m_ricerca.getText());
+    carica([this, isEsplicita] {
+        setPosizione(0);
+        // Ready for the next scan. While the user types, his next letter would replace the word.
+        if (isEsplicita && P::isArticoliFocusRicerca)
+            m_ricerca.selectAll();
+    });
+}
+
+void CatalogoView::annullaRicerca()
+{
+    m_ricerca.mostra(u""_s);
+    Articoli::inizializza(Preferenze::getPreferenzaBoolean(D::ARTICOLI_RESET_CATEGORIE, true));
+    m_categorie.leggi();
+    caricaComunque([] {});
+}
+
+void CatalogoView::leggiCodice(bool isQr)
+{
+    if (Preferenze::getPreferenzaBoolean(D::BARCODE_SVUOTA_PRIMA))
+        m_ricerca.mostra(u""_s);
+    const auto letto = [this](const QString &codice) {
+        m_ricerca.mostra(codice);
+        cerca(true);
+    };
+    const auto avvia = [=, this](const std::shared_ptr<Reader> &lettore) {
+        lettore->setQr(isQr);
+        lettore->setListener(Esito(this).dati<QString>(letto).inoltra(getListenerMessaggi()));
+        lettore->start();
+    };
+    Reader::getInstance(Esito(this).dati<std::shared_ptr<Reader>>(avvia).inoltra(getListenerMessaggi()));
+}
+
+// A tile
+
+void CatalogoView::apri(int riga)
+{
+    const OrdineRapido::Tessera tessera = m_articoli.at(riga);
+    if (!isAttiva() || !tessera || tessera->isSeparatore())
+        return;
+    Articoli::setIndice(riga);
+    lasciaPer(GO_PRODUCT, tessera);
+}
+
+void CatalogoView::ordina(int riga, OrdineRapido::Seguito (*pressione)(const OrdineRapido::Tessera &))
+{
+    const OrdineRapido::Tessera tessera = m_articoli.at(riga);
+    if (isAttiva() && isOrdine() && tessera && !tessera->isSeparatore())
+        prosegui(pressione(tessera), tessera);
+}
+
+void CatalogoView::piuLungo(int riga)
+{
+    const OrdineRapido::Tessera tessera = m_articoli.at(riga);
+    if (!isAttiva() || !tessera)
+        return;
+    const auto dettaglio = [=, this] { prosegui(OrdineRapido::Seguito::OrdinaArticolo, tessera); };
+    if (!Preferenze::getPreferenzaBoolean(D::ARTICOLI_TASTIERA_QUANTITA) || !tessera->isOrdinabileDirettamente()) {
+        dettaglio();
+        return;
+    }
+    const PopupQuantita *tastiera = PopupQuantita::apriPopupQuantita(*tessera);
+    connect(tastiera, &PopupQuantita::altreOpzioni, this, dettaglio);
+    connect(tastiera, &PopupQuantita::conferma, this, [=, this](const QString &totale) {
+        tentaGui(this, [&] { prosegui(OrdineRapido::imposta(tessera, totale), tessera); });
+    });
+}
+
+void CatalogoView::prosegui(OrdineRapido::Seguito seguito, const OrdineRapido::Tessera &tessera)
+{
+    switch (seguito) {
+    case OrdineRapido::Seguito::Niente:
+        break;
+    case OrdineRapido::Seguito::Cambiato:
+        aggiornaOrdine();
+        break;
+    case OrdineRapido::Seguito::TaglieColori:
+        connect(PopupTaglieColori::apri(tessera), &PopupTaglieColori::change, this, &CatalogoView::aggiornaOrdine);
+        break;
+    case OrdineRapido::Seguito::OrdinaArticolo:
+        lasciaPer(StackScreenNavigatorCatalogo::GO_ORDINA_ARTICOLO_VIEW, tessera);
+        break;
+    }
+}
+
+void CatalogoView::suggerisci(QObject *piu)
+{
+    if (isOrdine() && std::exchange(s_suggerimento.isDovuto, false))
+        GestorePopup::getInstance().apri(std::make_unique<GroupLongPress>(piu));
+}
+
+// The order
+
+/// Every tile in sight: one line may change the price of its group, or bring companions.
+void CatalogoView::aggiornaOrdine()
+{
+    m_ordineSuperato.stop();
+    tenta([this] {
+        const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+        m_testoOrdine = ordine ? GestoreDescrizioni::getDescrizioneTornaOrdine(*ordine) : M::m(MCatalogo::ORDINI_CREA_NUOVO);
+    });
+    Q_EMIT ordineChanged();
+    m_articoli.aggiorna();
+}
+
+void CatalogoView::vaiOrdine()
+{
+    if (!isAttiva())
+        return;
+    if (const QString impedimento = Ordini::isOrdinePossibile(); !impedimento.isEmpty())
+        PopupOk::apriPopupOk(impedimento);
+    else if (isOrdine())
+        esci(true);
+    else if (Ordini::nuovoOrdine(getListenerMessaggi()))
+        lasciaPer(GO_ORDINE);
+}
+
+void CatalogoView::aggiungiTutto()
+{
+    const auto ordinaTutti = [this](const QString &quantita) {
+        PopupOk::apriPopupOk(GestoreCategorie::ordinaInteraVisualizzazione(quantita));
+        aggiornaOrdine();
+        Articoli::setListaSuperata();
+        carica([] {});
+    };
+    const ProgressListenerPtr risposta = Esito(this).dati<QString>(ordinaTutti).inoltra(getListenerMessaggi());
+    const QString domanda = M::m(MCatalogo::INTERA_LABEL);
+    if (Preferenze::getPreferenzaBoolean(D::ORDINA_INTERA_CHIEDI_QUANTITA, true)) {
+        PopupInput::apriPopupInput(domanda + u'\n' + M::m(MCatalogo::INTERA_QUANTITA), risposta, u"1"_s);
+        return;
+    }
+    PopupSiNo::apriPopupSiNo(domanda, [risposta](bool si) {
+        if (si)
+            risposta->setDati(u"1"_s);
+    });
+}
+
+void CatalogoView::apriRenderers()
+{
+    auto popup = std::make_unique<PopupRenderersOrdinamento>();
+    connect(popup.get(), &PopupRenderersOrdinamento::dimensioneTestoChanged, &m_geometria,
+            &GeometriaTessere::setDimensioneTesto);
+    connect(popup.get(), &PopupRenderersOrdinamento::rendererModificato, this, [this] {
+        m_geometria.aggiorna();
+        m_articoli.aggiorna();
+        setPosizione(0);
+    });
+    connect(popup.get(), &PopupRenderersOrdinamento::ordinamentoChanged, this, [this] {
+        Articoli::setListaSuperata();
+        tentaGui(this, [this] { cerca(false); });
+    });
+    GestorePopup::getInstance().apri(std::move(popup));
+}
+
+ProgressListenerPtr CatalogoView::getListenerMessaggi()
+{
+    return Esito(this)
+        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); })
+        .errore([](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); });
+}
+
+// What the settings decide
+
+bool CatalogoView::isOrdine() const
+{
+    return Ordini::getOrdine() != nullptr;
+}
+
+bool CatalogoView::isBottoneOrdine() const
+{
+    return Modalita::isOrdinePossibile() && !(isOrdine() && Preferenze::getPreferenzaBoolean(D::NASCONDI_TORNA_ORDINE));
+}
+
+bool CatalogoView::isAggiungiTutto() const
+{
+    return isOrdine() && Preferenze::getPreferenzaBoolean(D::ORDINA_INTERA_CATEGORIA_2);
+}
+
+QColor CatalogoView::getColorePrezzo() const
+{
+    const std::shared_ptr<GestoreRicarico> ricarico = GestoreRicarico::getInstance();
+    if (!ricarico)
+        return ZelvoTheme::getInstance().getStrongTextColor();
+    return ricarico->isRicaricato() ? Colors::GREEN : Colors::RED;
+}
+
+bool CatalogoView::isSoloImmagine() const
+{
+    return P::isHitTestSoloImmagine;
+}
+
+bool CatalogoView::isPallinoBasso() const
+{
+    return P::isPallinoBassoDestra;
+}
+
+bool CatalogoView::isDraggingEnabled() const
+{
+    return Preferenze::getPreferenzaBoolean(D::ARTICOLI_NASCONDI_CATEGORIE, !Properties::getInstance()->isTablet());
+}
+
+double CatalogoView::getSogliaTrascinamento() const
+{
+    return P::dragThresold;
+}
+
+double CatalogoView::getVelocitaMassima() const
+{
+    constexpr double LIBERA = 15; // more than a finger does
+    const double limite =
+        Preferenze::getPreferenzaNumber(D::ARTICOLI_LIMITE_VELOCITA_MASSIMA, D::ARTICOLI_LIMITE_VELOCITA_MASSIMA_DEFAULT);
+    return 1000 * (Preferenze::getPreferenzaBoolean(D::ARTICOLI_LIMITE_VELOCITA_SCORRIMENTO) ? limite : LIBERA);
+}
+
+} // namespace views::articoli
+
+SCHERMATA(views::articoli::CatalogoView, "CatalogoPage");

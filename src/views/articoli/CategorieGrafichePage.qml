@@ -1,0 +1,46 @@
+import QtQuick
+import Zelvo
+
+Schermata {
+    id: pagina
+
+    required property CategorieGraficheView vista
+
+    titolo: qsTrId("CATEGORIE_GRAFICHE_TITLE")
+    Keys.onDownPressed: griglia.entra()
+
+    GrigliaTessere {
+        id: griglia
+
+        readonly property int larghezza: Math.max(1, pagina.width - 12)
+        readonly property int possibili: pagina.vista.isOrizzontale ? Math.max(1, larghezza / 380) : Math.max(2, larghezza / 200)
+
+        objectName: "categorie"
+        x: Math.floor((pagina.width - width) / 2)
+        height: parent.height
+        clip: true
+        topMargin: 6
+        bottomMargin: 6
+        colonne: Math.max(1, Math.min(possibili, count, pagina.vista.isOrizzontale ? 3 : 5))
+        cellWidth: Math.min(Math.floor(larghezza / colonne), pagina.vista.isOrizzontale ? 640 : 400)
+        // Upright tiles grow with a large page, so that their pictures keep their shape.
+        cellHeight: pagina.vista.isOrizzontale ? pagina.vista.altezza + 12
+                                               : Math.max(pagina.vista.altezza + 12, Math.min(cellWidth + 40, height - 12))
+        model: pagina.vista.categorie
+        delegate: CategorieGraficheItemRenderer {
+            required property var modelData
+            required property int index
+
+            objectName: "categoria" + index
+            width: griglia.cellWidth
+            height: griglia.cellHeight
+            text: modelData.nome || " "
+            isNome: modelData.isNome
+            indirizzo: modelData.immagine
+            isOrizzontale: pagina.vista.isOrizzontale
+            larghezzaImmagine: pagina.vista.larghezzaImmagine
+            onClicked: pagina.vista.scegli(index, griglia.getPosizione())
+        }
+        Component.onCompleted: Qt.callLater(setPosizione, pagina.vista.posizione) // the page has its size by then
+    }
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <QQmlEngine>
+#include <QTimer>
+#include <QUrl>
+
+/// How pages get the company's pictures, and hear that more have come. ImmagineArticolo.qml shows one.
+class FigureArticoli : public QObject
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+    Q_PROPERTY(int arrivi MEMBER m_arrivi NOTIFY arrivate)
+
+public:
+    static FigureArticoli &getInstance();
+    static FigureArticoli *create(QQmlEngine *, QJSEngine *);
+    /// Lets the engine's pages read pictures on threads of their own.
+    static void installa(QQmlEngine &motore);
+
+    /// What an Image loads for an address of GestoreImmaginiArticoli. It changes when the file does.
+    Q_INVOKABLE QUrl getSorgente(const QString &indirizzo, bool isRiempi) const;
+
+Q_SIGNALS:
+    /// Pictures were written: who shows some asks for their addresses again. Many in a row are told once.
+    void arrivate();
+
+private:
+    FigureArticoli();
+
+    QTimer m_raccolta;
+    int m_arrivi = 0;
+};

@@ -1,0 +1,55 @@
+#include "views/articoli/PopupQuantita.h"
+
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "views/popups/GestorePopup.h"
+
+using namespace Qt::StringLiterals;
+
+PopupQuantita *PopupQuantita::apriPopupQuantita(const ImageDescriptor &tessera)
+{
+    auto nuovo = std::make_unique<PopupQuantita>(tessera);
+    PopupQuantita *popup = nuovo.get();
+    GestorePopup::getInstance().apri(std::move(nuovo));
+    return popup;
+}
+
+PopupQuantita::PopupQuantita(const ImageDescriptor &tessera)
+    : Popup(u"PopupQuantitaPage"_s), m_articolo(tessera.getDescrizione()),
+      m_testo(GestoreDescrizioni::interpreta(PreferenzeStatiche::descrizioneQuantitaTastiera, &tessera))
+{ }
+
+void PopupQuantita::aggiungiTesto(const QString &tasto)
+{
+    if (tasto == u',')
+        m_testo.remove(u',');
+    m_testo += tasto;
+    if (m_testo.size() > 1 && m_testo[0] == u'0' && m_testo[1] != u',')
+        m_testo.remove(0, 1);
+    Q_EMIT testoAttualeChanged();
+}
+
+void PopupQuantita::cancella()
+{
+    m_testo.chop(1);
+    if (m_testo.isEmpty())
+        m_testo = u"0"_s;
+    Q_EMIT testoAttualeChanged();
+}
+
+void PopupQuantita::ok()
+{
+    if (isChiuso())
+        return;
+    close();
+    Q_EMIT conferma(m_testo.endsWith(u',') ? m_testo.chopped(1) : m_testo);
+}
+
+void PopupQuantita::opzioni()
+{
+    if (isChiuso())
+        return;
+    close();
+    Q_EMIT altreOpzioni();
+}

@@ -1,0 +1,94 @@
+import QtQuick
+import Zelvo
+
+PaginaColonna {
+    id: pagina
+
+    required property PopupQuantita popup
+    /// On a phone that lies on its side the keys stand in two rows.
+    readonly property bool isBasso: schermo.height < 560
+
+    width: Math.min(schermo.width - 24, isBasso ? 560 : 380)
+    titolo: isBasso ? "" : popup.articolo
+    spazio: 12
+    pulsanti: [
+        Bottone {
+            objectName: "annulla"
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
+            text: qsTrId("ANNULLA")
+            onClicked: pagina.popup.close()
+        },
+        Bottone {
+            objectName: "ok"
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
+            text: qsTrId("OK")
+            onClicked: pagina.popup.ok()
+        }
+    ]
+
+    Item {
+        width: parent.width
+        height: 48
+        Component.onCompleted: forceActiveFocus()
+        Keys.onPressed: evento => {
+            evento.accepted = true
+            if (/^[0-9,.]$/.test(evento.text))
+                pagina.popup.aggiungiTesto(evento.text.replace(".", ","))
+            else if (evento.key === Qt.Key_Backspace)
+                pagina.popup.cancella()
+            else if (evento.key === Qt.Key_Return || evento.key === Qt.Key_Enter)
+                pagina.popup.ok()
+            else
+                evento.accepted = false
+        }
+
+        Etichetta {
+            id: invito
+            height: parent.height
+            text: qsTrId("POPUP_QUANTITA_INSERISCI_QUANTITA")
+        }
+        Etichetta {
+            objectName: "quantita"
+            anchors { fill: parent; leftMargin: invito.width + 12; rightMargin: 4 }
+            stile: ZelvoTheme.TEXT_HEADER_1
+            colore: ZelvoTheme.firstColor
+            text: pagina.popup.testoAttuale.trim() || "0"
+            font.bold: true
+            elide: Text.ElideLeft
+            horizontalAlignment: Text.AlignRight
+        }
+    }
+    Grid {
+        id: tastierino
+        width: parent.width
+        columns: pagina.isBasso ? 6 : 3
+        spacing: 8
+
+        Repeater {
+            model: pagina.isBasso ? ["1", "2", "3", "4", "5", "", "6", "7", "8", "9", "0", ","]
+                                  : ["1", "2", "3", "4", "5", "6", "7", "8", "9", ",", "0", ""]
+
+            Bottone {
+                required property string modelData
+
+                objectName: modelData ? "tasto" + modelData : "cancella"
+                width: (tastierino.width + 8) / tastierino.columns - 8
+                height: 52
+                focusPolicy: Qt.NoFocus // the keyboard has these keys itself
+                stile: ZelvoTheme.BOTTONE_TASTO
+                text: modelData
+                icona: modelData ? "" : "cancella.png"
+                descrizione: qsTrId("COMANDO_ELIMINA")
+                onClicked: modelData ? pagina.popup.aggiungiTesto(modelData) : pagina.popup.cancella()
+            }
+        }
+    }
+    Bottone {
+        objectName: "opzioni"
+        width: parent.width
+        height: 44
+        colore: ZelvoTheme.firstColor
+        text: qsTrId("POPUP_QUANTITA_ALTRE_OPZIONI")
+        onClicked: pagina.popup.opzioni()
+    }
+}

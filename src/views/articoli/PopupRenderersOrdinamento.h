@@ -1,0 +1,39 @@
+#pragma once
+
+#include "views/popups/Popup.h"
+
+/// Where the user chooses how the catalogue is shown: the layout of its tiles, their text size and their order.
+class PopupRenderersOrdinamento : public Popup
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("opened by the catalogue")
+    Q_PROPERTY(QVariantList layout READ getLayout CONSTANT) ///< each with testo, icona and isScelto
+    Q_PROPERTY(int dimensioneTesto MEMBER m_dimensioneTesto NOTIFY dimensioneTestoChanged)
+    Q_PROPERTY(int dimensioneMinima READ getDimensioneMinima CONSTANT)
+    Q_PROPERTY(int dimensioneMassima READ getDimensioneMassima CONSTANT)
+    Q_PROPERTY(bool isOrdinamento READ isOrdinamento CONSTANT)
+    Q_PROPERTY(QString ordinamento READ getOrdinamento NOTIFY ordinamentoChanged)
+
+public:
+    PopupRenderersOrdinamento();
+
+    QVariantList getLayout() const;
+    int getDimensioneMinima() const;
+    int getDimensioneMassima() const;
+    bool isOrdinamento() const;
+    QString getOrdinamento() const;
+
+    /// Stores it, and closes.
+    Q_INVOKABLE void scegliLayout(int indice);
+    Q_INVOKABLE void scegliOrdinamento();
+
+Q_SIGNALS:
+    /// At each step; it is stored when the popup closes.
+    void dimensioneTestoChanged(int dimensione);
+    void rendererModificato();
+    void ordinamentoChanged();
+
+private:
+    int m_dimensioneTesto;
+};

@@ -1,0 +1,64 @@
+#include "views/articoli/SelettoriCategorie.h"
+
+#include "common/HelperNumber.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/Definizioni.h"
+#include "common/preferenze/Preferenze.h"
+#include "control/articoli/GestoreCategorie.h"
+#include "objects/catalogo/CategoriaDescriptor.h"
+
+void SelettoriCategorie::leggi()
+{
+    tenta([this] { m_selettori = GestoreCategorie::getCategorieDescriptors(); });
+    for (const CategoriaDescriptor *selettore : std::as_const(m_selettori)) {
+        connect(selettore, &CategoriaDescriptor::testoVisualizzatoChanged, this, &SelettoriCategorie::cambiati,
+                Qt::UniqueConnection);
+    }
+    Q_EMIT cambiati();
+}
+
+QStringList SelettoriCategorie::getTesti() const
+{
+    QStringList testi;
+    for (const CategoriaDescriptor *selettore : m_selettori)
+        testi.append(selettore->getTestoVisualizzato());
+    return testi;
+}
+
+QList<bool> SelettoriCategorie::getScelte() const
+{
+    QList<bool> scelte;
+    for (const CategoriaDescriptor *selettore : m_selettori) {
+        const std::optional<CategoriaVirtuale> virtuale = GestoreCategorie::getCategoriaVirtuale(selettore->livelloUno);
+        const QString tutte = virtuale ? virtuale->titolo : GestoreCategorie::getDescrizioneCategoria1(selettore->livelloUno);
+        scelte.append(selettore->getTestoVisualizzato() != tutte);
+    }
+    return scelte;
+}
+
+double SelettoriCategorie::getLarghezza(double barra, QSizeF pagina) const
+{
+    constexpr double PREDEFINITA = 200;
+    constexpr double MASSIMA = 400; // a chip across a whole tablet would look like a bar
+    if (getNumero() <= 2)
+        return std::min(barra / std::max(1, getNumero()), MASSIMA);
+    QString impostata = Preferenze::getPreferenzaString(Definizioni::CATEGORIE_LARGHEZZA);
+    const bool isQuota = impostata.contains(u'%');
+    const double numero = HelperNumber::parse(impostata.remove(u'%'));
+    if (numero <= 0)
+        return PREDEFINITA;
+    return isQuota ? std::min(pagina.width(), pagina.height()) * numero / 100 : numero;
+}
+
+void SelettoriCategorie::apri(int indice, QObject *origine)
+{
+    CategoriaDescriptor *selettore = m_selettori.value(indice);
+    if (!selettore)
+        return;
+    m_voci.setLista(selettore->getLista());
+    m_voci.setChanging([this, selettore] {
+        m_voci.close();
+        selettore->seleziona(m_voci.getIndex());
+    });
+    m_voci.open(origine, true);
+}

@@ -1,0 +1,117 @@
+// The catalogue of the example company, as its agent shows it to a customer.
+#include "AziendaEsempio.h"
+#include "Scene.h"
+#include "common/preferenze/Preferenze.h"
+#include "control/account/Modalita.h"
+#include "control/articoli/Articoli.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "control/ordini/Ordini.h"
+#include "views/FinestraProva.h"
+#include "views/articoli/CatalogoView.h"
+
+using namespace Qt::StringLiterals;
+
+namespace catalogo {
+namespace {
+using D = Definizioni;
+using Impostazioni = std::initializer_list<std::pair<Chiave, QString>>;
+
+/// Pictures come from threads of their own.
+void attendiFigure()
+{
+    const auto isInArrivo = [](const QQuickItem *voce) {
+        constexpr int LOADING = 2;
+        return voce->inherits("QQuickImage") && voce->property("status").toInt() == LOADING;
+    };
+    Scene::trova({});
+    std::ignore = QTest::qWaitFor([&] {
+        return std::ranges::none_of(PagineProva::getVisibili(Scene::getFinestra().finestra->contentItem()), isInArrivo);
+    }, 60'000);
+}
+
+void prepara(Impostazioni impostazioni)
+{
+    Modalita::setModalita(Modalita::MODALITA_AGENTE);
+    if (!AziendaEsempio::articolo(u"UO001"_s))
+        AziendaEsempio::carica();
+    Ordini::setOrdine(nullptr);
+    for (const Chiave chiave : {D::ITEM_RENDERER_ARTICOLI, D::ARTICOLI_VIEW_NUOVA, D::ARTICOLI_CATEGORIE_GRAFICHE_ORIZZONTALE, D::DISPONIBILITA_PALLINO})
+        Preferenze::setPreferenzaString(chiave, {});
+    Preferenze::setPreferenzaString(D::SUGGERIMENTI_LONGPRESS, u"1,2,3,4,5"_s);
+    Preferenze::setPreferenzaString(D::DIMENSIONE_TESTO, u"11"_s);
+    Preferenze::setPreferenzaBoolean(D::ARTICOLI_TASTIERA_QUANTITA, true);
+    for (const auto &[chiave, valore] : impostazioni)
+        Preferenze::setPreferenzaString(chiave, valore);
+    PreferenzeStatiche::inizializza();
+    Articoli::inizializza();
+}
+
+/// With an order that holds the first articles which need no choice.
+views::articoli::CatalogoView *apri(Impostazioni impostazioni = {}, bool conOrdine = true)
+{
+    prepara(impostazioni);
+    if (conOrdine) {
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*AziendaEsempio::cliente(u"C002"_s));
+    }
+    auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
+    navigatore.avvia(u"articoliView"_s);
+    auto *vista = qobject_cast<views::articoli::CatalogoView *>(navigatore.getActiveView());
+    for (int riga = 0, ordinati = 0; conOrdine && ordinati < 2; ++riga) {
+        if (OrdineRapido::isDiretto(*vista->getArticoli()->at(riga)))
+            OrdineRapido::aggiungi(vista->getArticoli()->at(riga), 3 * ++ordinati);
+    }
+    attendiFigure();
+    return vista;
+}
+
+void apriLayout(Chiave layout, bool isNuova = true)
+{
+    apri({{D::ITEM_RENDERER_ARTICOLI, layout}, {D::ARTICOLI_VIEW_NUOVA, isNuova ? u"1"_s : u"0"_s}});
+}
+
+void apriCategorie(bool isOrizzontale)
+{
+    prepara({{D::ARTICOLI_CATEGORIE_GRAFICHE_ORIZZONTALE, isOrizzontale ? u"1"_s : u"0"_s}});
+    StackScreenNavigatorCatalogo::getInstance().avvia(u"categorieGraficheView"_s);
+    attendiFigure();
+}
+} // namespace
+
+SCENA(catalogo_senza_ordine) { apri({}, false); }
+SCENA(catalogo_una_colonna) { apriLayout(D::LAYOUT_IMMAGINE1); }
+SCENA(catalogo_due_colonne) { apri({{D::DISPONIBILITA_PALLINO, u"1"_s}}); }
+SCENA(catalogo_tre_colonne) { apriLayout(D::LAYOUT_IMMAGINE3); }
+SCENA(catalogo_scheda) { apriLayout(D::LAYOUT_SCHEDA); }
+SCENA(catalogo_riga) { apriLayout(D::LAYOUT_RIGA); }
+SCENA(catalogo_testo) { apriLayout(D::LAYOUT_TESTO); }
+SCENA(catalogo_testo_grande) { apri({{D::DIMENSIONE_TESTO, u"18"_s}}); }
+SCENA(catalogo_vecchio_immagine) { apriLayout(D::LAYOUT_IMMAGINE2, false); }
+SCENA(catalogo_vecchio_scheda) { apriLayout(D::LAYOUT_SCHEDA, false); }
+SCENA(catalogo_vecchio_riga) { apriLayout(D::LAYOUT_RIGA, false); }
+SCENA(catalogo_vecchio_testo) { apriLayout(D::LAYOUT_TESTO, false); }
+SCENA(catalogo_categorie) { apriCategorie(false); }
+SCENA(catalogo_categorie_in_riga) { apriCategorie(true); }
+SCENA(catalogo_suggerimento) { apri({{D::SUGGERIMENTI_LONGPRESS, u""_s}}); }
+
+SCENA(catalogo_filtro)
+{
+    apri();
+    Scene::premi(u"categoria0"_s);
+}
+
+SCENA(catalogo_vista)
+{
+    apri();
+    Scene::premi(u"renderers"_s);
+}
+
+SCENA(catalogo_tastiera)
+{
+    views::articoli::CatalogoView *vista = apri();
+    int riga = 0;
+    while (!vista->getArticoli()->at(riga)->isOrdinato())
+        ++riga;
+    vista->piuLungo(riga);
+}
+} // namespace catalogo
