@@ -17,7 +17,7 @@
     ICONA(BTN_PLUS, "btnplus.png", "plus-circle-outline")                                                              \
     ICONA(CALENDARIO, "calendario.png", "calendar")                                                                    \
     ICONA(CAMERA, "camera.png", "camera")                                                                              \
-    ICONA(CANCELLA, "cancella.png", "backspace") \
+    ICONA(CANCELLA, "cancella.png", "backspace")                                                                       \
     ICONA(CATALOGO, "catalogo.png", "book-open-variant")                                                               \
     ICONA(CENTER, "center.png", "crosshairs-gps")                                                                      \
     ICONA(CERCA, "cerca.png", "magnify")                                                                               \

@@ -4,8 +4,8 @@
 #include "common/preferenze/Preferenze.h"
 #include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
-#include "objects/articoli/ImageDescriptor.h"
 #include "control/ordini/Ordini.h"
+#include "objects/articoli/ImageDescriptor.h"
 #include "views/FinestraProva.h"
 #include "views/articoli/CatalogoView.h"
 
@@ -24,9 +24,12 @@ void attendiFigure()
         return voce->inherits("QQuickImage") && voce->property("status").toInt() == LOADING;
     };
     Scene::trova({});
-    std::ignore = QTest::qWaitFor([&] {
-        return std::ranges::none_of(PagineProva::getVisibili(Scene::getFinestra().finestra->contentItem()), isInArrivo);
-    }, 60'000);
+    std::ignore = QTest::qWaitFor(
+        [&] {
+            return std::ranges::none_of(PagineProva::getVisibili(Scene::getFinestra().finestra->contentItem()),
+                                        isInArrivo);
+        },
+        60'000);
 }
 
 void prepara(Impostazioni impostazioni)
@@ -35,7 +38,8 @@ void prepara(Impostazioni impostazioni)
     if (!AziendaEsempio::articolo(u"UO001"_s))
         AziendaEsempio::carica();
     Ordini::setOrdine(nullptr);
-    for (const Chiave chiave : {D::ITEM_RENDERER_ARTICOLI, D::ARTICOLI_VIEW_NUOVA, D::ARTICOLI_CATEGORIE_GRAFICHE_ORIZZONTALE, D::DISPONIBILITA_PALLINO})
+    for (const Chiave chiave : {D::ITEM_RENDERER_ARTICOLI, D::ARTICOLI_VIEW_NUOVA,
+                                D::ARTICOLI_CATEGORIE_GRAFICHE_ORIZZONTALE, D::DISPONIBILITA_PALLINO})
         Preferenze::setPreferenzaString(chiave, {});
     Preferenze::setPreferenzaString(D::SUGGERIMENTI_LONGPRESS, u"1,2,3,4,5"_s);
     Preferenze::setPreferenzaString(D::DIMENSIONE_TESTO, u"11"_s);
@@ -78,21 +82,66 @@ void apriCategorie(bool isOrizzontale)
 }
 } // namespace
 
-SCENA(catalogo_senza_ordine) { apri({}, false); }
-SCENA(catalogo_una_colonna) { apriLayout(D::LAYOUT_IMMAGINE1); }
-SCENA(catalogo_due_colonne) { apri({{D::DISPONIBILITA_PALLINO, u"1"_s}}); }
-SCENA(catalogo_tre_colonne) { apriLayout(D::LAYOUT_IMMAGINE3); }
-SCENA(catalogo_scheda) { apriLayout(D::LAYOUT_SCHEDA); }
-SCENA(catalogo_riga) { apriLayout(D::LAYOUT_RIGA); }
-SCENA(catalogo_testo) { apriLayout(D::LAYOUT_TESTO); }
-SCENA(catalogo_testo_grande) { apri({{D::DIMENSIONE_TESTO, u"18"_s}}); }
-SCENA(catalogo_vecchio_immagine) { apriLayout(D::LAYOUT_IMMAGINE2, false); }
-SCENA(catalogo_vecchio_scheda) { apriLayout(D::LAYOUT_SCHEDA, false); }
-SCENA(catalogo_vecchio_riga) { apriLayout(D::LAYOUT_RIGA, false); }
-SCENA(catalogo_vecchio_testo) { apriLayout(D::LAYOUT_TESTO, false); }
-SCENA(catalogo_categorie) { apriCategorie(false); }
-SCENA(catalogo_categorie_in_riga) { apriCategorie(true); }
-SCENA(catalogo_suggerimento) { apri({{D::SUGGERIMENTI_LONGPRESS, u""_s}}); }
+SCENA(catalogo_senza_ordine)
+{
+    apri({}, false);
+}
+SCENA(catalogo_una_colonna)
+{
+    apriLayout(D::LAYOUT_IMMAGINE1);
+}
+SCENA(catalogo_due_colonne)
+{
+    apri({{D::DISPONIBILITA_PALLINO, u"1"_s}});
+}
+SCENA(catalogo_tre_colonne)
+{
+    apriLayout(D::LAYOUT_IMMAGINE3);
+}
+SCENA(catalogo_scheda)
+{
+    apriLayout(D::LAYOUT_SCHEDA);
+}
+SCENA(catalogo_riga)
+{
+    apriLayout(D::LAYOUT_RIGA);
+}
+SCENA(catalogo_testo)
+{
+    apriLayout(D::LAYOUT_TESTO);
+}
+SCENA(catalogo_testo_grande)
+{
+    apri({{D::DIMENSIONE_TESTO, u"18"_s}});
+}
+SCENA(catalogo_vecchio_immagine)
+{
+    apriLayout(D::LAYOUT_IMMAGINE2, false);
+}
+SCENA(catalogo_vecchio_scheda)
+{
+    apriLayout(D::LAYOUT_SCHEDA, false);
+}
+SCENA(catalogo_vecchio_riga)
+{
+    apriLayout(D::LAYOUT_RIGA, false);
+}
+SCENA(catalogo_vecchio_testo)
+{
+    apriLayout(D::LAYOUT_TESTO, false);
+}
+SCENA(catalogo_categorie)
+{
+    apriCategorie(false);
+}
+SCENA(catalogo_categorie_in_riga)
+{
+    apriCategorie(true);
+}
+SCENA(catalogo_suggerimento)
+{
+    apri({{D::SUGGERIMENTI_LONGPRESS, u""_s}});
+}
 
 SCENA(catalogo_filtro)
 {

@@ -12,7 +12,8 @@ Schermata {
     property real posizioneTenuta: -1
 
     function misura() {
-        misure.ridimensiona(width, height, height - header.height - categorie.height)
+        if (misure) // the first sizes come before the screen does
+            misure.ridimensiona(width, height, height - header.height - categorie.height)
     }
     function scorri(posizione: real) {
         griglia.setPosizione(posizione)

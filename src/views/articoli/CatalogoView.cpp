@@ -208,10 +208,13 @@ ProgressListenerPtr CatalogoView::getListenerCaricamento()
         if (isAttiva()) // a listener hears one outcome: the selectors need the next
             Articoli::setListenerAsincrono(getListenerCaricamento());
     };
-    return Esito(this).percentuale([this](uint) { setInCorso(true); }).completato(fine).errore([fine](const Errore &errore) {
-        fine();
-        PopupOk::apriPopupOk(errore.messaggio());
-    });
+    return Esito(this)
+        .percentuale([this](uint) { setInCorso(true); })
+        .completato(fine)
+        .errore([fine](const Errore &errore) {
+            fine();
+            PopupOk::apriPopupOk(errore.messaggio());
+        });
 }
 
 void CatalogoView::setInCorso(bool isInCorso)
@@ -229,7 +232,8 @@ void CatalogoView::suAltraLista()
     Q_EMIT caricamentoChanged();
     // A download or a save may empty the caches under the user's eyes.
     QTimer::singleShot(0, this, [this] {
-        const bool isSvuotata = m_articoli.rowCount() == 0 && !Articoli::isMostraInOrdine() && Articoli::getCaricaLista();
+        const bool isSvuotata =
+            m_articoli.rowCount() == 0 && !Articoli::isMostraInOrdine() && Articoli::getCaricaLista();
         if (isAttiva() && !m_isInCorso && isSvuotata && ResolverGenerico::getInstance().isInizializzato()) {
             tentaGui(this, [this] {
                 m_categorie.leggi();
@@ -356,7 +360,8 @@ void CatalogoView::aggiornaOrdine()
     m_ordineSuperato.stop();
     tenta([this] {
         const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
-        m_testoOrdine = ordine ? GestoreDescrizioni::getDescrizioneTornaOrdine(*ordine) : M::m(MCatalogo::ORDINI_CREA_NUOVO);
+        m_testoOrdine =
+            ordine ? GestoreDescrizioni::getDescrizioneTornaOrdine(*ordine) : M::m(MCatalogo::ORDINI_CREA_NUOVO);
     });
     Q_EMIT ordineChanged();
     m_articoli.aggiorna();
@@ -466,8 +471,8 @@ double CatalogoView::getSogliaTrascinamento() const
 double CatalogoView::getVelocitaMassima() const
 {
     constexpr double LIBERA = 15; // more than a finger does
-    const double limite =
-        Preferenze::getPreferenzaNumber(D::ARTICOLI_LIMITE_VELOCITA_MASSIMA, D::ARTICOLI_LIMITE_VELOCITA_MASSIMA_DEFAULT);
+    const double limite = Preferenze::getPreferenzaNumber(D::ARTICOLI_LIMITE_VELOCITA_MASSIMA,
+                                                          D::ARTICOLI_LIMITE_VELOCITA_MASSIMA_DEFAULT);
     return 1000 * (Preferenze::getPreferenzaBoolean(D::ARTICOLI_LIMITE_VELOCITA_SCORRIMENTO) ? limite : LIBERA);
 }
 

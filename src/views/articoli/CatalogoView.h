@@ -2,9 +2,9 @@
 
 #include "common/processi/ProgressListener.h"
 #include "views/articoli/OrdineRapido.h"
+#include "views/articoli/SelettoriCategorie.h"
 #include "views/articoli/renderers/MisureTessera.h"
 #include "views/articoli/renderers/RigheArticoli.h"
-#include "views/articoli/SelettoriCategorie.h"
 #include "views/common/CatalogoView.h"
 #include "views/popups/SearchInput.h"
 

@@ -123,5 +123,7 @@ QUrl FigureArticoli::getSorgente(const QString &indirizzo, bool isRiempi) const
     if (!url.isLocalFile())
         return url;
     const QFileInfo file(url.toLocalFile());
-    return QUrl(u"image://articoli/%1/%2/%3"_s.arg(QString::number(file.lastModified().toMSecsSinceEpoch()), QString::fromLatin1(file.filePath().toUtf8().toBase64(BASE64)), isRiempi ? u"piena"_s : u"intera"_s));
+    return QUrl(u"image://articoli/%1/%2/%3"_s.arg(QString::number(file.lastModified().toMSecsSinceEpoch()),
+                                                   QString::fromLatin1(file.filePath().toUtf8().toBase64(BASE64)),
+                                                   isRiempi ? u"piena"_s : u"intera"_s));
 }

@@ -30,7 +30,8 @@ QList<bool> SelettoriCategorie::getScelte() const
     QList<bool> scelte;
     for (const CategoriaDescriptor *selettore : m_selettori) {
         const std::optional<CategoriaVirtuale> virtuale = GestoreCategorie::getCategoriaVirtuale(selettore->livelloUno);
-        const QString tutte = virtuale ? virtuale->titolo : GestoreCategorie::getDescrizioneCategoria1(selettore->livelloUno);
+        const QString tutte =
+            virtuale ? virtuale->titolo : GestoreCategorie::getDescrizioneCategoria1(selettore->livelloUno);
         scelte.append(selettore->getTestoVisualizzato() != tutte);
     }
     return scelte;

@@ -79,7 +79,8 @@ MisureTessera misureTesto(int larghezza)
 MisureTessera ImageDescriptorMeasures::checkSizes(int larghezza)
 {
     using D = Definizioni;
-    const QString layout = Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::ITEM_RENDERER_ARTICOLI_DEFAULT);
+    const QString layout =
+        Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::ITEM_RENDERER_ARTICOLI_DEFAULT);
     MisureTessera misure;
     if (layout == D::LAYOUT_IMMAGINE2) {
         const bool isTre = Preferenze::getPreferenzaBoolean(D::TRE_COLONNE) && Properties::getInstance()->isTablet();

@@ -151,12 +151,14 @@ int SpazioTessere::getColonne(int inPiedi, int larghezzaMinima) const
 
 int SpazioTessere::getCarattere() const
 {
-    return qRound(double(dimensioneTesto) * ZelvoTheme::getInstance().getFontSize2() / Definizioni::DIMENSIONE_TESTO_DUE);
+    return qRound(double(dimensioneTesto) * ZelvoTheme::getInstance().getFontSize2()
+                  / Definizioni::DIMENSIONE_TESTO_DUE);
 }
 
 bool SpazioTessere::isPrezzoNascosto()
 {
-    return Modalita::isModalitaPubblico() && Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_PUBBLICO_NASCOSTO, true);
+    return Modalita::isModalitaPubblico()
+           && Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_PUBBLICO_NASCOSTO, true);
 }
 
 MisureTessera MisureTessera::calcola(const SpazioTessere &spazio)

@@ -12,12 +12,15 @@ using D = Definizioni;
 using R = RendererDescriptor;
 
 constexpr RendererDescriptor LAYOUT[] = {
-    {D::LAYOUT_IMMAGINE1, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_IMMAGINE_1, AppAssets::RENDERER_UNA_COLONNA, R::Card, 1},
-    {D::LAYOUT_IMMAGINE2, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_IMMAGINE_2, AppAssets::RENDERER_DUE_COLONNE, R::Card, 2},
+    {D::LAYOUT_IMMAGINE1, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_IMMAGINE_1, AppAssets::RENDERER_UNA_COLONNA, R::Card,
+     1},
+    {D::LAYOUT_IMMAGINE2, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_IMMAGINE_2, AppAssets::RENDERER_DUE_COLONNE, R::Card,
+     2},
     {D::LAYOUT_SCHEDA, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_SCHEDA, AppAssets::RENDERER_SCHEDA, R::Scheda, 1},
     {D::LAYOUT_RIGA, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_ELENCO, AppAssets::RENDERER_RIGA, R::Riga, 1},
     {D::LAYOUT_TESTO, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_TESTO, AppAssets::RENDERER_TESTO, R::Testo, 1},
-    {D::LAYOUT_IMMAGINE3, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_IMMAGINE_3, AppAssets::RENDERER_TRE_COLONNE, R::Card, 3},
+    {D::LAYOUT_IMMAGINE3, MCatalogo::IMPOSTAZIONI_GENERALI_FORMATO_IMMAGINE_3, AppAssets::RENDERER_TRE_COLONNE, R::Card,
+     3},
 };
 } // namespace
 
@@ -28,7 +31,8 @@ std::span<const RendererDescriptor> RendererDescriptor::getRendererDescriptors()
 
 const RendererDescriptor &RendererDescriptor::getTipoItemRenderer()
 {
-    const QString codice = Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::ITEM_RENDERER_ARTICOLI_DEFAULT);
+    const QString codice =
+        Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::ITEM_RENDERER_ARTICOLI_DEFAULT);
     const auto *trovato = std::ranges::find_if(LAYOUT, [&](const R &layout) { return layout.codice == codice; });
     return trovato != std::end(LAYOUT) ? *trovato : *std::ranges::find(LAYOUT, Testo, &R::tipoRenderer);
 }
