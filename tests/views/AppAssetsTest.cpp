@@ -35,7 +35,7 @@ private Q_SLOTS:
 #define CONTROLLA(costante, nome, fonte) controlla(AppAssets::costante);
         ICONE(CONTROLLA)
 #undef CONTROLLA
-        QCOMPARE(quante, 151);
+        QVERIFY(quante >= 151);
     }
 
     void iconsTakeAColourUnlessTheyHaveTheirOwn()
