@@ -1,0 +1,15 @@
+import QtQuick
+import QtQuick.Dialogs
+import Zelvo
+
+/// The system's dialog for the file of a visit. A page of its own, since its module is slow to load.
+FileDialog {
+    id: scelta
+
+    required property PopupFoto popup
+
+    title: popup.titoloScelta
+    nameFilters: [popup.filtroScelta]
+    onAccepted: popup.scegliFile(selectedFile)
+    Component.onCompleted: Qt.callLater(scelta.open) // once it knows its window
+}
