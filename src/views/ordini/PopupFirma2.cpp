@@ -50,7 +50,7 @@ void PopupFirma2::apriCondizioni()
 
 PopupCondizioniVendita::PopupCondizioniVendita() : Popup(u"PopupCondizioniVenditaPage"_s)
 {
-    const QString cartella = OperazioniPianificateCatalogo::getInstance().getCartellaImmagini();
+    const QString cartella = OperazioniPianificateCatalogo::getInstance()->getCartellaImmagini();
     const QString file = cartella + "/condizioni.txt"_L1;
     if (!cartella.isEmpty() && QFile::exists(file))
         m_text = HelperFile::getStringaDaFile(file);
