@@ -1,12 +1,12 @@
 #include "themes/ZelvoTheme.h"
 
+#include "common/Colors.h"
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/MCatalogo.h"
 #include "common/testi/MChiavi.h"
 #include "themes/AppAssets.h"
 #include "themes/Aspetto.h"
-#include "themes/Colors.h"
 #include "themes/HelperColor.h"
 
 #include <QGuiApplication>

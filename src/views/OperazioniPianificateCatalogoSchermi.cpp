@@ -1,8 +1,8 @@
 #include "views/OperazioniPianificateCatalogoSchermi.h"
 
+#include "common/Colors.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "themes/Colors.h"
 #include "views/ponte/PonteGUISchermi.h"
 
 using namespace Qt::StringLiterals;

@@ -8,6 +8,7 @@ Page {
     id: schermata
 
     property string titolo
+    property bool conIndietro: true
     /// The looks of the header; a page without one sets header to null.
     property int stileIntestazione: ZelvoTheme.HEADER_FIRST_COLOR
     /// BottoneTestata buttons, at the right of the header.
@@ -28,6 +29,8 @@ Page {
 
         BackButton {
             id: indietro
+            width: visible ? implicitWidth : 8
+            visible: schermata.conIndietro
             anchors { left: parent.left; leftMargin: 4; verticalCenter: parent.verticalCenter }
             colore: testata.aspetto.testo
         }

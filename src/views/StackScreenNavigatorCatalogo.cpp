@@ -1,9 +1,9 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 
+#include "common/Colors.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "themes/Colors.h"
 #include "views/ZelvoScreenDensityScaleFactorManager.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"

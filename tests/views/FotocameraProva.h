@@ -60,7 +60,10 @@ public:
 
     bool isSupportata() override { return stato.errore.isEmpty() ? stato.isPresente : throw Errore(stato.errore); }
     Permesso getPermesso() override { return stato.permesso; }
-    void richiediPermesso(std::function<void(Permesso)> risposta) override { risposta(stato.permesso = stato.risposta); }
+    void richiediPermesso(std::function<void(Permesso)> risposta) override
+    {
+        risposta(stato.permesso = stato.risposta);
+    }
     void accendi(QVideoSink *schermo) override
     {
         m_schermo = schermo;

@@ -1,8 +1,8 @@
 #include "themes/ZelvoTheme.h"
 
 #include "Prova.h"
+#include "common/Colors.h"
 #include "themes/Aspetto.h"
-#include "themes/Colors.h"
 #include "themes/HelperColor.h"
 
 #include <QSignalSpy>

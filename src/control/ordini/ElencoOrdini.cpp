@@ -118,6 +118,12 @@ ListaDi<Ordine> ElencoOrdini::getOrdiniElencati()
     return elencati().ordini.value_or(ListaDi<Ordine>());
 }
 
+void ElencoOrdini::togliDagliElencati(const QString &id)
+{
+    if (elencati().ordini)
+        elencati().ordini->removeIf([&id](const std::shared_ptr<Ordine> &ordine) { return ordine->getId() == id; });
+}
+
 QString ElencoOrdini::getDescrizioneTotale(bool forza)
 {
     constexpr qsizetype SENZA_CHIEDERE = 20; // totals that aren't stored cost the reading of all lines

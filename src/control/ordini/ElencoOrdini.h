@@ -27,6 +27,7 @@ public:
     static ListaDi<Ordine> getOrdini();
     /// The list as it was last read.
     static ListaDi<Ordine> getOrdiniElencati();
+    static void togliDagliElencati(const QString &id);
     /// The totals of the list. A long one gives only an invitation to ask for them, unless forced.
     static QString getDescrizioneTotale(bool forza = false);
     static QStringList getAziendeConDocumenti();

@@ -1,5 +1,6 @@
 #include "views/articoli/CatalogoView.h"
 
+#include "common/Colors.h"
 #include "common/dispositivo/Properties.h"
 #include "common/dispositivo/Reader.h"
 #include "common/eccezioni/Tenta.h"
@@ -19,7 +20,6 @@
 #include "control/prezzi/GestoreRicarico.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ImageDescriptor.h"
-#include "themes/Colors.h"
 #include "themes/ZelvoTheme.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/articoli/GroupLongPress.h"

@@ -8,6 +8,7 @@ RigaLista {
 
     property string titolo
     property int righeTitolo: 2
+    property int altezzaMinima: 60
     property string sottotitolo
     property string valore
     property string sottovalore
@@ -39,7 +40,7 @@ RigaLista {
     contentItem: Column {
         Item {
             width: parent.width
-            height: Math.max(60, testi.height + 20)
+            height: Math.max(riga.altezzaMinima, testi.height + 20)
 
             Loader {
                 id: segno

@@ -25,8 +25,8 @@ PopupFirma2 *PopupFirma2::apri()
 
 PopupFirma2::PopupFirma2()
     : Popup(u"PopupFirma2Page"_s),
-      m_titolo(
-          M::m(PreferenzeStatiche::tipiDocumentoAbilita ? T::ORDINE_ACCETTA_ORDINE_DOCUMENTO : T::ORDINE_ACCETTA_ORDINE)),
+      m_titolo(M::m(PreferenzeStatiche::tipiDocumentoAbilita ? T::ORDINE_ACCETTA_ORDINE_DOCUMENTO
+                                                             : T::ORDINE_ACCETTA_ORDINE)),
       m_isSecondaFirma(Preferenze::getPreferenzaBoolean(D::ORDINE_SECONDA_FIRMA))
 { }
 

@@ -46,8 +46,8 @@ QString PopupFoto::getTitoloScelta()
 
 QString PopupFoto::getFiltroScelta()
 {
-    QString maschera = Preferenze::getPreferenzaString(D::VISITE_ALLEGATO_FILEMASK, u"*.jpg;*.jpeg;*.png;*.pdf"_s, false,
-                                                       Ordini::getTipoDocumentoCorrente());
+    QString maschera = Preferenze::getPreferenzaString(D::VISITE_ALLEGATO_FILEMASK, u"*.jpg;*.jpeg;*.png;*.pdf"_s,
+                                                       false, Ordini::getTipoDocumentoCorrente());
     return u"Immagini supportate (%1)"_s.arg(maschera.replace(u';', u' '));
 }
 

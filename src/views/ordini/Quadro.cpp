@@ -37,8 +37,8 @@ QSGNode *Quadro::updatePaintNode(QSGNode *vecchio, UpdatePaintNodeData *)
     if (!nodo || misura != m_ridotta) {
         m_ridotta = misura;
         nodo.reset(window()->createImageNode());
-        nodo->setTexture(
-            window()->createTextureFromImage(m_immagine.scaled(misura, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)));
+        nodo->setTexture(window()->createTextureFromImage(
+            m_immagine.scaled(misura, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)));
         nodo->setOwnsTexture(true);
         nodo->setSourceRect(QRectF({}, nodo->texture()->textureSize()));
         nodo->setFiltering(QSGTexture::Linear);

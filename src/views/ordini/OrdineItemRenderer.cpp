@@ -1,0 +1,158 @@
+#include "views/ordini/OrdineItemRenderer.h"
+
+#include "common/HelperString.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/ciclo/FunzioniNative.h"
+#include "control/ordini/GestoreTracking.h"
+#include "control/ordini/Ordini.h"
+#include "objects/ordini/Ordine.h"
+#include "themes/AppAssets.h"
+#include "views/ordini/OrdiniView.h"
+#include "views/ordini/StatoItemRenderer2.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+using T = MCatalogo;
+
+namespace {
+void controllaEliminabile(const Ordine &ordine)
+{
+    if (!Ordini::isEliminabile(&ordine))
+        throw EccezioneUtente(M::m(T::ORDINE_NON_ELIMINABILE));
+}
+} // namespace
+
+OrdineItemRenderer::OrdineItemRenderer()
+{
+    m_menu.setChanging([this] {
+        const Azione azione = m_azioni.value(m_menu.getIndex());
+        m_menu.close();
+        if (const std::shared_ptr<Ordine> ordine = azione ? rileggi(m_idDelMenu) : nullptr)
+            (this->*azione)(*ordine);
+    });
+}
+
+QString OrdineItemRenderer::getIconaStato(const Ordine &ordine)
+{
+    const QString remoto = ordine.getStato3(Ordine::STATO3_STATO);
+    if (remoto == D::ORDINE_STATO_TOTALMENTE_EVASO || remoto == D::ORDINE_STATO_PARZIALMENTE_EVASO
+        || remoto == D::ORDINE_STATO_ELIMINATO)
+        return StatoItemRenderer2::getTexture(remoto);
+    const QString &locale = ordine.getStato();
+    if (locale == D::ORDINE_STATO_COMPLETATO || locale == D::ORDINE_STATO_INVIATO)
+        return StatoItemRenderer2::getTexture(locale);
+    return AppAssets::STATO_BOZZA;
+}
+
+bool OrdineItemRenderer::isCondivisibile()
+{
+    return Preferenze::getPreferenzaBoolean(
+        Modalita::isModalitaCliente() ? D::ORDINI_CONDIVIDI_CLIENTE : D::ORDINI_CONDIVIDI, true);
+}
+
+void OrdineItemRenderer::apriMenu(const Ordine &ordine, QObject *origine)
+{
+    if (ordine.getId() == m_idInCondivisione)
+        return;
+    QStringList testi;
+    m_azioni.clear();
+    const auto offri = [&](bool isOfferta, Chiave testo, Azione azione) {
+        if (isOfferta) {
+            testi += M::m(testo);
+            m_azioni += azione;
+        }
+    };
+    offri(PreferenzeStatiche::isDuplicaOrdini, T::ORDINI_COPIA_ORDINE, &OrdineItemRenderer::chiediCopia);
+    offri(PreferenzeStatiche::isEliminaOrdini, T::ORDINI_ELIMINA_ORDINE, &OrdineItemRenderer::chiediEliminazione);
+    offri(!ordine.getStato3(Ordine::STATO3_TRACKING).isEmpty(), T::ORDINE_TRACKING, &OrdineItemRenderer::segui);
+    m_idDelMenu = ordine.getId();
+    m_menu.setLista(testi);
+    m_menu.open(origine, true);
+}
+
+std::shared_ptr<Ordine> OrdineItemRenderer::rileggi(const QString &id)
+{
+    std::shared_ptr<Ordine> ordine = Ordini::getFromId(id);
+    if (!ordine)
+        Q_EMIT eliminaOrdine(id);
+    return ordine;
+}
+
+void OrdineItemRenderer::chiedi(QStringView domanda, const Ordine &ordine, Azione seSi)
+{
+    PopupSiNo::apriPopupSiNo(M::m(domanda), [riga = QPointer(this), id = ordine.getId(), seSi](bool si) {
+        if (const std::shared_ptr<Ordine> attuale = si && riga ? riga->rileggi(id) : nullptr)
+            (riga.data()->*seSi)(*attuale);
+    });
+}
+
+void OrdineItemRenderer::chiediCopia(Ordine &ordine)
+{
+    chiedi(T::ORDINI_MESSAGGIO_COPIA, ordine, &OrdineItemRenderer::copia);
+}
+
+void OrdineItemRenderer::copia(Ordine &ordine)
+{
+    Ordini::getDuplicaOrdine(ordine);
+    OrdiniView::pushViewOrdine();
+}
+
+void OrdineItemRenderer::chiediEliminazione(Ordine &ordine)
+{
+    controllaEliminabile(ordine);
+    chiedi(T::ORDINI_MESSAGGIO_ELIMINA, ordine, &OrdineItemRenderer::elimina);
+}
+
+void OrdineItemRenderer::elimina(Ordine &ordine)
+{
+    controllaEliminabile(ordine); // it may have gone out while the question was open
+    const QString id = ordine.getId();
+    ordine.elimina();
+    Q_EMIT eliminaOrdine(id);
+}
+
+void OrdineItemRenderer::segui(Ordine &ordine)
+{
+    const QString codice = ordine.getStato3(Ordine::STATO3_TRACKING);
+    if (codice.isEmpty())
+        throw EccezioneUtente(M::m(T::ORDINE_TRACKING_INVALIDO));
+    const QString indirizzo = GestoreTracking::getUrl(codice);
+    const QString messaggio = HelperString::rimpiazzaPrimo(
+        M::m(indirizzo.isEmpty() ? T::TRACKING_NO_URL : T::TRACKING_URL), "[tracking]"_L1, codice);
+    PopupOk::apriPopupOk(messaggio, [riga = QPointer(this), indirizzo] {
+        if (!riga || indirizzo.isEmpty())
+            return;
+        if (Preferenze::getPreferenzaBoolean(D::ORDINE_TRACKING_WEBVIEW, true))
+            Q_EMIT riga->tracking(indirizzo);
+        else
+            FunzioniNative::aprisito(indirizzo);
+    });
+}
+
+void OrdineItemRenderer::condividi(const QString &id)
+{
+    const std::shared_ptr<Ordine> ordine = m_idInCondivisione.isEmpty() ? rileggi(id) : nullptr;
+    if (!ordine)
+        return;
+    setInCondivisione(id);
+    const auto finita = [riga = QPointer(this)] {
+        if (riga)
+            riga->setInCondivisione({});
+    };
+    Ordini::condividi(ordine, Esito().completato(finita).errore([finita](const Errore &errore) {
+        finita();
+        PopupOk::apriPopupOk(errore.messaggio());
+    }));
+}
+
+void OrdineItemRenderer::setInCondivisione(const QString &id)
+{
+    m_idInCondivisione = id;
+    Q_EMIT condivisioneChanged();
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "views/popups/CalloutGenerico.h"
+
+class Ordine;
+
+/// What the row of an order shows, and what its buttons do. One serves all rows of a list. Every action reads the order
+/// anew: it may have been sent or changed since the list was loaded.
+class OrdineItemRenderer : public QObject
+{
+    Q_OBJECT
+
+public:
+    OrdineItemRenderer();
+
+    static QString getIconaStato(const Ordine &ordine);
+    static bool isCondivisibile();
+
+    void apriMenu(const Ordine &ordine, QObject *origine);
+    /// One at a time: all orders are shared through the same file.
+    void condividi(const QString &id);
+    const QString &getIdInCondivisione() const { return m_idInCondivisione; } ///< "" for none
+
+Q_SIGNALS:
+    /// The order is no longer stored.
+    void eliminaOrdine(const QString &id);
+    void tracking(const QString &indirizzo);
+    void condivisioneChanged();
+
+private:
+    using Azione = void (OrdineItemRenderer::*)(Ordine &);
+
+    /// None, and its row goes, when it was deleted meanwhile.
+    std::shared_ptr<Ordine> rileggi(const QString &id);
+    void chiedi(QStringView domanda, const Ordine &ordine, Azione seSi);
+    void chiediCopia(Ordine &ordine);
+    void copia(Ordine &ordine);
+    void chiediEliminazione(Ordine &ordine);
+    void elimina(Ordine &ordine);
+    void segui(Ordine &ordine);
+    void setInCondivisione(const QString &id);
+
+    CalloutGenerico m_menu;
+    QList<Azione> m_azioni; ///< of the menu's entries
+    QString m_idDelMenu;
+    QString m_idInCondivisione;
+};

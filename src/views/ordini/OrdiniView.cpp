@@ -1,0 +1,338 @@
+#include "views/ordini/OrdiniView.h"
+
+#include "common/HelperDate.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/articoli/GestoreIngressoCatalogo.h"
+#include "control/ordini/GestoreDocumenti.h"
+#include "control/ordini/Ordini.h"
+#include "control/ordini/RiepilogoArticoli.h"
+#include "control/rapporti/HelperRapporti.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "views/StackScreenNavigatorCatalogo.h"
+#include "views/info/UrlView.h"
+#include "views/ordini/StatoItemRenderer2.h"
+#include "views/popups/PopupData.h"
+#include "views/popups/PopupListaGenerico.h"
+#include "views/popups/PopupOk.h"
+
+using D = Definizioni;
+using T = MCatalogo;
+
+SCHERMATA(OrdiniView, "OrdiniPage");
+
+namespace {
+/// Its messages show wherever the user is by then.
+Esito conMessaggi(const std::function<void()> &allaFine = [] {})
+{
+    return Esito()
+        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); })
+        .completato(allaFine)
+        .errore([allaFine](const Errore &errore) {
+            allaFine();
+            PopupOk::apriPopupOk(errore.messaggio());
+        });
+}
+} // namespace
+
+void OrdiniView::pushViewOrdine()
+{
+    if (auto *vista = qobject_cast<OrdiniView *>(StackScreenNavigatorCatalogo::getInstance().getActiveView())) {
+        vista->data().set(NavigatorData::SELEZIONA_CLIENTE, false);
+        vista->dispatchEvent(GO_ORDINE);
+    }
+}
+
+OrdiniView::OrdiniView()
+{
+    connect(&m_riga, &OrdineItemRenderer::eliminaOrdine, this, &OrdiniView::rimuovi);
+    connect(&m_riga, &OrdineItemRenderer::condivisioneChanged, this, &OrdiniView::cambiata);
+    connect(&m_riga, &OrdineItemRenderer::tracking, this, [this](const QString &indirizzo) {
+        UrlView::url = indirizzo;
+        dispatchEvent(GO_URL);
+    });
+}
+
+void OrdiniView::mostrata()
+{
+    if (std::exchange(m_isMostrata, true))
+        apriElenco();
+}
+
+void OrdiniView::goBack()
+{
+    Ordini::resetFiltri();
+    dispatchEvent(COMPLETE);
+}
+
+/// The second tap of a double one must not change the order that the first has opened.
+bool OrdiniView::isInVista() const
+{
+    return StackScreenNavigatorCatalogo::getInstance().getActiveView() == this;
+}
+
+void OrdiniView::apriElenco()
+{
+    if (!m_stato.getCodice().isEmpty())
+        m_posizione = 0; // it was one in another list
+    m_stato = StatoDescriptor({}, M::m(T::ORDINE_FILTRO_TUTTI), 0);
+    Ordini::setFiltroStato({});
+    carica();
+    m_stati = Ordini::getStatiPossibili();
+    m_stati.prepend({{}, m_stato.getDescrizione(), uint(m_ordini.rowCount())});
+    Q_EMIT aperta();
+    m_posizione = 0;
+}
+
+void OrdiniView::carica()
+{
+    m_ordini.setOrdini(Ordini::getOrdini());
+    m_totale = Ordini::getDescrizioneTotale();
+    aggiornaVuota();
+}
+
+void OrdiniView::aggiornaVuota()
+{
+    m_isVuota = m_ordini.rowCount() == 0 && Ordini::getStatiPossibili().isEmpty();
+    Q_EMIT cambiata();
+}
+
+void OrdiniView::rimuovi(const QString &id)
+{
+    Ordini::togliDagliElencati(id);
+    m_ordini.rimuovi(id);
+    aggiornaVuota();
+}
+
+int OrdiniView::getAltezzaItemRenderer()
+{
+    constexpr quint32 PREDEFINITA = 85;
+    return int(Preferenze::getPreferenzaUInt(D::ORDINE_ALTEZZA, PREDEFINITA));
+}
+
+bool OrdiniView::isDocumenti()
+{
+    return PreferenzeStatiche::tipiDocumentoAbilita;
+}
+
+bool OrdiniView::isAziende()
+{
+    return PreferenzeStatiche::isMultiazienda;
+}
+
+bool OrdiniView::isRiepilogo()
+{
+    return Preferenze::getPreferenzaBoolean(D::ORDINI_RIEPILOGO_ABILITATO);
+}
+
+bool OrdiniView::isRapporti()
+{
+    return PreferenzeStatiche::isRapporti;
+}
+
+bool OrdiniView::isNuovoVisibile()
+{
+    return Modalita::isOrdinePossibile();
+}
+
+void OrdiniView::apri(int riga, double posizione)
+{
+    const std::shared_ptr<Ordine> elencato = m_ordini.getOrdini().value(riga);
+    if (!elencato || !isInVista())
+        return;
+    // Read anew: saving the list's copy would undo what a download has written since.
+    const std::shared_ptr<Ordine> ordine = Ordini::getFromId(elencato->getId());
+    if (!ordine) {
+        rimuovi(elencato->getId());
+        return;
+    }
+    m_posizione = posizione;
+    Ordini::setOrdine(ordine);
+    pushViewOrdine();
+}
+
+void OrdiniView::apriMenu(int riga, QObject *origine)
+{
+    if (const std::shared_ptr<Ordine> ordine = m_ordini.getOrdini().value(riga))
+        m_riga.apriMenu(*ordine, origine);
+}
+
+void OrdiniView::condividi(int riga)
+{
+    if (const std::shared_ptr<Ordine> ordine = m_ordini.getOrdini().value(riga))
+        m_riga.condividi(ordine->getId());
+}
+
+void OrdiniView::nuovo()
+{
+    if (!isInVista())
+        return;
+    if (const QString rifiuto = Ordini::isOrdinePossibile(); !rifiuto.isEmpty())
+        throw EccezioneUtente(rifiuto);
+    if (!Preferenze::getPreferenzaBoolean(D::TIPI_DOCUMENTO_CHIEDI_PRIMA)) {
+        creaOrdine({});
+        return;
+    }
+    auto lista = std::make_unique<PopupListaGenerico>();
+    lista->setLista(GestoreDocumenti::getDescrizioni());
+    lista->setChangingFacile([vista = QPointer(this)](const QVariant &scelto) {
+        if (const QString tipo = GestoreDocumenti::getCodice(scelto.toString()); vista && !tipo.isEmpty())
+            vista->creaOrdine(tipo);
+    });
+    PopupListaGenerico::apri(std::move(lista), M::m(T::ORDINE_TIPO_DOCUMENTO));
+}
+
+void OrdiniView::creaOrdine(const QString &tipoDocumento)
+{
+    if (!Ordini::nuovoOrdine(conMessaggi(), tipoDocumento))
+        return;
+    data().set(NavigatorData::SELEZIONA_CLIENTE, !m_clienteSelezionato);
+    if (m_clienteSelezionato)
+        Ordini::setCliente(*m_clienteSelezionato);
+    GestoreIngressoCatalogo::setEventoNuovoAzienda(GO_AZIENDA);
+    GestoreIngressoCatalogo::setEventoNuovoOrdine(GO_ORDINE);
+    dispatchEvent(GestoreIngressoCatalogo::getEventoNuovo());
+}
+
+void OrdiniView::calcolaTotale()
+{
+    m_totale = Ordini::getDescrizioneTotale(true);
+    Q_EMIT cambiata();
+}
+
+void OrdiniView::apriRapporti()
+{
+    HelperRapporti::setSoggettiRapporto(HelperRapporti::getValoriOrdiniAnno(m_ordini.getOrdini()));
+    dispatchEvent(GO_RAPPORTI);
+}
+
+void OrdiniView::inviaRiepilogo()
+{
+    if (std::exchange(m_isRiepilogoInCorso, true))
+        return;
+    Q_EMIT cambiata();
+    RiepilogoArticoli riepilogo;
+    riepilogo.setListener(conMessaggi([vista = QPointer(this)] {
+        if (!vista)
+            return;
+        vista->m_isRiepilogoInCorso = false;
+        Q_EMIT vista->cambiata();
+    }));
+    riepilogo.inviaRiepilogo(m_ordini.getOrdini(), m_dataInizioSelezionata, m_dataFineSelezionata);
+}
+
+QVariantList OrdiniView::getStati() const
+{
+    QVariantList righe;
+    for (const StatoDescriptor &stato : m_stati)
+        righe.append(StatoItemRenderer2::getRiga(stato));
+    return righe;
+}
+
+QString OrdiniView::getIconaStato() const
+{
+    return StatoItemRenderer2::getTexture(m_stato.getCodice());
+}
+
+void OrdiniView::setStato(int indice)
+{
+    m_stato = m_stati.value(indice, m_stato);
+    Ordini::setFiltroStato(m_stato.getCodice());
+    carica();
+}
+
+QString OrdiniView::getTipo()
+{
+    const QString descrizione = GestoreDocumenti::getDescrizione(Ordini::getFiltroTipo());
+    const bool isScelto =
+        !Ordini::getFiltroTipo().isEmpty() && GestoreDocumenti::getDescrizioni().contains(descrizione);
+    return isScelto ? descrizione : QString();
+}
+
+void OrdiniView::scegliTipo(QObject *origine)
+{
+    const QStringList tipi = QStringList(M::m(T::ORDINE_FILTRO_TUTTI)) + GestoreDocumenti::getDescrizioni();
+    m_tipi.setLista(tipi);
+    m_tipi.setChanging([this, tipi] {
+        Ordini::setFiltroTipo(GestoreDocumenti::getCodice(tipi.value(m_tipi.getIndex())));
+        m_tipi.close();
+        carica();
+    });
+    m_tipi.open(origine, true);
+}
+
+void OrdiniView::scegliAzienda()
+{
+    const auto scegli = [vista = QPointer(this)](const QVariant &azienda) {
+        if (vista)
+            vista->setAzienda(azienda.toString());
+    };
+    auto lista = std::make_unique<PopupListaGenerico>();
+    lista->setLista(Ordini::getAziendeConDocumenti());
+    lista->setChangingFacile(scegli);
+    lista->setAnnulla([scegli] { scegli({}); });
+    PopupListaGenerico::apri(std::move(lista), M::m(T::ORDINE_AZIENDA));
+}
+
+void OrdiniView::setAzienda(const QString &azienda)
+{
+    m_azienda = azienda;
+    Ordini::setFiltroAzienda(azienda);
+    carica();
+}
+
+QString OrdiniView::getCliente() const
+{
+    return m_clienteSelezionato ? m_clienteSelezionato->getDenominazione() : QString();
+}
+
+void OrdiniView::scegliCliente()
+{
+    if (!Modalita::isModalitaCliente())
+        PopupRicercaClienti::apri(this, PopupRicercaClienti::SOLO_LETTURA);
+}
+
+void OrdiniView::setCliente(const std::shared_ptr<Soggetto> &cliente)
+{
+    m_clienteSelezionato = cliente;
+    Ordini::setFiltroSoggetto(cliente.get());
+    carica();
+}
+
+QString OrdiniView::getDataInizio() const
+{
+    return m_dataInizioSelezionata != 0 ? HelperDate::getDMY(m_dataInizioSelezionata) : QString();
+}
+
+QString OrdiniView::getDataFine() const
+{
+    return m_dataFineSelezionata != 0 ? HelperDate::getDMY(m_dataFineSelezionata) : QString();
+}
+
+void OrdiniView::scegliData(QObject *origine, qint64 OrdiniView::*giorno)
+{
+    const auto scelta = [vista = QPointer(this), giorno] {
+        if (!vista)
+            return;
+        vista->*giorno = PopupData::value;
+        vista->applicaDate();
+    };
+    PopupData::apriPopupData(origine, scelta, this->*giorno);
+}
+
+void OrdiniView::annullaDate()
+{
+    m_dataInizioSelezionata = m_dataFineSelezionata = 0;
+    applicaDate();
+}
+
+void OrdiniView::applicaDate()
+{
+    Ordini::setFiltroDataInizio(m_dataInizioSelezionata);
+    Ordini::setFiltroDataFine(m_dataFineSelezionata);
+    carica();
+}
