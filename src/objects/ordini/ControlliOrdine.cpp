@@ -145,10 +145,16 @@ bool ControlliOrdine::isEsenteDalMinimo() const
 
 QString ControlliOrdine::controllaNumero()
 {
-    const std::shared_ptr<FornitoreNumerazione> numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
-    if (!numerazione->controllaFormatoNumero(&m_ordine))
+    if (!OperazioniPianificateCatalogo::getFornitoreNumerazione()->controllaFormatoNumero(&m_ordine))
         return M::m(MCatalogo::ORDINE_NUMERO_ERRATO);
-    if (numerazione->controllaNumero(&m_ordine))
+    return controllaNumeroLibero();
+}
+
+QString ControlliOrdine::controllaNumeroLibero()
+{
+    const std::shared_ptr<FornitoreNumerazione> numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
+    m_isNumeroOccupato = !numerazione->controllaNumero(&m_ordine);
+    if (!m_isNumeroOccupato)
         return {};
     numerazione->ripristinaNumerazione(m_ordine.getTipoDocumento(), m_ordine.getData());
     m_ordine.setNumeroOrdine(numerazione->getNuovoNumero(m_ordine.getTipoDocumento(), m_ordine.getData()));

@@ -14,6 +14,10 @@ public:
     ControlliOrdine(Ordine &ordine, bool isPerAnteprima);
 
     QString getRifiuto();
+    /// One check alone: a number that another document has is replaced by the first free one.
+    QString controllaNumeroLibero();
+    /// That was the refusal.
+    bool isNumeroOccupato() const { return m_isNumeroOccupato; }
 
 private:
     QString controllaTestata();
@@ -35,5 +39,6 @@ private:
 
     Ordine &m_ordine;
     bool m_isAnteprima;
+    bool m_isNumeroOccupato = false;
     std::shared_ptr<Soggetto> m_cliente; ///< read by its check
 };

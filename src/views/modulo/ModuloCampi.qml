@@ -6,13 +6,15 @@ Column {
     id: carte
 
     required property Modulo modulo
+    /// Those of its groups that stand here.
+    property var gruppi: modulo ? modulo.gruppi : []
 
     width: parent.width
     visible: modulo
     spacing: 12
 
     Repeater {
-        model: carte.modulo ? carte.modulo.gruppi : []
+        model: carte.gruppi
 
         Carta {
             id: carta

@@ -15,6 +15,7 @@ Item {
     property bool isSalvabile: true
     /// The record is on its way: nobody saves or leaves it now.
     property bool isInCorso: false
+    property alias larghezzaMassima: barra.larghezzaMassima
     readonly property bool isAmpia: width >= 640
 
     signal salva

@@ -6,6 +6,12 @@ BaseCampo {
     id: riga
 
     readonly property bool isScelta: campo.isScelta && campo.isModificabile
+    readonly property bool isNumero: campo.tastiera & (Qt.ImhFormattedNumbersOnly | Qt.ImhPreferNumbers)
+
+    function selezionaTutto() {
+        if (testo.campo.activeFocus)
+            testo.campo.selectAll()
+    }
 
     implicitHeight: testo.implicitHeight
     controllo: testo.campo
@@ -24,6 +30,8 @@ BaseCampo {
         campo.maximumLength: riga.campo.lunghezza
         campo.inputMethodHints: riga.campo.tastiera
         campo.rightPadding: Math.max(12, tasti.width)
+        // A number is typed over: a 5 beside the 0 that stood there would be 50.
+        campo.onActiveFocusChanged: if (campo.activeFocus && isScrivibile && riga.isNumero) Qt.callLater(riga.selezionaTutto)
         campo.onEditingFinished: riga.campo.conferma()
         onTextEdited: riga.campo.testo = text
         onTapped: riga.campo.scegli(testo)

@@ -1,0 +1,106 @@
+#include "views/ordine/FuoriMagazzinoView.h"
+
+#include "common/eccezioni/Errore.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/MCatalogo.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/AntiCRASH.h"
+#include "control/ordini/Ordini.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+#include "views/Schermate.h"
+#include "views/common/TentaGui.h"
+#include "views/popups/PopupSiNo.h"
+
+#include <QPointer>
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+using PS = PreferenzeStatiche;
+using T = MCatalogo;
+
+SCHERMATA(FuoriMagazzinoView, "FuoriMagazzinoPage");
+
+namespace {
+constexpr Chiave CODICE = u"codice";
+constexpr Chiave DESCRIZIONE = u"descrizione";
+constexpr Chiave PREZZO = u"prezzo";
+constexpr Chiave QUANTITA = u"quantita";
+
+constexpr VoceModulo CAMPI_RIGA[] = {
+    {.nome = CODICE, .etichetta = T::FUORI_MAGAZZINO_CODICE},
+    {.nome = DESCRIZIONE, .etichetta = T::FUORI_MAGAZZINO_DESCRIZIONE},
+    {.nome = PREZZO, .etichetta = T::FUORI_MAGAZZINO_PREZZO, .genere = GenereCampo::NUMERO},
+    {.nome = QUANTITA, .etichetta = T::FUORI_MAGAZZINO_QUANTITA, .genere = GenereCampo::NUMERO},
+};
+} // namespace
+
+FuoriMagazzinoView::FuoriMagazzinoView() : m_modulo(CAMPI_RIGA)
+{
+    connect(&m_modulo, &Modulo::finito, this, [this] { tentaGui(this, [this] { aggiungi(); }); });
+}
+
+void FuoriMagazzinoView::aggiungi()
+{
+    m_modulo.controlla([this] { setRighe(m_righe + ListaDi<RigaOrdine>{leggiRiga()}); });
+    for (const VoceModulo &voce : CAMPI_RIGA)
+        m_modulo.getCampo(voce.nome).inizia(u""_s);
+}
+
+std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga() const
+{
+    const QString &codice = m_modulo.getCampo(CODICE).getTesto();
+    const QString &descrizione = m_modulo.getCampo(DESCRIZIONE).getTesto();
+    if (codice.isEmpty() && descrizione.isEmpty())
+        throw EccezioneCampo(M::m(T::FUORI_MAGAZZINO_CODICEDESC_MANCANTE), CODICE);
+    const auto riga = std::make_shared<RigaOrdine>();
+    riga->setCodiceForzato(codice);
+    riga->setNota(descrizione);
+    riga->setQuantita(
+        leggiNumero(QUANTITA, D::FUORI_MAGAZZINO_QUANTITA_OBBLIGATORIA, T::FUORI_MAGAZZINO_QUANTITA_MANCANTE));
+    riga->setPrezzo(leggiNumero(PREZZO, D::FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO, T::FUORI_MAGAZZINO_PREZZO_MANCANTE));
+    return riga;
+}
+
+/// A text that is no number must not pass for 0: "1.250,00" would give the goods away.
+double FuoriMagazzinoView::leggiNumero(Chiave nome, Chiave obbligo, Chiave rifiuto) const
+{
+    QString testo = m_modulo.getCampo(nome).getTesto();
+    const double numero = HelperNumber::parse(testo);
+    if (numero == 0
+        && (Preferenze::getPreferenzaBoolean(obbligo) || HelperNumber::parseRigoroso(testo.replace(u',', u'.')) != 0))
+        throw EccezioneCampo(M::m(rifiuto), nome);
+    return numero;
+}
+
+void FuoriMagazzinoView::elimina(int riga)
+{
+    PopupSiNo::apriPopupSiNo(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE),
+                             [vista = QPointer(this), scelta = m_righe.value(riga)](bool si) {
+                                 ListaDi<RigaOrdine> righe = vista ? vista->m_righe : ListaDi<RigaOrdine>();
+                                 if (si && righe.removeOne(scelta))
+                                     vista->setRighe(righe);
+                             });
+}
+
+void FuoriMagazzinoView::setRighe(const ListaDi<RigaOrdine> &righe)
+{
+    if (const std::shared_ptr<Ordine> ordine = Ordini::getOrdine())
+        ordine->setRigheFuoriMagazzino(righe);
+    AntiCRASH::dopoAggiuntaRigaAsincrono();
+    mostra();
+}
+
+void FuoriMagazzinoView::mostra()
+{
+    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+    m_righe = ordine ? ordine->getRigheFuoriMagazzino() : ListaDi<RigaOrdine>();
+    m_testi.clear();
+    for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(m_righe)) {
+        m_testi +=
+            QVariantMap{{u"sopra"_s, GestoreDescrizioni::interpreta(PS::descrizioneOrdinato1, riga.get()).trimmed()},
+                        {u"sotto"_s, GestoreDescrizioni::interpreta(PS::descrizioneOrdinato2, riga.get())}};
+    }
+    Q_EMIT righeChanged();
+}

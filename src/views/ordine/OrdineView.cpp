@@ -1,0 +1,190 @@
+#include "views/ordine/OrdineView.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/articoli/Articoli.h"
+#include "control/clienti/Clienti.h"
+#include "control/ordini/Ordini.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/ControlliOrdine.h"
+#include "objects/ordini/Ordine.h"
+#include "views/Schermate.h"
+#include "views/common/TentaGui.h"
+#include "views/ordine/CampiOrdine.h"
+#include "views/popups/GestorePopup.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
+
+using namespace Qt::StringLiterals;
+using C = CampiOrdine;
+using D = Definizioni;
+using PS = PreferenzeStatiche;
+using T = MCatalogo;
+
+SCHERMATA(OrdineView, "OrdinePage");
+
+namespace {
+/// The customer who orders for himself on this device.
+std::shared_ptr<Soggetto> getClienteDelDispositivo()
+{
+    if (std::shared_ptr<Soggetto> profilo = Clienti::getFromId(u"1"_s))
+        return profilo;
+    return ResolverGenerico::getInstance()
+        .getLista<Soggetto>(u"SELECT * FROM soggetti WHERE IFNULL(padre, 0) = 0 ORDER BY rowid LIMIT 1"_s)
+        .value(0);
+}
+
+void mostraAvviso(const QString &testo)
+{
+    if (!testo.isEmpty())
+        PopupOk::apriPopupOk(testo);
+}
+} // namespace
+
+OrdineView::OrdineView() : m_scelte(m_scheda)
+{
+    m_scheda.setParent(this);
+    connect(&m_scheda, &SchedaOrdine::moduloChanged, this, [this] {
+        m_scheda.getCampo(C::CLIENTE).setScelta([this](QObject *) { cercaCliente(); });
+        m_scheda.getCampo(C::SEDE).setScelta([this](QObject *) { scegliSede(); });
+        connect(&m_scheda.getCampo(C::SOSTITUISCI_SCONTO), &CampoModulo::azionato, this,
+                [this] { tentaGui(this, [this] { sostituisciSconti(); }); });
+    });
+    // The lists of the free fields go by the type of the document.
+    connect(&m_scheda, &SchedaOrdine::riempita, this, [this] { m_scelte.collega(); });
+}
+
+void OrdineView::inizializza()
+{
+    apri();
+}
+
+void OrdineView::mostrata()
+{
+    if (std::exchange(m_isMostrata, true))
+        apri();
+    mostraAvviso(Ordini::getMessaggioTornaOrdine());
+}
+
+void OrdineView::transizioneCompletata()
+{
+    if (!data().get<bool>(NavigatorData::SELEZIONA_CLIENTE)
+        || !Preferenze::getPreferenzaBoolean(D::ORDINE_APRI_POPUP_CLIENTI, true))
+        return;
+    data().set(NavigatorData::SELEZIONA_CLIENTE, false);
+    m_scheda.getCampo(C::CLIENTE).scegli(nullptr);
+}
+
+/// Also on coming back: the screens that were opened from here have changed the order.
+void OrdineView::apri()
+{
+    if (const std::shared_ptr<Ordine> corrente = Ordini::getOrdine())
+        m_ordine = corrente;
+    else if (!m_ordine)
+        m_ordine = std::make_shared<Ordine>();
+    if (Modalita::isModalitaCliente() && !m_ordine->getCliente()) {
+        if (const std::shared_ptr<Soggetto> cliente = getClienteDelDispositivo())
+            Ordini::setCliente(*cliente);
+    }
+    m_isTrasformabile = Ordini::isTrasformabile();
+    m_isTrasformato = m_isMostratoAvvisoRicarico = false;
+    m_scheda.apri(m_ordine);
+    aggiornaAzioni();
+}
+
+QString OrdineView::getTitolo() const
+{
+    return M::m(PS::tipiDocumentoAbilita ? T::ORDINE_TITLE_DOCUMENTI : T::ORDINE_TITLE);
+}
+
+void OrdineView::vai(const QString &evento)
+{
+    m_scheda.salvaCampi();
+    dispatchEvent(evento);
+}
+
+void OrdineView::aggiungiArticoli()
+{
+    if (isOccupata() || m_isInAnteprima || m_scheda.isBloccata())
+        return;
+    if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(); !rifiuto.isEmpty())
+        return PopupOk::apriPopupOk(rifiuto);
+    vai(PS::isCategorieGrafiche && !Articoli::isMostraInOrdine() ? GO_CATEGORIE_GRAFICHE : GO_ARTICOLI);
+}
+
+void OrdineView::modificaArticoli()
+{
+    Articoli::setMostraInOrdine(true);
+    aggiungiArticoli();
+}
+
+void OrdineView::cercaCliente()
+{
+    if (isOccupata())
+        return;
+    m_scheda.salvaCampi();
+    const bool isNuovoPossibile = Preferenze::getPreferenzaBoolean(D::CLIENTI_CREAZIONE_PERMESSA, true);
+    PopupRicercaClienti::apri(this, isNuovoPossibile ? PopupRicercaClienti::NESSUNA : PopupRicercaClienti::SOLO_LETTURA);
+    attendiRisposta();
+}
+
+void OrdineView::setCliente(const std::shared_ptr<Soggetto> &cliente)
+{
+    Ordini::setCliente(*cliente);
+    m_scheda.riempiCampi();
+    mostraAvviso(cliente->isBloccato() ? M::m(T::CLIENTE_BLOCCATO) : cliente->getAvviso());
+}
+
+void OrdineView::pushNuovoClienteView()
+{
+    data().set(NavigatorData::ID_CLIENTE, u""_s);
+    vai(GO_CLIENTE);
+}
+
+void OrdineView::scegliSede()
+{
+    const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+    if (!cliente)
+        return PopupOk::apriPopupOk(M::m(T::ORDINE_CLIENTE_MANCANTE));
+    data().set(NavigatorData::CLIENTE, cliente);
+    vai(GO_SEDI);
+}
+
+OrdineView::Rifiuto OrdineView::controlla(Controllo controllo)
+{
+    ControlliOrdine controlli(*m_ordine, controllo == Controllo::Anteprima);
+    const QString testo =
+        controllo == Controllo::SoloNumero ? controlli.controllaNumeroLibero() : controlli.getRifiuto();
+    if (controlli.isNumeroOccupato())
+        m_scheda.riempiCampi(); // the order has another by now
+    return {testo, controlli.isNumeroOccupato()};
+}
+
+bool OrdineView::isAmmesso(Controllo controllo)
+{
+    m_scheda.salvaCampi();
+    const QString rifiuto = controlla(controllo).testo;
+    mostraAvviso(rifiuto);
+    return rifiuto.isEmpty();
+}
+
+void OrdineView::chiediConferma(const QString &domanda, const std::function<void()> &seSi)
+{
+    PopupSiNo::apriPopupSiNo(domanda, finoAllUscita<bool>({[seSi](bool si) {
+                                 if (si)
+                                     seSi();
+                             }}));
+    attendiRisposta();
+}
+
+void OrdineView::attendiRisposta()
+{
+    m_domanda = GestorePopup::getInstance().getUltimo();
+}
+
+bool OrdineView::isOccupata() const
+{
+    return m_isLasciata || !m_scheda.getModulo() || (m_domanda && !m_domanda->isChiuso());
+}

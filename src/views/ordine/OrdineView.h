@@ -1,0 +1,116 @@
+#pragma once
+
+#include "common/processi/ProgressListener.h"
+#include "views/common/CatalogoView.h"
+#include "views/ordine/ScelteOrdine.h"
+#include "views/ordine/SchedaOrdine.h"
+#include "views/popups/PopupRicercaClienti.h"
+
+/// The open order: its header and totals, the ways to its articles and papers, and its saving. OrdinePage.qml shows it.
+/// What its buttons do is in OrdineViewAzioni.cpp, saving and leaving in OrdineViewSalvataggio.cpp.
+class OrdineView : public common::CatalogoView, public IRicercaClientiCaller
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(QString titolo READ getTitolo CONSTANT)
+    Q_PROPERTY(SchedaOrdine *scheda READ getScheda CONSTANT)
+    Q_PROPERTY(QVariantList azioni MEMBER m_azioni NOTIFY azioniChanged) ///< nome, testo, icona, isAttiva
+    Q_PROPERTY(bool isInAnteprima MEMBER m_isInAnteprima NOTIFY azioniChanged) ///< the pages are being built
+
+public:
+    CHIAVE_COME(GO_ARTICOLI, "goArticoli");
+    CHIAVE_COME(GO_CATEGORIE_GRAFICHE, "goCategorieGrafiche");
+    CHIAVE_COME(GO_FUORI_MAGAZZINO, "goFuoriMagazzino");
+    CHIAVE_COME(GO_ANTEPRIMA, "goAnteprima");
+    CHIAVE_COME(GO_CLIENTE, "goCliente");
+    CHIAVE_COME(GO_SEDI, "goSedi");
+    CHIAVE_COME(GO_URL_VIEW, "goUrlView");
+
+    OrdineView();
+
+    void inizializza() override;
+    void mostrata() override;
+    void transizioneCompletata() override;
+    void goBack() override;
+
+    void setCliente(const std::shared_ptr<Soggetto> &cliente) override;
+    void pushNuovoClienteView() override;
+
+    QString getTitolo() const;
+    SchedaOrdine *getScheda() { return &m_scheda; }
+
+    Q_INVOKABLE void aggiungiArticoli();
+    /// The catalogue, with only the articles of the order.
+    Q_INVOKABLE void modificaArticoli();
+    /// One of azioni, by its name.
+    Q_INVOKABLE void agisci(const QString &nome);
+    Q_INVOKABLE void salvaHandler();
+
+Q_SIGNALS:
+    void azioniChanged();
+
+private:
+    struct Tasto;
+    /// What the order's check says; no text when it passes.
+    struct Rifiuto
+    {
+        QString testo;
+        bool isNumeroOccupato = false;
+    };
+    enum class Controllo { Completo, Anteprima, SoloNumero };
+
+    void apri();
+    void vai(const QString &evento);
+    void cercaCliente();
+    void scegliSede();
+    Rifiuto controlla(Controllo controllo);
+    /// Shows what the check has against the order.
+    bool isAmmesso(Controllo controllo);
+    /// A step for the answer of a popup. It is dropped when the form has been left by then.
+    template<class... Argomenti>
+    std::function<void(Argomenti...)> finoAllUscita(std::function<void(Argomenti...)> passo)
+    {
+        return [vista = QPointer(this), passo = std::move(passo)](Argomenti... argomenti) {
+            if (vista && !vista->m_isLasciata)
+                passo(argomenti...);
+        };
+    }
+    void chiediConferma(const QString &domanda, const std::function<void()> &seSi);
+    /// The popup that has just opened has to be answered before a button works again.
+    void attendiRisposta();
+    bool isOccupata() const;
+
+    // The buttons
+    static std::span<const Tasto> getTasti();
+    void aggiornaAzioni();
+    void setInAnteprima(bool inAnteprima);
+    void anteprima();
+    void firma();
+    void foto();
+    void fuoriMagazzino();
+    void preventivo();
+    void inviaPreventivo();
+    void stampa();
+    void trasforma();
+    void tracking();
+    void sostituisciSconti();
+
+    // Saving
+    void continuaSalvaHandler();
+    void salvaEChiudi(const QString &stato);
+    void popView();
+
+    std::shared_ptr<Ordine> m_ordine;
+    SchedaOrdine m_scheda;
+    ScelteOrdine m_scelte;
+    QVariantList m_azioni;
+    QPointer<Popup> m_domanda;
+    std::weak_ptr<ProgressListener> m_preventivo; ///< of the quote that is on its way
+    bool m_isMostrata = false;
+    bool m_isLasciata = false;
+    bool m_isInAnteprima = false;
+    bool m_isMostratoAvvisoRicarico = false;
+    bool m_isTrasformabile = false;
+    bool m_isTrasformato = false;
+};

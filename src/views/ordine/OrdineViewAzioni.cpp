@@ -1,0 +1,261 @@
+#include "views/ordine/OrdineView.h"
+
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/Installazione.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/ordini/GestoreStampa.h"
+#include "control/ordini/Ordini.h"
+#include "control/prezzi/GestoreRicarico.h"
+#include "export/pdf/OrdinePDF.h"
+#include "export/pdf/StampaVirtualeBD.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "themes/AppAssets.h"
+#include "views/StackScreenNavigatorCatalogo.h"
+#include "views/Toast.h"
+#include "views/common/TentaGui.h"
+#include "views/info/UrlView.h"
+#include "views/ordine/CampiOrdine.h"
+#include "views/ordini/PopupFirma2.h"
+#include "views/ordini/PopupFoto.h"
+#include "views/popups/GestorePopup.h"
+#include "views/popups/PopupInput.h"
+#include "views/popups/PopupOk.h"
+
+#include <QDir>
+
+using namespace Qt::StringLiterals;
+using A = AppAssets;
+using D = Definizioni;
+using PS = PreferenzeStatiche;
+using T = MCatalogo;
+
+struct OrdineView::Tasto
+{
+    Chiave nome;
+    Chiave testo;
+    Chiave icona;
+    void (OrdineView::*esegui)();
+    bool (*isPresente)(const OrdineView &vista);
+    bool (*isAttivo)(const OrdineView &vista) = nullptr; ///< none: always
+};
+
+namespace {
+/// A customer who orders for himself has it only where a setting of its own gives it to him.
+bool isConcesso(Chiave alCliente)
+{
+    return !Modalita::isModalitaCliente() || Preferenze::getPreferenzaBoolean(alCliente);
+}
+
+void mostraErrore(const Errore &errore)
+{
+    PopupOk::apriPopupOk(errore.messaggio());
+}
+} // namespace
+
+std::span<const OrdineView::Tasto> OrdineView::getTasti()
+{
+    using V = const OrdineView &;
+    constexpr auto senzaAnteprima = [](V vista) { return !vista.m_isInAnteprima; };
+    static constexpr Tasto tasti[] = {
+        {u"btnFirma", T::ORDINE_AGGIUNGI_FIRMA, A::FIRMA, &OrdineView::firma, [](V) { return PS::isFirmaAbilitata; },
+         [](V vista) { return !vista.m_scheda.isBloccata(); }},
+        {u"anteprima", T::ORDINE_ANTEPRIMA_ORDINE, A::VISIBLE_SI, &OrdineView::anteprima, [](V) { return true; },
+         senzaAnteprima},
+        {u"btnFoto", T::ORDINE_AGGIUNGI_FOTO, A::CAMERA, &OrdineView::foto,
+         [](V vista) {
+             return Preferenze::getPreferenzaBoolean(D::ORDINE_FOTO_ABILITATA, false, false,
+                                                     vista.m_ordine->getTipoDocumento());
+         }},
+        {u"fuorimagazzino", T::ORDINE_FUORI_MAGAZZINO, A::FUORI_MAGAZZINO, &OrdineView::fuoriMagazzino,
+         [](V vista) {
+             return Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO) && isConcesso(D::FUORI_MAGAZZINO_CLIENTE)
+                    && !vista.m_scheda.isBloccata();
+         },
+         senzaAnteprima},
+        {u"preventivo", T::ORDINE_INVIA_PREVENTIVO, A::MAIL, &OrdineView::preventivo,
+         [](V vista) {
+             return Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO, false, false,
+                                                     vista.m_ordine->getTipoDocumento())
+                    && isConcesso(D::INVIA_PREVENTIVO_MODALITA_CLIENTE)
+                    && (!vista.m_scheda.isBloccata() || Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_INVIATI));
+         },
+         senzaAnteprima},
+        {u"stampa", T::ORDINE_STAMPA, A::STAMPA, &OrdineView::stampa, [](V) { return PS::isStampaAbilitata; }},
+        {u"trasforma", T::ORDINE_TRASFORMA, A::AGGIORNA, &OrdineView::trasforma,
+         [](V vista) { return vista.m_isTrasformabile; }, [](V vista) { return !vista.m_isTrasformato; }},
+        {u"tracking", T::ORDINE_TRACKING, A::TENTATA_VENDITA, &OrdineView::tracking,
+         [](V vista) { return PS::isTracking && D::ORDINE_STATO_INVIATO == vista.m_ordine->getStato(); }},
+    };
+    return tasti;
+}
+
+void OrdineView::aggiornaAzioni()
+{
+    m_azioni.clear();
+    for (const Tasto &tasto : getTasti()) {
+        if (tasto.isPresente(*this)) {
+            m_azioni += QVariantMap{{u"nome"_s, tasto.nome.toString()},
+                                    {u"testo"_s, M::m(tasto.testo)},
+                                    {u"icona"_s, tasto.icona.toString()},
+                                    {u"isAttiva"_s, !tasto.isAttivo || tasto.isAttivo(*this)}};
+        }
+    }
+    Q_EMIT azioniChanged();
+}
+
+void OrdineView::agisci(const QString &nome)
+{
+    if (isOccupata())
+        return;
+    for (const Tasto &tasto : getTasti()) {
+        if (tasto.nome == nome && (!tasto.isAttivo || tasto.isAttivo(*this)))
+            return (this->*tasto.esegui)();
+    }
+}
+
+void OrdineView::setInAnteprima(bool inAnteprima)
+{
+    m_isInAnteprima = inAnteprima;
+    aggiornaAzioni();
+}
+
+void OrdineView::anteprima()
+{
+    if (!isAmmesso(Controllo::Anteprima))
+        return;
+    const std::shared_ptr<GestoreRicarico> &ricarico = PS::gestoreRicarico;
+    if (ricarico && ricarico->isRicaricato() && !std::exchange(m_isMostratoAvvisoRicarico, true))
+        return PopupOk::apriPopupOk(M::m(T::RICARICO_ANTEPRIMA));
+
+    const auto pronta = [this] {
+        setInAnteprima(false);
+        // Whoever has gone on to something else meanwhile is not taken away from it.
+        const bool isInCima = StackScreenNavigatorCatalogo::getInstance().getActiveView() == this
+                              && !(GestorePopup::getInstance().getUltimo()
+                                   && GestorePopup::getInstance().getUltimo() == m_domanda);
+        if (isInCima && !Ordini::anteprima().isEmpty())
+            vai(GO_ANTEPRIMA);
+    };
+    const ProgressListenerPtr listener = Esito(this).completato(pronta).errore([this](const Errore &errore) {
+        setInAnteprima(false);
+        mostraErrore(errore);
+    });
+    setInAnteprima(true);
+    tenta(listener, [&] {
+        OrdinePDF pagine;
+        pagine.setStampaVirtuale(std::make_shared<StampaVirtualeBD>());
+        pagine.setListener(listener);
+        pagine.creaPDFAsincrono(m_ordine, QDir(PreferenzeStaticheCommon::cartellaImmagini).filePath(u"temp.png"_s));
+    });
+}
+
+void OrdineView::firma()
+{
+    m_scheda.salvaCampi();
+    PopupFirma2::apri();
+    attendiRisposta();
+    // It stores the signatures as it closes.
+    connect(
+        m_domanda, &Popup::chiuso, this, [this] { tentaGui(this, [this] { m_scheda.mostraTotali(); }); },
+        Qt::QueuedConnection);
+}
+
+void OrdineView::foto()
+{
+    PopupFoto::apri(m_ordine->getVisita());
+    attendiRisposta();
+}
+
+void OrdineView::fuoriMagazzino()
+{
+    vai(GO_FUORI_MAGAZZINO);
+}
+
+void OrdineView::preventivo()
+{
+    if (!m_preventivo.expired())
+        return Toast::apriToast(M::m(T::INVIO_PREVENTIVO_HTTP));
+    if (!isAmmesso(Controllo::SoloNumero))
+        return;
+    const std::shared_ptr<Soggetto> cliente = m_ordine->getCliente();
+    if ((cliente && !cliente->getEmail().isEmpty())
+        || Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_CHIEDI_MAIL))
+        return inviaPreventivo();
+    const auto risposta = [this](const QString &indirizzo) {
+        Ordini::setEmailClienteThrowsError(m_ordine.get(), indirizzo);
+        inviaPreventivo();
+    };
+    PopupInput::apriPopupInput(M::m(T::CLIENTE_EMAIL_PROPONI), Esito(this).dati<QString>(risposta).errore(mostraErrore));
+    attendiRisposta();
+}
+
+/// Its outcome is shown wherever the user is by then.
+void OrdineView::inviaPreventivo()
+{
+    m_ordine->salvaInterno(false);
+    m_scheda.riempiCampi();
+    const auto concludi = [vista = QPointer(this)](const QString &testo) {
+        if (vista)
+            vista->m_preventivo.reset();
+        PopupOk::apriPopupOk(testo);
+    };
+    const ProgressListenerPtr listener = Esito()
+                                             .completato([concludi] { concludi(M::m(T::INVIO_PREVENTIVO_OK)); })
+                                             .errore([concludi](const Errore &errore) { concludi(errore.messaggio()); })
+                                             .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
+    m_preventivo = listener;
+    bool isChiesto = false;
+    Ordini::inviaPreventivo(m_ordine, listener, [&isChiesto](const auto &risposta) {
+        isChiesto = true;
+        PopupInput::apriPopupInput(M::m(T::INVIO_PREVENTIVO_CHIEDI), Esito().dati<QString>(risposta));
+    });
+    if (!isChiesto && !m_preventivo.expired())
+        Toast::apriToast(M::m(T::INVIO_PREVENTIVO_HTTP));
+}
+
+void OrdineView::stampa()
+{
+    if (!isAmmesso(Controllo::Completo))
+        return;
+    m_ordine->salvaInterno(false);
+    if (!Ordini::isAlmenoCompletato(*m_ordine))
+        return PopupOk::apriPopupOk(M::m(T::ORDINE_STAMPA_IMPOSSIBILE));
+    GestoreStampa::stampa({m_ordine}, Esito().errore(mostraErrore));
+}
+
+void OrdineView::trasforma()
+{
+    chiediConferma(u"Sicuro di trasformare il documento? L'operazione non è reversibile"_s, [this] {
+        m_scheda.salvaCampi();
+        Ordini::trasforma();
+        m_isTrasformato = true;
+        m_scheda.riempiCampi();
+        aggiornaAzioni();
+        PopupOk::apriPopupOk(u"Documento trasformato correttamente"_s);
+    });
+}
+
+void OrdineView::tracking()
+{
+    UrlView::url = Installazione::SITO_CATALOGO;
+    vai(GO_URL_VIEW);
+}
+
+void OrdineView::sostituisciSconti()
+{
+    if (isOccupata())
+        return;
+    chiediConferma(M::m(T::ORDINE_SCONTO_SOSTITUISCI_CONFERMA), [this] {
+        const QString esito =
+            AggiuntaOrdine::sostituisciSconti(m_scheda.getCampo(CampiOrdine::SCONTO_PREDEFINITO).getValore());
+        m_scheda.mostraTotali();
+        if (!esito.isEmpty())
+            PopupOk::apriPopupOk(esito);
+    });
+}

@@ -1,0 +1,108 @@
+#include "views/ordine/OrdineView.h"
+
+#include "common/eccezioni/GestoreEccezioni.h"
+#include "common/testi/MCatalogo.h"
+#include "control/articoli/Articoli.h"
+#include "control/clienti/Clienti.h"
+#include "control/ordini/AntiCRASH.h"
+#include "control/ordini/Ordini.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "views/ordine/PopupDatiMancanti.h"
+#include "views/ordine/PopupSalvaOrdine.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
+
+#include <QScopeGuard>
+
+using D = Definizioni;
+using T = MCatalogo;
+
+void OrdineView::salvaHandler()
+{
+    if (isOccupata())
+        return;
+    m_scheda.salvaCampi();
+    const QList<DatoMancante> dati =
+        Clienti::getDatiMancanti(m_ordine->getCliente().get(), !Ordini::isEmailPresente(m_ordine.get()));
+    if (dati.isEmpty())
+        return continuaSalvaHandler();
+    PopupDatiMancanti::apriPopupDatiMancanti(dati, [vista = QPointer(this)](const QList<DatoMancante> &risposte) {
+        if (!vista)
+            return true;
+        try {
+            if (const std::shared_ptr<Soggetto> cliente = vista->m_ordine->getCliente())
+                Clienti::setDatiMancanti(*cliente, risposte);
+        } catch (const std::exception &errore) {
+            PopupOk::apriPopupOk(Errore::da(errore).messaggio());
+            return false;
+        }
+        vista->continuaSalvaHandler();
+        return true;
+    });
+    attendiRisposta();
+}
+
+void OrdineView::continuaSalvaHandler()
+{
+    const Rifiuto rifiuto = controlla(Controllo::Completo);
+    if (rifiuto.testo.isEmpty() && D::ORDINE_STATO_BOZZA != m_ordine->getStato())
+        return salvaEChiudi(m_ordine->getStato());
+
+    if (rifiuto.testo.isEmpty()) {
+        PopupSalvaCompletato::apriPopupSalvaOrdine(finoAllUscita<bool>({[this](bool isCompletato) {
+            salvaEChiudi(isCompletato ? D::ORDINE_STATO_COMPLETATO : D::ORDINE_STATO_BOZZA);
+        }}));
+    } else if (rifiuto.isNumeroOccupato || !m_ordine->isModificabile()) {
+        PopupOk::apriPopupOk(rifiuto.testo);
+    } else {
+        PopupSalvaBozza::apriPopupSalvaOrdine(rifiuto.testo + u'\n' + M::m(T::ORDINE_SALVO_COME_BOZZA),
+                                              finoAllUscita<bool>({[this](bool isBozza) {
+                                                  if (isBozza)
+                                                      salvaEChiudi(D::ORDINE_STATO_BOZZA);
+                                              }}));
+    }
+    attendiRisposta();
+}
+
+void OrdineView::salvaEChiudi(const QString &stato)
+{
+    try {
+        // After a failure the order has the state that the form shows, so that the next save asks again.
+        auto comEra = qScopeGuard([this, precedente = m_ordine->getStato()] { m_ordine->setStato(precedente); });
+        m_ordine->setStato(stato);
+        m_ordine->salvaInterno(true);
+        comEra.dismiss();
+        AntiCRASH::eliminaOrdineTemporaneo();
+        Ordini::inviaOrdineNascosto(this, m_ordine);
+    } catch (const std::exception &errore) {
+        GestoreEccezioni::gestisciEccezioneNascosta(errore);
+        return PopupOk::apriPopupOk(Errore::da(errore).messaggio());
+    }
+    popView();
+}
+
+void OrdineView::goBack()
+{
+    if (!m_scheda.getModulo()) // the order could not even be shown
+        return popView();
+    if (isOccupata())
+        return;
+    const auto chiedi = [this](const QString &domanda, const PopupSiNo::Callback &risposta) {
+        PopupSiNo::apriPopupSiNo(domanda, finoAllUscita(risposta));
+        attendiRisposta();
+    };
+    Ordini::guiIndietro(
+        *m_ordine, [this] { popView(); }, chiedi, [this] { salvaHandler(); });
+}
+
+void OrdineView::popView()
+{
+    // A field that loses the focus as the page goes has nothing more to tell the order.
+    if (Modulo *modulo = m_scheda.getModulo())
+        modulo->blockSignals(true);
+    Articoli::inizializza();
+    Ordini::setOrdine(nullptr);
+    m_isLasciata = true;
+    dispatchEvent(COMPLETE);
+}

@@ -1,0 +1,76 @@
+#include "views/ordine/PopupDatiMancanti.h"
+
+#include "common/preferenze/Definizioni.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/testi/MCatalogo.h"
+#include "views/popups/GestorePopup.h"
+#include "views/popups/PopupListaGenerico.h"
+#include "views/popups/PopupOk.h"
+
+using namespace Qt::StringLiterals;
+using T = MCatalogo;
+
+namespace {
+constexpr VoceModulo DATO_TESTO{.nome = u"dato", .etichetta = u""};
+constexpr VoceModulo DATO_EMAIL{.nome = u"email", .etichetta = u"", .genere = GenereCampo::EMAIL};
+} // namespace
+
+void PopupDatiMancanti::apriPopupDatiMancanti(const QList<DatoMancante> &dati, Continua continua)
+{
+    GestorePopup::getInstance().apri(std::make_unique<PopupDatiMancanti>(dati, std::move(continua)));
+}
+
+PopupDatiMancanti::PopupDatiMancanti(const QList<DatoMancante> &dati, Continua continua)
+    : Popup(u"PopupDatiMancantiPage"_s), m_dati(dati), m_continua(std::move(continua))
+{
+    for (const DatoMancante &dato : dati)
+        aggiungiCampo(dato);
+}
+
+void PopupDatiMancanti::aggiungiCampo(const DatoMancante &dato)
+{
+    auto *campo = new CampoModulo(T::CLIENTI_MAIL == dato.codice ? DATO_EMAIL : DATO_TESTO);
+    campo->setParent(this);
+    campo->setEtichetta(dato.descrizione);
+    campo->inizia(dato.testo);
+    if (!dato.valori.isEmpty()) {
+        campo->setScelta([campo, valori = dato.valori](QObject *) {
+            auto elenco = std::make_unique<PopupListaGenerico>();
+            elenco->setLista(valori);
+            elenco->setChanging([campo, valori](int indice) { campo->setValore(valori.at(indice)); });
+            PopupListaGenerico::apri(std::move(elenco), {});
+        });
+    }
+    if (!m_campi.isEmpty())
+        connect(m_campi.last(), &CampoModulo::lasciato, campo, &CampoModulo::fuoco);
+    m_campi.append(campo);
+}
+
+QString PopupDatiMancanti::getText() const
+{
+    const auto isMailConsigliata = [](const DatoMancante &dato) {
+        return T::CLIENTI_MAIL == dato.codice && !dato.isNecessario;
+    };
+    QString testo = M::m(T::ORDINE_DATI_MANCANTI);
+    if (std::ranges::any_of(m_dati, &DatoMancante::isNecessario))
+        testo += u'\n' + M::m(T::ORDINE_DATI_MANCANTI_ASTERISCO);
+    if (std::ranges::any_of(m_dati, isMailConsigliata))
+        testo += u'\n' + M::m(T::ORDINE_DATI_MANCANTI_EMAIL);
+    return testo;
+}
+
+void PopupDatiMancanti::avanti()
+{
+    if (isChiuso())
+        return;
+    const bool isForzati = Preferenze::getPreferenzaBoolean(Definizioni::DATI_MANCANTI_FORZATI);
+    for (qsizetype i = 0; i < m_dati.size(); ++i) {
+        m_dati[i].testo = m_campi.at(i)->getValore();
+        if (isForzati && m_dati[i].isNecessario && m_dati[i].testo.isEmpty()) {
+            m_campi.at(i)->segnala();
+            return PopupOk::apriPopupOk(M::m(T::DATI_MANCANTI_ERRORE));
+        }
+    }
+    if (m_continua(m_dati))
+        close();
+}

@@ -1,0 +1,184 @@
+#include "views/ordine/ScelteOrdine.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/MCatalogo.h"
+#include "control/articoli/GestoreCategorie.h"
+#include "control/ordini/GestoreDocumenti.h"
+#include "control/ordini/Ordini.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Listino.h"
+#include "objects/catalogo/TabellaGenerica.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/Spedizione.h"
+#include "objects/ordini/TipoPagamento.h"
+#include "views/modulo/SceltaCampo.h"
+#include "views/ordine/CampiOrdine.h"
+#include "views/ordine/SchedaOrdine.h"
+#include "views/popups/GestorePopup.h"
+#include "views/popups/PopupListaGenerico.h"
+#include "views/popups/PopupOk.h"
+
+using C = CampiOrdine;
+using D = Definizioni;
+using PS = PreferenzeStatiche;
+using T = MCatalogo;
+
+namespace {
+template<class R>
+QStringList getDescrizioniDi(const ListaDi<R> &record)
+{
+    QStringList descrizioni;
+    for (const std::shared_ptr<R> &voce : record)
+        descrizioni += voce->getDescrizione();
+    return descrizioni;
+}
+
+/// The choice is heard while the field is there.
+void apriElenco(CampoModulo &campo, const QString &titolo, const QStringList &testi, bool conRicerca,
+                const std::function<void(int indice)> &scelto)
+{
+    auto popup = std::make_unique<PopupListaGenerico>();
+    popup->setLista(testi);
+    if (conRicerca)
+        popup->addRicerca();
+    popup->setChanging([campo = QPointer(&campo), scelto](int indice) {
+        if (campo)
+            scelto(indice);
+    });
+    PopupListaGenerico::apri(std::move(popup), titolo);
+}
+
+/// Marks the control for as long as the picker that has just opened stays.
+void evidenzia(QObject *origine)
+{
+    const Popup *popup = GestorePopup::getInstance().getUltimo();
+    if (!origine || !popup)
+        return;
+    const auto segna = [origine](bool attivo) { QMetaObject::invokeMethod(origine, "setActive", Q_ARG(bool, attivo)); };
+    segna(true);
+    QObject::connect(popup, &Popup::chiuso, origine, [segna] { segna(false); });
+}
+} // namespace
+
+void ScelteOrdine::collega()
+{
+    static constexpr struct
+    {
+        Chiave nome;
+        void (ScelteOrdine::*scegli)(CampoModulo &, QObject *);
+        PreferenzaCampo testoLibero = {};
+    } scelte[] = {
+        {C::DATA_ORDINE, &ScelteOrdine::scegliData},
+        {C::DATA_FINE, &ScelteOrdine::scegliData},
+        {C::DATA_CONSEGNA, &ScelteOrdine::scegliDataConsegna},
+        {C::LISTINO, &ScelteOrdine::scegliListino},
+        {C::AZIENDA, &ScelteOrdine::scegliAzienda},
+        {C::TIPO_DOCUMENTO, &ScelteOrdine::scegliTipoDocumento},
+        {C::PAGAMENTO, &ScelteOrdine::scegliPagamento, {D::PAGAMENTI_TESTO_LIBERO}},
+        {C::SPEDIZIONE, &ScelteOrdine::scegliSpedizione, {D::SPEDIZIONI_TESTO_LIBERO}},
+    };
+    for (const auto &scelta : scelte) {
+        CampoModulo &campo = m_scheda.getCampo(scelta.nome);
+        campo.setScelta(scelta.testoLibero.isAccesa() ? CampoModulo::Scelta()
+                                                      : std::bind_front(scelta.scegli, this, std::ref(campo)));
+    }
+    for (int numero = 1; numero <= C::CAMPI_LIBERI; ++numero) {
+        CampoModulo &campo = m_scheda.getCampo(C::CAMPO_ + numero);
+        const QString tabella = C::getTabellaGenerica(numero);
+        const auto scegli = [this, &campo, tabella](QObject *) { scegliDaTabella(campo, tabella); };
+        campo.setScelta(tabella.isEmpty() ? CampoModulo::Scelta() : scegli);
+    }
+}
+
+void ScelteOrdine::scegliData(CampoModulo &campo, QObject *origine)
+{
+    SceltaCampo::daGiorno(campo, origine);
+    evidenzia(origine);
+}
+
+void ScelteOrdine::scegliDataConsegna(CampoModulo &campo, QObject *origine)
+{
+    if (Preferenze::getPreferenzaBoolean(D::DATA_PREVISTA_DOPO_ARTICOLI) && Ordini::getTotalePezzi() == 0)
+        return PopupOk::apriPopupOk(M::m(T::ORDINE_DATA_CONSEGNA_DOPO_ARTICOLI));
+    const std::optional<QList<qint64>> date = Ordini::getDateSelezionabili();
+    if (!date)
+        return scegliData(campo, origine);
+    QStringList testi;
+    for (const qint64 data : *date)
+        testi += C::getDataString(data);
+    apriFumetto(origine, testi, [&campo, date](int indice) { campo.setValore(QString::number(date->at(indice))); });
+    evidenzia(origine);
+}
+
+void ScelteOrdine::scegliListino(CampoModulo &campo, QObject *)
+{
+    const QStringList codici = Ordini::filtraListiniString(Listino::getCodiciListiniGenerici());
+    apriElenco(campo, M::m(T::LISTINO), codici, false, [this, &campo, codici](int indice) {
+        // Also the list that the customer has anyway: from now on it is the order's own.
+        m_scheda.getOrdine().setListino(codici.at(indice));
+        campo.setValore(codici.at(indice));
+    });
+}
+
+void ScelteOrdine::scegliAzienda(CampoModulo &campo, QObject *)
+{
+    if (!m_aziende)
+        m_aziende = GestoreCategorie::getAziendePossibili();
+    apriElenco(campo, {}, *m_aziende, Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_ABILITATA),
+               [this, &campo](int indice) { campo.setValore(m_aziende->at(indice)); });
+}
+
+void ScelteOrdine::scegliTipoDocumento(CampoModulo &campo, QObject *origine)
+{
+    if (m_scheda.getOrdine().isSalvato())
+        return PopupOk::apriPopupOk(M::m(T::TIPODOCUMENTO_NON_SOSTITUIBILE));
+    const QStringList tipi = GestoreDocumenti::getDescrizioni();
+    apriFumetto(origine, tipi,
+                [&campo, tipi](int indice) { campo.setValore(GestoreDocumenti::getCodice(tipi.at(indice))); });
+}
+
+void ScelteOrdine::scegliPagamento(CampoModulo &campo, QObject *)
+{
+    const ListaDi<TipoPagamento> tipi = TipoPagamento::getTipiPagamento(
+        Preferenze::getPreferenzaBoolean(D::PAGAMENTI_FILTRA_BLOCCATI, true), m_scheda.getOrdine().getCliente().get());
+    apriElenco(campo, {}, getDescrizioniDi(tipi), false, [this, &campo, tipi](int indice) {
+        const TipoPagamento &tipo = *tipi.at(indice);
+        campo.setValore(tipo.getCodice(), tipo.getDescrizione());
+        if (PS::isScontiPagamento && PS::isScontoPercentuale)
+            m_scheda.getCampo(C::SCONTO_PERCENTUALE)
+                .setValore(HelperNumber::getTesto(HelperSconto::getSconto(tipo.getSconti())));
+    });
+}
+
+void ScelteOrdine::scegliSpedizione(CampoModulo &campo, QObject *origine)
+{
+    const ListaDi<Spedizione> modi = Spedizione::getSpedizioni(m_scheda.getOrdine().getListino());
+    apriFumetto(origine, getDescrizioniDi(modi), [this, &campo, modi](int indice) {
+        const Spedizione &modo = *modi.at(indice);
+        if (Preferenze::getPreferenzaBoolean(D::SPESE_SPEDIZIONE_ABILITATE)
+            && Preferenze::getPreferenzaBoolean(D::SPEDIZIONI_IMPOSTA_COSTO, true))
+            m_scheda.getOrdine().setSpeseSpedizione(modo.getCostofisso());
+        campo.setValore(modo.getCodice(), modo.getDescrizione());
+    });
+}
+
+void ScelteOrdine::scegliDaTabella(CampoModulo &campo, const QString &tabella)
+{
+    const ListaDi<TabellaGenerica> righe = TabellaGenerica::getTabelleGeneriche(tabella);
+    if (righe.isEmpty())
+        return PopupOk::apriPopupOk(M::m(T::TABELLA_GENERICA_NESSUN_DATO));
+    apriElenco(campo, campo.getEtichetta(), getDescrizioniDi(righe), true,
+               [&campo, righe](int indice) { campo.setValore(righe.at(indice)->getCodice()); });
+}
+
+void ScelteOrdine::apriFumetto(QObject *origine, const QStringList &testi, const Scelto &scelto)
+{
+    m_fumetto.setLista(testi);
+    m_fumetto.setChanging([this, scelto] {
+        m_fumetto.close();
+        scelto(m_fumetto.getIndex());
+    });
+    m_fumetto.open(origine, true);
+}

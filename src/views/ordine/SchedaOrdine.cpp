@@ -1,0 +1,322 @@
+#include "views/ordine/SchedaOrdine.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/Spedizione.h"
+#include "objects/ordini/TipoPagamento.h"
+#include "themes/AppAssets.h"
+#include "views/common/TentaGui.h"
+#include "views/ordine/CampiOrdine.h"
+
+using namespace Qt::StringLiterals;
+using C = CampiOrdine;
+using D = Definizioni;
+using PS = PreferenzeStatiche;
+using T = MCatalogo;
+
+namespace {
+constexpr int LUNGHEZZA_CODICE = 50; // what an order keeps of a payment, a shipping method or a discount text
+
+/// What keeps a field from being changed, also in an order that is open to changes.
+struct BloccoCampo
+{
+    Chiave nome;
+    bool (*isBloccato)(const Ordine &ordine);
+};
+
+template<const Chiave &chiave>
+bool seAccesa(const Ordine &)
+{
+    return Preferenze::getPreferenzaBoolean(chiave);
+}
+
+template<const Chiave &chiave>
+bool seSpenta(const Ordine &)
+{
+    return !Preferenze::getPreferenzaBoolean(chiave, true);
+}
+
+bool isScontoPredefinitoBloccato(const Ordine &ordine)
+{
+    return !(Modalita::isModalitaAgente() || Modalita::isModalitaTitolare())
+           || !seAccesa<D::ORDINE_SCONTO_PREDEFINITO_MODIFICABILE>(ordine);
+}
+
+constexpr BloccoCampo BLOCCHI[] = {
+    {C::CLIENTE,
+     [](const Ordine &ordine) {
+         return Modalita::isModalitaCliente()
+                || (PS::isClienteObbligato && ordine.getUltimiTotali().pezzi > 0 && ordine.getCliente());
+     }},
+    {C::AZIENDA,
+     [](const Ordine &ordine) {
+         return !ordine.getAzienda().isEmpty() && !seSpenta<D::MULTIAZIENDA_OBBLIGATORIO>(ordine)
+                && !ordine.getRigheTutte(false).isEmpty();
+     }},
+    {C::TIPO_DOCUMENTO, seAccesa<D::TIPI_DOCUMENTO_CHIEDI_PRIMA>},
+    {C::NUMERO, seAccesa<D::ORDINE_NUMERO_BLOCCATO>},
+    {C::DATA_ORDINE, seAccesa<D::ORDINE_DATA_BLOCCATA>},
+    {C::LISTINO, seAccesa<D::LISTINI_BLOCCATI>},
+    {C::SCONTO_PERCENTUALE, seSpenta<D::SCONTO_PERCENTUALE_MODIFICABILE>},
+    {C::SCONTO_PREDEFINITO, isScontoPredefinitoBloccato},
+    {C::PAGAMENTO,
+     [](const Ordine &ordine) {
+         return seAccesa<D::PAGAMENTI_BLOCCATI>(ordine)
+                || (!seAccesa<D::PAGAMENTI_TESTO_LIBERO>(ordine) && TipoPagamento::getTipiPagamento().isEmpty());
+     }},
+    {C::SPEDIZIONE,
+     [](const Ordine &ordine) {
+         return !seAccesa<D::SPEDIZIONI_TESTO_LIBERO>(ordine)
+                && Spedizione::getSpedizioni(ordine.getListino()).isEmpty();
+     }},
+    {C::SPESE_SPEDIZIONE, seSpenta<D::SPESE_SPEDIZIONE_MODIFICABILI>},
+};
+
+/// These stay open in an order that is locked.
+constexpr Chiave SEMPRE_APERTI[] = {C::REINVIA, C::ACCONTO, C::SCONTO_PREDEFINITO, C::STEP_NUMERICO};
+
+QString getIconaDelloStato(const QString &codice)
+{
+    const QString testo = Ordini::getStatoTestuale(nullptr, codice);
+    return testo == M::m(T::ORDINE_STATO_BOZZA)        ? AppAssets::STATO_BOZZA
+           : testo == M::m(T::ORDINE_STATO_COMPLETATO) ? AppAssets::STATO_COMPLETATO
+           : testo == M::m(T::ORDINE_STATO_INVIATO)    ? AppAssets::STATO_INVIATO
+                                                       : AppAssets::ALL;
+}
+
+QStringList getNomiPresenti(const Modulo &modulo)
+{
+    QStringList nomi;
+    for (const QObject *campo : modulo.getCampi())
+        nomi += static_cast<const CampoModulo *>(campo)->getNome();
+    return nomi;
+}
+} // namespace
+
+void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
+{
+    if (ordine != m_ordine) {
+        m_statoScelto.clear();
+        if (!ordine->isSalvato() && Preferenze::getPreferenzaBoolean(D::ORDINE_COMPLETATO_DEFAULT))
+            ordine->setStato(D::ORDINE_STATO_COMPLETATO);
+    }
+    m_ordine = std::move(ordine);
+    creaModulo();
+    riempiCampi();
+}
+
+/// While the fields are the same the form stays, and with it the place to which the user has scrolled.
+void SchedaOrdine::creaModulo()
+{
+    auto modulo = std::make_unique<Modulo>(C::getScheda());
+    if (m_modulo && getNomiPresenti(*m_modulo) == getNomiPresenti(*modulo))
+        return;
+    modulo->setParent(this);
+    Modulo *vecchio = std::exchange(m_modulo, modulo.release());
+    getCampo(C::NOTA).setLunghezza(PS::lunghezzaNotaOrdine);
+    for (const Chiave nome : {C::PAGAMENTO, C::SPEDIZIONE, C::SCONTO_PREDEFINITO})
+        getCampo(nome).setLunghezza(LUNGHEZZA_CODICE);
+    if (PS::tipiDocumentoAbilita)
+        getCampo(C::SCONTO_IMPORTO).setEtichetta(M::m(T::ORDINE_SCONTO_IMPORTO_DOCUMENTO));
+    connect(m_modulo, &Modulo::modificato, this,
+            [this](CampoModulo *campo) { tentaGui(parent(), [&] { modificato(campo); }); });
+    Q_EMIT moduloChanged();
+    if (vecchio) {
+        vecchio->disconnect(this);
+        vecchio->deleteLater();
+    }
+}
+
+bool SchedaOrdine::isBloccata() const
+{
+    return !m_ordine || !Modalita::isOrdinePossibile() || !m_ordine->isModificabile();
+}
+
+void SchedaOrdine::riempiCampi()
+{
+    proponi();
+    m_modulo->ricomincia(*m_ordine);
+    const std::shared_ptr<Soggetto> cliente = m_ordine->getCliente();
+    getCampo(C::CLIENTE).inizia(cliente ? cliente->getDenominazione() : u""_s);
+    if (PS::isSediAbilitate)
+        getCampo(C::SEDE).inizia(Ordini::getDescrizioneSede());
+    getCampo(C::STEP_NUMERICO).inizia(valorecampo::getTesto(PS::articoliStepNumerico > 0));
+    mostra(C::SOSPESO, &Ordini::getDescrizioneSospeso);
+    mostraTotali();
+    applicaBlocchi();
+    Q_EMIT statoChanged();
+    Q_EMIT riempita();
+}
+
+/// What the form shows of its own accord is what the order has.
+void SchedaOrdine::proponi()
+{
+    if (PS::isPagamentiAbilitati && !Preferenze::getPreferenzaBoolean(D::PAGAMENTI_TESTO_LIBERO)) {
+        const QString codice = m_ordine->getTipoPagamento().isEmpty() ? Ordini::getPagamento()
+                                                                      : m_ordine->getTipoPagamento();
+        const bool isAmmesso = Preferenze::getPreferenzaBoolean(D::PAGAMENTI_ACCETTA_NON_VALIDO, true)
+                               || TipoPagamento::getTipoPagamento(codice);
+        m_ordine->setTipoPagamento(isAmmesso ? codice : u""_s);
+    }
+    if (getCampo(C::SCONTO_PREDEFINITO).isPresente())
+        m_ordine->setScontiPredefinitiRighe(AggiuntaOrdine::getScontiPredefinitiRighe(m_ordine));
+}
+
+void SchedaOrdine::applicaBlocchi()
+{
+    const bool isChiusa = isBloccata();
+    for (QObject *voce : m_modulo->getCampi()) {
+        auto *campo = static_cast<CampoModulo *>(voce);
+        const Chiave nome = campo->getVoce().nome;
+        const auto *blocco = std::ranges::find(BLOCCHI, nome, &BloccoCampo::nome);
+        campo->setModificabile((!isChiusa || std::ranges::count(SEMPRE_APERTI, nome))
+                               && (blocco == std::end(BLOCCHI) || !blocco->isBloccato(*m_ordine)));
+    }
+    getCampo(C::SOSTITUISCI_SCONTO).setAttivo(!isChiusa && !isScontoPredefinitoBloccato(*m_ordine));
+    getCampo(C::REINVIA).setVisibile(!m_ordine->isModificabile());
+}
+
+void SchedaOrdine::modificato(CampoModulo *campo)
+{
+    const Chiave nome = campo->getVoce().nome;
+    if (nome == C::REINVIA) // a mark that was only ticked is no reason to ask whether to save
+        return;
+    if (nome == C::STEP_NUMERICO) {
+        PS::articoliStepNumerico =
+            campo->isAcceso() ? Preferenze::getPreferenzaUInt(D::ARTICOLI_STEP_NUMERICO_MANUALE) : 0;
+        return;
+    }
+    scriviCampi();
+    if (nome == C::AZIENDA || nome == C::TIPO_DOCUMENTO || nome == C::LISTINO)
+        return riempiCampi(); // they bring a number, a payment, discounts or shipping methods along
+    if (nome == C::SCONTO_PREDEFINITO)
+        rileggi(nome);
+    mostraTotali();
+}
+
+/// Its text stays as the user typed it.
+void SchedaOrdine::scrivi(CampoModulo &campo)
+{
+    if (!campo.isCambiato())
+        return;
+    campo.scrivi(*m_ordine);
+    campo.inizia(QString(campo.getValore()), QString(campo.getTesto()));
+}
+
+void SchedaOrdine::scriviCampi()
+{
+    // Also those that are not shown: a payment sets the percentage, whoever sees it.
+    for (const VoceModulo &voce : C::getScheda()) {
+        if (voce.nome != C::REINVIA)
+            scrivi(getCampo(voce.nome));
+    }
+}
+
+void SchedaOrdine::salvaCampi()
+{
+    if (!m_statoScelto.isEmpty())
+        m_ordine->setStato(std::exchange(m_statoScelto, {}));
+    scriviCampi();
+    scrivi(getCampo(C::REINVIA));
+    if (!PS::isPagamentiAbilitati)
+        m_ordine->setTipoPagamento(u""_s);
+    if (PS::isSediAbilitate && !m_ordine->getSede())
+        m_ordine->setIdSede({});
+    mostraTotali();
+    // Whoever read the number meanwhile has drawn a new one, which the user has not seen.
+    if (getCampo(C::NUMERO).getValore() == u"0")
+        m_ordine->setNumeroOrdine(0);
+}
+
+void SchedaOrdine::mostraTotali()
+{
+    m_ordine->ricalcola(!m_ordine->isModificabile(), false);
+    rileggi(C::SPESE_SPEDIZIONE);
+    m_totListino = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleListino());
+    m_totScontato = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleScontato());
+    m_totIvato = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleIvato());
+    m_valuta = PS::valuta;
+    const double pezzi = m_ordine->getUltimiTotali().pezzi;
+    m_pezzi = pezzi == 0 ? u""_s : HelperNumber::rappresentaQuantita(pezzi);
+    m_isVuota = pezzi == 0 && m_ordine->getRigheTutte(false).isEmpty();
+    m_notaFirma = PS::isFirmaAbilitata ? Ordini::getNotaFirma() : u""_s;
+    m_isFirmata = PS::isFirmaAbilitata && m_ordine->isFirmato();
+    mostra(C::MARGINE, [this] { return getMargine(); });
+    mostra(C::SOSPESO_ACCONTO, [this] { return getSospesoAcconto(); });
+    Q_EMIT totaliChanged();
+}
+
+void SchedaOrdine::rileggi(QStringView nome)
+{
+    getCampo(nome).leggi(*m_ordine);
+}
+
+/// A text that is only read. It is worked out only where it is shown, and takes no room when it is empty.
+void SchedaOrdine::mostra(QStringView nome, const std::function<QString()> &testo)
+{
+    CampoModulo &campo = getCampo(nome);
+    if (!campo.isPresente())
+        return;
+    campo.inizia(testo());
+    campo.setVisibile(!campo.getTesto().isEmpty());
+}
+
+QString SchedaOrdine::getMargine() const
+{
+    try {
+        return GestoreDescrizioni::interpretaOrdineStringa(
+            *m_ordine, Preferenze::getPreferenzaString(D::DESCRIZIONE_MARGINE, D::DESCRIZIONE_MARGINE_DEFAULT));
+    } catch (const std::exception &errore) {
+        return Errore::da(errore).messaggio();
+    }
+}
+
+/// Only a draft is sure not to be among the customer's open items already.
+QString SchedaOrdine::getSospesoAcconto() const
+{
+    if (D::ORDINE_STATO_BOZZA != m_ordine->getStato())
+        return M::m(T::ORDINE_SOSPESO_NONCALCOLABILE);
+    return HelperNumber::rappresentaTotale(Ordini::getSospeso() + m_ordine->getTotaleIvato() - m_ordine->getAcconto());
+}
+
+QString SchedaOrdine::getStato() const
+{
+    return m_statoScelto.isEmpty() && m_ordine ? m_ordine->getStato() : m_statoScelto;
+}
+
+QString SchedaOrdine::getTestoStato() const
+{
+    return M::m(PS::tipiDocumentoAbilita ? T::ORDINE_STATO_DOCUMENTO : T::ORDINE_STATO) + ": "_L1
+           + Ordini::getStatoTestuale(nullptr, getStato());
+}
+
+QString SchedaOrdine::getIconaStato() const
+{
+    return getIconaDelloStato(getStato());
+}
+
+QVariantList SchedaOrdine::getStati() const
+{
+    QVariantList stati;
+    for (const QString codice : {D::ORDINE_STATO_BOZZA, D::ORDINE_STATO_COMPLETATO}) {
+        stati += QVariantMap{{u"codice"_s, codice},
+                             {u"text"_s, Ordini::getStatoTestuale(nullptr, codice)},
+                             {u"thumbnail"_s, getIconaDelloStato(codice)}};
+    }
+    return stati;
+}
+
+void SchedaOrdine::scegliStato(const QString &codice)
+{
+    if (isBloccata())
+        return;
+    m_statoScelto = codice;
+    Q_EMIT statoChanged();
+}
