@@ -32,7 +32,7 @@ std::shared_ptr<Soggetto> getClienteDelDispositivo()
     if (std::shared_ptr<Soggetto> profilo = Clienti::getFromId(u"1"_s))
         return profilo;
     return ResolverGenerico::getInstance()
-        .getLista<Soggetto>(u"SELECT * FROM soggetti WHERE IFNULL(padre, 0) = 0 ORDER BY rowid LIMIT 1"_s)
+        .getLista<Soggetto>(u"SELECT * FROM soggetti WHERE IFNULL(sedeaggiuntiva, 0) = 0 ORDER BY rowid LIMIT 1"_s)
         .value(0);
 }
 
@@ -107,7 +107,7 @@ void OrdineView::vai(const QString &evento)
 
 void OrdineView::aggiungiArticoli()
 {
-    if (isOccupata() || m_isInAnteprima || m_scheda.isBloccata())
+    if (isOccupata() || m_isInAnteprima)
         return;
     if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(); !rifiuto.isEmpty())
         return PopupOk::apriPopupOk(rifiuto);
