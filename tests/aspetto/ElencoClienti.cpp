@@ -15,7 +15,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-struct Esempio
+struct ClienteEsempio
 {
     const char16_t *nome;
     const char16_t *indirizzo;
@@ -25,7 +25,7 @@ struct Esempio
     int giorni = 0; ///< to the next visit
     const char16_t *nota = u"";
 };
-constexpr Esempio ESEMPI[] = {
+constexpr ClienteEsempio ESEMPI[] = {
     {u"Alimentari Bianchi e figli", u"Via Garibaldi 12", u"Napoli", u"Alimentari"},
     {u"Antica Osteria dell'Orologio", u"Piazza del Popolo 3", u"Ascoli Piceno", u"Ristoranti", true, 2,
      u"Vuole vedere il listino nuovo, passare dopo le 15"},
@@ -44,7 +44,7 @@ constexpr Esempio ESEMPI[] = {
     {u"Trattoria da Nunzia", u"Vico Lungo Gelso 92", u"Napoli", u"Ristoranti"},
 };
 
-void salva(const Esempio &esempio)
+void salva(const ClienteEsempio &esempio)
 {
     const QDateTime visita(QDate::currentDate().addDays(esempio.giorni), QTime(9, 30));
     Soggetto cliente;
@@ -67,7 +67,7 @@ void salva(const Esempio &esempio)
 void apri(const QStringList &impostazioni)
 {
     ResolverCatalogo::getInstance().getConnection().esegui(u"DELETE FROM soggetti"_s);
-    for (const Esempio &esempio : ESEMPI)
+    for (const ClienteEsempio &esempio : ESEMPI)
         salva(esempio);
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
     for (const QString &chiave : {u"GIRO_VISITE_ABILITATO"_s, u"SOGGETTO_NOTA_VISITA"_s, u"NOTIFICA_APPUNTAMENTI"_s,

@@ -1,0 +1,329 @@
+#include "BancoOrdine.h"
+#include "control/articoli/Articoli.h"
+#include "control/ordini/AntiCRASH.h"
+#include "control/ordini/PaginaAnteprima.h"
+#include "views/ordine/FuoriMagazzinoView.h"
+#include "views/ordine/PopupDatiMancanti.h"
+#include "views/popups/PopupInput.h"
+
+using namespace Qt::StringLiterals;
+
+/// The buttons of the order form, its saving and its leaving.
+class OrdineViewTest : public BancoOrdine
+{
+    Q_OBJECT
+
+    static QString comeBozza(Chiave rifiuto) { return M::m(rifiuto) + u'\n' + M::m(T::ORDINE_SALVO_COME_BOZZA); }
+    QString getStatoSalvato() const
+    {
+        const std::shared_ptr<Ordine> riletto = OrdineProva::riletto(*m_ordine);
+        return riletto ? riletto->getStato() : u"none"_s;
+    }
+    bool isInAnteprima() const { return m_vista->property("isInAnteprima").toBool(); }
+
+    /// The PDFs of quotes are finished when the test says so.
+    QList<std::function<void()>> m_pdf;
+
+private Q_SLOTS:
+    void init()
+    {
+        prepara();
+        m_pdf.clear();
+        GanciCatalogo::get().creaPDFOrdine = [this](const auto &, const QString &file, bool, const auto &listener) {
+            HelperFile::scriviByteArray(file, "pdf");
+            m_pdf.append([listener] { listener->completato(); });
+        };
+    }
+
+    void anOrderWithoutLinesCanBeKeptAsADraft()
+    {
+        imposta(u"ORDINE_COMPLETATO_DEFAULT=1 ORDINE_PROPONI_EMAIL_CLIENTE=0"_s);
+        apri(OrdineProva::ordine({}));
+        m_vista->salvaHandler();
+        navigatore().indietro();
+        rispondi(comeBozza(T::ORDINE_NESSUN_ARTICOLO), false);
+        QCOMPARE(getStatoSalvato(), u"none"_s);
+        m_vista->salvaHandler();
+        rispondi(comeBozza(T::ORDINE_NESSUN_ARTICOLO), true);
+        QCOMPARE(getStatoSalvato(), u"B"_s);
+        QCOMPARE(schermata(), u"homeView"_s);
+    }
+
+    void aValidDraftIsCompletedOrStaysOne()
+    {
+        for (const bool isCompletato : {true, false}) {
+            apri(daCento());
+            AntiCRASH::dopoAggiuntaRiga();
+            m_vista->salvaHandler();
+            m_vista->salvaHandler();
+            rispondi(M::m(T::POPUP_SALVA_ORDINE_DOMANDA), isCompletato);
+            QCOMPARE(leggiPopup(), QStringList());
+            QCOMPARE(getStatoSalvato(), isCompletato ? u"C"_s : u"B"_s);
+            QVERIFY(!Ordini::getOrdine());
+            QCOMPARE(Preferenze::getPreferenzaString(D::ANTICRASH_ORDINE), u""_s);
+            QVERIFY(Preferenze::getPreferenzaString(D::ANTICRASH_OLD).contains(m_ordine->getId()));
+        }
+    }
+
+    void aTakenNumberIsReplacedAndShown_data()
+    {
+        QTest::addColumn<QString>("tasto");
+        for (const char *tasto : {"salva", "anteprima", "stampa", "preventivo"})
+            QTest::newRow(tasto) << QString::fromLatin1(tasto);
+    }
+    void aTakenNumberIsReplacedAndShown()
+    {
+        QFETCH(QString, tasto);
+        const qint64 occupato = salvato()->getNumeroOrdine();
+        apri(daCento());
+        m_vista->getScheda()->scegliStato(u"C"_s);
+        campo(u"numero").setTesto(QString::number(occupato));
+        tasto == u"salva" ? m_vista->salvaHandler() : m_vista->agisci(tasto);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_NUMERO_OCCUPATO)});
+        QCOMPARE(getStatoSalvato(), u"none"_s);
+        QCOMPARE(campo(u"numero").getTesto(), QString::number(occupato + 1));
+        m_vista->salvaHandler();
+        QCOMPARE(OrdineProva::riletto(*m_ordine)->getNumeroOrdine(), occupato + 1);
+    }
+
+    void aNumberThatIsNoneIsRefused()
+    {
+        apri(daCento());
+        digita(u"numero", u"dodici"_s);
+        AntiCRASH::dopoAggiuntaRiga(); // draws a number on its own
+        m_vista->salvaHandler();
+        QCOMPARE(leggiPopup(), QStringList{comeBozza(T::ORDINE_NUMERO_ORDINE_ERRATO)});
+    }
+
+    void aSaveThatFailsLosesNothingAndCanBeRepeated()
+    {
+        apri(daCento());
+        AntiCRASH::dopoAggiuntaRiga();
+        esegui(u"CREATE TRIGGER guasto BEFORE INSERT ON righe BEGIN SELECT RAISE(ABORT, 'guasto'); END"_s);
+        m_vista->salvaHandler();
+        rispondi(M::m(T::POPUP_SALVA_ORDINE_DOMANDA), true);
+        QCOMPARE(leggiPopup().size(), 1);
+        QCOMPARE(schermata(), u"ordineView"_s);
+        QVERIFY(AntiCRASH::isOrdinePresente());
+        QCOMPARE(contaRighe(u"ordini"_s), 0);
+
+        esegui(u"DROP TRIGGER guasto"_s);
+        m_vista->salvaHandler();
+        rispondi(M::m(T::POPUP_SALVA_ORDINE_DOMANDA), true);
+        QCOMPARE(OrdineProva::riletto(*m_ordine)->getTotaleIvato(), 122);
+    }
+
+    void missingDataIsAskedForUntilItIsGood()
+    {
+        imposta(u"ORDINE_COMPLETATO_DEFAULT=1"_s);
+        apri(OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 1)}));
+        m_vista->salvaHandler();
+        const QPointer dati = popup<PopupDatiMancanti>();
+        QVERIFY(dati);
+        QCOMPARE(dati->getText(), M::m(T::ORDINE_DATI_MANCANTI) + u'\n' + M::m(T::ORDINE_DATI_MANCANTI_EMAIL));
+        dati->getCampi().first()->setTesto(u"rossi@prova.example"_s);
+
+        esegui(u"CREATE TRIGGER guasto BEFORE UPDATE ON soggetti BEGIN SELECT RAISE(ABORT, 'guasto'); END"_s);
+        dati->avanti();
+        QVERIFY(popup<Popup>() != dati && !dati->isChiuso());
+        delete popup<Popup>();
+        esegui(u"DROP TRIGGER guasto"_s);
+        dati->avanti();
+        QVERIFY(dati->isChiuso());
+        QCOMPARE(getStatoSalvato(), u"C"_s);
+        QCOMPARE(m_ordine->getCliente()->getEmail(), u"rossi@prova.example"_s);
+    }
+
+    void requiredDataIsEnforcedOnlyWhereTheCompanyWants()
+    {
+        int volte = 0;
+        for (const bool isForzati : {true, false}) {
+            Preferenze::setPreferenzaBoolean(D::DATI_MANCANTI_FORZATI, isForzati);
+            PopupDatiMancanti::apriPopupDatiMancanti({{.codice = u"X"_s, .descrizione = u"X"_s, .isNecessario = true}},
+                                                     [&volte](const auto &) { return ++volte; });
+            popup<PopupDatiMancanti>()->avanti();
+            QCOMPARE(leggiPopup().contains(M::m(T::DATI_MANCANTI_ERRORE)), isForzati);
+            QCOMPARE(volte, isForzati ? 0 : 1);
+        }
+    }
+
+    void goingBackAsksAndKeepsWhatIsStillTyped()
+    {
+        apri(salvato(u"C"_s));
+        imposta(u"ORDINE_PROPONI_EMAIL_CLIENTE=0"_s);
+        for (const bool isSalva : {false, true}) {
+            apri(OrdineProva::riletto(*m_ordine));
+            AntiCRASH::dopoAggiuntaRiga();
+            campo(u"notaOrdine").setTesto(u"urgente"_s);
+            navigatore().goBack();
+            navigatore().goBack();
+            rispondi(M::m(T::ORDINE_VUOI_SALVARE), isSalva);
+            QCOMPARE(leggiPopup(), QStringList());
+            QCOMPARE(schermata(), u"homeView"_s);
+            QVERIFY(!Ordini::getOrdine() && !AntiCRASH::isOrdinePresente());
+            QCOMPARE(OrdineProva::riletto(*m_ordine)->getNota().isEmpty(), !isSalva);
+        }
+    }
+
+    void aSentOrderIsLeftWithoutAQuestionOrMarkedToGoAgain()
+    {
+        imposta(u"ORDINE_PROPONI_EMAIL_CLIENTE=0"_s);
+        apri(salvato(u"I"_s));
+        campo(u"reinvia").setAcceso(true);
+        navigatore().goBack();
+        QCOMPARE(schermata(), u"homeView"_s);
+
+        apri(OrdineProva::riletto(*m_ordine));
+        campo(u"reinvia").setAcceso(true);
+        imposta(u"FIRMA_OBBLIGATORIA=1"_s);
+        m_vista->salvaHandler();
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_FIRMA_OBBLIGATORIA)});
+        imposta(u"FIRMA_OBBLIGATORIA=0"_s);
+        m_vista->salvaHandler();
+        QCOMPARE(getStatoSalvato(), u"I"_s);
+        QVERIFY(OrdineProva::riletto(*m_ordine)->isReinvia());
+    }
+
+    void articlesWaitForTheCustomerWhoIsAskedForOnce()
+    {
+        imposta(u"ClienteObbligato=1 ARTICOLI_CATEGORIE_GRAFICHE_ABILITATE=1"_s);
+        apri(std::make_shared<Ordine>());
+        navigatore().getData()->set(NavigatorData::SELEZIONA_CLIENTE, true);
+        navigatore().transizioneCompletata();
+        QVERIFY(popup<PopupRicercaClienti>());
+        leggiPopup();
+        navigatore().transizioneCompletata();
+        m_vista->aggiungiArticoli();
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_SELEZIONA_CLIENTE)});
+
+        m_vista->setCliente(OrdineProva::cliente(u"Neri"_s, [](Soggetto &cliente) { cliente.setBloccato(true); }));
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::CLIENTE_BLOCCATO)});
+        QCOMPARE(campo(u"cliente").getTesto(), u"Neri"_s);
+        m_vista->aggiungiArticoli();
+        QCOMPARE(schermata(), u"categorieGraficheView"_s);
+        navigatore().popView();
+        m_vista->modificaArticoli();
+        QCOMPARE(schermata(), u"articoliView"_s);
+        QVERIFY(Articoli::isMostraInOrdine());
+    }
+
+    void thePreviewOpensOnlyOverTheForm()
+    {
+        apri(daCento());
+        m_vista->agisci(u"anteprima"_s);
+        m_vista->aggiungiArticoli();
+        QCOMPARE(schermata(), u"ordineView"_s);
+        QTRY_COMPARE(schermata(), u"anteprimaOrdineView"_s);
+        QCOMPARE(Ordini::anteprima().size(), 1);
+        navigatore().popView();
+
+        m_vista->agisci(u"anteprima"_s);
+        navigatore().goBack();
+        QVERIFY(isInAnteprima());
+        QTRY_VERIFY(!isInAnteprima());
+        QCOMPARE(schermata(), u"ordineView"_s);
+    }
+
+    void aLateQuoteIsToldWhereverTheUserIs()
+    {
+        apri(OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 1)}));
+        m_vista->agisci(u"preventivo"_s);
+        popup<PopupInput>()->ok(u"senza chiocciola"_s);
+        QCOMPARE(leggiPopup().size(), 2);
+        QCOMPARE(getStatoSalvato(), u"none"_s);
+
+        m_vista->agisci(u"preventivo"_s);
+        popup<PopupInput>()->ok(u"rossi@prova.example"_s);
+        leggiPopup();
+        m_vista->agisci(u"preventivo"_s);
+        QCOMPARE(m_pdf.size(), 1);
+        QCOMPARE(getStatoSalvato(), u"B"_s);
+
+        navigatore().goBack();
+        rispondi(M::m(T::ORDINE_VUOI_SALVARE), false);
+        QTRY_VERIFY(!m_vista);
+        m_pdf.takeFirst()();
+        QTRY_VERIFY(popup<Popup>());
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::INVIO_PREVENTIVO_OK)});
+        QCOMPARE(InvioProva::messaggi.value(0).indirizzo, u"rossi@prova.example"_s);
+        QCOMPARE(schermata(), u"homeView"_s);
+    }
+
+    void aQuoteWhoseAddressWasNotGivenCanBeSentAgain()
+    {
+        imposta(u"INVIA_PREVENTIVO_CHIEDI_MAIL=1"_s);
+        apri(daCento());
+        for (int volta = 0; volta < 2; ++volta) {
+            m_vista->agisci(u"preventivo"_s);
+            QCOMPARE(leggiPopup(), QStringList{M::m(T::INVIO_PREVENTIVO_CHIEDI)});
+        }
+    }
+
+    void aDraftIsStoredButNotPrinted()
+    {
+        apri(daCento());
+        m_vista->agisci(u"stampa"_s);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_STAMPA_IMPOSSIBILE)});
+        QCOMPARE(getStatoSalvato(), u"B"_s);
+    }
+
+    void aDocumentIsTransformedOnce()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 ORDINI_TRASFORMA=OR,FI|FI,NC"_s);
+        apri(salvato(u"I"_s));
+        m_vista->agisci(u"trasforma"_s);
+        rispondi(u"Sicuro di trasformare il documento? L'operazione non è reversibile"_s, true);
+        QCOMPARE(leggiPopup(), QStringList{u"Documento trasformato correttamente"_s});
+        QCOMPARE(campo(u"textTipoDocumento").getTesto(), u"Fattura accompagnatoria"_s);
+        QVERIFY(campo(u"reinvia").isAcceso());
+        m_vista->agisci(u"trasforma"_s);
+        QCOMPARE(leggiPopup(), QStringList());
+    }
+
+    void aLineFromOutsideTheCatalogue_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QStringList>("testi");
+        QTest::addColumn<QString>("esito"); // the key of the refusal, or the order's list total
+        const auto caso = [](const char *nome, const char *testi, const QString &esito, const char *impostazioni = "") {
+            QTest::newRow(nome) << QString::fromLatin1(impostazioni) << QString::fromLatin1(testi).split(u'|') << esito;
+        };
+        caso("a comma or a point", "|Ricamo|2,5|1.5", u"103,75"_s);
+        caso("a code alone", "X|||", u"100,00"_s);
+        caso("a zero is a number", "X||0,00|3", u"100,00"_s);
+        caso("a return", "X||10|-2", u"80,00"_s);
+        caso("no name", "||1|1", T::FUORI_MAGAZZINO_CODICEDESC_MANCANTE);
+        caso("thousands", "X||1.250,00|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
+        caso("words", "X||1|tre", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE);
+        caso("a price is required", "X||0|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE, "FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO=1");
+        caso("a quantity too", "X||1|", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE, "FUORI_MAGAZZINO_QUANTITA_OBBLIGATORIA=1");
+    }
+    void aLineFromOutsideTheCatalogue()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QStringList, testi);
+        QFETCH(QString, esito);
+        imposta(impostazioni);
+        apri(daCento());
+        m_vista->agisci(u"fuorimagazzino"_s);
+        auto *fuori = qobject_cast<FuoriMagazzinoView *>(navigatore().getActiveView());
+        for (QObject *voce : fuori->getModulo()->getCampi())
+            qobject_cast<CampoModulo *>(voce)->setTesto(testi.takeFirst());
+        QMetaObject::invokeMethod(fuori, "aggiungi");
+        if (!esito.front().isDigit()) {
+            QCOMPARE(leggiPopup(), QStringList{M::m(esito)});
+            QVERIFY(m_ordine->getRigheFuoriMagazzino().isEmpty());
+            return;
+        }
+        navigatore().goBack();
+        QCOMPARE(mostrato("totListino"), esito);
+
+        m_vista->agisci(u"fuorimagazzino"_s);
+        qobject_cast<FuoriMagazzinoView *>(navigatore().getActiveView())->elimina(0);
+        rispondi(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE), true);
+        QVERIFY(m_ordine->getRigheFuoriMagazzino().isEmpty());
+    }
+};
+
+PROVA(OrdineViewTest);
+#include "OrdineViewTest.moc"

@@ -1,0 +1,253 @@
+#include "BancoOrdine.h"
+#include "objects/catalogo/TabellaGenerica.h"
+#include "objects/clienti/Visita.h"
+#include "objects/ordini/Spedizione.h"
+#include "objects/ordini/TipoPagamento.h"
+#include "views/ordine/CampiOrdine.h"
+
+using namespace Qt::StringLiterals;
+
+/// What the order form shows, and what it does to the order.
+class SchedaOrdineTest : public BancoOrdine
+{
+    Q_OBJECT
+
+    /// The fields and buttons that the user has; those that he can only read end with a "!".
+    QStringList getOfferti() const
+    {
+        QStringList nomi;
+        for (QObject *voce : m_vista->getScheda()->getModulo()->getCampi()) {
+            const auto *presente = qobject_cast<CampoModulo *>(voce);
+            if (presente->isVisibile())
+                nomi += presente->getNome() + (presente->isModificabile() ? u""_s : u"!"_s);
+        }
+        for (const QVariant &azione : m_vista->property("azioni").toList()) {
+            const QVariantMap tasto = azione.toMap();
+            nomi += tasto[u"nome"_s].toString() + (tasto[u"isAttiva"_s].toBool() ? u""_s : u"!"_s);
+        }
+        return nomi;
+    }
+
+private Q_SLOTS:
+    void init() { prepara(); }
+
+    void settingsDecideWhatIsOffered_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("attesi"); // a "-" in front: not there at all
+        const auto caso = [](const char *nome, const char *impostazioni, const char *attesi) {
+            QTest::newRow(nome) << QString::fromLatin1(impostazioni) << QString::fromLatin1(attesi);
+        };
+        caso("nothing set", "",
+             "dataConsegna luogoConsegna btnFirma -campo1 -campo2 -campo3 -campo4 -margine -ignorasconti -reinvia");
+        caso("one free field", "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2=0", "campo2 -campo1");
+        const QByteArray nonPerPR = "TIPI_DOCUMENTO_ABILITA=1 ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2=0 "
+                                    "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2_PR=1";
+        caso("hidden for another type", nonPerPR.constData(), "campo2 textTipoDocumento");
+        caso("hidden for this type", QByteArray(nonPerPR + " TIPODOCUMENTO_PREDEFINITO=PR").constData(), "-campo2");
+        caso("branches take the place", "SEDI_ABILITATE=1", "sede -luogoConsegna");
+        caso("unless it is asked for", "SEDI_ABILITATE=1 ORDINE_CAMPO_DISABILITATO_ORDINE_LUOGO_CONSEGNA=0",
+             "sede luogoConsegna");
+        caso("a quote needs a 1", "INVIA_PREVENTIVO=true", "-preventivo");
+        caso("nothing to pick from", "PagamentiAbilitati=1 SpedizioniAbilitate=1", "pagamento! spedizione!");
+        caso("but to type", "PagamentiAbilitati=1 PAGAMENTI_TESTO_LIBERO=1", "pagamento");
+        caso("locks", "ORDINE_NUMERO_BLOCCATO=1 ORDINE_DATA_BLOCCATA=1 SCONTO_PERCENTUALE_MODIFICABILE=0 ClienteObbligato=1",
+             "numero! dataOrdine! scontoPercentuale! cliente! scontoImporto");
+    }
+    void settingsDecideWhatIsOffered()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, attesi);
+        imposta(impostazioni);
+        apri(daCento());
+        const QStringList offerti = getOfferti();
+        for (const QString &nome : attesi.split(u' ')) {
+            QVERIFY2(nome.startsWith(u'-') ? offerti.filter(nome.mid(1)).isEmpty() : offerti.contains(nome),
+                     qPrintable(nome + u" among "_s + offerti.join(u' ')));
+        }
+    }
+
+    void aSentOrderCanOnlyBeLookedAtAndSentAgain()
+    {
+        imposta(u"FUORI_MAGAZZINO=1 INVIA_PREVENTIVO=1 ORDINE_CAMPO_DISABILITATO_ORDINE_IGNORA_SCONTI=0"_s);
+        apri(salvato(u"I"_s));
+        QStringList aperti = getOfferti();
+        aperti.removeIf([](const QString &nome) { return nome.endsWith(u'!'); });
+        QCOMPARE(aperti, (QStringList{u"reinvia"_s, u"anteprima"_s}));
+        QVERIFY(m_vista->getScheda()->isBloccata());
+    }
+
+    void aCustomerSeesNoDiscountAndWipesNone()
+    {
+        const std::shared_ptr<Ordine> ordine = daCento();
+        ordine->setScontoPercentuale(10);
+        ordine->setScontoImporto(5);
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        imposta(u"ORDINE_CAMPO_DISABILITATO_ORDINE_MARGINE=0 FUORI_MAGAZZINO=1"_s);
+        apri(ordine);
+        QCOMPARE(getOfferti().filter(QRegularExpression(u"sconto|margine|fuori|^cliente"_s)), QStringList{u"cliente!"_s});
+        agliArticoliERitorno();
+        QCOMPARE(mostrato("totScontato"), u"85,00"_s);
+    }
+
+    void allIsThereAfterTheArticles()
+    {
+        imposta(u"SCONTI_PREDEFINITI=10+5 ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO1=0 "
+                "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO4=0 ORDINE_COMPLETATO_DEFAULT=1"_s);
+        const std::shared_ptr<Ordine> ordine = daCento();
+        ordine->setScontoPercentuale(14.5);
+        apri(ordine);
+        QVERIFY(mostrato("testoStato").endsWith(M::m(T::ORDINE_STATO_COMPLETATO)));
+        m_vista->getScheda()->scegliStato(u"B"_s);
+        digita(u"campo1", u"uno"_s);
+        digita(u"campo4", u"quattro"_s);
+        campo(u"notaOrdine").setTesto(u"ancora sotto le dita"_s);
+        agliArticoliERitorno();
+        agliArticoliERitorno();
+
+        QCOMPARE(campo(u"scontoPercentuale").getTesto(), u"10+5"_s);
+        QCOMPARE(campo(u"notaOrdine").getTesto(), u"ancora sotto le dita"_s);
+        QCOMPARE(campo(u"campo1").getTesto() + campo(u"campo4").getTesto(), u"unoquattro"_s);
+        QCOMPARE(ordine->getStato(), u"B"_s);
+        QCOMPARE(ordine->getScontoPercentuale(), 14.5);
+        QCOMPARE(mostrato("totListino"), u"100,00"_s);
+        QCOMPARE(mostrato("totScontato"), u"85,50"_s);
+        QCOMPARE(mostrato("totIvato"), u"104,31"_s);
+
+        digita(u"scontoPercentuale", u"20+10%"_s);
+        QCOMPARE(mostrato("totScontato"), u"72,00"_s);
+    }
+
+    void whatTheFormCannotOfferSurvivesIt()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1"_s);
+        apri(salvato([](Ordine &ordine) {
+            ordine.setTipoDocumento(u"ZZ"_s);
+            ordine.setStato(u"W"_s);
+            ordine.setScontoImporto(1.23456);
+            ordine.setSpedizione(u"SP"_s);
+            ordine.setTipoPagamento(u"RB"_s);
+        }));
+        m_vista->salvaHandler();
+        const std::shared_ptr<Ordine> dopo = OrdineProva::riletto(*m_ordine);
+        QCOMPARE(schermata(), u"homeView"_s);
+        QCOMPARE(dopo->getTipoDocumento() + dopo->getStato() + dopo->getSpedizione(), u"ZZWSP"_s);
+        QCOMPARE(dopo->getScontoImporto(), 1.23456);
+        QCOMPARE(dopo->getTipoPagamento(), u""_s); // payments are off
+    }
+
+    void anotherTypeBringsItsNumberAndThenItsFields()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO=OR,Ordine|PR,Preventivo "
+                "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2_PR=0"_s);
+        salvato();
+        apri(daCento());
+        const QString numero = campo(u"numero").getTesto();
+        scegli(u"textTipoDocumento", 1);
+        QVERIFY(campo(u"numero").getTesto() != numero);
+        QCOMPARE(campo(u"numero").getTesto(), QString::number(m_ordine->getNumeroOrdine()));
+        agliArticoliERitorno();
+        QVERIFY(getOfferti().contains(u"campo2"_s));
+
+        m_ordine->salva();
+        campo(u"textTipoDocumento").scegli(nullptr);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::TIPODOCUMENTO_NON_SOSTITUIBILE)});
+    }
+
+    void paymentAndShippingReachTheTotalAtOnce()
+    {
+        imposta(u"PagamentiAbilitati=1 SCONTI_PAGAMENTO=1 SpedizioniAbilitate=1 SpeseSpedizioneAbilitate=1"_s);
+        TipoPagamento contanti;
+        contanti.setCodice(u"CO"_s);
+        contanti.setDescrizione(u"Contanti"_s);
+        contanti.setSconti(u"3"_s);
+        contanti.salva();
+        for (const int costo : {8, 15}) {
+            Spedizione modo;
+            modo.setCodice(u"S%1"_s.arg(costo));
+            modo.setDescrizione(u"Corriere %1"_s.arg(costo));
+            modo.setCostofisso(costo);
+            modo.salva();
+        }
+        apri(daCento());
+        scegli(u"pagamento", 0);
+        QCOMPARE(m_ordine->getTipoPagamento(), u"CO"_s);
+        QCOMPARE(mostrato("totScontato"), u"97,00"_s);
+
+        scegli(u"spedizione", 0);
+        const double costo = m_ordine->getSpeseSpedizione();
+        QCOMPARE(m_ordine->getSpedizione(), u"S%1"_s.arg(costo));
+        QCOMPARE(mostrato("totIvato"), HelperNumber::rappresentaTotale((97 + costo) * 1.22));
+        QVERIFY(!m_ordine->isSpeseSpedizioneManuali());
+
+        digita(u"speseSpedizione", u"4,5"_s);
+        scegli(u"spedizione", 1);
+        QCOMPARE(campo(u"speseSpedizione").getTesto(), u"4,50"_s);
+    }
+
+    void anUnknownPaymentIsKeptOrCleared()
+    {
+        for (const bool isAccettato : {true, false}) {
+            imposta(u"PagamentiAbilitati=1 PAGAMENTI_ACCETTA_NON_VALIDO=%1"_s.arg(int(isAccettato)));
+            apri(salvato([](Ordine &ordine) { ordine.setTipoPagamento(u"XX"_s); }));
+            agliArticoliERitorno();
+            QCOMPARE(campo(u"pagamento").getTesto(), isAccettato ? u"XX"_s : u""_s);
+            QCOMPARE(m_ordine->getTipoPagamento(), campo(u"pagamento").getTesto());
+        }
+    }
+
+    void aFreeFieldKeepsTheCodeOfItsTable()
+    {
+        imposta(u"TABELLE_GENERICHE_ABILITATE=1 TABELLE_GENERICHE_ORDINE3=FIERE "
+                "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO3=0"_s);
+        apri(salvato([](Ordine &ordine) { ordine.setCampo3(u"VECCHIA"_s); }));
+        QCOMPARE(campo(u"campo3").getTesto(), u"VECCHIA"_s);
+        campo(u"campo3").scegli(nullptr);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::TABELLA_GENERICA_NESSUN_DATO)});
+
+        esegui(u"INSERT INTO %1 (id, tipo, codice, descrizione) VALUES (7, 'FIERE', 'MI', 'Milano')"_s.arg(
+            TabellaGenerica::tabella().nome()));
+        scegli(u"campo3", 0);
+        agliArticoliERitorno();
+        QCOMPARE(campo(u"campo3").getTesto(), u"Milano"_s);
+        QCOMPARE(m_ordine->getCampo3(), u"MI"_s);
+    }
+
+    void theCustomersDiscountIsProposedAndCanReplaceThoseOfTheLines()
+    {
+        imposta(u"ORDINE_SCONTO_PREDEFINITO_VISIBILE=1 ORDINE_SCONTO_PREDEFINITO_MODIFICABILE=1"_s);
+        const std::shared_ptr<Ordine> ordine = daCento();
+        ordine->setCliente(OrdineProva::cliente(u"Neri"_s, [](Soggetto &cliente) { cliente.setSconti(u"7"_s); }).get());
+        apri(ordine);
+        QCOMPARE(campo(u"scontoPredefinito").getTesto(), u"7"_s);
+        digita(u"scontoPredefinito", u""_s);
+        agliArticoliERitorno();
+        QCOMPARE(campo(u"scontoPredefinito").getTesto(), u"0"_s);
+
+        campo(u"scontoPredefinito").setTesto(u"50"_s);
+        campo(u"buttonSostituisciSconto").agisci();
+        rispondi(M::m(T::ORDINE_SCONTO_SOSTITUISCI_CONFERMA), true);
+        QCOMPARE(mostrato("totScontato"), u"50,00"_s);
+    }
+
+    void theDownPaymentGoesToTheVisit()
+    {
+        imposta(u"ESTRATTI_CONTO_ABILITATI=1 ACCONTO_DURANTE_ORDINE=1"_s);
+        apri(daCento());
+        digita(u"accontoRicevuto", u"22"_s);
+        QCOMPARE(campo(u"sospesoAcconto").getTesto(), u"100,00"_s);
+        m_vista->getScheda()->scegliStato(u"C"_s);
+        m_vista->salvaHandler();
+        QCOMPARE(OrdineProva::riletto(*m_ordine)->getAcconto(), 22);
+    }
+
+    void datesHaveTheirWeekday()
+    {
+        QCOMPARE(CampiOrdine::getDataString(giorno(2024, 3, 5)), u"Martedì 5 Marzo 2024"_s);
+        QCOMPARE(CampiOrdine::getDataString(giorno(2024, 3, 10)), u"Domenica 10 Marzo 2024"_s);
+        QCOMPARE(CampiOrdine::getDataString(0), u""_s);
+    }
+};
+
+PROVA(SchedaOrdineTest);
+#include "SchedaOrdineTest.moc"
