@@ -30,7 +30,7 @@ private Q_SLOTS:
         prepara();
         m_pdf.clear();
         GanciCatalogo::get().creaPDFOrdine = [this](const auto &, const QString &file, bool, const auto &listener) {
-            HelperFile::scriviByteArray(file, "pdf");
+            HelperFile::scriviByteSuFile(file, "pdf");
             m_pdf.append([listener] { listener->completato(); });
         };
     }
