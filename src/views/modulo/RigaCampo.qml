@@ -6,12 +6,8 @@ BaseCampo {
     id: riga
 
     readonly property bool isScelta: campo.isScelta && campo.isModificabile
-    readonly property bool isNumero: campo.tastiera & (Qt.ImhFormattedNumbersOnly | Qt.ImhPreferNumbers)
-
-    function selezionaTutto() {
-        if (testo.campo.activeFocus)
-            testo.campo.selectAll()
-    }
+    /// A number that the user has just come to is typed over: a 5 before the 0 that stood there would be 50.
+    property bool isDaSovrascrivere: false
 
     implicitHeight: testo.implicitHeight
     controllo: testo.campo
@@ -30,13 +26,30 @@ BaseCampo {
         campo.maximumLength: riga.campo.lunghezza
         campo.inputMethodHints: riga.campo.tastiera
         campo.rightPadding: Math.max(12, tasti.width)
-        // A number is typed over: a 5 beside the 0 that stood there would be 50.
-        campo.onActiveFocusChanged: if (campo.activeFocus && isScrivibile && riga.isNumero) Qt.callLater(riga.selezionaTutto)
         campo.onEditingFinished: riga.campo.conferma()
-        onTextEdited: riga.campo.testo = text
+        campo.onActiveFocusChanged: {
+            riga.isDaSovrascrivere = campo.activeFocus && isScrivibile
+                                     && riga.campo.tastiera & (Qt.ImhFormattedNumbersOnly | Qt.ImhPreferNumbers)
+            if (riga.isDaSovrascrivere)
+                campo.selectAll()
+        }
+        campo.onReleased: if (riga.isDaSovrascrivere) ditoAlzato.start()
+        onTextEdited: {
+            riga.isDaSovrascrivere = false
+            riga.campo.testo = text
+        }
         onTapped: riga.campo.scegli(testo)
         onAccepted: if (riga.isScelta && !isScrivibile) riga.campo.scegli(testo); else riga.campo.prosegui()
         Keys.onDownPressed: riga.campo.scegli(testo)
+    }
+    Timer {
+        id: ditoAlzato // the finger that brought the focus sets the cursor as it lifts
+        interval: 0
+        onTriggered: {
+            if (riga.isDaSovrascrivere)
+                testo.campo.selectAll()
+            riga.isDaSovrascrivere = false
+        }
     }
     Row {
         id: tasti

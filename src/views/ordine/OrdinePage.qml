@@ -24,11 +24,13 @@ Schermata {
         piede: [
             RigaValore {
                 objectName: "totScontato"
+                width: Math.min(parent.width, strada.width)
                 etichetta: qsTrId("ORDINE_PREZZO_SCONTATO")
                 valore: pagina.scheda.totScontato + " " + pagina.scheda.valuta
             },
             RigaValore {
                 objectName: "totIvato"
+                width: Math.min(parent.width, strada.width)
                 isTotale: true
                 etichetta: qsTrId("ORDINE_PREZZO_IVATO")
                 valore: pagina.scheda.totIvato + " " + pagina.scheda.valuta

@@ -11,7 +11,7 @@ class PopupDatiMancanti : public Popup
     QML_ELEMENT
     QML_UNCREATABLE("opened by the order form")
     Q_PROPERTY(QString text READ getText CONSTANT)
-    Q_PROPERTY(QList<CampoModulo *> campi READ getCampi CONSTANT) ///< one for each row
+    Q_PROPERTY(QList<QObject *> campi READ getCampi CONSTANT) ///< one for each row
 
 public:
     /// Gets the rows with their answers. False keeps the popup open for a correction.
@@ -22,7 +22,7 @@ public:
     PopupDatiMancanti(const QList<DatoMancante> &dati, Continua continua);
 
     QString getText() const;
-    QList<CampoModulo *> getCampi() const { return m_campi; }
+    QList<QObject *> getCampi() const { return {m_campi.begin(), m_campi.end()}; }
     Q_INVOKABLE bool isNecessario(int riga) const { return m_dati.at(riga).isNecessario; }
     Q_INVOKABLE void avanti();
 

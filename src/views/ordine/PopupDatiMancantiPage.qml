@@ -5,7 +5,9 @@ PaginaColonna {
     id: pagina
 
     required property PopupDatiMancanti popup
+    readonly property var righe: popup.text.split("\n")
 
+    titolo: righe[0]
     spazio: 12
     pulsanti: [
         Bottone {
@@ -24,9 +26,8 @@ PaginaColonna {
 
     Etichetta {
         width: parent.width
-        bottomPadding: 4
-        stile: ZelvoTheme.TESTO_FORTE
-        text: pagina.popup.text
+        visible: text
+        text: pagina.righe.slice(1).join("\n")
         wrapMode: Text.Wrap
     }
     Repeater {

@@ -271,8 +271,11 @@ void SchedaOrdine::mostra(QStringView nome, const std::function<QString()> &test
 QString SchedaOrdine::getMargine() const
 {
     try {
-        return GestoreDescrizioni::interpretaOrdineStringa(
-            *m_ordine, Preferenze::getPreferenzaString(D::DESCRIZIONE_MARGINE, D::DESCRIZIONE_MARGINE_DEFAULT));
+        const QString modello = Preferenze::getPreferenzaString(D::DESCRIZIONE_MARGINE, D::DESCRIZIONE_MARGINE_DEFAULT);
+        // Why there is no margin is said once, not by each of its tags.
+        if (modello.contains("[marg"_L1) || modello.contains("[marp"_L1))
+            Ordini::calcolaMargine(*m_ordine);
+        return GestoreDescrizioni::interpretaOrdineStringa(*m_ordine, modello);
     } catch (const std::exception &errore) {
         return Errore::da(errore).messaggio();
     }

@@ -20,6 +20,7 @@ protected:
     {
         leggiPopup();
         apriAccount();
+        Preferenze::setPreferenzaBoolean(D::CLIENTE_CAMPI_CONSIGLIATI_FATTURA, false);
         PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
         for (const char *classe : {"CatalogoHomeView", "views::articoli::CatalogoView", "CategorieGraficheView",
                                    "AnteprimaOrdineView", "UrlView"})

@@ -121,7 +121,7 @@ private Q_SLOTS:
         const QPointer dati = popup<PopupDatiMancanti>();
         QVERIFY(dati);
         QCOMPARE(dati->getText(), M::m(T::ORDINE_DATI_MANCANTI) + u'\n' + M::m(T::ORDINE_DATI_MANCANTI_EMAIL));
-        dati->getCampi().first()->setTesto(u"rossi@prova.example"_s);
+        dati->getCampi().first()->setProperty("testo", u"rossi@prova.example"_s);
 
         esegui(u"CREATE TRIGGER guasto BEFORE UPDATE ON soggetti BEGIN SELECT RAISE(ABORT, 'guasto'); END"_s);
         dati->avanti();

@@ -120,7 +120,7 @@ private Q_SLOTS:
 
     void whatTheFormCannotOfferSurvivesIt()
     {
-        imposta(u"TIPI_DOCUMENTO_ABILITA=1"_s);
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 ORDINE_PROPONI_EMAIL_CLIENTE=0"_s);
         apri(salvato([](Ordine &ordine) {
             ordine.setTipoDocumento(u"ZZ"_s);
             ordine.setStato(u"W"_s);
