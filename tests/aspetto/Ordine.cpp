@@ -48,10 +48,11 @@ SCENA(ordine_pieno)
 
 SCENA(ordine_tutto)
 {
-    preparaOrdine(u"TIPI_DOCUMENTO_ABILITA=1 FUORI_MAGAZZINO=1 INVIA_PREVENTIVO=1 ORDINE_STAMPA=1 ORDINE_FOTO_ABILITATA=1 "
-                  "ACCONTO_DURANTE_ORDINE=1 ORDINE_SCONTO_PREDEFINITO_VISIBILE=1 ORDINE_COMPLETATO_DEFAULT=1 "
-                  "ORDINE_SCONTO_PREDEFINITO_MODIFICABILE=1 ORDINE_CAMPO_DISABILITATO_ORDINE_MARGINE=0 "
-                  "ORDINE_CAMPO_DISABILITATO_ORDINE_IGNORA_SCONTI=0 ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO1=0"_s);
+    preparaOrdine(
+        u"TIPI_DOCUMENTO_ABILITA=1 FUORI_MAGAZZINO=1 INVIA_PREVENTIVO=1 ORDINE_STAMPA=1 ORDINE_FOTO_ABILITATA=1 "
+        "ACCONTO_DURANTE_ORDINE=1 ORDINE_SCONTO_PREDEFINITO_VISIBILE=1 ORDINE_COMPLETATO_DEFAULT=1 "
+        "ORDINE_SCONTO_PREDEFINITO_MODIFICABILE=1 ORDINE_CAMPO_DISABILITATO_ORDINE_MARGINE=0 "
+        "ORDINE_CAMPO_DISABILITATO_ORDINE_IGNORA_SCONTI=0 ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO1=0"_s);
     mostraOrdine();
 }
 
@@ -89,7 +90,8 @@ SCENA(ordine_dati_mancanti)
 
 SCENA(ordine_fuori_magazzino)
 {
-    preparaOrdine()->setRigheFuoriMagazzino({OrdineProva::rigaFuoriMagazzino(u"Ricamo del marchio sul petto"_s, 2.5, 24),
-                                             OrdineProva::rigaFuoriMagazzino(u"Espositore da banco"_s, 38)});
+    preparaOrdine()->setRigheFuoriMagazzino(
+        {OrdineProva::rigaFuoriMagazzino(u"Ricamo del marchio sul petto"_s, 2.5, 24),
+         OrdineProva::rigaFuoriMagazzino(u"Espositore da banco"_s, 38)});
     mostraOrdine()->dispatchEvent(OrdineView::GO_FUORI_MAGAZZINO);
 }

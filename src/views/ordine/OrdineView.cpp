@@ -126,7 +126,8 @@ void OrdineView::cercaCliente()
         return;
     m_scheda.salvaCampi();
     const bool isNuovoPossibile = Preferenze::getPreferenzaBoolean(D::CLIENTI_CREAZIONE_PERMESSA, true);
-    PopupRicercaClienti::apri(this, isNuovoPossibile ? PopupRicercaClienti::NESSUNA : PopupRicercaClienti::SOLO_LETTURA);
+    PopupRicercaClienti::apri(this,
+                              isNuovoPossibile ? PopupRicercaClienti::NESSUNA : PopupRicercaClienti::SOLO_LETTURA);
     attendiRisposta();
 }
 

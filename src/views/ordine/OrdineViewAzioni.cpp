@@ -136,9 +136,9 @@ void OrdineView::anteprima()
     const auto pronta = [this] {
         setInAnteprima(false);
         // Whoever has gone on to something else meanwhile is not taken away from it.
-        const bool isInCima = StackScreenNavigatorCatalogo::getInstance().getActiveView() == this
-                              && !(GestorePopup::getInstance().getUltimo()
-                                   && GestorePopup::getInstance().getUltimo() == m_domanda);
+        const bool isInCima =
+            StackScreenNavigatorCatalogo::getInstance().getActiveView() == this
+            && !(GestorePopup::getInstance().getUltimo() && GestorePopup::getInstance().getUltimo() == m_domanda);
         if (isInCima && !Ordini::anteprima().isEmpty())
             vai(GO_ANTEPRIMA);
     };
@@ -191,7 +191,8 @@ void OrdineView::preventivo()
         Ordini::setEmailClienteThrowsError(m_ordine.get(), indirizzo);
         inviaPreventivo();
     };
-    PopupInput::apriPopupInput(M::m(T::CLIENTE_EMAIL_PROPONI), Esito(this).dati<QString>(risposta).errore(mostraErrore));
+    PopupInput::apriPopupInput(M::m(T::CLIENTE_EMAIL_PROPONI),
+                               Esito(this).dati<QString>(risposta).errore(mostraErrore));
     attendiRisposta();
 }
 

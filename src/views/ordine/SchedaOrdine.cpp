@@ -159,8 +159,8 @@ void SchedaOrdine::riempiCampi()
 void SchedaOrdine::proponi()
 {
     if (PS::isPagamentiAbilitati && !Preferenze::getPreferenzaBoolean(D::PAGAMENTI_TESTO_LIBERO)) {
-        const QString codice = m_ordine->getTipoPagamento().isEmpty() ? Ordini::getPagamento()
-                                                                      : m_ordine->getTipoPagamento();
+        const QString codice =
+            m_ordine->getTipoPagamento().isEmpty() ? Ordini::getPagamento() : m_ordine->getTipoPagamento();
         const bool isAmmesso = Preferenze::getPreferenzaBoolean(D::PAGAMENTI_ACCETTA_NON_VALIDO, true)
                                || TipoPagamento::getTipoPagamento(codice);
         m_ordine->setTipoPagamento(isAmmesso ? codice : u""_s);

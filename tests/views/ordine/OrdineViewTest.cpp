@@ -295,8 +295,10 @@ private Q_SLOTS:
         caso("no name", "||1|1", T::FUORI_MAGAZZINO_CODICEDESC_MANCANTE);
         caso("thousands", "X||1.250,00|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
         caso("words", "X||1|tre", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE);
-        caso("a price is required", "X||0|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE, "FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO=1");
-        caso("a quantity too", "X||1|", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE, "FUORI_MAGAZZINO_QUANTITA_OBBLIGATORIA=1");
+        caso("a price is required", "X||0|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE,
+             "FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO=1");
+        caso("a quantity too", "X||1|", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE,
+             "FUORI_MAGAZZINO_QUANTITA_OBBLIGATORIA=1");
     }
     void aLineFromOutsideTheCatalogue()
     {

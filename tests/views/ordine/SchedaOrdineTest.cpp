@@ -51,7 +51,8 @@ private Q_SLOTS:
         caso("a quote needs a 1", "INVIA_PREVENTIVO=true", "-preventivo");
         caso("nothing to pick from", "PagamentiAbilitati=1 SpedizioniAbilitate=1", "pagamento! spedizione!");
         caso("but to type", "PagamentiAbilitati=1 PAGAMENTI_TESTO_LIBERO=1", "pagamento");
-        caso("locks", "ORDINE_NUMERO_BLOCCATO=1 ORDINE_DATA_BLOCCATA=1 SCONTO_PERCENTUALE_MODIFICABILE=0 ClienteObbligato=1",
+        caso("locks",
+             "ORDINE_NUMERO_BLOCCATO=1 ORDINE_DATA_BLOCCATA=1 SCONTO_PERCENTUALE_MODIFICABILE=0 ClienteObbligato=1",
              "numero! dataOrdine! scontoPercentuale! cliente! scontoImporto");
     }
     void settingsDecideWhatIsOffered()
@@ -85,7 +86,8 @@ private Q_SLOTS:
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
         imposta(u"ORDINE_CAMPO_DISABILITATO_ORDINE_MARGINE=0 FUORI_MAGAZZINO=1"_s);
         apri(ordine);
-        QCOMPARE(getOfferti().filter(QRegularExpression(u"sconto|margine|fuori|^cliente"_s)), QStringList{u"cliente!"_s});
+        QCOMPARE(getOfferti().filter(QRegularExpression(u"sconto|margine|fuori|^cliente"_s)),
+                 QStringList{u"cliente!"_s});
         agliArticoliERitorno();
         QCOMPARE(mostrato("totScontato"), u"85,00"_s);
     }
