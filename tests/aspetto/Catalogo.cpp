@@ -1,5 +1,6 @@
 // The catalogue of the example company, as its agent shows it to a customer.
 #include "AziendaEsempio.h"
+#include "ImmissioneProva.h"
 #include "Scene.h"
 #include "common/preferenze/Preferenze.h"
 #include "control/account/Modalita.h"
@@ -50,7 +51,7 @@ void prepara(Impostazioni impostazioni)
     Articoli::inizializza();
 }
 
-/// With an order that holds the first articles which need no choice.
+/// With an order that holds some of the first articles.
 views::articoli::CatalogoView *apri(Impostazioni impostazioni = {}, bool conOrdine = true)
 {
     prepara(impostazioni);
@@ -61,10 +62,9 @@ views::articoli::CatalogoView *apri(Impostazioni impostazioni = {}, bool conOrdi
     auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
     navigatore.avvia(u"articoliView"_s);
     auto *vista = qobject_cast<views::articoli::CatalogoView *>(navigatore.getActiveView());
-    for (int riga = 0, ordinati = 0; conOrdine && ordinati < 2; ++riga) {
-        if (OrdineRapido::isDiretto(*vista->getArticoli()->at(riga)))
-            OrdineRapido::aggiungi(vista->getArticoli()->at(riga), 3 * ++ordinati);
-    }
+    for (int riga = 1; conOrdine && riga < 3; ++riga)
+        ImmissioneProva::ordina(vista->getArticoli()->at(riga), QString::number(6 * riga));
+    vista->mostrata();
     attendiFigure();
     return vista;
 }
@@ -159,7 +159,7 @@ SCENA(catalogo_tastiera)
 {
     views::articoli::CatalogoView *vista = apri();
     int riga = 0;
-    while (!vista->getArticoli()->at(riga)->isOrdinato())
+    while (!vista->getArticoli()->at(riga)->isOrdinabileDirettamente())
         ++riga;
     vista->piuLungo(riga);
 }

@@ -9,27 +9,25 @@ Schermata {
     /// The order button stands in the bar; on a narrow page it floats over the tiles.
     readonly property bool isLarga: width >= 700
     /// Where the grid was while its cells change.
-    property real posizioneTenuta: -1
+    property real posizioneTenuta
 
     function misura() {
-        if (misure) // the first sizes come before the screen does
+        if (misure && header && height > header.height) // the first sizes are not yet those of the stage
             misure.ridimensiona(width, height, height - header.height - categorie.height)
     }
     function scorri(posizione: real) {
-        griglia.setPosizione(posizione)
-        vista.posizione = griglia.getPosizione()
         if (posizione === 0)
             categorie.y = 0
+        if (!griglia.count) // it is asked again when the tiles have their size
+            return
+        griglia.setPosizione(posizione)
+        vista.posizione = griglia.getPosizione()
     }
 
     titolo: qsTrId("BOTTONI_CATALOGO")
     onWidthChanged: misura()
     onHeightChanged: misura()
-    Component.onCompleted: {
-        const posizione = vista.posizione
-        misura()
-        scorri(posizione)
-    }
+    Component.onCompleted: misura()
     Keys.onDownPressed: griglia.entra()
 
     header: Rectangle {
@@ -86,22 +84,12 @@ Schermata {
     }
     Connections {
         target: pagina.misure
-        function onStaPerCambiare() {
-            if (pagina.posizioneTenuta < 0)
-                pagina.posizioneTenuta = pagina.vista.posizione
-        }
-        function onCambiata() { Qt.callLater(corpo.riprendi) }
+        function onStaPerCambiare() { pagina.posizioneTenuta = pagina.vista.posizione }
+        function onAssestata() { pagina.scorri(pagina.posizioneTenuta) }
     }
 
     Item {
         id: corpo
-
-        function riprendi() {
-            if (pagina.posizioneTenuta >= 0)
-                pagina.scorri(pagina.posizioneTenuta)
-            pagina.posizioneTenuta = -1
-        }
-
         anchors.fill: parent
         clip: true
 
@@ -145,7 +133,8 @@ Schermata {
                 partenza = precedente = scorrimento
             }
             onScorrimentoChanged: {
-                pagina.vista.posizione = getPosizione()
+                if (count)
+                    pagina.vista.posizione = getPosizione()
                 if (!pagina.vista.isDraggingEnabled)
                     return
                 let alto = categorie.y

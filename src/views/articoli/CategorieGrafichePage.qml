@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Zelvo
 
 Schermata {
@@ -7,6 +8,7 @@ Schermata {
     required property CategorieGraficheView vista
 
     titolo: qsTrId("CATEGORIE_GRAFICHE_TITLE")
+    T.StackView.onActivating: griglia.setPosizione(vista.posizione) // the page has its size by now
     Keys.onDownPressed: griglia.entra()
 
     GrigliaTessere {
@@ -21,8 +23,8 @@ Schermata {
         clip: true
         topMargin: 6
         bottomMargin: 6
-        colonne: Math.max(1, Math.min(possibili, count, pagina.vista.isOrizzontale ? 3 : 5))
-        cellWidth: Math.min(Math.floor(larghezza / colonne), pagina.vista.isOrizzontale ? 640 : 400)
+        colonne: Math.max(1, Math.min(possibili, count, pagina.vista.isOrizzontale || (count <= 6 && height > 600) ? 3 : 5))
+        cellWidth: Math.min(Math.floor(larghezza / colonne), pagina.vista.isOrizzontale ? 640 : 328)
         // Upright tiles grow with a large page, so that their pictures keep their shape.
         cellHeight: pagina.vista.isOrizzontale ? pagina.vista.altezza + 12
                                                : Math.max(pagina.vista.altezza + 12, Math.min(cellWidth + 40, height - 12))
@@ -41,6 +43,5 @@ Schermata {
             larghezzaImmagine: pagina.vista.larghezzaImmagine
             onClicked: pagina.vista.scegli(index, griglia.getPosizione())
         }
-        Component.onCompleted: Qt.callLater(setPosizione, pagina.vista.posizione) // the page has its size by then
     }
 }

@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Templates as T
 import Zelvo
+import Zelvo
 
 /// A grid that makes only the tiles in sight, and takes them up again for others while it scrolls.
 GridView {

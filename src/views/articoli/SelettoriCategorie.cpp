@@ -40,9 +40,9 @@ QList<bool> SelettoriCategorie::getScelte() const
 double SelettoriCategorie::getLarghezza(double barra, QSizeF pagina) const
 {
     constexpr double PREDEFINITA = 200;
-    constexpr double MASSIMA = 400; // a chip across a whole tablet would look like a bar
+    // A button across a whole tablet would not look like one.
     if (getNumero() <= 2)
-        return std::min(barra / std::max(1, getNumero()), MASSIMA);
+        return barra > 900 ? 360 : barra / std::max(1, getNumero());
     QString impostata = Preferenze::getPreferenzaString(Definizioni::CATEGORIE_LARGHEZZA);
     const bool isQuota = impostata.contains(u'%');
     const double numero = HelperNumber::parse(impostata.remove(u'%'));

@@ -3,6 +3,7 @@
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
+#include "views/articoli/renderers/RendererDescriptor.h"
 
 namespace {
 MisureTessera misureScheda(int larghezza)
@@ -79,8 +80,7 @@ MisureTessera misureTesto(int larghezza)
 MisureTessera ImageDescriptorMeasures::checkSizes(int larghezza)
 {
     using D = Definizioni;
-    const QString layout =
-        Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::ITEM_RENDERER_ARTICOLI_DEFAULT);
+    const QString layout = RendererDescriptor::getCodiceSalvato();
     MisureTessera misure;
     if (layout == D::LAYOUT_IMMAGINE2) {
         const bool isTre = Preferenze::getPreferenzaBoolean(D::TRE_COLONNE) && Properties::getInstance()->isTablet();
@@ -107,6 +107,11 @@ MisureTessera ImageDescriptorMeasures::calcola(const SpazioTessere &spazio)
         misure.prezzo = {};
     if (!spazio.isOrdine)
         misure.piu = misure.meno = {};
+    if (misure.immagine.isEmpty()) { // a text row would cling to its card's lower left edge
+        misure.descrizione.adjust(6, -6, 0, -6);
+        misure.prezzo.translate(0, -8);
+        misure.ordinati.translate(0, -12);
+    }
     // No text runs under the buttons or out of its tile.
     for (QRectF *testo : {&misure.prezzo, &misure.ordinati}) {
         *testo &= misure.carta;

@@ -43,7 +43,7 @@ public:
         const int testi = 8 + m_rigaCodice + 2 * m_riga + 4 + getAltezzaPiede(interna);
         // A whole tile stays in sight, however low the page is.
         const int lato = std::min(interna, std::max(96, m_spazio.altezzaLibera - testi - 2 * m_bordo - 12));
-        m_misure.immagine = QRect(m_bordo, m_bordo, interna, lato);
+        m_misure.immagine = QRect(m_bordo + (interna - lato) / 2, m_bordo, lato, lato);
         m_misure.codice = QRect(m_bordo, m_bordo + lato + 8, interna, m_rigaCodice);
         m_misure.descrizione = QRectF(m_bordo, m_misure.codice.bottom(), interna, 2 * m_riga);
         mettiPiede(QRectF(m_bordo, m_bordo, interna, lato + testi));
@@ -94,11 +94,16 @@ private:
     /// Where the buttons would squeeze the price, it gets a line above them.
     bool isStretto(int larghezza) const { return larghezza - m_bottoni < 8 * m_misure.caratterePrezzo; }
 
+    /// Where they leave no room for the quantity either, they stand below both.
+    bool isStrettissimo(int larghezza) const { return larghezza - m_bottoni < 4 * m_misure.carattere; }
+
     int getAltezzaPiede(int larghezza) const
     {
-        const int bottone = m_bottone - 8; // the disc alone
-        return isStretto(larghezza) ? m_rigaPrezzo + std::max(m_rigaOrdinati, bottone + 4)
-                                    : std::max(m_rigaPrezzo + m_rigaOrdinati, bottone);
+        const int disco = m_bottone - 8;
+        if (isStrettissimo(larghezza))
+            return m_rigaPrezzo + m_rigaOrdinati + std::max(0, disco + 4);
+        return isStretto(larghezza) ? m_rigaPrezzo + std::max(m_rigaOrdinati, disco + 4)
+                                    : std::max(m_rigaPrezzo + m_rigaOrdinati, disco);
     }
 
     /// The price over the ordered quantity, and the buttons, at the foot of an area.
@@ -110,9 +115,11 @@ private:
         const bool isSopra = isStretto(larghezza);
         if (m_rigaPrezzo)
             m_misure.prezzo = QRectF(piede.topLeft(), QSizeF(larghezza - (isSopra ? 0 : m_bottoni), m_rigaPrezzo));
-        if (m_rigaOrdinati)
+        if (m_rigaOrdinati && isStrettissimo(larghezza))
+            m_misure.ordinati = QRectF(piede.left(), piede.top() + m_rigaPrezzo, larghezza, m_rigaOrdinati);
+        else if (m_rigaOrdinati)
             m_misure.ordinati = piede.adjusted(0, m_rigaPrezzo + (isSopra && m_bottone ? 4 : 0), -m_bottoni, 0);
-        mettiBottoni(piede.right(), isSopra ? m_misure.ordinati.center().y() : piede.center().y());
+        mettiBottoni(piede.right(), isSopra ? piede.bottom() + 4 - m_bottone / 2. : piede.center().y());
     }
 
     void mettiBottoni(double destra, double centro)
@@ -208,4 +215,5 @@ void GeometriaTessere::ricalcola()
     Q_EMIT staPerCambiare();
     static_cast<MisureTessera &>(*this) = nuove;
     Q_EMIT cambiata();
+    Q_EMIT assestata();
 }

@@ -78,6 +78,8 @@ public:
 Q_SIGNALS:
     void staPerCambiare();
     void cambiata();
+    /// The page has taken all the new measures.
+    void assestata();
 
 private:
     void ricalcola();

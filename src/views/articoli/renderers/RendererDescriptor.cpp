@@ -29,10 +29,15 @@ std::span<const RendererDescriptor> RendererDescriptor::getRendererDescriptors()
     return std::span(LAYOUT).first(std::size(LAYOUT) - (Properties::getInstance()->isTablet() ? 0 : 1));
 }
 
+QString RendererDescriptor::getCodiceSalvato()
+{
+    const QString codice = Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI);
+    return codice.isEmpty() ? QString(D::ITEM_RENDERER_ARTICOLI_DEFAULT) : codice;
+}
+
 const RendererDescriptor &RendererDescriptor::getTipoItemRenderer()
 {
-    const QString codice =
-        Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::ITEM_RENDERER_ARTICOLI_DEFAULT);
+    const QString codice = getCodiceSalvato();
     const auto *trovato = std::ranges::find_if(LAYOUT, [&](const R &layout) { return layout.codice == codice; });
     return trovato != std::end(LAYOUT) ? *trovato : *std::ranges::find(LAYOUT, Testo, &R::tipoRenderer);
 }

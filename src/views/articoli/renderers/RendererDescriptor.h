@@ -17,6 +17,8 @@ struct RendererDescriptor
 
     /// Those to choose from: three columns only on a tablet.
     static std::span<const RendererDescriptor> getRendererDescriptors();
+    /// The stored code; two columns while none is.
+    static QString getCodiceSalvato();
     /// The stored one, whatever the device; an unknown code means text rows.
     static const RendererDescriptor &getTipoItemRenderer();
     static void setTipoRenderer(const RendererDescriptor &descriptor);

@@ -1,0 +1,236 @@
+#include "Prova.h"
+#include "VetrinaProva.h"
+#include "common/file/HelperFile.h"
+#include "control/immagini/GestoreImmaginiArticoli.h"
+#include "views/FinestraProva.h"
+#include "views/articoli/GroupLongPress.h"
+#include "views/articoli/renderers/RendererDescriptor.h"
+
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+/// The catalogue in the window, touched as a person does.
+class CatalogoPageTest : public QObject, VetrinaProva
+{
+    Q_OBJECT
+
+    std::unique_ptr<FinestraProva> finestra;
+
+    QQuickItem *parte(int tessera, const char *nome) const
+    {
+        QQuickItem *voce = finestra->trova(u"tessera%1"_s.arg(tessera));
+        return voce ? PagineProva::cerca(voce, QString::fromLatin1(nome)) : nullptr;
+    }
+    static QPoint centro(const QQuickItem *voce) { return voce->mapToScene(voce->boundingRect().center()).toPoint(); }
+    void riposa() const
+    {
+        QTRY_VERIFY_WITH_TIMEOUT(finestra->isInRiposo(), 60'000);
+        finestra->finestra->grabWindow();
+    }
+    void clicca(int tessera, const char *nome) const
+    {
+        riposa();
+        QVERIFY(parte(tessera, nome));
+        QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, centro(parte(tessera, nome)));
+    }
+    /// Opens a selector and takes an entry. Answers what it offered.
+    QStringList scegli(int selettore, const QString &voce) const
+    {
+        const QStringList voci = GestoreCategorie::getSelettore(selettore + 1).getLista();
+        const bool isScelta = finestra->toccaAppena(u"categoria%1"_s.arg(selettore))
+                              && finestra->toccaAppena(u"riga%1"_s.arg(voci.indexOf(voce)));
+        return isScelta ? voci : QStringList();
+    }
+    static void aggiungiArticoli(int quanti)
+    {
+        for (int i = 0; i < quanti; ++i)
+            OrdineProva::articolo(u"Z%1"_s.arg(100 + i), 10, 22, [](Articolo &nuovo) { nuovo.setDescrizione(u"Zaino"_s); });
+        Articoli::svuotaCache();
+    }
+    double posizione() const { return vista()->property("posizione").toDouble(); }
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        CicloProva::getInstance();
+        finestra = std::make_unique<FinestraProva>();
+        QVERIFY(QTest::qWaitForWindowExposed(finestra->finestra));
+        PagineProva::accelera(10);
+    }
+    void init() { finestra->finestra->resize(500, 800); }
+    void cleanup()
+    {
+        while (GestorePopup::getInstance().indietro())
+            QTest::qWait(50);
+    }
+    void cleanupTestCase() { finestra.reset(); }
+
+    void theSecondSelectorFollowsTheFirst()
+    {
+        prepara();
+        vai("goArticoli");
+        const QString tutte = GestoreCategorie::getDescrizioneCategoria1(2);
+        scegli(0, u"Uomo"_s);
+        QCOMPARE(scegli(1, u"Scarpe"_s), QStringList({tutte, u"Scarpe"_s}));
+        QCOMPARE(finestra->trova(u"categoria1"_s)->property("text"), u"Scarpe"_s);
+        scegli(0, u"Donna"_s);
+        QCOMPARE(finestra->trova(u"categoria1"_s)->property("text"), tutte);
+        QCOMPARE(codici(), u"B1 C1"_s);
+    }
+
+    void fromAnOrderThroughThePicturesAndBack()
+    {
+        prepara(u"ARTICOLI_CATEGORIE_GRAFICHE_ABILITATE=1;ARTICOLI_CATEGORIE_GRAFICHE_BACK_ORDINE=1"_s);
+        apriOrdine();
+        vai("goCategorieGrafiche");
+        const QStringList nomi = GestoreCategorie::getCategorie();
+        QVERIFY(finestra->toccaAppena(u"categoria%1"_s.arg(nomi.indexOf(u"Uomo"))));
+        QCOMPARE(codici(), u"S2 S1"_s);
+        QVERIFY(finestra->toccaAppena(u"indietro"_s));
+        QVERIFY(finestra->toccaAppena(u"categoria%1"_s.arg(nomi.indexOf(u"Donna"))));
+        QCOMPARE(codici(), u"B1 C1"_s);
+        QVERIFY(finestra->toccaAppena(u"ordine"_s));
+        QCOMPARE(schermata(), u"ordineView"_s);
+        navigatore().goBack();
+        QCOMPARE(schermata(), u"homeView"_s);
+    }
+
+    void everyTapOnPlusCounts()
+    {
+        prepara(u"ARTICOLI_TASTIERA_QUANTITA=1;HIT_TEST_SOLO_IMMAGINE=1"_s);
+        entra();
+        riposa();
+        QTest::mouseDClick(finestra->finestra, Qt::LeftButton, {}, centro(parte(1, "piu")));
+        clicca(1, "piu");
+        clicca(1, "meno");
+        QVERIFY(parte(1, "ordinati")->property("text").toString().startsWith(u'2'));
+
+        QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, centro(parte(1, "piu")));
+        QTRY_VERIFY(GestorePopup::getInstance().getUltimo());
+        QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, centro(parte(1, "piu")));
+        QVERIFY(finestra->toccaAppena(u"tasto4"_s));
+        finestra->scrivi(u"0"_s);
+        finestra->premi(Qt::Key_Return);
+        QCOMPARE(ordinati("B1"), 240);
+
+        clicca(1, "descrizione");
+        QCOMPARE(schermata(), u"articoliView"_s);
+        clicca(1, "immagine");
+        QCOMPARE(schermata(), u"productView"_s);
+        QCOMPARE(Articoli::getIndice(), 1);
+    }
+
+    void aKeyboardScannerOrdersOncePerCode()
+    {
+        prepara(u"ARTICOLI_AGGIUNGI_DIRETTAMENTE=1;ARTICOLI_FOCUS_RICERCA=1"_s);
+        entra();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        for (int volta = 1; volta <= 2; ++volta) {
+            finestra->scrivi(u"2123"_s);
+            vista()->getRicerca()->lascia(); // a pause in the middle of the code
+            finestra->scrivi(u"4567"_s);
+            finestra->premi(Qt::Key_Return);
+            QCOMPARE(ordinati("S1"), volta);
+        }
+        QVERIFY(finestra->toccaAppena(u"ordine"_s));
+        QCOMPARE(ordinati("S1"), 2);
+    }
+
+    void uncoveredItShowsTheOrderAsItIsNow()
+    {
+        prepara();
+        vai("goArticoli");
+        riposa();
+        QVERIFY(!parte(0, "piu"));
+        QVERIFY(finestra->toccaAppena(u"ordine"_s));
+        QCOMPARE(schermata(), u"ordineView"_s);
+        ImmissioneProva::ordina(ImmissioneProva::tessera(u"S2"_s), u"7"_s);
+        navigatore().goBack();
+        riposa();
+        QVERIFY(parte(0, "piu") && parte(0, "ordinati")->property("text").toString().startsWith(u'7'));
+
+        vista()->apri(0);
+        Ordini::setOrdine(nullptr);
+        navigatore().goBack();
+        riposa();
+        QVERIFY(parte(0, "prezzo") && !parte(0, "piu"));
+    }
+
+    void thePlaceSurvivesADetourAndARotation()
+    {
+        prepara(u"ARTICOLI_NASCONDI_CATEGORIE=1"_s);
+        aggiungiArticoli(100);
+        entra();
+        riposa();
+        QQuickItem *griglia = finestra->trova(u"articoli"_s);
+        QMetaObject::invokeMethod(griglia, "flick", Q_ARG(qreal, 0), Q_ARG(qreal, -2000));
+        QTRY_VERIFY(posizione() > 0 && !griglia->property("moving").toBool());
+        QTRY_COMPARE(finestra->trova(u"categorie"_s)->y(), -52);
+
+        QMetaObject::invokeMethod(griglia, "setPosizione", Q_ARG(double, 40));
+        clicca(40, "descrizione");
+        navigatore().goBack();
+        riposa();
+        QCOMPARE(posizione(), 40);
+        finestra->finestra->resize(800, 500);
+        QTRY_COMPARE(griglia->property("colonne"), 4);
+        riposa();
+        QCOMPARE(posizione(), 40);
+        QVERIFY(finestra->finestra->geometry().translated(-finestra->finestra->position()).contains(centro(parte(40, "immagine"))));
+
+        vista()->getRicerca()->svuota();
+        QCOMPARE(posizione(), 0);
+        QCOMPARE(finestra->trova(u"categorie"_s)->y(), 0);
+    }
+
+    void layoutAndTextSizeShowAtOnce()
+    {
+        prepara(u"Dimensione Testo=11"_s);
+        entra();
+        QVERIFY(finestra->toccaAppena(u"renderers"_s));
+        const auto carattere = [this] { return parte(0, "descrizione")->property("font").value<QFont>().pixelSize(); };
+        const int prima = carattere();
+        GestorePopup::getInstance().getUltimo()->setProperty("dimensioneTesto", 18);
+        QVERIFY(carattere() > prima);
+        QVERIFY(finestra->toccaAppena(u"layout4"_s));
+        QCOMPARE(RendererDescriptor::getDimensioneTesto(), 18);
+        QVERIFY(!parte(0, "immagine"));
+        QCOMPARE(parte(0, "descrizione")->property("text"), u"S2: Anfibio nero"_s);
+    }
+
+    void aPictureShowsWhenItArrives()
+    {
+        prepara();
+        const QTemporaryDir cartella;
+        const QScopedValueRollback dove(PreferenzeStaticheCommon::cartellaImmagini, cartella.path());
+        NegozioProva::esegui("UPDATE articoli SET immagine = 'foto/2024/è #' || codice || '.jpg'");
+        HelperFile::scriviStringa(cartella.filePath(u"è #B1.jpg"_s), u"no picture"_s);
+        entra();
+        riposa();
+        const auto colore = [this] { return finestra->finestra->grabWindow().pixelColor(centro(parte(0, "immagine"))); };
+        for (const QColor tinta : {Qt::red, Qt::green}) {
+            QImage figura(1000, 500, QImage::Format_RGB32);
+            figura.fill(tinta);
+            QVERIFY(figura.save(cartella.filePath(u"è #S2.jpg"_s), "PNG"));
+            Q_EMIT GestoreImmaginiArticoli::getAvvisi().immagineArrivata(u"è #S2.jpg"_s);
+            QTRY_COMPARE_WITH_TIMEOUT(colore(), tinta, 60'000);
+        }
+        QCOMPARE(parte(1, "immagine")->property("isPronta"), false);
+    }
+
+    void theHintShowsOnce()
+    {
+        prepara(u"SUGGERIMENTI_LONGPRESS="_s);
+        entra();
+        QTRY_VERIFY(qobject_cast<GroupLongPress *>(GestorePopup::getInstance().getUltimo()));
+        QVERIFY(finestra->toccaAppena(u"ok"_s));
+        clicca(0, "descrizione");
+        navigatore().goBack();
+        riposa();
+        QVERIFY(!GestorePopup::getInstance().getUltimo());
+    }
+};
+
+PROVA(CatalogoPageTest);
+#include "CatalogoPageTest.moc"
