@@ -1,5 +1,6 @@
 // The catalogue on a tablet's screen, with 100,000 articles and their pictures: opened, searched and flicked, beside a
-// grid of as many bare pictures with a text. Frames are drawn by the processor here, where a device has its graphics chip.
+// grid of as many bare pictures with a text. Frames are drawn by the processor here, where a device has its graphics
+// chip.
 #include "CasaProva.h"
 #include "CatalogoMisura.h"
 #include "control/account/Modalita.h"
@@ -183,12 +184,14 @@ int main(int argc, char **argv)
     banco.scorri("2,000 tiles, a row a frame", 1'000, 500, 440);
     banco.scorri("10,000 more", 3'000, 2'500, 440);
 
-    auto *vista = qobject_cast<views::articoli::CatalogoView *>(StackScreenNavigatorCatalogo::getInstance().getActiveView());
+    auto *vista =
+        qobject_cast<views::articoli::CatalogoView *>(StackScreenNavigatorCatalogo::getInstance().getActiveView());
     const auto ripeti = [&](const char *nome, const std::function<void(int)> &passo) {
         QList<double> tempi;
         for (int i = 0; i < 5; ++i)
             tempi.append(banco.misura([&] { passo(i); }));
-        printf("%-14s %6d tiles, shown in %.0f ms\n", nome, vista->getArticoli()->rowCount(), Banco::getQuantile(tempi, 0.5));
+        printf("%-14s %6d tiles, shown in %.0f ms\n", nome, vista->getArticoli()->rowCount(),
+               Banco::getQuantile(tempi, 0.5));
     };
     const auto cerca = [vista](const QString &testo) {
         vista->getRicerca()->setText(testo);

@@ -3,6 +3,7 @@
 #include "common/Colors.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "views/articoli/scanner/PopupScanner.h"
 #include "views/ponte/PonteGUISchermi.h"
 
 using namespace Qt::StringLiterals;
@@ -23,6 +24,7 @@ void normalizzaScala()
 void OperazioniPianificateCatalogoSchermi::avvioApplicazione()
 {
     PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
+    PopupScanner::installa();
     OperazioniPianificateCatalogo::avvioApplicazione();
 }
 

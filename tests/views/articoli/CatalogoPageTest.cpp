@@ -2,6 +2,7 @@
 #include "VetrinaProva.h"
 #include "common/file/HelperFile.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
+#include "objects/catalogo/CategoriaDescriptor.h"
 #include "views/FinestraProva.h"
 #include "views/articoli/GroupLongPress.h"
 #include "views/articoli/renderers/RendererDescriptor.h"
@@ -45,7 +46,8 @@ class CatalogoPageTest : public QObject, VetrinaProva
     static void aggiungiArticoli(int quanti)
     {
         for (int i = 0; i < quanti; ++i)
-            OrdineProva::articolo(u"Z%1"_s.arg(100 + i), 10, 22, [](Articolo &nuovo) { nuovo.setDescrizione(u"Zaino"_s); });
+            OrdineProva::articolo(u"Z%1"_s.arg(100 + i), 10, 22,
+                                  [](Articolo &nuovo) { nuovo.setDescrizione(u"Zaino"_s); });
         Articoli::svuotaCache();
     }
     double posizione() const { return vista()->property("posizione").toDouble(); }
@@ -177,7 +179,9 @@ private Q_SLOTS:
         QTRY_COMPARE(griglia->property("colonne"), 4);
         riposa();
         QCOMPARE(posizione(), 40);
-        QVERIFY(finestra->finestra->geometry().translated(-finestra->finestra->position()).contains(centro(parte(40, "immagine"))));
+        QVERIFY(finestra->finestra->geometry()
+                    .translated(-finestra->finestra->position())
+                    .contains(centro(parte(40, "immagine"))));
 
         vista()->getRicerca()->svuota();
         QCOMPARE(posizione(), 0);
@@ -202,13 +206,16 @@ private Q_SLOTS:
     void aPictureShowsWhenItArrives()
     {
         prepara();
+        PreferenzeStatiche::isImmaginiRemote = false;
         const QTemporaryDir cartella;
         const QScopedValueRollback dove(PreferenzeStaticheCommon::cartellaImmagini, cartella.path());
         NegozioProva::esegui("UPDATE articoli SET immagine = 'foto/2024/è #' || codice || '.jpg'");
-        HelperFile::scriviStringa(cartella.filePath(u"è #B1.jpg"_s), u"no picture"_s);
+        HelperFile::scriviStringaSuFile(cartella.filePath(u"è #B1.jpg"_s), u"no picture"_s);
         entra();
         riposa();
-        const auto colore = [this] { return finestra->finestra->grabWindow().pixelColor(centro(parte(0, "immagine"))); };
+        const auto colore = [this] {
+            return finestra->finestra->grabWindow().pixelColor(centro(parte(0, "immagine")));
+        };
         for (const QColor tinta : {Qt::red, Qt::green}) {
             QImage figura(1000, 500, QImage::Format_RGB32);
             figura.fill(tinta);

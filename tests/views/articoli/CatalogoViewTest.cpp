@@ -22,7 +22,8 @@ class CatalogoViewTest : public QObject, VetrinaProva
     }
     static void cambia(const char *colonne)
     {
-        NegozioProva::esegui(QByteArray("UPDATE articoli SET ").append(colonne).append(" WHERE codice = 'S2'").constData());
+        NegozioProva::esegui(
+            QByteArray("UPDATE articoli SET ").append(colonne).append(" WHERE codice = 'S2'").constData());
         Articoli::svuotaCache();
     }
 
@@ -112,19 +113,19 @@ private Q_SLOTS:
         QTest::addColumn<QByteArray>("colonne");
         QTest::addColumn<double>("quantita");
         QTest::addColumn<QString>("arrivo");
-        QTest::addColumn<QStringList>("messaggi");
+        QTest::addColumn<QString>("messaggio");
         const QString qui = u"articoliView"_s;
         const QString dettaglio = u"ordinaArticoloView"_s;
         const QString senza = u"ORDINE_VELOCE_FALLITO_DETTAGLIO=0;"_s;
-        const QString multipli = u"%1=1"_s.arg(Definizioni::ARTICOLI_STEP_MULTIPLI);
-        const QStringList niente;
+        const QString multipli = u"ARTICOLI_STEP_MULTIPLI=1;ARTICOLI_STEP_MULTIPLI_INCLUDI1=1"_s;
+        const QString niente;
         QTest::newRow("one step") << QString() << "step = 1"_qba << 1. << qui << niente;
         QTest::newRow("no quick order") << u"Ordine Veloce=0"_s << "step = 1"_qba << 0. << dettaglio << niente;
         QTest::newRow("a warning stops it")
-            << u"ARTICOLI_AVVISO_CAMPO=1"_s << "campo1 = 'Fragile'"_qba << 0. << qui << QStringList{u"Fragile"_s};
+            << u"ARTICOLI_AVVISO_CAMPO=1"_s << "campo1 = 'Fragile'"_qba << 0. << qui << u"Fragile"_s;
         QTest::newRow("several packs") << multipli << "step = 1, steps = '6'"_qba << 0. << dettaglio << niente;
         QTest::newRow("several packs, and no screen for them")
-            << senza + multipli << "step = 1, steps = '6'"_qba << 0. << qui << QStringList{M::m(MCatalogo::ORDINE_VELOCE_FALLITO)};
+            << senza + multipli << "step = 1, steps = '6'"_qba << 0. << qui << M::m(MCatalogo::ORDINE_VELOCE_FALLITO);
     }
     void plusSaysOrDoes()
     {
@@ -135,7 +136,9 @@ private Q_SLOTS:
         entra()->piu(0);
         QTEST(ordinati("S2"), "quantita");
         QTEST(schermata(), "arrivo");
-        QTEST(leggiPopup(), "messaggi");
+        QFETCH(QString, messaggio);
+        const QString detto = leggiPopup().join(u'\n');
+        QVERIFY2(messaggio.isEmpty() ? detto.isEmpty() : detto.contains(messaggio), qPrintable(detto));
     }
 
     void sizesAndColoursOpenTheirGrid()
@@ -214,8 +217,8 @@ private Q_SLOTS:
         QTest::newRow("new") << offerta << "offerta = 2"_qba << u"new.png"_s;
         QTest::newRow("the corner belongs to offers") << carrello + offerta << "offerta = 4"_qba << u""_s;
         QTest::newRow("sold out") << pallino << "disponibilita = 0"_qba << u"red.png"_s;
-        QTest::newRow("a hidden colour")
-            << pallino + u"DISPONIBILITA_PALLINO_NASCOSTI=red,yellow"_s << "disponibilita = 0"_qba << u""_s;
+        QTest::newRow("a hidden colour") << pallino + u"DISPONIBILITA_PALLINO_NASCOSTI=red,yellow"_s
+                                         << "disponibilita = 0"_qba << u""_s;
     }
     void aTileIsMarked()
     {

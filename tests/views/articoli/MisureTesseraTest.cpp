@@ -25,8 +25,14 @@ private Q_SLOTS:
                 const QByteArray caso = u"%1 wide, text %2"_s.arg(pagina.width()).arg(testo).toLatin1();
                 QVERIFY2(m.colonne * m.cella.width() <= pagina.width(), caso.constData());
                 QVERIFY2(m.prezzo.isValid() && m.ordinati.isValid() && m.meno.isValid(), caso.constData());
-                QList<QRectF> parti{m.immagine, m.codice, m.descrizione, m.dettagli, m.prezzo, m.ordinati,
-                                    m.piu.adjusted(4, 4, -4, -4), m.meno.adjusted(4, 4, -4, -4)};
+                QList<QRectF> parti{m.immagine,
+                                    m.codice,
+                                    m.descrizione,
+                                    m.dettagli,
+                                    m.prezzo,
+                                    m.ordinati,
+                                    m.piu.adjusted(4, 4, -4, -4),
+                                    m.meno.adjusted(4, 4, -4, -4)};
                 parti.removeAll(QRectF());
                 while (!parti.isEmpty()) {
                     const QRectF parte = parti.takeLast();
@@ -55,14 +61,18 @@ private Q_SLOTS:
         QTest::addColumn<QSizeF>("cella");
         QTest::addColumn<QList<QRectF>>("parti");
         using R = QList<QRectF>;
-        QTest::newRow("sheet") << u"Scheda"_s << QSizeF(768, 384)
-                               << R{{12, 12, 360, 360}, {384, 57, 372, 78}, {384, 270, 192, 45}, {384, 315, 192, 45}, {576, 270, 90, 90}};
-        QTest::newRow("picture") << u"Immagine"_s << QSizeF(379, 568)
-                                 << R{{12, 12, 355, 355}, {12, 367, 355, 63}, {12, 430, 355, 63}, {12, 493, 203.4, 63}, {179, 462, 94, 94}};
-        QTest::newRow("row") << u"Riga"_s << QSizeF(768, 192)
-                             << R{{6, 6, 180, 180}, {192, 12, 564, 90}, {192, 102, 168, 90}, {378, 102, 168, 90}, {576, 96, 90, 90}};
-        QTest::newRow("any other is text") << u"Immagine3"_s << QSizeF(768, 109)
-                                           << R{{}, {6, 12, 533, 97}, {551, 12, 206, 54}, {551, 66, 206, 54}, {654, 49, 54, 54}};
+        QTest::newRow("sheet")
+            << u"Scheda"_s << QSizeF(768, 384)
+            << R{{12, 12, 360, 360}, {384, 57, 372, 78}, {384, 270, 192, 45}, {384, 315, 192, 45}, {576, 270, 90, 90}};
+        QTest::newRow("picture")
+            << u"Immagine"_s << QSizeF(379, 568)
+            << R{{12, 12, 355, 355}, {12, 367, 355, 63}, {12, 430, 355, 63}, {12, 493, 203.4, 63}, {179, 462, 94, 94}};
+        QTest::newRow("row")
+            << u"Riga"_s << QSizeF(768, 192)
+            << R{{6, 6, 180, 180}, {192, 12, 564, 90}, {192, 102, 168, 90}, {378, 102, 168, 90}, {576, 96, 90, 90}};
+        QTest::newRow("any other is text")
+            << u"Immagine3"_s << QSizeF(768, 109)
+            << R{{}, {6, 12, 533, 97}, {551, 12, 206, 54}, {551, 66, 206, 54}, {654, 49, 54, 54}};
     }
     void theOlderListKeepsItsGeometry()
     {

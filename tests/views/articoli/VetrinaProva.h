@@ -55,6 +55,9 @@ struct VetrinaProva
             tutti.append(vista()->getArticoli()->at(riga)->getCodice());
         return tutti.join(u' ');
     }
-    static QVariant dato(int riga, RigheArticoli::Ruolo ruolo) { return vista()->getArticoli()->index(riga).data(ruolo); }
+    static QVariant dato(int riga, RigheArticoli::Ruolo ruolo)
+    {
+        return vista()->getArticoli()->index(riga).data(ruolo);
+    }
     static double ordinati(const char *codice) { return Ordini::getQuantitaOrdinata(QString::fromLatin1(codice)); }
 };
