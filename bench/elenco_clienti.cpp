@@ -1,6 +1,7 @@
 // The customer list on the screen: opened, searched and scrolled, beside a page with a list of as many bare texts.
 #include "CasaProva.h"
 #include "ClientiMisura.h"
+#include "PaginaNuda.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/clienti/Clienti.h"
 #include "objects/ResolverCatalogo.h"
@@ -10,7 +11,6 @@
 #include "views/home/CatalogoHomeView.h"
 
 #include <QEventLoop>
-#include <QFile>
 #include <QGuiApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -109,12 +109,7 @@ int main(int argc, char *argv[])
     ResolverCatalogo::getInstance().inizializza();
     ClientiMisura::salva(0, CLIENTI);
 
-    QFile pagina(casa.filePath(u"Nudo.qml"_s));
-    if (!pagina.open(QIODevice::WriteOnly) || pagina.write(ELENCO_NUDO) < 0)
-        return 1;
-    pagina.close();
-    Schermate::aggiungi("InfoView", QUrl::fromLocalFile(pagina.fileName()),
-                        [] { return std::make_unique<common::CatalogoView>(); });
+    mettiPaginaNuda(casa, ELENCO_NUDO);
 
     CatalogoHomeView::showAnimation = false;
     misuraElenco("Texts", u"goInfo"_s);

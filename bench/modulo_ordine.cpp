@@ -2,6 +2,7 @@
 #include "CasaProva.h"
 #include "ClientiMisura.h"
 #include "OrdineProva.h"
+#include "PaginaNuda.h"
 #include "control/account/Modalita.h"
 #include "control/ordini/Ordini.h"
 #include "objects/ResolverCatalogo.h"
@@ -9,7 +10,6 @@
 #include "views/home/CatalogoHomeView.h"
 #include "views/ordine/OrdineView.h"
 
-#include <QFile>
 #include <QGuiApplication>
 
 using namespace Qt::StringLiterals;
@@ -70,12 +70,7 @@ int main(int argc, char *argv[])
                          "SEDI_ABILITATE=1 ESTRATTI_CONTO_ABILITATI=1"_s);
     const std::shared_ptr<Ordine> ordine = salvaOrdineLungo();
 
-    QFile pagina(casa.filePath(u"Nudo.qml"_s));
-    if (!pagina.open(QIODevice::WriteOnly) || pagina.write(MODULO_NUDO) < 0)
-        return 1;
-    pagina.close();
-    Schermate::aggiungi("InfoView", QUrl::fromLocalFile(pagina.fileName()),
-                        [] { return std::make_unique<common::CatalogoView>(); });
+    mettiPaginaNuda(casa, MODULO_NUDO);
 
     CatalogoHomeView::showAnimation = false;
     const FinestraProva finestra;

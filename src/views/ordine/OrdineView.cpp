@@ -171,12 +171,22 @@ bool OrdineView::isAmmesso(Controllo controllo)
     return rifiuto.isEmpty();
 }
 
+std::function<void(bool si)> OrdineView::finoAllUscita(const std::function<void(bool si)> &passo)
+{
+    return [vista = QPointer(this), passo](bool si) {
+        if (!vista || vista->m_isLasciata)
+            return;
+        vista->m_domanda = nullptr;
+        passo(si);
+    };
+}
+
 void OrdineView::chiediConferma(const QString &domanda, const std::function<void()> &seSi)
 {
-    PopupSiNo::apriPopupSiNo(domanda, finoAllUscita<bool>({[seSi](bool si) {
+    PopupSiNo::apriPopupSiNo(domanda, finoAllUscita([seSi](bool si) {
                                  if (si)
                                      seSi();
-                             }}));
+                             }));
     attendiRisposta();
 }
 
@@ -187,5 +197,5 @@ void OrdineView::attendiRisposta()
 
 bool OrdineView::isOccupata() const
 {
-    return m_isLasciata || !m_scheda.getModulo() || (m_domanda && !m_domanda->isChiuso());
+    return m_isLasciata || !m_scheda.getModulo() || m_domanda;
 }

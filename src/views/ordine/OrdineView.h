@@ -68,14 +68,7 @@ private:
     /// Shows what the check has against the order.
     bool isAmmesso(Controllo controllo);
     /// A step for the answer of a popup. It is dropped when the form has been left by then.
-    template<class... Argomenti>
-    std::function<void(Argomenti...)> finoAllUscita(std::function<void(Argomenti...)> passo)
-    {
-        return [vista = QPointer(this), passo = std::move(passo)](Argomenti... argomenti) {
-            if (vista && !vista->m_isLasciata)
-                passo(argomenti...);
-        };
-    }
+    std::function<void(bool si)> finoAllUscita(const std::function<void(bool si)> &passo);
     void chiediConferma(const QString &domanda, const std::function<void()> &seSi);
     /// The popup that has just opened has to be answered before a button works again.
     void attendiRisposta();

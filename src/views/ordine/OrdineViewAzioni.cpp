@@ -136,9 +136,8 @@ void OrdineView::anteprima()
     const auto pronta = [this] {
         setInAnteprima(false);
         // Whoever has gone on to something else meanwhile is not taken away from it.
-        const bool isInCima =
-            StackScreenNavigatorCatalogo::getInstance().getActiveView() == this
-            && !(GestorePopup::getInstance().getUltimo() && GestorePopup::getInstance().getUltimo() == m_domanda);
+        const bool isInCima = StackScreenNavigatorCatalogo::getInstance().getActiveView() == this
+                              && !GestorePopup::getInstance().getUltimo();
         if (isInCima && !Ordini::anteprima().isEmpty())
             vai(GO_ANTEPRIMA);
     };

@@ -50,17 +50,17 @@ void OrdineView::continuaSalvaHandler()
         return salvaEChiudi(m_ordine->getStato());
 
     if (rifiuto.testo.isEmpty()) {
-        PopupSalvaCompletato::apriPopupSalvaOrdine(finoAllUscita<bool>({[this](bool isCompletato) {
+        PopupSalvaCompletato::apriPopupSalvaOrdine(finoAllUscita([this](bool isCompletato) {
             salvaEChiudi(isCompletato ? D::ORDINE_STATO_COMPLETATO : D::ORDINE_STATO_BOZZA);
-        }}));
+        }));
     } else if (rifiuto.isNumeroOccupato || !m_ordine->isModificabile()) {
         PopupOk::apriPopupOk(rifiuto.testo);
     } else {
         PopupSalvaBozza::apriPopupSalvaOrdine(rifiuto.testo + u'\n' + M::m(T::ORDINE_SALVO_COME_BOZZA),
-                                              finoAllUscita<bool>({[this](bool isBozza) {
+                                              finoAllUscita([this](bool isBozza) {
                                                   if (isBozza)
                                                       salvaEChiudi(D::ORDINE_STATO_BOZZA);
-                                              }}));
+                                              }));
     }
     attendiRisposta();
 }

@@ -45,8 +45,7 @@ bool seSpenta(const Ordine &)
 
 bool isScontoPredefinitoBloccato(const Ordine &ordine)
 {
-    return !(Modalita::isModalitaAgente() || Modalita::isModalitaTitolare())
-           || !seAccesa<D::ORDINE_SCONTO_PREDEFINITO_MODIFICABILE>(ordine);
+    return !Modalita::isModalitaAgente() || !seAccesa<D::ORDINE_SCONTO_PREDEFINITO_MODIFICABILE>(ordine);
 }
 
 constexpr BloccoCampo BLOCCHI[] = {
