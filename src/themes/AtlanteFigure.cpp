@@ -1,6 +1,7 @@
 #include "themes/AtlanteFigure.h"
 
 #include <QFile>
+#include <QThreadPool>
 #include <QXmlStreamReader>
 
 #include <span>
@@ -11,7 +12,10 @@ AtlanteFigure::AtlanteFigure(const QString &cartella, double densita)
     : m_scala(std::clamp(int(std::ceil(densita)), 1, 3))
 {
     const QString immagine = u"%1/%2x/sprites.png"_s.arg(cartella).arg(m_scala);
-    m_immagine = std::async(std::launch::async, [immagine] { return QImage(immagine); }).share();
+    // On the application's pool, for which it waits at its end: the picture readers must not go while one is at work.
+    const auto lettura = std::make_shared<std::packaged_task<QImage()>>([immagine] { return QImage(immagine); });
+    m_immagine = lettura->get_future().share();
+    QThreadPool::globalInstance()->start([lettura] { (*lettura)(); }, 1);
     QFile file(u"%1/%2x/sprites.xml"_s.arg(cartella).arg(m_scala));
     if (!file.open(QFile::ReadOnly))
         return;

@@ -97,7 +97,8 @@ private Q_SLOTS:
         QCOMPARE(QDateTime::fromMSecsSinceEpoch(ordine.getData()).date().addDays(2),
                  QDateTime::fromMSecsSinceEpoch(ordine.getDataPrevista()).date());
         ordine.salva();
-        QCOMPARE(valore(u"SELECT tipodocumento || '|' || numeroordine || '|' || cliente FROM ordini"_s), u"|0|0"_s);
+        QCOMPARE(valore(u"SELECT tipodocumento || '|' || numeroordine || '|' || cliente FROM ordini"_s),
+                 u"|%100001|0"_s.replace(u"%1"_s, QString::number(QDate::currentDate().year())));
 
         Preferenze::setPreferenzaUInt(Definizioni::DATA_PREVISTA_GIORNI_FUTURI, 0);
         QCOMPARE(Ordine().getDataPrevista(), 0);

@@ -18,7 +18,7 @@ class HelperDisponibilitaTest : public QObject
     {
         Ordine ordine;
         ordine.setStato(stato);
-        ordine.setTipoDocumento(tipo);
+        ordine.setTipoDocumento(tipo, false); // the document in hand stays an order
         ordine.setData(data);
         ordine.salva();
         const auto riga = getRiga(articolo, quantita - 1, variante1);
