@@ -13,14 +13,14 @@ Rectangle {
     height: categorie.numero ? 52 : 0
     color: ZelvoTheme.backgroundColor
 
+    // What lies under the bar must not be ordered through it.
+    MouseArea { anchors.fill: parent }
     Flickable {
         anchors.fill: parent
         contentWidth: riga.width + 2 * riga.x
         interactive: contentWidth > width
         boundsBehavior: Flickable.StopAtBounds
 
-        // What lies under the bar must not be ordered through it.
-        MouseArea { anchors.fill: parent }
         Row {
             id: riga
             x: barra.margine

@@ -228,13 +228,15 @@ void CatalogoView::suAltraLista()
 {
     if (!isAttiva())
         return;
+    const double posizione = m_posizione;
     m_articoli.setElenco(Articoli::getArticoli());
     Q_EMIT caricamentoChanged();
     // A download or a save may empty the caches under the user's eyes.
-    QTimer::singleShot(0, this, [this] {
+    QTimer::singleShot(0, this, [this, posizione] {
         const bool isSvuotata =
             m_articoli.rowCount() == 0 && !Articoli::isMostraInOrdine() && Articoli::getCaricaLista();
         if (isAttiva() && !m_isInCorso && isSvuotata && ResolverGenerico::getInstance().isInizializzato()) {
+            Articoli::setUltimaPosizioneSalvata(posizione);
             tentaGui(this, [this] {
                 m_categorie.leggi();
                 caricaCatalogo();

@@ -123,6 +123,28 @@ private Q_SLOTS:
         QCOMPARE(Articoli::getIndice(), 1);
     }
 
+    void aFingerThatScrollsFromPlusOrdersNothing()
+    {
+        prepara();
+        aggiungiArticoli(20);
+        entra();
+        riposa();
+        QPointingDevice *vetro = QTest::createTouchDevice();
+        QPoint dito = centro(parte(0, "piu"));
+        QTest::touchEvent(finestra->finestra, vetro).press(0, dito);
+        QTest::touchEvent(finestra->finestra, vetro).release(0, dito);
+        QCOMPARE(ordinati("S2"), 1);
+
+        QTest::touchEvent(finestra->finestra, vetro).press(0, dito);
+        for (int passo = 0; passo < 6; ++passo) {
+            QTest::touchEvent(finestra->finestra, vetro).move(0, dito -= QPoint(0, 12));
+            finestra->finestra->grabWindow(); // moves are delivered with a frame
+        }
+        QTest::touchEvent(finestra->finestra, vetro).release(0, dito);
+        QTRY_VERIFY(posizione() > 0);
+        QCOMPARE(ordinati("S2"), 1);
+    }
+
     void aKeyboardScannerOrdersOncePerCode()
     {
         prepara(u"ARTICOLI_AGGIUNGI_DIRETTAMENTE=1;ARTICOLI_FOCUS_RICERCA=1"_s);
@@ -175,6 +197,8 @@ private Q_SLOTS:
         navigatore().goBack();
         riposa();
         QCOMPARE(posizione(), 40);
+        Articoli::svuotaCache(); // as the end of a download does
+        QTRY_VERIFY(parte(40, "immagine"));
         finestra->finestra->resize(800, 500);
         QTRY_COMPARE(griglia->property("colonne"), 4);
         riposa();

@@ -117,15 +117,15 @@ private Q_SLOTS:
         const QString qui = u"articoliView"_s;
         const QString dettaglio = u"ordinaArticoloView"_s;
         const QString senza = u"ORDINE_VELOCE_FALLITO_DETTAGLIO=0;"_s;
-        const QString multipli = u"ARTICOLI_STEP_MULTIPLI=1;ARTICOLI_STEP_MULTIPLI_INCLUDI1=1"_s;
+        const QString multipli = u"ARTICOLI_STEP_MULTIPLI=1"_s;
         const QString niente;
         QTest::newRow("one step") << QString() << "step = 1"_qba << 1. << qui << niente;
         QTest::newRow("no quick order") << u"Ordine Veloce=0"_s << "step = 1"_qba << 0. << dettaglio << niente;
         QTest::newRow("a warning stops it")
             << u"ARTICOLI_AVVISO_CAMPO=1"_s << "campo1 = 'Fragile'"_qba << 0. << qui << u"Fragile"_s;
-        QTest::newRow("several packs") << multipli << "step = 1, steps = '6'"_qba << 0. << dettaglio << niente;
-        QTest::newRow("several packs, and no screen for them")
-            << senza + multipli << "step = 1, steps = '6'"_qba << 0. << qui << M::m(MCatalogo::ORDINE_VELOCE_FALLITO);
+        QTest::newRow("several packs") << multipli << "step = 1, steps = '6;12'"_qba << 0. << dettaglio << niente;
+        QTest::newRow("several packs, and no screen for them") << senza + multipli << "step = 1, steps = '6;12'"_qba
+                                                               << 0. << qui << M::m(MCatalogo::ORDINE_VELOCE_FALLITO);
     }
     void plusSaysOrDoes()
     {

@@ -9,6 +9,7 @@
 #include "themes/AppAssets.h"
 #include "themes/ZelvoTheme.h"
 #include "views/articoli/FigureArticoli.h"
+#include "views/articoli/renderers/MisureTessera.h"
 
 using namespace Qt::StringLiterals;
 
@@ -109,7 +110,7 @@ QVariant RigheArticoli::getDato(int riga, int ruolo) const
     case Dettagli:
         return testo(u"DESCRIZIONE_CATALOGO3SCHEDA"_s);
     case Prezzo:
-        return P::isLabelPrezzo ? testo(u"CATALOGO1PREZZO"_s) : u""_s;
+        return P::isLabelPrezzo && !SpazioTessere::isPrezzoNascosto() ? testo(u"CATALOGO1PREZZO"_s) : u""_s;
     case Ordinati:
         return testo(u"CATALOGO2"_s);
     case IsOrdinato:
