@@ -47,9 +47,15 @@ QList<SoggettoEmail> FornitoreInvioMail::getDestinatari(const Ordine &ordine) co
 
 QString FornitoreInvioMail::getTesto() const
 {
-    return M::m(T::FORNITOREINVIOMAIL_GRAZIE_PER_LORDINE) + u' ' + Preferenze::getPreferenzaString(D::NOME_DITTA)
-           + ". "_L1 + M::m(T::FORNITOREINVIOMAIL_IN_ALLEGATO_PDF) + "\r\n\r\nVer. "_L1
-           + Preferenze::getVersioneStringa() + u' ' + Properties::getInstance()->getPiattaforma();
+    const QString testo = M::m(T::FORNITOREINVIOMAIL_GRAZIE_PER_LORDINE) + u' '
+                          + Preferenze::getPreferenzaString(D::NOME_DITTA) + ". "_L1
+                          + M::m(T::FORNITOREINVIOMAIL_IN_ALLEGATO_PDF);
+    try {
+        return testo + "\r\n\r\nVer. "_L1 + Preferenze::getVersioneStringa() + u' '
+               + Properties::getInstance()->getPiattaforma();
+    } catch (const Errore &) {
+        return testo;
+    }
 }
 
 QList<SoggettoEmail> FornitoreInvioMail::getClienteEAgente(const Ordine &ordine)

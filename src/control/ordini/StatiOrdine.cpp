@@ -153,9 +153,11 @@ void StatiOrdine::setInviato(Ordine &ordine, bool isCloud)
     if (!salvato)
         return;
     const std::optional<qint64> tsIniziale = OrdineInInvio::getTsIniziale(ordine.getId());
-    const bool isCambiato = tsIniziale && *tsIniziale != qint64(salvato->getTs());
-    if (isCambiato && D::ORDINE_STATO_BOZZA == salvato->getStato())
+    const bool isRisalvato = tsIniziale && *tsIniziale != qint64(salvato->getTs());
+    if (isRisalvato && D::ORDINE_STATO_BOZZA == salvato->getStato())
         return; // taken back to be worked on: it goes again when it is completed
+    // A save that changed nothing must not bring the company the order twice.
+    const bool isCambiato = isRisalvato && getContenutoInviato(*salvato) != getContenutoInviato(ordine);
 
     const Ordine *aperto = OrdineCorrente::getOrdine().get();
     segnaOrdine(ordine, u"stato = ?, cloud = ?, reinvia = ?"_s,

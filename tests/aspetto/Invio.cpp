@@ -1,0 +1,92 @@
+// The screens of sending, with the example company's service.
+#include "InstallazioneProva.h"
+#include "OrdineProva.h"
+#include "Scene.h"
+#include "ServizioEsempio.h"
+#include "control/account/Modalita.h"
+#include "control/account/TrasferimentoInCorso.h"
+#include "objects/ResolverCatalogo.h"
+#include "objects/clienti/Visita.h"
+#include "views/StackScreenNavigatorCatalogo.h"
+
+#include <QDateTime>
+#include <QTest>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+ServizioEsempio &apriInvio(const QString &schermata)
+{
+    static ServizioEsempio *servizio = nullptr;
+    std::ignore = QTest::qWaitFor([] { return !TrasferimentoInCorso::isAttivo(); }, 60'000); // of the scene before
+    delete std::exchange(servizio, new ServizioEsempio);
+    QCoreApplication::setApplicationVersion(u"1.0"_s);
+    installa(servizio->getInstallazione());
+    ResolverCatalogo::getInstance().eliminaDatabase();
+    ResolverCatalogo::getInstance().inizializza();
+    Modalita::setModalita(Modalita::MODALITA_AGENTE);
+    OrdineProva::imposta(u"DestinatarioPredefinito=ordini@ditta.example CodiceAgenteDanea=A01 VISITE_INVIA=1"_s);
+    Preferenze::setPreferenzaString(Definizioni::LOGIN_NOME_UTENTE, u"mario"_s);
+    Preferenze::setPreferenzaString(Definizioni::LOGIN_PASSWORD, ServizioEsempio::PASSWORD);
+    const auto articolo = OrdineProva::articolo(u"UO001"_s, 16.5);
+    for (const QString &nome : {u"Boutique Aurora"_s, u"Antica Sartoria dell'Orologio di Esposito e figli s.n.c."_s}) {
+        const auto cliente = OrdineProva::cliente(nome);
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(articolo, double(nome.size()))}, cliente);
+        ordine->setStato(Definizioni::ORDINE_STATO_COMPLETATO);
+        ordine->salva();
+        Visita visita;
+        visita.setIdSoggetto(cliente->getId());
+        visita.setDataEffettiva(QDateTime::currentMSecsSinceEpoch());
+        visita.setAcconto(nome.size() < 20 ? 250 : 0);
+        visita.rimpiazzaCampo(u"esito"_s, u"positivo"_s);
+        visita.salva();
+    }
+    StackScreenNavigatorCatalogo::getInstance().avvia(schermata);
+    return *servizio;
+}
+
+void inviaTutto()
+{
+    apriInvio(u"invioView2"_s);
+    Scene::premi(u"invia"_s);
+    Scene::trova(u"completato"_s);
+    QTest::qWait(200); // the picture grows
+}
+} // namespace
+
+SCENA(invio_scelta)
+{
+    apriInvio(u"invioView2"_s);
+    Scene::premi(u"riga1"_s);
+}
+
+SCENA(invio_completato)
+{
+    inviaTutto();
+}
+
+SCENA(invio_registro)
+{
+    inviaTutto();
+    Scene::premi(u"registro"_s);
+}
+
+SCENA(invio_vecchio)
+{
+    apriInvio(u"invioView"_s);
+    Scene::premi(u"impostazioni"_s);
+}
+
+SCENA(invio_storico)
+{
+    inviaTutto();
+    StackScreenNavigatorCatalogo::getInstance().avvia(u"storicoView"_s);
+    Scene::premi(u"cerca"_s);
+    Scene::premi(u"riga0"_s);
+}
+
+SCENA(invio_attesa)
+{
+    apriInvio(u"invioView2"_s).setRisposta(u"/sendhttp/send.php"_s, {.corpo = "<r><msg>OK</msg></r>", .pausa = 1000});
+    Scene::premi(u"invia"_s);
+}

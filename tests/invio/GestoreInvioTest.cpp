@@ -1,0 +1,279 @@
+#include "Prova.h"
+#include "common/file/HelperXML.h"
+#include "control/account/GestoreAccount.h"
+#include "control/account/TrasferimentoInCorso.h"
+#include "invio/BancoInvio.h"
+#include "invio/FornitoreInvioHTTP2.h"
+#include "invio/GestoreInvio2.h"
+
+#include <QJsonDocument>
+#include <QProcess>
+#include <QTimer>
+#include <SQLiteCpp/SQLiteCpp.h>
+
+using namespace Qt::StringLiterals;
+using T = MCatalogo;
+
+class GestoreInvioTest : public QObject
+{
+    Q_OBJECT
+
+    using Risposta = ServerProva::Risposta;
+
+    /// The server answers each request of a path only after the user has done this, with its number from 1.
+    static void durante(BancoInvio &banco, const QString &percorso, const std::function<void(int)> &azione)
+    {
+        const QByteArray corpo = percorso == banco.ORDINI ? banco.ACCETTATO : "{}"_ba;
+        banco.setGestore(percorso, [=, numero = std::make_shared<int>(0)](const auto &) -> Risposta {
+            azione(++*numero);
+            return {.corpo = corpo};
+        });
+    }
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        BancoInvio banco;
+        // As the process that aKilledSendingMarksNothingThatDidNotArrive starts
+        if (const QString server = qEnvironmentVariable("SERVER_DEL_PADRE"); !server.isEmpty()) {
+            OrdineProva::imposta("URL_INVIO_HTTP2="_L1 + server);
+            banco.ordini(10);
+            fprintf(stderr, "database %s\n", qPrintable(ResolverGenerico::getInstance().getFileDatabase()));
+            banco.invia();
+            QEventLoop().exec();
+        }
+    }
+    void cleanup() { QVERIFY(!TrasferimentoInCorso::isAttivo()); }
+
+    void theListingSaysWhatWaits()
+    {
+        BancoInvio banco(u"INVIO_HTTP2=0 ServerEmail=posta.example"_s);
+        const auto elenca = [] {
+            const auto diario = std::make_shared<DiarioProva>();
+            GestoreInvio3::getOggettiDaInviare(diario, FornitoreInvio::getDellAccount().get());
+            return diario->righe;
+        };
+        QCOMPARE(elenca(), QStringList{M::m(T::GESTOREINVIO2_NESSUN_ORDINE)});
+        banco.ordine([](Ordine &o) { o.setStato(u"B"_s); });
+        QCOMPARE(elenca(), QStringList()); // a popup speaks of the draft
+        banco.ordini(2);
+        banco.incasso();
+        QCOMPARE(elenca().first(2), (QStringList{u"2 ordini da inviare"_s, u"Server e-mail in uso: posta.example"_s}));
+        OrdineProva::imposta(u"VISITE_INVIA=1"_s);
+        QCOMPARE(elenca().size(), 5);
+    }
+
+    void theFirstErrorEndsTheRun_data()
+    {
+        QTest::addColumn<bool>("isVecchio");
+        QTest::newRow("a selection") << false;
+        QTest::newRow("all that waits") << true;
+    }
+    void theFirstErrorEndsTheRun()
+    {
+        QFETCH(bool, isVecchio);
+        BancoInvio banco;
+        banco.ordini(3);
+        PreferenzeStatiche::isNascondiPrezzo = true;
+        banco.setGestore(banco.ORDINI, [&](const auto &) -> Risposta {
+            [] {
+                QVERIFY(!PreferenzeStatiche::isNascondiPrezzo);
+                QVERIFY_THROWS_EXCEPTION(Errore, GestoreAccount::controllaLibero());
+            }();
+            return {.corpo = banco.ACCETTATO, .tagliaDopo = banco.getPostati().size() == 2 ? 5 : -1};
+        });
+        auto diario = std::make_shared<DiarioProva>();
+        if (isVecchio) {
+            GestoreInvio2 gestore;
+            gestore.setListener(diario);
+            gestore.inviaTutto();
+        } else {
+            diario = banco.avvia();
+        }
+        QVERIFY(!diario->attendi().isEmpty());
+        QCOMPARE(diario->percentuali, (isVecchio ? QList<uint>() : QList<uint>{0, 33}));
+        QCOMPARE(diario->righe.filter(M::m(T::GESTOREINVIO2_INVIATO_CORRETTAMENTE)).size(), 1);
+        QCOMPARE(banco.getStati(), u"ICC"_s);
+        QCOMPARE(banco.getFileRimasti(), QStringList());
+        QVERIFY(std::exchange(PreferenzeStatiche::isNascondiPrezzo, false));
+    }
+
+    void anOrderChangedOnItsWayGoesAgain_data()
+    {
+        QTest::addColumn<int>("righe");
+        QTest::newRow("a line more") << 2;
+        QTest::newRow("saved as it was") << 1;
+    }
+    void anOrderChangedOnItsWayGoesAgain()
+    {
+        QFETCH(int, righe);
+        BancoInvio banco;
+        const auto ordine = banco.ordine();
+        durante(banco, banco.ORDINI, [&](int numero) {
+            if (numero > 1)
+                return;
+            const auto aperto = OrdineProva::riletto(*ordine);
+            Ordini::setOrdine(aperto);
+            if (righe == 2)
+                aperto->aggiungiRiga(OrdineProva::riga(OrdineProva::articolo(u"B"_s, 3), 1));
+            aperto->salva();
+        });
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(OrdineProva::riletto(*ordine)->getRighe(false).size(), righe);
+        QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), righe - 1);
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getPostati().size(), righe);
+        const DocumentoXML xml = FornitoreInvioHTTP2::getXMLDecifrato(banco.getPostati().last()[u"corpo"_s]);
+        QCOMPARE(HelperXML::getListaElementi(xml->document_element(), "xri").size(), righe);
+        QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), 0);
+    }
+
+    void whatNoLongerWaitsIsPassedOver()
+    {
+        BancoInvio banco;
+        const ListaDi<Ordine> ordini{banco.ordine(), banco.ordine(), banco.ordine(), banco.ordine()};
+        durante(banco, banco.ORDINI, [&](int numero) {
+            if (numero > 1)
+                return;
+            ordini[1]->elimina();
+            ordini[2]->setStato(u"B"_s);
+            ordini[2]->salva();
+        });
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getNumeriPostati(), u"1 4"_s);
+        QCOMPARE(banco.getStati(), u"IBI"_s);
+    }
+
+    void runsSideBySideSendEverythingOnce()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 CONSERVAZIONE_ORDINI=1"_s);
+        banco.ordine([](Ordine &o) { o.setStato(u"I"_s); });
+        banco.ordini(3);
+        banco.incasso();
+        PreferenzeStatiche::isNascondiPrezzo = true;
+        for (const auto &diario : {banco.avvia(), banco.avvia(), banco.avvia()})
+            QCOMPARE(diario->attendi(), u""_s);
+        QCOMPARE(banco.getNumeriPostati(), u"2 3 4 1"_s);
+        QCOMPARE(banco.getPostati(banco.VISITE).size(), 1);
+        QCOMPARE(banco.getStati(), u"iiii"_s);
+        QVERIFY(std::exchange(PreferenzeStatiche::isNascondiPrezzo, false));
+    }
+
+    void aRunDoesNotSucceedOnAnothersFailure()
+    {
+        BancoInvio banco;
+        banco.ordine();
+        banco.setGuasto(banco.ORDINI, ServerProva::Guasto::ErroreServer);
+        for (const auto &diario : {banco.avvia(), banco.avvia()})
+            QVERIFY(!diario->attendi().isEmpty());
+    }
+
+    void olderOrdersGoToTheStore()
+    {
+        BancoInvio banco(u"CONSERVAZIONE_ORDINI=1"_s);
+        for (int i = 0; i < 2; ++i)
+            banco.ordine([](Ordine &o) { o.setStato(u"I"_s); });
+        banco.setGuasto(banco.ORDINI, ServerProva::Guasto::ErroreServer);
+        QVERIFY(!banco.invia().isEmpty());
+        QCOMPARE(banco.getStati(), u"II"_s);
+        banco.setGuasto(banco.ORDINI, ServerProva::Guasto::Nessuno);
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getStati(), u"ii"_s);
+        QCOMPARE(banco.diario->righe.size(), 5);
+        OrdineProva::imposta(u"INVIO_HTTP2=0"_s);
+        QCOMPARE(banco.invia(), M::m(T::CONSERVAZIONE_NON_SUPPORTATA_SERVER));
+    }
+
+    void aVisitIsSentOnlyByAGoodReply_data()
+    {
+        QTest::addColumn<int>("stato");
+        QTest::addColumn<QByteArray>("corpo");
+        QTest::addColumn<QString>("errore");
+        QTest::newRow("nothing to say") << 200 << "{}"_ba << u""_s;
+        QTest::newRow("no error") << 200 << R"({"err": ""})"_ba << u""_s;
+        QTest::newRow("refused") << 200 << R"({"err": "Già chiusa"})"_ba << u"Già chiusa"_s;
+        QTest::newRow("a page") << 200 << "<html/>"_ba << u"Risposta visita non JSON"_s;
+        QTest::newRow("null") << 200 << "null"_ba << u"Risposta visita non JSON"_s;
+        QTest::newRow("error status") << 500 << "{}"_ba << QString(M::m(M::HELPERURL_ERRORE_SERVER) + ": 500"_L1);
+    }
+    void aVisitIsSentOnlyByAGoodReply()
+    {
+        QFETCH(int, stato);
+        QFETCH(QByteArray, corpo);
+        QFETCH(QString, errore);
+        BancoInvio banco(u"VISITE_INVIA=1"_s);
+        banco.setRisposta(banco.VISITE, {.corpo = corpo, .stato = stato});
+        banco.incasso();
+        QCOMPARE(banco.invia(), errore);
+        QCOMPARE(Visita::getVisiteDaInviare().size(), errore.isEmpty() ? 0 : 1);
+    }
+
+    void aVisitChangedOnItsWayStillWaits()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1"_s);
+        const auto visita = banco.incasso(50);
+        const QString foto = visita->getFileAllegatoForzato(u"jpg"_s);
+        HelperFile::scriviByteSuFile(foto, "\xFB\xFF photo");
+        durante(banco, banco.VISITE, [&](int) {
+            visita->setAcconto(70); // the second time this changes nothing
+            visita->salva();
+        });
+        for (int giro = 0; giro < 3; ++giro)
+            QCOMPARE(banco.invia(), u""_s);
+        const auto postati = banco.getPostati(banco.VISITE);
+        QCOMPARE(postati.size(), 2);
+        QCOMPARE(QJsonDocument::fromJson(postati[1][u"corpo"_s].toUtf8())["acc"_L1].toInt(), 70);
+        QCOMPARE(postati[1][u"imm"_s], HelperFile::getBase64(foto));
+    }
+
+    void savingTheOpenOrderDoesNotResendItsDownPayment()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1"_s);
+        const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(5); });
+        Ordini::setOrdine(ordine);
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getPostati(banco.VISITE).size(), 1);
+        ordine->salva();
+        QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), 0);
+    }
+
+    void aKilledSendingMarksNothingThatDidNotArrive_data()
+    {
+        QTest::addColumn<int>("arrivati");
+        QTest::addColumn<int>("ritardo"); // from the server's getting the last of them; any moment must do
+        for (const auto &[arrivati, ritardo] : {std::pair(1, 0), {2, 3}, {3, 15}, {4, 40}, {10, 5}})
+            QTest::addRow("%d ms after order %d", ritardo, arrivati) << arrivati << ritardo;
+    }
+    void aKilledSendingMarksNothingThatDidNotArrive()
+    {
+        QFETCH(int, arrivati);
+        QFETCH(int, ritardo);
+        const QTemporaryDir casa;
+        BancoInvio banco;
+        QProcess figlio;
+        durante(banco, banco.ORDINI, [&](int numero) {
+            if (numero == arrivati)
+                QTimer::singleShot(ritardo, &figlio, &QProcess::kill);
+        });
+        QProcessEnvironment ambiente = QProcessEnvironment::systemEnvironment();
+        ambiente.insert(u"TMPDIR"_s, casa.path());
+        ambiente.insert(u"SERVER_DEL_PADRE"_s, banco.url(banco.ORDINI));
+        figlio.setProcessEnvironment(ambiente);
+        figlio.start(QCoreApplication::applicationFilePath(), {u"GestoreInvioTest"_s});
+        QTRY_COMPARE(figlio.state(), QProcess::NotRunning);
+
+        const QString file =
+            QString::fromUtf8(figlio.readAllStandardError()).section("database "_L1, 1).section(u'\n', 0, 0);
+        SQLite::Database database(file.toStdString(), SQLite::OPEN_READWRITE);
+        const int inviati = database.execAndGet("SELECT COUNT(*) FROM ordini WHERE stato = 'I'");
+        QVERIFY(inviati >= arrivati - 1 && inviati <= banco.getPostati().size());
+        QCOMPARE(database
+                     .execAndGet("SELECT COUNT(*) FROM ordini WHERE stato = 'C' AND numeroordine + 0 > "
+                                 + std::to_string(inviati))
+                     .getInt(),
+                 10 - inviati);
+    }
+};
+
+PROVA(GestoreInvioTest);
+#include "GestoreInvioTest.moc"

@@ -1,0 +1,246 @@
+#include "Prova.h"
+#include "ServerFTPProva.h"
+#include "invio/BancoInvio.h"
+#include "invio/EmailOrdine.h"
+#include "invio/FornitoreInvioMail2.h"
+#include "invio/FornitoreInvioMailFTP.h"
+#include "invio/email/GestoreEmail.h"
+#include "invio/email/OpzioniEmail.h"
+#include "invio/email/ServerSMTPProva.h"
+#include "objects/articoli/ImageDescriptor.h"
+
+using namespace Qt::StringLiterals;
+using T = MCatalogo;
+Q_DECLARE_METATYPE(ServerSMTPProva::Sicurezza)
+
+/// The mail senders against real servers.
+class PostaTest : public QObject
+{
+    Q_OBJECT
+
+    using Server = ServerSMTPProva;
+
+    const QString PERSONE = u"EmailAgente=io@agente.example NomeAgente=Zoë DESTINATARI_AGGIUNTIVI=a@b.example "_s;
+    const QString CON_FTP = u"INVIO_MAILFTP=1 FORNITORE_FILE_DIRETTO=FORNITORE_FILE_PIPE INVIO_IGNORA_ERRORE_MAIL=0 "_s;
+    std::map<Server::Sicurezza, Server> m_server;
+
+    Server &getServer(Server::Sicurezza sicurezza = Server::InChiaro)
+    {
+        Server &server = m_server.try_emplace(sicurezza, sicurezza).first->second;
+        server.ritira();
+        return server;
+    }
+    /// Of each message, its envelope and the kinds of its attachments.
+    static QStringList riassumi(const QList<QJsonObject> &messaggi)
+    {
+        QStringList righe;
+        for (const QJsonObject &messaggio : messaggi) {
+            righe += messaggio["busta"_L1].toString().remove(".example"_L1);
+            for (const QJsonValue nome : messaggio["nomi"_L1].toArray())
+                righe.last() += u" ."_s + HelperFile::getEstensione(nome.toString()).left(3);
+        }
+        return righe;
+    }
+    static QByteArray getAllegato(const QJsonObject &messaggio)
+    {
+        return QByteArray::fromBase64(messaggio["allegati"_L1][0].toString().toLatin1());
+    }
+
+private Q_SLOTS:
+    void initTestCase() { BancoInvio(); }
+
+    void aMessageArrivesAsItWasWritten()
+    {
+        Server &server = getServer();
+        BancoInvio banco(server.getImpostazioni(u"2"_s) + "EMAIL_IMPOSTAZIONI_ALTERNATIVE=1"_L1);
+        const QString nome = u"Più \"caffè\"; l'ordine di Niccolò è lunghissimo 😀.csv"_s;
+        const QString file = HelperFile::getCartellaInterna() + u'/' + nome;
+        const QByteArray contenuto = "\r\n.\r\n\0\xFF"_ba.repeated(50'000);
+        HelperFile::scriviByteSuFile(file, contenuto);
+        const QString testo = u".\nPerché =3D \n"_s + u"né più né meno "_s.repeated(2000) + u"\n.\nfine"_s;
+
+        GestoreEmail posta = OpzioniEmail::getGestore();
+        const auto diario = std::make_shared<DiarioProva>();
+        posta.setListener(diario);
+        posta.inviaEmail({{u"Rossi, \"Zoë\"\r\nCc: x"_s, u"a@b.example"_s}, {u"Bianchi, Ugo"_s, u"c@d.example"_s}},
+                         u"€ 😀 "_s.repeated(30) + u"\r\nBcc: spia@x.example"_s, testo, {file + u".assente"_s, file},
+                         {{u"Ombra"_s, u"e@f.example"_s}});
+        HelperFile::scriviByteSuFile(file, "the next one of that name");
+        QCOMPARE(diario->attendi(), u""_s);
+        QCOMPARE(diario->righe,
+                 (QStringList{M::m(M::GESTOREEMAIL_AUTENTICAZIONE_RIUSCITA), M::m(M::GESTOREEMAIL_DATI_ACCETTATI)}));
+
+        const QJsonObject messaggio = server.ritira().value(0);
+        QCOMPARE(messaggio["busta"_L1].toString(), u"a@b.example c@d.example e@f.example"_s);
+        QCOMPARE(messaggio["intestazioni"_L1].toString(),
+                 u"Content-Type Date From Message-ID Mime-Version Subject To"_s);
+        QCOMPARE(messaggio["da"_L1].toString(), u"\"app@agente.example\" <app@agente.example>"_s);
+        QCOMPARE(messaggio["a"_L1].toString(), u"Rossi, \"Zoë\" Cc: x=a@b.example; Bianchi, Ugo=c@d.example"_s);
+        QCOMPARE(messaggio["oggetto"_L1].toString(), QString(u"€ 😀 "_s.repeated(30) + u" Bcc: spia@x.example"_s));
+        QCOMPARE(messaggio["testo"_L1].toString(), testo);
+        QCOMPARE(messaggio["nomi"_L1].toArray(), QJsonArray{nome});
+        QCOMPARE(getAllegato(messaggio), contenuto);
+        QVERIFY_THROWS_EXCEPTION(Errore, SoggettoEmail(u""_s, u"a@b.example>,<c@d.example"_s));
+    }
+
+    void eachSenderReachesItsPeople_data()
+    {
+        QTest::addColumn<Server::Sicurezza>("sicurezza");
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QStringList>("attesi");
+        const QStringList tre{u"ordini@ditta a@b .pdf .xls"_s, u"io@agente .pdf"_s, u"bar@cliente .pdf"_s};
+        for (const auto sicurezza : {Server::InChiaro, Server::Fidato}) {
+            QTest::addRow("one message %d", sicurezza)
+                << sicurezza << u""_s << QStringList{u"ordini@ditta bar@cliente io@agente .pdf .xls"_s};
+            QTest::addRow("three messages %d", sicurezza) << sicurezza << u"INVIO_MAIL2=1"_s << tre;
+            QTest::addRow("after FTP %d", sicurezza) << sicurezza << CON_FTP << tre;
+        }
+        QTest::newRow("a demonstration") << Server::InChiaro
+                                         << u"INVIO_MAIL2=1 DEMO=1 EmailAgente= EMAIL_IGNORA_CLIENTE=1"_s
+                                         << QStringList{u"ordini@ditta a@b ordini@velmora .pdf .xls"_s};
+    }
+    void eachSenderReachesItsPeople()
+    {
+        QFETCH(Server::Sicurezza, sicurezza);
+        QFETCH(QString, impostazioni);
+        Server &server = getServer(sicurezza);
+        BancoInvio banco(server.getImpostazioni() + PERSONE + impostazioni);
+        std::optional<ServerFTPProva> ftp;
+        if (impostazioni == CON_FTP)
+            ftp.emplace().imposta();
+        const auto ordine = banco.ordine();
+        QCOMPARE(banco.invia(), u""_s);
+
+        const QList<QJsonObject> messaggi = server.ritira();
+        QTEST(riassumi(messaggi), "attesi");
+        QCOMPARE(messaggi[0]["oggetto"_L1].toString(), ordine->getOggettoEmail());
+        QVERIFY(getAllegato(messaggi.last()).startsWith("%PDF") && getAllegato(messaggi.last()).contains("%%EOF"));
+        QCOMPARE(banco.getStati(), u"I"_s);
+        QCOMPARE(banco.getFileRimasti(), QStringList());
+        if (!ftp)
+            return;
+        QVERIFY(messaggi.last()["a"_L1].toString().startsWith(u"Caffè \"Niccolò\"="_s));
+        const QString caricato = QDir(ftp->percorso({})).entryList(QDir::Files).value(0);
+        QVERIFY(ftp->leggi(caricato).contains("C7"));
+        QVERIFY(!QFile::exists(HelperFile::getCartellaInterna() + u'/' + caricato));
+    }
+
+    void aFailureLeavesTheOrderWaiting_data()
+    {
+        QTest::addColumn<Server::Sicurezza>("sicurezza");
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("errore"); // its beginning
+        const QString connessione = M::m(M::EMAIL_CONNESSIONE_NON_RIUSCITA);
+        for (const QString &fornitore : {u" "_s, u"INVIO_MAIL2=1 "_s, CON_FTP}) {
+            const auto riga = [&](const char *nome, Server::Sicurezza sicurezza, const char *altro,
+                                  const QString &errore) {
+                QTest::addRow("%s, %s", nome, qPrintable(fornitore.left(13)))
+                    << sicurezza << QString(fornitore + QLatin1StringView(altro)) << errore;
+            };
+            riga("wrong password", Server::InChiaro, "PasswordEmail=sbagliata",
+                 M::m(M::GESTOREEMAIL_ERRORE_AUTENTICAZIONE));
+            riga("unknown certificate", Server::Sconosciuto, "EMAIL_TLSSOCKET=1", connessione + ": SSL"_L1);
+            if (fornitore == CON_FTP)
+                continue;
+            riga("nobody there", Server::InChiaro, "PortaEmail=1", connessione);
+            riga("no login", Server::InChiaro, "UtenteEmail=", M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 530"_L1);
+            riga("refused company", Server::InChiaro, "DestinatarioPredefinito=nessuno@b.example",
+                 M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 550 No such user"_L1);
+            riga("malformed agent", Server::InChiaro, "EmailAgente=io", M::m(M::HELPERMAIL_INDIRIZZO_ERRATO));
+        }
+        QTest::newRow("another's certificate") << Server::AltroNome << u""_s << QString(connessione + ": SSL"_L1);
+        QTest::newRow("no direct file") << Server::InChiaro << u"INVIO_MAILFTP=1"_s << M::m(T::INVIO_FTP_FILE_MANCANTE);
+    }
+    void aFailureLeavesTheOrderWaiting()
+    {
+        QFETCH(Server::Sicurezza, sicurezza);
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, errore);
+        Server &server = getServer(sicurezza);
+        BancoInvio banco(server.getImpostazioni() + impostazioni);
+        std::optional<ServerFTPProva> ftp;
+        if (impostazioni.startsWith(CON_FTP))
+            ftp.emplace().imposta();
+        banco.ordine();
+        QCOMPARE(banco.invia().left(errore.size()), errore);
+        QCOMPARE(server.ritira().size(), 0);
+        QCOMPARE(banco.getStati(), u"C"_s);
+        QCOMPARE(banco.getFileRimasti(), QStringList());
+    }
+
+    void theCustomersCopyIsNotEssential()
+    {
+        Server &server = getServer();
+        BancoInvio banco(server.getImpostazioni() + "INVIO_MAIL2=1 ConservaPDFDopoInvio=1"_L1);
+        for (const QString &indirizzo : {u"nessuno@b.example"_s, u"senza chiocciola"_s}) {
+            banco.ordine();
+            ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET email = ?"_s, {indirizzo});
+            QCOMPARE(banco.invia(), u""_s);
+            QVERIFY(banco.diario->contiene(indirizzo));
+        }
+        QCOMPARE(server.ritira().size(), 2);
+        QCOMPARE(banco.getFileRimasti(), (QStringList{u"1.pdf"_s, u"2.pdf"_s}));
+    }
+
+    void onlyAGoodUploadForgivesTheMail()
+    {
+        Server &server = getServer();
+        BancoInvio banco(server.getImpostazioni() + CON_FTP + "INVIO_IGNORA_ERRORE_MAIL=1 FTP_PERCORSO_USCITA=/in/"_L1);
+        ServerFTPProva ftp;
+        ftp.imposta();
+        banco.ordine();
+        QVERIFY(!banco.invia().isEmpty()); // there is no such folder
+        QCOMPARE(server.ritira().size(), 0);
+
+        QDir().mkpath(ftp.percorso(u"in"_s));
+        OrdineProva::imposta(u"PasswordEmail=sbagliata"_s);
+        FornitoreInvioMailFTP::setSaltaFTP(true);
+        const QString saltato = banco.invia();
+        FornitoreInvioMailFTP::setSaltaFTP(false);
+        QCOMPARE(saltato, M::m(M::GESTOREEMAIL_ERRORE_AUTENTICAZIONE));
+        QVERIFY(QDir(ftp.percorso(u"in"_s)).isEmpty());
+
+        QCOMPARE(banco.invia(), u""_s);
+        QVERIFY(banco.diario->contiene(M::m(T::INVIO_ERRORE_PROSEGUO)));
+        QVERIFY(!QDir(ftp.percorso(u"in"_s)).isEmpty());
+        QCOMPARE(banco.getStati(), u"I"_s);
+    }
+
+    void singleFilesAndSheets()
+    {
+        Server &server = getServer();
+        BancoInvio banco(server.getImpostazioni() + PERSONE);
+        const QString file = HelperFile::getCartellaInterna() + "/riepilogo.csv"_L1;
+        HelperFile::scriviByteSuFile(file, "1;2");
+        auto diario = std::make_shared<DiarioProva>();
+        FornitoreInvio::inviaFile(diario, file, u"Oggetto"_s, u""_s,
+                                  std::make_shared<SoggettoEmail>(u""_s, u"x@y.example"_s), false);
+        QCOMPARE(diario->attendi(), u""_s);
+        QVERIFY(!QFile::exists(file));
+
+        const ImageDescriptor articolo;
+        const auto fornitore = std::make_shared<FornitoreInvioMail2>();
+        fornitore->setListener(diario = std::make_shared<DiarioProva>());
+        fornitore->inviaSchedaArticolo(&articolo);
+        QCOMPARE(diario->attendi(), u""_s);
+        QCOMPARE(riassumi(server.ritira()), (QStringList{u"x@y a@b .csv"_s, u"ordini@ditta .pdf"_s}));
+    }
+
+    void theOlderSenderMailsEveryOrder()
+    {
+        Server &server = getServer();
+        BancoInvio banco(server.getImpostazioni() + PERSONE + "INVIO_HTTP2=1 CONSERVAZIONE_ORDINI=1"_L1);
+        banco.ordini(2);
+        for (const Chiave fine : {T::EMAILORDINE_OPERAZIONE_COMPLETATA, T::EMAILORDINE_INVIO_ORDINI_COMPLETATO}) {
+            const auto diario = std::make_shared<DiarioProva>();
+            EmailOrdine::inviaTuttiGliOrdini(diario);
+            QCOMPARE(diario->attendi(), u""_s);
+            QCOMPARE(diario->righe.last(), M::m(fine));
+        }
+        QCOMPARE(riassumi(server.ritira()), QStringList(2, u"ordini@ditta bar@cliente io@agente a@b .pdf .xls"_s));
+        QCOMPARE(banco.getStati(), u"II"_s);
+    }
+};
+
+PROVA(PostaTest);
+#include "PostaTest.moc"

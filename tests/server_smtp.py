@@ -1,0 +1,62 @@
+"""A real SMTP server for the tests, at 127.0.0.1: server_smtp.py USER PASSWORD [CERTIFICATE KEY].
+
+It prints its port, and then each message as a line of JSON, the way a mail program reads it. With a certificate it
+speaks TLS from the first byte. It refuses recipients that begin with "nessuno".
+"""
+import asyncio
+import base64
+import email.policy
+import json
+import logging
+import ssl
+import sys
+import warnings
+
+from aiosmtpd.smtp import SMTP, AuthResult
+
+utente, password, *certificato = sys.argv[1:]
+
+
+class Casella:
+    async def handle_RCPT(self, server, sessione, busta, indirizzo, opzioni):
+        if indirizzo.startswith("nessuno"):
+            return "550 No such user"
+        busta.rcpt_tos.append(indirizzo)
+        return "250 OK"
+
+    async def handle_DATA(self, server, sessione, busta):
+        messaggio = email.message_from_bytes(busta.content, policy=email.policy.default)
+        if not busta.content.isascii() or b"\n" in busta.content.replace(b"\r\n", b""):
+            return "554 Not plain ASCII lines"
+        print(json.dumps({
+            "busta": " ".join(busta.rcpt_tos),
+            "intestazioni": " ".join(sorted(messaggio.keys())),
+            "da": str(messaggio["From"]),
+            "a": "; ".join(f"{a.display_name}={a.addr_spec}" for a in messaggio["To"].addresses),
+            "oggetto": str(messaggio["Subject"]),
+            "testo": messaggio.get_body().get_content().replace("\r\n", "\n"),
+            "nomi": [parte.get_filename() for parte in messaggio.iter_attachments()],
+            "allegati": [base64.b64encode(parte.get_content()).decode() for parte in messaggio.iter_attachments()],
+        }), flush=True)
+        return "250 OK"
+
+
+def accesso(server, sessione, busta, meccanismo, dati):
+    return AuthResult(success=(dati.login.decode(), dati.password.decode()) == (utente, password), handled=False)
+
+
+async def servi():
+    tls = None
+    if certificato:
+        tls = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
+        tls.load_cert_chain(*certificato)
+    server = await asyncio.get_running_loop().create_server(
+        lambda: SMTP(Casella(), hostname="localhost", authenticator=accesso, auth_required=True, auth_require_tls=False),
+        "127.0.0.1", 0, ssl=tls)
+    print(server.sockets[0].getsockname()[1], flush=True)
+    await server.serve_forever()
+
+
+logging.disable()
+warnings.simplefilter("ignore")
+asyncio.run(servi())
