@@ -4,8 +4,11 @@
 #include "database/ErroreDatabase.h"
 #include "database/Tabella.h"
 
+#include <QFile>
+
 #include <sqlite3.h>
 
+#include <atomic>
 #include <cstring>
 
 using namespace Qt::StringLiterals;
@@ -13,6 +16,7 @@ using namespace Qt::StringLiterals;
 namespace {
 // Statements with values written into their text would fill the memory otherwise.
 constexpr int PREPARATE_MASSIME = 400;
+constexpr int ATTESA_MASSIMA = 5000; // milliseconds, for a locked file
 
 template<class Funzione>
 auto conErrori(Funzione &&funzione)
@@ -22,6 +26,17 @@ auto conErrori(Funzione &&funzione)
     } catch (const SQLite::Exception &eccezione) {
         throw ErroreDatabase(eccezione);
     }
+}
+
+/// How often a connection that may write has found its file locked.
+std::atomic<unsigned> s_atteseScrittori;
+
+int attendiFile(void *, int volte)
+{
+    constexpr int PAUSA = 5;
+    ++s_atteseScrittori;
+    sqlite3_sleep(PAUSA);
+    return volte * PAUSA < ATTESA_MASSIMA;
 }
 
 bool isLettura(const QString &sql)
@@ -141,9 +156,30 @@ bool Istruzione::avanza()
 Connessione::Connessione(const QString &file, Modo modo)
     : m_database(conErrori([&] {
           const int accesso = modo == Modo::Crea ? SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE : SQLite::OPEN_READONLY;
-          return SQLite::Database(file.toStdString(), accesso | SQLite::OPEN_NOMUTEX, 5000);
+          return SQLite::Database(file.toStdString(), accesso | SQLite::OPEN_NOMUTEX, ATTESA_MASSIMA);
       }))
-{ }
+{
+    if (modo == Modo::Crea)
+        sqlite3_busy_handler(m_database.getHandle(), &attendiFile, nullptr);
+}
+
+bool Connessione::copia(const QString &database, const QString &destinazione)
+{
+    Connessione lettore(database, Modo::SolaLettura);
+    lettore.esegui(u"PRAGMA synchronous = OFF"_s); // the lock would be held until the disk has the copy
+    unsigned attese = s_atteseScrittori;
+    const auto isAtteso = [](void *prima) -> int { return *static_cast<unsigned *>(prima) != s_atteseScrittori; };
+    sqlite3_progress_handler(lettore.m_database.getHandle(), 1000, isAtteso, &attese);
+    try {
+        lettore.esegui(u"VACUUM INTO ?"_s, {destinazione});
+        return true;
+    } catch (const ErroreDatabase &errore) {
+        QFile::remove(destinazione);
+        if (errore.numero() == SQLITE_INTERRUPT)
+            return false;
+        throw;
+    }
+}
 
 Istruzione Connessione::prepara(const QString &sql)
 {

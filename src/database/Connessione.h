@@ -31,6 +31,10 @@ public:
     bool isIndiceEsistente(const QString &nome);
     QStringList getColonne(const QString &tabella);
 
+    /// Writes a compact copy of a database as it is at one moment; for any thread. It keeps no writer waiting: when one
+    /// comes it gives up, leaves no copy and answers false.
+    static bool copia(const QString &database, const QString &destinazione);
+
     /// Called before every statement that writes.
     void setPrimaDiScrivere(std::function<void()> funzione) { m_primaDiScrivere = std::move(funzione); }
 

@@ -7,6 +7,7 @@
 #include "common/file/ScrittoreFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/testi/M.h"
 #include "database/AggiornamentoGenerico.h"
 #include "database/ErroreDatabase.h"
 
@@ -15,6 +16,8 @@
 #include <QRandomGenerator>
 
 #include <sqlite3.h>
+
+#include <filesystem>
 
 using namespace Qt::StringLiterals;
 
@@ -43,6 +46,21 @@ bool copia(const QString &da, const QString &a)
 QString getGiornale(const QString &database)
 {
     return database + "-journal"_L1;
+}
+
+/// Holds the database that is being replaced, until the new one has opened.
+QString getFileInTransito(const QString &vecchio)
+{
+    return vecchio + u'2';
+}
+
+/// In one step, also over a file of that name.
+void spostaFile(const QString &da, const QString &a)
+{
+    std::error_code errore;
+    std::filesystem::rename(QFile(da).filesystemFileName(), QFile(a).filesystemFileName(), errore);
+    if (errore)
+        throw Errore(M::m(M::BACKUP_ERRORE_SPOSTAMENTO_DATABASE), errore.value());
 }
 } // namespace
 
@@ -77,6 +95,7 @@ void ResolverGenerico::inizializzaInterno(const QString &password)
     if (!password.isEmpty())
         throw Errore(u"I database cifrati non sono supportati"_s);
     chiudiDatabase();
+    concludiSostituzione();
     if (!isDataBaseEsistente()) {
         try {
             getBundleIniziale();
@@ -84,6 +103,11 @@ void ResolverGenerico::inizializzaInterno(const QString &password)
             GestoreEccezioni::gestisciEccezioneNascosta(errore);
         }
     }
+    apri();
+}
+
+void ResolverGenerico::apri()
+{
     try {
         m_connessione = std::make_unique<Connessione>(getFileDatabase());
         m_connessione->esegui(u"PRAGMA page_size = 1024"_s);
@@ -226,6 +250,35 @@ bool ResolverGenerico::ripristinaOld()
         return true;
     } catch (const Errore &) {
         return false;
+    }
+}
+
+void ResolverGenerico::sostituisci(const QString &nuovo, const QString &vecchio)
+{
+    const QString database = getFileDatabase();
+    const QString transito = getFileInTransito(vecchio);
+    concludiSostituzione();
+    chiudiSenzaGiornale();
+    if (isDataBaseEsistente())
+        spostaFile(database, transito);
+    QFile::remove(getGiornale(database)); // of a file too damaged to take it back; it must never meet the new one
+    try {
+        spostaFile(nuovo, database);
+        apri();
+    } catch (const std::exception &) {
+        if (isDataBaseEsistente())
+            spostaFile(database, nuovo);
+        concludiSostituzione();
+        throw;
+    }
+    tenta([this] { concludiSostituzione(); });
+}
+
+void ResolverGenerico::concludiSostituzione()
+{
+    for (const QString &vecchio : getFileVecchi()) {
+        if (const QString transito = getFileInTransito(vecchio); QFile::exists(transito))
+            spostaFile(transito, isDataBaseEsistente() ? vecchio : getFileDatabase());
     }
 }
 

@@ -33,6 +33,9 @@ public:
     bool isOldEsistente() const;
     bool creaFileOld();
     bool ripristinaOld();
+    /// Opens another file as the database. The one of before becomes a file of getFileVecchi, which may be where the new
+    /// one lay. When it throws, all three are as they were. Killed, it leaves the old database or the new one.
+    void sostituisci(const QString &nuovo, const QString &vecchio);
     bool eliminaDatabase();
     void compact();
     /// Switches off the copy of the shipped database into a new account.
@@ -108,6 +111,8 @@ public:
 protected:
     void inizializzaInterno(const QString &password);
     virtual QString getNomeDatabase() const;
+    /// Where replaced databases are kept.
+    virtual QStringList getFileVecchi() const { return {getFileOld()}; }
     /// Creates what is missing after an opening.
     virtual void controllaTabelle(Connessione &connessione);
     /// Stamps the file with the newest version.
@@ -123,7 +128,10 @@ private:
     bool subentra(DBObject &nuovo, const QString &id, const Riga &riga);
     /// Makes a child whose row is gone new again, under its id: the list says that it is there.
     void riporta(DBObject &figlio, const Tabella &tabella);
+    void apri();
     void getBundleIniziale();
+    /// Finishes or undoes a replacement that was killed.
+    void concludiSostituzione();
     /// Closes the file so that it is whole without its journal. False when it still needs that.
     bool chiudiSenzaGiornale();
 

@@ -9,6 +9,7 @@
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/articoli/OrdinazioneArticolo.h"
+#include "objects/catalogo/ElementoCoerenza.h"
 #include "objects/catalogo/Modifica.h"
 #include "objects/catalogo/Sincronizzazione.h"
 #include "objects/catalogo/TabellaGenerica.h"
@@ -62,6 +63,7 @@ constexpr TipoRecord TIPI[] = {
     {Definizioni::VISITA, &nuovo<Visita>},
     {Definizioni::SCONTO, &nuovo<Sconto>},
     {Definizioni::TABELLA_GENERICA, &nuovo<TabellaGenerica>},
+    {ElementoCoerenza::TIPO, &nuovo<ElementoCoerenza>},
 };
 
 const TipoRecord *trova(int tipo)
@@ -214,6 +216,16 @@ QString ResolverCatalogo::getNomeDatabase() const
 QString ResolverCatalogo::getNomeDatabaseSuffisso(const QString &suffisso)
 {
     return "zelvocatalog"_L1 + HelperFile::getSuffissoPerNome(suffisso) + ".sqlite"_L1;
+}
+
+QString ResolverCatalogo::getFilePrecedenteSuffisso(const QString &suffisso)
+{
+    return HelperFile::getCartellaInterna() + "/backuphttp"_L1 + HelperFile::getSuffissoPerNome(suffisso) + ".old"_L1;
+}
+
+QStringList ResolverCatalogo::getFileVecchi() const
+{
+    return {getFileOld(), getFilePrecedenteSuffisso(Ganci::get().suffissoAccount())};
 }
 
 QString ResolverCatalogo::getTabella(int tipo) const

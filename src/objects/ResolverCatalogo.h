@@ -13,12 +13,15 @@ public:
     // The names of what an account owns, by its suffix
     static QString getNomeCartellaSuffisso(const QString &suffisso);
     static QString getNomeDatabaseSuffisso(const QString &suffisso);
+    /// The database that the last restore from the backup service replaced.
+    static QString getFilePrecedenteSuffisso(const QString &suffisso);
     QString getTabella(int tipo) const override;
     DBObjectPtr getNuovoDBObject(int tipo) const override;
     void registraModifica(const QString &tabella) override;
 
 protected:
     QString getNomeDatabase() const override;
+    QStringList getFileVecchi() const override;
     void controllaTabelle(Connessione &connessione) override;
     QString getQueryCompleta(int tipo, const QString &coda) const override;
     QString getOrdinamentoDB(int tipo) const;

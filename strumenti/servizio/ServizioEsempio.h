@@ -44,6 +44,7 @@ public:
 
 private:
     void serviAccesso();
+    void serviBackup();
     void serviCartella();
     void serviScarico();
     void serviInvio();

@@ -6,6 +6,9 @@
 class FileId
 {
 public:
+    FileId() = default;
+    FileId(QString id, QString descrizione) : m_id(std::move(id)), m_descrizione(std::move(descrizione)) { }
+
     const QString &getId() const { return m_id; }
     void setId(const QString &id) { m_id = id; }
     const QString &getDescrizione() const { return m_descrizione; }

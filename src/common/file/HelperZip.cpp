@@ -2,6 +2,7 @@
 
 #include "common/eccezioni/Errore.h"
 #include "common/file/HelperFile.h"
+#include "common/file/ScrittoreFile.h"
 
 #include <QBuffer>
 #include <QDir>
@@ -49,6 +50,30 @@ void HelperZip::salvaFile(const QString &file)
 void HelperZip::salvaPercorso(const QString &percorso)
 {
     salvaFile(QDir::fromNativeSeparators(percorso));
+}
+
+void HelperZip::comprimiFile(const QString &file, const QString &nome, const QString &archivio)
+{
+    constexpr qint64 BLOCCO = 1 << 20;
+    QFile lettore(file);
+    if (!lettore.open(QIODevice::ReadOnly))
+        throw Errore(lettore.errorString());
+    ScrittoreFile destinazione(archivio);
+    QuaZip zip(&destinazione);
+    zip.setZip64Enabled(lettore.size() > std::numeric_limits<qint32>::max());
+    QuaZipFile voce(&zip);
+    bool isRiuscito = zip.open(QuaZip::mdCreate) && voce.open(QIODevice::WriteOnly, QuaZipNewInfo(nome));
+    while (isRiuscito && !lettore.atEnd()) {
+        const QByteArray blocco = lettore.read(BLOCCO);
+        isRiuscito = !blocco.isEmpty() && voce.write(blocco) == blocco.size();
+    }
+    if (voce.isOpen())
+        voce.close();
+    zip.close();
+    destinazione.consolida(); // a full disk, in its own words
+    if (!isRiuscito || voce.getZipError() != ZIP_OK || zip.getZipError() != ZIP_OK)
+        throw Errore(u"ZIP: "_s + QString::number(zip.getZipError()));
+    destinazione.conferma();
 }
 
 std::vector<HelperZip::Voce> &HelperZip::getVoci()

@@ -18,6 +18,9 @@ public:
     void salvaFile(const QString &file);
     void salvaPercorso(const QString &percorso);
 
+    /// An archive of one file, however large: it goes from file to file. For any thread.
+    static void comprimiFile(const QString &file, const QString &nome, const QString &archivio);
+
 private:
     struct Voce
     {

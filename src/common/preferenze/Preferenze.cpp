@@ -168,16 +168,20 @@ void Preferenze::eliminaPreferenze()
     Ganci::get().preferenzeBloccate();
 }
 
-QMap<QString, QString> Preferenze::getTuttePreferenze()
+bool Preferenze::isDaBackup(QStringView chiave)
 {
     static constexpr Chiave ESCLUSE[] = {Definizioni::LOGIN_PASSWORD, Definizioni::LOGIN_NOME_UTENTE,
                                          Definizioni::CIFRATURA_ID_AZIENDA, Definizioni::LOGIN_MULTIPLO,
                                          Definizioni::LOGIN_COPIA};
+    return !Segreti::isSegreta(chiave) && std::none_of(std::begin(ESCLUSE), std::end(ESCLUSE), [chiave](QStringView esclusa) { return esclusa == chiave; });
+}
+
+QMap<QString, QString> Preferenze::getTuttePreferenze()
+{
     const auto preferenze = PreferenzeManager::getInstance();
     QMap<QString, QString> tutte;
     for (const QString &chiave : preferenze->getAllKeys()) {
-        if (!Segreti::isSegreta(chiave)
-            && std::find(std::begin(ESCLUSE), std::end(ESCLUSE), chiave) == std::end(ESCLUSE))
+        if (isDaBackup(chiave))
             tutte.insert(chiave, *preferenze->getProperty(chiave));
     }
     return tutte;

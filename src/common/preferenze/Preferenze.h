@@ -47,6 +47,8 @@ public:
     static void eliminaPreferenze();
     /// Every stored entry as stored, without secrets, for backups.
     static QMap<QString, QString> getTuttePreferenze();
+    /// False for secrets and for who is logged in: a backup neither takes nor brings those.
+    static bool isDaBackup(QStringView chiave);
 
     /// Imports a company's settings file; answers how many entries were written.
     static int getFromFile(const QString &file, bool isProtetteAmmesse = false);

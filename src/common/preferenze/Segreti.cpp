@@ -20,7 +20,9 @@ constexpr Chiave SEGRETE[] = {Definizioni::LOGIN_PASSWORD,
                               u"PasswordEmail2",
                               DefinizioniCommon::FTP_PASSWORD,
                               Definizioni::SUFFISSOFILEAGENTE,
-                              Definizioni::CLIENTI_IMPORTA_WEB_BEARER};
+                              Definizioni::PRESTASHOP_KEY,
+ Definizioni::NOTIFICHE_PUSH_TOKEN_G,
+ Definizioni::CLIENTI_IMPORTA_WEB_BEARER};
 
 // What an enciphered text begins with tells where its key lies.
 constexpr Chiave DA_PORTACHIAVI = u"cifrato:portachiavi:";

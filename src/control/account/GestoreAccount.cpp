@@ -111,9 +111,11 @@ QStringList getBeni(const QString &suffisso)
     const QString interna = HelperFile::getCartellaInterna() + u'/';
     const QString database = interna + ResolverCatalogo::getNomeDatabaseSuffisso(suffisso);
     const QString nome = HelperFile::getSuffissoPerNome(suffisso);
+    const QString precedente = ResolverCatalogo::getFilePrecedenteSuffisso(suffisso);
     QStringList beni{database,
                      database + u"-journal"_s,
                      database + u".old"_s,
+ database + u".old2"_s, precedente, precedente + u'2', interna + GestoreAccount::getNomeCartellaBackup(suffisso),
                      HelperFile::getCartellaEsterna() + u'/' + ResolverCatalogo::getNomeCartellaSuffisso(suffisso),
                      FornitoreLoginDemo::getFile(suffisso),
                      interna + GestoreAccount::getNomeCartellaModelli(suffisso),
@@ -212,6 +214,11 @@ QString GestoreAccount::getDescrizioneAccount()
 QString GestoreAccount::getNomeCartellaModelli(const QString &suffisso)
 {
     return u"modelli"_s + HelperFile::getSuffissoPerNome(suffisso);
+}
+
+QString GestoreAccount::getNomeCartellaBackup(const QString &suffisso)
+{
+    return u"copie"_s + HelperFile::getSuffissoPerNome(suffisso);
 }
 
 QString GestoreAccount::getSuffisso()

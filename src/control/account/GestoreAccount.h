@@ -22,6 +22,8 @@ public:
     static QString getSuffisso();
     /// The folder, within the private one, where an account keeps the templates of its export files.
     static QString getNomeCartellaModelli(const QString &suffisso);
+    /// The one in which the files of a backup or a restore wait.
+    static QString getNomeCartellaBackup(const QString &suffisso);
     /// An application that was set up before it knew accounts has one without a login name of its own.
     static bool isAccountLegacy();
 

@@ -6,11 +6,13 @@
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/FornitoreOggetti.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "control/scarico/Percorso.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/RigaOrdine.h"
 
 #include <QScopeGuard>
 
@@ -55,6 +57,28 @@ void eliminaSubito(const QStringList &articoli, bool forza)
     }
     azzeraGiornale(&FornitoreOggetti::resetArticoli);
     punto.conferma();
+}
+
+/// Points all order lines of a code at one of its articles: the open order's, else a visible one, the newest.
+void riunisciRighe()
+{
+    ResolverCatalogo &resolver = getDatabaseAperto();
+    QSet<QString> inUso;
+    for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali())
+        inUso.insert(riga->getIdArticolo());
+    QHash<QString, QStringList> copie;
+    resolver.perOgniRiga(u"SELECT codice, id FROM articoli WHERE codice IN "
+                         "(SELECT codice FROM articoli GROUP BY codice HAVING COUNT(*) > 1) "
+                         "ORDER BY nascosto, ts DESC"_s,
+                         {}, [&](const Riga &riga) {
+                             const QString id = riga.getTesto(1);
+                             QStringList &lista = copie[riga.getTesto(0)];
+                             lista.insert(inUso.contains(id) ? 0 : lista.size(), id);
+                         });
+    for (const QStringList &lista : std::as_const(copie)) {
+        for (const QString &id : lista.sliced(1))
+            resolver.eseguiQueryUpdate(u"UPDATE righe SET articolo = ? WHERE articolo = ?"_s, {lista.first(), id});
+    }
 }
 
 /// Without a list: all articles.
@@ -128,7 +152,11 @@ void ManutenzioneDB::eliminaDuplicati(bool forza)
         throw Errore(M::m(MCatalogo::MANUTENZIONEDB_ERRORE_RICERCA_DUPLICATI) + ": "_L1
                      + Errore::da(errore).messaggio());
     }
-    eliminaSubito(doppi, forza);
+    Transazioni::Punto punto(getDatabaseAperto().getTransazioni());
+    if (forza)
+        riunisciRighe();
+    eliminaSubito(doppi, false);
+    punto.conferma();
 }
 
 void ManutenzioneDB::eliminaArticoliNonOrdinati()

@@ -20,7 +20,8 @@ public:
     static int eliminaImmaginiNonUtilizzate(const Seguito &seguito = {});
 
     // Within the call: all of them go, or none and it throws. Forced, those that orders name go too.
-    /// Every article whose code another one has as well.
+    /// Every article whose code another one has as well. Forced, one of those that orders name stays, and takes
+    /// the lines of the others.
     static void eliminaDuplicati(bool forza = false);
     static void eliminaArticoliNonOrdinati();
     static void eliminaArticoliNonOrdinatiPerformance(const ListaDi<Articolo> &articoli, bool forza = false);
@@ -46,6 +47,13 @@ public:
     static bool eliminaArticolo(const QString &id, SeNominato seNominato);
     /// Hides one that orders name. A record that is gone already is no error.
     static void eliminaSoggetto(const QString &id);
+
+    // The whole database. Both throw while a download or a sending runs; otherwise they close the open order, empty
+    // every cache and leave a database open.
+    /// The database of before becomes the other file. When it throws, it is still in its place.
+    static void sostituisciDatabase(const QString &nuovo, const QString &vecchio);
+    /// False when the file could not be deleted.
+    static bool eliminaDatabase();
 
     /// Fetches an article's pictures again, with all others that are missing. The listener hears nothing of a code that
     /// not exactly one article has.

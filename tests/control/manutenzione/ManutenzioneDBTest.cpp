@@ -36,14 +36,19 @@ class ManutenzioneDBTest : public QObject
 private Q_SLOTS:
     void init() { apriCatalogoNuovo(); }
 
-    void duplicatesSpareWhatIsOrderedUnlessForced()
+    void duplicatesThatOrdersNameAreSparedOrMadeOne()
     {
         riempi();
         ManutenzioneDB::eliminaDuplicati();
         QCOMPARE(articoli(), u"A B"_s);
+        OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 1), 1)})->salva();
+        ManutenzioneDB::eliminaDuplicati();
+        QCOMPARE(articoli(), u"A A B"_s);
         OrdineProva::articolo(u"A"_s, 1);
+        OrdineProva::articolo(u"B"_s, 1);
         ManutenzioneDB::eliminaDuplicati(true);
-        QCOMPARE(articoli(), u"B"_s);
+        QCOMPARE(articoli(), u"A"_s);
+        QCOMPARE(contaRighe(u"righe"_s, u"articolo IN (SELECT id FROM articoli)"_s), 2U);
     }
 
     void aFailedDeletionIsReportedAndUndone()

@@ -1,0 +1,65 @@
+#include "backup/FilePreferenze.h"
+
+#include "backup/LavoroBackup.h"
+#include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/ordini/FornitoreNumerazioneYYYYNNNNN.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr QChar SEP = u'|';
+constexpr auto RETURN = "\r\n"_L1;
+
+QList<std::pair<QString, QString>> leggiVoci(const QString &file)
+{
+    QString testo = HelperFile::getStringaDaFile(file);
+    // Only a file written by hand ends its entries with a bare LF; in ours that is part of a value.
+    const QLatin1StringView fine = testo.contains(RETURN) ? RETURN : "\n"_L1;
+    while (testo.endsWith(fine))
+        testo.chop(fine.size());
+    QList<std::pair<QString, QString>> voci;
+    for (const QString &riga : testo.split(fine)) {
+        if (const qsizetype sep = riga.indexOf(SEP); sep >= 0)
+            voci.emplace_back(riga.left(sep), riga.mid(sep + 1));
+        else if (!voci.isEmpty())
+            voci.last().second += fine + riga;
+    }
+    if (voci.isEmpty() || testo.trimmed().startsWith(u'<'))
+        throw Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO));
+    return voci;
+}
+
+/// Documents numbered since the backup may have reached the company: their numbers are not given again.
+bool isContatoreSuperato(const QString &chiave, const QString &valore)
+{
+    return chiave.startsWith(FornitoreNumerazioneYYYYNNNNN::PREFISSO)
+           && Preferenze::getPreferenzaUInt(chiave) > valore.toUInt();
+}
+} // namespace
+
+void FilePreferenze::scrivi(const QString &file)
+{
+    QString testo;
+    for (auto [chiave, valore] : Preferenze::getTuttePreferenze().toStdMap()) {
+        if (valore.contains(SEP))
+            valore.replace(RETURN, "\n"_L1); // what follows the break would pass for another entry
+        testo += chiave + SEP + valore + RETURN;
+    }
+    HelperFile::scriviStringaSuFile(file, testo);
+}
+
+void FilePreferenze::applica(const QString &file)
+{
+    try {
+        const Preferenze::Gruppo insieme;
+        for (const auto &[chiave, valore] : leggiVoci(file)) {
+            if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave) && !isContatoreSuperato(chiave, valore))
+                Preferenze::setPreferenzaString(chiave, valore);
+        }
+    } catch (const Errore &errore) {
+        throw LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_ERRORE_IMPOSTAZIONI, errore);
+    }
+}

@@ -1,0 +1,130 @@
+#include "backup/LavoroBackup.h"
+
+#include "common/file/HelperFile.h"
+#include "common/file/HelperZip.h"
+#include "common/preferenze/Definizioni.h"
+#include "common/processi/Esito.h"
+#include "common/processi/Sfondo.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/GestoreAccount.h"
+#include "control/manutenzione/ManutenzioneDB.h"
+#include "objects/ResolverCatalogo.h"
+
+#include <QDir>
+#include <QThread>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr int TENTATIVI_DI_COPIA = 20;
+
+/// On any thread. Whoever saves meanwhile goes first, and the copy begins again.
+void copiaFileDatabase(const QString &database, const QString &copia)
+{
+    for (int tentativo = 1; !Connessione::copia(database, copia); ++tentativo) {
+        if (tentativo == TENTATIVI_DI_COPIA)
+            throw Errore(u"database is locked"_s);
+        QThread::msleep(200);
+    }
+}
+
+/// On any thread.
+bool isDatabaseIntero(const QString &file)
+{
+    try {
+        Connessione connessione(file, Connessione::Modo::SolaLettura);
+        Istruzione controllo = connessione.prepara(u"PRAGMA quick_check(1)"_s);
+        return controllo.avanza() && controllo.riga().getTesto(0) == "ok"_L1
+               && connessione.isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI);
+    } catch (const std::exception &) {
+        return false;
+    }
+}
+} // namespace
+
+LavoroBackupPtr LavoroBackup::inizia()
+{
+    GestoreAccount::controllaLibero();
+    return LavoroBackupPtr(new LavoroBackup);
+}
+
+LavoroBackup::LavoroBackup() : m_inCorso(std::in_place)
+{
+    const QString nome = GestoreAccount::getNomeCartellaBackup(GestoreAccount::getSuffisso());
+    // What a killed run has left
+    if (QDir residui(HelperFile::getCartellaInterna() + u'/' + nome); !residui.removeRecursively())
+        throw Errore(M::m(MCatalogo::BACKUP_HTTP_TEMPORANEI));
+    m_cartella = HelperFile::getSottocartellaInterna(nome);
+}
+
+LavoroBackup::~LavoroBackup()
+{
+    concludi();
+}
+
+void LavoroBackup::concludi()
+{
+    if (!m_cartella.isEmpty())
+        QDir(std::exchange(m_cartella, {})).removeRecursively();
+    m_inCorso.reset();
+}
+
+ProgressListenerPtr LavoroBackup::getFine(const ProgressListenerPtr &listener)
+{
+    const LavoroBackupPtr questo = shared_from_this();
+    return Esito()
+        .inoltra(listener)
+        .completato([questo, listener] {
+            questo->concludi();
+            tenta([&listener] { listener->completato(); });
+        })
+        .errore([questo, listener](const Errore &errore) {
+            questo->concludi();
+            listener->errore(errore);
+        });
+}
+
+void LavoroBackup::copiaDatabase(bool isZip, const ProgressListenerPtr &listener)
+{
+    const QString database = ResolverCatalogo::getInstance().getFileDatabase();
+    if (!QFile::exists(database))
+        return listener->errore(Errore(M::m(MCatalogo::BACKUP_DATABASE_ASSENTE)));
+    const QString copia = getFile(HelperFile::getSoloNomeFile(database));
+    const QString risultato = isZip ? getFile(u"backup.zip"_s) : copia;
+    Sfondo::esegui(
+        [=]() -> std::optional<Errore> {
+            try {
+                copiaFileDatabase(database, copia);
+                if (isZip)
+                    HelperZip::comprimiFile(copia, u"file.sqlite"_s, risultato);
+                return {};
+            } catch (const std::exception &errore) {
+                return Errore::da(errore);
+            }
+        },
+        [=](const std::optional<Errore> &errore) { errore ? listener->errore(*errore) : listener->setDati(risultato); });
+}
+
+void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, const ProgressListenerPtr &listener)
+{
+    if (!QFile::exists(nuovo))
+        return listener->errore(Errore(M::m(M::BACKUP_FILE_RIPRISTINATO_NON_TROVATO)));
+    Sfondo::esegui([nuovo] { return isDatabaseIntero(nuovo); },
+                   [=, questo = shared_from_this()](bool isIntero) {
+                       try {
+                           if (!isIntero)
+                               throw Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO));
+                           questo->m_inCorso.reset(); // any that is held now is somebody else's
+                           ManutenzioneDB::sostituisciDatabase(nuovo, vecchio);
+                       } catch (const std::exception &errore) {
+                           return listener->errore(Errore::da(errore));
+                       }
+                       listener->completato();
+                   });
+}
+
+Errore LavoroBackup::spiega(QStringView chiave, const Errore &errore)
+{
+    return Errore(M::m(chiave) + ": "_L1 + errore.messaggio(), errore.numero());
+}

@@ -1,0 +1,108 @@
+import QtQuick
+import Zelvo
+
+Schermata {
+    id: pagina
+
+    required property BackupView vista
+
+    titolo: qsTrId("BACKUP_TITOLO")
+
+    Scorrimento {
+        id: scorri
+        anchors.fill: parent
+        margine: 16
+        larghezzaMassima: 560
+
+        Carta {
+            Item {
+                width: parent.width
+                height: Math.max(56, spiegazione.height) + 8
+
+                Icona {
+                    y: (parent.height - 8 - height) / 2
+                    visible: !attesa.running
+                    nome: "impostazionibackup.png"
+                    lato: 48
+                    colore: ZelvoTheme.firstColor
+                }
+                Attesa {
+                    id: attesa
+                    objectName: "attesa"
+                    y: (parent.height - 8 - height) / 2
+                    running: pagina.vista.isInCorso
+                }
+                Etichetta {
+                    id: spiegazione
+                    x: 64
+                    y: (parent.height - 8 - height) / 2
+                    width: parent.width - x
+                    text: qsTrId("BACKUP_SPIEGAZIONE")
+                    wrapMode: Text.Wrap
+                }
+            }
+            Bottone {
+                objectName: "btnInizializza"
+                width: parent.width
+                height: 48
+                enabled: !pagina.vista.isInCorso
+                stile: pagina.vista.isPronto ? ZelvoTheme.BOTTONE_SECONDARIO : ZelvoTheme.BOTTONE_PRIMARIO
+                icona: pagina.vista.isPronto ? "conferma.png" : "login.png"
+                text: qsTrId("BACKUP_INIZIALIZZA")
+                onClicked: pagina.vista.inizializzaGestore()
+            }
+            Bottone {
+                objectName: "btnBackup"
+                width: parent.width
+                height: 48
+                enabled: pagina.vista.isPronto
+                stile: enabled ? ZelvoTheme.BOTTONE_PRIMARIO : ZelvoTheme.BOTTONE_SECONDARIO
+                icona: "invio.png"
+                text: qsTrId("BACKUP_ESEGUI_BACKUP")
+                onClicked: pagina.vista.eseguiBackup()
+            }
+            Bottone {
+                objectName: "btnRipristino"
+                width: parent.width
+                height: 48
+                enabled: pagina.vista.isPronto
+                stile: ZelvoTheme.BOTTONE_SECONDARIO
+                icona: "impostazioniripristino.png"
+                text: qsTrId("BACKUP_ESEGUI_RIPRISTINO")
+                onClicked: pagina.vista.elencaPunti()
+            }
+        }
+        Carta {
+            id: punti
+            visible: pagina.vista.isElencato
+            titolo: qsTrId("BACKUP_PUNTI_RIPRISTINO")
+            spacing: 8
+            onVisibleChanged: Qt.callLater(() => { if (punti.visible) scorri.porta(punti) })
+
+            Etichetta {
+                width: parent.width
+                visible: pagina.vista.punti.length === 0
+                text: qsTrId("BACKUP_NESSUN_PUNTO_RIPRISTINO")
+                wrapMode: Text.Wrap
+            }
+            Repeater {
+                model: pagina.vista.punti
+
+                RigaElenco {
+                    required property int index
+                    required property string modelData
+
+                    objectName: "punto" + index
+                    x: -12
+                    width: punti.width - 2 * punti.margine + 24
+                    enabled: pagina.vista.isPronto
+                    icona: "storico.png"
+                    titolo: modelData
+                    righeTitolo: 3
+                    conFreccia: true
+                    onClicked: pagina.vista.ripristina(index)
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,148 @@
+#include "views/backup/BackupView.h"
+
+#include "backup/GestoreBackup.h"
+#include "common/testi/M.h"
+#include "views/Schermate.h"
+#include "views/Toast.h"
+#include "views/common/TentaGui.h"
+#include "views/popups/GestorePopup.h"
+#include "views/popups/PopupInput.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+void mostraMessaggioBackup(const QString &testo)
+{
+    if (!testo.isEmpty())
+        PopupOk::apriPopupOk(testo);
+}
+
+/// Always answers, once: with nothing when the user cancels.
+void chiediAllUtente(const QString &domanda, const ProgressListener::Risposta &risposta)
+{
+    if (!domanda.startsWith(u'?'))
+        return PopupSiNo::apriPopupSiNo(domanda, risposta);
+    const auto testo = std::make_shared<std::any>();
+    auto popup = std::make_unique<PopupInput>(
+        domanda.sliced(1), Esito().datiQualsiasi([testo](const std::any &dati) { *testo = dati; }), QString());
+    QObject::connect(popup.get(), &Popup::rimosso, [=] { tentaGui(nullptr, [&] { risposta(*testo); }); });
+    GestorePopup::getInstance().apri(std::move(popup));
+}
+} // namespace
+
+void BackupView::inizializza()
+{
+    m_gestore = data().get<std::shared_ptr<GestoreBackup>>(NavigatorData::GESTORE_BACKUP);
+    data().set(NavigatorData::GESTORE_BACKUP, nullptr); // it goes with this screen
+    if (!m_gestore)
+        PopupOk::apriPopupOk(u"Data non è un GestoreBackup"_s);
+}
+
+void BackupView::goBack()
+{
+    if (m_stato == Stato::Ripristino)
+        Toast::apriToast(M::m(u"COMANDO_ATTENDERE"));
+    else
+        CatalogoView::goBack();
+}
+
+QStringList BackupView::getPunti() const
+{
+    QStringList descrizioni;
+    for (const FileId &punto : m_punti.value_or(QList<FileId>()))
+        descrizioni.append(punto.toString());
+    return descrizioni;
+}
+
+void BackupView::inizializzaGestore()
+{
+    if (!m_gestore)
+        throw EccezioneUtente(u"Nessun GestoreBackup specificato"_s);
+    if (isInCorso())
+        return;
+    m_isInizializzato = false;
+    avvia(Stato::InCorso, getEsito().completato([this] {
+        m_isInizializzato = true;
+        setStato(Stato::Fermo);
+    })).inizializza();
+}
+
+void BackupView::eseguiBackup()
+{
+    if (isPronto())
+        avvia(Stato::InCorso, getEsitoOvunque()).eseguiBackup();
+}
+
+void BackupView::elencaPunti()
+{
+    if (!isPronto())
+        return;
+    avvia(Stato::InCorso, getEsito().dati<QList<FileId>>([this](const QList<FileId> &punti) {
+        setPunti(punti);
+        setStato(Stato::Fermo);
+        if (punti.isEmpty())
+            PopupOk::apriPopupOk(M::m(M::BACKUP_NESSUN_PUNTO_RIPRISTINO));
+    })).getListaFileRestore();
+}
+
+void BackupView::ripristina(int punto)
+{
+    if (!isPronto() || punto < 0 || punto >= getPunti().size())
+        return;
+    PopupSiNo::apriPopupSiNo(M::m(M::BACKUP_CONFERMA_RIPRISTINO),
+                             [questa = QPointer(this), id = m_punti->at(punto).getId()](bool si) {
+                                 if (si && questa && questa->isPronto())
+                                     questa->avvia(Stato::Ripristino, questa->getEsitoOvunque()).eseguiRestore(id);
+                             });
+}
+
+void BackupView::setStato(Stato stato)
+{
+    m_stato = stato;
+    Q_EMIT statoChanged();
+}
+
+void BackupView::setPunti(const std::optional<QList<FileId>> &punti)
+{
+    m_punti = punti;
+    Q_EMIT puntiChanged();
+}
+
+GestoreBackup &BackupView::avvia(Stato stato, const ProgressListenerPtr &listener)
+{
+    setStato(stato);
+    m_gestore->setListener(listener);
+    return *m_gestore;
+}
+
+Esito BackupView::getEsito()
+{
+    return Esito(this).errore([this](const Errore &errore) {
+        setStato(Stato::Fermo);
+        mostraMessaggioBackup(errore.messaggio());
+    });
+}
+
+Esito BackupView::getEsitoOvunque()
+{
+    const QPointer questa(this);
+    return Esito()
+        .popupOk(&mostraMessaggioBackup)
+        .richiedi(&chiediAllUtente)
+        .completato([questa] {
+            if (questa) {
+                questa->setPunti({}); // there is one more by now
+                questa->setStato(Stato::Fermo);
+            }
+            PopupOk::apriPopupOk(M::m(M::BACKUP_OPERAZIONE_COMPLETATA));
+        })
+        .errore([questa](const Errore &errore) {
+            if (questa)
+                questa->setStato(Stato::Fermo);
+            mostraMessaggioBackup(errore.messaggio());
+        });
+}
+
+SCHERMATA(BackupView, "BackupPage");
