@@ -156,7 +156,8 @@ void AccessoDrive::chiediConsenso(const ProgressListenerPtr &listener)
                 esito->setDati(codice);
         });
     });
-    QTimer::singleShot(ATTESA_CONSENSO, porta, [esito] { tenta([&] { esito->errore(getErroreAccesso(u"timeout"_s, {})); }); });
+    QTimer::singleShot(ATTESA_CONSENSO, porta,
+                       [esito] { tenta([&] { esito->errore(getErroreAccesso(u"timeout"_s, {})); }); });
 
     const QUrl pagina = conCampi(
         DRIVE_URL_CONSENSO,

@@ -93,7 +93,8 @@ void chiediId(const ProgressListenerPtr &listener)
     listener->richiedi(u'?' + M::m(MCatalogo::BACKUP_HTTP_INSERT_ID), [listener](const std::any &testo) {
         const QString *id = std::any_cast<QString>(&testo);
         if (!id || id->size() < LUNGHEZZA_MINIMA_ID)
-            return listener->errore(Errore(M::m(id ? MCatalogo::BACKUP_HTTP_ID_ERRATO : MCatalogo::BACKUP_HTTP_ID_NULLO)));
+            return listener->errore(
+                Errore(M::m(id ? MCatalogo::BACKUP_HTTP_ID_ERRATO : MCatalogo::BACKUP_HTTP_ID_NULLO)));
         listener->richiedi(M::m(MCatalogo::BACKUP_HTTP_RIPRISTINO_IMPOSTAZIONI),
                            [listener, id = *id](const std::any &risposta) {
                                const bool *si = std::any_cast<bool>(&risposta);
@@ -117,7 +118,8 @@ void GestoreBackupHTTP::eseguiBackup()
         const ProgressListenerPtr fine = lavoro->getFine(listener);
         const auto spedisci = [fine](const QString &copia) {
             Esito risposta;
-            risposta.inoltra(fine).dati<DocumentoXML>([fine](const DocumentoXML &xml) { leggiRispostaBackup(xml, *fine); });
+            risposta.inoltra(fine).dati<DocumentoXML>(
+                [fine](const DocumentoXML &xml) { leggiRispostaBackup(xml, *fine); });
             HelperURL(risposta).getXMLdaPostFile(GestoreServer::getUrlBackup(), {getFilePreferenze(), copia},
                                                  {u"app"_s}, {Preferenze::getApplicationId()});
         };

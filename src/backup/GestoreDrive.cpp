@@ -187,7 +187,8 @@ void GestoreDrive::chiedi(RichiestaURL richiesta, const QString &file, const Pro
                           bool isRinnovato)
 {
     const auto rinnova = [=, this] {
-        m_accesso->rinnova(Esito(this).inoltra(listener).completato([=, this] { chiedi(richiesta, file, listener, true); }));
+        m_accesso->rinnova(
+            Esito(this).inoltra(listener).completato([=, this] { chiedi(richiesta, file, listener, true); }));
     };
     if (!isRinnovato && AccessoDrive::isScaduto())
         return rinnova();

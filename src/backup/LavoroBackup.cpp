@@ -103,7 +103,9 @@ void LavoroBackup::copiaDatabase(bool isZip, const ProgressListenerPtr &listener
                 return Errore::da(errore);
             }
         },
-        [=](const std::optional<Errore> &errore) { errore ? listener->errore(*errore) : listener->setDati(risultato); });
+        [=](const std::optional<Errore> &errore) {
+            errore ? listener->errore(*errore) : listener->setDati(risultato);
+        });
 }
 
 void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, const ProgressListenerPtr &listener)

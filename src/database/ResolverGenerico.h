@@ -33,8 +33,8 @@ public:
     bool isOldEsistente() const;
     bool creaFileOld();
     bool ripristinaOld();
-    /// Opens another file as the database. The one of before becomes a file of getFileVecchi, which may be where the new
-    /// one lay. When it throws, all three are as they were. Killed, it leaves the old database or the new one.
+    /// Opens another file as the database. The one of before becomes a file of getFileVecchi, which may be where the
+    /// new one lay. When it throws, all three are as they were. Killed, it leaves the old database or the new one.
     void sostituisci(const QString &nuovo, const QString &vecchio);
     bool eliminaDatabase();
     void compact();

@@ -21,8 +21,8 @@ constexpr Chiave SEGRETE[] = {Definizioni::LOGIN_PASSWORD,
                               DefinizioniCommon::FTP_PASSWORD,
                               Definizioni::SUFFISSOFILEAGENTE,
                               Definizioni::PRESTASHOP_KEY,
- Definizioni::NOTIFICHE_PUSH_TOKEN_G,
- Definizioni::CLIENTI_IMPORTA_WEB_BEARER};
+                              Definizioni::NOTIFICHE_PUSH_TOKEN_G,
+                              Definizioni::CLIENTI_IMPORTA_WEB_BEARER};
 
 // What an enciphered text begins with tells where its key lies.
 constexpr Chiave DA_PORTACHIAVI = u"cifrato:portachiavi:";

@@ -33,7 +33,8 @@ QString ControlloCoerenza::getQuery() const
            "'%2' AS campodereferenzia FROM %1 WHERE %2 IN "
            "(SELECT valore FROM (SELECT DISTINCT %2 AS valore FROM %1) WHERE valore <> '' AND valore <> '0' "
            "AND NOT EXISTS (SELECT 1 FROM %3 AS nominato WHERE nominato.id = valore))"_s.arg(
-               tabella1.toString(), campo1.toString(), D::getTabella(tipo2), QString::number(tipo2), QString::number(soluzione));
+               tabella1.toString(), campo1.toString(), D::getTabella(tipo2), QString::number(tipo2),
+               QString::number(soluzione));
 }
 
 ListaDi<ElementoCoerenza> ControlloCoerenza::getOggettiMancanti()
@@ -58,7 +59,8 @@ ControlloCoerenza::Riparazione ControlloCoerenza::ripara()
     for (const std::shared_ptr<ElementoCoerenza> &orfano : orfani) {
         if (orfano->getSoluzione() != ElementoCoerenza::SOLUZIONE_ELIMINA)
             continue;
-        resolver.eseguiQueryUpdate("DELETE FROM "_L1 + orfano->getTabella() + " WHERE id = ?"_L1, {orfano->getIdMancante()});
+        resolver.eseguiQueryUpdate("DELETE FROM "_L1 + orfano->getTabella() + " WHERE id = ?"_L1,
+                                   {orfano->getIdMancante()});
         ++esito.risolti;
     }
     punto.conferma();

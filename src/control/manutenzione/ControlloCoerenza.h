@@ -25,7 +25,7 @@ struct ControlloCoerenza
         qsizetype trovati = 0;
         qsizetype risolti = 0;
     };
-    /// Deletes those of them whose remedy that is: all, or none and it throws. What this orphans in turn is found by the
-    /// next run.
+    /// Deletes those of them whose remedy that is: all, or none and it throws. What this orphans in turn is found by
+    /// the next run.
     static Riparazione ripara();
 };

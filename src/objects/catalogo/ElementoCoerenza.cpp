@@ -15,5 +15,7 @@ void ElementoCoerenza::getFromRS(const Riga &riga)
 QString ElementoCoerenza::toString() const
 {
     return u"Tabella: %1, id: %2, soluzione: %3"_s.arg(m_tabella, m_idMancante,
-        m_soluzione == SOLUZIONE_DEREFERENZIA ? u"dereferenzia campo %1"_s.arg(m_campo) : u"elimina id %1"_s.arg(m_idMancante));
+                                                       m_soluzione == SOLUZIONE_DEREFERENZIA
+                                                           ? u"dereferenzia campo %1"_s.arg(m_campo)
+                                                           : u"elimina id %1"_s.arg(m_idMancante));
 }

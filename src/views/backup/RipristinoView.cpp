@@ -88,7 +88,8 @@ bool RipristinoView::conta(const QString &operazione)
     else if (m_pressioni < PRESSIONI_DI_CONFERMA && ++m_pressioni == PRESSIONI_DI_CONFERMA)
         return true;
     PopupOk::apriPopupOk(M::m(MCatalogo::RIPRISTINO_SE_SEI_SICURO) + u' '
-                         + QString::number(PRESSIONI_DI_CONFERMA - m_pressioni) + u' ' + M::m(MCatalogo::RIPRISTINO_VOLTE));
+                         + QString::number(PRESSIONI_DI_CONFERMA - m_pressioni) + u' '
+                         + M::m(MCatalogo::RIPRISTINO_VOLTE));
     return false;
 }
 
