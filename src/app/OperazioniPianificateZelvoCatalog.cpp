@@ -9,6 +9,8 @@
 #include "invio/FornitoriInvio.h"
 #include "sync/FornitoreOggettiIncrementale.h"
 #include "sync/HelperSync.h"
+#include "sync/ravik/FornitoreLoginRavik.h"
+#include "sync/ravik/FornitoreOggettiRavik.h"
 
 void OperazioniPianificateZelvoCatalog::setPreferenzeBloccate()
 {
@@ -47,9 +49,18 @@ std::shared_ptr<FornitoreFile> OperazioniPianificateZelvoCatalog::creaFornitoreF
     return FormatiFile::crea(classe, indice);
 }
 
+std::shared_ptr<FornitoreLogin> OperazioniPianificateZelvoCatalog::creaFornitoreLogin(QStringView classe)
+{
+    if (classe == Definizioni::FORNITORE_LOGIN_RAVIK)
+        return std::make_shared<FornitoreLoginRavik>();
+    return nullptr;
+}
+
 std::shared_ptr<FornitoreOggetti> OperazioniPianificateZelvoCatalog::creaFornitoreOggetti(QStringView classe)
 {
     if (classe == u"FornitoreOggettiIncrementale")
         return std::make_shared<FornitoreOggettiIncrementale>();
+    if (classe == u"FornitoreOggettiRavik")
+        return std::make_shared<FornitoreOggettiRavik>();
     return nullptr;
 }

@@ -16,5 +16,6 @@ protected:
     void installaGanci() override;
     std::shared_ptr<FornitoreInvio> creaFornitoreInvio(QStringView classe) override;
     std::shared_ptr<FornitoreFile> creaFornitoreFile(QStringView classe, int indice) override;
+    std::shared_ptr<FornitoreLogin> creaFornitoreLogin(QStringView classe) override;
     std::shared_ptr<FornitoreOggetti> creaFornitoreOggetti(QStringView classe) override;
 };

@@ -52,6 +52,7 @@ protected:
     /// Lets the floor of this level ask for what it needs from above.
     virtual void installaGanci();
 
+    bool isEseguitoAperturaGUI() const { return m_eseguitoAperturaGUI; }
     /// A change of the stored data waits for the user's word.
     virtual bool isAggiornamentoSospeso() const { return false; }
     virtual void mostraAggiornamentiOverride(QObject *navigatore);

@@ -54,25 +54,17 @@ void getElenco(const QString &nome, qsizetype (*sostituisci)(const ElementoXML &
     Prelievo::xml(Prelievo::getUrl(nome), Esito().dati<FileXMLPtr>(arrivato).errore(guasto), fallisci(listener));
 }
 
-/// Reads the elements in slices; then, within one call, the records take the place of the stored ones. So no save of
-/// the user's can come between, and commit half a table.
+/// Reads the elements in slices; then the records take the place of the stored ones.
 template<class T>
 void sostituisciRighe(const FileXMLPtr &file, const char *elemento, void (*svuota)(),
                       const ProgressListenerPtr &listener)
 {
-    const auto letti = std::make_shared<ListaDi<T>>();
+    const auto letti = std::make_shared<ListaDi<DBObject>>();
     const auto leggi = [file, letti](const ElementoXML &xml) {
         letti->append(std::make_shared<T>());
         letti->last()->getFromXML(xml);
     };
-    const auto scrivi = [letti, svuota] {
-        Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
-        svuota();
-        for (const std::shared_ptr<T> &record : std::as_const(*letti))
-            record->salva();
-        punto.conferma();
-    };
-    Percorso(Percorso::Scrittura::Nessuna).perOgni(file->perNome.value(elemento), leggi).poi(scrivi).avvia(listener);
+    Percorso(Percorso::Scrittura::Nessuna).perOgni(file->perNome.value(elemento), leggi).sostituisci(svuota, letti).avvia(listener);
 }
 
 void getImmaginiCategorie(const QString &file, const ProgressListenerPtr &listener)

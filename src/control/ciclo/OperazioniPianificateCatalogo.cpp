@@ -1,6 +1,7 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 
 #include "common/Ganci.h"
+#include "common/HelperNumber.h"
 #include "common/dispositivo/Properties.h"
 #include "common/dispositivo/Statistiche.h"
 #include "common/eccezioni/Tenta.h"
@@ -14,6 +15,7 @@
 #include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
+#include "control/ciclo/ControlliAvvio.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ciclo/PonteGUI.h"
 #include "control/ordini/Ordini.h"
@@ -62,7 +64,31 @@ void OperazioniPianificateCatalogo::avvioApplicazione()
 void OperazioniPianificateCatalogo::dopoAperturaGUI(QObject *navigatore)
 {
     m_navigator = navigatore;
-    OperazioniPianificate::dopoAperturaGUI(navigatore);
+    if (isEseguitoAperturaGUI() || !PonteGUI::isInstallato())
+        return;
+    ControlliAvvio::fissaFinestra();
+    try {
+        OperazioniPianificate::dopoAperturaGUI(navigatore);
+    } catch (const std::exception &errore) {
+        mostraPopupOverride(navigatore, Errore::da(errore).messaggio()); // an order may still wait for its recovery
+    }
+    ControlliAvvio::esegui();
+}
+
+void OperazioniPianificateCatalogo::cambiatoAccountGui()
+{
+    ControlliAvvio::controllaCartellaAccount();
+}
+
+bool OperazioniPianificateCatalogo::isSuggerimento(QStringView chiave, int maxVolte, double pausaMinima)
+{
+    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+    QStringList volte = Preferenze::getPreferenzaString(chiave).split(u',', Qt::SkipEmptyParts);
+    if (!volte.isEmpty() && (volte.size() >= maxVolte || double(adesso) - HelperNumber::parse(volte.last()) <= pausaMinima))
+        return false;
+    volte += QString::number(adesso);
+    Preferenze::setPreferenzaString(chiave, volte.join(u','));
+    return true;
 }
 
 void OperazioniPianificateCatalogo::setPreferenzeBloccate()

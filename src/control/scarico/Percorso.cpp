@@ -95,6 +95,17 @@ Percorso &Percorso::poi(std::function<void()> funzione)
     return *this;
 }
 
+Percorso &Percorso::sostituisci(std::function<void()> svuota, std::shared_ptr<ListaDi<DBObject>> nuovi)
+{
+    return poi([svuota = std::move(svuota), nuovi = std::move(nuovi)] {
+        Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+        svuota();
+        for (const DBObjectPtr &record : std::as_const(*nuovi))
+            record->salva();
+        punto.conferma();
+    });
+}
+
 Percorso &Percorso::perRighe(const QString &tabella, const QString &colonne, const QString &condizione,
                              std::function<void(const Riga &)> funzione)
 {

@@ -4,6 +4,7 @@
 
 #include <QList>
 
+class DBObject;
 class Riga;
 
 /// Long work on the database, in stages that are cut into slices so short that the window answers between them:
@@ -41,6 +42,9 @@ public:
     /// Sets columns in all rows of a table.
     Percorso &aggiornaRighe(const QString &tabella, const QString &assegnazione);
     Percorso &poi(std::function<void()> funzione);
+    /// Records that earlier stages have read take the place of the stored ones within one call. So no save of the
+    /// user's can come between, and commit half a table.
+    Percorso &sostituisci(std::function<void()> svuota, std::shared_ptr<QList<std::shared_ptr<DBObject>>> nuovi);
 
     void avvia(const ProgressListenerPtr &listener);
 

@@ -89,9 +89,15 @@ double Sospeso::getSospesoPrecaricato(const Soggetto &cliente)
     return PreferenzeStatiche::sospesiPrecaricati->value(cliente.getId());
 }
 
-void Sospeso::eliminaProvvigioni()
+void Sospeso::eliminaProvvigioniTranne(const QStringList &agenti)
 {
-    ResolverGenerico::getInstance().eseguiQueryUpdate("DELETE FROM sospesi WHERE "_L1 + PROVVIGIONI);
+    QString sql = "DELETE FROM sospesi WHERE "_L1 + PROVVIGIONI;
+    Valori valori;
+    for (const QString &agente : agenti) {
+        sql += " AND agente IS NOT ?"_L1;
+        valori.push_back(agente);
+    }
+    ResolverGenerico::getInstance().eseguiQueryUpdate(sql, valori);
 }
 
 ListaDi<Sospeso> Sospeso::getProvvigioni(const QString &agente)

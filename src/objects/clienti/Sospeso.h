@@ -20,7 +20,8 @@ public:
     static double getTotaleSospesi();
     /// A customer's open balance as it was at the last reload of the settings.
     static double getSospesoPrecaricato(const Soggetto &cliente);
-    static void eliminaProvvigioni();
+    static void eliminaProvvigioni() { eliminaProvvigioniTranne({}); }
+    static void eliminaProvvigioniTranne(const QStringList &agenti);
     static ListaDi<Sospeso> getProvvigioni(const QString &agente);
     static ListaDi<Sospeso> getProvvigioniPagate(const QString &agente, bool isPagate);
 

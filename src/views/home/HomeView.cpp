@@ -73,7 +73,7 @@ void HomeView::accogli()
     });
     Articoli::inizializza();
     if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
-        operazioni->dopoAperturaGUI(this);
+        tentaGui(this, [&] { operazioni->dopoAperturaGUI(this); });
     if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())
         return;
     const auto aggiorna = [home = QPointer(this)](const QString &) {

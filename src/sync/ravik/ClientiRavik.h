@@ -1,0 +1,54 @@
+#pragma once
+
+#include "common/processi/ProgressListener.h"
+
+#include <QHash>
+#include <QSet>
+#include <QStringList>
+
+#include <optional>
+
+class RigaRavik;
+class Soggetto;
+
+/// Brings the stored customers, with their open items, to those that the firm's file assigns to the user. One serves
+/// one run, and is held by a shared pointer.
+class ClientiRavik : public std::enable_shared_from_this<ClientiRavik>
+{
+public:
+    explicit ClientiRavik(const QStringList &subagenti) : m_subagenti(subagenti) { }
+
+    // Each takes the lines of its file, and ends with completato or errore.
+    /// Where it is left out, the customers keep their open items.
+    void elaboraSospesi(const QStringList &linee, const ProgressListenerPtr &listener);
+    void elaboraClienti(const QStringList &linee, const ProgressListenerPtr &listener);
+
+private:
+    struct Partita
+    {
+        qint64 dataDocumento;
+        qint64 dataScadenza;
+        double importo;
+        double acconto;
+        QString riferimento;
+    };
+
+    void elaboraRigaCliente(const RigaRavik &riga);
+    bool isUtente(const QString &codice) const;
+    bool isAssegnato(const RigaRavik &riga) const;
+    /// The stored customer that a row is about, as he is now, or none.
+    std::shared_ptr<Soggetto> prendiEsistente(const RigaRavik &riga);
+    static void setCampi(Soggetto &cliente, const RigaRavik &riga);
+    void setSospesi(Soggetto &cliente, const QString &codice) const;
+    void eliminaNonAssegnato(const QString &codice);
+
+    const QStringList m_subagenti;
+    QString m_agente;
+    std::optional<QHash<QString, QList<Partita>>> m_sospesi; ///< by customer code
+    /// The ids that no row has taken yet, the newest last.
+    QHash<QString, QStringList> m_perCodice;
+    /// Those that were made on the device, by tax code and VAT number.
+    QHash<QString, QString> m_adottabili;
+    QSet<QString> m_assegnati;
+    qsizetype m_eliminati = 0;
+};

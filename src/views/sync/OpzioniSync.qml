@@ -1,0 +1,54 @@
+import QtQuick
+import Zelvo
+
+/// The options of a download.
+Fumetto {
+    id: fumetto
+
+    required property SyncView vista
+
+    contentWidth: colonna.implicitWidth
+    contentHeight: colonna.implicitHeight
+
+    Scorrimento {
+        anchors.fill: parent
+
+        Column {
+            id: colonna
+
+            Casella {
+                id: sovrascrivi
+                objectName: "sovrascrivi"
+                enabled: fumetto.vista.isPronta
+                text: qsTrId("SYNC_SOVRASCRIVI")
+                checked: fumetto.vista.sovrascrivi
+                onToggled: fumetto.vista.sovrascrivi = checked
+            }
+            Casella {
+                objectName: "verbose"
+                enabled: fumetto.vista.isPronta
+                text: qsTrId("INVIO_VERBOSE")
+                checked: fumetto.vista.verbose
+                onToggled: fumetto.vista.verbose = checked
+            }
+            Line {
+                width: sovrascrivi.width
+                visible: parti.count
+            }
+            Repeater {
+                id: parti
+                model: fumetto.vista.parti
+
+                Casella {
+                    required property string modelData
+                    required property int index
+
+                    objectName: "parte" + index
+                    text: modelData
+                    checked: fumetto.vista.partiScelte[index]
+                    onToggled: fumetto.vista.scegliParte(index, checked)
+                }
+            }
+        }
+    }
+}
