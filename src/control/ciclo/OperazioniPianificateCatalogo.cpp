@@ -1,7 +1,6 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 
 #include "common/Ganci.h"
-#include "common/HelperNumber.h"
 #include "common/dispositivo/Properties.h"
 #include "common/dispositivo/Statistiche.h"
 #include "common/eccezioni/Tenta.h"
@@ -78,17 +77,6 @@ void OperazioniPianificateCatalogo::dopoAperturaGUI(QObject *navigatore)
 void OperazioniPianificateCatalogo::cambiatoAccountGui()
 {
     ControlliAvvio::controllaCartellaAccount();
-}
-
-bool OperazioniPianificateCatalogo::isSuggerimento(QStringView chiave, int maxVolte, double pausaMinima)
-{
-    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
-    QStringList volte = Preferenze::getPreferenzaString(chiave).split(u',', Qt::SkipEmptyParts);
-    if (!volte.isEmpty() && (volte.size() >= maxVolte || double(adesso) - HelperNumber::parse(volte.last()) <= pausaMinima))
-        return false;
-    volte += QString::number(adesso);
-    Preferenze::setPreferenzaString(chiave, volte.join(u','));
-    return true;
 }
 
 void OperazioniPianificateCatalogo::setPreferenzeBloccate()

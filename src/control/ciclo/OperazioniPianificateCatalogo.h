@@ -31,8 +31,6 @@ public:
     void dopoAperturaGUI(QObject *navigatore) override;
     /// What follows an account switch once its screen is shown.
     virtual void cambiatoAccountGui();
-    /// Whether a hint is due: it comes so many times, with a pause between them. A yes counts as a showing.
-    static bool isSuggerimento(QStringView chiave, int maxVolte, double pausaMinima);
     /// The home screen, or none before the first one is shown.
     QObject *getNavigator() const { return m_navigator; }
     void setPreferenzeBloccate() override;

@@ -10,6 +10,7 @@
 #include "sync/ravik/RigaRavik.h"
 
 #include <QElapsedTimer>
+#include <QThreadPool>
 
 using namespace Qt::StringLiterals;
 
@@ -54,6 +55,16 @@ ArticoliRavik::ArticoliRavik(bool isImmagini, bool isSovrascriviImmagini)
       m_isCategoriaObbligatoria(Preferenze::getPreferenzaBoolean(Definizioni::RAVIK_CATEGORIA_OBBLIGATORIA))
 {
     m_immagini.isSovrascrivi = isSovrascriviImmagini;
+}
+
+/// Giving back the memory of a large catalogue's prices takes longer than a frame.
+ArticoliRavik::~ArticoliRavik()
+{
+    auto *mappe = new std::pair(std::move(m_prezzi), std::move(m_aggiuntivi));
+    if (QThreadPool *pool = QThreadPool::globalInstance())
+        pool->start([mappe] { delete mappe; });
+    else
+        delete mappe;
 }
 
 void ArticoliRavik::elaboraListini(const QStringList &linee, const ProgressListenerPtr &listener)

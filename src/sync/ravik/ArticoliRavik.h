@@ -13,6 +13,8 @@ class ArticoliRavik : public std::enable_shared_from_this<ArticoliRavik>
 public:
     /// Without pictures, the articles keep those that they have.
     ArticoliRavik(bool isImmagini, bool isSovrascriviImmagini);
+    ~ArticoliRavik();
+    Q_DISABLE_COPY_MOVE(ArticoliRavik)
 
     // Each takes the lines of its file, and ends with completato or errore.
     /// Where it is left out, the articles keep their prices.

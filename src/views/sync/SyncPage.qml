@@ -35,7 +35,7 @@ Schermata {
             altura: 0.4
 
             Carta {
-                margine: pagina.isAffiancata ? 16 : 24
+                margine: 24
 
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
@@ -78,7 +78,7 @@ Schermata {
         Gruppo {
             id: diario
 
-            readonly property list<string> righe: pagina.vista.messaggi
+            readonly property var righe: pagina.vista.messaggi
 
             objectName: "messaggi"
             x: pagina.isAffiancata ? stato.width + 12 : 0

@@ -1,0 +1,125 @@
+#include "views/sync/SyncView.h"
+#include "OrdineProva.h"
+#include "Prova.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "sync/ScaricoProva.h"
+#include "views/PopupProva.h"
+
+using namespace Qt::StringLiterals;
+
+class SyncViewTest : public QObject
+{
+    Q_OBJECT
+
+    std::optional<ScaricoProva> s;
+
+    static std::unique_ptr<SyncView> apri()
+    {
+        auto vista = std::make_unique<SyncView>();
+        vista->inizializza();
+        vista->mostrata();
+        vista->transizioneCompletata();
+        return vista;
+    }
+    static bool attendiFine()
+    {
+        return QTest::qWaitFor([] { return !HelperSync::isSync(); }, 120'000);
+    }
+    static QStringList getMessaggi(const SyncView &vista) { return vista.property("messaggi").toStringList(); }
+
+private Q_SLOTS:
+    void init()
+    {
+        s.emplace();
+        s->richieste.clear();
+    }
+    void cleanup()
+    {
+        QCOMPARE(leggiPopup(), QStringList());
+        s.reset();
+    }
+
+    void aFailureIsShownAndHeCanTryAgain()
+    {
+        const auto vista = apri();
+        s->setGuasto(s->CARTELLA + s->CATALOGO, ServerProva::Guasto::ErroreServer);
+        vista->sincronizza();
+        vista->sincronizza(); // a double tap
+        QVERIFY(!vista->isPronta());
+        QVERIFY(attendiFine());
+        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_ERRORE)});
+        QCOMPARE(s->getFileRichiesti(), QStringList{s->CATALOGO});
+        QVERIFY(vista->isPronta());
+
+        s->setGuasto(s->CARTELLA + s->CATALOGO, ServerProva::Guasto::Nessuno);
+        vista->sincronizza();
+        QVERIFY(attendiFine());
+        QVERIFY(vista->isPronta());
+        QVERIFY(getMessaggi(*vista).first().startsWith(M::m(MCatalogo::SYNC_COMPLETATA_IN)));
+    }
+
+    void aFailureFindsHimAfterHeHasLeft()
+    {
+        s->setGuasto(s->CARTELLA + s->CATALOGO, ServerProva::Guasto::PaginaWeb);
+        apri()->sincronizza();
+        QVERIFY(attendiFine());
+        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_ERRORE)});
+    }
+
+    void aSecondScreenJoinsTheRun()
+    {
+        OrdineProva::imposta(u"SYNC_AUTOMATICA_VIEW=1"_s);
+        auto prima = apri();
+        QVERIFY(HelperSync::isSync());
+        const auto seconda = apri();
+        prima.reset();
+        QVERIFY(!seconda->isPronta());
+        QVERIFY(attendiFine());
+        QVERIFY(seconda->isPronta());
+        QCOMPARE(seconda->property("percentuale").toInt(), 100);
+        QCOMPARE(s->getFileRichiesti().count(s->CATALOGO), 1);
+    }
+
+    void thePictureRingFollowsTheDownload()
+    {
+        const auto vista = apri();
+        const auto riporta = [&](uint percentuale) {
+            HelperSync::getListenerImmagini()->percentuale(percentuale);
+            return vista->property("percentualeImmagini").toInt();
+        };
+        QCOMPARE(riporta(100), 0);
+        vista->setProperty("percentuale", 30);
+        QCOMPARE(riporta(80), 30);
+
+        HelperSync::setListenerImmagini(std::make_shared<DiarioProva>()); // the worker's own word must not come between
+        vista->sincronizza();
+        vista->setProperty("percentualeImmagini", 45);
+        QVERIFY(attendiFine());
+        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_ATTENDI_IMMAGINI)});
+    }
+
+    void aPartCanBeLeftOut()
+    {
+        OrdineProva::imposta(u"FORNITORE_OGGETTI=FORNITORE_OGGETTI_INCREMENTALE"_s);
+        const auto vista = apri();
+        QCOMPARE(vista->property("parti").toStringList().size(), 4);
+        vista->scegliParte(1, false);
+        vista->sincronizza();
+        QVERIFY(attendiFine());
+        QVERIFY(!s->getFileRichiesti().filter(u"_xar_"_s).isEmpty());
+        QVERIFY(s->getFileRichiesti().filter(u"_xs_"_s).isEmpty());
+        leggiPopup();
+    }
+
+    void thePublicSeesNoLog()
+    {
+        QVERIFY(apri()->isMessaggiVisibili());
+        Modalita::setModalita(Modalita::MODALITA_PUBBLICO);
+        QVERIFY(!apri()->isMessaggiVisibili());
+    }
+};
+
+PROVA(SyncViewTest);
+#include "SyncViewTest.moc"
