@@ -64,7 +64,10 @@ void sostituisciRighe(const FileXMLPtr &file, const char *elemento, void (*svuot
         letti->append(std::make_shared<T>());
         letti->last()->getFromXML(xml);
     };
-    Percorso(Percorso::Scrittura::Nessuna).perOgni(file->perNome.value(elemento), leggi).sostituisci(svuota, letti).avvia(listener);
+    Percorso(Percorso::Scrittura::Nessuna)
+        .perOgni(file->perNome.value(elemento), leggi)
+        .sostituisci(svuota, letti)
+        .avvia(listener);
 }
 
 void getImmaginiCategorie(const QString &file, const ProgressListenerPtr &listener)

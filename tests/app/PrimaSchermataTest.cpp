@@ -1,7 +1,7 @@
+#include "InstallazioneProva.h"
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "ServizioEsempio.h"
-#include "InstallazioneProva.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"

@@ -28,7 +28,8 @@ QString AvvisoSyncVecchia::getMessaggioAvviso()
 
 void AvvisoSyncVecchia::mostratoAvviso()
 {
-    Preferenze::setPreferenzaNumber(Definizioni::AVVISO_SYNC_ULTIMO_AVVISO, double(QDateTime::currentMSecsSinceEpoch()));
+    Preferenze::setPreferenzaNumber(Definizioni::AVVISO_SYNC_ULTIMO_AVVISO,
+                                    double(QDateTime::currentMSecsSinceEpoch()));
 }
 
 bool AvvisoSyncVecchia::isCatalogoScaduto()

@@ -75,7 +75,8 @@ std::optional<Chiave> ControlliAvvio::getMotivoSync()
 {
     bool isVuoto = false;
     tenta([&] { isVuoto = ResolverGenerico::getInstance().getNumeroOggetti(D::TABELLAARTICOLI) == 0; });
-    if (isVuoto ? !Preferenze::getPreferenzaBoolean(D::SYNC_INIZIALE_PROPONI) : !AvvisoSyncVecchia::isNecessarioAvviso())
+    if (isVuoto ? !Preferenze::getPreferenzaBoolean(D::SYNC_INIZIALE_PROPONI)
+                : !AvvisoSyncVecchia::isNecessarioAvviso())
         return std::nullopt;
     return isVuoto ? MCatalogo::SYNC_INIZIALE : MCatalogo::SYNC_DATI_NON_AGGIORNATI;
 }
@@ -86,7 +87,8 @@ void ControlliAvvio::proponiSyncAutomatica(Chiave motivo)
     if (RegoleSync::isDownloadImmaginiRuolo() && !PreferenzeStatiche::isImmaginiRemote)
         PreferenzeStatiche::isImmaginiWorker = false;
     const bool isVecchia = motivo == MCatalogo::SYNC_DATI_NON_AGGIORNATI;
-    PonteGUI::getInstance().mostraPopupSync(getCiclo().getNavigator(), isVecchia ? AvvisoSyncVecchia::getMessaggioAvviso() : M::m(motivo));
+    PonteGUI::getInstance().mostraPopupSync(getCiclo().getNavigator(),
+                                            isVecchia ? AvvisoSyncVecchia::getMessaggioAvviso() : M::m(motivo));
     if (isVecchia)
         AvvisoSyncVecchia::mostratoAvviso();
 }
@@ -149,8 +151,9 @@ void ControlliAvvio::ricordaVisite()
         return;
     PreferenzeStatiche::isSoggettoEspanso = true;
     Clienti::setOrdinamento(u"dav"_s);
-    mostraSullaHome(numero == 1 ? M::m(MCatalogo::GIRO_VISITA_MESSAGGIO_AVVIO_1)
-                                : M::m(MCatalogo::GIRO_VISITA_MESSAGGIO_AVVIO_PIU).replace("[num]"_L1, QString::number(numero)));
+    mostraSullaHome(
+        numero == 1 ? M::m(MCatalogo::GIRO_VISITA_MESSAGGIO_AVVIO_1)
+                    : M::m(MCatalogo::GIRO_VISITA_MESSAGGIO_AVVIO_PIU).replace("[num]"_L1, QString::number(numero)));
 }
 
 void ControlliAvvio::controllaCartellaAccount()

@@ -18,7 +18,8 @@ QString GestoreMessaggi::getMessaggio()
 
     const double adesso = double(QDateTime::currentMSecsSinceEpoch());
     const bool isNuovo = Preferenze::getPreferenzaString(D::MESSAGGIO_ULTIMO) != testo;
-    const bool isDiIeri = adesso - Preferenze::getPreferenzaNumber(D::MESSAGGIO_ULTIMOTS) > HelperDate::MILLISECONDS_PER_DAY;
+    const bool isDiIeri =
+        adesso - Preferenze::getPreferenzaNumber(D::MESSAGGIO_ULTIMOTS) > HelperDate::MILLISECONDS_PER_DAY;
     const Preferenze::Gruppo gruppo;
     if (regola == OGNI_GIORNO && (isNuovo || isDiIeri))
         Preferenze::setPreferenzaNumber(D::MESSAGGIO_ULTIMOTS, adesso);

@@ -43,14 +43,17 @@ ProgressListenerPtr cronometra(const QString &file, const ProgressListenerPtr &l
     QElapsedTimer durata;
     durata.start();
     return Esito().inoltra(listener).completato([=] {
-        listener->info(u"Tempo elaborazione %1 %2 sec"_s.arg(file, HelperNumber::getTesto(double(durata.elapsed()) / 1000)));
+        listener->info(
+            u"Tempo elaborazione %1 %2 sec"_s.arg(file, HelperNumber::getTesto(double(durata.elapsed()) / 1000)));
         listener->completato();
     });
 }
 } // namespace
 
 ArticoliRavik::ArticoliRavik(bool isImmagini, bool isSovrascriviImmagini)
-    : m_numeroFoto(isImmagini ? int(std::min(Preferenze::getPreferenzaUInt(Definizioni::FOTO_NUMERO_MAX, 1), CampoArticolo::FOTO)) : 0),
+    : m_numeroFoto(
+        isImmagini ? int(std::min(Preferenze::getPreferenzaUInt(Definizioni::FOTO_NUMERO_MAX, 1), CampoArticolo::FOTO))
+                   : 0),
       m_isOrdinamentoAlfabetico(Preferenze::getPreferenzaBoolean(Definizioni::RAVIK_ORDINAMENTO_ALFABETICO, true)),
       m_isCategoriaObbligatoria(Preferenze::getPreferenzaBoolean(Definizioni::RAVIK_CATEGORIA_OBBLIGATORIA))
 {
@@ -84,7 +87,8 @@ void ArticoliRavik::elaboraListini(const QStringList &linee, const ProgressListe
         questi->elaboraRigaListino(riga, autorizzati);
     };
     Percorso(Percorso::Scrittura::Nessuna)
-        .perOgni(linee, RigaRavik::contando({u"<Listini>Elaborati %1 listini su %2"_s, linee.size(), 1}, listener, leggi))
+        .perOgni(linee,
+                 RigaRavik::contando({u"<Listini>Elaborati %1 listini su %2"_s, linee.size(), 1}, listener, leggi))
         .avvia(cronometra(u"listini"_s, listener));
 }
 
@@ -136,7 +140,8 @@ void ArticoliRavik::elaboraArticoli(const QStringList &linee, const ProgressList
     };
     Percorso()
         .perRighe(u"articoli"_s, u"id, codice"_s, u"1"_s, conosci)
-        .perOgni(linee, RigaRavik::contando({u"<Articoli>%1 articoli elaborati su %2"_s, linee.size()}, listener, salva))
+        .perOgni(linee,
+                 RigaRavik::contando({u"<Articoli>%1 articoli elaborati su %2"_s, linee.size()}, listener, salva))
         .perOgni(codici, eliminaSeTaciuto)
         .avvia(listener);
 }
@@ -157,7 +162,8 @@ void ArticoliRavik::elaboraRigaArticolo(const RigaRavik &riga, ProgressListener 
     if (m_isCategoriaObbligatoria && (!categorie || categorie->isEmpty()))
         return elimina(id);
 
-    std::shared_ptr<Articolo> articolo = id.isEmpty() ? nullptr : ResolverGenerico::getInstance().getOggetto<Articolo>(id);
+    std::shared_ptr<Articolo> articolo =
+        id.isEmpty() ? nullptr : ResolverGenerico::getInstance().getOggetto<Articolo>(id);
     if (!articolo) {
         articolo = std::make_shared<Articolo>();
         articolo->setCodice(codice);

@@ -40,7 +40,8 @@ SottolistaDi<Categoria> CategorieRavik::getCategorie(const QStringList &campi) c
         return {};
     if (m_separatore.isEmpty()) {
         if (m_scartate)
-            categorie.removeIf([this](const auto &categoria) { return m_scartate->contiene(categoria->getCategoria()); });
+            categorie.removeIf(
+                [this](const auto &categoria) { return m_scartate->contiene(categoria->getCategoria()); });
         rinumera(categorie);
         GestoreCategorie::scambiaCategorie(m_scambi, categorie);
     }

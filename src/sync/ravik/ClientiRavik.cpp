@@ -84,7 +84,8 @@ void ClientiRavik::elaboraClienti(const QStringList &linee, const ProgressListen
     const RigaRavik::Conto conto{u"<clienti>%1 clienti elaborati su %2"_s, linee.size()};
     Percorso()
         .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva"_s, u"1"_s, conosci)
-        .perOgni(linee, RigaRavik::contando(conto, listener, std::bind_front(&ClientiRavik::elaboraRigaCliente, questi)))
+        .perOgni(linee,
+                 RigaRavik::contando(conto, listener, std::bind_front(&ClientiRavik::elaboraRigaCliente, questi)))
         .poi([=] { listener->info(conto.getTesto(conto.totale)); })
         .perOgni(codici, std::bind_front(&ClientiRavik::eliminaNonAssegnato, questi))
         .poi([=] {
@@ -123,7 +124,8 @@ bool ClientiRavik::isUtente(const QString &codice) const
 bool ClientiRavik::isAssegnato(const RigaRavik &riga) const
 {
     const QString agente = riga.getTesto(CampoClienteRavik::AGENTE);
-    const bool isSuo = agente == m_agente || m_subagenti.contains(agente) || isUtente(riga.getTesto(CampoClienteRavik::CODICE));
+    const bool isSuo =
+        agente == m_agente || m_subagenti.contains(agente) || isUtente(riga.getTesto(CampoClienteRavik::CODICE));
     return (isSuo && !m_agente.isEmpty()) || Modalita::isModalitaTitolare();
 }
 

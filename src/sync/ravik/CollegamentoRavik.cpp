@@ -115,7 +115,8 @@ void CollegamentoRavik::scaricaImmagine(const QString &cartellaRemota, const QSt
 {
     const QString immagini = PreferenzeStaticheCommon::cartellaImmagini;
     if (m_ftp)
-        return getFTP(listener)->downloadAsincrono(HelperFile::getPercorsoSicuro(immagini, nome), cartellaRemota + nome);
+        return getFTP(listener)->downloadAsincrono(HelperFile::getPercorsoSicuro(immagini, nome),
+                                                   cartellaRemota + nome);
     Prelievo::file(Prelievo::getUrl(cartellaRemota + nome), immagini, nome, inoltra(listener), {});
 }
 

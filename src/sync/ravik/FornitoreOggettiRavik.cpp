@@ -30,7 +30,8 @@ void FornitoreOggettiRavik::elaboraListaAggiornamenti()
         const Errore errore = Errore::da(eccezione);
         const bool isNegato = errore.numero() == HelperFile::ACCESSO_NEGATO
                               || errore.messaggio().contains(QString::number(HelperFile::ACCESSO_NEGATO));
-        return listener->errore(isNegato ? Errore(u"Autorizzazione non concessa all'uso della memoria esterna"_s) : errore);
+        return listener->errore(isNegato ? Errore(u"Autorizzazione non concessa all'uso della memoria esterna"_s)
+                                         : errore);
     }
     listener->setDati(QStringList{u"ravik"_s});
 }

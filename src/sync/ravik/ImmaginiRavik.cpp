@@ -13,7 +13,8 @@ using namespace Qt::StringLiterals;
 
 ImmaginiRavik::ImmaginiRavik() : m_tolleranza(Preferenze::getPreferenzaNumber(Definizioni::DIFFERENZA_IMMAGINI))
 {
-    if (const QString modello = Preferenze::getPreferenzaString(Definizioni::RAVIK_ESCLUDI_IMMAGINI); !modello.isEmpty())
+    if (const QString modello = Preferenze::getPreferenzaString(Definizioni::RAVIK_ESCLUDI_IMMAGINI);
+        !modello.isEmpty())
         m_escluse.emplace(modello);
 }
 

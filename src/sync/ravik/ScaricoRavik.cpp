@@ -78,10 +78,13 @@ void ScaricoRavik::avvia(const ProgressListenerPtr &destinatario)
         // What the step holds goes when it is done.
         const Passo passo = std::exchange(questo->m_passi[i], {});
         questo->mostra(passo.inizio, *listener);
-        passo.azione(Esito(questo->weak_from_this()).inoltra(fine).completato(avanti).percentuale(
-            [=, inizio = passo.inizio, ampiezza = passo.fine - passo.inizio](uint percentuale) {
-                questo->mostra(inizio + ampiezza * percentuale / 100, *listener);
-            }));
+        passo.azione(
+            Esito(questo->weak_from_this())
+                .inoltra(fine)
+                .completato(avanti)
+                .percentuale([=, inizio = passo.inizio, ampiezza = passo.fine - passo.inizio](uint percentuale) {
+                    questo->mostra(inizio + ampiezza * percentuale / 100, *listener);
+                }));
     };
     Sequenza::esegui(m_passi.size(), esegui, fine);
 }
@@ -149,7 +152,8 @@ void ScaricoRavik::pianificaArticoli()
             m_articoli.reset();
             listener->completato();
         };
-        m_articoli->elaboraArticoli(m_file.take(FILE_ARTICOLI), Esito(weak_from_this()).inoltra(listener).completato(salvati));
+        m_articoli->elaboraArticoli(m_file.take(FILE_ARTICOLI),
+                                    Esito(weak_from_this()).inoltra(listener).completato(salvati));
     };
     m_passi += {{listini, PERCENTUALE_PRELIEVI, 50}, {aggiuntivi, 50, 60}, {articoli, 60, 80}};
 }
@@ -160,8 +164,11 @@ void ScaricoRavik::pianificaClienti()
         return;
     const auto clienti = std::make_shared<ClientiRavik>(m_subagenti);
     if (m_scelte.isSospesi)
-        m_passi.append({[=, this](const auto &listener) { clienti->elaboraSospesi(m_file.take(FILE_SOSPESI), listener); }, 80, 82});
-    m_passi.append({[=, this](const auto &listener) { clienti->elaboraClienti(m_file.take(FILE_CLIENTI), listener); }, 82, 86});
+        m_passi.append(
+            {[=, this](const auto &listener) { clienti->elaboraSospesi(m_file.take(FILE_SOSPESI), listener); }, 80,
+             82});
+    m_passi.append(
+        {[=, this](const auto &listener) { clienti->elaboraClienti(m_file.take(FILE_CLIENTI), listener); }, 82, 86});
 }
 
 void ScaricoRavik::pianificaTabelle()

@@ -107,7 +107,8 @@ void SyncView::collega()
         return;
     m_isAnelloImmagini = HelperSync::isImmaginiWorker();
     if (m_isAnelloImmagini) {
-        HelperSync::setListenerImmagini(Esito(this).percentuale([this](uint valore) { setPercentualeImmagini(int(valore)); }));
+        HelperSync::setListenerImmagini(
+            Esito(this).percentuale([this](uint valore) { setPercentualeImmagini(int(valore)); }));
         HelperSync::avviaListenerImmagini();
     }
     setStato(Stato::Attesa);
@@ -126,7 +127,8 @@ void SyncView::scollega()
 QString SyncView::getUltimaSync() const
 {
     const auto ultima = qint64(Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA));
-    return ultima == 0 ? M::m(MCatalogo::SYNC_MAI) : M::m(MCatalogo::SYNC_ULTIMA_SYNC) + u' ' + HelperDate::getDMYHM(ultima);
+    return ultima == 0 ? M::m(MCatalogo::SYNC_MAI)
+                       : M::m(MCatalogo::SYNC_ULTIMA_SYNC) + u' ' + HelperDate::getDMYHM(ultima);
 }
 
 bool SyncView::isMessaggiVisibili() const
@@ -171,7 +173,8 @@ void SyncView::sincronizza()
 void SyncView::completato()
 {
     constexpr int IMMAGINI_QUASI_FINITE = 70;
-    if (m_stato == Stato::InCorso && m_ultimaPercentualeImmagini > 0 && m_ultimaPercentualeImmagini < IMMAGINI_QUASI_FINITE)
+    if (m_stato == Stato::InCorso && m_ultimaPercentualeImmagini > 0
+        && m_ultimaPercentualeImmagini < IMMAGINI_QUASI_FINITE)
         PopupOk::apriPopupOk(M::m(MCatalogo::SYNC_ATTENDI_IMMAGINI));
     setStato(Stato::Pronta);
 }

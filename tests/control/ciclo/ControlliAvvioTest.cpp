@@ -82,7 +82,8 @@ private Q_SLOTS:
         const auto ripristina = qScopeGuard([] { Properties::setInstance(std::make_shared<Properties>()); });
         const QScopedValueRollback sistema(Properties::testoSistema, {[] { return u"Android 13"_s; }});
         const QScopedValueRollback stato(PermessoMemoria::getStato, {[] { return Stato::Sconosciuto; }});
-        const QScopedValueRollback richiesta(PermessoMemoria::richiedi, {[](const auto &risposta) { risposta(Stato::Negato); }});
+        const QScopedValueRollback richiesta(PermessoMemoria::richiedi,
+                                             {[](const auto &risposta) { risposta(Stato::Negato); }});
         Properties::setInstance(std::make_shared<Properties>());
         QCOMPARE(avvia(), M::m(T::PERMISSION_SPIEGAZIONE));
         m_schermi->seguito();

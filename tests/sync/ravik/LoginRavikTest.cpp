@@ -57,8 +57,10 @@ private Q_SLOTS:
     {
         QTest::addColumn<QByteArray>("file");
         QTest::addColumn<QString>("atteso");
-        QTest::newRow("agent") << "x|y|L|A|8|9|Otto\r\n\nAnna|#|L1,L2|a|7|8|Anna B"_ba << u"agente|7|L1,L2|8|Anna B|Otto"_s;
-        QTest::newRow("owner") << "x|y||A|9||Nove\nAnna|#||T|7||Anna B\nx|y||A|8||Otto\nx|y||A|5"_ba << u"titolare|7||9,8|Anna B|Otto"_s;
+        QTest::newRow("agent") << "x|y|L|A|8|9|Otto\r\n\nAnna|#|L1,L2|a|7|8|Anna B"_ba
+                               << u"agente|7|L1,L2|8|Anna B|Otto"_s;
+        QTest::newRow("owner") << "x|y||A|9||Nove\nAnna|#||T|7||Anna B\nx|y||A|8||Otto\nx|y||A|5"_ba
+                               << u"titolare|7||9,8|Anna B|Otto"_s;
         QTest::newRow("the later row") << "Anna|#|L1|A|7|8\nAnna|#|L2|?\nAnna|altra|L3|T"_ba << u"cliente|7|L2|||"_s;
     }
     void theRowSaysWhatHeIs()
@@ -67,7 +69,9 @@ private Q_SLOTS:
         QFETCH(QByteArray, file);
         s->setFile(u"agenti.csv"_s, agenti(file));
         QCOMPARE(accedi(u"Anna"_s), QString());
-        QTEST(leggi({D::MODALITA, D::CODICE_AGENTE_DANEA, D::LISTINI_AUTORIZZATI, D::SUBAGENTI, D::NOME_AGENTE, u"AGENTE_NOME8"}), "atteso");
+        QTEST(leggi({D::MODALITA, D::CODICE_AGENTE_DANEA, D::LISTINI_AUTORIZZATI, D::SUBAGENTI, D::NOME_AGENTE,
+                     u"AGENTE_NOME8"}),
+              "atteso");
         QCOMPARE(PreferenzeStatiche::codiceAgente, u"7"_s);
         QCOMPARE(accedi(), QString());
     }
@@ -100,7 +104,8 @@ private Q_SLOTS:
         const QString esito = accedi(utente);
         QVERIFY2(errore.isEmpty() ? !esito.isEmpty() : esito.contains(errore), qPrintable(esito));
         QCOMPARE(s->codici("articoli"), isDistrutto ? u"ORDINATO"_s : u"LIBERO ORDINATO"_s);
-        QCOMPARE(leggi({Definizioni::LOGIN_NOME_UTENTE, Definizioni::LISTINI_AUTORIZZATI}), isDistrutto ? u"|"_s : u"Anna|L1"_s);
+        QCOMPARE(leggi({Definizioni::LOGIN_NOME_UTENTE, Definizioni::LISTINI_AUTORIZZATI}),
+                 isDistrutto ? u"|"_s : u"Anna|L1"_s);
     }
 
     void byFTPEvenWhenTheLogoutFails()

@@ -51,9 +51,19 @@ private Q_SLOTS:
     void articlesTakeTheirPricesAndCodes()
     {
         imposta(u"LISTINI_AUTORIZZATI=b RAVIK_ORDINAMENTO_ALFABETICO=0"_s);
-        s->setFile(u"articoli.csv"_s, QByteArray(riga({{0, "A"}, {1, "Caff\xe8"}, {2, "KG"}, {6, "<b>forte</b>"}, {7, "-1"}, {8, "10"}, {14, "6"},
-                                            {20, "3"}, {22, "800"}, {25, "1,5"}, {26, "2"}, {27, "B"}})
-                                          + "B|Tè\n\n|senza codice\nC|"));
+        s->setFile(u"articoli.csv"_s, QByteArray(riga({{0, "A"},
+                                                       {1, "Caff\xe8"},
+                                                       {2, "KG"},
+                                                       {6, "<b>forte</b>"},
+                                                       {7, "-1"},
+                                                       {8, "10"},
+                                                       {14, "6"},
+                                                       {20, "3"},
+                                                       {22, "800"},
+                                                       {25, "1,5"},
+                                                       {26, "2"},
+                                                       {27, "B"}})
+                                                 + "B|Tè\n\n|senza codice\nC|"));
         s->setFile(u"listini.csv"_s, "A|A|9\nA|b|1,5\nA|B|2\nB|b|\nB|b"_ba);
         s->setFile(u"codiciaggiuntivi.csv"_s, "A|801|||S|Blu|4\nA|802\nB\nZ|803"_ba);
         for (int volta = 0; volta < 2; ++volta) {
@@ -118,20 +128,36 @@ private Q_SLOTS:
         QCOMPARE(s->scarica(), QString());
         imposta(impostazioni);
         const QByteArrayList l = livelli.split(',');
-        s->setFile(u"articoli.csv"_s, riga({{0, "A"}, {1, "a"}, {3, l.value(0)}, {4, l.value(1)}, {5, l.value(2)}, {21, l.value(3)}, {23, l.value(4)}}));
+        s->setFile(u"articoli.csv"_s, riga({{0, "A"},
+                                            {1, "a"},
+                                            {3, l.value(0)},
+                                            {4, l.value(1)},
+                                            {5, l.value(2)},
+                                            {21, l.value(3)},
+                                            {23, l.value(4)}}));
         QCOMPARE(s->scarica(), QString());
-        QTEST(contaRighe(u"articoli"_s) ? leggi("SELECT livello || categoria FROM categorie ORDER BY 1") : u"eliminato"_s, "attese");
+        QTEST(contaRighe(u"articoli"_s) ? leggi("SELECT livello || categoria FROM categorie ORDER BY 1")
+                                        : u"eliminato"_s,
+              "attese");
     }
 
     void picturesComeOnceAndStayInTheirFolder()
     {
-        imposta(u"FOTO_NUMERO_MAX=2 RAVIK_ESCLUDI_IMMAGINI=^no LogoNomeFile=assente.png IMMAGINE_DEFAULT=../fuori.png"_s);
+        imposta(
+            u"FOTO_NUMERO_MAX=2 RAVIK_ESCLUDI_IMMAGINI=^no LogoNomeFile=assente.png IMMAGINE_DEFAULT=../fuori.png"_s);
         s->setFile(u"foto/a.jpg"_s, "12345"_ba);
         s->setFile(u"b.jpg"_s, "123"_ba);
         const auto scarica = [this](const QByteArray &dimensione) {
-            s->setFile(u"articoli.csv"_s, QByteArray(riga({{0, "A"}, {1, "a"}, {9, "foto/a.jpg"}, {10, "b.jpg"}, {11, "c.jpg"}, {15, dimensione}, {16, "3"}})
-                                              + riga({{0, "B"}, {1, "b"}, {9, "foto/a.jpg"}, {15, dimensione}})
-                                              + riga({{0, "C"}, {1, "c"}, {9, "..\\c.jpg"}}) + riga({{0, "D"}, {1, "d"}, {9, "no.jpg"}})));
+            s->setFile(u"articoli.csv"_s, QByteArray(riga({{0, "A"},
+                                                           {1, "a"},
+                                                           {9, "foto/a.jpg"},
+                                                           {10, "b.jpg"},
+                                                           {11, "c.jpg"},
+                                                           {15, dimensione},
+                                                           {16, "3"}})
+                                                     + riga({{0, "B"}, {1, "b"}, {9, "foto/a.jpg"}, {15, dimensione}})
+                                                     + riga({{0, "C"}, {1, "c"}, {9, "..\\c.jpg"}})
+                                                     + riga({{0, "D"}, {1, "d"}, {9, "no.jpg"}})));
             const QString errore = s->scarica();
             return errore + s->getFileRichiesti().filter(QRegularExpression(u"g$"_s)).join(u' ');
         };
@@ -170,17 +196,18 @@ private Q_SLOTS:
             c.setPartitaIva(u"123"_s);
             c.setFax(u"9"_s);
         });
-        const QByteArray file = cliente("N", "7", {{7, "123"}, {8, "5,5"}}) + cliente("M", "7", {{7, "123"}, {8, "5+3"}});
+        const QByteArray file =
+            cliente("N", "7", {{7, "123"}, {8, "5,5"}}) + cliente("M", "7", {{7, "123"}, {8, "5+3"}});
         s->setFile(u"clienti.csv"_s, file);
         s->setFile(u"sospesi.csv"_s, "N||20240131|20240229|100,5|20|Fattura 1\nX|||||1"_ba);
         // He types an address after the walk has listed the customers.
         QCOMPARE(s->scarica([&](const QString &riga) {
-                     if (riga.startsWith("<clienti>0"_L1)) {
-                         nuovo->setEmail(u"a@b.example"_s);
-                         nuovo->setIgnoraControlli(true);
-                         nuovo->salva();
-                     }
-                 }),
+            if (riga.startsWith("<clienti>0"_L1)) {
+                nuovo->setEmail(u"a@b.example"_s);
+                nuovo->setIgnoraControlli(true);
+                nuovo->salva();
+            }
+        }),
                  QString());
         QCOMPARE(leggi("SELECT codice || ':' || email || ':' || fax || ':' || sconti FROM soggetti ORDER BY 1"),
                  u"M:::5+3 N:a@b.example::5.5"_s);
@@ -249,7 +276,8 @@ private Q_SLOTS:
         s->setGuasto(s->CARTELLA + u'/' + file, ServerProva::Guasto(guasto));
         QVERIFY(!s->scarica().isEmpty());
         QCOMPARE(s->diario->esiti.size(), 1);
-        QCOMPARE(leggi("SELECT codice FROM articoli UNION ALL SELECT codice FROM soggetti UNION ALL SELECT articolo FROM sconti"),
+        QCOMPARE(leggi("SELECT codice FROM articoli UNION ALL SELECT codice FROM soggetti UNION ALL SELECT articolo "
+                       "FROM sconti"),
                  u"A C A"_s);
     }
 
@@ -262,7 +290,8 @@ private Q_SLOTS:
         QFile::remove(ftp.percorso(u"codiciaggiuntivi.csv"_s));
         ftp.scrivi(u"articoli.csv"_s, "A|a\n");
         ftp.scrivi(u"marchio.png"_s, "png");
-        imposta(u"RAVIK_DOWNLOAD_HTTP=0 PROVVIGIONI_ABILITATE=1 LogoNomeFile=marchio.png FTP_PASSWORD= SuffissoFileAgente="_s);
+        imposta(
+            u"RAVIK_DOWNLOAD_HTTP=0 PROVVIGIONI_ABILITATE=1 LogoNomeFile=marchio.png FTP_PASSWORD= SuffissoFileAgente="_s);
         QCOMPARE(s->scarica(), M::m(MCatalogo::LOGIN_NECESSARIO));
 
         Sospeso provvigione;
