@@ -25,6 +25,7 @@ constexpr RigaTema tabella[] = {
      .isGrassetto = true,
      .testo = TESTO_SCURO,
      .allineamento = SINISTRA},
+    {.controllo = T::Etichetta, .stile = T::TESTO_VETRINA, .carattere = 4, .isGrassetto = true, .testo = TESTO_SCURO, .allineamento = SINISTRA},
     {.controllo = T::Etichetta, .stile = T::TESTO_DIDASCALIA, .carattere = 2, .allineamento = SINISTRA},
     {.controllo = T::Etichetta,
      .stile = T::TESTO_GRUPPO,

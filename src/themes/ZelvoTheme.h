@@ -95,6 +95,7 @@ public:
         // The pieces of lists and forms
         TESTO_FORTE, ///< a name or a value
         TESTO_TITOLO, ///< of a popup, or a total
+        TESTO_VETRINA, ///< the name and the price of an article that has a page to itself
         TESTO_DIDASCALIA, ///< a caption, a second line
         TESTO_GRUPPO, ///< above a group of fields or rows
         TESTO_ERRORE,

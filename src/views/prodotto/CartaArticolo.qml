@@ -1,0 +1,67 @@
+import QtQuick
+import Zelvo
+
+/// What the article that is being ordered is, and how much of it can be had.
+Carta {
+    id: carta
+
+    required property OrdinaArticoloView vista
+    property int latoImmagine: 88
+
+    margine: 16
+
+    Row {
+        width: parent.width
+        spacing: 16
+
+        ImmagineArticolo {
+            width: carta.latoImmagine
+            height: width
+            visible: indirizzo
+            indirizzo: carta.vista.immagine
+        }
+        Column {
+            anchors.verticalCenter: parent.verticalCenter
+            width: parent.width - x
+            spacing: 4
+
+            Etichetta {
+                width: parent.width
+                stile: ZelvoTheme.TESTO_DIDASCALIA
+                text: qsTrId("ORDINA_ARTICOLO_CODICE") + ": " + carta.vista.codice
+                wrapMode: Text.Wrap
+                maximumLineCount: 3
+            }
+            Etichetta {
+                width: parent.width
+                stile: ZelvoTheme.TESTO_TITOLO
+                text: carta.vista.descrizione
+                wrapMode: Text.Wrap
+                Accessible.name: qsTrId("ORDINA_ARTICOLO_DESCRIZIONE") + ": " + text
+            }
+            Etichetta {
+                objectName: "disponibilita"
+                width: parent.width
+                visible: carta.vista.conDisponibilita
+                text: qsTrId("ORDINA_ARTICOLO_DISPONIBILITA") + ": " + carta.vista.disponibilita
+                wrapMode: Text.Wrap
+            }
+        }
+    }
+    TestoLimitato {
+        visible: carta.vista.conDettagli
+        etichetta: qsTrId("ORDINA_ARTICOLO_DETTAGLI")
+        text: carta.vista.dettagli
+        altezza: carta.vista.altezzaDettagli
+    }
+    BottoneAttesa {
+        objectName: "verifica"
+        width: parent.width
+        visible: carta.vista.conVerifica
+        stile: ZelvoTheme.BOTTONE_SECONDARIO
+        icona: "aggiorna.png"
+        text: qsTrId("DISPONIBILITA_AGGIORNA")
+        isInCorso: carta.vista.isInVerifica
+        onClicked: carta.vista.aggiornaDisponibilita()
+    }
+}

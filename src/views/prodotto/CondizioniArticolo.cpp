@@ -1,0 +1,252 @@
+#include "views/prodotto/CondizioniArticolo.h"
+
+#include "common/HelperNumber.h"
+#include "common/dispositivo/Properties.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/articoli/Articoli.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"
+#include "control/prezzi/GestoreRicarico.h"
+#include "control/prezzi/GestoreSconti.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/Listino.h"
+#include "objects/ordini/StoricoArticolo.h"
+#include "views/popups/PopupListaGenerico.h"
+#include "views/popups/PopupOk.h"
+#include "views/prodotto/Digitazione.h"
+
+#include <cmath>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// The keyboard for a price: that of the settings, for devices whose number keys lack the comma.
+int getTastieraDecimali()
+{
+    const QString nome = Preferenze::getPreferenzaString(Definizioni::KEYBOARD_DECIMALI,
+                                                         Properties::getInstance()->isIos() ? u"punctuation"_s : u"number"_s);
+    if (nome == u"number" || nome == u"decimalpad")
+        return Qt::ImhFormattedNumbersOnly;
+    if (nome == u"phone")
+        return Qt::ImhDialableCharactersOnly;
+    return nome == u"punctuation" ? Qt::ImhPreferNumbers : Qt::ImhNoPredictiveText;
+}
+
+QStringList getTestiStorico(const ListaDi<StoricoArticolo> &storico)
+{
+    QStringList testi;
+    for (const std::shared_ptr<StoricoArticolo> &acquisto : storico)
+        testi.append(acquisto->toString());
+    return testi;
+}
+
+/// A list in the middle of the screen, whose choice is heard while its owner lives.
+void apriElenco(QObject *proprietario, Chiave titolo, const QStringList &voci, const std::function<void(int)> &scelta)
+{
+    auto popup = std::make_unique<PopupListaGenerico>();
+    popup->setLista(voci);
+    popup->setChanging([vivo = QPointer(proprietario), scelta](int indice) {
+        if (vivo)
+            scelta(indice);
+    });
+    PopupListaGenerico::apri(std::move(popup), M::m(titolo));
+}
+} // namespace
+
+void CondizioniArticolo::inizializza(const ImageDescriptor &articolo)
+{
+    using P = PreferenzeStatiche;
+    inizializzaPrezzo();
+    m_listini = Ordini::filtraListini(articolo.getListiniCompleti());
+
+    const bool isScontoPermesso = !Modalita::isModalitaCliente() && !P::isScontoProibito;
+    m_conSconto = !Preferenze::getPreferenzaBoolean(Definizioni::SCONTO_RIGA_NASCOSTO);
+    m_isScontoDaLista = isScontoPermesso && Preferenze::getPreferenzaBoolean(Definizioni::SCONTO_MANUALE_LISTA);
+    m_isScontoModificabile = isScontoPermesso && !m_isScontoDaLista;
+
+    m_conTipoOmaggio = P::isOmaggi && P::isOmaggiGestioneNuova && !P::sTipiOmaggi.isEmpty();
+    if (m_conTipoOmaggio)
+        m_tipoOmaggio = AggiuntaOrdine::getTipoOmaggio();
+    m_conNota = !Preferenze::getPreferenzaBoolean(Definizioni::NASCONDI_NOTA_RIGA);
+    m_nota = AggiuntaOrdine::getNota();
+    m_conStorico = Preferenze::getPreferenzaBoolean(Definizioni::STORICO_ARTICOLO_ABILITATO,
+                                                    Definizioni::STORICO_ARTICOLO_ABILITATO_DEFAULT);
+    if (m_conStorico)
+        m_storico = Articoli::getStoricoArticolo(&articolo);
+    aggiornaLabelPrezzi();
+}
+
+void CondizioniArticolo::inizializzaPrezzo()
+{
+    using P = PreferenzeStatiche;
+    const std::shared_ptr<GestoreRicarico> ricarico = GestoreRicarico::getInstance();
+    const bool isRicaricato = ricarico && ricarico->isRicaricato();
+    const bool isProibito =
+        (Modalita::isModalitaCliente() || P::isPrezzoManualeProibito) && !Modalita::isModalitaTitolare();
+    const bool isBloccato =
+        P::isListiniBloccati && Preferenze::getPreferenzaString(Definizioni::PREZZO_MANUALE_PROIBITO, u"1"_s) == u"1";
+    const bool isOfferto = AggiuntaOrdine::isPrezzoManualePossibile()
+                           && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MANUALE_NASCOSTO);
+
+    m_conPrezzo = isOfferto && !isRicaricato;
+    m_isPrezzoModificabile = m_conPrezzo && !isProibito && !isBloccato;
+    m_tastieraPrezzo = getTastieraDecimali();
+    m_conForza = isOfferto && P::isPrezzoManualeDinamico;
+    m_isForzato =
+        P::isPrezzoManualeDinamico && Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MANUALE_IN_RIGA_ORDINE);
+    m_conListini = P::isListiniAbilitati && !P::isListiniAbilitatiNascosti && !isRicaricato;
+}
+
+void CondizioniArticolo::aggiornaLabelPrezzi()
+{
+    if (PreferenzeStatiche::isPrezzoManualeDinamico && AggiuntaOrdine::getImpostaPrezzoManuale()) {
+        m_isForzato = true;
+        Q_EMIT forzatoChanged();
+    }
+    Q_EMIT prezziChanged();
+}
+
+QString CondizioniArticolo::inserisciRighe(bool isArrotonda) const
+{
+    if (PreferenzeStatiche::isPrezzoManualeDinamico)
+        AggiuntaOrdine::setForzaPrezzoManuale(m_isForzato);
+    return AggiuntaOrdine::inserisciRighe(m_conNota ? m_nota : u""_s, isArrotonda,
+                                          m_tipoOmaggio ? &*m_tipoOmaggio : nullptr);
+}
+
+QString CondizioniArticolo::getPrezzo() const
+{
+    return AggiuntaOrdine::getPrezzoManualeCorrenteS().trimmed();
+}
+
+QString CondizioniArticolo::getPrezzoDaModificare() const
+{
+    const double prezzo = AggiuntaOrdine::getPrezzoManualeCorrenteGUI();
+    return std::isfinite(prezzo) ? HelperNumber::getTesto(prezzo) : u""_s;
+}
+
+QString CondizioniArticolo::getSconto() const
+{
+    return AggiuntaOrdine::getScontoCorrenteS();
+}
+
+QString CondizioniArticolo::getScontoDaModificare() const
+{
+    return AggiuntaOrdine::getScontoModificabileS();
+}
+
+QString CondizioniArticolo::getStorico() const
+{
+    return getTestiStorico(m_storico).join(u'\n');
+}
+
+int CondizioniArticolo::getAltezzaStorico() const
+{
+    return int(PreferenzeStatiche::altezzaStoricoArticolo);
+}
+
+void CondizioniArticolo::digitaPrezzo(const QString &testo)
+{
+    m_digitazione.ricorda(u"prezzo"_s, [testo, this] {
+        // Handed over again, the same price would turn the customer's discounts into a manual one.
+        if (!m_isPrezzoModificabile || testo == getPrezzoDaModificare())
+            return;
+        const QString rifiuto = AggiuntaOrdine::modificatoPrezzoManualeGUI(testo, m_isForzato);
+        aggiornaLabelPrezzi();
+        if (!rifiuto.isEmpty())
+            throw EccezioneUtente(rifiuto); // and nobody leaves with a price that he has not seen
+    });
+}
+
+void CondizioniArticolo::digitaSconto(const QString &testo)
+{
+    m_digitazione.ricorda(u"sconto"_s, [testo, this] {
+        if (m_isScontoModificabile && testo != getScontoDaModificare())
+            applicaSconto(testo);
+    });
+}
+
+void CondizioniArticolo::apriListini()
+{
+    m_digitazione.applica();
+    QStringList voci;
+    for (const std::shared_ptr<Listino> &listino : std::as_const(m_listini))
+        voci.append(GestoreDescrizioni::elaboraListino(PreferenzeStatiche::descrizioneListino, listino.get()));
+    apriElenco(this, MCatalogo::LISTINO, voci, [this](int indice) {
+        AggiuntaOrdine::setPrezzoListinoCorrente(m_listini.value(indice));
+        aggiornaLabelPrezzi();
+    });
+}
+
+void CondizioniArticolo::apriSconti()
+{
+    m_digitazione.applica();
+    const QStringList sconti = GestoreSconti::getScontiManualiLista();
+    if (sconti.isEmpty())
+        return PopupOk::apriPopupOk(M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO_NESSUNO));
+    apriElenco(this, MCatalogo::ORDINA_ARTICOLO_SCONTO, sconti,
+               [sconti, this](int indice) { applicaSconto(sconti.value(indice)); });
+}
+
+void CondizioniArticolo::apriLegenda(QObject *origine)
+{
+    m_digitazione.applica();
+    apriFumetto(origine, HelperSconto::getLegenda(getSconto()));
+}
+
+void CondizioniArticolo::apriStorico(QObject *origine)
+{
+    m_digitazione.applica();
+    apriFumetto(origine, getTestiStorico(m_storico), [this](int indice) { applicaStorico(*m_storico.at(indice)); });
+}
+
+void CondizioniArticolo::apriTipiOmaggio(QObject *origine)
+{
+    const QList<TipoOmaggio> tipi = TipoOmaggio::getTipiOmaggiJSON(PreferenzeStatiche::sTipiOmaggi);
+    QStringList voci;
+    for (const TipoOmaggio &tipo : tipi)
+        voci.append(tipo.toString());
+    apriFumetto(origine, voci, [tipi, this](int indice) {
+        m_tipoOmaggio = tipi.at(indice);
+        Q_EMIT tipoOmaggioChanged();
+    });
+}
+
+void CondizioniArticolo::applicaSconto(const QString &testo)
+{
+    AggiuntaOrdine::modificatoSconto(testo, m_isForzato);
+    aggiornaLabelPrezzi();
+}
+
+void CondizioniArticolo::applicaStorico(const StoricoArticolo &acquisto)
+{
+    if (PreferenzeStatiche::isPrezzoManualeProibito
+        || Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MANUALE_NASCOSTO)
+        || !Preferenze::getPreferenzaBoolean(Definizioni::STORICO_ARTICOLO_MODIFICABILE))
+        return;
+    // It is a line's price, not a typed one: it holds neither VAT nor a measure to take out.
+    const QString rifiuto = AggiuntaOrdine::modificatoPrezzoManuale(HelperNumber::getTesto(acquisto.getPrezzo()), true);
+    AggiuntaOrdine::modificatoSconto(acquisto.getSconti(), false);
+    aggiornaLabelPrezzi();
+    if (!rifiuto.isEmpty())
+        PopupOk::apriPopupOk(rifiuto);
+}
+
+void CondizioniArticolo::apriFumetto(QObject *origine, const QStringList &voci,
+                                     const std::function<void(int indice)> &scelta)
+{
+    m_callout.setLista(voci);
+    m_callout.setChanging([scelta, this] {
+        const int indice = m_callout.getIndex();
+        m_callout.close();
+        if (scelta && indice >= 0)
+            scelta(indice);
+    });
+    m_callout.open(origine);
+}

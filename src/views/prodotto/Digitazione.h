@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QString>
+
+#include <functional>
+
+/// What the user is typing into one of a screen's fields. It counts when he has finished, or before whatever else he
+/// does: neither the back key nor a row that scrolls away tells a field that it was left.
+class Digitazione
+{
+public:
+    /// The field has a new text, and this is what the text will do. What another field still holds counts now.
+    void ricorda(const QString &campo, std::function<void()> effetto)
+    {
+        const std::function<void()> prima = std::exchange(m_effetto, std::move(effetto));
+        if (std::exchange(m_campo, campo) != campo && prima)
+            prima();
+    }
+    void applica()
+    {
+        if (const std::function<void()> effetto = std::exchange(m_effetto, nullptr))
+            effetto();
+    }
+
+private:
+    QString m_campo;
+    std::function<void()> m_effetto;
+};

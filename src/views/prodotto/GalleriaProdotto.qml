@@ -1,0 +1,105 @@
+import QtQuick
+import Zelvo
+
+/// The article's picture between the arrows to its neighbours, and below it the others to choose from.
+Item {
+    id: galleria
+
+    required property ProductView vista
+    /// The most that the picture may measure.
+    required property real latoMassimo
+    readonly property int altezzaScelta: !vista.immagini.length ? 0 : vista.isAnteprime ? vista.latoAnteprima + 12 : 36
+
+    Item {
+        id: riquadro
+        width: galleria.width
+        height: galleria.height - galleria.altezzaScelta
+
+        Pulsante {
+            id: figura
+            objectName: "immagine"
+            x: Math.floor((riquadro.width - width) / 2) + trascina.spostamento
+            y: Math.floor((riquadro.height - height) / 2)
+            width: Math.floor(Math.min(galleria.latoMassimo, riquadro.width, riquadro.height))
+            height: width
+            descrizione: qsTrId("COMANDO_INGRANDISCI")
+            onClicked: galleria.vista.zoom(mapToItem(null, 0, 0, width, height))
+
+            contentItem: ImmagineArticolo {
+                indirizzo: galleria.vista.immagine
+                isRiempi: galleria.vista.isRitagliata
+            }
+            Fuoco { visible: figura.visualFocus }
+        }
+        DragHandler {
+            id: trascina
+
+            property real spostamento: 0
+
+            target: null
+            yAxis.enabled: false
+            onActiveTranslationChanged: if (active) spostamento = activeTranslation.x / 2
+            onActiveChanged: {
+                if (!active && Math.abs(spostamento) > 24)
+                    galleria.vista.sfoglia(spostamento < 0 ? 1 : -1)
+                spostamento = 0
+            }
+        }
+        BottoneTondo {
+            objectName: "precedente"
+            anchors.verticalCenter: parent.verticalCenter
+            enabled: galleria.vista.hasPrevious
+            icona: "indietro.png"
+            descrizione: qsTrId("PRODUCT_PRECEDENTE")
+            onClicked: galleria.vista.sfoglia(-1)
+        }
+        BottoneTondo {
+            objectName: "successivo"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            enabled: galleria.vista.hasNext
+            icona: "avanti.png"
+            descrizione: qsTrId("PRODUCT_SUCCESSIVO")
+            onClicked: galleria.vista.sfoglia(1)
+        }
+    }
+    ListView {
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        width: Math.min(galleria.width, count * (lato + spacing) - spacing)
+        height: galleria.vista.isAnteprime ? lato : 32
+        orientation: ListView.Horizontal
+        spacing: galleria.vista.isAnteprime ? 8 : 0
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        model: galleria.vista.immagini
+
+        readonly property int lato: galleria.vista.isAnteprime ? galleria.vista.latoAnteprima : 32
+
+        delegate: Pulsante {
+            id: scelta
+
+            required property int index
+            required property string modelData
+            readonly property bool isScelta: index === galleria.vista.indiceImmagine
+
+            objectName: "anteprima" + index
+            width: ListView.view.height
+            height: width
+            descrizione: qsTrId("BOTTONI_IMPOSTAZIONI_IMMAGINE") + " " + (index + 1)
+            Accessible.selected: isScelta
+            onClicked: galleria.vista.scegliImmagine(index)
+
+            Rectangle {
+                anchors { fill: parent; margins: galleria.vista.isAnteprime ? 0 : 11 }
+                radius: 8
+                color: galleria.vista.isAnteprime ? ZelvoTheme.cardColor : border.color
+                border.width: scelta.isScelta ? 2 : 1
+                border.color: scelta.visualFocus ? ZelvoTheme.strongTextColor : scelta.isScelta ? ZelvoTheme.firstColor : ZelvoTheme.lineColor
+            }
+            ImmagineArticolo {
+                anchors { fill: parent; margins: 4 }
+                visible: galleria.vista.isAnteprime
+                indirizzo: visible ? scelta.modelData : ""
+            }
+        }
+    }
+}

@@ -1,0 +1,220 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+/// Where there is room the article and its terms stand beside its units; else the units lie between the two.
+Schermata {
+    id: pagina
+
+    required property OrdinaArticoloView vista
+    readonly property bool isAmpia: width >= 720
+    readonly property int margine: isAmpia && height >= 600 ? 16 : 12
+    readonly property int larghezza: Math.min(width - 2 * margine, 1180)
+    readonly property int bordo: Math.floor((width - larghezza) / 2)
+    readonly property int larghezzaLato: isAmpia ? Math.min(Math.floor(larghezza * 0.44), 480) : 0
+    /// A turned phone has no height for a bar at its foot.
+    readonly property bool isBassa: isAmpia && height < 480
+
+    titolo: qsTrId("ORDINA_ARTICOLO_TITLE")
+    azioni: [
+        BottoneTestata {
+            visible: pagina.isBassa && pagina.vista.conScheda
+            enabled: !pagina.vista.isInInvio
+            icona: "mail2.png"
+            text: qsTrId("CLIENTE_INVIA_SCHEDA")
+            onClicked: pagina.vista.inviaScheda()
+        },
+        BottoneTestata {
+            objectName: "conferma"
+            visible: pagina.isBassa
+            focusPolicy: Qt.TabFocus
+            icona: "conferma.png"
+            text: qsTrId("ORDINA_ARTICOLO_CONFERMA")
+            onClicked: pagina.vista.salva()
+        }
+    ]
+    onIsAmpiaChanged: vista.applicaDigitato() // the fields move, and begin anew
+
+    Loader {
+        x: pagina.bordo - pagina.margine
+        width: pagina.larghezzaLato + 2 * pagina.margine
+        height: unita.height
+        active: pagina.isAmpia
+        sourceComponent: Scorrimento {
+            margine: pagina.margine
+            spacing: 12
+
+            CartaArticolo {
+                vista: pagina.vista
+                latoImmagine: pagina.isBassa ? 72 : 140
+            }
+            CartaCondizioni { vista: pagina.vista }
+        }
+    }
+    ListView {
+        id: unita
+
+        readonly property Item fuoco: Window.activeFocusItem
+
+        /// What has the focus stays in sight, also above a keyboard that comes up.
+        function portaFuoco() {
+            let dentro = fuoco
+            while (dentro && dentro !== contentItem)
+                dentro = dentro.parent
+            if (!dentro)
+                return
+            const sopra = fuoco.mapToItem(contentItem, 0, 0).y
+            const voluta = Math.min(sopra - 32, Math.max(contentY, sopra + fuoco.height + 16 - height))
+            contentY = Math.max(originY, Math.min(voluta, originY + contentHeight - height))
+        }
+
+        objectName: "unita"
+        x: pagina.bordo + (pagina.isAmpia ? pagina.larghezzaLato + pagina.margine : 0)
+        width: pagina.bordo + pagina.larghezza - x
+        height: parent.height - (barra.visible ? barra.height : 0)
+        model: pagina.vista.righe
+        spacing: 8
+        clip: true
+        currentIndex: -1
+        keyNavigationEnabled: false
+        boundsBehavior: Flickable.StopAtBounds
+        onFuocoChanged: portaFuoco()
+        onHeightChanged: portaFuoco()
+        // The list would keep its first row in place, and lose the top of a header that is still growing.
+        onOriginYChanged: if (isInCima) contentY = originY
+        onMovementStarted: isInCima = false
+        property bool isInCima: true
+        T.ScrollBar.vertical: BarraScorrimento { }
+
+        header: Column {
+            width: unita.width
+            topPadding: pagina.margine
+            bottomPadding: 8
+            spacing: 12
+
+            Loader {
+                width: parent.width
+                active: !pagina.isAmpia
+                visible: active
+                sourceComponent: CartaArticolo { vista: pagina.vista }
+            }
+            CartaVariante { varianti: pagina.vista.varianti }
+            Item {
+                width: parent.width
+                height: Math.max(titolo.implicitHeight, comandi.height)
+
+                Etichetta {
+                    id: titolo
+                    x: 4
+                    width: comandi.x - 8
+                    height: parent.height
+                    stile: ZelvoTheme.TESTO_GRUPPO
+                    text: qsTrId("FUORI_MAGAZZINO_QUANTITA")
+                    Accessible.role: Accessible.Heading
+                }
+                Row {
+                    id: comandi
+                    anchors.right: parent.right
+                    spacing: 8
+
+                    Filtro {
+                        objectName: "omaggio"
+                        visible: pagina.vista.conOmaggio
+                        icona: "plus.png"
+                        isIconaDopo: false
+                        rightPadding: 12
+                        text: qsTrId("ORDINA_ARTICOLO_OMAGGIO")
+                        onClicked: pagina.vista.omaggio()
+                    }
+                    Filtro {
+                        objectName: "doublePlus"
+                        visible: pagina.vista.conDoublePlus
+                        icona: "doubleplus.png"
+                        isIconaDopo: false
+                        rightPadding: 12
+                        text: qsTrId("ORDINA_ARTICOLO_AGGIUNGI_TUTTE")
+                        onClicked: pagina.vista.righe.aggiungi(-1, 1)
+                    }
+                }
+            }
+            Etichetta {
+                width: parent.width
+                padding: 4
+                visible: unita.count === 0
+                text: qsTrId(pagina.vista.varianti.isTestoLibero || pagina.vista.varianti.livelli ? "VARIANTE_NON_SELEZIONATA"
+                                                                                                  : "AGGIUNTA_NO_ARTICOLO_ORDINABILE")
+                wrapMode: Text.Wrap
+            }
+        }
+        delegate: RigaUnita {
+            width: unita.width
+            vista: pagina.vista
+            onIngrandisci: (origine, immagine) => ingrandita.createObject(pagina, { origine: origine, immagine: immagine }).open()
+        }
+        footer: Column {
+            width: unita.width
+            topPadding: pagina.isAmpia ? 0 : 16
+            bottomPadding: pagina.margine
+
+            Loader {
+                width: parent.width
+                active: !pagina.isAmpia
+                visible: active
+                sourceComponent: CartaCondizioni { vista: pagina.vista }
+            }
+        }
+    }
+    BarraPiede {
+        id: barra
+        visible: !pagina.isBassa
+        larghezzaMassima: pagina.larghezza
+
+        RigaPulsanti {
+            x: parent.width - width
+            width: pagina.isAmpia ? unita.width : parent.width
+
+            BottoneAttesa {
+                objectName: "inviaScheda"
+                visible: pagina.vista.conScheda
+                stile: ZelvoTheme.BOTTONE_SECONDARIO
+                text: qsTrId("CLIENTE_INVIA_SCHEDA")
+                isInCorso: pagina.vista.isInInvio
+                onClicked: pagina.vista.inviaScheda()
+            }
+            Bottone {
+                objectName: "conferma"
+                focusPolicy: Qt.TabFocus // the save itself takes what is being typed, and stops when it is refused
+                stile: ZelvoTheme.BOTTONE_PRIMARIO
+                icona: "conferma.png"
+                text: qsTrId("ORDINA_ARTICOLO_CONFERMA")
+                onClicked: pagina.vista.salva()
+            }
+        }
+    }
+
+    Connections {
+        target: pagina.vista
+        function onRigaAggiunta() { unita.positionViewAtIndex(unita.count - 1, ListView.Contain) }
+    }
+    Component {
+        id: ingrandita
+
+        Fumetto {
+            id: fumetto
+
+            property string immagine
+
+            contentWidth: Math.floor(0.9 * Math.min(palco.width, palco.height))
+            contentHeight: contentWidth
+            height: implicitHeight
+            padding: 0
+            onClosed: destroy()
+
+            ImmagineArticolo {
+                anchors.fill: parent
+                indirizzo: fumetto.immagine
+                isRiempi: true
+            }
+        }
+    }
+}

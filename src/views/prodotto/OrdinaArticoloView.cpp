@@ -1,0 +1,197 @@
+#include "views/prodotto/OrdinaArticoloView.h"
+
+#include "common/HelperNumber.h"
+#include "common/eccezioni/Tenta.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/articoli/Articoli.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/immagini/GestoreImmaginiArticoli.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/Ordini.h"
+#include "invio/FornitoreInvioMail2.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/clienti/Soggetto.h"
+#include "views/Schermate.h"
+#include "views/common/TentaGui.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
+
+using namespace Qt::StringLiterals;
+
+SCHERMATA(OrdinaArticoloView, "OrdinaArticoloPage");
+
+OrdinaArticoloView::OrdinaArticoloView()
+{
+    connect(&m_righe, &RigheUnita::modificate, &m_condizioni, &CondizioniArticolo::aggiornaLabelPrezzi);
+    connect(&m_condizioni, &CondizioniArticolo::prezziChanged, &m_righe, &RigheUnita::aggiorna);
+    connect(&m_varianti, &SceltaVariante::composta, this,
+            [this](const QStringList &valori) { tentaGui(this, [&] { aggiungiVariante(valori, false); }); });
+}
+
+void OrdinaArticoloView::inizializza()
+{
+    const auto articolo = data().get<std::shared_ptr<ImageDescriptor>>(NavigatorData::IMAGE_DESCRIPTOR);
+    if (!articolo)
+        return;
+    AggiuntaOrdine::setImageDescriptorCorrente(articolo, Definizioni::ORIGINE_ORDINA_ARTICOLO);
+    m_imgDesc = articolo;
+    if (const QString messaggio = std::exchange(articolo->messaggio, u""_s); !messaggio.isEmpty())
+        PopupOk::apriPopupOk(messaggio);
+
+    if (PreferenzeStatiche::isVariantiOnDemand)
+        m_varianti.inizializza(*articolo);
+    descriviArticolo();
+    m_condizioni.inizializza(*articolo);
+    m_conScheda = Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_INVIA_SCHEDA);
+    m_conDoublePlus = m_righe.rowCount() > 1 && AggiuntaOrdine::isDoublePlus();
+    m_conOmaggio = PreferenzeStatiche::isOmaggi && Modalita::isModalitaAgente();
+    if (const QString avviso = AggiuntaOrdine::getAvviso(); !avviso.isEmpty())
+        PopupOk::apriPopupOk(avviso);
+}
+
+void OrdinaArticoloView::descriviArticolo()
+{
+    m_immagine = GestoreImmaginiArticoli::getUrlImmaginePrincipale(*m_imgDesc, true);
+    m_descrizione = m_imgDesc->getDescrizione();
+    m_codice = GestoreDescrizioni::interpretaArticoliOrdinabili(
+        Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_ORDINAARTICOLO_CODICE,
+                                        Definizioni::DESCRIZIONE_ORDINAARTICOLO_CODICE_DEFAULT),
+        AggiuntaOrdine::getArticoliOrdinabiliCorrenti());
+
+    m_dettagli = GestoreDescrizioni::interpretaDettagli(*m_imgDesc).replace("\\n"_L1, "\n"_L1);
+    const QString nascondi = Preferenze::getPreferenzaString(Definizioni::ORDINA_ARTICOLI_NASCONDI_CAMPO_.toString()
+                                                             + MCatalogo::ORDINA_ARTICOLO_DETTAGLI.toString());
+    m_conDettagli = nascondi.isEmpty() ? !m_dettagli.isEmpty() : nascondi != u"1";
+
+    m_conDisponibilita = HelperDisponibilita::isMostraDisponibilita();
+    if (m_conDisponibilita)
+        m_disponibilita = Articoli::getDescrizioneDisponibilita(*m_imgDesc);
+    m_conVerifica = !Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_TEMPO_REALE_URL).isEmpty();
+}
+
+int OrdinaArticoloView::getAltezzaDettagli() const
+{
+    return int(PreferenzeStatiche::altezzaDettaglioOrdinaArticolo);
+}
+
+void OrdinaArticoloView::omaggio()
+{
+    if (PreferenzeStatiche::isOmaggiGestioneNuova)
+        m_righe.aggiungiOmaggi();
+    else
+        aggiungiVariante({M::m(MCatalogo::OMAGGIO_VARIANTE)}, true);
+}
+
+void OrdinaArticoloView::aggiungiVariante(const QStringList &valori, bool isOmaggio)
+{
+    m_digitazione.applica();
+    const std::shared_ptr<ArticoloOrdinabile> nuova = AggiuntaOrdine::aggiungiVariante(valori);
+    if (nuova && isOmaggio) {
+        nuova->setScontoForzato(100);
+        nuova->setPrezzo(0);
+    }
+    m_condizioni.aggiornaLabelPrezzi();
+    if (nuova)
+        Q_EMIT rigaAggiunta();
+}
+
+void OrdinaArticoloView::aggiornaDisponibilita()
+{
+    if (!m_conVerifica || m_isInVerifica)
+        return;
+    const ProgressListenerPtr listener = attendi(&OrdinaArticoloView::m_isInVerifica, [vista = QPointer(this)] {
+        if (vista) {
+            vista->m_disponibilita = Articoli::getDescrizioneDisponibilita(*vista->m_imgDesc) + u' '
+                                     + M::m(MCatalogo::DISPONIBILITA_VERIFICATA);
+        }
+    });
+    tenta(listener, [&] { HelperDisponibilita::aggiornaDisponibilita(listener); });
+}
+
+void OrdinaArticoloView::inviaScheda()
+{
+    if (m_isInInvio)
+        return;
+    const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+    if (!cliente || cliente->getEmail().isEmpty())
+        return PopupOk::apriPopupOk(M::m(MCatalogo::ORDINE_CLIENTE_MANCANTE));
+    const ProgressListenerPtr listener = attendi(&OrdinaArticoloView::m_isInInvio, [] {
+        PopupOk::apriPopupOk(M::m(MCatalogo::INVIO_SCHEDA_ARTICOLO_COMPLETATO));
+    });
+    tenta(listener, [&] {
+        const auto posta = std::make_shared<FornitoreInvioMail2>();
+        posta->setListener(listener);
+        posta->inviaSchedaArticolo(m_imgDesc.get(), cliente->getEmail());
+    });
+}
+
+ProgressListenerPtr OrdinaArticoloView::attendi(bool OrdinaArticoloView::*inCorso,
+                                                const std::function<void()> &riuscito)
+{
+    const auto segna = [inCorso, vista = QPointer(this)](bool isInCorso) {
+        if (vista) {
+            vista.data()->*inCorso = isInCorso;
+            Q_EMIT vista->statoChanged();
+        }
+    };
+    segna(true);
+    return Esito()
+        .completato([=] {
+            riuscito();
+            segna(false);
+        })
+        .errore([=](const Errore &errore) {
+            segna(false);
+            PopupOk::apriPopupOk(errore.messaggio());
+        })
+        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
+}
+
+void OrdinaArticoloView::salva()
+{
+    if (m_isUscita)
+        return;
+    if (!m_imgDesc || !Ordini::getOrdine()) // nothing can be written, which must not keep the user here
+        return CatalogoView::goBack();
+    m_digitazione.applica();
+    if (AggiuntaOrdine::isQuantitaMinimaEsatta()
+        || Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_ARTICOLI_IGNORA_CONFEZIONI))
+        return inserisciRighe(false);
+
+    const QString ostacolo = AggiuntaOrdine::isQuantitaMinimaArrotondabile();
+    const QPointer vista(this);
+    if (ostacolo.isEmpty()) {
+        PopupSiNo::apriPopupSiNo(M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_CONFEZIONI), [vista](bool si) {
+            if (vista)
+                vista->inserisciRighe(si);
+        });
+    } else if (ostacolo == Definizioni::ARROTONDABILE_NO_ECCEDE_DISPONIBILITA) {
+        PopupSiNo::apriPopupSiNo(M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_IMPOSSIBILE), [vista](bool si) {
+            if (vista && si)
+                vista->inserisciRighe(false);
+        });
+    } else {
+        const QString regola = M::m(PreferenzeStatiche::isOrdinaMinimo ? MCatalogo::ORDINA_ARTICOLO_QUANTITA_MINIMA
+                                                                       : MCatalogo::ORDINA_ARTICOLO_QUANTITA_MULTIPLA);
+        PopupOk::apriPopupOk(
+            u"%1 (%2)"_s.arg(regola, HelperNumber::rappresentaQuantita(AggiuntaOrdine::getQuantitaMinima())));
+    }
+}
+
+void OrdinaArticoloView::inserisciRighe(bool isArrotonda)
+{
+    if (m_isUscita)
+        return;
+    if (const QString messaggio = m_condizioni.inserisciRighe(isArrotonda); !messaggio.isEmpty())
+        PopupOk::apriPopupOk(messaggio);
+    AggiuntaOrdine::avvisaModificato(m_imgDesc);
+    m_isUscita = true;
+    CatalogoView::goBack();
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "views/common/CatalogoView.h"
+#include "views/prodotto/CondizioniArticolo.h"
+#include "views/prodotto/Digitazione.h"
+#include "views/prodotto/RigheUnita.h"
+#include "views/prodotto/SceltaVariante.h"
+
+/// Orders one article: the quantities of its units and the terms of their lines. Every way out writes them into the
+/// open order. OrdinaArticoloPage.qml shows it.
+class OrdinaArticoloView : public common::CatalogoView
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(RigheUnita *righe READ getRighe CONSTANT)
+    Q_PROPERTY(CondizioniArticolo *condizioni READ getCondizioni CONSTANT)
+    Q_PROPERTY(SceltaVariante *varianti READ getVarianti CONSTANT)
+    Q_PROPERTY(QString immagine MEMBER m_immagine CONSTANT)
+    Q_PROPERTY(QString codice MEMBER m_codice CONSTANT)
+    Q_PROPERTY(QString descrizione MEMBER m_descrizione CONSTANT)
+    Q_PROPERTY(bool conDettagli MEMBER m_conDettagli CONSTANT)
+    Q_PROPERTY(QString dettagli MEMBER m_dettagli CONSTANT)
+    Q_PROPERTY(int altezzaDettagli READ getAltezzaDettagli CONSTANT)
+    Q_PROPERTY(bool conDisponibilita MEMBER m_conDisponibilita CONSTANT)
+    Q_PROPERTY(QString disponibilita MEMBER m_disponibilita NOTIFY statoChanged)
+    Q_PROPERTY(bool conVerifica MEMBER m_conVerifica CONSTANT) ///< the company can be asked for its stock
+    Q_PROPERTY(bool isInVerifica MEMBER m_isInVerifica NOTIFY statoChanged)
+    Q_PROPERTY(bool conScheda MEMBER m_conScheda CONSTANT)
+    Q_PROPERTY(bool isInInvio MEMBER m_isInInvio NOTIFY statoChanged)
+    Q_PROPERTY(bool conDoublePlus MEMBER m_conDoublePlus CONSTANT)
+    Q_PROPERTY(bool conOmaggio MEMBER m_conOmaggio CONSTANT)
+
+public:
+    OrdinaArticoloView();
+
+    void inizializza() override;
+    void goBack() override { salva(); }
+
+    RigheUnita *getRighe() { return &m_righe; }
+    CondizioniArticolo *getCondizioni() { return &m_condizioni; }
+    SceltaVariante *getVarianti() { return &m_varianti; }
+    int getAltezzaDettagli() const;
+
+    /// The user has finished typing.
+    Q_INVOKABLE void applicaDigitato() { m_digitazione.applica(); }
+    Q_INVOKABLE void omaggio();
+    Q_INVOKABLE void aggiornaDisponibilita();
+    /// Mails the article's sheet to the order's customer.
+    Q_INVOKABLE void inviaScheda();
+    /// Checks the packs, writes the lines and leaves.
+    Q_INVOKABLE void salva();
+
+Q_SIGNALS:
+    void statoChanged();
+    /// A new row has come, after the others.
+    void rigaAggiunta();
+
+private:
+    void descriviArticolo();
+    void aggiungiVariante(const QStringList &valori, bool isOmaggio);
+    void inserisciRighe(bool isArrotonda);
+    /// Marks work that is under way, and makes its listener. The user hears of the outcome wherever he is by then.
+    ProgressListenerPtr attendi(bool OrdinaArticoloView::*inCorso, const std::function<void()> &riuscito);
+
+    std::shared_ptr<ImageDescriptor> m_imgDesc;
+    Digitazione m_digitazione;
+    RigheUnita m_righe{m_digitazione};
+    CondizioniArticolo m_condizioni{m_digitazione};
+    SceltaVariante m_varianti;
+    QString m_immagine;
+    QString m_codice;
+    QString m_descrizione;
+    QString m_dettagli;
+    QString m_disponibilita;
+    bool m_conDettagli = false;
+    bool m_conDisponibilita = false;
+    bool m_conVerifica = false;
+    bool m_isInVerifica = false;
+    bool m_conScheda = false;
+    bool m_isInInvio = false;
+    bool m_conDoublePlus = false;
+    bool m_conOmaggio = false;
+    bool m_isUscita = false;
+};

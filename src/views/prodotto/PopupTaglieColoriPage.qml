@@ -1,0 +1,303 @@
+import QtQuick
+import QtQuick.Templates as T
+import Zelvo
+
+PaginaPopup {
+    id: pagina
+
+    required property PopupTaglieColori popup
+    readonly property var intestazioni: popup.intestazioni
+    readonly property int colonne: intestazioni.length
+    readonly property bool isAmpia: availableWidth >= 640
+    readonly property bool isBassa: schermo.height < 480
+    readonly property int altezzaRiga: isAmpia && !isBassa ? 60 : 48
+    readonly property int larghezzaColori: popup.larghezzaColori + (isAmpia ? 40 : 0)
+    /// Sizes that would get narrower than a finger scroll sideways.
+    readonly property int larghezzaCella: Math.max(46, Math.floor((availableWidth - larghezzaColori) / Math.max(1, colonne)))
+
+    /// A cell, or the head of a row or of a column.
+    component Tasto: Pulsante {
+        id: tasto
+
+        property color fondo: "transparent"
+        property color bordo: "transparent"
+        property alias colore: scritta.colore
+        property alias allineamento: scritta.horizontalAlignment
+
+        padding: 4
+        focusPolicy: Qt.TabFocus
+        background: Item {
+            Rectangle {
+                anchors { fill: parent; margins: 2 }
+                radius: 8
+                color: tasto.down ? ZelvoTheme.lineColor : tasto.fondo
+                border { width: tasto.visualFocus ? 2 : 1; color: tasto.visualFocus ? ZelvoTheme.strongTextColor : tasto.bordo }
+            }
+        }
+        contentItem: Etichetta {
+            id: scritta
+            stile: ZelvoTheme.TESTO_FORTE
+            text: tasto.text
+            horizontalAlignment: Text.AlignHCenter
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 11
+            Accessible.ignored: true
+        }
+    }
+    component Comando: Bottone {
+        implicitHeight: 44
+        horizontalPadding: text ? 12 : 0
+        focusPolicy: Qt.TabFocus
+        stile: ZelvoTheme.BOTTONE_SECONDARIO
+    }
+
+    width: Math.min(schermo.width - 16, Math.max(720, 240 + colonne * 88))
+    height: Math.min(altezzaContenuto + 2 * padding, schermo.height - 16)
+    altezzaContenuto: colori.y + colori.count * altezzaRiga + 8 + piede.height
+    padding: schermo.width < 480 || isBassa ? 12 : 24
+    velo: ZelvoTheme.VELO_SCURO
+
+    Row {
+        id: testata
+        width: parent.width
+        spacing: 12
+
+        ImmagineArticolo {
+            width: pagina.isAmpia ? 80 : 56
+            height: width
+            visible: indirizzo && !pagina.isBassa
+            indirizzo: pagina.popup.immagine
+        }
+        Column {
+            anchors.verticalCenter: parent.verticalCenter
+            width: parent.width - x
+            spacing: 2
+
+            Etichetta {
+                width: parent.width
+                stile: ZelvoTheme.TESTO_TITOLO
+                text: pagina.popup.titolo
+                wrapMode: Text.Wrap
+                maximumLineCount: 2
+                Accessible.role: Accessible.Heading
+            }
+            Etichetta {
+                width: parent.width
+                visible: text && !pagina.isBassa
+                text: pagina.popup.sottotitolo
+            }
+        }
+    }
+    Item {
+        id: taglie
+        x: pagina.larghezzaColori
+        y: testata.height + (pagina.isBassa ? 0 : 8)
+        width: parent.width - x
+        height: 40
+        clip: true
+
+        Repeater {
+            model: pagina.intestazioni
+
+            Tasto {
+                required property int index
+                required property string modelData
+
+                objectName: "taglia" + index
+                x: index * width - colori.contentX
+                width: pagina.larghezzaCella
+                height: taglie.height
+                text: modelData
+                descrizione: qsTrId("POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE")
+                allineamento: pagina.popup.isSinistra ? Text.AlignLeft : Text.AlignHCenter
+                onClicked: pagina.popup.selezionaColonna(index)
+            }
+        }
+    }
+    ListView {
+        id: colori
+        y: taglie.y + taglie.height
+        width: parent.width
+        height: piede.y - 8 - y
+        contentWidth: pagina.larghezzaColori + pagina.colonne * pagina.larghezzaCella
+        flickableDirection: Flickable.AutoFlickIfNeeded
+        boundsBehavior: Flickable.StopAtBounds
+        clip: true
+        model: pagina.popup.righe
+        T.ScrollBar.vertical: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }
+        T.ScrollBar.horizontal: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }
+
+        delegate: Item {
+            id: riga
+
+            required property int index
+            required property string colore
+            required property var celle
+
+            width: colori.contentWidth
+            height: pagina.altezzaRiga
+
+            Repeater {
+                model: pagina.colonne
+
+                Tasto {
+                    id: cella
+
+                    required property int index
+                    readonly property var dati: riga.celle[index] ?? { testo: "", taglia: "", isVera: false, isPiena: false,
+                                                                       isScelta: false, isFuoriColonna: false }
+
+                    objectName: "cella" + riga.index + "_" + index
+                    x: pagina.larghezzaColori + index * width
+                    width: pagina.larghezzaCella
+                    height: riga.height
+                    topPadding: dati.isFuoriColonna ? 18 : 4
+                    text: dati.testo
+                    fondo: dati.isScelta ? ZelvoTheme.firstColor : dati.isPiena ? ZelvoTheme.firstColorLight : ZelvoTheme.cardColor
+                    bordo: !dati.isVera ? ZelvoTheme.cardColor : dati.isScelta || dati.isPiena ? ZelvoTheme.firstColor : ZelvoTheme.lineColor
+                    colore: dati.isScelta ? ZelvoTheme.textOnFirstColor : dati.isPiena ? ZelvoTheme.strongTextColor : ZelvoTheme.faintColor
+                    Accessible.name: riga.colore + " " + dati.taglia + ": " + text
+                    Accessible.selected: dati.isScelta
+                    onClicked: pagina.popup.toccaCella(riga.index, index)
+
+                    Loader {
+                        y: 4
+                        width: cella.width
+                        active: cella.dati.isFuoriColonna
+                        sourceComponent: Etichetta {
+                            stile: ZelvoTheme.TESTO_DIDASCALIA
+                            text: cella.dati.taglia
+                            colore: cella.dati.isScelta ? ZelvoTheme.textOnFirstColor : ZelvoTheme.strongTextColor
+                            horizontalAlignment: Text.AlignHCenter
+                            Accessible.ignored: true
+                        }
+                    }
+                }
+            }
+            Rectangle {
+                x: colori.contentX // the colours stay while the sizes scroll
+                width: pagina.larghezzaColori
+                height: riga.height
+                color: ZelvoTheme.cardColor
+
+                Tasto {
+                    objectName: "colore" + riga.index
+                    anchors.fill: parent
+                    text: riga.colore
+                    descrizione: qsTrId("POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE")
+                    allineamento: Text.AlignLeft
+                    onClicked: pagina.popup.selezionaRiga(riga.index)
+                }
+            }
+        }
+
+        Etichetta {
+            width: colori.width
+            visible: colori.count === 0
+            text: qsTrId("AGGIUNTA_NO_ARTICOLO_ORDINABILE")
+        }
+    }
+    Item {
+        id: piede
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: pulsanti.y + pulsanti.height
+
+        Rectangle {
+            width: parent.width
+            height: 1
+            color: ZelvoTheme.lineColor
+        }
+        Etichetta {
+            id: descrizione
+            objectName: "selezione"
+            y: appunti.visible ? 8 : 2
+            width: (appunti.visible ? appunti.x : parent.width) - 8
+            height: appunti.visible ? appunti.height : pagina.isBassa ? 30 : 40
+            colore: pagina.popup.descrizione ? ZelvoTheme.strongTextColor : ZelvoTheme.textColor
+            text: pagina.popup.descrizione || qsTrId("POPUP_TAGLIE_COLORI_SCEGLI")
+        }
+        Row {
+            id: appunti
+            anchors.right: parent.right
+            y: 8
+            visible: pagina.popup.conCopiaIncolla
+            enabled: pagina.popup.isRigaSelezionata
+            spacing: 4
+
+            Comando {
+                objectName: "copia"
+                icona: "copia.png"
+                descrizione: qsTrId("COMANDO_COPIA")
+                text: pagina.isAmpia ? descrizione : ""
+                onClicked: pagina.popup.copia()
+            }
+            Comando {
+                objectName: "incolla"
+                icona: "incolla.png"
+                descrizione: qsTrId("COMANDO_INCOLLA")
+                text: pagina.isAmpia ? descrizione : ""
+                onClicked: pagina.popup.incolla()
+            }
+        }
+        Item {
+            id: comandi
+            y: descrizione.y + descrizione.height + (appunti.visible ? 8 : 0)
+            width: pagina.isAmpia ? 320 : parent.width
+            height: 48
+
+            Comando {
+                objectName: "precedente"
+                anchors.verticalCenter: parent.verticalCenter
+                enabled: pagina.popup.isSpostabile
+                icona: "indietro.png"
+                onClicked: pagina.popup.sposta(-1)
+            }
+            ContaQuantita {
+                anchors.centerIn: parent
+                nome: "quantita"
+                descrizione: qsTrId("FUORI_MAGAZZINO_QUANTITA")
+                campo.width: 96
+                campo.mostrato: pagina.popup.quantita
+                campo.onDigitato: testo => pagina.popup.digita(testo)
+                campo.onFinito: pagina.popup.applicaDigitato()
+                onPremuto: verso => pagina.popup.incrementaSelezione(verso)
+            }
+            Comando {
+                objectName: "successiva"
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                enabled: pagina.popup.isSpostabile
+                icona: "avanti.png"
+                onClicked: pagina.popup.sposta(1)
+            }
+        }
+        RigaPulsanti {
+            id: pulsanti
+            x: parent.width - width
+            y: pagina.isAmpia ? comandi.y : comandi.y + comandi.height + 16
+            width: pagina.isAmpia ? 280 : parent.width
+
+            Bottone {
+                objectName: "annulla"
+                stile: ZelvoTheme.BOTTONE_SECONDARIO
+                text: qsTrId("ANNULLA")
+                onClicked: pagina.popup.close()
+            }
+            Bottone {
+                objectName: "ok"
+                stile: ZelvoTheme.BOTTONE_PRIMARIO
+                text: qsTrId("OK")
+                onClicked: pagina.popup.ok()
+            }
+        }
+    }
+
+    Connections {
+        target: pagina.popup
+        function onRaggiunta(riga, colonna) {
+            const sinistra = colonna * pagina.larghezzaCella
+            const x = Math.min(sinistra, Math.max(colori.contentX, sinistra + pagina.larghezzaCella - taglie.width))
+            colori.positionViewAtIndex(riga, ListView.Contain)
+            colori.contentX = x
+        }
+    }
+}

@@ -1,0 +1,132 @@
+import QtQuick
+import Zelvo
+
+/// One unit of the article that is being ordered: its caption and quantity, and below them its free goods.
+Rectangle {
+    id: riga
+
+    required property OrdinaArticoloView vista
+    required property int index
+    required property string testo
+    required property string quantita
+    required property string quantitaDaModificare
+    required property bool conOmaggi
+    required property string testoOmaggi
+    required property string omaggio
+    required property string omaggioDaModificare
+    required property bool isOrdinata
+    required property bool isSolaLettura
+    required property string pallino
+    required property string immagine
+    readonly property RigheUnita righe: vista.righe
+    readonly property color fondo: color
+    readonly property int margine: width < 480 ? 12 : 16
+
+    signal ingrandisci(Item origine, string immagine)
+
+    component Quantita: ContaQuantita {
+        required property RigheUnita righe
+        required property int posto
+        required property bool isBloccata
+        property bool isOmaggio: false
+
+        nome: (isOmaggio ? "omaggio" : "quantita") + posto
+        isPremibile: !isBloccata
+        conPulsanti: !isBloccata || righe.isBloccatoVisibile
+        campo.width: righe.larghezzaQuantita
+        campo.onDigitato: testo => righe.digita(posto, testo, isOmaggio)
+        onPremuto: verso => righe.aggiungi(posto, verso, isOmaggio)
+    }
+
+    height: principale.height + omaggi.height
+    radius: 12
+    color: isOrdinata ? ZelvoTheme.firstColorLight : ZelvoTheme.cardColor
+    border { width: 1; color: isOrdinata ? ZelvoTheme.firstColor : ZelvoTheme.lineColor }
+
+    Item {
+        id: principale
+
+        readonly property real contenuto: riga.righe.isVerticale ? intestazione.height + 10 + conta.height
+                                                                 : Math.max(intestazione.height, conta.height)
+
+        x: riga.margine
+        width: riga.width - x - 10
+        height: riga.righe.altezza ? Math.max(riga.righe.altezza, contenuto) : contenuto + 20
+
+        Row {
+            id: intestazione
+            y: Math.floor((parent.height - (riga.righe.isVerticale ? principale.contenuto : height)) / 2)
+            width: riga.righe.isVerticale ? parent.width : conta.x - 8
+            spacing: 8
+
+            Icona {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: nome
+                nome: riga.pallino
+                lato: 14
+            }
+            Loader {
+                anchors.verticalCenter: parent.verticalCenter
+                active: riga.righe.conImmagini
+                visible: active
+                sourceComponent: Pulsante {
+                    id: figura
+                    objectName: "immagine" + riga.index
+                    width: 44
+                    height: 44
+                    descrizione: qsTrId("COMANDO_INGRANDISCI")
+                    activeFocusOnTab: false
+                    contentItem: ImmagineArticolo { indirizzo: riga.immagine }
+                    onClicked: if (riga.immagine) riga.ingrandisci(figura, riga.immagine)
+                }
+            }
+            Etichetta {
+                anchors.verticalCenter: parent.verticalCenter
+                width: intestazione.width - x
+                colore: ZelvoTheme.strongTextColor
+                text: riga.testo
+                wrapMode: Text.Wrap
+                horizontalAlignment: riga.righe.isVerticale ? Text.AlignHCenter : Text.AlignLeft
+            }
+        }
+        Quantita {
+            id: conta
+            x: riga.righe.isVerticale ? Math.floor((parent.width - width) / 2) : parent.width - width
+            y: riga.righe.isVerticale ? intestazione.y + intestazione.height + 10 : Math.floor((parent.height - height) / 2)
+            righe: riga.righe
+            posto: riga.index
+            isBloccata: riga.isSolaLettura
+            descrizione: riga.testo
+            campo.mostrato: riga.quantita
+            campo.daModificare: riga.quantitaDaModificare
+            campo.onFinito: riga.vista.applicaDigitato()
+        }
+    }
+    Loader {
+        id: omaggi
+        anchors { left: principale.left; right: principale.right; top: principale.bottom }
+        active: riga.conOmaggi
+        sourceComponent: Item {
+            height: gratis.height + 10
+
+            Etichetta {
+                width: gratis.x - 12
+                height: gratis.height
+                text: riga.testoOmaggi
+                horizontalAlignment: Text.AlignRight
+            }
+            Quantita {
+                id: gratis
+                x: conta.x
+                righe: riga.righe
+                posto: riga.index
+                isBloccata: riga.isSolaLettura
+                isOmaggio: true
+                descrizione: riga.testoOmaggi + " " + riga.testo
+                campo.mostrato: riga.omaggio
+                campo.daModificare: riga.omaggioDaModificare
+                campo.onFinito: riga.vista.applicaDigitato()
+            }
+        }
+    }
+}

@@ -1,0 +1,129 @@
+#include "views/prodotto/RigheUnita.h"
+
+#include "common/HelperNumber.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "themes/AppAssets.h"
+#include "views/prodotto/Digitazione.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+QString getPallinoUnita(const ArticoloOrdinabile &unita)
+{
+    const QString colore = HelperDisponibilita::getColore(unita);
+    return colore == u"yellow"   ? AppAssets::YELLOW
+           : colore == u"green"  ? AppAssets::GREEN
+           : colore == u"purple" ? AppAssets::PURPLE
+                                 : AppAssets::RED;
+}
+
+/// A field that shows 0 is entered empty.
+QString senzaZero(const QString &quantita)
+{
+    return HelperNumber::parse(quantita) == 0 ? u""_s : quantita;
+}
+} // namespace
+
+RigheUnita::RigheUnita(Digitazione &digitazione)
+    : m_digitazione(digitazione), m_isVerticale(PreferenzeStatiche::isArticoloOrdinabileRendererVerticale),
+      m_conImmagini(Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_VIEW_IMMAGINE)),
+      m_isBloccatoVisibile(Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLO_ORDINABILE_BLOCCATO_VISIBILE)),
+      m_altezza(PreferenzeStatiche::altezzaVarianti > 0 ? int(std::min(PreferenzeStatiche::altezzaVarianti, 1e3)) : 0),
+      m_larghezzaQuantita(PreferenzeStatiche::larghezzaQuantitaAO)
+{ }
+
+void RigheUnita::aggiorna()
+{
+    const ListaDi<ArticoloOrdinabile> unita = AggiuntaOrdine::getArticoliOrdinabiliCorrenti();
+    for (int riga = 0; riga < unita.size(); ++riga) {
+        if (PreferenzeStatiche::isOmaggiGestioneNuova && unita[riga]->getQuantitaOmaggio() != 0)
+            m_righeConOmaggi.insert(riga);
+    }
+    const int presenti = getNumeroRighe();
+    if (unita.size() > presenti) {
+        beginInsertRows({}, presenti, int(unita.size()) - 1);
+        m_unita = unita;
+        endInsertRows();
+    }
+    if (presenti > 0)
+        Q_EMIT dataChanged(index(0), index(presenti - 1));
+}
+
+void RigheUnita::aggiungiOmaggi()
+{
+    m_isOmaggiOvunque = true;
+    aggiorna();
+}
+
+void RigheUnita::aggiungi(int riga, int variazione, bool isOmaggio)
+{
+    m_digitazione.applica();
+    AggiuntaOrdine::aggiungiAO(riga + 1, variazione, isOmaggio);
+    aggiorna();
+    Q_EMIT modificate();
+}
+
+void RigheUnita::digita(int riga, const QString &testo, bool isOmaggio)
+{
+    const int ruolo = isOmaggio ? OMAGGIO_DA_MODIFICARE : QUANTITA_DA_MODIFICARE;
+    m_digitazione.ricorda(u"%1 %2"_s.arg(riga).arg(ruolo), [=, this] {
+        // A field may show less than its quantity, or a pack's part of it: read back, it would change it.
+        if (testo == data(index(riga), ruolo).toString())
+            return;
+        const std::optional<QString> digitato = testo.isEmpty() ? u"0"_s : testo;
+        AggiuntaOrdine::modificataQuantita(riga, isOmaggio ? std::nullopt : digitato,
+                                           isOmaggio ? digitato : std::nullopt);
+        aggiorna();
+        Q_EMIT modificate();
+    });
+}
+
+QHash<int, QByteArray> RigheUnita::roleNames() const
+{
+    return {{TESTO, "testo"},
+            {QUANTITA, "quantita"},
+            {QUANTITA_DA_MODIFICARE, "quantitaDaModificare"},
+            {CON_OMAGGI, "conOmaggi"},
+            {TESTO_OMAGGI, "testoOmaggi"},
+            {OMAGGIO, "omaggio"},
+            {OMAGGIO_DA_MODIFICARE, "omaggioDaModificare"},
+            {IS_ORDINATA, "isOrdinata"},
+            {IS_SOLA_LETTURA, "isSolaLettura"},
+            {PALLINO, "pallino"},
+            {IMMAGINE, "immagine"}};
+}
+
+QVariant RigheUnita::getDato(int riga, int ruolo) const
+{
+    const ArticoloOrdinabile &unita = *m_unita[riga];
+    switch (Ruolo(ruolo)) {
+    case TESTO:
+        return GestoreDescrizioni::interpretaLabelAO(unita).trimmed();
+    case QUANTITA:
+        return GestoreDescrizioni::interpretaQuantitaAO(unita);
+    case QUANTITA_DA_MODIFICARE:
+        return senzaZero(GestoreDescrizioni::interpretaQuantitaAO(unita));
+    case CON_OMAGGI:
+        return m_isOmaggiOvunque || m_righeConOmaggi.contains(riga);
+    case TESTO_OMAGGI:
+        return GestoreDescrizioni::interpretaLabelOmaggiAO(unita);
+    case OMAGGIO:
+        return GestoreDescrizioni::interpretaOmaggioAO(unita);
+    case OMAGGIO_DA_MODIFICARE:
+        return senzaZero(GestoreDescrizioni::interpretaOmaggioAO(unita));
+    case IS_ORDINATA:
+        return unita.getQuantitaAggiunta() != 0 || unita.getQuantitaOmaggio() != 0;
+    case IS_SOLA_LETTURA:
+        return unita.isSolaLettura;
+    case PALLINO:
+        return PreferenzeStatiche::isPallinoDisponibilitaVarianti ? getPallinoUnita(unita) : u""_s;
+    case IMMAGINE:
+        return m_conImmagini ? unita.getImmagine() : u""_s;
+    }
+    return {};
+}

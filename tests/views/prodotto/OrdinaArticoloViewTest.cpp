@@ -1,0 +1,247 @@
+#include "views/prodotto/OrdinaArticoloView.h"
+#include "ProdottoProva.h"
+#include "Prova.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "views/FinestraProva.h"
+#include "views/popups/PopupInput.h"
+#include "views/popups/PopupSiNo.h"
+
+using namespace Qt::StringLiterals;
+
+class OrdinaArticoloViewTest : public QObject, ProdottoProva
+{
+    Q_OBJECT
+
+    static OrdinaArticoloView *ordina(const std::shared_ptr<ImageDescriptor> &articolo)
+    {
+        return mostra<OrdinaArticoloView>(u"goOrdinaArticoloView"_s, articolo);
+    }
+    static QVariant dato(OrdinaArticoloView *vista, int riga, RigheUnita::Ruolo ruolo)
+    {
+        return vista->getRighe()->index(riga).data(ruolo);
+    }
+
+private Q_SLOTS:
+    void cleanup() { leggiPopup(); }
+
+    void whatIsTypedCountsWhenTheUserLeavesAtOnce_data()
+    {
+        QTest::addColumn<QString>("uscita");
+        QTest::newRow("back key") << u""_s;
+        QTest::newRow("back button") << u"indietro"_s;
+        QTest::newRow("confirm") << u"conferma"_s;
+    }
+    void whatIsTypedCountsWhenTheUserLeavesAtOnce()
+    {
+        QFETCH(QString, uscita);
+        apri();
+        const FinestraProva finestra;
+        ImmissioneProva::ordina(articolo(u"A"_s), u"12"_s);
+        ordina(tessera(u"A"_s));
+        QVERIFY(finestra.toccaAppena(u"quantita0Piu"_s));
+        QCOMPARE(finestra.trova(u"quantita0"_s)->property("text"), u"13"_s);
+        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
+        QCoreApplication::processEvents();
+        finestra.scrivi(u"5"_s);
+        if (uscita.isEmpty())
+            finestra.premi(Qt::Key_Back);
+        else
+            QVERIFY(finestra.tocca(uscita));
+        QCOMPARE(schermo(), u"articoliView"_s);
+        QCOMPARE(righe(), u"A 5 10"_s);
+    }
+
+    void fieldsThatWereOnlyEnteredChangeNothing()
+    {
+        apri(u"SCONTI_ABILITATI=1"_s, [](Soggetto &cliente) { cliente.setSconti(u"10"_s); });
+        const FinestraProva finestra;
+        ImmissioneProva::ordina(articolo(u"A"_s), u"2"_s);
+        QCOMPARE(righe(), u"A 2 10 S10"_s);
+        ordina(tessera(u"A"_s));
+        QVERIFY(finestra.toccaAppena(u"prezzo"_s));
+        QCOMPARE(finestra.trova(u"prezzo"_s)->property("text"), u"9"_s);
+        for (const QString &campo : {u"sconto"_s, u"quantita0"_s, u"nota"_s})
+            QVERIFY(finestra.toccaAppena(campo));
+        finestra.scrivi(u"blu"_s);
+        finestra.premi(Qt::Key_Back);
+        QCOMPARE(righe(), u"A 2 10 S10"_s);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"blu"_s);
+    }
+
+    void onlyTheFieldThatChangedIsHandedOver()
+    {
+        // The row shows 3 for its 12 pieces.
+        apri(u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&DESCRIZIONE_QUANTITAAO=3"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
+        vista->getRighe()->aggiungi(0, 12);
+        QVERIFY(!dato(vista, 0, RigheUnita::CON_OMAGGI).toBool());
+        vista->omaggio();
+        QVERIFY(dato(vista, 0, RigheUnita::CON_OMAGGI).toBool());
+        vista->getRighe()->digita(0, u"3"_s);
+        vista->getRighe()->digita(0, u"1+1"_s, true);
+        vista->salva();
+        QCOMPARE(righe(), u"A 12+2 10"_s);
+        QVERIFY(dato(ordina(tessera(u"A"_s)), 0, RigheUnita::CON_OMAGGI).toBool());
+    }
+
+    void savesByThePackRules_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("messaggio");
+        QTest::addColumn<bool>("si");
+        QTest::addColumn<QString>("atteso"); // "": the user stays
+        const QString arrotonda = M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_CONFEZIONI);
+        const QString impossibile = M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_IMPOSSIBILE);
+        QTest::newRow("rounded") << u""_s << arrotonda << true << u"A 8 10"_s;
+        QTest::newRow("as typed") << u""_s << arrotonda << false << u"A 5 10"_s;
+        QTest::newRow("packs ignored") << u"ORDINA_ARTICOLI_IGNORA_CONFEZIONI=1"_s << u""_s << false << u"A 5 10"_s;
+        QTest::newRow("short of stock, yes") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << impossibile << true << u"A 5 10"_s;
+        QTest::newRow("short of stock, no") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << impossibile << false << u""_s;
+        QTest::newRow("whole packs only") << u"ORDINA_CONFEZIONI_VINCOLA=1"_s
+                                          << QString(M::m(MCatalogo::ORDINA_ARTICOLO_QUANTITA_MULTIPLA) + u" (4)"_s) << false << u""_s;
+    }
+    void savesByThePackRules()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, messaggio);
+        QFETCH(bool, si);
+        QFETCH(QString, atteso);
+        apri(impostazioni);
+        ordina(articolo(u"A"_s, u"step = 4, disponibilita = 6"_s))->getRighe()->digita(0, u"5"_s);
+        navigatore().indietro();
+        const QPointer aperto = popup<Popup>();
+        QCOMPARE(aperto ? aperto->property("text").toString() : u""_s, messaggio);
+        if (auto *domanda = popup<PopupSiNo>()) {
+            domanda->triggered(si);
+            QTRY_VERIFY(!aperto);
+        }
+        QCOMPARE(righe(), atteso);
+        QCOMPARE(schermo(), atteso.isEmpty() ? u"ordinaArticoloView"_s : u"articoliView"_s);
+    }
+
+    void aRefusalKeepsTheUserOnce()
+    {
+        apri(u"PREZZO_MAGGIORATO_ABILITATO=0"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
+        vista->getCondizioni()->digitaPrezzo(u"11"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->salva());
+        vista->getCondizioni()->setProperty("nota", u"senza quantità"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->salva());
+        QCOMPARE(schermo(), u"ordinaArticoloView"_s);
+        vista->salva();
+        QCOMPARE(schermo(), u"articoliView"_s);
+
+        vista = ordina(tessera(u"A"_s));
+        Ordini::setOrdine(nullptr);
+        vista->salva();
+        QCOMPARE(schermo(), u"articoliView"_s);
+    }
+
+    void offersWhatTheSettingsAllow_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("proprieta");
+        QTest::addColumn<bool>("atteso");
+        const auto caso = [](const char *impostazioni, const char *proprieta, bool atteso) {
+            QTest::addRow("%s: %s", impostazioni, proprieta) << QString::fromLatin1(impostazioni) << QString::fromLatin1(proprieta) << atteso;
+        };
+        caso("", "isPrezzoModificabile", true);
+        caso("PREZZO_MANUALE_PROIBITO=1", "isPrezzoModificabile", false);
+        caso("LISTINI_BLOCCATI=1", "isPrezzoModificabile", false);
+        caso("LISTINI_BLOCCATI=1&PREZZO_MANUALE_PROIBITO=0", "isPrezzoModificabile", true);
+        caso("PREZZO_MANUALE_DINAMICO=1&PREZZO_MANUALE_IN_RIGA_ORDINE=1", "isForzato", true);
+        caso("PREZZO_MANUALE_DINAMICO=1&PREZZO_MANUALE_NASCOSTO=1", "conForza", false);
+        caso("SCONTO_PROIBITO=1&SCONTO_MANUALE_LISTA=1", "isScontoDaLista", false);
+        caso("SCONTO_MANUALE_LISTA=1", "isScontoModificabile", false);
+        caso("", "conDettagli", false);
+        caso("ORDINA_ARTICOLI_NASCONDI_CAMPO_ORDINA_ARTICOLO_DETTAGLI=0", "conDettagli", true);
+        caso("ORDINA_ARTICOLI_NASCONDI_CAMPO_ORDINA_ARTICOLO_DETTAGLI=1&DESCRIZIONE_DETTAGLI=x", "conDettagli", false);
+    }
+    void offersWhatTheSettingsAllow()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, proprieta);
+        QFETCH(bool, atteso);
+        apri(impostazioni);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
+        const QVariant proprio = vista->property(qPrintable(proprieta));
+        QCOMPARE(proprio.isValid() ? proprio : vista->getCondizioni()->property(qPrintable(proprieta)), QVariant(atteso));
+    }
+
+    void aPriceFromTheHistoryIsTakenAsItWas()
+    {
+        apri(u"PREZZI_IVATI=1&STORICO_ARTICOLO_MODIFICABILE=1"_s);
+        QVERIFY(PreferenzeStatiche::isPrezziIvati);
+        const auto cliente = Ordini::getCliente();
+        ImmissioneProva::ordina(articolo(u"A"_s, u"aliquotaiva = 22"_s), u"1"_s);
+        Ordini::getRigheAttuali().first()->setPrezzo(8);
+        Ordini::getRigheAttuali().first()->setSconti(u"M25"_s);
+        Ordini::getOrdine()->setStato(u"I"_s);
+        Ordini::getOrdine()->salva();
+        Ordini::setOrdine(std::make_shared<Ordine>());
+        Ordini::setCliente(*cliente);
+
+        OrdinaArticoloView *vista = ordina(tessera(u"A"_s));
+        vista->getRighe()->aggiungi(0, 1);
+        vista->getCondizioni()->apriStorico(nullptr);
+        QVERIFY(popup<ListaFumetto>());
+        scegli(0);
+        vista->salva();
+        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzoUnitarioScontato(), 6.0);
+    }
+
+    void composesVariantsOnDemand()
+    {
+        apri(u"VARIANTI_ON_DEMAND=1&VARIANTI_ON_DEMAND_SVUOTA=1"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"variante1 = 'a,b', variante3 = 'c,d'"_s));
+        SceltaVariante *varianti = vista->getVarianti();
+        const QStringList inviti = varianti->getTesti();
+        const int prima = vista->getRighe()->rowCount();
+        for (int volta = 0; volta < 2; ++volta) {
+            varianti->apri(0, nullptr);
+            scegli(1);
+            varianti->crea();
+            QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::VARIANTE_NON_SELEZIONATA)});
+            varianti->apri(1, nullptr);
+            scegli(0);
+            varianti->crea();
+            QCOMPARE(varianti->getTesti(), inviti);
+            QCOMPARE(vista->getRighe()->rowCount(), prima + 1);
+        }
+        vista->salva();
+        QCOMPARE(righe(), u"A/b 2 10"_s);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getVariante3(), u"c"_s);
+
+        vista = ordina(articolo(u"B"_s, u"variante1 = '_'"_s));
+        vista->getVarianti()->crea();
+        popup<PopupInput>()->ok(u"su misura"_s);
+        vista->salva();
+        QCOMPARE(righe(), u"A/b 2 10, B/su misura 1 10"_s);
+    }
+
+    void freeGoodsAreAUnitOfTheirOwn()
+    {
+        apri(u"OMAGGI_ABILITATI=1"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
+        vista->getRighe()->digita(0, u"6"_s);
+        vista->omaggio();
+        vista->omaggio();
+        vista->salva();
+        QCOMPARE(righe(), u"A 6 10, A/Omaggio 2 10 Q100"_s);
+    }
+
+    void tellsWhatWaitsForTheUser()
+    {
+        apri(u"ARTICOLI_INVIA_SCHEDA=1"_s);
+        const auto a = articolo(u"A"_s);
+        a->messaggio = u"Esaurito"_s;
+        ordina(a);
+        QCOMPARE(leggiPopup(), QStringList{u"Esaurito"_s});
+        ordina(a)->inviaScheda();
+        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::ORDINE_CLIENTE_MANCANTE)});
+    }
+};
+
+PROVA(OrdinaArticoloViewTest);
+#include "OrdinaArticoloViewTest.moc"

@@ -1,0 +1,148 @@
+#include "views/prodotto/ProductView.h"
+#include "AziendaEsempio.h"
+#include "ProdottoProva.h"
+#include "Prova.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "views/FinestraProva.h"
+#include "views/prodotto/PopupZoom.h"
+
+using namespace Qt::StringLiterals;
+
+class ProductViewTest : public QObject, ProdottoProva
+{
+    Q_OBJECT
+
+    static ProductView *prodotto(const QString &codice)
+    {
+        Articoli::inizializza();
+        Articoli::caricaArticoli();
+        Articoli::setIndice(Articoli::getArticoli()->indexOf(tessera(codice)->getIdArticolo()));
+        return mostra<ProductView>(u"goProduct"_s, tessera(codice));
+    }
+    static void apriEsempio()
+    {
+        apri();
+        AziendaEsempio::carica();
+        Ordini::setOrdine(std::make_shared<Ordine>());
+        Ordini::setCliente(*AziendaEsempio::cliente(u"C001"_s));
+    }
+
+private Q_SLOTS:
+    void cleanup() { leggiPopup(); }
+
+    void stepsFromWhereTheCatalogueStands()
+    {
+        apri(u"DESCRIZIONE_PRODUCT1=[code]"_s);
+        for (const QString &codice : {u"A"_s, u"B"_s, u"B-SEPARATORE"_s, u"C"_s, u"D"_s})
+            articolo(codice, u"descrizione = codice"_s);
+        esegui(u"UPDATE articoli SET correlato = 'x' WHERE codice IN ('A', 'D')"_s);
+        ProductView *vista = prodotto(u"A"_s);
+        QString visti;
+        const auto sfoglia = [&](int verso) {
+            vista->sfoglia(verso);
+            visti += vista->property("descrizione").toString();
+        };
+        sfoglia(-1);
+        vista->apriCorrelato(0);
+        QCOMPARE(vista->property("descrizione"), u"D"_s);
+        for (int i = 0; i < 4; ++i)
+            sfoglia(1);
+        QCOMPARE(visti, u"ABCDD"_s);
+        QVERIFY(!vista->hasNext());
+    }
+
+    void plusAndMinusLeadWhereTheArticleNeeds_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("colonne");
+        QTest::addColumn<QString>("atteso");
+        const QString veloce = u"Ordine Veloce=1&"_s;
+        QTest::newRow("quick") << veloce << u""_s << u"A 1 10"_s;
+        QTest::newRow("not quick") << u"Ordine Veloce=0"_s << u""_s << u"ordinaArticoloView"_s;
+        QTest::newRow("variants") << veloce << u"variante1 = 'S,M'"_s << u"ordinaArticoloView"_s;
+        QTest::newRow("refused") << QString(veloce + u"VINCOLA_QUANTITA_DISPONIBILE=1"_s) << u"disponibilita = 0"_s
+                                 << M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE);
+    }
+    void plusAndMinusLeadWhereTheArticleNeeds()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, colonne);
+        QFETCH(QString, atteso);
+        apri(impostazioni);
+        articolo(u"A"_s, colonne);
+        ProductView *vista = prodotto(u"A"_s);
+        vista->plus();
+        QCOMPARE(righe() + leggiPopup().join(u' ') + schermo().remove(u"productView"_s), atteso);
+        vista->minus();
+        QCOMPARE(righe(), u""_s);
+    }
+
+    void thePublicSeesNeitherPricesNorButtons()
+    {
+        apri();
+        articolo(u"A"_s);
+        Ordini::setOrdine(nullptr);
+        Modalita::setModalita(Modalita::MODALITA_PUBBLICO);
+        const FinestraProva finestra;
+        prodotto(u"A"_s);
+        QTRY_VERIFY(finestra.trova(u"descrizione"_s));
+        QVERIFY(!finestra.trova(u"prezzo"_s));
+        QVERIFY(!finestra.trova(u"piu"_s));
+    }
+
+    void ordersByTouchAndShowsTheOrder()
+    {
+        apriEsempio();
+        const FinestraProva finestra;
+        prodotto(u"UO001"_s);
+        for (const QString &nome : {u"piu"_s, u"colore0"_s, u"quantita"_s})
+            QVERIFY(finestra.toccaAppena(nome));
+        QCoreApplication::processEvents();
+        finestra.scrivi(u"3"_s);
+        QVERIFY(finestra.tocca(u"ok"_s));
+        QCOMPARE(Ordini::getRigheAttuali().size(), 4);
+        QVERIFY2(Ordini::getRigheAttuali().first()->getPrezzoUnitarioScontato() < 16.5, "the price from 12 pieces");
+
+        for (const QString &nome : {u"meno"_s, u"quantita0Meno"_s, u"conferma"_s}) {
+            QTRY_VERIFY(!popup<Popup>());
+            QVERIFY(finestra.toccaAppena(nome));
+        }
+        QCOMPARE(schermo(), u"productView"_s);
+        QVERIFY(navigatore().getActiveView()->property("quantita").toString().startsWith(u"11"_s));
+    }
+
+    void picturesAreChosenAndEnlarged()
+    {
+        apriEsempio();
+        const FinestraProva finestra;
+        ProductView *vista = prodotto(u"UO001"_s);
+        const QString principale = vista->getImmagine();
+        QVERIFY(finestra.toccaAppena(u"anteprima1"_s));
+        QCOMPARE_NE(vista->getImmagine(), principale);
+        QVERIFY(finestra.toccaAppena(u"immagine"_s));
+        QCOMPARE(popup<PopupZoom>()->property("immagine"), vista->getImmagine());
+        QVERIFY(finestra.toccaAppena(u"chiudi"_s));
+        QTRY_VERIFY(!popup<Popup>());
+
+        // A swipe brings the next article, and opens nothing.
+        QQuickItem *figura = finestra.trova(u"immagine"_s);
+        const QPoint centro = figura->mapToScene({figura->width() / 2, figura->height() / 2}).toPoint();
+        const int indice = Articoli::getIndice();
+        QPointingDevice *dito = QTest::createTouchDevice();
+        QTest::touchEvent(finestra.finestra, dito).press(0, centro);
+        for (int x = 20; x <= 120; x += 20) {
+            QTest::touchEvent(finestra.finestra, dito).move(0, centro - QPoint(x, 0));
+            finestra.finestra->grabWindow();
+        }
+        QTest::touchEvent(finestra.finestra, dito).release(0, centro - QPoint(120, 0));
+        delete dito;
+        QCOMPARE(Articoli::getIndice(), indice + 1);
+        QVERIFY(!popup<Popup>());
+        QVERIFY(finestra.toccaAppena(u"precedente"_s));
+        QCOMPARE(vista->getImmagine(), principale);
+    }
+};
+
+PROVA(ProductViewTest);
+#include "ProductViewTest.moc"

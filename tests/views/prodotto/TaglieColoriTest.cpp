@@ -1,0 +1,156 @@
+#include "ProdottoProva.h"
+#include "Prova.h"
+#include "views/prodotto/PopupTaglieColori.h"
+
+using namespace Qt::StringLiterals;
+
+class TaglieColoriTest : public QObject, ProdottoProva
+{
+    Q_OBJECT
+
+    /// Units as in "A/S B/M": colour and size.
+    static ListaDi<ArticoloOrdinabile> unita(const QString &elenco)
+    {
+        ListaDi<ArticoloOrdinabile> varianti;
+        for (const QString &voce : elenco.split(u' ', Qt::SkipEmptyParts)) {
+            varianti.append(std::make_shared<ArticoloOrdinabile>());
+            varianti.last()->setVarianti({voce.section(u'/', 1), voce.section(u'/', 0, 0)});
+        }
+        return varianti;
+    }
+    static PopupTaglieColori *griglia(const QString &colonne = u"step = 1"_s)
+    {
+        return PopupTaglieColori::apri(articolo(u"A"_s, u"variante1 = 'S,M', variante2 = 'Blu,Rosso', "_s + colonne));
+    }
+    /// The cells as in "1* 0|0 0"; a star marks the selected ones.
+    static QString celle(PopupTaglieColori *popup)
+    {
+        QStringList righe;
+        for (int riga = 0; riga < popup->getRighe()->rowCount(); ++riga) {
+            QStringList testi;
+            for (const QVariant &cella : popup->getRighe()->index(riga, 0).data(GrigliaTaglieColori::CELLE).toList())
+                testi.append(cella.toMap()[u"testo"_s].toString() + (cella.toMap()[u"isScelta"_s].toBool() ? u"*"_s : u""_s));
+            righe.append(testi.join(u' '));
+        }
+        return righe.join(u'|');
+    }
+
+private Q_SLOTS:
+    void cleanup() { leggiPopup(); }
+
+    void buildsItsRows_data()
+    {
+        QTest::addColumn<bool>("isNormalizza");
+        QTest::addColumn<QString>("varianti");
+        QTest::addColumn<QString>("atteso"); // the headers, then the rows; a placeholder is "-", a size that is told "(M)"
+        QTest::newRow("none") << true << u""_s << u""_s;
+        QTest::newRow("under other headers") << false << u"A/S A/M A/L B/M B/L"_s << u"SML|SML|(M)(L)"_s;
+        QTest::newRow("past the headers") << false << u"A/S B/S B/M"_s << u"S|S|S(M)"_s;
+        QTest::newRow("aligned") << true << u"A/M B/S B/M B/L"_s << u"SML|-M-|SML"_s;
+        QTest::newRow("out of order") << true << u"A/L A/S A/M"_s << u"SMLSM|--LSM"_s;
+        QTest::newRow("a colour in two runs") << true << u"A/S A/M B/S A/L"_s << u"SMLSML|SM---L|S--"_s;
+        QTest::newRow("no colour") << true << u"/M A/S A/L"_s << u"SM|-M|S-(L)"_s;
+    }
+    void buildsItsRows()
+    {
+        QFETCH(bool, isNormalizza);
+        QFETCH(QString, varianti);
+        QFETCH(QString, atteso);
+        apri(u"TAGLIE_COLORI_NORMALIZZA=%1"_s.arg(int(isNormalizza)));
+        const GrigliaTaglieColori modello(unita(varianti));
+        QString letto = modello.getIntestazioni().join(QString());
+        for (int riga = 0; riga < modello.rowCount(); ++riga) {
+            letto += u'|';
+            const QVariantList voci = modello.index(riga).data(GrigliaTaglieColori::CELLE).toList();
+            QVERIFY(voci.size() <= modello.getIntestazioni().size());
+            for (const QVariant &voce : voci) {
+                const QVariantMap cella = voce.toMap();
+                const QString taglia = cella[u"taglia"_s].toString();
+                letto += !cella[u"isVera"_s].toBool() ? u"-"_s : cella[u"isFuoriColonna"_s].toBool() ? u"(%1)"_s.arg(taglia) : taglia;
+            }
+        }
+        QCOMPARE(letto, atteso);
+    }
+
+    void followsTheUser_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("gesti"); // 01: a cell, r0: a row, c0: a column, =5: typed
+        QTest::addColumn<QString>("atteso");
+        QTest::addColumn<QString>("campo");
+        const QString somma = u"TAGLIE_COLORI_POPUP_DESELEZIONA=0"_s;
+        const QString aggiunge = u"TAGLIE_COLORI_AGGIUNGI_AUTOMATICAMENTE=1"_s;
+        const QString vincola = u"VINCOLA_QUANTITA_DISPONIBILE=1"_s;
+        QTest::newRow("a step is a pack") << u""_s << u"00 + + 01 - +"_s << u"4 2*|0 0"_s << u"2"_s;
+        QTest::newRow("a second tap deselects") << u""_s << u"00 00 + >"_s << u"0 0|0 0"_s << u"0"_s;
+        QTest::newRow("typed for the cell that is left") << u""_s << u"00 =5 01 =1 - r0"_s << u"5* 0*|0 0"_s << u"0 - 5"_s;
+        QTest::newRow("a range is no quantity") << u""_s << u"00 + r0 =-3 c1"_s << u"2 0*|0 0*"_s << u"0"_s;
+        QTest::newRow("taps add up") << somma << u"00 c1 01 +"_s << u"2* 0|0 2*"_s << u"2"_s;
+        QTest::newRow("arrows go by row, then by column") << somma << u"10 00 > 00"_s << u"0* 0|0 0"_s << u"0"_s;
+        QTest::newRow("a tap orders") << aggiunge << u"01 01 >"_s << u"0 4|2* 0"_s << u"2"_s;
+        QTest::newRow("cells end") << u""_s << u"11 > + 00 <"_s << u"0* 0|0 2"_s << u"0"_s;
+        QTest::newRow("rows wrap") << u""_s << u"00 =1 01 =3 r0 copia < incolla >"_s << u"1* 3*|1 3"_s << u"1 - 3"_s;
+        QTest::newRow("plus stops at the stock") << vincola << u"00 + + + + + +"_s << u"8* 0|0 0"_s << u"8"_s;
+        QTest::newRow("and so does typing") << vincola << u"00 =50 01"_s << u"9 0*|0 0"_s << u"0"_s;
+    }
+    void followsTheUser()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, gesti);
+        QFETCH(QString, atteso);
+        QFETCH(QString, campo);
+        apri(impostazioni);
+        PopupTaglieColori *popup = griglia(u"step = 2, disponibilita = 9"_s);
+        for (const QString &gesto : gesti.split(u' ')) {
+            if (gesto == u"+" || gesto == u"-")
+                popup->incrementaSelezione(gesto == u"+" ? 1 : -1);
+            else if (gesto == u">" || gesto == u"<")
+                popup->sposta(gesto == u">" ? 1 : -1);
+            else if (gesto[0] == u'=')
+                popup->digita(gesto.mid(1));
+            else if (gesto.size() > 2)
+                QVERIFY(QMetaObject::invokeMethod(popup, qPrintable(gesto)));
+            else if (gesto[0] == u'r')
+                popup->selezionaRiga(gesto[1].digitValue());
+            else if (gesto[0] == u'c')
+                popup->selezionaColonna(gesto[1].digitValue());
+            else
+                popup->toccaCella(gesto[0].digitValue(), gesto[1].digitValue());
+        }
+        QCOMPARE(celle(popup), atteso);
+        QCOMPARE(popup->getQuantita(), campo);
+        QCOMPARE(righe(), u""_s);
+    }
+
+    void linesKeepTheirNotesAndGifts()
+    {
+        apri(u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&OMAGGI_TIPO_OBBLIGATORIO=1"_s);
+        PopupTaglieColori *popup = griglia();
+        popup->selezionaRiga(0);
+        popup->digita(u"1"_s);
+        popup->ok();
+        const ListaDi<RigaOrdine> prime = Ordini::getRigheAttuali();
+        QCOMPARE(prime.size(), 2);
+        for (const auto &riga : prime) {
+            riga->setNota(u"per "_s + riga->getVariante1());
+            riga->setQuantitaOmaggio(1);
+            riga->setTipoOmaggio(riga->getVariante1().toLower());
+        }
+
+        popup = PopupTaglieColori::apri(tessera(u"A"_s));
+        popup->selezionaColonna(1);
+        popup->incrementaSelezione(1);
+        popup->tastoIndietro();
+        QVERIFY(!popup->isChiuso());
+        popup->ok();
+        QStringList lette;
+        for (const auto &riga : Ordini::getRigheAttuali())
+            lette.append(u"%1 %2 %3 %4"_s.arg(riga->getVariante2(), riga->getVariante1(), riga->getNota(), riga->getTipoOmaggio()));
+        lette.sort();
+        QCOMPARE(lette, (QStringList{u"Blu M per M m"_s, u"Blu S per S s"_s, u"Rosso M per S "_s}));
+        QCOMPARE(righe(), u"A/M 1 10, A/M 2+1 10, A/S 1+1 10"_s);
+    }
+};
+
+PROVA(TaglieColoriTest);
+#include "TaglieColoriTest.moc"
