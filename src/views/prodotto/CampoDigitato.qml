@@ -7,6 +7,7 @@ CampoTesto {
 
     property string mostrato
     property string daModificare: mostrato
+    property bool isDaSelezionare: false
     readonly property string atteso: activeFocus && !readOnly ? daModificare : mostrato
 
     /// Each text that the user types.
@@ -22,8 +23,10 @@ CampoTesto {
 
     stile: readOnly ? ZelvoTheme.CAMPO_LETTURA : ZelvoTheme.CAMPO_MODULO
     onAttesoChanged: allinea()
-    // A press that brings the focus puts the cursor afterwards. What is typed takes the place of the number.
-    onActiveFocusChanged: if (activeFocus) Qt.callLater(allinea)
+    onActiveFocusChanged: allinea()
+    // The touch that enters the field has put the cursor: what is typed now must take the place of the number.
+    onPressed: isDaSelezionare = !activeFocus
+    onReleased: if (isDaSelezionare) allinea()
     onTextEdited: digitato(text)
     onEditingFinished: {
         finito()

@@ -27,6 +27,7 @@ Carta {
 
             Etichetta {
                 width: parent.width
+                visible: carta.vista.codice
                 stile: ZelvoTheme.TESTO_DIDASCALIA
                 text: qsTrId("ORDINA_ARTICOLO_CODICE") + ": " + carta.vista.codice
                 wrapMode: Text.Wrap

@@ -23,10 +23,13 @@ Carta {
     visible: termini.conPrezzo || termini.conForza || conComandi || termini.conTipoOmaggio || termini.conNota
     margine: 16
 
-    RigaPulsanti {
+    Row {
+        width: parent.width
         visible: carta.termini.conPrezzo || carta.termini.conSconto
+        spacing: 12
 
         Column {
+            width: carta.termini.conSconto ? Math.floor(parent.width * 0.58) : parent.width
             visible: carta.termini.conPrezzo
             spacing: 4
 
@@ -45,6 +48,7 @@ Carta {
             }
         }
         Column {
+            width: parent.width - x
             visible: carta.termini.conSconto
             spacing: 4
 

@@ -12,6 +12,11 @@ Item {
 
     Item {
         id: riquadro
+
+        /// The arrows stand beside the picture where there is room, else on it.
+        readonly property int fianco: Math.floor((width - figura.width) / 2)
+        readonly property int rientro: fianco >= 52 ? fianco - 52 : fianco + 8
+
         width: galleria.width
         height: galleria.height - galleria.altezzaScelta
 
@@ -30,24 +35,24 @@ Item {
                 isRiempi: galleria.vista.isRitagliata
             }
             Fuoco { visible: figura.visualFocus }
-        }
-        DragHandler {
-            id: trascina
+            DragHandler {
+                id: trascina
 
-            property real spostamento: 0
+                property real spostamento: 0
 
-            target: null
-            yAxis.enabled: false
-            onActiveTranslationChanged: if (active) spostamento = activeTranslation.x / 2
-            onActiveChanged: {
-                if (!active && Math.abs(spostamento) > 24)
-                    galleria.vista.sfoglia(spostamento < 0 ? 1 : -1)
-                spostamento = 0
+                target: null
+                yAxis.enabled: false
+                onActiveTranslationChanged: if (active) spostamento = activeTranslation.x / 2
+                onActiveChanged: {
+                    if (!active && Math.abs(spostamento) > 24)
+                        galleria.vista.sfoglia(spostamento < 0 ? 1 : -1)
+                    spostamento = 0
+                }
             }
         }
         BottoneTondo {
             objectName: "precedente"
-            anchors.verticalCenter: parent.verticalCenter
+            anchors { left: parent.left; leftMargin: riquadro.rientro; verticalCenter: parent.verticalCenter }
             enabled: galleria.vista.hasPrevious
             icona: "indietro.png"
             descrizione: qsTrId("PRODUCT_PRECEDENTE")
@@ -55,7 +60,7 @@ Item {
         }
         BottoneTondo {
             objectName: "successivo"
-            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors { right: parent.right; rightMargin: riquadro.rientro; verticalCenter: parent.verticalCenter }
             enabled: galleria.vista.hasNext
             icona: "avanti.png"
             descrizione: qsTrId("PRODUCT_SUCCESSIVO")

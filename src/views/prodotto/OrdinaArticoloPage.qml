@@ -20,6 +20,7 @@ Schermata {
         BottoneTestata {
             visible: pagina.isBassa && pagina.vista.conScheda
             enabled: !pagina.vista.isInInvio
+            horizontalPadding: 12
             icona: "mail2.png"
             text: qsTrId("CLIENTE_INVIA_SCHEDA")
             onClicked: pagina.vista.inviaScheda()
@@ -27,6 +28,7 @@ Schermata {
         BottoneTestata {
             objectName: "conferma"
             visible: pagina.isBassa
+            horizontalPadding: 12
             focusPolicy: Qt.TabFocus
             icona: "conferma.png"
             text: qsTrId("ORDINA_ARTICOLO_CONFERMA")
@@ -55,6 +57,7 @@ Schermata {
         id: unita
 
         readonly property Item fuoco: Window.activeFocusItem
+        property bool isInCima: true
 
         /// What has the focus stays in sight, also above a keyboard that comes up.
         function portaFuoco() {
@@ -63,6 +66,7 @@ Schermata {
                 dentro = dentro.parent
             if (!dentro)
                 return
+            isInCima = false
             const sopra = fuoco.mapToItem(contentItem, 0, 0).y
             const voluta = Math.min(sopra - 32, Math.max(contentY, sopra + fuoco.height + 16 - height))
             contentY = Math.max(originY, Math.min(voluta, originY + contentHeight - height))
@@ -83,7 +87,6 @@ Schermata {
         // The list would keep its first row in place, and lose the top of a header that is still growing.
         onOriginYChanged: if (isInCima) contentY = originY
         onMovementStarted: isInCima = false
-        property bool isInCima: true
         T.ScrollBar.vertical: BarraScorrimento { }
 
         header: Column {
@@ -194,7 +197,11 @@ Schermata {
 
     Connections {
         target: pagina.vista
-        function onRigaAggiunta() { unita.positionViewAtIndex(unita.count - 1, ListView.Contain) }
+        function onRigaAggiunta() {
+            unita.isInCima = false
+            unita.forceLayout()
+            unita.positionViewAtIndex(unita.count - 1, ListView.Contain)
+        }
     }
     Component {
         id: ingrandita

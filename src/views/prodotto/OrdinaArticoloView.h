@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/processi/ProgressListener.h"
 #include "views/common/CatalogoView.h"
 #include "views/prodotto/CondizioniArticolo.h"
 #include "views/prodotto/Digitazione.h"

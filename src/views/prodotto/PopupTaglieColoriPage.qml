@@ -208,7 +208,7 @@ PaginaPopup {
             color: ZelvoTheme.lineColor
         }
         Etichetta {
-            id: descrizione
+            id: selezione
             objectName: "selezione"
             y: appunti.visible ? 8 : 2
             width: (appunti.visible ? appunti.x : parent.width) - 8
@@ -241,7 +241,7 @@ PaginaPopup {
         }
         Item {
             id: comandi
-            y: descrizione.y + descrizione.height + (appunti.visible ? 8 : 0)
+            y: selezione.y + selezione.height + (appunti.visible ? 8 : 0)
             width: pagina.isAmpia ? 320 : parent.width
             height: 48
 

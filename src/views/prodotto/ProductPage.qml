@@ -10,6 +10,7 @@ Schermata {
     readonly property bool isBassa: height < 480
 
     titolo: qsTrId("PRODUCT_TITLE")
+    focus: true
     Keys.onLeftPressed: vista.sfoglia(-1)
     Keys.onRightPressed: vista.sfoglia(1)
 
@@ -50,7 +51,7 @@ Schermata {
                 Etichetta {
                     objectName: "descrizione"
                     width: parent.width
-                    stile: pagina.isAmpia && !pagina.isBassa ? ZelvoTheme.TESTO_VETRINA : ZelvoTheme.TESTO_TITOLO
+                    stile: ZelvoTheme.TESTO_VETRINA
                     text: pagina.vista.descrizione
                     wrapMode: Text.Wrap
                     Accessible.role: Accessible.Heading

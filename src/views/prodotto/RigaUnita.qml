@@ -33,15 +33,16 @@ Rectangle {
         nome: (isOmaggio ? "omaggio" : "quantita") + posto
         isPremibile: !isBloccata
         conPulsanti: !isBloccata || righe.isBloccatoVisibile
-        campo.width: righe.larghezzaQuantita
+        campo.width: Math.min(righe.larghezzaQuantita, Math.floor(parent.width * (righe.isVerticale ? 0.5 : 0.2)))
+        campo.font.bold: campo.daModificare !== ""
         campo.onDigitato: testo => righe.digita(posto, testo, isOmaggio)
         onPremuto: verso => righe.aggiungi(posto, verso, isOmaggio)
     }
 
     height: principale.height + omaggi.height
     radius: 12
-    color: isOrdinata ? ZelvoTheme.firstColorLight : ZelvoTheme.cardColor
-    border { width: 1; color: isOrdinata ? ZelvoTheme.firstColor : ZelvoTheme.lineColor }
+    color: ZelvoTheme.cardColor
+    border { width: isOrdinata ? 2 : 1; color: isOrdinata ? ZelvoTheme.firstColor : ZelvoTheme.lineColor }
 
     Item {
         id: principale

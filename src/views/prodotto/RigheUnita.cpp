@@ -7,21 +7,12 @@
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
-#include "themes/AppAssets.h"
+#include "views/articoli/renderers/RigheArticoli.h"
 #include "views/prodotto/Digitazione.h"
 
 using namespace Qt::StringLiterals;
 
 namespace {
-QString getPallinoUnita(const ArticoloOrdinabile &unita)
-{
-    const QString colore = HelperDisponibilita::getColore(unita);
-    return colore == u"yellow"   ? AppAssets::YELLOW
-           : colore == u"green"  ? AppAssets::GREEN
-           : colore == u"purple" ? AppAssets::PURPLE
-                                 : AppAssets::RED;
-}
-
 /// A field that shows 0 is entered empty.
 QString senzaZero(const QString &quantita)
 {
@@ -121,7 +112,7 @@ QVariant RigheUnita::getDato(int riga, int ruolo) const
     case IS_SOLA_LETTURA:
         return unita.isSolaLettura;
     case PALLINO:
-        return PreferenzeStatiche::isPallinoDisponibilitaVarianti ? getPallinoUnita(unita) : u""_s;
+        return PreferenzeStatiche::isPallinoDisponibilitaVarianti ? RigheArticoli::getIconaPallino(HelperDisponibilita::getColore(unita)) : u""_s;
     case IMMAGINE:
         return m_conImmagini ? unita.getImmagine() : u""_s;
     }

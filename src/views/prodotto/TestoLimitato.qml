@@ -21,7 +21,7 @@ Column {
     }
     Flickable {
         width: parent.width
-        height: Math.min(contentHeight, blocco.altezza)
+        height: Math.min(contentHeight, testo.riga * Math.max(1, Math.round(blocco.altezza / testo.riga))) // whole lines
         contentHeight: testo.height
         clip: interactive
         interactive: contentHeight > height
@@ -30,6 +30,9 @@ Column {
 
         Etichetta {
             id: testo
+
+            readonly property real riga: Math.max(1, implicitHeight / Math.max(1, lineCount))
+
             width: blocco.width - 10
             colore: ZelvoTheme.strongTextColor
             wrapMode: Text.Wrap

@@ -42,7 +42,6 @@ private Q_SLOTS:
         QVERIFY(finestra.toccaAppena(u"quantita0Piu"_s));
         QCOMPARE(finestra.trova(u"quantita0"_s)->property("text"), u"13"_s);
         QVERIFY(finestra.toccaAppena(u"quantita0"_s));
-        QCoreApplication::processEvents();
         finestra.scrivi(u"5"_s);
         if (uscita.isEmpty())
             finestra.premi(Qt::Key_Back);

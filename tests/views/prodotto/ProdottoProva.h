@@ -14,7 +14,7 @@ struct ProdottoProva : ImmissioneProva
     template<class Vista>
     static Vista *mostra(const QString &evento, const std::shared_ptr<ImageDescriptor> &articolo)
     {
-        SchermataProva::sostituisci("CatalogoView");
+        SchermataProva::sostituisci("views::articoli::CatalogoView");
         navigatore().avvia(QStringLiteral("articoliView"));
         navigatore().getData()->set(NavigatorData::IMAGE_DESCRIPTOR, articolo);
         navigatore().getActiveView()->dispatchEvent(evento);

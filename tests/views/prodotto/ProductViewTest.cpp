@@ -98,7 +98,6 @@ private Q_SLOTS:
         prodotto(u"UO001"_s);
         for (const QString &nome : {u"piu"_s, u"colore0"_s, u"quantita"_s})
             QVERIFY(finestra.toccaAppena(nome));
-        QCoreApplication::processEvents();
         finestra.scrivi(u"3"_s);
         QVERIFY(finestra.tocca(u"ok"_s));
         QCOMPARE(Ordini::getRigheAttuali().size(), 4);

@@ -21,12 +21,7 @@ QString getPallino(const ImageDescriptor &tessera)
     if (!P::isPallinoDisponibilita || tessera.isSeparatore())
         return u""_s;
     const QString colore = HelperDisponibilita::getColore(tessera);
-    if (P::pallinoColoriNascosti.contains(colore))
-        return u""_s;
-    return colore == "yellow"_L1   ? AppAssets::YELLOW
-           : colore == "green"_L1  ? AppAssets::GREEN
-           : colore == "purple"_L1 ? AppAssets::PURPLE
-                                   : AppAssets::RED;
+    return P::pallinoColoriNascosti.contains(colore) ? u""_s : RigheArticoli::getIconaPallino(colore);
 }
 
 /// From 1 to 4; 0 for none, and where offers are not marked.
@@ -127,4 +122,12 @@ QVariant RigheArticoli::getDato(int riga, int ruolo) const
         return getTintaTriangolo(*tessera);
     }
     return {};
+}
+
+QString RigheArticoli::getIconaPallino(const QString &colore)
+{
+    return colore == "yellow"_L1   ? AppAssets::YELLOW
+           : colore == "green"_L1  ? AppAssets::GREEN
+           : colore == "purple"_L1 ? AppAssets::PURPLE
+                                   : AppAssets::RED;
 }

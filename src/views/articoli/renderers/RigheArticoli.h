@@ -25,6 +25,9 @@ public:
 
     RigheArticoli();
 
+    /// The dot for a colour of the availability.
+    static QString getIconaPallino(const QString &colore);
+
     void setElenco(ElencoArticoliPtr elenco);
     /// None outside the list.
     std::shared_ptr<ImageDescriptor> at(int riga) const { return m_elenco->at(riga); }
