@@ -10,6 +10,7 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/articoli/CatalogoView.h"
 #include "views/ponte/PonteGUISchermi.h"
+#include "views/prodotto/ProductView.h"
 
 #include <QGuiApplication>
 #include <QPainter>
@@ -133,7 +134,6 @@ public:
         return tempi.at(qsizetype(double(tempi.size()) * quota));
     }
 
-private:
     static void attendi(int millisecondi)
     {
         QEventLoop attesa;
@@ -141,6 +141,7 @@ private:
         attesa.exec();
     }
 
+private:
     double m_pittura = 0;
     Motore m_motore;
     QQuickWindow *m_finestra;
@@ -202,5 +203,18 @@ int main(int argc, char **argv)
     ripeti("barcode", [&](int i) { cerca(QString::number(8000000054321 + i)); });
     cerca({});
     ripeti("category", [](int i) { GestoreCategorie::selezionaCategoriaUno(u"Categoria %1"_s.arg(i), 1); });
+
+    // With its hundred related articles.
+    auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
+    QList<double> aperture, passi;
+    for (int i = 0; i < 5; ++i) {
+        aperture.append(banco.misura([&] { vista->apri(2 * i); }));
+        Banco::attendi(700);
+        passi.append(banco.misura([&] { qobject_cast<ProductView *>(navigatore.getActiveView())->sfoglia(1); }));
+        navigatore.goBack();
+        Banco::attendi(700);
+    }
+    printf("product opened in %.0f ms the first time, then %.0f ms; the next one shown in %.0f ms\n", aperture.first(),
+           Banco::getQuantile(aperture, 0.5), Banco::getQuantile(passi, 0.5));
     return 0;
 }

@@ -25,7 +25,8 @@ public:
         ResolverCatalogo::getInstance().apriSeChiuso();
         if (impostazioni == ConImpostazioni)
             Esempio::applicaImpostazioni();
-        Esempio::caricaDati();
+        if (!articolo(QStringLiteral("UO001"))) // scenes share their account
+            Esempio::caricaDati();
         PreferenzeStatiche::aggiornaCartellaImmagini();
         Esempio::copiaFigure(PreferenzeStaticheCommon::cartellaImmagini);
         PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_SYNC);

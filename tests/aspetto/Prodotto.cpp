@@ -2,6 +2,7 @@
 #include "AziendaEsempio.h"
 #include "Scene.h"
 #include "common/preferenze/Preferenze.h"
+#include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/Ordini.h"
@@ -17,14 +18,26 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-/// With an open order, and settings as in "A=1&B=x".
+/// Settings as in "A=1&B=x", in place of those of the scene before.
+void impostaFinoAllaProssima(const QString &impostazioni)
+{
+    static QMap<QString, QString> prima;
+    for (const auto &[chiave, valore] : std::exchange(prima, {}).toStdMap())
+        Preferenze::setPreferenzaString(chiave, valore);
+    for (const auto &[chiave, valore] : QUrlQuery(impostazioni).queryItems(QUrl::FullyDecoded)) {
+        prima.insert(chiave, Preferenze::getPreferenzaString(chiave));
+        Preferenze::setPreferenzaString(chiave, valore);
+    }
+    PreferenzeStatiche::inizializza();
+}
+
+/// With an open order.
 template<class Vista>
 Vista *apriArticolo(const QString &codice, const QString &impostazioni = {})
 {
+    Modalita::setModalita(Modalita::MODALITA_AGENTE);
     AziendaEsempio::carica();
-    for (const auto &[chiave, valore] : QUrlQuery(impostazioni).queryItems(QUrl::FullyDecoded))
-        Preferenze::setPreferenzaString(chiave, valore);
-    PreferenzeStatiche::inizializza();
+    impostaFinoAllaProssima(impostazioni);
     Ordini::setOrdine(std::make_shared<Ordine>());
     Ordini::setCliente(*AziendaEsempio::cliente(u"C001"_s));
     Articoli::inizializza();

@@ -7,6 +7,7 @@ Bottone {
 
     implicitWidth: 44
     implicitHeight: 44
+    focusPolicy: Qt.TabFocus
     padding: 0
     horizontalPadding: 0
     colore: ZelvoTheme.strongTextColor

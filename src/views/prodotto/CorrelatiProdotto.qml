@@ -36,6 +36,7 @@ Column {
 
             objectName: "correlato" + index
             height: ListView.view.height
+            focusPolicy: Qt.TabFocus
             lato: correlati.lato
             indirizzo: model.immagine
             text: model.testo

@@ -27,12 +27,21 @@ Item {
             y: Math.floor((riquadro.height - height) / 2)
             width: Math.floor(Math.min(galleria.latoMassimo, riquadro.width, riquadro.height))
             height: width
+            focusPolicy: Qt.TabFocus // the page would scroll to it under the finger
             descrizione: qsTrId("COMANDO_INGRANDISCI")
             onClicked: galleria.vista.zoom(mapToItem(null, 0, 0, width, height))
 
             contentItem: ImmagineArticolo {
                 indirizzo: galleria.vista.immagine
                 isRiempi: galleria.vista.isRitagliata
+
+                Behavior on indirizzo {
+                    SequentialAnimation {
+                        NumberAnimation { target: figura; property: "opacity"; to: 0; duration: 100 }
+                        PropertyAction { }
+                        NumberAnimation { target: figura; property: "opacity"; to: 1; duration: 100 }
+                    }
+                }
             }
             Fuoco { visible: figura.visualFocus }
             DragHandler {
@@ -89,6 +98,7 @@ Item {
             objectName: "anteprima" + index
             width: ListView.view.height
             height: width
+            focusPolicy: Qt.TabFocus
             descrizione: qsTrId("BOTTONI_IMPOSTAZIONI_IMMAGINE") + " " + (index + 1)
             Accessible.selected: isScelta
             onClicked: galleria.vista.scegliImmagine(index)

@@ -64,7 +64,8 @@ Schermata {
             let dentro = fuoco
             while (dentro && dentro !== contentItem)
                 dentro = dentro.parent
-            if (!dentro)
+            const tasto = fuoco as Pulsante
+            if (!dentro || (tasto && !tasto.visualFocus)) // a button must not move from under the finger
                 return
             isInCima = false
             const sopra = fuoco.mapToItem(contentItem, 0, 0).y

@@ -253,6 +253,7 @@ PaginaPopup {
                 onClicked: pagina.popup.sposta(-1)
             }
             ContaQuantita {
+                id: quantita
                 anchors.centerIn: parent
                 nome: "quantita"
                 descrizione: qsTrId("FUORI_MAGAZZINO_QUANTITA")
@@ -293,6 +294,7 @@ PaginaPopup {
 
     Connections {
         target: pagina.popup
+        function onSelezioneChanged() { quantita.campo.allinea() } // the keyboard stays up from cell to cell
         function onRaggiunta(riga, colonna) {
             const sinistra = colonna * pagina.larghezzaCella
             const x = Math.min(sinistra, Math.max(colori.contentX, sinistra + pagina.larghezzaCella - taglie.width))

@@ -52,7 +52,7 @@ void ProductView::mostra(const std::shared_ptr<ImageDescriptor> &articolo)
     m_articolo = articolo;
     m_indiceImmagine.reset();
     leggiImmagini();
-    m_correlati.setElenco(PreferenzeStatiche::isCorrelatiAbilitati ? articolo->getCorrelati() : ElencoArticoli::getVuoto());
+    m_correlati.setElenco(PreferenzeStatiche::isCorrelatiAbilitati ? articolo->getCorrelati() : ElencoArticoli::getVuoto(), articolo->getIdArticolo());
     aggiornaLabels();
     Q_EMIT articoloChanged();
 }

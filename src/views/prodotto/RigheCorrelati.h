@@ -11,8 +11,9 @@ class RigheCorrelati : public ModelloElenco
 public:
     enum Ruolo { IMMAGINE = Qt::UserRole, TESTO, PREZZO };
 
-    void setElenco(ElencoArticoliPtr elenco);
-    std::shared_ptr<ImageDescriptor> getArticolo(int riga) const { return m_elenco->at(riga); }
+    /// The list may hold the article itself, which stays out.
+    void setElenco(ElencoArticoliPtr elenco, const QString &idArticolo);
+    std::shared_ptr<ImageDescriptor> getArticolo(int riga) const;
     void ridisegna();
 
     QHash<int, QByteArray> roleNames() const override
@@ -21,8 +22,9 @@ public:
     }
 
 private:
-    int getNumeroRighe() const noexcept override { return m_elenco->size(); }
+    int getNumeroRighe() const noexcept override { return m_elenco->size() - (m_esclusa >= 0); }
     QVariant getDato(int riga, int ruolo) const override;
 
     ElencoArticoliPtr m_elenco = ElencoArticoli::getVuoto();
+    int m_esclusa = -1;
 };

@@ -1,10 +1,12 @@
 #include "views/prodotto/OrdinaArticoloView.h"
+#include "AziendaEsempio.h"
 #include "ProdottoProva.h"
 #include "Prova.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "views/FinestraProva.h"
 #include "views/popups/PopupInput.h"
+#include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupSiNo.h"
 
 using namespace Qt::StringLiterals;
@@ -190,6 +192,33 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzoUnitarioScontato(), 6.0);
     }
 
+    void theTermsThatWereChosenReachTheLine()
+    {
+        apri(u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&OMAGGI_TIPO_OBBLIGATORIO=1&"
+             R"(OMAGGI_TIPI=[{"codice":"A","descrizione":"A"},{"codice":"B","descrizione":"B"}])"_s);
+        AziendaEsempio::carica();
+        OrdinaArticoloView *vista = ordina(tessera(u"AC009"_s));
+        CondizioniArticolo *condizioni = vista->getCondizioni();
+        vista->getRighe()->aggiungi(0, 1);
+        vista->getRighe()->aggiungi(0, 1, true);
+        const QString prima = condizioni->getPrezzo();
+        condizioni->apriListini();
+        const QAbstractItemModel *listini = popup<PopupListaGenerico>()->getRighe();
+        const QModelIndexList catene = listini->match(listini->index(0, 0), Qt::DisplayRole, u"caten"_s, 1, Qt::MatchContains);
+        QVERIFY(!catene.isEmpty());
+        popup<PopupListaGenerico>()->scegli(catene.first().row());
+        QTRY_COMPARE_NE(condizioni->getPrezzo(), prima);
+        condizioni->digitaSconto(u"3"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->salva());
+        condizioni->apriTipiOmaggio(nullptr);
+        scegli(1);
+        vista->salva();
+        const auto riga = Ordini::getRigheAttuali().first();
+        QCOMPARE(riga->getListino(), u"CATENE"_s);
+        QCOMPARE(riga->getSconti(), u"M3"_s);
+        QCOMPARE(riga->getTipoOmaggio(), u"B"_s);
+    }
+
     void composesVariantsOnDemand()
     {
         apri(u"VARIANTI_ON_DEMAND=1&VARIANTI_ON_DEMAND_SVUOTA=1"_s);
@@ -239,6 +268,14 @@ private Q_SLOTS:
         QCOMPARE(leggiPopup(), QStringList{u"Esaurito"_s});
         ordina(a)->inviaScheda();
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::ORDINE_CLIENTE_MANCANTE)});
+
+        // Nobody listens there; the failure is told after the screen has gone.
+        Preferenze::setPreferenzaString(Definizioni::DISPONIBILITA_TEMPO_REALE_URL, u"http://127.0.0.1:1/"_s);
+        OrdinaArticoloView *vista = ordina(a);
+        vista->aggiornaDisponibilita();
+        vista->salva();
+        delete vista;
+        QTRY_VERIFY_WITH_TIMEOUT(popup<Popup>(), 60'000);
     }
 };
 
