@@ -29,8 +29,8 @@ namespace {
 /// The keyboard for a price: that of the settings, for devices whose number keys lack the comma.
 int getTastieraDecimali()
 {
-    const QString nome = Preferenze::getPreferenzaString(Definizioni::KEYBOARD_DECIMALI,
-                                                         Properties::getInstance()->isIos() ? u"punctuation"_s : u"number"_s);
+    const QString nome = Preferenze::getPreferenzaString(
+        Definizioni::KEYBOARD_DECIMALI, Properties::getInstance()->isIos() ? u"punctuation"_s : u"number"_s);
     if (nome == u"number" || nome == u"decimalpad")
         return Qt::ImhFormattedNumbersOnly;
     if (nome == u"phone")

@@ -52,7 +52,9 @@ void ProductView::mostra(const std::shared_ptr<ImageDescriptor> &articolo)
     m_articolo = articolo;
     m_indiceImmagine.reset();
     leggiImmagini();
-    m_correlati.setElenco(PreferenzeStatiche::isCorrelatiAbilitati ? articolo->getCorrelati() : ElencoArticoli::getVuoto(), articolo->getIdArticolo());
+    m_correlati.setElenco(PreferenzeStatiche::isCorrelatiAbilitati ? articolo->getCorrelati()
+                                                                   : ElencoArticoli::getVuoto(),
+                          articolo->getIdArticolo());
     aggiornaLabels();
     Q_EMIT articoloChanged();
 }
@@ -65,7 +67,8 @@ void ProductView::aggiornaLabels()
     m_descrizione = GestoreDescrizioni::interpretaProduct1(*m_articolo).trimmed();
     m_dettagli = GestoreDescrizioni::interpretaProduct2(*m_articolo).trimmed();
     // A price that the tiles keep from the public must not be one tap away.
-    m_prezzo = SpazioTessere::isPrezzoNascosto() ? QString() : GestoreDescrizioni::interpretaProductPrezzo(*m_articolo).trimmed();
+    m_prezzo = SpazioTessere::isPrezzoNascosto() ? QString()
+                                                 : GestoreDescrizioni::interpretaProductPrezzo(*m_articolo).trimmed();
     m_quantita = GestoreDescrizioni::interpretaProductQuantita(*m_articolo).trimmed();
     m_correlati.ridisegna();
     Q_EMIT testiChanged();

@@ -112,7 +112,9 @@ QVariant RigheUnita::getDato(int riga, int ruolo) const
     case IS_SOLA_LETTURA:
         return unita.isSolaLettura;
     case PALLINO:
-        return PreferenzeStatiche::isPallinoDisponibilitaVarianti ? RigheArticoli::getIconaPallino(HelperDisponibilita::getColore(unita)) : u""_s;
+        return PreferenzeStatiche::isPallinoDisponibilitaVarianti
+                   ? RigheArticoli::getIconaPallino(HelperDisponibilita::getColore(unita))
+                   : u""_s;
     case IMMAGINE:
         return m_conImmagini ? unita.getImmagine() : u""_s;
     }

@@ -15,7 +15,8 @@ void SceltaVariante::inizializza(const ImageDescriptor &articolo)
     for (int livello = 1; !m_isTestoLibero && livello <= GestoreDescrizioni::TUTTE_LE_VARIANTI; ++livello) {
         const QStringList valori = AggiuntaOrdine::getVariantiPossibiliUno(articolo, livello);
         if (!valori.isEmpty())
-            m_livelli.append({livello - 1, GestoreDescrizioni::getDescrizioneVarianteDefault(&articolo, livello), valori});
+            m_livelli.append(
+                {livello - 1, GestoreDescrizioni::getDescrizioneVarianteDefault(&articolo, livello), valori});
     }
 }
 

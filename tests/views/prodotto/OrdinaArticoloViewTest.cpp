@@ -97,10 +97,12 @@ private Q_SLOTS:
         QTest::newRow("rounded") << u""_s << arrotonda << true << u"A 8 10"_s;
         QTest::newRow("as typed") << u""_s << arrotonda << false << u"A 5 10"_s;
         QTest::newRow("packs ignored") << u"ORDINA_ARTICOLI_IGNORA_CONFEZIONI=1"_s << u""_s << false << u"A 5 10"_s;
-        QTest::newRow("short of stock, yes") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << impossibile << true << u"A 5 10"_s;
+        QTest::newRow("short of stock, yes")
+            << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << impossibile << true << u"A 5 10"_s;
         QTest::newRow("short of stock, no") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << impossibile << false << u""_s;
-        QTest::newRow("whole packs only") << u"ORDINA_CONFEZIONI_VINCOLA=1"_s
-                                          << QString(M::m(MCatalogo::ORDINA_ARTICOLO_QUANTITA_MULTIPLA) + u" (4)"_s) << false << u""_s;
+        QTest::newRow("whole packs only")
+            << u"ORDINA_CONFEZIONI_VINCOLA=1"_s
+            << QString(M::m(MCatalogo::ORDINA_ARTICOLO_QUANTITA_MULTIPLA) + u" (4)"_s) << false << u""_s;
     }
     void savesByThePackRules()
     {
@@ -145,7 +147,8 @@ private Q_SLOTS:
         QTest::addColumn<QString>("proprieta");
         QTest::addColumn<bool>("atteso");
         const auto caso = [](const char *impostazioni, const char *proprieta, bool atteso) {
-            QTest::addRow("%s: %s", impostazioni, proprieta) << QString::fromLatin1(impostazioni) << QString::fromLatin1(proprieta) << atteso;
+            QTest::addRow("%s: %s", impostazioni, proprieta)
+                << QString::fromLatin1(impostazioni) << QString::fromLatin1(proprieta) << atteso;
         };
         caso("", "isPrezzoModificabile", true);
         caso("PREZZO_MANUALE_PROIBITO=1", "isPrezzoModificabile", false);
@@ -167,7 +170,8 @@ private Q_SLOTS:
         apri(impostazioni);
         OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
         const QVariant proprio = vista->property(qPrintable(proprieta));
-        QCOMPARE(proprio.isValid() ? proprio : vista->getCondizioni()->property(qPrintable(proprieta)), QVariant(atteso));
+        QCOMPARE(proprio.isValid() ? proprio : vista->getCondizioni()->property(qPrintable(proprieta)),
+                 QVariant(atteso));
     }
 
     void aPriceFromTheHistoryIsTakenAsItWas()
@@ -195,7 +199,7 @@ private Q_SLOTS:
     void theTermsThatWereChosenReachTheLine()
     {
         apri(u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&OMAGGI_TIPO_OBBLIGATORIO=1&"
-             R"(OMAGGI_TIPI=[{"codice":"A","descrizione":"A"},{"codice":"B","descrizione":"B"}])"_s);
+             R"(OMAGGI_TIPI=[{"cod":"A"},{"cod":"B"}])"_s);
         AziendaEsempio::carica();
         OrdinaArticoloView *vista = ordina(tessera(u"AC009"_s));
         CondizioniArticolo *condizioni = vista->getCondizioni();
@@ -204,7 +208,8 @@ private Q_SLOTS:
         const QString prima = condizioni->getPrezzo();
         condizioni->apriListini();
         const QAbstractItemModel *listini = popup<PopupListaGenerico>()->getRighe();
-        const QModelIndexList catene = listini->match(listini->index(0, 0), Qt::DisplayRole, u"caten"_s, 1, Qt::MatchContains);
+        const QModelIndexList catene =
+            listini->match(listini->index(0, 0), Qt::DisplayRole, u"caten"_s, 1, Qt::MatchContains);
         QVERIFY(!catene.isEmpty());
         popup<PopupListaGenerico>()->scegli(catene.first().row());
         QTRY_COMPARE_NE(condizioni->getPrezzo(), prima);

@@ -122,7 +122,7 @@ private Q_SLOTS:
         QVERIFY(finestra.toccaAppena(u"immagine"_s));
         QCOMPARE(popup<PopupZoom>()->property("immagine"), vista->getImmagine());
         QVERIFY(finestra.toccaAppena(u"chiudi"_s));
-        QTRY_VERIFY(!popup<Popup>());
+        QTRY_VERIFY(!popup<Popup>() && !finestra.trova(u"ingrandita"_s));
 
         // A swipe brings the next article, and opens nothing.
         QQuickItem *figura = finestra.trova(u"immagine"_s);

@@ -29,7 +29,8 @@ class TaglieColoriTest : public QObject, ProdottoProva
         for (int riga = 0; riga < popup->getRighe()->rowCount(); ++riga) {
             QStringList testi;
             for (const QVariant &cella : popup->getRighe()->index(riga, 0).data(GrigliaTaglieColori::CELLE).toList())
-                testi.append(cella.toMap()[u"testo"_s].toString() + (cella.toMap()[u"isScelta"_s].toBool() ? u"*"_s : u""_s));
+                testi.append(cella.toMap()[u"testo"_s].toString()
+                             + (cella.toMap()[u"isScelta"_s].toBool() ? u"*"_s : u""_s));
             righe.append(testi.join(u' '));
         }
         return righe.join(u'|');
@@ -42,7 +43,8 @@ private Q_SLOTS:
     {
         QTest::addColumn<bool>("isNormalizza");
         QTest::addColumn<QString>("varianti");
-        QTest::addColumn<QString>("atteso"); // the headers, then the rows; a placeholder is "-", a size that is told "(M)"
+        QTest::addColumn<QString>(
+            "atteso"); // the headers, then the rows; a placeholder is "-", a size that is told "(M)"
         QTest::newRow("none") << true << u""_s << u""_s;
         QTest::newRow("under other headers") << false << u"A/S A/M A/L B/M B/L"_s << u"SML|SML|(M)(L)"_s;
         QTest::newRow("past the headers") << false << u"A/S B/S B/M"_s << u"S|S|S(M)"_s;
@@ -66,7 +68,9 @@ private Q_SLOTS:
             for (const QVariant &voce : voci) {
                 const QVariantMap cella = voce.toMap();
                 const QString taglia = cella[u"taglia"_s].toString();
-                letto += !cella[u"isVera"_s].toBool() ? u"-"_s : cella[u"isFuoriColonna"_s].toBool() ? u"(%1)"_s.arg(taglia) : taglia;
+                letto += !cella[u"isVera"_s].toBool()          ? u"-"_s
+                         : cella[u"isFuoriColonna"_s].toBool() ? u"(%1)"_s.arg(taglia)
+                                                               : taglia;
             }
         }
         QCOMPARE(letto, atteso);
@@ -83,7 +87,8 @@ private Q_SLOTS:
         const QString vincola = u"VINCOLA_QUANTITA_DISPONIBILE=1"_s;
         QTest::newRow("a step is a pack") << u""_s << u"00 + + 01 - +"_s << u"4 2*|0 0"_s << u"2"_s;
         QTest::newRow("a second tap deselects") << u""_s << u"00 00 + >"_s << u"0 0|0 0"_s << u"0"_s;
-        QTest::newRow("typed for the cell that is left") << u""_s << u"00 =5 01 =1 - r0"_s << u"5* 0*|0 0"_s << u"0 - 5"_s;
+        QTest::newRow("typed for the cell that is left")
+            << u""_s << u"00 =5 01 =1 - r0"_s << u"5* 0*|0 0"_s << u"0 - 5"_s;
         QTest::newRow("a range is no quantity") << u""_s << u"00 + r0 =-3 c1"_s << u"2 0*|0 0*"_s << u"0"_s;
         QTest::newRow("taps add up") << somma << u"00 c1 01 +"_s << u"2* 0|0 2*"_s << u"2"_s;
         QTest::newRow("arrows go by row, then by column") << somma << u"10 00 > 00"_s << u"0* 0|0 0"_s << u"0"_s;
@@ -145,7 +150,8 @@ private Q_SLOTS:
         popup->ok();
         QStringList lette;
         for (const auto &riga : Ordini::getRigheAttuali())
-            lette.append(u"%1 %2 %3 %4"_s.arg(riga->getVariante2(), riga->getVariante1(), riga->getNota(), riga->getTipoOmaggio()));
+            lette.append(u"%1 %2 %3 %4"_s.arg(riga->getVariante2(), riga->getVariante1(), riga->getNota(),
+                                              riga->getTipoOmaggio()));
         lette.sort();
         QCOMPARE(lette, (QStringList{u"Blu M per M m"_s, u"Blu S per S s"_s, u"Rosso M per S "_s}));
         QCOMPARE(righe(), u"A/M 1 10, A/M 2+1 10, A/S 1+1 10"_s);
