@@ -8,6 +8,7 @@ FileDialog {
 
     required property PopupFoto popup
 
+    objectName: "sceltaFoto"
     title: popup.titoloScelta
     nameFilters: [popup.filtroScelta]
     onAccepted: popup.scegliFile(selectedFile)

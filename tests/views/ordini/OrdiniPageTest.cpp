@@ -1,0 +1,200 @@
+#include "control/GestioneProva.h"
+#include "objects/clienti/Visita.h"
+#include "views/FinestraProva.h"
+#include "views/FotocameraProva.h"
+#include "views/PopupProva.h"
+#include "views/SchermataProva.h"
+#include "views/camera/GestoreCamera.h"
+#include "views/ordini/AnteprimaOrdineView.h"
+#include "views/ordini/PopupFirma2.h"
+#include "views/ordini/PopupFoto.h"
+
+using namespace Qt::StringLiterals;
+
+/// The list, the signature, the preview, the photo and the picking in the window, touched as a person does.
+class OrdiniPageTest : public GestioneProva
+{
+    Q_OBJECT
+
+    std::unique_ptr<FinestraProva> finestra;
+    QPointingDevice *dito = QTest::createTouchDevice();
+    StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
+
+    /// Once it takes touches.
+    QQuickItem *attendi(const QString &nome) const
+    {
+        const auto isPronta = [&] { return finestra->trova(nome) && finestra->trova(nome)->isEnabled(); };
+        if (!QTest::qWaitFor([&] { return isPronta() && finestra->isInRiposo(); }, 60'000))
+            qFatal("%s never came", qPrintable(nome));
+        finestra->finestra->grabWindow();
+        return finestra->trova(nome);
+    }
+    /// Fingers go from points of an item, each by its own way.
+    void trascina(const QQuickItem *voce, const QList<QLineF> &vie) const
+    {
+        constexpr int PASSI = 10;
+        for (int passo = 0; passo <= PASSI + 1; ++passo) {
+            auto tocco = QTest::touchEvent(finestra->finestra, dito, false);
+            for (int i = 0; i < vie.size(); ++i) {
+                const QPoint punto = voce->mapToScene(vie.at(i).pointAt(std::min(1.0, 1.0 * passo / PASSI))).toPoint();
+                passo == 0 ? tocco.press(i, punto) : passo > PASSI ? tocco.release(i, punto) : tocco.move(i, punto);
+            }
+            tocco.commit();
+            finestra->finestra->grabWindow(); // moves are handed over once a frame
+        }
+    }
+    static QImage getFirma(const QString &testo) { return QImage::fromData(QByteArray::fromBase64(testo.toLatin1())); }
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        apriAccount();
+        FotocameraProva::installa();
+        SchermataProva::sostituisci("CatalogoHomeView");
+        SchermataProva::sostituisci("OrdineView");
+        finestra = std::make_unique<FinestraProva>();
+        QVERIFY(QTest::qWaitForWindowExposed(finestra->finestra));
+        PagineProva::accelera(10);
+    }
+    void init()
+    {
+        apriAccount();
+        navigatore.avvia(u"homeView"_s);
+    }
+    void cleanup() { QTRY_VERIFY(!GestorePopup::getInstance().getUltimo()); }
+    void cleanupTestCase() { finestra.reset(); }
+
+    void theListFiltersAndItsButtonsNeverOpenTheOrder()
+    {
+        salvato(u"B"_s);
+        const auto completato = salvato(u"C"_s);
+        SchermataProva::attiva()->vai(u"goOrdini"_s);
+        QCOMPARE(attendi(u"riga1"_s)->height(), 85);
+        QVERIFY(finestra->toccaAppena(u"stato"_s));
+        QVERIFY(finestra->toccaAppena(u"stato2"_s));
+        QTRY_VERIFY(!finestra->trova(u"riga1"_s) && !finestra->trova(u"stato2"_s));
+        QVERIFY(attendi(u"totale"_s)->property("text").toString().contains(u"24,40"));
+
+        const QScopedValueRollback gancio(GanciCatalogo::get().creaPDFOrdine);
+        GanciCatalogo::get().creaPDFOrdine = [](auto, auto, bool, auto) { };
+        for (const QString &bottone : {u"condividi"_s, u"condividi"_s, u"menu"_s})
+            QVERIFY(finestra->toccaAppena(bottone));
+        QCOMPARE(navigatore.getActiveScreenID(), u"ordiniView");
+        QVERIFY(finestra->toccaAppena(u"riga0"_s));
+        QCOMPARE(Ordini::getOrdine()->getId(), completato->getId());
+    }
+
+    void onlyThePadThatWasWrittenOnIsStored()
+    {
+        imposta(u"ORDINE_SECONDA_FIRMA=1"_s);
+        const auto ordine = salvato([](Ordine &nuovo) { nuovo.setFirma1(u"prima"_s); });
+        Ordini::setOrdine(ordine);
+        PopupFirma2::apri();
+        trascina(attendi(u"firma1"_s), {{20, 20, 90, 60}});
+        QVERIFY(finestra->toccaAppena(u"annulla"_s));
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+
+        PopupFirma2::apri();
+        const QQuickItem *tavoletta = attendi(u"firma2"_s);
+        const QSize misura = tavoletta->size().toSize();
+        trascina(attendi(u"firma1"_s), {{20, 20, 20, 20}}); // a touch is no signature
+        trascina(tavoletta, {{50, 40, 250, 40}});
+        const QPoint scritto = tavoletta->mapToScene({200, 40}).toPoint();
+        QVERIFY(qGray(finestra->finestra->grabWindow().pixel(scritto)) < 160);
+        trascina(tavoletta, {{100, 5, 300, -45}});
+        QVERIFY(finestra->toccaAppena(u"ok"_s));
+
+        QCOMPARE(ordine->getFirma1(), u"prima");
+        const QImage firma = getFirma(ordine->getFirma2());
+        QCOMPARE(firma.size(), misura);
+        QVERIFY(qGray(firma.pixel(200, 40)) < 160);
+        QCOMPARE(firma.pixelColor(280, 3), QColor(0x404040)); // along the edge
+        QCOMPARE(firma.pixelColor(280, 0), Qt::white);
+        QCOMPARE(firma.pixelColor(0, 60), Qt::white);
+    }
+
+    void aSignatureSurvivesANarrowerPad()
+    {
+        Firma firma;
+        firma.setFoglio({600, 200}, 2);
+        firma.appoggia({100, 100});
+        firma.trascina({594, 100});
+        firma.setFoglio({300, 200}, 2);
+        QCOMPARE(firma.getImmagine().size(), QSize(600, 400));
+        QCOMPARE(firma.getImmagine().pixelColor(590, 100), QColor(0x404040));
+    }
+
+    void thePreviewFollowsButtonsAndFingers()
+    {
+        for (int i = 0; i < 2; ++i) {
+            Ordini::anteprima().emplaceBack([i] {
+                QImage pagina(PaginaAnteprima::DIMENSIONI, QImage::Format_RGB32);
+                pagina.fill(i == 0 ? Qt::white : Qt::red);
+                return pagina;
+            });
+        }
+        navigatore.avvia(u"anteprimaOrdineView"_s);
+        auto *vista = qobject_cast<AnteprimaOrdineView *>(navigatore.getActiveView());
+        QVERIFY(finestra->toccaAppena(u"successiva"_s));
+        QTRY_VERIFY(vista->isFerma());
+        QCOMPARE(finestra->finestra->grabWindow().pixelColor(250, 400), Qt::red);
+
+        const QRectF adattata = vista->getPosto();
+        trascina(attendi(u"palco"_s), {{200, 300, 140, 300}, {300, 300, 360, 300}});
+        QVERIFY(vista->isFerma() && vista->getPosto().width() > 1.3 * adattata.width());
+        const double y = vista->getPosto().y();
+        trascina(attendi(u"palco"_s), {{200, 400, 200, 300}});
+        QVERIFY(vista->getPosto().y() < y - 50);
+        QTest::mouseDClick(finestra->finestra, Qt::LeftButton, {}, {250, 400});
+        QTRY_COMPARE(vista->getPosto(), adattata);
+    }
+
+    void theCameraRunsOnlyWhileItIsShown()
+    {
+        const FotocameraProva &fotocamera = FotocameraProva::installa();
+        QString foto;
+        GestoreCamera::getInstance().setListener(Esito().dati<QString>([&](const QString &nome) { foto = nome; }));
+        GestoreCamera::getInstance().getImmagineSingola();
+        QVERIFY(fotocamera.isAccesa());
+        QVERIFY(finestra->toccaAppena(u"otturatore"_s));
+        QVERIFY(QFile::exists(foto));
+        QTRY_VERIFY(!fotocamera.isAccesa());
+    }
+
+    void aDesktopChoosesAFile()
+    {
+        const QString file = HelperFile::getCartellaInterna() + u"/ordine.pdf"_s;
+        HelperFile::scriviByteSuFile(file, "%PDF");
+        const auto visita = std::make_shared<Visita>();
+        PopupFoto::apri(visita);
+        QVERIFY(finestra->toccaAppena(u"scatta"_s));
+        auto *dialogo = finestra->finestra->findChild<QObject *>(u"sceltaFoto"_s);
+        QVERIFY(dialogo);
+        QTRY_VERIFY(dialogo->property("visible").toBool());
+        dialogo->setProperty("selectedFile", QUrl::fromLocalFile(file));
+        QMetaObject::invokeMethod(dialogo, "accept");
+        QVERIFY(finestra->toccaAppena(u"conferma"_s));
+        QVERIFY(visita->isAllegato());
+    }
+
+    void pickingShowsTheLinesAndStoresNothing()
+    {
+        const auto ordine = OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Cartone"_s, 1, 2.5),
+                                                 OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 3)});
+        ordine->salva();
+        SchermataProva::attiva()->vai(u"goPicking"_s);
+        QVERIFY(finestra->toccaAppena(u"riga0"_s));
+        QCOMPARE(attendi(u"riga1"_s)->property("titolo").toString(), u"Cartone");
+        QVERIFY(finestra->toccaAppena(u"modifica"_s));
+        QCOMPARE(attendi(u"quantita"_s)->property("text").toString(), u"2.5");
+        navigatore.indietro();
+        QVERIFY(finestra->toccaAppena(u"conferma"_s));
+        QTRY_VERIFY(finestra->trova(u"fascia"_s));
+        QVERIFY(finestra->toccaAppena(u"completa"_s));
+        QCOMPARE(navigatore.getActiveScreenID(), u"pickingView");
+        QCOMPARE(OrdineProva::riletto(*ordine)->getTs(), ordine->getTs());
+    }
+};
+
+PROVA(OrdiniPageTest);
+#include "OrdiniPageTest.moc"
