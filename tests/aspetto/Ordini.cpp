@@ -7,6 +7,8 @@
 #include "common/processi/Esito.h"
 #include "export/pdf/OrdinePDF.h"
 #include "export/pdf/StampaVirtualeBD.h"
+#include "control/account/Modalita.h"
+#include "objects/CatalogoProva.h"
 #include "objects/clienti/Visita.h"
 #include "views/FinestraProva.h"
 #include "views/FotocameraProva.h"
@@ -18,6 +20,14 @@
 using namespace Qt::StringLiterals;
 
 namespace {
+/// Whatever the scenes before have left.
+void apriAziendaEsempio()
+{
+    apriCatalogoNuovo();
+    Modalita::setModalita(Modalita::MODALITA_AGENTE);
+    AziendaEsempio::carica();
+}
+
 std::shared_ptr<Ordine> getOrdineEsempio(const QString &cliente, int righe)
 {
     const QStringList codici{u"AC009"_s, u"CA001"_s, u"UO002"_s, u"AC001"_s, u"DO001"_s, u"UO001"_s};
@@ -29,7 +39,7 @@ std::shared_ptr<Ordine> getOrdineEsempio(const QString &cliente, int righe)
 
 void apriConOrdini(const QString &schermata)
 {
-    AziendaEsempio::carica();
+    apriAziendaEsempio();
     const QStringList stati{u"B"_s, u"C"_s, u"I"_s, u"IP"_s, u"IE"_s, u"IX"_s, u"IE"_s, u"IE"_s, u"IE"_s};
     for (int i = int(stati.size()) - 1; i >= 0; --i) {
         const auto ordine = getOrdineEsempio(u"C00%1"_s.arg(i + 1), 2 + i % 5);
@@ -44,7 +54,7 @@ void apriConOrdini(const QString &schermata)
 
 void apriAnteprima(int righe)
 {
-    AziendaEsempio::carica();
+    apriAziendaEsempio();
     OrdinePDF documento;
     bool isFinito = false;
     documento.setStampaVirtuale(std::make_shared<StampaVirtualeBD>());
@@ -59,10 +69,11 @@ void apriFirma(const QString &impostazioni)
     apriConOrdini(u"ordiniView"_s);
     OrdineProva::imposta(impostazioni);
     Firma *firma = PopupFirma2::apri()->getFirma1();
-    Scene::trova(u"firma1"_s);
+    QQuickItem *tavoletta = Scene::trova(u"firma1"_s);
     firma->appoggia({50, 90});
     for (double t = 0; t < 40; t += 0.1)
         firma->trascina({50 + 5.5 * t - 16 * std::sin(t), 75 + 42 * std::cos(t) * std::exp(-t / 14) - t / 4});
+    tavoletta->update();
 }
 
 QImage getFotoEsempio()

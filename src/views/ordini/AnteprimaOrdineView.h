@@ -15,7 +15,7 @@ class AnteprimaOrdineView : public common::CatalogoView
     QML_UNCREATABLE("made by the navigator")
     Q_PROPERTY(int pagine READ getPagine CONSTANT)
     Q_PROPERTY(int pagina MEMBER m_indice NOTIFY paginaChanged) ///< from 0
-    Q_PROPERTY(QImage immagine MEMBER m_immagine NOTIFY paginaChanged)
+    Q_PROPERTY(QVariant immagine READ getImmagine NOTIFY paginaChanged)
     Q_PROPERTY(QSizeF palco MEMBER m_palco WRITE setPalco) ///< the room that a page has
     Q_PROPERTY(QRectF posto READ getPosto NOTIFY postoChanged) ///< where in that room it lies
 
@@ -38,6 +38,7 @@ public:
     void inizializza() override;
 
     int getPagine() const { return int(m_pagine.size()); }
+    QVariant getImmagine() const { return m_immagine; }
     void setPalco(QSizeF palco);
     QRectF getPosto() const { return m_posto; }
     bool isFerma() const { return m_moto.state() == QAbstractAnimation::Stopped; }

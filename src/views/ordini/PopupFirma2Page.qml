@@ -64,7 +64,7 @@ PaginaColonna {
                 Etichetta {
                     id: accetta
                     anchors { left: parent.left; right: leggi.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
-                    stile: ZelvoTheme.TESTO_FORTE
+                    stile: ZelvoTheme.TESTO_TITOLO
                     text: qsTrId("ORDINE_ACCETTA_CONDIZIONI")
                     wrapMode: Text.Wrap
                 }

@@ -13,7 +13,7 @@ class PopupFoto : public Popup
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("opened by apri")
-    Q_PROPERTY(QImage immagine MEMBER m_immagine NOTIFY cambiato)
+    Q_PROPERTY(QVariant immagine READ getImmagine NOTIFY cambiato)
     Q_PROPERTY(bool isImmagine READ isImmagine NOTIFY cambiato)
     Q_PROPERTY(QString messaggio MEMBER m_messaggio NOTIFY cambiato)
     Q_PROPERTY(bool isInLettura MEMBER m_isInLettura NOTIFY cambiato) ///< a chosen file is being read
@@ -25,6 +25,7 @@ public:
 
     explicit PopupFoto(std::shared_ptr<Visita> visita);
 
+    QVariant getImmagine() const { return m_immagine; }
     bool isImmagine() const { return !m_immagine.isNull(); }
     static QString getTitoloScelta();
     static QString getFiltroScelta();

@@ -6,8 +6,6 @@ PaginaColonna {
     id: pagina
 
     required property PopupFoto popup
-    /// A phone on its side has room for one row of buttons.
-    readonly property bool isBassa: schermo.height < 480
 
     width: Math.floor(Math.min(schermo.width * 0.95, 600))
     spazio: 12
@@ -33,7 +31,7 @@ PaginaColonna {
         readonly property color fondo: color
 
         width: parent.width
-        height: Math.max(96, Math.min(width, pagina.schermo.height - (pagina.isBassa ? 200 : 280)))
+        height: Math.max(96, Math.min(width, pagina.schermo.height - 200))
         radius: 8
         color: ZelvoTheme.lineColor
 

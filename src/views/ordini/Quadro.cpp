@@ -10,8 +10,9 @@ Quadro::Quadro(QQuickItem *genitore) : QQuickItem(genitore)
     connect(this, &QQuickItem::heightChanged, this, &QQuickItem::update);
 }
 
-void Quadro::setImmagine(const QImage &immagine)
+void Quadro::setImmagine(const QVariant &valore)
 {
+    const auto immagine = valore.value<QImage>();
     if (immagine.cacheKey() == m_immagine.cacheKey())
         return;
     m_immagine = immagine;

@@ -8,13 +8,13 @@ class Quadro : public QQuickItem
 {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QImage immagine READ getImmagine WRITE setImmagine NOTIFY immagineChanged)
+    Q_PROPERTY(QVariant immagine READ getImmagine WRITE setImmagine NOTIFY immagineChanged) ///< a QImage
 
 public:
     explicit Quadro(QQuickItem *genitore = nullptr);
 
-    QImage getImmagine() const { return m_immagine; }
-    void setImmagine(const QImage &immagine);
+    QVariant getImmagine() const { return m_immagine; }
+    void setImmagine(const QVariant &valore);
 
 Q_SIGNALS:
     void immagineChanged();

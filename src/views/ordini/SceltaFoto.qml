@@ -11,6 +11,8 @@ FileDialog {
     objectName: "sceltaFoto"
     title: popup.titoloScelta
     nameFilters: [popup.filtroScelta]
+    // Where the system has no dialog this one lies in our window, and gets the keys as a callout does.
+    onVisibleChanged: GestorePopup.fumetto = visible ? scelta : null
     onAccepted: popup.scegliFile(selectedFile)
     Component.onCompleted: Qt.callLater(scelta.open) // once it knows its window
 }

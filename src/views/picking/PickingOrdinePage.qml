@@ -11,11 +11,13 @@ Schermata {
     azioni: [
         BottoneTestata {
             objectName: "annulla"
+            horizontalPadding: 12
             text: qsTrId("ANNULLA")
             onClicked: pagina.vista.chiudi()
         },
         BottoneTestata {
             objectName: "completa"
+            horizontalPadding: 12
             text: qsTrId("PICKING_ORDINE_COMPLETA")
             onClicked: pagina.vista.chiudi()
         }

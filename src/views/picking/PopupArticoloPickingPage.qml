@@ -18,7 +18,7 @@ PaginaColonna {
 
     Image {
         width: parent.width
-        height: Math.min(pagina.palco * 0.7, pagina.schermo.height * 0.35)
+        height: Math.min(pagina.palco * 0.7, Math.max(64, pagina.schermo.height - 480))
         visible: pagina.popup.foto
         source: pagina.popup.foto
         sourceSize { width: 520; height: 520 }
@@ -63,6 +63,8 @@ PaginaColonna {
         CampoTesto {
             objectName: "quantita"
             width: 120
+            height: 48
+            padding: 0
             background: null
             text: pagina.popup.quantita
             color: ZelvoTheme.firstColor

@@ -60,7 +60,7 @@ private Q_SLOTS:
     {
         vista->pizzica(1.1, {200, 200});
         const QRectF appena = vista->getPosto();
-        QCOMPARE(appena.width(), 220);
+        QCOMPARE(appena.width(), 220.0);
         vista->sposta({0, 10});
         vista->pizzica(3, {200, 200});
         QCOMPARE(vista->getPosto(), appena);

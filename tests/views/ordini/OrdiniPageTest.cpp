@@ -9,6 +9,8 @@
 #include "views/ordini/PopupFirma2.h"
 #include "views/ordini/PopupFoto.h"
 
+#include <QTemporaryDir>
+
 using namespace Qt::StringLiterals;
 
 /// The list, the signature, the preview, the photo and the picking in the window, touched as a person does.
@@ -163,7 +165,9 @@ private Q_SLOTS:
 
     void aDesktopChoosesAFile()
     {
-        const QString file = HelperFile::getCartellaInterna() + u"/ordine.pdf"_s;
+        const QTemporaryDir cartella;
+        const QString file = cartella.filePath(u"ordine.pdf"_s);
+        HelperFile::scriviByteSuFile(cartella.filePath(u"a parte.exe"_s), "MZ");
         HelperFile::scriviByteSuFile(file, "%PDF");
         const auto visita = std::make_shared<Visita>();
         PopupFoto::apri(visita);
@@ -171,8 +175,18 @@ private Q_SLOTS:
         auto *dialogo = finestra->finestra->findChild<QObject *>(u"sceltaFoto"_s);
         QVERIFY(dialogo);
         QTRY_VERIFY(dialogo->property("visible").toBool());
-        dialogo->setProperty("selectedFile", QUrl::fromLocalFile(file));
-        QMetaObject::invokeMethod(dialogo, "accept");
+        dialogo->setProperty("currentFolder", QUrl::fromLocalFile(cartella.path()));
+        const auto getVoce = [this](const QString &testo) -> QQuickItem * {
+            for (QQuickItem *voce : PagineProva::getVisibili(finestra->finestra->contentItem())) {
+                if (voce->property("text") == testo)
+                    return voce;
+            }
+            return nullptr;
+        };
+        QTRY_VERIFY(getVoce(u"ordine.pdf"_s));
+        finestra->finestra->grabWindow();
+        QVERIFY(!getVoce(u"a parte.exe"_s));
+        QTest::mouseDClick(finestra->finestra, Qt::LeftButton, {}, getVoce(u"ordine.pdf"_s)->mapToScene({5, 5}).toPoint());
         QVERIFY(finestra->toccaAppena(u"conferma"_s));
         QVERIFY(visita->isAllegato());
     }
@@ -182,6 +196,7 @@ private Q_SLOTS:
         const auto ordine = OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Cartone"_s, 1, 2.5),
                                                  OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 3)});
         ordine->salva();
+        const auto prima = OrdineProva::riletto(*ordine);
         SchermataProva::attiva()->vai(u"goPicking"_s);
         QVERIFY(finestra->toccaAppena(u"riga0"_s));
         QCOMPARE(attendi(u"riga1"_s)->property("titolo").toString(), u"Cartone");
@@ -192,7 +207,7 @@ private Q_SLOTS:
         QTRY_VERIFY(finestra->trova(u"fascia"_s));
         QVERIFY(finestra->toccaAppena(u"completa"_s));
         QCOMPARE(navigatore.getActiveScreenID(), u"pickingView");
-        QCOMPARE(OrdineProva::riletto(*ordine)->getTs(), ordine->getTs());
+        QCOMPARE(OrdineProva::riletto(*ordine)->getTs(), prima->getTs());
     }
 };
 
