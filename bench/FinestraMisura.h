@@ -2,12 +2,12 @@
 
 #include "CasaProva.h"
 #include "ClientiMisura.h"
+#include "PaginaNuda.h"
 #include "views/Motore.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/home/CatalogoHomeView.h"
 
 #include <QEventLoop>
-#include <QFile>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTimer>
@@ -85,13 +85,7 @@ inline std::unique_ptr<Finestra> misuraElenco(const char *nome, const QString &e
 /// The floor below a list: a page with as many bare texts.
 inline void misuraElencoNudo(const CasaProva &casa)
 {
-    QFile pagina(casa.filePath(u"Nudo.qml"_s));
-    if (!pagina.open(QIODevice::WriteOnly) || pagina.write(ELENCO_NUDO) < 0)
-        qFatal("no room for the bare page");
-    pagina.close();
-    Schermate::aggiungi("InfoView", QUrl::fromLocalFile(pagina.fileName()),
-                        [] { return std::make_unique<common::CatalogoView>(); });
-
+    mettiPaginaNuda(casa, ELENCO_NUDO);
     CatalogoHomeView::showAnimation = false;
     misuraElenco("Texts", u"goInfo"_s);
 }

@@ -70,7 +70,8 @@ QRectF AnteprimaOrdineView::trattieni(QRectF posto) const
 void AnteprimaOrdineView::adatta()
 {
     m_isAdattata = true;
-    muovi(getAdattato(), DURATA_CENTER_RESIZE);
+    if (m_posto != getAdattato()) // else a pinch that begins with a tremor would have to wait
+        muovi(getAdattato(), DURATA_CENTER_RESIZE);
 }
 
 void AnteprimaOrdineView::gira(int direzione)
