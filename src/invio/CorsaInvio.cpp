@@ -135,8 +135,8 @@ void CorsaInvio::inviaOrdine(const QString &id)
         auto *http = dynamic_cast<FornitoreInvioHTTP2 *>(m_regole.fornitore.get());
         StatiOrdine::setInviato(*ordine, http && http->isCloudResetta());
         eliminaTemporanei();
-        m_listener->info(M::m(m_regole.testoOrdine) + u' ' + DescrizioniOrdini::interpretaOrdine(*ordine) + u' '
-                         + M::m(m_regole.testoInviato));
+        m_listener->info(M::m(m_regole.testoOrdine) + u' ' + DescrizioniOrdini::interpretaOrdine(*ordine).simplified()
+                         + u' ' + M::m(m_regole.testoInviato));
         prossimo();
     });
     if (m_regole.isDomande) {

@@ -5,9 +5,10 @@
 #include "Scene.h"
 #include "Sorgenti.h"
 #include "common/processi/Esito.h"
+#include "common/testi/M.h"
+#include "control/account/Modalita.h"
 #include "export/pdf/OrdinePDF.h"
 #include "export/pdf/StampaVirtualeBD.h"
-#include "control/account/Modalita.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Visita.h"
 #include "views/FinestraProva.h"
@@ -23,7 +24,9 @@ namespace {
 /// Whatever the scenes before have left.
 void apriAziendaEsempio()
 {
+    const QString lingua = Preferenze::getPreferenzaString(DefinizioniCommon::LINGUA);
     apriCatalogoNuovo();
+    M::setLingua(lingua);
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
     AziendaEsempio::carica();
 }

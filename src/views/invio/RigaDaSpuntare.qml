@@ -9,6 +9,7 @@ RigaElenco {
     required property int index
 
     objectName: "riga" + index
+    righeTitolo: 3
     Accessible.role: Accessible.CheckBox
     Accessible.checked: isScelto
     azioni: Casella {

@@ -1,6 +1,6 @@
+#include "views/ordini/AnteprimaOrdineView.h"
 #include "Prova.h"
 #include "control/ordini/Ordini.h"
-#include "views/ordini/AnteprimaOrdineView.h"
 
 /// How the pages of a preview are turned and zoomed, in a room of 400 x 400.
 class AnteprimaOrdineViewTest : public QObject

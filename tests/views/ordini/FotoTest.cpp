@@ -64,7 +64,9 @@ private Q_SLOTS:
     // First: a camera that was once found is not looked for again.
     void eachProviderSaysWhyThereIsNoPhoto()
     {
-        const auto attesi = [](Chiave testo, const QString &fisso) { return QStringList{rifiuto(testo), u"! "_s + fisso}; };
+        const auto attesi = [](Chiave testo, const QString &fisso) {
+            return QStringList{rifiuto(testo), u"! "_s + fisso};
+        };
         const QString negata = u"Autorizzazione all'uso della fotocamera negata"_s;
         fotocamera->stato = {.isPresente = false, .errore = {}};
         QCOMPARE(getEsiti(), attesi(T::CAMERA_NON_SUPPORTATO, u"CAMERAUI_UNSUPPORTED"_s));

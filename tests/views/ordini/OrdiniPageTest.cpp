@@ -42,7 +42,6 @@ class OrdiniPageTest : public GestioneProva
                 passo == 0 ? tocco.press(i, punto) : passo > PASSI ? tocco.release(i, punto) : tocco.move(i, punto);
             }
             tocco.commit();
-            finestra->finestra->grabWindow(); // moves are handed over once a frame
         }
     }
     static QImage getFirma(const QString &testo) { return QImage::fromData(QByteArray::fromBase64(testo.toLatin1())); }
@@ -51,6 +50,7 @@ private Q_SLOTS:
     void initTestCase()
     {
         apriAccount();
+        qputenv("QML_NO_TOUCH_COMPRESSION", "1"); // else the clock decides which moves arrive
         FotocameraProva::installa();
         SchermataProva::sostituisci("CatalogoHomeView");
         SchermataProva::sostituisci("OrdineView");
@@ -78,7 +78,7 @@ private Q_SLOTS:
         QVERIFY(attendi(u"totale"_s)->property("text").toString().contains(u"24,40"));
 
         const QScopedValueRollback gancio(GanciCatalogo::get().creaPDFOrdine);
-        GanciCatalogo::get().creaPDFOrdine = [](auto, auto, bool, auto) { };
+        GanciCatalogo::get().creaPDFOrdine = [](auto, auto, bool, auto) {};
         for (const QString &bottone : {u"condividi"_s, u"condividi"_s, u"menu"_s})
             QVERIFY(finestra->toccaAppena(bottone));
         QCOMPARE(navigatore.getActiveScreenID(), u"ordiniView");
@@ -186,7 +186,8 @@ private Q_SLOTS:
         QTRY_VERIFY(getVoce(u"ordine.pdf"_s));
         finestra->finestra->grabWindow();
         QVERIFY(!getVoce(u"a parte.exe"_s));
-        QTest::mouseDClick(finestra->finestra, Qt::LeftButton, {}, getVoce(u"ordine.pdf"_s)->mapToScene({5, 5}).toPoint());
+        QTest::mouseDClick(finestra->finestra, Qt::LeftButton, {},
+                           getVoce(u"ordine.pdf"_s)->mapToScene({5, 5}).toPoint());
         QVERIFY(finestra->toccaAppena(u"conferma"_s));
         QVERIFY(visita->isAllegato());
     }

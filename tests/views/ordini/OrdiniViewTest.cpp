@@ -1,3 +1,4 @@
+#include "views/ordini/OrdiniView.h"
 #include "common/Ganci.h"
 #include "common/HelperDate.h"
 #include "control/GestioneProva.h"
@@ -6,7 +7,6 @@
 #include "views/PopupProva.h"
 #include "views/SchermataProva.h"
 #include "views/info/UrlView.h"
-#include "views/ordini/OrdiniView.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupOk.h"
@@ -63,9 +63,9 @@ class OrdiniViewTest : public GestioneProva
 private Q_SLOTS:
     void initTestCase()
     {
-        for (const char *classe : {"CatalogoHomeView", "OrdineView", "UrlView", "RapportiView2", "SelezionaAziendaView"})
+        for (const char *classe :
+             {"CatalogoHomeView", "OrdineView", "UrlView", "RapportiView2", "SelezionaAziendaView"})
             SchermataProva::sostituisci(classe);
-        
     }
     void init()
     {
