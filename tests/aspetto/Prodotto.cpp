@@ -115,5 +115,26 @@ SCENA(prodotto_ordina_tutto)
 
 SCENA(prodotto_ordina_su_richiesta)
 {
-    apriArticolo<OrdinaArticoloView>(u"DO001"_s, u"VARIANTI_ON_DEMAND=1&ARTICOLO_ORDINABILE_RENDERER_VERTICALE=1"_s);
+    auto *vista = apriArticolo<OrdinaArticoloView>(u"DO001"_s,
+                                                   u"VARIANTI_ON_DEMAND=1&ARTICOLO_ORDINABILE_RENDERER_VERTICALE=1"_s);
+    Q_EMIT vista->getVarianti()->composta({u"M"_s, u"Rosso"_s});
+}
+
+SCENA(prodotto_ordina_variante_ingrandita)
+{
+    apriArticolo<OrdinaArticoloView>(u"AC001"_s, u"Usa immagine in vista ordine=1"_s);
+    Scene::premi(u"immagine0"_s);
+}
+
+/// More sizes than a phone has room for, and colours that lack some.
+SCENA(prodotto_griglia_larga)
+{
+    apriArticolo<ProductView>(u"UO002"_s);
+    Transazioni::Punto annullato(ResolverGenerico::getInstance().getTransazioni());
+    const auto articolo = GestoreCategorie::getTessere(u"articoli.codice = 'UO002'"_s, {}).value(0);
+    ResolverGenerico::getInstance().eseguiQueryUpdate(
+        u"UPDATE varianti SET variante1 = 36 + rowid % 13, variante2 = IIF(rowid % 13 > 9, 'Verde bottiglia', 'Blu'), "
+        "articolo = ? WHERE rowid <= 13"_s,
+        {articolo->getIdArticolo()});
+    PopupTaglieColori::apri(articolo)->toccaCella(1, 1);
 }
