@@ -191,7 +191,7 @@ int main(int argc, char **argv)
         QList<double> tempi;
         for (int i = 0; i < 5; ++i)
             tempi.append(banco.misura([&] { passo(i); }));
-        printf("%-14s %6d tiles, shown in %.0f ms\n", nome, vista->getArticoli()->rowCount(),
+        printf("%-14s %6d tiles, shown in %.0f ms\n", nome, vista->getArticoli()->getNumero(),
                Banco::getQuantile(tempi, 0.5));
     };
     const auto cerca = [vista](const QString &testo) {

@@ -39,8 +39,11 @@ private Q_SLOTS:
         QVERIFY(trova(u"categoria0"_s));
         QVERIFY(trova(u"articoli"_s)->property("count").toInt() > 100);
         QQuickItem *tessera = trova(u"tessera0"_s);
-        QVERIFY(tessera->property("prezzo").toString().contains(QRegularExpression(u"[1-9]\\d*,\\d\\d"_s)));
-        QVERIFY(tessera->property("immagine").toString().endsWith(u".jpg"));
+        QVERIFY(PagineProva::cerca(tessera, u"prezzo"_s)
+                    ->property("text")
+                    .toString()
+                    .contains(QRegularExpression(u"[1-9]\\d*,\\d\\d"_s)));
+        QVERIFY(PagineProva::cerca(tessera, u"immagine"_s)->property("indirizzo").toString().endsWith(u".jpg"));
         QTRY_VERIFY_WITH_TIMEOUT(PagineProva::cerca(tessera, u"immagine"_s)->property("isPronta").toBool(), ATTESA);
     }
 };

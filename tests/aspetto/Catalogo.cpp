@@ -21,8 +21,7 @@ using Impostazioni = std::initializer_list<std::pair<Chiave, QString>>;
 void attendiFigure()
 {
     const auto isInArrivo = [](const QQuickItem *voce) {
-        constexpr int LOADING = 2;
-        return voce->inherits("QQuickImage") && voce->property("status").toInt() == LOADING;
+        return voce->property("isPronta") == false && !voce->property("indirizzo").toString().isEmpty();
     };
     Scene::trova({});
     std::ignore = QTest::qWaitFor(

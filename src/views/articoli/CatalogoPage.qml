@@ -18,18 +18,19 @@ Schermata {
     function scorri(posizione: real) {
         if (posizione === 0)
             categorie.y = 0
-        if (!griglia.count) // it is asked again when the tiles have their size
+        if (!elenco.count) // it is asked again when the tiles have their size
             return
-        griglia.setPosizione(posizione)
-        vista.posizione = griglia.getPosizione()
+        elenco.setPosizione(posizione)
+        vista.posizione = elenco.getPosizione()
     }
 
     titolo: qsTrId("BOTTONI_CATALOGO")
     onWidthChanged: misura()
     onHeightChanged: misura()
     Component.onCompleted: misura()
-    Keys.onDownPressed: griglia.entra()
+    Keys.onDownPressed: elenco.entra()
 
+    background: Rectangle { color: ZelvoTheme.backgroundColor } // even, as the bar that slides over it
     header: Rectangle {
         readonly property color fondo: color
 
@@ -77,10 +78,14 @@ Schermata {
         target: pagina.vista
         function onScorriA(posizione) { pagina.scorri(posizione) }
         function onSuggerimentoDovuto() {
-            const prima = griglia.itemAtIndex(0) as ArticoloItemRenderer
-            if (prima && prima.piu.visible && griglia.scorrimento < prima.piu.y)
+            const prima = elenco.itemAtIndex(0) as ArticoloItemRenderer
+            if (prima && prima.piu.visible && elenco.scorrimento < prima.piu.y)
                 pagina.vista.suggerisci(prima.piu)
         }
+    }
+    Connections {
+        target: pagina.vista.articoli
+        function onSostituite() { pagina.scorri(0) }
     }
     Connections {
         target: pagina.misure
@@ -100,7 +105,7 @@ Schermata {
             width: parent.width
             categorie: pagina.vista.categorie
             pagina: Qt.size(pagina.width, pagina.height)
-            margine: Math.max(8, griglia.x + pagina.misure.carta.x)
+            margine: Math.max(8, elenco.x + pagina.misure.carta.x)
             onHeightChanged: pagina.misura()
 
             NumberAnimation on y {
@@ -110,7 +115,7 @@ Schermata {
             }
         }
         GrigliaTessere {
-            id: griglia
+            id: elenco
 
             property real partenza
             property real precedente
@@ -123,10 +128,12 @@ Schermata {
             colonne: pagina.misure.colonne
             cellWidth: pagina.misure.cella.width
             cellHeight: pagina.misure.cella.height
-            cacheBuffer: cellHeight // the next row's pictures are there before it is
             maximumFlickVelocity: pagina.vista.velocitaMassima
-            model: cellWidth > 1 ? pagina.vista.articoli : null
-            delegate: ArticoloItemRenderer { vista: pagina.vista }
+            count: cellWidth > 1 ? pagina.vista.articoli.numero : 0
+            delegate: ArticoloItemRenderer {
+                griglia: elenco
+                vista: pagina.vista
+            }
 
             onMovementStarted: {
                 scatto.stop()
@@ -150,8 +157,8 @@ Schermata {
             }
         }
         Loader {
-            anchors { fill: parent; topMargin: griglia.topMargin; bottomMargin: griglia.bottomMargin }
-            active: griglia.count === 0 && !pagina.vista.isInCorso
+            anchors { fill: parent; topMargin: elenco.topMargin; bottomMargin: elenco.bottomMargin }
+            active: elenco.count === 0 && !pagina.vista.isInCorso
             sourceComponent: GroupListaVuota {
                 readonly property bool isVuoto: pagina.vista.motivoVuoto !== ""
 

@@ -116,7 +116,7 @@ void CatalogoView::entra()
     m_ricerca.mostra(Articoli::getTesto());
     const QPointer vista(this);
     Articoli::setFunzioniPosizione(
-        [vista] { return vista && vista->m_articoli.rowCount() > 0 ? vista->m_posizione : std::nan(""); },
+        [vista] { return vista && vista->m_articoli.getNumero() > 0 ? vista->m_posizione : std::nan(""); },
         [vista](double posizione) {
             if (vista)
                 vista->setPosizione(posizione);
@@ -234,7 +234,7 @@ void CatalogoView::suAltraLista()
     // A download or a save may empty the caches under the user's eyes.
     QTimer::singleShot(0, this, [this, posizione] {
         const bool isSvuotata =
-            m_articoli.rowCount() == 0 && !Articoli::isMostraInOrdine() && Articoli::getCaricaLista();
+            m_articoli.getNumero() == 0 && !Articoli::isMostraInOrdine() && Articoli::getCaricaLista();
         if (isAttiva() && !m_isInCorso && isSvuotata && ResolverGenerico::getInstance().isInizializzato()) {
             Articoli::setUltimaPosizioneSalvata(posizione);
             tentaGui(this, [this] {

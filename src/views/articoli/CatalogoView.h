@@ -21,7 +21,7 @@ class CatalogoView : public common::CatalogoView
     QML_UNCREATABLE("made by the navigator")
     Q_PROPERTY(SearchInput *ricerca READ getRicerca CONSTANT)
     Q_PROPERTY(SelettoriCategorie *categorie READ getCategorie CONSTANT)
-    Q_PROPERTY(QAbstractItemModel *articoli READ getArticoli CONSTANT)
+    Q_PROPERTY(RigheArticoli *articoli READ getArticoli CONSTANT)
     Q_PROPERTY(GeometriaTessere *geometria READ getGeometria CONSTANT)
     Q_PROPERTY(bool isRenderers READ isRenderers CONSTANT)
     Q_PROPERTY(bool isInCorso MEMBER m_isInCorso NOTIFY caricamentoChanged)

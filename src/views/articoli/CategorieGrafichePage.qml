@@ -8,11 +8,11 @@ Schermata {
     required property CategorieGraficheView vista
 
     titolo: qsTrId("CATEGORIE_GRAFICHE_TITLE")
-    T.StackView.onActivating: griglia.setPosizione(vista.posizione) // the page has its size by now
-    Keys.onDownPressed: griglia.entra()
+    T.StackView.onActivating: elenco.setPosizione(vista.posizione) // the page has its size by now
+    Keys.onDownPressed: elenco.entra()
 
     GrigliaTessere {
-        id: griglia
+        id: elenco
 
         readonly property int larghezza: Math.max(1, pagina.width - 12)
         readonly property int possibili: pagina.vista.isOrizzontale ? Math.max(1, larghezza / 380) : Math.max(2, larghezza / 200)
@@ -28,20 +28,18 @@ Schermata {
         // Upright tiles grow with a large page, so that their pictures keep their shape.
         cellHeight: pagina.vista.isOrizzontale ? pagina.vista.altezza + 12
                                                : Math.max(pagina.vista.altezza + 12, Math.min(cellWidth + 40, height - 12))
-        model: pagina.vista.categorie
+        count: pagina.vista.categorie.length
         delegate: CategorieGraficheItemRenderer {
-            required property var modelData
-            required property int index
+            readonly property var categoria: pagina.vista.categorie[Math.max(0, indice)] || ({ })
 
-            objectName: "categoria" + index
-            width: griglia.cellWidth
-            height: griglia.cellHeight
-            text: modelData.nome || " "
-            isNome: modelData.isNome
-            indirizzo: modelData.immagine
+            objectName: "categoria" + indice
+            griglia: elenco
+            text: categoria.nome || " "
+            isNome: categoria.isNome === true
+            indirizzo: categoria.immagine || ""
             isOrizzontale: pagina.vista.isOrizzontale
             larghezzaImmagine: pagina.vista.larghezzaImmagine
-            onClicked: pagina.vista.scegli(index, griglia.getPosizione())
+            onClicked: pagina.vista.scegli(indice, elenco.getPosizione())
         }
     }
 }

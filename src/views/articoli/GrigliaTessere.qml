@@ -1,31 +1,47 @@
 import QtQuick
 import QtQuick.Templates as T
 import Zelvo
-import Zelvo
 
-/// A grid that makes only the tiles in sight, and takes them up again for others while it scrolls.
-GridView {
+/// A grid of any length made of a screenful of tiles: the row that leaves at one end comes back at the other. Qt's own
+/// grid makes every tile anew, and far down a long list it places them less exactly than to the pixel.
+Flickable {
     id: griglia
 
+    property int count
     property int colonne: 1
+    property real cellWidth: 1
+    property real cellHeight: 1
+    /// A TesseraGriglia.
+    property alias delegate: tessere.delegate
+    /// The tile that the keyboard works on.
+    property int currentIndex: -1
     /// How far it is scrolled from its very top.
-    readonly property real scorrimento: contentY - originY + topMargin
+    readonly property real scorrimento: contentY + topMargin
 
-    /// The same in tiles: unlike a distance, this holds after a rotation or another text size.
+    /// The rows that exist, from the first: those in sight, and half a row beyond each edge whose pictures are loading.
+    readonly property int primaRiga: Math.max(0, contentY / cellHeight - 0.5)
+    readonly property int righe: height > 0 && cellHeight > 1 ? Math.ceil(height / cellHeight) + 2 : 0
+    readonly property int urgenti: Math.min(righe, Math.ceil((contentY + height) / cellHeight)) * colonne
+
+    /// How far it is scrolled, in tiles: unlike a distance, this holds after a rotation or another text size.
     function getPosizione(): real {
         return Math.max(0, scorrimento) / cellHeight * colonne
     }
-    function setPosizione(tessere: real) {
+    function setPosizione(posizione: real) {
         cancelFlick()
-        forceLayout()
-        const fine = Math.ceil(count / colonne) * cellHeight + topMargin + bottomMargin - height
-        contentY = originY - topMargin + Math.round(Math.max(0, Math.min(tessere / colonne * cellHeight, fine)))
+        const fine = contentHeight + topMargin + bottomMargin - height
+        contentY = Math.round(Math.max(0, Math.min(posizione / colonne * cellHeight, fine))) - topMargin
+    }
+    /// Null for one that is not in sight.
+    function itemAtIndex(indice: int): Item {
+        const tessera = tessere.itemAt(indice % (righe * colonne)) as TesseraGriglia
+        return tessera && tessera.indice === indice && tessera.visible ? tessera : null
     }
     /// Gives the keyboard to a tile, and brings it into sight.
-    function vaiA(tessera: int) {
+    function vaiA(indice: int) {
         if (!count)
             return
-        currentIndex = Math.max(0, Math.min(tessera, count - 1))
+        currentIndex = Math.max(0, Math.min(indice, count - 1))
         const alto = Math.floor(currentIndex / colonne) * cellHeight
         const basso = alto + cellHeight + topMargin + bottomMargin - height
         setPosizione(Math.min(alto, Math.max(basso, scorrimento)) / cellHeight * colonne)
@@ -36,24 +52,47 @@ GridView {
     }
 
     width: colonne * cellWidth
-    reuseItems: true
-    currentIndex: -1
-    highlightFollowsCurrentItem: false
-    keyNavigationEnabled: false
+    contentHeight: Math.ceil(count / colonne) * cellHeight
+    flickableDirection: Flickable.VerticalFlick
     pixelAligned: true
     boundsBehavior: Flickable.StopAtBounds
     flickDeceleration: 3000
     activeFocusOnTab: count > 0 || activeFocus
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0) entra()
     Accessible.role: Accessible.List
+    T.ScrollBar.vertical: BarraScorrimento { }
+
+    onActiveFocusChanged: if (activeFocus && !itemAtIndex(currentIndex)) entra()
+    onUrgentiChanged: {
+        while (posti.count < urgenti)
+            posti.append({ posto: posti.count })
+    }
     Keys.onPressed: evento => {
         const pagina = Math.max(1, Math.floor(height / cellHeight)) * colonne
         const passo = ({ [Qt.Key_Right]: 1, [Qt.Key_Left]: -1, [Qt.Key_Down]: colonne, [Qt.Key_Up]: -colonne,
                          [Qt.Key_PageDown]: pagina, [Qt.Key_PageUp]: -pagina,
                          [Qt.Key_End]: count, [Qt.Key_Home]: -count })[evento.key]
+        const tessera = itemAtIndex(currentIndex) as TesseraGriglia
         evento.accepted = passo !== undefined
         if (evento.accepted)
             vaiA(currentIndex + passo)
+        else if (tessera && !evento.isAutoRepeat)
+            tessera.tasto(evento.key)
     }
-    T.ScrollBar.vertical: BarraScorrimento { }
+
+    Item {
+        parent: griglia
+        y: griglia.primaRiga * griglia.cellHeight - griglia.contentY
+
+        Repeater {
+            id: tessere
+            model: ListModel { id: posti }
+        }
+    }
+    // The tiles that the first frame can do without
+    Timer {
+        interval: 20
+        repeat: true
+        running: posti.count < griglia.righe * griglia.colonne
+        onTriggered: posti.append({ posto: posti.count })
+    }
 }

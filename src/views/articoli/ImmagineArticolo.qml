@@ -27,6 +27,7 @@ Item {
     Image {
         id: figura
         anchors.fill: parent
+        visible: immagine.isPronta
         asynchronous: true
         autoTransform: true
         fillMode: immagine.isRiempi ? Image.PreserveAspectCrop : Image.PreserveAspectFit

@@ -161,6 +161,19 @@ private Q_SLOTS:
         QCOMPARE(ordinati("S1"), 2);
     }
 
+    void theKeyboardWalksAndOrders()
+    {
+        prepara();
+        aggiungiArticoli(100);
+        entra();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        for (const Qt::Key tasto : {Qt::Key_Down, Qt::Key_End, Qt::Key_Up, Qt::Key_Left, Qt::Key_Plus, Qt::Key_Return})
+            finestra->premi(tasto);
+        QCOMPARE(ordinati("Z196"), 1);
+        QCOMPARE(schermata(), u"productView"_s);
+        QCOMPARE(Articoli::getIndice(), 100);
+    }
+
     void uncoveredItShowsTheOrderAsItIsNow()
     {
         prepara();

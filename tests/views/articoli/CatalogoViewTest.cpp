@@ -227,7 +227,8 @@ private Q_SLOTS:
         prepara(impostazioni);
         cambia(colonne.constData());
         entra()->piu(0);
-        QTEST(dato(0, RigheArticoli::IconaTriangolo).toString() + dato(0, RigheArticoli::Pallino).toString(), "segni");
+        const QVariantMap tessera = vista()->getArticoli()->getTessera(0);
+        QTEST(tessera[u"iconaTriangolo"_s].toString() + tessera[u"pallino"_s].toString(), "segni");
     }
 
     void theListNeverStaysEmptyWithoutAReason()

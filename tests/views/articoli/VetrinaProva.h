@@ -51,13 +51,9 @@ struct VetrinaProva
     static QString codici()
     {
         QStringList tutti;
-        for (int riga = 0; riga < vista()->getArticoli()->rowCount(); ++riga)
+        for (int riga = 0; riga < vista()->getArticoli()->getNumero(); ++riga)
             tutti.append(vista()->getArticoli()->at(riga)->getCodice());
         return tutti.join(u' ');
-    }
-    static QVariant dato(int riga, RigheArticoli::Ruolo ruolo)
-    {
-        return vista()->getArticoli()->index(riga).data(ruolo);
     }
     static double ordinati(const char *codice) { return Ordini::getQuantitaOrdinata(QString::fromLatin1(codice)); }
 };

@@ -2,64 +2,50 @@ import QtQuick
 import Zelvo
 
 /// An article in the catalogue's grid, in whatever layout: its screen's geometry says where each part lies.
-RigaLista {
+TesseraGriglia {
     id: tessera
 
     required property CatalogoView vista
-    required property int index
-    required property string descrizione
-    required property string codice
-    required property string dettagli
-    required property string prezzo
-    required property string ordinati
-    required property bool isOrdinato
-    required property bool isSeparatore
-    required property string immagine
-    required property string pallino
-    required property string iconaTriangolo
-    required property color tintaTriangolo
+    readonly property var dati: vista.articoli.versione >= 0 && vista.articoli.getTessera(indice)
     readonly property GeometriaTessere misure: vista.geometria
     readonly property alias piu: piu
 
     component Testo: Etichetta {
-        required property rect posto
+        required property rect area
 
-        x: posto.x
-        y: posto.y
-        width: posto.width
-        height: posto.height
-        visible: posto.width > 0
+        x: area.x
+        y: area.y
+        width: area.width
+        height: area.height
+        visible: area.width > 0
         lineHeight: 1
         Accessible.ignored: true
     }
     component Tasto: BottoneQuantita {
-        required property rect posto
+        required property rect area
 
-        x: posto.x
-        y: posto.y
-        width: posto.width
-        height: posto.height
+        x: area.x
+        y: area.y
+        width: area.width
+        height: area.height
         focusPolicy: Qt.NoFocus // a scanner goes on typing in the search; the keyboard has + and -
     }
 
-    objectName: "tessera" + index
-    width: misure.cella.width
-    height: misure.cella.height
+    objectName: "tessera" + indice
     leftInset: misure.carta.x
     rightInset: misure.carta.x
     topInset: misure.carta.y
     bottomInset: misure.carta.y
-    stile: ZelvoTheme.LAYOUTGROUP_ITEMRENDERER_WHITE
-    text: descrizione
+    text: dati.descrizione || " "
     contentItem: Item { }
     containmentMask: vista.isSoloImmagine && quadro.visible ? quadro : null
-    Accessible.description: codice + " " + prezzo + " " + ordinati
-    onClicked: vista.apri(index)
-    Keys.onPressed: evento => {
-        if (evento.key === Qt.Key_Plus && piu.visible)
-            vista.piu(index)
-        else if (evento.key === Qt.Key_Minus && meno.visible)
-            vista.meno(index)
+    Accessible.description: dati.codice + " " + dati.prezzo + " " + dati.ordinati
+    onClicked: vista.apri(indice)
+    onTasto: codice => {
+        if (codice === Qt.Key_Plus && piu.visible)
+            vista.piu(indice)
+        else if (codice === Qt.Key_Minus && meno.visible)
+            vista.meno(indice)
     }
 
     Item {
@@ -73,44 +59,44 @@ RigaLista {
         ImmagineArticolo {
             objectName: "immagine"
             anchors.fill: parent
-            indirizzo: tessera.immagine
+            indirizzo: tessera.dati.immagine
         }
         Icona {
             id: triangolo
             objectName: "triangolo"
             anchors { right: parent.right; bottom: parent.bottom }
-            visible: tessera.iconaTriangolo !== ""
+            visible: tessera.dati.iconaTriangolo !== ""
             rotation: 180
             nome: visible ? "triangle.png" : ""
             lato: Math.max(40, Math.min(quadro.height / 3, 72))
-            tinta: tessera.tintaTriangolo
+            tinta: tessera.dati.tintaTriangolo
         }
         Icona {
             anchors { right: parent.right; bottom: parent.bottom; margins: 2 }
             visible: triangolo.visible
-            nome: tessera.iconaTriangolo
+            nome: tessera.dati.iconaTriangolo
             lato: triangolo.lato * 0.45
-            tinta: ZelvoTheme.testoSu(tessera.tintaTriangolo)
+            tinta: ZelvoTheme.testoSu(tessera.dati.tintaTriangolo)
         }
         Icona {
             objectName: "pallino"
             x: tessera.vista.isPallinoBasso ? quadro.width - width - 5 : 5
             y: tessera.vista.isPallinoBasso ? quadro.height - height - 5 : 5
             visible: nome !== ""
-            nome: tessera.pallino
+            nome: tessera.dati.pallino
             lato: 18
         }
     }
     Testo {
         objectName: "codice"
-        posto: tessera.misure.codice
-        text: visible ? tessera.codice : ""
+        area: tessera.misure.codice
+        text: area.width > 0 ? tessera.dati.codice : ""
         font.pixelSize: tessera.misure.carattereCodice
     }
     Testo {
         objectName: "descrizione"
-        posto: tessera.misure.descrizione
-        text: tessera.descrizione
+        area: tessera.misure.descrizione
+        text: tessera.dati.descrizione
         colore: ZelvoTheme.strongTextColor
         font.pixelSize: tessera.misure.carattere
         wrapMode: Text.Wrap
@@ -118,16 +104,16 @@ RigaLista {
     }
     Testo {
         objectName: "dettagli"
-        posto: tessera.misure.dettagli
-        text: visible ? tessera.dettagli : ""
+        area: tessera.misure.dettagli
+        text: area.width > 0 ? tessera.dati.dettagli : ""
         font.pixelSize: tessera.misure.carattereCodice
         wrapMode: Text.Wrap
         verticalAlignment: Text.AlignTop
     }
     Testo {
         objectName: "prezzo"
-        posto: tessera.misure.prezzo
-        text: tessera.prezzo
+        area: tessera.misure.prezzo
+        text: tessera.dati.prezzo
         colore: tessera.vista.colorePrezzo
         font { pixelSize: tessera.misure.caratterePrezzo; bold: true }
         fontSizeMode: Text.Fit // half a price would be a wrong one
@@ -135,28 +121,28 @@ RigaLista {
     }
     Testo {
         objectName: "ordinati"
-        posto: tessera.misure.ordinati
-        text: tessera.ordinati
-        colore: tessera.isOrdinato ? ZelvoTheme.firstColor : ZelvoTheme.textColor
-        font { pixelSize: tessera.misure.carattere; bold: tessera.isOrdinato }
+        area: tessera.misure.ordinati
+        text: tessera.dati.ordinati
+        colore: tessera.dati.isOrdinato ? ZelvoTheme.firstColor : ZelvoTheme.textColor
+        font { pixelSize: tessera.misure.carattere; bold: tessera.dati.isOrdinato }
         fontSizeMode: Text.Fit
         minimumPixelSize: 8
     }
     Tasto {
         id: meno
         objectName: "meno"
-        posto: tessera.misure.meno
-        visible: posto.width > 0 && !tessera.isSeparatore
+        area: tessera.misure.meno
+        visible: area.width > 0 && tessera.dati.isArticolo
         isPiu: false
-        onClicked: tessera.vista.meno(tessera.index)
+        onClicked: tessera.vista.meno(tessera.indice)
     }
     Tasto {
         id: piu
         objectName: "piu"
-        posto: tessera.misure.piu
-        visible: posto.width > 0 && !tessera.isSeparatore
-        onClicked: tessera.vista.piu(tessera.index)
-        onPressAndHold: tessera.vista.piuLungo(tessera.index)
+        area: tessera.misure.piu
+        visible: area.width > 0 && tessera.dati.isArticolo
+        onClicked: tessera.vista.piu(tessera.indice)
+        onPressAndHold: tessera.vista.piuLungo(tessera.indice)
     }
     Rectangle {
         anchors.fill: tessera.background

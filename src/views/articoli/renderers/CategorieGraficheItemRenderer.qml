@@ -2,7 +2,7 @@ import QtQuick
 import Zelvo
 
 /// A category as a card: its picture over its name, or beside it.
-RigaLista {
+TesseraGriglia {
     id: tessera
 
     property alias indirizzo: immagine.indirizzo
@@ -16,7 +16,6 @@ RigaLista {
     bottomInset: 6
     padding: isOrizzontale ? 21 : 14
     horizontalPadding: padding
-    stile: ZelvoTheme.LAYOUTGROUP_ITEMRENDERER_WHITE
     opacity: down ? 0.7 : 1
 
     contentItem: Item {

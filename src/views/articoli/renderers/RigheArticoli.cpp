@@ -1,5 +1,6 @@
 #include "views/articoli/renderers/RigheArticoli.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/articoli/Articoli.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
@@ -18,7 +19,7 @@ using P = PreferenzeStatiche;
 
 QString getPallino(const ImageDescriptor &tessera)
 {
-    if (!P::isPallinoDisponibilita || tessera.isSeparatore())
+    if (!P::isPallinoDisponibilita)
         return u""_s;
     const QString colore = HelperDisponibilita::getColore(tessera);
     return P::pallinoColoriNascosti.contains(colore) ? u""_s : RigheArticoli::getIconaPallino(colore);
@@ -53,75 +54,63 @@ QColor getTintaTriangolo(const ImageDescriptor &tessera)
     const uint colore = offerta < std::size(colori) ? colori[offerta] : P::COLORE_ASSENTE;
     return colore == P::COLORE_ASSENTE ? ZelvoTheme::getInstance().getFirstColor() : colore;
 }
+
+QVariantMap descrivi(const ImageDescriptor &tessera)
+{
+    const bool isArticolo = !tessera.isSeparatore();
+    const auto testo = [&](const QString &modello, bool isMostrato = true) {
+        return isArticolo && isMostrato ? GestoreDescrizioni::interpreta(modello, &tessera) : u""_s;
+    };
+    return {
+        {u"isArticolo"_s, isArticolo},
+        {u"codice"_s, testo(u"CATALOGO1CODICE"_s)},
+        {u"descrizione"_s, testo(u"CATALOGO1"_s)},
+        {u"dettagli"_s, testo(u"DESCRIZIONE_CATALOGO3SCHEDA"_s)},
+        {u"prezzo"_s, testo(u"CATALOGO1PREZZO"_s, P::isLabelPrezzo && !SpazioTessere::isPrezzoNascosto())},
+        {u"ordinati"_s, testo(u"CATALOGO2"_s)},
+        {u"isOrdinato"_s, isArticolo && tessera.isOrdinato()},
+        {u"immagine"_s, isArticolo ? GestoreImmaginiArticoli::getUrlImmaginePrincipale(tessera, true) : u""_s},
+        {u"pallino"_s, isArticolo ? getPallino(tessera) : u""_s},
+        {u"iconaTriangolo"_s, isArticolo ? getIconaTriangolo(tessera) : u""_s},
+        {u"tintaTriangolo"_s, isArticolo ? getTintaTriangolo(tessera) : QColor(Qt::white)},
+    };
+}
 } // namespace
 
 RigheArticoli::RigheArticoli()
 {
-    connect(&FigureArticoli::getInstance(), &FigureArticoli::arrivate, this, [this] { aggiorna({Immagine}); });
+    connect(&FigureArticoli::getInstance(), &FigureArticoli::arrivate, this, &RigheArticoli::aggiorna);
 }
 
 void RigheArticoli::setElenco(ElencoArticoliPtr elenco)
 {
     if (elenco == m_elenco)
         return;
-    beginResetModel();
     m_elenco = std::move(elenco);
-    endResetModel();
+    Q_EMIT sostituite();
+    aggiorna();
 }
 
-void RigheArticoli::aggiorna(const QList<int> &ruoli)
+void RigheArticoli::aggiorna()
 {
-    if (!m_elenco->isEmpty())
-        Q_EMIT dataChanged(index(0), index(m_elenco->size() - 1), ruoli);
+    ++m_versione;
+    Q_EMIT cambiate();
 }
 
-QHash<int, QByteArray> RigheArticoli::roleNames() const
+QVariantMap RigheArticoli::getTessera(int riga) const
 {
-    return {{Descrizione, "descrizione"},
-            {Codice, "codice"},
-            {Dettagli, "dettagli"},
-            {Prezzo, "prezzo"},
-            {Ordinati, "ordinati"},
-            {IsOrdinato, "isOrdinato"},
-            {IsSeparatore, "isSeparatore"},
-            {Immagine, "immagine"},
-            {Pallino, "pallino"},
-            {IconaTriangolo, "iconaTriangolo"},
-            {TintaTriangolo, "tintaTriangolo"}};
-}
-
-QVariant RigheArticoli::getDato(int riga, int ruolo) const
-{
-    const std::shared_ptr<ImageDescriptor> tessera = m_elenco->at(riga);
-    const auto testo = [&tessera](const QString &modello) {
-        return tessera->isSeparatore() ? u""_s : GestoreDescrizioni::interpreta(modello, tessera.get());
-    };
-    switch (Ruolo(ruolo)) {
-    case Descrizione:
-        Articoli::ping(riga);
-        return testo(u"CATALOGO1"_s);
-    case Codice:
-        return testo(u"CATALOGO1CODICE"_s);
-    case Dettagli:
-        return testo(u"DESCRIZIONE_CATALOGO3SCHEDA"_s);
-    case Prezzo:
-        return P::isLabelPrezzo && !SpazioTessere::isPrezzoNascosto() ? testo(u"CATALOGO1PREZZO"_s) : u""_s;
-    case Ordinati:
-        return testo(u"CATALOGO2"_s);
-    case IsOrdinato:
-        return !tessera->isSeparatore() && tessera->isOrdinato();
-    case IsSeparatore:
-        return tessera->isSeparatore();
-    case Immagine:
-        return GestoreImmaginiArticoli::getUrlImmaginePrincipale(*tessera, true);
-    case Pallino:
-        return getPallino(*tessera);
-    case IconaTriangolo:
-        return getIconaTriangolo(*tessera);
-    case TintaTriangolo:
-        return getTintaTriangolo(*tessera);
-    }
-    return {};
+    QVariantMap dati;
+    tenta([&] {
+        if (const std::shared_ptr<ImageDescriptor> tessera = at(riga)) {
+            dati = descrivi(*tessera);
+            Articoli::ping(riga);
+        }
+    });
+    if (!dati.isEmpty())
+        return dati;
+    ImageDescriptor nessuna;
+    nessuna.setSeparatore();
+    return descrivi(nessuna);
 }
 
 QString RigheArticoli::getIconaPallino(const QString &colore)
