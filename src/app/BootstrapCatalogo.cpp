@@ -4,6 +4,7 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
+#include "control/ciclo/GestoreNotificheLocali.h"
 #include "themes/AppAssets.h"
 #include "views/ZelvoScreenDensityScaleFactorManager.h"
 #include "views/ponte/Rotazione.h"
@@ -48,6 +49,7 @@ void BootstrapCatalogo::complete()
         return;
     m_motore.load(getSplashScreen());
     tenta(&Rotazione::ripristina);
+    GestoreNotificheLocali::inizializzaNotifiche();
     auto *finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));
     if (finestra && Preferenze::getPreferenzaGlobale(Definizioni::FULLSCREEN) == "0"_L1)
         finestra->showNormal();

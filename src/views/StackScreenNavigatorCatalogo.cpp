@@ -36,12 +36,11 @@ StackScreenNavigatorCatalogo *StackScreenNavigatorCatalogo::create(QQmlEngine *,
 
 void StackScreenNavigatorCatalogo::avvia(const QString &idRadice)
 {
-    m_coloreSfondo = Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND, Colors::LIGHT_BLUE);
+    setColoreSfondo(Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND, Colors::LIGHT_BLUE));
     if (const auto *densita = ZelvoScreenDensityScaleFactorManager::getInstance())
         setTopPadding(densita->getTopPadding());
     for (const VoceSchermata &voce : Schermate::getSchermate())
         m_classi.insert(voce.id, voce.isAltra && voce.isAltra() ? voce.altraClasse : voce.classe);
-    Q_EMIT avviato();
     inTurno([=, this] { apri(idRadice, Arrivo::DaCapo); });
 }
 
@@ -62,6 +61,12 @@ void StackScreenNavigatorCatalogo::setTopPadding(int altezza)
         return;
     m_topPadding = altezza;
     Q_EMIT topPaddingChanged();
+}
+
+void StackScreenNavigatorCatalogo::setColoreSfondo(const QColor &colore)
+{
+    if (std::exchange(m_coloreSfondo, colore) != colore)
+        Q_EMIT coloreSfondoChanged();
 }
 
 void StackScreenNavigatorCatalogo::indietro()

@@ -14,7 +14,7 @@ class StackScreenNavigatorCatalogo : public QObject
     QML_ELEMENT
     QML_SINGLETON
     Q_PROPERTY(int topPadding READ getTopPadding WRITE setTopPadding NOTIFY topPaddingChanged)
-    Q_PROPERTY(QColor coloreSfondo READ getColoreSfondo NOTIFY avviato)
+    Q_PROPERTY(QColor coloreSfondo READ getColoreSfondo NOTIFY coloreSfondoChanged)
 
 public:
     CHIAVE_COME(WELCOME_VIEW, "welcomeView");
@@ -38,7 +38,9 @@ public:
     /// The room left free above the screens, for a notch.
     int getTopPadding() const { return m_topPadding; }
     void setTopPadding(int altezza);
+    /// What shows where no screen covers the window.
     QColor getColoreSfondo() const { return m_coloreSfondo; }
+    void setColoreSfondo(const QColor &colore);
 
     /// The back key: an open popup takes it, else the screen in view.
     Q_INVOKABLE void indietro();
@@ -51,7 +53,7 @@ public:
     Q_INVOKABLE void transizioneCompletata();
 
 Q_SIGNALS:
-    void avviato();
+    void coloreSfondoChanged();
     void topPaddingChanged();
     /// A screen comes into view, and this many of those below it go.
     void aperta(QObject *vista, const QUrl &pagina, int tolte);

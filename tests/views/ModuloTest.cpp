@@ -54,7 +54,7 @@ private Q_SLOTS:
         modulo.scriviImpostazioni();
         QCOMPARE((QStringList{Preferenze::getPreferenzaString(u"A"), Preferenze::getPreferenzaString(u"B"),
                               Preferenze::getPreferenzaString(u"C")}),
-                 (QStringList{u"0"_s, u"5"_s, u""_s}));
+                 (QStringList{u"0"_s, u"5"_s, u"x"_s}));
     }
 
     /// So often that the engine compiles the function and takes its short cuts.

@@ -22,6 +22,9 @@ public:
     static constexpr VoceInstallazione SITO_CATALOGO{u"SITO_CATALOGO", u"https://catalogo.velmora.example/"};
     static constexpr VoceInstallazione SUGGERIMENTI_RUNTIME_URL{u"SUGGERIMENTI_RUNTIME_URL",
                                                                 u"https://www.velmora.example/aggiornamento"};
+    /// Where new versions of a desktop installation are published: HTTPS, without a "/" at the end.
+    static constexpr VoceInstallazione CARTELLA_AGGIORNAMENTI{u"CARTELLA_AGGIORNAMENTI",
+                                                              u"https://www.velmora.example/versioni"};
     static constexpr VoceInstallazione EMAIL_INFORMAZIONI{u"EMAIL_INFORMAZIONI", u"info@velmora.example"};
     static constexpr VoceInstallazione EMAIL_APPLICAZIONI{u"EMAIL_APPLICAZIONI", u"applicazioni@velmora.example"};
     static constexpr VoceInstallazione SMTP_ALTERNATIVO{u"SMTP_ALTERNATIVO", u"smtp.velmora.example"};

@@ -13,6 +13,7 @@
 #include "control/account/FornitoreLoginDemo.h"
 #include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
+#include "control/ciclo/GestoreNotifichePush.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 
@@ -336,7 +337,7 @@ void GestoreAccount::completa(const Accesso &accesso)
         scrivi(accesso.account);
         Preferenze::setPreferenzaGlobale(SELEZIONATO, accesso.account.nomeUtente());
     }
-    tenta([&accesso] { ciclo().loginEffettuato(accesso.account.nomeUtente()); });
+    tenta([&accesso] { GestoreNotifichePush::loginEffettuato(accesso.account.nomeUtente()); });
 }
 
 void GestoreAccount::annulla(const Accesso &accesso)
@@ -380,7 +381,7 @@ void GestoreAccount::eliminaAccount(const Account &account)
         tenta([&percorso] { HelperFile::eliminaCartella(percorso); });
     PreferenzeManager::elimina(account.suffisso);
     Preferenze::setPreferenzaGlobale(POSTO + account.id, {});
-    tenta([&account] { ciclo().loginEliminato(account.nomeUtente()); });
+    tenta([&account] { GestoreNotifichePush::loginEliminato(account.nomeUtente()); });
 
     if (isCorrente)
         selezionato.reset(); // nothing may fall back to it

@@ -12,6 +12,8 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/AvvisoSyncVecchia.h"
 #include "control/ciclo/GestoreMessaggi.h"
+#include "control/ciclo/GestoreNotifichePush.h"
+#include "control/ciclo/HelperUpdate.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ciclo/PonteGUI.h"
 #include "control/clienti/Clienti.h"
@@ -60,6 +62,8 @@ void ControlliAvvio::esegui()
     }
     if (motivoSync && !isSyncRimandata)
         proponiSyncAutomatica(*motivoSync);
+    else
+        tenta(&controllaAggiornamento);
     Modalita::riautentica(getCiclo().getNavigator());
 
     bool isRecupero = false;
@@ -68,6 +72,7 @@ void ControlliAvvio::esegui()
         mostraSullaHome(messaggio);
     tenta(&ricordaOrdiniDaInviare);
     tenta(&ricordaVisite);
+    tenta(&GestoreNotifichePush::dopoAperturaApp);
     controllaCartellaAccount();
 }
 
@@ -91,6 +96,22 @@ void ControlliAvvio::proponiSyncAutomatica(Chiave motivo)
                                             isVecchia ? AvvisoSyncVecchia::getMessaggioAvviso() : M::m(motivo));
     if (isVecchia)
         AvvisoSyncVecchia::mostratoAvviso();
+}
+
+void ControlliAvvio::controllaAggiornamento()
+{
+    if (!HelperUpdate::isSupportato())
+        return;
+    const auto helper = std::make_shared<HelperUpdate>();
+    // It holds its listener, and is alive while it reports; from then on the question holds it.
+    helper->setListener(Esito().dati<QString>([debole = std::weak_ptr(helper)](const QString &versione) {
+        chiediSullaHome(M::m(MCatalogo::UPDATE_DISPONIBILE) + " ("_L1 + versione + u')',
+                        [helper = debole.lock()](bool si) {
+                            if (si)
+                                helper->scaricaAggiornamento();
+                        });
+    }));
+    helper->controllaAggiornamento();
 }
 
 bool ControlliAvvio::chiediPermessoMemoria(std::optional<Chiave> motivoSync)

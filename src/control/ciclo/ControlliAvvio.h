@@ -21,6 +21,7 @@ private:
     /// The text that proposes a download, when one is due.
     static std::optional<Chiave> getMotivoSync();
     static void proponiSyncAutomatica(Chiave motivo);
+    static void controllaAggiornamento();
     /// True when the user is asked: then a download that is due waits for his answer.
     static bool chiediPermessoMemoria(std::optional<Chiave> motivoSync);
     static void controllaCartellaImmagini();

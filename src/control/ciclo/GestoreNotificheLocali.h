@@ -8,6 +8,7 @@ class GestoreNotificheLocali
 public:
     static constexpr bool notificheSupportate = false;
 
+    static void inizializzaNotifiche() { }
     /// Answers the id by which the notification is cancelled, 0 for none.
     static int creaNotifica(const QString & /*titolo*/, const QString & /*testo*/, qint64 /*momento*/) { return 0; }
     static void annullaNotifica(int /*id*/) { }

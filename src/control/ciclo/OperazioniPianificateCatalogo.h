@@ -43,8 +43,6 @@ public:
     virtual void cambiaPreferenzeDemo() { }
     /// A login set up an application that no company had configured before: its data may need a permission.
     virtual void chiediAutorizzazione() { }
-    virtual void loginEffettuato(const QString &) { }
-    virtual void loginEliminato(const QString &) { }
 
     // Providers. One whose maker is not part of the application is absent.
     const std::shared_ptr<FornitoreLogin> &getFornitoreLogin();

@@ -1,6 +1,5 @@
 #include "views/home/CatalogoHomeView.h"
 
-#include "common/dispositivo/Properties.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "views/Schermate.h"
@@ -10,12 +9,6 @@
 #include "views/popups/PopupOk.h"
 
 #include <QCoreApplication>
-
-namespace {
-// Of a tile on a screen that lies across
-constexpr int LATO_MASSIMO = 240;
-constexpr int LATO_MINIMO = 112;
-} // namespace
 
 void CatalogoHomeView::aggiorna()
 {
@@ -45,29 +38,9 @@ void CatalogoHomeView::setArea(const QSizeF &area)
 
 void CatalogoHomeView::disponi()
 {
-    const int larghezza = int(m_area.width());
-    const int altezza = int(m_area.height());
-    const int spazio = getSpazio();
-    m_colonne = Properties::getInstance()->isTablet() ? 3 : 2;
-    m_lato = (larghezza - 4 * spazio) / m_colonne;
-    if (larghezza > altezza) {
-        // So wide a screen would show one row of them: they lie side by side, as large as all of them have room.
-        m_lato = 0;
-        const int quanti = int(m_riquadri.size());
-        for (int colonne = 1; colonne <= quanti; ++colonne) {
-            const int righe = (quanti + colonne - 1) / colonne;
-            const int lato = std::min((larghezza - spazio) / colonne, (altezza - spazio) / righe) - spazio;
-            if (lato > m_lato) {
-                m_lato = lato;
-                m_colonne = colonne;
-            }
-        }
-        m_lato = std::min(m_lato, LATO_MASSIMO);
-        if (m_lato < LATO_MINIMO) {
-            m_lato = LATO_MINIMO;
-            m_colonne = std::max(1, (larghezza - spazio) / (m_lato + spazio));
-        }
-    }
+    const HelperButtons::Griglia griglia = HelperButtons::disponi(m_area, getSpazio(), int(m_riquadri.size()));
+    m_colonne = griglia.colonne;
+    m_lato = griglia.lato;
     Q_EMIT misureChanged();
 }
 

@@ -8,6 +8,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"
+#include "control/ciclo/GestoreNotifichePush.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "themes/ZelvoTheme.h"
 #include "views/Schermate.h"
@@ -63,7 +64,10 @@ void LoginView::mostraInfo(const QString &riga)
 
 void LoginView::completato()
 {
-    tenta([this] { OperazioniPianificateCatalogo::getInstance()->loginEffettuato(m_modulo.getNome()); });
+    tenta([this] {
+        GestoreNotifichePush::loginEffettuato(m_modulo.getNome(),
+                                              Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA));
+    });
     ZelvoTheme::getInstance().ricarica(); // the company has its colours
     const bool isAgente = Modalita::isModalitaAgente();
     dispatchEvent(isAgente == m_isAgente ? COMPLETE : isAgente ? GO_HOME_AGENTE : GO_HOME_CLIENTE);

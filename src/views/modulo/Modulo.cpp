@@ -10,6 +10,35 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+QString leggiImpostazione(const CampoModulo &campo)
+{
+    const ImpostazioneCampo &voce = campo.getVoce().impostazione;
+    const QString salvato =
+        voce.isGlobale ? Preferenze::getPreferenzaGlobale(voce.chiave) : Preferenze::getPreferenzaString(voce.chiave);
+    const QString valore = salvato.isEmpty() ? voce.predefinito.toString() : salvato;
+    if (&campo.getVoce().genere != &GenereCampo::INTERRUTTORE)
+        return valore;
+    // A switch of the device that is on by default takes a "0" to go off.
+    const bool isAcceso = voce.isGlobale && voce.predefinito == u"1"_s ? valore != u"0" : valore == u"1";
+    return valorecampo::getTesto(isAcceso != voce.isInversa);
+}
+
+void scriviImpostazione(const CampoModulo &campo)
+{
+    const ImpostazioneCampo &voce = campo.getVoce().impostazione;
+    if (voce.chiave.isEmpty())
+        return;
+    const bool isInterruttore = &campo.getVoce().genere == &GenereCampo::INTERRUTTORE;
+    const QString valore =
+        isInterruttore ? valorecampo::getTesto(campo.isAcceso() != voce.isInversa) : campo.getValore();
+    if (voce.isGlobale)
+        Preferenze::setPreferenzaGlobale(voce.chiave, valore);
+    else
+        Preferenze::setPreferenzaString(voce.chiave, valore);
+}
+} // namespace
+
 Modulo::Modulo(std::span<const VoceModulo> voci)
 {
     for (const VoceModulo &voce : voci) {
@@ -17,6 +46,8 @@ Modulo::Modulo(std::span<const VoceModulo> voci)
         campo->setParent(this);
         m_capigruppo.insert(campo, voce.gruppo || m_campi.isEmpty() ? &voce : m_capigruppo.value(m_campi.last()));
         m_campi.append(campo);
+        if (voce.impostazione.scrittura == ImpostazioneCampo::Scrittura::Subito)
+            connect(campo, &CampoModulo::modificato, this, [campo] { scriviImpostazione(*campo); });
         connect(campo, &CampoModulo::modificato, this, [this, campo] { Q_EMIT modificato(campo); });
         connect(campo, &CampoModulo::azionato, this, [this, campo] { Q_EMIT azionato(campo); });
         connect(campo, &CampoModulo::lasciato, this, [this, campo] { prosegui(campo); });
@@ -86,26 +117,18 @@ void Modulo::leggiImpostazioni()
 {
     for (CampoModulo *campo : m_campi) {
         const ImpostazioneCampo &voce = campo->getVoce().impostazione;
-        if (voce.chiave.isEmpty())
-            continue;
-        const QString valore = voce.isGlobale ? Preferenze::getPreferenzaGlobale(voce.chiave)
-                                              : Preferenze::getPreferenzaString(voce.chiave);
-        campo->inizia(valore.isEmpty() ? voce.predefinito.toString() : valore);
+        if (voce.mostrata)
+            campo->inizia(voce.mostrata());
+        else if (!voce.chiave.isEmpty())
+            campo->inizia(leggiImpostazione(*campo));
     }
 }
 
 void Modulo::scriviImpostazioni() const
 {
     for (const CampoModulo *campo : m_campi) {
-        const ImpostazioneCampo &voce = campo->getVoce().impostazione;
-        if (voce.chiave.isEmpty() || !campo->isPresente())
-            continue;
-        const bool isInterruttore = &campo->getVoce().genere == &GenereCampo::INTERRUTTORE;
-        const QString valore = isInterruttore ? valorecampo::getTesto(campo->isAcceso()) : campo->getValore();
-        if (voce.isGlobale)
-            Preferenze::setPreferenzaGlobale(voce.chiave, valore);
-        else
-            Preferenze::setPreferenzaString(voce.chiave, valore);
+        if (campo->isCambiato() || campo->getVoce().impostazione.scrittura == ImpostazioneCampo::Scrittura::Sempre)
+            scriviImpostazione(*campo);
     }
 }
 

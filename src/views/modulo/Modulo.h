@@ -30,7 +30,7 @@ public:
     /// Writes what the user changed, and nothing else: what a field shows may say less than what is stored.
     void scrivi(DBObject &record) const;
 
-    /// Fills the fields that name a setting, and stores those of them that are present.
+    /// Fills the fields that name a setting, and stores them as their table says.
     void leggiImpostazioni();
     void scriviImpostazioni() const;
 

@@ -12,6 +12,7 @@ Item {
     /// Without them the form is saved when the user goes back.
     property bool conPulsanti: true
     property string testoSalva: qsTrId("IMPOSTAZIONI_AGENTE_SALVA")
+    property string testoAnnulla: qsTrId("ANNULLA")
     property bool isSalvabile: true
     /// The record is on its way: nobody saves or leaves it now.
     property bool isInCorso: false
@@ -55,7 +56,7 @@ Item {
                         objectName: "annulla"
                         stile: ZelvoTheme.BOTTONE_SECONDARIO
                         enabled: !pagina.isInCorso
-                        text: qsTrId("ANNULLA")
+                        text: pagina.testoAnnulla
                         onClicked: StackScreenNavigatorCatalogo.goBack()
                     }
                     BottoneAttesa {

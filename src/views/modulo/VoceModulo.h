@@ -54,9 +54,18 @@ struct LimitiCampo
 /// The setting that a field shows and stores, in place of a record's value.
 struct ImpostazioneCampo
 {
-    Chiave chiave = u"";
+    enum class Scrittura {
+        Sempre, ///< with the whole form, also where the field is not shown
+        SeCambiata, ///< the same, if the user changed it
+        Subito, ///< at each change
+    };
+
+    Chiave chiave = u""; ///< none: the screen stores the value, if anybody does
     Chiave predefinito = u"";
     bool isGlobale = false; ///< of the device, not of the account
+    bool isInversa = false; ///< the switch is on when the setting is off
+    QString (*mostrata)() = nullptr; ///< what the field begins with, in place of what is stored
+    Scrittura scrittura = Scrittura::Sempre;
 };
 
 /// A setting that decides on a field. Its key may be made of two parts.

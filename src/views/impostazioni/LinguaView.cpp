@@ -1,0 +1,30 @@
+#include "views/impostazioni/LinguaView.h"
+
+#include "views/Schermate.h"
+#include "views/impostazioni/VociImpostazioni.h"
+
+using namespace Qt::StringLiterals;
+using namespace vociimpostazioni;
+
+namespace {
+// Each by its code, and in its own words: who looks for his language may not read the present one.
+constexpr VoceModulo VOCI_LINGUE[] = {azione(M::IT, u"Italiano"), azione(M::EN, u"English"), azione(M::ES, u"Español")};
+} // namespace
+
+LinguaView::LinguaView() : ImpostazioniModuloView(T::LINGUA_TITLE, VOCI_LINGUE, Ricarica::No)
+{ }
+
+void LinguaView::carica()
+{
+    const QString inUso = Preferenze::getPreferenzaString(D::LINGUA, M::IT).toUpper();
+    for (const VoceModulo &lingua : VOCI_LINGUE) {
+        if (lingua.nome == inUso)
+            getCampo(lingua.nome).inizia(M::m(T::LINGUA_IN_USO));
+        quando(lingua.nome, [this](CampoModulo &scelta) {
+            M::setLingua(scelta.getNome());
+            goBack();
+        });
+    }
+}
+
+SCHERMATA(LinguaView, "ImpostazioniModuloPage");
