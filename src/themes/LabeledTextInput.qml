@@ -17,6 +17,8 @@ Item {
     property bool conScelta: false
     /// It has a picker, and can be typed in as well.
     property bool isScrivibile: !conScelta
+    /// Who comes to the field types over what it has: a 5 before the 0 that stood there would be 50.
+    property bool isDaSovrascrivere: false
     readonly property color coloreStato: inErrore ? ZelvoTheme.errorColor
                                        : testo.activeFocus || testo.attivo ? ZelvoTheme.firstColor : ZelvoTheme.textColor
 
@@ -51,15 +53,29 @@ Item {
         readOnly: !campo.isScrivibile
         Accessible.name: campo.etichetta || placeholderText
         onAccepted: campo.accepted()
-        onTextEdited: campo.textEdited()
+        onTextEdited: {
+            ditoAlzato.stop()
+            campo.textEdited()
+        }
+        onActiveFocusChanged: if (activeFocus && campo.isDaSovrascrivere && !readOnly) selectAll()
 
+        Timer {
+            id: ditoAlzato // the finger that brought the focus sets the cursor as it lifts
+            interval: 0
+            onTriggered: if (testo.activeFocus) testo.selectAll()
+        }
         TapHandler {
             // Who touches a field again that he can type in wants to type.
             property bool isDiNuovo: false
 
             longPressThreshold: 1
             onPressedChanged: if (pressed) isDiNuovo = campo.isScrivibile && testo.activeFocus
-            onTapped: if (campo.conScelta && !isDiNuovo) campo.tapped()
+            onTapped: {
+                if (campo.conScelta && !isDiNuovo)
+                    campo.tapped()
+                else if (campo.isDaSovrascrivere && campo.isScrivibile && !isDiNuovo)
+                    ditoAlzato.start()
+            }
             onLongPressed: if (testo.echoMode === TextInput.Normal) Appunti.copia(testo.text)
         }
     }

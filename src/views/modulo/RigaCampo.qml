@@ -6,8 +6,6 @@ BaseCampo {
     id: riga
 
     readonly property bool isScelta: campo.isScelta && campo.isModificabile
-    /// A number that the user has just come to is typed over: a 5 before the 0 that stood there would be 50.
-    property bool isDaSovrascrivere: false
 
     implicitHeight: testo.implicitHeight
     controllo: testo.campo
@@ -27,29 +25,11 @@ BaseCampo {
         campo.inputMethodHints: riga.campo.tastiera
         campo.rightPadding: Math.max(12, tasti.width)
         campo.onEditingFinished: riga.campo.conferma()
-        campo.onActiveFocusChanged: {
-            riga.isDaSovrascrivere = campo.activeFocus && isScrivibile
-                                     && riga.campo.tastiera & (Qt.ImhFormattedNumbersOnly | Qt.ImhPreferNumbers)
-            if (riga.isDaSovrascrivere)
-                campo.selectAll()
-        }
-        campo.onReleased: if (riga.isDaSovrascrivere) ditoAlzato.start()
-        onTextEdited: {
-            riga.isDaSovrascrivere = false
-            riga.campo.testo = text
-        }
+        isDaSovrascrivere: riga.campo.tastiera & (Qt.ImhFormattedNumbersOnly | Qt.ImhPreferNumbers)
+        onTextEdited: riga.campo.testo = text
         onTapped: riga.campo.scegli(testo)
         onAccepted: if (riga.isScelta && !isScrivibile) riga.campo.scegli(testo); else riga.campo.prosegui()
         Keys.onDownPressed: riga.campo.scegli(testo)
-    }
-    Timer {
-        id: ditoAlzato // the finger that brought the focus sets the cursor as it lifts
-        interval: 0
-        onTriggered: {
-            if (riga.isDaSovrascrivere)
-                testo.campo.selectAll()
-            riga.isDaSovrascrivere = false
-        }
     }
     Row {
         id: tasti
