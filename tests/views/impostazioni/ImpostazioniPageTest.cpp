@@ -1,0 +1,106 @@
+#include "OrdineProva.h"
+#include "Prova.h"
+#include "common/Colors.h"
+#include "common/testi/M.h"
+#include "control/CicloProva.h"
+#include "control/account/Modalita.h"
+#include "objects/CatalogoProva.h"
+#include "themes/ZelvoTheme.h"
+#include "views/FinestraProva.h"
+#include "views/home/CatalogoHomeView.h"
+
+using namespace Qt::StringLiterals;
+
+/// From the home through the settings and back, by touch.
+class ImpostazioniPageTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<FinestraProva> finestra;
+    StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
+
+    /// Each is first scrolled into sight.
+    bool tocca(const QString &nomi) const
+    {
+        return std::ranges::all_of(nomi.split(u' '), [this](const QString &nome) {
+            if (!QTest::qWaitFor([&] { return finestra->trova(nome) && finestra->isInRiposo(); }, 60'000))
+                return false;
+            finestra->finestra->grabWindow();
+            finestra->trova(nome)->forceActiveFocus();
+            return finestra->toccaAppena(nome);
+        });
+    }
+    bool indietro() const
+    {
+        if (!QTest::qWaitFor([&] { return finestra->isInRiposo(); }, 60'000))
+            return false;
+        navigatore.indietro();
+        return true;
+    }
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        CicloProva::getInstance();
+        finestra = std::make_unique<FinestraProva>();
+        QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
+        PonteGUI::setInstance(std::make_shared<PonteProva>());
+    }
+    void init()
+    {
+        apriCatalogoNuovo();
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        OrdineProva::imposta(u"BOTTONI_ROTONDI=1"_s);
+        M::setLingua(M::IT);
+        CatalogoHomeView::showAnimation = false;
+        navigatore.avvia(u"homeView"_s);
+    }
+
+    void theNextOrderTakesTheNumberThatWasSet()
+    {
+        QVERIFY(tocca(u"goImpostazioni agente nome"_s));
+        finestra->scrivi(u"Mario"_s);
+        QVERIFY(tocca(u"numerazione numero"_s));
+        QVERIFY(!finestra->trova(u"tipo"_s));
+        finestra->premi(Qt::Key_A, Qt::ControlModifier);
+        finestra->scrivi(u"120"_s);
+        QVERIFY(tocca(u"btnOk"_s));
+        QVERIFY(GestorePopup::getInstance().getUltimo()->property("text").toString().contains(u"Numerazione salvata"));
+        QVERIFY(tocca(u"ok btnChiudi"_s) && indietro());
+        QCOMPARE(navigatore.getActiveScreenID(), u"impostazioniView"_s);
+        QCOMPARE(Preferenze::getPreferenzaString(Definizioni::NOME_AGENTE), u"Mario"_s);
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 1)});
+        QCOMPARE(ordine->getNumeroOrdine(), QDate::currentDate().year() * 100'000 + 120);
+    }
+
+    void aNewLanguageShowsAtOnce()
+    {
+        QVERIFY(tocca(u"goImpostazioni lingua EN"_s));
+        QCOMPARE(navigatore.getActiveScreenID(), u"impostazioniView"_s);
+        QTRY_VERIFY(finestra->isInRiposo());
+        QCOMPARE(finestra->trova(u"lingua"_s)->property("text").toString(), u"Language"_s);
+        QVERIFY(indietro());
+        QTRY_VERIFY(finestra->trova(u"goImpostazioni"_s));
+        QCOMPARE(finestra->trova(u"goImpostazioni"_s)->property("text").toString(), u"Settings"_s);
+    }
+
+    void aNewThemeShowsOnceItIsSaved()
+    {
+        const quint32 prima = ZelvoTheme::getInstance().getFirstColor();
+        const QString rosso = u"colore"_s + QString::number(Colors::getPrimaryColors().indexOf(Colors::RED));
+        QVERIFY(tocca(u"goTemi foreground "_s + rosso + u" annulla"_s));
+        QCOMPARE(ZelvoTheme::getInstance().getFirstColor(), prima);
+        QVERIFY(Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND) != Colors::RED);
+
+        QVERIFY(tocca(u"goTemi foreground "_s + rosso + u" background colore0 quadrati salva"_s));
+        QCOMPARE(Preferenze::getPreferenzaUInt(Preferenze::BACKGROUND), Colors::WHITE);
+        QTRY_VERIFY(finestra->isInRiposo());
+        const QQuickItem *riquadro = finestra->trova(u"goTemi"_s);
+        QCOMPARE(riquadro->property("stile").toInt(), int(ZelvoTheme::ROUND_BIG_CORNER_BUTTON));
+        QCOMPARE(riquadro->property("background").value<QObject *>()->property("color").value<QColor>(),
+                 QColor(Colors::RED));
+    }
+};
+
+PROVA(ImpostazioniPageTest);
+#include "ImpostazioniPageTest.moc"
