@@ -7,6 +7,8 @@
 #include "views/ordine/OrdineView.h"
 #include "views/ordine/PopupDatiMancanti.h"
 
+#include <QQuickItem>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -69,6 +71,15 @@ SCENA(ordine_stato)
     preparaOrdine();
     mostraOrdine();
     Scene::premi(u"statoButton"_s);
+}
+
+SCENA(ordine_data)
+{
+    preparaOrdine();
+    CampoModulo &data = mostraOrdine()->getScheda()->getCampo(u"dataConsegna");
+    QQuickItem *campo = Scene::trova(data.getNome());
+    Q_EMIT data.fuoco();
+    data.scegli(campo);
 }
 
 SCENA(ordine_salva_bozza)
