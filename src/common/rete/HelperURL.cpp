@@ -23,12 +23,6 @@ using Campi = QMap<QString, QString>;
 
 constexpr int ATTESA_DEFAULT = 60000;
 
-int getAttesa()
-{
-    const double attesa = Preferenze::getPreferenzaNumber(DefinizioniCommon::URLREQUEST_TIMEOUT, 0);
-    return attesa >= 1 && attesa <= std::numeric_limits<int>::max() ? int(attesa) : ATTESA_DEFAULT;
-}
-
 RichiestaURL richiestaPer(const QString &url, const std::optional<CorpoRichiesta> &corpo = {})
 {
     return {QNetworkRequest(QUrl(url)), {}, corpo};
@@ -258,6 +252,12 @@ void HelperURL::annulla()
         if (trasferimento)
             trasferimento->annulla();
     }
+}
+
+int HelperURL::getAttesa()
+{
+    const double attesa = Preferenze::getPreferenzaNumber(DefinizioniCommon::URLREQUEST_TIMEOUT, 0);
+    return attesa >= 1 && attesa <= std::numeric_limits<int>::max() ? int(attesa) : ATTESA_DEFAULT;
 }
 
 void HelperURL::isInternetCollegato(const std::function<void(bool)> &risposta)

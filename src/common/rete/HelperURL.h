@@ -51,6 +51,8 @@ public:
     /// Gives up what is under way; nothing more is reported.
     void annulla();
 
+    /// The milliseconds of silence after which a request fails.
+    static int getAttesa();
     /// Answers once whether the service can be reached.
     static void isInternetCollegato(const std::function<void(bool)> &risposta);
     /// Whether a failure means that the remote file is missing or the server is out of reach.

@@ -37,6 +37,14 @@ Schermata {
             colore: ZelvoTheme.strongTextColor
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
+
+            // The service console's button, which nobody sees: the name and the logo above it.
+            MouseArea {
+                objectName: "btnTest"
+                anchors { fill: parent; topMargin: -84 }
+                Accessible.ignored: true
+                onClicked: pagina.vista.apriConsole()
+            }
         }
         Etichetta {
             width: parent.width

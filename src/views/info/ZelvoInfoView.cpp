@@ -4,7 +4,9 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
 #include "control/ciclo/FunzioniNative.h"
+#include "control/ciclo/PonteGUI.h"
 #include "views/Schermate.h"
+#include "views/console/TestCatalogo.h"
 
 #include <QFileInfo>
 
@@ -49,6 +51,11 @@ void ZelvoInfoView::scrivi() const
 void ZelvoInfoView::apriSito() const
 {
     FunzioniNative::aprisito(m_sito);
+}
+
+void ZelvoInfoView::apriConsole()
+{
+    TestCatalogo::getInstance().esegui(PonteGUI::getInstance().getWindow(this));
 }
 
 SCHERMATA(ZelvoInfoView, "ZelvoInfoPage");

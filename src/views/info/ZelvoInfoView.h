@@ -26,6 +26,7 @@ public:
     Q_INVOKABLE void telefona() const;
     Q_INVOKABLE void scrivi() const;
     Q_INVOKABLE void apriSito() const;
+    Q_INVOKABLE void apriConsole();
 
 private:
     QString m_nome;
