@@ -1,0 +1,306 @@
+#include "BackupProva.h"
+#include "DiscoPieno.h"
+#include "Prova.h"
+#include "backup/GestoreBackupHTTP.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/account/GestoreAccount.h"
+#include "control/account/TrasferimentoInCorso.h"
+#include "control/ordini/FornitoreNumerazione.h"
+
+#include <QProcess>
+#include <QThread>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace Qt::StringLiterals;
+
+class BackupHTTPTest : public QObject
+{
+    Q_OBJECT
+
+    using U = UtenteProva;
+    /// The home of another device, and what it is told: the service's folder, the backup's id.
+    static constexpr char CASA[] = "ZELVO_PROVA_CASA";
+    static constexpr char SERVIZIO[] = "ZELVO_PROVA_SERVIZIO";
+    static constexpr char ID[] = "ZELVO_PROVA_ID";
+
+    static QString interno(const QString &nome) { return HelperFile::getCartellaInterna() + u'/' + nome; }
+    static QString getPrecedente() { return interno(u"backuphttp.old"_s); }
+
+    /// All rows that a user would miss, the settings, and the number of his next order.
+    static QStringList fotografa()
+    {
+        QStringList foto;
+        for (const QString &tabella : {u"ordini"_s, u"righe"_s, u"soggetti"_s, u"articoli"_s}) {
+            ResolverGenerico::getInstance().perOgniRiga(u"SELECT * FROM %1 ORDER BY id"_s.arg(tabella), {}, [&](const Riga &riga) {
+                foto.append(tabella);
+                for (int colonna = 0; colonna < riga.getNumeroColonne(); ++colonna)
+                    foto.last() += u' ' + riga.getTesto(colonna);
+            });
+        }
+        for (const auto &[chiave, valore] : Preferenze::getTuttePreferenze().toStdMap())
+            foto.append(chiave + u'=' + valore);
+        foto.append(u"next %1"_s.arg(Ordine().getNumeroOrdine()));
+        return foto;
+    }
+    static bool avviaAltro(const char *passo, const QString &casa)
+    {
+        QProcess altro;
+        QProcessEnvironment ambiente = QProcessEnvironment::systemEnvironment();
+        ambiente.insert(QString::fromLatin1(CASA), casa);
+        altro.setProcessEnvironment(ambiente);
+        altro.setProcessChannelMode(QProcess::ForwardedChannels);
+        altro.start(QCoreApplication::applicationFilePath(), {u"BackupHTTPTest"_s, QString::fromLatin1(passo)});
+        return altro.waitForFinished(-1) && altro.exitStatus() == QProcess::NormalExit && altro.exitCode() == 0;
+    }
+    /// A backup with the customer Rossi; then Bianchi joins him.
+    QString preparaBackup()
+    {
+        OrdineProva::cliente(u"Rossi"_s);
+        const QString id = U::backup(m_gestore)->id;
+        OrdineProva::cliente(u"Bianchi"_s);
+        return id;
+    }
+
+    GestoreBackupHTTP m_gestore;
+
+private Q_SLOTS:
+    void init()
+    {
+        if (qEnvironmentVariableIsSet(CASA)) {
+            for (const char *variabile : {"HOME", "XDG_DATA_HOME"})
+                qputenv(variabile, qgetenv(CASA));
+        }
+        QFile::remove(getPrecedente());
+    }
+
+    void aKilledSwapLeavesBothDatabases()
+    {
+        CicloScaricoProva::getInstance();
+        apriCatalogoNuovo();
+        ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+        OrdineProva::cliente(u"Rossi"_s);
+        QVERIFY(QFile::copy(resolver.getFileDatabase(), getPrecedente()));
+        OrdineProva::cliente(u"Bianchi"_s);
+
+        const auto leggiEntrambi = [&resolver] {
+            resolver.inizializza();
+            QStringList entrambi{U::clienti()};
+            resolver.sostituisci(getPrecedente(), getPrecedente());
+            entrambi.append(U::clienti());
+            resolver.chiudiDatabase();
+            entrambi.sort();
+            return entrambi;
+        };
+        const QStringList attesi{u"Bianchi Rossi"_s, u"Rossi"_s};
+        // The moment in which no file has the database's name is too short to be hit by chance.
+        resolver.chiudiDatabase();
+        QVERIFY(QFile::rename(resolver.getFileDatabase(), getPrecedente() + u'2'));
+        QCOMPARE(leggiEntrambi(), attesi);
+
+        for (int volta = 0; volta < 25; ++volta) {
+            const pid_t altro = fork();
+            QVERIFY(altro >= 0);
+            while (altro == 0)
+                resolver.sostituisci(getPrecedente(), getPrecedente());
+            QThread::usleep(volta * 700);
+            kill(altro, SIGKILL);
+            waitpid(altro, nullptr, 0);
+            QCOMPARE(leggiEntrambi(), attesi);
+        }
+    }
+
+    void restoresOnANewDevice()
+    {
+        if (!qEnvironmentVariableIsSet(CASA))
+            QSKIP("what another test starts");
+        ScaricoProva servizio;
+        servizio.setCartellaRicevuti(qEnvironmentVariable(SERVIZIO));
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {qEnvironmentVariable(ID), true}), u""_s);
+    }
+
+    void startsAgain()
+    {
+        if (!qEnvironmentVariableIsSet(CASA))
+            QSKIP("what another test starts");
+        CicloScaricoProva::getInstance().avvioApplicazione();
+        ResolverCatalogo::getInstance().apriSeChiuso();
+        QCOMPARE(Preferenze::getPreferenzaString(u"PasswordEmail"), u""_s);
+        QCOMPARE(Preferenze::getPreferenzaString(Definizioni::LOGIN_PASSWORD), ServizioEsempio::PASSWORD);
+        HelperFile::scriviStringaSuFile(qEnvironmentVariable(CASA) + "/foto"_L1, fotografa().join(u'\1'));
+    }
+
+    void aLostDeviceLosesNothingButPasswords()
+    {
+        ScaricoProva servizio;
+        QCOMPARE(servizio.scarica(), u""_s);
+        const auto articolo = OrdineProva::articolo(u"Caffè"_s, 10);
+        for (int i = 1; i <= 3; ++i)
+            OrdineProva::ordine({OrdineProva::riga(articolo, i)})->salva();
+        OrdineProva::imposta(u"BACKUP_HTTP_ZIP=1 MODELLO=a|b\nc|d RIGHE=uno\r\ndue\r\n VUOTA= PasswordEmail=segreta "
+                             "PRESTASHOP_KEY=segreta"_s);
+        const auto utente = U::backup(m_gestore);
+        QCOMPARE(utente->attendi(), u""_s);
+        QCOMPARE(servizio.richieste.last().campi().value(u"nomefile1"_s), u"backup.zip"_s);
+        const QByteArray preferenze = HelperFile::getByteArray(interno(u"backup_pref.txt"_s));
+        QVERIFY(!preferenze.contains("segreta") && !preferenze.contains("PRESTASHOP") && !preferenze.contains("AUTH_"));
+
+        const QTemporaryDir casa;
+        qputenv(SERVIZIO, servizio.getCartellaRicevuti().toUtf8());
+        qputenv(ID, utente->id.toUtf8());
+        QVERIFY(avviaAltro("restoresOnANewDevice", casa.path()));
+        QVERIFY(avviaAltro("startsAgain", casa.path()));
+        const QStringList dopo = HelperFile::getStringaDaFile(casa.filePath(u"foto"_s)).split(u'\1');
+        const QStringList prima = fotografa();
+        QVERIFY(prima.last().endsWith("00004"_L1));
+        for (const QString &voce : prima)
+            QVERIFY2(dopo.contains(voce), qPrintable(voce));
+    }
+
+    void aRestoreCanBeUndoneAndRedone()
+    {
+        ScaricoProva servizio;
+        Preferenze::setPreferenzaString(u"PROVA", u"prima"_s);
+        const QString id = preparaBackup();
+        const QMap<QString, QString> campi = servizio.richieste.last().campi();
+        QCOMPARE(campi.keys().join(u' '), u"app file0 file1 nomefile0 nomefile1"_s);
+        QCOMPARE(campi.value(u"nomefile1"_s), u"zelvocatalog.sqlite"_s);
+        QVERIFY(!QFile::exists(interno(GestoreAccount::getNomeCartellaBackup({}))));
+        QCOMPARE(U::elenca(m_gestore).size(), 1);
+
+        Preferenze::setPreferenzaString(u"PROVA", u"dopo"_s);
+        Ordini::nuovoOrdine({});
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+        QCOMPARE(Preferenze::getPreferenzaString(u"PROVA"), u"dopo"_s);
+        QVERIFY(!Ordini::getOrdine());
+
+        const QString precedente = U::elenca(m_gestore).at(1).getId();
+        QCOMPARE(U::ripristina(m_gestore, precedente), u""_s);
+        QCOMPARE(U::clienti(), u"Bianchi Rossi"_s);
+        QCOMPARE(U::ripristina(m_gestore, precedente), u""_s);
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+    }
+
+    void noNumberIsGivenTwice()
+    {
+        ScaricoProva servizio;
+        const auto ordina = [] {
+            const auto ordine = OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)});
+            ordine->salva();
+            return ordine->getNumeroOrdine() % 100'000;
+        };
+        QCOMPARE(ordina(), 1);
+        const QString id = U::backup(m_gestore)->id;
+        QCOMPARE(ordina(), 2);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, true}), u""_s);
+        QCOMPARE(ordina(), 3); // the second one may be with the company
+
+        OperazioniPianificateCatalogo::getFornitoreNumerazione()->setUltimoNumero({}, QDateTime::currentMSecsSinceEpoch(), 0);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
+        QCOMPARE(ordina(), 2);
+    }
+
+    void aFailedRestoreChangesNothing_data()
+    {
+        QTest::addColumn<QString>("caso");
+        for (const char *caso : {"cancelled", "short id", "unknown id", "cut", "web page", "empty", "damaged", "foreign",
+                                 "won't open", "download began"})
+            QTest::newRow(caso) << QString::fromLatin1(caso);
+    }
+    void aFailedRestoreChangesNothing()
+    {
+        QFETCH(const QString, caso);
+        ScaricoProva servizio;
+        const QString id = preparaBackup();
+        const QString percorso = u"/backup/restore.php"_s;
+        const QString file = servizio.getCartellaRicevuti() + u"/backup/%1/database"_s.arg(id);
+        std::any risposta = id;
+        std::optional<TrasferimentoInCorso> scarico;
+        if (caso == "cancelled"_L1)
+            risposta.reset();
+        else if (caso == "short id"_L1)
+            risposta = u"1234"_s;
+        else if (caso == "unknown id"_L1)
+            risposta = u"12345"_s;
+        else if (caso == "cut"_L1 || caso == "web page"_L1)
+            servizio.setGuasto(percorso, caso == "cut"_L1 ? ServerProva::Guasto::Taglio : ServerProva::Guasto::PaginaWeb);
+        else if (caso == "empty"_L1)
+            servizio.setRisposta(percorso, {});
+        else if (caso == "damaged"_L1)
+            HelperFile::scriviByteSuFile(file, HelperFile::getByteArray(file).replace(4096, 8192, QByteArray(8192, 'x')));
+        else if (caso == "foreign"_L1)
+            Connessione(file).esegui(u"DROP TABLE informazioni"_s);
+        else if (caso == "won't open"_L1)
+            for (const QString &sql : {u"DROP TABLE righe"_s, u"CREATE VIEW righe AS SELECT 1"_s})
+                Connessione(file).esegui(sql);
+        else
+            servizio.setGestore(percorso, [&](const auto &) {
+                scarico.emplace();
+                return ServerProva::Risposta{HelperFile::getByteArray(file)};
+            });
+
+        const auto utente = U::esegui(m_gestore, [this] { m_gestore.eseguiRestore(u"0"_s); }, {risposta, false});
+        scarico.reset();
+        QCOMPARE(utente->esiti.size(), 1);
+        QVERIFY(!utente->attendi().isEmpty());
+        QCOMPARE(U::clienti(), u"Bianchi Rossi"_s);
+        QCOMPARE(U::elenca(m_gestore).size(), 1);
+        QVERIFY(!TrasferimentoInCorso::isAttivo());
+    }
+
+    void aFailedBackupSaysSoOnce_data()
+    {
+        QTest::addColumn<QByteArray>("risposta");
+        QTest::addColumn<int>("stato");
+        QTest::addColumn<QString>("atteso");
+        const QString vuota = M::m(M::HELPERURL_RISPOSTA_VUOTA);
+        QTest::newRow("an error beside the id") << "<r><id>12345</id><err>Pieno</err></r>"_ba << 200 << u"Pieno"_s;
+        QTest::newRow("neither") << "<r/>"_ba << 200 << vuota;
+        QTest::newRow("no XML") << "ok"_ba << 200 << vuota;
+        QTest::newRow("an error status") << "<r><id>12345</id></r>"_ba << 500 << u"500"_s;
+    }
+    void aFailedBackupSaysSoOnce()
+    {
+        QFETCH(const QByteArray, risposta);
+        QFETCH(const int, stato);
+        QFETCH(const QString, atteso);
+        ScaricoProva servizio;
+        servizio.setRisposta(u"/backup/backup.php"_s, {risposta, stato});
+        const auto utente = U::backup(m_gestore);
+        QTest::qWait(20);
+        QCOMPARE(utente->esiti.size(), 1);
+        QVERIFY2(utente->attendi().endsWith(atteso), qPrintable(utente->attendi()));
+        QVERIFY(!TrasferimentoInCorso::isAttivo());
+    }
+
+    void nothingIsSentWithoutAWholeCopy()
+    {
+        ScaricoProva servizio;
+        servizio.richieste.clear();
+        QVERIFY(!(DiscoPieno(16'000), U::backup(m_gestore)->attendi()).isEmpty());
+        ResolverCatalogo::getInstance().eliminaDatabase();
+        QCOMPARE(U::backup(m_gestore)->attendi(), M::m(MCatalogo::BACKUP_DATABASE_ASSENTE));
+        QVERIFY(servizio.richieste.isEmpty());
+        ResolverCatalogo::getInstance().inizializza();
+    }
+
+    void aDumpBringsNoSecretAndNoUser()
+    {
+        ScaricoProva servizio;
+        const QString file = interno(GestoreBackupHTTP::FILE_PREFERENZE);
+        HelperFile::scriviByteSuFile(file, "AUTH_PASSWORD|\nAUTH_UTENTE|altro\nFTP_PASSWORD_WIN|x\nPROVA|1\n");
+        GestoreBackupHTTP::rimpiazzaImpostazioni();
+        QCOMPARE(Preferenze::getPreferenzaString(u"PROVA"), u"1"_s);
+        QCOMPARE(Preferenze::getPreferenzaString(u"AUTH_PASSWORD"), ServizioEsempio::PASSWORD);
+        QCOMPARE(Preferenze::getPreferenzaString(u"AUTH_UTENTE"), u"mario"_s);
+        QCOMPARE(Preferenze::getPreferenzaString(u"FTP_PASSWORD_WIN"), u""_s);
+        HelperFile::scriviByteSuFile(file, "<html><script>a || b</script></html>");
+        QVERIFY_THROWS_EXCEPTION(Errore, GestoreBackupHTTP::rimpiazzaImpostazioni());
+    }
+};
+
+PROVA(BackupHTTPTest);
+#include "BackupHTTPTest.moc"
