@@ -4,6 +4,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "views/articoli/scanner/PopupScanner.h"
+#include "views/console/TestCatalogo.h"
 #include "views/ponte/PonteGUISchermi.h"
 
 using namespace Qt::StringLiterals;
@@ -26,6 +27,15 @@ void OperazioniPianificateCatalogoSchermi::avvioApplicazione()
     PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
     PopupScanner::installa();
     OperazioniPianificateCatalogo::avvioApplicazione();
+}
+
+void OperazioniPianificateCatalogoSchermi::dopoAperturaGUI(QObject *navigatore)
+{
+    if (Preferenze::getPreferenzaBoolean(D::SCREENSHOT)) {
+        TestCatalogo::getInstance().setStage(PonteGUI::getInstance().getWindow(navigatore));
+        TestCatalogo::getInstance().screenshot();
+    }
+    OperazioniPianificateCatalogo::dopoAperturaGUI(navigatore);
 }
 
 void OperazioniPianificateCatalogoSchermi::setPreferenzeBloccate()

@@ -12,5 +12,6 @@ public:
     }
 
     void avvioApplicazione() override;
+    void dopoAperturaGUI(QObject *navigatore) override;
     void setPreferenzeBloccate() override;
 };

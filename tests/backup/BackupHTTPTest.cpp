@@ -155,8 +155,8 @@ private Q_SLOTS:
         const QStringList dopo = HelperFile::getStringaDaFile(casa.filePath(u"foto"_s)).split(u'\1');
         const QStringList prima = fotografa();
         QVERIFY(prima.last().endsWith("00004"_L1));
-        for (const QString &voce : prima)
-            QVERIFY2(dopo.contains(voce), qPrintable(voce));
+        for (const QString &voce : prima) // the other device's service has another port
+            QVERIFY2(dopo.contains(voce) || voce.startsWith("URLBase="_L1), qPrintable(voce));
     }
 
     void aRestoreCanBeUndoneAndRedone()

@@ -15,6 +15,11 @@ class CollaudoTest : public QObject
 {
     Q_OBJECT
 
+    struct Ponte : PonteProva
+    {
+        void aggiornaPulsanteOrdine() override { }
+    };
+
     static QString collauda(const QString &azienda = u"tessaluna"_s)
     {
         Preferenze::setPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA, azienda);
@@ -39,7 +44,7 @@ private Q_SLOTS:
     void init()
     {
         CicloProva::getInstance();
-        PonteGUI::setInstance(std::make_shared<PonteProva>());
+        PonteGUI::setInstance(std::make_shared<Ponte>());
         apriCatalogoNuovo();
         AziendaEsempio::carica();
     }
