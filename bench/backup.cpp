@@ -41,7 +41,8 @@ static void servi(std::promise<quint16> &porta, const QString &file)
         copia.open(QIODevice::ReadOnly);
     while ((attesi -= presa.skip(attesi)) > 0 && presa.waitForReadyRead()) { }
     const QByteArray id = copia.isOpen() ? "" : "<r><id>12345</id></r>";
-    presa.write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(copia.isOpen() ? copia.size() : id.size()) + "\r\n\r\n" + id);
+    presa.write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(copia.isOpen() ? copia.size() : id.size())
+                + "\r\n\r\n" + id);
     while (presa.bytesToWrite() > 0 && presa.waitForBytesWritten()) {
         if (copia.isOpen() && presa.bytesToWrite() < MEGA)
             presa.write(copia.read(MEGA));
@@ -119,7 +120,8 @@ int main(int argc, char **argv)
     const qsizetype orfani = ControlloCoerenza::ripara().trovati;
     const qint64 nostro = tempo.restart();
     for (const ControlloCoerenza &controllo : ControlloCoerenza::getControlli())
-        resolver.eseguiQueryUpdate(u"SELECT COUNT(%1) FROM %2"_s.arg(controllo.campo1.toString(), controllo.tabella1.toString()));
+        resolver.eseguiQueryUpdate(
+            u"SELECT COUNT(%1) FROM %2"_s.arg(controllo.campo1.toString(), controllo.tabella1.toString()));
     qInfo("consistency check: %lld ms, %lld found; its columns read: %lld ms", nostro, qint64(orfani), tempo.elapsed());
 
     const QString copia = casa.filePath(u"copia"_s);
@@ -130,7 +132,8 @@ int main(int argc, char **argv)
     misura("backup", copia, &GestoreBackup::eseguiBackup);
     misura("backup, a save meanwhile", copia, [&resolver](GestoreBackup &gestore) {
         gestore.eseguiBackup();
-        QTimer::singleShot(100, [&resolver] { resolver.eseguiQueryUpdate(u"UPDATE ordini SET nota = 'x' WHERE id = 1"_s); });
+        QTimer::singleShot(100,
+                           [&resolver] { resolver.eseguiQueryUpdate(u"UPDATE ordini SET nota = 'x' WHERE id = 1"_s); });
     });
     Preferenze::setPreferenzaBoolean(Definizioni::BACKUP_HTTP_ZIP, true);
     misura("backup, zipped", copia, &GestoreBackup::eseguiBackup);

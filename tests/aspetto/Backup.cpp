@@ -11,7 +11,8 @@ namespace {
 void apriBackup()
 {
     StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
-    navigatore.getData()->set<std::shared_ptr<GestoreBackup>>(NavigatorData::GESTORE_BACKUP, std::make_shared<GestoreBackupHTTP>());
+    navigatore.getData()->set<std::shared_ptr<GestoreBackup>>(NavigatorData::GESTORE_BACKUP,
+                                                              std::make_shared<GestoreBackupHTTP>());
     navigatore.avvia(u"impostazioniBackupView"_s);
 }
 } // namespace

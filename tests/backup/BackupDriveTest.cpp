@@ -57,8 +57,11 @@ private Q_SLOTS:
         QVERIFY(accedi(u"error=access_denied&state=STATO"_s).contains("access_denied"_L1));
         QVERIFY(accedi(u"code=altro&state=STATO"_s).contains("400"_L1));
         QCOMPARE(accedi(), u""_s);
-        QVERIFY(QUrlQuery(QUrl(m_browser.aperti.first())).queryItemValue(u"redirect_uri"_s, QUrl::FullyDecoded).startsWith("http://127.0.0.1:"_L1));
-        for (QDirIterator file(QDir::homePath(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories); file.hasNext();)
+        QVERIFY(QUrlQuery(QUrl(m_browser.aperti.first()))
+                    .queryItemValue(u"redirect_uri"_s, QUrl::FullyDecoded)
+                    .startsWith("http://127.0.0.1:"_L1));
+        for (QDirIterator file(QDir::homePath(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
+             file.hasNext();)
             QVERIFY2(!HelperFile::getByteArray(file.next()).contains("token-"), qPrintable(file.filePath()));
 
         m_gestore = GestoreBackupDrive::perAccount();
@@ -86,7 +89,8 @@ private Q_SLOTS:
         m_drive->file.append({.titolo = u"Appunti"_s, .cartella = u"2"_s});
         const QList<FileId> punti = U::elenca(*m_gestore);
         QCOMPARE(punti.size(), 2);
-        QCOMPARE(punti.first().toString(), u"Backup ZelvoCatalog %1.sqlite"_s.arg(QDate::currentDate().toString(Qt::ISODate)));
+        QCOMPARE(punti.first().toString(),
+                 u"Backup ZelvoCatalog %1.sqlite"_s.arg(QDate::currentDate().toString(Qt::ISODate)));
 
         m_drive->file[4].contenuto.chop(3000);
         for (const QString &id : {u"4"_s, u"5"_s}) { // damaged, and a document of the drive's own

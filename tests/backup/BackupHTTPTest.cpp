@@ -34,11 +34,12 @@ class BackupHTTPTest : public QObject
     {
         QStringList foto;
         for (const QString &tabella : {u"ordini"_s, u"righe"_s, u"soggetti"_s, u"articoli"_s}) {
-            ResolverGenerico::getInstance().perOgniRiga(u"SELECT * FROM %1 ORDER BY id"_s.arg(tabella), {}, [&](const Riga &riga) {
-                foto.append(tabella);
-                for (int colonna = 0; colonna < riga.getNumeroColonne(); ++colonna)
-                    foto.last() += u' ' + riga.getTesto(colonna);
-            });
+            ResolverGenerico::getInstance().perOgniRiga(
+                u"SELECT * FROM %1 ORDER BY id"_s.arg(tabella), {}, [&](const Riga &riga) {
+                    foto.append(tabella);
+                    for (int colonna = 0; colonna < riga.getNumeroColonne(); ++colonna)
+                        foto.last() += u' ' + riga.getTesto(colonna);
+                });
         }
         for (const auto &[chiave, valore] : Preferenze::getTuttePreferenze().toStdMap())
             foto.append(chiave + u'=' + valore);
@@ -198,7 +199,8 @@ private Q_SLOTS:
         QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, true}), u""_s);
         QCOMPARE(ordina(), 3); // the second one may be with the company
 
-        OperazioniPianificateCatalogo::getFornitoreNumerazione()->setUltimoNumero({}, QDateTime::currentMSecsSinceEpoch(), 0);
+        OperazioniPianificateCatalogo::getFornitoreNumerazione()->setUltimoNumero(
+            {}, QDateTime::currentMSecsSinceEpoch(), 0);
         QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
         QCOMPARE(ordina(), 2);
     }
@@ -206,8 +208,8 @@ private Q_SLOTS:
     void aFailedRestoreChangesNothing_data()
     {
         QTest::addColumn<QString>("caso");
-        for (const char *caso : {"cancelled", "short id", "unknown id", "cut", "web page", "empty", "damaged", "foreign",
-                                 "won't open", "download began"})
+        for (const char *caso : {"cancelled", "short id", "unknown id", "cut", "web page", "empty", "damaged",
+                                 "foreign", "won't open", "download began"})
             QTest::newRow(caso) << QString::fromLatin1(caso);
     }
     void aFailedRestoreChangesNothing()
@@ -226,11 +228,13 @@ private Q_SLOTS:
         else if (caso == "unknown id"_L1)
             risposta = u"12345"_s;
         else if (caso == "cut"_L1 || caso == "web page"_L1)
-            servizio.setGuasto(percorso, caso == "cut"_L1 ? ServerProva::Guasto::Taglio : ServerProva::Guasto::PaginaWeb);
+            servizio.setGuasto(percorso,
+                               caso == "cut"_L1 ? ServerProva::Guasto::Taglio : ServerProva::Guasto::PaginaWeb);
         else if (caso == "empty"_L1)
             servizio.setRisposta(percorso, {});
         else if (caso == "damaged"_L1)
-            HelperFile::scriviByteSuFile(file, HelperFile::getByteArray(file).replace(4096, 8192, QByteArray(8192, 'x')));
+            HelperFile::scriviByteSuFile(file,
+                                         HelperFile::getByteArray(file).replace(4096, 8192, QByteArray(8192, 'x')));
         else if (caso == "foreign"_L1)
             Connessione(file).esegui(u"DROP TABLE informazioni"_s);
         else if (caso == "won't open"_L1)

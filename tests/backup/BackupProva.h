@@ -31,7 +31,9 @@ public:
     /// The text of its error, or nothing.
     static QString ripristina(GestoreBackup &gestore, const QString &punto, const QList<std::any> &risposte = {})
     {
-        return esegui(gestore, [&] { gestore.eseguiRestore(punto); }, risposte)->attendi();
+        return esegui(
+                   gestore, [&] { gestore.eseguiRestore(punto); }, risposte)
+            ->attendi();
     }
     static QString clienti() { return ScaricoProva::leggi("SELECT denominazione FROM soggetti ORDER BY 1"); }
 

@@ -35,7 +35,8 @@ public:
         setGestore(u"/token"_s, [this](const Richiesta &richiesta) { return emettiToken(richiesta.campi()); });
         for (const QString &inizio : {u"/drive/"_s, u"/upload/"_s, u"/contenuto/"_s}) {
             setGestoreCartella(inizio, [this](const Richiesta &richiesta) {
-                const bool isValido = richiesta.intestazioni.value("authorization") == "Bearer " + getAccesso().toLatin1();
+                const bool isValido =
+                    richiesta.intestazioni.value("authorization") == "Bearer " + getAccesso().toLatin1();
                 return isValido ? servi(richiesta) : Risposta{"{}", 401};
             });
         }
@@ -65,8 +66,9 @@ private:
     Risposta emettiToken(const QMap<QString, QString> &campi)
     {
         using namespace Qt::StringLiterals;
-        const QByteArray sfida = QCryptographicHash::hash(campi[u"code_verifier"_s].toLatin1(), QCryptographicHash::Sha256)
-                                     .toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals);
+        const QByteArray sfida =
+            QCryptographicHash::hash(campi[u"code_verifier"_s].toLatin1(), QCryptographicHash::Sha256)
+                .toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals);
         const bool isCodice = campi[u"code"_s] == "4/a+b"_L1 && campi[u"redirect_uri"_s] == m_ritorno
                               && campi[u"code_verifier"_s].size() >= 43 && sfida == std::exchange(m_sfida, {});
         if (campi[u"client_secret"_s] != "segreto"_L1 || (!isCodice && campi[u"refresh_token"_s] != rinnovo))
@@ -107,7 +109,8 @@ private:
             }
         }
         const QJsonDocument dati = QJsonDocument::fromJson(parti.first());
-        file.append({dati[u"title"].toString(), dati[u"mimeType"].toString(), dati[u"parents"][0][u"id"].toString(), parti.last()});
+        file.append({dati[u"title"].toString(), dati[u"mimeType"].toString(), dati[u"parents"][0][u"id"].toString(),
+                     parti.last()});
         return json({{u"id"_s, QString::number(file.size() - 1)}});
     }
 
@@ -127,7 +130,8 @@ private:
         QJsonObject pagina;
         if (indice < file.size() && !(uno.isCestinato && q.hasCaptured(1)) && vale(2, uno.cartella) && vale(3, uno.tipo)
             && vale(4, uno.titolo))
-            pagina.insert(u"items"_s, QJsonArray{QJsonObject{{u"id"_s, QString::number(indice)}, {u"title"_s, uno.titolo}}});
+            pagina.insert(u"items"_s,
+                          QJsonArray{QJsonObject{{u"id"_s, QString::number(indice)}, {u"title"_s, uno.titolo}}});
         if (indice + 1 < file.size())
             pagina.insert(u"nextPageToken"_s, QString::number(indice + 1));
         return json(pagina);

@@ -44,7 +44,8 @@ void eliminaOrdiniCollaudo(const ScenarioCollaudo &scenario)
         if (!cliente)
             throw Errore(u"Cliente nullo su ordine %1"_s.arg(numero));
         if (cliente->getCodice() != atteso)
-            throw Errore(u"Cliente non corrispondente su ordine %1, atteso %2, trovato %3"_s.arg(numero).arg(atteso, cliente->getCodice()));
+            throw Errore(u"Cliente non corrispondente su ordine %1, atteso %2, trovato %3"_s.arg(numero).arg(
+                atteso, cliente->getCodice()));
     }
     if (isAltri)
         throw Errore(u"Ordini già presenti, collaudo impossibile"_s);
@@ -89,7 +90,8 @@ void impostaUnita(const ScenarioCollaudo::Passo &passo)
 {
     if (const qsizetype unita = AggiuntaOrdine::getArticoliOrdinabiliCorrenti().size(); unita != 1)
         throw Errore(u"%1 ArticoloOrdinabile per %2"_s.arg(unita).arg(QLatin1StringView(passo.articolo)));
-    AggiuntaOrdine::modificataQuantita(0, HelperNumber::getTesto(passo.quantita), HelperNumber::getTesto(passo.omaggio));
+    AggiuntaOrdine::modificataQuantita(0, HelperNumber::getTesto(passo.quantita),
+                                       HelperNumber::getTesto(passo.omaggio));
     if (passo.prezzo != 0)
         AggiuntaOrdine::modificatoPrezzoManuale(HelperNumber::getTesto(passo.prezzo), true);
 }
@@ -97,7 +99,8 @@ void impostaUnita(const ScenarioCollaudo::Passo &passo)
 void collaudoAggiungi(const ScenarioCollaudo::Passo &passo, const ListaDi<ImageDescriptor> &catalogo)
 {
     const QLatin1StringView codice(passo.articolo);
-    const auto tessera = std::find_if(catalogo.rbegin(), catalogo.rend(), [codice](const auto &candidata) { return candidata->getCodice() == codice; });
+    const auto tessera = std::find_if(catalogo.rbegin(), catalogo.rend(),
+                                      [codice](const auto &candidata) { return candidata->getCodice() == codice; });
     if (tessera == catalogo.rend())
         throw Errore(u"Articolo %1 non trovato"_s.arg(codice));
     AggiuntaOrdine::setImageDescriptorCorrente(*tessera, u"collaudo");
@@ -122,7 +125,8 @@ void salvaChiudiOrdine(Ordine &ordine, double atteso)
     ordine.salva();
     if (!(std::abs(ordine.getTotaleIvato() - atteso) <= SCARTO_AMMESSO)) {
         throw Errore(u"Ordine %1 importo %2, atteso %3"_s.arg(ordine.getNumeroOrdine())
-                         .arg(HelperNumber::rappresentaTotale(ordine.getTotaleIvato()), HelperNumber::rappresentaTotale(atteso)));
+                         .arg(HelperNumber::rappresentaTotale(ordine.getTotaleIvato()),
+                              HelperNumber::rappresentaTotale(atteso)));
     }
     Ordini::setOrdine(nullptr);
     AntiCRASH::eliminaOrdineTemporaneo(); // or the next start would offer to recover it
@@ -133,7 +137,8 @@ void eseguiScenario(const ScenarioCollaudo &scenario)
     GestoreAccount::controllaLibero();
     ResolverCatalogo::getInstance().apriSeChiuso();
     eliminaOrdiniCollaudo(scenario);
-    OperazioniPianificateCatalogo::getFornitoreNumerazione()->setUltimoNumero({}, QDateTime::currentMSecsSinceEpoch(), 0);
+    OperazioniPianificateCatalogo::getFornitoreNumerazione()->setUltimoNumero({}, QDateTime::currentMSecsSinceEpoch(),
+                                                                              0);
     const ListaDi<DBObject> clienti = ResolverCatalogo::getInstance().getListaCompletaSync(Definizioni::SOGGETTO);
     for (const QString &chiave : scenario.spente)
         Preferenze::setPreferenzaBoolean(chiave, false);
@@ -157,7 +162,8 @@ void eseguiScenario(const ScenarioCollaudo &scenario)
 void Collaudo::collaudo(const ProgressListenerPtr &listener)
 {
     tenta(listener, [&listener] {
-        if (const auto *scenario = ScenarioCollaudo::trova(Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA)))
+        if (const auto *scenario =
+                ScenarioCollaudo::trova(Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA)))
             eseguiScenario(*scenario);
         listener->popupOk(u"Collaudo terminato"_s);
     });

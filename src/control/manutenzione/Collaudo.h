@@ -7,7 +7,7 @@
 class Collaudo
 {
 public:
-    /// Runs the scenario of the current company, if it has one, and ends with popupOk or errore. Its orders stay, and the
-    /// next run deletes them; it refuses to run, and deletes nothing, beside any other order.
+    /// Runs the scenario of the current company, if it has one, and ends with popupOk or errore. Its orders stay, and
+    /// the next run deletes them; it refuses to run, and deletes nothing, beside any other order.
     static void collaudo(const ProgressListenerPtr &listener);
 };

@@ -1,7 +1,7 @@
 // All four scenarios are for the data of the example company. The totals were worked out by hand; beside each stands
 // its net amount, to which 22 % is added. Free goods bear no VAT.
 //   C001, C003, C005  list NEGOZI      C002  the same, 5 % off      C004  list CATENE
-//   5 % off all of "Casa" (CA...); in its place 15 % off CA011; 10 % off AC026
+//   5 % off all of "Casa" (CA...); a further 15 % off CA011; 20 % off AC026
 #include "control/manutenzione/ScenarioCollaudo.h"
 
 #include "common/preferenze/Definizioni.h"
@@ -41,11 +41,11 @@ ScenarioCollaudo getScenarioIngrosso()
         // 63.00 + 50.40 + 38.40 + 40.50 + 37.00 + 65.40 + 35.40
         {"C001", {{402.72, {{"AC022", 6}, {"AC012", 6}, {"AC028", 6}, {"AC015", 3}, {"AC020", 2}, {"AC023", 6},
                             {"AC029", 6}}}}},
-        // 40.50 + 46.50 + 31.00 + 35.10 + 35.72 + 25.08 + 27.36 + 18.36
-        {"C003", {{316.74, {{"AC015", 3}, {"AC017", 3}, {"AC009", 1}, {"AC026", 2}, {"CA004", 4}, {"CA009", 6},
+        // 40.50 + 46.50 + 31.00 + 31.20 + 35.72 + 25.08 + 27.36 + 17.44
+        {"C003", {{310.86, {{"AC015", 3}, {"AC017", 3}, {"AC009", 1}, {"AC026", 2}, {"CA004", 4}, {"CA009", 6},
                             {"CA010", 6}, {"CA011", 6}}}}},
-        // 57.96 + 46.38 + 35.34 + 37.26 + 34.04 + 60.18 + 32.58 + 42.78 + 28.52 + 16.15
-        {"C004", {{477.25, {{"AC022", 6}, {"AC012", 6}, {"AC028", 6}, {"AC015", 3}, {"AC020", 2}, {"AC023", 6},
+        // 57.96 + 46.38 + 35.34 + 37.26 + 34.04 + 60.18 + 32.58 + 42.78 + 28.52 + 14.35
+        {"C004", {{475.06, {{"AC022", 6}, {"AC012", 6}, {"AC028", 6}, {"AC015", 3}, {"AC020", 2}, {"AC023", 6},
                             {"AC029", 6}, {"AC017", 3}, {"AC009", 1}, {"AC026", 1}}}}},
         // At the price from 24 pieces: 24 x 9.97
         {"C001", {{291.92, {{"AC022", 24}}}}},
@@ -73,8 +73,8 @@ ScenarioCollaudo getScenarioNegozi()
         {"C002", {{174.78, {{"AC012", 6}, {"AC028", 6}, {"AC009", 2}}}}},
         // 57.96 + 46.38 + 35.34 + 37.26 + 34.04
         {"C004", {{257.40, {{"AC022", 6}, {"AC012", 6}, {"AC028", 6}, {"AC015", 3}, {"AC020", 2}}}}},
-        // 4 x 8.93 + 12 x 3.06
-        {"C005", {{88.38, {{"CA004", 4}, {"CA011", 12}}}}},
+        // 4 x 8.93 + 12 x 2.907
+        {"C005", {{86.13, {{"CA004", 4}, {"CA011", 12}}}}},
     }};
 }
 // clang-format on

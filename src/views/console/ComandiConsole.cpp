@@ -44,12 +44,17 @@ namespace {
 struct Parametri : QStringList
 {
     QString getTesto() const { return join(u' '); }
-    int getNumero(qsizetype indice, int predefinito) const { return indice < size() ? at(indice).toInt() : predefinito; }
+    int getNumero(qsizetype indice, int predefinito) const
+    {
+        return indice < size() ? at(indice).toInt() : predefinito;
+    }
 };
 
 struct Comando
 {
-    Comando(const char *parola, std::function<void(const Parametri &)> funzione) : parola(parola), esegui(std::move(funzione)) { }
+    Comando(const char *parola, std::function<void(const Parametri &)> funzione)
+        : parola(parola), esegui(std::move(funzione))
+    { }
     Comando(const char *parola, std::function<void()> funzione)
         : parola(parola), esegui([funzione = std::move(funzione)](const Parametri &) { funzione(); })
     { }
@@ -84,7 +89,8 @@ std::function<void()> imposta(bool &campo, bool valore)
 
 void mostraPreferenza(const QString &chiave, bool isGlobale)
 {
-    const QString valore = isGlobale ? Preferenze::getPreferenzaGlobale(chiave) : Preferenze::getPreferenzaString(chiave);
+    const QString valore =
+        isGlobale ? Preferenze::getPreferenzaGlobale(chiave) : Preferenze::getPreferenzaString(chiave);
     // The copy of a login under way holds the company's file, passwords and all.
     const bool isSegreto = Segreti::isSegreta(chiave) || chiave == D::LOGIN_COPIA;
     mostra(isSegreto && !valore.isEmpty() ? NASCOSTO : valore);
@@ -162,14 +168,16 @@ void registraPush()
 {
     if (!PreferenzeStatiche::tokenPush.isEmpty())
         return mostra(u"Token già presente: %1"_s.arg(NASCOSTO));
-    GestoreNotifichePush::getInstance()->inizializza([](const QString &) { mostra(u"Token ricevuto: %1"_s.arg(NASCOSTO)); },
-                                                     [](const QString &errore) { mostra("Errore: "_L1 + errore); });
+    GestoreNotifichePush::getInstance()->inizializza(
+        [](const QString &) { mostra(u"Token ricevuto: %1"_s.arg(NASCOSTO)); },
+        [](const QString &errore) { mostra("Errore: "_L1 + errore); });
 }
 
 void iscriviTopic(const Parametri &parametri)
 {
     const QString topic = parametri.value(0);
-    GestoreNotifichePush::getInstance()->iscriviTopic(topic, [topic] { mostra(u"Iscrizione topic %1 completata"_s.arg(topic)); });
+    GestoreNotifichePush::getInstance()->iscriviTopic(
+        topic, [topic] { mostra(u"Iscrizione topic %1 completata"_s.arg(topic)); });
 }
 
 const QList<Comando> &getComandi()
@@ -188,7 +196,8 @@ const QList<Comando> &getComandi()
         {"coerenza", &riparaCoerenza},
         {"collaudo", [] { Collaudo::collaudo(TestCatalogo::getListener()); }},
         {"correlati", &provaCorrelati},
-        {"creaarticoli", [](P p) { DatiDiProva::creaArticoli(p.getNumero(0, 10), p.getNumero(1, 3), p.getNumero(2, 3)); }},
+        {"creaarticoli",
+         [](P p) { DatiDiProva::creaArticoli(p.getNumero(0, 10), p.getNumero(1, 3), p.getNumero(2, 3)); }},
         {"creaordini", [](P p) { DatiDiProva::creaOrdini(p.getNumero(0, 10), p.getNumero(1, 10)); }},
         {"cry", [](P p) { p.size() == 2 || p.size() == 3 ? void() : mostra(u"Uso: cry <stringa> <chiave>"_s); }},
         {"debug", imposta(GestoreServer::isDebug, true)},
@@ -206,7 +215,8 @@ const QList<Comando> &getComandi()
         {"memoria", &DiagnosiConsole::mostraArchivio},
         {"nativewindow", [] { mostra(QDebug::toString(&getFinestraConsole())); }},
         {"nativewindow2", [] { getFinestraConsole().setHeight(900); }},
-        {"notificalocale", [] { GestoreNotificheLocali::creaNotifica(u"Prova"_s, {}, QDateTime::currentMSecsSinceEpoch() + 2000); }},
+        {"notificalocale",
+         [] { GestoreNotificheLocali::creaNotifica(u"Prova"_s, {}, QDateTime::currentMSecsSinceEpoch() + 2000); }},
         {"os", [] { mostra(Properties::testoSistema()); }},
         {"pattern", &DiagnosiConsole::eliminaPattern},
         {"pdf", &DiagnosiConsole::provaPDF},
@@ -217,7 +227,10 @@ const QList<Comando> &getComandi()
         {"printurl", [] { FunzioniNative::inviaRichiesta(u"velmora://print/BASE64APP"_s); }},
         {"province", [] { Provincia::getLista(); }},
         {"push", &registraPush},
-        {"runtime", [] { mostra(u"%1/%2"_s.arg(QLatin1StringView(qVersion()), QString::fromLatin1(qVersion()).section(u'.', 2))); }},
+        {"runtime",
+         [] {
+             mostra(u"%1/%2"_s.arg(QLatin1StringView(qVersion()), QString::fromLatin1(qVersion()).section(u'.', 2)));
+         }},
         {"saltaftp", [] { FornitoreInvioMailFTP::setSaltaFTP(true); }},
         {"saltaimmagini", imposta(GestoreSync::isSaltaImmagini, true)},
         {"sbloccaimp", imposta(D::BLOCCA_IMPOSTAZIONI, false)},
@@ -225,7 +238,8 @@ const QList<Comando> &getComandi()
         {"scambia", &provaScambioCategorie},
         {"sconti", &HelperSconto::test},
         {"screen", [] { TestCatalogo::getInstance().abilitaScreenshotDaTastiera(); }},
-        {"screeninfo", [] { mostra(u"w %1, h %2"_s.arg(getFinestraConsole().width()).arg(getFinestraConsole().height())); }},
+        {"screeninfo",
+         [] { mostra(u"w %1, h %2"_s.arg(getFinestraConsole().width()).arg(getFinestraConsole().height())); }},
         {"sino", [] { PopupSiNo::apriPopupSiNo(u"Ciao"_s, [](bool) {}); }},
         {"sql", &eseguiSQL},
         {"stat", imposta(D::STATISTICHE_ATTIVE, true)},

@@ -1,12 +1,12 @@
 #include "views/console/DiagnosiConsole.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
 #include "common/file/HelperZip.h"
 #include "common/file/ScrittoreFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/eccezioni/Tenta.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "export/formati/FornitoreFileXML.h"
@@ -39,7 +39,9 @@ QString getFileDiProva(const QString &nome)
 
 std::shared_ptr<Ordine> getPrimoOrdine()
 {
-    return ResolverCatalogo::getInstance().getLista<Ordine>(u"SELECT * FROM ordini ORDER BY data DESC LIMIT 1"_s).value(0);
+    return ResolverCatalogo::getInstance()
+        .getLista<Ordine>(u"SELECT * FROM ordini ORDER BY data DESC LIMIT 1"_s)
+        .value(0);
 }
 
 /// "" when it is out of reach, which the user is told.

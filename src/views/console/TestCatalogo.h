@@ -6,8 +6,8 @@
 #include <QTimer>
 #include <QWindow>
 
-/// The hidden console for service work on a device: it asks for one command, runs it and answers in popups. The commands
-/// are in ComandiConsole.cpp. It also takes pictures of the screen.
+/// The hidden console for service work on a device: it asks for one command, runs it and answers in popups. The
+/// commands are in ComandiConsole.cpp. It also takes pictures of the screen.
 class TestCatalogo : public QObject
 {
 public:

@@ -1,9 +1,9 @@
+#include "control/manutenzione/Collaudo.h"
 #include "AziendaEsempio.h"
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "common/processi/Esito.h"
 #include "control/CicloProva.h"
-#include "control/manutenzione/Collaudo.h"
 #include "control/manutenzione/ControlloCoerenza.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/CatalogoProva.h"
@@ -24,9 +24,10 @@ class CollaudoTest : public QObject
     {
         Preferenze::setPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA, azienda);
         QString esito;
-        Collaudo::collaudo(Esito().popupOk([&](const QString &testo) { esito = testo; }).errore([&](const Errore &errore) {
-            esito = errore.messaggio();
-        }));
+        Collaudo::collaudo(
+            Esito().popupOk([&](const QString &testo) { esito = testo; }).errore([&](const Errore &errore) {
+                esito = errore.messaggio();
+            }));
         return esito;
     }
     static void cambia(const char *sql)
@@ -89,7 +90,10 @@ private Q_SLOTS:
     void theRepairDeletesOnlyOrphans()
     {
         const auto cliente = OrdineProva::cliente();
-        OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(u"AC009"_s), 1), OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)}, cliente)->salva();
+        OrdineProva::ordine(
+            {OrdineProva::riga(AziendaEsempio::articolo(u"AC009"_s), 1), OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)},
+            cliente)
+            ->salva();
         cambia("UPDATE soggetti SET sedeaggiuntiva = '' WHERE codice = 'C002'");
         cambia("UPDATE soggetti SET sedeaggiuntiva = NULL WHERE codice = 'C003'");
         QCOMPARE(ripara(), u"0 0"_s);

@@ -1,6 +1,7 @@
+#include "views/backup/BackupView.h"
+#include "InstallazioneProva.h"
 #include "OrdineProva.h"
 #include "ServizioEsempio.h"
-#include "InstallazioneProva.h"
 #include "backup/GestoreBackupHTTP.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -10,7 +11,6 @@
 #include "views/FinestraProva.h"
 #include "views/OperazioniPianificateCatalogoSchermi.h"
 #include "views/PopupProva.h"
-#include "views/backup/BackupView.h"
 #include "views/backup/RipristinoView.h"
 
 using namespace Qt::StringLiterals;
@@ -22,11 +22,13 @@ class BackupViewTest : public QObject
 
     static QStringList attendiPopup(const QString &testo)
     {
-        std::ignore = QTest::qWaitFor([&testo] {
-            const Popup *popup = GestorePopup::getInstance().getUltimo();
-            return popup && popup->property("text") == testo;
-        }, 60'000);
-        return leggiPopup();
+        std::ignore = QTest::qWaitFor(
+            [&testo] {
+                const Popup *popup = GestorePopup::getInstance().getUltimo();
+                return popup && popup->property("text") == testo;
+            },
+            60'000);
+        return chiudiPopup();
     }
     /// The numbers of the reminders that some presses bring; "!" for any other message.
     static QString premi(RipristinoView &vista, const QString &nomi)
@@ -55,7 +57,8 @@ private Q_SLOTS:
         installa(servizio.getInstallazione());
         const FinestraProva finestra;
         auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
-        navigatore.getData()->set<std::shared_ptr<GestoreBackup>>(NavigatorData::GESTORE_BACKUP, std::make_shared<GestoreBackupHTTP>());
+        navigatore.getData()->set<std::shared_ptr<GestoreBackup>>(NavigatorData::GESTORE_BACKUP,
+                                                                  std::make_shared<GestoreBackupHTTP>());
         navigatore.avvia(u"impostazioniBackupView"_s);
         const auto *vista = qobject_cast<BackupView *>(navigatore.getActiveView());
         QVERIFY(!vista->isPronto());
@@ -89,7 +92,8 @@ private Q_SLOTS:
         RipristinoView vista;
         vista.inizializza();
         Ordini::nuovoOrdine({});
-        QCOMPARE(premi(vista, u"database database database allegati database database duplicati database"_s), u"321332!1"_s);
+        QCOMPARE(premi(vista, u"database database database allegati database database duplicati database"_s),
+                 u"321332!1"_s);
         QCOMPARE(contaRighe(u"soggetti"_s), 1U);
         {
             const TrasferimentoInCorso scarico;
@@ -109,10 +113,11 @@ private Q_SLOTS:
         StackScreenNavigatorCatalogo::getInstance().avvia(u"impostazioniRipristinoView"_s);
         OrdineProva::articolo(u"A"_s, 1);
         ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        resolver.eseguiQueryUpdate(u"CREATE TRIGGER no BEFORE DELETE ON articoli BEGIN SELECT RAISE(FAIL, 'no'); END"_s);
+        resolver.eseguiQueryUpdate(
+            u"CREATE TRIGGER no BEFORE DELETE ON articoli BEGIN SELECT RAISE(FAIL, 'no'); END"_s);
         QVERIFY(finestra.toccaAppena(u"articoli"_s));
         QTRY_VERIFY(!TrasferimentoInCorso::isAttivo());
-        QVERIFY(leggiPopup().first().contains("no"_L1) && contaRighe(u"articoli"_s) == 1);
+        QVERIFY(chiudiPopup().first().contains("no"_L1) && contaRighe(u"articoli"_s) == 1);
 
         resolver.eseguiQueryUpdate(u"DROP TRIGGER no"_s);
         QVERIFY(finestra.toccaAppena(u"articoli"_s));
