@@ -3,6 +3,7 @@
 #include "common/Colors.h"
 #include "common/dispositivo/Properties.h"
 #include "common/dispositivo/Reader.h"
+#include "common/dispositivo/Statistiche.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
@@ -373,12 +374,14 @@ void CatalogoView::vaiOrdine()
 {
     if (!isAttiva())
         return;
-    if (const QString impedimento = Ordini::isOrdinePossibile(); !impedimento.isEmpty())
+    if (const QString impedimento = Ordini::isOrdinePossibile(); !impedimento.isEmpty()) {
         PopupOk::apriPopupOk(impedimento);
-    else if (isOrdine())
+    } else if (isOrdine()) {
         esci(true);
-    else if (Ordini::nuovoOrdine(getListenerMessaggi()))
+    } else if (Ordini::nuovoOrdine(getListenerMessaggi())) {
+        Statistiche::addStatistica(u"NUOVO_ORDINE", u"NUOVO_ORDINE_ARTICOLI_VIEW");
         lasciaPer(GO_ORDINE);
+    }
 }
 
 void CatalogoView::aggiungiTutto()
