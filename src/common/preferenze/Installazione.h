@@ -43,6 +43,14 @@ public:
     static constexpr VoceInstallazione SERVER_PROVA_A{u"SERVER_PROVA_A", u"http://127.0.0.1:8092"};
     static constexpr VoceInstallazione SERVER_PROVA_B{u"SERVER_PROVA_B", u"http://127.0.0.1:8096"};
 
+    // Maps
+    /// The address of a tile, with {z}, {x} and {y}, and whom the map names for them. Without, it has a plain ground.
+    static constexpr VoceInstallazione MAPPA_TESSERE{u"MAPPA_TESSERE", u""};
+    static constexpr VoceInstallazione MAPPA_ATTRIBUZIONE{u"MAPPA_ATTRIBUZIONE", u""};
+    /// Where the application's own geocoding page asks, with {q} for the address; see geo/pagine/geocode.html.
+    static constexpr VoceInstallazione MAPPA_INDIRIZZI{u"MAPPA_INDIRIZZI",
+                                                       u"https://www.velmora.example/geo/cerca?q={q}"};
+
     // Keys and codes. There is none unless an installation has its own; what needs it is off then.
     /// Opens the FTP passwords that arrive enciphered, in Base64. Without it they read as "".
     static constexpr VoceInstallazione CHIAVE_FTP{u"CHIAVE_FTP", u""};

@@ -1,30 +1,15 @@
 #include "views/info/UrlView.h"
 
 #include "common/preferenze/Installazione.h"
+#include "geo/VistaWeb.h"
 #include "views/Schermate.h"
 #include "views/popups/PopupOk.h"
 
 #include <QRegularExpression>
 
-#ifdef Q_OS_LINUX
-#include <unistd.h>
-#endif
-
 using namespace Qt::StringLiterals;
 
 namespace {
-constexpr QLatin1StringView SENZA_RETE("ERR_INTERNET_DISCONNECTED");
-
-/// The browser ends the whole application when it can't lock its pages in, as for an administrator.
-bool isProtetto()
-{
-#ifdef Q_OS_LINUX
-    return geteuid() != 0 || qEnvironmentVariableIsSet("QTWEBENGINE_DISABLE_SANDBOX");
-#else
-    return true;
-#endif
-}
-
 bool isAmmesso(const QUrl &indirizzo)
 {
     return indirizzo.scheme() == "https"_L1 || indirizzo.scheme() == "http"_L1 || indirizzo.isLocalFile();
@@ -44,7 +29,7 @@ void UrlView::transizioneCompletata()
         errore(m_indirizzo.scheme());
         return;
     }
-    if (!isProtetto()) {
+    if (!VistaWeb::isSupportata()) {
         errore(u"root"_s);
         return;
     }
@@ -70,8 +55,8 @@ void UrlView::errore(const QString &testo)
 {
     static const QRegularExpression indirizzi(u"\\S+:/\\S+"_s);
     const QString motivo = QString(testo).remove(indirizzi).simplified();
-    PopupOk::apriPopupOk(testo.contains(SENZA_RETE) ? u"Connessione a internet assente"_s
-                                                    : u"Errore o connessione a Internet ("_s + motivo + u')');
+    PopupOk::apriPopupOk(VistaWeb::isSenzaRete(testo) ? u"Connessione a internet assente"_s
+                                                      : u"Errore o connessione a Internet ("_s + motivo + u')');
     goBack();
 }
 

@@ -1,0 +1,62 @@
+#include "geo/GeoDescrizioni.h"
+
+#include "common/HelperDate.h"
+#include "common/HelperNumber.h"
+#include "common/preferenze/DellAccount.h"
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/ordini/UltimiOrdini.h"
+#include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Sospeso.h"
+#include "objects/ordini/Ordine.h"
+
+#include <QDateTime>
+
+using namespace Qt::StringLiterals;
+
+const GeoDescrizioni &GeoDescrizioni::getInstance()
+{
+    static DellAccount<GeoDescrizioni> istanza(Durata::ricarica());
+    return istanza;
+}
+
+qint64 GeoDescrizioni::getDifferenzaOrdini() const
+{
+    if (!m_differenzaOrdini)
+        m_differenzaOrdini =
+            Preferenze::getPreferenzaUInt(Definizioni::GEO_COLORE_ORDINI_GIORNI, 7) * HelperDate::MILLISECONDS_PER_DAY;
+    return *m_differenzaOrdini;
+}
+
+QString GeoDescrizioni::getLettera(const Soggetto *soggetto) const
+{
+    if (!soggetto || soggetto->getDenominazione().isEmpty())
+        return u""_s;
+    const QChar lettera = soggetto->getDenominazione().front().toUpper();
+    return lettera >= u'A' && lettera <= u'Z' ? QString(lettera) : u"#"_s;
+}
+
+QString GeoDescrizioni::getColore(const Soggetto &soggetto) const
+{
+    if (PreferenzeStatiche::isGeolocalizzazioneColoreSospesi) // paid to the cent, a binary residue may be left
+        return HelperNumber::arrotonda(Sospeso::getSospesoPrecaricato(soggetto), 6) > 0 ? RED : GREEN;
+    const std::shared_ptr<Ordine> ordine = UltimiOrdini::getUltimoOrdine(soggetto);
+    if (!ordine)
+        return RED;
+    return QDateTime::currentMSecsSinceEpoch() - getDifferenzaOrdini() > ordine->getData() ? YELLOW : GREEN;
+}
+
+QStringList GeoDescrizioni::getDescrizioni(const Soggetto &soggetto) const
+{
+    QStringList righe;
+    if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_DESCRIZIONE_ORDINE, true)) {
+        const std::shared_ptr<Ordine> ordine = UltimiOrdini::getUltimoOrdine(soggetto);
+        righe += ordine ? M::m(MCatalogo::ULTIMO_ORDINE_IL) + u' ' + HelperDate::getDMYnumerico(ordine->getData())
+                        : M::m(MCatalogo::ULTIMO_ORDINE_NESSUNO);
+    }
+    if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_DESCRIZIONE_SOSPESI, true))
+        righe += HelperNumber::rappresentaTotale(Sospeso::getSospesoPrecaricato(soggetto));
+    return righe;
+}

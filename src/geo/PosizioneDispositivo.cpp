@@ -1,0 +1,85 @@
+#include "geo/PosizioneDispositivo.h"
+
+#include "common/eccezioni/Tenta.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "geo/PuntoGeo.h"
+
+#include <QCoreApplication>
+#include <QGeoPositionInfoSource>
+#include <QPointer>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+constexpr int ATTESA_PRIMA_POSIZIONE = 30'000;
+
+struct Posizione
+{
+    QPointer<QGeoPositionInfoSource> sorgente; ///< goes with the application
+    bool isSorgenteScelta = false;
+    ProgressListenerPtr geolistener;
+    QString ultimeCoordinate;
+} s_posizione;
+
+void riceviPosizione(const QGeoPositionInfo &posizione)
+{
+    if (!posizione.coordinate().isValid())
+        return;
+    const QString coordinate =
+        PuntoGeo{posizione.coordinate().latitude(), posizione.coordinate().longitude()}.getTesto();
+    s_posizione.ultimeCoordinate = coordinate;
+    if (const ProgressListenerPtr listener = s_posizione.geolistener)
+        tenta([&] { listener->setDati(coordinate); });
+}
+
+/// A source that the user switches off rests by itself, and goes on when he lets it.
+void riceviErrorePosizione(QGeoPositionInfoSource::Error errore)
+{
+    const ProgressListenerPtr listener = s_posizione.geolistener;
+    if (!listener || errore == QGeoPositionInfoSource::NoError)
+        return;
+    tenta([&] {
+        if (errore == QGeoPositionInfoSource::ClosedError)
+            listener->info(u"STATUS"_s);
+        if (errore == QGeoPositionInfoSource::AccessError || s_posizione.ultimeCoordinate.isEmpty())
+            listener->errore(Errore(M::m(MCatalogo::GEO_NON_SUPPORTATA)));
+    });
+}
+
+void adottaSorgente(QGeoPositionInfoSource *sorgente)
+{
+    s_posizione.sorgente = sorgente;
+    if (!sorgente)
+        return;
+    sorgente->setParent(QCoreApplication::instance());
+    sorgente->setUpdateInterval(PosizioneDispositivo::INTERVALLO);
+    QObject::connect(sorgente, &QGeoPositionInfoSource::positionUpdated, sorgente, &riceviPosizione);
+    QObject::connect(sorgente, &QGeoPositionInfoSource::errorOccurred, sorgente, &riceviErrorePosizione);
+}
+} // namespace
+
+void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &listener, bool nascondiErrore)
+{
+    if (!s_posizione.sorgente && !s_posizione.isSorgenteScelta)
+        adottaSorgente(QGeoPositionInfoSource::createDefaultSource(nullptr));
+    if (!s_posizione.sorgente) {
+        if (!nascondiErrore)
+            listener->errore(Errore(M::m(MCatalogo::GEO_NON_SUPPORTATA)));
+        return;
+    }
+    s_posizione.geolistener = listener;
+    s_posizione.sorgente->startUpdates(); // asks for the permission where one is needed
+    if (const QString coordinate = s_posizione.ultimeCoordinate; !coordinate.isEmpty())
+        listener->setDati(coordinate);
+    else // the first one as soon as there is one, or the word that there is none
+        s_posizione.sorgente->requestUpdate(ATTESA_PRIMA_POSIZIONE);
+}
+
+void PosizioneDispositivo::setSorgente(std::unique_ptr<QGeoPositionInfoSource> sorgente)
+{
+    delete s_posizione.sorgente;
+    s_posizione = {};
+    s_posizione.isSorgenteScelta = true;
+    adottaSorgente(sorgente.release());
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+
+#include <optional>
+
+/// A place on the earth, in decimal degrees.
+struct PuntoGeo
+{
+    double latitudine = 0;
+    double longitudine = 0;
+
+    /// From the text that a customer keeps. None unless it is two numbers, neither of them 0.
+    static std::optional<PuntoGeo> leggi(QStringView coordinate);
+    /// Whether there is such a place.
+    bool isValido() const;
+    QString getTesto() const;
+};

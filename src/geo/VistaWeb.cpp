@@ -1,0 +1,99 @@
+#include "geo/VistaWeb.h"
+
+#include <QJsonDocument>
+
+#ifdef Q_OS_LINUX
+#include <unistd.h>
+#endif
+
+using namespace Qt::StringLiterals;
+
+/// The browser ends the whole application when it can't lock its pages in, as for an administrator.
+bool VistaWeb::isSupportata()
+{
+#ifdef Q_OS_LINUX
+    return geteuid() != 0 || qEnvironmentVariableIsSet("QTWEBENGINE_DISABLE_SANDBOX");
+#else
+    return true;
+#endif
+}
+
+bool VistaWeb::isSenzaRete(const QString &errore)
+{
+    return errore.contains("ERR_INTERNET_DISCONNECTED"_L1);
+}
+
+QString VistaWeb::getChiamata(const char *funzione, const QJsonArray &valori)
+{
+    QString json = QString::fromUtf8(QJsonDocument(valori).toJson(QJsonDocument::Compact));
+    json.replace(u'<', "\\u003c"_L1).replace(QChar::LineSeparator, "\\u2028"_L1);
+    json.replace(QChar::ParagraphSeparator, "\\u2029"_L1);
+    return QLatin1StringView(funzione) + u'(' + json.sliced(1, json.size() - 2) + ");\n"_L1;
+}
+
+void VistaWeb::carica(const QUrl &indirizzo)
+{
+    cambia(isSupportata() ? indirizzo : QUrl());
+    if (m_indirizzo.isEmpty())
+        Q_EMIT fallita(u"WebView"_s);
+}
+
+void VistaWeb::svuota()
+{
+    cambia({});
+}
+
+void VistaWeb::cambia(const QUrl &indirizzo)
+{
+    ++m_richieste;
+    m_indirizzo = m_luogo = indirizzo;
+    m_titolo.clear();
+    m_isInCorso = !indirizzo.isEmpty();
+    Q_EMIT statoChanged();
+    Q_EMIT richiestaChanged();
+}
+
+void VistaWeb::setVisibile(bool visibile)
+{
+    m_isVisibile = visibile;
+    Q_EMIT statoChanged();
+}
+
+bool VistaWeb::concludi(int richiesta)
+{
+    if (richiesta != m_richieste)
+        return false;
+    m_isInCorso = false;
+    Q_EMIT statoChanged();
+    return true;
+}
+
+void VistaWeb::riferisciCaricata(int richiesta)
+{
+    if (concludi(richiesta))
+        Q_EMIT caricata();
+}
+
+void VistaWeb::riferisciErrore(int richiesta, const QString &errore)
+{
+    if (concludi(richiesta))
+        Q_EMIT fallita(errore);
+}
+
+void VistaWeb::riferisciTitolo(int richiesta, const QString &titolo)
+{
+    if (richiesta != m_richieste)
+        return;
+    m_titolo = titolo;
+    Q_EMIT titoloChanged();
+}
+
+void VistaWeb::riferisciLuogo(int richiesta, const QUrl &luogo)
+{
+    if (richiesta != m_richieste || luogo == m_luogo)
+        return;
+    m_luogo = luogo;
+    // On its way to the page the browser spells the address anew and follows redirections.
+    if (!m_isInCorso || luogo.hasFragment())
+        Q_EMIT spostata(luogo);
+}
