@@ -1,3 +1,4 @@
+#include "AltroProcesso.h"
 #include "BackupProva.h"
 #include "DiscoPieno.h"
 #include "Prova.h"
@@ -8,7 +9,6 @@
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ordini/FornitoreNumerazione.h"
 
-#include <QProcess>
 #include <QThread>
 
 #include <sys/wait.h>
@@ -22,7 +22,7 @@ class BackupHTTPTest : public QObject
 
     using U = UtenteProva;
     /// The home of another device, and what it is told: the service's folder, the backup's id.
-    static constexpr char CASA[] = "ZELVO_PROVA_CASA";
+    static constexpr const char *CASA = AltroProcesso::CASA;
     static constexpr char SERVIZIO[] = "ZELVO_PROVA_SERVIZIO";
     static constexpr char ID[] = "ZELVO_PROVA_ID";
 
@@ -45,16 +45,6 @@ class BackupHTTPTest : public QObject
             foto.append(chiave + u'=' + valore);
         foto.append(u"next %1"_s.arg(Ordine().getNumeroOrdine()));
         return foto;
-    }
-    static bool avviaAltro(const char *passo, const QString &casa)
-    {
-        QProcess altro;
-        QProcessEnvironment ambiente = QProcessEnvironment::systemEnvironment();
-        ambiente.insert(QString::fromLatin1(CASA), casa);
-        altro.setProcessEnvironment(ambiente);
-        altro.setProcessChannelMode(QProcess::ForwardedChannels);
-        altro.start(QCoreApplication::applicationFilePath(), {u"BackupHTTPTest"_s, QString::fromLatin1(passo)});
-        return altro.waitForFinished(-1) && altro.exitStatus() == QProcess::NormalExit && altro.exitCode() == 0;
     }
     /// A backup with the customer Rossi; then Bianchi joins him.
     QString preparaBackup()
@@ -151,8 +141,8 @@ private Q_SLOTS:
         const QTemporaryDir casa;
         qputenv(SERVIZIO, servizio.getCartellaRicevuti().toUtf8());
         qputenv(ID, utente->id.toUtf8());
-        QVERIFY(avviaAltro("restoresOnANewDevice", casa.path()));
-        QVERIFY(avviaAltro("startsAgain", casa.path()));
+        QVERIFY(AltroProcesso::esegui("BackupHTTPTest", "restoresOnANewDevice", casa.path()));
+        QVERIFY(AltroProcesso::esegui("BackupHTTPTest", "startsAgain", casa.path()));
         const QStringList dopo = HelperFile::getStringaDaFile(casa.filePath(u"foto"_s)).split(u'\1');
         const QStringList prima = fotografa();
         QVERIFY(prima.last().endsWith("00004"_L1));

@@ -13,6 +13,7 @@ Schermata {
         anchors.fill: parent
         margine: 16
         larghezzaMassima: 560
+        onContentHeightChanged: Qt.callLater(() => { if (punti.visible) scorri.porta(punti) })
 
         Carta {
             Item {
@@ -72,15 +73,22 @@ Schermata {
                 onClicked: pagina.vista.elencaPunti()
             }
         }
-        Carta {
+        Column {
             id: punti
+            width: parent.width
             visible: pagina.vista.isElencato
-            titolo: qsTrId("BACKUP_PUNTI_RIPRISTINO")
             spacing: 8
-            onVisibleChanged: Qt.callLater(() => { if (punti.visible) scorri.porta(punti) })
 
             Etichetta {
                 width: parent.width
+                leftPadding: 4
+                stile: ZelvoTheme.TESTO_GRUPPO
+                text: qsTrId("BACKUP_PUNTI_RIPRISTINO")
+                Accessible.role: Accessible.Heading
+            }
+            Etichetta {
+                width: parent.width
+                leftPadding: 4
                 visible: pagina.vista.punti.length === 0
                 text: qsTrId("BACKUP_NESSUN_PUNTO_RIPRISTINO")
                 wrapMode: Text.Wrap
@@ -93,8 +101,7 @@ Schermata {
                     required property string modelData
 
                     objectName: "punto" + index
-                    x: -12
-                    width: punti.width - 2 * punti.margine + 24
+                    width: punti.width
                     enabled: pagina.vista.isPronto
                     icona: "storico.png"
                     titolo: modelData

@@ -1,3 +1,4 @@
+#include "AltroProcesso.h"
 #include "control/GestioneProva.h"
 
 #include "common/preferenze/DellAccount.h"
@@ -7,7 +8,6 @@
 #include "objects/clienti/Visita.h"
 
 #include <QDir>
-#include <QProcess>
 
 #include <csignal>
 
@@ -17,7 +17,7 @@ class AntiCRASHTest : public GestioneProva
 {
     Q_OBJECT
 
-    static constexpr char CASA[] = "ZELVO_PROVA_CASA";
+    static constexpr const char *CASA = AltroProcesso::CASA;
 
     static void apri()
     {
@@ -30,16 +30,6 @@ class AntiCRASHTest : public GestioneProva
         QCOMPARE(AggiuntaOrdine::aggiungiID(getTessera(codice), quantita), u""_s);
     }
     static qsizetype righeIn(Chiave copia) { return Preferenze::getPreferenzaString(copia).count("<xri>"_L1); }
-    static bool avviaAltro(const char *passo, const QString &casa)
-    {
-        QProcess altro;
-        QProcessEnvironment ambiente = QProcessEnvironment::systemEnvironment();
-        ambiente.insert(QString::fromLatin1(CASA), casa);
-        altro.setProcessEnvironment(ambiente);
-        altro.setProcessChannelMode(QProcess::ForwardedChannels);
-        altro.start(QCoreApplication::applicationFilePath(), {u"AntiCRASHTest"_s, QString::fromLatin1(passo)});
-        return altro.waitForFinished(-1) && altro.exitStatus() == QProcess::NormalExit && altro.exitCode() == 0;
-    }
 
 private Q_SLOTS:
     void init()
@@ -83,9 +73,10 @@ private Q_SLOTS:
     void aKilledProcessLosesNothingAndMakesNoTwin()
     {
         const QTemporaryDir casa;
-        QVERIFY(!avviaAltro("ordersUntilKilled", casa.path()));
-        QVERIFY(avviaAltro("recoversAtTheNextStart", casa.path()));
-        QVERIFY(avviaAltro("recoversAtTheNextStart", casa.path())); // it was saved, but never closed
+        QVERIFY(!AltroProcesso::esegui("AntiCRASHTest", "ordersUntilKilled", casa.path()));
+        QVERIFY(AltroProcesso::esegui("AntiCRASHTest", "recoversAtTheNextStart", casa.path()));
+        QVERIFY(AltroProcesso::esegui("AntiCRASHTest", "recoversAtTheNextStart",
+                                      casa.path())); // it was saved, but never closed
     }
 
     void aBurstOfChangesMakesOneCopyAndTheLastOneStays()
