@@ -22,6 +22,7 @@
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/Ordini.h"
 #include "control/prezzi/HelperSconto.h"
+#include "geo/Geolocalizzazione.h"
 #include "invio/FornitoreInvioMailFTP.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/articoli/Articolo.h"
@@ -209,6 +210,7 @@ const QList<Comando> &getComandi()
         {"fix2016", &togliAnno2016},
         {"foto", inverti(D::PDF_IMMAGINI_PRODOTTI)},
         {"full", &invertiSchermoIntero},
+        {"geo", [] { Geolocalizzazione::getCoordinateAttuali(TestCatalogo::getListener()); }},
         {"get", [](P p) { mostraPreferenza(p.getTesto(), false); }},
         {"immagine", [](P p) { ManutenzioneDB::scaricaImmaginiArticolo(p.value(0), TestCatalogo::getListener()); }},
         {"info", [] { mostra(Properties::getInstance()->getPiattaforma()); }},
