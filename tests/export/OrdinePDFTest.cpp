@@ -10,10 +10,13 @@
 #include "export/pdf/ArticoloPDF.h"
 #include "export/pdf/CodiceABarre.h"
 #include "export/pdf/ColonnePDF.h"
+#include "export/pdf/FoglioOrdine.h"
 #include "export/pdf/StampaVirtualeBD.h"
 #include "export/pdf/StampaVirtualePDF.h"
 #include "export/pdf/VarianteVirtuale.h"
 #include "objects/articoli/ImageDescriptor.h"
+
+#include <ZXing/ReadBarcode.h>
 
 class OrdinePDFTest : public DocumentiProva
 {
@@ -138,6 +141,22 @@ private Q_SLOTS:
         const QString larga(42, u'W');
         crea(OrdineProva::ordine(getRighe(1, [&](int, Articolo &articolo) { articolo.setDescrizione(larga); })));
         QCOMPARE(leggi({29, 85, 78, 4}), larga);
+    }
+
+    void breaksTextsBetweenWords_data()
+    {
+        QTest::addColumn<QString>("testo");
+        QTest::addColumn<QString>("pezzi");
+        QTest::newRow("at the last blank") << u"Polo in Colore Blu"_s << u"Polo in|Colore Blu"_s;
+        QTest::newRow("a word that just fits") << u"Polo rossa   XL"_s << u"Polo rossa|XL"_s;
+        QTest::newRow("a word too long") << u" Portabiancheria in vimini"_s << u" Portabian|cheria in|vimini"_s;
+        QTest::newRow("its own lines") << u"uno\r\n\ndue"_s << u"uno|due"_s;
+        QTest::newRow("a character of two halves") << u"123456789😀"_s << u"123456789😀"_s;
+    }
+    void breaksTextsBetweenWords()
+    {
+        QFETCH(QString, testo);
+        QTEST(FoglioOrdine::getMultiriga(testo, 10.9).join(u'|'), "pezzi");
     }
 
     void aQuoteHasItsTitleAndNoCommissions()
@@ -311,6 +330,7 @@ private Q_SLOTS:
         QTest::newRow("code93") << u"AB123"_s << u"CODE-93:AB123"_s;
         QTest::newRow("int25") << u"12345678"_s << u"I2/5:12345678"_s;
         QTest::newRow("codabar") << u"123456"_s << u"Codabar:A123456B"_s;
+        QTest::newRow("datamatrix") << u"8001234567897"_s << QString(); // the second reader knows none
     }
     void printsBarCodesThatScan()
     {
@@ -321,14 +341,19 @@ private Q_SLOTS:
             articolo.setBarcode(i == 0 ? codice : u"not 😀 a code"_s);
         };
         QCOMPARE(crea(OrdineProva::ordine(getRighe(2, codifica))).completati, 1);
-        esegui(u"pdftoppm"_s, u"-r 600 -y 1950 -W 800 -H 500 -gray -singlefile"_s.split(u' ')
+        esegui(u"pdftoppm"_s, u"-r 600 -y 1950 -W 560 -H 250 -gray -singlefile"_s.split(u' ')
                                   << file() << percorso(u"codice"_s));
-        QTEST(esegui(u"zbarimg"_s, {u"-q"_s, percorso(u"codice.pgm"_s)}).trimmed(), "letto");
+        const QImage carta = QImage(percorso(u"codice.pgm"_s)).convertToFormat(QImage::Format_Grayscale8);
+        const ZXing::Result letto = ZXing::ReadBarcode(
+            {carta.constBits(), carta.width(), carta.height(), ZXing::ImageFormat::Lum, int(carta.bytesPerLine())});
+        QCOMPARE(QString::fromStdWString(letto.text()), codice);
+        if (letto.format() != ZXing::BarcodeFormat::DataMatrix)
+            QTEST(esegui(u"zbarimg"_s, {u"-q"_s, percorso(u"codice.pgm"_s)}).trimmed(), "letto");
     }
 
     void drawsTheKindsThatNoReaderHereKnows()
     {
-        for (const QString &codifica : {u"std25"_s, u"code11"_s, u"msi"_s, u"datamatrix"_s})
+        for (const QString &codifica : {u"std25"_s, u"code11"_s, u"msi"_s})
             QVERIFY(!CodiceABarre::crea(u"123456"_s, codifica).barre.isEmpty());
         QVERIFY(CodiceABarre::crea(u"8001234567890"_s, u"ean13"_s).barre.isEmpty()); // a wrong check digit
     }

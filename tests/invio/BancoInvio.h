@@ -5,6 +5,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/Modalita.h"
+#include "export/fogli/HelperExcel.h"
 #include "export/formati/FormatiFile.h"
 #include "export/pdf/OrdinePDF.h"
 #include "invio/FornitoriInvio.h"
@@ -45,6 +46,7 @@ public:
         CicloInvioProva::getInstance();
         FornitoriInvio::installaGanci();
         GanciCatalogo::get().creaPDFOrdine = &OrdinePDF::crea;
+        GanciCatalogo::get().scriviFoglio = &HelperExcel::scriviFoglio;
         PonteGUI::setInstance(ponte);
         apriCatalogoNuovo();
         Modalita::setModalita(Modalita::MODALITA_AGENTE);

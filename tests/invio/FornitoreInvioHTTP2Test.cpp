@@ -2,6 +2,9 @@
 #include "Prova.h"
 #include "common/file/HelperXML.h"
 #include "control/account/Decrypt.h"
+#include "control/account/TrasferimentoInCorso.h"
+#include "control/clienti/InvioCliente.h"
+#include "control/ordini/RiepilogoArticoli.h"
 #include "invio/BancoInvio.h"
 
 #include <QProcess>
@@ -211,6 +214,37 @@ private Q_SLOTS:
                                   std::make_shared<SoggettoEmail>(u""_s, destinatario), isAzienda);
         QCOMPARE(diario->attendi(), u""_s);
         QCOMPARE(mostra(banco.getPostati().value(0), attesi), attesi);
+    }
+
+    void sheetsStatementAndSummaryArrive()
+    {
+        BancoInvio banco(u"EXCEL_2007=0"_s); // whose texts lie in the open
+        const auto ordine = banco.ordine();
+        const auto altro = OrdineProva::cliente(u"Bianchi"_s);
+        const auto nuovo = [] { return std::make_shared<DiarioProva>(); };
+        const std::array diari{nuovo(), nuovo(), nuovo(), nuovo()};
+        // All at once, as on a slow network: the two sheets are files of one name.
+        InvioCliente::inviaScheda(banco.cliente.get(), {}, diari[0]);
+        InvioCliente::inviaScheda(altro.get(), u"altri@ditta.example"_s, diari[1]);
+        InvioCliente::inviaEstrattoConto(banco.cliente.get(), diari[2]);
+        RiepilogoArticoli riepilogo;
+        riepilogo.setListener(diari[3]);
+        riepilogo.inviaRiepilogo({ordine}, 0, 0);
+        for (const auto &diario : diari)
+            QCOMPARE(diario->attendi(), u""_s);
+        QVERIFY(!TrasferimentoInCorso::isAttivo());
+
+        QStringList arrivati;
+        for (const Campi &campi : banco.getPostati()) {
+            arrivati << campi[u"cliente"_s] + u'|' + campi[u"noazi"_s] + u'|' + campi[u"nomefile0"_s].section(u'.', -1);
+            for (const char *testo : {"Niccol", "Bianchi", "+1"}) {
+                if (QByteArray::fromBase64(campi[u"file0"_s].toLatin1()).contains(testo))
+                    arrivati.last() += u'|' + QString::fromLatin1(testo);
+            }
+        }
+        arrivati.sort();
+        QCOMPARE(arrivati, (QStringList{u"altri@ditta.example||xls|Bianchi"_s, u"bar@cliente.example|1|"_s,
+                                        u"||csv|+1"_s, u"||xls|Niccol"_s}));
     }
 
     void aQuoteReachesItsCustomer()

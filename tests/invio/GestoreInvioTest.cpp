@@ -1,3 +1,4 @@
+#include "DiscoPieno.h"
 #include "Prova.h"
 #include "common/file/HelperXML.h"
 #include "control/account/GestoreAccount.h"
@@ -8,6 +9,7 @@
 
 #include <QJsonDocument>
 #include <QProcess>
+#include <QScopedValueRollback>
 #include <QTimer>
 #include <SQLiteCpp/SQLiteCpp.h>
 
@@ -128,6 +130,74 @@ private Q_SLOTS:
         QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), 0);
     }
 
+    void aChangeOfOnlyItsVisitCountsToo_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QColor>("colore"); // of the photo, which was red
+        QTest::addColumn<int>("acconto");
+        QTest::addColumn<int>("invii");
+        const QString allegata = u"INVIO_ALLEGA_VISITA=1 VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1"_s;
+        QTest::newRow("another photo") << allegata << QColor(Qt::blue) << 5 << 2;
+        QTest::newRow("the same photo") << allegata << QColor(Qt::red) << 5 << 1;
+        QTest::newRow("a photo that stays here") << u""_s << QColor(Qt::blue) << 5 << 1;
+        QTest::newRow("another down payment") << u""_s << QColor(Qt::red) << 6 << 2;
+    }
+    void aChangeOfOnlyItsVisitCountsToo()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QColor, colore);
+        QFETCH(int, acconto);
+        QFETCH(int, invii);
+        const auto metti = [](Ordine &ordine, QColor tinta, int importo) {
+            QImage foto(8, 8, QImage::Format_RGB32);
+            foto.fill(tinta);
+            ordine.getVisita()->setBitmapData(foto);
+            ordine.getVisita()->setAcconto(importo);
+        };
+        for (const QString &quando : {BancoInvio::ORDINI, u"after the reply"_s}) {
+            BancoInvio banco(impostazioni);
+            const auto ordine = banco.ordine([&](Ordine &o) { metti(o, Qt::red, 5); });
+            Ordini::setOrdine(ordine);
+            const auto cambia = [&] {
+                metti(*ordine, colore, acconto);
+                ordine->salva();
+            };
+            durante(banco, quando, [&](int) { cambia(); });
+            // The photo that the open order still holds is no reason to book the payment twice.
+            durante(banco, banco.VISITE, [&](int) { ordine->salva(); });
+            for (int giro = 0; giro < 3; ++giro) {
+                QCOMPARE(banco.invia(), u""_s);
+                cambia();
+            }
+            QCOMPARE(banco.getPostati().size(), invii);
+            QCOMPARE(banco.getPostati(banco.VISITE).size(), impostazioni.isEmpty() ? 0 : 1);
+        }
+    }
+
+    void anOrderSentDirectlyHasItsPricesWhileTheScreenHidesThem()
+    {
+        BancoInvio banco(u"INVIA_ORDINE_EXCEL=0 INVIA_ORDINE_SIMPLE_CSV=1 DESCRIZIONE_EXPORTCSV_RIGA=[code];[prir] "
+                         "DESCRIZIONE_PDF_DESCRIZIONE=costa[prir]"_s);
+        const auto ordine = banco.ordine();
+        const QScopedValueRollback nascosti(PreferenzeStatiche::isNascondiPrezzo, true);
+        bool isNascosto = false;
+        durante(banco, banco.ORDINI, [&](int) { isNascosto = PreferenzeStatiche::isNascondiPrezzo; });
+        const auto diario = std::make_shared<DiarioProva>();
+        GestoreInvio3().inviaOrdine(ordine, diario);
+        QCOMPARE(diario->attendi(), u""_s);
+        QVERIFY(isNascosto);
+        const auto file = [&](const QString &campo) {
+            return QByteArray::fromBase64(banco.getPostati().value(0)[campo].toLatin1());
+        };
+        QVERIFY(file(u"file1"_s).endsWith("+1;10,00\r\n"));
+        QProcess lettore;
+        lettore.start(u"pdftotext"_s, {u"-"_s, u"-"_s});
+        lettore.write(file(u"file0"_s));
+        lettore.closeWriteChannel();
+        QVERIFY(lettore.waitForFinished(120'000));
+        QVERIFY(lettore.readAll().contains("costa10,00"));
+    }
+
     void whatNoLongerWaitsIsPassedOver()
     {
         BancoInvio banco;
@@ -166,6 +236,34 @@ private Q_SLOTS:
         banco.setGuasto(banco.ORDINI, ServerProva::Guasto::ErroreServer);
         for (const auto &diario : {banco.avvia(), banco.avvia()})
             QVERIFY(!diario->attendi().isEmpty());
+    }
+
+    void aFullDiskEndsTheRunAndNotTheNext_data()
+    {
+        QTest::addColumn<bool>("isDopoInvio");
+        QTest::newRow("before the files") << false;
+        QTest::newRow("before the mark") << true;
+    }
+    void aFullDiskEndsTheRunAndNotTheNext()
+    {
+        QFETCH(bool, isDopoInvio);
+        BancoInvio banco;
+        banco.ordini(2);
+        std::optional<DiscoPieno> disco;
+        durante(banco, banco.ORDINI, [&](int numero) {
+            if (isDopoInvio && numero == 1)
+                disco.emplace(1);
+        });
+        if (!isDopoInvio)
+            disco.emplace(1);
+        const QString errore = banco.invia();
+        disco.reset();
+        QVERIFY(!errore.isEmpty());
+        QCOMPARE(banco.getPostati().size(), isDopoInvio ? 1 : 0);
+        QCOMPARE(banco.getStati(), u"CC"_s);
+        QCOMPARE(banco.getFileRimasti(), QStringList());
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getStati(), u"II"_s);
     }
 
     void olderOrdersGoToTheStore()

@@ -6,6 +6,7 @@
 #include <optional>
 
 class Ordine;
+class Visita;
 
 /// An order on its way to the company. A sender holds one from just before the order goes until it is marked, so that
 /// no other run sends it too and an edit made meanwhile is noticed.
@@ -17,6 +18,13 @@ public:
         Conservazione, ///< a sent order that the server's store doesn't have yet
     };
 
+    /// How an order was as its sending began.
+    struct Partenza
+    {
+        qint64 ts; ///< of its row
+        QString allegati; ///< the fingerprint of those that go along
+    };
+
     /// Reads the order again. None when it is gone, no longer waits, or is on its way already.
     static std::unique_ptr<OrdineInInvio> inizia(const QString &id, Scopo scopo = Scopo::Invio);
     ~OrdineInInvio();
@@ -24,8 +32,10 @@ public:
 
     /// What is to be sent. Nobody else holds this object.
     const std::shared_ptr<Ordine> &getOrdine() const { return m_ordine; }
-    /// The time of the row as its sending began; none for an order that is not on its way.
-    static std::optional<qint64> getTsIniziale(const QString &id);
+    /// None for an order that is not on its way.
+    static std::optional<Partenza> getPartenza(const QString &id);
+    /// The order's visit, if its photo and document go along with the order; else none.
+    static std::shared_ptr<Visita> getVisitaAllegata(const Ordine &ordine);
 
 private:
     explicit OrdineInInvio(std::shared_ptr<Ordine> ordine);

@@ -1,5 +1,6 @@
 #include "control/ordini/StatiOrdine.h"
 
+#include "common/HelperNumber.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -8,6 +9,7 @@
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/ordini/OrdineInInvio.h"
+#include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/StatoDescriptor.h"
@@ -86,7 +88,7 @@ QString getContenutoInviato(const Ordine &ordine)
         xml.remove_child(nome);
     for (ElementoXML riga : xml.children(RigaOrdine::XML_ROOT))
         riga.remove_child("ts");
-    return HelperXML::getMarkup(xml);
+    return HelperXML::getMarkup(xml) + HelperNumber::getTesto(ordine.getAcconto());
 }
 } // namespace
 
@@ -152,12 +154,15 @@ void StatiOrdine::setInviato(Ordine &ordine, bool isCloud)
     const std::shared_ptr<Ordine> salvato = ElencoOrdini::getFromId(ordine.getId());
     if (!salvato)
         return;
-    const std::optional<qint64> tsIniziale = OrdineInInvio::getTsIniziale(ordine.getId());
-    const bool isRisalvato = tsIniziale && *tsIniziale != qint64(salvato->getTs());
+    const std::optional<OrdineInInvio::Partenza> partenza = OrdineInInvio::getPartenza(ordine.getId());
+    const bool isRisalvato = partenza && partenza->ts != qint64(salvato->getTs());
     if (isRisalvato && D::ORDINE_STATO_BOZZA == salvato->getStato())
         return; // taken back to be worked on: it goes again when it is completed
     // A save that changed nothing must not bring the company the order twice.
-    const bool isCambiato = isRisalvato && getContenutoInviato(*salvato) != getContenutoInviato(ordine);
+    const std::shared_ptr<Visita> visita = OrdineInInvio::getVisitaAllegata(*salvato);
+    const bool isCambiato = isRisalvato
+                            && (getContenutoInviato(*salvato) != getContenutoInviato(ordine)
+                                || (visita && visita->getImprontaAllegati() != partenza->allegati));
 
     const Ordine *aperto = OrdineCorrente::getOrdine().get();
     segnaOrdine(ordine, u"stato = ?, cloud = ?, reinvia = ?"_s,
@@ -182,5 +187,7 @@ bool StatiOrdine::isDaReinviare(const Ordine &ordine)
     if (partitoDaAperto.lock().get() != &ordine || D::ORDINE_STATO_INVIATO != ordine.getStato())
         return false;
     const std::shared_ptr<Ordine> salvato = ElencoOrdini::getFromId(ordine.getId());
-    return !salvato || getContenutoInviato(*salvato) != getContenutoInviato(ordine);
+    const std::shared_ptr<Visita> visita = OrdineInInvio::getVisitaAllegata(ordine);
+    return !salvato || getContenutoInviato(*salvato) != getContenutoInviato(ordine)
+           || (visita && visita->isAllegatoCambiato());
 }

@@ -3,9 +3,11 @@
 #include "common/HelperString.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "objects/ordini/Ordine.h"
 
 #include <QBuffer>
+#include <QScopedValueRollback>
 
 #include <typeinfo>
 
@@ -18,7 +20,11 @@ QString FornitoreFileBase::getNomeFile(const std::shared_ptr<Ordine> &ordine)
 
 void FornitoreFileBase::esporta(const std::shared_ptr<Ordine> &ordine, const QString &file)
 {
-    scrivi(*ordine, file);
+    {
+        // Prices are hidden from whoever looks at the screen, never from the company.
+        const QScopedValueRollback conPrezzi(PreferenzeStatiche::isNascondiPrezzo, false);
+        scrivi(*ordine, file);
+    }
     if (m_listener)
         m_listener->completato();
 }

@@ -5,6 +5,7 @@
 #include "common/processi/Esito.h"
 #include "common/rete/Trasferimento.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
+#include "export/pdf/FoglioOrdine.h"
 #include "export/pdf/StampaVirtualePDF.h"
 #include "objects/articoli/ImageDescriptor.h"
 
@@ -24,7 +25,6 @@ public:
     void carica(const QUrl &indirizzo);
 
 private:
-    static QStringList getRighe(const QString &testo);
     void disegna(const QImage &immagine);
     void salva();
 
@@ -60,21 +60,12 @@ void ArticoloPDF::Scheda::carica(const QUrl &indirizzo)
     Trasferimento::avvia(richiesta, ATTESA, riscontri);
 }
 
-/// Broken between words.
-QStringList ArticoloPDF::Scheda::getRighe(const QString &testo)
-{
-    static const QRegularExpression riga(uR"(\S.{0,89}(?=\s|\z)|\S{90})"_s);
-    QStringList righe;
-    for (const QRegularExpressionMatch &trovata : riga.globalMatch(QString(testo).remove(u'\r')))
-        righe.append(trovata.captured());
-    return righe;
-}
-
 void ArticoloPDF::Scheda::disegna(const QImage &immagine)
 {
     constexpr QSizeF RIQUADRO(200, 100);
     constexpr double SINISTRA = 10;
     constexpr double FONDO = 285;
+    constexpr double CARATTERI_A_RIGA = 90;
     StampaVirtuale &stampa = *m_stampa;
     stampa.addPage();
     const QSizeF misure = QSizeF(immagine.size()).scaled(RIQUADRO, Qt::KeepAspectRatio);
@@ -90,7 +81,7 @@ void ArticoloPDF::Scheda::disegna(const QImage &immagine)
     scrivi(m_codice, 160);
     stampa.setFontSize(12);
     stampa.setGrassetto(false);
-    for (double y = 163; const QString &riga : getRighe(m_descrizione)) {
+    for (double y = 163; const QString &riga : FoglioOrdine::getMultiriga(m_descrizione, CARATTERI_A_RIGA)) {
         if ((y += 6) < FONDO)
             scrivi(riga, y);
     }

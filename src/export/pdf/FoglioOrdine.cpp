@@ -118,11 +118,16 @@ QStringList FoglioOrdine::getMultiriga(const QString &testo, double caratteri)
     const qsizetype lunghezza = caratteri >= 1 ? qsizetype(std::min(caratteri, 1e6)) : 1;
     QStringList pezzi;
     for (const QString &parte : getPezzi(testo)) {
-        for (qsizetype inizio = 0; inizio < parte.size(); inizio += pezzi.last().size()) {
-            const bool isMezzoCarattere =
-                inizio + lunghezza < parte.size() && parte[inizio + lunghezza].isLowSurrogate();
-            pezzi.append(parte.mid(inizio, lunghezza + isMezzoCarattere));
+        QStringView resto = parte;
+        while (resto.size() > lunghezza) {
+            qsizetype fine = resto.lastIndexOf(u' ', lunghezza);
+            if (fine < 0 || resto.first(fine).trimmed().isEmpty())
+                fine = lunghezza + resto[lunghezza].isLowSurrogate(); // never half a character
+            pezzi.append(resto.first(fine).toString());
+            resto = resto.sliced(fine).trimmed();
         }
+        if (!resto.isEmpty())
+            pezzi.append(resto.toString());
     }
     return pezzi;
 }

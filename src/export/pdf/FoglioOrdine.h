@@ -41,7 +41,8 @@ public:
     std::optional<Colonna> getColonnaScritta(QStringView campo) const;
     /// The lines of a text in a column; the two characters \n part them too.
     static QStringList getPezzi(QString testo);
-    /// Pieces of so many characters, whatever the words; every line break starts a new one.
+    /// Pieces of at most so many characters, broken between words where there is a blank; every line break starts a
+    /// new one.
     static QStringList getMultiriga(const QString &testo, double caratteri);
 
     /// A text that keeps within its width.

@@ -17,6 +17,7 @@
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QDeadlineTimer>
+#include <QScopedValueRollback>
 
 #include <deque>
 
@@ -209,6 +210,8 @@ void OrdinePDF::Lavoro::disegna()
 {
     if (!m_documento->stampa)
         m_documento->stampa = std::make_shared<StampaVirtualePDF>();
+    // Its columns show the prices in any case, so the company's own texts do too.
+    const QScopedValueRollback conPrezzi(PreferenzeStatiche::isNascondiPrezzo, false);
     FoglioOrdine foglio(*m_documento->stampa, *m_ordine, m_immagini, m_documento->opzioni, m_documento->numeroPagina);
     double fineCorpo = 0;
     double provvigioni = 0;

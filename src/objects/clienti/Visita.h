@@ -108,6 +108,10 @@ public:
     bool isFileAllegato(const QString &estensione) const { return !getFileAllegatoNull(estensione).isEmpty(); }
     bool isFileImmagineAllegato() const { return isFileAllegato(QString::fromLatin1(ESTENSIONE_IMMAGINE)); }
     QStringList getFileAllegati() const;
+    /// Another one whenever a stored file comes, goes or gets another content.
+    QString getImprontaAllegati() const;
+    /// Whether the next save changes a stored file.
+    bool isAllegatoCambiato() const;
     /// Also counts what waits for the next save.
     bool isAllegato() const;
     bool isImmagineAllegata() const; ///< the same, for pictures only

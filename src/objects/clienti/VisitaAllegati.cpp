@@ -10,15 +10,25 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
+#include <QDateTime>
 #include <QDir>
 
 using namespace Qt::StringLiterals;
 
 namespace {
+bool isGiaNelFile(const QString &file, const QByteArray &byte)
+{
+    const QFileInfo salvato(file);
+    return salvato.isFile() && salvato.size() == byte.size() && HelperFile::getByteArray(file) == byte;
+}
+
 /// Writes the new content beside the file now and puts it in place with the commit, so that a save that is undone
 /// leaves the old file.
 void sostituisci(const QString &file, const QByteArray &byte)
 {
+    // The senders take a file that was written again for a new one, and would bring the company all of it twice.
+    if (isGiaNelFile(file, byte))
+        return;
     const auto nuovo = std::make_shared<ScrittoreFile>(file);
     nuovo->scrivi(byte);
     nuovo->consolida();
@@ -87,6 +97,27 @@ QStringList Visita::getFileAllegati() const
         file.append(getFileAllegatoNull(QString::fromLatin1(estensione)));
     file.removeAll(QString());
     return file;
+}
+
+QString Visita::getImprontaAllegati() const
+{
+    QString impronta;
+    for (const QString &file : getFileAllegati()) {
+        const QFileInfo info(file);
+        impronta += u"%1 %2 %3;"_s.arg(info.suffix()).arg(info.size()).arg(info.lastModified().toMSecsSinceEpoch());
+    }
+    return impronta;
+}
+
+bool Visita::isAllegatoCambiato() const
+{
+    const QString foto = getFileAllegatoNull(QString::fromLatin1(ESTENSIONE_IMMAGINE));
+    if (m_bitmapData.isNull() ? m_isEliminaBitmapData && !foto.isEmpty()
+                              : !isGiaNelFile(foto, HelperImmagini::getByteJpeg(m_bitmapData)))
+        return true;
+    return QFileInfo(m_allegato).isFile()
+           && !isGiaNelFile(getFileAllegatoNull(HelperFile::getEstensione(m_allegato).toLower()),
+                            HelperFile::getByteArray(m_allegato));
 }
 
 bool Visita::isAllegato() const
