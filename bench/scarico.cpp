@@ -1,6 +1,6 @@
 // A whole download of 100,000 articles and 20,000 customers from a server on another thread, beside the bare libraries;
-// the same again; 5,000 deletions; 500 names that an incremental run skips. With each, the longest turns of the event
-// loop. The pictures are queued, but the server keeps them back: the bare side has none.
+// the same again; 5,000 deletions; 50,000 discounts; 500 names that an incremental run skips. With each, the longest
+// turns of the event loop. The pictures are queued, but the server keeps them back: the bare side has none.
 #include "CasaProva.h"
 #include "Nudo.h"
 #include "OrdineProva.h"
@@ -156,6 +156,16 @@ int main(int argc, char **argv)
     std::printf("x%.2f of bare; the second x%.2f of the first\n", prima / nudo, seconda / prima);
     OrdineProva::imposta(u"SuffissoFileAgente=-meno"_s);
     misura("5,000 deletions", *prova, M::m(MCatalogo::SYNC_ELIMINAZIONE_ARTICOLI), M::m(MCatalogo::SYNC_DOWNLOAD_LOGO));
+
+    prova.emplace();
+    prova->setXML(prova->CATALOGO, prova->elementi("xar", "A"));
+    for (const auto &[nome, sconto] : {std::pair("50,000 discounts", 5), std::pair("again, 50 changed", 6)}) {
+        QByteArray regole;
+        for (int i = 0; i < 50'000; ++i)
+            regole += u"<xsc><art>A%1</art><sco>%2</sco></xsc>"_s.arg(i).arg(i % 1000 ? 5 : sconto).toUtf8();
+        prova->setXML(u"sconti.xml"_s, regole);
+        misura(nome, *prova);
+    }
 
     prova.emplace();
     OrdineProva::imposta(u"FORNITORE_OGGETTI=FORNITORE_OGGETTI_INCREMENTALE"_s);

@@ -56,7 +56,7 @@ void getElenco(const QString &nome, qsizetype (*sostituisci)(const ElementoXML &
 
 /// Reads the elements in slices; then the records take the place of the stored ones.
 template<class T>
-void sostituisciRighe(const FileXMLPtr &file, const char *elemento, void (*svuota)(),
+void sostituisciRighe(const FileXMLPtr &file, const char *elemento, const QString &condizione,
                       const ProgressListenerPtr &listener)
 {
     const auto letti = std::make_shared<ListaDi<DBObject>>();
@@ -66,7 +66,7 @@ void sostituisciRighe(const FileXMLPtr &file, const char *elemento, void (*svuot
     };
     Percorso(Percorso::Scrittura::Nessuna)
         .perOgni(file->perNome.value(elemento), leggi)
-        .sostituisci(svuota, letti)
+        .sostituisci(T::tabella(), condizione, {}, letti)
         .avvia(listener);
 }
 
@@ -116,16 +116,13 @@ void FileAccessori::getSpedizioni(const ProgressListenerPtr &listener)
 void FileAccessori::getSconti(const ProgressListenerPtr &listener)
 {
     const auto arrivato = [listener](const FileXMLPtr &file) {
-        const auto svuota = [] {
-            ResolverGenerico::getInstance().eseguiQueryUpdate(
-                u"DELETE FROM sconti WHERE soggetto IS NULL OR soggetto = 0"_s);
-        };
         const auto scritti = [listener, numero = file->perNome.value("xsc").size()] {
             if (numero > 0)
                 listener->info(Testi::conNumero(MCatalogo::SYNC_SCONTI_ELABORATI, double(numero)));
             listener->completato();
         };
-        sostituisciRighe<Sconto>(file, "xsc", svuota, Esito().completato(scritti).inoltra(listener));
+        sostituisciRighe<Sconto>(file, "xsc", u"soggetto IS NULL OR soggetto = 0"_s,
+                                 Esito().completato(scritti).inoltra(listener));
     };
     Prelievo::xml(Prelievo::getUrl(u"sconti.xml"_s),
                   Esito().dati<FileXMLPtr>(arrivato).errore(
@@ -136,7 +133,7 @@ void FileAccessori::getSconti(const ProgressListenerPtr &listener)
 void FileAccessori::getProvvigioni(const ProgressListenerPtr &listener)
 {
     const auto arrivato = [listener](const FileXMLPtr &file) {
-        sostituisciRighe<Sospeso>(file, "xpr", &Sospeso::eliminaProvvigioni, listener);
+        sostituisciRighe<Sospeso>(file, "xpr", Sospeso::getCondizioneProvvigioni(), listener);
     };
     Prelievo::xml(Prelievo::getUrl("prov"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1),
                   Esito().dati<FileXMLPtr>(arrivato).errore(

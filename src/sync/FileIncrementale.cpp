@@ -2,6 +2,7 @@
 
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "objects/articoli/Articolo.h"
@@ -39,8 +40,11 @@ void FileIncrementale::svuota(const QString &tipo, Percorso &percorso)
             ManutenzioneDB::eliminaArticolo(id, ManutenzioneDB::SeNominato::Resta);
         });
     } else if (tipo == CLIENTI) {
-        percorso.perRighe(u"soggetti"_s, u"id"_s, u"codice <> ''"_s, raccogli)
-            .perOgni(vecchi, &ManutenzioneDB::eliminaSoggetto);
+        percorso.perRighe(u"soggetti"_s, u"id"_s, u"codice <> ''"_s, raccogli).perOgni(vecchi, [](const QString &id) {
+            // Where the user's own deletions hide, no download would show him again.
+            if (!PreferenzeStatiche::isClientiNascondiSeElimina || !Soggetto::isNominato(id))
+                ManutenzioneDB::eliminaSoggetto(id);
+        });
     } else {
         percorso.aggiornaRighe(u"articoli"_s, u"disponibilita = 0"_s);
     }

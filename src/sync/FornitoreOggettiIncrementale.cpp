@@ -243,16 +243,23 @@ QString FornitoreOggettiIncrementale::getCodiceGiornale(const QString &nome) con
     return !segreto.isEmpty() && nome.contains(inizio) ? getImpronta(nome) : nome;
 }
 
-QList<ImmagineScaricabile> FornitoreOggettiIncrementale::getImmaginiArticoliModificati()
+void FornitoreOggettiIncrementale::getImmaginiArticoliModificati(const ProgressListenerPtr &listener)
 {
-    QList<ImmagineScaricabile> immagini;
     if (!m_isElabora[IMMAGINI] || !m_isDownloadImmagini)
-        return immagini;
-    for (const QString &nome : HelperSync::getImmaginiMancanti(PreferenzeStaticheCommon::cartellaImmagini))
-        immagini.append({Prelievo::getUrl(nome), nome});
-    if (HelperSync::isImmaginiWorker())
-        m_listener->info(Testi::conNumero(MCatalogo::SYNC_IMMAGINI_RICONTROLLO, double(immagini.size())));
-    return immagini;
+        return FornitoreOggetti::getImmaginiArticoliModificati(listener);
+    const auto trovate = [listener](const QStringList &nomi) {
+        if (HelperSync::isImmaginiWorker())
+            listener->info(Testi::conNumero(MCatalogo::SYNC_IMMAGINI_RICONTROLLO, double(nomi.size())));
+        const auto immagini = std::make_shared<QList<ImmagineScaricabile>>();
+        immagini->reserve(nomi.size());
+        Percorso(Percorso::Scrittura::Nessuna)
+            .perOgni(nomi,
+                     [immagini](const QString &nome) {
+                         immagini->append({Prelievo::getUrl(nome), nome});
+                     })
+            .avvia(Esito().completato([=] { listener->setDati(*immagini); }).inoltra(listener));
+    };
+    HelperSync::getImmaginiMancanti(Esito().dati<QStringList>(trovate).inoltra(listener));
 }
 
 void FornitoreOggettiIncrementale::chiudiAsincrono()

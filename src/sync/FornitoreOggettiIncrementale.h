@@ -24,7 +24,7 @@ public:
     bool isSincronizzazioneRegistrabile() const override { return true; }
     /// A name that holds the agent's file suffix, which may be his password, is kept as a digest after its type.
     QString getCodiceGiornale(const QString &nome) const override;
-    QList<ImmagineScaricabile> getImmaginiArticoliModificati() override;
+    void getImmaginiArticoliModificati(const ProgressListenerPtr &listener) override;
     void chiudiAsincrono() override;
 
     QStringList getChecks() const override;

@@ -138,10 +138,14 @@ void GestoreSync::eliminaArticoliNonSincronizzati()
 
 void GestoreSync::elaboraImmagini()
 {
+    if (inizia(S::isDownloadImmagini, T::GESTORESYNC2_ELABORAZIONE_IMMAGINI))
+        HelperSync::getImmaginiMancanti(
+            passo().dati<QStringList>(std::bind_front(&GestoreSync::prelevaImmagini, this)));
+}
+
+void GestoreSync::prelevaImmagini(const QStringList &nomi)
+{
     constexpr qsizetype NUMERO_ELEMENTI_INFO = 30;
-    if (!inizia(S::isDownloadImmagini, T::GESTORESYNC2_ELABORAZIONE_IMMAGINI))
-        return;
-    const QStringList nomi = HelperSync::getImmaginiMancanti(PreferenzeStaticheCommon::cartellaImmagini);
     Testi::avvisaSeTanteImmagini(*m_listener, nomi.size());
     const auto preleva = [questo = shared_from_this(), nomi](qsizetype i, const Sequenza::Avanti &seguito) {
         if ((i + 1) % NUMERO_ELEMENTI_INFO == 0)
@@ -176,13 +180,7 @@ void GestoreSync::eliminaImmaginiAsincrono()
 {
     if (!Preferenze::getPreferenzaBoolean(D::ELIMINA_IMMAGINI_VECCHIE, !HelperRuntime::isDebugBuild()))
         return avanti();
-    const ProgressListenerPtr esito = passoFacoltativo();
-    try {
-        if (const int numero = ManutenzioneDB::eliminaImmaginiNonUtilizzate([esito] { esito->completato(); }))
-            esito->info(Testi::conTotale(T::SYNC_ELIMINAZIONE_IMMAGINI, numero));
-    } catch (const std::exception &errore) {
-        esito->errore(Errore::da(errore)); // a later step brings the file of the categories anew
-    }
+    ManutenzioneDB::eliminaImmaginiNonUtilizzate(passoFacoltativo()); // a later step brings the categories anew
 }
 
 void GestoreSync::elaboraLogo()

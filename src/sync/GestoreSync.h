@@ -5,6 +5,7 @@
 #include "common/processi/MultiFunzione.h"
 
 #include <QElapsedTimer>
+#include <QStringList>
 
 class ImportazioneCatalogo;
 
@@ -48,6 +49,7 @@ private:
     void completa();
 
     static bool isClientiVoluti();
+    void prelevaImmagini(const QStringList &nomi);
     void elaboraImmagine(const QString &nome, uint tentativo, const std::function<void()> &seguito);
 
     // The listeners of a step. They differ in what its failure means.

@@ -130,12 +130,17 @@ void GestoreSync2::scriviGiornale()
 
 void GestoreSync2::eseguiElaboraImmagini()
 {
-    constexpr qsizetype NUMERO_ELEMENTI_INFO = 20;
     m_listener->percentuale(PERCENTUALE_IMMAGINI);
-    m_fornitore->setListener(passo(PERCENTUALE_IMMAGINI, 0).completato([] {}));
-    const QList<ImmagineScaricabile> immagini = GestoreSync::isMacchinaSenzaImmagini()
-                                                    ? QList<ImmagineScaricabile>()
-                                                    : m_fornitore->getImmaginiArticoliModificati();
+    if (GestoreSync::isMacchinaSenzaImmagini())
+        return elaboraImmagini({});
+    m_fornitore->getImmaginiArticoliModificati(
+        passo(PERCENTUALE_IMMAGINI, 0)
+            .dati<QList<ImmagineScaricabile>>(std::bind_front(&GestoreSync2::elaboraImmagini, this)));
+}
+
+void GestoreSync2::elaboraImmagini(const QList<ImmagineScaricabile> &immagini)
+{
+    constexpr qsizetype NUMERO_ELEMENTI_INFO = 20;
     m_listener->info(M::m(MCatalogo::GESTORESYNC2_ELABORAZIONE_IMMAGINI));
     const ProgressListenerPtr esito =
         passo(PERCENTUALE_IMMAGINI, 100 - PERCENTUALE_IMMAGINI).completato([this] { chiudiFornitore(); });
@@ -175,15 +180,22 @@ void GestoreSync2::segnalaCompletato()
 {
     m_listener->info(M::m(MCatalogo::GESTORESYNC2_SINCRONIZZAZIONE_COMPLETATA));
     m_listener->percentuale(100);
-    HelperSync::rilasciaSchermo();
-    ProgressListenerPtr(m_listener)->completato();
+    concludi()->completato();
 }
 
 void GestoreSync2::esciConErrore(const Errore &errore)
 {
     tenta([this] { scriviGiornale(); });
+    concludi()->errore(errore);
+}
+
+/// A listener that the provider never answered holds the run, and would go on with it at a late answer.
+ProgressListenerPtr GestoreSync2::concludi()
+{
+    if (m_fornitore)
+        m_fornitore->setListener(Esito());
     HelperSync::rilasciaSchermo();
-    ProgressListenerPtr(m_listener)->errore(errore);
+    return m_listener;
 }
 
 Esito GestoreSync2::passo(uint inizio, uint ampiezza)

@@ -5,6 +5,7 @@
 #include <QStringList>
 
 class FornitoreOggetti;
+struct ImmagineScaricabile;
 
 /// The download over a provider: the list of updates, each update, the pictures, the side files. An update that is done
 /// stays, with its row in the journal, when a later one fails. Held by a shared pointer.
@@ -21,9 +22,12 @@ private:
     void applicaAggiornamento(const QString &nome, const std::function<void()> &seguito);
     void scriviGiornale();
     void eseguiElaboraImmagini();
+    void elaboraImmagini(const QList<ImmagineScaricabile> &immagini);
     void chiudiFornitore();
     void segnalaCompletato();
     void esciConErrore(const Errore &errore);
+    /// Answers who is to hear the outcome.
+    ProgressListenerPtr concludi();
 
     /// A listener whose failure ends the run, and whose percentages are a part of a range of the bar.
     Esito passo(uint inizio, uint ampiezza);

@@ -104,6 +104,11 @@ void HelperSync::setListener(const ProgressListenerPtr &listener)
     facciata().isCollegato = true;
 }
 
+bool HelperSync::isListener(const ProgressListenerPtr &listener)
+{
+    return facciata().listener == listener;
+}
+
 bool HelperSync::inizializza(const ProgressListenerPtr &listener)
 {
     setListener(listener);

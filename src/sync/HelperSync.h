@@ -17,6 +17,7 @@ public:
     static bool inizializza(const ProgressListenerPtr &listener);
     /// Another listener takes over, and what was prepared stays: an Esito is spent once the preparation has completed.
     static void setListener(const ProgressListenerPtr &listener);
+    static bool isListener(const ProgressListenerPtr &listener);
     /// Ends with one completato or errore. During a run it only attaches to that one.
     static void sincronizza();
     /// A download that goes on tells its end and nothing else; its questions are answered with no.

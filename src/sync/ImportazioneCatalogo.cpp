@@ -14,6 +14,21 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+/// As it is stored.
+QString getCodiceArticolo(const ElementoXML &xml)
+{
+    return Testo<50>(HelperXML::getString(xml, Articolo::XML_CODICE));
+}
+
+/// The oldest first.
+QStringList getArticoliConCodice(const QString &codice)
+{
+    return ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT id FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid"_s, {codice});
+}
+} // namespace
+
 void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListenerPtr &listener)
 {
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
@@ -33,9 +48,11 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
     }
     m_elementi = elementi.size();
     m_arrivati.reserve(m_elementi);
+    const auto questa = shared_from_this();
     Percorso()
-        .perOgni(elementi, [questa = shared_from_this(), file,
-                            listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
+        .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(getCodiceArticolo(xml)); })
+        .perOgni(elementi,
+                 [questa, file, listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
         .avvia(listener);
 }
 
@@ -75,14 +92,8 @@ void ImportazioneCatalogo::controllaAgente(const FileXML &file, ProgressListener
 void ImportazioneCatalogo::importaArticolo(const ElementoXML &xml, ProgressListener &listener)
 {
     constexpr qsizetype NUMERO_ELEMENTI_INFO = 30;
-    const Testo<50> codice = HelperXML::getString(xml, Articolo::XML_CODICE); // as it is stored
-    std::shared_ptr<Articolo> articolo =
-        ResolverGenerico::getInstance()
-            .getLista<Articolo>(
-                u"SELECT * FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid DESC LIMIT 1"_s, {codice})
-            .value(0);
-    // A stored article serves one element: a code that comes again makes another.
-    if (!articolo || m_arrivati.contains(articolo->getId().toLongLong())) {
+    std::shared_ptr<Articolo> articolo = prendiEsistente(getCodiceArticolo(xml));
+    if (!articolo) {
         articolo = std::make_shared<Articolo>();
         ++m_creati;
     }
@@ -97,10 +108,22 @@ void ImportazioneCatalogo::importaArticolo(const ElementoXML &xml, ProgressListe
         GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(*articolo, HelperSync::sovrascriviImmagini);
 }
 
+std::shared_ptr<Articolo> ImportazioneCatalogo::prendiEsistente(const QString &codice)
+{
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    if (!m_omonimi.isRipetuto(codice)) {
+        return resolver
+            .getLista<Articolo>(
+                u"SELECT * FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid DESC LIMIT 1"_s, {codice})
+            .value(0);
+    }
+    const QString id = m_omonimi.prendi(codice, [&] { return getArticoliConCodice(codice); });
+    return id.isEmpty() ? nullptr : resolver.getOggetto<Articolo>(id);
+}
+
 bool ImportazioneCatalogo::isCodiceArrivato(const QString &codice) const
 {
-    const QStringList omonimi = ResolverGenerico::getInstance().getValoriCampoQuery(
-        u"SELECT id FROM articoli WHERE codice = ? AND codice <> ''"_s, {codice});
+    const QStringList omonimi = getArticoliConCodice(codice);
     return std::any_of(omonimi.begin(), omonimi.end(),
                        [this](const QString &id) { return m_arrivati.contains(id.toLongLong()); });
 }

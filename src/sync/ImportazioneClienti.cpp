@@ -2,6 +2,7 @@
 
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "control/clienti/ComparatoreClienti.h"
 #include "control/manutenzione/ManutenzioneDB.h"
@@ -13,6 +14,10 @@
 #include <QCryptographicHash>
 
 using namespace Qt::StringLiterals;
+
+namespace {
+const QLatin1StringView NON_SEDE = "COALESCE(sedeaggiuntiva, '') IN ('', '0', 0)"_L1;
+} // namespace
 
 QString ImportazioneClienti::getUrlElenco()
 {
@@ -47,26 +52,40 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
         else
             listener->completato();
     };
+    const QList<ElementoXML> elementi = file->perNome.value("xs");
+    const bool isPerCodice = PreferenzeStatiche::isConfrontaClientiCodice
+                             || !Preferenze::getPreferenzaBoolean(Definizioni::SYNC_COMPARATORE_CLIENTI_LEGACY);
     Percorso()
-        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s,
-                  u"COALESCE(sedeaggiuntiva, '') IN ('', '0', 0)"_s, conosci)
-        .perOgni(file->perNome.value("xs"),
-                 [questa, file, listener](const ElementoXML &xml) { questa->importaCliente(xml, *listener); })
+        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s, NON_SEDE, conosci)
+        .prepara(isPerCodice ? elementi : QList<ElementoXML>(),
+                 [questa](const ElementoXML &xml) { questa->m_omonimi.conta(HelperXML::getString(xml, "cod")); })
+        .perOgni(elementi, [questa, file, listener](const ElementoXML &xml) { questa->importaCliente(xml, *listener); })
         .avvia(Esito().completato(importati).inoltra(listener));
 }
 
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)
 {
     const QString denominazione = HelperXML::getString(xml, "den");
+    const QString codice = HelperXML::getString(xml, "cod");
     std::shared_ptr<Soggetto> chiavi;
     try {
-        chiavi = m_comparatore->getCliente(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
-                                           HelperXML::getString(xml, "pi"), denominazione);
+        chiavi = m_comparatore->getCliente(codice, HelperXML::getString(xml, "cf"), HelperXML::getString(xml, "pi"),
+                                           denominazione);
     } catch (const Errore &errore) {
         return listener.info(errore.messaggio());
     }
-    std::shared_ptr<Soggetto> cliente =
-        chiavi ? ResolverGenerico::getInstance().getOggetto<Soggetto>(chiavi->getId()) : nullptr;
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    QString id = chiavi ? chiavi->getId() : QString();
+    // The matcher knows one customer for a code.
+    if (m_omonimi.isRipetuto(codice)) {
+        const QString suo = m_omonimi.prendi(codice, [&] {
+            return resolver.getValoriCampoQuery(
+                u"SELECT id FROM soggetti WHERE codice = ? AND %1 ORDER BY rowid"_s.arg(NON_SEDE), {codice});
+        });
+        if (!suo.isEmpty() && std::exchange(id, suo) != suo)
+            chiavi.reset();
+    }
+    std::shared_ptr<Soggetto> cliente = id.isEmpty() ? nullptr : resolver.getOggetto<Soggetto>(id);
     qsizetype &contatore = cliente ? m_modificati : m_aggiunti;
     if (!cliente)
         cliente = std::make_shared<Soggetto>();

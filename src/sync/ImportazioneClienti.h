@@ -1,5 +1,6 @@
 #pragma once
 
+#include "control/scarico/Omonimi.h"
 #include "control/scarico/Prelievo.h"
 
 class ComparatoreClienti;
@@ -24,6 +25,7 @@ private:
 
     /// It knows the customers by their ids and keys alone: each is read anew when its turn comes.
     std::shared_ptr<ComparatoreClienti> m_comparatore;
+    Omonimi m_omonimi;
     qsizetype m_aggiunti = 0;
     qsizetype m_modificati = 0;
 };

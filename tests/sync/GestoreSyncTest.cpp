@@ -1,5 +1,6 @@
 #include "AziendaEsempio.h"
 #include "DiscoPieno.h"
+#include "Gzip.h"
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "ScaricoProva.h"
@@ -7,6 +8,10 @@
 #include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "sync/Testi.h"
+
+#include <QProcess>
+
+#include <csignal>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -16,6 +21,9 @@ using Guasto = ServerProva::Guasto;
 class GestoreSyncTest : public QObject
 {
     Q_OBJECT
+
+    static constexpr char UCCISO[] =
+        "PROVA_UCCISO"; ///< set for the process that is to be killed: a link to its database
 
     std::optional<ScaricoProva> s;
 
@@ -37,6 +45,22 @@ class GestoreSyncTest : public QObject
         while (codici.size() < quanti)
             codici.append("N" + QByteArray::number(codici.size()));
         return codici.join(' ');
+    }
+    /// The agent leaves the screen during an import of 10,000 articles, and saves an order. From then on the function
+    /// is called between the slices.
+    void ordinaDuranteLoScarico(const std::function<void()> &dopo)
+    {
+        scaricaPiccolo();
+        s->setXML(s->CATALOGO, s->elementi("xar", moltiCodici(10'000)));
+        QTimer turno;
+        bool isSalvato = false;
+        turno.callOnTimeout([&] { std::exchange(isSalvato, true) ? dopo() : ordine(u"A"_s, u"C1"_s)->salva(); });
+        s->scarica([&](const QString &riga) {
+            if (!riga.startsWith("<art_"_L1))
+                return;
+            HelperSync::disconnect();
+            turno.start(0);
+        });
     }
     static QString getTutto()
     {
@@ -105,6 +129,50 @@ private Q_SLOTS:
         s->setXML(s->CLIENTI, "");
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->leggi("SELECT codice || prezzo FROM articoli ORDER BY rowid"), u"A1.0 A2.0 B2.0 B2.0 3.0"_s);
+    }
+
+    void aRepeatedCodeKeepsItsRecords()
+    {
+        s->setXML(s->CATALOGO, s->elementi("xar", "A", "<pre>1</pre>") + s->elementi("xar", "A", "<pre>2</pre>"));
+        s->setXML(s->CLIENTI, s->elementi("xs", "C", "<ind>1</ind>") + s->elementi("xs", "C", "<ind>2</ind>"));
+        const char *righe =
+            "SELECT id || ':' || prezzo FROM articoli UNION SELECT id || ':' || indirizzo FROM soggetti";
+        QCOMPARE(s->scarica(), u""_s);
+        const QString prima = s->leggi(righe);
+        QCOMPARE(prima.count(u':'), 4);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi(righe), prima);
+    }
+
+    void ofATableOnlyWhatDiffersIsWritten_data()
+    {
+        QTest::addColumn<QByteArray>("regole");
+        QTest::addColumn<uint>("intatte");
+        QTest::newRow("the same") << "A B C D"_ba << 4U;
+        QTest::newRow("one changed") << "A X C D"_ba << 3U;
+        QTest::newRow("longer") << "A B C D E"_ba << 4U;
+        QTest::newRow("shorter") << "A B X"_ba << 2U;
+        QTest::newRow("shifted") << "X A B C D"_ba << 0U;
+    }
+    void ofATableOnlyWhatDiffersIsWritten()
+    {
+        QFETCH(QByteArray, regole);
+        const auto pubblica = [this](const QByteArray &articoli) {
+            s->setXML(u"sconti.xml"_s, s->elementi("xsc", articoli, "<sco>5</sco>").replace("cod>", "art>"));
+            s->setXML(u"prov%1.xml"_s.arg(s->CHIAVE_AGENTE), s->elementi("xpr", articoli));
+        };
+        ResolverGenerico &resolver = ResolverGenerico::getInstance();
+        resolver.eseguiQueryUpdate(u"INSERT INTO sconti (id, soggetto, articolo) VALUES (1, 7, 'suo')"_s);
+        pubblica("A B C D");
+        scaricaPiccolo();
+        resolver.eseguiQueryUpdate(u"UPDATE sconti SET ts = 1 WHERE soggetto = 0"_s);
+        resolver.eseguiQueryUpdate(u"UPDATE sospesi SET ts = 1"_s);
+        pubblica(regole);
+        scaricaPiccolo();
+        QCOMPARE(s->leggi("SELECT articolo FROM sconti ORDER BY rowid"), "suo "_L1 + QString::fromLatin1(regole));
+        QCOMPARE(s->leggi("SELECT codice FROM sospesi ORDER BY rowid"), QString::fromLatin1(regole));
+        QTEST(contaRighe(u"sconti"_s, u"ts = 1"_s), "intatte");
+        QTEST(contaRighe(u"sospesi"_s, u"ts = 1"_s), "intatte");
     }
 
     void aSpoiledFileChangesNothing_data()
@@ -198,7 +266,7 @@ private Q_SLOTS:
         const QByteArray grande =
             "<r>" + s->elementi("xar", "A") + QByteArray(20'000'000, ' ') + s->elementi("xar", "Z") + "</r>";
         s->setRisposta(s->CARTELLA + s->CATALOGO,
-                       {.corpo = qCompress(grande).mid(4), .intestazioni = {{"Content-Encoding", "deflate"}}});
+                       {.corpo = gzip(grande), .intestazioni = {{"Content-Encoding", "gzip"}}});
         QMap<QString, QString> installazione = s->getInstallazione();
         installazione.insert({{u"CIFRATURA_PREFISSO"_s, u"prova"_s}, {u"CIFRATURA_VETTORE"_s, QString(16, u'1')}});
         installa(installazione);
@@ -210,29 +278,40 @@ private Q_SLOTS:
 
     void anOrderSavedDuringTheImportOutlivesAKill()
     {
-        scaricaPiccolo();
-        s->setXML(s->CATALOGO, s->elementi("xar", moltiCodici(10'000)));
-        const QTemporaryDir rimasto;
-        const QString file = ResolverGenerico::getInstance().getFileDatabase();
-        bool isSalvato = false;
-        s->avvia([&](const QString &riga) {
-            if (!riga.startsWith("<art_"_L1))
-                return;
-            HelperSync::disconnect();
-            QTimer::singleShot(0, this, [&] {
-                ordine(u"A"_s, u"C1"_s)->salva();
-                isSalvato = true;
+        if (qEnvironmentVariableIsSet(UCCISO)) {
+            const QString file = ResolverGenerico::getInstance().getFileDatabase();
+            QFile::link(file, qEnvironmentVariable(UCCISO));
+            ordinaDuranteLoScarico([&] {
+                if (QFile::exists(file + "-journal"_L1)) // the walk has written on
+                    std::raise(SIGKILL);
             });
-        });
-        // The files, while the walk has gone on, are what a kill would leave.
-        QTRY_VERIFY(isSalvato && QFile::exists(file + "-journal"_L1));
-        QFile::copy(file, rimasto.filePath(u"db"_s));
-        QFile::copy(file + "-journal"_L1, rimasto.filePath(u"db-journal"_s));
-        SQLite::Database dopo(rimasto.filePath(u"db"_s).toStdString(), SQLite::OPEN_READWRITE);
-        QCOMPARE(dopo.execAndGet("SELECT COUNT(*) FROM ordini JOIN righe ON ordine = ordini.id").getInt(), 1);
-        QCOMPARE(dopo.execAndGet("PRAGMA integrity_check").getString(), "ok");
+            return;
+        }
+        const QTemporaryDir rimasto;
+        const QString legame = rimasto.filePath(u"db"_s);
+        QProcessEnvironment ambiente = QProcessEnvironment::systemEnvironment();
+        ambiente.insert(u"TMPDIR"_s, rimasto.path());
+        ambiente.insert(QString::fromLatin1(UCCISO), legame);
+        QProcess altro;
+        altro.setProcessEnvironment(ambiente);
+        altro.start(QCoreApplication::applicationFilePath(),
+                    {u"GestoreSyncTest"_s, QString::fromLatin1(QTest::currentTestFunction())});
+        QVERIFY(altro.waitForFinished(-1));
+        QVERIFY2(altro.exitStatus() == QProcess::CrashExit && altro.exitCode() == SIGKILL, altro.readAll().constData());
 
-        QCOMPARE(s->diario->attendi(), u""_s); // the screen that was left still hears the end
+        SQLite::Database dopo(QFile::symLinkTarget(legame).toStdString(), SQLite::OPEN_READWRITE);
+        QCOMPARE(dopo.execAndGet("SELECT COUNT(*) FROM ordini JOIN righe ON ordine = ordini.id"
+                                 " JOIN articoli ON articolo = articoli.id AND NOT nascosto")
+                     .getInt(),
+                 1);
+        QVERIFY(dopo.execAndGet("SELECT COUNT(*) FROM articoli").getInt() < 10'000);
+        QCOMPARE(dopo.execAndGet("PRAGMA integrity_check").getString(), "ok");
+    }
+
+    void anOrderSavedDuringTheImportKeepsItsArticle()
+    {
+        ordinaDuranteLoScarico([] {});
+        QCOMPARE(s->diario->esiti, QStringList(u""_s)); // the screen that was left still hears the end
         QCOMPARE(contaRighe(u"articoli"_s), 10'001U);
         QVERIFY(AziendaEsempio::articolo(u"A"_s)->isNascosto());
     }

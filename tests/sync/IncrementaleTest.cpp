@@ -144,6 +144,23 @@ private Q_SLOTS:
                    QByteArray(*s->getFile(nome(u"xar"_s, u"index.txt"_s)) + "../x.xml"));
         QVERIFY(!s->scarica().isEmpty());
         QCOMPARE(s->getFileRichiesti().size(), 3);
+
+        // A run that ends within a call to its provider holds neither of them any longer.
+        const std::weak_ptr fornitore = HelperSync::getFornitore();
+        s.reset();
+        apriCatalogoNuovo();
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
+        QTRY_VERIFY(fornitore.expired());
+    }
+
+    void aCustomerWithOrdersIsSeenAfterAFreshStart()
+    {
+        OrdineProva::imposta(u"CLIENTI_NASCONDI_SE_ELIMINA=1"_s);
+        primaVolta();
+        OrdineProva::ordine({}, AziendaEsempio::cliente(u"C1"_s))->salva();
+        HelperSync::getFornitore()->resetClienti();
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti() + u' ' + s->codici("soggetti"), u"xs1000 C1 C2"_s);
     }
 
     void partsCanBeLeftOut()
@@ -161,7 +178,9 @@ private Q_SLOTS:
         OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 IMMAGINI_WORKER=0 INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
         pubblica(u"xar"_s, 1000, s->elementi("xar", "A", "<imm>polo-blu.jpg</imm><im2>assente.jpg</im2>"));
         QCOMPARE(s->scarica(), u""_s);
-        QCOMPARE(HelperSync::getImmaginiMancanti(), QStringList(u"assente.jpg"_s));
+        QVERIFY(s->getFileRichiesti().contains(u"polo-blu.jpg"_s));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->getFileRichiesti().filter(u".jpg"_s), QStringList(u"assente.jpg"_s));
     }
 
     void aDryRunOnlyTells()

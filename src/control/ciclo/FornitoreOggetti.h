@@ -40,7 +40,11 @@ public:
     virtual bool isSincronizzazioneRegistrabile() const { return false; }
     /// and under which code.
     virtual QString getCodiceGiornale(const QString &nome) const { return nome; }
-    virtual QList<ImmagineScaricabile> getImmaginiArticoliModificati() { return {}; }
+    /// Answers this listener with setDati and a QList<ImmagineScaricabile>, or with errore.
+    virtual void getImmaginiArticoliModificati(const ProgressListenerPtr &listener)
+    {
+        listener->setDati(QList<ImmagineScaricabile>());
+    }
     /// How to ask for a picture; none: a plain GET.
     virtual std::optional<RichiestaURL> getRequestHTTP() const { return {}; }
     /// Fetches the side files, and answers with completato or errore.

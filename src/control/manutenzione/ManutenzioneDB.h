@@ -15,9 +15,9 @@ public:
     using Seguito = std::function<void()>;
     using FunzioneErrore = std::function<void(const Errore &)>;
 
-    /// Answers how many files it is going to delete; with none, what follows has run already. Throws, and deletes
-    /// nothing, when the file of the picture categories can't be read.
-    static int eliminaImmaginiNonUtilizzate(const Seguito &seguito = {});
+    /// A line says how many files go, if any do. It ends with errore, and deletes nothing, when the file of the picture
+    /// categories can't be read.
+    static void eliminaImmaginiNonUtilizzate(const ProgressListenerPtr &listener);
 
     // Within the call: all of them go, or none and it throws. Forced, those that orders name go too.
     /// Every article whose code another one has as well. Forced, one of those that orders name stays, and takes

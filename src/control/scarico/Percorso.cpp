@@ -9,6 +9,59 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+Valori conTesti(Valori valori, const QStringList &testi)
+{
+    for (const QString &testo : testi)
+        valori.push_back(testo);
+    return valori;
+}
+
+/// Lays new records over stored rows, the first over the first. From one day to the next few of them differ.
+struct Sostituzione
+{
+    void confronta(const Riga &riga)
+    {
+        if (const qsizetype posto = salvate++; posto < nuovi->size()) {
+            ultimaCoperta = riga.getIntero(0);
+            if (!tabella.isUguale(*nuovi->at(posto), riga))
+                diverse.append({posto, riga.getTesto("id")});
+        }
+    }
+
+    void scrivi()
+    {
+        ResolverGenerico &resolver = ResolverGenerico::getInstance();
+        const QString righe = u" FROM %1 WHERE rowid > ? AND (%2)"_s.arg(tabella.nome(), condizione);
+        Transazioni::Punto punto(resolver.getTransazioni());
+        // Rows may have gone with a customer meanwhile; and many are written faster anew than one over the other.
+        const qsizetype presenti =
+            resolver.eseguiQueryUpdate("SELECT COUNT(*) AS numero"_L1 + righe, conTesti({qint64(0)}, valori));
+        if (presenti != salvate || diverse.size() > salvate / 2) {
+            diverse.clear();
+            salvate = ultimaCoperta = 0;
+        }
+        resolver.eseguiQueryUpdate("DELETE"_L1 + righe, conTesti({ultimaCoperta}, valori));
+        for (const auto &[posto, id] : std::as_const(diverse)) {
+            nuovi->at(posto)->setId(id);
+            nuovi->at(posto)->setModificato(true);
+            nuovi->at(posto)->salva();
+        }
+        for (qsizetype posto = salvate; posto < nuovi->size(); ++posto)
+            nuovi->at(posto)->salva();
+        punto.conferma();
+    }
+
+    const Tabella &tabella;
+    const QString condizione;
+    const QStringList valori;
+    const std::shared_ptr<ListaDi<DBObject>> nuovi;
+    qsizetype salvate = 0;
+    qint64 ultimaCoperta = 0; ///< the rowid of the last row that has a record over it
+    QList<std::pair<qsizetype, QString>> diverse = {}; ///< the place of a record, and the id of its row
+};
+} // namespace
+
 class Percorso::Corsa : public QObject
 {
 public:
@@ -95,24 +148,24 @@ Percorso &Percorso::poi(std::function<void()> funzione)
     return *this;
 }
 
-Percorso &Percorso::sostituisci(std::function<void()> svuota, std::shared_ptr<ListaDi<DBObject>> nuovi)
+Percorso &Percorso::sostituisci(const Tabella &tabella, const QString &condizione, const QStringList &valori,
+                                std::shared_ptr<ListaDi<DBObject>> nuovi)
 {
-    return poi([svuota = std::move(svuota), nuovi = std::move(nuovi)] {
-        Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
-        svuota();
-        for (const DBObjectPtr &record : std::as_const(*nuovi))
-            record->salva();
-        punto.conferma();
-    });
+    const auto lavoro = std::make_shared<Sostituzione>(Sostituzione{tabella, condizione, valori, nuovi});
+    perRighe(tabella.nome(), u"rowid, *"_s, condizione, std::bind_front(&Sostituzione::confronta, lavoro), valori);
+    poi([lavoro] { lavoro->scrivi(); });
+    // Even giving them back takes its time.
+    m_tappe.append({[nuovi] { return nuovi->size(); }, [nuovi](qsizetype) { nuovi->removeLast(); }});
+    return *this;
 }
 
 Percorso &Percorso::perRighe(const QString &tabella, const QString &colonne, const QString &condizione,
-                             std::function<void(const Riga &)> funzione)
+                             std::function<void(const Riga &)> funzione, const QStringList &valori)
 {
     return perBlocchi(tabella,
                       u"SELECT %1 FROM %2 NOT INDEXED WHERE rowid > ? AND rowid <= ? AND (%3) ORDER BY rowid"_s.arg(
                           colonne, tabella, condizione),
-                      std::move(funzione));
+                      std::move(funzione), valori);
 }
 
 Percorso &Percorso::aggiornaRighe(const QString &tabella, const QString &assegnazione)
@@ -121,15 +174,17 @@ Percorso &Percorso::aggiornaRighe(const QString &tabella, const QString &assegna
                       [](const Riga &) {});
 }
 
-Percorso &Percorso::perBlocchi(const QString &tabella, const QString &sql, std::function<void(const Riga &)> funzione)
+Percorso &Percorso::perBlocchi(const QString &tabella, const QString &sql, std::function<void(const Riga &)> funzione,
+                               const QStringList &valori)
 {
     constexpr qint64 BLOCCO = 500;
     const auto getNumero = [tabella] {
         const QString ultima = u"SELECT IFNULL(MAX(rowid), 0) AS numero FROM "_s + tabella;
         return (ResolverGenerico::getInstance().eseguiQueryUpdate(ultima) + BLOCCO - 1) / BLOCCO;
     };
-    const auto elabora = [sql, funzione = std::move(funzione)](qint64 blocco) {
-        ResolverGenerico::getInstance().perOgniRiga(sql, {blocco * BLOCCO, (blocco + 1) * BLOCCO}, funzione);
+    const auto elabora = [sql, valori, funzione = std::move(funzione)](qint64 blocco) {
+        ResolverGenerico::getInstance().perOgniRiga(sql, conTesti({blocco * BLOCCO, (blocco + 1) * BLOCCO}, valori),
+                                                    funzione);
     };
     m_tappe.append({getNumero, elabora});
     return *this;

@@ -2,10 +2,11 @@
 
 #include "common/processi/ProgressListener.h"
 
-#include <QList>
+#include <QStringList>
 
 class DBObject;
 class Riga;
+class Tabella;
 
 /// Long work on the database, in stages that are cut into slices so short that the window answers between them:
 ///
@@ -36,15 +37,24 @@ public:
     {
         return perOgni(std::make_shared<QList<T>>(lista), std::move(funzione));
     }
+    /// The same for a quick look before the work, which the percentage leaves out.
+    template<class T, class Funzione>
+    Percorso &prepara(const QList<T> &lista, Funzione funzione)
+    {
+        perOgni(lista, std::move(funzione)).m_tappe.last().isLista = false;
+        return *this;
+    }
     /// Some columns of the rows that a table has when the stage begins, in the table's order. The function only reads.
     Percorso &perRighe(const QString &tabella, const QString &colonne, const QString &condizione,
-                       std::function<void(const Riga &)> funzione);
+                       std::function<void(const Riga &)> funzione, const QStringList &valori = {});
     /// Sets columns in all rows of a table.
     Percorso &aggiornaRighe(const QString &tabella, const QString &assegnazione);
     Percorso &poi(std::function<void()> funzione);
-    /// Records that earlier stages have read take the place of the stored ones within one call. So no save of the
-    /// user's can come between, and commit half a table.
-    Percorso &sostituisci(std::function<void()> svuota, std::shared_ptr<QList<std::shared_ptr<DBObject>>> nuovi);
+    /// Records that earlier stages have read take the place, in their order, of the rows that meet a condition. They
+    /// are compared in slices, and what differs is written within one call: so no price is ever worked out from half a
+    /// table, and no save of the user's commits one.
+    Percorso &sostituisci(const Tabella &tabella, const QString &condizione, const QStringList &valori,
+                          std::shared_ptr<QList<std::shared_ptr<DBObject>>> nuovi);
 
     void avvia(const ProgressListenerPtr &listener);
 
@@ -58,8 +68,9 @@ private:
     };
 
     Percorso &perIndice(std::function<qsizetype()> getNumero, std::function<void(qsizetype)> elabora);
-    /// Runs a statement with two parameters, the bounds of a block of rows, over a whole table.
-    Percorso &perBlocchi(const QString &tabella, const QString &sql, std::function<void(const Riga &)> funzione);
+    /// Runs a statement whose first two parameters are the bounds of a block of rows over a whole table.
+    Percorso &perBlocchi(const QString &tabella, const QString &sql, std::function<void(const Riga &)> funzione,
+                         const QStringList &valori = {});
 
     Scrittura m_scrittura;
     QList<Tappa> m_tappe;

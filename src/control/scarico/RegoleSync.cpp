@@ -4,9 +4,10 @@
 #include "common/dispositivo/Properties.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
-#include "common/preferenze/CartellaImmagini.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "common/processi/Sfondo.h"
 #include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
 #include "control/ciclo/FunzioniNative.h"
@@ -14,6 +15,7 @@
 #include "control/clienti/ComparatoreClientiLegacy.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
+#include "control/scarico/Percorso.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -34,6 +36,19 @@ QStringList getArticoliOrdineAperto()
     return articoli;
 }
 
+/// For another thread: a large catalogue has a hundred thousand files.
+void togliPresenti(QStringList &nomi, const QDir &immagini, bool isVuotaAssente)
+{
+    const QStringList elenco = immagini.entryList(QDir::Files | QDir::Hidden, QDir::Unsorted);
+    const QSet<QString> presenti(elenco.begin(), elenco.end());
+    const auto isPresente = [&](const QString &nome) {
+        const bool isFile =
+            nome.contains(u'/') ? HelperFile::isNomeSicuro(nome) && immagini.exists(nome) : presenti.contains(nome);
+        return isFile && (!isVuotaAssente || QFileInfo(immagini, nome).size() > 0);
+    };
+    // The picture worker keeps a picture without the folders of its name.
+    nomi.removeIf([&](const QString &nome) { return isPresente(nome) || isPresente(nome.section(u'/', -1)); });
+}
 } // namespace
 
 bool RegoleSync::isAppleTest()
@@ -70,26 +85,26 @@ bool RegoleSync::isDownloadImmagini()
     return false;
 }
 
-QStringList RegoleSync::getImmaginiMancanti(const QString &cartella)
+void RegoleSync::getImmaginiMancanti(const ProgressListenerPtr &listener)
 {
-    QStringList nomi = ResolverGenerico::getInstance().getValoriCampoQuery(
-        u"SELECT immagine FROM articoli WHERE nascosto IS NOT 1 AND LENGTH(immagine) > 4"
-        " UNION SELECT immagine FROM immaginiaggiuntive WHERE LENGTH(immagine) > 4"
-        " UNION SELECT immagine FROM varianti WHERE LENGTH(immagine) > 4"_s);
-    if (sovrascriviImmagini)
+    const auto lette = std::make_shared<QStringList>();
+    const auto leggi = [lette](const Riga &riga) { lette->append(riga.getTesto(0)); };
+    const auto scegli = [lette, cartella = PreferenzeStaticheCommon::cartellaImmagini, isTutte = sovrascriviImmagini,
+                         isVuotaAssente = PreferenzeStatiche::isControllaImmaginiZero] {
+        QStringList nomi = std::exchange(*lette, {});
+        nomi.removeDuplicates();
+        if (!isTutte)
+            togliPresenti(nomi, cartella, isVuotaAssente);
+        nomi.sort();
         return nomi;
-
-    const QDir immagini(cartella.isEmpty() ? CartellaImmagini::getDellAccount() : cartella);
-    const QStringList elenco = immagini.entryList(QDir::Files | QDir::Hidden, QDir::Unsorted);
-    const QSet<QString> presenti(elenco.begin(), elenco.end());
-    const auto isPresente = [&](const QString &nome) {
-        const bool isFile =
-            nome.contains(u'/') ? HelperFile::isNomeSicuro(nome) && immagini.exists(nome) : presenti.contains(nome);
-        return isFile && (!PreferenzeStatiche::isControllaImmaginiZero || QFileInfo(immagini, nome).size() > 0);
     };
-    // The picture worker keeps a picture without the folders of its name.
-    nomi.removeIf([&](const QString &nome) { return isPresente(nome) || isPresente(nome.section(u'/', -1)); });
-    return nomi;
+    const auto rispondi = [listener](const QStringList &nomi) { listener->setDati(nomi); };
+    const QString conNome = u"LENGTH(immagine) > 4"_s;
+    Percorso(Percorso::Scrittura::Nessuna)
+        .perRighe(u"articoli"_s, u"immagine"_s, "nascosto IS NOT 1 AND "_L1 + conNome, leggi)
+        .perRighe(u"immaginiaggiuntive"_s, u"immagine"_s, conNome, leggi)
+        .perRighe(u"varianti"_s, u"immagine"_s, conNome, leggi)
+        .avvia(Esito().completato([=] { Sfondo::esegui(scegli, rispondi); }).inoltra(listener));
 }
 
 QStringList RegoleSync::getArticoliReferenziati()

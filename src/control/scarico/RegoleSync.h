@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/processi/ProgressListener.h"
+
 #include <QStringList>
 
 #include <memory>
@@ -21,8 +23,8 @@ public:
     static bool isDownloadImmaginiRuolo();
     /// The same, or forced. When not, pictures are shown from the server from now on.
     static bool isDownloadImmagini();
-    /// The names that the records have and the folder has not. None: the account's picture folder.
-    static QStringList getImmaginiMancanti(const QString &cartella = {});
+    /// setDati with the QStringList of the names that the records have and the picture folder has not, or errore.
+    static void getImmaginiMancanti(const ProgressListenerPtr &listener);
 
     // What orders name, the open one included
     static QStringList getArticoliReferenziati();

@@ -38,6 +38,7 @@ void Sequenza::continua()
         }
     } catch (const std::exception &eccezione) {
         m_fatti = -1;
+        m_passo = {}; // whoever keeps its "avanti" may be held by it
         return m_listener->errore(Errore::da(eccezione));
     }
     m_passo = {};

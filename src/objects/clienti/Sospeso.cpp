@@ -89,15 +89,14 @@ double Sospeso::getSospesoPrecaricato(const Soggetto &cliente)
     return PreferenzeStatiche::sospesiPrecaricati->value(cliente.getId());
 }
 
-void Sospeso::eliminaProvvigioniTranne(const QStringList &agenti)
+void Sospeso::eliminaProvvigioni()
 {
-    QString sql = "DELETE FROM sospesi WHERE "_L1 + PROVVIGIONI;
-    Valori valori;
-    for (const QString &agente : agenti) {
-        sql += " AND agente IS NOT ?"_L1;
-        valori.push_back(agente);
-    }
-    ResolverGenerico::getInstance().eseguiQueryUpdate(sql, valori);
+    ResolverGenerico::getInstance().eseguiQueryUpdate("DELETE FROM sospesi WHERE "_L1 + PROVVIGIONI);
+}
+
+QString Sospeso::getCondizioneProvvigioni()
+{
+    return PROVVIGIONI;
 }
 
 ListaDi<Sospeso> Sospeso::getProvvigioni(const QString &agente)

@@ -20,8 +20,9 @@ public:
     static double getTotaleSospesi();
     /// A customer's open balance as it was at the last reload of the settings.
     static double getSospesoPrecaricato(const Soggetto &cliente);
-    static void eliminaProvvigioni() { eliminaProvvigioniTranne({}); }
-    static void eliminaProvvigioniTranne(const QStringList &agenti);
+    static void eliminaProvvigioni();
+    /// What tells the commissions from the open items, in SQL.
+    static QString getCondizioneProvvigioni();
     static ListaDi<Sospeso> getProvvigioni(const QString &agente);
     static ListaDi<Sospeso> getProvvigioniPagate(const QString &agente, bool isPagate);
 

@@ -4,13 +4,23 @@
 #include "common/file/HelperXML.h"
 #include "control/prezzi/HelperSconto.h"
 
+namespace {
+/// Earlier releases filled it. A row without such a value can be compared with a rule.
+constexpr Colonna getScontoNumerico()
+{
+    Colonna sconto = colonnaDisusata("sconto", "FLOAT");
+    sconto.isUguale = [](const DBObject &, const Riga &riga, int indice) { return riga.getNumero(indice) == 0; };
+    return sconto;
+}
+} // namespace
+
 const Tabella &Sconto::tabella()
 {
     static constexpr Colonna colonne[] = {
         colonna<&Sconto::m_soggetto>("soggetto", "BIGINT"),
         colonna<&Sconto::m_categoria>("categoria", "VARCHAR(50)"),
         colonna<&Sconto::m_livello>("livello", "SMALLINT"),
-        colonnaDisusata("sconto", "FLOAT"),
+        getScontoNumerico(),
         colonna<&Sconto::m_articolo>("articolo", "VARCHAR(50)"),
         colonna<&Sconto::m_dataInizio>("datainizio", "BIGINT"),
         colonna<&Sconto::m_dataFine>("datafine", "BIGINT"),

@@ -35,6 +35,7 @@ struct CampoArticolo
     };
     static constexpr int CATEGORIE[] = {3, 4, 5, 21, 23, 24}; ///< levels 1 to 6
     static constexpr uint FOTO = 5;
+    static constexpr qsizetype LUNGHEZZA_CODICE = 50; ///< all that is stored of it
 };
 
 /// Tells how long the reading took before it completes.
@@ -132,6 +133,9 @@ void ArticoliRavik::elaboraArticoli(const QStringList &linee, const ProgressList
             codici->append(riga.getTesto(1));
         id.append(riga.getTesto(0));
     };
+    const auto conta = [questi](const QString &linea) {
+        questi->m_omonimi.conta(linea.left(linea.indexOf(u'|')).left(CampoArticolo::LUNGHEZZA_CODICE));
+    };
     const auto salva = [questi, listener](const RigaRavik &riga) { questi->elaboraRigaArticolo(riga, *listener); };
     const auto eliminaSeTaciuto = [questi](const QString &codice) {
         const Esistenti esistenti = questi->m_esistenti.take(codice);
@@ -140,6 +144,7 @@ void ArticoliRavik::elaboraArticoli(const QStringList &linee, const ProgressList
     };
     Percorso()
         .perRighe(u"articoli"_s, u"id, codice"_s, u"1"_s, conosci)
+        .prepara(linee, conta)
         .perOgni(linee,
                  RigaRavik::contando({u"<Articoli>%1 articoli elaborati su %2"_s, linee.size()}, listener, salva))
         .perOgni(codici, eliminaSeTaciuto)
@@ -177,15 +182,13 @@ void ArticoliRavik::elaboraRigaArticolo(const RigaRavik &riga, ProgressListener 
     articolo->salva();
 }
 
-/// A code that comes twice takes two stored articles: a new one at each download would fill the catalogue.
 QString ArticoliRavik::prendiEsistente(const QString &codice)
 {
-    constexpr qsizetype LUNGHEZZA_CODICE = 50; // all that is stored of it
-    const auto esistenti = m_esistenti.find(codice.left(LUNGHEZZA_CODICE));
-    if (esistenti == m_esistenti.end() || esistenti->id.isEmpty())
+    const auto esistenti = m_esistenti.find(codice.left(CampoArticolo::LUNGHEZZA_CODICE));
+    if (esistenti == m_esistenti.end())
         return {};
     esistenti->isNominato = true;
-    return esistenti->id.takeLast();
+    return m_omonimi.prendi(esistenti.key(), [&] { return esistenti->id; });
 }
 
 void ArticoliRavik::setCampi(Articolo &articolo, const RigaRavik &riga) const

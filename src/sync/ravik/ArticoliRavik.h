@@ -1,5 +1,6 @@
 #pragma once
 
+#include "control/scarico/Omonimi.h"
 #include "sync/ravik/CategorieRavik.h"
 #include "sync/ravik/ImmaginiRavik.h"
 
@@ -60,12 +61,13 @@ private:
     // By article code
     struct Esistenti
     {
-        QStringList id; ///< those that no row has taken yet, the newest last
+        QStringList id; ///< the newest last
         bool isNominato = false;
     };
     std::optional<QHash<QString, QList<Prezzo>>> m_prezzi;
     QHash<QString, QList<Aggiuntivo>> m_aggiuntivi;
     QHash<QString, Esistenti> m_esistenti;
+    Omonimi m_omonimi;
 
     ListaDi<DBObject> m_eliminati;
 };

@@ -81,9 +81,14 @@ void ClientiRavik::elaboraClienti(const QStringList &linee, const ProgressListen
             questi->m_adottabili.insert(chiave, riga.getTesto(0));
         }
     };
+    const auto conta = [questi](const QString &linea) {
+        if (const RigaRavik riga(linea); questi->isAssegnato(riga))
+            questi->m_omonimi.conta(riga.getTesto(CampoClienteRavik::CODICE));
+    };
     const RigaRavik::Conto conto{u"<clienti>%1 clienti elaborati su %2"_s, linee.size()};
     Percorso()
         .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva"_s, u"1"_s, conosci)
+        .prepara(linee, conta)
         .perOgni(linee,
                  RigaRavik::contando(conto, listener, std::bind_front(&ClientiRavik::elaboraRigaCliente, questi)))
         .poi([=] { listener->info(conto.getTesto(conto.totale)); })
@@ -97,7 +102,7 @@ void ClientiRavik::elaboraClienti(const QStringList &linee, const ProgressListen
 
 void ClientiRavik::elaboraRigaCliente(const RigaRavik &riga)
 {
-    if (riga.isVuoto(CampoClienteRavik::CODICE) || riga.isVuoto(CampoClienteRavik::DENOMINAZIONE) || !isAssegnato(riga))
+    if (!isAssegnato(riga))
         return;
     const QString codice = riga.getTesto(CampoClienteRavik::CODICE);
     m_assegnati.insert(codice);
@@ -123,6 +128,8 @@ bool ClientiRavik::isUtente(const QString &codice) const
 
 bool ClientiRavik::isAssegnato(const RigaRavik &riga) const
 {
+    if (riga.isVuoto(CampoClienteRavik::CODICE) || riga.isVuoto(CampoClienteRavik::DENOMINAZIONE))
+        return false;
     const QString agente = riga.getTesto(CampoClienteRavik::AGENTE);
     const bool isSuo =
         agente == m_agente || m_subagenti.contains(agente) || isUtente(riga.getTesto(CampoClienteRavik::CODICE));
@@ -133,10 +140,10 @@ bool ClientiRavik::isAssegnato(const RigaRavik &riga) const
 std::shared_ptr<Soggetto> ClientiRavik::prendiEsistente(const RigaRavik &riga)
 {
     using C = CampoClienteRavik;
-    const auto conCodice = m_perCodice.find(riga.getTesto(C::CODICE));
-    const QString id = conCodice != m_perCodice.end() && !conCodice->isEmpty()
-                           ? conCodice->takeLast()
-                           : m_adottabili.take(riga.getTesto(C::CODICE_FISCALE) + riga.getTesto(C::PARTITA_IVA));
+    const QString codice = riga.getTesto(C::CODICE);
+    QString id = m_omonimi.prendi(codice, [&] { return m_perCodice.value(codice); });
+    if (id.isEmpty())
+        id = m_adottabili.take(riga.getTesto(C::CODICE_FISCALE) + riga.getTesto(C::PARTITA_IVA));
     return id.isEmpty() ? nullptr : ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/processi/ProgressListener.h"
+#include "control/scarico/Omonimi.h"
 
 #include <QHash>
 #include <QSet>
@@ -45,8 +46,9 @@ private:
     const QStringList m_subagenti;
     QString m_agente;
     std::optional<QHash<QString, QList<Partita>>> m_sospesi; ///< by customer code
-    /// The ids that no row has taken yet, the newest last.
+    /// The ids, the newest last.
     QHash<QString, QStringList> m_perCodice;
+    Omonimi m_omonimi;
     /// Those that were made on the device, by tax code and VAT number.
     QHash<QString, QString> m_adottabili;
     QSet<QString> m_assegnati;

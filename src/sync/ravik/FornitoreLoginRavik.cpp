@@ -171,6 +171,6 @@ void FornitoreLoginRavik::distruggi()
     tenta(&Preferenze::eliminaPreferenze);
     tenta(&ManutenzioneDB::eliminaArticoliNonOrdinati);
     tenta([] { PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA); });
-    tenta([] { ManutenzioneDB::eliminaImmaginiNonUtilizzate(); });
+    ManutenzioneDB::eliminaImmaginiNonUtilizzate(Esito());
     throw ErroreDistruzione(M::m(MCatalogo::LOGIN_ERRORE));
 }

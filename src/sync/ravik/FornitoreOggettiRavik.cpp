@@ -51,9 +51,9 @@ ListaDi<DBObject> FornitoreOggettiRavik::getOggettiEliminati()
     return m_scarico ? m_scarico->getEliminati() : ListaDi<DBObject>();
 }
 
-QList<ImmagineScaricabile> FornitoreOggettiRavik::getImmaginiArticoliModificati()
+void FornitoreOggettiRavik::getImmaginiArticoliModificati(const ProgressListenerPtr &listener)
 {
-    return m_scarico ? m_scarico->getImmagini() : QList<ImmagineScaricabile>();
+    listener->setDati(m_scarico ? m_scarico->getImmagini() : QList<ImmagineScaricabile>());
 }
 
 void FornitoreOggettiRavik::chiudiAsincrono()

@@ -16,7 +16,7 @@ public:
     void elaboraListaAggiornamenti() override;
     void elaboraAggiornamento(const QString &nome) override;
     ListaDi<DBObject> getOggettiEliminati() override;
-    QList<ImmagineScaricabile> getImmaginiArticoliModificati() override;
+    void getImmaginiArticoliModificati(const ProgressListenerPtr &listener) override;
     void chiudiAsincrono() override;
 
     QStringList getChecks() const override;

@@ -13,6 +13,7 @@
 #include "sync/ravik/CollegamentoRavik.h"
 
 #include <QFile>
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -37,6 +38,15 @@ bool isImmagineMancante(const QString &nome)
 {
     return CollegamentoRavik::isNomeSemplice(nome) && !QFile::exists(HelperFile::getCartellaApp() + u'/' + nome)
            && !QFile::exists(PreferenzeStaticheCommon::cartellaImmagini + u'/' + nome);
+}
+
+/// Every row of the firm's has two fields or more. A server's excuse must not pass for a catalogue without articles.
+void controllaCampi(const QStringList &linee, const QString &nome)
+{
+    static const QRegularExpression stampabile(u"[!-~]"_s);
+    const QString inizio = linee.mid(0, 50).join(u'\n');
+    if (!inizio.contains(u'|') && inizio.contains(stampabile))
+        throw Errore(u"File non conforme (%1)"_s.arg(nome));
 }
 } // namespace
 
@@ -239,6 +249,7 @@ void ScaricoRavik::downloadFile(const QString &cosa, Chiave cartella, const QStr
     listener->info("Download "_L1 + cosa);
     listener->popupOk("Download "_L1 + cosa);
     const auto arrivato = [=, this](const QStringList &linee) {
+        controllaCampi(linee, nome);
         m_file.insert(nome, linee);
         listener->completato();
     };
@@ -273,6 +284,7 @@ void ScaricoRavik::downloadProvvigioniHTTP(const ProgressListenerPtr &listener)
         if (!CollegamentoRavik::isNomeSemplice(nome))
             return avanti();
         const auto arrivato = [=, this](const QStringList &linee) {
+            controllaCampi(linee, nome);
             m_provvigioni.last().linee = linee;
             avanti();
         };

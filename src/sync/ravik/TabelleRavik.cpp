@@ -59,15 +59,14 @@ void TabelleRavik::elaboraOfferte(const QStringList &linee, const ProgressListen
         if (const auto offerta = riga.isVuota() ? nullptr : getOfferta(riga))
             offerte->append(offerta);
     };
-    const auto svuota = [listener] {
-        ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        if (const uint numero = resolver.getNumeroOggetti(u"sconti"_s))
+    const auto annuncia = [listener] {
+        if (const uint numero = ResolverGenerico::getInstance().getNumeroOggetti(u"sconti"_s))
             listener->info(u"Eliminazione offerte esistenti (%1)"_s.arg(numero));
-        resolver.eseguiQueryUpdate(u"DELETE FROM sconti"_s);
     };
     Percorso(Percorso::Scrittura::Nessuna)
         .perOgni(linee, RigaRavik::contando({u"<Offerte>%1 offerte elaborate su %2"_s, linee.size()}, listener, leggi))
-        .sostituisci(svuota, offerte)
+        .poi(annuncia)
+        .sostituisci(Sconto::tabella(), u"1"_s, {}, offerte)
         .avvia(listener);
 }
 
@@ -94,6 +93,8 @@ void TabelleRavik::elaboraProvvigioni(const QList<FileProvvigioni> &file, const 
     const RigaRavik::Conto conto{u"<Provvigioni>%1 provvigioni elaborate su %2"_s, linee.size()};
     Percorso(Percorso::Scrittura::Nessuna)
         .perOgni(linee, RigaRavik::contando(conto, listener, leggi))
-        .sostituisci([mancati] { Sospeso::eliminaProvvigioniTranne(mancati); }, provvigioni)
+        .sostituisci(Sospeso::tabella(),
+                     Sospeso::getCondizioneProvvigioni() + u" AND agente IS NOT ?"_s.repeated(mancati.size()), mancati,
+                     provvigioni)
         .avvia(listener);
 }

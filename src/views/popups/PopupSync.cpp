@@ -18,7 +18,7 @@ void PopupSync::apriPopupSync(const QString &text)
 
 PopupSync::PopupSync(const QString &text) : PopupSiNo(text, {}, QStringLiteral("PopupSyncPage"))
 {
-    HelperSync::inizializza(getListener());
+    HelperSync::inizializza(nuovoListener());
 }
 
 void PopupSync::onTriggered(bool si)
@@ -33,21 +33,29 @@ void PopupSync::onTriggered(bool si)
     m_secondaPressione.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
     setText(M::m(T::SYNC_AGGIORNAMENTO_IN_CORSO));
     Q_EMIT cambiato();
-    HelperSync::setListener(getListener());
+    HelperSync::setListener(nuovoListener());
     HelperSync::sincronizza();
 }
 
-/// The download may outlive the popup. Its questions are answered with no.
-ProgressListenerPtr PopupSync::getListener()
+/// Gives back the picture worker, which was switched off for this download alone, unless a screen has taken over.
+void PopupSync::closeAnimationComplete()
 {
-    return Esito(this)
-        .popupOk([this](const QString &testo) { setText(testo); })
-        .percentuale([this](uint percentuale) {
-            m_percentuale = int(percentuale);
-            Q_EMIT cambiato();
-        })
-        .errore([this](const Errore &errore) { setText(errore.messaggio()); })
-        .completato([this] { completato(); });
+    if (HelperSync::isListener(m_listener))
+        HelperSync::disconnect();
+}
+
+/// The download may outlive the popup. Its questions are answered with no.
+ProgressListenerPtr PopupSync::nuovoListener()
+{
+    m_listener = Esito(this)
+                     .popupOk([this](const QString &testo) { setText(testo); })
+                     .percentuale([this](uint percentuale) {
+                         m_percentuale = int(percentuale);
+                         Q_EMIT cambiato();
+                     })
+                     .errore([this](const Errore &errore) { setText(errore.messaggio()); })
+                     .completato([this] { completato(); });
+    return m_listener;
 }
 
 void PopupSync::completato()

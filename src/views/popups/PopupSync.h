@@ -26,11 +26,13 @@ Q_SIGNALS:
 
 protected:
     void onTriggered(bool si) override;
+    void closeAnimationComplete() override;
 
 private:
-    ProgressListenerPtr getListener();
+    ProgressListenerPtr nuovoListener();
     void completato();
 
+    ProgressListenerPtr m_listener;
     QDeadlineTimer m_secondaPressione; ///< until then a press on the button still means yes
     bool m_isAvviato = false;
     bool m_isCompletato = false;

@@ -1,4 +1,5 @@
 #include "DiscoPieno.h"
+#include "Gzip.h"
 #include "Prova.h"
 #include "ServerProva.h"
 #include "common/file/HelperFile.h"
@@ -8,8 +9,6 @@
 
 #include <QRandomGenerator>
 #include <QTemporaryDir>
-
-#include <zlib.h>
 
 using namespace Qt::StringLiterals;
 
@@ -42,20 +41,6 @@ class TrasferimentoTest : public QObject
         std::generate(byte.begin(), byte.end(), [caso = QRandomGenerator(7)]() mutable { return char(caso()); });
         return byte;
     }
-    static QByteArray gzip(QByteArray chiari)
-    {
-        z_stream flusso{};
-        deflateInit2(&flusso, 1, Z_DEFLATED, MAX_WBITS + 16, 8, Z_DEFAULT_STRATEGY);
-        QByteArray compressi(qsizetype(deflateBound(&flusso, chiari.size())), 0);
-        flusso.next_in = reinterpret_cast<Bytef *>(chiari.data());
-        flusso.avail_in = uInt(chiari.size());
-        flusso.next_out = reinterpret_cast<Bytef *>(compressi.data());
-        flusso.avail_out = uInt(compressi.size());
-        deflate(&flusso, Z_FINISH);
-        deflateEnd(&flusso);
-        return compressi.first(qsizetype(flusso.total_out));
-    }
-
 private Q_SLOTS:
     void init()
     {

@@ -4,6 +4,8 @@
 #include "ServerProva.h"
 #include "common/file/HelperFile.h"
 #include "common/processi/Esito.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "objects/CatalogoProva.h"
 
 using namespace Qt::StringLiterals;
@@ -105,16 +107,22 @@ private Q_SLOTS:
                 u' ');
         for (const QString &nome : usate + u"IMG.JPG vecchia.png thumbs/vecchia.png"_s.split(u' '))
             HelperFile::scriviByteSuFile(cartella.filePath(nome), "<");
-        QVERIFY_THROWS_EXCEPTION(Errore, ManutenzioneDB::eliminaImmaginiNonUtilizzate());
+        const auto spazza = [] {
+            QString diario;
+            QEventLoop attesa;
+            ManutenzioneDB::eliminaImmaginiNonUtilizzate(Esito()
+                                                             .info([&](const QString &riga) { diario += riga; })
+                                                             .completato([&] { attesa.exit(0); })
+                                                             .errore([&](const Errore &) { attesa.exit(1); }));
+            return attesa.exec() == 0 ? diario : u"errore"_s;
+        };
+        QCOMPARE(spazza(), u"errore"_s);
 
         HelperFile::scriviByteSuFile(cartella.filePath(u"categories.xml"_s), "<r><xcg><imm>uomo.jpg</imm></xcg></r>");
-        int fini = 0;
-        QCOMPARE(ManutenzioneDB::eliminaImmaginiNonUtilizzate([&] { ++fini; }), 2);
-        QTRY_COMPARE(fini, 1);
+        QCOMPARE(spazza(), M::m(MCatalogo::SYNC_ELIMINAZIONE_IMMAGINI) + " (2)"_L1);
         QCOMPARE(cartella.entryList(QDir::Files), usate);
         QVERIFY(!cartella.exists(u"thumbs/vecchia.png"_s));
-        QCOMPARE(ManutenzioneDB::eliminaImmaginiNonUtilizzate([&] { ++fini; }), 0);
-        QCOMPARE(fini, 2);
+        QCOMPARE(spazza(), u""_s);
     }
 
     void anArticlesPictureIsReplacedOnlyByAWholeOne()

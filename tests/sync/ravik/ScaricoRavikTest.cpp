@@ -94,9 +94,12 @@ private Q_SLOTS:
         OrdineProva::articolo(u"USCITO"_s, 1);
         OrdineProva::articolo(u"MUTO"_s, 1);
         s->setFile(u"articoli.csv"_s, "MUTO|\nDOPPIO|uno\nDOPPIO|due\n"_ba);
+        s->setFile(u"clienti.csv"_s, QByteArray(cliente("C", "7", {{2, "uno"}}) + cliente("C", "7", {{2, "due"}})));
         for (int volta = 0; volta < 2; ++volta) {
             QCOMPARE(s->scarica(), QString());
             QCOMPARE(s->codici("articoli"), u"DOPPIO DOPPIO MUTO ORDINATO*"_s);
+            QCOMPARE(leggi("SELECT descrizione FROM articoli WHERE codice = 'DOPPIO' ORDER BY rowid"), u"uno due"_s);
+            QCOMPARE(leggi("SELECT indirizzo FROM soggetti WHERE codice = 'C' ORDER BY rowid"), u"uno due"_s);
         }
         s->setFile(u"articoli.csv"_s, "ORDINATO|di nuovo"_ba);
         QCOMPARE(s->scarica(), QString());
@@ -260,6 +263,7 @@ private Q_SLOTS:
         QTest::addColumn<int>("guasto");
         QTest::newRow("cut") << u"articoli.csv"_s << int(G::Taglio);
         QTest::newRow("blanks") << u"articoli.csv"_s << int(G::Vuoto);
+        QTest::newRow("no rows of the firm's") << u"articoli.csv"_s << int(G::Spazzatura);
         QTest::newRow("a portal's page") << u"clienti.csv"_s << int(G::PaginaWeb);
         QTest::newRow("the last file") << u"offerte.csv"_s << int(G::ErroreServer);
         QTest::newRow("extra codes by HTTP") << u"codiciaggiuntivi.csv"_s << int(G::ErroreServer);

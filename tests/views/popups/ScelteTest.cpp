@@ -307,10 +307,11 @@ private Q_SLOTS:
         CicloProva::getInstance();
         const auto fornitore = FornitoreOggettiProva::installa();
         const ProgressListenerPtr &download = fornitore->download;
+        PreferenzeStatiche::isImmaginiWorker = false; // as the proposal at the start has it
         PopupSync::apriPopupSync(u"scarico?"_s);
         ultimo<PopupSync>()->triggered(false);
         QTRY_VERIFY(!ultimo());
-        QVERIFY(!download);
+        QVERIFY(!download && PreferenzeStatiche::isImmaginiWorker);
 
         PopupSync::apriPopupSync(u"scarico?"_s);
         auto *popup = ultimo<PopupSync>();
