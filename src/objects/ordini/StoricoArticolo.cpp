@@ -5,6 +5,8 @@
 #include "control/descrizioni/DescrizioniListini.h"
 #include "objects/clienti/Soggetto.h"
 
+#include <QVarLengthArray>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -31,11 +33,29 @@ const QHash<QString, QString> &getNomiArticoli(bool isCategorie)
 QList<QStringList> StoricoArticolo::getRecord(const QString &nota)
 {
     QList<QStringList> record;
-    for (const QString &riga : nota.split(nota.contains("\r\n"_L1) ? u"\r\n"_s : u"\n"_s)) {
-        if (const QStringList campi = riga.split(u'|'); campi.size() > 5)
-            record.append(campi);
-    }
+    perOgniRecord(nota, [&record](std::span<const QStringView> campi) {
+        QStringList &testi = record.emplaceBack();
+        for (const QStringView campo : campi)
+            testi.append(campo.toString());
+    });
     return record;
+}
+
+void StoricoArticolo::perOgniRecord(QStringView nota, const std::function<void(std::span<const QStringView>)> &funzione)
+{
+    QVarLengthArray<QStringView, 16> campi;
+    for (const QStringView riga : nota.tokenize(QStringView(nota.contains(u"\r\n") ? u"\r\n" : u"\n"))) {
+        campi.clear();
+        qsizetype inizio = 0;
+        for (qsizetype i = 0; i <= riga.size(); ++i) {
+            if (i == riga.size() || riga[i] == u'|') {
+                campi.append(riga.sliced(inizio, i - inizio));
+                inizio = i + 1;
+            }
+        }
+        if (campi.size() > 5)
+            funzione(campi);
+    }
 }
 
 bool StoricoArticolo::isStoricoSoggetto(const Soggetto &cliente)
@@ -52,28 +72,39 @@ bool StoricoArticolo::isStoricoSoggetto(const Soggetto &cliente)
     }
 }
 
-MappaOrdinata<QString, QList<QStringList>> StoricoArticolo::getStoricoSoggettoCategorie(const Soggetto *cliente,
-                                                                                        bool perCategoria, bool perAnno)
+void StoricoArticolo::perOgniNota(const Soggetto *cliente, bool perCategoria,
+                                  const std::function<void(const QString &, const QString &)> &funzione)
 {
-    const bool isAnnoPrefisso = Preferenze::getPreferenzaBoolean(Definizioni::RAPPORTI_ANNO_PREFISSO, true);
-    MappaOrdinata<QString, QList<QStringList>> gruppi;
-    const auto raggruppa = [&](const Riga &regola) {
+    const auto leggi = [&](const Riga &regola) {
         const QString codice = regola.getTesto(0);
         const QString nome = getNomiArticoli(perCategoria).value(codice);
-        if (perCategoria && nome.isEmpty())
-            return;
-        const QString chiave = perCategoria ? nome : nome.isEmpty() ? codice : QString(codice + u' ' + nome);
-        for (const QStringList &record : getRecord(regola.getTesto(1))) {
-            const QString anno = record[DATA].left(4);
-            gruppi[!perAnno         ? chiave
-                   : isAnnoPrefisso ? QString(anno + u' ' + chiave)
-                                    : QString(chiave + u' ' + anno)]
-                .append(record);
-        }
+        if (!perCategoria)
+            funzione(nome.isEmpty() ? codice : QString(codice + u' ' + nome), regola.getTesto(1));
+        else if (!nome.isEmpty())
+            funzione(nome, regola.getTesto(1));
     };
     ResolverGenerico::getInstance().perOgniRiga("SELECT articolo, note FROM sconti WHERE note LIKE '%|%|%'"_L1
                                                     + (cliente ? u" AND soggetto = ?"_s : u""_s) + " ORDER BY rowid"_L1,
-                                                cliente ? Valori{cliente->getId()} : Valori(), raggruppa);
+                                                cliente ? Valori{cliente->getId()} : Valori(), leggi);
+}
+
+std::function<QString(const QString &, const QString &)> StoricoArticolo::getChiaveConAnno()
+{
+    const bool isPrefisso = Preferenze::getPreferenzaBoolean(Definizioni::RAPPORTI_ANNO_PREFISSO, true);
+    return [isPrefisso](const QString &nome, const QString &anno) {
+        return isPrefisso ? QString(anno + u' ' + nome) : QString(nome + u' ' + anno);
+    };
+}
+
+MappaOrdinata<QString, QList<QStringList>> StoricoArticolo::getStoricoSoggettoCategorie(const Soggetto *cliente,
+                                                                                        bool perCategoria, bool perAnno)
+{
+    const auto conAnno = getChiaveConAnno();
+    MappaOrdinata<QString, QList<QStringList>> gruppi;
+    perOgniNota(cliente, perCategoria, [&](const QString &nome, const QString &nota) {
+        for (const QStringList &record : getRecord(nota))
+            gruppi[perAnno ? conAnno(nome, record[DATA].left(4)) : nome].append(record);
+    });
     return gruppi;
 }
 

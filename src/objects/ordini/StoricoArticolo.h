@@ -3,6 +3,9 @@
 #include "common/MappaOrdinata.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <functional>
+#include <span>
+
 class Soggetto;
 
 /// An earlier purchase of an article by a customer; never saved. It is a line of one of this device's orders, or comes
@@ -17,7 +20,14 @@ public:
     enum Campo { NUMERO, DATA, QUANTITA, PREZZO, SCONTI };
     /// The whole records of a rule's note, each as its fields.
     static QList<QStringList> getRecord(const QString &nota);
+    /// The same without a copy, one after the other.
+    static void perOgniRecord(QStringView nota, const std::function<void(std::span<const QStringView>)> &funzione);
     static bool isStoricoSoggetto(const Soggetto &cliente);
+    /// The notes of a customer's rules, or of all, each with the name of its article or of that article's category.
+    static void perOgniNota(const Soggetto *cliente, bool perCategoria,
+                            const std::function<void(const QString &nome, const QString &nota)> &funzione);
+    /// Joins such a name and a year, in the order that the settings ask for.
+    static std::function<QString(const QString &nome, const QString &anno)> getChiaveConAnno();
     /// The records of a customer, or of all, by article or by category, and by year too when asked.
     static MappaOrdinata<QString, QList<QStringList>>
     getStoricoSoggettoCategorie(const Soggetto *cliente, bool perCategoria = false, bool perAnno = false);

@@ -2,13 +2,33 @@
 
 #include "common/file/HelperXML.h"
 
+#include <QRegularExpression>
+
 std::shared_ptr<Statistica> Statistica::getFromXML(const ElementoXML &xml)
 {
     const auto blocco = std::make_shared<Statistica>();
     blocco->codice = HelperXML::getString(xml, "cod");
     for (const ElementoXML &serie : HelperXML::getListaElementi(xml, SoggettoRapporto::XML_ROOT))
         blocco->soggettiRapporti.append(SoggettoRapporto::getFromXML(serie));
-    std::stable_sort(blocco->soggettiRapporti.begin(), blocco->soggettiRapporti.end(),
-                     [](const auto &a, const auto &b) { return a->denominazione < b->denominazione; });
+    blocco->ordinaPerNome();
     return blocco;
+}
+
+void Statistica::ordinaPerNome()
+{
+    std::stable_sort(soggettiRapporti.begin(), soggettiRapporti.end(),
+                     [](const auto &a, const auto &b) { return a->denominazione < b->denominazione; });
+}
+
+void Statistica::normalizzaAnnoMese()
+{
+    static const QRegularExpression annoMese(QStringLiteral("[0-9]{4}-[0-9]{2}"));
+    soggettiRapporti.removeIf([](const auto &serie) { return serie->graphicValues.isEmpty(); });
+    for (const std::shared_ptr<SoggettoRapporto> &serie : std::as_const(soggettiRapporti)) {
+        QList<GraphicValue> &punti = serie->graphicValues;
+        if (!punti.first().label.contains(annoMese))
+            continue;
+        std::stable_sort(punti.begin(), punti.end(), [](const auto &a, const auto &b) { return a.label < b.label; });
+        SoggettoRapporto::normalizzaValoriMese(punti);
+    }
 }

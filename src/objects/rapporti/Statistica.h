@@ -11,6 +11,10 @@ public:
     /// The series come sorted by name.
     static std::shared_ptr<Statistica> getFromXML(const ElementoXML &xml);
 
+    void ordinaPerNome();
+    /// Drops the series without points, and gives those by month whole years, in order.
+    void normalizzaAnnoMese();
+
     QString codice; ///< the title
     QList<std::shared_ptr<SoggettoRapporto>> soggettiRapporti;
 };
