@@ -7,6 +7,7 @@ ServizioEsempio::ServizioEsempio(quint16 porta) : ServerProva(porta)
     serviAccesso();
     serviBackup();
     serviCartella();
+    serviGeocodifica();
     serviScarico();
     serviInvio();
 }
@@ -17,6 +18,7 @@ QMap<QString, QString> ServizioEsempio::getInstallazione() const
     for (const QString &server : {u"SITO"_s, u"PRODOTTO"_s, u"DOCUMENTI"_s, u"INVIO"_s, u"INVIO_CLOUD"_s})
         valori.insert("SERVER_"_L1 + server, url({}));
     valori.insert(u"SITO_CATALOGO"_s, url(u"/"_s));
+    valori.insert(u"MAPPA_INDIRIZZI"_s, url(u"/geo/cerca?q={q}"_s));
     // As public as the example's password; they let stored documents come back.
     valori.insert(u"CIFRATURA_PREFISSO"_s, u"esempio"_s);
     valori.insert(u"CIFRATURA_VETTORE"_s, u"0123456789012345"_s);

@@ -46,6 +46,7 @@ private:
     void serviAccesso();
     void serviBackup();
     void serviCartella();
+    void serviGeocodifica();
     void serviScarico();
     void serviInvio();
 
