@@ -1,8 +1,12 @@
 #include "views/OperazioniPianificateCatalogoSchermi.h"
 
 #include "common/Colors.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
+#include "control/account/Modalita.h"
+#include "geo/Geolocalizzazione.h"
 #include "views/articoli/scanner/PopupScanner.h"
 #include "views/console/TestCatalogo.h"
 #include "views/ponte/PonteGUISchermi.h"
@@ -35,7 +39,11 @@ void OperazioniPianificateCatalogoSchermi::dopoAperturaGUI(QObject *navigatore)
         TestCatalogo::getInstance().setStage(PonteGUI::getInstance().getWindow(navigatore));
         TestCatalogo::getInstance().screenshot();
     }
+    const bool isAvvio = !isEseguitoAperturaGUI();
     OperazioniPianificateCatalogo::dopoAperturaGUI(navigatore);
+    // So that the position is known by the time the agent looks for customers near it.
+    if (isAvvio && Modalita::isModalitaAgente() && Preferenze::getPreferenzaBoolean(D::GEO_AVVIO))
+        tenta([] { Geolocalizzazione::getCoordinateAttuali(Esito(), true); });
 }
 
 void OperazioniPianificateCatalogoSchermi::setPreferenzeBloccate()

@@ -32,6 +32,7 @@
 #include "sync/FornitoreOggettiIncrementale.h"
 #include "sync/GestoreSync.h"
 #include "views/console/DiagnosiConsole.h"
+#include "views/mappa/PopupMappaProva.h"
 #include "views/popups/PopupSiNo.h"
 
 #include <QDateTime>
@@ -214,6 +215,7 @@ const QList<Comando> &getComandi()
         {"get", [](P p) { mostraPreferenza(p.getTesto(), false); }},
         {"immagine", [](P p) { ManutenzioneDB::scaricaImmaginiArticolo(p.value(0), TestCatalogo::getListener()); }},
         {"info", [] { mostra(Properties::getInstance()->getPiattaforma()); }},
+        {"mappa", &PopupMappaProva::apri},
         {"memoria", &DiagnosiConsole::mostraArchivio},
         {"nativewindow", [] { mostra(QDebug::toString(&getFinestraConsole())); }},
         {"nativewindow2", [] { getFinestraConsole().setHeight(900); }},

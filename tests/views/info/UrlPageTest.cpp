@@ -1,19 +1,12 @@
 #include "Prova.h"
 #include "ServerProva.h"
+#include "views/BrowserProva.h"
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/info/UrlView.h"
 #include "views/popups/GestorePopup.h"
 
 using namespace Qt::StringLiterals;
-
-namespace {
-// The browser asks for this before there is an application, and has no sandbox for an administrator.
-const bool isPreparato = [] {
-    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
-    return qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1");
-}();
-} // namespace
 
 /// Real pages in the real browser.
 class UrlPageTest : public QObject
@@ -31,7 +24,7 @@ class UrlPageTest : public QObject
 private Q_SLOTS:
     void pagesLoadAndFailuresLeadBack()
     {
-        QVERIFY(isPreparato);
+        const BrowserProva browser;
         SchermataProva::sostituisci("CatalogoHomeView");
         const FinestraProva finestra;
         QVERIFY(finestra.finestra && QTest::qWaitForWindowExposed(finestra.finestra));

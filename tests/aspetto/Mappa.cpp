@@ -1,0 +1,66 @@
+// The maps of the example company, in the real browser.
+#include "InstallazioneProva.h"
+#include "MappaProva.h"
+#include "Scene.h"
+#include "ServizioEsempio.h"
+#include "geo/Geolocalizzazione.h"
+#include "views/BrowserProva.h"
+#include "views/StackScreenNavigatorCatalogo.h"
+#include "views/mappa/MappaSelezionaDistanza.h"
+#include "views/mappa/OpzioniRicercaMappa.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+QObject *apriSchermataMappa(const QString &id)
+{
+    StackScreenNavigatorCatalogo::getInstance().avvia(id);
+    return StackScreenNavigatorCatalogo::getInstance().getActiveView();
+}
+
+void apriNelBrowser(const QString &id, const QString &script = u"0"_s)
+{
+    const BrowserProva browser;
+    VistaWeb &web = BrowserProva::attendi(apriSchermataMappa(id));
+    BrowserProva::valuta(web, script);
+    QTest::qWait(1000);
+}
+} // namespace
+
+SCENA(mappa_tutti)
+{
+    MappaProva::caricaEsempio();
+    OpzioniRicercaMappa::imposta(OpzioniRicercaMappa::MOSTRA_TUTTI, Geolocalizzazione::getSoggettiGeolocalizzati());
+    apriNelBrowser(u"mappaView"_s);
+}
+
+SCENA(mappa_vicini)
+{
+    AziendaEsempio::carica();
+    OpzioniRicercaMappa::cercaAttorno(OpzioniRicercaMappa::DISTANZA_CLIENTE, AziendaEsempio::cliente(u"C001"_s), 45);
+    apriNelBrowser(u"mappaView"_s, u"void markers.get(markers.size - 1).fire('click')"_s);
+}
+
+SCENA(mappa_gruppi)
+{
+    AziendaEsempio::carica();
+    apriSchermataMappa(u"mappaSelezionaGruppo"_s);
+}
+
+SCENA(mappa_distanza)
+{
+    AziendaEsempio::carica();
+    auto *vista = qobject_cast<MappaSelezionaDistanza *>(apriSchermataMappa(u"mappaSelezionaDistanza"_s));
+    vista->setProperty("isDaCliente", true);
+    vista->setCliente(AziendaEsempio::cliente(u"C001"_s));
+}
+
+SCENA(mappa_posiziona)
+{
+    const ServizioEsempio servizio;
+    installa(servizio.getInstallazione());
+    const auto cliente = MappaProva::cliente(u"Merceria del Corso"_s, {}, u"Forlì"_s, u"Corso della Repubblica, 41"_s);
+    apriNelBrowser(u"mappaPosizionaClienti"_s);
+    cliente->elimina();
+    installa({});
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Prova.h"
+#include "geo/VistaWeb.h"
+
+#include <QCoreApplication>
+
+/// While it lives, screens may start the real browser, even for an administrator.
+class BrowserProva
+{
+public:
+    BrowserProva() { qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1"); }
+    ~BrowserProva() { qunsetenv("QTWEBENGINE_DISABLE_SANDBOX"); }
+    Q_DISABLE_COPY_MOVE(BrowserProva)
+
+    /// The web view of a screen, once its page is there.
+    static VistaWeb &attendi(const QObject *vista)
+    {
+        auto *web = qobject_cast<VistaWeb *>(vista->property("web").value<QObject *>());
+        if (!QTest::qWaitFor([web] { return web->getRichiesta() && !web->isInCorso(); }, 60'000))
+            qFatal("The page does not come");
+        return *web;
+    }
+
+    /// What an expression or its promise is worth in the page, after all that the page was told before. It costs the
+    /// page its title.
+    static QString valuta(VistaWeb &web, const QString &espressione)
+    {
+        static int domande = 0;
+        const QString segno = QStringLiteral("#%1=").arg(++domande);
+        std::optional<QString> valore;
+        const QObject ascolto;
+        QObject::connect(&web, &VistaWeb::titoloChanged, &ascolto, [&] {
+            if (web.getTitolo().startsWith(segno))
+                valore = QUrl::fromPercentEncoding(web.getTitolo().mid(segno.size()).toLatin1());
+        });
+        web.esegui(
+            QStringLiteral("(async () => %1)().catch(String).then(v => document.title = '%2' + encodeURIComponent(v))")
+                .arg(espressione, segno));
+        return QTest::qWaitFor([&] { return valore.has_value(); }, 60'000) ? *valore : QStringLiteral("no answer");
+    }
+
+private:
+    // The browser asks for this before there is an application.
+    static inline const bool s_isPreparato = (QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts), true);
+};
