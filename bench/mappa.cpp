@@ -1,4 +1,5 @@
-// Counting and searching 20,000 customers by place beside bare queries, and 5,000 of them as markers beside bare Leaflet.
+// Counting and searching 20,000 customers by place beside bare queries, and 5,000 of them as markers beside bare
+// Leaflet.
 #include "CasaProva.h"
 #include "ClientiMisura.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -15,7 +16,8 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr int CLIENTI = 20'000;
 constexpr int MARKERS = 5'000;
-const QString DISEGNATA = u"new Promise(fatto => requestAnimationFrame(() => requestAnimationFrame(() => fatto(%1))))"_s;
+const QString DISEGNATA =
+    u"new Promise(fatto => requestAnimationFrame(() => requestAnimationFrame(() => fatto(%1))))"_s;
 
 void salvaClienti()
 {
@@ -28,7 +30,7 @@ void salvaClienti()
 
 double misuraQuery(const QString &sql)
 {
-    return ClientiMisura::misura([&] { ResolverGenerico::getInstance().perOgniRiga(sql, {}, [](const Riga &) { }); });
+    return ClientiMisura::misura([&] { ResolverGenerico::getInstance().perOgniRiga(sql, {}, [](const Riga &) {}); });
 }
 
 void misuraMarkers()
@@ -71,8 +73,8 @@ int main(int argc, char **argv)
            conteggio / nuda);
     for (const uint km : {10, 50, 100, 200}) {
         qsizetype trovati = 0;
-        const double ricerca =
-            ClientiMisura::misura([&] { trovati = Geolocalizzazione::getSoggettiVicinoCoordinate(km, 43, 11.5).size(); });
+        const double ricerca = ClientiMisura::misura(
+            [&] { trovati = Geolocalizzazione::getSoggettiVicinoCoordinate(km, 43, 11.5).size(); });
         printf("within %3u km: %4d found in %.1f ms (%.1f x)\n", km, int(trovati), ricerca, ricerca / nuda);
     }
     misuraMarkers();

@@ -48,7 +48,8 @@ void ServizioEsempio::serviGeocodifica()
     // For the page that the application has itself.
     setGestore(u"/geo/cerca"_s, [trova](const Richiesta &richiesta) -> Risposta {
         const QByteArrayList luogo = trova(richiesta);
-        return {.corpo = luogo.size() == 2 ? QByteArray(R"([{"lat":)" + luogo[0] + R"(,"lon":)" + luogo[1] + "}]") : "[]"_ba,
+        return {.corpo =
+                    luogo.size() == 2 ? QByteArray(R"([{"lat":)" + luogo[0] + R"(,"lon":)" + luogo[1] + "}]") : "[]"_ba,
                 .intestazioni = {{"Content-Type", "application/json"}, {"Access-Control-Allow-Origin", "*"}}};
     });
 }

@@ -183,7 +183,8 @@ private Q_SLOTS:
             return testi.join(u' ');
         };
         QCOMPARE(markers(), u"greenA yellow# red#"_s);
-        QCOMPARE(descrizioni.getDescrizioni(*clienti[2]), QStringList({M::m(MCatalogo::ULTIMO_ORDINE_NESSUNO), u"0,00"_s}));
+        QCOMPARE(descrizioni.getDescrizioni(*clienti[2]),
+                 QStringList({M::m(MCatalogo::ULTIMO_ORDINE_NESSUNO), u"0,00"_s}));
         OrdineProva::imposta(u"GEO_COLORE_ORDINI_GIORNI=9"_s);
         QCOMPARE(markers(), u"greenA green# red#"_s);
         OrdineProva::imposta(u"GEO_COLORE_SOSPESI=1"_s);

@@ -90,6 +90,11 @@ function metti(numero, latitudine, longitudine, figura, toccato) {
 }
 
 function aggiungiMarker(righe) {
+    // The rarer a colour, the higher it lies: the few must not vanish below the many.
+    const quanti = {};
+    for (const [, , , icona] of righe)
+        quanti[icona] = (quanti[icona] || 0) + 1;
+    righe.sort((a, b) => quanti[b[3]] - quanti[a[3]]);
     for (const [numero, latitudine, longitudine, icona] of righe) {
         metti(numero, latitudine, longitudine, getFigura(icona), () => {
             stato.toccato = numero;

@@ -86,7 +86,8 @@ void MappaPosizionaClienti::mostraCliente()
     cerca();
     m_denominazione = Geolocalizzazione::getDescrizioneProssimoSoggetto();
     m_indirizzo = Geolocalizzazione::getDescrizioneIndirizzo();
-    m_avanzamento = u"%1 / %2"_s.arg(Geolocalizzazione::getContatore() + 1).arg(Geolocalizzazione::getNumeroGeocoding());
+    m_avanzamento =
+        u"%1 / %2"_s.arg(Geolocalizzazione::getContatore() + 1).arg(Geolocalizzazione::getNumeroGeocoding());
     Q_EMIT cambiata();
 }
 

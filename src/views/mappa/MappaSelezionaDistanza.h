@@ -1,7 +1,7 @@
 #pragma once
 
-#include "views/popups/PopupRicercaClienti.h"
 #include "views/common/CatalogoView.h"
+#include "views/popups/PopupRicercaClienti.h"
 
 #include <QQmlEngine>
 

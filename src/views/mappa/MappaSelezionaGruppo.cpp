@@ -13,7 +13,8 @@ void MappaSelezionaGruppo::inizializza()
 
 void MappaSelezionaGruppo::scegli(const QString &gruppo)
 {
-    if (OpzioniRicercaMappa::impostaSeTrovati(OpzioniRicercaMappa::GRUPPO, Geolocalizzazione::getSoggettiGruppo(gruppo)))
+    if (OpzioniRicercaMappa::impostaSeTrovati(OpzioniRicercaMappa::GRUPPO,
+                                              Geolocalizzazione::getSoggettiGruppo(gruppo)))
         dispatchEvent(MappaClientiView::GO_MAPPA);
 }
 

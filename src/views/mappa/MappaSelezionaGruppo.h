@@ -1,7 +1,7 @@
 #pragma once
 
-#include "views/popups/RigheLista.h"
 #include "views/common/CatalogoView.h"
+#include "views/popups/RigheLista.h"
 
 #include <QQmlEngine>
 

@@ -15,7 +15,8 @@ void MappaSelezionaView::mostrata()
     m_testoCerca = M::m(MCatalogo::MAPPA_TESTO_CERCA) + ": "_L1 + QString::number(geolocalizzati);
     m_testoPosiziona = M::m(MCatalogo::MAPPA_TESTO_POSIZIONA) + u' ' + QString::number(daGeolocalizzare);
     if (m_isIgnorati)
-        m_testoPosiziona += u' ' + M::m(MCatalogo::GEO_SOGGETTI_IGNORATI).replace("[num]"_L1, QString::number(ignorati));
+        m_testoPosiziona +=
+            u' ' + M::m(MCatalogo::GEO_SOGGETTI_IGNORATI).replace("[num]"_L1, QString::number(ignorati));
     Q_EMIT cambiata();
 }
 

@@ -2,8 +2,8 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
 #include <QDateTime>
+#include <QQmlEngine>
 
 /// Finds the customers with a visit planned between two days. MappaDatePage.qml shows it.
 class MappaSelezioneDate : public common::CatalogoView

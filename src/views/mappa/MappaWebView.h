@@ -5,8 +5,8 @@
 
 #include <QQmlEngine>
 
-/// Tries out web pages: it shows the one whose address is typed, and holds back and signals whatever would lead away from
-/// it. MappaWebPage.qml shows it.
+/// Tries out web pages: it shows the one whose address is typed, and holds back and signals whatever would lead away
+/// from it. MappaWebPage.qml shows it.
 class MappaWebView : public common::CatalogoView
 {
     Q_OBJECT

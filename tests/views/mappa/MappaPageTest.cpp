@@ -57,8 +57,8 @@ class MappaPageTest : public QObject, MappaProva
             [&] { // a browser that has not drawn yet takes no tap
                 QTest::mouseClick(f->finestra, Qt::LeftButton, {}, f->trova(u"mappa"_s)->mapToScene(testa).toPoint());
                 QTest::qWait(600);
-                testi = valuta(u"[...document.querySelectorAll('#content%1 *')].map(e => e.textContent).join('|')"_s.arg(
-                    numero));
+                testi = valuta(
+                    u"[...document.querySelectorAll('#content%1 *')].map(e => e.textContent).join('|')"_s.arg(numero));
                 return !testi.isEmpty();
             },
             30'000);
