@@ -5,6 +5,7 @@
 #include "export/DocumentiProva.h"
 #include "export/formati/FileOrdine.h"
 #include "export/formati/FormatiFile.h"
+#include "objects/clienti/Visita.h"
 
 class FornitoreFileXMLTest : public DocumentiProva
 {
@@ -90,6 +91,15 @@ private Q_SLOTS:
         FornitoreFileXML().esportaListaOrdini({ordineCampione(), secondo}, percorso(u"lista"_s));
         QCOMPARE(HelperFile::getStringaDaFile(percorso(u"lista"_s)), u"inizio/202400017/-/18/-/"_s);
         QVERIFY_THROWS_EXCEPTION(Errore, FornitoreFileXML().esportaListaOrdini({}, percorso(u"lista"_s)));
+    }
+
+    void writesAListOfVisits()
+    {
+        installa(u"<!-- xvis -->\n[acco]\n<!-- xor -->\nfine"_s);
+        const ListaDi<Visita> visite{std::make_shared<Visita>(), std::make_shared<Visita>()};
+        visite[0]->setAcconto(12.5);
+        FornitoreFileXML().esportaListaVisite(visite, percorso(u"lista"_s));
+        QCOMPARE(HelperFile::getStringaDaFile(percorso(u"lista"_s)), u"12,50/0,00/fine/"_s);
     }
 
     void fetchesATemplateOnce()

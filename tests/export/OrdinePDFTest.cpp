@@ -1,6 +1,7 @@
 #include "export/pdf/OrdinePDF.h"
 #include "DiscoPieno.h"
 #include "Prova.h"
+#include "ServerProva.h"
 #include "common/HelperNumber.h"
 #include "common/preferenze/CartellaImmagini.h"
 #include "common/testi/MCatalogo.h"
@@ -408,12 +409,18 @@ private Q_SLOTS:
         QTest::addColumn<QString>("immagine");
         QTest::newRow("its picture is here") << u"foto.png"_s;
         QTest::newRow("it can't be read") << u"rotta.png"_s;
+        QTest::newRow("it is on the server") << u"remota.png"_s;
+        QTest::newRow("the server misses it") << u"assente.png"_s;
     }
     void makesAProductSheet()
     {
         QFETCH(QString, immagine);
         salvaNelCatalogo(u"foto.png"_s);
         HelperFile::scriviStringaSuFile(PreferenzeStaticheCommon::cartellaImmagini + u"/rotta.png"_s, u"no picture"_s);
+        ServerProva server;
+        server.setRisposta(u"/remota.png"_s, {.corpo = HelperFile::getByteArray(salvaFoto(percorso(u"remota.png"_s)))});
+        PreferenzeStatiche::isImmaginiRemote = true;
+        PreferenzeStatiche::urlImmagini = server.url(u"/"_s);
         ImageDescriptor articolo;
         articolo.setCodice(u"A-1"_s);
         articolo.setDescrizione(u"Caffettiera ottagonale "_s.repeated(9).trimmed());
@@ -426,7 +433,7 @@ private Q_SLOTS:
         QCOMPARE(ascolto.completati, 1);
         QCOMPARE(leggi({10, 160, 195, 6}), u"A-1"_s);
         QCOMPARE(leggi({10, 167, 195, 40}), articolo.getDescrizione());
-        QCOMPARE(getImmagini().size(), immagine == u"foto.png"_s ? 1 : 0);
+        QCOMPARE(getImmagini().size(), immagine == u"foto.png"_s || immagine == u"remota.png"_s ? 1 : 0);
     }
 };
 

@@ -198,6 +198,19 @@ private Q_SLOTS:
         QVERIFY(lettore.readAll().contains("costa10,00"));
     }
 
+    void theAccountStaysWhileAvailabilityIsAsked()
+    {
+        for (const bool isDisponibile : {false, true}) {
+            BancoInvio banco(u"INVIO_AUTOMATICO_SALVATAGGIO=1 INVIO_RICHIEDI_DISPONIBILITA=1"_s);
+            banco.setRisposta(u"/catalogo/disponibilita/"_s,
+                              {.corpo = R"({"ok": "1"})", .stato = isDisponibile ? 200 : 500});
+            Ordini::inviaOrdineNascosto(nullptr, banco.ordine());
+            QVERIFY_THROWS_EXCEPTION(Errore, GestoreAccount::controllaLibero());
+            QTRY_VERIFY(!TrasferimentoInCorso::isAttivo());
+            QCOMPARE(banco.getStati(), isDisponibile ? u"i"_s : u"C"_s);
+        }
+    }
+
     void whatNoLongerWaitsIsPassedOver()
     {
         BancoInvio banco;

@@ -10,6 +10,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ciclo/PonteGUI.h"
@@ -157,7 +158,9 @@ void AzioniOrdine::inviaOrdineNascosto(QObject *vista, const std::shared_ptr<Ord
         invia();
         return;
     }
-    const ProgressListenerPtr controllo = Esito().completato(invia).errore(fallito);
+    // The order goes by its id, which in another account is another company's order.
+    const auto account = std::make_shared<TrasferimentoInCorso>();
+    const ProgressListenerPtr controllo = Esito().completato([invia, account] { invia(); }).errore(fallito);
     tenta(controllo, [&] { HelperDisponibilita::controllaDisponibilita(controllo); });
 }
 
