@@ -356,6 +356,15 @@ private Q_SLOTS:
         QCOMPARE(s->codici("articoli"), u"A B"_s);
     }
 
+    void aLogoutEndsTheRunThatWaitsForItsLogin()
+    {
+        OrdineProva::imposta(u"AGENTE_CONTROLLA_CODICE=1"_s);
+        s->avvia();
+        CicloScaricoProva::getInstance().getFornitoreLogin()->logout();
+        QCOMPARE(s->diario->esiti, QStringList(M::m(T::LOGIN_ERRORE)));
+        QVERIFY(!HelperSync::isSync() && !TrasferimentoInCorso::isAttivo());
+    }
+
     void aCustomerGetsHisOwnProfile()
     {
         OrdineProva::imposta(u"Modalita=cliente SYNC_CODICE_CLIENTE=C001 IMMAGINI_DOWNLOAD_CLIENTI=0"_s);

@@ -189,7 +189,8 @@ void FornitoreLoginMultiplo::annulla()
 
 void FornitoreLoginMultiplo::logout()
 {
-    annulla();
+    if (m_accesso)
+        fallisci(MCatalogo::LOGIN_ERRORE); // a download may be waiting for it
     const Preferenze::Gruppo gruppo;
     Preferenze::setPreferenzaString(D::LOGIN_NOME_UTENTE, u""_s);
     Preferenze::setPreferenzaString(D::LOGIN_PASSWORD, u""_s);
