@@ -57,21 +57,42 @@ double getQuantitaPerSconti(Immissione &immissione)
 /// Whether the list price may be one that the quantity before gave.
 bool isPrezzoPerQuantita(const Immissione::Voce &voce, const QString &tipi)
 {
-    if (tipi == HelperSconto::SCONTO_NETTO) // the user's own, whatever the quantity
+    using P = PreferenzeStatiche;
+    if (tipi.contains(HelperSconto::SCONTO_NETTO)) // the user's own, whatever the quantity
         return false;
-    if (PreferenzeStatiche::isListiniQuantitaVariante || std::ranges::any_of(tipi, [](const QChar &tipo) {
-            return HelperSconto::isQuantita({&tipo, 1});
-        }))
+    const auto isTipoQuantita = [](const QChar &tipo) { return HelperSconto::isQuantita({&tipo, 1}); };
+    if (P::isListiniQuantitaVariante || std::ranges::any_of(tipi, isTipoQuantita))
         return true;
-    // A price that goes with other discounts leaves no term in the text: only its amount tells.
-    const QString &senzaTermine = PreferenzeStatiche::scontiPrezzoScontoCompatibile;
-    const auto isSuo = [&](const auto &regola) { return regola->getPrezzo() == voce.prezzoListino; };
-    return (senzaTermine.contains(HelperSconto::SCONTO_QUANTITA)
+    // Such a price may have left no term in the text, or lost it to a discount that replaces all: its amount tells.
+    const auto isSuo = [&](const auto &regola) {
+        return regola->getPrezzo() != 0
+               && HelperNumber::arrotondaIntermedio(regola->getPrezzo())
+                      == HelperNumber::arrotondaIntermedio(voce.prezzoListino);
+    };
+    return (P::isScontiAbilitati
             && std::ranges::any_of(GestoreSconti::getScontiQuantitaTutti(voce.articolo->getCodice()), isSuo))
-           || (senzaTermine.contains(HelperSconto::SCONTO_QUANTITA_LISTINI)
+           || (P::isListiniQuantita
                && std::ranges::any_of(Listino::getListiniQuantita(AggiuntaPrezzi::getCodiceListinoCorrente(),
                                                                   voce.articolo->getIdArticolo()),
                                       isSuo));
+}
+
+/// What a unit costs before any rule.
+double getPrezzoBase(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+{
+    return voce.prezzoScelto != 0 && unita.getPrezzoVariante() == 0 ? voce.prezzoScelto : unita.getPrezzoOriginario();
+}
+
+/// A line stays with the price list that was chosen for it.
+void riprendiListino(Immissione::Voce &voce, const RigaOrdine &riga)
+{
+    if (!PreferenzeStatiche::isListiniAbilitati || PreferenzeStatiche::isListiniBloccati || riga.getListino().isEmpty()
+        || riga.getListino() == AggiuntaPrezzi::getCodiceListinoCorrente())
+        return;
+    if (const std::shared_ptr<Listino> suo = Listino::getListino(riga.getArticolo().get(), riga.getListino())) {
+        voce.listino = suo;
+        voce.prezzoScelto = suo->getPrezzo();
+    }
 }
 
 void applicaScaglione(const Immissione::Voce &voce, ArticoloOrdinabile &unita, const Sconto &scaglione)
@@ -80,7 +101,7 @@ void applicaScaglione(const Immissione::Voce &voce, ArticoloOrdinabile &unita, c
         return;
     for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
         // First its base price, which a unit without one of its own would otherwise forget.
-        confezione->setPrezzo(confezione->getPrezzoOriginario());
+        confezione->setPrezzo(getPrezzoBase(voce, *confezione));
         if (scaglione.getPrezzo() != 0)
             confezione->setPrezzo(scaglione.getPrezzo());
         confezione->setScontoForzato(scaglione.getPrezzo() != 0 ? 0 : scaglione.getScontoLegacy());
@@ -148,10 +169,11 @@ void AggiuntaPrezzi::calcolaScontoIniziale()
     QString comuni;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
         const std::shared_ptr<RigaOrdine> riga = unita->isClone() ? nullptr : RigaOrdine::getRigaOrdine(*unita);
-        if (!riga || riga->getQuantita() <= 0)
+        if (!riga || riga->getQuantita() == 0)
             continue;
         isOrdinato = true;
         voce.prezzoListino = riga->getPrezzo();
+        riprendiListino(voce, *riga);
         if (!unita->isOmaggio())
             comuni = comuni.isEmpty() || comuni == riga->getSconti() ? riga->getSconti() : QString();
     }
@@ -193,11 +215,13 @@ void AggiuntaPrezzi::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
         return;
 
     const QString tipiPrima = HelperSconto::getTipiSconti(voce.sconti);
-    const ListaDi<Sconto> regole = GestoreSconti::getScontiCompatibili(
-        voce.articolo.get(),
-        GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita, voce.prezzoListino, voce.sconti));
+    // First, for a price break that is a percentage must be one of the price that it comes off.
     if (isPrezzoPerQuantita(voce, tipiPrima))
-        voce.prezzoListino = unita.getPrezzoOriginario();
+        voce.prezzoListino = getPrezzoBase(voce, unita);
+    const ScelteUtente scelte{voce.prezzoScelto != 0 ? getCodiceListinoCorrente() : QString(), voce.isRitoccata};
+    const ListaDi<Sconto> regole = GestoreSconti::getScontiCompatibili(
+        voce.articolo.get(), GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita,
+                                                                      voce.prezzoListino, voce.sconti, scelte));
     voce.setSconti(u""_s);
     voce.dettaglioSconti.clear();
     applicaRegole(voce, unita, regole);
@@ -229,6 +253,7 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
 {
     Immissione::Voce &voce = Immissione::get().voce;
     if (testo.isEmpty()) {
+        voce.isRitoccata = true;
         voce.setSconti(u""_s);
         voce.prezzoManuale = voce.prezzoListino;
         return u""_s;
@@ -242,6 +267,7 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
     const bool isMaggiorato = prezzo > voce.prezzoListino;
     if (isMaggiorato && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO, true))
         return M::m(MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA);
+    voce.isRitoccata = true;
     if (!PreferenzeStatiche::isIgnoraScontomax && !isPrezzoValido(unita.get(), prezzo)) {
         setScontoTra(voce, HelperSconto::SCONTO_MASSIMO, unita->getPrezzoApplicabile(), getPrezzoMinimo(unita.get()));
         return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
@@ -271,6 +297,7 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
         && sconto == HelperSconto::getScontoSpecifico(voce.sconti, HelperSconto::SCONTO_SOGGETTO))
         return;
 
+    voce.isRitoccata = true;
     for (const QChar &tipo : std::as_const(PreferenzeStatiche::scontiModificabili))
         voce.setTermini({&tipo, 1}, u"0"_s);
     voce.setTermini(isTroppo ? HelperSconto::SCONTO_MASSIMO : HelperSconto::SCONTO_MANUALE, valori);
@@ -284,6 +311,7 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     Immissione::Voce &voce = Immissione::get().voce;
     if (!scelta)
         return;
+    voce.isRitoccata = true;
     if (scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA) {
         scegliScontoQuantita(voce, *scelta);
         return;
@@ -291,6 +319,7 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     const double prezzo = scelta->getPrezzo();
     if (!scelta->getCodice().isEmpty()) {
         voce.listino = scelta;
+        voce.prezzoScelto = prezzo;
         voce.setPrezzi(prezzo);
     }
     if (Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_RICALCOLA_SCONTO_MANUALE)) {

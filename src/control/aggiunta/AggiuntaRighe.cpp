@@ -83,6 +83,23 @@ void impostaQuantita(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isA
     riga.setQuantitaOmaggio(RegoleQuantita::perEccesso(unita.getQuantitaOmaggio(), step));
 }
 
+/// The rules go by the quantity that is really ordered. What the user has just given the article stays as he saw it.
+void scegliScontiPerArrotondate(Immissione::Voce &voce)
+{
+    if (voce.isRitoccata || voce.isNetto || voce.sconti.contains(HelperSconto::SCONTO_NETTO))
+        return;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
+        const std::shared_ptr<Articolo> articolo = unita->getArticolo();
+        const double quantita =
+            RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), articolo ? articolo->getStep() : 0);
+        if (quantita == unita->getQuantitaAggiunta())
+            continue;
+        for (ArticoloOrdinabile *confezione : voce.getConfezioni(*unita))
+            confezione->setQuantitaAggiunta(quantita);
+        AggiuntaOrdine::cambiataQuantitaArticoli(*unita);
+    }
+}
+
 struct RigaNuova
 {
     std::shared_ptr<ArticoloOrdinabile> unita;
@@ -220,6 +237,8 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
 {
     const std::shared_ptr<ImageDescriptor> articolo = voce.articolo;
     const std::shared_ptr<Ordine> ordine = getOrdineAperto();
+    if (isArrotonda)
+        scegliScontiPerArrotondate(voce);
     const QList<RigaNuova> nuove = preparaRighe(voce, isArrotonda, completa);
     ListaDi<RigaOrdine> righe;
     for (const RigaNuova &nuova : nuove)

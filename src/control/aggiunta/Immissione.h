@@ -23,12 +23,14 @@ struct Immissione
         std::shared_ptr<ImageDescriptor> articolo;
         ListaDi<ArticoloOrdinabile> unita;
         std::shared_ptr<Listino> listino;
+        double prezzoScelto = 0; ///< that of a list which was chosen for the article; 0: the order's list holds
         double prezzoListino = 0;
         double prezzoManuale = std::numeric_limits<double>::quiet_NaN();
         double prezzoScontato = 0;
         QString sconti = QStringLiteral("");
         QString dettaglioSconti; ///< the note of the last rule applied
         bool isNetto = false; ///< the lines take the manual price, without discounts
+        bool isRitoccata = false; ///< the user has given a price or a discount that the lines don't have yet
         bool isNotaRifiutata = false; ///< a note without quantities is refused once
 
         /// Keeps only the terms that go together; the price is net when the text says so.

@@ -8,6 +8,7 @@
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
 #include "database/ResolverGenerico.h"
 #include "objects/ordini/Ordine.h"
@@ -103,6 +104,7 @@ QString GestoreIngressoCatalogo::getEventoUscita(bool isBottoneOrdine)
     const auto isConQuantita = [](const std::shared_ptr<RigaOrdine> &riga) { return riga->getQuantita() != 0; };
     if (ordine->getTotalePezzi(true) != 0 || std::ranges::any_of(ordine->getRigheTutte(), isConQuantita))
         return s_uscitaOrdine;
+    AntiCRASH::dopoUscitaSenzaModifiche();
     Ordini::setOrdine(nullptr);
     return isBottoneOrdine ? s_uscitaIndietro : categorieSe(Definizioni::ARTICOLI_CATEGORIE_GRAFICHE_BACK);
 }

@@ -12,12 +12,16 @@ public:
     /// Copies the open order in a moment; one copy takes every change made until then.
     static void dopoAggiuntaRigaAsincrono();
     static void dopoAggiuntaRiga(); ///< at once
+    /// The same for a change outside the lines. An order without any is not worth pushing out the copies there are.
+    static void dopoModificaTestata();
     /// The copy of an open order that was saved gets its id, so that recovering it makes no second order.
     static void dopoSalvataggio(const Ordine &ordine);
-    /// Makes the copy that waits for its moment now, while its account is still the current one.
+    /// Makes the copy that waits for its moment now: its account, or the application, is being left.
     static void concludi();
     /// The order was closed as it should be.
     static void eliminaOrdineTemporaneo();
+    /// The open order is left with nothing to save. A copy of another order stays.
+    static void dopoUscitaSenzaModifiche();
 
     static bool isOrdinePresente();
     // Make a copy the open order; false when there is none or it can't be read

@@ -265,6 +265,7 @@ void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const
                                const Azione &salvaEChiudi)
 {
     if (!isNecessarioSalvataggio(ordine)) {
+        AntiCRASH::dopoUscitaSenzaModifiche();
         chiudi();
         return;
     }
@@ -275,6 +276,7 @@ void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const
             salvaEChiudi();
             return;
         }
+        AntiCRASH::concludi(); // a "no" by mistake is undone from the older copy, which must then be whole
         AntiCRASH::eliminaOrdineTemporaneo();
         chiudi();
     });

@@ -181,6 +181,7 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
         ordine->setListino(cliente.getListino());
     proponiScontiRighe(ordine, false);
     setPagamentoSconto(*ordine, getPagamento(precedente.get()));
+    AntiCRASH::dopoModificaTestata();
     Articoli::svuotaCache(false);
 }
 
@@ -210,6 +211,7 @@ void OrdineCorrente::setSede(const std::shared_ptr<Soggetto> &sede)
         ordine->setSegnalatoSedi(true);
     ordine->setIdSede(sede ? sede->getId() : QString());
     aperto().sede = sede;
+    AntiCRASH::dopoModificaTestata();
 }
 
 QString OrdineCorrente::getDescrizioneSede()

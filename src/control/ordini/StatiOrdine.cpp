@@ -79,12 +79,12 @@ void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori,
     PreferenzeStatiche::mappaUltimiOrdini.reset();
 }
 
-/// All that the company is told of an order, without what a save or a recalculation alone changes.
+/// All that the company is told of an order, without what saving, recalculating or recovering it alone changes.
 QString getContenutoInviato(const Ordine &ordine)
 {
     pugi::xml_document documento;
     ElementoXML xml = ordine.toXMLCopia(documento);
-    for (const char *nome : {"ts", "cac", "tol", "tos", "toi", "st3"})
+    for (const char *nome : {"ts", "cac", "tol", "tos", "toi", "st3", "scs"})
         xml.remove_child(nome);
     for (ElementoXML riga : xml.children(RigaOrdine::XML_ROOT))
         riga.remove_child("ts");
@@ -180,6 +180,11 @@ void StatiOrdine::setCloud(Ordine &ordine, bool isCloud)
 {
     if (ordine.isSalvato())
         segnaOrdine(ordine, u"cloud = ?"_s, {isCloud}, [isCloud](Ordine &segnato) { segnato.setCloud(isCloud); });
+}
+
+void StatiOrdine::setPartitoDaAperto(const std::shared_ptr<Ordine> &ordine)
+{
+    partitoDaAperto = ordine;
 }
 
 bool StatiOrdine::isDaReinviare(const Ordine &ordine)

@@ -73,7 +73,7 @@ ListaDi<Sconto> getScontiGiaDati(const QString &sconti)
     return dati;
 }
 
-std::shared_ptr<Sconto> getScaglioneVariante(const QString &listino, const ArticoloOrdinabile &unita)
+std::shared_ptr<Sconto> getScaglioneVariante(const QString &listino, const ArticoloOrdinabile &unita, double prezzo)
 {
     const Chiave tipo = HelperSconto::SCONTO_QUANTITA_VARIANTI;
     const std::shared_ptr<Articolo> articolo = unita.getArticolo();
@@ -83,8 +83,7 @@ std::shared_ptr<Sconto> getScaglioneVariante(const QString &listino, const Artic
         return SceltaSconti::crea(tipo, u""_s); // takes the unit back to its own price
     if (PreferenzeStatiche::isListiniQuantitaNetto)
         return SceltaSconti::crea(tipo, u"0"_s, scaglione->getPrezzo());
-    return SceltaSconti::crea(
-        tipo, HelperNumber::getTesto(HelperSconto::getScontoTra(unita.getPrezzoApplicabile(), scaglione->getPrezzo())));
+    return SceltaSconti::crea(tipo, HelperNumber::getTesto(HelperSconto::getScontoTra(prezzo, scaglione->getPrezzo())));
 }
 
 std::shared_ptr<Sconto> getScaglione(const QString &listino, const ImageDescriptor &articolo, double quantita,
@@ -155,7 +154,7 @@ double getMassimoManuale(const ImageDescriptor &articolo)
 
 ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita,
                                                          const ArticoloOrdinabile *unita, double prezzo,
-                                                         const QString &sconti)
+                                                         const QString &sconti, const ScelteUtente &scelte)
 {
     using P = PreferenzeStatiche;
     ListaDi<Sconto> candidati;
@@ -163,9 +162,11 @@ ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &
         candidati.append(crea(HelperSconto::SCONTO_NETTO, u"0"_s));
 
     const std::shared_ptr<RigaOrdine> riga = unita ? PrezziEffettivi::getRigaEffettiva(&articolo, unita) : nullptr;
-    const QString listino = riga ? riga->getListino() : getListinoOrdine();
-    if (!riga || riga->getQuantita() != 0)
-        candidati += getScontiGiaDati(riga ? riga->getSconti() : sconti);
+    const QString listino = !scelte.listino.isEmpty() ? scelte.listino : riga ? riga->getListino() : getListinoOrdine();
+    if (!riga || scelte.isSconti)
+        candidati += getScontiGiaDati(sconti);
+    else if (riga->getQuantita() != 0)
+        candidati += getScontiGiaDati(riga->getSconti());
     if (articolo.isFisso())
         candidati.append(crea(HelperSconto::SCONTO_FISSO, u""_s));
 
@@ -181,7 +182,7 @@ ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &
         if (!P::isListiniQuantitaVariante)
             candidati.append(getScaglione(listino, articolo, quantita, prezzo));
         else if (unita)
-            candidati.append(getScaglioneVariante(listino, *unita));
+            candidati.append(getScaglioneVariante(listino, *unita, prezzo));
     }
     if (P::isListiniProponiUltimoPrezzo && cliente && !articolo.isPrezziMultipli())
         candidati.append(getUltimoPrezzo(*cliente, articolo, prezzo));
@@ -214,11 +215,15 @@ ListaDi<Sconto> GestoreSconti::getRegole(const ImageDescriptor &articolo, double
     regole += getScontiCliente(codice);
     if (P::isScontiGruppiClienti)
         regole += getScontiClienteGlobali();
-    if (!P::scontiRicaricoSuListino.isEmpty())
-        regole.append(getRicarico(codice, categorie, diCategoria));
+    const std::shared_ptr<Sconto> ricarico =
+        P::scontiRicaricoSuListino.isEmpty() ? nullptr : getRicarico(codice, categorie, diCategoria);
+    regole.append(ricarico);
     regole += getScontiArticolo(codice);
     if (P::isScontiListiniSenzaQuantita && P::isListiniAbilitati && !listino.isEmpty())
         regole.append(getScontoListino(listino, codice));
+    // The marked-up price holds the mark-up already: its rule must not come again as a percentage.
+    if (ricarico)
+        regole.removeIf([](const std::shared_ptr<Sconto> &regola) { return regola && isRegolaRicarico(*regola); });
     return regole;
 }
 

@@ -5,6 +5,13 @@
 
 class ArticoloOrdinabile;
 
+/// What the user has chosen while ordering an article. It counts for more than the line that the order still has.
+struct ScelteUtente
+{
+    QString listino; ///< empty: that of the line, else of the order
+    bool isSconti = false; ///< the manual discounts are those of the entry's text
+};
+
 /// Decides which discounts an article gets in the open order. It collects the candidates, from `RegoleSconto` among
 /// others, and lets `SceltaSconti` choose. The optional data in a rule's note are written onto the article's tile.
 class GestoreSconti : public RegoleSconto, public SceltaSconti
@@ -15,7 +22,7 @@ public:
     // The two stages
     static ListaDi<Sconto> getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita,
                                                      const ArticoloOrdinabile *unita, double prezzo,
-                                                     const QString &sconti = {});
+                                                     const QString &sconti = {}, const ScelteUtente &scelte = {});
     /// Without a maximum it is the article's.
     static ListaDi<Sconto> getScontiCompatibili(const ImageDescriptor *articolo, const ListaDi<Sconto> &candidati,
                                                 std::optional<double> massimo = {});

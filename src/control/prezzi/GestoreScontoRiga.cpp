@@ -131,7 +131,8 @@ QString GestoreScontoRiga::applica(const ListaDi<RigaOrdine> &righe, Ordine &ord
         auto sorte = sorti.constFind(sconti);
         if (sorte == sorti.cend()) {
             const QString senza = HelperSconto::setSconto(sconti, {}, HelperSconto::SCONTO_GESTORE_RIGHE);
-            const bool isConveniente = !isSoloMaggiore || percentuale >= HelperSconto::getSconto(sconti);
+            // Not against what an earlier pass gave: the total would depend on how often it is recalculated.
+            const bool isConveniente = !isSoloMaggiore || percentuale >= HelperSconto::getSconto(senza);
             sorte = sorti.insert(sconti, {isConveniente ? termini : senza, senza});
         }
         riga->setSconti(isOfferto && isCompatibile(*riga) ? sorte->compatibile : sorte->esclusa);

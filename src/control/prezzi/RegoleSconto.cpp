@@ -213,12 +213,17 @@ RegolePerChiave leggiRegoleProprie()
     return mappa;
 }
 
+/// Else a rule is a mark-up by its minus sign.
+bool isRicaricoPerTipo()
+{
+    return Preferenze::getPreferenzaBoolean(Definizioni::SCONTI_RICARICO_SU_LISTINO_J, true);
+}
+
 RegolaPerChiave leggiRicarichi()
 {
     const auto cliente = getDestinatario().cliente;
-    const bool isPerTipo = Preferenze::getPreferenzaBoolean(Definizioni::SCONTI_RICARICO_SU_LISTINO_J, true);
     const auto regole = RicercaRegole()
-                            .dove(isPerTipo ? u"tipo = 'J'"_s : u"sconti LIKE '-%'"_s)
+                            .dove(isRicaricoPerTipo() ? u"tipo = 'J'"_s : u"sconti LIKE '-%'"_s)
                             .diTuttiODi(cliente.get())
                             .senzaGruppoODi(getGruppiRegole(cliente.get(), true))
                             .leggi();
@@ -428,6 +433,14 @@ ListaDi<Sconto> RegoleSconto::getScontiCliente(const QString &codice)
 ListaDi<Sconto> RegoleSconto::getScontiClienteGlobali()
 {
     return getScontiCliente(Definizioni::DEFAULT);
+}
+
+bool RegoleSconto::isRegolaRicarico(const Sconto &regola)
+{
+    if (regola.getArticolo().isEmpty() && regola.getCategoria().isEmpty())
+        return false;
+    return isRicaricoPerTipo() ? regola.getTipo() == HelperSconto::SCONTO_RICARICO_SU_LISTINO
+                               : regola.getSconti().startsWith(u'-');
 }
 
 std::shared_ptr<Sconto> RegoleSconto::getRicaricoArticolo(const QString &codice)

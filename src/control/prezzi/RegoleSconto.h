@@ -29,6 +29,7 @@ protected:
     /// Those of the customer and of his groups: for one article, and for all.
     static ListaDi<Sconto> getScontiCliente(const QString &codice);
     static ListaDi<Sconto> getScontiClienteGlobali();
+    static bool isRegolaRicarico(const Sconto &regola);
     static std::shared_ptr<Sconto> getRicaricoArticolo(const QString &codice);
     static std::shared_ptr<Sconto> getRicaricoCategorie(const QStringList &categorie);
     /// In the price list that is marked up; 0 for none.

@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "control/account/Modalita.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
 #include "objects/ordini/LetturaXML.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -182,13 +183,19 @@ ElementoXML Ordine::toXMLCopia(ElementoXML genitore) const
 QString Ordine::getTestoCopia() const
 {
     pugi::xml_document documento;
-    return HelperXML::getMarkup(toXMLCopia(documento));
+    const ElementoXML xml = toXMLCopia(documento);
+    // Money that was collected must outlive a crash, but is no part of a duplicate.
+    if (const double acconto = getAcconto(); acconto != 0)
+        HelperXML::aggiungiFiglioNonVuoto(xml, "acc", HelperNumber::getTesto(acconto));
+    return HelperXML::getMarkup(xml);
 }
 
 void Ordine::getFromXML(const ElementoXML &xml)
 {
     setId(getRiferimento(HelperXML::getString(xml, "id")));
     OrdineXML::leggi(*this, xml, &RigaOrdine::getFromXML);
+    if (const double acconto = leggiNumeroFinito(xml, "acc"); acconto != 0 && acconto != getAcconto())
+        getVisita()->setAcconto(acconto);
     calcola(Ricalcolo::Completo, true);
 }
 

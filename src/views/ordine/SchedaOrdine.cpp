@@ -6,6 +6,7 @@
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -206,6 +207,7 @@ void SchedaOrdine::scrivi(CampoModulo &campo)
     if (!campo.isCambiato())
         return;
     campo.scrivi(*m_ordine);
+    AntiCRASH::dopoModificaTestata();
     campo.inizia(QString(campo.getValore()), QString(campo.getTesto()));
 }
 

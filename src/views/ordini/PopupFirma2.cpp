@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
 #include "objects/ordini/Ordine.h"
 #include "views/popups/GestorePopup.h"
@@ -39,6 +40,7 @@ void PopupFirma2::ok()
             ordine->setFirmaBD(m_firma1.getImmagine(), 1);
         if (m_isSecondaFirma && m_firma2.isModificata())
             ordine->setFirmaBD(m_firma2.getImmagine(), 2);
+        AntiCRASH::dopoModificaTestata();
     }
     close();
 }

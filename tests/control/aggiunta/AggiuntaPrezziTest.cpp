@@ -189,6 +189,87 @@ private Q_SLOTS:
         QCOMPARE(Articoli::getPrezzoEffettivo(*tessera), 10.0);
     }
 
+    void aPressKeepsWhatWasJustTypedOverTheLine()
+    {
+        apri();
+        const auto tessera = articolo(u"A"_s);
+        ordina(tessera, u"1"_s);
+        Ordini::getOrdine()->salva();
+        Articoli::getPrezzoEffettivo(*tessera); // as the catalogue does
+        for (const auto &[sconto, riga] : {std::pair(u"10"_s, u"A 2 10 M10"_s), std::pair(u""_s, u"A 3 10"_s)}) {
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+            AggiuntaOrdine::modificatoSconto(sconto, false);
+            AggiuntaOrdine::aggiungiAO(1, 1);
+            QCOMPARE(conferma(), riga);
+        }
+    }
+
+    void aLineStaysWithTheListChosenForIt_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("riga");
+        QTest::newRow("a price") << u""_s << u"A 10 6 L0"_s;
+        QTest::newRow("a discount") << u"LISTINI_SCONTO_PER_QUANTITA=1"_s << u"A 10 8 L25"_s;
+        QTest::newRow("a unit's discount")
+            << u"LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1&LISTINI_SCONTO_PER_QUANTITA=1"_s << u"A 10 8 Q25"_s;
+    }
+    void aLineStaysWithTheListChosenForIt()
+    {
+        QFETCH(QString, impostazioni);
+        apri(u"%1=1&ListiniPrezzoPerQuantita=1&%2"_s.arg(Definizioni::LISTINI_ABILITATI.toString(), impostazioni),
+             [](Soggetto &cliente) { cliente.setListino(u"L"_s); });
+        const QString id = OrdineProva::articolo(u"A"_s, 99)->getId();
+        for (const char *riga : {"'L', prezzo = 10", "'L2', prezzo = 8", "'L2', prezzo = 6, quantita = 10"})
+            inserisci<Listino>(u"codice = %1, articolo = %2"_s.arg(QLatin1StringView(riga), id));
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::setPrezzoListinoCorrente(scelta(u"L2"_s, 8));
+        AggiuntaOrdine::aggiungiAO(1, 1);
+        QCOMPARE(conferma(), u"A 1 8"_s);
+        Ordini::getOrdine()->salva();
+        AggiuntaOrdine::aggiungiID(tessera(u"A"_s), 1);
+        QCOMPARE(righe(), u"A 2 8"_s);
+        AggiuntaOrdine::aggiungiID(tessera(u"A"_s), 8);
+        QTEST(righe(), "riga");
+        AggiuntaOrdine::aggiungiID(tessera(u"A"_s), -1);
+        QCOMPARE(righe(), u"A 9 8"_s);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getListino(), u"L2"_s);
+    }
+
+    void aReturnKeepsItsPrice()
+    {
+        apri(u"QUANTITA_NEGATIVA=1"_s);
+        const auto tessera = articolo(u"A"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+        AggiuntaOrdine::aggiungiAO(1, -1);
+        AggiuntaOrdine::modificatoPrezzoManuale(u"7"_s, true);
+        conferma();
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+        QCOMPARE(conferma(), u"A -1 7 N0"_s);
+    }
+
+    void aRoundedQuantityGetsItsOwnDiscount()
+    {
+        apri(u"SCONTI_ABILITATI=1"_s);
+        inserisci<Sconto>(u"articolo = 'A', minimo = 10, sconti = '10'"_s);
+        ordina(articolo(u"A"_s, u"step = 6"_s), u"7"_s, true);
+        QCOMPARE(righe(), u"A 12 10 Q10"_s);
+    }
+
+    void theOrderWideDiscountNeitherFlickersNorHoldsAQuantityPrice()
+    {
+        apri(u"SCONTI_ABILITATI=1&GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO"
+             "&GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=5"_s,
+             [](Soggetto &cliente) { cliente.setSconti(u"S3"_s); });
+        inserisci<Sconto>(u"articolo = 'A', minimo = 3, prezzo = 7"_s);
+        const auto tessera = articolo(u"A"_s);
+        QStringList passi;
+        for (const int pressione : {1, 1, 1, -1}) {
+            AggiuntaOrdine::aggiungiID(tessera, pressione);
+            passi += righe();
+        }
+        QCOMPARE(passi.join(u'|'), u"A 1 10 E5|A 2 10 E5|A 3 7 E5|A 2 10 E5"_s);
+    }
+
     void replacesEveryDiscountAsFarAsAllowed()
     {
         apri(u"SCONTO_MAX_AGENTE=35"_s);

@@ -112,6 +112,10 @@ private Q_SLOTS:
         caso("the list's", listini, u"gruppo = 'xli_L', sconti = '5'; gruppo = 'xli_X', sconti = '9'"_s, u"10 K5"_s);
         caso("for the article", listini,
              u"gruppo = 'xli_L', sconti = '2', articolo = 'A'; gruppo = 'xli_L', sconti = '5'"_s, u"10 K2"_s);
+        caso("a mark-up counts once", u"SCONTI_RICARICO_SU_LISTINO=BASE"_s,
+             u"articolo = 'A', tipo = 'J', sconti = '-20'; articolo = 'A', sconti = '5'"_s, u"6 J0+B5"_s);
+        caso("also one known by its sign", u"SCONTI_RICARICO_SU_LISTINO=BASE&SCONTI_RICARICO_SU_LISTINO_J=0"_s,
+             u"articolo = 'A', sconti = '-20', soggetto = CLIENTE"_s, u"6 J0"_s);
         caso("the later mark-up",
              u"SCONTI_RICARICO_SU_LISTINO=BASE&SCONTI_RICARICO_SU_LISTINO_J=0&SCONTI_CATEGORIE_MULTIPLE=1"_s,
              u"categoria = '1|Vini', sconti = '-10'; categoria = '1|Vini', sconti = '-20'"_s, u"6 J0"_s);

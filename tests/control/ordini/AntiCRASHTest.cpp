@@ -8,6 +8,7 @@
 #include "objects/clienti/Visita.h"
 
 #include <QDir>
+#include <QGuiApplication>
 
 #include <csignal>
 
@@ -120,6 +121,51 @@ private Q_SLOTS:
         MemoriaAccount::chiudi();
         QVERIFY(!Ordini::getOrdine());
         QCOMPARE(righeIn(D::ANTICRASH_ORDINE), 1);
+    }
+
+    void anApplicationThatGoesOutOfSightCopiesAtOnce()
+    {
+        imposta(u"ANTICRASH_TIMER=600000"_s);
+        apri();
+        ordina(u"A"_s, 1);
+        Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
+        QCOMPARE(righeIn(D::ANTICRASH_ORDINE), 1);
+    }
+
+    void aCopyMadeBeforeTheFirstSaveMakesNoTwin()
+    {
+        apri();
+        ordina(u"A"_s, 1);
+        AntiCRASH::concludi();
+        Ordini::getOrdine()->salva();
+        QVERIFY(AntiCRASH::getOrdineOld());
+        Ordini::getOrdine()->salva();
+        QCOMPARE(contaRighe(u"ordini"_s), 1U);
+        QCOMPARE(contaRighe(u"righe"_s), 1U);
+    }
+
+    void aCopyOfAnOrderThatWasSentSinceGoesAgainOnlyWhenChanged()
+    {
+        apri();
+        ordina(u"A"_s, 1);
+        AntiCRASH::concludi();
+        const auto ordine = Ordini::getOrdine();
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        Ordini::setOrdine(nullptr);
+        Ordini::setInviato(*ordine, true);
+
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        Ordini::getOrdine()->salva();
+        QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'I' AND cloud = 1 AND reinvia = 0"_s), 1U);
+        Ordini::guiIndietro(*Ordini::getOrdine(), [] {}, {}, {});
+        QVERIFY(!AntiCRASH::isOrdinePresente());
+
+        ordina(u"B"_s, 1);
+        AntiCRASH::concludi();
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        Ordini::getOrdine()->salva();
+        QCOMPARE(Ordini::getOrdiniDaInviare().size(), 1);
     }
 
     void aSaveThatFailsAtThePhotoKeepsTheLines()

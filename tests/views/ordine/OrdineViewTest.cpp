@@ -2,8 +2,10 @@
 #include "control/articoli/Articoli.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/PaginaAnteprima.h"
+#include "views/ordine/CampiOrdine.h"
 #include "views/ordine/FuoriMagazzinoView.h"
 #include "views/ordine/PopupDatiMancanti.h"
+#include "views/ordini/PopupFirma2.h"
 #include "views/popups/PopupInput.h"
 
 using namespace Qt::StringLiterals;
@@ -93,6 +95,26 @@ private Q_SLOTS:
         AntiCRASH::dopoAggiuntaRiga(); // draws a number on its own
         m_vista->salvaHandler();
         QCOMPARE(leggiPopup(), QStringList{comeBozza(T::ORDINE_NUMERO_ORDINE_ERRATO)});
+    }
+
+    void whatIsGivenAfterTheLastArticleIsInTheCrashCopy()
+    {
+        imposta(u"ANTICRASH_TIMER=600000 ACCONTO_DURANTE_ORDINE=1"_s);
+        apri(daCento());
+        digita(CampiOrdine::NOTA, u"urgente"_s);
+        digita(CampiOrdine::ACCONTO, u"30"_s);
+        AntiCRASH::concludi();
+        m_vista->agisci(u"btnFirma"_s);
+        QImage firma(8, 8, QImage::Format_RGB32);
+        firma.fill(Qt::black);
+        m_ordine->setFirmaBD(firma, 1);
+        popup<PopupFirma2>()->ok();
+        AntiCRASH::concludi();
+
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        QCOMPARE(Ordini::getOrdine()->getNota(), u"urgente"_s);
+        QCOMPARE(Ordini::getOrdine()->getAcconto(), 30.0);
+        QVERIFY(Ordini::getOrdine()->isFirmato());
     }
 
     void aSaveThatFailsLosesNothingAndCanBeRepeated()
