@@ -95,6 +95,14 @@ void riprendiListino(Immissione::Voce &voce, const RigaOrdine &riga)
     }
 }
 
+/// A stored line without a discount reads "Q0", as if it had a quantity price. At the unit's base price it has none.
+QString getScontiVeri(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, const RigaOrdine &riga)
+{
+    const bool isSenza = riga.getSconti() == "Q0"_L1
+                         && riga.getPrezzo() == HelperNumber::arrotondaIntermedio(getPrezzoBase(voce, unita));
+    return isSenza ? QString() : riga.getSconti();
+}
+
 void applicaScaglione(const Immissione::Voce &voce, ArticoloOrdinabile &unita, const Sconto &scaglione)
 {
     if (unita.isOmaggio()) // its discount is what makes it free
@@ -174,8 +182,8 @@ void AggiuntaPrezzi::calcolaScontoIniziale()
         isOrdinato = true;
         voce.prezzoListino = riga->getPrezzo();
         riprendiListino(voce, *riga);
-        if (!unita->isOmaggio())
-            comuni = comuni.isEmpty() || comuni == riga->getSconti() ? riga->getSconti() : QString();
+        if (const QString suoi = getScontiVeri(voce, *unita, *riga); !unita->isOmaggio())
+            comuni = comuni.isEmpty() || comuni == suoi ? suoi : QString();
     }
     if (!isOrdinato) {
         calcolaScontoInizialeIgnoraRighe();

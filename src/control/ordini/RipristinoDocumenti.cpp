@@ -2,6 +2,7 @@
 
 #include "common/file/HelperXML.h"
 #include "control/clienti/ComparatoreClientiCodicePiva.h"
+#include "control/ordini/StatiOrdine.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -67,6 +68,9 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
                                       HelperXML::getString(xml, "age"));
     if (ordine && !(ts >= m_tsRipristinati.value(ordine->getId(), ordine->getTs())))
         return Risultato::Saltato;
+    // Two devices may give the same number. An order that exists only here must not make way for the other one.
+    if (ordine && !StatiOrdine::isAlmenoInviato(*ordine) && ordine->getData() != HelperXML::getDate(xml, "dat"))
+        throw Errore(u"Documento dello storico con il numero di un altro ordine non inviato"_s);
     const ElementoXML cliente = HelperXML::getFiglioXML(xml, "xs");
     if (!cliente)
         throw Errore(u"Documento dello storico senza cliente"_s);

@@ -235,6 +235,21 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getListino(), u"L2"_s);
     }
 
+    void aSaveBetweenTwoEntriesChangesNoPrice()
+    {
+        for (const bool isSalvato : {false, true}) {
+            apri(u"SCONTI_ABILITATI=1"_s);
+            inserisci<Sconto>(u"articolo = 'A', minimo = 2, sconti = '10'"_s);
+            ordina(articolo(u"A"_s), u"1"_s);
+            if (isSalvato)
+                Ordini::getOrdine()->salva();
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+            AggiuntaOrdine::modificatoSconto(u"5"_s, false);
+            AggiuntaOrdine::aggiungiAO(1, 1);
+            QCOMPARE(conferma(), u"A 2 10 Q10"_s);
+        }
+    }
+
     void aReturnKeepsItsPrice()
     {
         apri(u"QUANTITA_NEGATIVA=1"_s);

@@ -154,7 +154,7 @@ private Q_SLOTS:
                 [&] { passi += u"save"; });
             return AntiCRASH::isOrdinePresente() ? passi : passi + u" and forget"_s;
         };
-        QCOMPARE(lascia(u"I"_s, true), u"close"_s);
+        QCOMPARE(lascia(u"I"_s, true), u"close and forget"_s);
         QCOMPARE(lascia(u"B"_s, true), u"ask save"_s);
         QCOMPARE(lascia(u"C"_s, false), u"ask close and forget"_s);
     }

@@ -135,6 +135,14 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"ordini"_s), 2U);
     }
 
+    void anUnsentOrderOfTheSameNumberStays()
+    {
+        salvato([](Ordine &ordine) { ordine.setNumeroOrdine(202400001); });
+        QCOMPARE(scarica({documento(1, cliente({}), fraGiorni(1))}),
+                 rifiuto(T::STORICO_DOCUMENTI_PERSI).replace("[num]"_L1, "1"_L1));
+        QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'B'"_s), 1U);
+    }
+
     void badDocumentsAreCountedAndCustomersMadeOnce()
     {
         esegui(

@@ -56,7 +56,7 @@ private Q_SLOTS:
         QTest::newRow("also where it is smaller") << "$=$_LISTINO $_LISTINO_VALORI=100=2 $_SOLO_MAGGIORE=0"
                                                   << "E2|E2|E2";
         QTest::newRow("below every entry") << "$=$_LISTINO $_LISTINO_VALORI=300=9"
-                                           << "S10|E0|";
+                                           << "S10|E0|E0";
         QTest::newRow("marked pieces, without free ones")
             << "$=$_PEZZI_MARCATI $_PEZZI_MARCATI_CAMPO=1 $_PEZZI_MARCATI_TARGET=15=12;16=30;10=11"
             << "E12|E12|";
@@ -79,8 +79,10 @@ private Q_SLOTS:
         imposta(preferenze);
         ordine->ricalcola(true);
         QCOMPARE(getSconti(*ordine), u"S10||E1"_s);
-        ordine->ricalcola(false);
-        QTEST(getSconti(*ordine), "sconti");
+        for (int volta = 0; volta < 2; ++volta) { // a second pass must change nothing
+            ordine->ricalcola(false);
+            QTEST(getSconti(*ordine), "sconti");
+        }
     }
 
     void conditions_data()
