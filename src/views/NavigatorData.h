@@ -29,7 +29,7 @@ public:
     CHIAVE_COME(SELEZIONA_CLIENTE, "selezionaCliente"); ///< bool: a new order still wants its customer
     CHIAVE_COME(ID_CLIENTE, "idCliente"); ///< QString: the customer to show
     CHIAVE_COME(CLIENTE, "cliente"); ///< std::shared_ptr<Soggetto>: the customer shown
-    CHIAVE_COME(SOSPESI_SELEZIONATI, "sospesiSelezionati"); ///< ListaDi<Sospeso>: the open items to collect
+    CHIAVE_COME(SOSPESI_SELEZIONATI, "sospesiSelezionati"); ///< std::optional<ListaDi<Sospeso>>: what to collect
     CHIAVE_COME(GESTORE_BACKUP, "gestoreBackup"); ///< std::shared_ptr<GestoreBackup>: where backups go
     CHIAVE_COME(ORDINE_PICKING, "ordinePicking"); ///< std::shared_ptr<Ordine>: the order to pick
 

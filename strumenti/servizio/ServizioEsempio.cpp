@@ -5,6 +5,7 @@ using namespace Qt::StringLiterals;
 ServizioEsempio::ServizioEsempio(quint16 porta) : ServerProva(porta)
 {
     serviAccesso();
+    serviAllegati();
     serviBackup();
     serviCartella();
     serviGeocodifica();

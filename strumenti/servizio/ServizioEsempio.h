@@ -44,6 +44,7 @@ public:
 
 private:
     void serviAccesso();
+    void serviAllegati();
     void serviBackup();
     void serviCartella();
     void serviGeocodifica();

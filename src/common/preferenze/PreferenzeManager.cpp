@@ -58,6 +58,11 @@ bool PreferenzeManager::isPresente(const QString &suffisso)
     return !ArchivioLocale::apri(getNome(suffisso))->getChiavi().isEmpty();
 }
 
+QString PreferenzeManager::leggi(const QString &suffisso, QStringView chiave)
+{
+    return PreferenzeManager(suffisso).getProperty(chiave).value_or(u""_s);
+}
+
 std::optional<QString> PreferenzeManager::getProperty(QStringView chiave) const
 {
     const QString *valore = m_archivio->leggi(chiave);

@@ -15,6 +15,8 @@ public:
     /// Deletes what an account has stored, be it the current one or not.
     static void elimina(const QString &suffisso);
     static bool isPresente(const QString &suffisso);
+    /// A setting of any account, which does not become the current one; "" when it has none.
+    static QString leggi(const QString &suffisso, QStringView chiave);
 
     std::optional<QString> getProperty(QStringView chiave) const;
     void setProperty(QStringView chiave, const QString &valore);

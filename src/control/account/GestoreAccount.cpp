@@ -16,6 +16,7 @@
 #include "control/ciclo/GestoreNotifichePush.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
+#include "objects/clienti/Visita.h"
 
 #include <QDir>
 #include <QFile>
@@ -130,6 +131,21 @@ QStringList getBeni(const QString &suffisso)
             beni.append(interna + foto);
     }
     return beni;
+}
+
+/// The pictures and documents of an account's visits bear the id of its company: they stay while another account has
+/// the same.
+QStringList getAllegatiVisite(const Account &account)
+{
+    const auto getAzienda = [](const Account &uno) {
+        return PreferenzeManager::leggi(uno.suffisso, D::CIFRATURA_ID_AZIENDA);
+    };
+    const QString azienda = getAzienda(account);
+    for (const Account &altro : leggiAccount()) {
+        if (altro.id != account.id && getAzienda(altro).compare(azienda, Qt::CaseInsensitive) == 0)
+            return {};
+    }
+    return Visita::getAllegatiInterni(azienda);
 }
 
 QStringList getEsistenti(QStringList percorsi)
@@ -369,7 +385,7 @@ void GestoreAccount::eliminaAccount(const Account &account)
         MemoriaAccount::chiudi();
         resolver.chiudiDatabase();
     }
-    QStringList beni = getBeni(account.suffisso);
+    QStringList beni = getBeni(account.suffisso) + getAllegatiVisite(account);
     try {
         HelperFile::eliminaCartella(beni.takeFirst());
     } catch (const std::exception &) {

@@ -89,8 +89,11 @@ double SospesoOverlay::applica(const Visita &incasso, const QHash<QString, std::
     for (const QJsonValue &pagamento : pagamenti.toArray()) {
         const double importo = getImporto(pagamento["imp"_L1]);
         const QString codice = pagamento["cod"_L1].toString();
-        const std::shared_ptr<Sospeso> voce = codice.isEmpty() ? nullptr : voci.value(codice);
-        if (!voce || importo <= 0)
+        // The instalments of one document share its code: the id tells them apart for as long as it holds.
+        std::shared_ptr<Sospeso> voce = voci.value(pagamento["id"_L1].toString());
+        if (!voce || voce->getCodice() != codice)
+            voce = voci.value(codice);
+        if (codice.isEmpty() || !voce || importo <= 0)
             continue;
         const double saldo = voce->getSaldo();
         if (HelperNumber::arrotondaTotale(saldo - importo) > 0) {

@@ -38,6 +38,7 @@ const Tabella &Visita::tabella()
 
 namespace {
 const QLatin1StringView SENZA_ORDINE = "(ordine IS NULL OR ordine IN ('', '0'))"_L1;
+const QLatin1StringView DALLA_PIU_RECENTE = "ORDER BY dataeffettiva DESC"_L1;
 
 ListaDi<Visita> leggi(const QString &coda, const Valori &valori = {})
 {
@@ -84,7 +85,12 @@ std::shared_ptr<Visita> Visita::getUltimaVisita(const Soggetto *cliente, const S
 
 ListaDi<Visita> Visita::getVisiteTutte()
 {
-    return leggi(u"ORDER BY dataeffettiva DESC"_s);
+    return leggi(DALLA_PIU_RECENTE);
+}
+
+QStringList Visita::getIdVisiteTutte()
+{
+    return ResolverGenerico::getInstance().getValoriCampoQuery("SELECT id FROM visite "_L1 + DALLA_PIU_RECENTE);
 }
 
 ListaDi<Visita> Visita::getVisiteDaInviare()

@@ -44,6 +44,7 @@ public:
     static ListaDi<Visita> getVisite(const Soggetto *cliente, const Soggetto *sede = nullptr);
     static std::shared_ptr<Visita> getUltimaVisita(const Soggetto *cliente, const Soggetto *sede = nullptr);
     static ListaDi<Visita> getVisiteTutte();
+    static QStringList getIdVisiteTutte(); ///< in the same order, for a list that reads only what it shows
     static ListaDi<Visita> getVisiteDaInviare();
     /// Deletes the row alone: the attachments stay.
     static void eliminaVisita(const Visita &visita);
@@ -112,6 +113,8 @@ public:
     QString getImprontaAllegati() const;
     /// Whether the next save changes a stored file.
     bool isAllegatoCambiato() const;
+    /// Those of all the visits of a company that lie in the application's own folder.
+    static QStringList getAllegatiInterni(const QString &azienda);
     /// Also counts what waits for the next save.
     bool isAllegato() const;
     bool isImmagineAllegata() const; ///< the same, for pictures only

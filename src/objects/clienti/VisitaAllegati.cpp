@@ -12,10 +12,13 @@
 
 #include <QDateTime>
 #include <QDir>
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
 namespace {
+const QLatin1StringView CARTELLA_ALLEGATI = "/visite"_L1;
+
 bool isGiaNelFile(const QString &file, const QByteArray &byte)
 {
     const QFileInfo salvato(file);
@@ -78,7 +81,7 @@ QString Visita::getFileAllegatoForzato(const QString &estensione) const
                                                                      : PreferenzeStaticheCommon::cartellaImmagini;
     if (base.isEmpty() || !QDir(base).exists())
         return u""_s;
-    const QString cartella = base + "/visite"_L1;
+    const QString cartella = base + CARTELLA_ALLEGATI;
     QDir().mkdir(cartella);
     const QString azienda = Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA);
     return HelperFile::getPercorsoSicuro(cartella, azienda + u'_' + getId() + u'.' + estensione);
@@ -118,6 +121,17 @@ bool Visita::isAllegatoCambiato() const
     return QFileInfo(m_allegato).isFile()
            && !isGiaNelFile(getFileAllegatoNull(HelperFile::getEstensione(m_allegato).toLower()),
                             HelperFile::getByteArray(m_allegato));
+}
+
+QStringList Visita::getAllegatiInterni(const QString &azienda)
+{
+    const QDir cartella(HelperFile::getCartellaInterna() + CARTELLA_ALLEGATI);
+    const QRegularExpression nome(
+        QRegularExpression::anchoredPattern(QRegularExpression::escape(azienda) + R"(_\d+\.(jpg|pdf))"_L1));
+    QStringList file = cartella.entryList(QDir::Files).filter(nome);
+    for (QString &uno : file)
+        uno = cartella.filePath(uno);
+    return file;
 }
 
 bool Visita::isAllegato() const

@@ -9,13 +9,11 @@
 #include "control/rapporti/HelperRapporti.h"
 #include "objects/clienti/Soggetto.h"
 #include "themes/AppAssets.h"
-#include "views/clienti/ClienteView.h"
 
 using A = AppAssets;
 using D = Definizioni;
 using PS = PreferenzeStatiche;
 using T = MCatalogo;
-using V = ClienteView;
 
 namespace {
 struct Tasto
@@ -23,7 +21,6 @@ struct Tasto
     Chiave nome;
     Chiave testo;
     Chiave icona;
-    Chiave evento;
     bool (*isPresente)(const Soggetto &cliente);
     bool (*isAttivo)(const Soggetto &cliente);
 };
@@ -42,26 +39,26 @@ bool isAccesa(Chiave chiave, bool predefinita = false)
 }
 
 constexpr Tasto tasti[] = {
-    {u"ordine", T::ORDINI_CREA_NUOVO, A::ORDINE, V::GO_ORDINE,
+    {AzioniCliente::ORDINE, T::ORDINI_CREA_NUOVO, A::ORDINE,
      [](const Soggetto &) { return Modalita::isOrdinePossibile(); },
      [](const Soggetto &cliente) { return cliente.isSalvato() && !Ordini::getOrdine(); }},
-    {u"estratto", T::CLIENTE_ESTRATTO_CONTO, A::ESTRATTO, V::GO_ESTRATTI_CONTO,
+    {AzioniCliente::ESTRATTO, T::CLIENTE_ESTRATTO_CONTO, A::ESTRATTO,
      [](const Soggetto &) { return PS::isEstrattiContoAbilitati && !Modalita::isModalitaPubblico(); }, isSalvato},
-    {u"rapporti", T::CLIENTE_STATISTICHE, A::RAPPORTI, V::GO_STATISTICHE,
+    {AzioniCliente::RAPPORTI, T::CLIENTE_STATISTICHE, A::RAPPORTI,
      [](const Soggetto &cliente) {
          return !Modalita::isModalitaPubblico() && HelperRapporti::isRapportiCliente(cliente);
      },
      isSalvato},
-    {u"sedi", T::CLIENTE_SEDI_AGGIUNTIVE, A::SEDI, V::GO_SEDI_AGGIUNTIVE,
+    {AzioniCliente::SEDI, T::CLIENTE_SEDI_AGGIUNTIVE, A::SEDI,
      [](const Soggetto &) { return PS::isSediAbilitate && Modalita::isModalitaAgente(); }, isSalvato},
-    {u"allegati", T::CLIENTE_ALLEGATI, A::ALLEGATI, V::GO_ALLEGATI,
+    {AzioniCliente::ALLEGATI, T::CLIENTE_ALLEGATI, A::ALLEGATI,
      [](const Soggetto &) { return isAccesa(D::CLIENTI_ALLEGATI); }, sempre},
-    {u"web", T::CLIENTE_IMPORTA_WEB, A::DOWNLOAD, u"",
+    {AzioniCliente::WEB, T::CLIENTE_IMPORTA_WEB, A::DOWNLOAD,
      [](const Soggetto &cliente) {
          return isAccesa(D::CLIENTI_IMPORTA_WEB) && !cliente.isSalvato() && Modalita::isModalitaAgente();
      },
      sempre},
-    {u"scheda", T::CLIENTE_INVIA_SCHEDA, A::INVIA, u"",
+    {AzioniCliente::SCHEDA, T::CLIENTE_INVIA_SCHEDA, A::INVIA,
      [](const Soggetto &) { return isAccesa(D::SCHEDA_CLIENTE_ABILITATA, true) && Modalita::isModalitaAgente(); },
      isSalvato},
 };
@@ -78,9 +75,9 @@ QVariantList AzioniCliente::getAzioni(const Soggetto &cliente)
     return azioni;
 }
 
-QString AzioniCliente::getEvento(const QString &nome)
+bool AzioniCliente::isPossibile(const QString &nome, const Soggetto &cliente)
 {
-    const auto *tasto =
-        std::find_if(std::begin(tasti), std::end(tasti), [&nome](const Tasto &voce) { return voce.nome == nome; });
-    return tasto == std::end(tasti) ? QString() : tasto->evento;
+    return std::ranges::any_of(tasti, [&](const Tasto &tasto) {
+        return tasto.nome == nome && tasto.isPresente(cliente) && tasto.isAttivo(cliente);
+    });
 }

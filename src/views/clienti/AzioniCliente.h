@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/preferenze/Chiave.h"
+
 #include <QVariantList>
 
 class Soggetto;
@@ -24,8 +26,16 @@ public:
 class AzioniCliente
 {
 public:
+    CHIAVE_COME(ORDINE, "ordine");
+    CHIAVE_COME(ESTRATTO, "estratto");
+    CHIAVE_COME(RAPPORTI, "rapporti");
+    CHIAVE_COME(SEDI, "sedi");
+    CHIAVE_COME(ALLEGATI, "allegati");
+    CHIAVE_COME(WEB, "web");
+    CHIAVE_COME(SCHEDA, "scheda");
+
     /// AzioneCliente values: those that are there for this customer, in the order of the screen.
     static QVariantList getAzioni(const Soggetto &cliente);
-    /// The event of the button's screen, "" for one that stays on the record.
-    static QString getEvento(const QString &nome);
+    /// The button is there for this customer, and can be pressed now.
+    static bool isPossibile(const QString &nome, const Soggetto &cliente);
 };

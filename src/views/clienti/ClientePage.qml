@@ -7,6 +7,7 @@ Schermata {
     required property ClienteView vista
 
     titolo: qsTrId("CLIENTE_TITLE")
+    azioni: AttesaTestata { lavoro: pagina.vista.lavoro }
 
     PaginaScheda {
         isInCorso: pagina.vista.isInvio

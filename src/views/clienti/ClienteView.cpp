@@ -84,6 +84,8 @@ void ClienteView::creaScheda()
         pagamento.setScelta([&](QObject *) { ScelteCliente::scegliPagamento(pagamento, *m_cliente); });
     CampoModulo &listino = m_scheda->getCampo(CampiCliente::LISTINO);
     listino.setScelta([&listino](QObject *origine) { ScelteCliente::scegliListino(listino, origine); }, true);
+    connect(&m_scheda->getCampo(CampiCliente::SCONTO), &CampoModulo::azionato, this,
+            [this] { tentaGui(this, [this] { apriSconti(); }); });
 }
 
 void ClienteView::leggi()
@@ -118,18 +120,29 @@ void ClienteView::scrivi(Soggetto &cliente) const
         m_visite->scrivi(cliente);
 }
 
+/// What was stored since the form opened stays, and a save that is refused leaves the customer as he was.
+std::shared_ptr<Soggetto> ClienteView::getModificato() const
+{
+    const std::shared_ptr<Soggetto> modificato = rileggiCliente();
+    m_scheda->controlla([&] { scrivi(*modificato); });
+    return modificato;
+}
+
+void ClienteView::conserva()
+{
+    const std::shared_ptr<Soggetto> modificato = getModificato();
+    m_scheda->controlla([&] { modificato->salva(); });
+    m_cliente = modificato;
+}
+
 void ClienteView::salva()
 {
     if (m_isInvio || !m_scheda) // or the customer could not even be read
         return;
     tentaGui(this, [this] {
-        // What was stored since the form opened stays, and a save that is refused leaves the customer as he was.
-        const std::shared_ptr<Soggetto> modificato = rileggiCliente();
-        m_scheda->controlla([&] { scrivi(*modificato); });
         if (Modalita::isModalitaPubblico())
-            return registra(modificato);
-        m_scheda->controlla([&] { modificato->salva(); });
-        m_cliente = modificato;
+            return registra(getModificato());
+        conserva();
         if (Ordini::getOrdine())
             Ordini::setCliente(*m_cliente);
         dispatchEvent(COMPLETE);
@@ -162,10 +175,4 @@ void ClienteView::setInvio(bool invio)
     m_isInvio = invio;
     m_scheda->setModificabile(!invio);
     Q_EMIT invioChanged();
-}
-
-void ClienteView::agisci(const QString &nome)
-{
-    data().set(NavigatorData::CLIENTE, m_cliente);
-    dispatchEvent(AzioniCliente::getEvento(nome));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 #include "views/modulo/Modulo.h"
 
@@ -16,6 +17,7 @@ class ClienteView : public common::CatalogoView
     Q_PROPERTY(Modulo *visite READ getVisite CONSTANT) ///< none while the visit round is off
     Q_PROPERTY(QVariantList azioni MEMBER m_azioni NOTIFY azioniChanged) ///< AzioneCliente values
     Q_PROPERTY(bool isInvio MEMBER m_isInvio NOTIFY invioChanged) ///< the registration is under way
+    Q_PROPERTY(Lavoro *lavoro READ getLavoro CONSTANT) ///< the sheet on its way, or an import
 
 public:
     CHIAVE_COME(GO_ORDINE, "goOrdine");
@@ -30,6 +32,7 @@ public:
 
     Modulo *getScheda() const { return m_scheda.get(); }
     Modulo *getVisite() const { return m_visite.get(); }
+    Lavoro *getLavoro() { return &m_lavoro; }
 
     Q_INVOKABLE void salva();
     /// A button of the record, by its name.
@@ -46,13 +49,26 @@ private:
     void leggi();
     void avvisa() const;
     void scrivi(Soggetto &cliente) const;
+    std::shared_ptr<Soggetto> getModificato() const;
+    void conserva();
     void registra(const std::shared_ptr<Soggetto> &cliente);
     void setInvio(bool invio);
+
+    // What the buttons do, in ClienteViewAzioni.cpp
+    void nuovoOrdine();
+    void creaOrdine(const QString &tipoDocumento);
+    void scegliRapporto();
+    void importaWeb(const QString &identificativo);
+    void inviaScheda(const QString &altroDestinatario);
+    void apriSconti();
+    /// Asks for a line of text. Who cancels is not heard.
+    void chiedi(const QString &domanda, void (ClienteView::*seguito)(const QString &));
 
     std::shared_ptr<Soggetto> m_cliente;
     std::unique_ptr<Modulo> m_scheda;
     std::unique_ptr<Modulo> m_visite;
     QVariantList m_azioni;
+    Lavoro m_lavoro;
     bool m_isMostrata = false;
     bool m_isInvio = false;
 };

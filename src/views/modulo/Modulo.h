@@ -27,6 +27,7 @@ public:
     void leggi(const DBObject &record);
     /// Shows the record as it is, in place of what the user has changed.
     void ricomincia(const DBObject &record);
+    bool isCambiato() const;
     /// Writes what the user changed, and nothing else: what a field shows may say less than what is stored.
     void scrivi(DBObject &record) const;
 

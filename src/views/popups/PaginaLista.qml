@@ -9,6 +9,8 @@ PaginaPopup {
     property alias titolo: titolo.text
     property alias model: lista.model
     property alias delegate: lista.delegate
+    /// What stands between the title and the rows.
+    property alias testata: testata.data
     property bool conRicerca: false
     property string suggerimentoRicerca: qsTrId("CERCA")
     property string testoVuoto: qsTrId("ELENCO_VUOTO")

@@ -195,6 +195,23 @@ private Q_SLOTS:
         QCOMPARE(suDisco() - prima, QSet<QString>());
     }
 
+    void theAttachmentsOfVisitsGoWithTheLastAccountOfTheirCompany()
+    {
+        const QDir cartella(HelperFile::getCartellaInterna() + u"/visite"_s);
+        cartella.mkpath(u"."_s);
+        for (const QString &nome : {u"7_1.jpg"_s, u"7_2.pdf"_s, u"7_b_1.jpg"_s})
+            HelperFile::scriviStringaSuFile(cartella.filePath(nome), u"foto"_s);
+        for (const auto &[utente, azienda] :
+             {std::pair{u"mario@acme"_s, u"7"_s}, {u"mario@beta"_s, u"7"_s}, {u"mario@gamma"_s, u"7_b"_s}}) {
+            QCOMPARE(esito(utente), u"ok"_s);
+            Preferenze::setPreferenzaString(D::CIFRATURA_ID_AZIENDA, azienda);
+        }
+        GestoreAccount::eliminaAccount(trova(u"mario@acme"_s));
+        QCOMPARE(cartella.entryList(QDir::Files).size(), 3);
+        GestoreAccount::eliminaAccount(trova(u"mario@beta"_s));
+        QCOMPARE(cartella.entryList(QDir::Files), QStringList{u"7_b_1.jpg"_s});
+    }
+
     void aDeletedAccountNeverComesBack()
     {
         QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);

@@ -1,0 +1,33 @@
+#include "views/Lavoro.h"
+
+#include "common/eccezioni/Errore.h"
+#include "views/popups/PopupOk.h"
+
+#include <QPointer>
+
+Esito Lavoro::inizia(const std::function<void()> &dopoErrore)
+{
+    return Esito(this)
+        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); })
+        .errore([mostra = iniziaSenzaEsito(), dopoErrore](const Errore &errore) {
+            mostra(errore);
+            if (dopoErrore)
+                dopoErrore();
+        });
+}
+
+Lavoro::Fallito Lavoro::iniziaSenzaEsito()
+{
+    conta(1);
+    const std::shared_ptr<void> pegno(nullptr, [lavoro = QPointer(this)](void *) {
+        if (lavoro)
+            lavoro->conta(-1);
+    });
+    return [pegno](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); };
+}
+
+void Lavoro::conta(int quanti)
+{
+    m_inCorso += quanti;
+    Q_EMIT inCorsoChanged();
+}

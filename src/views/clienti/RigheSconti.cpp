@@ -1,0 +1,84 @@
+#include "views/clienti/RigheSconti.h"
+
+#include "common/HelperNumber.h"
+#include "common/HelperString.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/articoli/Articoli.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/prezzi/Sconto.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+QString getImportoRegola(const Sconto &regola)
+{
+    if (regola.getPrezzo() != 0)
+        return HelperNumber::rappresentaIntermedio(regola.getPrezzo());
+    return regola.getSconti().isEmpty() ? u""_s : regola.getSconti() + u'%';
+}
+
+/// An empty text is no discount, like any other without a number.
+QString getPercentuali(const QString &testo)
+{
+    return testo.isEmpty() ? u""_s : HelperSconto::parse(testo);
+}
+} // namespace
+
+RigheSconti::RigheSconti(const ListaDi<Sconto> &regole)
+{
+    for (const std::shared_ptr<Sconto> &regola : regole)
+        m_voci.append(
+            {regola, getImportoRegola(*regola), regola->getPrezzo(), regola->getSconti(), regola->getPrezzo() != 0});
+}
+
+QVariant RigheSconti::getDato(int riga, int ruolo) const
+{
+    const Voce &voce = m_voci.at(riga);
+    if (ruolo == Importo)
+        return voce.testo;
+    if (const QString &articolo = voce.regola->getArticolo(); !articolo.isEmpty())
+        return HelperString::rimpiazzaPrimo(M::m(MCatalogo::SCONTO_PARTICOLARE_ARTICOLO), "[code]"_L1, articolo);
+    return HelperString::rimpiazzaPrimo(M::m(MCatalogo::SCONTO_PARTICOLARE_CATEGORIA), "[cate]"_L1,
+                                        voce.regola->getCategoria());
+}
+
+/// Who empties a price to type another passes through 0: it is still a price until he has finished.
+void RigheSconti::scrivi(int riga, const QString &testo)
+{
+    if (riga < 0 || riga >= m_voci.size())
+        return;
+    Voce &voce = m_voci[riga];
+    voce.testo = testo;
+    if (!voce.isPrezzo)
+        voce.sconti = getPercentuali(testo);
+    else // what is shown may have fewer decimals than what is stored
+        voce.prezzo = testo == getImportoRegola(*voce.regola) ? voce.regola->getPrezzo() : HelperNumber::parse(testo);
+    Q_EMIT dataChanged(index(riga), index(riga), {Importo});
+}
+
+void RigheSconti::conferma(int riga)
+{
+    if (riga >= 0 && riga < m_voci.size())
+        m_voci[riga].isPrezzo = m_voci[riga].prezzo != 0;
+}
+
+void RigheSconti::salva()
+{
+    QList<Voce> cambiate = m_voci;
+    cambiate.removeIf([](const Voce &voce) {
+        return voce.prezzo == voce.regola->getPrezzo()
+               && getPercentuali(voce.sconti) == getPercentuali(voce.regola->getSconti());
+    });
+    if (cambiate.isEmpty())
+        return;
+    Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+    for (const Voce &voce : std::as_const(cambiate)) {
+        voce.regola->setPrezzo(voce.prezzo);
+        voce.regola->setSconti(voce.sconti);
+        voce.regola->setModificato(true);
+        voce.regola->salva();
+    }
+    punto.conferma();
+    Articoli::svuotaCache(false);
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "views/Lavoro.h"
+#include "views/common/CatalogoView.h"
+#include "views/incassi/RigheSospesi.h"
+
+class Soggetto;
+
+/// A customer's account statement: what he owes, mailed to him or chosen for a collection. EstrattiContoPage.qml shows
+/// it.
+class EstrattiContoView : public common::CatalogoView
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(QAbstractItemModel *sospesi READ getSospesi CONSTANT)
+    Q_PROPERTY(Lavoro *lavoro READ getLavoro CONSTANT) ///< the mail on its way
+    Q_PROPERTY(QString cliente READ getCliente CONSTANT)
+    Q_PROPERTY(bool isInviabile READ isInviabile CONSTANT)
+    Q_PROPERTY(bool isIncassi READ isIncassi CONSTANT)
+    Q_PROPERTY(bool isListaIncassi READ isListaIncassi CONSTANT)
+    Q_PROPERTY(QString dare MEMBER m_dare NOTIFY cambiato)
+    Q_PROPERTY(QString avere MEMBER m_avere NOTIFY cambiato)
+    Q_PROPERTY(QString saldo MEMBER m_saldo NOTIFY cambiato)
+    Q_PROPERTY(QString testoIncasso READ getTestoIncasso NOTIFY cambiato)
+
+public:
+    CHIAVE_COME(GO_INCASSO, "goIncasso");
+    CHIAVE_COME(GO_INCASSI, "goIncassi");
+
+    void inizializza() override;
+    void mostrata() override;
+
+    QAbstractItemModel *getSospesi() { return &m_righe; }
+    Lavoro *getLavoro() { return &m_lavoro; }
+    QString getCliente() const;
+    static bool isInviabile();
+    static bool isIncassi();
+    static bool isListaIncassi();
+    QString getTestoIncasso() const;
+
+    Q_INVOKABLE void scegli(int riga);
+    Q_INVOKABLE void incassa();
+    Q_INVOKABLE void apriIncassi() { dispatchEvent(GO_INCASSI); }
+    Q_INVOKABLE void invia();
+
+Q_SIGNALS:
+    void cambiato();
+
+private:
+    std::shared_ptr<Soggetto> m_cliente;
+    RigheSospesi m_righe;
+    Lavoro m_lavoro;
+    QString m_dare;
+    QString m_avere;
+    QString m_saldo;
+    bool m_isSceltaIniziata = false;
+};

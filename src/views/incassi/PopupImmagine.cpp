@@ -1,0 +1,11 @@
+#include "views/incassi/PopupImmagine.h"
+
+#include "views/popups/GestorePopup.h"
+
+void PopupImmagine::apri(const QImage &immagine)
+{
+    GestorePopup::getInstance().apri(std::make_unique<PopupImmagine>(immagine));
+}
+
+PopupImmagine::PopupImmagine(const QImage &immagine) : Popup(QStringLiteral("PopupImmaginePage")), m_immagine(immagine)
+{ }

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "views/common/CatalogoView.h"
+#include "views/popups/CalloutGenerico.h"
+#include "views/provvigioni/RigheProvvigioni.h"
+
+/// The commissions of the agent or of one of his sub-agents, paid or pending. ProvvigioniPage.qml shows them.
+class ProvvigioniView : public common::CatalogoView
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(QAbstractItemModel *provvigioni READ getProvvigioni CONSTANT)
+    Q_PROPERTY(bool isSceltaAgente READ isSceltaAgente CONSTANT)
+    Q_PROPERTY(QString agente READ getAgente NOTIFY cambiate) ///< the caption of that choice
+    Q_PROPERTY(bool isSospese MEMBER m_isSospese WRITE setSospese NOTIFY cambiate)
+    Q_PROPERTY(QString totali MEMBER m_totali NOTIFY cambiate)
+
+public:
+    void inizializza() override;
+
+    QAbstractItemModel *getProvvigioni() { return &m_righe; }
+    bool isSceltaAgente() const { return m_codici.size() > 1; }
+    QString getAgente() const;
+    void setSospese(bool sospese);
+
+    Q_INVOKABLE void apriAgenti(QObject *origine) { m_scelta.open(origine); }
+    void scegliAgente(int agente);
+
+Q_SIGNALS:
+    void cambiate();
+
+private:
+    void carica();
+
+    QStringList m_codici;
+    QStringList m_nomi; ///< one for each code
+    int m_agente = 0;
+    bool m_isSospese = false;
+    QString m_totali;
+    RigheProvvigioni m_righe;
+    CalloutGenerico m_scelta;
+};

@@ -1,0 +1,215 @@
+#include "BancoIncassi.h"
+#include "ImmissioneProva.h"
+#include "control/ordini/GestoreDocumenti.h"
+#include "control/prezzi/HelperSconto.h"
+#include "export/fogli/HelperExcel.h"
+#include "objects/prezzi/Sconto.h"
+#include "views/clienti/AllegatiView.h"
+#include "views/clienti/ClienteView.h"
+#include "views/clienti/PopupSconti.h"
+#include "views/clienti/RigheSconti.h"
+#include "views/incassi/EstrattiContoView.h"
+#include "views/popups/PopupInput.h"
+
+using namespace Qt::StringLiterals;
+using T = MCatalogo;
+
+/// Where the buttons of the customer's record lead.
+class AzioniClienteTest : public QObject
+{
+    Q_OBJECT
+
+    static void rispondi(const QString &testo)
+    {
+        auto *domanda = qobject_cast<PopupInput *>(GestorePopup::getInstance().getUltimo());
+        QVERIFY(domanda);
+        domanda->ok(testo);
+        delete domanda;
+    }
+
+private Q_SLOTS:
+    void aNewOrderIsForTheCustomerAsHeWasEdited()
+    {
+        BancoIncassi banco;
+        banco.finestra();
+        auto *scheda = banco.apri<ClienteView>(u"clienteView"_s);
+        CampoModulo &nome = scheda->getScheda()->getCampo(u"denominazione");
+        nome.setTesto(u""_s);
+        QVERIFY(banco.tocca(u"ordine ok"_s));
+        QVERIFY(!Ordini::getOrdine());
+
+        nome.setTesto(u"Aurora Due"_s);
+        QVERIFY(banco.tocca(u"ordine"_s));
+        const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+        scheda->agisci(u"ordine"_s);
+        QCOMPARE(Ordini::getOrdine(), ordine);
+        QCOMPARE(banco.navigatore.getActiveScreenID(), u"ordineView"_s);
+        QCOMPARE(Ordini::getCliente()->getDenominazione(), u"Aurora Due"_s);
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"NEGOZI"_s);
+    }
+
+    void theTypeOfDocumentIsAskedFirst()
+    {
+        BancoIncassi banco(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO_CHIEDI_PRIMA=1"_s);
+        banco.finestra();
+        banco.apri<ClienteView>(u"clienteView"_s);
+        QVERIFY(banco.tocca(u"ordine"_s));
+        banco.navigatore.indietro();
+        QVERIFY(!Ordini::getOrdine());
+        QVERIFY(banco.tocca(u"ordine riga1"_s));
+        QCOMPARE(Ordini::getOrdine()->getTipoDocumento(),
+                 GestoreDocumenti::getCodice(GestoreDocumenti::getDescrizioni().at(1)));
+    }
+
+    void hisAttachmentsOpen()
+    {
+        BancoIncassi banco;
+        QStringList aperti;
+        const auto prima =
+            std::exchange(GanciCatalogo::get().apriFile, [&aperti](const QString &file) { aperti += file; });
+        const auto rimetti = qScopeGuard([&prima] { GanciCatalogo::get().apriFile = prima; });
+        banco.cliente = AziendaEsempio::cliente(u"C004"_s);
+        banco.finestra();
+        banco.apri<ClienteView>(u"clienteView"_s);
+        banco.setGuasto(u"/catalogo/allegati/"_s, ServerProva::Guasto::ErroreServer);
+        QVERIFY(banco.tocca(u"allegati ok"_s));
+        banco.setGuasto(u"/catalogo/allegati/"_s, ServerProva::Guasto::Nessuno);
+        QVERIFY(banco.tocca(u"gruppo riga0 apri0"_s));
+        auto *allegati = banco.attiva<AllegatiView>();
+        allegati->apri(0);
+        QTRY_VERIFY(!allegati->getLavoro()->isInCorso());
+        QCOMPARE(aperti.size(), 1);
+        QCOMPARE(HelperFile::getByteArray(aperti[0]),
+                 banco.getFile(u"allegati/Contratti/C004 Accordo quadro 2026.txt"_s).value());
+
+        QVERIFY(banco.tocca(u"gruppo riga1"_s));
+        QCOMPARE(banco.attendiPopup(), M::m(T::ALLEGATI_NESSUNO_GRUPPO) + u" Solleciti"_s);
+        QCOMPARE(banco.colonna(allegati->getAllegati(), "testo"), QStringList{u"Accordo quadro 2026"_s});
+    }
+
+    void aCustomerFindsHisOwnAttachments()
+    {
+        BancoIncassi banco;
+        banco.esegui(u"UPDATE soggetti SET id = 1 WHERE codice = 'C001'"_s);
+        banco.cliente = std::make_shared<Soggetto>();
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        banco.apri<ClienteView>(u"clienteView"_s)->agisci(u"allegati"_s);
+        banco.attiva<AllegatiView>()->scegliGruppo(u"Solleciti"_s);
+        QTRY_VERIFY(!banco.attiva<AllegatiView>()->getLavoro()->isInCorso());
+        QCOMPARE(banco.attiva<AllegatiView>()->getAllegati()->rowCount(), 1);
+    }
+
+    void hisSheetAndHisStatementAreMailedOnce()
+    {
+        BancoIncassi banco(u"SCHEDA_CLIENTE_CHIEDI_EMAIL=1"_s);
+        GanciCatalogo::get().scriviFoglio = &HelperExcel::scriviFoglio;
+        auto *scheda = banco.apri<ClienteView>(u"clienteView"_s);
+        scheda->agisci(u"scheda"_s);
+        rispondi(u"nessuno"_s);
+        QCOMPARE(leggiPopup().size(), 1);
+        scheda->agisci(u"scheda"_s);
+        rispondi(u"capo@ditta.example"_s);
+        scheda->agisci(u"scheda"_s);
+        QCOMPARE(banco.attendiPopup(), M::m(T::INVIO_SCHEDA_COMPLETATO));
+        leggiPopup();
+        QCOMPARE(banco.richieste.size(), 1);
+        QVERIFY(banco.richieste[0].campi().values().join(u' ').contains("capo@ditta.example"_L1));
+
+        scheda->agisci(u"estratto"_s);
+        banco.attiva<EstrattiContoView>()->invia();
+        banco.attiva<EstrattiContoView>()->invia();
+        QCOMPARE(banco.attendiPopup(), M::m(T::INVIO_SCHEDA_COMPLETATO));
+        QCOMPARE(banco.richieste.size(), 2);
+    }
+
+    void anImportKeepsWhatItsAnswerDoesNotHold()
+    {
+        BancoIncassi banco(u"CLIENTI_IMPORTA_WEB=1"_s);
+        Preferenze::setPreferenzaString(Definizioni::CLIENTI_IMPORTA_WEB_URL, banco.url(u"/aziende[id]"_s));
+        banco.setRisposta(u"/aziende7"_s, {.corpo = R"({"fullName": "Neri", "city": "Pisa", "zipCode": null})"});
+        banco.setRisposta(u"/aziende8"_s, {.corpo = "null"});
+        banco.cliente = std::make_shared<Soggetto>();
+        auto *scheda = banco.apri<ClienteView>(u"clienteView"_s);
+        const auto campo = [scheda](QStringView nome) -> CampoModulo & { return scheda->getScheda()->getCampo(nome); };
+        campo(u"comune").setTesto(u"Lucca"_s);
+        campo(u"cap").setTesto(u"56100"_s);
+        scheda->agisci(u"web"_s);
+        rispondi(u"8"_s);
+        QCOMPARE(banco.attendiPopup(), u"Risposta nulla"_s);
+        scheda->agisci(u"web"_s);
+        rispondi(u"7"_s);
+        QTRY_VERIFY(!scheda->getLavoro()->isInCorso());
+        QCOMPARE(campo(u"denominazione").getTesto() + campo(u"comune").getTesto() + campo(u"cap").getTesto(),
+                 u"NeriPisa56100"_s);
+    }
+
+    void onlyAChangedDiscountIsStoredAndHoldsAtOnce()
+    {
+        BancoIncassi banco(u"SCONTI_CATEGORIE_MODIFICABILI=1 SCONTI_MODIFICABILI_CATEGORIA1=1"_s);
+        const auto getSconti = [&banco] { return banco.sql(u"SELECT id || ts || sconti FROM sconti"_s); };
+        const QStringList prima = getSconti();
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*banco.cliente);
+        ImmissioneProva::ordina(ImmissioneProva::tessera(u"AC009"_s), u"1"_s);
+        banco.finestra();
+        auto *scheda = banco.apri<ClienteView>(u"clienteView"_s);
+        scheda->getScheda()->getCampo(u"sconto").agisci();
+        QVERIFY(banco.tocca(u"chiudi"_s));
+        QCOMPARE(getSconti(), prima);
+
+        QTRY_VERIFY(banco.finestra().isInRiposo());
+        scheda->getScheda()->getCampo(u"sconto").agisci();
+        auto *popup = qobject_cast<PopupSconti *>(GestorePopup::getInstance().getUltimo());
+        const auto riga =
+            banco.colonna(popup->getRighe(), "descrizione").indexOf(u"Sconto sulla categoria Accessori"_s);
+        QVERIFY(banco.tocca(u"importo"_s + QString::number(riga)));
+        banco.finestra().scrivi(u"12+3%"_s);
+        banco.navigatore.indietro();
+        QCOMPARE(getSconti().size(), prima.size() + 1);
+        Ordini::getOrdine()->sostituisciRighe({});
+        ImmissioneProva::ordina(ImmissioneProva::tessera(u"AC009"_s), u"1"_s);
+        QCOMPARE(HelperSconto::parse(Ordini::getRigheAttuali().at(0)->getSconti()), u"12+3"_s);
+    }
+
+    void whatIsTypedBecomesTheRule_data()
+    {
+        QTest::addColumn<double>("prezzo");
+        QTest::addColumn<QString>("mostrato");
+        QTest::addColumn<QString>("scritti"); // one text after the other; "!" ends the typing
+        QTest::addColumn<QString>("salvato");
+        QTest::newRow("percentages") << 0.0 << "10+5%"
+                                     << "12%"
+                                     << "0.0 12";
+        QTest::newRow("no number") << 0.0 << "10+5%"
+                                   << "x"
+                                   << "0.0 ";
+        QTest::newRow("a price typed anew") << 12.5 << "12,50"
+                                            << "|1|13,2"
+                                            << "13.2 10+5";
+        QTest::newRow("a price taken away") << 12.5 << "12,50"
+                                            << "0|!|7"
+                                            << "0.0 7";
+        QTest::newRow("a price left as shown") << 12.504 << "12,50"
+                                               << "12,5|12,50"
+                                               << "12.504 10+5";
+    }
+    void whatIsTypedBecomesTheRule()
+    {
+        QFETCH(double, prezzo);
+        QFETCH(QString, scritti);
+        const BancoInvio banco;
+        const auto regola = std::make_shared<Sconto>();
+        regola->setPrezzo(prezzo);
+        regola->setSconti(u"10+5"_s);
+        regola->salva();
+        RigheSconti righe({regola});
+        QTEST(BancoIncassi::colonna(&righe, "importo").first(), "mostrato");
+        for (const QString &testo : scritti.split(u'|'))
+            testo == u'!' ? righe.conferma(0) : righe.scrivi(0, testo);
+        righe.salva();
+        QTEST(BancoIncassi::sql(u"SELECT prezzo || ' ' || sconti FROM sconti"_s).first(), "salvato");
+    }
+};
+
+PROVA(AzioniClienteTest);
+#include "AzioniClienteTest.moc"

@@ -1,0 +1,260 @@
+#include "BancoIncassi.h"
+#include "objects/clienti/Sospeso.h"
+#include "views/FotocameraProva.h"
+#include "views/clienti/ClienteView.h"
+#include "views/incassi/EstrattiContoView.h"
+#include "views/incassi/IncassiView.h"
+#include "views/incassi/IncassoView.h"
+#include "views/incassi/TentataVenditaView.h"
+#include "views/incassi/VisiteView.h"
+#include "views/provvigioni/ProvvigioniView.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+
+using namespace Qt::StringLiterals;
+using T = MCatalogo;
+
+/// From the statement to the company: what the agent collects, and what he earns.
+class IncassiTest : public QObject
+{
+    Q_OBJECT
+
+    const QString INCASSI = u"INCASSI_ABILITATI=1 INCASSI_SU_ESTRATTO=1 INCASSI_LISTA=1 INCASSI_FOTOCAMERA_ABILITATA=1 "
+                            "VISITE_INVIA=1 "_s;
+
+    /// The customer owes these, as in "A=100 A=50": codes and amounts, by their due dates.
+    static void deve(const BancoIncassi &banco, const QString &voci)
+    {
+        banco.esegui(u"DELETE FROM sospesi"_s);
+        qint64 scadenza = 0;
+        for (const QString &voce : voci.split(u' ')) {
+            Sospeso sospeso;
+            sospeso.setSoggetto(banco.cliente.get());
+            sospeso.setCodice(voce.section(u'=', 0, 0));
+            sospeso.setImporto(voce.section(u'=', 1).toDouble());
+            sospeso.setDataScadenza(++scadenza);
+            sospeso.salva();
+        }
+    }
+    static QString getSaldi(EstrattiContoView *estratto)
+    {
+        return BancoIncassi::colonna(estratto->getSospesi(), "saldo").join(u' ').remove(u"€ "_s);
+    }
+    static void fotografa(IncassoView *incasso)
+    {
+        incasso->scatta();
+        QTRY_VERIFY(FotocameraProva::premiOtturatore());
+        QTRY_VERIFY(incasso->isFoto());
+        leggiPopup();
+    }
+
+private Q_SLOTS:
+    void init() { FotocameraProva::installa(); }
+
+    void twoItemsAreCollectedAndSentByTouch()
+    {
+        BancoIncassi banco(INCASSI);
+        banco.finestra();
+        auto *estratto = banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
+        QCOMPARE(estratto->property("saldo"), u"3345,22"_s);
+        QVERIFY(banco.tocca(u"sospeso1 sospeso2 sospeso0 sospeso2"_s));
+        QCOMPARE(estratto->getTestoIncasso(), u"Incassa 2434,70€"_s);
+        QVERIFY(banco.tocca(u"incassa scatta otturatore"_s));
+        QTRY_VERIFY(banco.attiva<IncassoView>()->isFoto());
+        QVERIFY(banco.tocca(u"nota"_s));
+        banco.finestra().scrivi(u"assegno"_s);
+        QVERIFY(banco.tocca(u"salva"_s));
+        banco.finestra().tocca(u"salva"_s);
+        QCOMPARE(getSaldi(estratto), u"0,00 0,00 910,52"_s);
+        QCOMPARE(estratto->property("saldo"), u"910,52"_s);
+        QCOMPARE(banco.colonna(estratto->getSospesi(), "isSceglibile").join(u' '), u"false false true"_s);
+
+        QVERIFY(banco.tocca(u"sospeso2 incassa importo"_s));
+        QTRY_COMPARE(banco.finestra().getFuoco(), u"importo"_s);
+        banco.finestra().premi(Qt::Key_A, Qt::ControlModifier);
+        banco.finestra().scrivi(u"10,5"_s);
+        QVERIFY(banco.tocca(u"salva incassi"_s));
+        QCOMPARE(estratto->property("saldo"), u"900,02"_s);
+        QCOMPARE(banco.colonna(banco.attiva<IncassiView>()->getVisite(), "importo").join(u' '), u"10.5 2434.7"_s);
+        QVERIFY(banco.tocca(u"elimina0 si"_s));
+        QTRY_COMPARE(banco.attiva<IncassiView>()->getVisite()->rowCount(), 1);
+        banco.navigatore.indietro();
+        QCOMPARE(estratto->property("saldo"), u"910,52"_s);
+
+        banco.navigatore.avvia(u"invioView2"_s);
+        QVERIFY(banco.tocca(u"invia"_s));
+        QTRY_COMPARE(banco.sql(u"SELECT stato || note FROM visite"_s), QStringList{u"Iassegno"_s});
+        QCOMPARE(banco.getPostati(banco.VISITE).size(), 1);
+        QVERIFY(banco.getPostati(banco.VISITE).first().values().join(u' ').contains("2434.7"_L1));
+        QTRY_VERIFY(banco.finestra().trova(u"completato"_s));
+
+        auto *visite = banco.apri<VisiteView>(u"visiteView"_s);
+        QCOMPARE(banco.colonna(visite->getVisite(), "isInviata"), QStringList{u"true"_s});
+        QVERIFY(banco.tocca(u"allegato0 chiudi"_s));
+    }
+
+    void theStatementAgreesToTheCent_data()
+    {
+        QTest::addColumn<QString>("sospesi");
+        QTest::addColumn<QList<int>>("scelti");
+        QTest::addColumn<QString>("importo");
+        QTest::addColumn<QList<double>>("quote");
+        QTest::addColumn<QString>("saldi");
+        using Q = QList<double>;
+        QTest::newRow("in the order chosen") << "A=50 B=100" << QList{1, 0} << "120" << Q{100, 20} << "30,00 0,00";
+        QTest::newRow("too much") << "A=100 B=50" << QList{0, 1} << "200" << Q{100, 50} << "0,00 0,00 -50,00";
+        QTest::newRow("too little") << "A=100 B=50" << QList{0, 1} << "0,01" << Q{0.01, 0} << "99,99 50,00";
+        QTest::newRow("a binary rest") << "A=0.1 B=0.2 C=5" << QList{0, 1, 2} << "0.3" << Q{0.1, 0.2, 0}
+                                       << "0,00 0,00 5,00";
+        QTest::newRow("negative") << "A=100 B=50" << QList{0, 1} << "-5" << Q{-5, 0} << "100,00 50,00";
+        QTest::newRow("instalments of one invoice") << "A=70 A=30" << QList{0} << "70" << Q{70} << "0,00 30,00";
+        QTest::newRow("for no item") << "A=70" << QList<int>() << "20" << Q() << "70,00";
+    }
+    void theStatementAgreesToTheCent()
+    {
+        QFETCH(QString, sospesi);
+        QFETCH(QList<int>, scelti);
+        QFETCH(QString, importo);
+        BancoIncassi banco(INCASSI);
+        deve(banco, sospesi);
+        auto *estratto = banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
+        for (const int riga : scelti)
+            estratto->scegli(riga);
+        estratto->incassa();
+        auto *incasso = banco.attiva<IncassoView>();
+        incasso->getModulo()->getCampo(IncassoView::IMPORTO).setTesto(importo);
+        incasso->salva();
+        incasso->salva();
+
+        const ListaDi<Visita> visite = Visita::getVisiteTutte();
+        QCOMPARE(visite.size(), 1);
+        QCOMPARE(visite[0]->getAcconto(), HelperNumber::parse(importo));
+        QCOMPARE(visite[0]->getCampi().isEmpty(), scelti.isEmpty());
+        QList<double> date;
+        for (const QJsonValue &voce : visite[0]->getCampiOggetto().value("xec"_L1).toArray())
+            date += voce["imp"_L1].toDouble();
+        QFETCH(QList<double>, quote);
+        QVERIFY(date == quote); // exactly
+        QTEST(getSaldi(estratto), "saldi");
+    }
+
+    void whatFailsNeverStoresAPaymentTwice()
+    {
+        BancoIncassi banco(INCASSI + u"INCASSI_SOLO_COLLEGATI=1"_s);
+        auto *estratto = banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
+        estratto->incassa();
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::INCASSI_SOLO_COLLEGATI)});
+        estratto->scegli(0);
+        estratto->incassa();
+        auto *incasso = banco.attiva<IncassoView>();
+        fotografa(incasso);
+        CampoModulo &importo = incasso->getModulo()->getCampo(IncassoView::IMPORTO);
+        importo.setTesto(u"1.655,40"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneCampo, incasso->salva());
+        importo.setTesto(u"1655,40"_s);
+        banco.esegui(u"CREATE TRIGGER pieno BEFORE INSERT ON visite BEGIN SELECT RAISE(ABORT, 'full'); END"_s);
+        QVERIFY_THROWS_EXCEPTION(std::exception, incasso->salva());
+        QCOMPARE(banco.attiva<IncassoView>(), incasso);
+        banco.esegui(u"DROP TRIGGER pieno"_s);
+
+        // No folder can be made for the photo.
+        const QString cartella = HelperFile::getCartellaInterna() + u"/visite"_s;
+        QDir(cartella).removeRecursively();
+        HelperFile::scriviStringaSuFile(cartella, u"x"_s);
+        incasso->salva();
+        incasso->salva();
+        QFile::remove(cartella);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::INCASSO_FOTO_PERSA)});
+        QCOMPARE(banco.attiva<EstrattiContoView>(), estratto);
+        QCOMPARE(banco.sql(u"SELECT acconto FROM visite"_s), QStringList{u"1655.4"_s});
+    }
+
+    void aVisitShowsItsDocumentAndTakesItAlong()
+    {
+        BancoIncassi banco;
+        QStringList aperti;
+        const auto prima =
+            std::exchange(GanciCatalogo::get().apriFile, [&aperti](const QString &file) { aperti += file; });
+        const std::shared_ptr<Visita> visita = banco.incasso(0);
+        auto *visite = banco.apri<VisiteView>(u"visiteView"_s);
+        QCOMPARE(banco.colonna(visite->getVisite(), "importo"), QStringList{u""_s});
+        visite->apriAllegato(0);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::INCASSI_NESSUN_ALLEGATO)});
+        const QString documento = visita->getFileAllegatoForzato(u"pdf"_s);
+        HelperFile::scriviStringaSuFile(documento, u"%PDF"_s);
+        visite->apriAllegato(0);
+        GanciCatalogo::get().apriFile = prima;
+        QCOMPARE(aperti, QStringList{documento});
+
+        banco.finestra();
+        visite = banco.apri<VisiteView>(u"visiteView"_s);
+        QVERIFY(banco.tocca(u"elimina0 no elimina0"_s));
+        QVERIFY(QFile::exists(documento));
+        QVERIFY(banco.tocca(u"si"_s));
+        QTRY_VERIFY(banco.finestra().trova(u"vuoto"_s));
+        QVERIFY(!QFile::exists(documento));
+    }
+
+    void aVanSalesDayClosesWithoutPrinting()
+    {
+        BancoIncassi banco(INCASSI
+                           + u"TENTATA_VENDITA_ABILITATA=1 TENTATA_VENDITA_CHIUDI_GIORNATA=1 "
+                             "TENTATA_VENDITA_GIORNATA_ATTIVA=G7"_s);
+        banco.articolo = AziendaEsempio::articolo(u"AC009"_s);
+        banco.ordini(2);
+        QCOMPARE(banco.incasso()->getGiornata(), u"G7"_s);
+        banco.finestra();
+        auto *giornata = banco.apri<TentataVenditaView>(u"tentataVenditaView"_s);
+        QVERIFY(banco.tocca(u"chiudi no ok chiudi si"_s)); // nothing closes before all is sent
+        QCOMPARE(banco.attendiPopup(), M::m(T::TENTATA_VENDITA_STAMPA_CHIUSURA));
+        QCOMPARE(banco.getStati() + banco.sql(u"SELECT stato FROM visite"_s).join(u""_s), u"iiI"_s);
+        QVERIFY(banco.tocca(u"si"_s));
+        QCOMPARE(banco.attendiPopup(), u"Non supportato"_s);
+        QVERIFY(Ordini::isOrdinePossibile().isEmpty());
+
+        QVERIFY(banco.tocca(u"ok chiudi no si"_s));
+        QCOMPARE(banco.attendiPopup(), M::m(T::TENTATA_VENDITA_CHIUSURA_OK));
+        QVERIFY(banco.tocca(u"ok"_s));
+        QVERIFY(!giornata->isChiudibile());
+        QTRY_VERIFY(!giornata->getLavoro()->isInCorso());
+        banco.apri<ClienteView>(u"clienteView"_s);
+        QVERIFY(banco.tocca(u"ordine"_s));
+        QCOMPARE(banco.attendiPopup(), M::m(T::TENTATA_VENDITA_BLOCCATA));
+        QVERIFY(!Ordini::getOrdine());
+    }
+
+    void commissionsAddUp_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<int>("agente");
+        QTest::addColumn<bool>("isSospese");
+        QTest::addColumn<QString>("totali");
+        QTest::newRow("paid") << "" << 0 << false << "5,00|5,00|50,00|61,00|0,00";
+        QTest::newRow("a document counts once, and too much paid is not owed")
+            << "" << 0 << true << "30,00|12,00|200,00|122,00|6,00";
+        QTest::newRow("so does its taxable amount")
+            << "PROVVIGIONI_IMPONIBILI_FILTRA=1" << 0 << true << "30,00|12,00|100,00|122,00|6,00";
+        QTest::newRow("an empty code is nobody") << "SUBAGENTI=,B," << 1 << true << "7,00|0,00|70,00|80,00|7,00";
+        QTest::newRow("an agent without a code") << "CodiceAgenteDanea=" << 0 << true << "";
+    }
+    void commissionsAddUp()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(int, agente);
+        QFETCH(bool, isSospese);
+        BancoIncassi banco(u"DESCRIZIONE_PROVVIGIONETOTALE=[dare]|[aver]|[impo]|[totd]|[inca] "_s + impostazioni);
+        banco.esegui(u"DELETE FROM sospesi"_s);
+        banco.esegui(
+            u"INSERT INTO sospesi (id, soggetto, agente, descrizione, totale, saldato, pagato, imponibile, "
+            "totaledocumento) VALUES (1, 0, 'A01', 'F1', 5, 5, 5, 50, 61), (2, 0, 'A01', 'F2', 10, 10, 4, 100, 122), "
+            "(3, 0, 'A01', 'F2', 20, 2, 25, 100, 122), (4, 0, 'B', 'F3', 7, 0, 0, 70, 80)"_s);
+        auto *provvigioni = banco.apri<ProvvigioniView>(u"provvigioniView"_s);
+        provvigioni->scegliAgente(agente);
+        provvigioni->setProperty("isSospese", isSospese);
+        QTEST(provvigioni->property("totali").toString(), "totali");
+    }
+};
+
+PROVA(IncassiTest);
+#include "IncassiTest.moc"
