@@ -5,9 +5,8 @@
 
 class Ordine;
 
-/// What articles and customers ask of the open order, the prices, the catalogue's state, the captions and the senders.
-/// The owners of those topics install themselves at start; until then the defaults answer for a device on which no
-/// order is open.
+/// What records and rules ask of the floors above them: the senders, the documents and the device. Those install
+/// themselves at start; until then whoever asks is told that it can't be done.
 struct GanciCatalogo
 {
     /// A product's own check before a customer or an order is saved; it throws to refuse.
@@ -32,9 +31,6 @@ struct GanciCatalogo
     /// Writes rows of texts as a spreadsheet and answers its file; the path comes without extension.
     std::function<QString(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione)> scriviFoglio =
         [](const QList<QStringList> &, const QString &) -> QString { throw assente(); };
-
-    // the device
-    std::function<void(const QString &file)> apriFile = [](const QString &) {}; ///< with the system's application
 
     static GanciCatalogo &get() { return s_ganci; }
 

@@ -25,7 +25,7 @@ ServizioEsempio &apriInvio(const QString &schermata)
     ResolverCatalogo::getInstance().eliminaDatabase();
     ResolverCatalogo::getInstance().inizializza();
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
-    OrdineProva::imposta(u"DestinatarioPredefinito=ordini@ditta.example CodiceAgenteDanea=A01 VISITE_INVIA=1"_s);
+    OrdineProva::imposta(u"INVIO_HTTP2=1 DestinatarioPredefinito=ordini@ditta.example CodiceAgenteDanea=A01 VISITE_INVIA=1"_s);
     Preferenze::setPreferenzaString(Definizioni::LOGIN_NOME_UTENTE, u"mario"_s);
     Preferenze::setPreferenzaString(Definizioni::LOGIN_PASSWORD, ServizioEsempio::PASSWORD);
     const auto articolo = OrdineProva::articolo(u"UO001"_s, 16.5);
@@ -49,7 +49,7 @@ void inviaTutto()
 {
     apriInvio(u"invioView2"_s);
     Scene::premi(u"invia"_s);
-    Scene::trova(u"completato"_s);
+    std::ignore = QTest::qWaitFor([] { return Scene::trova(u"completato"_s) != nullptr; }, 60'000);
     QTest::qWait(200); // the picture grows
 }
 } // namespace

@@ -191,8 +191,13 @@ QQuickItem *Scene::trova(const QString &nome)
 void Scene::premi(const QString &nome, int quale)
 {
     fotografa();
-    QList<QQuickItem *> voci = PagineProva::getVisibili(s_finestra->finestra->contentItem());
-    voci.removeIf([&nome](const QQuickItem *voce) { return voce->objectName() != nome; });
+    QList<QQuickItem *> voci;
+    const auto cerca = [&] {
+        voci = PagineProva::getVisibili(s_finestra->finestra->contentItem());
+        voci.removeIf([&nome](const QQuickItem *voce) { return voce->objectName() != nome; });
+        return !voci.isEmpty();
+    };
+    std::ignore = QTest::qWaitFor(cerca, 60'000); // it may come with a server's answer
     std::ranges::sort(voci, {}, [](const QQuickItem *voce) { return voce->mapToScene({}).y(); });
     if (voci.isEmpty())
         qFatal("No button is named %s", qPrintable(nome));

@@ -46,7 +46,6 @@ void OperazioniPianificateCatalogo::installaGanci()
     ganci.urlWellknown = &GestoreServer::getUrlWellknown;
     ganci.tipoDocumentoCorrente = &Ordini::getTipoDocumentoCorrente;
     ganci.decifra = &Decrypt::decryptDefault;
-    GanciCatalogo::get().apriFile = &FunzioniNative::apriFile;
 }
 
 void OperazioniPianificateCatalogo::avvioApplicazione()

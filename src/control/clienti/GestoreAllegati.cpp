@@ -6,7 +6,6 @@
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ordini/GestoreShare.h"
@@ -186,7 +185,7 @@ void GestoreAllegati::apriFilePDF(const QString &file, const FunzioneErrore &suE
             QDir().mkpath(cartella);
             ScrittoreFile::copia(file, daAprire);
         }
-        GanciCatalogo::get().apriFile(daAprire);
+        FunzioniNative::apriFile(daAprire);
     } catch (const std::exception &errore) {
         suErrore(Errore::da(errore));
     }

@@ -1,5 +1,6 @@
 #include "control/clienti/GestoreAllegati.h"
 #include "InstallazioneProva.h"
+#include "IndirizziProva.h"
 #include "Prova.h"
 #include "ServerProva.h"
 #include "common/file/HelperFile.h"
@@ -188,11 +189,13 @@ private Q_SLOTS:
     void opensDocumentsOnly()
     {
         m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"_ba});
-        GanciCatalogo::get().apriFile = [this](const QString &file) { m_esiti.append(QFileInfo(file).fileName()); };
+        const IndirizziProva indirizzi;
         GestoreAllegati::apriUrl(allegato(u"a.PDF"_s), annotaErrore());
-        QTRY_COMPARE(m_esiti, QStringList(u"allegato_7.PDF"_s));
+        QTRY_COMPARE(indirizzi.aperti.size(), 1);
+        QCOMPARE(QUrl(indirizzi.aperti.first()).fileName(), u"allegato_7.PDF"_s);
         GestoreAllegati::apriUrl(allegato(u"a.desktop"_s), annotaErrore());
-        QTRY_COMPARE(m_esiti.size(), 2);
+        QTRY_COMPARE(m_esiti.size(), 1);
+        QCOMPARE(indirizzi.aperti.size(), 1);
         QVERIFY2(m_esiti.last().startsWith("! "_L1) && m_esiti.last().contains("desktop"_L1),
                  qPrintable(m_esiti.last()));
     }

@@ -128,14 +128,17 @@ private Q_SLOTS:
         QQuickItem *figura = finestra.trova(u"immagine"_s);
         const QPoint centro = figura->mapToScene({figura->width() / 2, figura->height() / 2}).toPoint();
         const int indice = Articoli::getIndice();
-        QPointingDevice *dito = QTest::createTouchDevice();
-        QTest::touchEvent(finestra.finestra, dito).press(0, centro);
-        for (int x = 20; x <= 120; x += 20) {
-            QTest::touchEvent(finestra.finestra, dito).move(0, centro - QPoint(x, 0));
-            finestra.finestra->grabWindow();
-        }
-        QTest::touchEvent(finestra.finestra, dito).release(0, centro - QPoint(120, 0));
-        delete dito;
+        const std::unique_ptr<QPointingDevice> dito(QTest::createTouchDevice());
+        const auto sfoglia = [&] {
+            QTest::touchEvent(finestra.finestra, dito.get()).press(0, centro);
+            for (int x = 20; x <= 120; x += 20) {
+                QTest::touchEvent(finestra.finestra, dito.get()).move(0, centro - QPoint(x, 0));
+                finestra.finestra->grabWindow();
+            }
+            QTest::touchEvent(finestra.finestra, dito.get()).release(0, centro - QPoint(120, 0));
+            return Articoli::getIndice() != indice;
+        };
+        QTRY_VERIFY(Articoli::getIndice() != indice || sfoglia()); // the popup's veil takes touches while it fades
         QCOMPARE(Articoli::getIndice(), indice + 1);
         QVERIFY(!popup<Popup>());
         QVERIFY(finestra.toccaAppena(u"precedente"_s));
