@@ -25,7 +25,8 @@ ServizioEsempio &apriInvio(const QString &schermata)
     ResolverCatalogo::getInstance().eliminaDatabase();
     ResolverCatalogo::getInstance().inizializza();
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
-    OrdineProva::imposta(u"INVIO_HTTP2=1 DestinatarioPredefinito=ordini@ditta.example CodiceAgenteDanea=A01 VISITE_INVIA=1"_s);
+    OrdineProva::imposta(
+        u"INVIO_HTTP2=1 DestinatarioPredefinito=ordini@ditta.example CodiceAgenteDanea=A01 VISITE_INVIA=1"_s);
     Preferenze::setPreferenzaString(Definizioni::LOGIN_NOME_UTENTE, u"mario"_s);
     Preferenze::setPreferenzaString(Definizioni::LOGIN_PASSWORD, ServizioEsempio::PASSWORD);
     const auto articolo = OrdineProva::articolo(u"UO001"_s, 16.5);

@@ -1,6 +1,6 @@
 #include "control/clienti/GestoreAllegati.h"
-#include "InstallazioneProva.h"
 #include "IndirizziProva.h"
+#include "InstallazioneProva.h"
 #include "Prova.h"
 #include "ServerProva.h"
 #include "common/file/HelperFile.h"
