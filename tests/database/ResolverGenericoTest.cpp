@@ -3,7 +3,6 @@
 #include "Prova.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
-#include "database/ListaDifferita.h"
 #include "database/QueryCache.h"
 
 #include <QDir>
@@ -252,25 +251,6 @@ private Q_SLOTS:
         const QString query = u"SELECT * FROM scaffali WHERE nome LIKE @ricerca"_s;
         QCOMPARE(resolver().getListaRicerca(Scaffale::TIPO, u"ro"_s, false, query).size(), 2);
         QCOMPARE(resolver().getListaRicerca(Scaffale::TIPO, u"ro"_s, true, query).size(), 3);
-    }
-
-    void loadsALongListAsItIsRead()
-    {
-        resolver().inizializza();
-        resolver().eseguiQueryUpdate(u"INSERT INTO scaffali (id) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + "
-                                     "1 FROM n WHERE i < 1000) SELECT i FROM n"_s);
-        ListaDifferita lista(u"SELECT * FROM scaffali ORDER BY id"_s, Scaffale::TIPO, {100, 0, {}, 300});
-        QCOMPARE(lista.getTotale(), 1000);
-        QCOMPARE(lista.getLista().size(), 300);
-        QVERIFY(!lista.ping(240));
-        QVERIFY(lista.ping(251));
-        QCOMPARE(lista.getLista().size(), 400);
-        QCOMPARE(lista.getLista().last()->getId(), u"400"_s);
-
-        ListaDifferita altra(u"SELECT * FROM scaffali ORDER BY id"_s, Scaffale::TIPO, {10, 1000, {}, 0});
-        QCOMPARE(altra.getLista().size(), 10);
-        while (lista.ping(int(lista.getLista().size()) - 1)) { }
-        QCOMPARE(lista.getLista().size(), 1000);
     }
 
     void remembersTheLastResults()

@@ -193,6 +193,15 @@ void AggiuntaPrezzi::calcolaScontoIniziale()
     voce.prezzoScontato = comuni.isEmpty() || isPrezzoManualePossibile() ? voce.getListinoScontato() : 0;
 }
 
+void AggiuntaPrezzi::riprendiTermini(const ArticoloOrdinabile &unita, const RigaOrdine &riga)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    riprendiListino(voce, riga);
+    voce.prezzoListino = riga.getPrezzo();
+    voce.setSconti(getScontiVeri(voce, unita, riga));
+    voce.prezzoManuale = voce.getListinoScontato();
+}
+
 void AggiuntaPrezzi::calcolaScontoInizialeIgnoraRighe()
 {
     Immissione::Voce &voce = Immissione::get().voce;
@@ -344,9 +353,11 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     }
 }
 
-void AggiuntaPrezzi::setForzaPrezzoManuale(bool isForzato)
+void AggiuntaPrezzi::setForzaPrezzoManuale(bool isForzato, bool isScelta)
 {
-    Immissione::get().voce.isNetto = isForzato;
+    Immissione::Voce &voce = Immissione::get().voce;
+    voce.isNetto = isForzato;
+    voce.isRitoccata |= isScelta;
 }
 
 bool AggiuntaPrezzi::getImpostaPrezzoManuale()

@@ -6,6 +6,7 @@
 
 class ArticoloOrdinabile;
 class Listino;
+class RigaOrdine;
 
 /// The list price, the manual price and the discounts of the article that is being ordered.
 class AggiuntaPrezzi
@@ -15,6 +16,8 @@ public:
     /// As the open order's lines of the article have it; by the rules when there are none.
     static void calcolaScontoIniziale();
     static void calcolaScontoInizialeIgnoraRighe();
+    /// The entry takes the price, discounts and price list of one line.
+    static void riprendiTermini(const ArticoloOrdinabile &unita, const RigaOrdine &riga);
     static void cambiataQuantitaArticoli(ArticoloOrdinabile &unita);
 
     // What the user types and chooses. A text that comes back is a refusal to show.
@@ -23,8 +26,8 @@ public:
     static QString modificatoPrezzoManuale(const QString &testo, bool isForzato);
     static void modificatoSconto(const QString &testo, bool isForzato);
     static void setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta);
-    /// Whether the lines take the manual price as a net one.
-    static void setForzaPrezzoManuale(bool isForzato);
+    /// Whether the lines take the manual price as a net one. What was only proposed is no reason to price them anew.
+    static void setForzaPrezzoManuale(bool isForzato, bool isScelta = true);
     static bool getImpostaPrezzoManuale();
 
     // Limits

@@ -24,6 +24,7 @@
 #include <QJsonDocument>
 
 #include <cmath>
+#include <set>
 
 using namespace Qt::StringLiterals;
 
@@ -43,24 +44,21 @@ QString getNotaRiga(const ImageDescriptor &articolo, const QString &nota)
     return campo.isEmpty() || nota.contains(campo) ? nota : campo + u' ' + nota;
 }
 
-/// For free goods that have no type.
-void controllaTipoOmaggio()
+/// Free goods may have to name their type.
+void controllaTipoOmaggio(const RigaOrdine &riga)
 {
-    if (Preferenze::getPreferenzaBoolean(Definizioni::OMAGGI_TIPO_OBBLIGATORIO))
+    if (riga.getQuantitaOmaggio() > 0 && riga.getTipoOmaggio().isEmpty()
+        && Preferenze::getPreferenzaBoolean(Definizioni::OMAGGI_TIPO_OBBLIGATORIO))
         throw EccezioneUtente(M::m(MCatalogo::OMAGGIO_TIPO_OBBLIGATORIO));
 }
 
-void controllaVoce(Immissione::Voce &voce, const QString &nota, const TipoOmaggio *tipoOmaggio)
+void controllaNota(Immissione::Voce &voce, const QString &nota)
 {
-    bool isQuantita = false, isOmaggio = false;
-    for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
-        isQuantita |= unita->getQuantitaAggiunta() != 0 || unita->getQuantitaOmaggio() != 0;
-        isOmaggio |= unita->getQuantitaOmaggio() > 0;
-    }
+    const bool isQuantita = std::ranges::any_of(std::as_const(voce.unita), [](const auto &unita) {
+        return unita->getQuantitaAggiunta() != 0 || unita->getQuantitaOmaggio() != 0;
+    });
     if (!nota.isEmpty() && !isQuantita && !std::exchange(voce.isNotaRifiutata, true))
         throw EccezioneUtente(M::m(MCatalogo::ORDINA_ARTICOLO_NOTA_QUANTITA));
-    if (isOmaggio && !tipoOmaggio)
-        controllaTipoOmaggio();
 }
 
 /// Where one pack excludes the others, the line tells which was used.
@@ -104,31 +102,85 @@ struct RigaNuova
 {
     std::shared_ptr<ArticoloOrdinabile> unita;
     std::shared_ptr<RigaOrdine> riga;
-    double quantitaPrima;
+    double quantitaPrima = 0;
+    bool isAltraQuantita = false;
+    bool isAltriTesti = false; ///< note, type of free goods or pack
+
+    /// It stands for one line of the order, whose terms it still has.
+    bool haTermini() const { return riga->getRigheImportate().size() == 1 && !unita->isOmaggio(); }
 };
 
 /// Gives a line that has its quantities its note and its type of free goods.
 using CompletaRiga = std::function<void(RigaOrdine &riga)>;
 
-/// The line of each unit. The order is not touched yet.
+RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<ArticoloOrdinabile> &unita, bool isArrotonda,
+                      const CompletaRiga &completa)
+{
+    const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
+    const auto getQuantita = [&] { return std::pair(riga->getQuantita(), riga->getQuantitaOmaggio()); };
+    const auto getTesti = [&] {
+        return QStringList{riga->getNota(), riga->getTipoOmaggio(), riga->getUnitadimisuraForzata()};
+    };
+    const auto quantita = getQuantita();
+    const QStringList testi = getTesti();
+    if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
+        impostaConfezione(*riga, voce, *unita);
+    impostaQuantita(*riga, *unita, isArrotonda);
+    completa(*riga);
+    controllaTipoOmaggio(*riga);
+    return {unita, riga, quantita.first, getQuantita() != quantita, !riga->isVuota() && getTesti() != testi};
+}
+
+void prezzaComeLaVoce(const RigaNuova &nuova)
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    if (!voce.dettaglioSconti.isEmpty())
+        nuova.riga->setVariante(PreferenzeStatiche::numeroVarianteDettagliSconto, voce.dettaglioSconti);
+    AggiuntaRighe::impostaPrezziCorrentiRiga(*nuova.riga, *nuova.unita,
+                                             voce.isNetto || nuova.unita->getPrezzoApplicabile() == 0);
+}
+
+/// The line's own terms, at the article's new quantity.
+void prezzaDaSola(const RigaNuova &nuova)
+{
+    const Immissione::Parentesi parentesi;
+    AggiuntaOrdine::riprendiTermini(*nuova.unita, *nuova.riga);
+    AggiuntaOrdine::cambiataQuantitaArticoli(*nuova.unita);
+    prezzaComeLaVoce(nuova);
+}
+
+/// Whether the article's lines differ in their terms, which the entry then can't stand for.
+bool isTerminiDiversi(const QList<RigaNuova> &nuove)
+{
+    std::set<std::pair<double, QString>> termini;
+    for (const RigaNuova &nuova : nuove) {
+        if (nuova.haTermini())
+            termini.emplace(nuova.riga->getPrezzo(), nuova.riga->getSconti());
+    }
+    return termini.size() > 1;
+}
+
+/// The lines that change. The order is not touched yet.
 QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
 {
     QList<RigaNuova> nuove;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         if (unita->isClone())
             continue;
-        const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
         // A variant that the catalogue lists twice is one line, not twice its quantity.
         nuove.removeIf([&](const RigaNuova &prima) { return prima.riga->riguarda(*unita); });
-        nuove.append({unita, riga, riga->getQuantita()});
+        nuove.append(preparaRiga(voce, unita, isArrotonda, completa));
+    }
 
-        if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
-            impostaConfezione(*riga, voce, *unita);
-        impostaQuantita(*riga, *unita, isArrotonda);
-        completa(*riga);
-        if (!voce.dettaglioSconti.isEmpty())
-            riga->setVariante(PreferenzeStatiche::numeroVarianteDettagliSconto, voce.dettaglioSconti);
-        AggiuntaRighe::impostaPrezziCorrentiRiga(*riga, *unita, voce.isNetto || unita->getPrezzoApplicabile() == 0);
+    const bool isDaPrezzare = voce.isRitoccata || std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
+    if (!isDaPrezzare)
+        nuove.removeIf([](const RigaNuova &nuova) { return !nuova.isAltriTesti; });
+    const bool isOgnunaDaSola = !voce.isRitoccata && isTerminiDiversi(nuove);
+    for (const RigaNuova &nuova : std::as_const(nuove)) {
+        if (!nuova.haTermini() || (isDaPrezzare && !isOgnunaDaSola))
+            prezzaComeLaVoce(nuova);
+        else if (isDaPrezzare)
+            prezzaDaSola(nuova);
     }
     return nuove;
 }
@@ -240,12 +292,15 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     if (isArrotonda)
         scegliScontiPerArrotondate(voce);
     const QList<RigaNuova> nuove = preparaRighe(voce, isArrotonda, completa);
+    if (nuove.isEmpty())
+        return;
     ListaDi<RigaOrdine> righe;
     for (const RigaNuova &nuova : nuove)
         righe.append(nuova.riga);
     ordine->rimpiazzaRighe(righe);
     AntiCRASH::dopoAggiuntaRigaAsincrono();
     voce.dettaglioSconti.clear();
+    voce.isRitoccata = false;
 
     double variazione = 0;
     for (const RigaNuova &nuova : nuove) {
@@ -265,12 +320,17 @@ QString AggiuntaRighe::inserisciRighe(const QString &nota, bool isArrotonda, con
     Immissione::Voce &voce = Immissione::get().voce;
     if (!voce.articolo)
         return u""_s;
-    controllaVoce(voce, nota, tipoOmaggio);
-    const QString notaRiga = getNotaRiga(*voce.articolo, nota);
+    controllaNota(voce, nota);
+    // The screen shows one note and one type for all lines. Left as they were, each line keeps its own.
+    const bool isAltraNota =
+        nota != AggiuntaOrdine::getNota() && !Preferenze::getPreferenzaBoolean(Definizioni::NASCONDI_NOTA_RIGA);
+    const std::optional<TipoOmaggio> mostrato = AggiuntaOrdine::getTipoOmaggio();
+    const bool isAltroTipo = tipoOmaggio && (!mostrato || mostrato->codice != tipoOmaggio->codice);
     scriviRighe(voce, isArrotonda, [&](RigaOrdine &riga) {
-        if (riga.getQuantitaOmaggio() > 0)
-            riga.setTipoOmaggio(tipoOmaggio ? tipoOmaggio->codice : u""_s);
-        riga.setNota(notaRiga);
+        if (tipoOmaggio && riga.getQuantitaOmaggio() > 0 && (isAltroTipo || riga.getTipoOmaggio().isEmpty()))
+            riga.setTipoOmaggio(tipoOmaggio->codice);
+        if (isAltraNota || riga.getRigheImportate().isEmpty())
+            riga.setNota(getNotaRiga(*voce.articolo, nota));
     });
     return u""_s;
 }
@@ -284,8 +344,6 @@ void AggiuntaRighe::inserisciQuantita()
         std::ranges::find_if(std::as_const(voce.unita), [](const auto &una) { return una->getQuantitaAggiunta() > 0; });
     const QString nota = prima == voce.unita.cend() ? u""_s : RigaOrdine::getRigaOrdine(**prima)->getNota();
     scriviRighe(voce, false, [&](RigaOrdine &riga) {
-        if (riga.getQuantitaOmaggio() > 0 && riga.getTipoOmaggio().isEmpty())
-            controllaTipoOmaggio();
         if (riga.getRigheImportate().isEmpty())
             riga.setNota(getNotaRiga(*voce.articolo, nota));
     });

@@ -7,7 +7,8 @@ class ImageDescriptor;
 class RigaOrdine;
 class TipoOmaggio;
 
-/// Turns the entry into lines of the open order. A unit's new line takes the place of all that it had.
+/// Turns the entry into lines of the open order. A unit's new line takes the place of all that it had. What
+/// the user has not changed stays with each line: only terms that he has chosen hold for all of the article's lines.
 class AggiuntaRighe
 {
 public:

@@ -11,7 +11,7 @@
 #include "control/articoli/ColonneTessera.h"
 #include "control/articoli/GestoreCategorieDatabase.h"
 #include "control/articoli/GestoreCategorieMemoria.h"
-#include "control/articoli/OrdineVeloce.h"
+#include "control/articoli/OrdineElenco.h"
 #include "control/ordini/Ordini.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/Categoria.h"
@@ -228,16 +228,17 @@ void GestoreCategorie::selezionaCategoriaUno(const QString &valore, int livello)
         Articoli::caricaArticoli();
 }
 
-QString GestoreCategorie::ordinaInteraVisualizzazione(const QString &quantita)
+std::shared_ptr<OrdineElenco> GestoreCategorie::ordinaInteraVisualizzazione(const QString &quantita, const ProgressListenerPtr &listener)
 {
-    return OrdineVeloce::ordinaElenco(*Articoli::getArticoli(), quantita);
+    return OrdineElenco::avvia(Articoli::getArticoli(), quantita, listener);
 }
 
-QString GestoreCategorie::ordinaInteraCategoria(int livello, const QString &categoria, const QString &quantita)
+std::shared_ptr<OrdineElenco> GestoreCategorie::ordinaInteraCategoria(int livello, const QString &categoria, const QString &quantita, const ProgressListenerPtr &listener)
 {
-    if (categoria.isEmpty() || categoria == getDescrizioneCategoria1(livello))
-        return M::m(MCatalogo::INTERA_CATEGORIA_NON_CORRETTA);
-    return ordinaInteraVisualizzazione(quantita);
+    if (!categoria.isEmpty() && categoria != getDescrizioneCategoria1(livello))
+        return ordinaInteraVisualizzazione(quantita, listener);
+    listener->setDati(M::m(MCatalogo::INTERA_CATEGORIA_NON_CORRETTA));
+    return nullptr;
 }
 
 void GestoreCategorie::scambiaCategorie(const QStringList &scambi, const ListaDi<Categoria> &categorie)

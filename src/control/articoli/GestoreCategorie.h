@@ -5,6 +5,7 @@
 #include "objects/catalogo/CategoriaVirtuale.h"
 
 class Categoria;
+class OrdineElenco;
 
 /// The catalogue's category selectors and its provider of articles. Levels count from 1; the virtual categories go on
 /// after the last one.
@@ -49,10 +50,9 @@ public:
     static QList<int> getCategorieDipendenti(int livello);
     static bool isIndipendente(int livello) { return getCategorieGenitrici(livello).isEmpty(); }
 
-    /// Adds a quantity of every tile of the shown list that can be ordered directly. Answers what the user is told: how
-    /// many were ordered, then each refusal and warning on a line.
-    static QString ordinaInteraVisualizzazione(const QString &quantita);
-    static QString ordinaInteraCategoria(int livello, const QString &categoria, const QString &quantita);
+    /// Starts to order the shown list. None when the listener has been told why not.
+    static std::shared_ptr<OrdineElenco> ordinaInteraVisualizzazione(const QString &quantita, const ProgressListenerPtr &listener);
+    static std::shared_ptr<OrdineElenco> ordinaInteraCategoria(int livello, const QString &categoria, const QString &quantita, const ProgressListenerPtr &listener);
 
     /// Exchanges the levels of an article's categories, as entries such as "1=2" say.
     static void scambiaCategorie(const QStringList &scambi, const ListaDi<Categoria> &categorie);

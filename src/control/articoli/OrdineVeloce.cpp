@@ -2,16 +2,10 @@
 
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
-#include "control/articoli/ElencoArticoli.h"
 #include "objects/articoli/ImageDescriptor.h"
-
-#include <cmath>
-
-using namespace Qt::StringLiterals;
 
 namespace {
 /// What follows the barcode in a scanned code, as scales print it; such a code may lack the barcode's first digit.
@@ -28,9 +22,9 @@ double getPezziScansione(const QString &barcode, const QString &codice)
         coda.chop(1);
     return HelperNumber::parse(coda);
 }
+} // namespace
 
-/// "" when it is done, else a text for the user.
-QString aggiungiVeloce(const std::shared_ptr<ImageDescriptor> &tessera, double quantita, bool isPezzi)
+QString OrdineVeloce::aggiungi(const std::shared_ptr<ImageDescriptor> &tessera, double quantita, bool isPezzi)
 {
     try {
         const QString rifiuto = AggiuntaOrdine::aggiungiID(tessera, quantita, isPezzi);
@@ -40,48 +34,8 @@ QString aggiungiVeloce(const std::shared_ptr<ImageDescriptor> &tessera, double q
     }
 }
 
-/// Takes an article's notice, which would otherwise stop its order.
-QString prendiAvviso(const std::shared_ptr<ImageDescriptor> &tessera)
-{
-    if (tessera->getCampoNumero(PreferenzeStatiche::articoliAvvisoCampo).isEmpty())
-        return {};
-    AggiuntaOrdine::setImageDescriptorCorrente(tessera);
-    return AggiuntaOrdine::getAvviso();
-}
-} // namespace
-
 QString OrdineVeloce::ordinaScansione(const std::shared_ptr<ImageDescriptor> &tessera, const QString &codice)
 {
     const double pezzi = getPezziScansione(tessera->getBarcode(), codice);
-    return pezzi > 0 ? aggiungiVeloce(tessera, pezzi, true) : aggiungiVeloce(tessera, 1, false);
-}
-
-QString OrdineVeloce::ordinaElenco(const ElencoArticoli &elenco, const QString &quantita)
-{
-    const double ciascuno = std::trunc(HelperNumber::parse(quantita));
-    if (ciascuno == 0 || !std::isfinite(ciascuno))
-        return M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA);
-
-    int ordinati = 0;
-    QString unita;
-    QStringList messaggi;
-    for (int indice = 0; indice < elenco.size(); ++indice) {
-        const std::shared_ptr<ImageDescriptor> tessera = elenco.at(indice);
-        if (!tessera->isOrdinabileDirettamente())
-            continue;
-        const QString avviso = prendiAvviso(tessera);
-        const QString rifiuto = aggiungiVeloce(tessera, ciascuno, false);
-        for (const QString &messaggio : {avviso, rifiuto}) {
-            if (!messaggio.isEmpty())
-                messaggi.append(tessera->getCodice() + ": "_L1 + messaggio);
-        }
-        if (rifiuto.isEmpty() && ordinati++ == 0)
-            unita = tessera->getUnitadimisura();
-    }
-
-    QString esito = M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": "_L1 + QString::number(ordinati);
-    if (ciascuno != 1 && ordinati > 0)
-        esito += " ("_L1 + HelperNumber::getTesto(ordinati * ciascuno) + u' ' + unita + u')';
-    messaggi.prepend(esito);
-    return messaggi.join(u'\n');
+    return pezzi > 0 ? aggiungi(tessera, pezzi, true) : aggiungi(tessera, 1, false);
 }

@@ -184,12 +184,12 @@ QString QueryArticoli::getScontati()
     return u"articoli.codice IN (SELECT articolo FROM sconti WHERE (prezzo > 0 OR (sconti <> '' AND sconti <> '0')) "
            "AND (datainizio = 0 OR datainizio <= %1) AND (datafine = 0 OR datafine >= %2) "
            "AND (soggetto IS NULL OR soggetto = 0 OR soggetto = %3) AND (%4))"_s.arg(
-               fine, inizio, cliente, GestoreSconti::getCondizioneGruppo(m_cliente.get()));
+               fine, inizio, cliente, GestoreSconti::getCondizioneGruppo(m_sql, m_cliente.get()));
 }
 
-QString QueryArticoli::getScontiCliente() const
+QString QueryArticoli::getScontiCliente()
 {
-    return "articoli.codice IN ("_L1 + GestoreSconti::getCodiciArticoloScontiCliente(m_cliente->getId()) + u')';
+    return "articoli.codice IN "_L1 + m_sql.legaLista(GestoreSconti::getCodiciArticoloScontiCliente(m_cliente->getId()));
 }
 
 void QueryArticoli::filtraRichiesta()

@@ -33,7 +33,7 @@ private:
     void filtraInsegna();
     QString getRecenti();
     QString getScontati();
-    QString getScontiCliente() const;
+    QString getScontiCliente();
     QString getRicerca();
     QString getOrdinamento() const;
     bool isCategoriaScelta() const;

@@ -1,7 +1,7 @@
+#include "control/articoli/TestoSql.h"
 #include "control/prezzi/RegoleSconto.h"
 
 #include "common/HelperDate.h"
-#include "common/HelperString.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -371,24 +371,19 @@ ListaDi<Sconto> RegoleSconto::getScontiQuantitaTutti(const QString &codice)
     return s_regoleDelCliente.quantita->value(codice) + s_regoleGenerali.quantita->value(codice);
 }
 
-QString RegoleSconto::getCodiciArticoloScontiCliente(const QString &idCliente)
+QStringList RegoleSconto::getCodiciArticoloScontiCliente(const QString &idCliente)
 {
     QStringList codici;
     for (const auto &regola :
          RicercaRegole().di(idCliente).dove(u"articolo <> ''"_s).semplici().conValore().diOggi().leggi())
         codici.append(regola->getArticolo());
     codici.removeDuplicates();
-    return HelperString::virgolettaElementiArrayOVector(codici);
+    return codici;
 }
 
-QString RegoleSconto::getCondizioneGruppo(const Soggetto *cliente, bool isSenzaGruppo, bool isListino)
+QString RegoleSconto::getCondizioneGruppo(TestoSql &sql, const Soggetto *cliente)
 {
-    QStringList alternative;
-    if (isSenzaGruppo)
-        alternative.append(u"gruppo IS NULL OR gruppo = ''"_s);
-    if (const QStringList gruppi = getGruppiRegole(cliente, isListino); !gruppi.isEmpty())
-        alternative.append("gruppo IN ("_L1 + HelperString::virgolettaElementiArrayOVector(gruppi) + u')');
-    return alternative.isEmpty() ? u"(0)"_s : u'(' + alternative.join(" OR "_L1) + u')';
+    return "(IFNULL(gruppo, '') = '' OR gruppo IN "_L1 + sql.legaLista(getGruppiRegole(cliente, true)) + u')';
 }
 
 ListaDi<Sconto> RegoleSconto::getScontiCategorieModificabili(const Soggetto *cliente)

@@ -4,6 +4,7 @@
 
 class ImageDescriptor;
 class Soggetto;
+struct TestoSql;
 
 /// The company's discount rules that hold today for the open order's customer. Each family is read by one query when it
 /// is first asked for; after that no article costs a query.
@@ -18,9 +19,10 @@ public:
     static ListaDi<Sconto> getScontiQuantita(const QString &codice, double quantita);
     static ListaDi<Sconto> getScontiQuantitaTutti(const QString &codice);
 
-    // For the catalogue's filters: pieces of SQL whose values are quoted literals
-    static QString getCodiciArticoloScontiCliente(const QString &idCliente);
-    static QString getCondizioneGruppo(const Soggetto *cliente, bool isSenzaGruppo = true, bool isListino = true);
+    // For the catalogue's filters
+    static QStringList getCodiciArticoloScontiCliente(const QString &idCliente);
+    /// Holds for the rules without a group and for those of the customer's groups. The statement takes its values.
+    static QString getCondizioneGruppo(TestoSql &sql, const Soggetto *cliente);
 
     /// For the customer's screen, which edits and saves them.
     static ListaDi<Sconto> getScontiCategorieModificabili(const Soggetto *cliente);

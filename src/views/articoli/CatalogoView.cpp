@@ -24,6 +24,7 @@
 #include "themes/ZelvoTheme.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/articoli/GroupLongPress.h"
+#include "views/articoli/PopupOrdineElenco.h"
 #include "views/articoli/PopupQuantita.h"
 #include "views/articoli/PopupRenderersOrdinamento.h"
 #include "views/common/TentaGui.h"
@@ -387,10 +388,14 @@ void CatalogoView::vaiOrdine()
 void CatalogoView::aggiungiTutto()
 {
     const auto ordinaTutti = [this](const QString &quantita) {
-        PopupOk::apriPopupOk(GestoreCategorie::ordinaInteraVisualizzazione(quantita));
-        aggiornaOrdine();
-        Articoli::setListaSuperata();
-        carica([] {});
+        auto popup = std::make_unique<PopupOrdineElenco>();
+        connect(popup.get(), &PopupOrdineElenco::finito, this, [this] {
+            aggiornaOrdine();
+            Articoli::setListaSuperata();
+            tentaGui(this, [this] { carica([] {}); });
+        });
+        popup->avvia(quantita);
+        GestorePopup::getInstance().apri(std::move(popup));
     };
     const ProgressListenerPtr risposta = Esito(this).dati<QString>(ordinaTutti).inoltra(getListenerMessaggi());
     const QString domanda = M::m(MCatalogo::INTERA_LABEL);

@@ -2,21 +2,54 @@
 
 #include "control/immagini/GestoreImmaginiArticoli.h"
 
+#include <QBuffer>
 #include <QDateTime>
 #include <QFileInfo>
 #include <QImageReader>
+#include <QMutex>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
 #include <QQuickAsyncImageProvider>
 #include <QThreadPool>
+#include <QThreadStorage>
 
 using namespace Qt::StringLiterals;
 
 namespace {
 constexpr auto BASE64 = QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals;
+constexpr int SILENZIO_FIGURA = 30'000; // ms
+constexpr qint64 BYTE_FIGURA_REMOTA = 32 << 20;
 
-/// Null for a file that is broken, or too large to be decoded within the reader's limit.
-QImage leggiFigura(const QString &file, QSize posto, bool isRiempi)
+/// How often each remote picture has failed. That is its version: pages remember a failure as they do a picture.
+class FigureMancate
 {
-    QImageReader lettore(file);
+public:
+    int getVolte(const QString &indirizzo)
+    {
+        const QMutexLocker turno(&m_turno);
+        return m_volte.value(indirizzo);
+    }
+    void aggiungi(const QString &indirizzo)
+    {
+        const QMutexLocker turno(&m_turno);
+        ++m_volte[indirizzo];
+    }
+
+private:
+    QMutex m_turno;
+    QHash<QString, int> m_volte;
+} s_figureMancate;
+
+bool isFiguraRemota(const QString &indirizzo)
+{
+    return indirizzo.startsWith("http://"_L1, Qt::CaseInsensitive)
+           || indirizzo.startsWith("https://"_L1, Qt::CaseInsensitive);
+}
+
+/// Null for a picture that is broken, or too large to be decoded within the reader's limit.
+QImage leggiFigura(QIODevice &&origine, QSize posto, bool isRiempi)
+{
+    QImageReader lettore(&origine);
     lettore.setDecideFormatFromContent(true); // companies name their files as they like
     lettore.setAutoTransform(true);
     if (lettore.transformation().testFlag(QImageIOHandler::TransformationRotate90))
@@ -33,38 +66,75 @@ QImage leggiFigura(const QString &file, QSize posto, bool isRiempi)
 class LetturaFigura : public QQuickImageResponse, public QRunnable
 {
 public:
-    /// The id is "<version>/<file>/<fit>".
+    /// The id is "<version>/<file or address>/<fit>".
     LetturaFigura(const QString &id, const QSize &posto)
-        : m_file(QString::fromUtf8(QByteArray::fromBase64(id.section(u'/', 1, 1).toLatin1(), BASE64))), m_posto(posto),
+        : m_origine(QString::fromUtf8(QByteArray::fromBase64(id.section(u'/', 1, 1).toLatin1(), BASE64))), m_posto(posto),
           m_isRiempi(id.endsWith("/piena"_L1))
     {
         setAutoDelete(false);
     }
 
+    void avvia(QThreadPool &fili)
+    {
+        if (!isFiguraRemota(m_origine))
+            return fili.start(this);
+        static QThreadStorage<QNetworkAccessManager *> clienti; // gone with the thread that asks for pictures
+        if (!clienti.hasLocalData())
+            clienti.setLocalData(new QNetworkAccessManager);
+        QNetworkRequest richiesta{QUrl(m_origine)};
+        richiesta.setTransferTimeout(SILENZIO_FIGURA);
+        QNetworkReply *risposta = clienti.localData()->get(richiesta);
+        risposta->setParent(this);
+        connect(risposta, &QNetworkReply::readyRead, this, [risposta] {
+            if (risposta->bytesAvailable() > BYTE_FIGURA_REMOTA)
+                risposta->abort();
+        });
+        connect(risposta, &QNetworkReply::finished, this, [this, risposta, &fili] {
+            if (risposta->error() != QNetworkReply::NoError)
+                return consegna();
+            m_byte = risposta->readAll();
+            fili.start(this);
+        }, Qt::SingleShotConnection);
+    }
     void run() override
     {
-        if (!m_isAnnullata)
-            m_figura = leggiFigura(m_file, m_posto, m_isRiempi);
-        // A bad file is no fault of the page: one pixel tells it to show its placeholder.
-        if (m_figura.isNull()) {
-            m_figura = QImage(1, 1, QImage::Format_ARGB32_Premultiplied);
-            m_figura.fill(Qt::transparent);
+        if (!m_isAnnullata) {
+            m_figura = isFiguraRemota(m_origine) ? leggiFigura(QBuffer(&m_byte), m_posto, m_isRiempi)
+                                                 : leggiFigura(QFile(m_origine), m_posto, m_isRiempi);
         }
-        // From the thread that will delete this, once run() needs it no more.
-        QMetaObject::invokeMethod(this, &QQuickImageResponse::finished, Qt::QueuedConnection);
+        consegna();
     }
     /// A flick leaves many tiles behind whose pictures nobody will see.
-    void cancel() override { m_isAnnullata = true; }
+    void cancel() override
+    {
+        m_isAnnullata = true;
+        if (auto *risposta = findChild<QNetworkReply *>())
+            risposta->abort();
+    }
     QQuickTextureFactory *textureFactory() const override
     {
         return QQuickTextureFactory::textureFactoryForImage(m_figura);
     }
 
 private:
-    const QString m_file;
+    void consegna()
+    {
+        // A bad file or a missing network is no fault of the page: one pixel tells it to show its placeholder.
+        if (m_figura.isNull()) {
+            m_figura = QImage(1, 1, QImage::Format_ARGB32_Premultiplied);
+            m_figura.fill(Qt::transparent);
+            if (isFiguraRemota(m_origine) && !m_isAnnullata)
+                s_figureMancate.aggiungi(m_origine);
+        }
+        // From the thread that will delete this, once run() needs it no more.
+        QMetaObject::invokeMethod(this, &QQuickImageResponse::finished, Qt::QueuedConnection);
+    }
+
+    const QString m_origine;
     const QSize m_posto;
     const bool m_isRiempi;
     std::atomic_bool m_isAnnullata = false;
+    QByteArray m_byte; ///< of a remote one
     QImage m_figura;
 };
 
@@ -77,7 +147,7 @@ public:
     {
         constexpr QSize MASSIMA(4096, 4096);
         auto *lettura = new LetturaFigura(id, posto.isEmpty() ? MASSIMA : posto.boundedTo(MASSIMA));
-        m_fili.start(lettura);
+        lettura->avvia(m_fili);
         return lettura;
     }
 
@@ -120,10 +190,12 @@ void FigureArticoli::installa(QQmlEngine &motore)
 QUrl FigureArticoli::getSorgente(const QString &indirizzo, bool isRiempi) const
 {
     const QUrl url(indirizzo);
-    if (!url.isLocalFile())
+    const bool isRemota = isFiguraRemota(indirizzo);
+    if (!isRemota && !url.isLocalFile())
         return url;
-    const QFileInfo file(url.toLocalFile());
-    return QUrl(u"image://articoli/%1/%2/%3"_s.arg(QString::number(file.lastModified().toMSecsSinceEpoch()),
-                                                   QString::fromLatin1(file.filePath().toUtf8().toBase64(BASE64)),
+    const QString origine = isRemota ? indirizzo : url.toLocalFile();
+    const qint64 versione = isRemota ? s_figureMancate.getVolte(origine) : QFileInfo(origine).lastModified().toMSecsSinceEpoch();
+    return QUrl(u"image://articoli/%1/%2/%3"_s.arg(QString::number(versione),
+                                                   QString::fromLatin1(origine.toUtf8().toBase64(BASE64)),
                                                    isRiempi ? u"piena"_s : u"intera"_s));
 }

@@ -18,7 +18,8 @@ public:
     /// Lets the engine's pages read pictures on threads of their own.
     static void installa(QQmlEngine &motore);
 
-    /// What an Image loads for an address of GestoreImmaginiArticoli. It changes when the file does.
+    /// What an Image loads for an address of GestoreImmaginiArticoli. It changes when the file does, and after a
+    /// remote picture has failed to come.
     Q_INVOKABLE QUrl getSorgente(const QString &indirizzo, bool isRiempi) const;
 
 Q_SIGNALS:

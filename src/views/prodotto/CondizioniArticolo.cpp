@@ -80,6 +80,7 @@ void CondizioniArticolo::inizializza(const ImageDescriptor &articolo)
     if (m_conStorico)
         m_storico = Articoli::getStoricoArticolo(&articolo);
     aggiornaLabelPrezzi();
+    m_eraForzato = m_isForzato;
 }
 
 void CondizioniArticolo::inizializzaPrezzo()
@@ -115,7 +116,7 @@ void CondizioniArticolo::aggiornaLabelPrezzi()
 QString CondizioniArticolo::inserisciRighe(bool isArrotonda) const
 {
     if (PreferenzeStatiche::isPrezzoManualeDinamico)
-        AggiuntaOrdine::setForzaPrezzoManuale(m_isForzato);
+        AggiuntaOrdine::setForzaPrezzoManuale(m_isForzato, m_isForzato != m_eraForzato);
     return AggiuntaOrdine::inserisciRighe(m_conNota ? m_nota : u""_s, isArrotonda,
                                           m_tipoOmaggio ? &*m_tipoOmaggio : nullptr);
 }

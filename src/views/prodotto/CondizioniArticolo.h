@@ -87,6 +87,7 @@ private:
     QString m_nota;
     int m_tastieraPrezzo = Qt::ImhFormattedNumbersOnly;
     bool m_isForzato = false;
+    bool m_eraForzato = false; ///< when the screen opened
     bool m_conPrezzo = false;
     bool m_isPrezzoModificabile = false;
     bool m_conForza = false;

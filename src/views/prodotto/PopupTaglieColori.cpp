@@ -134,6 +134,21 @@ void PopupTaglieColori::sposta(int verso)
     }
 }
 
+void PopupTaglieColori::muovi(int righe, int colonne)
+{
+    const QList<GrigliaTaglieColori::Posto> scelti = m_griglia.getPostiSelezionati();
+    if (!scelti.isEmpty() && m_ultima == (righe != 0 ? Selezione::Riga : Selezione::Cella))
+        return sposta(righe + colonne);
+    GrigliaTaglieColori::Posto posto{0, 0};
+    if (!scelti.isEmpty())
+        posto = {scelti.first().riga + righe, scelti.first().colonna + colonne};
+    if (!m_griglia.contiene(posto))
+        return;
+    m_isDeseleziona = true;
+    selezionaArticoloOrdinabile(posto, true);
+    Q_EMIT raggiunta(posto.riga, posto.colonna);
+}
+
 void PopupTaglieColori::incrementaSelezione(int verso)
 {
     applicaDigitato();

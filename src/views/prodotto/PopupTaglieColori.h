@@ -48,6 +48,8 @@ public:
     Q_INVOKABLE void selezionaColonna(int colonna);
     /// To the next row or cell with 1, to the one before with -1.
     Q_INVOKABLE void sposta(int verso);
+    /// The arrow keys: by a row, or along it. Without a selection they begin at the first cell.
+    Q_INVOKABLE void muovi(int righe, int colonne);
 
     // Its quantities
     Q_INVOKABLE void incrementaSelezione(int verso);

@@ -15,6 +15,12 @@ PaginaPopup {
     /// Sizes that would get narrower than a finger scroll sideways.
     readonly property int larghezzaCella: Math.max(46, Math.floor((availableWidth - larghezzaColori) / Math.max(1, colonne)))
 
+    /// What is typed next is the quantity of what has just been chosen.
+    function attendiQuantita() {
+        if (!quantita.campo.activeFocus)
+            tastiera.forceActiveFocus()
+    }
+
     /// A cell, or the head of a row or of a column.
     component Tasto: Pulsante {
         id: tasto
@@ -110,7 +116,10 @@ PaginaPopup {
                 text: modelData
                 descrizione: qsTrId("POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE")
                 allineamento: pagina.popup.isSinistra ? Text.AlignLeft : Text.AlignHCenter
-                onClicked: pagina.popup.selezionaColonna(index)
+                onClicked: {
+                    pagina.popup.selezionaColonna(index)
+                    pagina.attendiQuantita()
+                }
             }
         }
     }
@@ -158,7 +167,10 @@ PaginaPopup {
                     colore: dati.isScelta ? ZelvoTheme.textOnFirstColor : dati.isPiena ? ZelvoTheme.strongTextColor : ZelvoTheme.faintColor
                     Accessible.name: riga.colore + " " + dati.taglia + ": " + text
                     Accessible.selected: dati.isScelta
-                    onClicked: pagina.popup.toccaCella(riga.index, index)
+                    onClicked: {
+                        pagina.popup.toccaCella(riga.index, index)
+                        pagina.attendiQuantita()
+                    }
 
                     Loader {
                         y: 4
@@ -186,7 +198,10 @@ PaginaPopup {
                     text: riga.colore
                     descrizione: qsTrId("POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE")
                     allineamento: Text.AlignLeft
-                    onClicked: pagina.popup.selezionaRiga(riga.index)
+                    onClicked: {
+                        pagina.popup.selezionaRiga(riga.index)
+                        pagina.attendiQuantita()
+                    }
                 }
             }
         }
@@ -195,6 +210,39 @@ PaginaPopup {
             width: colori.width
             visible: colori.count === 0
             text: qsTrId("AGGIUNTA_NO_ARTICOLO_ORDINABILE")
+        }
+    }
+    // Takes a real keyboard's keys. The field would do, but its focus calls up the keyboard on the glass.
+    Item {
+        id: tastiera
+
+        property string scritto
+
+        function scrivi(testo: string) {
+            scritto = testo
+            quantita.campo.text = testo
+            pagina.popup.digita(testo)
+        }
+
+        focus: true
+        Keys.onLeftPressed: pagina.popup.muovi(0, -1)
+        Keys.onRightPressed: pagina.popup.muovi(0, 1)
+        Keys.onUpPressed: pagina.popup.muovi(-1, 0)
+        Keys.onDownPressed: pagina.popup.muovi(1, 0)
+        Keys.onReturnPressed: evento => { if (!evento.isAutoRepeat) pagina.popup.ok() }
+        Keys.onEnterPressed: evento => { if (!evento.isAutoRepeat) pagina.popup.ok() }
+        Keys.onPressed: evento => {
+            if (!pagina.popup.descrizione)
+                return
+            if (/^[0-9.,]$/.test(evento.text))
+                scrivi(scritto + evento.text)
+            else if (evento.key === Qt.Key_Backspace || evento.key === Qt.Key_Delete)
+                scrivi(scritto.slice(0, -1))
+            else if (evento.text === "+" || evento.text === "-")
+                pagina.popup.incrementaSelezione(evento.text === "+" ? 1 : -1)
+            else
+                return
+            evento.accepted = true
         }
     }
     Item {
@@ -294,7 +342,10 @@ PaginaPopup {
 
     Connections {
         target: pagina.popup
-        function onSelezioneChanged() { quantita.campo.allinea() } // the keyboard stays up from cell to cell
+        function onSelezioneChanged() {
+            tastiera.scritto = ""
+            quantita.campo.allinea() // the keyboard stays up from cell to cell
+        }
         function onRaggiunta(riga, colonna) {
             const sinistra = colonna * pagina.larghezzaCella
             const x = Math.min(sinistra, Math.max(colori.contentX, sinistra + pagina.larghezzaCella - taglie.width))

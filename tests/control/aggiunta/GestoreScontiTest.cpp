@@ -2,6 +2,7 @@
 #include "Prova.h"
 
 #include "common/HelperDate.h"
+#include "control/articoli/TestoSql.h"
 #include "control/prezzi/GestoreSconti.h"
 
 using namespace Qt::StringLiterals;
@@ -141,7 +142,7 @@ private Q_SLOTS:
         QCOMPARE(GestoreSconti::getTipiSconti(*a), u"D"_s);
         QCOMPARE(a->getStep(), 6.0);
         QCOMPARE(a->getCampo2(), u"Offerta"_s);
-        QCOMPARE(GestoreSconti::getCodiciArticoloScontiCliente(Ordini::getCliente()->getId()), u"'A'"_s);
+        QCOMPARE(GestoreSconti::getCodiciArticoloScontiCliente(Ordini::getCliente()->getId()), QStringList{u"A"_s});
 
         const auto altro = OrdineProva::cliente(u"Bianchi"_s);
         Ordini::setCliente(*altro);
@@ -164,14 +165,17 @@ private Q_SLOTS:
         QCOMPARE(GestoreSconti::getScontiArticolo(u"A"_s).size(), 1);
     }
 
-    void theGroupConditionIsSql()
+    void theGroupConditionBindsItsGroups()
     {
         apriConRegole(u"SCONTI_GRUPPI_CLIENTI=1"_s);
         for (const QString &gruppo : {u"''"_s, u"'gru_l''isola'"_s, u"'gru_hotel'"_s})
             inserisci<Sconto>(u"gruppo = "_s + gruppo);
-        QCOMPARE(contaRighe(u"sconti"_s, GestoreSconti::getCondizioneGruppo(Ordini::getCliente().get())), 2U);
-        QCOMPARE(contaRighe(u"sconti"_s, GestoreSconti::getCondizioneGruppo(Ordini::getCliente().get(), false)), 1U);
-        QCOMPARE(contaRighe(u"sconti"_s, GestoreSconti::getCondizioneGruppo(nullptr, false)), 0U);
+        for (const auto &[cliente, attese] : {std::pair(Ordini::getCliente(), 2), {nullptr, 1}}) {
+            TestoSql sql;
+            sql.testo = "SELECT id FROM sconti WHERE "_L1 + GestoreSconti::getCondizioneGruppo(sql, cliente.get());
+            QVERIFY(!sql.testo.contains(u"isola"));
+            QCOMPARE(ResolverGenerico::getInstance().getValoriCampoQuery(sql.testo, sql.valori).size(), attese);
+        }
     }
 
     void offersEveryFirstCategoryForEditing()

@@ -175,14 +175,27 @@ private Q_SLOTS:
         QVERIFY(Ordini::getRigheAttuali().isEmpty());
 
         cerca(u""_s);
-        QCOMPARE(GestoreCategorie::ordinaInteraVisualizzazione(u"0,5"_s),
-                 M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA));
-        const QStringList esito = GestoreCategorie::ordinaInteraVisualizzazione(u"2"_s).split(u'\n');
+        QStringList esito;
+        const auto ordina = [&esito](const QString &quantita) {
+            esito.clear();
+            return GestoreCategorie::ordinaInteraVisualizzazione(
+                quantita, Esito().dati<QString>([&esito](const QString &testo) { esito = testo.split(u'\n'); }));
+        };
+        ordina(u"0,5"_s);
+        QCOMPARE(esito, QStringList{M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA)});
+        auto giro = ordina(u"2"_s);
+        QTRY_VERIFY(!esito.isEmpty());
         QCOMPARE(esito.first(),
                  M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": 2 (4 "_L1 + tessera("S2")->getUnitadimisura() + u')');
         QVERIFY(esito.contains("B1: "_L1 + esaurito));
         QCOMPARE(esito.filter(QRegularExpression(u"^(S2|C1): "_s)).size(), 2);
         QCOMPARE(ordinati("S2") + ordinati("C1"), 4.0);
+
+        // What was meant for one order never reaches the next.
+        giro = ordina(u"1"_s);
+        Ordini::setOrdine(std::make_shared<Ordine>());
+        QTRY_VERIFY(!esito.isEmpty());
+        QVERIFY(Ordini::getRigheAttuali().isEmpty());
     }
 
     void dropsOnlyTheEmptyOrderOfThisVisit()

@@ -1,13 +1,22 @@
+#include "AltroProcesso.h"
 #include "Prova.h"
+#include "ServerProva.h"
 #include "VetrinaProva.h"
 #include "common/file/HelperFile.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
+#include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "objects/catalogo/CategoriaDescriptor.h"
 #include "views/FinestraProva.h"
+#include "views/articoli/FigureArticoli.h"
 #include "views/articoli/GroupLongPress.h"
+#include "views/articoli/PopupOrdineElenco.h"
 #include "views/articoli/renderers/RendererDescriptor.h"
+#include "views/popups/PopupInput.h"
 
+#include <QBuffer>
 #include <QTemporaryDir>
+
+#include <csignal>
 
 using namespace Qt::StringLiterals;
 
@@ -51,6 +60,28 @@ class CatalogoPageTest : public QObject, VetrinaProva
         Articoli::svuotaCache();
     }
     double posizione() const { return vista()->property("posizione").toDouble(); }
+    static QByteArray getFiguraRossa()
+    {
+        QImage figura(1000, 500, QImage::Format_RGB32);
+        figura.fill(Qt::red);
+        QBuffer byte;
+        figura.save(&byte, "jpeg");
+        return byte.data();
+    }
+    bool isRossa(int tessera) const
+    {
+        const QColor colore = finestra->finestra->grabWindow().pixelColor(centro(parte(tessera, "immagine")));
+        return colore.red() > 240 && colore.green() < 20;
+    }
+    /// The first tile's picture is foto/2024/a.jpg on this server, and will be kept in that folder.
+    static void preparaFigura(const ServerProva &server, const QString &cartella)
+    {
+        prepara();
+        PreferenzeStatiche::isImmaginiRemote = false;
+        PreferenzeStatiche::urlBase = PreferenzeStatiche::urlImmagini = server.url(u"/"_s);
+        PreferenzeStaticheCommon::cartellaImmagini = cartella;
+        NegozioProva::esegui("UPDATE articoli SET immagine = IIF(codice = 'S2', 'foto/2024/a.jpg', '')");
+    }
 
 private Q_SLOTS:
     void initTestCase()
@@ -261,6 +292,81 @@ private Q_SLOTS:
             QTRY_COMPARE_WITH_TIMEOUT(colore(), tinta, 60'000);
         }
         QCOMPARE(parte(1, "immagine")->property("isPronta"), false);
+    }
+
+    void fetchesUntilKilled()
+    {
+        if (!qEnvironmentVariableIsSet(AltroProcesso::CASA))
+            QSKIP("what another test starts");
+        ServerProva server;
+        const QString cartella = qEnvironmentVariable(AltroProcesso::CASA);
+        preparaFigura(server, cartella);
+        server.setRisposta(u"/foto/2024/a.jpg"_s, {.corpo = getFiguraRossa(), .pezzi = 1000, .pausa = 500});
+        GestoreImmaginiAsincrone::getInstance().aggiungiImmagineDownload(u"foto/2024/a.jpg"_s, true);
+        QTRY_VERIFY_WITH_TIMEOUT(!server.richieste.isEmpty(), 60'000);
+        QTest::qWait(600); // for the first pieces
+        QVERIFY(QDir(cartella).mkdir(u"ucciso"_s));
+        std::raise(SIGKILL);
+    }
+    void aKilledFetchLeavesNothingAndTheNextOneShows()
+    {
+        const QTemporaryDir cartella;
+        QVERIFY(!AltroProcesso::esegui("CatalogoPageTest", "fetchesUntilKilled", cartella.path()));
+        QVERIFY(QFile::exists(cartella.filePath(u"ucciso"_s)));
+        QVERIFY(!QFile::exists(cartella.filePath(u"a.jpg"_s)));
+
+        ServerProva server;
+        preparaFigura(server, cartella.path());
+        entra();
+        riposa();
+        QVERIFY(!isRossa(0));
+        server.setRisposta(u"/foto/2024/a.jpg"_s, {getFiguraRossa()});
+        GestoreImmaginiAsincrone::getInstance().aggiungiImmagineDownload(u"foto/2024/a.jpg"_s, true);
+        QTRY_VERIFY_WITH_TIMEOUT(parte(0, "immagine")->property("indirizzo").toString().endsWith(u"thumbs/a.jpg"), 60'000);
+        QTRY_VERIFY_WITH_TIMEOUT(isRossa(0), 60'000);
+        QCOMPARE(QImage(cartella.filePath(u"thumbs/a.jpg"_s)).size(), QSize(330, 165));
+    }
+
+    void aRemotePictureThatFailsIsQuietAndTriedAgain()
+    {
+        const AvvisiProva avvisi;
+        const QTemporaryDir cartella;
+        ServerProva server;
+        preparaFigura(server, cartella.path());
+        PreferenzeStatiche::isImmaginiRemote = true;
+        server.setRisposta(u"/foto/2024/a.jpg"_s, {"down", 503});
+        const auto sorgente = [&] { return FigureArticoli::getInstance().getSorgente(server.url(u"/foto/2024/a.jpg"_s), false); };
+        const QUrl prima = sorgente();
+        entra();
+        QTRY_VERIFY_WITH_TIMEOUT(sorgente() != prima, 60'000);
+        riposa();
+        QCOMPARE(parte(0, "immagine")->property("isPronta"), false);
+
+        server.setRisposta(u"/foto/2024/a.jpg"_s, {getFiguraRossa()});
+        navigatore().goBack();
+        vai("goArticoli");
+        riposa();
+        QTRY_VERIFY_WITH_TIMEOUT(isRossa(0), 60'000);
+    }
+
+    void orderingTheWholeListCanBeStopped()
+    {
+        prepara(u"Ordina intera categoria 2=1"_s);
+        aggiungiArticoli(200);
+        entra()->aggiungiTutto();
+        qobject_cast<PopupInput *>(GestorePopup::getInstance().getUltimo())->ok(u"1"_s);
+        auto *popup = qobject_cast<PopupOrdineElenco *>(GestorePopup::getInstance().getUltimo());
+        QVERIFY(Ordini::getRigheAttuali().isEmpty());
+        connect(popup, &PopupOrdineElenco::avanzato, this, [popup] {
+            if (popup->property("percentuale").toInt() >= 50)
+                popup->tastoIndietro();
+        });
+        QTRY_VERIFY_WITH_TIMEOUT(!popup->property("isInCorso").toBool(), 60'000);
+        const qsizetype righe = Ordini::getRigheAttuali().size();
+        QVERIFY(righe > 90 && righe < 110);
+        QVERIFY(popup->property("text").toString().endsWith(u": %1"_s.arg(righe)));
+        QVERIFY(finestra->toccaAppena(u"ok"_s));
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
     void theHintShowsOnce()

@@ -199,6 +199,7 @@ private Q_SLOTS:
         vista()->getRicerca()->lascia();
         vista()->aggiungiTutto();
         popup<PopupInput>()->ok(u"3"_s);
+        QTRY_VERIFY(!popup<Popup>()->property("isInCorso").toBool());
         QCOMPARE(QList({ordinati("S2"), ordinati("B1"), ordinati("C1")}), QList<double>({3, 3, 0}));
         QVERIFY(leggiPopup().first().startsWith(M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + u": 2"_s));
         QCOMPARE(codici(), u"S2 B1"_s);

@@ -8,6 +8,7 @@
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupSiNo.h"
+#include "views/prodotto/PopupTaglieColori.h"
 
 using namespace Qt::StringLiterals;
 
@@ -68,6 +69,65 @@ private Q_SLOTS:
         finestra.premi(Qt::Key_Back);
         QCOMPARE(righe(), u"A 2 10 S10"_s);
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"blu"_s);
+    }
+
+    void eachLineKeepsWhatNobodyChanged_data()
+    {
+        QTest::addColumn<QString>("gesto");
+        QTest::addColumn<QString>("attese");
+        QTest::addColumn<QString>("note");
+        const QString prima = u"A/L 2 7 N0, A/M 2 10, A/S 2 10 M20"_s;
+        QTest::newRow("a look") << u""_s << prima << u"S M L"_s;
+        QTest::newRow("a look at the grid") << u"griglia"_s << prima << u"S M L"_s;
+        QTest::newRow("a note") << u"nota"_s << prima << u"x x x"_s;
+        QTest::newRow("a quantity") << u"1"_s << u"A/L 2 7 N0, A/M 1 10, A/S 2 10 M20"_s << u"S M L"_s;
+        QTest::newRow("a discount") << u"sconto"_s << u"A/L 2 10 M5, A/M 2 10 M5, A/S 2 10 M5"_s << u"S M L"_s;
+    }
+    void eachLineKeepsWhatNobodyChanged()
+    {
+        QFETCH(QString, gesto);
+        apri();
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"variante1 = 'S,M,L'"_s));
+        for (int riga = 0; riga < 3; ++riga)
+            vista->getRighe()->aggiungi(riga, 2);
+        vista->salva();
+        const ListaDi<RigaOrdine> prime = Ordini::getRigheAttuali();
+        for (const auto &riga : prime)
+            riga->setNota(riga->getVariante1());
+        prime[2]->setPrezzo(7);
+        prime[2]->setSconti(u"N0"_s);
+        prime[0]->setSconti(u"M20"_s);
+
+        if (gesto == u"griglia") {
+            PopupTaglieColori::apri(tessera(u"A"_s))->ok();
+        } else {
+            vista = ordina(tessera(u"A"_s));
+            if (gesto == u"nota")
+                vista->getCondizioni()->setProperty("nota", u"x"_s);
+            else if (gesto == u"sconto")
+                vista->getCondizioni()->digitaSconto(u"5"_s);
+            else if (!gesto.isEmpty())
+                vista->getRighe()->digita(1, gesto);
+            vista->salva();
+        }
+        QTEST(righe(), "attese");
+        QStringList note;
+        for (const auto &riga : Ordini::getRigheAttuali())
+            note.append(riga->getNota());
+        QTEST(note.join(u' '), "note");
+    }
+
+    void aSaveThatFailsIsToldAndIsNoTrap()
+    {
+        apri();
+        Preferenze::setPreferenzaBoolean(Definizioni::AUTOSALVAORDINI, true);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
+        esegui(u"CREATE TRIGGER piena BEFORE INSERT ON ordini BEGIN SELECT RAISE(ABORT, 'full'); END"_s);
+        vista->getRighe()->aggiungi(0, 1);
+        QVERIFY_THROWS_EXCEPTION(Errore, vista->salva());
+        vista->salva();
+        QCOMPARE(schermo(), u"articoliView"_s);
+        QCOMPARE(righe(), u"A 1 10"_s);
     }
 
     void onlyTheFieldThatChangedIsHandedOver()

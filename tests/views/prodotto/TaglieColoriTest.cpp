@@ -1,5 +1,6 @@
 #include "ProdottoProva.h"
 #include "Prova.h"
+#include "views/FinestraProva.h"
 #include "views/prodotto/PopupTaglieColori.h"
 
 using namespace Qt::StringLiterals;
@@ -125,6 +126,25 @@ private Q_SLOTS:
         QCOMPARE(celle(popup), atteso);
         QCOMPARE(popup->getQuantita(), campo);
         QCOMPARE(righe(), u""_s);
+    }
+
+    void aKeyboardFillsTheChosenCells()
+    {
+        apri();
+        const FinestraProva finestra;
+        SchermataProva::sostituisci("views::articoli::CatalogoView");
+        navigatore().avvia(u"articoliView"_s);
+        const QPointer popup = griglia();
+        QVERIFY(finestra.toccaAppena(u"cella0_0"_s));
+        finestra.scrivi(u"14"_s);
+        QCOMPARE(finestra.trova(u"quantita"_s)->property("text"), u"14"_s);
+        for (const Qt::Key tasto : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Plus, Qt::Key_Right})
+            finestra.premi(tasto);
+        QCOMPARE(celle(popup), u"14 0|1 0*"_s);
+        for (const Qt::Key tasto : {Qt::Key_3, Qt::Key_9, Qt::Key_Backspace, Qt::Key_Return})
+            finestra.premi(tasto);
+        QCOMPARE(righe(), u"A/M 3 10, A/S 1 10, A/S 14 10"_s);
+        QTRY_VERIFY(!popup);
     }
 
     void linesKeepTheirNotesAndGifts()
