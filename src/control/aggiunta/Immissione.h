@@ -30,7 +30,7 @@ struct Immissione
         QString sconti = QStringLiteral("");
         QString dettaglioSconti; ///< the note of the last rule applied
         bool isNetto = false; ///< the lines take the manual price, without discounts
-        bool isRitoccata = false; ///< the user has given a price or a discount that the lines don't have yet
+        bool isRitoccata = false; ///< the user has given terms that the lines don't have yet; they hold for all
         bool isNotaRifiutata = false; ///< a note without quantities is refused once
 
         /// Keeps only the terms that go together; the price is net when the text says so.

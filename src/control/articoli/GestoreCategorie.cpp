@@ -228,12 +228,15 @@ void GestoreCategorie::selezionaCategoriaUno(const QString &valore, int livello)
         Articoli::caricaArticoli();
 }
 
-std::shared_ptr<OrdineElenco> GestoreCategorie::ordinaInteraVisualizzazione(const QString &quantita, const ProgressListenerPtr &listener)
+std::shared_ptr<OrdineElenco> GestoreCategorie::ordinaInteraVisualizzazione(const QString &quantita,
+                                                                            const ProgressListenerPtr &listener)
 {
     return OrdineElenco::avvia(Articoli::getArticoli(), quantita, listener);
 }
 
-std::shared_ptr<OrdineElenco> GestoreCategorie::ordinaInteraCategoria(int livello, const QString &categoria, const QString &quantita, const ProgressListenerPtr &listener)
+std::shared_ptr<OrdineElenco> GestoreCategorie::ordinaInteraCategoria(int livello, const QString &categoria,
+                                                                      const QString &quantita,
+                                                                      const ProgressListenerPtr &listener)
 {
     if (!categoria.isEmpty() && categoria != getDescrizioneCategoria1(livello))
         return ordinaInteraVisualizzazione(quantita, listener);

@@ -51,8 +51,11 @@ public:
     static bool isIndipendente(int livello) { return getCategorieGenitrici(livello).isEmpty(); }
 
     /// Starts to order the shown list. None when the listener has been told why not.
-    static std::shared_ptr<OrdineElenco> ordinaInteraVisualizzazione(const QString &quantita, const ProgressListenerPtr &listener);
-    static std::shared_ptr<OrdineElenco> ordinaInteraCategoria(int livello, const QString &categoria, const QString &quantita, const ProgressListenerPtr &listener);
+    static std::shared_ptr<OrdineElenco> ordinaInteraVisualizzazione(const QString &quantita,
+                                                                     const ProgressListenerPtr &listener);
+    static std::shared_ptr<OrdineElenco> ordinaInteraCategoria(int livello, const QString &categoria,
+                                                               const QString &quantita,
+                                                               const ProgressListenerPtr &listener);
 
     /// Exchanges the levels of an article's categories, as entries such as "1=2" say.
     static void scambiaCategorie(const QStringList &scambi, const ListaDi<Categoria> &categorie);

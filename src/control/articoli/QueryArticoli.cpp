@@ -189,7 +189,8 @@ QString QueryArticoli::getScontati()
 
 QString QueryArticoli::getScontiCliente()
 {
-    return "articoli.codice IN "_L1 + m_sql.legaLista(GestoreSconti::getCodiciArticoloScontiCliente(m_cliente->getId()));
+    return "articoli.codice IN "_L1
+           + m_sql.legaLista(GestoreSconti::getCodiciArticoloScontiCliente(m_cliente->getId()));
 }
 
 void QueryArticoli::filtraRichiesta()

@@ -1,5 +1,5 @@
-#include "control/articoli/TestoSql.h"
 #include "control/prezzi/RegoleSconto.h"
+#include "control/articoli/TestoSql.h"
 
 #include "common/HelperDate.h"
 #include "common/preferenze/DellAccount.h"

@@ -68,8 +68,8 @@ class LetturaFigura : public QQuickImageResponse, public QRunnable
 public:
     /// The id is "<version>/<file or address>/<fit>".
     LetturaFigura(const QString &id, const QSize &posto)
-        : m_origine(QString::fromUtf8(QByteArray::fromBase64(id.section(u'/', 1, 1).toLatin1(), BASE64))), m_posto(posto),
-          m_isRiempi(id.endsWith("/piena"_L1))
+        : m_origine(QString::fromUtf8(QByteArray::fromBase64(id.section(u'/', 1, 1).toLatin1(), BASE64))),
+          m_posto(posto), m_isRiempi(id.endsWith("/piena"_L1))
     {
         setAutoDelete(false);
     }
@@ -89,12 +89,15 @@ public:
             if (risposta->bytesAvailable() > BYTE_FIGURA_REMOTA)
                 risposta->abort();
         });
-        connect(risposta, &QNetworkReply::finished, this, [this, risposta, &fili] {
-            if (risposta->error() != QNetworkReply::NoError)
-                return consegna();
-            m_byte = risposta->readAll();
-            fili.start(this);
-        }, Qt::SingleShotConnection);
+        connect(
+            risposta, &QNetworkReply::finished, this,
+            [this, risposta, &fili] {
+                if (risposta->error() != QNetworkReply::NoError)
+                    return consegna();
+                m_byte = risposta->readAll();
+                fili.start(this);
+            },
+            Qt::SingleShotConnection);
     }
     void run() override
     {
@@ -194,7 +197,8 @@ QUrl FigureArticoli::getSorgente(const QString &indirizzo, bool isRiempi) const
     if (!isRemota && !url.isLocalFile())
         return url;
     const QString origine = isRemota ? indirizzo : url.toLocalFile();
-    const qint64 versione = isRemota ? s_figureMancate.getVolte(origine) : QFileInfo(origine).lastModified().toMSecsSinceEpoch();
+    const qint64 versione =
+        isRemota ? s_figureMancate.getVolte(origine) : QFileInfo(origine).lastModified().toMSecsSinceEpoch();
     return QUrl(u"image://articoli/%1/%2/%3"_s.arg(QString::number(versione),
                                                    QString::fromLatin1(origine.toUtf8().toBase64(BASE64)),
                                                    isRiempi ? u"piena"_s : u"intera"_s));

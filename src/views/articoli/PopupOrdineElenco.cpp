@@ -13,12 +13,12 @@ PopupOrdineElenco::PopupOrdineElenco()
 void PopupOrdineElenco::avvia(const QString &quantita)
 {
     const ProgressListenerPtr listener = Esito(this)
-            .percentuale([this](uint percentuale) {
-                m_percentuale = int(percentuale);
-                Q_EMIT avanzato();
-            })
-            .dati<QString>([this](const QString &resoconto) { concludi(resoconto); })
-            .errore([this](const Errore &errore) { concludi(errore.messaggio()); });
+                                             .percentuale([this](uint percentuale) {
+                                                 m_percentuale = int(percentuale);
+                                                 Q_EMIT avanzato();
+                                             })
+                                             .dati<QString>([this](const QString &resoconto) { concludi(resoconto); })
+                                             .errore([this](const Errore &errore) { concludi(errore.messaggio()); });
     m_giro = GestoreCategorie::ordinaInteraVisualizzazione(quantita, listener);
 }
 

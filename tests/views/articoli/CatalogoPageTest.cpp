@@ -322,7 +322,8 @@ private Q_SLOTS:
         QVERIFY(!isRossa(0));
         server.setRisposta(u"/foto/2024/a.jpg"_s, {getFiguraRossa()});
         GestoreImmaginiAsincrone::getInstance().aggiungiImmagineDownload(u"foto/2024/a.jpg"_s, true);
-        QTRY_VERIFY_WITH_TIMEOUT(parte(0, "immagine")->property("indirizzo").toString().endsWith(u"thumbs/a.jpg"), 60'000);
+        QTRY_VERIFY_WITH_TIMEOUT(parte(0, "immagine")->property("indirizzo").toString().endsWith(u"thumbs/a.jpg"),
+                                 60'000);
         QTRY_VERIFY_WITH_TIMEOUT(isRossa(0), 60'000);
         QCOMPARE(QImage(cartella.filePath(u"thumbs/a.jpg"_s)).size(), QSize(330, 165));
     }
@@ -335,7 +336,9 @@ private Q_SLOTS:
         preparaFigura(server, cartella.path());
         PreferenzeStatiche::isImmaginiRemote = true;
         server.setRisposta(u"/foto/2024/a.jpg"_s, {"down", 503});
-        const auto sorgente = [&] { return FigureArticoli::getInstance().getSorgente(server.url(u"/foto/2024/a.jpg"_s), false); };
+        const auto sorgente = [&] {
+            return FigureArticoli::getInstance().getSorgente(server.url(u"/foto/2024/a.jpg"_s), false);
+        };
         const QUrl prima = sorgente();
         entra();
         QTRY_VERIFY_WITH_TIMEOUT(sorgente() != prima, 60'000);

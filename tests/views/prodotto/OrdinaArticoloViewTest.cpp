@@ -76,11 +76,11 @@ private Q_SLOTS:
         QTest::addColumn<QString>("gesto");
         QTest::addColumn<QString>("attese");
         QTest::addColumn<QString>("note");
-        const QString prima = u"A/L 2 7 N0, A/M 2 10, A/S 2 10 M20"_s;
+        const QString prima = u"A/L 2 10 M20, A/M 2 10, A/S 2 7 N0"_s;
         QTest::newRow("a look") << u""_s << prima << u"S M L"_s;
         QTest::newRow("a look at the grid") << u"griglia"_s << prima << u"S M L"_s;
         QTest::newRow("a note") << u"nota"_s << prima << u"x x x"_s;
-        QTest::newRow("a quantity") << u"1"_s << u"A/L 2 7 N0, A/M 1 10, A/S 2 10 M20"_s << u"S M L"_s;
+        QTest::newRow("a quantity") << u"1"_s << u"A/L 2 10 M20, A/M 1 10, A/S 2 7 N0"_s << u"S M L"_s;
         QTest::newRow("a discount") << u"sconto"_s << u"A/L 2 10 M5, A/M 2 10 M5, A/S 2 10 M5"_s << u"S M L"_s;
     }
     void eachLineKeepsWhatNobodyChanged()
@@ -94,9 +94,9 @@ private Q_SLOTS:
         const ListaDi<RigaOrdine> prime = Ordini::getRigheAttuali();
         for (const auto &riga : prime)
             riga->setNota(riga->getVariante1());
-        prime[2]->setPrezzo(7);
-        prime[2]->setSconti(u"N0"_s);
-        prime[0]->setSconti(u"M20"_s);
+        prime[0]->setPrezzo(7);
+        prime[0]->setSconti(u"N0"_s);
+        prime[2]->setSconti(u"M20"_s);
 
         if (gesto == u"griglia") {
             PopupTaglieColori::apri(tessera(u"A"_s))->ok();
