@@ -85,6 +85,7 @@ public:
         richiesta.setTransferTimeout(SILENZIO_FIGURA);
         QNetworkReply *risposta = clienti.localData()->get(richiesta);
         risposta->setParent(this);
+        setParent(clienti.localData()); // nobody else deletes one that still waits when the pages go
         connect(risposta, &QNetworkReply::readyRead, this, [risposta] {
             if (risposta->bytesAvailable() > BYTE_FIGURA_REMOTA)
                 risposta->abort();
@@ -95,6 +96,7 @@ public:
                 if (risposta->error() != QNetworkReply::NoError)
                     return consegna();
                 m_byte = risposta->readAll();
+                setParent(nullptr);
                 fili.start(this);
             },
             Qt::SingleShotConnection);

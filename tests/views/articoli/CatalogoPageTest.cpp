@@ -352,6 +352,20 @@ private Q_SLOTS:
         QTRY_VERIFY_WITH_TIMEOUT(isRossa(0), 60'000);
     }
 
+    void theWindowClosesWhileARemotePictureHangs()
+    {
+        const QTemporaryDir cartella;
+        ServerProva server;
+        preparaFigura(server, cartella.path());
+        PreferenzeStatiche::isImmaginiRemote = true;
+        server.setRisposta(u"/foto/2024/a.jpg"_s, {.corpo = getFiguraRossa(), .pezzi = 1000, .pausa = 500});
+        entra();
+        QTRY_VERIFY_WITH_TIMEOUT(!server.richieste.isEmpty(), 60'000);
+        finestra.reset();
+        prepara();
+        initTestCase();
+    }
+
     void orderingTheWholeListCanBeStopped()
     {
         prepara(u"Ordina intera categoria 2=1"_s);

@@ -125,6 +125,8 @@ private Q_SLOTS:
         QTRY_VERIFY(!popup<Popup>() && !finestra.trova(u"ingrandita"_s));
 
         // A swipe brings the next article, and opens nothing.
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); // the veil of the zoom
+        finestra.finestra->grabWindow();
         QQuickItem *figura = finestra.trova(u"immagine"_s);
         const QPoint centro = figura->mapToScene({figura->width() / 2, figura->height() / 2}).toPoint();
         const int indice = Articoli::getIndice();
