@@ -10,93 +10,87 @@
 
 #include <QDateTime>
 
+#include <map>
+#include <optional>
+#include <vector>
+
 namespace {
-/// Reads each text once: a million records share a few thousand days, prices and discounts.
-template<auto leggi>
+/// Reads each short text once: a million records share a few thousand days, prices and discounts.
+template<class Valore>
 class Letture
 {
 public:
-    using Valore = decltype(leggi(QString()));
+    explicit Letture(std::function<Valore(const QString &)> leggi) : m_leggi(std::move(leggi)) { }
 
-    /// The answer holds until the next call.
-    const Valore &operator()(QStringView testo)
+    Valore operator()(QStringView testo)
     {
-        auto letto = m_letti.constFind(QString::fromRawData(testo.data(), testo.size()));
-        if (letto == m_letti.cend()) {
-            const QString copia = testo.toString();
-            letto = m_letti.insert(copia, leggi(copia));
+        // Up to nine ASCII characters fit one number, behind a bit that marks where they start.
+        quint64 chiave = 1;
+        char16_t tutti = 0;
+        for (const QChar carattere : testo) {
+            chiave = chiave << 7 | carattere.unicode();
+            tutti |= carattere.unicode();
         }
-        return *letto;
+        if (testo.size() > 9 || tutti > 0x7F)
+            return m_leggi(testo.toString());
+        Posto &posto = m_posti[chiave * 0x9E3779B97F4A7C15 >> (64 - BIT)]; // two texts of one place take turns
+        if (posto.chiave != chiave)
+            posto = {chiave, m_leggi(testo.toString())};
+        return posto.valore;
     }
 
 private:
-    QHash<QString, Valore> m_letti;
-};
-
-struct MeseDiAcquisto
-{
-    QString anno; ///< as it is written: it names the series also when the date can't be read
-    QString label;
-};
-
-MeseDiAcquisto leggiMese(const QString &data)
-{
-    const QDate giorno = QDateTime::fromMSecsSinceEpoch(data.size() == 8 ? HelperDate::getFromYMD(data) : 0).date();
-    return {data.left(4), QString::asprintf("%04d-%02d", giorno.year(), giorno.month())};
-}
-
-/// What was bought of one article or category. It has few years, and a year few months: both are searched in a row.
-class Acquisti
-{
-public:
-    struct Anno
+    static constexpr int BIT = 15;
+    struct Posto
     {
-        QString anno;
-        QList<GraphicValue> mesi;
-        double totale = 0;
+        quint64 chiave = 0;
+        Valore valore{};
     };
 
-    void aggiungi(const MeseDiAcquisto &mese, double valore)
-    {
-        Anno &anno = trova(anni, &Anno::anno, mese.anno);
-        anno.totale += valore;
-        trova(anno.mesi, &GraphicValue::label, mese.label).value += valore;
-    }
+    std::function<Valore(const QString &)> m_leggi;
+    std::vector<Posto> m_posti = std::vector<Posto>(1 << BIT);
+};
 
-    QList<Anno> anni;
+/// What was bought, by the name of an article or a category and by month.
+struct Acquisti
+{
+    /// A number for each month that occurs. Its year is as written: it names the series also when the date is no date.
+    std::map<std::pair<QString, QString>, size_t> mesi;
+    QHash<QString, std::vector<std::optional<double>>> somme; ///< by those numbers
 
-private:
-    template<class Voce>
-    static Voce &trova(QList<Voce> &voci, QString Voce::*chiave, const QString &cercata)
+    size_t getMese(const QString &data)
     {
-        for (Voce &voce : voci) {
-            if (std::ranges::equal(std::as_const(voce.*chiave), cercata))
-                return voce;
-        }
-        voci.emplaceBack().*chiave = cercata;
-        return voci.last();
+        const QDate giorno = QDateTime::fromMSecsSinceEpoch(data.size() == 8 ? HelperDate::getFromYMD(data) : 0).date();
+        const QString label = QString::asprintf("%04d-%02d", giorno.year(), giorno.month());
+        return mesi.try_emplace({data.left(4), label}, mesi.size()).first->second;
     }
 };
 
-QHash<QString, Acquisti> sommaAcquisti(const Soggetto *cliente, bool perCategoria, bool perImporto)
+Acquisti sommaAcquisti(const Soggetto *cliente, bool perCategoria, bool perImporto)
 {
     using S = StoricoArticolo;
-    Letture<&leggiMese> mese;
-    Letture<&HelperNumber::parse> numero;
-    Letture<&HelperSconto::getSconto> sconto;
-    QHash<QString, Acquisti> somme;
+    Acquisti acquisti;
+    QHash<QString, size_t> giorni; // a date is too slow to read to be read twice
+    Letture<size_t> leggiMese([&](const QString &data) {
+        const auto noto = giorni.constFind(data);
+        return noto != giorni.cend() ? *noto : *giorni.insert(data, acquisti.getMese(data));
+    });
+    Letture<double> leggiNumero(&HelperNumber::parse);
+    Letture<double> leggiSconto(&HelperSconto::getSconto);
     S::perOgniNota(cliente, perCategoria, [&](const QString &nome, const QString &nota) {
-        Acquisti &acquisti = somme[nome];
+        std::vector<std::optional<double>> &somme = acquisti.somme[nome];
         S::perOgniRecord(nota, [&](std::span<const QStringView> campi) {
-            double valore = numero(campi[S::QUANTITA]);
+            double valore = leggiNumero(campi[S::QUANTITA]);
             if (perImporto) {
-                valore *= numero(campi[S::PREZZO]);
-                valore -= valore * sconto(campi[S::SCONTI]) / 100;
+                valore *= leggiNumero(campi[S::PREZZO]);
+                valore -= valore * leggiSconto(campi[S::SCONTI]) / 100;
             }
-            acquisti.aggiungi(mese(campi[S::DATA]), valore);
+            const size_t mese = leggiMese(campi[S::DATA]);
+            somme.resize(acquisti.mesi.size());
+            somme[mese] = somme[mese].value_or(0) + valore;
         });
     });
-    return somme;
+    return acquisti;
 }
 } // namespace
 
@@ -109,17 +103,28 @@ std::shared_ptr<Statistica> StatisticheStorico::getStatisticaStorico(const QStri
     const auto conAnno = StoricoArticolo::getChiaveConAnno();
 
     const auto statistica = std::make_shared<Statistica>(Statistica{titolo, {}});
-    QHash<QString, Acquisti> somme = sommaAcquisti(cliente, gruppo == PerCategoria, misura == Importo);
-    for (auto [nome, acquisti] : somme.asKeyValueRange()) {
-        for (Acquisti::Anno &anno : acquisti.anni) {
-            SoggettoRapporto &serie =
-                *statistica->soggettiRapporti.emplaceBack(std::make_shared<SoggettoRapporto>(modello));
-            serie.denominazione = conAnno(nome, anno.anno);
-            serie.importo = HelperNumber::rappresentaTotale(anno.totale);
-            serie.graphicValues = std::move(anno.mesi);
+    QList<std::shared_ptr<SoggettoRapporto>> &serie = statistica->soggettiRapporti;
+    const Acquisti acquisti = sommaAcquisti(cliente, gruppo == PerCategoria, misura == Importo);
+    for (const auto &[nome, somme] : acquisti.somme.asKeyValueRange()) {
+        std::optional<QString> annoAperto;
+        for (const auto &[mese, numero] : acquisti.mesi) {
+            if (numero >= somme.size() || !somme[numero])
+                continue;
+            const auto &[anno, label] = mese;
+            if (annoAperto != anno) {
+                annoAperto = anno;
+                serie.emplaceBack(std::make_shared<SoggettoRapporto>(modello))->denominazione = conAnno(nome, anno);
+            }
+            serie.last()->graphicValues.append({label, *somme[numero]});
         }
+    }
+    for (const std::shared_ptr<SoggettoRapporto> &una : std::as_const(serie)) {
+        double totale = 0;
+        for (const GraphicValue &punto : std::as_const(una->graphicValues))
+            totale += punto.value;
+        una->importo = HelperNumber::rappresentaTotale(totale);
     }
     statistica->normalizzaAnnoMese();
     statistica->ordinaPerNome();
-    return statistica->soggettiRapporti.isEmpty() ? nullptr : statistica;
+    return serie.isEmpty() ? nullptr : statistica;
 }

@@ -44,7 +44,8 @@ QList<QStringList> StoricoArticolo::getRecord(const QString &nota)
 void StoricoArticolo::perOgniRecord(QStringView nota, const std::function<void(std::span<const QStringView>)> &funzione)
 {
     QVarLengthArray<QStringView, 16> campi;
-    for (const QStringView riga : nota.tokenize(QStringView(nota.contains(u"\r\n") ? u"\r\n" : u"\n"))) {
+    const bool isCRLF = nota.contains(u'\r') && nota.contains(u"\r\n"); // one character is found much faster
+    for (const QStringView riga : nota.tokenize(QStringView(isCRLF ? u"\r\n" : u"\n"))) {
         campi.clear();
         qsizetype inizio = 0;
         for (qsizetype i = 0; i <= riga.size(); ++i) {

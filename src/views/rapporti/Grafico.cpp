@@ -16,7 +16,7 @@
 
 namespace {
 constexpr int SERIE_MINIME_PER_FETTA = 64; ///< a usual chart never shows half drawn, however slow the device
-constexpr int DURATA_FETTA = 12; ///< milliseconds
+constexpr int DURATA_FETTA = 8; ///< milliseconds
 constexpr double STACCO_ETICHETTE = 8;
 
 /// A whole pixel of the picture, for a line that must be sharp.
