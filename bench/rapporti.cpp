@@ -44,8 +44,8 @@ void salvaStorico()
             QString nota;
             for (int k = 0; k < ACQUISTI_PER_ARTICOLO; ++k) {
                 const QDate giorno = giornoACaso(5);
-                nota += QString::asprintf("%d|%d%02d%02d|%d|%d,%d0|M%d|\n", i, giorno.year(), giorno.month(), giorno.day(),
-                                          s_caso.bounded(1, 50), articolo % 300, k, s_caso.bounded(20));
+                nota += QString::asprintf("%d|%d%02d%02d|%d|%d,%d0|M%d|\n", i, giorno.year(), giorno.month(),
+                                          giorno.day(), s_caso.bounded(1, 50), articolo % 300, k, s_caso.bounded(20));
             }
             Sconto regola;
             regola.setSoggetto(cliente.get());
@@ -82,7 +82,8 @@ void misuraGrafico(const std::shared_ptr<Statistica> &statistica, QSize misura)
     finestra.getFinestra()->resize(misura);
     StackScreenNavigatorCatalogo::getInstance().avvia(u"rapportiView"_s);
     Finestra::attendi();
-    RigheSerie *righe = qobject_cast<RapportiView2 *>(StackScreenNavigatorCatalogo::getInstance().getActiveView())->getSerie();
+    RigheSerie *righe =
+        qobject_cast<RapportiView2 *>(StackScreenNavigatorCatalogo::getInstance().getActiveView())->getSerie();
     auto *grafico = qobject_cast<Grafico *>(finestra.trova(u"grafico"_s));
     const double fermo = ClientiMisura::misura([&] { finestra.getFinestra()->grabWindow(); });
     const double nascondi = ClientiMisura::misura([&] {
@@ -90,8 +91,8 @@ void misuraGrafico(const std::shared_ptr<Statistica> &statistica, QSize misura)
         finestra.getFinestra()->grabWindow();
     });
     const double disegno = ClientiMisura::misura([&] { grafico->drawCharts(righe->getSerie()); });
-    printf("%5d series at %4d x %d: hidden and shown in %.1f ms (drawing %.1f, a frame alone %.1f), ", righe->rowCount(),
-           misura.width(), misura.height(), nascondi, disegno, fermo);
+    printf("%5d series at %4d x %d: hidden and shown in %.1f ms (drawing %.1f, a frame alone %.1f), ",
+           righe->rowCount(), misura.width(), misura.height(), nascondi, disegno, fermo);
 
     if (!grafico->isCompleto()) {
         QElapsedTimer tempo;
@@ -102,12 +103,12 @@ void misuraGrafico(const std::shared_ptr<Statistica> &statistica, QSize misura)
     }
     QImage tela = grafico->getImmagine().copy();
     printf("a painter takes %.1f ms\n", ClientiMisura::misura([&] {
-        QPainter pittore(&tela);
-        pittore.setRenderHint(QPainter::Antialiasing);
-        pittore.setPen(QPen(Qt::blue, Grafico::LINE_THICKNESS));
-        for (const std::shared_ptr<SoggettoRapporto> &serie : righe->getSerie())
-            pittore.drawPolyline(grafico->getScala().getCurva(serie->graphicValues));
-    }));
+               QPainter pittore(&tela);
+               pittore.setRenderHint(QPainter::Antialiasing);
+               pittore.setPen(QPen(Qt::blue, Grafico::LINE_THICKNESS));
+               for (const std::shared_ptr<SoggettoRapporto> &serie : righe->getSerie())
+                   pittore.drawPolyline(grafico->getScala().getCurva(serie->graphicValues));
+           }));
 }
 } // namespace
 
@@ -125,8 +126,8 @@ int main(int argc, char *argv[])
     punto.conferma();
 
     printf("%-36s %6.1f ms\n", "The history, read as texts", ClientiMisura::misura([&resolver] {
-        resolver.perOgniRiga(u"SELECT note FROM sconti"_s, {}, [](const Riga &riga) { riga.getTesto(0); });
-    }));
+               resolver.perOgniRiga(u"SELECT note FROM sconti"_s, {}, [](const Riga &riga) { riga.getTesto(0); });
+           }));
     const ListaDi<Statistica> statistiche = HelperRapporti::getStatistiche();
     for (const std::shared_ptr<Statistica> &statistica : statistiche) {
         const double tempo = ClientiMisura::misura([&] { HelperRapporti::selezionaStatistica(statistica); });

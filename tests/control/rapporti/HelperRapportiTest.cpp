@@ -75,16 +75,21 @@ private Q_SLOTS:
         QTest::addColumn<QString>("impostazioni");
         QTest::addColumn<QString>("file");
         QTest::addColumn<QString>("titoli");
-        const QString media = u"STORICO_ARTICOLO_DA_GESTIONALE=0 RAPPORTI_ARTICOLI_STORICO=1 RAPPORTI_VISITE_ORDINI=0"_s;
-        QTest::newRow("a new device") << "" << ""
+        const QString media =
+            u"STORICO_ARTICOLO_DA_GESTIONALE=0 RAPPORTI_ARTICOLI_STORICO=1 RAPPORTI_VISITE_ORDINI=0"_s;
+        QTest::newRow("a new device") << ""
+                                      << ""
                                       << "Rapporti, Categorie/Importo, Categorie/Quantità, Visite e ordini, "
                                          "Imponibile medio, Ordini sul totale delle visite (%)";
-        QTest::newRow("articles alone")
-            << "RAPPORTI_CATEGORIE_STORICO=0 RAPPORTI_ARTICOLI_STORICO=1 RAPPORTI_VISITE_ORDINI=0 RAPPORTI_MEDIA_IMPONIBILE=0"
-            << "" << "Rapporti, Articoli/Importo, Articoli/Quantità";
+        QTest::newRow("articles alone") << "RAPPORTI_CATEGORIE_STORICO=0 RAPPORTI_ARTICOLI_STORICO=1 "
+                                           "RAPPORTI_VISITE_ORDINI=0 RAPPORTI_MEDIA_IMPONIBILE=0"
+                                        << ""
+                                        << "Rapporti, Articoli/Importo, Articoli/Quantità";
         QTest::newRow("the company's come first")
-            << media << "<r><xstat><cod>Zone</cod></xstat><xstat><cod>Anni</cod></xstat></r>" << "Zone, Anni, Imponibile medio";
-        QTest::newRow("a cut file") << media << "<r><xstat><cod>Zone</cod></xstat><xs" << "Rapporti, Imponibile medio";
+            << media << "<r><xstat><cod>Zone</cod></xstat><xstat><cod>Anni</cod></xstat></r>"
+            << "Zone, Anni, Imponibile medio";
+        QTest::newRow("a cut file") << media << "<r><xstat><cod>Zone</cod></xstat><xs"
+                                    << "Rapporti, Imponibile medio";
     }
     void theCatalogueFollowsTheSettingsAndTheFile()
     {
@@ -106,7 +111,8 @@ private Q_SLOTS:
             QVERIFY_THROWS_EXCEPTION(EccezioneUtente, HelperRapporti::selezionaStatistica(statistica));
         QVERIFY_THROWS_EXCEPTION(EccezioneUtente, HelperRapporti::selezionaStatistica(nullptr));
         QCOMPARE(HelperRapporti::getTitolo(), u"Rapporto di esempio"_s);
-        QCOMPARE(getScelte().at(2), u"Merceria Corallo; Importo 310; lug 07=120 ago 07=50 set 07=30 ott 07=110 (5 points)"_s);
+        QCOMPARE(getScelte().at(2),
+                 u"Merceria Corallo; Importo 310; lug 07=120 ago 07=50 set 07=30 ott 07=110 (5 points)"_s);
     }
 
     void theHistoryIsSummedByYearAndMonth()
@@ -115,7 +121,8 @@ private Q_SLOTS:
             u"INSERT INTO categorie (id, articolo, categoria, livello) VALUES (1, ?, 'Vini', 1)"_s,
             {P::articolo(u"A"_s, 1)->getId()});
         const auto rossi = P::cliente();
-        salvaStorico(*rossi, u"A"_s, u"1|20190901|3|10|M10+C5|\n2|20190301|1,5|2||\n3|20180101|9|9|0\n4|20180215|2|1.5||"_s);
+        salvaStorico(*rossi, u"A"_s,
+                     u"1|20190901|3|10|M10+C5|\n2|20190301|1,5|2||\n3|20180101|9|9|0\n4|20180215|2|1.5||"_s);
         salvaStorico(*P::cliente(), u"A"_s, u"5|20190930|1|100||"_s);
         salvaStorico(*P::cliente(), u"Z"_s, u"6|2018|4|x||"_s);
 
@@ -155,11 +162,11 @@ private Q_SLOTS:
         scegli(u"Imponibile medio"_s);
         QCOMPARE(getScelte(), QStringList{u" Y; Importo 50,00; Y-03=30 Y-12=110"_s});
         scegli(u"Visite e ordini"_s);
-        QCOMPARE(getScelte(),
-                 (QStringList{u"Documento Y; Numero 4; Y-03=3 Y-12=1"_s, u"Visita e ordine Y; Numero 6; Y-01=1 Y-03=4 Y-12=1"_s,
-                              u"Visita Y; Numero 2; Y-01=1 Y-03=1"_s, u"Visita ZONA Y; Numero 1; Y-03=1"_s,
-                              u"Visita Bè Y; Numero 1; Y-01=1"_s, u"Visita e ordine X; Numero 2; X-03=2"_s,
-                              u"Visita X; Numero 2; X-03=2"_s}));
+        QCOMPARE(getScelte(), (QStringList{u"Documento Y; Numero 4; Y-03=3 Y-12=1"_s,
+                                           u"Visita e ordine Y; Numero 6; Y-01=1 Y-03=4 Y-12=1"_s,
+                                           u"Visita Y; Numero 2; Y-01=1 Y-03=1"_s, u"Visita ZONA Y; Numero 1; Y-03=1"_s,
+                                           u"Visita Bè Y; Numero 1; Y-01=1"_s, u"Visita e ordine X; Numero 2; X-03=2"_s,
+                                           u"Visita X; Numero 2; X-03=2"_s}));
         scegli(u"Ordini sul totale delle visite (%)"_s);
         QCOMPARE(getScelte(),
                  (QStringList{u"Documento Y; Percentuale 67; Y-03=75 Y-12=100"_s, u"Documento X; Percentuale 0;"_s}));

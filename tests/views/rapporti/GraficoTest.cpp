@@ -87,8 +87,15 @@ private Q_SLOTS:
         Grafico grafico;
         for (const QSizeF misura : {QSizeF(0, 0), QSizeF(20, 5), QSizeF(300, 200)}) {
             grafico.setSize(misura);
-            for (const QList<double> &valori : {QList<double>{}, {7}, {-1e308, 1e308}, {1e30, 1e30}, {1e-300, 0, 1e200},
-                                                {qInf(), 1}, {qQNaN(), 1}, {1, qQNaN(), 2}, QList<double>(500, -4)}) {
+            for (const QList<double> &valori : {QList<double>{},
+                                                {7},
+                                                {-1e308, 1e308},
+                                                {1e30, 1e30},
+                                                {1e-300, 0, 1e200},
+                                                {qInf(), 1},
+                                                {qQNaN(), 1},
+                                                {1, qQNaN(), 2},
+                                                QList<double>(500, -4)}) {
                 grafico.drawCharts({serie(valori), serie({1, 2})});
                 grafico.drawCharts({serie(valori)});
                 QVERIFY(grafico.isCompleto());
