@@ -22,7 +22,12 @@ public:
 
     static void carica(Impostazioni impostazioni = ConImpostazioni)
     {
-        ResolverCatalogo::getInstance().apriSeChiuso();
+        ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+        resolver.apriSeChiuso();
+        if (articolo(QStringLiteral("UO001")) && !cliente(QStringLiteral("C001"))) { // a scene took the customers away
+            resolver.eliminaDatabase();
+            resolver.inizializza();
+        }
         if (impostazioni == ConImpostazioni)
             Esempio::applicaImpostazioni();
         if (!articolo(QStringLiteral("UO001"))) // scenes share their account
