@@ -1,5 +1,6 @@
 #include "BancoIncassi.h"
 #include "ImmissioneProva.h"
+#include "IndirizziProva.h"
 #include "control/ordini/GestoreDocumenti.h"
 #include "control/prezzi/HelperSconto.h"
 #include "export/fogli/HelperExcel.h"
@@ -64,10 +65,7 @@ private Q_SLOTS:
     void hisAttachmentsOpen()
     {
         BancoIncassi banco;
-        QStringList aperti;
-        const auto prima =
-            std::exchange(GanciCatalogo::get().apriFile, [&aperti](const QString &file) { aperti += file; });
-        const auto rimetti = qScopeGuard([&prima] { GanciCatalogo::get().apriFile = prima; });
+        const IndirizziProva indirizzi;
         banco.cliente = AziendaEsempio::cliente(u"C004"_s);
         banco.finestra();
         banco.apri<ClienteView>(u"clienteView"_s);
@@ -78,8 +76,8 @@ private Q_SLOTS:
         auto *allegati = banco.attiva<AllegatiView>();
         allegati->apri(0);
         QTRY_VERIFY(!allegati->getLavoro()->isInCorso());
-        QCOMPARE(aperti.size(), 1);
-        QCOMPARE(HelperFile::getByteArray(aperti[0]),
+        QCOMPARE(indirizzi.aperti.size(), 1);
+        QCOMPARE(HelperFile::getByteArray(QUrl(indirizzi.aperti[0]).toLocalFile()),
                  banco.getFile(u"allegati/Contratti/C004 Accordo quadro 2026.txt"_s).value());
 
         QVERIFY(banco.tocca(u"gruppo riga1"_s));

@@ -1,4 +1,5 @@
 #include "BancoIncassi.h"
+#include "IndirizziProva.h"
 #include "objects/clienti/Sospeso.h"
 #include "views/FotocameraProva.h"
 #include "views/clienti/ClienteView.h"
@@ -173,9 +174,7 @@ private Q_SLOTS:
     void aVisitShowsItsDocumentAndTakesItAlong()
     {
         BancoIncassi banco;
-        QStringList aperti;
-        const auto prima =
-            std::exchange(GanciCatalogo::get().apriFile, [&aperti](const QString &file) { aperti += file; });
+        const IndirizziProva indirizzi;
         const std::shared_ptr<Visita> visita = banco.incasso(0);
         auto *visite = banco.apri<VisiteView>(u"visiteView"_s);
         QCOMPARE(banco.colonna(visite->getVisite(), "importo"), QStringList{u""_s});
@@ -184,8 +183,7 @@ private Q_SLOTS:
         const QString documento = visita->getFileAllegatoForzato(u"pdf"_s);
         HelperFile::scriviStringaSuFile(documento, u"%PDF"_s);
         visite->apriAllegato(0);
-        GanciCatalogo::get().apriFile = prima;
-        QCOMPARE(aperti, QStringList{documento});
+        QCOMPARE(indirizzi.aperti, QStringList{QUrl::fromLocalFile(documento).toString(QUrl::FullyEncoded)});
 
         banco.finestra();
         visite = banco.apri<VisiteView>(u"visiteView"_s);
