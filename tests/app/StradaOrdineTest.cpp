@@ -253,7 +253,6 @@ private Q_SLOTS:
     {
         ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET id = 1 WHERE codice = 'C002'"_s);
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
-        OrdineProva::imposta(u"INVIO_AUTOMATICO_SALVATAGGIO_CLIENTE=0"_s);
         apriFinestra({390, 844}, u"homeClientiView"_s);
         tocca(u"goArticoli"_s);
         attendiSchermata(u"articoliView"_s);
@@ -263,9 +262,15 @@ private Q_SLOTS:
         attendiSchermata(u"ordineView"_s);
         tocca(u"salva"_s);
         tocca(u"si"_s);
+        // His order goes at once, and he hears of it when the form has long gone.
+        attendi(u"word of the sending"_s, [] {
+            const Popup *popup = GestorePopup::getInstance().getUltimo();
+            return popup && popup->property("text") == M::m(MCatalogo::INVIO_COMPLETATO);
+        });
+        tocca(u"ok"_s);
         attendiSchermata(u"homeClientiView"_s);
         QVERIFY(!Ordini::getOrdine());
-        QCOMPARE(OrdineProva::riletto(*ordine)->getStato(), u"C"_s);
+        QCOMPARE(OrdineProva::riletto(*ordine)->getStato(), u"I"_s);
     }
 };
 

@@ -8,6 +8,9 @@ class FornitoreImmaginiCameraNativa
 public:
     static constexpr int LATO_LUNGO = 1000; ///< pixels
 
+    /// Some of its failures are codes: this is what the user reads in their place.
+    static QString getMessaggio(const Errore &errore);
+
     FornitoreImmaginiCameraNativa();
 
     /// None keeps the one before.

@@ -52,8 +52,11 @@ OrdineView::OrdineView() : m_scelte(m_scheda)
         connect(&m_scheda.getCampo(C::SOSTITUISCI_SCONTO), &CampoModulo::azionato, this,
                 [this] { tentaGui(this, [this] { sostituisciSconti(); }); });
     });
-    // The lists of the free fields go by the type of the document.
-    connect(&m_scheda, &SchedaOrdine::riempita, this, [this] { m_scelte.collega(); });
+    // The lists of the free fields go by the type of the document, the buttons by its state too.
+    connect(&m_scheda, &SchedaOrdine::riempita, this, [this] {
+        m_scelte.collega();
+        aggiornaAzioni();
+    });
 }
 
 void OrdineView::inizializza()
@@ -91,7 +94,6 @@ void OrdineView::apri()
     m_isTrasformabile = Ordini::isTrasformabile();
     m_isTrasformato = m_isMostratoAvvisoRicarico = false;
     m_scheda.apri(m_ordine);
-    aggiornaAzioni();
 }
 
 QString OrdineView::getTitolo() const

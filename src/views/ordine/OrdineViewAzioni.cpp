@@ -236,7 +236,6 @@ void OrdineView::trasforma()
         Ordini::trasforma();
         m_isTrasformato = true;
         m_scheda.riempiCampi();
-        aggiornaAzioni();
         PopupOk::apriPopupOk(u"Documento trasformato correttamente"_s);
     });
 }

@@ -10,6 +10,7 @@
 #include "objects/ordini/Ordine.h"
 #include "views/ordine/PopupDatiMancanti.h"
 #include "views/ordine/PopupSalvaOrdine.h"
+#include "views/popups/GestorePopup.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
@@ -17,6 +18,29 @@
 
 using D = Definizioni;
 using T = MCatalogo;
+
+namespace {
+/// "No" throws the order away, so the back key, which has just asked this question, only takes it back.
+class PopupVuoiSalvare : public PopupSiNo
+{
+public:
+    using PopupSiNo::PopupSiNo;
+
+private:
+    void backButton() override
+    {
+        m_isRitirata = true;
+        close();
+    }
+    void closeAnimationComplete() override
+    {
+        if (!m_isRitirata)
+            PopupSiNo::closeAnimationComplete();
+    }
+
+    bool m_isRitirata = false;
+};
+} // namespace
 
 void OrdineView::salvaHandler()
 {
@@ -56,11 +80,14 @@ void OrdineView::continuaSalvaHandler()
     } else if (rifiuto.isNumeroOccupato || !m_ordine->isModificabile()) {
         PopupOk::apriPopupOk(rifiuto.testo);
     } else {
+        const auto risposta = [this, stato = m_ordine->getStato()](bool isBozza) {
+            if (isBozza && m_ordine->getStato() != stato) // it has gone out while the question was open
+                salvaHandler();
+            else if (isBozza)
+                salvaEChiudi(D::ORDINE_STATO_BOZZA);
+        };
         PopupSalvaBozza::apriPopupSalvaOrdine(rifiuto.testo + u'\n' + M::m(T::ORDINE_SALVO_COME_BOZZA),
-                                              finoAllUscita([this](bool isBozza) {
-                                                  if (isBozza)
-                                                      salvaEChiudi(D::ORDINE_STATO_BOZZA);
-                                              }));
+                                              finoAllUscita(risposta));
     }
     attendiRisposta();
 }
@@ -89,7 +116,7 @@ void OrdineView::goBack()
     if (isOccupata())
         return;
     const auto chiedi = [this](const QString &domanda, const PopupSiNo::Callback &risposta) {
-        PopupSiNo::apriPopupSiNo(domanda, finoAllUscita(risposta));
+        GestorePopup::getInstance().apri(std::make_unique<PopupVuoiSalvare>(domanda, finoAllUscita(risposta)));
         attendiRisposta();
     };
     Ordini::guiIndietro(

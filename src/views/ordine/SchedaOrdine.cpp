@@ -141,6 +141,8 @@ bool SchedaOrdine::isBloccata() const
 
 void SchedaOrdine::riempiCampi()
 {
+    if (std::exchange(m_statoNoto, m_ordine->getStato()) != m_ordine->getStato())
+        m_statoScelto.clear();
     proponi();
     m_modulo->ricomincia(*m_ordine);
     const std::shared_ptr<Soggetto> cliente = m_ordine->getCliente();
@@ -183,6 +185,16 @@ void SchedaOrdine::applicaBlocchi()
     getCampo(C::REINVIA).setVisibile(!m_ordine->isModificabile());
 }
 
+/// A sending that was under way may have ended since the form was filled. A state chosen before would send the order
+/// a second time, or make a draft of what the company has.
+void SchedaOrdine::seguiStato()
+{
+    if (m_ordine->getStato() == m_statoNoto)
+        return;
+    scriviCampi();
+    riempiCampi();
+}
+
 void SchedaOrdine::modificato(CampoModulo *campo)
 {
     const Chiave nome = campo->getVoce().nome;
@@ -193,6 +205,7 @@ void SchedaOrdine::modificato(CampoModulo *campo)
             campo->isAcceso() ? Preferenze::getPreferenzaUInt(D::ARTICOLI_STEP_NUMERICO_MANUALE) : 0;
         return;
     }
+    seguiStato();
     scriviCampi();
     if (nome == C::AZIENDA || nome == C::TIPO_DOCUMENTO || nome == C::LISTINO)
         return riempiCampi(); // they bring a number, a payment, discounts or shipping methods along
@@ -222,8 +235,10 @@ void SchedaOrdine::scriviCampi()
 
 void SchedaOrdine::salvaCampi()
 {
+    seguiStato();
     if (!m_statoScelto.isEmpty())
         m_ordine->setStato(std::exchange(m_statoScelto, {}));
+    m_statoNoto = m_ordine->getStato();
     scriviCampi();
     scrivi(getCampo(C::REINVIA));
     if (!PS::isPagamentiAbilitati)
@@ -319,6 +334,7 @@ QVariantList SchedaOrdine::getStati() const
 
 void SchedaOrdine::scegliStato(const QString &codice)
 {
+    seguiStato();
     if (isBloccata())
         return;
     m_statoScelto = codice;

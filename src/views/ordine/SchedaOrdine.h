@@ -57,6 +57,7 @@ private:
     void creaModulo();
     void proponi();
     void applicaBlocchi();
+    void seguiStato();
     void modificato(CampoModulo *campo);
     void scrivi(CampoModulo &campo);
     void scriviCampi();
@@ -69,6 +70,7 @@ private:
     std::shared_ptr<Ordine> m_ordine;
     Modulo *m_modulo = nullptr;
     QString m_statoScelto; ///< "" while the order's own holds
+    QString m_statoNoto; ///< the order's, as the form last read or wrote it
     bool m_isVuota = true;
     bool m_isFirmata = false;
     QString m_pezzi;

@@ -105,6 +105,7 @@ void OrdiniView::rimuovi(const QString &id)
 {
     Ordini::togliDagliElencati(id);
     m_ordini.rimuovi(id);
+    m_totale = Ordini::getDescrizioneTotale();
     aggiornaVuota();
 }
 

@@ -107,7 +107,7 @@ ProgressListenerPtr PopupFoto::getListenerNuova()
         .errore([this](const Errore &errore) {
             m_isInLettura = false;
             Q_EMIT cambiato();
-            PopupOk::apriPopupOk(errore.messaggio());
+            PopupOk::apriPopupOk(FornitoreImmaginiCameraNativa::getMessaggio(errore));
         });
 }
 

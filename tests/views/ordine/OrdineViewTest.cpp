@@ -2,6 +2,7 @@
 #include "control/articoli/Articoli.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/PaginaAnteprima.h"
+#include "control/ordini/StatiOrdine.h"
 #include "views/ordine/CampiOrdine.h"
 #include "views/ordine/FuoriMagazzinoView.h"
 #include "views/ordine/PopupDatiMancanti.h"
@@ -185,6 +186,53 @@ private Q_SLOTS:
             QVERIFY(!Ordini::getOrdine() && !AntiCRASH::isOrdinePresente());
             QCOMPARE(OrdineProva::riletto(*m_ordine)->getNota().isEmpty(), !isSalva);
         }
+    }
+
+    void theBackKeyTwiceLosesNoOrder()
+    {
+        apri(daCento());
+        navigatore().indietro();
+        navigatore().indietro();
+        QTRY_VERIFY(!popup<Popup>());
+        QCOMPARE(Ordini::getOrdine(), m_ordine);
+        navigatore().indietro();
+        rispondi(M::m(T::ORDINE_VUOI_SALVARE), false);
+        QCOMPARE(schermata(), u"homeView"_s);
+    }
+
+    void anOrderThatGoesOutWhileItIsOpenStaysSent_data()
+    {
+        QTest::addColumn<QString>("statoScelto");
+        QTest::addColumn<QString>("nota");
+        QTest::newRow("completed once more") << u"C"_s << u""_s;
+        QTest::newRow("taken back too late") << u"B"_s << u""_s;
+        QTest::newRow("changed: it goes again") << u"C"_s << u"urgente"_s;
+    }
+    void anOrderThatGoesOutWhileItIsOpenStaysSent()
+    {
+        QFETCH(QString, statoScelto);
+        QFETCH(QString, nota);
+        imposta(u"ORDINE_PROPONI_EMAIL_CLIENTE=0"_s);
+        apri(OrdineProva::riletto(*salvato(u"C"_s)));
+        m_vista->getScheda()->scegliStato(statoScelto);
+        campo(u"notaOrdine").setTesto(nota);
+        StatiOrdine::setInviato(*OrdineProva::riletto(*m_ordine), true);
+        m_vista->salvaHandler();
+        QCOMPARE(leggiPopup(), QStringList());
+        QCOMPARE(getStatoSalvato(), u"I"_s);
+        QCOMPARE(OrdineProva::riletto(*m_ordine)->getNota(), nota);
+        QCOMPARE(OrdineProva::riletto(*m_ordine)->isReinvia(), !nota.isEmpty());
+    }
+
+    void anOrderThatGoesOutUnderTheQuestionIsNoDraft()
+    {
+        imposta(u"ORDINE_PROPONI_EMAIL_CLIENTE=0 FIRMA_OBBLIGATORIA=1"_s);
+        apri(OrdineProva::riletto(*salvato(u"C"_s)));
+        m_vista->salvaHandler();
+        StatiOrdine::setInviato(*OrdineProva::riletto(*m_ordine), true);
+        rispondi(comeBozza(T::ORDINE_FIRMA_OBBLIGATORIA), true);
+        QCOMPARE(getStatoSalvato(), u"I"_s);
+        QVERIFY(!campo(u"notaOrdine").isModificabile());
     }
 
     void aSentOrderIsLeftWithoutAQuestionOrMarkedToGoAgain()

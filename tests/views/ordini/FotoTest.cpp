@@ -117,6 +117,15 @@ private Q_SLOTS:
         QCOMPARE(getMisura(popup), QSize(750, 1000));
     }
 
+    void leavingTheCameraIsToldInWords()
+    {
+        const QScopedValueRollback<std::function<QString()>> sistema(Properties::testoSistema,
+                                                                     [] { return u"Android 14"_s; });
+        PopupFoto::apri(std::make_shared<Visita>())->scatta();
+        GestorePopup::getInstance().indietro();
+        QTRY_COMPARE(GestorePopup::getInstance().getUltimo()->property("text").toString(), M::m(T::CAMERA_RIFIUTATO));
+    }
+
     void aChosenFileReachesTheVisitOnlyWhenConfirmed()
     {
         const auto visita = std::make_shared<Visita>();

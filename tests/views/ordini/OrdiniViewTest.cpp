@@ -237,6 +237,7 @@ private Q_SLOTS:
         rispondi(true);
         QCOMPARE(getRighe() + contaRighe(u"ordini"_s) + Ordini::getOrdiniElencati().size(), 0);
         QCOMPARE(get("isVuota"), u"true");
+        QVERIFY2(!get("totale").contains(u"24,40"), qPrintable(get("totale")));
     }
 
     void aCopyOpensAsAnUnsavedDraft()
