@@ -4,6 +4,8 @@
 const ZOOM_VICINO = 15;
 const LARGHEZZA = 26; // of a marker, which stands on its point
 const ALTEZZA = 36;
+const GOCCIA = new Path2D("M13 35C10 27 1 21 1 13a12 12 0 0 1 24 0c0 8-9 14-12 22z");
+const OCCHIO = new Path2D("M8.5 13a4.5 4.5 0 0 1 9 0a4.5 4.5 0 0 1-9 0z");
 const TINTE = {
     MARKER_RED: "#d93a2f", MARKER_YELLOW: "#f2b705", MARKER_GREEN: "#23984f", MARKER_BLUE: "#1565d8",
     MARKER_ORANGE: "#ef7d14", MARKER_PURPLE: "#8443b8", MARKER_AZURE: "#29a8e0",
@@ -11,35 +13,28 @@ const TINTE = {
 
 var map;
 const markers = new Map();
-const figure = new Map();
 const stato = { tocchi: 0, toccato: -1 };
 let cerchio = null;
 let riferisci = () => {};
 
-function getFigura(icona, lettera = "") {
-    if (figure.has(icona + lettera))
-        return figure.get(icona + lettera);
-    const figura = document.createElement("canvas");
-    const scala = Math.ceil(window.devicePixelRatio);
-    figura.width = LARGHEZZA * scala;
-    figura.height = ALTEZZA * scala;
-    const pennello = figura.getContext("2d");
-    pennello.scale(scala, scala);
-    const goccia = new Path2D("M13 35C10 27 1 21 1 13a12 12 0 0 1 24 0c0 8-9 14-12 22z");
+// As paths: without a GPU, a picture that is copied onto the canvas costs a hundred times more.
+function disegnaSpillo(pennello, angolo, { icona, lettera }) {
+    pennello.save();
+    pennello.translate(angolo.x, angolo.y);
+    pennello.globalAlpha = 1;
     pennello.fillStyle = TINTE[icona];
-    pennello.fill(goccia);
+    pennello.fill(GOCCIA);
     pennello.fillStyle = pennello.strokeStyle = "#fff";
     pennello.lineWidth = 1.5;
-    pennello.stroke(goccia);
+    pennello.stroke(GOCCIA);
     if (lettera) {
         pennello.font = "bold 14px sans-serif";
         pennello.textAlign = "center";
         pennello.fillText(lettera, 13, 18);
     } else {
-        pennello.fill(new Path2D("M8.5 13a4.5 4.5 0 0 1 9 0a4.5 4.5 0 0 1-9 0z"));
+        pennello.fill(OCCHIO);
     }
-    figure.set(icona + lettera, figura);
-    return figura;
+    pennello.restore();
 }
 
 const Spillo = L.CircleMarker.extend({
@@ -51,11 +46,8 @@ const Spillo = L.CircleMarker.extend({
         return this._pxBounds.contains(punto);
     },
     _updatePath() {
-        if (this._renderer._drawing && !this._empty()) {
-            const angolo = this._pxBounds.min;
-            this._renderer._ctx.globalAlpha = 1;
-            this._renderer._ctx.drawImage(this.options.figura, angolo.x, angolo.y, LARGHEZZA, ALTEZZA);
-        }
+        if (this._renderer._drawing && !this._empty())
+            disegnaSpillo(this._renderer._ctx, this._pxBounds.min, this.options.figura);
     },
 });
 
@@ -96,7 +88,7 @@ function aggiungiMarker(righe) {
         quanti[icona] = (quanti[icona] || 0) + 1;
     righe.sort((a, b) => quanti[b[3]] - quanti[a[3]]);
     for (const [numero, latitudine, longitudine, icona] of righe) {
-        metti(numero, latitudine, longitudine, getFigura(icona), () => {
+        metti(numero, latitudine, longitudine, { icona }, () => {
             stato.toccato = numero;
             ++stato.tocchi;
             riferisci();
@@ -106,7 +98,7 @@ function aggiungiMarker(righe) {
 
 // A marker that brings its texts along.
 function aggiungiCliente(numero, latitudine, longitudine, colore, lettera, nome, testo) {
-    metti(numero, latitudine, longitudine, getFigura("MARKER_" + colore.toUpperCase(), lettera),
+    metti(numero, latitudine, longitudine, { icona: "MARKER_" + colore.toUpperCase(), lettera },
           () => descrivi(numero, nome, testo));
 }
 
