@@ -177,21 +177,21 @@ private:
             return;
         const std::shared_ptr<Soggetto> cliente = AziendaEsempio::cliente(u"C001"_s);
         if (cliente && via.a == u"clienteView"_s)
-            vista->data().set(NavigatorData::ID_CLIENTE, cliente->getId());
+            Navigatore::getInstance().getData()->set(NavigatorData::ID_CLIENTE, cliente->getId());
         if (cliente && via.da == u"ordineView"_s)
-            vista->data().set(NavigatorData::CLIENTE, cliente);
+            Navigatore::getInstance().getData()->set(NavigatorData::CLIENTE, cliente);
         if (via.a == u"pickingOrdineView"_s)
-            vista->data().set(NavigatorData::ORDINE_PICKING, creaOrdine());
+            Navigatore::getInstance().getData()->set(NavigatorData::ORDINE_PICKING, creaOrdine());
         if (!Ordini::getOrdine() && (via.a == u"ordineView"_s || via.a == u"articoliView"_s))
             Ordini::setOrdine(creaOrdine());
         if (via.a == u"productView"_s || via.a == u"ordinaArticoloView"_s) {
             const QString codice = QLatin1StringView(uno(ARTICOLI));
-            vista->data().set(NavigatorData::IMAGE_DESCRIPTOR,
-                              GestoreCategorie::getTessere(u"codice = ?"_s, {codice}).value(0));
+            Navigatore::getInstance().getData()->set(NavigatorData::IMAGE_DESCRIPTOR,
+                                                     GestoreCategorie::getTessere(u"codice = ?"_s, {codice}).value(0));
         }
         if (via.a == u"impostazioniBackupView"_s)
-            vista->data().set<std::shared_ptr<GestoreBackup>>(NavigatorData::GESTORE_BACKUP,
-                                                              std::make_shared<GestoreBackupHTTP>());
+            Navigatore::getInstance().getData()->set<std::shared_ptr<GestoreBackup>>(
+                NavigatorData::GESTORE_BACKUP, std::make_shared<GestoreBackupHTTP>());
         vista->dispatchEvent(via.evento);
     }
 

@@ -94,7 +94,7 @@ private Q_SLOTS:
         QVERIFY(tocca(u"btnCerca btnCerca"_s));
         QCOMPARE(vista()->property("titolo").toString(), M::m(MCatalogo::MAPPA_CLIENTI_TROVATI) + u" 37"_s);
         QCOMPARE(valuta(u"['GREEN', 'YELLOW', 'RED'].map(colore => [...markers.values()].filter(marker =>"
-                        "marker.options.figura === getFigura('MARKER_' + colore)"
+                        "marker.options.figura.icona === 'MARKER_' + colore"
                         "&& map.getBounds().contains(marker.getLatLng())).length)"_s),
                  u"1,1,35"_s);
         QCOMPARE(valuta(u"map.getZoom() > 6"_s), u"true"_s);
