@@ -33,7 +33,7 @@ Schermata {
 
                 Item {
                     width: parent.width
-                    height: carta.isLarga ? Math.max(testo.height, tasto.height) : tasto.y + tasto.height
+                    height: carta.isLarga ? Math.max(testo.height, tasto.height) : testo.height + 12 + tasto.height
 
                     Icona {
                         anchors.verticalCenter: testo.verticalCenter

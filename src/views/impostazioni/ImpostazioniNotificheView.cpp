@@ -10,6 +10,8 @@
 
 using namespace vociimpostazioni;
 
+using namespace Qt::StringLiterals;
+
 namespace {
 constexpr VoceModulo VOCI_NOTIFICHE[] = {
     interruttore(
@@ -28,7 +30,7 @@ void mostraRispostaPush(const QString &testo)
 
 void accogliTokenPush(const QString &token)
 {
-    mostraRispostaPush(token);
+    mostraRispostaPush(u"***"_s); // whoever reads it can write to this device
     GestoreNotifichePush::salvaToken(token);
 }
 } // namespace

@@ -276,7 +276,7 @@ private Q_SLOTS:
             QCOMPARE(push->rinnovi, int(si));
         }
         vista.getCampo(u"buttonRigeneraToken").agisci();
-        QCOMPARE(leggiPopup(), QStringList{push->token});
+        QCOMPARE(leggiPopup(), QStringList{u"***"_s});
         QCOMPARE(leggi(u"@NOTIFICHE_PUSH_TOKEN_G"_s), push->token);
     }
 
