@@ -18,12 +18,15 @@ struct Posizione
 {
     QPointer<QGeoPositionInfoSource> sorgente; ///< goes with the application
     bool isSorgenteScelta = false;
+    bool isAvviata = false;
+    bool isChiesta = false; ///< the source is looking for a first position, and takes one such request at a time
     ProgressListenerPtr geolistener;
     QString ultimeCoordinate;
 } s_posizione;
 
 void riceviPosizione(const QGeoPositionInfo &posizione)
 {
+    s_posizione.isChiesta = false;
     if (!posizione.coordinate().isValid())
         return;
     const QString coordinate =
@@ -36,6 +39,9 @@ void riceviPosizione(const QGeoPositionInfo &posizione)
 /// A source that the user switches off rests by itself, and goes on when he lets it.
 void riceviErrorePosizione(QGeoPositionInfoSource::Error errore)
 {
+    s_posizione.isChiesta &= errore == QGeoPositionInfoSource::NoError;
+    if (errore == QGeoPositionInfoSource::AccessError && std::exchange(s_posizione.isAvviata, false))
+        s_posizione.sorgente->stopUpdates(); // the next request asks for the permission again
     const ProgressListenerPtr listener = s_posizione.geolistener;
     if (!listener || errore == QGeoPositionInfoSource::NoError)
         return;
@@ -69,10 +75,11 @@ void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &liste
         return;
     }
     s_posizione.geolistener = listener;
-    s_posizione.sorgente->startUpdates(); // asks for the permission where one is needed
+    if (!std::exchange(s_posizione.isAvviata, true))
+        s_posizione.sorgente->startUpdates(); // asks for the permission where one is needed
     if (const QString coordinate = s_posizione.ultimeCoordinate; !coordinate.isEmpty())
         listener->setDati(coordinate);
-    else // the first one as soon as there is one, or the word that there is none
+    else if (!std::exchange(s_posizione.isChiesta, true)) // the first one as it comes, or the word that there is none
         s_posizione.sorgente->requestUpdate(ATTESA_PRIMA_POSIZIONE);
 }
 

@@ -24,6 +24,7 @@ Column {
         width: parent.width
         height: correlati.lato + 28 + 4 * ZelvoTheme.fontSize2
         orientation: ListView.Horizontal
+        cacheBuffer: 0 // items that are made ahead outlive the model they were made for
         spacing: 12
         clip: true
         boundsBehavior: Flickable.StopAtBounds

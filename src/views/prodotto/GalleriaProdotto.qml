@@ -81,6 +81,7 @@ Item {
         width: Math.min(galleria.width, count * (lato + spacing) - spacing)
         height: galleria.vista.isAnteprime ? lato : 32
         orientation: ListView.Horizontal
+        cacheBuffer: 0 // items that are made ahead outlive the model they were made for
         spacing: galleria.vista.isAnteprime ? 8 : 0
         clip: true
         boundsBehavior: Flickable.StopAtBounds
