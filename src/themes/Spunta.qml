@@ -8,12 +8,13 @@ Pelle {
 
     required property T.AbstractButton controllo
     required property Aspetto aspetto
+    readonly property color scelto: ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(aspetto.scelto, spunta) : aspetto.scelto
 
     y: (controllo.height - height) / 2
     width: aspetto.icona
     height: aspetto.icona
     figura: controllo.checked ? aspetto.figuraScelta : aspetto.figura
-    tinta: !controllo.enabled ? ZelvoTheme.disabledColor : controllo.checked ? aspetto.scelto : aspetto.riposo
+    tinta: !controllo.enabled ? ZelvoTheme.disabledColor : controllo.checked ? scelto : aspetto.riposo
 
     Fuoco {
         visible: spunta.controllo.visualFocus
