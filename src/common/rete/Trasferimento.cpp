@@ -386,7 +386,11 @@ void Trasferimento::reindirizza(const QUrl &destinazione)
                 testata.setRawHeader(nome, {});
         }
     }
-    testata.setUrl(destinazione);
+    // A server that names its own address in full leaves the login out of it.
+    QUrl prossima = destinazione;
+    if (!isAltrove && prossima.userInfo().isEmpty() && !url.userInfo().isEmpty())
+        prossima.setUserInfo(url.userInfo(QUrl::FullyEncoded));
+    testata.setUrl(prossima);
     std::exchange(m_risposta, nullptr)->deleteLater();
     parti();
 }

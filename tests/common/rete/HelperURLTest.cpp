@@ -11,6 +11,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QScopeGuard>
 #include <QSslCertificate>
 #include <QSslConfiguration>
 #include <QSslKey>
@@ -184,6 +185,52 @@ private Q_SLOTS:
         const QString url = u"https://127.0.0.1:%1/"_s.arg(server.serverPort());
         HelperURL(m_registro).getStringdaUrl(url + u"?password=segreta"_s);
         QTRY_COMPARE(m_registro->esiti, QStringList{u"errore Security error: no secure connection ("_s + url + u')'});
+    }
+
+    void aSecurePostGoesOnce_data()
+    {
+        QTest::addColumn<bool>("isReindirizzata");
+        QTest::addColumn<QByteArray>("risposta");
+        QTest::addColumn<QString>("atteso");
+        const QByteArray ok = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok";
+        QTest::newRow("answered") << false << ok << u"testo ok"_s;
+        QTest::newRow("closed without an answer") << false << ""_ba << u"errore Error #2032: connection lost"_s;
+        QTest::newRow("sent on from http") << true << ok << u"testo ok"_s;
+    }
+    void aSecurePostGoesOnce()
+    {
+        QFETCH(bool, isReindirizzata);
+        QFETCH(QByteArray, risposta);
+        const QSslConfiguration solita = QSslConfiguration::defaultConfiguration();
+        const auto ripristina = qScopeGuard([&solita] { QSslConfiguration::setDefaultConfiguration(solita); });
+        QByteArray ricevuto;
+        QSslServer server;
+        server.setSslConfiguration(creaCertificatoProprio());
+        QSslConfiguration fiduciosa = solita;
+        fiduciosa.setCaCertificates({server.sslConfiguration().localCertificate()});
+        QSslConfiguration::setDefaultConfiguration(fiduciosa);
+        connect(&server, &QTcpServer::pendingConnectionAvailable, &server, [&] {
+            QTcpSocket *presa = server.nextPendingConnection();
+            connect(presa, &QTcpSocket::readyRead, presa, [&, presa] {
+                ricevuto += presa->readAll();
+                if (ricevuto.endsWith("ordine=1")) {
+                    presa->write(risposta);
+                    presa->disconnectFromHost();
+                }
+            });
+        });
+        QVERIFY(server.listen(QHostAddress::LocalHost));
+        const QString sicuro = u"https://127.0.0.1:%1/"_s.arg(server.serverPort());
+        m_server->setRisposta(u"/via"_s, {.stato = 308, .intestazioni = {{"Location", sicuro.toLatin1()}}});
+
+        QString url = isReindirizzata ? m_server->url(u"/via"_s) : sicuro;
+        HelperURL(m_registro)
+            .getStringdaParametriPOST(url.replace(u"://"_s, u"://io:segreta@"_s), {u"ordine"_s}, {u"1"_s});
+        QTRY_COMPARE(m_registro->esiti.size(), 1);
+        QTEST(m_registro->esiti.first().section(u" ("_s, 0, 0), "atteso");
+        QCOMPARE(ricevuto.count("POST /"), 1);
+        QCOMPARE(ricevuto.count("ordine=1"), 1);
+        QVERIFY(ricevuto.contains("Basic " + "io:segreta"_ba.toBase64()));
     }
 
     void aSlowReplyIsNoSilentOne()
