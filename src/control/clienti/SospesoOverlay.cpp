@@ -86,6 +86,7 @@ double SospesoOverlay::applica(const Visita &incasso, const QHash<QString, std::
     if (!pagamenti.isArray())
         return 0; // it names no items, so the statement does not show it
     double resto = incasso.getAcconto();
+    ListaDi<Sospeso> noteCredito;
     for (const QJsonValue &pagamento : pagamenti.toArray()) {
         const double importo = getImporto(pagamento["imp"_L1]);
         const QString codice = pagamento["cod"_L1].toString();
@@ -93,7 +94,11 @@ double SospesoOverlay::applica(const Visita &incasso, const QHash<QString, std::
         std::shared_ptr<Sospeso> voce = voci.value(pagamento["id"_L1].toString());
         if (!voce || voce->getCodice() != codice)
             voce = voci.value(codice);
-        if (codice.isEmpty() || !voce || importo <= 0)
+        if (codice.isEmpty() || !voce)
+            continue;
+        if (importo < 0 && incasso.getAcconto() > 0)
+            noteCredito.append(voce);
+        if (importo <= 0)
             continue;
         const double saldo = voce->getSaldo();
         if (HelperNumber::arrotondaTotale(saldo - importo) > 0) {
@@ -105,6 +110,16 @@ double SospesoOverlay::applica(const Visita &incasso, const QHash<QString, std::
             voce->setAcconto(voce->getImporto());
             voce->setDescrizioneTemporanea(descrivi(MCatalogo::INCASSATO_TOTALE, *voce));
         }
+    }
+    // What the items got beyond the money came from the credit notes chosen with them, which must not count again.
+    for (const std::shared_ptr<Sospeso> &nota : std::as_const(noteCredito)) {
+        const double usato = HelperNumber::arrotondaTotale(std::max(resto, nota->getSaldo()));
+        if (usato >= 0)
+            continue;
+        resto -= usato;
+        nota->setAcconto(nota->getAcconto() + usato);
+        nota->setDescrizioneTemporanea(
+            descrivi(nota->getSaldo() == 0 ? MCatalogo::INCASSATO_TOTALE : MCatalogo::INCASSATO_PARZIALE, *nota));
     }
     return resto;
 }

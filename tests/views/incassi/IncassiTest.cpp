@@ -110,6 +110,10 @@ private Q_SLOTS:
                                        << "0,00 0,00 5,00";
         QTest::newRow("negative") << "A=100 B=50" << QList{0, 1} << "-5" << Q{-5, 0} << "100,00 50,00";
         QTest::newRow("instalments of one invoice") << "A=70 A=30" << QList{0} << "70" << Q{70} << "0,00 30,00";
+        QTest::newRow("a credit note first") << "N=-30 A=100" << QList{0, 1} << "70" << Q{-30, 100} << "0,00 0,00";
+        QTest::newRow("a credit note used in part")
+            << "N=-30 A=100" << QList{0, 1} << "90" << Q{-30, 100} << "-20,00 0,00";
+        QTest::newRow("a credit note last") << "A=100 N=-30" << QList{0, 1} << "70" << Q{70, -30} << "30,00 -30,00";
         QTest::newRow("for no item") << "A=70" << QList<int>() << "20" << Q() << "70,00";
     }
     void theStatementAgreesToTheCent()
