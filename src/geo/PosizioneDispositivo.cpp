@@ -75,12 +75,12 @@ void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &liste
         return;
     }
     s_posizione.geolistener = listener;
-    if (!std::exchange(s_posizione.isAvviata, true))
-        s_posizione.sorgente->startUpdates(); // asks for the permission where one is needed
     if (const QString coordinate = s_posizione.ultimeCoordinate; !coordinate.isEmpty())
         listener->setDati(coordinate);
     else if (!std::exchange(s_posizione.isChiesta, true)) // the first one as it comes, or the word that there is none
         s_posizione.sorgente->requestUpdate(ATTESA_PRIMA_POSIZIONE);
+    if (!std::exchange(s_posizione.isAvviata, true))
+        s_posizione.sorgente->startUpdates(); // last: it would hold the first one back for its interval
 }
 
 void PosizioneDispositivo::setSorgente(std::unique_ptr<QGeoPositionInfoSource> sorgente)
