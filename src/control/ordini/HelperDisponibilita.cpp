@@ -115,7 +115,8 @@ ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ord
         totali[riga->getIdArticolo()] += riga->getQuantita() + riga->getQuantitaOmaggio();
     righe.removeIf([&](const std::shared_ptr<RigaOrdine> &riga) {
         const double disponibile = getQuantitaDisponibile(riga->getIdArticolo());
-        return disponibile == -1 || totali.value(riga->getIdArticolo()) <= disponibile;
+        // A sum of fractions may pass the stock by a hair.
+        return disponibile == -1 || totali.value(riga->getIdArticolo()) <= disponibile + 1e-7;
     });
     return righe;
 }

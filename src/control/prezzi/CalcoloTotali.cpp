@@ -160,6 +160,8 @@ TotaliOrdine CalcoloTotali::getMerce(std::span<RigaTotali> righe, const RegoleTo
             totali.fatturabileIvato += importo * (1 + prezzi.aliquota / 100);
         }
     }
+    // A sum of fractions leaves dust, which would show in captions and miss a minimum.
+    totali.pezzi = HelperNumber::arrotonda(totali.pezzi, 6);
     if (regole.campoPallet > 0)
         contaPallet(totali, righe, regole.campoPallet);
     totali.listino = alCentesimo(totali.listino);

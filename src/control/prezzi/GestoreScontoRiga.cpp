@@ -44,6 +44,7 @@ class ScontoDaPezziMarcati : public GestoreScontoRiga
         double pezzi = 0;
         for (const std::shared_ptr<RigaOrdine> &riga : righe)
             pezzi += isCompatibile(*riga) ? riga->getQuantita() : 0;
+        pezzi = HelperNumber::arrotonda(pezzi, 6); // a sum of fractions may miss a threshold by a hair
         QString sconti;
         double migliore = 0;
         for (const QString &voce :
