@@ -3,8 +3,6 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 
-#include <QElapsedTimer>
-
 /// The customers of a company to measure with, each with branches and open items.
 class ClientiMisura
 {
@@ -30,22 +28,6 @@ public:
             cliente->salva();
         }
         punto.conferma();
-    }
-
-    /// The middle one of several runs, in milliseconds.
-    template<typename Lavoro>
-    static double misura(Lavoro lavoro)
-    {
-        constexpr int VOLTE = 9;
-        QList<double> tempi;
-        for (int i = 0; i < VOLTE; ++i) {
-            QElapsedTimer tempo;
-            tempo.start();
-            lavoro();
-            tempi.append(double(tempo.nsecsElapsed()) / 1e6);
-        }
-        std::nth_element(tempi.begin(), tempi.begin() + VOLTE / 2, tempi.end());
-        return tempi.at(VOLTE / 2);
     }
 
 private:

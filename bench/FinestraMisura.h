@@ -2,15 +2,14 @@
 
 #include "CasaProva.h"
 #include "ClientiMisura.h"
+#include "Misura.h"
 #include "PaginaNuda.h"
 #include "views/Motore.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/home/CatalogoHomeView.h"
 
-#include <QEventLoop>
 #include <QQuickItem>
 #include <QQuickWindow>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -43,12 +42,7 @@ public:
         m_finestra->grabWindow();
     }
     /// Until the pages have slid into place.
-    static void attendi()
-    {
-        QEventLoop attesa;
-        QTimer::singleShot(1000, &attesa, &QEventLoop::quit);
-        attesa.exec();
-    }
+    static void attendi() { aspetta(1000); }
     QQuickItem *trova(const QString &nome) const { return m_finestra->findChild<QQuickItem *>(nome); }
     QQuickWindow *getFinestra() const { return m_finestra; }
 
@@ -57,35 +51,43 @@ private:
     QQuickWindow *m_finestra;
 };
 
-inline std::unique_ptr<Finestra> misuraElenco(const char *nome, const QString &evento)
+/// A list that was opened five times, each in a new window, and scrolled.
+struct Elenco
 {
-    QList<double> aperture;
-    std::unique_ptr<Finestra> finestra;
-    for (int i = 0; i < 5; ++i) {
-        finestra = std::make_unique<Finestra>();
-        QElapsedTimer tempo;
-        tempo.start();
-        StackScreenNavigatorCatalogo::getInstance().getActiveView()->dispatchEvent(evento);
-        finestra->disegna();
-        aperture.append(double(tempo.nsecsElapsed()) / 1e6);
+    explicit Elenco(const QString &evento)
+    {
+        for (int i = 0; i < 5; ++i) {
+            finestra = std::make_unique<Finestra>();
+            aperture += cronometra([&] {
+                StackScreenNavigatorCatalogo::getInstance().getActiveView()->dispatchEvent(evento);
+                finestra->disegna();
+            });
+        }
+        Finestra::attendi();
+        QQuickItem *elenco = finestra->trova(u"elenco"_s);
+        riga = mediana([&] {
+            elenco->setProperty("contentY", elenco->property("contentY").toDouble() + ALTEZZA_RIGA);
+            finestra->disegna();
+        });
     }
-    const double prima = aperture.first();
-    std::sort(aperture.begin(), aperture.end());
-    Finestra::attendi();
-    QQuickItem *elenco = finestra->trova(u"elenco"_s);
-    const double riga = ClientiMisura::misura([&] {
-        elenco->setProperty("contentY", elenco->property("contentY").toDouble() + ALTEZZA_RIGA);
-        finestra->disegna();
-    });
-    printf("%-10s opened in %5.1f ms (%.1f ms the first time), scrolled by a row in %.1f ms\n", nome, aperture.at(2),
-           prima, riga);
-    return finestra;
-}
 
-/// The floor below a list: a page with as many bare texts.
-inline void misuraElencoNudo(const CasaProva &casa)
-{
-    mettiPaginaNuda(casa, ELENCO_NUDO);
-    CatalogoHomeView::showAnimation = false;
-    misuraElenco("Texts", u"goInfo"_s);
-}
+    /// The floor below a list: a page with as many bare texts.
+    static Elenco getNudo(const CasaProva &casa)
+    {
+        mettiPaginaNuda(casa, ELENCO_NUDO);
+        CatalogoHomeView::showAnimation = false;
+        Elenco nudo(u"goInfo"_s);
+        nudo.finestra.reset();
+        return nudo;
+    }
+
+    void riferisci(const char *nome, const Elenco &nudo) const
+    {
+        riferisciApertura(nome, aperture, getQuantile(nudo.aperture));
+        Cifra("  scrolled by a row", riga).accanto("bare texts", nudo.riga).entro(FOTOGRAMMA);
+    }
+
+    std::unique_ptr<Finestra> finestra;
+    QList<double> aperture;
+    double riga = 0;
+};

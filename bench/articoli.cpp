@@ -1,6 +1,7 @@
 // A download of 20,000 articles with their variants, prices, categories and pictures: read and saved, saved again
 // unchanged, and half of them deleted. Beside each figure that of the bare parser and bare SQLite.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "Nudo.h"
 #include "XMLCatalogo.h"
 
@@ -11,35 +12,13 @@
 #include "objects/articoli/Articolo.h"
 
 #include <QCoreApplication>
-#include <QElapsedTimer>
-#include <QFile>
-
-#include <cstdio>
+#include <QFileInfo>
 
 using namespace Qt::StringLiterals;
 
 namespace {
 constexpr int ARTICOLI = 20'000;
 constexpr int ARTICOLI_PER_FETTA = 100;
-
-double getMillisecondi(const std::function<void()> &lavoro)
-{
-    QElapsedTimer orologio;
-    orologio.start();
-    lavoro();
-    return double(orologio.nsecsElapsed()) / 1e6;
-}
-
-/// A figure of /proc/self/status in MB.
-double getMemoria(const QByteArray &nome)
-{
-    QFile stato(u"/proc/self/status"_s);
-    if (!stato.open(QIODevice::ReadOnly))
-        return 0;
-    const QByteArray testo = stato.readAll();
-    const qsizetype inizio = testo.indexOf(nome) + nome.size() + 1;
-    return testo.mid(inizio, testo.indexOf("kB", inizio) - inizio).trimmed().toDouble() / 1024;
-}
 
 void scarica(const QString &file)
 {
@@ -68,11 +47,6 @@ void eliminaMeta()
         articolo->elimina();
     punto->conferma();
 }
-
-void stampa(int giro, const char *lavoro, double nostro, const char *altro, double termine)
-{
-    std::printf("%d. %-22s %6.0f ms, %s %6.0f ms (x%.2f)\n", giro, lavoro, nostro, altro, termine, nostro / termine);
-}
 } // namespace
 
 int main(int argc, char **argv)
@@ -80,35 +54,36 @@ int main(int argc, char **argv)
     const CasaProva cartella;
     const QCoreApplication applicazione(argc, argv);
     const QString file = cartella.filePath(u"catalogo.xml"_s);
-    {
-        const QByteArray xml = getXMLCatalogo(ARTICOLI);
-        HelperFile::scriviByteSuFile(file, xml);
-        std::printf("%d articles, %.0f MB of XML\n", ARTICOLI, double(xml.size()) / 1e6);
-    }
+    HelperFile::scriviByteSuFile(file, getXMLCatalogo(ARTICOLI));
     PreferenzeStatiche::isVariantiTabella = true;
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
 
+    QList<double> prime, seconde, eliminazioni, primeNude, eliminazioniNude;
+    double picco = 0;
     for (int giro = 1; giro <= 3; ++giro) {
         resolver.inizializza();
         QStringList schema{u"PRAGMA page_size = 1024"_s, u"PRAGMA cache_size = -16384"_s};
         schema += resolver.getValoriCampoQuery(u"SELECT sql FROM sqlite_master WHERE sql IS NOT NULL"_s);
 
-        const double memoria = getMemoria("VmRSS");
-        const double prima = getMillisecondi([&] { scarica(file); });
-        const double picco = getMemoria("VmHWM") - memoria;
-        const double seconda = getMillisecondi([&] { scarica(file); });
-        const double eliminazione = getMillisecondi(eliminaMeta);
+        const double memoria = getMemoria();
+        prime += cronometra([&] { scarica(file); });
+        if (giro == 1) // later peaks hide behind this one
+            picco = getMemoria("VmHWM") - memoria;
+        seconde += cronometra([&] { scarica(file); });
+        eliminazioni += cronometra(eliminaMeta);
 
         Nudo nudo(cartella.filePath(u"nudo.sqlite"_s), schema);
-        const double nudoPrima = getMillisecondi([&] { nudo.scarica(file); });
-        const double nudoEliminazione = getMillisecondi([&] { nudo.eliminaMeta(); });
+        primeNude += cronometra([&] { nudo.scarica(file); });
+        eliminazioniNude += cronometra([&] { nudo.eliminaMeta(); });
 
-        if (giro == 1) // later peaks hide behind this one
-            std::printf("peak of memory %.0f MB above the start, the XML file included\n", picco);
-        stampa(giro, "read and saved", prima, "bare", nudoPrima);
-        stampa(giro, "saved again unchanged", seconda, "the first time", prima);
-        stampa(giro, "half of them deleted", eliminazione, "bare", nudoEliminazione);
         resolver.eliminaDatabase();
         QFile::remove(cartella.filePath(u"nudo.sqlite"_s));
     }
+    const double prima = getQuantile(prime);
+    Cifra("20,000 articles read and saved", prima).accanto("parser and SQLite", getQuantile(primeNude)).entroVolte(2.5);
+    Cifra("  again, unchanged", getQuantile(seconde)).accanto("the first time", prima).entroVolte(1);
+    Cifra("  half of them deleted", getQuantile(eliminazioni))
+        .accanto("SQLite alone", getQuantile(eliminazioniNude))
+        .entroVolte(3);
+    Cifra("  peak of memory above the XML file", picco - double(QFileInfo(file).size()) / 1e6, "MB").entro(300);
 }

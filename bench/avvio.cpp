@@ -2,6 +2,8 @@
 // the next one. Each runs in a process of its own and counts how often it wrote each store. Beside them, the bare
 // reading and parsing of the same stores.
 #include "CasaProva.h"
+#include "CicloTerra.h"
+#include "Misura.h"
 #include "common/Ganci.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
@@ -16,8 +18,6 @@
 
 #include <sys/inotify.h>
 #include <unistd.h>
-
-#include <cstdio>
 
 using namespace Qt::StringLiterals;
 
@@ -68,14 +68,14 @@ void prepara(const QString &fileAzienda)
         Preferenze::cambiaAccount(u"mario@ditta"_s);
         return u"mario@ditta"_s;
     };
-    ganci.preferenzeBloccate = [fileAzienda] {
+    CicloTerra::get().preferenzeBloccate = [fileAzienda] {
         for (int i = 0; i < 60; ++i)
             Preferenze::setPreferenzaVuota(u"PREDEFINITA_"_s + QString::number(i), u"valore"_s);
         Preferenze::getFromFile(fileAzienda);
     };
 }
 
-void avvia()
+void avvia(const char *nome)
 {
     QDir().mkpath(getCartella());
     const Scritture scritture(getCartella());
@@ -84,27 +84,26 @@ void avvia()
     Preferenze::getPreferenzaString(u"PRIMA");
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE);
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE);
-    const double nostro = double(orologio.nsecsElapsed()) / 1e6;
+    const double nostro = getMillisecondi(orologio);
 
-    orologio.restart();
-    qsizetype voci = 0;
-    for (const QFileInfo &info : QDir(getCartella()).entryInfoList(QDir::Files))
-        voci += QJsonDocument::fromJson(HelperFile::getByteArray(info.filePath())).object().size();
-    std::printf("%.2f ms; the bare stores with %d entries %.2f ms; written:", nostro, int(voci),
-                double(orologio.nsecsElapsed()) / 1e6);
-    const QMap<QString, int> volte = scritture.conta();
-    for (auto uno = volte.begin(); uno != volte.end(); ++uno)
-        std::printf(" %s %dx", qPrintable(uno.key()), uno.value());
-    std::printf("%s\n", volte.isEmpty() ? " nothing" : "");
+    const double nudo = cronometra([] {
+        for (const QFileInfo &info : QDir(getCartella()).entryInfoList(QDir::Files))
+            QJsonDocument::fromJson(HelperFile::getByteArray(info.filePath())).object();
+    });
+    int massimo = 0;
+    for (const int volte : scritture.conta())
+        massimo = std::max(massimo, volte);
+    Cifra(nome, nostro).accanto("the stores parsed", nudo);
+    Cifra("  writes of any one store", massimo, "").entro(1);
 }
 } // namespace
 
 int main(int argc, char **argv)
 {
     const QCoreApplication applicazione(argc, argv);
-    if (argc > 1) {
+    if (argc > 2) {
         prepara(QString::fromLocal8Bit(argv[1]));
-        avvia();
+        avvia(argv[2]);
         return 0;
     }
     const CasaProva casa;
@@ -112,9 +111,6 @@ int main(int argc, char **argv)
     for (int i = 0; i < IMPOSTAZIONI; ++i)
         azienda += u"<set><k>CHIAVE_%1</k><v>%1</v><p>0</p></set>"_s.arg(i);
     HelperFile::scriviStringaSuFile(casa.filePath(u"azienda.xml"_s), azienda + u"</azienda>"_s);
-    for (const char *avvio : {"first start", "next start"}) {
-        std::printf("%s: ", avvio);
-        std::fflush(stdout);
-        QProcess::execute(QCoreApplication::applicationFilePath(), {casa.filePath(u"azienda.xml"_s)});
-    }
+    for (const QString &nome : {u"the settings of an account's first start"_s, u"the settings of its next start"_s})
+        QProcess::execute(QCoreApplication::applicationFilePath(), {casa.filePath(u"azienda.xml"_s), nome});
 }

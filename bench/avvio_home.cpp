@@ -1,6 +1,8 @@
 // The time from the start of the process to the first frame of the home, for a device with a stored account, beside
-// that of an empty window with the same controls. The splash screen's animation is left out and printed apart.
+// that of an empty window with the same controls. The splash screen's animation is left out and printed apart, as is
+// the work that is done during its last, still second.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "app/BootstrapCatalogo.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/preferenze/Preferenze.h"
@@ -18,37 +20,14 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-constexpr int VOLTE = 9;
+constexpr int VOLTE = 15;
 const QString PREPARA = u"prepara"_s;
 const QString HOME = u"home"_s;
 
-/// Runs between the last picture of the splash screen and the start of the services.
+/// From the moment when the splash screen has its pictures to the one when it is over.
 QElapsedTimer animazione;
 double durataAnimazione = 0;
-
-double getMillisecondi(const QElapsedTimer &orologio)
-{
-    return double(orologio.nsecsElapsed()) / 1e6;
-}
-
-/// The product's lifecycle, which notes when the splash screen is over.
-class CicloMisurato : public OperazioniPianificateZelvoCatalog
-{
-public:
-    static CicloMisurato &getInstance() { return getIstanza<CicloMisurato>(); }
-
-    void avvioApplicazione() override
-    {
-        durataAnimazione = getMillisecondi(animazione);
-        OperazioniPianificateZelvoCatalog::avvioApplicazione();
-    }
-};
-
-class AvvioMisurato : public BootstrapCatalogo
-{
-public:
-    AvvioMisurato() : BootstrapCatalogo(CicloMisurato::getInstance()) { }
-};
+double lavoroCoperto = 0;
 
 /// What a login leaves on the device.
 void prepara()
@@ -65,12 +44,6 @@ QQuickWindow *getFinestra()
     return qobject_cast<QQuickWindow *>(QGuiApplication::allWindows().value(0));
 }
 
-void aspettaFigure()
-{
-    const auto *splash = getFinestra()->findChild<SplashScreen *>();
-    QObject::connect(splash, &SplashScreen::pronta, splash, [] { animazione.start(); });
-}
-
 /// Tells the first frame that holds the home, and how long the animation took.
 void aspettaHome()
 {
@@ -79,7 +52,7 @@ void aspettaHome()
     const auto disegnata = [] {
         if (!isPronta)
             return;
-        std::printf("%.1f\n", durataAnimazione);
+        std::printf("%.1f %.1f\n", durataAnimazione, lavoroCoperto);
         std::fflush(stdout);
     };
     QObject::connect(
@@ -87,10 +60,27 @@ void aspettaHome()
     QObject::connect(finestra, &QQuickWindow::frameSwapped, finestra, disegnata, Qt::DirectConnection);
 }
 
+void seguiSplash()
+{
+    const auto *splash = getFinestra()->findChild<SplashScreen *>();
+    QObject::connect(splash, &SplashScreen::pronta, splash, [] { animazione.start(); });
+}
+
+/// Connected before any page is, so that what they do when the splash screen is over counts.
+void seguiPalco()
+{
+    lavoroCoperto = getLavoro() - lavoroCoperto;
+    if (StackScreenNavigatorCatalogo::getInstance().isCoperto())
+        return;
+    durataAnimazione = getMillisecondi(animazione);
+    aspettaHome();
+}
+
 struct Misura
 {
     double durata; ///< from the start of the process to the frame, without the animation
     double animazione;
+    double coperto;
 };
 
 Misura misura(const QString &programma, const QStringList &argomenti = {})
@@ -103,16 +93,10 @@ Misura misura(const QString &programma, const QStringList &argomenti = {})
     if (!processo.waitForReadyRead())
         qFatal("%s draws nothing", qPrintable(programma));
     const double durata = getMillisecondi(orologio);
-    const double animazione = processo.readLine().trimmed().toDouble();
+    const QByteArrayList cifre = processo.readLine().trimmed().split(' ');
     processo.kill();
     processo.waitForFinished();
-    return {durata - animazione, animazione};
-}
-
-double mediana(QList<double> valori)
-{
-    std::sort(valori.begin(), valori.end());
-    return valori.at(valori.size() / 2);
+    return {durata - cifre.first().toDouble(), cifre.first().toDouble(), cifre.last().toDouble()};
 }
 
 void confronta()
@@ -129,15 +113,19 @@ void confronta()
     QList<double> finestre;
     QList<double> home;
     QList<double> animazioni;
+    QList<double> coperti;
     for (int i = 0; i < VOLTE; ++i) {
         finestre += misura(vuota).durata;
         const Misura nostra = misura(nostro, {HOME});
         home += nostra.durata;
         animazioni += nostra.animazione;
+        coperti += nostra.coperto;
     }
-    std::printf("empty window %.0f ms, home %.0f ms: %.2f times\n", mediana(finestre), mediana(home),
-                mediana(home) / mediana(finestre));
-    std::printf("not counted, the splash screen's animation: %.0f ms\n", mediana(animazioni));
+    Cifra("from the start to the home's first frame", getQuantile(home))
+        .accanto("an empty window", getQuantile(finestre))
+        .entroVolte(1.5);
+    Cifra("  not counted: the splash screen's animation", getQuantile(animazioni));
+    Cifra("  work during its still second", getQuantile(coperti)).entro(1000);
 }
 } // namespace
 
@@ -156,9 +144,9 @@ int main(int argc, char **argv)
         prepara();
         return 0;
     }
-    const AvvioMisurato avvio;
-    QMetaObject::invokeMethod(qApp, &aspettaFigure, Qt::QueuedConnection); // when the window is there
-    QObject::connect(&StackScreenNavigatorCatalogo::getInstance(), &StackScreenNavigatorCatalogo::aperta, qApp,
-                     &aspettaHome);
+    const BootstrapApp avvio;
+    auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
+    QObject::connect(&navigatore, &StackScreenNavigatorCatalogo::copertoChanged, qApp, &seguiPalco);
+    QMetaObject::invokeMethod(qApp, &seguiSplash, Qt::QueuedConnection); // when the window is there
     return QGuiApplication::exec();
 }

@@ -1,6 +1,7 @@
 // A database of 300 MB to a local server and back, beside a bare VACUUM INTO: time, memory and the longest turn of the
 // event loop. Then the consistency check of 100,000 articles and 100,000 lines, beside reading the same columns.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "backup/GestoreBackupHTTP.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -49,16 +50,8 @@ static void servi(std::promise<quint16> &porta, const QString &file)
     }
 }
 
-/// In MB: VmRSS is what the process has now, VmHWM the most that it had.
-static qint64 leggiMemoria(const QByteArray &voce)
-{
-    QFile stato(u"/proc/self/status"_s);
-    stato.open(QIODevice::ReadOnly);
-    const QByteArray testo = stato.readAll().simplified();
-    return testo.sliced(testo.indexOf(voce)).split(' ').at(1).toLongLong() / 1024;
-}
-
-static void misura(const char *nome, const QString &copia, const std::function<void(GestoreBackup &)> &operazione)
+static void misura(const char *nome, const QString &copia, double nudo,
+                   const std::function<void(GestoreBackup &)> &operazione)
 {
     std::promise<quint16> porta;
     std::future<quint16> pronta = porta.get_future();
@@ -68,7 +61,7 @@ static void misura(const char *nome, const QString &copia, const std::function<v
     Preferenze::setPreferenzaString(Definizioni::BACKUP_HTTP_URL2, url);
     if (QFile picco(u"/proc/self/clear_refs"_s); picco.open(QIODevice::WriteOnly))
         picco.write("5");
-    const qint64 memoria = leggiMemoria("VmRSS");
+    const double memoria = getMemoria();
 
     QEventLoop ciclo;
     GestoreBackupHTTP gestore;
@@ -78,17 +71,14 @@ static void misura(const char *nome, const QString &copia, const std::function<v
                             .richiedi([](const QString &domanda, const ProgressListener::Risposta &risposta) {
                                 risposta(domanda.startsWith(u'?') ? std::any(u"12345"_s) : std::any(false));
                             }));
-    QElapsedTimer tutto, turno;
-    qint64 massimo = 0;
-    QTimer battito;
-    battito.callOnTimeout([&] { massimo = std::max(massimo, turno.restart()); });
-    battito.start(1);
-    tutto.start();
-    turno.start();
-    operazione(gestore);
-    ciclo.exec();
-    qInfo("%-28s %6lld ms, %3lld MB more, longest turn %lld ms", nome, tutto.elapsed(), leggiMemoria("VmHWM") - memoria,
-          std::max(massimo, turno.elapsed()));
+    const Battito battito;
+    const double tempo = cronometra([&] {
+        operazione(gestore);
+        ciclo.exec();
+    });
+    Cifra(nome, tempo).accanto("a bare VACUUM INTO", nudo);
+    Cifra("  longest turn", battito.getTurnoMassimo()).entro(TURNO);
+    Cifra("  more memory", getMemoria("VmHWM") - memoria, "MB").entro(100);
 }
 
 static void inserisci(const char *colonne, int righe, const char *valori)
@@ -115,28 +105,28 @@ int main(int argc, char **argv)
     inserisci("ordini (id, cliente, sede, firma1)", 5'000, "i + 1, i + 1, 0, HEX(RANDOMBLOB(19000))");
     inserisci("righe (id, ordine, articolo)", 100'000, "i + 1, i / 20 + 1, ARTICOLO");
 
-    QElapsedTimer tempo;
-    tempo.start();
-    const qsizetype orfani = ControlloCoerenza::ripara().trovati;
-    const qint64 nostro = tempo.restart();
-    for (const ControlloCoerenza &controllo : ControlloCoerenza::getControlli())
-        resolver.eseguiQueryUpdate(
-            u"SELECT COUNT(%1) FROM %2"_s.arg(controllo.campo1.toString(), controllo.tabella1.toString()));
-    qInfo("consistency check: %lld ms, %lld found; its columns read: %lld ms", nostro, qint64(orfani), tempo.elapsed());
+    const double controllo = cronometra([] { ControlloCoerenza::ripara(); });
+    const double lettura = cronometra([&resolver] {
+        for (const ControlloCoerenza &uno : ControlloCoerenza::getControlli())
+            resolver.eseguiQueryUpdate(
+                u"SELECT COUNT(%1) FROM %2"_s.arg(uno.campo1.toString(), uno.tabella1.toString()));
+    });
+    Cifra("consistency check of 100,000 articles and lines", controllo)
+        .accanto("its columns read", lettura)
+        .entro(1000);
 
     const QString copia = casa.filePath(u"copia"_s);
-    tempo.start();
-    resolver.eseguiQueryUpdate(u"VACUUM INTO ?"_s, {copia});
-    qInfo("bare VACUUM INTO of %lld MB: %lld ms", QFileInfo(copia).size() / MEGA, tempo.elapsed());
+    const double nudo = cronometra([&] { resolver.eseguiQueryUpdate(u"VACUUM INTO ?"_s, {copia}); });
+    Cifra("the database", double(QFileInfo(copia).size() / MEGA), "MB");
 
-    misura("backup", copia, &GestoreBackup::eseguiBackup);
-    misura("backup, a save meanwhile", copia, [&resolver](GestoreBackup &gestore) {
+    misura("backup", copia, nudo, &GestoreBackup::eseguiBackup);
+    misura("backup, a save meanwhile", copia, nudo, [&resolver](GestoreBackup &gestore) {
         gestore.eseguiBackup();
         QTimer::singleShot(100,
                            [&resolver] { resolver.eseguiQueryUpdate(u"UPDATE ordini SET nota = 'x' WHERE id = 1"_s); });
     });
     Preferenze::setPreferenzaBoolean(Definizioni::BACKUP_HTTP_ZIP, true);
-    misura("backup, zipped", copia, &GestoreBackup::eseguiBackup);
+    misura("backup, zipped", copia, nudo, &GestoreBackup::eseguiBackup);
     for (const char *nome : {"restore", "restore over an old version"})
-        misura(nome, copia, [](GestoreBackup &gestore) { gestore.eseguiRestore(u"0"_s); });
+        misura(nome, copia, nudo, [](GestoreBackup &gestore) { gestore.eseguiRestore(u"0"_s); });
 }

@@ -3,9 +3,13 @@
 #include "CasaProva.h"
 #include "CatalogoMisura.h"
 #include "ClientiMisura.h"
+#include "Misura.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/articoli/Articoli.h"
+#include "control/articoli/ArticoliOrdinamento.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
@@ -30,23 +34,19 @@ void mostra(const ElencoArticoliPtr &elenco, int prima = 0, int quante = TESSERE
     }
 }
 
-void misura(const char *nome, const QString &condizione, const std::function<ElencoArticoliPtr()> &chiedi)
+void misura(const char *nome, double massimo, const QString &condizione,
+            const std::function<ElencoArticoliPtr()> &chiedi,
+            const QString &ordine = u"ordinamento, descrizione, codice"_s)
 {
-    int tessere = 0;
-    const double nostro = ClientiMisura::misura([&] {
-        const ElencoArticoliPtr elenco = chiedi();
-        mostra(elenco);
-        tessere = elenco->size();
-    });
-    const double nudo = ClientiMisura::misura([&] {
+    const double nostro = mediana([&] { mostra(chiedi()); });
+    const double nudo = mediana([&] {
         ResolverGenerico::getInstance().perOgniRiga(
             u"SELECT articoli.*, MIN(t.prezzo) FROM articoli LEFT JOIN (SELECT articolo, prezzo FROM listini WHERE "
             "quantita = 0 AND codice = 'L2') AS t ON t.articolo = articoli.id WHERE nascosto = 0 AND (%1) "
-            "GROUP BY articoli.id ORDER BY ordinamento, descrizione, codice LIMIT 24"_s.arg(condizione),
+            "GROUP BY articoli.id ORDER BY %2 LIMIT 24"_s.arg(condizione, ordine),
             {}, [](const Riga &) {});
     });
-    std::printf("%-28s %6d tiles %7.1f ms, one bare statement %7.1f ms: %.2f\n", nome, tessere, nostro, nudo,
-                nostro / nudo);
+    Cifra(nome, nostro).accanto("one bare statement", nudo).entro(massimo);
 }
 
 ElencoArticoliPtr cerca(const QString &testo)
@@ -64,30 +64,44 @@ int main(int argc, char **argv)
     const QCoreApplication applicazione(argc, argv);
     catalogoMisura::apri();
 
-    misura("opened, caches empty", u"1"_s, [] {
+    misura("100,000 articles listed, caches empty", 100, u"1"_s, [] {
         Articoli::svuotaCache();
         Articoli::inizializza();
         GestoreCategorie::getCategorieDescriptors();
         return cerca({});
     });
     const ElencoArticoliPtr tutti = Articoli::getArticoli();
-    for (int prima : {0, 99'000}) {
-        const double tempo = ClientiMisura::misura([&] { mostra(tutti, prima += 80, 40); });
-        std::printf("40 new tiles near %-6d %.2f ms\n", prima, tempo);
-    }
+    const auto misuraPagina = [&tutti](int prima) { return mediana([&] { mostra(tutti, prima += 80, 40); }); };
+    const double inizio = misuraPagina(0);
+    Cifra("  40 tiles at the end", misuraPagina(99'000)).accanto("at the start", inizio);
     const QString simile = u"descrizione LIKE '%%1%' OR codice LIKE '%%1%' OR barcode = '%1'"_s;
-    for (const QString &testo : {u"cotone"_s, u"8000000054321"_s})
-        misura(qPrintable(testo), simile.arg(testo), [&] { return cerca(testo); });
+    misura("  a text", 100, simile.arg(u"cotone"), [] { return cerca(u"cotone"_s); });
+    misura("  a barcode", 50, simile.arg(u"8000000054321"), [] { return cerca(u"8000000054321"_s); });
     Articoli::inizializza();
     const QString categoria = u"id IN (SELECT articolo FROM categorie WHERE livello = %1 AND categoria = '%2')"_s;
-    misura("category", categoria.arg(u"1", u"Categoria 3"), [] {
+    misura("  a category", 100, categoria.arg(u"1", u"Categoria 3"), [] {
         Articoli::setListaSuperata();
         GestoreCategorie::selezionaCategoriaUno(u"Categoria 3"_s, 1);
         return Articoli::getArticoli();
     });
-    std::printf("its second selector opened %.1f ms\n",
-                ClientiMisura::misura([] { GestoreCategorie::getCategorieTutte(2, {u"Categoria 3"_s}); }));
-    misura("related articles", categoria.arg(u"3", u"Categoria 999"),
+    Cifra("  its second selector", mediana([] { GestoreCategorie::getCategorieTutte(2, {u"Categoria 3"_s}); }));
+    misura("  related articles", 50, categoria.arg(u"3", u"Categoria 999"),
            [id = Articolo::getArticoloCodice(u"ART054321"_s)->getId()] { return GestoreCategorie::getCorrelati(id); });
+
+    // No index holds these orders: they take a pass over all that is listed.
+    const auto misuraOrdinati = [&](const char *nome, Chiave scelta, const QString &ordine) {
+        ArticoliOrdinamento::setOrdinamento(M::m(scelta));
+        Articoli::inizializza();
+        misura(
+            nome, 100, u"1"_s, [] { return cerca({}); }, ordine);
+        Articoli::setCategoriaSenzaAggiornareArticoliZero(u"Categoria 3"_s, 0);
+        misura(
+            "    a category", 100, categoria.arg(u"1", u"Categoria 3"), [] { return cerca({}); }, ordine);
+    };
+    misuraOrdinati("  sorted by description", MCatalogo::ARTICOLI_ORDINAMENTO_DESCRIZIONE, u"descrizione, codice"_s);
+    misuraOrdinati("  sorted by price", MCatalogo::ARTICOLI_ORDINAMENTO_PREZZO_ASC, u"MIN(t.prezzo)"_s);
+    misuraOrdinati(
+        "  sorted by category", MCatalogo::ARTICOLI_ORDINAMENTO_C1_DESCRIZIONE,
+        u"(SELECT MIN(categoria) FROM categorie WHERE articolo = articoli.id AND livello = 1), descrizione"_s);
     Ordini::setOrdine(nullptr);
 }

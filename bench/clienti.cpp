@@ -2,6 +2,7 @@
 #include "control/clienti/Clienti.h"
 #include "CasaProva.h"
 #include "ClientiMisura.h"
+#include "Misura.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "objects/ResolverCatalogo.h"
@@ -39,12 +40,12 @@ struct Caso
 };
 
 static constexpr Caso CASI[] = {
-    {"opened", "", "", false, "1", "denominazione"},
-    {"a letter typed", "", "r", false, "denominazione LIKE '%r%'", "denominazione"},
-    {"a name typed", "", "dell'o", false, "denominazione LIKE '%dell''o%'", "denominazione"},
-    {"opened by town", "com", "", false, "1", "comune COLLATE NOCASE, denominazione"},
-    {"a town typed", "com", "rom", false, "comune LIKE '%rom%'", "comune COLLATE NOCASE, denominazione"},
-    {"open balances only", "", "", true,
+    {"20,000 customers listed", "", "", false, "1", "denominazione"},
+    {"  a letter typed", "", "r", false, "denominazione LIKE '%r%'", "denominazione"},
+    {"  a name typed", "", "dell'o", false, "denominazione LIKE '%dell''o%'", "denominazione"},
+    {"  by town", "com", "", false, "1", "comune COLLATE NOCASE, denominazione"},
+    {"  a town typed", "com", "rom", false, "comune LIKE '%rom%'", "comune COLLATE NOCASE, denominazione"},
+    {"  open balances only", "", "", true,
      "id IN (SELECT soggetto FROM sospesi GROUP BY soggetto HAVING ABS(SUM(totale) - SUM(saldato)) > 0.01)",
      "denominazione"},
 };
@@ -55,7 +56,7 @@ static void misuraCasi(sqlite3 *database)
         Clienti::setOrdinamento(QString::fromLatin1(caso.ordinamento));
         Clienti::setTestoRicerca(QString::fromLatin1(caso.testo));
         Clienti::setSoloSospesi(caso.isSoloSospesi);
-        const double nostro = ClientiMisura::misura([] {
+        const double nostro = mediana([] {
             Clienti::caricaClienti();
             for (qsizetype i = 0; i < qMin(Clienti::getClienti()->size(), qsizetype(RIGHE_IN_VISTA)); ++i)
                 Clienti::getClienti()->getCliente(i);
@@ -63,9 +64,8 @@ static void misuraCasi(sqlite3 *database)
         const QByteArray sql = "SELECT id, denominazione, indirizzo, comune FROM soggetti WHERE "
                                + QByteArray(Soggetto::IN_ELENCO) + " AND " + caso.condizione + " ORDER BY "
                                + caso.ordine + " COLLATE NOCASE";
-        const double nudo = ClientiMisura::misura([&] { leggi(database, sql); });
-        printf("  %-18s %6d found %7.1f ms, SQLite alone %7.1f ms, ratio %.2f\n", caso.nome,
-               int(Clienti::getClienti()->size()), nostro, nudo, nostro / nudo);
+        const double nudo = mediana([&] { leggi(database, sql); });
+        Cifra(caso.nome, nostro).accanto("SQLite alone", nudo).entro(50);
     }
 }
 
@@ -77,14 +77,9 @@ int main(int argc, char *argv[])
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
     resolver.inizializza();
 
-    int salvati = 0;
-    for (const int clienti : {10'000, 20'000}) {
-        ClientiMisura::salva(std::exchange(salvati, clienti), clienti);
-        printf("%d customers with %d branches and %d open items each\n", clienti, ClientiMisura::SEDI,
-               ClientiMisura::SOSPESI);
-        sqlite3 *database = nullptr;
-        sqlite3_open_v2(resolver.getFileDatabase().toUtf8().constData(), &database, SQLITE_OPEN_READONLY, nullptr);
-        misuraCasi(database);
-        sqlite3_close(database);
-    }
+    ClientiMisura::salva(0, 20'000);
+    sqlite3 *database = nullptr;
+    sqlite3_open_v2(resolver.getFileDatabase().toUtf8().constData(), &database, SQLITE_OPEN_READONLY, nullptr);
+    misuraCasi(database);
+    sqlite3_close(database);
 }

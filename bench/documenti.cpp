@@ -1,6 +1,7 @@
 // An order of 1,000 lines as a PDF, beside a bare QPdfWriter that draws the same texts; as a preview; and in every
 // export format.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "OrdineProva.h"
 #include "common/file/HelperFile.h"
 #include "common/processi/Esito.h"
@@ -31,10 +32,7 @@ static double misura(const Ordine &ordine, const std::function<void(const std::s
     double migliore = std::numeric_limits<double>::max();
     for (int giro = 0; giro < 5; ++giro) {
         const std::shared_ptr<Ordine> letto = OrdineProva::riletto(ordine);
-        QElapsedTimer orologio;
-        orologio.start();
-        lavoro(letto);
-        migliore = std::min(migliore, double(orologio.nsecsElapsed()) / 1e6);
+        migliore = std::min(migliore, cronometra([&] { lavoro(letto); }));
     }
     return migliore;
 }
@@ -94,10 +92,8 @@ static void misuraCarta(const Ordine &ordine, const QString &file)
         creaDocumento(letto, stampa = std::make_shared<StampaVirtualePDF>(), file);
     };
     const double nostro = misura(ordine, suCarta);
-    const qint64 byte = QFileInfo(file).size();
     const double nudo = misura(ordine, [&](const auto &) { scriviSoloTesti(stampa->getPagine(), file); });
-    printf("PDF, %d pages, %lld kB: %.0f ms, a bare writer %.0f ms, ratio %.2f\n", int(stampa->getPagine().size()),
-           byte / 1000, nostro, nudo, nostro / nudo);
+    Cifra("the PDF of 1,000 lines", nostro).accanto("a bare writer", nudo).entro(1000).entroVolte(2);
 
     const double anteprima = misura(ordine, [&](const auto &letto) {
         creaDocumento(letto, std::make_shared<StampaVirtualeBD>(), file);
@@ -108,8 +104,9 @@ static void misuraCarta(const Ordine &ordine, const QString &file)
     const double conPagine = inUso();
     Ordini::anteprima().clear();
     inVista = {};
-    printf("preview up to its first picture: %.0f ms; all pages and that picture hold %.1f MB\n", anteprima,
-           conPagine - inUso());
+    const double memoria = conPagine - inUso();
+    Cifra("  its preview, up to the first picture", anteprima);
+    Cifra("  all pages and that picture", memoria, "MB").entro(50);
 
     QImage foto(1600, 1200, QImage::Format_RGB32);
     for (int i = 0; i < 20; ++i) {
@@ -118,7 +115,7 @@ static void misuraCarta(const Ordine &ordine, const QString &file)
     }
     PreferenzeStatiche::isImmaginiPDF = true;
     const double conFoto = misura(ordine, suCarta);
-    printf("PDF with 20 photos used 50 times each, %lld kB: %.0f ms\n", QFileInfo(file).size() / 1000, conFoto);
+    Cifra("  with 20 photos used 50 times each", conFoto).accanto("without", nostro).entro(1000);
 }
 
 int main(int argc, char **argv)
@@ -137,12 +134,13 @@ int main(int argc, char **argv)
     const QString file = casa.filePath(u"documento"_s);
 
     misuraCarta(*ordine, file);
-    printf("exports; reading the lines and their articles alone takes %.1f ms of each\n",
-           misura(*ordine, [](const auto &letto) { RigaOrdine::caricaArticoli(letto->getRighe(false)); }));
+    const double lettura =
+        misura(*ordine, [](const auto &letto) { RigaOrdine::caricaArticoli(letto->getRighe(false)); });
     for (const char *formato : {"Excel", "Danea", "FatturaPA", "Orchestra", "Pipe", "SimpleCSV", "SimpleTXT",
                                 "Sicilware", "XML", "Esolver", "ReadyPro"}) {
         const QString classe = u"FornitoreFile"_s + QLatin1StringView(formato);
-        printf("  %-10s %6.1f ms\n", formato,
-               misura(*ordine, [&](const auto &letto) { FormatiFile::crea(classe)->esporta(letto, file); }));
+        const double tempo =
+            misura(*ordine, [&](const auto &letto) { FormatiFile::crea(classe)->esporta(letto, file); });
+        Cifra("  exported as "_ba + formato, tempo).accanto("the lines read", lettura).entro(50);
     }
 }

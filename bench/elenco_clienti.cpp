@@ -1,6 +1,7 @@
 // The customer list on the screen: opened, searched and scrolled, beside a page with a list of as many bare texts.
 #include "CasaProva.h"
 #include "FinestraMisura.h"
+#include "Misura.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/clienti/Clienti.h"
 #include "objects/ResolverCatalogo.h"
@@ -36,23 +37,23 @@ int main(int argc, char *argv[])
     ResolverCatalogo::getInstance().inizializza();
     ClientiMisura::salva(0, CLIENTI);
 
-    misuraElencoNudo(casa);
-    std::unique_ptr<Finestra> finestra = misuraElenco("Customers", u"goClienti"_s);
+    const Elenco nudo = Elenco::getNudo(casa);
+    Elenco elenco(u"goClienti"_s);
+    elenco.riferisci("the list of 20,000 customers", nudo);
     auto *vista = qobject_cast<ClientiView *>(StackScreenNavigatorCatalogo::getInstance().getActiveView());
     for (const QString &testo : {u"r"_s, u"dell'o"_s}) {
-        const double ricerca = ClientiMisura::misura([&] {
+        const double ricerca = mediana([&] {
             vista->getRicerca()->setText(testo);
             vista->getRicerca()->cercaManuale();
-            finestra->disegna();
+            elenco.finestra->disegna();
         });
-        printf("searched for \"%s\": %d found in %.1f ms\n", qPrintable(testo), int(Clienti::getClienti()->size()),
-               ricerca);
+        Cifra(u"  searched for \"%1\""_s.arg(testo), ricerca).entro(50);
     }
-    finestra.reset();
+    elenco.finestra.reset();
     salvaVisite();
     PreferenzeStatiche::isGiroVisite = true;
     PreferenzeStatiche::isSoggettoNotaVisita = true;
     PreferenzeStatiche::isSoggettoEspanso = true;
-    misuraElenco("Visits", u"goClienti"_s);
+    Elenco(u"goClienti"_s).riferisci("the same with the visit round", nudo);
     return 0;
 }

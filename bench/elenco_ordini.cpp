@@ -1,6 +1,6 @@
-// The list of 5,000 signed orders, beside SQLite alone that reads the same columns and that reads whole rows.
+// The list of 5,000 signed orders, beside SQLite alone that reads the same columns.
 #include "CasaProva.h"
-#include "ClientiMisura.h"
+#include "Misura.h"
 #include "OrdineProva.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/Ordini.h"
@@ -40,7 +40,7 @@ static double misuraNudo(const QString &colonne)
     sqlite3 *database = nullptr;
     sqlite3_open(qPrintable(ResolverGenerico::getInstance().getFileDatabase()), &database);
     const QByteArray sql = "SELECT " + colonne.toUtf8() + " FROM ordini ORDER BY data DESC";
-    const double tempo = ClientiMisura::misura([&] {
+    const double tempo = mediana([&] {
         sqlite3_stmt *istruzione = nullptr;
         sqlite3_prepare_v2(database, sql.constData(), -1, &istruzione, nullptr);
         while (sqlite3_step(istruzione) == SQLITE_ROW) {
@@ -60,15 +60,13 @@ int main(int argc, char **argv)
     apriCatalogoNuovo();
     riempi();
 
-    const double elenco = ClientiMisura::misura([] {
+    const double elenco = mediana([] {
         for (const auto &ordine : Ordini::getOrdini().first(RIGHE_IN_VISTA))
             GestoreDescrizioni::interpretaOrdine(*ordine);
     });
     const double nudo = misuraNudo(Ordine::getColonneSenzaFirme());
-    printf("the list and its first captions %6.1f ms, SQLite alone %.1f ms, ratio %.2f\n", elenco, nudo, elenco / nudo);
-    printf("  whole rows, SQLite alone      %6.1f ms\n", misuraNudo(u"*"_s));
-    printf("the totals of the list          %6.1f ms\n",
-           ClientiMisura::misura([] { Ordini::getDescrizioneTotale(true); }));
-    printf("the states with their counts    %6.1f ms\n", ClientiMisura::misura([] { Ordini::getStatiPossibili(); }));
-    printf("those that wait to be sent      %6.1f ms\n", ClientiMisura::misura([] { Ordini::getOrdiniDaInviare(); }));
+    Cifra("5,000 signed orders listed", elenco).accanto("SQLite alone", nudo).entro(30);
+    Cifra("  their totals", mediana([] { Ordini::getDescrizioneTotale(true); }));
+    Cifra("  their states with counts", mediana([] { Ordini::getStatiPossibili(); }));
+    Cifra("  those that wait to be sent", mediana([] { Ordini::getOrdiniDaInviare(); }));
 }

@@ -1,6 +1,7 @@
 // The picture queue: thumbnails of large photos beside a bare reader that scales, and many pictures from a local server
 // beside bare requests that are written one after the other.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "ServerProva.h"
 #include "common/file/HelperFile.h"
 #include "common/immagini/HelperImmagini.h"
@@ -8,14 +9,12 @@
 #include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 
-#include <QElapsedTimer>
 #include <QEventLoop>
 #include <QGuiApplication>
 #include <QImageReader>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QRandomGenerator>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -35,7 +34,7 @@ QString getFile(const QString &nome)
     return PreferenzeStaticheCommon::cartellaImmagini + u'/' + nome;
 }
 
-/// Milliseconds a piece, until the queue has written them all. The window's longest wait is printed.
+/// Milliseconds a piece, until the queue has written them all.
 double misuraCoda(int quante, const std::function<void(int)> &accoda)
 {
     QEventLoop attesa;
@@ -44,33 +43,26 @@ double misuraCoda(int quante, const std::function<void(int)> &accoda)
         if (++arrivate == quante)
             attesa.quit();
     });
-    QElapsedTimer tempo;
-    tempo.start();
-    qint64 ultimo = 0;
-    qint64 pausa = 0;
-    QTimer battito;
-    battito.callOnTimeout([&] {
-        const qint64 adesso = tempo.elapsed();
-        pausa = std::max(pausa, adesso - std::exchange(ultimo, adesso));
+    const double tempo = cronometra([&] {
+        for (int numero = 0; numero < quante; ++numero)
+            accoda(numero);
+        attesa.exec();
     });
-    battito.start(1);
-    for (int numero = 0; numero < quante; ++numero)
-        accoda(numero);
-    attesa.exec();
-    std::printf("the window waited %lld ms at most\n", pausa);
-    return double(tempo.elapsed()) / quante;
+    return tempo / quante;
 }
 
-void confronta(const char *nome, int quante, const std::function<void(int)> &accoda,
+void confronta(const char *nome, int quante, double volte, const std::function<void(int)> &accoda,
                const std::function<void(int)> &nudo)
 {
+    const Battito battito;
     const double nostro = misuraCoda(quante, accoda);
-    QElapsedTimer tempo;
-    tempo.start();
-    for (int numero = 0; numero < quante; ++numero)
-        nudo(numero);
-    const double base = double(tempo.elapsed()) / quante;
-    std::printf("%s: %.2f ms each, bare %.2f ms: %.2f\n", nome, nostro, base, nostro / base);
+    const double turno = battito.getTurnoMassimo();
+    const double base = cronometra([&] {
+        for (int numero = 0; numero < quante; ++numero)
+            nudo(numero);
+    });
+    Cifra(nome, nostro).accanto("bare", base / quante).entroVolte(volte);
+    Cifra("  longest turn", turno).entro(TURNO);
 }
 } // namespace
 
@@ -85,7 +77,7 @@ int main(int argc, char **argv)
     for (int numero = 0; numero < FOTO; ++numero)
         HelperFile::scriviByteSuFile(getFile(u"foto%1.jpg"_s.arg(numero)), foto);
     confronta(
-        "thumbnails of 12 megapixels", FOTO,
+        "a thumbnail of 12 megapixels", FOTO, 1.2,
         [&](int numero) { coda.aggiungiImmagineAnteprima(u"foto%1.jpg"_s.arg(numero)); },
         [](int numero) {
             QImageReader lettore(getFile(u"foto%1.jpg"_s.arg(numero)));
@@ -100,7 +92,7 @@ int main(int argc, char **argv)
     PreferenzeStatiche::isAnteprime = false;
     QNetworkAccessManager cliente;
     confronta(
-        "pictures from a local server", IMMAGINI,
+        "one of 1,000 pictures from a local server", IMMAGINI, 1.2,
         [&](int numero) { coda.aggiungiImmagineDownload(server.url(u"/%1.jpg"_s.arg(numero)), true); },
         [&](int numero) {
             const std::unique_ptr<QNetworkReply> risposta(

@@ -1,7 +1,7 @@
 // Order entry in a large catalogue, each step beside what it can't do without: a recalculation, or SQLite's own rows.
 #include "CasaProva.h"
-#include "ClientiMisura.h"
 #include "ImmissioneProva.h"
+#include "Misura.h"
 #include "control/prezzi/GestoreSconti.h"
 
 #include <QCoreApplication>
@@ -40,11 +40,6 @@ static ListaDi<Soggetto> riempi()
     return clienti;
 }
 
-static void stampa(const char *nome, double nostro, const char *nomeFondo, double fondo)
-{
-    printf("%-44s %7.2f ms, %s %7.2f ms, ratio %.2f\n", nome, nostro, nomeFondo, fondo, nostro / fondo);
-}
-
 int main(int argc, char *argv[])
 {
     const CasaProva casa;
@@ -54,36 +49,37 @@ int main(int argc, char *argv[])
     Articoli::svuotaCache();
     for (int i = 0; i < RIGHE; ++i)
         AggiuntaOrdine::aggiungiID(ImmissioneProva::tessera(codice(i)), 1);
-    printf("%d articles, %d discount rules, an order of %d lines\n", ARTICOLI, REGOLE, RIGHE);
 
-    const double ricalcolo = ClientiMisura::misura([] { Ordini::getOrdine()->ricalcola(false, true); });
+    const double ricalcolo = mediana([] { Ordini::getOrdine()->ricalcola(false, true); });
     const auto tessera = ImmissioneProva::tessera(codice(RIGHE / 2));
     const auto premi = [&] { AggiuntaOrdine::aggiungiID(tessera, 1); };
-    stampa("a press of +", ClientiMisura::misura(premi), "one recalculation", ricalcolo);
+    Cifra("a press of + on 1,000 lines, with 50,000 rules", mediana(premi))
+        .accanto("one recalculation", ricalcolo)
+        .entro(8);
 
     QStringList taglie;
     for (int i = 0; i < UNITA; ++i)
         taglie.append(QString::number(i));
     const auto varianti = ImmissioneProva::articolo(u"V"_s, u"variante1 = '%1'"_s.arg(taglie.join(u',')));
-    const double apertura = ClientiMisura::misura([&] { AggiuntaOrdine::setImageDescriptorCorrente(varianti); });
-    stampa("opening an article of 200 units", apertura, "one recalculation", ricalcolo);
+    const double apertura = mediana([&] { AggiuntaOrdine::setImageDescriptorCorrente(varianti); });
+    Cifra("opening an article of 200 units", apertura).accanto("one recalculation", ricalcolo);
     AggiuntaOrdine::aggiungiAO(0, 1);
-    const double conferma = ClientiMisura::misura([] { AggiuntaOrdine::inserisciRighe({}, false); });
-    stampa("committing its 200 units", conferma, "one recalculation", ricalcolo);
+    const double conferma = mediana([] { AggiuntaOrdine::inserisciRighe({}, false); });
+    Cifra("committing its 200 units", conferma).accanto("one recalculation", ricalcolo);
 
-    const double regole = ClientiMisura::misura(
+    const double regole = mediana(
         [] { ResolverGenerico::getInstance().perOgniRiga(u"SELECT * FROM sconti"_s, {}, [](const Riga &) {}); });
     int prossimo = 0;
     const auto cambia = [&] { Ordini::setCliente(*clienti[prossimo++]); };
-    stampa("another customer", ClientiMisura::misura(cambia), "stepping through all rules", regole);
-    const double primaPressione = ClientiMisura::misura([&] {
+    Cifra("another customer", mediana(cambia)).accanto("all rules read", regole);
+    const double primaPressione = mediana([&] {
         cambia();
         premi();
     });
-    stampa("another customer and his first press", primaPressione, "stepping through all rules", regole);
-    const double dopoScarico = ClientiMisura::misura([&] {
+    Cifra("another customer and his first press", primaPressione).accanto("all rules read", regole);
+    const double dopoScarico = mediana([&] {
         Articoli::svuotaCache();
         premi();
     });
-    stampa("the first press after a download", dopoScarico, "stepping through all rules", regole);
+    Cifra("the first press after a download", dopoScarico).accanto("all rules read", regole);
 }

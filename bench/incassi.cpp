@@ -1,6 +1,7 @@
 // The statement and the lists of collections, visits and commissions, opened beside a page of as many bare texts.
 #include "CasaProva.h"
 #include "ClientiMisura.h"
+#include "Misura.h"
 #include "PaginaNuda.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -68,7 +69,7 @@ std::shared_ptr<Soggetto> riempi()
 }
 
 /// Each time in a new window, which reads its pages anew.
-void misuraApertura(const QString &schermata)
+QList<double> misuraAperture(const QString &schermata)
 {
     StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
     QList<double> tempi;
@@ -81,14 +82,9 @@ void misuraApertura(const QString &schermata)
             qobject_cast<QQuickWindow *>(motore.rootObjects().value(0))->grabWindow();
         };
         apri(u"tentataVenditaView"_s);
-        QElapsedTimer tempo;
-        tempo.start();
-        apri(schermata);
-        tempi.append(double(tempo.nsecsElapsed()) / 1e6);
+        tempi += cronometra([&] { apri(schermata); });
     }
-    const double prima = tempi.first();
-    std::ranges::sort(tempi);
-    printf("%-18s opened in %5.1f ms (%.1f ms the first time)\n", qPrintable(schermata), tempi.at(3), prima);
+    return tempi;
 }
 } // namespace
 
@@ -106,8 +102,10 @@ int main(int argc, char *argv[])
     StackScreenNavigatorCatalogo::getInstance().getData()->set(NavigatorData::CLIENTE, riempi());
 
     mettiPaginaNuda(casa, TESTI_NUDI);
-    for (const QString &schermata :
-         {u"infoView"_s, u"estrattiContoView"_s, u"incassiView"_s, u"visiteView"_s, u"provvigioniView"_s})
-        misuraApertura(schermata);
+    const double nuda = getQuantile(misuraAperture(u"infoView"_s));
+    riferisciApertura("a statement of 500 of 100,000 open items", misuraAperture(u"estrattiContoView"_s), nuda);
+    riferisciApertura("the collections", misuraAperture(u"incassiView"_s), nuda);
+    riferisciApertura("the visits", misuraAperture(u"visiteView"_s), nuda);
+    riferisciApertura("the commissions", misuraAperture(u"provvigioniView"_s), nuda);
     return 0;
 }

@@ -1,6 +1,7 @@
 // 200 orders of 30 lines, each with its PDF and two export files, to a local server: beside the making of those files
 // alone and the pause between two orders. Then one order with a photo of 10 MB, for the longest turn of the event loop.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "common/processi/Esito.h"
 #include "control/ciclo/FornitoreFile.h"
 #include "invio/BancoInvio.h"
@@ -24,13 +25,6 @@ static double getMegabyte()
 {
     const struct mallinfo2 memoria = mallinfo2();
     return double(memoria.uordblks + memoria.hblkhd) / 1e6;
-}
-
-static double getMillisecondiCPU()
-{
-    timespec tempo;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &tempo);
-    return double(tempo.tv_sec) * 1e3 + double(tempo.tv_nsec) / 1e6;
 }
 
 /// On a thread of its own, so that its work is not counted as the application's.
@@ -91,7 +85,7 @@ static void misuraOrdini(BancoInvio &banco)
         ListaDi<RigaOrdine> righe;
         for (const auto &articolo : articoli)
             righe += OrdineProva::riga(articolo, 3);
-        banco.ordine([&righe](Ordine &ordine) { ordine.sostituisciRighe(righe); });
+        banco.ordine([&righe](Ordine &ordine) { ordine.setRighe(righe); });
     }
     QElapsedTimer orologio;
     orologio.start();
@@ -99,13 +93,11 @@ static void misuraOrdini(BancoInvio &banco)
     const double minimo = double(orologio.restart()) / ORDINI + PAUSA;
 
     QList<double> memoria;
-    const double cpu = getMillisecondiCPU();
     banco.avvia()->suRiga = [&memoria](const QString &) { memoria += getMegabyte(); };
     attendiInvio(*banco.diario);
     const double durata = double(orologio.elapsed()) / ORDINI;
-    printf("an order: %.1f ms (%.1f of CPU); its files and the pause alone: %.1f ms; ratio %.2f\n", durata,
-           (getMillisecondiCPU() - cpu) / ORDINI, minimo, durata / minimo);
-    printf("memory after 20, 100 and 200 orders: %.1f, %.1f, %.1f MB\n", memoria[19], memoria[99], memoria[199]);
+    Cifra("one of 200 orders sent", durata).accanto("its files and the pause", minimo);
+    Cifra("  memory after all", memoria[199], "MB").accanto("after 20", memoria[19]);
 }
 
 static void misuraFoto(BancoInvio &banco)
@@ -115,21 +107,9 @@ static void misuraFoto(BancoInvio &banco)
     QRandomGenerator::global()->fillRange(foto.data(), foto.size());
     HelperFile::scriviByteSuFile(ordine->getVisita()->getFileAllegatoForzato(u"jpg"_s),
                                  QByteArray(reinterpret_cast<const char *>(foto.data()), 10'000'000));
-    QElapsedTimer totale, turno;
-    qint64 massimo = 0;
-    double cpu = getMillisecondiCPU(), massimoCPU = 0;
-    QTimer battito;
-    battito.callOnTimeout([&] {
-        massimo = std::max(massimo, turno.restart());
-        massimoCPU = std::max(massimoCPU, getMillisecondiCPU() - cpu);
-        cpu = getMillisecondiCPU();
-    });
-    battito.start(1);
-    totale.start();
-    turno.start();
-    attendiInvio(*banco.avvia());
-    printf("with a photo of 10 MB: %lld ms; longest turn %lld ms (%.1f of CPU)\n", totale.elapsed(), massimo,
-           massimoCPU);
+    const Battito battito;
+    Cifra("an order with a photo of 10 MB", cronometra([&] { attendiInvio(*banco.avvia()); }));
+    Cifra("  longest turn", battito.getTurnoMassimo()).entro(TURNO);
 }
 
 int main(int argc, char **argv)

@@ -2,6 +2,7 @@
 // Leaflet.
 #include "CasaProva.h"
 #include "ClientiMisura.h"
+#include "Misura.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "geo/Geolocalizzazione.h"
 #include "objects/ResolverCatalogo.h"
@@ -30,31 +31,39 @@ void salvaClienti()
 
 double misuraQuery(const QString &sql)
 {
-    return ClientiMisura::misura([&] { ResolverGenerico::getInstance().perOgniRiga(sql, {}, [](const Riga &) {}); });
+    return mediana([&] { ResolverGenerico::getInstance().perOgniRiga(sql, {}, [](const Riga &) {}); });
 }
 
 void misuraMarkers()
 {
     const BrowserProva browser;
     const FinestraProva finestra;
-    const ListaDi<Soggetto> tutti = Geolocalizzazione::getSoggettiGeolocalizzati();
+    const auto tutti = Geolocalizzazione::getSoggettiGeolocalizzati();
     OpzioniRicercaMappa::imposta(OpzioniRicercaMappa::MOSTRA_TUTTI, tutti.first(MARKERS));
     StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
-    navigatore.avvia(u"mappaView"_s);
-
     QElapsedTimer tempo;
+    for (const QString &volta : {u"the first time"_s, u"again"_s}) {
+        tempo.start();
+        navigatore.avvia(u"mappaView"_s);
+        VistaWeb &pagina = BrowserProva::attendi(navigatore.getActiveView());
+        Cifra("the map's screen opens and its page is ready, "_L1 + volta, getMillisecondi(tempo));
+        BrowserProva::valuta(pagina, DISEGNATA.arg(0));
+    }
+
+    navigatore.avvia(u"mappaView"_s);
     auto *web = qobject_cast<VistaWeb *>(navigatore.getActiveView()->property("web").value<QObject *>());
     QObject::connect(web, &VistaWeb::statoChanged, web, [&] { tempo.start(); }); // last when the page is ready
     BrowserProva::attendi(navigatore.getActiveView());
     const QString numero = BrowserProva::valuta(*web, DISEGNATA.arg(u"markers.size"_s));
-    const qint64 nostri = tempo.elapsed();
+    const double nostri = getMillisecondi(tempo);
 
     BrowserProva::valuta(*web, u"void markers.forEach(marker => marker.remove())"_s);
     tempo.start();
     BrowserProva::valuta(*web, u"(markers.forEach(marker => L.circleMarker(marker.getLatLng()).addTo(map)), %1)"_s.arg(
                                    DISEGNATA.arg(0)));
-    printf("%s markers drawn %lld ms after the page is ready; bare circles, made in the page, %lld ms\n",
-           qPrintable(numero), nostri, tempo.elapsed());
+    Cifra(numero + " markers drawn, once the page is ready"_L1, nostri)
+        .accanto("bare circles", getMillisecondi(tempo))
+        .entro(1000);
 }
 } // namespace
 
@@ -68,14 +77,11 @@ int main(int argc, char **argv)
     salvaClienti();
 
     const double nuda = misuraQuery(u"SELECT id, coordinate FROM soggetti"_s);
-    const double conteggio = ClientiMisura::misura(&Geolocalizzazione::conta);
-    printf("bare scan of the coordinates %.1f ms; the entry screen's counts %.1f ms (%.1f x)\n", nuda, conteggio,
-           conteggio / nuda);
+    const double conteggio = mediana(&Geolocalizzazione::conta);
+    Cifra("20,000 customers counted by place", conteggio).accanto("a bare scan", nuda);
     for (const uint km : {10, 50, 100, 200}) {
-        qsizetype trovati = 0;
-        const double ricerca = ClientiMisura::misura(
-            [&] { trovati = Geolocalizzazione::getSoggettiVicinoCoordinate(km, 43, 11.5).size(); });
-        printf("within %3u km: %4d found in %.1f ms (%.1f x)\n", km, int(trovati), ricerca, ricerca / nuda);
+        const double ricerca = mediana([km] { Geolocalizzazione::getSoggettiVicinoCoordinate(km, 43, 11.5); });
+        Cifra(u"  searched within %1 km"_s.arg(km), ricerca).accanto("a bare scan", nuda).entro(30);
     }
     misuraMarkers();
     return 0;

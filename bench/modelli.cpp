@@ -1,12 +1,11 @@
 // A million tags rendered as the rows of a customer list are. Beside them, the same texts joined by hand.
+#include "Misura.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/clienti/Soggetto.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
-
-#include <cstdio>
 
 using namespace Qt::StringLiterals;
 
@@ -24,7 +23,7 @@ double misura(int tagPerTesto, Lavoro lavoro)
         orologio.start();
         for (int i = 0; i < TAG / tagPerTesto; ++i)
             lunghezza += lavoro().size();
-        migliore = std::min(migliore, double(orologio.nsecsElapsed()) / 1e6);
+        migliore = std::min(migliore, getMillisecondi(orologio));
     }
     return lunghezza > 0 ? migliore : 0;
 }
@@ -42,14 +41,15 @@ int main(int argc, char **argv)
 
     const double aMano =
         misura(2, [&cliente] { return QString(cliente.getIndirizzo() + " - "_L1 + cliente.getComune()); });
-    std::printf("1,000,000 tags: joined by hand %.0f ms\n", aMano);
     const std::tuple<const char *, int, QString> modelli[] = {
-        {"second line of a row", 2, u"[indi] - [citt]"_s},
-        {"cut and filled", 2, u"[deno;limit=30] [code;limitf=6;limitv=0;limitr=1]"_s},
-        {"a pattern each", 1, u"[deno;regexs=(.+);regexr= ($1);regexend]"_s},
+        {"1,000,000 tags of a row's second line", 2, u"[indi] - [citt]"_s},
+        {"  cut and filled", 2, u"[deno;limit=30] [code;limitf=6;limitv=0;limitr=1]"_s},
+        {"  a pattern each", 1, u"[deno;regexs=(.+);regexr= ($1);regexend]"_s},
     };
     for (const auto &[nome, tag, modello] : modelli) {
-        const double tempo = misura(tag, [&] { return GestoreDescrizioni::interpreta(modello, &cliente); });
-        std::printf("  %s %.0f ms (%.1f times)\n", nome, tempo, tempo / aMano);
+        const auto interpreta = [&cliente, &modello = modello] {
+            return GestoreDescrizioni::interpreta(modello, &cliente);
+        };
+        Cifra(nome, misura(tag, interpreta)).accanto("joined by hand", aMano);
     }
 }

@@ -1,6 +1,6 @@
 // The form of an order of 1,000 lines on the screen, beside a page with as many bare fields.
 #include "CasaProva.h"
-#include "ClientiMisura.h"
+#include "Misura.h"
 #include "OrdineProva.h"
 #include "PaginaNuda.h"
 #include "control/account/Modalita.h"
@@ -38,7 +38,7 @@ std::shared_ptr<Ordine> salvaOrdineLungo()
 }
 
 /// From the touch to the drawn page, with the order read from the database.
-void misuraApertura(const char *nome, const QString &evento, const Ordine &ordine, const FinestraProva &finestra)
+QList<double> misuraAperture(const QString &evento, const Ordine &ordine, const FinestraProva &finestra)
 {
     StackScreenNavigatorCatalogo &navigatore = StackScreenNavigatorCatalogo::getInstance();
     QList<double> aperture;
@@ -50,11 +50,9 @@ void misuraApertura(const char *nome, const QString &evento, const Ordine &ordin
         Ordini::setOrdine(OrdineProva::riletto(ordine));
         navigatore.getActiveView()->dispatchEvent(evento);
         finestra.finestra->grabWindow();
-        aperture.append(double(tempo.nsecsElapsed()) / 1e6);
+        aperture.append(getMillisecondi(tempo));
     }
-    const double prima = aperture.first();
-    std::sort(aperture.begin(), aperture.end());
-    printf("%-7s opened in %5.1f ms (%.1f ms the first time)\n", nome, aperture.at(3), prima);
+    return aperture;
 }
 } // namespace
 
@@ -74,20 +72,20 @@ int main(int argc, char *argv[])
 
     CatalogoHomeView::showAnimation = false;
     const FinestraProva finestra;
-    misuraApertura("Fields", u"goInfo"_s, *ordine, finestra);
-    misuraApertura("Form", u"goOrdine"_s, *ordine, finestra);
+    const double nuda = getQuantile(misuraAperture(u"goInfo"_s, *ordine, finestra));
+    riferisciApertura("the form of 1,000 lines", misuraAperture(u"goOrdine"_s, *ordine, finestra), nuda);
 
     QTest::qWait(600);
     auto *vista = qobject_cast<OrdineView *>(StackScreenNavigatorCatalogo::getInstance().getActiveView());
     CampoModulo &sconto = vista->getScheda()->getCampo(u"scontoPercentuale");
     int percentuale = 0;
-    printf("a discount shows in the total after %.1f ms\n", ClientiMisura::misura([&] {
-               sconto.setValore(QString::number(++percentuale % 50));
-               finestra.finestra->grabWindow();
-           }));
-    printf("shown again after the articles in %.1f ms\n", ClientiMisura::misura([&] {
-               vista->mostrata();
-               finestra.finestra->grabWindow();
-           }));
+    Cifra("  a discount shown in the total", mediana([&] {
+              sconto.setValore(QString::number(++percentuale % 50));
+              finestra.finestra->grabWindow();
+          }));
+    Cifra("  shown again after the articles", mediana([&] {
+              vista->mostrata();
+              finestra.finestra->grabWindow();
+          }));
     return 0;
 }

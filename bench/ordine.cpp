@@ -1,6 +1,6 @@
 // One long order: recalculated, opened and saved, beside SQLite alone that reads and writes the same rows.
 #include "CasaProva.h"
-#include "ClientiMisura.h"
+#include "Misura.h"
 #include "OrdineProva.h"
 #include "objects/ResolverCatalogo.h"
 
@@ -47,21 +47,22 @@ static void misuraRicalcolo(const ListaDi<Articolo> &articoli)
 {
     const std::pair<const char *, QString> casi[] = {
         {"plain", {}},
-        {"free goods, shipping rule, line discount",
+        {"gifts, shipping, line discount",
          u"OMAGGI_GESTIONE_NUOVA=1 SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE "
          "GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO GESTORE_SCONTO_RIGA_LISTINO_VALORI=500=20"_s},
-        {"the same with promotions",
+        {"with promotions too",
          uR"(GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS CANVASS_CAMPO_ARTICOLO=campo1 CANVASS_TIPO_IMPORTO=1 )"
          R"(CANVASS_DATI=[{"categorie":"1,2,3","sconto":"5"},{"categorie":"3,4","sconto":"2","sconto_aggiungi":"1"}])"_s},
     };
     for (const auto &[nome, preferenze] : casi) {
         OrdineProva::imposta(preferenze);
-        printf("full recalculation, %s:", nome);
-        for (const int righe : {1000, 4000}) {
+        const auto misura = [&articoli](int righe) {
             const auto ordine = getOrdine(articoli, righe);
-            printf(" %d lines %.2f ms;", righe, ClientiMisura::misura([&] { ordine->ricalcola(false, true); }));
-        }
-        printf("\n");
+            return mediana([&] { ordine->ricalcola(false, true); });
+        };
+        const double mille = misura(1000);
+        Cifra("1,000 lines recalculated, "_ba + nome, mille).entro(2);
+        Cifra("  4,000 lines", misura(4000)).accanto("1,000 lines", mille);
     }
     OrdineProva::imposta(u"OMAGGI_GESTIONE_NUOVA= SPEDIZIONE_GESTORE= GESTORE_SCONTO_RIGA="_s);
 }
@@ -139,16 +140,14 @@ int main(int argc, char *argv[])
     const auto ordine = getOrdine(articoli, 1000);
     ordine->salva();
     ListaDi<Ordine> aperti;
-    const double apertura = ClientiMisura::misura([&] {
+    const double apertura = mediana([&] {
         aperti.append(OrdineProva::riletto(*ordine));
         aperti.last()->ricalcola(false, true);
     });
-    const double salvataggio = ClientiMisura::misura([&] { aperti.takeLast()->salva(); });
+    const double salvataggio = mediana([&] { aperti.takeLast()->salva(); });
     RigheNude nude(resolver.getFileDatabase(), ordine->getId());
-    const double lettura = ClientiMisura::misura([&] { nude.leggi(); });
-    const double scrittura = ClientiMisura::misura([&] { nude.scrivi(); });
-    printf("1000 lines opened and priced %.1f ms, SQLite alone %.1f ms, ratio %.2f\n", apertura, lettura,
-           apertura / lettura);
-    printf("1000 lines saved %.1f ms, SQLite alone %.1f ms, ratio %.2f\n", salvataggio, scrittura,
-           salvataggio / scrittura);
+    const double lettura = mediana([&] { nude.leggi(); });
+    const double scrittura = mediana([&] { nude.scrivi(); });
+    Cifra("1,000 lines opened and priced", apertura).accanto("SQLite alone", lettura);
+    Cifra("1,000 lines saved", salvataggio).accanto("SQLite alone", scrittura).entroVolte(3);
 }

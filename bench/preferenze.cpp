@@ -1,6 +1,7 @@
 // 100,000 reads of settings with three variants tried, beside a bare hash that holds the same entries.
 #include "common/preferenze/Preferenze.h"
 #include "CasaProva.h"
+#include "Misura.h"
 #include "common/dispositivo/Properties.h"
 
 #include <QCoreApplication>
@@ -18,7 +19,7 @@ static double misura(const QStringList &chiavi, Lettura lettura)
     qsizetype caratteri = 0;
     for (int i = 0; i < LETTURE; ++i)
         caratteri += lettura(chiavi[i % chiavi.size()]).size();
-    const double millisecondi = double(tempo.nsecsElapsed()) / 1e6;
+    const double millisecondi = getMillisecondi(tempo);
     return caratteri > 0 ? millisecondi : -1; // what is used can't be optimised away
 }
 
@@ -43,6 +44,5 @@ int main(int argc, char *argv[])
     const double nostra =
         misura(chiavi, [](const QString &chiave) { return Preferenze::getPreferenzaString(chiave, {}, true, u"OR"); });
     const double base = misura(chiavi, [&nuda](const QString &chiave) { return nuda.value(chiave); });
-    printf("%d letture: %.1f ms; una tabella nuda, una ricerca ciascuna: %.1f ms; rapporto %.1f\n", LETTURE, nostra,
-           base, nostra / base);
+    Cifra("100,000 settings read, three variants tried", nostra).accanto("a bare hash", base);
 }

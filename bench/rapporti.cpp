@@ -1,6 +1,7 @@
 // Every report over all of 20,000 customers with five years of history, beside the bare reading of that history; and
 // hiding a series, beside a frame in which nothing changed and beside a painter that draws the same curves.
 #include "FinestraMisura.h"
+#include "Misura.h"
 #include "OrdineProva.h"
 #include "control/rapporti/HelperRapporti.h"
 #include "objects/CatalogoProva.h"
@@ -85,30 +86,33 @@ void misuraGrafico(const std::shared_ptr<Statistica> &statistica, QSize misura)
     RigheSerie *righe =
         qobject_cast<RapportiView2 *>(StackScreenNavigatorCatalogo::getInstance().getActiveView())->getSerie();
     auto *grafico = qobject_cast<Grafico *>(finestra.trova(u"grafico"_s));
-    const double fermo = ClientiMisura::misura([&] { finestra.getFinestra()->grabWindow(); });
-    const double nascondi = ClientiMisura::misura([&] {
+    const double fermo = mediana([&] { finestra.getFinestra()->grabWindow(); });
+    const double nascondi = mediana([&] {
         righe->mostraNascondi(1);
         finestra.getFinestra()->grabWindow();
     });
-    const double disegno = ClientiMisura::misura([&] { grafico->drawCharts(righe->getSerie()); });
-    printf("%5d series at %4d x %d: hidden and shown in %.1f ms (drawing %.1f, a frame alone %.1f), ",
-           righe->rowCount(), misura.width(), misura.height(), nascondi, disegno, fermo);
+    Cifra(u"one of %1 series hidden, at %2 x %3"_s.arg(righe->rowCount()).arg(misura.width()).arg(misura.height()),
+          nascondi)
+        .accanto("a frame alone", fermo)
+        .entro(FOTOGRAMMA);
+    const double disegno = mediana([&] { grafico->drawCharts(righe->getSerie()); });
 
     if (!grafico->isCompleto()) {
         QElapsedTimer tempo;
         for (tempo.start(); !grafico->isCompleto();)
             QCoreApplication::processEvents();
-        printf("the last of them after %lld ms\n", tempo.elapsed());
+        Cifra("  until the last curve is there", getMillisecondi(tempo));
         return;
     }
     QImage tela = grafico->getImmagine().copy();
-    printf("a painter takes %.1f ms\n", ClientiMisura::misura([&] {
-               QPainter pittore(&tela);
-               pittore.setRenderHint(QPainter::Antialiasing);
-               pittore.setPen(QPen(Qt::blue, Grafico::LINE_THICKNESS));
-               for (const std::shared_ptr<SoggettoRapporto> &serie : righe->getSerie())
-                   pittore.drawPolyline(grafico->getScala().getCurva(serie->graphicValues));
-           }));
+    const double nudo = mediana([&] {
+        QPainter pittore(&tela);
+        pittore.setRenderHint(QPainter::Antialiasing);
+        pittore.setPen(QPen(Qt::blue, Grafico::LINE_THICKNESS));
+        for (const std::shared_ptr<SoggettoRapporto> &serie : righe->getSerie())
+            pittore.drawPolyline(grafico->getScala().getCurva(serie->graphicValues));
+    });
+    Cifra("  its curves", disegno).accanto("a painter", nudo);
 }
 } // namespace
 
@@ -125,14 +129,13 @@ int main(int argc, char *argv[])
     salvaAttivita();
     punto.conferma();
 
-    printf("%-36s %6.1f ms\n", "The history, read as texts", ClientiMisura::misura([&resolver] {
-               resolver.perOgniRiga(u"SELECT note FROM sconti"_s, {}, [](const Riga &riga) { riga.getTesto(0); });
-           }));
+    const double lettura = mediana([&resolver] {
+        resolver.perOgniRiga(u"SELECT note FROM sconti"_s, {}, [](const Riga &riga) { riga.getTesto(0); });
+    });
     const ListaDi<Statistica> statistiche = HelperRapporti::getStatistiche();
     for (const std::shared_ptr<Statistica> &statistica : statistiche) {
-        const double tempo = ClientiMisura::misura([&] { HelperRapporti::selezionaStatistica(statistica); });
-        printf("%-36s %6.1f ms, %lld series\n", qPrintable(statistica->codice), tempo,
-               HelperRapporti::getSoggettiRapporto().size());
+        const double tempo = mediana([&] { HelperRapporti::selezionaStatistica(statistica); }, 5);
+        Cifra("report "_L1 + statistica->codice, tempo).accanto("the history read", lettura).entro(500);
     }
     for (const int quale : {0, 1, 3}) { // the sample, the categories, the articles
         for (const QSize misura : {QSize(390, 844), QSize(1280, 800)})

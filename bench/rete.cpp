@@ -1,6 +1,7 @@
 // Large files to and from a local server: how long it takes beside the bare HTTP client, and the longest turn of the
 // event loop meanwhile.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "common/file/HelperFile.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
@@ -44,8 +45,19 @@ static void servi(std::promise<quint16> &porta, const QByteArray &intestazioni, 
 
 using Richiesta = std::function<void(const QString &url, const ProgressListenerPtr &listener)>;
 
-static void misura(const char *nome, const QByteArray &intestazioni, const QByteArray &corpo,
-                   const Richiesta &richiesta)
+struct Tempi
+{
+    double tutto;
+    double turno;
+};
+
+static void riferisci(const char *nome, Tempi nostri, Tempi nudi)
+{
+    Cifra(nome, nostri.tutto).accanto("the bare client", nudi.tutto);
+    Cifra("  longest turn", nostri.turno).accanto("the bare client", nudi.turno).entro(TURNO);
+}
+
+static Tempi misura(const QByteArray &intestazioni, const QByteArray &corpo, const Richiesta &richiesta)
 {
     std::promise<quint16> porta;
     std::future<quint16> pronta = porta.get_future();
@@ -53,18 +65,14 @@ static void misura(const char *nome, const QByteArray &intestazioni, const QByte
     const QString url = u"http://127.0.0.1:%1/"_s.arg(pronta.get());
 
     QEventLoop ciclo;
-    QElapsedTimer tutto, turno;
-    qint64 massimo = 0;
-    QTimer battito;
-    battito.callOnTimeout([&] { massimo = std::max(massimo, turno.restart()); });
-    battito.start(1);
+    const Battito battito;
+    QElapsedTimer tutto;
     tutto.start();
-    turno.start();
     Esito esito;
     esito.completato([&] { ciclo.quit(); }).datiQualsiasi([&](const std::any &) { ciclo.quit(); });
     richiesta(url, esito.errore([](const Errore &errore) { qFatal("%s", errore.what()); }));
     ciclo.exec();
-    printf("%-42s %6lld ms, turno più lungo %5lld ms\n", nome, tutto.elapsed(), std::max(massimo, turno.elapsed()));
+    return {getMillisecondi(tutto), battito.getTurnoMassimo()};
 }
 
 int main(int argc, char *argv[])
@@ -86,21 +94,21 @@ int main(int argc, char *argv[])
     const Richiesta scarica = [&file](const QString &url, const ProgressListenerPtr &listener) {
         HelperURL(listener).downloadFile(file, url);
     };
-    misura("primo contatto", {}, "x", scarica);
-    misura("100 MB in arrivo, cliente nudo", {}, casuali, [&](const QString &url, const ProgressListenerPtr &listener) {
+    misura({}, "x", scarica); // the first contact loads the libraries
+    const Tempi inArrivo = misura({}, casuali, [&](const QString &url, const ProgressListenerPtr &listener) {
         attendi(cliente.get(QNetworkRequest(QUrl(url))), listener);
     });
-    misura("100 MB in arrivo", {}, casuali, scarica);
-    misura("100 MB in arrivo, compressi", "Content-Encoding: deflate\r\n", compressi, scarica);
+    riferisci("100 MB coming in", misura({}, casuali, scarica), inArrivo);
+    riferisci("100 MB coming in compressed", misura("Content-Encoding: deflate\r\n", compressi, scarica), inArrivo);
 
     HelperFile::scriviByteSuFile(file, casuali.first(50 * MEGA));
-    misura("50 MB in partenza", {}, "<ok/>", [&file](const QString &url, const ProgressListenerPtr &listener) {
+    const Tempi nostri = misura({}, "<ok/>", [&file](const QString &url, const ProgressListenerPtr &listener) {
         HelperURL(listener).getXMLdaPostFile(url, {file});
     });
-    misura("50 MB in partenza, cliente nudo", {}, "<ok/>",
-           [&](const QString &url, const ProgressListenerPtr &listener) {
-               QNetworkRequest testata((QUrl(url)));
-               testata.setHeader(QNetworkRequest::ContentTypeHeader, u"application/x-www-form-urlencoded"_s);
-               attendi(cliente.post(testata, HelperFile::getByteArray(file).toBase64().toPercentEncoding()), listener);
-           });
+    const Tempi nudi = misura({}, "<ok/>", [&](const QString &url, const ProgressListenerPtr &listener) {
+        QNetworkRequest testata((QUrl(url)));
+        testata.setHeader(QNetworkRequest::ContentTypeHeader, u"application/x-www-form-urlencoded"_s);
+        attendi(cliente.post(testata, HelperFile::getByteArray(file).toBase64().toPercentEncoding()), listener);
+    });
+    riferisci("50 MB going out", nostri, nudi);
 }

@@ -1,23 +1,13 @@
 // A full reload of the settings, beside the bare reads of as many settings.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "common/Ganci.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 
 #include <QCoreApplication>
-#include <QElapsedTimer>
 
 static constexpr int VOLTE = 500;
-
-template<typename Lavoro>
-static double misura(Lavoro lavoro)
-{
-    QElapsedTimer tempo;
-    tempo.start();
-    for (int i = 0; i < VOLTE; ++i)
-        lavoro();
-    return double(tempo.nsecsElapsed()) / 1e6 / VOLTE;
-}
 
 int main(int argc, char *argv[])
 {
@@ -30,11 +20,16 @@ int main(int argc, char *argv[])
     const QStringList chiavi = Preferenze::mappa.keys();
     Preferenze::setContaPreferenze(false);
 
-    const double letture = misura([&chiavi] {
-        for (const QString &chiave : chiavi)
-            Preferenze::getPreferenzaString(chiave);
-    });
-    for (const uint motivo : {PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE, PreferenzeStatiche::MOTIVO_TIPO_DOCUMENTO})
-        printf("ricarica con motivo %u: %.3f ms; le sole letture di %d chiavi: %.3f ms\n", motivo,
-               misura([motivo] { PreferenzeStatiche::inizializza(motivo); }), int(chiavi.size()), letture);
+    const double letture = mediana(
+        [&chiavi] {
+            for (const QString &chiave : chiavi)
+                Preferenze::getPreferenzaString(chiave);
+        },
+        VOLTE);
+    const auto misura = [letture](const char *nome, uint motivo) {
+        const double tempo = mediana([motivo] { PreferenzeStatiche::inizializza(motivo); }, VOLTE);
+        Cifra(nome, tempo).accanto("its settings read", letture).entro(2);
+    };
+    misura("a full reload of the settings", PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE);
+    misura("  for another type of document", PreferenzeStatiche::MOTIVO_TIPO_DOCUMENTO);
 }

@@ -2,6 +2,7 @@
 // the same again; 5,000 deletions; 50,000 discounts; 500 names that an incremental run skips. With each, the longest
 // turns of the event loop. The pictures are queued, but the server keeps them back: the bare side has none.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "Nudo.h"
 #include "OrdineProva.h"
 #include "XMLCatalogo.h"
@@ -13,7 +14,6 @@
 #include <QNetworkReply>
 #include <QThread>
 
-#include <cstdio>
 #include <future>
 
 using namespace Qt::StringLiterals;
@@ -79,51 +79,47 @@ void preleva(const QString &url, const QString &file)
     attesa.exec();
 }
 
-/// The time that this thread has worked: the turns of a loaded machine say nothing by the clock alone.
-qint64 getLavoro()
+struct Corsa
 {
-    timespec tempo{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &tempo);
-    return tempo.tv_sec * 1000 + tempo.tv_nsec / 1'000'000;
-}
+    double durata = 0;
+    // The longest turns, by the work of the thread: those of a loaded machine say nothing by the clock.
+    double turno = 0;
+    double conferma = 0; ///< one with a commit
 
-/// Runs a download and answers its milliseconds: all, or those from one line of its log to another.
-qint64 misura(const char *nome, ScaricoProva &prova, const QString &da = {}, const QString &a = {})
+    void riferisciTurni() const
+    {
+        Cifra("  longest turn", turno).entro(TURNO);
+        Cifra("  longest turn with a commit", conferma);
+    }
+};
+
+/// Runs a download and answers its time: all, or that from one line of its log to another.
+Corsa misura(ScaricoProva &prova, const QString &da = {}, const QString &a = {})
 {
     const QString giornale = ResolverGenerico::getInstance().getFileDatabase() + "-journal"_L1;
-    struct Turno
-    {
-        qint64 lavoro = 0;
-        qint64 orologio = 0;
-        QString riga;
-    } turno, conferma;
-    QElapsedTimer orologio, battuta;
-    qint64 lavoro = getLavoro(), inizio = 0, fine = -1;
+    Corsa corsa;
+    double lavoro = getLavoro(), inizio = 0, fine = -1;
     bool isAperta = false;
     QTimer battito;
     battito.callOnTimeout([&] {
         const bool eraAperta = std::exchange(isAperta, QFile::exists(giornale));
-        const qint64 prima = std::exchange(lavoro, getLavoro());
-        const Turno questo{lavoro - prima, battuta.restart(),
-                           prova.diario->righe.value(prova.diario->righe.size() - 1)};
-        if (Turno &massimo = eraAperta && !isAperta ? conferma : turno; questo.lavoro > massimo.lavoro)
-            massimo = questo;
+        const double prima = std::exchange(lavoro, getLavoro());
+        double &massimo = eraAperta && !isAperta ? corsa.conferma : corsa.turno;
+        massimo = std::max(massimo, lavoro - prima);
     });
     battito.start(1);
-    battuta.start();
+    QElapsedTimer orologio;
     orologio.start();
     const QString errore = prova.scarica([&](const QString &riga) {
         if (riga == da)
-            inizio = orologio.elapsed();
+            inizio = getMillisecondi(orologio);
         else if (riga == a)
-            fine = orologio.elapsed();
+            fine = getMillisecondi(orologio);
     });
-    const qint64 durata = (fine < 0 ? orologio.elapsed() : fine) - inizio;
-    std::printf("%-22s %6lld ms %s\n  longest turn %lld ms of work (%lld by the clock) after \"%s\"; with a commit "
-                "%lld (%lld)\n",
-                nome, durata, qPrintable(errore), turno.lavoro, turno.orologio, qPrintable(turno.riga), conferma.lavoro,
-                conferma.orologio);
-    return durata;
+    if (!errore.isEmpty())
+        qFatal("%s", qPrintable(errore));
+    corsa.durata = (fine < 0 ? getMillisecondi(orologio) : fine) - inizio;
+    return corsa;
 }
 } // namespace
 
@@ -150,12 +146,19 @@ int main(int argc, char **argv)
         nudo.scaricaClienti(file);
     }
     const auto nudo = double(orologio.elapsed());
-    std::printf("%-22s %6.0f ms\n", "bare", nudo);
-    const auto prima = double(misura("a whole download", *prova));
-    const auto seconda = double(misura("again, unchanged", *prova));
-    std::printf("x%.2f of bare; the second x%.2f of the first\n", prima / nudo, seconda / prima);
+    const Corsa prima = misura(*prova);
+    Cifra("100,000 articles and 20,000 customers downloaded", prima.durata)
+        .accanto("the bare libraries", nudo)
+        .entroVolte(2.5);
+    prima.riferisciTurni();
+    const Corsa seconda = misura(*prova);
+    Cifra("again, unchanged", seconda.durata).accanto("the first time", prima.durata).entroVolte(1);
+    seconda.riferisciTurni();
     OrdineProva::imposta(u"SuffissoFileAgente=-meno"_s);
-    misura("5,000 deletions", *prova, M::m(MCatalogo::SYNC_ELIMINAZIONE_ARTICOLI), M::m(MCatalogo::SYNC_DOWNLOAD_LOGO));
+    const Corsa eliminazioni =
+        misura(*prova, M::m(MCatalogo::SYNC_ELIMINAZIONE_ARTICOLI), M::m(MCatalogo::SYNC_DOWNLOAD_LOGO));
+    Cifra("5,000 deletions", eliminazioni.durata).entro(1000);
+    eliminazioni.riferisciTurni();
 
     prova.emplace();
     prova->setXML(prova->CATALOGO, prova->elementi("xar", "A"));
@@ -164,7 +167,9 @@ int main(int argc, char **argv)
         for (int i = 0; i < 50'000; ++i)
             regole += u"<xsc><art>A%1</art><sco>%2</sco></xsc>"_s.arg(i).arg(i % 1000 ? 5 : sconto).toUtf8();
         prova->setXML(u"sconti.xml"_s, regole);
-        misura(nome, *prova);
+        const Corsa sconti = misura(*prova);
+        Cifra(nome, sconti.durata);
+        sconti.riferisciTurni();
     }
 
     prova.emplace();
@@ -174,7 +179,7 @@ int main(int argc, char **argv)
         indice += "catalog_xar_-agenti_" + QByteArray::number(i) + ".xml\n";
     prova->setFile(u"catalog_xar_-agenti_index.txt"_s, indice);
     prova->setXML(u"catalog_xar_-agenti_0.xml"_s, "<type>xar</type><last>1</last>");
-    misura("650 skipped names", *prova);
-    misura("nothing new", *prova);
-    std::printf("  data files asked for: %lld\n", prova->getFileRichiesti().filter(u"_0.xml"_s).size());
+    Cifra("an incremental run that skips 650 names", misura(*prova).durata).entro(1000);
+    Cifra("one with nothing new", misura(*prova).durata);
+    Cifra("  data files asked for", double(prova->getFileRichiesti().filter(u"_0.xml"_s).size()), "").entro(0);
 }

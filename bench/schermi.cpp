@@ -2,41 +2,27 @@
 // Quick Controls: the time that the program works for each frame. Then every screen is opened: the time until its first
 // frame. All of it without a graphics card, as the slowest machines draw.
 #include "CasaProva.h"
+#include "Misura.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "objects/ResolverCatalogo.h"
 #include "themes/ZelvoTheme.h"
 #include "views/Motore.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 
-#include <QElapsedTimer>
 #include <QEventLoop>
 #include <QGuiApplication>
 #include <QQmlComponent>
 #include <QQuickItem>
 #include <QQuickWindow>
-#include <QTimer>
-
-#include <cstdio>
-#include <ctime>
 
 using namespace Qt::StringLiterals;
 
 namespace {
-constexpr int FOTOGRAMMI = 600;
+constexpr int FOTOGRAMMI = 300;
 
-/// The processor's time of this program, in milliseconds: others that run don't count.
-double getLavoro()
+double getLavoroTutto()
 {
-    timespec tempo;
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &tempo);
-    return double(tempo.tv_sec) * 1e3 + double(tempo.tv_nsec) / 1e6;
-}
-
-void aspetta(int millisecondi)
-{
-    QEventLoop ciclo;
-    QTimer::singleShot(millisecondi, &ciclo, &QEventLoop::quit);
-    ciclo.exec();
+    return getLavoro(CLOCK_PROCESS_CPUTIME_ID);
 }
 
 const char *LISTA = R"(
@@ -51,7 +37,8 @@ Lista {
 }
 )";
 
-void scorri(QQmlEngine &motore, QQuickWindow &finestra, const char *nome, const QString &riga)
+/// The work for a frame, but for the worst of a hundred.
+double scorri(QQmlEngine &motore, QQuickWindow &finestra, const QString &riga)
 {
     QQmlComponent componente(&motore);
     componente.setData(QString::fromLatin1(LISTA).arg(riga).toUtf8(), {});
@@ -62,9 +49,9 @@ void scorri(QQmlEngine &motore, QQuickWindow &finestra, const char *nome, const 
     aspetta(500);
 
     QList<double> tempi;
-    double prima = getLavoro();
+    double prima = getLavoroTutto();
     const auto legame = QObject::connect(&finestra, &QQuickWindow::frameSwapped, [&] {
-        const double ora = getLavoro();
+        const double ora = getLavoroTutto();
         tempi += ora - std::exchange(prima, ora);
     });
     while (tempi.size() < FOTOGRAMMI) {
@@ -72,13 +59,7 @@ void scorri(QQmlEngine &motore, QQuickWindow &finestra, const char *nome, const 
         aspetta(500);
     }
     QObject::disconnect(legame);
-
-    double somma = 0;
-    for (const double tempo : std::as_const(tempi))
-        somma += tempo;
-    std::sort(tempi.begin(), tempi.end());
-    std::printf("%-30s %6.2f %6.2f %6.2f\n", nome, somma / double(tempi.size()), tempi.at(tempi.size() * 99 / 100),
-                tempi.last());
+    return getQuantile(tempi, 0.99);
 }
 
 /// The work until the window shows the first frame of a screen.
@@ -86,11 +67,11 @@ double apri(QQuickWindow &finestra, const QString &id)
 {
     QEventLoop ciclo;
     QObject::connect(&finestra, &QQuickWindow::frameSwapped, &ciclo, &QEventLoop::quit);
-    const double prima = getLavoro();
+    const double prima = getLavoroTutto();
     StackScreenNavigatorCatalogo::getInstance().avvia(id);
     ciclo.exec();
-    const double tempo = getLavoro() - prima;
-    aspetta(800); // it comes to rest
+    const double tempo = getLavoroTutto() - prima;
+    aspetta(500); // it comes to rest
     return tempo;
 }
 } // namespace
@@ -110,11 +91,10 @@ int main(int argc, char **argv)
         return 1;
     finestra->resize(1280, 800);
 
-    std::printf("%-30s %6s %6s %6s\n", "Milliseconds for a frame", "mean", "99%", "worst");
-    scorri(motore, *finestra, "bare rows",
-           u"Nudo.ItemDelegate { width: ListView.view.width; text: 'Riga ' + index }"_s);
-    scorri(motore, *finestra, "our rows", u"RigaLista { text: 'Riga ' + index }"_s);
-    scorri(motore, *finestra, "our cards, icon and two texts", uR"(RigaLista {
+    const double nude =
+        scorri(motore, *finestra, u"Nudo.ItemDelegate { width: ListView.view.width; text: 'Riga ' + index }"_s);
+    const double righe = scorri(motore, *finestra, u"RigaLista { text: 'Riga ' + index }"_s);
+    const double carte = scorri(motore, *finestra, uR"(RigaLista {
         stile: ZelvoTheme.LAYOUTGROUP_ITEMRENDERER_WHITE
         contentItem: Row {
             spacing: 16
@@ -126,12 +106,21 @@ int main(int argc, char **argv)
         }
     })"_s);
 
-    std::printf("\n%-30s %6s %6s\n", "Milliseconds to open", "first", "again");
+    Cifra("10,000 rows flicked, 99% of the frames", righe).accanto("bare rows", nude).entro(FOTOGRAMMA);
+    Cifra("  cards with an icon and two texts", carte).accanto("bare rows", nude).entro(FOTOGRAMMA);
+
+    QMultiMap<double, QString> aperture;
     for (const VoceSchermata &voce : Schermate::getSchermate()) {
         if (!Schermate::trova(voce.classe) && !Schermate::trova(voce.altraClasse))
             continue;
-        const double prima = apri(*finestra, voce.id);
-        std::printf("%-30s %6.1f %6.1f\n", qPrintable(voce.id.toString()), prima, apri(*finestra, voce.id));
+        aperture.insert(apri(*finestra, voce.id), voce.id);
+    }
+    Cifra(u"the middle one of %1 screens, opened for the first time"_s.arg(aperture.size()),
+          getQuantile(aperture.keys()))
+        .entro(100);
+    for (auto lenta = aperture.end(); lenta != std::prev(aperture.end(), 3);) {
+        --lenta;
+        Cifra("  among the slowest, "_L1 + lenta.value(), lenta.key()).entro(100);
     }
     return 0;
 }

@@ -1,6 +1,7 @@
 // The screens around an order: the list of 5,000 beside one of bare texts, the first page of a preview of 1,000 lines
 // beside their PDF, and a stroke at the end of a long signature beside a frame in which nothing changed.
 #include "FinestraMisura.h"
+#include "Misura.h"
 #include "OrdineProva.h"
 #include "common/processi/Esito.h"
 #include "control/account/Modalita.h"
@@ -49,13 +50,13 @@ void misuraAnteprima(const Ordine &ordine, const QString &file)
         documento.creaPDFAsincrono(OrdineProva::riletto(ordine), file);
         attesa.exec();
     };
-    const double pdf = ClientiMisura::misura([&] { crea({}); });
-    const double anteprima = ClientiMisura::misura([&] {
+    const double pdf = mediana([&] { crea({}); });
+    const double anteprima = mediana([&] {
         crea(std::make_shared<StampaVirtualeBD>());
         StackScreenNavigatorCatalogo::getInstance().avvia(u"anteprimaOrdineView"_s);
         finestra.disegna();
     });
-    printf("Preview    first page on the screen after %.0f ms, the PDF takes %.0f ms\n", anteprima, pdf);
+    Cifra("the first page of a preview of 1,000 lines", anteprima).accanto("the PDF", pdf).entro(pdf + 300);
 }
 
 void misuraFirma()
@@ -70,12 +71,12 @@ void misuraFirma()
     const QQuickItem *tavoletta = finestra.trova(u"firma1"_s);
     int passo = TRATTI;
     QTest::mousePress(finestra.getFinestra(), Qt::LeftButton, {}, tavoletta->mapToScene(punto(passo)).toPoint());
-    const double fermo = ClientiMisura::misura([&] { finestra.disegna(); });
-    const double tratto = ClientiMisura::misura([&] {
+    const double fermo = mediana([&] { finestra.disegna(); });
+    const double tratto = mediana([&] {
         QTest::mouseMove(finestra.getFinestra(), tavoletta->mapToScene(punto(++passo)).toPoint());
         finestra.disegna();
     });
-    printf("Signature  a stroke and its frame %.1f ms, a frame alone %.1f ms\n", tratto, fermo);
+    Cifra("a stroke at the end of a long signature", tratto).accanto("a frame alone", fermo).entro(FOTOGRAMMA);
 }
 } // namespace
 
@@ -88,8 +89,8 @@ int main(int argc, char *argv[])
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
     const std::shared_ptr<Ordine> lungo = salvaOrdini();
 
-    misuraElencoNudo(casa);
-    misuraElenco("Orders", u"goOrdini"_s);
+    const Elenco nudo = Elenco::getNudo(casa);
+    Elenco(u"goOrdini"_s).riferisci("the list of 5,000 orders", nudo);
     misuraAnteprima(*lungo, casa.filePath(u"ordine.pdf"_s));
     misuraFirma();
     return 0;

@@ -3,6 +3,7 @@
 // chip.
 #include "CasaProva.h"
 #include "CatalogoMisura.h"
+#include "Misura.h"
 #include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
 #include "control/articoli/GestoreCategorie.h"
@@ -18,7 +19,6 @@
 #include <QQuickWindow>
 
 #include <filesystem>
-#include <unistd.h>
 
 using namespace Qt::StringLiterals;
 
@@ -58,20 +58,6 @@ void disegnaFigure(const QString &cartella)
     }
 }
 
-/// Of the interface's thread alone, in milliseconds: it does not count the wait for the next frame, nor a busy machine.
-double getTempoFilo()
-{
-    timespec tempo;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &tempo);
-    return double(tempo.tv_sec) * 1e3 + double(tempo.tv_nsec) / 1e6;
-}
-
-double getMegabyte()
-{
-    QFile stato(u"/proc/self/statm"_s);
-    return stato.open(QFile::ReadOnly) ? stato.readAll().split(' ').value(1).toDouble() * getpagesize() / 1e6 : 0;
-}
-
 class Banco
 {
 public:
@@ -80,65 +66,55 @@ public:
         m_motore.load(QUrl(u"qrc:/Zelvo/Finestra.qml"_s));
         m_finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));
         m_finestra->resize(1280, 800);
-        QObject::connect(m_finestra, &QQuickWindow::beforeRendering, [this] { m_pittura -= getTempoFilo(); });
-        QObject::connect(m_finestra, &QQuickWindow::frameSwapped, [this] { m_pittura += getTempoFilo(); });
+        QObject::connect(m_finestra, &QQuickWindow::beforeRendering, [this] { m_pittura -= getLavoro(); });
+        QObject::connect(m_finestra, &QQuickWindow::frameSwapped, [this] { m_pittura += getLavoro(); });
     }
 
     /// From the home to the first frame, five times; the last one stays.
-    void apri(const char *nome, const QString &evento)
+    QList<double> apri(const QString &evento)
     {
         auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
         QList<double> tempi;
         for (int i = 0; i < 5; ++i) {
             navigatore.avvia(StackScreenNavigatorCatalogo::HOME_VIEW);
-            attendi(700);
+            aspetta(700);
             Articoli::svuotaCache();
             tempi.append(misura([&] { navigatore.getActiveView()->dispatchEvent(evento); }));
-            attendi(700);
+            aspetta(700);
         }
-        printf("%-9s opened in %.0f ms the first time, then %.0f ms\n", nome, tempi.first(), getQuantile(tempi, 0.5));
+        return tempi;
     }
 
     /// Until the frame that shows what it did.
     double misura(const std::function<void()> &passo)
     {
-        const double inizio = getTempoFilo();
+        const double inizio = getLavoro();
         passo();
         QEventLoop attesa;
         QObject::connect(m_finestra, &QQuickWindow::frameSwapped, &attesa, &QEventLoop::quit);
         m_finestra->update();
         attesa.exec();
-        return getTempoFilo() - inizio;
+        return getLavoro() - inizio;
     }
 
-    void scorri(const char *nome, double prima, int fotogrammi, double passo)
+    struct Fotogrammi
+    {
+        QList<double> interi;
+        QList<double> senzaPittura;
+    };
+    Fotogrammi scorri(double prima, int fotogrammi, double passo)
     {
         QQuickItem *griglia = m_finestra->findChild<QQuickItem *>(u"articoli"_s);
         double y = prima / griglia->property("colonne").toDouble() * griglia->property("cellHeight").toDouble();
         griglia->setProperty("contentY", y);
-        attendi(300);
+        aspetta(300);
         QList<double> tempi, senzaPittura;
         for (int i = 0; i < fotogrammi; ++i) {
             m_pittura = 0;
             tempi.append(misura([&] { griglia->setProperty("contentY", y += passo); }));
             senzaPittura.append(tempi.last() - m_pittura);
         }
-        printf("%-26s a frame %.1f ms, 99%% within %.1f; without the painting %.1f and %.1f; %.0f MB\n", nome,
-               getQuantile(tempi, 0.5), getQuantile(tempi, 0.99), getQuantile(senzaPittura, 0.5),
-               getQuantile(senzaPittura, 0.99), getMegabyte());
-    }
-
-    static double getQuantile(QList<double> tempi, double quota)
-    {
-        std::ranges::sort(tempi);
-        return tempi.at(qsizetype(double(tempi.size()) * quota));
-    }
-
-    static void attendi(int millisecondi)
-    {
-        QEventLoop attesa;
-        QTimer::singleShot(millisecondi, &attesa, &QEventLoop::quit);
-        attesa.exec();
+        return {tempi, senzaPittura};
     }
 
 private:
@@ -177,44 +153,58 @@ int main(int argc, char **argv)
     Schermate::aggiungi("CatalogoHomeView", QUrl::fromLocalFile(home.fileName()), vuota);
 
     Banco banco;
-    banco.apri("Bare", u"goInfo"_s);
-    banco.scorri("bare, flicked", 0, 400, 50);
-    banco.apri("Catalogue", u"goArticoli"_s);
-    banco.scorri("flicked at the start", 0, 400, 50);
-    banco.scorri("flicked at the end", 99'500, 400, 50);
-    banco.scorri("2,000 tiles, a row a frame", 1'000, 500, 440);
-    banco.scorri("10,000 more", 3'000, 2'500, 440);
+    const double nuda = getQuantile(banco.apri(u"goInfo"_s));
+    const Banco::Fotogrammi nudi = banco.scorri(0, 200, 50);
+    riferisciApertura("the catalogue of 100,000 articles", banco.apri(u"goArticoli"_s), nuda);
+    const Banco::Fotogrammi inizio = banco.scorri(0, 200, 50);
+    const Banco::Fotogrammi fine = banco.scorri(99'500, 200, 50);
+    Cifra("  flicked, a frame", getQuantile(inizio.interi)).accanto("a bare grid", getQuantile(nudi.interi)).entro(8);
+    Cifra("  99% of them", getQuantile(inizio.interi, 0.99))
+        .accanto("a bare grid", getQuantile(nudi.interi, 0.99))
+        .entro(8);
+    Cifra("  99% of them, without the painting", getQuantile(inizio.senzaPittura, 0.99))
+        .accanto("a bare grid", getQuantile(nudi.senzaPittura, 0.99));
+    Cifra("  a frame at the end", getQuantile(fine.interi))
+        .accanto("at the start", getQuantile(inizio.interi))
+        .entro(8);
+    banco.scorri(1'000, 500, 440);
+    const double memoria = getMemoria();
+    banco.scorri(3'000, 2'500, 440);
+    Cifra("  memory after 12,000 tiles", getMemoria(), "MB").accanto("after 2,000", memoria);
 
     auto *vista =
         qobject_cast<views::articoli::CatalogoView *>(StackScreenNavigatorCatalogo::getInstance().getActiveView());
-    const auto ripeti = [&](const char *nome, const std::function<void(int)> &passo) {
+    const auto ripeti = [&](const char *nome, double massimo, const std::function<void(int)> &passo) {
         QList<double> tempi;
         for (int i = 0; i < 5; ++i)
             tempi.append(banco.misura([&] { passo(i); }));
-        printf("%-14s %6d tiles, shown in %.0f ms\n", nome, vista->getArticoli()->getNumero(),
-               Banco::getQuantile(tempi, 0.5));
+        Cifra(nome, getQuantile(tempi)).entro(massimo);
     };
     const auto cerca = [vista](const QString &testo) {
         vista->getRicerca()->setText(testo);
         vista->getRicerca()->cercaManuale();
     };
-    ripeti("plus", [&](int) { vista->piu(int(vista->property("posizione").toDouble()) + 4); });
-    ripeti("text", [&](int i) { cerca(QStringList{u"cotone"_s, u"lana"_s, u"pelle"_s, u"lino"_s, u"seta"_s}[i]); });
-    ripeti("barcode", [&](int i) { cerca(QString::number(8000000054321 + i)); });
+    ripeti("  a press of + shown", FOTOGRAMMA,
+           [&](int) { vista->piu(int(vista->property("posizione").toDouble()) + 4); });
+    ripeti("  a text searched", 100, [&](int i) {
+        cerca(QStringList{u"cotone"_s, u"lana"_s, u"pelle"_s, u"lino"_s, u"seta"_s}[i]);
+    });
+    ripeti("  a barcode searched", 50, [&](int i) { cerca(QString::number(8000000054321 + i)); });
     cerca({});
-    ripeti("category", [](int i) { GestoreCategorie::selezionaCategoriaUno(u"Categoria %1"_s.arg(i), 1); });
+    ripeti("  a category chosen", 100,
+           [](int i) { GestoreCategorie::selezionaCategoriaUno(u"Categoria %1"_s.arg(i), 1); });
 
     // With its hundred related articles.
     auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
     QList<double> aperture, passi;
     for (int i = 0; i < 5; ++i) {
         aperture.append(banco.misura([&] { vista->apri(2 * i); }));
-        Banco::attendi(700);
+        aspetta(700);
         passi.append(banco.misura([&] { qobject_cast<ProductView *>(navigatore.getActiveView())->sfoglia(1); }));
         navigatore.goBack();
-        Banco::attendi(700);
+        aspetta(700);
     }
-    printf("product opened in %.0f ms the first time, then %.0f ms; the next one shown in %.0f ms\n", aperture.first(),
-           Banco::getQuantile(aperture, 0.5), Banco::getQuantile(passi, 0.5));
+    riferisciApertura("a product", aperture, nuda, 50);
+    Cifra("  the next one shown", getQuantile(passi)).entro(50);
     return 0;
 }

@@ -1,12 +1,11 @@
 // Reads 100 MB of articles, first with the bare parser and then with ours: the parse alone, and every field as the
 // records read it.
+#include "Misura.h"
 #include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
 
 #include <QElapsedTimer>
 #include <QTemporaryDir>
-
-#include <cstdio>
 
 using namespace Qt::StringLiterals;
 
@@ -44,14 +43,14 @@ Esito misura(Analizza analizza, Testo leggiTesto, Numero leggiNumero)
     QElapsedTimer orologio;
     orologio.start();
     const auto documento = analizza();
-    esito.analisi = double(orologio.nsecsElapsed()) / 1e6;
+    esito.analisi = getMillisecondi(orologio);
     for (const ElementoXML &articolo : documento->document_element().children("articolo")) {
         for (const char *nome : TESTI)
             esito.somma += double(leggiTesto(articolo, nome).size());
         for (const char *nome : NUMERI)
             esito.somma += leggiNumero(articolo, nome);
     }
-    esito.totale = double(orologio.nsecsElapsed()) / 1e6;
+    esito.totale = getMillisecondi(orologio);
     return esito;
 }
 } // namespace
@@ -77,12 +76,21 @@ int main()
                       [](const ElementoXML &e, const char *nome) { return HelperXML::getString(e, nome); },
                       [](const ElementoXML &e, const char *nome) { return HelperXML::getNumber(e, nome); });
     };
+    QList<double> analisiNude, analisi, totaliNudi, totali;
     for (int giro = 1; giro <= 3; ++giro) {
         const Esito a = nudo();
         const Esito b = nostro();
-        std::printf(
-            "%d. parse: pugixml %4.0f ms, ours %4.0f ms (x%.2f); with every field: %4.0f ms, %4.0f ms (x%.2f)%s\n",
-            giro, a.analisi, b.analisi, b.analisi / a.analisi, a.totale, b.totale, b.totale / a.totale,
-            a.somma == b.somma ? "" : "  DIFFERENT RESULTS");
+        if (a.somma != b.somma)
+            qFatal("The two read different things");
+        analisiNude += a.analisi;
+        analisi += b.analisi;
+        totaliNudi += a.totale;
+        totali += b.totale;
     }
+    Cifra("100 MB of XML parsed", getQuantile(analisi))
+        .accanto("pugixml alone", getQuantile(analisiNude))
+        .entroVolte(1.5);
+    Cifra("  with every field read", getQuantile(totali))
+        .accanto("pugixml alone", getQuantile(totaliNudi))
+        .entroVolte(1.5);
 }

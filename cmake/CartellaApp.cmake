@@ -2,15 +2,22 @@
 # the pictures that the build draws.
 set(ZELVO_CARTELLA_APP "${PROJECT_BINARY_DIR}/share/zelvocatalog")
 
+function(collega originale collegamento)
+    if(CMAKE_HOST_WIN32 AND IS_DIRECTORY "${originale}") # a symbolic link takes a privilege there, a junction does not
+        if(NOT EXISTS "${collegamento}")
+            file(TO_NATIVE_PATH "${originale}" originale)
+            file(TO_NATIVE_PATH "${collegamento}" collegamento)
+            execute_process(COMMAND cmd /c mklink /J "${collegamento}" "${originale}" COMMAND_ERROR_IS_FATAL ANY)
+        endif()
+    else()
+        file(CREATE_LINK "${originale}" "${collegamento}" COPY_ON_ERROR SYMBOLIC)
+    endif()
+endfunction()
+
 file(GLOB voci CONFIGURE_DEPENDS RELATIVE "${PROJECT_SOURCE_DIR}" "${PROJECT_SOURCE_DIR}/assets/*")
 list(REMOVE_ITEM voci assets/disegni)
 foreach(voce IN ITEMS lang excel LISTS voci)
     get_filename_component(cartella "${ZELVO_CARTELLA_APP}/${voce}" DIRECTORY)
     file(MAKE_DIRECTORY "${cartella}")
-    file(CREATE_LINK "${PROJECT_SOURCE_DIR}/${voce}" "${ZELVO_CARTELLA_APP}/${voce}" COPY_ON_ERROR SYMBOLIC)
+    collega("${PROJECT_SOURCE_DIR}/${voce}" "${ZELVO_CARTELLA_APP}/${voce}")
 endforeach()
-
-install(DIRECTORY "${PROJECT_SOURCE_DIR}/lang" "${PROJECT_SOURCE_DIR}/excel" DESTINATION share/zelvocatalog)
-install(DIRECTORY "${PROJECT_SOURCE_DIR}/assets" DESTINATION share/zelvocatalog PATTERN disegni EXCLUDE)
-install(DIRECTORY "${ZELVO_CARTELLA_APP}/assets" DESTINATION share/zelvocatalog
-    FILES_MATCHING PATTERN "*.png" PATTERN "*.jpg" PATTERN "sprites.xml")

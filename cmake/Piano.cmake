@@ -11,12 +11,22 @@ function(aggiungi_piano nome)
     add_library(${nome} STATIC ${sorgenti})
     target_link_libraries(${nome} PUBLIC ${ARG_LINKS})
     target_include_directories(${nome} PUBLIC "${PROJECT_SOURCE_DIR}/src")
+    target_compile_features(${nome} PUBLIC cxx_std_20)
     regole_di_casa(${nome})
 endfunction()
 
+option(ZELVO_WERROR "Warnings of GCC and clang are errors" ${PROJECT_IS_TOP_LEVEL})
+
 function(opzioni_di_casa nome)
-    target_compile_options(${nome} PRIVATE -Wall -Wextra -Werror "-ffile-prefix-map=${PROJECT_SOURCE_DIR}/="
-        "$<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess;-Wno-subobject-linkage>")
+    if(MSVC)
+        target_compile_options(${nome} PRIVATE /W3 /utf-8 /bigobj /Zc:preprocessor)
+        target_compile_definitions(${nome} PRIVATE NOMINMAX)
+    elseif(CMAKE_CXX_COMPILER_ID MATCHES "GNU|Clang")
+        target_compile_options(${nome} PRIVATE -Wall -Wextra $<$<BOOL:${ZELVO_WERROR}>:-Werror>
+            "-ffile-prefix-map=${PROJECT_SOURCE_DIR}/="
+            "$<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess;-Wno-subobject-linkage>"
+            "$<$<CXX_COMPILER_ID:Clang,AppleClang>:SHELL:-Xclang -fno-pch-timestamp>") # for ccache, as GCC's first
+    endif()
     target_compile_definitions(${nome} PRIVATE QT_NO_CAST_FROM_ASCII QT_NO_CAST_TO_ASCII QT_NO_FOREACH QT_NO_KEYWORDS
         QT_NO_JAVA_STYLE_ITERATORS QT_NO_URL_CAST_FROM_STRING)
 endfunction()

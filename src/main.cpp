@@ -1,29 +1,8 @@
+#include "app/Applicazione.h"
 #include "app/AvvisoAvvio.h"
 #include "app/BootstrapCatalogo.h"
 #include "common/IstanzaUnica.h"
-#include "common/eccezioni/GestoreEccezioni.h"
 #include "common/testi/M.h"
-
-#include <QGuiApplication>
-
-namespace {
-/// Reports what nobody caught. Nothing may pass through the event loop.
-class Applicazione : public QGuiApplication
-{
-public:
-    using QGuiApplication::QGuiApplication;
-
-    bool notify(QObject *destinatario, QEvent *evento) override
-    {
-        try {
-            return QGuiApplication::notify(destinatario, evento);
-        } catch (const std::exception &errore) {
-            GestoreEccezioni::gestisciEccezioneNascosta(errore);
-            return false;
-        }
-    }
-};
-} // namespace
 
 int main(int argc, char *argv[])
 {
@@ -31,6 +10,7 @@ int main(int argc, char *argv[])
     Applicazione applicazione(argc, argv);
     QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalog"));
     QGuiApplication::setApplicationVersion(QStringLiteral(ZELVO_VERSIONE));
+    QGuiApplication::setDesktopFileName(QStringLiteral("zelvocatalog"));
     static const IstanzaUnica istanza; // outlives the last flush of the settings, which the application's end makes
     if (!istanza.isUnica()) {
         AvvisoAvvio::mostra(M::m(M::APPLICAZIONE_GIA_APERTA));

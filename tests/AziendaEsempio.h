@@ -24,13 +24,9 @@ public:
     {
         ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
         resolver.apriSeChiuso();
-        if (articolo(QStringLiteral("UO001")) && !cliente(QStringLiteral("C001"))) { // a scene took the customers away
-            resolver.eliminaDatabase();
-            resolver.inizializza();
-        }
         if (impostazioni == ConImpostazioni)
             Esempio::applicaImpostazioni();
-        if (!articolo(QStringLiteral("UO001"))) // scenes share their account
+        if (!articolo(QStringLiteral("UO001"))) // a second call only resets the settings
             Esempio::caricaDati();
         PreferenzeStatiche::aggiornaCartellaImmagini();
         Esempio::copiaFigure(PreferenzeStaticheCommon::cartellaImmagini);

@@ -7,9 +7,12 @@
 class CasaProva : public QTemporaryDir
 {
 public:
+    static constexpr const char *VARIABILI[] = {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME",
+                                                "XDG_RUNTIME_DIR"};
+
     CasaProva()
     {
-        for (const char *variabile : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME", "XDG_RUNTIME_DIR"})
+        for (const char *variabile : VARIABILI)
             qputenv(variabile, path().toUtf8());
     }
 };

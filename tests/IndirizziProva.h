@@ -28,5 +28,5 @@ public Q_SLOTS:
 private:
     /// Also those that must never reach an application.
     const QStringList m_schemi =
-        QStringLiteral("tel sms mailto http https whatsapp file data javascript c").split(u' ');
+        QStringLiteral("tel sms mailto http https whatsapp file data javascript c velmora").split(u' ');
 };

@@ -3,6 +3,7 @@
 #include "AziendaEsempio.h"
 #include "OrdineProva.h"
 #include "common/HelperDate.h"
+#include "geo/SoggettoMappa.h"
 
 #include <QDateTime>
 
@@ -47,5 +48,12 @@ struct MappaProva
             nomi += soggetto->getDenominazione();
         nomi.sort();
         return nomi.join(u',');
+    }
+    static QString nomi(const SoggettiMappa &trovati)
+    {
+        ListaDi<Soggetto> soggetti;
+        for (const SoggettoMappa &trovato : trovati)
+            soggetti += trovato.leggi();
+        return nomi(soggetti);
     }
 };

@@ -81,7 +81,8 @@ struct OrdineProva
         const auto ordine = std::make_shared<Ordine>();
         ordine->setCliente(cliente.get());
         ordine->setRigheFuoriMagazzino(fuori);
-        ordine->sostituisciRighe(magazzino);
+        ordine->setRighe(magazzino);
+        ordine->ricalcola(false, true);
         return ordine;
     }
 

@@ -7,6 +7,7 @@ Prints its port, then every command that it gets, and ends when its input closes
   refuse=CMD  it does not know this command
   mute=CMD    it never answers this command
   drop=CMD    it closes the control connection at this command
+  closed=1    no vice: it also prints "(closed)" when a control connection has ended
   host=IP     it announces this address for data connections
 """
 import logging
@@ -58,6 +59,10 @@ class Control(FTPHandler):
         elif cmd != vices.get("mute"):
             self.last = cmd
             super().pre_process_command(line, cmd, arg)
+
+    def on_disconnect(self):
+        if "closed" in vices:
+            print("(closed)", flush=True)
 
     def on_file_received(self, file):
         if self.last == "APPE" and "lose" in vices:

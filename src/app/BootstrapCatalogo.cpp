@@ -7,10 +7,12 @@
 #include "control/ciclo/GestoreNotificheLocali.h"
 #include "themes/AppAssets.h"
 #include "views/ZelvoScreenDensityScaleFactorManager.h"
+#include "views/home/SplashScreen.h"
 #include "views/ponte/Rotazione.h"
 
 #include <QFileInfo>
 #include <QGuiApplication>
+#include <QIcon>
 #include <QQuickWindow>
 #include <QSslConfiguration>
 #include <QThreadPool>
@@ -29,6 +31,7 @@ QString leggiScelta(const QString &nome)
 
 BootstrapCatalogo::BootstrapCatalogo(OperazioniPianificate &)
 {
+    SplashScreen::cercaFigure();
     ZelvoScreenDensityScaleFactorManager::avvia();
     if (const QString disegno = leggiScelta(u"rendermode.txt"_s); disegno != "auto"_L1)
         QQuickWindow::setSceneGraphBackend(disegno);
@@ -55,6 +58,7 @@ void BootstrapCatalogo::complete()
         finestra->showNormal();
     // By then the splash screen moves, and there is time for what comes after it.
     QTimer::singleShot(500, qGuiApp, [] {
+        QGuiApplication::setWindowIcon(QIcon(HelperFile::getFileAssets(u"logo/logo128.png"_s)));
         AppAssets::instance().loadResources();
         QThreadPool::globalInstance()->start([] { QSslConfiguration::defaultConfiguration(); }); // certificates
     });

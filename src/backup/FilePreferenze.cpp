@@ -27,7 +27,10 @@ QList<std::pair<QString, QString>> leggiVoci(const QString &file)
         else if (!voci.isEmpty())
             voci.last().second += fine + riga;
     }
-    if (voci.isEmpty() || testo.trimmed().startsWith(u'<'))
+    const auto isBinaria = [](const auto &voce) {
+        return std::ranges::any_of(voce.first, [](QChar c) { return c < u'\t' || c == QChar::ReplacementCharacter; });
+    };
+    if (voci.isEmpty() || testo.trimmed().startsWith(u'<') || std::ranges::any_of(voci, isBinaria))
         throw Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO));
     return voci;
 }
@@ -51,14 +54,15 @@ void FilePreferenze::scrivi(const QString &file)
     HelperFile::scriviStringaSuFile(file, testo);
 }
 
-void FilePreferenze::applica(const QString &file)
+QMap<QString, QString> FilePreferenze::leggi(const QString &file)
 {
     try {
-        const Preferenze::Gruppo insieme;
+        QMap<QString, QString> impostazioni;
         for (const auto &[chiave, valore] : leggiVoci(file)) {
             if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave) && !isContatoreSuperato(chiave, valore))
-                Preferenze::setPreferenzaString(chiave, valore);
+                impostazioni.insert(chiave, valore);
         }
+        return impostazioni;
     } catch (const Errore &errore) {
         throw LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_ERRORE_IMPOSTAZIONI, errore);
     }

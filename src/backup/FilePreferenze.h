@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QMap>
 #include <QString>
 
 /// The account's settings as a backup carries them: key, "|" and value, with CR LF after each. Passwords, tokens and
@@ -8,6 +9,6 @@ class FilePreferenze
 {
 public:
     static void scrivi(const QString &file);
-    /// Settings that the file does not name stay. Throws, and changes nothing, for a file that is no such dump.
-    static void applica(const QString &file);
+    /// The settings that a restore takes from it. Throws for a file that is no such dump.
+    static QMap<QString, QString> leggi(const QString &file);
 };

@@ -4,10 +4,8 @@
 #include "backup/LavoroBackup.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/file/FileId.h"
-#include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -23,10 +21,7 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr qsizetype LUNGHEZZA_MINIMA_ID = 5;
 
-QString getFilePreferenze()
-{
-    return HelperFile::getCartellaInterna() + u'/' + QString(GestoreBackupHTTP::FILE_PREFERENZE);
-}
+constexpr auto getFilePreferenze = &GestoreAccount::getFilePreferenzeBackup;
 
 QString getFilePrecedente()
 {
@@ -43,14 +38,25 @@ void leggiRispostaBackup(const DocumentoXML &risposta, ProgressListener &listene
     listener.completato();
 }
 
-/// Ends with what follows, or with the listener's errore.
-void scambiaDatabase(const LavoroBackupPtr &lavoro, const QString &nuovo, const ProgressListenerPtr &listener,
-                     const std::function<void()> &seguito)
+/// Without a dump the settings stay. One that can't be read is told at the end: the orders matter more.
+void scambiaDatabase(const LavoroBackupPtr &lavoro, const QString &nuovo, const QString &preferenze,
+                     const ProgressListenerPtr &listener)
 {
-    lavoro->ripristina(nuovo, getFilePrecedente(),
-                       Esito().completato([=] { tenta(listener, seguito); }).errore([listener](const Errore &errore) {
-                           listener->errore(LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_ERRORE_RIPRISTINO, errore));
-                       }));
+    QMap<QString, QString> impostazioni;
+    std::optional<Errore> guasto;
+    try {
+        if (!preferenze.isEmpty())
+            impostazioni = FilePreferenze::leggi(preferenze);
+    } catch (const Errore &errore) {
+        guasto = errore;
+    }
+    const ProgressListenerPtr esito =
+        Esito()
+            .completato([=] { guasto ? listener->errore(*guasto) : listener->completato(); })
+            .errore([listener](const Errore &errore) {
+                listener->errore(LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_ERRORE_RIPRISTINO, errore));
+            });
+    lavoro->ripristina(nuovo, getFilePrecedente(), esito, impostazioni);
 }
 
 void scaricaBackup(const QString &id, const QString &tipo, const QString &file, const ProgressListenerPtr &listener)
@@ -71,15 +77,7 @@ void ripristinaDaId(const QString &id, bool isConImpostazioni, const ProgressLis
     if (QFile vecchio(getFilePreferenze()); vecchio.exists() && !vecchio.remove())
         return fine->errore(LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_TEMPORANEI, Errore(vecchio.errorString())));
 
-    const auto scambia = [=] {
-        scambiaDatabase(lavoro, database, fine, [=] {
-            if (isConImpostazioni) {
-                FilePreferenze::applica(preferenze);
-                PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
-            }
-            fine->completato();
-        });
-    };
+    const auto scambia = [=] { scambiaDatabase(lavoro, database, isConImpostazioni ? preferenze : QString(), fine); };
     scaricaBackup(id, u"database"_s, database, Esito().inoltra(fine).completato([=] {
         if (isConImpostazioni)
             scaricaBackup(id, u"settings"_s, preferenze, Esito().inoltra(fine).completato(scambia));
@@ -98,7 +96,9 @@ void chiediId(const ProgressListenerPtr &listener)
         listener->richiedi(M::m(MCatalogo::BACKUP_HTTP_RIPRISTINO_IMPOSTAZIONI),
                            [listener, id = *id](const std::any &risposta) {
                                const bool *si = std::any_cast<bool>(&risposta);
-                               tenta(listener, [&] { ripristinaDaId(id, si && *si, listener); });
+                               if (!si) // the user has thought better of it, and needs no telling
+                                   return listener->errore(Errore(QString()));
+                               tenta(listener, [&] { ripristinaDaId(id, *si, listener); });
                            });
     });
 }
@@ -143,13 +143,16 @@ void GestoreBackupHTTP::eseguiRestore(const QString &id)
         return chiediId(listener);
     tenta(listener, [&listener] {
         const LavoroBackupPtr lavoro = LavoroBackup::inizia();
-        const ProgressListenerPtr fine = lavoro->getFine(listener);
-        scambiaDatabase(lavoro, getFilePrecedente(), fine, [fine] { fine->completato(); });
+        scambiaDatabase(lavoro, getFilePrecedente(), {}, lavoro->getFine(listener));
     });
 }
 
 void GestoreBackupHTTP::rimpiazzaImpostazioni()
 {
-    if (QFile::exists(getFilePreferenze()))
-        FilePreferenze::applica(getFilePreferenze());
+    if (!QFile::exists(getFilePreferenze()))
+        return;
+    const QMap<QString, QString> impostazioni = FilePreferenze::leggi(getFilePreferenze());
+    const Preferenze::Gruppo insieme;
+    for (const auto &[chiave, valore] : impostazioni.asKeyValueRange())
+        Preferenze::setPreferenzaString(chiave, valore);
 }

@@ -14,6 +14,8 @@
 #include <QDir>
 #include <QThread>
 
+#include <filesystem>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -60,14 +62,20 @@ LavoroBackup::LavoroBackup() : m_inCorso(std::in_place)
 
 LavoroBackup::~LavoroBackup()
 {
-    concludi();
+    if (!m_cartella.isEmpty())
+        QDir(m_cartella).removeRecursively();
 }
 
-void LavoroBackup::concludi()
+/// A disk takes its time to let go of a large file.
+void LavoroBackup::concludi(const std::function<void()> &seguito)
 {
-    if (!m_cartella.isEmpty())
-        QDir(std::exchange(m_cartella, {})).removeRecursively();
-    m_inCorso.reset();
+    m_inCorso.emplace(); // the next work would use the same folder
+    Sfondo::esegui(
+        [cartella = std::exchange(m_cartella, {})] { return cartella.isEmpty() || QDir(cartella).removeRecursively(); },
+        [questo = shared_from_this(), seguito](bool) {
+            questo->m_inCorso.reset();
+            seguito();
+        });
 }
 
 ProgressListenerPtr LavoroBackup::getFine(const ProgressListenerPtr &listener)
@@ -75,14 +83,8 @@ ProgressListenerPtr LavoroBackup::getFine(const ProgressListenerPtr &listener)
     const LavoroBackupPtr questo = shared_from_this();
     return Esito()
         .inoltra(listener)
-        .completato([questo, listener] {
-            questo->concludi();
-            tenta([&listener] { listener->completato(); });
-        })
-        .errore([questo, listener](const Errore &errore) {
-            questo->concludi();
-            listener->errore(errore);
-        });
+        .completato([questo, listener] { questo->concludi([listener] { listener->completato(); }); })
+        .errore([questo, listener](const Errore &errore) { questo->concludi([=] { listener->errore(errore); }); });
 }
 
 void LavoroBackup::copiaDatabase(bool isZip, const ProgressListenerPtr &listener)
@@ -108,17 +110,22 @@ void LavoroBackup::copiaDatabase(bool isZip, const ProgressListenerPtr &listener
         });
 }
 
-void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, const ProgressListenerPtr &listener)
+void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, const ProgressListenerPtr &listener,
+                              const QMap<QString, QString> &impostazioni)
 {
     if (!QFile::exists(nuovo))
         return listener->errore(Errore(M::m(M::BACKUP_FILE_RIPRISTINATO_NON_TROVATO)));
+    // With a second name in the folder, the file that the swap overwrites is freed with that, and not by the swap.
+    std::error_code ignorato;
+    std::filesystem::create_hard_link(QFile(vecchio).filesystemFileName(),
+                                      QFile(getFile(u"superato"_s)).filesystemFileName(), ignorato);
     Sfondo::esegui([nuovo] { return isDatabaseIntero(nuovo); },
                    [=, questo = shared_from_this()](bool isIntero) {
                        try {
                            if (!isIntero)
                                throw Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO));
                            questo->m_inCorso.reset(); // any that is held now is somebody else's
-                           ManutenzioneDB::sostituisciDatabase(nuovo, vecchio);
+                           ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, impostazioni);
                        } catch (const std::exception &errore) {
                            return listener->errore(Errore::da(errore));
                        }

@@ -3,6 +3,8 @@
 #include "common/processi/ProgressListener.h"
 #include "control/account/TrasferimentoInCorso.h"
 
+#include <QMap>
+
 #include <optional>
 
 class LavoroBackup;
@@ -27,15 +29,17 @@ public:
     /// unless it is a ZIP archive.
     void copiaDatabase(bool isZip, const ProgressListenerPtr &listener);
     /// Makes a file the account's database, once it has proved to be a whole one; the database of before becomes the
-    /// other file, which may be the same. Ends with completato, or with errore and everything as it was.
-    void ripristina(const QString &nuovo, const QString &vecchio, const ProgressListenerPtr &listener);
+    /// other file, which may be the same. The settings come with it. Ends with completato, or with errore and
+    /// everything as it was.
+    void ripristina(const QString &nuovo, const QString &vecchio, const ProgressListenerPtr &listener,
+                    const QMap<QString, QString> &impostazioni = {});
 
     /// An error after the text of a key.
     static Errore spiega(QStringView chiave, const Errore &errore);
 
 private:
     LavoroBackup();
-    void concludi();
+    void concludi(const std::function<void()> &seguito);
 
     QString m_cartella; ///< empty once the work is over
     std::optional<TrasferimentoInCorso> m_inCorso;

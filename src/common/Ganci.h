@@ -1,14 +1,8 @@
 #pragma once
 
-#include "common/eccezioni/Errore.h"
-
 #include <QString>
-#include <QStringList>
 
 #include <functional>
-
-class QObject;
-struct EccezioneNonGestita;
 
 enum class ModalitaOperativa { Pubblico, Cliente, Agente, Titolare };
 
@@ -17,17 +11,9 @@ struct Ganci
 {
     // the company account
     std::function<QString()> suffissoAccount = [] { return QString(); };
-    std::function<QString()> nomeCartella; ///< the account's folder; none: "ZelvoCatalog" and the suffix
-    std::function<QString(bool forza)> cartellaImmagini; ///< none: the account's folder in the external one
     std::function<ModalitaOperativa()> modalita = [] { return ModalitaOperativa::Pubblico; };
     std::function<bool(bool ignoraPubblico)> isApplicazioneAttiva = [](bool) { return false; };
-
-    // preferences
-    std::function<void()> preferenzeBloccate = [] {};
-    std::function<void()> preferenzePrimoAvvio; ///< none: only marks the preferences as initialised
-    std::function<bool(const QString &chiave, const QString &valore)> controllaPreferenza =
-        [](const QString &, const QString &) { return true; };
-    std::function<bool(const QString &password)> isPasswordValida = [](const QString &) { return true; };
+    std::function<bool(const QString &password)> isPasswordValida = [](const QString &) { return false; };
 
     // the service
     std::function<void(const QString &idAzienda)> aggiornaServer = [](const QString &) {};
@@ -38,14 +24,6 @@ struct Ganci
 
     // the order in hand
     std::function<QString()> tipoDocumentoCorrente = [] { return QString(); };
-
-    // errors and screens
-    std::function<void(const EccezioneNonGestita &)> gestisciEccezione; ///< none: reported without details
-    std::function<QStringList()> eccezioniIgnorate = [] { return QStringList(); };
-    std::function<QString()> schermataAttiva = [] { return QString(); };
-    std::function<void(QObject *schermata, const QString &messaggio)> mostraPopup = [](QObject *, const QString &) {
-        throw EccezioneUtente(QStringLiteral("Funzione mostraPopupOverride non sovrascritta"));
-    };
 
     static Ganci &get() { return s_ganci; }
 

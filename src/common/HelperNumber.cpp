@@ -4,7 +4,6 @@
 
 #include <QLocale>
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 #include <optional>
@@ -14,6 +13,7 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr double NAN_ = std::numeric_limits<double>::quiet_NaN();
 constexpr double CORREZIONE = 0.00000000001; // lifts values that binary stores a hair below a decimal half
+constexpr double POTENZE[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15};
 
 double correzione()
 {
@@ -23,29 +23,32 @@ double correzione()
 /// A plain decimal number without blanks: sign, digits with at most one point, exponent.
 std::optional<double> leggiDecimale(QStringView testo)
 {
-    QVarLengthArray<char, 64> cifre;
-    bool isCifra = false;
-    for (const QChar carattere : testo) {
-        const char16_t c = carattere.unicode();
-        const bool isNumero = c >= u'0' && c <= u'9';
-        if (!isNumero && c != u'+' && c != u'-' && c != u'.' && c != u'e' && c != u'E')
+    qsizetype letti = 0;
+    const auto prendi = [&](char16_t segno) { return letti < testo.size() && testo[letti] == segno && ++letti; };
+    quint64 intero = 0; // of all digits, as long as they fit
+    const auto prendiCifre = [&] {
+        const qsizetype inizio = letti;
+        for (; letti < testo.size() && testo[letti] >= u'0' && testo[letti] <= u'9'; ++letti)
+            intero = intero * 10 + (testo[letti].unicode() - u'0');
+        return letti - inizio;
+    };
+
+    const bool isNegativo = !prendi(u'+') && prendi(u'-');
+    const qsizetype intere = prendiCifre();
+    const qsizetype decimali = prendi(u'.') ? prendiCifre() : 0;
+    if (intere + decimali == 0)
+        return {};
+    // A double holds both numbers exactly, so their quotient is the nearest one to the text.
+    if (letti == testo.size() && intere + decimali < std::ssize(POTENZE))
+        return (isNegativo ? -double(intero) : double(intero)) / POTENZE[decimali];
+
+    if (prendi(u'e') || prendi(u'E')) {
+        if (!prendi(u'+'))
+            prendi(u'-');
+        if (prendiCifre() == 0)
             return {};
-        isCifra = isCifra || isNumero;
-        cifre.append(char(c));
     }
-    if (!isCifra)
-        return {};
-    const char *inizio = cifre.constData() + (cifre.first() == '+' ? 1 : 0);
-    const char *fine = cifre.constData() + cifre.size();
-    if (cifre.first() == '+' && *inizio == '-')
-        return {};
-    double valore = 0;
-    const auto [letto, esito] = std::from_chars(inizio, fine, valore);
-    if (letto != fine || esito == std::errc::invalid_argument)
-        return {};
-    if (esito == std::errc::result_out_of_range) // too large for a double, or too close to 0
-        return QStringView(testo).toDouble();
-    return valore;
+    return letti == testo.size() ? std::optional(testo.toDouble()) : std::nullopt;
 }
 
 /// The text with its first comma as a point.
@@ -60,8 +63,7 @@ QString conPunto(QStringView testo)
 
 double potenza(uint decimali)
 {
-    static constexpr double potenze[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9};
-    return potenze[std::min(decimali, 9U)];
+    return POTENZE[std::min(decimali, 9U)];
 }
 
 bool isIntero(double valore)

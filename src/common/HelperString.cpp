@@ -124,7 +124,7 @@ double HelperString::getQuantitaValidaSommataNaN(const QString &testo)
         double somma = 0;
         for (const QString &addendo : testo.split(u'+'))
             somma += HelperNumber::parse(addendo);
-        return somma;
+        return std::isfinite(somma) ? somma : std::nan("");
     }
     QString conPunto = testo;
     if (const qsizetype virgola = testo.indexOf(u','); virgola >= 0)

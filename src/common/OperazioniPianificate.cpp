@@ -1,6 +1,5 @@
 #include "common/OperazioniPianificate.h"
 
-#include "common/Ganci.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
@@ -13,22 +12,6 @@ void OperazioniPianificate::installa(std::unique_ptr<OperazioniPianificate> ista
 {
     delete std::exchange(s_istanza, istanza.release());
     s_istanza->installaGanci();
-}
-
-void OperazioniPianificate::installaGanci()
-{
-    Ganci &ganci = Ganci::get();
-    ganci.preferenzeBloccate = [] { s_istanza->setPreferenzeBloccate(); };
-    ganci.preferenzePrimoAvvio = [] { s_istanza->setPreferenzePrimoAvvio(); };
-    ganci.controllaPreferenza = [](const QString &chiave, const QString &valore) {
-        return s_istanza->controllaPreferenza(chiave, valore);
-    };
-    ganci.gestisciEccezione = [](const EccezioneNonGestita &eccezione) { s_istanza->gestisciEccezione(eccezione); };
-    ganci.eccezioniIgnorate = [] { return s_istanza->getEccezioniIgnorate(); };
-    ganci.schermataAttiva = [] { return s_istanza->getActiveView(); };
-    ganci.mostraPopup = [](QObject *schermata, const QString &messaggio) {
-        s_istanza->mostraPopupOverride(schermata, messaggio);
-    };
 }
 
 void OperazioniPianificate::avvioApplicazione()

@@ -49,8 +49,8 @@ protected:
     /// The live object, or none.
     static OperazioniPianificate *getViva() { return s_istanza; }
 
-    /// Lets the floor of this level ask for what it needs from above.
-    virtual void installaGanci();
+    /// Gives the floors below this level what they ask of it.
+    virtual void installaGanci() { }
 
     bool isEseguitoAperturaGUI() const { return m_eseguitoAperturaGUI; }
     /// A change of the stored data waits for the user's word.

@@ -5,14 +5,10 @@
 
 class Ordine;
 
-/// What records and rules ask of the floors above them: the senders, the documents and the device. Those install
+/// What records and rules ask of the floors above them: the senders and the documents. Those install
 /// themselves at start; until then whoever asks is told that it can't be done.
 struct GanciCatalogo
 {
-    /// A product's own check before a customer or an order is saved; it throws to refuse.
-    std::function<void(DBObject &)> controllaSalvataggio = [](DBObject &) {};
-
-    // sending
     /// The orders and visits that wait to be sent.
     std::function<ListaDi<DBObject>()> oggettiDaInviare = []() -> ListaDi<DBObject> { throw assente(); };
     /// Sends some of those, and marks each one that has arrived.
@@ -26,8 +22,6 @@ struct GanciCatalogo
                        const ProgressListenerPtr &)>
         creaPDFOrdine = [](const std::shared_ptr<Ordine> &, const QString &, bool,
                            const ProgressListenerPtr &listener) { listener->errore(assente()); };
-    std::function<void(const QString &file, const ProgressListenerPtr &, const QString &mime)> condividi =
-        [](const QString &, const ProgressListenerPtr &listener, const QString &) { listener->errore(assente()); };
     /// Writes rows of texts as a spreadsheet and answers its file; the path comes without extension.
     std::function<QString(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione)> scriviFoglio =
         [](const QList<QStringList> &, const QString &) -> QString { throw assente(); };

@@ -19,6 +19,7 @@ public:
     const QString &valore() const { return m_valore; }
     const QString *operator->() const { return &m_valore; }
 
+    friend bool operator==(const Testo &a, const Testo &b) = default;
     friend bool operator==(const Testo &a, const QString &b) { return a.m_valore == b; }
 
 private:

@@ -1,7 +1,6 @@
 #include "database/Transazioni.h"
 
 #include "common/eccezioni/GestoreEccezioni.h"
-#include "common/processi/OperazioneAsincrona.h"
 #include "database/Connessione.h"
 #include "database/DBObject.h"
 
@@ -179,11 +178,8 @@ Transazioni::Cammino::~Cammino()
     } catch (const std::exception &errore) {
         GestoreEccezioni::gestisciEccezioneNascosta(errore);
     }
-    if (!m_transazioni)
-        return;
-    std::erase(m_transazioni->m_cammini, this);
-    if (m_transazioni->m_fetta == this)
-        m_transazioni->m_fetta = nullptr;
+    if (m_transazioni)
+        std::erase(m_transazioni->m_cammini, this);
 }
 
 void Transazioni::Cammino::controllaIntero() const
@@ -211,18 +207,7 @@ void Transazioni::Cammino::annulla()
     m_transazioni->m_cammino = nullptr;
 }
 
-void Transazioni::Cammino::percorri(OperazioneAsincronaBase &operazione)
-{
-    operazione.setPausa(0);
-    operazione.setAmbito([questo = std::weak_ptr(m_questo)]() -> std::shared_ptr<void> {
-        const auto cammino = questo.lock();
-        if (!cammino)
-            throw Errore(u"Il database ha annullato una parte del lavoro"_s);
-        return std::make_shared<Fetta>(**cammino);
-    });
-}
-
-Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino.m_questo)
+Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino)
 {
     Transazioni *transazioni = cammino.m_transazioni;
     if (!transazioni)
@@ -240,7 +225,6 @@ Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino.m_questo)
 
 Transazioni::Fetta::~Fetta()
 {
-    // An error exit within the slice may have dropped the walk.
-    if (const auto cammino = m_cammino.lock(); cammino && (*cammino)->m_transazioni)
-        (*cammino)->m_transazioni->m_fetta = m_precedente;
+    if (m_cammino.m_transazioni) // else the file was closed meanwhile
+        m_cammino.m_transazioni->m_fetta = m_precedente;
 }

@@ -8,7 +8,6 @@
 
 class Connessione;
 class DBObject;
-class OperazioneAsincronaBase;
 
 /// Who may write what, and what becomes of the records when a write is undone.
 ///
@@ -60,9 +59,6 @@ public:
         Q_DISABLE_COPY_MOVE(Cammino)
         void conferma();
         void annulla();
-        /// Makes each slice of the operation one of this walk, with no pause between them. Its final function is none.
-        /// When the walk is gone, the operation ends with an error.
-        void percorri(OperazioneAsincronaBase &operazione);
 
     private:
         friend class Transazioni;
@@ -70,10 +66,9 @@ public:
 
         Transazioni *m_transazioni;
         bool m_isPerso = false; ///< something that it had written was undone
-        const std::shared_ptr<Cammino *> m_questo = std::make_shared<Cammino *>(this); ///< for who may outlive it
     };
 
-    /// One slice of a walk: what is written while it lives belongs to the walk.
+    /// One slice of a walk: what is written while it lives belongs to the walk, which outlives it.
     class Fetta
     {
     public:
@@ -82,7 +77,7 @@ public:
         Q_DISABLE_COPY_MOVE(Fetta)
 
     private:
-        std::weak_ptr<Cammino *> m_cammino;
+        Cammino &m_cammino;
         Cammino *m_precedente = nullptr;
     };
 

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "common/processi/ProgressListener.h"
-#include "database/DBObject.h"
+#include "geo/SoggettoMappa.h"
 
-class Soggetto;
 class VistaWeb;
 
 /// Shows a map of customers, or the page that finds an address. Distances are in kilometres.
@@ -18,8 +17,8 @@ public:
     virtual void inizializza() { }
     virtual bool isWeb() const = 0;
     virtual void mostraMappaCoordinate(double latitudine, double longitudine, const std::shared_ptr<Soggetto> &centro,
-                                       const ListaDi<Soggetto> &soggetti, uint distanza) = 0;
-    virtual void mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro, const ListaDi<Soggetto> &soggetti,
+                                       const SoggettiMappa &soggetti, uint distanza) = 0;
+    virtual void mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &soggetti,
                                            uint distanza, bool isCerchio, bool isCentro = true) = 0;
 
     // For providers that find addresses

@@ -20,22 +20,22 @@ constexpr PuntoGeo SENZA_CENTRO{41.5, 12.6};
 constexpr int MARGINE_MAPPA = 20;
 
 /// Who is not stored is no customer but a place, the user's own: it has no orders to be judged by.
-Chiave getIconaMarker(const Soggetto &soggetto)
+Chiave getIconaMarker(const SoggettoMappa &soggetto)
 {
-    if (!soggetto.isSalvato())
+    if (!DBObject::isIdValido(soggetto.id))
         return FornitoreMappaNativo::MARKER_BLUE;
-    const QString colore = GeoDescrizioni::getInstance().getColore(soggetto);
+    const QString colore = GeoDescrizioni::getInstance().getColore(soggetto.id);
     if (colore == GeoDescrizioni::RED)
         return FornitoreMappaNativo::MARKER_RED;
     return colore == GeoDescrizioni::YELLOW ? FornitoreMappaNativo::MARKER_YELLOW : FornitoreMappaNativo::MARKER_GREEN;
 }
 
-Markers getMarkers(const ListaDi<Soggetto> &soggetti)
+Markers getMarkers(const SoggettiMappa &soggetti)
 {
     Markers markers;
     for (int i = 0; i < soggetti.size(); ++i) {
-        if (const auto punto = soggetti[i] ? PuntoGeo::leggi(soggetti[i]->getCoordinate()) : std::nullopt)
-            markers.append({i, *punto, getIconaMarker(*soggetti[i])});
+        if (soggetti[i].punto)
+            markers.append({i, *soggetti[i].punto, getIconaMarker(soggetti[i])});
     }
     return markers;
 }
@@ -65,22 +65,22 @@ void FornitoreMappaNativo::impostaCoordinateAttuali()
 }
 
 void FornitoreMappaNativo::mostraMappaCoordinate(double latitudine, double longitudine,
-                                                 const std::shared_ptr<Soggetto> &, const ListaDi<Soggetto> &soggetti,
-                                                 uint)
+                                                 const std::shared_ptr<Soggetto> &, const SoggettiMappa &soggetti, uint)
 {
-    crea({latitudine, longitudine}, soggetti, [this](const Markers &markers) { m_mappa->aggiungiMarker(markers); });
+    crea({latitudine, longitudine}, soggetti, nullptr,
+         [this](const Markers &markers) { m_mappa->aggiungiMarker(markers); });
 }
 
 void FornitoreMappaNativo::mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro,
-                                                     const ListaDi<Soggetto> &soggetti, uint distanza, bool isCerchio,
+                                                     const SoggettiMappa &soggetti, uint distanza, bool isCerchio,
                                                      bool isCentro)
 {
     const std::optional<PuntoGeo> punto = centro ? PuntoGeo::leggi(centro->getCoordinate()) : std::nullopt;
-    ListaDi<Soggetto> tutti = soggetti;
-    if (isCentro && !tutti.contains(centro))
-        tutti.append(centro);
+    SoggettiMappa tutti = soggetti;
+    if (isCentro && punto && std::ranges::count(soggetti, centro->getId(), &SoggettoMappa::id) == 0)
+        tutti.append({centro->getId(), punto});
     const quint32 colore = Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND, Colors::LIGHT_BLUE) & 0xFFFFFF;
-    crea(punto.value_or(SENZA_CENTRO), tutti, [=, this](const Markers &markers) {
+    crea(punto.value_or(SENZA_CENTRO), tutti, centro, [=, this](const Markers &markers) {
         if (isCerchio && punto)
             m_mappa->aggiungiCerchio(*punto, distanza * 1000.0, 100U << 24 | colore, 30U << 24 | colore);
         if (markers.isEmpty())
@@ -90,7 +90,7 @@ void FornitoreMappaNativo::mostraMappaCentroSoggetto(const std::shared_ptr<Sogge
     });
 }
 
-void FornitoreMappaNativo::crea(PuntoGeo centro, const ListaDi<Soggetto> &soggetti,
+void FornitoreMappaNativo::crea(PuntoGeo centro, const SoggettiMappa &soggetti, const std::shared_ptr<Soggetto> &qui,
                                 std::function<void(const Markers &)> disegna)
 {
     chiudi();
@@ -100,9 +100,10 @@ void FornitoreMappaNativo::crea(PuntoGeo centro, const ListaDi<Soggetto> &sogget
     VistaMappa *mappa = m_mappa.get();
     QObject::connect(mappa, &VistaMappa::creata, mappa,
                      [disegna = std::move(disegna), markers = getMarkers(soggetti)] { disegna(markers); });
-    QObject::connect(mappa, &VistaMappa::toccato, mappa, [mappa, soggetti](int numero) {
+    QObject::connect(mappa, &VistaMappa::toccato, mappa, [mappa, soggetti, qui](int numero) {
         tenta([&] {
-            if (const std::shared_ptr<Soggetto> soggetto = soggetti.value(numero))
+            const SoggettoMappa toccato = soggetti.value(numero);
+            if (const std::shared_ptr<Soggetto> soggetto = DBObject::isIdValido(toccato.id) ? toccato.leggi() : qui)
                 mappa->descrivi(numero, GestoreDescrizioni::interpretaMappaTitolo(*soggetto),
                                 soggetto->isSalvato() ? GestoreDescrizioni::interpretaMappaCorpo(*soggetto) : u""_s);
         });

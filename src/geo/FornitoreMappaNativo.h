@@ -17,8 +17,8 @@ public:
     void impostaCoordinateAttuali() override;
     bool isWeb() const override { return false; }
     void mostraMappaCoordinate(double latitudine, double longitudine, const std::shared_ptr<Soggetto> &centro,
-                               const ListaDi<Soggetto> &soggetti, uint distanza) override;
-    void mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro, const ListaDi<Soggetto> &soggetti,
+                               const SoggettiMappa &soggetti, uint distanza) override;
+    void mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &soggetti,
                                    uint distanza, bool isCerchio, bool isCentro = true) override;
     void setDestinazione(VistaWeb *destinazione) override;
 
@@ -27,7 +27,8 @@ public:
 
 private:
     /// Makes a new map. The function runs when it is there, and gets the markers of the customers that have a place.
-    void crea(PuntoGeo centro, const ListaDi<Soggetto> &soggetti,
+    /// The one among them who is not stored is "qui".
+    void crea(PuntoGeo centro, const SoggettiMappa &soggetti, const std::shared_ptr<Soggetto> &qui,
               std::function<void(const QList<VistaMappa::Marker> &)> disegna);
 
     QPointer<VistaWeb> m_destinazione;

@@ -24,16 +24,20 @@ constexpr int PAUSA_TRA_ESAMI = 100;
 constexpr int ESAMI_DEL_TITOLO = 100;
 
 /// Defines creaMap, which draws the whole map.
-QString getScriptMappa(PuntoGeo punto, const std::shared_ptr<Soggetto> &centro, ListaDi<Soggetto> soggetti,
+QString getScriptMappa(PuntoGeo punto, const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &trovati,
                        uint distanza)
 {
     const QJsonArray inizio{punto.latitudine, punto.longitudine};
     QString script = "function creaMap() {\n"_L1
                      + VistaWeb::getChiamata("nuovaMappa", {inizio, distanza < 100 ? 9 : 6, VistaMappa::getSfondo()});
-    if (centro)
-        soggetti.append(centro);
+    ListaDi<Soggetto> soggetti;
+    for (const SoggettoMappa &trovato : trovati)
+        soggetti.append(trovato.leggi());
+    soggetti.append(centro);
     const GeoDescrizioni &descrizioni = GeoDescrizioni::getInstance();
     for (int i = 0; i < soggetti.size(); ++i) {
+        if (!soggetti.at(i))
+            continue;
         const Soggetto &soggetto = *soggetti.at(i);
         const QString nome = Geolocalizzazione::getDescrizioneSoggetto(soggetto);
         const std::optional<PuntoGeo> posto = PuntoGeo::leggi(soggetto.getCoordinate());
@@ -175,8 +179,8 @@ void FornitoreMappaWebGUI::impostaCoordinateAttuali()
 }
 
 void FornitoreMappaWebGUI::mostraMappaCoordinate(double latitudine, double longitudine,
-                                                 const std::shared_ptr<Soggetto> &centro,
-                                                 const ListaDi<Soggetto> &soggetti, uint distanza)
+                                                 const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &soggetti,
+                                                 uint distanza)
 {
     m_esamiRimasti = 0;
     carica(VistaMappa::getPagina(),
@@ -184,13 +188,13 @@ void FornitoreMappaWebGUI::mostraMappaCoordinate(double latitudine, double longi
 }
 
 void FornitoreMappaWebGUI::mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro,
-                                                     const ListaDi<Soggetto> &soggetti, uint distanza, bool, bool)
+                                                     const SoggettiMappa &soggetti, uint distanza, bool, bool)
 {
     mostraMappaCoordinate(centro->getLatitudine(), centro->getLongitudine(), centro, soggetti, distanza);
 }
 
-QString FornitoreMappaWebGUI::creaUrlSoggetti(const std::shared_ptr<Soggetto> &centro,
-                                              const ListaDi<Soggetto> &soggetti, uint distanza)
+QString FornitoreMappaWebGUI::creaUrlSoggetti(const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &soggetti,
+                                              uint distanza)
 {
     const QDir cartella(HelperFile::getSottocartellaInterna(u"geo"_s));
     for (const QFileInfo &file : QDir(u":/geo"_s).entryInfoList(QDir::Files)) // else the last copy serves

@@ -23,8 +23,8 @@ public:
     void impostaCoordinateAttuali() override;
     bool isWeb() const override { return true; }
     void mostraMappaCoordinate(double latitudine, double longitudine, const std::shared_ptr<Soggetto> &centro,
-                               const ListaDi<Soggetto> &soggetti, uint distanza) override;
-    void mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro, const ListaDi<Soggetto> &soggetti,
+                               const SoggettiMappa &soggetti, uint distanza) override;
+    void mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &soggetti,
                                    uint distanza, bool isCerchio, bool isCentro = true) override;
     void mostraMappaSoggettoAttuale(const QString &indirizzo = {}) override;
     void mostraMappaIndirizzo(const QString &indirizzo) override;
@@ -32,7 +32,7 @@ public:
     void setDestinazione(VistaWeb *destinazione) override;
 
     /// Writes the map into the application's own folder, for any browser, and answers its address.
-    static QString creaUrlSoggetti(const std::shared_ptr<Soggetto> &centro, const ListaDi<Soggetto> &soggetti,
+    static QString creaUrlSoggetti(const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &soggetti,
                                    uint distanza);
 
 private:

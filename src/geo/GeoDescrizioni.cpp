@@ -48,6 +48,13 @@ QString GeoDescrizioni::getColore(const Soggetto &soggetto) const
     return QDateTime::currentMSecsSinceEpoch() - getDifferenzaOrdini() > ordine->getData() ? YELLOW : GREEN;
 }
 
+QString GeoDescrizioni::getColore(const QString &id) const
+{
+    Soggetto soggetto; // orders and debts are found by the id alone
+    soggetto.setId(id);
+    return getColore(soggetto);
+}
+
 QStringList GeoDescrizioni::getDescrizioni(const Soggetto &soggetto) const
 {
     QStringList righe;

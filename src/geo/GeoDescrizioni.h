@@ -22,6 +22,7 @@ public:
     QString getLettera(const Soggetto *soggetto) const;
     /// By what he owes, or by the age of his last order.
     QString getColore(const Soggetto &soggetto) const;
+    QString getColore(const QString &id) const;
     QStringList getDescrizioni(const Soggetto &soggetto) const;
 
 private:

@@ -1,5 +1,6 @@
 #include "geo/Geolocalizzazione.h"
 
+#include "common/HelperString.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
@@ -45,22 +46,29 @@ QString getCondizioneDaGeolocalizzare()
                : condizione;
 }
 
-QString getQuerySoggetti(const QString &condizione)
+ListaDi<Soggetto> leggiSoggetti(const QString &condizione)
 {
-    return "SELECT * FROM soggetti WHERE "_L1 + condizione + " ORDER BY rowid"_L1;
+    return ResolverGenerico::getInstance().getLista<Soggetto>("SELECT * FROM soggetti WHERE "_L1 + condizione
+                                                              + " ORDER BY rowid"_L1);
 }
 
-ListaDi<Soggetto> leggiSoggetti(const QString &condizione, const Valori &valori = {})
+SoggettiMappa trovaSoggetti(const QString &condizione, const Valori &valori = {})
 {
-    return ResolverGenerico::getInstance().getLista<Soggetto>(getQuerySoggetti(condizione), valori);
+    SoggettiMappa trovati;
+    ResolverGenerico::getInstance().perOgniRiga(
+        "SELECT id, coordinate FROM soggetti WHERE "_L1 + condizione + " ORDER BY rowid"_L1, valori,
+        [&](const Riga &riga) {
+            trovati.append({riga.getTesto(0), PuntoGeo::leggi(riga.getTesto(1))});
+        });
+    return trovati;
 }
 
-ListaDi<Soggetto> cercaLocalizzati(const QString &condizione, const Valori &valori)
+SoggettiMappa cercaLocalizzati(const QString &condizione, const Valori &valori)
 {
     s_geo.corrispondentiNonLocalizzati = ResolverGenerico::getInstance().eseguiQueryUpdate(
         "SELECT COUNT(*) AS numero FROM soggetti WHERE COALESCE(coordinate, '') IN ('', 'x') AND "_L1 + condizione,
         valori);
-    return leggiSoggetti(condizione + " AND "_L1 + LOCALIZZATO, valori);
+    return trovaSoggetti(condizione + " AND "_L1 + LOCALIZZATO, valori);
 }
 
 void mettiInCoda(const ListaDi<Soggetto> &soggetti)
@@ -130,18 +138,18 @@ ListaDi<Soggetto> Geolocalizzazione::getSoggettiDaGeolocalizzare()
     return getCoda();
 }
 
-ListaDi<Soggetto> Geolocalizzazione::getSoggettiGeolocalizzati()
+SoggettiMappa Geolocalizzazione::getSoggettiGeolocalizzati()
 {
     s_geo.corrispondentiNonLocalizzati = 0;
-    return leggiSoggetti(LOCALIZZATO);
+    return trovaSoggetti(LOCALIZZATO);
 }
 
-ListaDi<Soggetto> Geolocalizzazione::getSoggettiAppuntamenti(qint64 da, qint64 a)
+SoggettiMappa Geolocalizzazione::getSoggettiAppuntamenti(qint64 da, qint64 a)
 {
     return cercaLocalizzati(u"datavisita BETWEEN ? AND ?"_s, {da, a});
 }
 
-ListaDi<Soggetto> Geolocalizzazione::getSoggettiGruppo(const QString &gruppo)
+SoggettiMappa Geolocalizzazione::getSoggettiGruppo(const QString &gruppo)
 {
     return cercaLocalizzati(u"gruppo = ?"_s, {gruppo});
 }
@@ -151,7 +159,7 @@ uint Geolocalizzazione::getSoggettiCorrispondentiNonLocalizzati()
     return s_geo.corrispondentiNonLocalizzati;
 }
 
-ListaDi<Soggetto> Geolocalizzazione::getSoggettiVicinoSoggetto(uint km, const Soggetto &centro)
+SoggettiMappa Geolocalizzazione::getSoggettiVicinoSoggetto(uint km, const Soggetto &centro)
 {
     if (const std::optional<PuntoGeo> punto = PuntoGeo::leggi(centro.getCoordinate()))
         return getSoggettiVicinoCoordinate(km, punto->latitudine, punto->longitudine, centro.getId());
@@ -161,27 +169,20 @@ ListaDi<Soggetto> Geolocalizzazione::getSoggettiVicinoSoggetto(uint km, const So
     return {};
 }
 
-ListaDi<Soggetto> Geolocalizzazione::getSoggettiVicinoCoordinate(uint km, double latitudine, double longitudine,
-                                                                 const QString &idEscluso)
+SoggettiMappa Geolocalizzazione::getSoggettiVicinoCoordinate(uint km, double latitudine, double longitudine,
+                                                             const QString &idEscluso)
 {
     inizializzaGeolocalizzazione();
     s_geo.corrispondentiNonLocalizzati = 0;
 
     // Nobody is nearer than his latitude alone makes him; the cast reads the text's first number.
     const double fascia = qRadiansToDegrees(km / RAGGIO_TERRESTRE) + 1e-6;
-    const QString sql = getQuerySoggetti(u"CAST(REPLACE(coordinate, ',', '.') AS REAL) BETWEEN ? AND ?"_s);
-    ListaDi<Soggetto> vicini;
-    int colonna = -1;
-    ResolverGenerico::getInstance().perOgniRiga(sql, {latitudine - fascia, latitudine + fascia}, [&](const Riga &riga) {
-        if (colonna < 0)
-            colonna = riga.getIndice("coordinate");
-        const std::optional<PuntoGeo> punto = PuntoGeo::leggi(riga.getTesto(colonna));
-        if (!punto || !(getDistanza(latitudine, longitudine, punto->latitudine, punto->longitudine) < km))
-            return;
-        const auto soggetto = std::make_shared<Soggetto>();
-        soggetto->getFromRS(riga);
-        if (soggetto->getId() != idEscluso)
-            vicini.append(soggetto);
+    SoggettiMappa vicini = trovaSoggetti(u"CAST(REPLACE(coordinate, ',', '.') AS REAL) BETWEEN ? AND ?"_s,
+                                         {latitudine - fascia, latitudine + fascia});
+    vicini.removeIf([&](const SoggettoMappa &soggetto) {
+        const std::optional<PuntoGeo> &punto = soggetto.punto;
+        return !punto || soggetto.id == idEscluso
+               || !(getDistanza(latitudine, longitudine, punto->latitudine, punto->longitudine) < km);
     });
     return vicini;
 }
@@ -235,7 +236,7 @@ QString Geolocalizzazione::getDescrizioneIndirizzo()
     if (!testo.isEmpty())
         testo += u',';
     testo += soggetto->getComune();
-    return testo.replace(u'\'', "''"_L1);
+    return HelperString::apostrofi(testo);
 }
 
 QString Geolocalizzazione::getDescrizioneProssimoSoggetto()

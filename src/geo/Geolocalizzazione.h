@@ -2,9 +2,9 @@
 
 #include "database/DBObject.h"
 #include "geo/PosizioneDispositivo.h"
+#include "geo/SoggettoMappa.h"
 
 class FornitoreMappa;
-class Soggetto;
 
 /// Which customers are where, and the queue of those who are still to be placed. A customer's coordinates are empty, or
 /// "x" when the user skipped him, or his latitude and longitude.
@@ -26,14 +26,14 @@ public:
     static ListaDi<Soggetto> getSoggettiNonGeolocalizzati();
     /// They become the queue.
     static ListaDi<Soggetto> getSoggettiDaGeolocalizzare();
-    static ListaDi<Soggetto> getSoggettiGeolocalizzati();
+    static SoggettiMappa getSoggettiGeolocalizzati();
     /// Those with a visit planned between two moments, both included.
-    static ListaDi<Soggetto> getSoggettiAppuntamenti(qint64 da, qint64 a);
-    static ListaDi<Soggetto> getSoggettiGruppo(const QString &gruppo);
+    static SoggettiMappa getSoggettiAppuntamenti(qint64 da, qint64 a);
+    static SoggettiMappa getSoggettiGruppo(const QString &gruppo);
     /// Those who are less than so many kilometres away, but for the centre himself.
-    static ListaDi<Soggetto> getSoggettiVicinoSoggetto(uint km, const Soggetto &centro);
-    static ListaDi<Soggetto> getSoggettiVicinoCoordinate(uint km, double latitudine, double longitudine,
-                                                         const QString &idEscluso = {});
+    static SoggettiMappa getSoggettiVicinoSoggetto(uint km, const Soggetto &centro);
+    static SoggettiMappa getSoggettiVicinoCoordinate(uint km, double latitudine, double longitudine,
+                                                     const QString &idEscluso = {});
     /// How many more the last search, by visit or by group, would have found if they had a place.
     static uint getSoggettiCorrispondentiNonLocalizzati();
     /// In kilometres.

@@ -19,6 +19,7 @@ struct Posizione
     QPointer<QGeoPositionInfoSource> sorgente; ///< goes with the application
     bool isSorgenteScelta = false;
     bool isAvviata = false;
+    bool isInterrotta = false; ///< by a failure: some sources then never go on by themselves
     bool isChiesta = false; ///< the source is looking for a first position, and takes one such request at a time
     ProgressListenerPtr geolistener;
     QString ultimeCoordinate;
@@ -36,14 +37,15 @@ void riceviPosizione(const QGeoPositionInfo &posizione)
         tenta([&] { listener->setDati(coordinate); });
 }
 
-/// A source that the user switches off rests by itself, and goes on when he lets it.
 void riceviErrorePosizione(QGeoPositionInfoSource::Error errore)
 {
-    s_posizione.isChiesta &= errore == QGeoPositionInfoSource::NoError;
-    if (errore == QGeoPositionInfoSource::AccessError && std::exchange(s_posizione.isAvviata, false))
-        s_posizione.sorgente->stopUpdates(); // the next request asks for the permission again
+    if (errore == QGeoPositionInfoSource::NoError)
+        return;
+    s_posizione.isChiesta = false;
+    if (errore != QGeoPositionInfoSource::UpdateTimeoutError)
+        s_posizione.isInterrotta = true;
     const ProgressListenerPtr listener = s_posizione.geolistener;
-    if (!listener || errore == QGeoPositionInfoSource::NoError)
+    if (!listener)
         return;
     tenta([&] {
         if (errore == QGeoPositionInfoSource::ClosedError)
@@ -75,6 +77,12 @@ void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &liste
         return;
     }
     s_posizione.geolistener = listener;
+    // A new start asks for the permission again. The user may be far from where he was last seen.
+    if (std::exchange(s_posizione.isInterrotta, false)) {
+        s_posizione.ultimeCoordinate.clear();
+        if (std::exchange(s_posizione.isAvviata, false))
+            s_posizione.sorgente->stopUpdates();
+    }
     if (const QString coordinate = s_posizione.ultimeCoordinate; !coordinate.isEmpty())
         listener->setDati(coordinate);
     else if (!std::exchange(s_posizione.isChiesta, true)) // the first one as it comes, or the word that there is none

@@ -22,36 +22,23 @@ using D = Definizioni;
 using T = MCatalogo;
 
 namespace {
-/// A switch of the application that runs borrow. The last of them gives it back, if one of them has moved it.
-template<bool (*IsPreso)(), void (*SetPreso)(bool)>
-class Prestito
+/// Runs may lift the hiding of prices. The last of them puts it back.
+class PrezziInPrestito
 {
 public:
-    Prestito() { ++s_numero; }
-    ~Prestito()
+    PrezziInPrestito() { ++s_numero; }
+    ~PrezziInPrestito()
     {
-        if (--s_numero == 0 && std::exchange(s_isMosso, false))
-            SetPreso(false);
+        if (--s_numero == 0 && std::exchange(s_eranoNascosti, false))
+            PreferenzeStatiche::isNascondiPrezzo = true;
     }
-    Q_DISABLE_COPY_MOVE(Prestito)
+    Q_DISABLE_COPY_MOVE(PrezziInPrestito)
 
-    void prendi() const
-    {
-        if (IsPreso())
-            return;
-        SetPreso(true);
-        s_isMosso = true;
-    }
+    void mostra() const { s_eranoNascosti |= std::exchange(PreferenzeStatiche::isNascondiPrezzo, false); }
 
 private:
     static inline int s_numero = 0;
-    static inline bool s_isMosso = false;
-};
-
-struct PrezziVisibili
-{
-    static bool is() { return !PreferenzeStatiche::isNascondiPrezzo; }
-    static void set(bool visibili) { PreferenzeStatiche::isNascondiPrezzo = !visibili; }
+    static inline bool s_eranoNascosti = false;
 };
 } // namespace
 
@@ -60,8 +47,8 @@ struct CorsaInvio::Tenute
 {
     std::shared_ptr<CorsaInvio> corsa;
     TrasferimentoInCorso account;
-    Prestito<&FunzioniNative::isMantieniAttivo, &FunzioniNative::mantieniAttivo> schermo;
-    Prestito<&PrezziVisibili::is, &PrezziVisibili::set> prezzi;
+    std::optional<FunzioniNative::Veglia> schermo;
+    PrezziInPrestito prezzi;
 };
 
 CorsaInvio::CorsaInvio(const ListaDi<DBObject> &oggetti, const Regole &regole, const ProgressListenerPtr &listener)
@@ -77,7 +64,7 @@ void CorsaInvio::avvia(const ListaDi<DBObject> &oggetti, const Regole &regole, c
 {
     const std::shared_ptr<CorsaInvio> corsa(new CorsaInvio(oggetti, regole, listener));
     if (regole.isSchermoAcceso && Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC, true))
-        corsa->m_tenute->schermo.prendi();
+        corsa->m_tenute->schermo.emplace();
     corsa->m_tenute->corsa = corsa;
     corsa->prossimo();
 }
@@ -127,7 +114,7 @@ void CorsaInvio::inviaOrdine(const QString &id)
         return prossimo();
     // For each order anew: the user, or a download, may have hidden them since the last.
     if (m_regole.isMostraPrezzi)
-        m_tenute->prezzi.prendi();
+        m_tenute->prezzi.mostra();
 
     const std::shared_ptr<Ordine> ordine = m_inViaggio->getOrdine();
     Esito esito = getEsito();

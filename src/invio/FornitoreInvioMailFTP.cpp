@@ -58,30 +58,21 @@ void FornitoreInvioMailFTP::carica(const QString &file, const ProgressListenerPt
         esito->completato();
     };
     // The file is there: a server that takes its leave badly changes nothing.
-    const auto caricato = [=, this] { passoFTP(getPasso(esito).comunque(chiuso), &HelperFTP::terminaAsincrono); };
+    const auto caricato = [=, this] { getFTP(getPasso(esito).comunque(chiuso))->terminaAsincrono(); };
     const auto entrato = [=, this] {
         const QString remoto =
             Preferenze::getPreferenzaString(D::FTP_PERCORSO_USCITA, u"/"_s) + HelperFile::getSoloNomeFile(file);
-        passoFTP(getPasso(esito).completato(caricato).errore(fallito),
-                 [&](HelperFTP &ftp) { ftp.uploadAsincrono(file, remoto); });
+        getFTP(getPasso(esito).completato(caricato).errore(fallito))->uploadAsincrono(file, remoto);
     };
     m_ftp = FactoryFTP::getHelperFTP();
     m_ftp->setListener(getPasso(esito).completato(entrato).errore(fallito));
     HelperFTPPtr(m_ftp)->inizializzaAsincrono();
 }
 
-void FornitoreInvioMailFTP::passoFTP(const Esito &esito, const std::function<void(HelperFTP &)> &passo)
+HelperFTPPtr FornitoreInvioMailFTP::getFTP(const ProgressListenerPtr &esito) const
 {
-    const HelperFTPPtr ftp = m_ftp;
-    // The helper names itself to each new listener, and the user has read that once.
-    const auto isAvviato = std::make_shared<bool>(false);
-    const ProgressListenerPtr listener = esito;
-    ftp->setListener(Esito().inoltra(listener).info([isAvviato, listener](const QString &riga) {
-        if (*isAvviato)
-            listener->info(riga);
-    }));
-    *isAvviato = true;
-    passo(*ftp);
+    m_ftp->cambiaListener(esito);
+    return m_ftp;
 }
 
 void FornitoreInvioMailFTP::inviaMail(const std::shared_ptr<Ordine> &ordine, bool isCaricato,

@@ -19,7 +19,8 @@ protected:
 
 private:
     void carica(const QString &file, const ProgressListenerPtr &esito);
-    void passoFTP(const Esito &esito, const std::function<void(HelperFTP &)> &passo);
+    /// The client, with the listener of its next operation.
+    HelperFTPPtr getFTP(const ProgressListenerPtr &esito) const;
     void inviaMail(const std::shared_ptr<Ordine> &ordine, bool isCaricato, const ProgressListenerPtr &fine);
     std::shared_ptr<FornitoreInvio> creaFornitoreMail(const ProgressListenerPtr &listener) const;
 

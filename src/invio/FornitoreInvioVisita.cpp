@@ -63,8 +63,10 @@ void controllaRispostaVisita(const QString &testo)
     const QJsonValue risposta = QJsonDocument::fromJson('[' + testo.toUtf8() + ']').array().at(0);
     if (!risposta.isObject() && !risposta.isArray() && !risposta.toVariant().toBool())
         throw Errore(u"Risposta visita non JSON"_s);
-    if (const QString rifiuto = risposta["err"_L1].toString(); !rifiuto.isEmpty())
-        throw EccezioneUtente(rifiuto);
+    const QJsonValue rifiuto = risposta["err"_L1];
+    // A code in place of the words is a refusal too.
+    if (!rifiuto.toString().isEmpty() || rifiuto.toDouble() != 0 || rifiuto.toBool())
+        throw EccezioneUtente(rifiuto.toVariant().toString());
 }
 
 /// Writes the one column. The order that holds the visit gets the mark too, or its next save would take it back.

@@ -130,7 +130,6 @@ constexpr Passo INDICI[] = {
     {&Sconto::tabella, "sconti_articolo", "(articolo)"},
     // The few rows that are read again for each customer, among the many that aren't.
     {&Sconto::tabella, "sconti_categorie", "(soggetto)", "categoria <> ''"},
-    {&Articolo::tabella, "articoli_scontomax", "(scontomax,codice)", "scontomax < 100"},
     {&RigaOrdine::tabella, "righe_ordine", "(ordine)"},
     {&RigaOrdine::tabella, "righe_articolo", "(articolo)"},
     {&Ordine::tabella, "ordini_cliente", "(cliente,data)"},
@@ -199,8 +198,7 @@ ResolverCatalogo &ResolverCatalogo::getInstance()
 
 QString ResolverCatalogo::getNomeCartella() const
 {
-    const Ganci &ganci = Ganci::get();
-    return ganci.nomeCartella ? ganci.nomeCartella() : getNomeCartellaSuffisso(ganci.suffissoAccount());
+    return getNomeCartellaSuffisso(Ganci::get().suffissoAccount());
 }
 
 QString ResolverCatalogo::getNomeCartellaSuffisso(const QString &suffisso)

@@ -70,6 +70,12 @@ void sostituisciRighe(const FileXMLPtr &file, const char *elemento, const QStrin
         .avvia(listener);
 }
 
+void controllaXML(const QByteArray &byte)
+{
+    if (!HelperXML::analizza(byte)->document_element())
+        throw Errore(M::m(M::ERRORE_DATI_NON_XML));
+}
+
 void getImmaginiCategorie(const QString &file, const ProgressListenerPtr &listener)
 {
     const auto rinuncia = [listener](const QString &motivo) {
@@ -147,7 +153,7 @@ void FileAccessori::getStatistiche(const ProgressListenerPtr &listener)
         Prelievo::getUrl("stats_"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1),
         PreferenzeStaticheCommon::cartellaImmagini, u"stats.xml"_s,
         Esito().errore(tralascia(listener, MCatalogo::GESTORESYNC_FILE_STATISTICHE_NON_DISPONIBILE)).inoltra(listener),
-        {});
+        {.controlla = &controllaXML});
 }
 
 void FileAccessori::getCondizioniVendita(const ProgressListenerPtr &listener)
@@ -167,13 +173,22 @@ void FileAccessori::getCategorieGrafiche(const ProgressListenerPtr &listener)
 {
     listener->info(M::m(MCatalogo::CATEGORIE_GRAFICHE_DOWNLOAD));
     const QString nome = u"categories.xml"_s;
-    const QString file = PreferenzeStaticheCommon::cartellaImmagini + u'/' + nome;
-    Prelievo::immagine(
-        nome, Esito().completato([=] { getImmaginiCategorie(file, listener); }).errore([=](const Errore &errore) {
-            if (PreferenzeStatiche::isCategorieGrafiche)
-                listener->info(Testi::con(MCatalogo::CATEGORIE_GRAFICHE_ERRORE_XML, errore.messaggio()));
-            listener->completato();
-        }));
+    const QString cartella = PreferenzeStaticheCommon::cartellaImmagini;
+    const auto isArrivato = std::make_shared<bool>();
+    const auto controlla = [isArrivato](const QByteArray &byte) {
+        *isArrivato = true;
+        controllaXML(byte);
+    };
+    const auto guasto = [=](const Errore &errore) {
+        if (*isArrivato || PreferenzeStatiche::isCategorieGrafiche) {
+            listener->info(Testi::con(MCatalogo::CATEGORIE_GRAFICHE_ERRORE_XML,
+                                      *isArrivato ? u"xml error"_s : errore.messaggio()));
+        }
+        listener->completato();
+    };
+    Prelievo::file(Prelievo::getUrl(nome), cartella, nome,
+                   Esito().completato([=] { getImmaginiCategorie(cartella + u'/' + nome, listener); }).errore(guasto),
+                   {.controlla = controlla});
 }
 
 void FileAccessori::getLogo(const ProgressListenerPtr &listener)

@@ -15,6 +15,12 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr qsizetype ELEMENTI_PER_RIGA = 50;
 
+/// As it is stored.
+QString leggiCodiceArticolo(const ElementoXML &xml, const char *campo)
+{
+    return Testo<50>(HelperXML::getString(xml, campo));
+}
+
 /// An empty code names nobody: it is what all customers have that the agent has made.
 template<class Tipo>
 std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = false)
@@ -74,7 +80,7 @@ void FileIncrementale::elaboraElementoSingolo(const ElementoXML &xml)
 
 void FileIncrementale::elaboraArticolo(const ElementoXML &xml)
 {
-    auto articolo = getDaCodice<Articolo>(HelperXML::getString(xml, "cod"), m_isDoppiAmmessi);
+    auto articolo = getDaCodice<Articolo>(leggiCodiceArticolo(xml, "cod"), m_isDoppiAmmessi);
     conta(m_articoli, !articolo);
     if (!articolo)
         articolo = std::make_shared<Articolo>();
@@ -98,7 +104,7 @@ void FileIncrementale::elaboraCliente(const ElementoXML &xml)
 void FileIncrementale::elaboraDisponibilita(const ElementoXML &xml)
 {
     conta(m_disponibilita, false);
-    const QString codice = HelperXML::getString(xml, "art");
+    const QString codice = leggiCodiceArticolo(xml, "art");
     const double quantita = HelperXML::getNumber(xml, "qta");
     try {
         if (!std::isfinite(quantita))
@@ -121,7 +127,7 @@ void FileIncrementale::eliminaOggetto(const ElementoXML &xml)
     if (codice.isEmpty())
         return;
     if (tipo == ARTICOLI) {
-        if (const auto articolo = getDaCodice<Articolo>(codice, m_isDoppiAmmessi))
+        if (const auto articolo = getDaCodice<Articolo>(leggiCodiceArticolo(xml, "c"), m_isDoppiAmmessi))
             ManutenzioneDB::eliminaArticolo(articolo->getId(), ManutenzioneDB::SeNominato::Nascosto);
         else
             m_listener->info("<elim_err>Impossibile trovare articolo da eliminare: "_L1 + codice);

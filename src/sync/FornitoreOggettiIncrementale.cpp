@@ -49,6 +49,20 @@ QString getUrlFile(const QString &nome)
     return Prelievo::getUrl(QString::fromLatin1(QUrl::toPercentEncoding(nome, "/")));
 }
 
+/// Throws for a text without one name: taken for an index that the journal does not know, a server's excuse would
+/// clear the catalogue and bring back the first file's part of it.
+QStringList getNomiIndice(const QString &testo, const QString &tipo)
+{
+    QStringList nomi = QString(testo).remove(u'\r').split(u'\n');
+    nomi.removeIf([](const QString &nome) { return nome.trimmed().isEmpty(); });
+    const auto isNome = [&tipo](const QString &nome) {
+        return nome.endsWith(".xml"_L1, Qt::CaseInsensitive) || nome.startsWith(getPrefisso(tipo));
+    };
+    if (!nomi.isEmpty() && std::ranges::none_of(nomi, isNome))
+        throw Errore(u"File non conforme (indice %1)"_s.arg(tipo));
+    return nomi;
+}
+
 void dimentica(const QString &tipo)
 {
     ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM sincronizzazioni WHERE codice GLOB ?"_s,
@@ -121,7 +135,7 @@ QList<FornitoreOggettiIncrementale::Indice> FornitoreOggettiIncrementale::getLis
 void FornitoreOggettiIncrementale::downloadIndice(const Indice &indice, const std::function<void()> &seguito)
 {
     const auto arrivato = [=, this](const QString &testo) {
-        leggiIndice(indice, QString(testo).remove(u'\r').split(u'\n', Qt::SkipEmptyParts));
+        leggiIndice(indice, getNomiIndice(testo, indice.tipo));
         seguito();
     };
     const auto guasto = [=, this](const Errore &errore) {
@@ -138,10 +152,8 @@ void FornitoreOggettiIncrementale::downloadIndice(const Indice &indice, const st
                     Esito(weak_from_this()).dati<QString>(arrivato).errore(guasto));
 }
 
-void FornitoreOggettiIncrementale::leggiIndice(const Indice &indice, const QStringList &nomi)
+void FornitoreOggettiIncrementale::leggiIndice(const Indice &indice, QStringList nuovi)
 {
-    QStringList nuovi = nomi;
-    nuovi.removeIf([](const QString &nome) { return nome.trimmed().isEmpty(); });
     if (!s_codiceDebug.isEmpty())
         return m_aggiornamentiNuovi.append(nuovi);
 

@@ -49,7 +49,7 @@ private:
 
     QList<Indice> getListaIndici() const;
     void downloadIndice(const Indice &indice, const std::function<void()> &seguito);
-    void leggiIndice(const Indice &indice, const QStringList &nomi);
+    void leggiIndice(const Indice &indice, QStringList nuovi);
     void dopoDownloadIndici();
     void cercaCodiceDebug();
 

@@ -4,6 +4,7 @@
 #include "common/HelperRuntime.h"
 #include "common/dispositivo/PermessoMemoria.h"
 #include "common/dispositivo/Properties.h"
+#include "common/dispositivo/Statistiche.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
@@ -12,6 +13,7 @@
 #include "common/rete/HelperURL.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreOggetti.h"
+#include "control/ciclo/FunzioniNative.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "objects/ResolverCatalogo.h"
@@ -137,6 +139,7 @@ void HelperSync::sincronizza()
     avviaListenerImmagini();
     if (std::exchange(s_isSync, true))
         return;
+    Statistiche::addStatistica(Statistiche::SYNC);
     facciata().trasferimento.emplace();
     facciata().isImmaginiWorker = PreferenzeStatiche::isImmaginiWorker;
     facciata().preparazione.stima.reset();
@@ -176,7 +179,8 @@ void HelperSync::sincronizza()
 
 void HelperSync::disconnect()
 {
-    delete facciata().timerImmagini;
+    if (!FunzioniNative::isMantieniAttivo()) // else the end of the pictures has yet to let the device sleep
+        delete facciata().timerImmagini;
     facciata().listenerImmagini = Esito();
     facciata().isCollegato = false;
     PreferenzeStatiche::isImmaginiWorker =
@@ -245,7 +249,12 @@ void HelperSync::avviaListenerImmagini()
         return;
     timer = new QTimer(QCoreApplication::instance());
     timer->callOnTimeout([] {
-        tenta([] { getListenerImmagini()->percentuale(GestoreImmaginiAsincrone::getInstance().getPercentuale()); });
+        tenta([] {
+            const uint percentuale = GestoreImmaginiAsincrone::getInstance().getPercentuale();
+            if (percentuale == 100 && !s_isSync && !facciata().isCollegato)
+                std::exchange(facciata().timerImmagini, nullptr)->deleteLater();
+            getListenerImmagini()->percentuale(percentuale);
+        });
     });
     timer->start(1000);
 }

@@ -39,10 +39,13 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
 {
     const auto questa = std::make_shared<ImportazioneClienti>();
     questa->m_comparatore = RegoleSync::getComparatoreClienti();
+    questa->m_isPerCodice = PreferenzeStatiche::isConfrontaClientiCodice
+                            || !Preferenze::getPreferenzaBoolean(Definizioni::SYNC_COMPARATORE_CLIENTI_LEGACY);
     const auto conosci = [questa](const Riga &riga) {
         const auto chiavi = std::make_shared<Soggetto>();
         chiavi->getFromRS(riga);
         questa->m_comparatore->aggiungi(chiavi);
+        questa->m_salvati[questa->getIdentita(*chiavi)].append(chiavi->getId());
     };
     const auto importati = [=] {
         listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_AGGIUNTI, questa->m_aggiunti));
@@ -53,14 +56,28 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
             listener->completato();
     };
     const QList<ElementoXML> elementi = file->perNome.value("xs");
-    const bool isPerCodice = PreferenzeStatiche::isConfrontaClientiCodice
-                             || !Preferenze::getPreferenzaBoolean(Definizioni::SYNC_COMPARATORE_CLIENTI_LEGACY);
     Percorso()
         .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s, NON_SEDE, conosci)
-        .prepara(isPerCodice ? elementi : QList<ElementoXML>(),
-                 [questa](const ElementoXML &xml) { questa->m_omonimi.conta(HelperXML::getString(xml, "cod")); })
+        .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(questa->getIdentita(xml)); })
         .perOgni(elementi, [questa, file, listener](const ElementoXML &xml) { questa->importaCliente(xml, *listener); })
         .avvia(Esito().completato(importati).inoltra(listener));
+}
+
+QString ImportazioneClienti::getIdentita(const QString &codice, const QString &codiceFiscale,
+                                         const QString &partitaIva) const
+{
+    return m_isPerCodice && !codice.isEmpty() ? codice : QString(codice + u'\n' + codiceFiscale + partitaIva);
+}
+
+QString ImportazioneClienti::getIdentita(const Soggetto &cliente) const
+{
+    return getIdentita(cliente.getCodice(), cliente.getCodiceFiscale(), cliente.getPartitaIva());
+}
+
+QString ImportazioneClienti::getIdentita(const ElementoXML &xml) const
+{
+    return getIdentita(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
+                       HelperXML::getString(xml, "pi"));
 }
 
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)
@@ -74,18 +91,15 @@ void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListene
     } catch (const Errore &errore) {
         return listener.info(errore.messaggio());
     }
-    ResolverGenerico &resolver = ResolverGenerico::getInstance();
-    QString id = chiavi ? chiavi->getId() : QString();
-    // The matcher knows one customer for a code.
-    if (m_omonimi.isRipetuto(codice)) {
-        const QString suo = m_omonimi.prendi(codice, [&] {
-            return resolver.getValoriCampoQuery(
-                u"SELECT id FROM soggetti WHERE codice = ? AND %1 ORDER BY rowid"_s.arg(NON_SEDE), {codice});
-        });
-        if (!suo.isEmpty() && std::exchange(id, suo) != suo)
-            chiavi.reset();
-    }
-    std::shared_ptr<Soggetto> cliente = id.isEmpty() ? nullptr : resolver.getOggetto<Soggetto>(id);
+    // The matcher knows one customer for a key, who may be another row's.
+    const QString identita = getIdentita(xml);
+    QString id = m_omonimi.prendi(identita, [&] { return m_salvati.value(identita); });
+    if (chiavi && id.isEmpty() && !m_omonimi.isNelFile(getIdentita(*chiavi)))
+        id = chiavi->getId();
+    if (chiavi && id != chiavi->getId())
+        chiavi.reset();
+    std::shared_ptr<Soggetto> cliente =
+        id.isEmpty() ? nullptr : ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
     qsizetype &contatore = cliente ? m_modificati : m_aggiunti;
     if (!cliente)
         cliente = std::make_shared<Soggetto>();
@@ -93,6 +107,7 @@ void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListene
     cliente->setSync(true);
     if (chiavi) {
         chiavi->setCodice(cliente->getCodice());
+        chiavi->setCodiceFiscale(cliente->getCodiceFiscale());
         chiavi->setPartitaIva(cliente->getPartitaIva());
         chiavi->setDenominazione(cliente->getDenominazione());
     }

@@ -20,12 +20,18 @@ public:
     static std::shared_ptr<Soggetto> importaProfilo(const FileXML &file);
 
 private:
+    /// What tells a customer from others that have the same key for the matcher.
+    QString getIdentita(const QString &codice, const QString &codiceFiscale, const QString &partitaIva) const;
+    QString getIdentita(const Soggetto &cliente) const;
+    QString getIdentita(const ElementoXML &xml) const;
     void importaCliente(const ElementoXML &xml, ProgressListener &listener);
     void eliminaMancanti(const ProgressListenerPtr &listener) const;
 
     /// It knows the customers by their ids and keys alone: each is read anew when its turn comes.
     std::shared_ptr<ComparatoreClienti> m_comparatore;
+    bool m_isPerCodice = true;
     Omonimi m_omonimi;
+    QHash<QString, QStringList> m_salvati; ///< ids by identity, the oldest first
     qsizetype m_aggiunti = 0;
     qsizetype m_modificati = 0;
 };

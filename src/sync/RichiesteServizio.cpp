@@ -1,10 +1,11 @@
 #include "sync/RichiesteServizio.h"
 
-#include "common/Ganci.h"
+#include "common/OperazioniPianificate.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
+#include "common/rete/TestoJSON.h"
 #include "control/account/GestoreServer.h"
 #include "control/ordini/Ordini.h"
 #include "control/scarico/Percorso.h"
@@ -33,11 +34,6 @@ void chiediAlServizio(
     richiesta.getStringdaParametriPOST(url, chiavi, valori);
 }
 
-QString getTestoJson(const QJsonValue &valore)
-{
-    return valore.isDouble() ? HelperNumber::getTesto(valore.toDouble()) : valore.toVariant().toString();
-}
-
 QJsonObject leggiImpostazioni(const QString &testo)
 {
     if (testo.trimmed().isEmpty())
@@ -49,7 +45,7 @@ QJsonObject leggiImpostazioni(const QString &testo)
     if (valori.first().isNull())
         throw Errore(u"EXTRA: parse null"_s);
     const QJsonObject risposta = valori.first().toObject();
-    if (const QString errore = getTestoJson(risposta.value("err"_L1)); !errore.isEmpty())
+    if (const QString errore = getTestoJSON(risposta.value("err"_L1)); !errore.isEmpty())
         throw Errore(errore);
     return risposta;
 }
@@ -59,9 +55,9 @@ int applicaImpostazioni(const QJsonArray &voci)
     const Preferenze::Gruppo gruppo;
     int applicate = 0;
     for (const QJsonValue &voce : voci) {
-        const QString chiave = getTestoJson(voce["chiave"_L1]);
-        const QString valore = getTestoJson(voce["valore"_L1]);
-        if (voce["tipo"_L1] != "e"_L1 || !Ganci::get().controllaPreferenza(chiave, valore))
+        const QString chiave = getTestoJSON(voce["chiave"_L1]);
+        const QString valore = getTestoJSON(voce["valore"_L1]);
+        if (voce["tipo"_L1] != "e"_L1 || !OperazioniPianificate::getInstance().controllaPreferenza(chiave, valore))
             continue;
         Preferenze::setPreferenzaString(chiave, valore);
         ++applicate;

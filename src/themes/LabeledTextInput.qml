@@ -15,6 +15,8 @@ Item {
     property alias placeholderText: testo.placeholderText
     /// The field is filled by a picker that opens when it is tapped.
     property bool conScelta: false
+    /// An arrow shows that, where no button of the page does.
+    property bool conFreccia: false
     /// It has a picker, and can be typed in as well.
     property bool isScrivibile: !conScelta
     /// Who comes to the field types over what it has: a 5 before the 0 that stood there would be 50.
@@ -59,6 +61,11 @@ Item {
         }
         onActiveFocusChanged: if (activeFocus && campo.isDaSovrascrivere && !readOnly) selectAll()
 
+        Loader {
+            anchors { right: parent.right; rightMargin: 10; verticalCenter: parent.verticalCenter }
+            active: campo.conFreccia && testo.contentWidth + 48 <= testo.width
+            sourceComponent: Icona { nome: "dropdown.png" }
+        }
         Timer {
             id: ditoAlzato // the finger that brought the focus sets the cursor as it lifts
             interval: 0

@@ -5,6 +5,9 @@ import QtQuick.Templates as T
 ListView {
     id: lista
 
+    /// The scroll bar stays in sight: in a small panel nothing else may tell that more rows follow.
+    property bool conBarraFissa: false
+
     /// How far it is scrolled, in rows: unlike a distance, this holds for rows of any height and in any window.
     function getPosizione() {
         const riga = itemAt(0, contentY) || itemAt(0, contentY + spacing) // none lies between two rows
@@ -52,5 +55,5 @@ ListView {
             vaiA(currentIndex + passo)
     }
     boundsBehavior: Flickable.StopAtBounds
-    T.ScrollBar.vertical: BarraScorrimento { }
+    T.ScrollBar.vertical: BarraScorrimento { policy: lista.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
 }

@@ -20,6 +20,7 @@ Pulsante {
     leftInset: topInset
     rightInset: topInset
     opacity: enabled ? 1 : 0.45
+    layer.enabled: !enabled // it fades as one, or its caption would vanish in its ground
 
     // Drawn, not a picture: it stays sharp at any size.
     background: Rectangle {

@@ -374,6 +374,7 @@ constexpr RigaTema tabella[] = {
      .riposo = PRIMO,
      .scelto = TESTO,
      .opacita = 0.1,
+     .testo = TESTO_SCURO,
      .margineLati = T::PADDING_1,
      .spazio = 15,
      .altezza = 40},

@@ -20,6 +20,7 @@ Flickable {
         width: messaggio.width
         leftPadding: 12
         rightPadding: 12
+        stile: ZelvoTheme.TESTO_FORTE
         wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
         Accessible.role: Accessible.AlertMessage

@@ -8,6 +8,6 @@ Etichetta {
 
     leftPadding: controllo.indicator.width + controllo.spacing
     text: controllo.text
-    colore: controllo.enabled ? ZelvoTheme.textColor : ZelvoTheme.disabledColor
+    colore: controllo.enabled ? ZelvoTheme.strongTextColor : ZelvoTheme.disabledColor
     wrapMode: Text.Wrap
 }

@@ -40,7 +40,6 @@ class ZelvoTheme : public QObject
     Q_PROPERTY(int fontSize2 READ getFontSize2 CONSTANT)
     Q_PROPERTY(int actionbarHeight READ getActionbarHeight CONSTANT)
     Q_PROPERTY(int actionBarButtonSize READ getActionBarButtonSize CONSTANT)
-    Q_PROPERTY(QString fontName READ getFontName CONSTANT)
     Q_PROPERTY(int scalaFigure READ getScalaFigure CONSTANT)
 
 public:
@@ -213,7 +212,6 @@ public:
     int getFontSize2() const { return getFontSize(2); }
     int getActionbarHeight() const { return 50; }
     int getActionBarButtonSize() const { return 40; }
-    QString getFontName() const { return FONT_NAME; }
 
 Q_SIGNALS:
     void coloriChanged();

@@ -1,9 +1,9 @@
 import QtQuick
-import QtQuick.Controls.Basic
+import QtQuick.Templates as T
 import Zelvo
 
-/// The window of the application.
-ApplicationWindow {
+/// The window of the application. A template: the style of the controls is loaded with the stage.
+T.ApplicationWindow {
     id: finestra
 
     /// Whether the stage is set up. The start does it while the splash screen stands still.

@@ -9,6 +9,7 @@
 #include <QFontDatabase>
 #include <QGuiApplication>
 #include <QPointer>
+#include <QQmlComponent>
 #include <QResource>
 
 using namespace Qt::StringLiterals;
@@ -43,7 +44,6 @@ void CaratterePagine::installa()
 
 Motore::Motore()
 {
-    installa();
     addImportPath(u"qrc:/"_s);
     addImageProvider(u"icone"_s, new FornitoreFigure([]() -> auto & { return AppAssets::instance().getIcone(); }));
     addImageProvider(u"tema"_s, new FornitoreFigure([]() -> auto & { return ZelvoTheme::getInstance().getAtlante(); }));
@@ -58,7 +58,15 @@ Motore::Motore()
 
 Motore::~Motore()
 {
+    installa(); // for the next engine, when this one opened no window
     QCoreApplication::removeTranslator(&m_traduttore);
+}
+
+void Motore::load(const QUrl &finestra)
+{
+    const QQmlComponent letta(this, finestra);
+    installa();
+    QQmlApplicationEngine::load(finestra);
 }
 
 QString Motore::Traduttore::translate(const char *contesto, const char *chiave, const char *, int) const

@@ -5,7 +5,7 @@
 
 #include <future>
 
-/// The typeface of the pages. It is read while the engine is made.
+/// The typeface of the pages. It is read while the engine is made and reads its first page.
 class CaratterePagine
 {
 protected:
@@ -23,6 +23,9 @@ class Motore : private CaratterePagine, public QQmlApplicationEngine
 public:
     Motore();
     ~Motore() override;
+
+    /// Opens a window.
+    void load(const QUrl &finestra);
 
 private:
     /// Pages ask Qt for their texts; the answers are those of the language files.

@@ -35,11 +35,11 @@ void OperazioniPianificateCatalogoSchermi::avvioApplicazione()
 
 void OperazioniPianificateCatalogoSchermi::dopoAperturaGUI(QObject *navigatore)
 {
-    if (Preferenze::getPreferenzaBoolean(D::SCREENSHOT)) {
+    const bool isAvvio = !isEseguitoAperturaGUI();
+    if (isAvvio && Preferenze::getPreferenzaBoolean(D::SCREENSHOT)) {
         TestCatalogo::getInstance().setStage(PonteGUI::getInstance().getWindow(navigatore));
         TestCatalogo::getInstance().screenshot();
     }
-    const bool isAvvio = !isEseguitoAperturaGUI();
     OperazioniPianificateCatalogo::dopoAperturaGUI(navigatore);
     // So that the position is known by the time the agent looks for customers near it.
     if (isAvvio && Modalita::isModalitaAgente() && Preferenze::getPreferenzaBoolean(D::GEO_AVVIO))

@@ -7,6 +7,7 @@ Rectangle {
     id: palco
 
     color: StackScreenNavigatorCatalogo.coloreSfondo
+    enabled: !StackScreenNavigatorCatalogo.coperto
     Component.onCompleted: GestorePopup.sorveglia(Window.window, pagine)
 
     StackView {
@@ -45,6 +46,7 @@ Rectangle {
     }
     Shortcut {
         sequences: ["Back", "Escape"]
+        enabled: palco.enabled
         context: Qt.ApplicationShortcut
         onActivated: StackScreenNavigatorCatalogo.indietro()
     }

@@ -69,6 +69,14 @@ void StackScreenNavigatorCatalogo::setColoreSfondo(const QColor &colore)
         Q_EMIT coloreSfondoChanged();
 }
 
+void StackScreenNavigatorCatalogo::setCoperto(bool isCoperto)
+{
+    if (std::exchange(m_isCoperto, isCoperto) == isCoperto)
+        return;
+    Q_EMIT copertoChanged();
+    transizioneCompletata();
+}
+
 void StackScreenNavigatorCatalogo::indietro()
 {
     // The key moves no focus: a word that is still being composed would be lost.
@@ -90,7 +98,7 @@ void StackScreenNavigatorCatalogo::affida(QObject *vista, QObject *pagina)
 
 void StackScreenNavigatorCatalogo::transizioneCompletata()
 {
-    if (common::CatalogoView *vista = getActiveView())
+    if (common::CatalogoView *vista = getActiveView(); vista && !m_isCoperto)
         tentaGui(vista, [vista] { vista->transizioneCompletata(); });
 }
 

@@ -15,6 +15,7 @@ class StackScreenNavigatorCatalogo : public QObject
     QML_SINGLETON
     Q_PROPERTY(int topPadding READ getTopPadding WRITE setTopPadding NOTIFY topPaddingChanged)
     Q_PROPERTY(QColor coloreSfondo READ getColoreSfondo NOTIFY coloreSfondoChanged)
+    Q_PROPERTY(bool coperto READ isCoperto WRITE setCoperto NOTIFY copertoChanged)
 
 public:
     CHIAVE_COME(WELCOME_VIEW, "welcomeView");
@@ -41,6 +42,9 @@ public:
     /// What shows where no screen covers the window.
     QColor getColoreSfondo() const { return m_coloreSfondo; }
     void setColoreSfondo(const QColor &colore);
+    /// Behind the splash screen the stage takes no input, and its screen does not count as arrived.
+    bool isCoperto() const { return m_isCoperto; }
+    void setCoperto(bool isCoperto);
 
     /// The back key: an open popup takes it, else the screen in view.
     Q_INVOKABLE void indietro();
@@ -54,6 +58,7 @@ public:
 
 Q_SIGNALS:
     void coloreSfondoChanged();
+    void copertoChanged();
     void topPaddingChanged();
     /// A screen comes into view, and this many of those below it go.
     void aperta(QObject *vista, const QUrl &pagina, int tolte);
@@ -80,4 +85,5 @@ private:
     std::shared_ptr<NavigatorData> m_data;
     int m_topPadding = 0;
     QColor m_coloreSfondo;
+    bool m_isCoperto = false;
 };

@@ -9,7 +9,7 @@ Pelle {
     property int secondi
 
     anchors.centerIn: parent
-    width: Math.floor(parent.width * 0.8)
+    width: Math.floor(Math.min(parent.width * 0.8, 480))
     height: Math.max(60, testo.implicitHeight + 24)
     opacity: 0
     visible: opacity > 0

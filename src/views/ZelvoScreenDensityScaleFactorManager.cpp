@@ -6,7 +6,10 @@
 
 #include <QGuiApplication>
 #include <QScreen>
+
+#if defined(Q_OS_ANDROID) || defined(Q_OS_IOS)
 #include <QtGui/private/qhighdpiscaling_p.h>
+#endif
 
 using namespace Qt::StringLiterals;
 using Gestore = ZelvoScreenDensityScaleFactorManager;
@@ -106,6 +109,8 @@ void Gestore::avvia()
                                                                                     : Schermo::Desktop,
                                                   .dpi = qRound(schermo->physicalDotsPerInch() * scalaQt),
                                                   .nativo = schermo->size() * scalaQt});
-    if (s_istanza->m_schermo.tipo != Schermo::Desktop)
-        QHighDpiScaling::setGlobalFactor(s_istanza->m_scala / scalaQt);
+#if defined(Q_OS_ANDROID) || defined(Q_OS_IOS)
+    // Qt's public way, a variable of the environment, is read before anything is known of the screen.
+    QHighDpiScaling::setGlobalFactor(s_istanza->m_scala / scalaQt);
+#endif
 }

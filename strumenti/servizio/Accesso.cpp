@@ -25,11 +25,11 @@ void ServizioEsempio::serviAccesso()
     setRisposta(u"/trace/"_s, {.corpo = "<ok/>"});
 
     setGestore(u"/upload/auth_azienda.php"_s, [this](const Richiesta &richiesta) -> Risposta {
-        if (richiesta.campi().value(u"a"_s).compare(AZIENDA, Qt::CaseInsensitive) != 0)
+        if (richiesta.campi().value(u"a"_s).compare(m_azienda, Qt::CaseInsensitive) != 0)
             return {.corpo = "no such company", .stato = 404};
         pugi::xml_document impostazioni;
         impostazioni.load_string(getFile(u"impostazioni.xml"_s).value_or("").constData());
-        QMap<QString, QString> altre{{u"CIFRATURA_ID_AZIENDA"_s, AZIENDA}, {u"URLBase"_s, url(CARTELLA)}};
+        QMap<QString, QString> altre{{u"CIFRATURA_ID_AZIENDA"_s, m_azienda}, {u"URLBase"_s, url(getCartella())}};
         altre.insert(impostazioniLogin);
         for (const auto &[chiave, valore] : altre.asKeyValueRange()) {
             pugi::xml_node voce = impostazioni.document_element().append_child("set");

@@ -8,9 +8,9 @@ using namespace Qt::StringLiterals;
 
 void ServizioEsempio::serviCartella()
 {
-    setGestoreCartella(CARTELLA, [this](const Richiesta &richiesta) -> Risposta {
+    setGestoreCartella(getCartella(), [this](const Richiesta &richiesta) -> Risposta {
         // The logo is asked for with a slash too many.
-        const QString nome = richiesta.percorso.mid(CARTELLA.size()).split(u'/', Qt::SkipEmptyParts).join(u'/');
+        const QString nome = richiesta.percorso.mid(getCartella().size()).split(u'/', Qt::SkipEmptyParts).join(u'/');
         const bool isRiservato = nome == "auth.xml"_L1 || nome.startsWith("allegati/"_L1);
         if (const std::optional<QByteArray> contenuto = getFile(nome); contenuto && !isRiservato)
             return {.corpo = *contenuto};
@@ -35,8 +35,8 @@ QStringList ServizioEsempio::getFileRichiesti() const
 {
     QStringList nomi;
     for (const Richiesta &richiesta : richieste) {
-        if (richiesta.percorso.startsWith(CARTELLA))
-            nomi.append(richiesta.percorso.mid(CARTELLA.size()));
+        if (richiesta.percorso.startsWith(getCartella()))
+            nomi.append(richiesta.percorso.mid(getCartella().size()));
     }
     return nomi;
 }

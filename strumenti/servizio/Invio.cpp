@@ -107,7 +107,9 @@ void ServizioEsempio::serviInvio()
 
         QString voci;
         for (const auto &[numero, documento] : documenti.asKeyValueRange()) {
-            const auto campo = [&documento](const char *nome) { return documento[QLatin1StringView(nome)].toString(); };
+            const auto campo = [&documento = documento](const char *nome) {
+                return documento[QLatin1StringView(nome)].toString();
+            };
             const QString id = QString::number(numero);
             if (campi.value(u"func"_s) == "list"_L1) {
                 voci += "<xor>"_L1 + getElemento(u"id"_s, id) + getElemento(u"dat"_s, campo("data"))

@@ -84,7 +84,7 @@ void ServerProva::leggi(QTcpSocket *presa, QByteArray &ricevuto)
     richiesta.corpo = ricevuto.mid(fineTestata + 4);
     ricevuto.clear();
     richieste.append(richiesta);
-    rispondi(presa, getRisposta(richiesta));
+    rispondi(presa, m_portiere ? m_portiere(richiesta) : getRisposta(richiesta));
 }
 
 ServerProva::Risposta ServerProva::getRisposta(const Richiesta &richiesta) const
@@ -94,8 +94,13 @@ ServerProva::Risposta ServerProva::getRisposta(const Richiesta &richiesta) const
         if (!gestore && richiesta.percorso.startsWith(inizio))
             gestore = dellaCartella;
     }
-    Risposta risposta = gestore ? gestore(richiesta) : Risposta{.corpo = "not here", .stato = 404};
-    switch (m_guasti.value(richiesta.percorso)) {
+    return guasta(gestore ? gestore(richiesta) : Risposta{.corpo = "not here", .stato = 404},
+                  m_guasti.value(richiesta.percorso));
+}
+
+ServerProva::Risposta ServerProva::guasta(Risposta risposta, Guasto guasto)
+{
+    switch (guasto) {
     case Guasto::Nessuno:
         break;
     case Guasto::Stallo:

@@ -54,6 +54,11 @@ public:
     void setGestoreCartella(const QString &inizio, Gestore gestore);
     /// Spoils the answers of a path until it is told otherwise.
     void setGuasto(const QString &percorso, Guasto guasto) { m_guasti.insert(percorso, guasto); }
+    /// Every request comes here in place of its path's answer, which getRisposta still gives.
+    void setPortiere(Gestore portiere) { m_portiere = std::move(portiere); }
+    Risposta getRisposta(const Richiesta &richiesta) const;
+    static Risposta guasta(Risposta risposta, Guasto guasto);
+
     /// The address of a path that begins with "/".
     QString url(const QString &percorso) const;
     /// The same server under another host name.
@@ -63,9 +68,9 @@ public:
 
 private:
     void leggi(QTcpSocket *presa, QByteArray &ricevuto);
-    Risposta getRisposta(const Richiesta &richiesta) const;
     void rispondi(QTcpSocket *presa, const Risposta &risposta);
 
+    Gestore m_portiere;
     QHash<QString, Gestore> m_gestori;
     QMap<QString, Gestore> m_cartelle;
     QHash<QString, Guasto> m_guasti;

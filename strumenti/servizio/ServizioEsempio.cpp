@@ -2,7 +2,7 @@
 
 using namespace Qt::StringLiterals;
 
-ServizioEsempio::ServizioEsempio(quint16 porta) : ServerProva(porta)
+ServizioEsempio::ServizioEsempio(quint16 porta, const QString &azienda) : ServerProva(porta), m_azienda(azienda)
 {
     serviAccesso();
     serviAllegati();

@@ -15,16 +15,17 @@ public:
     static inline const QString AZIENDA = QStringLiteral("tessaluna");
     static inline const QString LOGIN = QStringLiteral("mario@tessaluna");
     static inline const QString PASSWORD = QStringLiteral("esempio");
-    /// The path of the company's folder.
+    /// The path of that company's folder.
     static inline const QString CARTELLA = QStringLiteral("/aziende/tessaluna/");
 
-    /// Port 0: any that is free.
-    explicit ServizioEsempio(quint16 porta = 0);
+    /// Port 0: any that is free. Under another id it is another company, with the same files until they are replaced.
+    explicit ServizioEsempio(quint16 porta = 0, const QString &azienda = AZIENDA);
 
     /// The values of an installation whose servers are all this one.
     QMap<QString, QString> getInstallazione() const;
 
     // The company's folder
+    QString getCartella() const { return QStringLiteral("/aziende/%1/").arg(m_azienda); }
     /// Adds or replaces a file; none takes it away.
     void setFile(const QString &nome, const std::optional<QByteArray> &contenuto) { m_file.insert(nome, contenuto); }
     std::optional<QByteArray> getFile(const QString &nome) const;
@@ -56,6 +57,7 @@ private:
     /// A path that answers only to a request with the fields of a user who may log in; any other gets 401.
     void setGestoreAutenticato(const QString &percorso, const Gestore &gestore);
 
+    QString m_azienda;
     QHash<QString, std::optional<QByteArray>> m_file;
     QString m_ricevuti;
     QTemporaryDir m_provvisoria;

@@ -66,6 +66,9 @@ private Q_SLOTS:
         QCOMPARE(getDomanda(), M::m(MCatalogo::AVVISO_ORDINI_INVIARE));
         QVERIFY(f->toccaAppena(u"ok"_s));
         QVERIFY(attendi([&] { return getDomanda() == M::m(MCatalogo::ANTICRASH_RECUPERA); }));
+        QVERIFY(attendi([&] { return f->isInRiposo(); }));
+        m_navigatore.indietro(); // once too often for the reminder, it must not throw the order away
+        QCOMPARE(getDomanda(), M::m(MCatalogo::ANTICRASH_RECUPERA));
         QVERIFY(f->toccaAppena(u"no"_s));
 
         QVERIFY(f->toccaAppena(u"goSync"_s));
@@ -93,7 +96,10 @@ private Q_SLOTS:
         QVERIFY(!f->trova(u"sincronizza"_s)->isEnabled());
         QVERIFY(attendi([&] { return f->trova(u"sincronizza"_s)->isEnabled(); }));
         QCOMPARE(leggi(u"anelloCatalogo"_s, "percentuale").toInt(), 100);
-        QVERIFY(leggi(u"messaggio0"_s, "text").toString().startsWith(M::m(MCatalogo::SYNC_COMPLETATA_IN)));
+        const QStringList righe =
+            leggi(u"messaggi"_s, "righe").toStringList(); // the pictures may have had a word since
+        QVERIFY2(righe.join(u'\n').contains(M::m(MCatalogo::SYNC_COMPLETATA_IN)), qPrintable(righe.join(u'|')));
+        QCOMPARE(leggi(u"messaggio0"_s, "text").toString(), righe.first());
         QVERIFY(leggi(u"ultimaSync"_s, "text").toString().startsWith(M::m(MCatalogo::SYNC_ULTIMA_SYNC)));
         if (GestorePopup::getInstance().getUltimo()) // the pictures are still on their way
             QVERIFY(f->toccaAppena(u"ok"_s));

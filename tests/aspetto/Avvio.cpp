@@ -18,13 +18,13 @@ SCENA(splash)
 
 SCENA(popup_login)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     LoginGroup::apriPopup();
 }
 
 SCENA(popup_notifica)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     PopupNotifica::apriPopup(u"Appuntamento con Ferramenta Rossi, martedì 12 maggio alle 15:30"_s);
 }
 
@@ -60,5 +60,4 @@ SCENA(login_singolo)
     PreferenzeStatiche::isLoginMultiplo = false;
     Preferenze::setPreferenzaBoolean(Definizioni::IS_LOGOUT_POSSIBILE, true);
     StackScreenNavigatorCatalogo::getInstance().avvia(u"loginView"_s);
-    PreferenzeStatiche::isLoginMultiplo = true;
 }

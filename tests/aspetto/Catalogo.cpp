@@ -8,7 +8,10 @@
 #include "control/ordini/Ordini.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "views/FinestraProva.h"
+#include "views/FotocameraProva.h"
 #include "views/articoli/CatalogoView.h"
+#include "views/articoli/PopupOrdineElenco.h"
+#include "views/articoli/scanner/PopupScanner.h"
 
 using namespace Qt::StringLiterals;
 
@@ -17,32 +20,11 @@ namespace {
 using D = Definizioni;
 using Impostazioni = std::initializer_list<std::pair<Chiave, QString>>;
 
-/// Pictures come from threads of their own.
-void attendiFigure()
-{
-    const auto isInArrivo = [](const QQuickItem *voce) {
-        return voce->property("isPronta") == false && !voce->property("indirizzo").toString().isEmpty();
-    };
-    Scene::trova({});
-    std::ignore = QTest::qWaitFor(
-        [&] {
-            return std::ranges::none_of(PagineProva::getVisibili(Scene::getFinestra().finestra->contentItem()),
-                                        isInArrivo);
-        },
-        60'000);
-}
-
 void prepara(Impostazioni impostazioni)
 {
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
-    if (!AziendaEsempio::articolo(u"UO001"_s))
-        AziendaEsempio::carica();
-    Ordini::setOrdine(nullptr);
-    for (const Chiave chiave : {D::ITEM_RENDERER_ARTICOLI, D::ARTICOLI_VIEW_NUOVA,
-                                D::ARTICOLI_CATEGORIE_GRAFICHE_ORIZZONTALE, D::DISPONIBILITA_PALLINO})
-        Preferenze::setPreferenzaString(chiave, {});
+    AziendaEsempio::carica();
     Preferenze::setPreferenzaString(D::SUGGERIMENTI_LONGPRESS, u"1,2,3,4,5"_s);
-    Preferenze::setPreferenzaString(D::DIMENSIONE_TESTO, u"11"_s);
     Preferenze::setPreferenzaBoolean(D::ARTICOLI_TASTIERA_QUANTITA, true);
     for (const auto &[chiave, valore] : impostazioni)
         Preferenze::setPreferenzaString(chiave, valore);
@@ -64,7 +46,6 @@ views::articoli::CatalogoView *apri(Impostazioni impostazioni = {}, bool conOrdi
     for (int riga = 1; conOrdine && riga < 3; ++riga)
         ImmissioneProva::ordina(vista->getArticoli()->at(riga), QString::number(6 * riga));
     vista->mostrata();
-    attendiFigure();
     return vista;
 }
 
@@ -77,7 +58,6 @@ void apriCategorie(bool isOrizzontale)
 {
     prepara({{D::ARTICOLI_CATEGORIE_GRAFICHE_ORIZZONTALE, isOrizzontale ? u"1"_s : u"0"_s}});
     StackScreenNavigatorCatalogo::getInstance().avvia(u"categorieGraficheView"_s);
-    attendiFigure();
 }
 } // namespace
 
@@ -161,5 +141,24 @@ SCENA(catalogo_tastiera)
     while (!vista->getArticoli()->at(riga)->isOrdinabileDirettamente())
         ++riga;
     vista->piuLungo(riga);
+}
+
+SCENA(catalogo_ordina_tutto)
+{
+    apri();
+    auto popup = std::make_unique<PopupOrdineElenco>();
+    bool isFinito = false;
+    QObject::connect(popup.get(), &PopupOrdineElenco::finito, [&isFinito] { isFinito = true; });
+    popup->avvia(u"4"_s);
+    GestorePopup::getInstance().apri(std::move(popup));
+    std::ignore = QTest::qWaitFor([&] { return isFinito; }, 60'000);
+}
+
+SCENA(catalogo_scanner)
+{
+    FotocameraProva::installa();
+    PopupScanner::installa();
+    apri();
+    Scene::premi(u"leggiBarcode"_s);
 }
 } // namespace catalogo

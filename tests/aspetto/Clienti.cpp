@@ -13,7 +13,7 @@ using namespace Qt::StringLiterals;
 namespace {
 QString salvaCliente()
 {
-    static const auto cliente = std::make_shared<Soggetto>();
+    const auto cliente = std::make_shared<Soggetto>();
     cliente->setCodice(u"C00412"_s);
     cliente->setDenominazione(u"Antica Trattoria dell'Orologio di Esposito e figli s.n.c."_s);
     cliente->setPartitaIva(u"01234567890"_s);

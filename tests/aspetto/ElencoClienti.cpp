@@ -4,7 +4,6 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
-#include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 #include "views/FinestraProva.h"
@@ -66,15 +65,12 @@ void salva(const ClienteEsempio &esempio)
 
 void apri(const QStringList &impostazioni)
 {
-    ResolverCatalogo::getInstance().getConnection().esegui(u"DELETE FROM soggetti"_s);
     for (const ClienteEsempio &esempio : ESEMPI)
         salva(esempio);
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
-    for (const QString &chiave : {u"GIRO_VISITE_ABILITATO"_s, u"SOGGETTO_NOTA_VISITA"_s, u"NOTIFICA_APPUNTAMENTI"_s,
-                                  u"CLIENTI_IS_FILTRI"_s, u"CLIENTI_FILTRO_AGENTI"_s})
-        Preferenze::setPreferenzaBoolean(chiave, impostazioni.contains(chiave));
+    for (const QString &chiave : impostazioni)
+        Preferenze::setPreferenzaBoolean(chiave, true);
     PreferenzeStatiche::inizializza();
-    Clienti::setTestoRicerca({});
     StackScreenNavigatorCatalogo::getInstance().avvia(u"clientiView"_s);
 }
 } // namespace

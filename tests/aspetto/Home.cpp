@@ -1,10 +1,11 @@
 // The homes and the information of a company that has set itself up. As a new account sees them they are drawn anyway.
+#include "AziendaEsempio.h"
 #include "Scene.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
 #include "views/StackScreenNavigatorCatalogo.h"
-#include "views/home/CatalogoHomeView.h"
+#include "views/home/HomeView.h"
 
 using namespace Qt::StringLiterals;
 
@@ -15,16 +16,21 @@ void mostra(const QString &modalita, const QStringList &impostazioni, const QStr
     for (const QString &voce : impostazioni)
         Preferenze::setPreferenzaString(voce.section(u'=', 0, 0), voce.section(u'=', 1));
     PreferenzeStatiche::inizializza();
-    CatalogoHomeView::showAnimation = false;
     StackScreenNavigatorCatalogo::getInstance().avvia(home);
 }
 } // namespace
 
 SCENA(home_agente)
 {
+    AziendaEsempio::carica();
     mostra(Modalita::MODALITA_AGENTE,
            {u"BOTTONI_ROTONDI=1"_s, u"GEO_ABILITATA=1"_s, u"RAPPORTI_ABILITATO=1"_s, u"PROVVIGIONI_ABILITATE=1"_s},
            StackScreenNavigatorCatalogo::HOME_VIEW);
+}
+
+SCENA(home_quadrata)
+{
+    mostra(Modalita::MODALITA_AGENTE, {u"BOTTONI_ROTONDI=0"_s}, StackScreenNavigatorCatalogo::HOME_VIEW);
 }
 
 SCENA(home_cliente)

@@ -37,7 +37,6 @@ Vista *apriPerAurora(const QString &schermata)
 void registraVisiteEsempio()
 {
     AziendaEsempio::carica();
-    ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM visite"_s);
     const std::pair<double, QString> voci[] = {{1655.4, u"Assegno"_s},
                                                {0, u"Ripassare con il campionario estivo, dopo la fiera"_s},
                                                {12480, u"Bonifico"_s},

@@ -4,8 +4,6 @@
 #include "Scene.h"
 #include "ServizioEsempio.h"
 #include "control/account/Modalita.h"
-#include "control/account/TrasferimentoInCorso.h"
-#include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Visita.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 
@@ -17,13 +15,9 @@ using namespace Qt::StringLiterals;
 namespace {
 ServizioEsempio &apriInvio(const QString &schermata)
 {
-    static ServizioEsempio *servizio = nullptr;
-    std::ignore = QTest::qWaitFor([] { return !TrasferimentoInCorso::isAttivo(); }, 60'000); // of the scene before
-    delete std::exchange(servizio, new ServizioEsempio);
+    auto *servizio = new ServizioEsempio; // answers until the process ends
     QCoreApplication::setApplicationVersion(u"1.0"_s);
     installa(servizio->getInstallazione());
-    ResolverCatalogo::getInstance().eliminaDatabase();
-    ResolverCatalogo::getInstance().inizializza();
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
     OrdineProva::imposta(
         u"INVIO_HTTP2=1 DestinatarioPredefinito=ordini@ditta.example CodiceAgenteDanea=A01 VISITE_INVIA=1"_s);

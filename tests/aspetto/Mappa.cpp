@@ -8,6 +8,8 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/mappa/MappaSelezionaDistanza.h"
 #include "views/mappa/OpzioniRicercaMappa.h"
+#include "views/mappa/PopupMappaProva.h"
+#include "views/popups/GestorePopup.h"
 
 using namespace Qt::StringLiterals;
 
@@ -23,7 +25,7 @@ void apriNelBrowser(const QString &id, const QString &script = u"0"_s)
     const BrowserProva browser;
     VistaWeb &web = BrowserProva::attendi(apriSchermataMappa(id));
     BrowserProva::valuta(web, script);
-    QTest::qWait(1000);
+    BrowserProva::lasciaFare(1000);
 }
 } // namespace
 
@@ -59,8 +61,15 @@ SCENA(mappa_posiziona)
 {
     const ServizioEsempio servizio;
     installa(servizio.getInstallazione());
-    const auto cliente = MappaProva::cliente(u"Merceria del Corso"_s, {}, u"Forlì"_s, u"Corso della Repubblica, 41"_s);
+    MappaProva::cliente(u"Merceria del Corso"_s, {}, u"Forlì"_s, u"Corso della Repubblica, 41"_s);
     apriNelBrowser(u"mappaPosizionaClienti"_s);
-    cliente->elimina();
-    installa({});
+}
+
+SCENA(mappa_prova)
+{
+    Scene::mostraHome();
+    const BrowserProva browser;
+    PopupMappaProva::apri();
+    BrowserProva::attendi(GestorePopup::getInstance().getUltimo());
+    BrowserProva::lasciaFare(1000);
 }

@@ -19,9 +19,9 @@ std::shared_ptr<Ordine> preparaOrdine(const QString &impostazioni = {})
     Ordini::nuovoOrdine({});
     Ordini::setCliente(*AziendaEsempio::cliente(u"C001"_s));
     const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
-    ordine->sostituisciRighe({OrdineProva::riga(AziendaEsempio::articolo(u"UO001"_s), 24),
-                              OrdineProva::riga(AziendaEsempio::articolo(u"AC009"_s), 6, u"M10"_s),
-                              OrdineProva::riga(AziendaEsempio::articolo(u"CA001"_s), 12)});
+    ordine->setRighe({OrdineProva::riga(AziendaEsempio::articolo(u"UO001"_s), 24),
+                      OrdineProva::riga(AziendaEsempio::articolo(u"AC009"_s), 6, u"M10"_s),
+                      OrdineProva::riga(AziendaEsempio::articolo(u"CA001"_s), 12)});
     ordine->setScontoPercentuale(5);
     ordine->setDataPrevista(ordine->getData() + 7 * 86'400'000LL);
     ordine->setNota(u"Consegnare al mattino, dall'ingresso sul cortile."_s);

@@ -5,11 +5,9 @@
 #include "Scene.h"
 #include "Sorgenti.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "control/account/Modalita.h"
 #include "export/pdf/OrdinePDF.h"
 #include "export/pdf/StampaVirtualeBD.h"
-#include "objects/CatalogoProva.h"
 #include "objects/clienti/Visita.h"
 #include "views/FinestraProva.h"
 #include "views/FotocameraProva.h"
@@ -21,12 +19,8 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-/// Whatever the scenes before have left.
 void apriAziendaEsempio()
 {
-    const QString lingua = Preferenze::getPreferenzaString(DefinizioniCommon::LINGUA);
-    apriCatalogoNuovo();
-    M::setLingua(lingua);
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
     AziendaEsempio::carica();
 }

@@ -10,30 +10,30 @@ using namespace Qt::StringLiterals;
 
 SCENA(popup_ok)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_ERRORE));
 }
 
 SCENA(popup_ok_lungo)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     PopupOk::apriPopupOk(QStringList(20, M::m(MCatalogo::SYNC_INIZIALE)).join(u'\n'));
 }
 
 SCENA(popup_sino)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     PopupSiNo::apriPopupSiNo(M::m(MCatalogo::SYNC_INIZIALE), {});
 }
 
 SCENA(popup_input)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     PopupInput::apriPopupInput(M::m(MCatalogo::LOGIN_ERRORE), {}, u"Rossi"_s);
 }
 
 SCENA(toast)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     Toast::apriToast(M::m(M::TESTO_COPIATO_APPUNTI));
 }

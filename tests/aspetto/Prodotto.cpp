@@ -18,26 +18,15 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-/// Settings as in "A=1&B=x", in place of those of the scene before.
-void impostaFinoAllaProssima(const QString &impostazioni)
-{
-    static QMap<QString, QString> prima;
-    for (const auto &[chiave, valore] : std::exchange(prima, {}).toStdMap())
-        Preferenze::setPreferenzaString(chiave, valore);
-    for (const auto &[chiave, valore] : QUrlQuery(impostazioni).queryItems(QUrl::FullyDecoded)) {
-        prima.insert(chiave, Preferenze::getPreferenzaString(chiave));
-        Preferenze::setPreferenzaString(chiave, valore);
-    }
-    PreferenzeStatiche::inizializza();
-}
-
-/// With an open order.
+/// With an open order, and settings as in "A=1&B=x".
 template<class Vista>
 Vista *apriArticolo(const QString &codice, const QString &impostazioni = {})
 {
     Modalita::setModalita(Modalita::MODALITA_AGENTE);
     AziendaEsempio::carica();
-    impostaFinoAllaProssima(impostazioni);
+    for (const auto &[chiave, valore] : QUrlQuery(impostazioni).queryItems(QUrl::FullyDecoded))
+        Preferenze::setPreferenzaString(chiave, valore);
+    PreferenzeStatiche::inizializza();
     Ordini::setOrdine(std::make_shared<Ordine>());
     Ordini::setCliente(*AziendaEsempio::cliente(u"C001"_s));
     Articoli::inizializza();
@@ -130,11 +119,22 @@ SCENA(prodotto_ordina_variante_ingrandita)
 SCENA(prodotto_griglia_larga)
 {
     apriArticolo<ProductView>(u"UO002"_s);
-    Transazioni::Punto annullato(ResolverGenerico::getInstance().getTransazioni());
     const auto articolo = GestoreCategorie::getTessere(u"articoli.codice = 'UO002'"_s, {}).value(0);
     ResolverGenerico::getInstance().eseguiQueryUpdate(
         u"UPDATE varianti SET variante1 = 36 + rowid % 13, variante2 = IIF(rowid % 13 > 9, 'Verde bottiglia', 'Blu'), "
         "articolo = ? WHERE rowid <= 13"_s,
         {articolo->getIdArticolo()});
     PopupTaglieColori::apri(articolo)->toccaCella(1, 1);
+}
+
+SCENA(prodotto_listini)
+{
+    apriArticolo<OrdinaArticoloView>(u"CA001"_s);
+    Scene::premi(u"listini"_s);
+}
+
+SCENA(prodotto_legenda)
+{
+    apriArticolo<OrdinaArticoloView>(u"CA001"_s);
+    Scene::premi(u"legenda"_s);
 }

@@ -36,9 +36,6 @@ QObject *mostraCampo()
 
 void salvaClienti()
 {
-    static bool isSalvati = false;
-    if (std::exchange(isSalvati, true))
-        return;
     for (int i = 1; i <= 30; ++i) {
         Soggetto cliente;
         cliente.setDenominazione(u"Alimentari Bianchi e figli %1"_s.arg(i, 2, 10, QChar(u'0')));
@@ -49,7 +46,7 @@ void salvaClienti()
 
 SCENA(scelta_lista)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     auto lista = std::make_unique<PopupListaGenerico>();
     lista->setLista(PAGAMENTI);
     lista->addRicerca();
@@ -78,19 +75,19 @@ SCENA(scelta_cliente)
 {
     static Chiamante chiamante;
     salvaClienti();
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     PopupRicercaClienti::apri(&chiamante);
 }
 
 SCENA(popup_sync)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
 }
 
 SCENA(popup_sync_avviato)
 {
-    Scene::mostraFoglio(u"FoglioTesti.qml"_s);
+    Scene::mostraHome();
     const auto fornitore = FornitoreOggettiProva::installa();
     PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
     qobject_cast<PopupSync *>(GestorePopup::getInstance().getUltimo())->triggered(true);

@@ -6,7 +6,8 @@ class FinestraProva;
 class QQuickItem;
 
 /// What prove_aspetto draws: every page Foglio*.qml of this folder, every screen that the navigator knows, as a new
-/// account sees it, and the scenes that stand in files here: SCENA(name) { what to open }
+/// account sees it, and the scenes that stand in files here: SCENA(name) { what to open }. Each begins in a new
+/// process with an empty account.
 class Scene
 {
 public:
@@ -14,6 +15,8 @@ public:
     static bool aggiungi(const char *nome, Apri apri);
     /// Shows a page of this folder.
     static void mostraFoglio(const QString &pagina);
+    /// What a popup is best seen on.
+    static void mostraHome();
     /// The item of that name in what is shown, once it has come to rest.
     static QQuickItem *trova(const QString &nome);
     /// Presses the button of that name, counted from the top.

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Controls.Basic
 import Zelvo
 
 Schermata {
@@ -9,10 +8,7 @@ Schermata {
 
     header: null
 
-    // It goes at once when the next page comes, before it starts the application.
-    Loader {
+    SplashPage {
         anchors.fill: parent
-        active: pagina.StackView.status !== StackView.Deactivating
-        sourceComponent: SplashPage { }
     }
 }

@@ -1,30 +1,21 @@
 // The download: under way, its options, and as the public sees it.
 #include "OrdineProva.h"
 #include "Scene.h"
-#include "common/preferenze/PreferenzeManager.h"
 #include "control/account/Modalita.h"
 #include "sync/HelperSync.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 
-#include <QTest>
-
 using namespace Qt::StringLiterals;
 
 namespace {
-/// The settings hold only while the page is made: other scenes follow.
 QObject *apriSync(const QString &impostazioni, Chiave modalita = Modalita::MODALITA_AGENTE)
 {
-    if (!QTest::qWaitFor([] { return !HelperSync::isSync(); }, 60'000))
-        qFatal("The download of another scene does not end");
-    const PreferenzeManager::Copia prima = PreferenzeManager::getInstance()->getCopia();
     Modalita::setModalita(modalita);
     OrdineProva::imposta(u"DIMENSIONE_PREFISSATA=12000000 ULTIMA_SYNC_RIUSCITA=1709626020000 "_s + impostazioni);
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
     StackScreenNavigatorCatalogo::getInstance().avvia(u"syncView"_s);
     Scene::trova(u"sincronizza"_s);
     HelperSync::disconnect();
-    PreferenzeManager::getInstance()->ripristina(prima);
-    PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
     return StackScreenNavigatorCatalogo::getInstance().getActiveView();
 }
 } // namespace

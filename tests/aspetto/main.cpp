@@ -1,16 +1,19 @@
 // Draws the application's look, to be looked at; see --help. A scene fails when a page warns, when a control has no
-// name for a screen reader, or when a model breaks the rules.
+// name for a screen reader, when a caption is cut off or is a bare key, or when a model breaks the rules.
 
 #include "CasaProva.h"
 #include "IndirizziProva.h"
 #include "Scene.h"
 #include "Sorgenti.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
+#include "common/dispositivo/Properties.h"
+#include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
 #include "objects/ResolverCatalogo.h"
 #include "themes/ZelvoTheme.h"
 #include "views/FinestraProva.h"
+#include "views/home/CatalogoHomeView.h"
 
 #include <QCommandLineParser>
 #include <QDir>
@@ -18,7 +21,7 @@
 #include <QPainter>
 #include <QProcess>
 
-#include <list>
+#include <deque>
 #include <map>
 
 using namespace Qt::StringLiterals;
@@ -33,6 +36,18 @@ std::map<QString, std::function<void()>> &scene()
     return mappa;
 }
 
+/// A phone or a tablet, whose screen is the window.
+class DispositivoScena : public Properties
+{
+public:
+    explicit DispositivoScena(QSize lati) : m_lati(lati) { }
+
+private:
+    Schermo getSchermo() const override { return {m_lati, 160}; }
+
+    QSize m_lati;
+};
+
 void aggiungiSchermateEFogli()
 {
     for (const VoceSchermata &voce : Schermate::getSchermate())
@@ -43,6 +58,12 @@ void aggiungiSchermateEFogli()
         scene().emplace(QFileInfo(foglio).baseName(), [foglio] { Scene::mostraFoglio(foglio); });
 }
 
+/// Pictures come from threads of their own.
+bool isInArrivo(const QQuickItem *voce)
+{
+    return voce->property("isPronta") == false && !voce->property("indirizzo").toString().isEmpty();
+}
+
 /// What the window shows once it has come to rest.
 QImage fotografa()
 {
@@ -51,9 +72,35 @@ QImage fotografa()
     for (int volte = 0; volte < 10 && (prima.isNull() || ora != prima || !s_finestra->isInRiposo()); ++volte) {
         prima = ora;
         QTest::qWait(100);
+        std::ignore = QTest::qWaitFor([] {
+            return std::ranges::none_of(PagineProva::getVisibili(s_finestra->finestra->contentItem()), isInArrivo);
+        });
         ora = s_finestra->finestra->grabWindow();
     }
     return ora;
+}
+
+/// The application's own texts that lack room, and keys that stand in place of one. A company's data may be elided.
+QStringList getTestiGuasti(const QString &lingua)
+{
+    QSet<QString> propri;
+    for (const QString &nome : {u"m"_s, u"mcatalogo"_s}) {
+        const DocumentoXML file = HelperXML::getXMLdaFileSincrono(nelleSorgenti(u"lang/%1.%2.xml"_s.arg(nome, lingua)));
+        for (const ElementoXML &testo : file->document_element().children())
+            propri += HelperXML::getTesto(testo).toLower();
+    }
+    static const QRegularExpression chiave(uR"(\b[A-Z]{2,}(_[A-Z0-9]+)+\b)"_s);
+    QStringList guasti;
+    for (const QQuickItem *voce : PagineProva::getVisibili(s_finestra->finestra->contentItem())) {
+        if (!voce->inherits("QQuickText"))
+            continue;
+        const QString testo = voce->property("text").toString();
+        if (testo.contains(chiave))
+            guasti += u"a key in place of a text: "_s + testo;
+        else if (voce->property("truncated").toBool() && propri.contains(testo.toLower()))
+            guasti += u"cut off: "_s + testo;
+    }
+    return guasti;
 }
 
 /// What is drawn, as the command line says.
@@ -68,7 +115,11 @@ public:
         addOptions({{u"misure"_s, u"The sizes of the window."_s, u"WxH,..."_s, u"390x844,844x390,1280x800"_s},
                     {u"lingua"_s, u"it, en or es."_s, u"code"_s, u"it"_s},
                     {u"accento"_s, u"The first colour."_s, u"rrggbb"_s, u"0072dd"_s},
-                    {u"sfondo"_s, u"The background."_s, u"rrggbb"_s, u"f3f3f3"_s}});
+                    {u"sfondo"_s, u"The background."_s, u"rrggbb"_s, u"f3f3f3"_s},
+                    {u"formato"_s, u"png or jpg."_s, u"suffix"_s, u"png"_s},
+                    {u"parte"_s, u"Only every Nth scene, from the Kth on."_s, u"K/N"_s, u"1/1"_s},
+                    {u"insieme"_s, u"How many are drawn at once."_s, u"number"_s, u"3"_s},
+                    {u"scena"_s, u"Draws this one scene in this process, at the first size."_s, u"name"_s}});
         process(*qApp);
         if (positionalArguments().isEmpty())
             showHelp(2);
@@ -76,54 +127,60 @@ public:
     QStringList getMisure() const { return value(u"misure"_s).split(u','); }
     QString getFile(const QString &scena, const QString &misura = {}) const
     {
-        return positionalArguments().first() + u'/' + misura + u'/' + scena + u".png"_s;
+        return positionalArguments().first() + u'/' + misura + u'/' + scena + u'.' + value(u"formato"_s);
     }
-    bool isChiesta(const QString &scena) const
+    QStringList getScene() const
     {
-        return scena.contains(
-            QRegularExpression(positionalArguments().value(1), QRegularExpression::CaseInsensitiveOption));
+        const QRegularExpression nomi(positionalArguments().value(1), QRegularExpression::CaseInsensitiveOption);
+        const int parte = value(u"parte"_s).section(u'/', 0, 0).toInt();
+        const int parti = std::max(1, value(u"parte"_s).section(u'/', 1).toInt());
+        QStringList chieste;
+        for (int trovate = 0; const auto &[nome, apri] : scene())
+            if (nome.contains(nomi) && trovate++ % parti == parte - 1)
+                chieste += nome;
+        return chieste;
     }
 };
 
-/// Opens each scene in a window of one size and writes what it shows. Answers the number of faults.
-int disegna(const Richiesta &richiesta, const QString &misura)
+/// Opens a scene in a window of one size and writes what it shows. Answers the number of faults.
+int disegna(const Richiesta &richiesta, const QString &scena, const QString &misura)
 {
     const QSize lati(misura.section(u'x', 0, 0).toInt(), misura.section(u'x', 1).toInt());
-    ZelvoTheme::setInstance(std::make_unique<ZelvoTheme>(std::min(lati.width(), lati.height()) >= 600));
+    Properties::setInstance(std::make_shared<DispositivoScena>(lati));
     OperazioniPianificateZelvoCatalog::getInstance().avvioApplicazione();
     ResolverCatalogo::getInstance().inizializza();
     const IndirizziProva indirizzi;
     const FinestraProva finestra;
     s_finestra = &finestra;
     finestra.finestra->resize(lati);
+    std::ignore = QTest::qWaitFor([&] { return finestra.finestra->contentItem()->size() == lati; });
     PagineProva::accelera(10);
+    CatalogoHomeView::showAnimation = false;
 
     int difetti = 0;
-    QString scena;
     const auto fallisci = [&](const QString &difetto) {
         fprintf(stderr, "FAIL %s at %s: %s\n", qPrintable(scena), qPrintable(misura), qPrintable(difetto));
         ++difetti;
     };
     const AvvisiProva avvisi(fallisci);
-    for (const auto &[nome, apri] : scene()) {
-        if (!richiesta.isChiesta(nome))
-            continue;
-        scena = nome;
-        M::setLingua(richiesta.value(u"lingua"_s));
-        apri();
-        ZelvoTheme::getInstance().setFirstColor(richiesta.value(u"accento"_s).toUInt(nullptr, 16));
-        ZelvoTheme::getInstance().setBackgroundColor(richiesta.value(u"sfondo"_s).toUInt(nullptr, 16));
-        const QString file = richiesta.getFile(nome, misura);
-        if (!QDir().mkpath(QFileInfo(file).path()) || !fotografa().save(file))
-            fallisci(u"the picture can't be written"_s);
-        for (const QString &controllo : PagineProva::getSenzaNome(finestra.finestra->contentItem()))
-            fallisci(u"no name for a screen reader: "_s + controllo);
-        while (Popup *popup = GestorePopup::getInstance().getUltimo()) {
-            popup->close();
-            QTest::qWait(Popup::DURATA_CHIUSURA + 50);
-        }
-        GestorePopup::getInstance().indietro(); // a page's own callout
+    const QString lingua = richiesta.value(u"lingua"_s);
+    M::setLingua(lingua);
+    scene().at(scena)();
+    ZelvoTheme::getInstance().setFirstColor(richiesta.value(u"accento"_s).toUInt(nullptr, 16));
+    ZelvoTheme::getInstance().setBackgroundColor(richiesta.value(u"sfondo"_s).toUInt(nullptr, 16));
+    const QString file = richiesta.getFile(scena, misura);
+    if (!QDir().mkpath(QFileInfo(file).path()) || !fotografa().save(file, nullptr, file.endsWith(u".jpg") ? 88 : -1))
+        fallisci(u"the picture can't be written"_s);
+    for (const QString &controllo : PagineProva::getSenzaNome(finestra.finestra->contentItem()))
+        fallisci(u"no name for a screen reader: "_s + controllo);
+    if (!scena.startsWith(u"Foglio")) // the sheets name their styles
+        for (const QString &guasto : getTestiGuasti(lingua))
+            fallisci(guasto);
+    while (Popup *popup = GestorePopup::getInstance().getUltimo()) {
+        popup->close();
+        QTest::qWait(Popup::DURATA_CHIUSURA + 50);
     }
+    GestorePopup::getInstance().indietro(); // a page's own callout
     return difetti;
 }
 
@@ -146,24 +203,35 @@ void affianca(const Richiesta &richiesta, const QString &scena)
     foglio.save(richiesta.getFile(scena));
 }
 
-/// Each size in a process of its own: they draw side by side, and none inherits what another left.
+/// Each picture in a process of its own, with an empty home: none inherits what another left.
 int disegnaTutte(const Richiesta &richiesta)
 {
-    std::list<QProcess> processi;
-    for (const QString &misura : richiesta.getMisure()) {
-        QProcess &processo = processi.emplace_back();
-        processo.setProcessChannelMode(QProcess::ForwardedChannels);
-        processo.start(QCoreApplication::applicationFilePath(), QCoreApplication::arguments().mid(1)
-                                                                    << u"--misure"_s << misura);
-    }
+    std::deque<QProcess> processi;
     int falliti = 0;
-    for (QProcess &processo : processi)
-        falliti +=
-            !processo.waitForFinished(-1) || processo.exitStatus() != QProcess::NormalExit || processo.exitCode() != 0;
-    for (const auto &[nome, apri] : scene())
-        if (richiesta.isChiesta(nome))
-            affianca(richiesta, nome);
-    return falliti;
+    const auto attendi = [&](size_t restanti) {
+        for (; processi.size() > restanti; processi.pop_front()) {
+            QProcess &primo = processi.front();
+            if (primo.waitForFinished(-1) && primo.exitStatus() == QProcess::NormalExit && primo.exitCode() == 0)
+                continue;
+            fprintf(stderr, "FAIL %s\n", qPrintable(primo.arguments().join(u' ')));
+            ++falliti;
+        }
+    };
+    const QStringList chieste = richiesta.getScene();
+    for (const QString &scena : chieste) {
+        for (const QString &misura : richiesta.getMisure()) {
+            attendi(std::max(1, richiesta.value(u"insieme"_s).toInt()) - 1);
+            QProcess &processo = processi.emplace_back();
+            processo.setProcessChannelMode(QProcess::ForwardedChannels);
+            processo.start(QCoreApplication::applicationFilePath(),
+                           QCoreApplication::arguments().mid(1) << u"--misure"_s << misura << u"--scena"_s << scena);
+        }
+    }
+    attendi(0);
+    if (richiesta.getMisure().size() > 1)
+        for (const QString &scena : chieste)
+            affianca(richiesta, scena);
+    return chieste.isEmpty() ? 1 : falliti;
 }
 } // namespace
 
@@ -174,12 +242,14 @@ bool Scene::aggiungi(const char *nome, Apri apri)
 
 void Scene::mostraFoglio(const QString &pagina)
 {
-    const auto casa = Schermate::trova(u"CatalogoHomeView"_s);
     Schermate::aggiungi("CatalogoHomeView", QUrl::fromLocalFile(CARTELLA + pagina),
                         [] { return std::make_unique<common::CatalogoView>(); });
+    mostraHome();
+}
+
+void Scene::mostraHome()
+{
     StackScreenNavigatorCatalogo::getInstance().avvia(StackScreenNavigatorCatalogo::HOME_VIEW);
-    if (casa)
-        Schermate::aggiungi("CatalogoHomeView", casa->pagina, casa->creatore);
 }
 
 QQuickItem *Scene::trova(const QString &nome)
@@ -216,6 +286,7 @@ int main(int argc, char **argv)
     const QGuiApplication applicazione(argc, argv);
     const Richiesta richiesta;
     aggiungiSchermateEFogli();
-    const QStringList misure = richiesta.getMisure();
-    return (misure.size() > 1 ? disegnaTutte(richiesta) : disegna(richiesta, misure.first())) ? 1 : 0;
+    if (richiesta.isSet(u"scena"_s))
+        return disegna(richiesta, richiesta.value(u"scena"_s), richiesta.getMisure().first()) ? 1 : 0;
+    return disegnaTutte(richiesta) ? 1 : 0;
 }

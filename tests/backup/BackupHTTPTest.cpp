@@ -3,13 +3,16 @@
 #include "DiscoPieno.h"
 #include "Prova.h"
 #include "backup/GestoreBackupHTTP.h"
+#include "common/preferenze/AnnuncioRicarica.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
+#include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/FornitoreNumerazione.h"
 
 #include <QThread>
+#include <QTimer>
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -25,6 +28,39 @@ class BackupHTTPTest : public QObject
     static constexpr const char *CASA = AltroProcesso::CASA;
     static constexpr char SERVIZIO[] = "ZELVO_PROVA_SERVIZIO";
     static constexpr char ID[] = "ZELVO_PROVA_ID";
+    static constexpr char SOLO_DATI[] = "ZELVO_PROVA_SOLO_DATI";
+    /// When it is killed, if it is.
+    static constexpr char MOMENTO[] = "ZELVO_PROVA_MOMENTO";
+
+    static void muori() { raise(SIGKILL); }
+    struct ResolverMortale : ResolverCatalogo
+    {
+        void dopoAperturaDatabase() override
+        {
+            if (contaRighe(u"ordini"_s) > 0)
+                muori();
+        }
+    };
+    static void preparaMorte(const QString &momento, ScaricoProva &servizio)
+    {
+        if (momento == "download"_L1) {
+            const QByteArray database = HelperFile::getByteArray(
+                u"%1/backup/%2/database"_s.arg(servizio.getCartellaRicevuti(), qEnvironmentVariable(ID)));
+            servizio.setRisposta(u"/backup/restore.php"_s, {.corpo = database, .pezzi = 100, .pausa = 50});
+            auto *spia = new QTimer(qApp);
+            spia->callOnTimeout([] {
+                const QDir cartella(interno(GestoreAccount::getNomeCartellaBackup({})));
+                if (!cartella.isEmpty(QDir::Files | QDir::Hidden))
+                    muori();
+            });
+            spia->start(5);
+        } else if (momento == "before the swap"_L1) {
+            AnnuncioRicarica::ascolta(FaseRicarica::ChiusuraAccount, [](unsigned) { muori(); });
+        } else if (momento == "after the swap"_L1) {
+            ResolverGenerico::setInstance(std::make_shared<ResolverMortale>());
+            ResolverCatalogo::getInstance().inizializza();
+        }
+    }
 
     static QString interno(const QString &nome) { return HelperFile::getCartellaInterna() + u'/' + nome; }
     static QString getPrecedente() { return interno(u"backuphttp.old"_s); }
@@ -109,7 +145,9 @@ private Q_SLOTS:
             QSKIP("what another test starts");
         ScaricoProva servizio;
         servizio.setCartellaRicevuti(qEnvironmentVariable(SERVIZIO));
-        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {qEnvironmentVariable(ID), true}), u""_s);
+        preparaMorte(qEnvironmentVariable(MOMENTO), servizio);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {qEnvironmentVariable(ID), !qEnvironmentVariableIsSet(SOLO_DATI)}),
+                 u""_s);
     }
 
     void startsAgain()
@@ -148,6 +186,87 @@ private Q_SLOTS:
         QVERIFY(prima.last().endsWith("00004"_L1));
         for (const QString &voce : prima) // the other device's service has another port
             QVERIFY2(dopo.contains(voce) || voce.startsWith("URLBase="_L1), qPrintable(voce));
+    }
+
+    void aKilledRestoreIsWholeOrNone_data()
+    {
+        QTest::addColumn<QString>("momento");
+        QTest::addColumn<bool>("isConImpostazioni");
+        QTest::addColumn<int>("ordini");
+        QTest::newRow("in the download") << u"download"_s << true << 0;
+        QTest::newRow("before the swap") << u"before the swap"_s << true << 0;
+        QTest::newRow("after the swap") << u"after the swap"_s << true << 2;
+        QTest::newRow("after it, without settings") << u"after the swap"_s << false << 2;
+    }
+    void aKilledRestoreIsWholeOrNone()
+    {
+        QFETCH(const QString, momento);
+        QFETCH(const bool, isConImpostazioni);
+        QFETCH(const int, ordini);
+        ScaricoProva servizio;
+        for (int i = 0; i < 2; ++i)
+            OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
+        OrdineProva::imposta(u"PROVA=salvata"_s);
+        qputenv(ID, U::backup(m_gestore)->id.toUtf8());
+        qputenv(SERVIZIO, servizio.getCartellaRicevuti().toUtf8());
+        qputenv(MOMENTO, momento.toUtf8());
+        if (!isConImpostazioni)
+            qputenv(SOLO_DATI, "1");
+        const QTemporaryDir casa;
+        const bool isSopravvissuto = AltroProcesso::esegui("BackupHTTPTest", "restoresOnANewDevice", casa.path());
+        qunsetenv(MOMENTO);
+        qunsetenv(SOLO_DATI);
+        QVERIFY(!isSopravvissuto);
+
+        QVERIFY(AltroProcesso::esegui("BackupHTTPTest", "startsAgain", casa.path()));
+        const QStringList dopo = HelperFile::getStringaDaFile(casa.filePath(u"foto"_s)).split(u'\1');
+        QCOMPARE(dopo.filter(QRegularExpression(u"^ordini "_s)).size(), ordini);
+        QCOMPARE(dopo.contains("PROVA=salvata"_L1), ordini > 0 && isConImpostazioni);
+        QCOMPARE(dopo.last().right(5).toInt(), ordini + 1);
+    }
+
+    void settingsComeOnlyWithTheirDatabase()
+    {
+        ScaricoProva servizio;
+        OrdineProva::imposta(u"PROVA=prima"_s);
+        const QString id = preparaBackup();
+        OrdineProva::imposta(u"PROVA=dopo"_s);
+        const QString cartella = servizio.getCartellaRicevuti() + u"/backup/%1/"_s.arg(id);
+        const QByteArray database = HelperFile::getByteArray(cartella + "database"_L1);
+        for (const QString &sql : {u"DROP TABLE righe"_s, u"CREATE VIEW righe AS SELECT 1"_s})
+            Connessione(cartella + "database"_L1).esegui(sql);
+        QVERIFY(!U::ripristina(m_gestore, u"0"_s, {id, true}).isEmpty());
+        ManutenzioneDB::concludiRipristino();
+        QCOMPARE(Preferenze::getPreferenzaString(u"PROVA"), u"dopo"_s);
+
+        // Rubbish in their place does not keep the orders away.
+        HelperFile::scriviByteSuFile(cartella + "database"_L1, database);
+        HelperFile::scriviByteSuFile(cartella + "settings"_L1, "\x01\xfe|\x02\r\nPROVA|x");
+        QVERIFY(
+            U::ripristina(m_gestore, u"0"_s, {id, true}).startsWith(M::m(MCatalogo::BACKUP_HTTP_ERRORE_IMPOSTAZIONI)));
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+        QCOMPARE(Preferenze::getPreferenzaString(u"PROVA"), u"dopo"_s);
+
+        // Where the counters can't be stored, no database comes.
+        const QString precedente = U::elenca(m_gestore).at(1).getId();
+        QVERIFY(!(DiscoPieno(100), U::ripristina(m_gestore, precedente)).isEmpty());
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+    }
+
+    void theRestoredSettingsSayWhichCounterIsRaised()
+    {
+        ScaricoProva servizio;
+        OrdineProva::imposta(u"NUMERAZIONE=NUMERAZIONE_N"_s);
+        const auto numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
+        const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+        numerazione->setUltimoNumero({}, adesso, 8);
+        for (int i = 0; i < 2; ++i)
+            OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
+        numerazione->setUltimoNumero({}, adesso, 0); // as when they were saved between the dump and the copy
+        const QString id = U::backup(m_gestore)->id;
+        OrdineProva::imposta(u"NUMERAZIONE="_s);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, true}), u""_s);
+        QCOMPARE(Ordine().getNumeroOrdine(), 11);
     }
 
     void aRestoreCanBeUndoneAndRedone()

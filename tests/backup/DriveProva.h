@@ -27,11 +27,7 @@ public:
     DriveProva()
     {
         using namespace Qt::StringLiterals;
-        installa({{u"DRIVE_CLIENT_ID"_s, u"cliente"_s},
-                  {u"DRIVE_CLIENT_SECRET"_s, u"segreto"_s},
-                  {u"DRIVE_URL_CONSENSO"_s, url(u"/consenso"_s)},
-                  {u"DRIVE_URL_TOKEN"_s, url(u"/token"_s)},
-                  {u"DRIVE_URL_API"_s, url({})}});
+        installa(getInstallazione());
         setGestore(u"/token"_s, [this](const Richiesta &richiesta) { return emettiToken(richiesta.campi()); });
         for (const QString &inizio : {u"/drive/"_s, u"/upload/"_s, u"/contenuto/"_s}) {
             setGestoreCartella(inizio, [this](const Richiesta &richiesta) {
@@ -40,6 +36,16 @@ public:
                 return isValido ? servi(richiesta) : Risposta{"{}", 401};
             });
         }
+    }
+
+    QMap<QString, QString> getInstallazione() const
+    {
+        using namespace Qt::StringLiterals;
+        return {{u"DRIVE_CLIENT_ID"_s, u"cliente"_s},
+                {u"DRIVE_CLIENT_SECRET"_s, u"segreto"_s},
+                {u"DRIVE_URL_CONSENSO"_s, url(u"/consenso"_s)},
+                {u"DRIVE_URL_TOKEN"_s, url(u"/token"_s)},
+                {u"DRIVE_URL_API"_s, url({})}};
     }
 
     /// The user's browser, after the consent page: it comes back with the code, or with what is given.
@@ -89,8 +95,8 @@ private:
         if (id == "files"_L1)
             return elenca(QUrlQuery(QString::fromUtf8(richiesta.query)));
         if (richiesta.percorso.startsWith("/contenuto/"_L1))
-            return {file.at(id.toInt()).contenuto};
-        const bool isNativo = file.at(id.toInt()).contenuto.isEmpty();
+            return {file.value(id.toInt()).contenuto};
+        const bool isNativo = file.value(id.toInt()).contenuto.isEmpty();
         return json({{u"id"_s, id}, {u"downloadUrl"_s, isNativo ? QJsonValue() : url("/contenuto/"_L1 + id)}});
     }
 
@@ -125,7 +131,7 @@ private:
         const auto vale = [&q](int gruppo, const QString &valore) {
             return !q.hasCaptured(gruppo) || q.captured(gruppo).remove(u'\\') == valore;
         };
-        const int indice = query.queryItemValue(u"pageToken"_s).toInt();
+        const qsizetype indice = query.queryItemValue(u"pageToken"_s).toInt();
         const File uno = file.value(indice);
         QJsonObject pagina;
         if (indice < file.size() && !(uno.isCestinato && q.hasCaptured(1)) && vale(2, uno.cartella) && vale(3, uno.tipo)

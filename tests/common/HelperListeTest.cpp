@@ -82,7 +82,7 @@ private Q_SLOTS:
     {
         const auto lista = schede({u"1"_s, u"2"_s, u"3"_s});
         lista[1]->isEliminabile = false;
-        QVERIFY_EXCEPTION_THROWN(HelperListe::eliminaDBObject(lista, false), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperListe::eliminaDBObject(lista, false));
         QVERIFY(lista[0]->isEliminata && !lista[2]->isEliminata);
         HelperListe::eliminaDBObject(lista);
         QVERIFY(lista[2]->isEliminata);

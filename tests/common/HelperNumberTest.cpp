@@ -5,6 +5,8 @@
 
 #include <cmath>
 
+#include <QRandomGenerator>
+
 using namespace Qt::StringLiterals;
 using Comuni = PreferenzeStaticheCommon;
 
@@ -54,12 +56,27 @@ private Q_SLOTS:
         QTest::newRow("hexadecimal") << u"0x10"_s << 16.0;
         QTest::newRow("infinity") << u"-Infinity"_s << -HUGE_VAL;
         QTest::newRow("comma") << u"2,5"_s << std::nan("");
+        QTest::newRow("exponent") << u"+5.e-1"_s << 0.5;
+        QTest::newRow("exponent without digits") << u"5e+"_s << std::nan("");
+        QTest::newRow("two signs") << u"+-5"_s << std::nan("");
+        QTest::newRow("a point alone") << u"."_s << std::nan("");
+        QTest::newRow("too large") << u"-1e999"_s << -HUGE_VAL;
         QTest::newRow("hexadecimal without digits") << u"0x"_s << std::nan("");
     }
     void readsStoredValuesStrictly()
     {
         QFETCH(QString, testo);
         QTEST(HelperNumber::parseRigoroso(testo), "numero");
+    }
+
+    void readsToTheLastBit()
+    {
+        QRandomGenerator caso(1);
+        for (int i = 0; i < 20'000; ++i) {
+            QString testo = QString::number(caso.generate64() >> caso.bounded(64));
+            testo.insert(caso.bounded(testo.size() + 1), u'.');
+            QVERIFY2(HelperNumber::parse(testo) == testo.toDouble(), qPrintable(testo));
+        }
     }
 
     void cutsToSigned32Bits()

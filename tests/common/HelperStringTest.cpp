@@ -66,6 +66,7 @@ private Q_SLOTS:
         QTest::newRow("none") << QString() << std::nan("");
         QTest::newRow("word") << u"abc"_s << std::nan("");
         QTest::newRow("without end") << u"Infinity"_s << std::nan("");
+        QTest::newRow("a sum without end") << u"1e308+1e308"_s << std::nan("");
     }
     void readsQuantities()
     {
@@ -131,7 +132,7 @@ private Q_SLOTS:
         QCOMPARE(stream.data(), "è€ perche ??"_ba);
         stream.close();
         QTest::ignoreMessage(QtWarningMsg, "QIODevice::write (QBuffer): device not open");
-        QVERIFY_EXCEPTION_THROWN(HelperString::scriviStream(u"a"_s, stream, true), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperString::scriviStream(u"a"_s, stream, true));
     }
 };
 

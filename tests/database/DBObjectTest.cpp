@@ -1,7 +1,5 @@
 #include "DatabaseProva.h"
 #include "Prova.h"
-#include "common/processi/Esito.h"
-#include "common/processi/OperazioneAsincrona.h"
 
 using namespace Qt::StringLiterals;
 
@@ -319,28 +317,6 @@ private Q_SLOTS:
         punto.reset();
         cammino.annulla();
         QCOMPARE(righe(u"scaffali"_s), 1U);
-    }
-
-    void aWalkOpensEachSliceOfItsOperation()
-    {
-        std::optional<Transazioni::Cammino> cammino(std::in_place, resolver().getTransazioni());
-        const auto operazione = std::make_shared<OperazioneAsincrona<QString>>();
-        operazione->setLista(QStringList{u"a"_s, u"b"_s, u"c"_s, u"d"_s});
-        operazione->setFunzioneElemento([&](const QString &nome) {
-            scaffale(nome)->salva();
-            if (nome == u"a")
-                QTimer::singleShot(0, this, [this] { scaffale(u"user"_s)->salva(); });
-            if (nome == u"c")
-                cammino.reset(); // an error exit in the middle of a slice
-            QTimer::singleShot(0, this, [&] { operazione->esegui(); });
-        });
-        bool isFallita = false;
-        operazione->setListener(Esito().errore([&](const Errore &) { isFallita = true; }));
-        cammino->percorri(*operazione);
-        operazione->esegui();
-        QTRY_VERIFY(isFallita);
-        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali ORDER BY nome"_s),
-                 (QStringList{u"a"_s, u"user"_s}));
     }
 
     void whatWaitsForTheCommitRunsOnlyAfterIt()

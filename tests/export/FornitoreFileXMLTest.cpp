@@ -113,6 +113,7 @@ private Q_SLOTS:
             PreferenzeStatiche::urlPatternXML = server.url(u"/pattern/"_s);
             const ServerProva::Risposta guaste[] = {{.corpo = "no", .stato = 404},
                                                     {.corpo = "moved", .stato = 300},
+                                                    {.corpo = "\r\n"},
                                                     {.corpo = "[nume] and the rest", .tagliaDopo = 6},
                                                     {.corpo = "\n<!DOCTYPE HTML>\n<html>Log in</html>"}};
             for (const ServerProva::Risposta &guasta : guaste) {

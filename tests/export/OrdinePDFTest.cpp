@@ -172,6 +172,25 @@ private Q_SLOTS:
         }
     }
 
+    void hasItsTotalsAlsoWhereRecalculationsAreSkipped()
+    {
+        const auto ordine = ordineCampione();
+        const QString totale = HelperNumber::rappresentaTotale(ordine->getTotaleIvato());
+        ordine->salva();
+        imposta({{D::ORDINI_RICALCOLO_OPZIONALE, u"1"_s}});
+        crea(OrdineProva::riletto(*ordine));
+        QVERIFY2(leggi().contains(totale), qPrintable(leggi()));
+    }
+
+    void printingTheDepositGivesTheOrderNoVisit()
+    {
+        imposta({{D::PDF_NASCONDICAMPO + u"ORDINEPDF_ACCONTO"_s, u"0"_s}});
+        const auto ordine = ordineCampione();
+        impagina(ordine);
+        ordine->salva();
+        QCOMPARE(contaRighe(u"visite"_s), 0U);
+    }
+
     void readsColumns_data()
     {
         QTest::addColumn<Impostazioni>("impostazioni");
@@ -224,6 +243,9 @@ private Q_SLOTS:
         QTest::newRow("rows") << Impostazioni{{D::PDF_NOTA_SEPARATA, si}, {D::PDF_MAXY_RIGHE_INTERMEDIE, u"294"_s}};
         QTest::newRow("rows with photos") << Impostazioni{
             {D::PDF_IMMAGINI_PRODOTTI, si}, {D::PDF_BARCODE_GRAFICO, si}, {D::PDF_IMMAGINI_ALTEZZA, u"40"_s}};
+        QTest::newRow("measures that are none") << Impostazioni{{D::PDF_FONT_TESTO, u"8,5"_s},
+                                                                {D::PDF_MAXY_RIGHE, u"1e308"_s},
+                                                                {D::PDF_SPOSTAMENTO_MULTIRIGA, u"Infinity"_s}};
         QTest::newRow("grids") << Impostazioni{{D::PDF_ABBIGLIAMENTO, si}};
         QTest::newRow("flat grids with photos") << Impostazioni{{D::PDF_ABBIGLIAMENTO, si},
                                                                 {D::PDF_ABBIGLIAMENTO_ORIZZONTALE, si},
@@ -302,7 +324,7 @@ private Q_SLOTS:
 
     void embedsAPictureOnceAndNoneFromElsewhere()
     {
-        imposta({{D::PDF_IMMAGINI_PRODOTTI, u"1"_s}, {D::LOGO_PDF, u"1"_s}});
+        imposta({{D::PDF_IMMAGINI_PRODOTTI, u"1"_s}, {D::LOGO_PDF, u"1"_s}, {D::PDF_MOLTIPLICATORE_FOTO, u"11,8"_s}});
         salvaNelCatalogo(u"foto.png"_s);
         HelperFile::scriviStringaSuFile(PreferenzeStaticheCommon::cartellaImmagini + u"/rotta.png"_s, u"no picture"_s);
         const QString privata = salvaFoto(percorso(u"privata.png"_s));

@@ -1,5 +1,6 @@
 #include "geo/Geolocalizzazione.h"
 #include "MappaProva.h"
+#include "PosizioneProva.h"
 #include "Prova.h"
 #include "common/file/HelperFile.h"
 #include "common/processi/Esito.h"
@@ -189,6 +190,42 @@ private Q_SLOTS:
         QCOMPARE(markers(), u"greenA green# red#"_s);
         OrdineProva::imposta(u"GEO_COLORE_SOSPESI=1"_s);
         QCOMPARE(markers(), u"redA green# green#"_s);
+    }
+
+    void aPositionThatFailedIsAskedForAnew_data()
+    {
+        QTest::addColumn<QGeoPositionInfoSource::Error>("ostacolo");
+        QTest::newRow("the permission is refused") << QGeoPositionInfoSource::AccessError;
+        QTest::newRow("location is switched off") << QGeoPositionInfoSource::ClosedError;
+    }
+    void aPositionThatFailedIsAskedForAnew()
+    {
+        QFETCH(QGeoPositionInfoSource::Error, ostacolo);
+        PosizioneProva &dispositivo = PosizioneProva::installa();
+        QString esito;
+        const auto chiedi = [&] {
+            esito.clear();
+            Geo::getCoordinateAttuali(Esito()
+                                          .dati<QString>([&](const QString &coordinate) { esito = coordinate; })
+                                          .errore([&](const Errore &errore) { esito = errore.messaggio(); }),
+                                      true);
+        };
+        dispositivo.impedisci(ostacolo);
+        chiedi();
+        QCOMPARE(esito, M::m(MCatalogo::GEO_NON_SUPPORTATA));
+
+        dispositivo.impedisci(QGeoPositionInfoSource::NoError);
+        chiedi();
+        dispositivo.vai(45, 9);
+        QCOMPARE(esito, u"45 9"_s);
+        dispositivo.vai(44, 11); // he is followed from then on
+        chiedi();
+        QCOMPARE(esito, u"44 11"_s);
+
+        dispositivo.impedisci(ostacolo); // and not looked for where he was hours ago
+        chiedi();
+        QCOMPARE(esito, M::m(MCatalogo::GEO_NON_SUPPORTATA));
+        Geo::setSorgente(nullptr);
     }
 
     void aWrittenMapHasItsScriptBesideIt()

@@ -71,6 +71,10 @@ private Q_SLOTS:
         QCOMPARE(corpo.first(14), u"encryptedData "_s);
         QCOMPARE(inflate(Decrypt::decryptDefault(corpo.sliced(14))), xml);
         QCOMPARE(HelperXML::getMarkup(FornitoreInvioHTTP2::getXMLDecifrato(corpo)->document_element()), xml);
+
+        QTest::failOnWarning(QRegularExpression(u"qUncompress"_s));
+        const QString tagliato = Decrypt::encryptDefault(FornitoreInvioHTTP2::getStringaCompressa(xml).chopped(4));
+        QVERIFY_THROWS_EXCEPTION(Errore, FornitoreInvioHTTP2::getXMLDecifrato(tagliato));
     }
 
     void withoutACipherTheBodyIsOnlyCompressed()

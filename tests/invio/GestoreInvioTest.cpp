@@ -3,6 +3,7 @@
 #include "common/file/HelperXML.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
+#include "control/ciclo/SchermoProva.h"
 #include "invio/BancoInvio.h"
 #include "invio/FornitoreInvioHTTP2.h"
 #include "invio/GestoreInvio2.h"
@@ -77,8 +78,10 @@ private Q_SLOTS:
         BancoInvio banco;
         banco.ordini(3);
         PreferenzeStatiche::isNascondiPrezzo = true;
+        const SchermoProva schermo;
         banco.setGestore(banco.ORDINI, [&](const auto &) -> Risposta {
-            [] {
+            [&] {
+                QVERIFY(schermo.isTenuto);
                 QVERIFY(!PreferenzeStatiche::isNascondiPrezzo);
                 QVERIFY_THROWS_EXCEPTION(Errore, GestoreAccount::controllaLibero());
             }();
@@ -98,6 +101,42 @@ private Q_SLOTS:
         QCOMPARE(banco.getStati(), u"ICC"_s);
         QCOMPARE(banco.getFileRimasti(), QStringList());
         QVERIFY(std::exchange(PreferenzeStatiche::isNascondiPrezzo, false));
+        QVERIFY(!schermo.isTenuto);
+    }
+
+    void aDownloadBesideItLetsNeitherFallAsleep()
+    {
+        BancoInvio banco;
+        const SchermoProva schermo;
+        banco.ordine();
+        bool isTenuto = false;
+        durante(banco, banco.ORDINI, [&](int numero) {
+            numero == 1 ? RegoleSync::notificaFineSyncImmagini() : RegoleSync::notificaInizioSync();
+            isTenuto = schermo.isTenuto;
+        });
+        RegoleSync::notificaInizioSync();
+        QCOMPARE(banco.invia(), u""_s);
+        QVERIFY(isTenuto && !schermo.isTenuto);
+        banco.ordine();
+        QCOMPARE(banco.invia(), u""_s);
+        QVERIFY(schermo.isTenuto);
+    }
+
+    void oneItemGoesAlone()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 CONSERVAZIONE_ORDINI=1"_s);
+        banco.ordine([](Ordine &o) { o.setStato(u"I"_s); });
+        banco.ordine();
+        const auto diario = std::make_shared<DiarioProva>();
+        GestoreInvio2 gestore;
+        gestore.setListener(diario);
+        gestore.inviaOrdine(banco.ordine());
+        gestore.inviaVisita(banco.incasso());
+        GestoreInvio3().inviaVisita(banco.incasso(), diario);
+        banco.incasso();
+        QTRY_COMPARE_WITH_TIMEOUT(diario->esiti, QStringList(3), 60'000);
+        QCOMPARE(banco.getStati(), u"ICi"_s);
+        QCOMPARE(Visita::getVisiteDaInviare().size(), 1);
     }
 
     void anOrderChangedOnItsWayGoesAgain_data()
@@ -303,6 +342,8 @@ private Q_SLOTS:
         QTest::newRow("nothing to say") << 200 << "{}"_ba << u""_s;
         QTest::newRow("no error") << 200 << R"({"err": ""})"_ba << u""_s;
         QTest::newRow("refused") << 200 << R"({"err": "Già chiusa"})"_ba << u"Già chiusa"_s;
+        QTest::newRow("refused by a code") << 200 << R"({"err": 403})"_ba << u"403"_s;
+        QTest::newRow("the code of no error") << 200 << R"({"err": 0})"_ba << u""_s;
         QTest::newRow("a page") << 200 << "<html/>"_ba << u"Risposta visita non JSON"_s;
         QTest::newRow("null") << 200 << "null"_ba << u"Risposta visita non JSON"_s;
         QTest::newRow("error status") << 500 << "{}"_ba << QString(M::m(M::HELPERURL_ERRORE_SERVER) + ": 500"_L1);

@@ -196,6 +196,14 @@ private Q_SLOTS:
         QVERIFY(std::dynamic_pointer_cast<Ordine>(resolver().getOggetto(u"1"_s, Definizioni::ORDINE)));
     }
 
+    void makesRecordsThatHaveNoTable()
+    {
+        for (const int tipo : {Definizioni::STORICO_ARTICOLO, Definizioni::ELEMENTOCOERENZA}) {
+            QCOMPARE(resolver().getNuovoDBObject(tipo)->getTipoBean(), tipo);
+            QVERIFY_THROWS_EXCEPTION(Errore, resolver().getListaCompletaSync(tipo));
+        }
+    }
+
     void refusesWhatItCannotAnswer_data()
     {
         QTest::addColumn<std::function<void()>>("richiesta");

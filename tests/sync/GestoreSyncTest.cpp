@@ -7,6 +7,7 @@
 #include "control/account/Decrypt.h"
 #include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
+#include "control/ciclo/SchermoProva.h"
 #include "sync/Testi.h"
 
 #include <QProcess>
@@ -142,6 +143,68 @@ private Q_SLOTS:
         QCOMPARE(prima.count(u':'), 4);
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->leggi(righe), prima);
+    }
+
+    void customersWithOneVATNumberKeepTheirRecords_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QByteArray>("prima"); // the codes of the first file, and of the later ones
+        QTest::addColumn<QByteArray>("poi");
+        const QString perChiave = u"SYNC_COMPARATORE_CLIENTI_LEGACY=1 SYNC_CONFRONTA_CLIENTI_CODICE=0"_s;
+        QTest::newRow("older matcher") << perChiave << "C1 C2"_ba
+                                       << "C1 C2"_ba;
+        QTest::newRow("older matcher, in another order") << perChiave << "C1 C2"_ba
+                                                         << "C2 C1"_ba;
+        QTest::newRow("older matcher, a new one first") << perChiave << "C1"_ba
+                                                        << "C2 C1"_ba;
+        QTest::newRow("older matcher, no codes") << perChiave << " "_ba
+                                                 << " "_ba;
+        QTest::newRow("one without a code joins") << u""_s << "C1"_ba
+                                                  << "C1 "_ba;
+    }
+    void customersWithOneVATNumberKeepTheirRecords()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QByteArray, prima);
+        QFETCH(QByteArray, poi);
+        OrdineProva::imposta(impostazioni);
+        s->setXML(s->CATALOGO, s->elementi("xar", "A"));
+        QStringList ultimi;
+        for (const QByteArray &codici : {prima, poi, poi}) {
+            s->setXML(s->CLIENTI, s->elementi("xs", codici, "<pi>01234567897</pi>").replace("<den>", "<den>Bar "));
+            QCOMPARE(s->scarica(), u""_s);
+            const QStringList clienti = s->leggi("SELECT id || ':' || codice FROM soggetti").split(u' ');
+            QCOMPARE(clienti.size(), codici.split(' ').size());
+            for (const QString &cliente : std::exchange(ultimi, clienti))
+                QVERIFY2(clienti.contains(cliente), qPrintable(cliente));
+        }
+    }
+
+    void aCustomerMadeHereTakesTheCodeThatTheCompanyGivesHim()
+    {
+        const QString id =
+            OrdineProva::cliente(u"Bar"_s, [](Soggetto &s) { s.setPartitaIva(u"01234567897"_s); })->getId();
+        s->setXML(s->CATALOGO, s->elementi("xar", "A"));
+        s->setXML(s->CLIENTI, s->elementi("xs", "C1 C2", "<pi>01234567897</pi>"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("soggetti"), u"C1 C2"_s);
+        QCOMPARE(AziendaEsempio::cliente(u"C1"_s)->getId(), id);
+    }
+
+    void rubbishReplacesNoFileThatIsKept()
+    {
+        scaricaPiccolo();
+        const auto leggi = [] {
+            const QString cartella = PreferenzeStaticheCommon::cartellaImmagini;
+            return QByteArrayList{HelperFile::getByteArray(cartella + "/stats.xml"_L1),
+                                  HelperFile::getByteArray(cartella + "/categories.xml"_L1)};
+        };
+        const QByteArrayList prima = leggi();
+        s->setFile(u"stats_%1.xml"_s.arg(s->CHIAVE_AGENTE), "Service unavailable"_ba);
+        s->setFile(u"categories.xml"_s, prima.last().chopped(20));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(leggi(), prima);
+        QVERIFY(s->diario->contiene(u": xml error"_s));
     }
 
     void ofATableOnlyWhatDiffersIsWritten_data()
@@ -383,13 +446,13 @@ private Q_SLOTS:
         for (const QByteArray &nome : "foto/a.jpg assente.jpg guasta.jpg portale.jpg ../fuori.jpg"_ba.split(' '))
             articoli += s->elementi("xar", nome, "<imm>" + nome + "</imm>");
         s->setXML(s->CATALOGO, articoli);
-        s->setFile(u"foto/a.jpg"_s, "a");
+        s->setFile(u"foto/a.jpg"_s, "\xff\xd8");
         s->setGuasto(s->CARTELLA + "guasta.jpg"_L1, Guasto::ErroreServer);
         s->setGuasto(s->CARTELLA + "portale.jpg"_L1, Guasto::PaginaWeb);
         s->setXML(s->CLIENTI, "");
         s->setFile(u"categories.xml"_s, std::nullopt);
         QCOMPARE(s->scarica(), u""_s);
-        QCOMPARE(HelperFile::getByteArray(cartella.filePath(u"foto/a.jpg"_s)), "a");
+        QCOMPARE(HelperFile::getByteArray(cartella.filePath(u"foto/a.jpg"_s)), "\xff\xd8");
         QCOMPARE(cartella.entryList(QDir::Files), (QStringList{u"logo.jpg"_s, u"stats.xml"_s}));
         QCOMPARE(s->getFileRichiesti().count(u"assente.jpg"_s), 1);
         QCOMPARE(s->getFileRichiesti().count(u"guasta.jpg"_s), 5);
@@ -409,6 +472,35 @@ private Q_SLOTS:
         HelperSync::sovrascriviImmagini = true;
         QCOMPARE(s->scarica(), u""_s);
         QTRY_VERIFY(QFileInfo(file).size() > 1000);
+    }
+
+    void theDeviceSleepsAgain_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<bool>("isGuasto");
+        QTest::addColumn<bool>("isDurante");
+        QTest::addColumn<bool>("isAllaFine");
+        QTest::newRow("after the pictures") << u""_s << false << true << true;
+        QTest::newRow("before the pictures") << u"SCHERMO_ACCESO_SYNC_IMMAGINI=0"_s << false << true << false;
+        QTest::newRow("after a failure") << u""_s << true << true << false;
+        QTest::newRow("never kept awake") << u"SCHERMO_ACCESO_SYNC=0"_s << false << false << false;
+    }
+    void theDeviceSleepsAgain()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(bool, isGuasto);
+        const SchermoProva schermo;
+        OrdineProva::imposta("IMMAGINI_DOWNLOAD_AGENTI=1 "_L1 + impostazioni);
+        s->setXML(s->CATALOGO, s->elementi("xar", "A", "<imm>tazza-avorio.jpg</imm>"));
+        s->setXML(s->CLIENTI, "");
+        if (isGuasto)
+            s->setGuasto(s->CARTELLA + s->CATALOGO, Guasto::ErroreServer);
+        s->avvia();
+        QTEST(schermo.isTenuto, "isDurante");
+        QCOMPARE(!s->diario->attendi().isEmpty(), isGuasto);
+        QTEST(schermo.isTenuto, "isAllaFine");
+        HelperSync::disconnect(); // the user does not wait for the pictures
+        QTRY_VERIFY_WITH_TIMEOUT(!schermo.isTenuto, 60'000);
     }
 };
 

@@ -91,7 +91,7 @@ private Q_SLOTS:
     void conditionsEndWithTheirFirstMissingFile()
     {
         OrdineProva::imposta(u"ORDINE_SECONDA_FIRMA=1"_s);
-        s->setFile(u"condizioni.png"_s, "png");
+        s->setFile(u"condizioni.png"_s, s->getFile(u"logo.jpg"_s));
         QCOMPARE(esegui(&HelperSync::getCondizioniVendita), u""_s);
         s->setFile(u"condizioni.txt"_s, std::nullopt);
         QVERIFY(!esegui(&HelperSync::getCondizioniVendita).isEmpty());

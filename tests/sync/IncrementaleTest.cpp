@@ -153,6 +153,30 @@ private Q_SLOTS:
         QTRY_VERIFY(fornitore.expired());
     }
 
+    void anExcuseInPlaceOfAnIndexClearsNothing()
+    {
+        primaVolta();
+        OrdineProva::imposta(u"INCREMENTALE_OTTIMIZZA_PRIMA=1"_s);
+        for (const QString &tipo : {u"xs"_s, u"xar"_s}) {
+            s->setXML(nome(tipo, u"0.xml"_s), s->elementi(qPrintable(tipo), "Z"));
+            s->setFile(nome(tipo, u"index.txt"_s), "Too many requests\n"_ba);
+            QCOMPARE(s->scarica().isEmpty(), tipo == "xs"_L1);
+            QCOMPARE(s->codici("articoli") + u' ' + s->codici("soggetti"), u"A B C1 C2"_s);
+        }
+    }
+
+    void aCodeLongerThanItsColumnFindsItsArticle()
+    {
+        const QByteArray codice(60, 'L');
+        primaVolta();
+        pubblica(u"xar"_s, 1001, s->elementi("xar", codice + ' ' + codice) + scorta(codice, "7"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi("SELECT disponibilita FROM articoli ORDER BY codice"), u"5 0 7"_s);
+        pubblica(u"xar"_s, 1002, elimina("xar", codice));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("articoli"), u"A B"_s);
+    }
+
     void aCustomerWithOrdersIsSeenAfterAFreshStart()
     {
         OrdineProva::imposta(u"CLIENTI_NASCONDI_SE_ELIMINA=1"_s);

@@ -4,6 +4,8 @@
 #include "geo/VistaWeb.h"
 
 #include <QCoreApplication>
+#include <QEventLoop>
+#include <QTimer>
 
 /// While it lives, screens may start the real browser, even for an administrator.
 class BrowserProva
@@ -13,11 +15,29 @@ public:
     ~BrowserProva() { qunsetenv("QTWEBENGINE_DISABLE_SANDBOX"); }
     Q_DISABLE_COPY_MOVE(BrowserProva)
 
+    /// Waits as the application does. The browser takes one step at each turn of the event loop, and a page takes
+    /// hundreds: with Qt Test's waits, which sleep between two turns, it needs seconds.
+    static bool attendiChe(const std::function<bool()> &condizione, int millisecondi = 60'000)
+    {
+        for (const QDeadlineTimer fine(millisecondi); !condizione(); lasciaFare(10)) {
+            if (fine.hasExpired())
+                return false;
+        }
+        return true;
+    }
+    static void lasciaFare(int millisecondi)
+    {
+        QEventLoop ciclo;
+        QTimer::singleShot(millisecondi, &ciclo, &QEventLoop::quit);
+        ciclo.exec();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+
     /// The web view of a screen, once its page is there.
     static VistaWeb &attendi(const QObject *vista)
     {
         auto *web = qobject_cast<VistaWeb *>(vista->property("web").value<QObject *>());
-        if (!QTest::qWaitFor([web] { return web->getRichiesta() && !web->isInCorso(); }, 60'000))
+        if (!attendiChe([web] { return web->getRichiesta() && !web->isInCorso(); }))
             qFatal("The page does not come");
         return *web;
     }
@@ -37,7 +57,7 @@ public:
         web.esegui(
             QStringLiteral("(async () => %1)().catch(String).then(v => document.title = '%2' + encodeURIComponent(v))")
                 .arg(espressione, segno));
-        return QTest::qWaitFor([&] { return valore.has_value(); }, 60'000) ? *valore : QStringLiteral("no answer");
+        return attendiChe([&] { return valore.has_value(); }) ? *valore : QStringLiteral("no answer");
     }
 
 private:

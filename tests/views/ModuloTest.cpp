@@ -1,6 +1,6 @@
 #include "views/modulo/Modulo.h"
+#include "CicloTerra.h"
 #include "Prova.h"
-#include "common/Ganci.h"
 #include "common/preferenze/Preferenze.h"
 #include "views/FinestraProva.h"
 
@@ -61,7 +61,7 @@ private Q_SLOTS:
     void noExceptionCrossesIntoAPage()
     {
         QStringList mostrati;
-        Ganci::get().mostraPopup = [&mostrati](QObject *, const QString &testo) { mostrati += testo; };
+        CicloTerra::get().mostraPopup = [&mostrati](const QString &testo) { mostrati += testo; };
         Modulo modulo(VOCI);
         connect(&modulo, &Modulo::azionato, this, [] { throw std::runtime_error("azione"); });
         const AvvisiProva avvisi;

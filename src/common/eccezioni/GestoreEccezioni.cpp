@@ -2,6 +2,7 @@
 
 #include "common/Ganci.h"
 #include "common/HelperRuntime.h"
+#include "common/OperazioniPianificate.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/Segreti.h"
 #include "common/rete/HelperURL.h"
@@ -36,7 +37,7 @@ bool isTroppi()
 
 DocumentoXML creaRapporto(const EccezioneNonGestita &eccezione, const QString &messaggio, const QString &dettagli)
 {
-    const QString schermata = Ganci::get().schermataAttiva();
+    const QString schermata = OperazioniPianificate::getInstance().getActiveView();
     const auto documento = std::make_shared<pugi::xml_document>();
     ElementoXML rapporto = documento->append_child("eccezionetrasmessa");
     const auto aggiungi = [&rapporto](const char *nome, const QString &testo) {
@@ -56,7 +57,7 @@ bool isIgnorata(const QString &messaggio)
 {
     QStringList frammenti;
     try {
-        frammenti = Ganci::get().eccezioniIgnorate();
+        frammenti = OperazioniPianificate::getInstance().getEccezioniIgnorate();
     } catch (const std::exception &) {
         // Rather a report too many than none.
     }
@@ -79,11 +80,7 @@ void GestoreEccezioni::gestisciEccezioneNascosta(const QString &messaggio) noexc
     const QScopedValueRollback inCorso(s_isSegnalazioneInCorso, true);
     try {
         qCWarning(diarioErrori).noquote() << Segreti::maschera(messaggio); // offline, the report reaches nobody
-        const EccezioneNonGestita eccezione{0, messaggio, {}};
-        if (const auto &gancio = Ganci::get().gestisciEccezione)
-            gancio(eccezione);
-        else
-            gestisciEccezione(eccezione);
+        OperazioniPianificate::getInstance().gestisciEccezione({0, messaggio, {}});
     } catch (...) { }
 }
 
@@ -101,5 +98,5 @@ void GestoreEccezioni::gestisciEccezione(const EccezioneNonGestita &eccezione, c
 
 void GestoreEccezioni::gestisciEccezioneGui(const std::exception &errore, QObject *schermata)
 {
-    Ganci::get().mostraPopup(schermata, Errore::da(errore).messaggio());
+    OperazioniPianificate::getInstance().mostraPopupOverride(schermata, Errore::da(errore).messaggio());
 }

@@ -131,11 +131,6 @@ DocumentoXML HelperXML::getXMLdaStringSincrono(const QString &dati)
     return analizzaEDecifra(dati.toUtf8());
 }
 
-DocumentoXML HelperXML::getXMLdaByteSincrono(QByteArray dati)
-{
-    return analizzaEDecifra(std::move(dati));
-}
-
 DocumentoXML HelperXML::getXMLdaFileSincrono(const QString &file)
 {
     return analizzaEDecifra(HelperFile::getByteArray(file));

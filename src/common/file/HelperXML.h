@@ -13,7 +13,6 @@ class HelperXML
 {
 public:
     static DocumentoXML getXMLdaStringSincrono(const QString &dati);
-    static DocumentoXML getXMLdaByteSincrono(QByteArray dati);
     static DocumentoXML getXMLdaFileSincrono(const QString &file);
     /// Reads a file or a web address in the background; the listener gets the document as it came, not deciphered.
     static void getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const QString &percorsoFile);

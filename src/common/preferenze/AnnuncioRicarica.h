@@ -3,12 +3,10 @@
 #include <functional>
 
 /// The steps of a settings reload, in their order, at which the owners of things that depend on settings act. From
-/// ColonnePDF on every setting is read.
+/// CategorieSelezionate on every setting is read.
 enum class FaseRicarica {
     ChiusuraAccount, ///< before the reload of a switch: the old account's database and settings are still there
     Inizio, ///< the common settings are read: drop what was built from the old ones
-    ColonnePDF,
-    CategorieVirtuali,
     CategorieSelezionate,
     GestoreSpedizione, ///< put the shipping rule, if there is one, into the settings
     CodaImmagini, ///< the reason tells whether the queue stays, starts again with what waits, or is dropped

@@ -122,6 +122,14 @@ bool ArchivioLocale::salvaSubito()
     return !m_modificato;
 }
 
+bool ArchivioLocale::salvaAperti()
+{
+    bool isTutto = true;
+    for (const auto &[nome, archivio] : aperti)
+        isTutto &= archivio->salvaSubito();
+    return isTutto;
+}
+
 bool ArchivioLocale::scriviFile(QString &errore) const
 {
     if (m_voci.empty()) {
@@ -165,8 +173,6 @@ ArchivioLocale::Gruppo::Gruppo()
 
 ArchivioLocale::Gruppo::~Gruppo()
 {
-    if (--gruppi > 0)
-        return;
-    for (const auto &[nome, archivio] : aperti)
-        archivio->salvaSubito();
+    if (--gruppi == 0)
+        salvaAperti();
 }

@@ -25,6 +25,8 @@ public:
     bool salva();
     /// The same for what others depend on: no group delays it.
     bool salvaSubito();
+    /// The same for every object. True when the disk now has all that any of them holds.
+    static bool salvaAperti();
 
     /// Groups the changes of its lifetime into one flush of each object.
     class Gruppo

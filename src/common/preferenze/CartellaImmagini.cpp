@@ -36,14 +36,10 @@ QString CartellaImmagini::getInterna()
 
 QString CartellaImmagini::getDellAccount()
 {
-    const Ganci &ganci = Ganci::get();
-    if (ganci.cartellaImmagini)
-        return ganci.cartellaImmagini(true);
-    const QString suffisso = HelperFile::getSuffissoPerNome(ganci.suffissoAccount());
+    const QString suffisso = HelperFile::getSuffissoPerNome(Ganci::get().suffissoAccount());
     if (Preferenze::getPreferenzaBoolean(D::CARTELLA_IMMAGINI_TEMPORANEA))
         return conNomedia(getTemporanea(suffisso));
-    return conNomedia(
-        HelperFile::getSottocartellaEsterna(ganci.nomeCartella ? ganci.nomeCartella() : u"ZelvoCatalog"_s + suffisso));
+    return conNomedia(HelperFile::getSottocartellaEsterna(u"ZelvoCatalog"_s + suffisso));
 }
 
 /// One for each account and run, so that its pictures outlive a reload of the settings and nothing more.

@@ -1,7 +1,7 @@
 // The settings file with which a company configures the devices of its agents.
 #include "common/preferenze/Preferenze.h"
 
-#include "common/Ganci.h"
+#include "common/OperazioniPianificate.h"
 #include "common/file/HelperXML.h"
 
 #include <QFile>
@@ -21,7 +21,7 @@ int Preferenze::getFromXML(const ElementoXML &impostazioni, bool isProtetteAmmes
         const QString chiave = HelperXML::getString(voce, "k");
         const QString valore = HelperXML::getString(voce, "v");
         if (chiave.isEmpty() || (HelperXML::getBoolean(voce, "p") && !isProtetteAmmesse)
-            || !Ganci::get().controllaPreferenza(chiave, valore))
+            || !OperazioniPianificate::getInstance().controllaPreferenza(chiave, valore))
             continue;
         setPreferenzaString(chiave, valore);
         ++scritte;

@@ -1,7 +1,7 @@
 #include "common/preferenze/Preferenze.h"
 
-#include "common/Ganci.h"
 #include "common/HelperNumber.h"
+#include "common/OperazioniPianificate.h"
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/HelperCrypto.h"
 #include "common/preferenze/PreferenzeManager.h"
@@ -55,14 +55,6 @@ std::optional<QString> cerca(QStringView chiave, bool isSistema, QStringView tip
     if (!valore && !tipoDocumento.isEmpty())
         valore = preferenze.getProperty(Variante(Variante(chiave, u"_"), tipoDocumento));
     return valore ? valore : preferenze.getProperty(chiave);
-}
-
-void primoAvvio()
-{
-    if (const auto &gancio = Ganci::get().preferenzePrimoAvvio)
-        gancio();
-    else
-        Preferenze::setPreferenzaBoolean(Preferenze::PREFERENZE_INIZIALIZZATE, true);
 }
 } // namespace
 
@@ -129,13 +121,15 @@ void Preferenze::setPreferenzaVuota(QStringView chiave, const QString &valore)
 QString Preferenze::getPreferenzaGlobale(QStringView chiave)
 {
     const QString *valore = ArchivioLocale::apri(ARCHIVIO_DISPOSITIVO)->leggi(chiave);
-    return valore ? *valore : u""_s;
+    if (!valore)
+        return u""_s;
+    return Segreti::isCifrato(*valore) && Segreti::isSegreta(chiave) ? Segreti::decifra(chiave, *valore) : *valore;
 }
 
 void Preferenze::setPreferenzaGlobale(QStringView chiave, const QString &valore)
 {
     const auto dispositivo = ArchivioLocale::apri(ARCHIVIO_DISPOSITIVO);
-    dispositivo->scrivi(chiave, valore);
+    dispositivo->scrivi(chiave, Segreti::isSegreta(chiave) ? Segreti::cifra(chiave, valore) : valore);
     dispositivo->salva();
 }
 
@@ -156,16 +150,16 @@ void Preferenze::cambiaAccount(const QString &suffisso)
     const Gruppo gruppo;
     PreferenzeManager::getInstance(suffisso);
     if (!getPreferenzaBoolean(PREFERENZE_INIZIALIZZATE))
-        primoAvvio();
-    Ganci::get().preferenzeBloccate();
+        OperazioniPianificate::getInstance().setPreferenzePrimoAvvio();
+    OperazioniPianificate::getInstance().setPreferenzeBloccate();
 }
 
 void Preferenze::eliminaPreferenze()
 {
     const Gruppo gruppo; // a process that dies here keeps the old settings, not none
     PreferenzeManager::getInstance()->clear();
-    primoAvvio();
-    Ganci::get().preferenzeBloccate();
+    OperazioniPianificate::getInstance().setPreferenzePrimoAvvio();
+    OperazioniPianificate::getInstance().setPreferenzeBloccate();
 }
 
 bool Preferenze::isDaBackup(QStringView chiave)

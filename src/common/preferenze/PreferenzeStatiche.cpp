@@ -86,9 +86,8 @@ static bool isRicaricoPossibile()
 void PreferenzeStatiche::annunciaCampi(uint motivo)
 {
     for (const FaseRicarica fase :
-         {FaseRicarica::ColonnePDF, FaseRicarica::CategorieVirtuali, FaseRicarica::CategorieSelezionate,
-          FaseRicarica::GestoreSpedizione, FaseRicarica::CodaImmagini, FaseRicarica::GestoreRicarico,
-          FaseRicarica::ImmagineDefault, FaseRicarica::Conclusa}) {
+         {FaseRicarica::CategorieSelezionate, FaseRicarica::GestoreSpedizione, FaseRicarica::CodaImmagini,
+          FaseRicarica::GestoreRicarico, FaseRicarica::ImmagineDefault, FaseRicarica::Conclusa}) {
         if (fase != FaseRicarica::GestoreRicarico || isRicaricoPossibile())
             AnnuncioRicarica::annuncia(fase, motivo);
     }

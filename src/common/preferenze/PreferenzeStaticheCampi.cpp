@@ -176,6 +176,8 @@ void PreferenzeStatiche::leggiCatalogo(const Contesto &contesto)
 
 void PreferenzeStatiche::leggiImmagini(const Contesto &contesto)
 {
+    if (!(pdfMoltiplicatoreFoto >= 0 && pdfMoltiplicatoreFoto <= 100)) // no number, or photos that no memory holds
+        pdfMoltiplicatoreFoto = 11.8;
     isImmaginiRemote = isImmaginiRemote || !contesto.applicazioneAttiva;
     const QString anteprime = P::getPreferenzaString(D::ANTEPRIME);
     isAnteprime = anteprime.isEmpty() ? isImmaginiWorker : anteprime == u"1" && contesto.applicazioneAttiva;

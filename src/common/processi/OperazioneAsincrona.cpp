@@ -71,7 +71,6 @@ void OperazioneAsincronaBase::run()
 
 bool OperazioneAsincronaBase::fetta()
 {
-    const std::shared_ptr<void> ambito = m_apriAmbito ? m_apriAmbito() : nullptr;
     QElapsedTimer tempo;
     tempo.start();
     for (int i = 0; i < m_iterazioni || (m_isContinuaAutomaticamente && !tempo.hasExpired(DURATA_FETTA)); ++i) {

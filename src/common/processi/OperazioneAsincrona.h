@@ -15,8 +15,6 @@ public:
     void setIterazioniSincrone(int iterazioni) { m_iterazioni = qMax(1, iterazioni); }
     void setContinuaAutomaticamente(bool continua) { m_isContinuaAutomaticamente = continua; }
     void setPausa(int millisecondi) { m_pausa = millisecondi; }
-    /// What the function answers lives for the length of each slice, and is gone before its end or error is told.
-    void setAmbito(std::function<std::shared_ptr<void>()> apri) { m_apriAmbito = std::move(apri); }
     void setListener(const ProgressListenerPtr &listener);
 
     /// Starts the walk; during it, asks for the next slice.
@@ -37,7 +35,6 @@ private:
 
     ProgressListenerPtr m_listener;
     std::function<void()> m_funzioneFinale;
-    std::function<std::shared_ptr<void>()> m_apriAmbito;
     int m_pausa = 20;
     int m_percentualeInizio = 0;
     int m_percentualeFine = 100;

@@ -3,16 +3,13 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreFile.h"
-#include "common/preferenze/AnnuncioRicarica.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Sfondo.h"
+#include "common/rete/ClienteRete.h"
 #include "common/rete/Decompressore.h"
 #include "common/rete/HelperURL.h"
 
 #include <QCoreApplication>
 #include <QDeadlineTimer>
-#include <QNetworkAccessManager>
-#include <QNetworkCookieJar>
 #include <QNetworkReply>
 
 using namespace Qt::StringLiterals;
@@ -33,18 +30,9 @@ QPointer<QNetworkAccessManager> s_cliente;
 QNetworkAccessManager *cliente()
 {
     if (!s_cliente) {
-        s_cliente = new QNetworkAccessManager;
+        s_cliente = new ClienteRete;
         s_cliente->setRedirectPolicy(QNetworkRequest::ManualRedirectPolicy);
         qAddPostRoutine([] { delete s_cliente; });
-
-        // Cookies and passwords of one company are nothing to the next.
-        static const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [](unsigned motivo) {
-            if (motivo != PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT || !s_cliente)
-                return;
-            s_cliente->setCookieJar(new QNetworkCookieJar);
-            s_cliente->clearAccessCache();
-        });
-        Q_UNUSED(ascolto)
     }
     return s_cliente;
 }
@@ -56,9 +44,18 @@ void riporta(Funzione funzione, Argomenti... argomenti)
     tenta([&] { funzione(argomenti...); });
 }
 
+/// Whether a status brings what was asked for. A redirect that leads nowhere, "not modified" and a part of the content
+/// don't; "no content" answers a request, but is no file.
+bool isStatoBuono(int stato, bool isFile)
+{
+    constexpr int PRIMO_VUOTO = 204;
+    constexpr int PARZIALE = 206;
+    return stato >= 200 && stato < (isFile ? PRIMO_VUOTO : PARZIALE);
+}
+
 QString motivo(QNetworkReply::NetworkError errore, int stato)
 {
-    if (stato >= 400)
+    if (stato >= 400 || errore == QNetworkReply::NoError)
         return u"HTTP status %1"_s.arg(stato);
     switch (errore) {
     case QNetworkReply::ConnectionRefusedError:
@@ -259,7 +256,7 @@ void Trasferimento::timerEvent(QTimerEvent *)
 void Trasferimento::leggi()
 {
     const bool isDaTenere =
-        m_risposta->error() == QNetworkReply::NoError && getStato() < 400 && !getDestinazione().isValid();
+        m_risposta->error() == QNetworkReply::NoError && isStatoBuono(getStato(), m_deposito.has_value());
     if (isDaTenere && !m_decompressore && isCompressa())
         m_decompressore = std::make_unique<Decompressore>();
 
@@ -318,7 +315,7 @@ void Trasferimento::concludi()
         reindirizza(destinazione);
     else if (esito == QNetworkReply::SslHandshakeFailedError)
         termina(m_riscontri.rifiuto, rifiuto(u"no secure connection"_s, url));
-    else if (esito != QNetworkReply::NoError || getStato() >= 400)
+    else if (esito != QNetworkReply::NoError || !isStatoBuono(getStato(), m_deposito.has_value()))
         termina(m_riscontri.guasto, guasto(motivo(esito, getStato()), url));
     else if (m_decompressore && !m_decompressore->isFinito())
         termina(m_riscontri.guasto, guasto(motivo(QNetworkReply::RemoteHostClosedError, 0), url));

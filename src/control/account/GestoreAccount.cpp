@@ -2,6 +2,7 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
+#include "common/preferenze/ArchivioLocale.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeManager.h"
@@ -57,6 +58,26 @@ QList<Account> leggiAccount()
 void scrivi(const Account &account)
 {
     Preferenze::setPreferenzaGlobale(POSTO + account.id, account.toString());
+}
+
+/// Lists an account and makes it that of the next start. Throws when the disk refuses that or its settings: the orders
+/// taken in it would be out of sight by then.
+void registra(const Account &account)
+{
+    const auto imposta = [&account](const QString &voce, const QString &scelto) {
+        const Preferenze::Gruppo gruppo;
+        Preferenze::setPreferenzaGlobale(POSTO + account.id, voce);
+        Preferenze::setPreferenzaGlobale(SELEZIONATO, scelto);
+    };
+    const QString voce = Preferenze::getPreferenzaGlobale(POSTO + account.id);
+    const QString scelto = Preferenze::getPreferenzaGlobale(SELEZIONATO);
+    if (ArchivioLocale::salvaAperti()) {
+        imposta(account.toString(), account.nomeUtente());
+        if (ArchivioLocale::salvaAperti())
+            return;
+        imposta(voce, scelto);
+    }
+    throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + qt_error_string(ENOSPC));
 }
 
 QString getLogo()
@@ -162,6 +183,7 @@ void attiva(const std::optional<Account> &account)
     MemoriaAccount::chiudi();
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
     resolver.chiudiDatabase();
+    QFile::remove(GestoreAccount::getFilePreferenzeBackup());
 
     selezionato = account;
     isSelezioneLetta = true;
@@ -239,6 +261,11 @@ QString GestoreAccount::getNomeCartellaModelli(const QString &suffisso)
 QString GestoreAccount::getNomeCartellaBackup(const QString &suffisso)
 {
     return u"copie"_s + HelperFile::getSuffissoPerNome(suffisso);
+}
+
+QString GestoreAccount::getFilePreferenzeBackup()
+{
+    return HelperFile::getCartellaInterna() + "/backup_pref.txt"_L1;
 }
 
 QString GestoreAccount::getSuffisso()
@@ -346,13 +373,9 @@ GestoreAccount::Accesso GestoreAccount::preparaAccesso(const QString &nomeUtente
 
 void GestoreAccount::completa(const Accesso &accesso)
 {
+    registra(accesso.account);
     isLoginInCorso = false;
     ciclo().getFornitoreLogin()->setListener({});
-    {
-        const Preferenze::Gruppo gruppo;
-        scrivi(accesso.account);
-        Preferenze::setPreferenzaGlobale(SELEZIONATO, accesso.account.nomeUtente());
-    }
     tenta([&accesso] { GestoreNotifichePush::loginEffettuato(accesso.account.nomeUtente()); });
 }
 

@@ -24,6 +24,8 @@ public:
     static QString getNomeCartellaModelli(const QString &suffisso);
     /// The one in which the files of a backup or a restore wait.
     static QString getNomeCartellaBackup(const QString &suffisso);
+    /// The settings as the last backup took them. They go when their account is left.
+    static QString getFilePreferenzeBackup();
     /// An application that was set up before it knew accounts has one without a login name of its own.
     static bool isAccountLegacy();
 

@@ -43,11 +43,15 @@ void apriVoce(const ImageDescriptor &articolo)
     immissione.ordine = OrdineCorrente::getOrdine();
 
     voce.listino = std::make_shared<Listino>();
-    const bool isDellaTessera = PreferenzeStatiche::isListiniMultipliFallback && !articolo.getCampo3().isEmpty();
-    voce.listino->setCodice(isDellaTessera ? articolo.getCampo3() : OrdineCorrente::getCodiceListinoCorrente());
+    // The tile names the list that gave its price. Where none of several did, that field is the article's own text.
+    const QString dellOrdine = OrdineCorrente::getCodiceListinoCorrente();
+    voce.listino->setCodice(Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3()
+                                                                                    : dellOrdine);
     voce.listino->setFisso(articolo.isFisso());
 
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
+    // A download may have deleted what a screen still shows.
+    voce.unita.removeIf([](const UnitaPtr &unita) { return !unita->getArticolo(); });
     if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
         togliDuplicati(voce.unita);
     const bool isInConfezioni = GestoreDescrizioni::isQuantitaAOConfezione();
@@ -136,13 +140,17 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
     if (isSchermoArticolo)
         tieniOrdinate(voce.unita);
 
-    voce.prezzoListino = voce.unita.isEmpty() ? articolo->getPrezzoMax() : voce.unita.first()->getPrezzoApplicabile();
+    voce.ricordaPrezziPropri();
+    voce.quantitaIniziale = voce.getQuantita();
+    voce.setPrezzoListino(articolo->getPrezzoMax()); // of an article without units
     AggiuntaPrezzi::calcolaScontoIniziale();
     voce.prezzoManuale = voce.getListinoScontato();
 
     if (PreferenzeStatiche::isArticoliStepMultipli
-        && (isSchermoArticolo || PreferenzeStatiche::isArticoliStepMultipliForzato))
+        && (isSchermoArticolo || PreferenzeStatiche::isArticoliStepMultipliForzato)) {
         voce.unita = getConMultipli(voce.unita);
+        voce.ricordaPrezziPropri();
+    }
 }
 
 std::shared_ptr<ImageDescriptor> AggiuntaArticolo::getImageDescriptorCorrente()
@@ -160,11 +168,13 @@ std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::getArticoloOrdinabile(qsiz
     return Immissione::get().voce.unita.value(indice);
 }
 
-ListaDi<ArticoloOrdinabile> AggiuntaArticolo::getArticoliOrdinabiliDi(const ImageDescriptor &articolo)
+void AggiuntaArticolo::perOgniUnitaDi(const ImageDescriptor &articolo,
+                                      const std::function<void(const ArticoloOrdinabile &)> &funzione)
 {
     const Immissione::Parentesi parentesi;
     apriVoce(articolo);
-    return Immissione::get().voce.unita;
+    for (const UnitaPtr &unita : std::as_const(Immissione::get().voce.unita))
+        funzione(*unita);
 }
 
 void AggiuntaArticolo::setOrdineCorrente(const std::shared_ptr<Ordine> &)
@@ -211,6 +221,8 @@ std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::aggiungiVariante(const QSt
         }
     }
     const UnitaPtr nuova = ArticoloOrdinabile::getFromImageDescriptor(*voce.articolo);
+    if (!nuova->getArticolo())
+        return nullptr;
     nuova->setStep(getStepNuovaVariante(*voce.articolo, valori));
     nuova->setVarianti(varianti);
     voce.unita.append(nuova);

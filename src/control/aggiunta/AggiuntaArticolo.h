@@ -23,8 +23,10 @@ public:
     static ListaDi<ArticoloOrdinabile> getArticoliOrdinabiliCorrenti();
     /// From 0; none out of range.
     static std::shared_ptr<ArticoloOrdinabile> getArticoloOrdinabile(qsizetype indice);
-    /// The units that an article would have as the current one. For captions: the entry at work stays as it is.
-    static ListaDi<ArticoloOrdinabile> getArticoliOrdinabiliDi(const ImageDescriptor &articolo);
+    /// The units that an article would have as the current one. For captions: the entry at work stays as it is, and
+    /// so their prices hold only within the call.
+    static void perOgniUnitaDi(const ImageDescriptor &articolo,
+                               const std::function<void(const ArticoloOrdinabile &)> &funzione);
     /// Forgets the order that the entry holds, whichever is given.
     static void setOrdineCorrente(const std::shared_ptr<Ordine> &ordine);
     static void avvisaModificato(const std::shared_ptr<ImageDescriptor> &) { }

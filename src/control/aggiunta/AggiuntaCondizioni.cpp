@@ -70,7 +70,7 @@ QString AggiuntaCondizioni::sostituisciSconti(const QString &testo)
     RigaOrdine::caricaArticoli(righe);
     int intere = 0, parziali = 0;
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        if (!riga->getArticolo())
+        if (!riga->getArticolo() || riga->isOmaggio()) // its discount is what makes it free
             continue;
         const double massimo = AggiuntaPrezzi::getScontoConsentito(riga->getArticolo()->getScontoMax());
         riga->setSconti(massimo < sconto ? HelperNumber::getTesto(massimo) : valori);

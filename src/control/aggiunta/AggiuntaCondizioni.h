@@ -13,7 +13,7 @@ class AggiuntaCondizioni
 public:
     /// The line discounts to propose for an order; without one, for the order that the entry holds.
     static QString getScontiPredefinitiRighe(const std::shared_ptr<Ordine> &ordine = {});
-    /// Gives every line this discount, as far as it may have it. Answers the message to show.
+    /// Gives every paid line this discount, as far as it may have it. Answers the message to show.
     static QString sostituisciSconti(const QString &testo);
 
     static double getAliquotaIva(const ArticoloOrdinabile &unita);

@@ -1,6 +1,7 @@
 #include "control/aggiunta/AggiuntaPrezzi.h"
 
 #include "common/HelperNumber.h"
+#include "common/NumeroDigitato.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -10,6 +11,7 @@
 #include "control/aggiunta/RegoleQuantita.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
 #include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/GestoreProvvigioni.h"
 #include "control/prezzi/GestoreSconti.h"
 #include "control/prezzi/HelperSconto.h"
@@ -35,7 +37,7 @@ double getQuantitaPerSconti(Immissione &immissione)
     if (voce.articolo->getGruppo().isEmpty())
         return voce.getQuantita();
 
-    Immissione::Gruppo gruppo{voce.articolo, {}, voce.getQuantita()};
+    Immissione::Gruppo gruppo{voce.articolo, {}, voce.getQuantita(), voce.getQuantita() - voce.quantitaIniziale};
     const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali();
     RigaOrdine::caricaArticoli(righe);
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
@@ -44,7 +46,7 @@ double getQuantitaPerSconti(Immissione &immissione)
         if (!articolo || articolo->getGruppo() != voce.articolo->getGruppo()
             || std::any_of(voce.unita.begin(), voce.unita.end(), isSua))
             continue;
-        gruppo.quantita += riga->getQuantita();
+        gruppo.quantita = RegoleQuantita::pulisci(gruppo.quantita + riga->getQuantita());
         gruppo.codici.append(articolo->getCodice());
     }
     gruppo.codici.removeAll(QString());
@@ -52,6 +54,81 @@ double getQuantitaPerSconti(Immissione &immissione)
     if (!gruppo.codici.isEmpty())
         immissione.gruppo = gruppo;
     return gruppo.quantita;
+}
+
+bool isConTetto(const ListaDi<Sconto> &regole)
+{
+    return std::ranges::any_of(regole,
+                               [](const auto &regola) { return regola->getTipo() == HelperSconto::SCONTO_MASSIMO; });
+}
+
+/// What the rules give a unit at a quantity, beside the entry's manual discounts.
+ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita,
+                             double prezzo)
+{
+    using P = PreferenzeStatiche;
+    const ScelteUtente scelte{voce.prezzoScelto != 0 ? AggiuntaPrezzi::getCodiceListinoCorrente() : QString(),
+                              voce.isRitoccata || voce.isTettoTolto};
+    const auto scegli = [&](double riferimento) {
+        return GestoreSconti::getScontiCompatibili(
+            voce.articolo.get(), GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita, riferimento,
+                                                                          voce.sconti, scelte));
+    };
+    ListaDi<Sconto> regole = scegli(prezzo);
+    const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
+    if (!conPrezzo || !P::isListiniQuantita || P::isListiniQuantitaNetto
+        || (P::isListiniQuantitaVariante && voce.conPrezzoProprio.contains(&unita)))
+        return regole;
+
+    // A price break that is a percentage leads from the rule's price to its own, and only downwards.
+    regole = scegli(conPrezzo->getPrezzo());
+    for (std::shared_ptr<Sconto> &regola : regole) {
+        const bool isScaglione =
+            regola->getTipo() == HelperSconto::SCONTO_QUANTITA_LISTINI || GestoreSconti::isScontoVarianti(*regola);
+        if (isScaglione && regola->getScontoLegacy() < 0)
+            regola = GestoreSconti::crea(regola->getTipo(), u""_s);
+    }
+    return regole;
+}
+
+/// What they gave before the change that has led to this quantity.
+ListaDi<Sconto> scegliRegoleDiPrima(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
+{
+    const Immissione &immissione = Immissione::get();
+    const double propria = voce.getQuantita() - voce.quantitaPrezzata.value_or(voce.quantitaIniziale);
+    const bool isTrascinato = immissione.gruppo && immissione.gruppo->articolo != voce.articolo;
+    const double prima = RegoleQuantita::pulisci(quantita - (isTrascinato ? immissione.gruppo->variazione : propria));
+    ArticoloOrdinabile comEra = unita;
+    comEra.setQuantitaAggiunta(RegoleQuantita::pulisci(unita.getQuantitaAggiunta() - propria));
+    return scegliRegole(voce, comEra, prima, voce.prezzoListino);
+}
+
+/// A typed price is a manual discount in place of all rules. Those that it has replaced are not new, and stay out.
+bool isPrezzoDigitatoDaTenere(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
+{
+    if (HelperSconto::getTipiSconti(voce.sconti) != HelperSconto::SCONTO_MANUALE)
+        return false;
+    const auto descrivi = [](const ListaDi<Sconto> &regole) {
+        const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
+        return std::pair(GestoreSconti::getScontiStringa(regole), conPrezzo ? conPrezzo->getPrezzo() : 0);
+    };
+    return descrivi(scegliRegoleDiPrima(voce, unita, quantita))
+           == descrivi(scegliRegole(voce, unita, quantita, voce.prezzoListino));
+}
+
+/// A cap that the rules themselves ran into at the quantity before is nobody's gift: it must not outlast them.
+void togliTettoDelleRegole(Immissione &immissione, const ArticoloOrdinabile &unita, double quantita)
+{
+    Immissione::Voce &voce = immissione.voce;
+    if (!voce.sconti.contains(HelperSconto::SCONTO_MASSIMO))
+        return;
+    Immissione::Voce senza = voce;
+    senza.setTermini(HelperSconto::SCONTO_MASSIMO, {});
+    senza.isTettoTolto = true;
+    if (isConTetto(scegliRegoleDiPrima(senza, unita, quantita))) {
+        voce.setSconti(senza.sconti);
+        voce.isTettoTolto = true;
+    }
 }
 
 /// Whether the list price may be one that the quantity before gave.
@@ -77,10 +154,12 @@ bool isPrezzoPerQuantita(const Immissione::Voce &voce, const QString &tipi)
                                       isSuo));
 }
 
-/// What a unit costs before any rule.
-double getPrezzoBase(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+/// The article has several units, and each gets the price break of its own quantity.
+bool isScaglioniPerUnita(const Immissione::Voce &voce)
 {
-    return voce.prezzoScelto != 0 && unita.getPrezzoVariante() == 0 ? voce.prezzoScelto : unita.getPrezzoOriginario();
+    using P = PreferenzeStatiche;
+    return P::isListiniQuantita && P::isListiniQuantitaVariante && !P::isScontoManualeImpedisceRicalcolo
+           && std::ranges::count_if(voce.unita, [](const auto &unita) { return !unita->isClone(); }) > 1;
 }
 
 /// A line stays with the price list that was chosen for it.
@@ -98,8 +177,9 @@ void riprendiListino(Immissione::Voce &voce, const RigaOrdine &riga)
 /// A stored line without a discount reads "Q0", as if it had a quantity price. At the unit's base price it has none.
 QString getScontiVeri(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, const RigaOrdine &riga)
 {
-    const bool isSenza = riga.getSconti() == "Q0"_L1
-                         && riga.getPrezzo() == HelperNumber::arrotondaIntermedio(getPrezzoBase(voce, unita));
+    const bool isSenza =
+        riga.getSconti() == "Q0"_L1
+        && GestoreCanvass::getPrezzoOriginario(riga) == HelperNumber::arrotondaIntermedio(voce.getPrezzoBase(unita));
     return isSenza ? QString() : riga.getSconti();
 }
 
@@ -109,10 +189,22 @@ void applicaScaglione(const Immissione::Voce &voce, ArticoloOrdinabile &unita, c
         return;
     for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
         // First its base price, which a unit without one of its own would otherwise forget.
-        confezione->setPrezzo(getPrezzoBase(voce, *confezione));
-        if (scaglione.getPrezzo() != 0)
-            confezione->setPrezzo(scaglione.getPrezzo());
+        confezione->setPrezzo(confezione->getPrezzoOriginario());
+        if (scaglione.getPrezzo() != 0 || !voce.conPrezzoProprio.contains(confezione))
+            confezione->setPrezzo(scaglione.getPrezzo()); // at 0 the entry's price holds, which a rule may have set
         confezione->setScontoForzato(scaglione.getPrezzo() != 0 ? 0 : scaglione.getScontoLegacy());
+    }
+}
+
+/// A variant made on demand comes back with its line's quantity discount, which was that of the quantity before.
+void dimenticaScontiQuantita(const Immissione::Voce &voce)
+{
+    if (!PreferenzeStatiche::isVariantiOnDemand
+        || (PreferenzeStatiche::isListiniQuantita && PreferenzeStatiche::isListiniQuantitaVariante))
+        return;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
+        if (!unita->isOmaggio())
+            unita->setScontoForzato(0);
     }
 }
 
@@ -122,8 +214,11 @@ void applicaRegole(Immissione::Voce &voce, ArticoloOrdinabile &unita, const List
     if (conPrezzo) {
         if (!PreferenzeStatiche::scontiPrezzoScontoCompatibile.contains(conPrezzo->getTipo()))
             voce.setTermini(conPrezzo->getTipo(), u"0"_s);
-        voce.prezzoListino = conPrezzo->getPrezzo();
+        voce.setPrezzoListino(conPrezzo->getPrezzo());
     }
+    // A cap stands for the unit's price break too: an earlier one must not stay beside it.
+    if (PreferenzeStatiche::isListiniQuantitaVariante && isConTetto(regole))
+        applicaScaglione(voce, unita, Sconto());
     for (const std::shared_ptr<Sconto> &regola : regole) {
         if (PreferenzeStatiche::numeroVarianteDettagliSconto > 0 && !regola->getNote().isEmpty())
             voce.dettaglioSconti = regola->getNote();
@@ -138,6 +233,15 @@ void setScontoTra(Immissione::Voce &voce, Chiave tipo, double prezzoIniziale, do
 {
     voce.setSconti(tipo + HelperNumber::getTesto(HelperSconto::getScontoTra(prezzoIniziale, prezzoFinale)));
     voce.prezzoManuale = prezzoFinale;
+    voce.prezzoScontato = voce.getListinoScontato();
+}
+
+/// A net price stands in the list price's place. The next typed price corrects it, and is no discount on it.
+void togliPrezzoNetto(Immissione::Voce &voce)
+{
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(0);
+    if (unita && voce.sconti.contains(HelperSconto::SCONTO_NETTO))
+        voce.setPrezzoListino(voce.getPrezzoBase(*unita), voce.conPrezzoProprio.contains(unita.get()));
 }
 
 /// The price that a quantity discount gives, with the quantity that it takes.
@@ -171,17 +275,26 @@ void AggiuntaPrezzi::calcolaScontoIniziale()
     Immissione::Voce &voce = Immissione::get().voce;
     if (!voce.articolo)
         return;
-    if (!voce.unita.isEmpty())
-        voce.prezzoListino = voce.unita.first()->getPrezzoApplicabile();
+    if (const std::shared_ptr<ArticoloOrdinabile> prima = voce.unita.value(0))
+        voce.setPrezzoListino(prima->getPrezzoApplicabile(), voce.conPrezzoProprio.contains(prima.get()));
+    const bool isPerUnita = isScaglioniPerUnita(voce);
     bool isOrdinato = false;
     QString comuni;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
         const std::shared_ptr<RigaOrdine> riga = unita->isClone() ? nullptr : RigaOrdine::getRigaOrdine(*unita);
         if (!riga || riga->getQuantita() == 0)
             continue;
-        isOrdinato = true;
-        voce.prezzoListino = riga->getPrezzo();
         riprendiListino(voce, *riga);
+        const bool isScaglione =
+            isPerUnita
+            && Listino::getListinoQuantita(getCodiceListinoCorrente(), riga->getIdArticolo(), riga->getQuantita());
+        if (isScaglione && !PreferenzeStatiche::isListiniQuantitaNetto)
+            HelperSconto::setScontoRiga(riga.get(), {}, HelperSconto::SCONTO_QUANTITA); // its unit's alone
+        const bool isSoloSuo =
+            (isScaglione && PreferenzeStatiche::isListiniQuantitaNetto) || voce.conPrezzoProprio.contains(unita.get());
+        if (!isSoloSuo || !isOrdinato || voce.isPrezzoDiUna)
+            voce.setPrezzoListino(GestoreCanvass::getPrezzoOriginario(*riga), isSoloSuo);
+        isOrdinato = true;
         if (const QString suoi = getScontiVeri(voce, *unita, *riga); !unita->isOmaggio())
             comuni = comuni.isEmpty() || comuni == suoi ? suoi : QString();
     }
@@ -197,7 +310,8 @@ void AggiuntaPrezzi::riprendiTermini(const ArticoloOrdinabile &unita, const Riga
 {
     Immissione::Voce &voce = Immissione::get().voce;
     riprendiListino(voce, riga);
-    voce.prezzoListino = riga.getPrezzo();
+    voce.quantitaPrezzata.reset();
+    voce.setPrezzoListino(GestoreCanvass::getPrezzoOriginario(riga), voce.conPrezzoProprio.contains(&unita));
     voce.setSconti(getScontiVeri(voce, unita, riga));
     voce.prezzoManuale = voce.getListinoScontato();
 }
@@ -214,7 +328,7 @@ void AggiuntaPrezzi::calcolaScontoInizialeIgnoraRighe()
     voce.setSconti(GestoreSconti::getScontiStringa(regole));
     if (const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole)) {
         voce.setTermini(conPrezzo->getTipo(), u"0"_s);
-        voce.prezzoManuale = voce.prezzoListino = conPrezzo->getPrezzo();
+        voce.setPrezzoListino(voce.prezzoManuale = conPrezzo->getPrezzo());
     }
     if (isPrezzoManualePossibile())
         voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
@@ -231,34 +345,63 @@ void AggiuntaPrezzi::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
     if (PreferenzeStatiche::isScontoManualeImpedisceRicalcolo)
         return;
 
+    togliTettoDelleRegole(Immissione::get(), unita, quantita);
+    const QString daTenere = isPrezzoDigitatoDaTenere(voce, unita, quantita) ? voce.sconti : QString();
+    voce.quantitaPrezzata = voce.getQuantita();
     const QString tipiPrima = HelperSconto::getTipiSconti(voce.sconti);
     // First, for a price break that is a percentage must be one of the price that it comes off.
     if (isPrezzoPerQuantita(voce, tipiPrima))
-        voce.prezzoListino = getPrezzoBase(voce, unita);
-    const ScelteUtente scelte{voce.prezzoScelto != 0 ? getCodiceListinoCorrente() : QString(), voce.isRitoccata};
-    const ListaDi<Sconto> regole = GestoreSconti::getScontiCompatibili(
-        voce.articolo.get(), GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita,
-                                                                      voce.prezzoListino, voce.sconti, scelte));
+        voce.setPrezzoListino(voce.getPrezzoBase(unita), voce.conPrezzoProprio.contains(&unita));
+    const double listino = voce.prezzoListino;
+    const ListaDi<Sconto> regole = scegliRegole(voce, unita, quantita, listino);
     voce.setSconti(u""_s);
     voce.dettaglioSconti.clear();
+    dimenticaScontiQuantita(voce);
     applicaRegole(voce, unita, regole);
 
     // What new rules bring takes the place of a manual discount.
     const bool eraManuale =
         tipiPrima.contains(HelperSconto::SCONTO_MANUALE) || tipiPrima.contains(HelperSconto::SCONTO_MASSIMO);
-    if (eraManuale && HelperSconto::getTipiSconti(voce.sconti).size() > tipiPrima.size()) {
+    if (!daTenere.isEmpty()) {
+        voce.setSconti(daTenere);
+    } else if (eraManuale && HelperSconto::getTipiSconti(voce.sconti).size() > tipiPrima.size()) {
         voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
         voce.setTermini(HelperSconto::SCONTO_MASSIMO, {});
+        if (isConTetto(regole)) { // it stood for the rules too, which are still due
+            voce.isTettoTolto = true;
+            const ListaDi<Sconto> dovute = scegliRegole(voce, unita, quantita, listino);
+            voce.setSconti(u""_s);
+            applicaRegole(voce, unita, dovute);
+        }
     }
     voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
 }
 
+void AggiuntaPrezzi::applicaScaglioni()
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    if (!isScaglioniPerUnita(voce))
+        return;
+    const double quantita = voce.getQuantita();
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
+        if (unita->isClone() || unita->getQuantitaAggiunta() == 0)
+            continue;
+        for (const std::shared_ptr<Sconto> &regola : scegliRegole(voce, *unita, quantita, voce.getPrezzoBase(*unita))) {
+            if (GestoreSconti::isScontoVarianti(*regola))
+                applicaScaglione(voce, *unita, *regola);
+        }
+    }
+}
+
 QString AggiuntaPrezzi::modificatoPrezzoManualeGUI(const QString &testo, bool isForzato)
 {
+    // Read as 0, "1.250,00" would give the goods away.
+    if (NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi))
+        return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     const Immissione::Voce &voce = Immissione::get().voce;
     double prezzo = RegoleQuantita::pulisci(HelperNumber::parse(testo) / getFattoreIva(voce));
     if (prezzo == 0 || !voce.articolo)
-        return modificatoPrezzoManuale(testo, isForzato);
+        return modificatoPrezzoManuale(testo.trimmed(), isForzato);
     const uint campo = PreferenzeStatiche::moltiplicatorePrezzoManuale;
     const double misura = campo == 1 ? voce.articolo->getNumerico1() : campo == 2 ? voce.articolo->getNumerico2() : 1;
     if (std::isnormal(misura) && misura != 1)
@@ -271,8 +414,9 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
     Immissione::Voce &voce = Immissione::get().voce;
     if (testo.isEmpty()) {
         voce.isRitoccata = true;
+        togliPrezzoNetto(voce);
         voce.setSconti(u""_s);
-        voce.prezzoManuale = voce.prezzoListino;
+        voce.prezzoManuale = voce.prezzoScontato = voce.prezzoListino;
         return u""_s;
     }
     const double prezzo = HelperNumber::parse(testo);
@@ -281,9 +425,12 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
         voce.prezzoManuale = 0;
         return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     }
-    const bool isMaggiorato = prezzo > voce.prezzoListino;
+    Immissione::Voce aListino = voce;
+    togliPrezzoNetto(aListino);
+    const bool isMaggiorato = prezzo > aListino.prezzoListino;
     if (isMaggiorato && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO, true))
         return M::m(MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA);
+    voce = aListino;
     voce.isRitoccata = true;
     if (!PreferenzeStatiche::isIgnoraScontomax && !isPrezzoValido(unita.get(), prezzo)) {
         setScontoTra(voce, HelperSconto::SCONTO_MASSIMO, unita->getPrezzoApplicabile(), getPrezzoMinimo(unita.get()));
@@ -320,7 +467,7 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
     voce.setTermini(isTroppo ? HelperSconto::SCONTO_MASSIMO : HelperSconto::SCONTO_MANUALE, valori);
     if (isTroppo)
         voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
-    voce.prezzoManuale = voce.getListinoScontato();
+    voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
 }
 
 void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta)
@@ -341,11 +488,12 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     }
     if (Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_RICALCOLA_SCONTO_MANUALE)) {
         calcolaScontoInizialeIgnoraRighe();
-        voce.prezzoListino = prezzo;
+        voce.setPrezzoListino(prezzo);
     } else {
         voce.setSconti(u""_s);
     }
     voce.prezzoManuale = prezzo;
+    voce.prezzoScontato = voce.getListinoScontato();
     if (scelta->getCodice().isEmpty()) {
         const bool isUltimo = scelta->getDescrizione() == M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO);
         setScontoTra(voce, isUltimo ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE, voce.prezzoListino,

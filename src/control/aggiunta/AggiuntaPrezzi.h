@@ -19,6 +19,8 @@ public:
     /// The entry takes the price, discounts and price list of one line.
     static void riprendiTermini(const ArticoloOrdinabile &unita, const RigaOrdine &riga);
     static void cambiataQuantitaArticoli(ArticoloOrdinabile &unita);
+    /// Where each unit has the price break of its own quantity: also those whose quantity was not touched.
+    static void applicaScaglioni();
 
     // What the user types and chooses. A text that comes back is a refusal to show.
     /// The price as the field has it: with VAT, or for one of the article's measures, where the settings say so.

@@ -74,13 +74,28 @@ void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double varia
     cambiaQuantita(voce, unita, quantita, nuova != 0);
 }
 
-void cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita nuova)
+/// What is shown is what is charged: a typed 1,5 must not be printed as 2 pieces at the price of one and a half. An
+/// article whose own step has more decimals than are shown is meant to be sold so.
+double comeMostrata(const ArticoloOrdinabile &unita, double digitata, double attuale)
 {
+    const double step = unita.getStepValido();
+    return digitata == attuale || step != HelperNumber::arrotondaQuantita(step)
+               ? digitata
+               : HelperNumber::arrotondaQuantita(digitata);
+}
+
+/// False when the stock kept it lower.
+bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita voluta)
+{
+    voluta = {comeMostrata(unita, voluta.pagata, unita.getQuantitaAggiunta()),
+              comeMostrata(unita, voluta.omaggio, unita.getQuantitaOmaggio())};
+    RegoleQuantita::Quantita nuova = voluta;
     if (PreferenzeStatiche::isVincolaQuantita && nuova.pagata + nuova.omaggio > unita.getQuantitaTotale()) {
         if (const double tetto = getTettoDigitato(voce, unita); tetto >= 0)
             nuova = RegoleQuantita::limita(nuova, tetto);
     }
     cambiaQuantita(voce, unita, nuova, nuova.pagata != 0 || nuova.omaggio != 0);
+    return nuova.pagata == voluta.pagata && nuova.omaggio == voluta.omaggio;
 }
 } // namespace
 
@@ -100,13 +115,13 @@ void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool i
     }
 }
 
-void AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
+bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
                                           const std::optional<QString> &omaggio)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
     if (!unita)
-        return;
+        return true;
     // The row of a pack is typed in such packs.
     const double step = unita->getStepForzato();
     const double pezzi = PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
@@ -116,21 +131,17 @@ void AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<
     RegoleQuantita::Quantita nuova{leggi(pagata, unita->getQuantitaAggiunta()),
                                    leggi(omaggio, unita->getQuantitaOmaggio())};
     if (!std::isfinite(nuova.pagata))
-        return;
+        return true;
     if (!std::isfinite(nuova.omaggio))
         nuova.omaggio = unita->getQuantitaOmaggio();
-    cambiaEntroDisponibilita(voce, *unita, nuova);
+    return cambiaEntroDisponibilita(voce, *unita, nuova);
 }
 
 bool AggiuntaQuantita::impostaPezzi(qsizetype indice, double pezzi)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
-    if (!unita)
-        return false;
-    const double omaggio = unita->getQuantitaOmaggio();
-    cambiaEntroDisponibilita(voce, *unita, {pezzi, omaggio});
-    return unita->getQuantitaAggiunta() == pezzi && unita->getQuantitaOmaggio() == omaggio;
+    return unita && cambiaEntroDisponibilita(voce, *unita, {pezzi, unita->getQuantitaOmaggio()});
 }
 
 bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)

@@ -19,8 +19,9 @@ public:
 
     /// A press of plus or minus on the unit at a position from 1; 0 presses on every unit.
     static void aggiungiAO(qsizetype posizione, double variazione, bool isOmaggio = false);
-    /// The texts typed for the unit at an index from 0. A quantity without a text stays as it is.
-    static void modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
+    /// The texts typed for the unit at an index from 0. A quantity without a text stays as it is. False: the stock
+    /// has cut them.
+    static bool modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
                                    const std::optional<QString> &omaggio);
     // The paid quantity of the unit at an index from 0, in pieces. False: the stock did not allow it.
     /// As far as the stock reaches.

@@ -12,6 +12,7 @@
 #include "control/ciclo/PonteGUI.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -155,7 +156,7 @@ bool isTerminiDiversi(const QList<RigaNuova> &nuove)
     std::set<std::pair<double, QString>> termini;
     for (const RigaNuova &nuova : nuove) {
         if (nuova.haTermini())
-            termini.emplace(nuova.riga->getPrezzo(), nuova.riga->getSconti());
+            termini.emplace(GestoreCanvass::getPrezzoOriginario(*nuova.riga), nuova.riga->getSconti());
     }
     return termini.size() > 1;
 }
@@ -173,7 +174,9 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, co
     }
 
     const bool isDaPrezzare = voce.isRitoccata || std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
-    if (!isDaPrezzare)
+    if (isDaPrezzare)
+        AggiuntaOrdine::applicaScaglioni();
+    else
         nuove.removeIf([](const RigaNuova &nuova) { return !nuova.isAltriTesti; });
     const bool isOgnunaDaSola = !voce.isRitoccata && isTerminiDiversi(nuove);
     for (const RigaNuova &nuova : std::as_const(nuove)) {
@@ -365,11 +368,13 @@ QString AggiuntaRighe::aggiungiID(const std::shared_ptr<ImageDescriptor> &artico
 QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isNetto)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
+    GestoreCanvass::dimenticaPrezzoOriginario(riga);
     if (isNetto) {
         riga.setPrezzo(voce.prezzoManuale);
         riga.setSconti(u"N0"_s);
     } else {
-        riga.setPrezzo(unita.getPrezzoVariante() != 0 ? unita.getPrezzoVariante() : voce.prezzoListino);
+        const double comune = voce.isPrezzoDiUna ? voce.getPrezzoBase(unita) : voce.prezzoListino;
+        riga.setPrezzo(unita.getPrezzoVariante() != 0 ? unita.getPrezzoVariante() : comune);
         riga.setSconti(voce.sconti);
         if (unita.getScontoForzato() != 0 && unita.getScontoForzato() != 100) {
             HelperSconto::setScontoRiga(&riga, HelperNumber::getTesto(unita.getScontoForzato()),

@@ -29,6 +29,25 @@ void Immissione::Voce::setTermini(QStringView tipo, const QString &valori)
     setSconti(HelperSconto::setSconto(sconti, valori, tipo));
 }
 
+void Immissione::Voce::setPrezzoListino(double prezzo, bool isDiUna)
+{
+    prezzoListino = prezzo;
+    isPrezzoDiUna = isDiUna;
+}
+
+double Immissione::Voce::getPrezzoBase(const ArticoloOrdinabile &riga) const
+{
+    return prezzoScelto != 0 && !conPrezzoProprio.contains(&riga) ? prezzoScelto : riga.getPrezzoOriginario();
+}
+
+void Immissione::Voce::ricordaPrezziPropri()
+{
+    for (const std::shared_ptr<ArticoloOrdinabile> &riga : std::as_const(unita)) {
+        if (riga->getPrezzoVariante() != 0)
+            conPrezzoProprio.insert(riga.get());
+    }
+}
+
 double Immissione::Voce::getListinoScontato() const
 {
     return HelperSconto::getPrezzoScontato(prezzoListino, sconti);

@@ -2,6 +2,7 @@
 
 #include "database/DBObject.h"
 
+#include <QSet>
 #include <QStringList>
 
 #include <limits>
@@ -22,21 +23,30 @@ struct Immissione
     {
         std::shared_ptr<ImageDescriptor> articolo;
         ListaDi<ArticoloOrdinabile> unita;
+        QSet<const ArticoloOrdinabile *> conPrezzoProprio; ///< by the catalogue; a price break only lends one
+        double quantitaIniziale = 0; ///< what the order held of the article
+        std::optional<double> quantitaPrezzata; ///< for which the discounts were chosen since
         std::shared_ptr<Listino> listino;
         double prezzoScelto = 0; ///< that of a list which was chosen for the article; 0: the order's list holds
         double prezzoListino = 0;
+        bool isPrezzoDiUna = false; ///< the list price is one unit's own, and says nothing of the others
         double prezzoManuale = std::numeric_limits<double>::quiet_NaN();
         double prezzoScontato = 0;
         QString sconti = QStringLiteral("");
         QString dettaglioSconti; ///< the note of the last rule applied
         bool isNetto = false; ///< the lines take the manual price, without discounts
         bool isRitoccata = false; ///< the user has given terms that the lines don't have yet; they hold for all
+        bool isTettoTolto = false; ///< a cap has gone that the lines still have
         bool isNotaRifiutata = false; ///< a note without quantities is refused once
 
         /// Keeps only the terms that go together; the price is net when the text says so.
         void setSconti(const QString &testo);
         void setTermini(QStringView tipo, const QString &valori);
-        void setPrezzi(double prezzo) { prezzoListino = prezzoManuale = prezzoScontato = prezzo; }
+        void setPrezzoListino(double prezzo, bool isDiUna = false);
+        void setPrezzi(double prezzo) { setPrezzoListino(prezzoManuale = prezzoScontato = prezzo); }
+        /// What a unit costs before any rule.
+        double getPrezzoBase(const ArticoloOrdinabile &riga) const;
+        void ricordaPrezziPropri();
         double getListinoScontato() const;
         /// The paid quantities of all units, each counted once.
         double getQuantita() const;
@@ -49,6 +59,7 @@ struct Immissione
         std::shared_ptr<ImageDescriptor> articolo; ///< whose change they follow
         QStringList codici;
         double quantita = 0; ///< of the whole group
+        double variazione = 0; ///< by which the article has changed it
     };
     /// How far the step rule has come through the units of an article.
     struct Minimo

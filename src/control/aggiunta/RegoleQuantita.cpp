@@ -27,7 +27,7 @@ double RegoleQuantita::tronca(double quantita, int decimali)
 
 RegoleQuantita::Quantita RegoleQuantita::limita(Quantita richiesta, double disponibile)
 {
-    if (richiesta.pagata + richiesta.omaggio <= disponibile)
+    if (pulisci(richiesta.pagata + richiesta.omaggio) <= disponibile)
         return richiesta;
     const double pagata = std::min(richiesta.pagata, disponibile);
     return {pagata, pulisci(disponibile - pagata)};

@@ -37,6 +37,7 @@ struct StatoCatalogo
     QString testo = u""_s;
     bool isSuperata = true; ///< the list is not that of the choice
     bool isDaCaricare = false;
+    bool isSvuotata = false;
     bool isRicercaEsplicita = false;
 
     ElencoArticoliPtr lista = ElencoArticoli::getVuoto();
@@ -53,7 +54,6 @@ struct
 {
     std::function<double()> leggiPosizione;
     std::function<void(double)> scriviPosizione;
-    std::function<void()> pulsanteOrdine;
     ProgressListenerPtr listener;
 } s_schermoCatalogo;
 
@@ -124,6 +124,7 @@ void interrogaCatalogo(const QStringList &selezione)
 {
     ElencoArticoliPtr lista = ElencoArticoli::getVuoto();
     QString query;
+    s_catalogo.isSvuotata = false;
     if (!P::isListaCompletaVuota || !(s_catalogo.testo + selezione.join(QString())).isEmpty()) {
         try {
             lista = GestoreCategorie::getImageDescriptor(selezione, s_catalogo.testo);
@@ -151,8 +152,6 @@ void ordinaUnicoTrovato()
         return;
     }
     AggiuntaOrdine::avvisaModificato(tessera);
-    if (s_schermoCatalogo.pulsanteOrdine)
-        tenta(s_schermoCatalogo.pulsanteOrdine);
 }
 
 std::shared_ptr<ImageDescriptor> vaiAllaTessera(int indice)
@@ -182,6 +181,7 @@ void Articoli::svuotaCache(bool tutto)
     s_catalogo.posizioni.clear();
     s_catalogo.isDaCaricare = true;
     s_catalogo.isSuperata = true;
+    s_catalogo.isSvuotata = true;
     svuotaPrezziEffettivi();
     svuotaDatiArticolo();
     GestoreProvvigioni::svuotaCache();
@@ -346,9 +346,9 @@ void Articoli::setCaricaLista(bool carica)
     s_catalogo.isDaCaricare = carica;
 }
 
-void Articoli::setFunzionePulsanteOrdine(const std::function<void()> &funzione)
+bool Articoli::isListaSvuotata()
 {
-    s_schermoCatalogo.pulsanteOrdine = funzione;
+    return s_catalogo.isSvuotata;
 }
 
 ElencoArticoliPtr Articoli::getArticoli()
@@ -392,11 +392,6 @@ void Articoli::ping(int indice)
 void Articoli::addArticoliCaricati(const ImageDescriptor &tessera)
 {
     ping(s_catalogo.lista->indexOf(tessera.getIdArticolo()));
-}
-
-int Articoli::getArticoliCaricati()
-{
-    return s_catalogo.caricati;
 }
 
 int Articoli::getIndice()

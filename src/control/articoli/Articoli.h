@@ -52,8 +52,8 @@ public:
     /// Whether a screen that comes into view has to load.
     static bool getCaricaLista();
     static void setCaricaLista(bool carica);
-    /// Called after a scanned code went into the order.
-    static void setFunzionePulsanteOrdine(const std::function<void()> &funzione);
+    /// The list went with the caches, as after a save or a download, and nobody has loaded it since.
+    static bool isListaSvuotata();
 
     // The list
     static ElencoArticoliPtr getArticoli(); ///< never none
@@ -64,7 +64,6 @@ public:
     /// A tile is in sight: those after it are read ahead.
     static void ping(int indice);
     static void addArticoliCaricati(const ImageDescriptor &tessera);
-    static int getArticoliCaricati(); ///< the furthest place in sight since the last load
 
     // Stepping from the opened tile. An empty list answers none.
     static int getIndice();

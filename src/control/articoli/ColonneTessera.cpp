@@ -159,7 +159,8 @@ void ColonneTessera::scriviElenco(TestoSql &sql, const QStringList &condizioni, 
         articoli = u"group_concat(DISTINCT articoli.id), MIN(articoli.id)"_s;
         gruppi = u" GROUP BY IIF(articoli.immagine <> '', articoli.immagine, articoli.id)"_s;
     } else if (!colonne.isEmpty() || !unioni.isEmpty()) {
-        gruppi = u" GROUP BY articoli.id"_s;
+        // Ids are scattered: in the order in which the rows are stored, the pass takes half the time.
+        gruppi = u" GROUP BY articoli.rowid"_s;
     }
     sql.testo = "SELECT "_L1 + articoli + colonne + " FROM articoli"_L1 + unioni + filtro + gruppi + coda;
 }

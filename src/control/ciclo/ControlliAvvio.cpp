@@ -141,7 +141,7 @@ bool ControlliAvvio::proponiRecuperoOrdine()
 {
     if (!AntiCRASH::isOrdinePresente())
         return false;
-    chiediSullaHome(M::m(MCatalogo::ANTICRASH_RECUPERA), [](bool si) {
+    PonteGUI::getInstance().popupBivio(getCiclo().getNavigator(), M::m(MCatalogo::ANTICRASH_RECUPERA), [](bool si) {
         if (!si)
             AntiCRASH::eliminaOrdineTemporaneo();
         else if (AntiCRASH::getOrdineTemporaneo())

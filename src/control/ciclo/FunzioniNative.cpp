@@ -34,32 +34,36 @@ bool isIndirizzoSicuro(const QUrl &indirizzo)
 }
 
 bool isAttivo = false;
+bool isVegliaChiesta = false;
+int numeroVeglie = 0;
+
+void regolaSchermo()
+{
+    const bool isAcceso = isVegliaChiesta || numeroVeglie > 0;
+    if (FunzioniNative::tieniAcceso && tenta([isAcceso] { FunzioniNative::tieniAcceso(isAcceso); }))
+        isAttivo = isAcceso;
+}
+} // namespace
 
 #if defined(Q_OS_ANDROID)
-void tieniAcceso(bool acceso)
-{
+std::function<void(bool)> FunzioniNative::tieniAcceso = [](bool acceso) {
     QNativeInterface::QAndroidApplication::runOnAndroidMainThread([acceso] {
         constexpr jint FLAG_KEEP_SCREEN_ON = 128;
         const QJniObject attivita = QNativeInterface::QAndroidApplication::context();
         const QJniObject finestra = attivita.callObjectMethod("getWindow", "()Landroid/view/Window;");
         finestra.callMethod<void>(acceso ? "addFlags" : "clearFlags", "(I)V", FLAG_KEEP_SCREEN_ON);
     });
-    isAttivo = acceso;
-}
+};
 #elif defined(Q_OS_IOS)
-void tieniAcceso(bool acceso)
-{
+std::function<void(bool)> FunzioniNative::tieniAcceso = [](bool acceso) {
     const auto applicazione = reinterpret_cast<id (*)(Class, SEL)>(objc_msgSend)(objc_getClass("UIApplication"),
                                                                                  sel_registerName("sharedApplication"));
     reinterpret_cast<void (*)(id, SEL, BOOL)>(objc_msgSend)(applicazione, sel_registerName("setIdleTimerDisabled:"),
                                                             acceso);
-    isAttivo = acceso;
-}
+};
 #else
-void tieniAcceso(bool)
-{ }
+std::function<void(bool)> FunzioniNative::tieniAcceso;
 #endif
-} // namespace
 
 void FunzioniNative::telefona(const QString &numero)
 {
@@ -104,7 +108,20 @@ bool FunzioniNative::isFileApribile(const QString &file)
 
 void FunzioniNative::mantieniAttivo(bool attivo)
 {
-    tenta([attivo] { tieniAcceso(attivo); });
+    isVegliaChiesta = attivo && tieniAcceso;
+    regolaSchermo();
+}
+
+FunzioniNative::Veglia::Veglia()
+{
+    ++numeroVeglie;
+    regolaSchermo();
+}
+
+FunzioniNative::Veglia::~Veglia()
+{
+    --numeroVeglie;
+    regolaSchermo();
 }
 
 bool FunzioniNative::isMantieniAttivo()

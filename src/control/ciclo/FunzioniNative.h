@@ -2,6 +2,8 @@
 
 #include <QString>
 
+#include <functional>
+
 /// Hands requests to the operating system. Nothing happens where no application answers, nor for an address that could
 /// run something here.
 class FunzioniNative
@@ -20,4 +22,13 @@ public:
     /// Keeps a phone's or tablet's screen on.
     static void mantieniAttivo(bool attivo);
     static bool isMantieniAttivo();
+    /// Keeps it on while it lives, whatever others ask meanwhile, and leaves it as they last asked.
+    struct Veglia
+    {
+        Veglia();
+        ~Veglia();
+        Q_DISABLE_COPY_MOVE(Veglia)
+    };
+    /// The device's own switch for that. A desktop has none; tests stand in for a phone's.
+    static std::function<void(bool acceso)> tieniAcceso;
 };

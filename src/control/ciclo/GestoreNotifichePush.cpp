@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
 
 #include <QCoreApplication>
@@ -59,8 +60,10 @@ void GestoreNotifichePush::registraIscriviAsincrono(const FunzioneTesto &messagg
 
 void GestoreNotifichePush::salvaToken(const QString &token)
 {
-    if (!token.isEmpty())
-        Preferenze::setPreferenzaGlobale(D::NOTIFICHE_PUSH_TOKEN_G, token);
+    if (token.isEmpty())
+        return;
+    Preferenze::setPreferenzaGlobale(D::NOTIFICHE_PUSH_TOKEN_G, token);
+    PreferenzeStatiche::tokenPush = token;
 }
 
 void GestoreNotifichePush::iscrivi(const FunzioneTesto &riferisci)

@@ -17,6 +17,7 @@
 #include "control/ciclo/ControlliAvvio.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ciclo/PonteGUI.h"
+#include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/Ordini.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/AggiornamentoCatalogo.h"
@@ -32,7 +33,6 @@ OperazioniPianificateCatalogo::~OperazioniPianificateCatalogo() = default;
 
 void OperazioniPianificateCatalogo::installaGanci()
 {
-    OperazioniPianificate::installaGanci();
     Ganci &ganci = Ganci::get();
     ganci.suffissoAccount = &GestoreAccount::getSuffisso;
     ganci.modalita = &Modalita::getModalita;
@@ -53,6 +53,7 @@ void OperazioniPianificateCatalogo::avvioApplicazione()
     tenta([] { PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE); });
     AggiornamentoCatalogo::getInstance();
     ResolverCatalogo::getInstance(); // opens its file when the first screen asks
+    tenta(&ManutenzioneDB::concludiRipristino);
     OperazioniPianificate::avvioApplicazione();
     tenta([] { PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE); });
     Statistiche::inizializza();

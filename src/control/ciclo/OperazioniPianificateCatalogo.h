@@ -7,6 +7,7 @@
 #include <QObject>
 #include <QPointer>
 
+class DBObject;
 class FornitoreFile;
 class FornitoreInvio;
 class FornitoreLogin;
@@ -43,6 +44,8 @@ public:
     virtual void cambiaPreferenzeDemo() { }
     /// A login set up an application that no company had configured before: its data may need a permission.
     virtual void chiediAutorizzazione() { }
+    /// A product's own last check before a customer or an order is saved; it throws to refuse.
+    virtual void controllaSalvataggioPersonalizzato(DBObject &) { }
 
     // Providers. One whose maker is not part of the application is absent.
     const std::shared_ptr<FornitoreLogin> &getFornitoreLogin();

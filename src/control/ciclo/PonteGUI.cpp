@@ -38,6 +38,11 @@ void PonteGUI::popupSiNo(QObject *, const QString &, const RispostaSiNo &)
     rifiuta();
 }
 
+void PonteGUI::popupBivio(QObject *, const QString &, const RispostaSiNo &)
+{
+    rifiuta();
+}
+
 void PonteGUI::popUpInput(QObject *, const QString &, const ProgressListenerPtr &)
 {
     rifiuta();

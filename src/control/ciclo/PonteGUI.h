@@ -24,6 +24,8 @@ public:
     /// OK stays disabled for some seconds; its press calls what follows, if anything does.
     virtual void popupOk(QObject *vista, const QString &testo, int secondi = 0, const Seguito &seguito = {});
     virtual void popupSiNo(QObject *vista, const QString &testo, const RispostaSiNo &risposta);
+    /// The same for a question that only its buttons may answer: the back key is no "no".
+    virtual void popupBivio(QObject *vista, const QString &testo, const RispostaSiNo &risposta);
     /// The listener's setDati gets the typed text as a QString; cancelled, it hears nothing.
     virtual void popUpInput(QObject *vista, const QString &domanda, const ProgressListenerPtr &listener);
     virtual void mostraPopupSync(QObject *vista, const QString &testo);

@@ -72,8 +72,6 @@ void GiroVisite::setVisitato(const Soggetto &cliente, const QString &nota)
     visita->setDataEffettiva(QDateTime::currentMSecsSinceEpoch());
     visita->setNote(nota);
     visita->salva();
-    if (PreferenzeStatiche::cacheUltimeVisite)
-        PreferenzeStatiche::cacheUltimeVisite->remove(cliente.getId());
 }
 
 QString GiroVisite::getNotaVisita(const Soggetto &cliente)

@@ -1,6 +1,5 @@
 #include "control/clienti/InvioCliente.h"
 
-#include "common/Ganci.h"
 #include "common/HelperNumber.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
@@ -10,6 +9,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/account/Modalita.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/clienti/CampoCliente.h"
 #include "control/clienti/DatiCliente.h"
@@ -90,7 +90,7 @@ void InvioCliente::inviaScheda(const Soggetto *cliente, const QString &altroDest
         listener->errore(Errore(u"Soggetto nullo"_s));
         return;
     }
-    if (Ganci::get().modalita() == ModalitaOperativa::Pubblico) {
+    if (Modalita::isModalitaPubblico()) {
         QStringList mancanti = DatiCliente::controllaDatiObbligatori(*cliente);
         if (!mancanti.isEmpty()) {
             std::transform(mancanti.begin(), mancanti.end(), mancanti.begin(), &M::m);

@@ -23,6 +23,11 @@ double getImporto(const QJsonValue &valore)
 {
     return valore.isDouble() ? valore.toDouble() : HelperNumber::parse(valore.toString());
 }
+
+bool isNullo(double importo)
+{
+    return HelperNumber::arrotondaTotale(importo) == 0;
+}
 } // namespace
 
 void SospesoOverlay::inizializza(const std::shared_ptr<Soggetto> &cliente)
@@ -56,49 +61,78 @@ void SospesoOverlay::inizializzaInterno()
 
 void SospesoOverlay::aggiungiIncassi()
 {
-    QHash<QString, std::shared_ptr<Sospeso>> voci;
-    for (const std::shared_ptr<Sospeso> &voce : std::as_const(m_sospesi)) {
-        if (!voce->getCodice().isEmpty())
-            voci.insert(voce->getCodice(), voce);
-        if (voce->isSalvato())
-            voci.insert(voce->getId(), voce);
-    }
     const double ultimaSync = Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA);
+    ListaDi<Sospeso> eccedenze;
+    ListaDi<Sospeso> creditiSpesi;
     for (const std::shared_ptr<Visita> &incasso : Visita::getIncassi(m_cliente.get(), false)) {
-        // The company's accounting has it by now.
+        // The company's figures hold it once they are newer than its date and than its sending, which wrote it last.
         if (incasso->getStato() == Definizioni::ORDINE_STATO_INVIATO
-            && double(incasso->getDataEffettiva()) < ultimaSync)
+            && std::max(double(incasso->getDataEffettiva()), incasso->getTs()) < ultimaSync)
             continue;
-        const double resto = applica(*incasso, voci);
-        if (HelperNumber::arrotondaTotale(resto) <= 0)
+        const double resto = applica(*incasso);
+        if (isNullo(resto))
             continue;
-        const auto eccedenza = std::make_shared<Sospeso>();
-        eccedenza->setDataDocumento(incasso->getDataEffettiva());
-        eccedenza->setDataScadenza(incasso->getDataEffettiva());
-        eccedenza->setAcconto(resto);
-        m_sospesi.append(eccedenza);
+        const auto voce = std::make_shared<Sospeso>();
+        voce->setDataDocumento(incasso->getDataEffettiva());
+        voce->setDataScadenza(incasso->getDataEffettiva());
+        voce->setAcconto(resto);
+        (resto > 0 ? eccedenze : creditiSpesi).append(voce);
+    }
+
+    // What a customer once paid too much can be chosen like a credit note, and is then used up.
+    for (const std::shared_ptr<Sospeso> &speso : std::as_const(creditiSpesi)) {
+        for (const std::shared_ptr<Sospeso> &eccedenza : std::as_const(eccedenze)) {
+            const double usato = std::min(eccedenza->getAcconto(), -speso->getAcconto());
+            eccedenza->setAcconto(eccedenza->getAcconto() - usato);
+            speso->setAcconto(speso->getAcconto() + usato);
+        }
+    }
+    for (const std::shared_ptr<Sospeso> &voce : eccedenze + creditiSpesi) {
+        if (!isNullo(voce->getAcconto()))
+            m_sospesi.append(voce);
     }
 }
 
-double SospesoOverlay::applica(const Visita &incasso, const QHash<QString, std::shared_ptr<Sospeso>> &voci)
+std::shared_ptr<Sospeso> SospesoOverlay::trova(const QString &id, const QString &codice, double importo) const
+{
+    ListaDi<Sospeso> rate;
+    std::shared_ptr<Sospeso> ultima;
+    for (const std::shared_ptr<Sospeso> &voce : m_sospesi) {
+        if (voce->getId() == id && voce->getCodice() == codice)
+            return voce;
+        if (codice.isEmpty() || (voce->getCodice() != codice && voce->getId() != codice))
+            continue;
+        ultima = voce;
+        if (voce->getSaldo() * importo > 0)
+            rate.append(voce);
+    }
+    if (id.isEmpty() || rate.isEmpty())
+        return ultima;
+    // A download gives the items new ids, and the instalments of one document share its code. The one that was paid is
+    // most likely one of just that amount, and of those the first due.
+    return *std::ranges::min_element(rate, {}, [importo](const std::shared_ptr<Sospeso> &rata) {
+        return std::pair(!isNullo(rata->getSaldo() - importo), rata->getDataScadenza());
+    });
+}
+
+double SospesoOverlay::applica(const Visita &incasso) const
 {
     const QJsonValue pagamenti = incasso.getCampiOggetto().value(QLatin1StringView(Sospeso::XML_ROOT));
     if (!pagamenti.isArray())
         return 0; // it names no items, so the statement does not show it
     double resto = incasso.getAcconto();
+    bool isConCredito = false;
     ListaDi<Sospeso> noteCredito;
     for (const QJsonValue &pagamento : pagamenti.toArray()) {
         const double importo = getImporto(pagamento["imp"_L1]);
         const QString codice = pagamento["cod"_L1].toString();
-        // The instalments of one document share its code: the id tells them apart for as long as it holds.
-        std::shared_ptr<Sospeso> voce = voci.value(pagamento["id"_L1].toString());
-        if (!voce || voce->getCodice() != codice)
-            voce = voci.value(codice);
-        if (codice.isEmpty() || !voce)
-            continue;
-        if (importo < 0 && incasso.getAcconto() > 0)
-            noteCredito.append(voce);
-        if (importo <= 0)
+        const std::shared_ptr<Sospeso> voce = trova(pagamento["id"_L1].toString(), codice, importo);
+        if (importo < 0 && incasso.getAcconto() > 0) {
+            isConCredito = true;
+            if (voce)
+                noteCredito.append(voce);
+        }
+        if (importo <= 0 || codice.isEmpty() || !voce)
             continue;
         const double saldo = voce->getSaldo();
         if (HelperNumber::arrotondaTotale(saldo - importo) > 0) {
@@ -121,5 +155,5 @@ double SospesoOverlay::applica(const Visita &incasso, const QHash<QString, std::
         nota->setDescrizioneTemporanea(
             descrivi(nota->getSaldo() == 0 ? MCatalogo::INCASSATO_TOTALE : MCatalogo::INCASSATO_PARZIALE, *nota));
     }
-    return resto;
+    return isConCredito ? resto : std::max(resto, 0.0);
 }

@@ -22,8 +22,11 @@ public:
 private:
     void inizializzaInterno();
     void aggiungiIncassi();
-    /// Settles the items that a collection names; answers what is left of its amount.
-    static double applica(const Visita &incasso, const QHash<QString, std::shared_ptr<Sospeso>> &voci);
+    /// The item that a collection means, or none.
+    std::shared_ptr<Sospeso> trova(const QString &id, const QString &codice, double importo) const;
+    /// Settles the items that a collection names; answers what is left of its amount. Less than nothing is a credit
+    /// that it spent and that is none of the company's items.
+    double applica(const Visita &incasso) const;
 
     std::shared_ptr<Soggetto> m_cliente;
     ListaDi<Sospeso> m_sospesi;

@@ -57,7 +57,8 @@ QString DescrizioniListini::elaboraListino(const QString &modello, const Listino
 {
     if (listino)
         return tagListino().rendi(modello, *listino);
-    return ModelloDescrizione::rendi(modello, [](const Tag &tag) { return tag.filtra(u""_s); });
+    return ModelloDescrizione::rendi(
+        modello, [](const Tag &tag) { return tag.isGlobale() ? tag.getValoreGlobale() : tag.filtra(u""_s); });
 }
 
 QString DescrizioniListini::interpretaStoricoArticoloSingolo(const StoricoArticolo &riga)

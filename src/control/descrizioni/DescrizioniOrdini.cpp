@@ -103,7 +103,7 @@ QString getStato(const Ordine &ordine)
 
 QString getStatoRemoto(const Ordine &ordine)
 {
-    return StatiOrdine::getStatoTestuale(nullptr, ordine.getStato3(Ordine::STATO3_STATO), false);
+    return StatiOrdine::getStatoTestuale(nullptr, ordine.getStato3(Definizioni::ORDINE_STATO3_STATO), false);
 }
 
 /// The names that accounting programs know.
@@ -148,8 +148,8 @@ const TabellaTag<Ordine> &tabella()
         {u"stap", [](const O &o) -> QString { return u'[' + getStato(o) + u']'; }},
         {u"sta2", &getStatoRemoto},
         {u"sta3", &getStatoRemoto},
-        {u"st3c", [](const O &o) { return o.getStato3(O::STATO3_STATO); }},
-        {u"st3t", [](const O &o) { return o.getStato3(O::STATO3_DESCRIZIONE); }},
+        {u"st3c", [](const O &o) { return o.getStato3(Definizioni::ORDINE_STATO3_STATO); }},
+        {u"st3t", [](const O &o) { return o.getStato3(Definizioni::ORDINE_STATO3_DESCRIZIONE); }},
         {u"clop", &getCloud},
 
         // Its date

@@ -3,6 +3,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/RegoleQuantita.h"
 #include "control/descrizioni/DescrizioniOrdini.h"
 #include "control/descrizioni/DescrizioniUnita.h"
 #include "control/descrizioni/TabellaTag.h"
@@ -67,7 +68,7 @@ double getStep(const R &riga)
 
 double getPezzi(const R &riga)
 {
-    return riga.getQuantita() + riga.getQuantitaOmaggio();
+    return RegoleQuantita::pulisci(riga.getQuantita() + riga.getQuantitaOmaggio());
 }
 
 template<auto Numerico, class Operazione>

@@ -159,14 +159,14 @@ std::pair<double, double> getEstremi(Tessera tessera, bool isComeOrdinate)
         PrezziEffettivi::getMappaPrezziEffettivi();
     double minimo = 0;
     double massimo = 0;
-    for (const std::shared_ptr<ArticoloOrdinabile> &unita : AggiuntaOrdine::getArticoliOrdinabiliDi(tessera)) {
-        const auto riga = isComeOrdinate ? PrezziEffettivi::getRigaEffettiva(&tessera, unita.get()) : nullptr;
-        const double prezzo = riga ? riga->getPrezzoUnitarioScontato() : unita->getPrezzoApplicabile();
+    AggiuntaOrdine::perOgniUnitaDi(tessera, [&](const ArticoloOrdinabile &unita) {
+        const auto riga = isComeOrdinate ? PrezziEffettivi::getRigaEffettiva(&tessera, &unita) : nullptr;
+        const double prezzo = riga ? riga->getPrezzoUnitarioScontato() : unita.getPrezzoApplicabile();
         if (prezzo > 0) {
             minimo = minimo == 0 ? prezzo : std::min(minimo, prezzo);
             massimo = std::max(massimo, prezzo);
         }
-    }
+    });
     return {minimo, massimo};
 }
 

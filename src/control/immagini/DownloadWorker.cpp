@@ -2,15 +2,17 @@
 
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreFile.h"
+#include "common/rete/ClienteRete.h"
+#include "control/scarico/Prelievo.h"
 
 #include <QFileInfo>
-#include <QNetworkAccessManager>
 #include <QNetworkReply>
 
 using namespace Qt::StringLiterals;
 
 namespace {
 constexpr int SILENZIO_MASSIMO = 60'000; // ms; a server that hangs must not hold up the pictures behind
+constexpr qint64 BYTE_DI_INIZIO = 2048; // enough to tell a web page
 constexpr qint64 BYTE_IN_MEMORIA = 1 << 20;
 constexpr qint64 BYTE_MASSIMI = qint64(512) << 20; // an endless answer would fill the device
 } // namespace
@@ -44,7 +46,7 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
     if (url.scheme() != "http"_L1 && url.scheme() != "https"_L1)
         return concludi(404, lavoro.sorgente);
     if (!m_cliente)
-        m_cliente = new QNetworkAccessManager(this); // here, on the worker's thread
+        m_cliente = new ClienteRete(this); // here, on the worker's thread
     QNetworkRequest richiesta(url);
     richiesta.setTransferTimeout(SILENZIO_MASSIMO);
     richiesta.setRawHeader("Accept-Encoding", "identity"); // a packed answer that is cut short passes for whole
@@ -56,8 +58,18 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
 
 void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
 {
+    if (!m_file && !isFine && m_risposta->bytesAvailable() < BYTE_DI_INIZIO)
+        return;
     const bool isImmagine = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() / 100 == 2;
     const QByteArray byte = m_risposta->readAll();
+    // A network's login page would stay in the picture's place for good.
+    const QByteArray inizio = byte.left(BYTE_DI_INIZIO);
+    if (!m_file
+        && (Prelievo::isPaginaWeb(QString::fromUtf8(inizio))
+            || Prelievo::isFalsaImmagine(lavoro.destinazione, inizio))) {
+        interrompi();
+        return concludi(404, lavoro.sorgente);
+    }
     bool isScritta = false;
     try {
         if (isImmagine && !byte.isEmpty()) {

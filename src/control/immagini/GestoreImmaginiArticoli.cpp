@@ -2,6 +2,7 @@
 
 #include "common/file/HelperFile.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/immagini/ResizeWorker.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ImageDescriptor.h"
 
@@ -11,13 +12,13 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-/// "" when there is no such file, or its name leads out of the folder.
-QString cercaFile(const QString &cartella, const QString &nome)
+/// Without a path when there is no such file, or its name leads out of the folder.
+QFileInfo cercaFile(const QString &cartella, const QString &nome)
 {
     if (cartella.isEmpty() || !HelperFile::isNomeSicuro(nome))
-        return u""_s;
-    const QString file = HelperFile::getPercorsoSicuro(cartella, nome);
-    return QFileInfo(file).isFile() ? file : u""_s;
+        return {};
+    const QFileInfo file(HelperFile::getPercorsoSicuro(cartella, nome));
+    return file.isFile() ? file : QFileInfo();
 }
 
 QString getUrlFile(const QString &file)
@@ -57,7 +58,7 @@ QString GestoreImmaginiArticoli::getUrlFallback()
         file.isEmpty() && !aziendale.isEmpty() && QFileInfo(aziendale).isFile())
         file = aziendale;
     if (file.isEmpty())
-        file = cercaFile(HelperFile::getCartellaApp(), u"assets/logocatalogo.png"_s);
+        file = cercaFile(HelperFile::getCartellaApp(), u"assets/logocatalogo.png"_s).filePath();
     return getUrlFile(file);
 }
 
@@ -68,15 +69,16 @@ QString GestoreImmaginiArticoli::getFileImmaginePrincipaleImgDesc(const ImageDes
 
 QString GestoreImmaginiArticoli::getFileImmaginePrincipaleNome(const QString &nome, bool anteprima)
 {
-    const QString file = cercaFile(PreferenzeStaticheCommon::cartellaImmagini, nome);
-    if (file.isEmpty()) {
+    const QFileInfo file = cercaFile(PreferenzeStaticheCommon::cartellaImmagini, nome);
+    if (!file.isFile()) {
         const QString locale = getNomeLocale(nome);
-        return locale == nome ? file : getFileImmaginePrincipaleNome(locale, anteprima);
+        return locale == nome ? u""_s : getFileImmaginePrincipaleNome(locale, anteprima);
     }
     if (!anteprima || !PreferenzeStatiche::isAnteprime)
-        return file;
-    const QString piccola = cercaFile(getCartellaAnteprime(), nome);
-    return piccola.isEmpty() ? file : piccola;
+        return file.filePath();
+    // A replaced picture may not have its thumbnail yet, or never get one: the old one would show another picture.
+    const QFileInfo piccola = cercaFile(getCartellaAnteprime(), nome);
+    return (ResizeWorker::isAttuale(piccola, file) ? piccola : file).filePath();
 }
 
 bool GestoreImmaginiArticoli::isImmagineEsistente(const Articolo &articolo)

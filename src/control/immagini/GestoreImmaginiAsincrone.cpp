@@ -8,6 +8,7 @@
 #include "control/immagini/FiloImmagini.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/immagini/ResizeWorker.h"
+#include "control/scarico/Prelievo.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/articoli/Articolo.h"
 
@@ -35,6 +36,8 @@ std::unique_ptr<GestoreImmaginiAsincrone> s_coda;
 GestoreImmaginiAsincrone &GestoreImmaginiAsincrone::getInstance()
 {
     [[maybe_unused]] static const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::CodaImmagini, &suRicarica);
+    // At once: a switch reads the new company's settings, which would hand on what waits, before it tells its reason.
+    [[maybe_unused]] static const int chiusura = AnnuncioRicarica::ascolta(FaseRicarica::ChiusuraAccount, &suRicarica);
     if (!s_coda) {
         s_coda = std::make_unique<GestoreImmaginiAsincrone>();
         qAddPostRoutine([] { s_coda.reset(); }); // its threads can't outlive the application
@@ -58,10 +61,8 @@ void GestoreImmaginiAsincrone::passaLavori()
     const QList<FiloImmagini::Lavoro> immagini = m_download ? m_download->chiudi() : QList<FiloImmagini::Lavoro>();
     QCoreApplication::sendPostedEvents(this, QEvent::MetaCall); // the last that arrived want their thumbnails
     const QList<FiloImmagini::Lavoro> anteprime = m_anteprime ? m_anteprime->chiudi() : QList<FiloImmagini::Lavoro>();
-    for (const FiloImmagini::Lavoro &lavoro : immagini) {
-        const qsizetype base = lavoro.sorgente.startsWith(m_urlBase) ? m_urlBase.size() : 0;
-        getInstance().aggiungiImmagineDownload(lavoro.sorgente.sliced(base), true, lavoro.sovrascrivi);
-    }
+    for (const FiloImmagini::Lavoro &lavoro : immagini)
+        getInstance().aggiungiImmagineDownload(lavoro.percorso, true, lavoro.sovrascrivi);
     for (const FiloImmagini::Lavoro &lavoro : anteprime)
         getInstance().aggiungiImmagineAnteprima(GestoreImmaginiArticoli::getNomeLocale(lavoro.sorgente));
 }
@@ -108,9 +109,8 @@ void GestoreImmaginiAsincrone::aggiungiImmagineDownload(const QString &percorso,
     if (file.isEmpty())
         return;
     if (sovrascrivi || !QFileInfo::exists(file)) {
-        m_urlBase = P::urlBase;
         const bool isIndirizzo = percorso.startsWith("http"_L1, Qt::CaseInsensitive) && percorso.contains("://"_L1);
-        m_download->aggiungi({isIndirizzo ? percorso : m_urlBase + percorso, file, sovrascrivi});
+        m_download->aggiungi({isIndirizzo ? percorso : Prelievo::getUrl(percorso), file, sovrascrivi, percorso});
     } else if (conAnteprima) {
         aggiungiImmagineAnteprima(nome);
     }

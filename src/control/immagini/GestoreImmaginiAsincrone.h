@@ -42,7 +42,6 @@ private:
 
     std::unique_ptr<FiloImmagini> m_download;
     std::unique_ptr<FiloImmagini> m_anteprime;
-    QString m_urlBase; ///< of the addresses that wait
     uint m_percentualeDownload = 0;
     uint m_percentualeAnteprime = 0;
     QString m_ultimoStato = QStringLiteral("");

@@ -15,6 +15,7 @@ public:
         QString sorgente;
         QString destinazione;
         bool sovrascrivi = false;
+        QString percorso = {}; ///< what the queue was asked for, should it have to hand the work on
     };
 
     /// Passed over without an answer when there is nothing to do for it.

@@ -17,10 +17,14 @@ constexpr qint64 PIXEL_MASSIMI = 32'000'000;
 constexpr int LATO_MASSIMO = 4096;
 } // namespace
 
+bool ResizeWorker::isAttuale(const QFileInfo &anteprima, const QFileInfo &immagine)
+{
+    return anteprima.exists() && anteprima.lastModified() >= immagine.lastModified();
+}
+
 bool ResizeWorker::isFatto(const Lavoro &lavoro) const
 {
-    const QFileInfo anteprima(lavoro.destinazione);
-    return anteprima.exists() && anteprima.lastModified() >= QFileInfo(lavoro.sorgente).lastModified();
+    return isAttuale(QFileInfo(lavoro.destinazione), QFileInfo(lavoro.sorgente));
 }
 
 QString ResizeWorker::getDettaglio(const Lavoro &lavoro) const

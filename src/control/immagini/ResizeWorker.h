@@ -2,6 +2,7 @@
 
 #include "control/immagini/LavoratoreImmagini.h"
 
+class QFileInfo;
 class QImage;
 
 /// Makes JPEG thumbnails of picture files, on white. It answers 200 with the thumbnail's address, 404 with the path of
@@ -11,6 +12,9 @@ class ResizeWorker : public LavoratoreImmagini
 public:
     /// The length of a thumbnail's longer side. As plain text "r250" sets it, and "q85" the quality.
     explicit ResizeWorker(int lato = 200) : m_lato(lato) { }
+
+    /// Whether a thumbnail is there, and not older than its picture.
+    static bool isAttuale(const QFileInfo &anteprima, const QFileInfo &immagine);
 
 protected:
     bool isFatto(const Lavoro &lavoro) const override;

@@ -3,6 +3,8 @@
 #include "common/processi/ProgressListener.h"
 #include "database/DBObject.h"
 
+#include <QMap>
+
 class Articolo;
 class Soggetto;
 
@@ -50,10 +52,17 @@ public:
 
     // The whole database. Both throw while a download or a sending runs; otherwise they close the open order, empty
     // every cache and leave a database open.
-    /// The database of before becomes the other file. When it throws, it is still in its place.
-    static void sostituisciDatabase(const QString &nuovo, const QString &vecchio);
+    /// The database of before becomes the other file, and the settings come with the new one: both or neither, also
+    /// when the process is killed. When it throws, everything is as it was.
+    static void sostituisciDatabase(const QString &nuovo, const QString &vecchio,
+                                    const QMap<QString, QString> &impostazioni = {});
     /// False when the file could not be deleted.
     static bool eliminaDatabase();
+
+    /// Gives the account the settings of its first day, but for the numbers that its documents have taken.
+    static void eliminaPreferenze();
+    /// Does what a killed sostituisciDatabase has left undone. Before anybody reads the settings or numbers an order.
+    static void concludiRipristino();
 
     /// Fetches an article's pictures again, with all others that are missing. The listener hears nothing of a code that
     /// not exactly one article has.

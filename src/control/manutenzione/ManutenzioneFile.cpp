@@ -1,9 +1,11 @@
-// Another database for the current account.
+// Another database, or other settings, for the current account.
 #include "control/manutenzione/ManutenzioneDB.h"
 
 #include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/GestoreAccount.h"
@@ -13,6 +15,9 @@
 #include "objects/ordini/Ordine.h"
 
 #include <QDate>
+#include <QDir>
+#include <QJsonDocument>
+#include <QJsonObject>
 #include <QScopeGuard>
 
 using namespace Qt::StringLiterals;
@@ -37,18 +42,72 @@ void cambiaDatabase(const std::function<void(ResolverCatalogo &)> &cambio)
 /// The counters are settings: a database that comes without them must not have its numbers given again.
 void registraNumeri()
 {
-    const qint64 inizioAnno = QDate(QDate::currentDate().year(), 1, 1).startOfDay().toMSecsSinceEpoch();
-    const Preferenze::Gruppo insieme;
-    for (const std::shared_ptr<Ordine> &ordine : ResolverCatalogo::getInstance().getLista<Ordine>(
-             u"SELECT numeroordine, tipodocumento, data FROM ordini WHERE data >= ? AND stato <> ?"_s,
-             {inizioAnno, QString(Definizioni::ORDINE_STATO_STORICO)}))
+    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+    resolver.apriSeChiuso();
+    PreferenzeStatiche::fornitoreNumerazione.reset(); // the settings may name another by now
+    // The highest of each type, year and form. A document can still be dated last year.
+    const qint64 inizio = QDate(QDate::currentDate().year() - 1, 1, 1).startOfDay().toMSecsSinceEpoch();
+    for (const std::shared_ptr<Ordine> &ordine : resolver.getLista<Ordine>(
+             u"SELECT MAX(CAST(numeroordine AS INTEGER)) AS numeroordine, tipodocumento, data FROM ordini "
+             "WHERE data >= ? AND stato <> ? GROUP BY tipodocumento, "
+             "STRFTIME('%Y', data / 1000, 'unixepoch', 'localtime'), CAST(ordini.numeroordine AS INTEGER) / 100000"_s,
+             {inizio, QString(Definizioni::ORDINE_STATO_STORICO)}))
         OperazioniPianificateCatalogo::getFornitoreNumerazione()->registraNumero(*ordine);
+}
+
+/// A setting that holds, from before a swap until all is done, the file that is swapped in and what comes with it.
+constexpr Chiave RIPRISTINO_IN_CORSO = u"RIPRISTINO_IN_CORSO";
+constexpr QStringView RIPRISTINO_FILE = u"file";
+constexpr QStringView RIPRISTINO_IMPOSTAZIONI = u"impostazioni";
+
+void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impostazioni)
+{
+    QJsonObject voci;
+    for (const auto &[chiave, valore] : impostazioni.asKeyValueRange())
+        voci.insert(chiave, valore);
+    QJsonObject ripristino;
+    // A phone may move the private folder between two runs.
+    ripristino.insert(RIPRISTINO_FILE, QDir(HelperFile::getCartellaInterna()).relativeFilePath(nuovo));
+    ripristino.insert(RIPRISTINO_IMPOSTAZIONI, voci);
+    const auto preferenze = PreferenzeManager::getInstance();
+    preferenze->setProperty(RIPRISTINO_IN_CORSO,
+                            QString::fromUtf8(QJsonDocument(ripristino).toJson(QJsonDocument::Compact)));
+    if (!preferenze->save())
+        throw Errore(qt_error_string(ENOSPC));
 }
 } // namespace
 
-void ManutenzioneDB::sostituisciDatabase(const QString &nuovo, const QString &vecchio)
+void ManutenzioneDB::sostituisciDatabase(const QString &nuovo, const QString &vecchio,
+                                         const QMap<QString, QString> &impostazioni)
 {
-    cambiaDatabase([&](ResolverCatalogo &resolver) { resolver.sostituisci(nuovo, vecchio); });
+    cambiaDatabase([&](ResolverCatalogo &resolver) {
+        const auto concludi = qScopeGuard([] { tenta(&concludiRipristino); });
+        annotaRipristino(nuovo, impostazioni);
+        resolver.sostituisci(nuovo, vecchio);
+    });
+}
+
+void ManutenzioneDB::concludiRipristino()
+{
+    const QJsonObject ripristino =
+        QJsonDocument::fromJson(Preferenze::getPreferenzaString(RIPRISTINO_IN_CORSO).toUtf8()).object();
+    if (ripristino.isEmpty())
+        return;
+    const Preferenze::Gruppo insieme;
+    // The file is gone once it has become the database.
+    if (!QDir(HelperFile::getCartellaInterna()).exists(ripristino.value(RIPRISTINO_FILE).toString())) {
+        const QJsonObject voci = ripristino.value(RIPRISTINO_IMPOSTAZIONI).toObject();
+        for (auto voce = voci.begin(); voce != voci.end(); ++voce)
+            Preferenze::setPreferenzaString(voce.key(), voce.value().toString());
+    }
+    tenta(&registraNumeri);
+    Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});
+}
+
+void ManutenzioneDB::eliminaPreferenze()
+{
+    const Preferenze::Gruppo insieme;
+    Preferenze::eliminaPreferenze();
     tenta(&registraNumeri);
 }
 

@@ -2,7 +2,7 @@
 
 #include "control/GanciCatalogo.h"
 
-void GestoreShare::share(const QString &file, const ProgressListenerPtr &listener, const QString &mime)
+void GestoreShare::share(const QString &, const ProgressListenerPtr &listener, const QString &)
 {
-    GanciCatalogo::get().condividi(file, listener, mime);
+    listener->errore(GanciCatalogo::assente());
 }

@@ -2,7 +2,8 @@
 
 #include "common/processi/ProgressListener.h"
 
-/// Hands a file to other applications, where the platform's extension for that is installed.
+/// Where a file is handed to other applications. No platform's extension for that is installed, and the user is told
+/// so.
 class GestoreShare
 {
 public:

@@ -9,6 +9,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/processi/OperazioneAsincrona.h"
+#include "common/rete/Decompressore.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -115,9 +116,10 @@ DocumentoXML GestoreStorico::getXMLDecifrato(QString corpo)
 {
     if (corpo.startsWith(PREFISSO_CIFRATO))
         corpo.remove(0, PREFISSO_CIFRATO.size());
-    // qUncompress wants a length in front of the stream, and finds the true one by itself.
-    const QByteArray xml =
-        qUncompress(QByteArray(4, '\0') + QByteArray::fromBase64(Decrypt::decryptDefault(corpo).toLatin1()));
+    Decompressore decompressore;
+    const QByteArray xml = decompressore.decomprimi(QByteArray::fromBase64(Decrypt::decryptDefault(corpo).toLatin1()));
+    if (!decompressore.isFinito())
+        throw Errore(u"Documento dello storico incompleto"_s);
     return HelperXML::analizza(xml);
 }
 

@@ -6,9 +6,11 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/RegoleQuantita.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/Listino.h"
 #include "objects/articoli/OrdinazioneArticolo.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -73,7 +75,7 @@ double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo)
     const double valore = getValoreCampo(articolo, isCampoDisponibilita ? articolo.getDisponibilitaRaw() : -1);
     if (!PreferenzeStatiche::isDisponibilitaStimata || valore == -1)
         return valore;
-    return std::max(0.0, valore - getQuantitaOrdinata(articolo.getIdArticolo()));
+    return std::max(0.0, RegoleQuantita::pulisci(valore - getQuantitaOrdinata(articolo.getIdArticolo())));
 }
 
 double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita)
@@ -81,7 +83,7 @@ double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita)
     const double valore = getValoreCampo(unita, unita.getDisponibilitaRaw());
     if (!PreferenzeStatiche::isDisponibilitaStimata || !(valore > 0))
         return valore;
-    return std::max(0.0, valore - getQuantitaOrdinataVarianti(unita));
+    return std::max(0.0, RegoleQuantita::pulisci(valore - getQuantitaOrdinataVarianti(unita)));
 }
 
 QString HelperDisponibilita::getColore(const ImageDescriptor &articolo)
@@ -115,8 +117,7 @@ ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ord
         totali[riga->getIdArticolo()] += riga->getQuantita() + riga->getQuantitaOmaggio();
     righe.removeIf([&](const std::shared_ptr<RigaOrdine> &riga) {
         const double disponibile = getQuantitaDisponibile(riga->getIdArticolo());
-        // A sum of fractions may pass the stock by a hair.
-        return disponibile == -1 || totali.value(riga->getIdArticolo()) <= disponibile + 1e-7;
+        return disponibile == -1 || RegoleQuantita::pulisci(totali.value(riga->getIdArticolo())) <= disponibile;
     });
     return righe;
 }
@@ -125,12 +126,8 @@ double HelperDisponibilita::getPrezzoListino(const QString &codice)
 {
     if (PreferenzeStatiche::listinoRiferimento.isEmpty())
         return 0;
-    if (!PreferenzeStatiche::cachePrezzoListino) {
-        PreferenzeStatiche::cachePrezzoListino =
-            leggiNumeri(u"SELECT a.codice, l.prezzo FROM listini l JOIN articoli a ON a.id = l.articolo"
-                        " WHERE l.codice = ? AND l.soggetto = 0 AND l.quantita = 0 ORDER BY l.rowid"_s,
-                        {PreferenzeStatiche::listinoRiferimento});
-    }
+    if (!PreferenzeStatiche::cachePrezzoListino)
+        PreferenzeStatiche::cachePrezzoListino = Listino::getPrezziListino(PreferenzeStatiche::listinoRiferimento);
     return PreferenzeStatiche::cachePrezzoListino->value(codice);
 }
 

@@ -90,6 +90,20 @@ QString getUltimoPagamento(const Ordine &ordine)
     return ultimo ? ultimo->getTipoPagamento() : u""_s;
 }
 
+/// Chooses the stock that counts for a document type, "" for no document. True when that is another one.
+bool seguiScorta(const QString &tipo)
+{
+    const uint campo = Preferenze::getPreferenzaUInt(D::DISPONIBILITA_SEDE_CAMPO);
+    if (campo == 0)
+        return false;
+    const QStringList tipiConAltraScorta =
+        HelperString::getArrayBidimensionale(Preferenze::getPreferenzaString(D::DISPONIBILITA_SEDE_TIPIDOCUMENTO))
+            .value(0);
+    const bool isAltra = P::isNascondiIndisponibili && !tipo.isEmpty() && tipiConAltraScorta.contains(tipo);
+    const QString scorta = !isAltra ? u"disponibilita"_s : campo == 1 ? u"numerico1"_s : u"numerico2"_s;
+    return std::exchange(P::nascondiIndisponibiliCampo, scorta) != scorta;
+}
+
 bool isListinoOfferto(const Listino &listino)
 {
     const QString &codice = listino.getCodice();
@@ -124,7 +138,7 @@ void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
     if (P::tipiDocumentoAbilita)
         P::inizializza(P::MOTIVO_TIPO_DOCUMENTO);
     seguiCliente(cliente.get());
-    Articoli::svuotaCache(false);
+    Articoli::svuotaCache(seguiScorta(getTipoDocumento(ordine.get())));
     HelperDisponibilita::azzeraStimata(ordine ? ordine->getTipoDocumento() : D::TIPODOCUMENTO_ORDINE.toString());
 }
 
@@ -235,7 +249,7 @@ void OrdineCorrente::setAzienda(const QString &azienda)
     proponiScontiRighe(ordine, isAltra);
     if (isAltra && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO)) {
         ordine->setTipoPagamento(u""_s);
-        ordine->setTipoPagamento(getPagamento());
+        setPagamentoSconto(*ordine, getPagamento());
     }
 }
 
@@ -355,16 +369,7 @@ QString OrdineCorrente::getTipoDocumentoCorrente()
 void OrdineCorrente::modificatoTipoDocumento(const QString &tipo)
 {
     P::inizializza(P::MOTIVO_TIPO_DOCUMENTO);
-    const uint campo = Preferenze::getPreferenzaUInt(D::DISPONIBILITA_SEDE_CAMPO);
-    if (P::isNascondiIndisponibili && campo >= 1) {
-        const QStringList tipiConAltraScorta =
-            HelperString::getArrayBidimensionale(Preferenze::getPreferenzaString(D::DISPONIBILITA_SEDE_TIPIDOCUMENTO))
-                .value(0);
-        if (!tipiConAltraScorta.contains(tipo.isEmpty() ? D::TIPODOCUMENTO_ORDINE.toString() : tipo))
-            P::nascondiIndisponibiliCampo = u"disponibilita"_s;
-        else
-            P::nascondiIndisponibiliCampo = campo == 1 ? u"numerico1"_s : u"numerico2"_s;
-    }
+    seguiScorta(tipo.isEmpty() ? D::TIPODOCUMENTO_ORDINE.toString() : tipo);
     Articoli::svuotaCache(true);
 }
 

@@ -7,6 +7,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
+#include "common/rete/TestoJSON.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreServer.h"
@@ -55,7 +56,8 @@ QJsonArray getArticoliDaControllare()
         const QString numero = QString::number(ordine->getNumeroOrdine());
         for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRighe(false)) {
             Richiesto &richiesto = richiesti[riga->getCodiceArticolo()];
-            richiesto.quantita += riga->getQuantita() + riga->getQuantitaOmaggio();
+            richiesto.quantita =
+                RegoleQuantita::pulisci(richiesto.quantita + riga->getQuantita() + riga->getQuantitaOmaggio());
             if (!richiesto.ordini.contains(numero))
                 richiesto.ordini.append(numero);
         }
@@ -69,26 +71,19 @@ QJsonArray getArticoliDaControllare()
     return articoli;
 }
 
-/// The service writes numbers as numbers or as texts.
-QString getTestoValore(const QJsonValue &valore)
-{
-    return valore.isDouble() ? HelperNumber::getTesto(valore.toDouble()) : valore.toString();
-}
-
 /// "" for an entry that lacks something.
 QString descriviMancante(const QJsonObject &voce)
 {
     if (!voce.contains(u"a") || !voce.contains(u"r") || !voce.contains(u"q") || !voce[u"o"].isArray())
         return {};
     const auto quantita = [&](QStringView nome) {
-        return HelperNumber::rappresentaQuantita(HelperNumber::parse(getTestoValore(voce[nome])));
+        return HelperNumber::rappresentaQuantita(HelperNumber::parse(getTestoJSON(voce[nome])));
     };
     QStringList ordini;
     for (const QJsonValue numero : voce[u"o"].toArray())
-        ordini.append(getTestoValore(numero));
-    return u"%1 %2 %3/%4 (%5 %6)"_s.arg(getTestoValore(voce[u"a"]), M::m(MCatalogo::EMAILORDINE_QUANTITA),
-                                        quantita(u"r"), quantita(u"q"), M::m(MCatalogo::ORDINE_TITLE_DOCUMENTI),
-                                        ordini.join(", "_L1));
+        ordini.append(getTestoJSON(numero));
+    return u"%1 %2 %3/%4 (%5 %6)"_s.arg(getTestoJSON(voce[u"a"]), M::m(MCatalogo::EMAILORDINE_QUANTITA), quantita(u"r"),
+                                        quantita(u"q"), M::m(MCatalogo::ORDINE_TITLE_DOCUMENTI), ordini.join(", "_L1));
 }
 
 /// Throws unless the service says that all can be served.
@@ -105,7 +100,7 @@ void leggiControllo(const QString &risposta)
         throw Errore(errore.errorString());
     if (valore.isNull())
         throw inattesa(u"Risultato disponibilita non JSON"_s, u"Errore disponibilita non JSON"_s);
-    if (getTestoValore(valore[u"ok"]) == u'1' || valore[u"ok"].toBool())
+    if (getTestoJSON(valore[u"ok"]) == u'1' || valore[u"ok"].toBool())
         return;
 
     QStringList mancanti;

@@ -2,6 +2,7 @@
 
 #include "common/file/HelperXML.h"
 #include "control/clienti/ComparatoreClientiCodicePiva.h"
+#include "control/clienti/SediCliente.h"
 #include "control/ordini/StatiOrdine.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -50,6 +51,32 @@ std::shared_ptr<Soggetto> cercaClienteStorico(const QString &codice, const QStri
         {codice, partitaIva, codiceFiscale}));
     return comparatore.getCliente(codice, codiceFiscale, partitaIva, nome);
 }
+
+/// The customer's branch with that code, else at that place. One that he doesn't have here is kept for the order alone.
+QString getIdSedeStorico(const QString &idCliente, const ElementoXML &xml)
+{
+    const std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(idCliente);
+    if (!xml || !cliente)
+        return {};
+    const auto inviata = std::make_shared<Soggetto>();
+    inviata->getFromXML(xml);
+    const auto getPosto = [](const Soggetto &sede) {
+        return QStringList{sede.getDenominazione(), sede.getIndirizzo(), sede.getComune()}.join(u'\n').toLower();
+    };
+    const auto getSomiglianza = [&](const std::shared_ptr<Soggetto> &sede) {
+        return 2 * (!sede->getCodice().isEmpty() && sede->getCodice() == inviata->getCodice())
+               + (getPosto(*sede) == getPosto(*inviata));
+    };
+    const ListaDi<Soggetto> sedi = SediCliente::getSedi(*cliente);
+    if (const auto sede = std::ranges::max_element(sedi, {}, getSomiglianza);
+        sede != sedi.end() && getSomiglianza(*sede) > 0)
+        return (*sede)->getId();
+    inviata->setGenitore(*cliente);
+    inviata->setNascosto(true);
+    inviata->setIgnoraControlli(true);
+    inviata->salva();
+    return inviata->getId();
+}
 } // namespace
 
 RipristinoDocumenti::RipristinoDocumenti(bool isRinumera)
@@ -87,6 +114,8 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
 
     Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
     ordine->setIdCliente(getIdCliente(cliente));
+    ordine->setIdSede(
+        getIdSedeStorico(ordine->getIdCliente(), HelperXML::getFiglioXML(xml, Soggetto::XML_SEDEAGGIUNTIVA)));
     ordine->salva();
     punto.conferma();
     m_tsRipristinati.insert(ordine->getId(), ts);

@@ -2,9 +2,10 @@
 
 #include "common/HelperDate.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/rete/TestoJSON.h"
 #include "common/testi/M.h"
+#include "control/aggiunta/RegoleQuantita.h"
 #include "control/prezzi/HelperSconto.h"
-#include "control/prezzi/TestoJSON.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -34,6 +35,12 @@ struct RegolaCanvass
 int getNumeroCampoLibero(QStringView chiave)
 {
     return int(QStringList{u"campo1"_s, u"campo2"_s, u"campo3"_s}.indexOf(Preferenze::getPreferenzaString(chiave))) + 1;
+}
+
+bool isPrezzoRimpiazzato(const RigaOrdine &riga)
+{
+    return HelperNumber::parse(riga.getCampo1()) > 0
+           && Preferenze::getPreferenzaBoolean(Definizioni::CANVASS_RIMPIAZZA_PREZZI_NETTI);
 }
 } // namespace
 
@@ -87,8 +94,8 @@ GestoreCanvass::Giro::Giro(const ListaDi<RigaOrdine> &righe, Ordine &ordine) : m
     const int campoCategoria = getNumeroCampoLibero(Definizioni::CANVASS_CAMPO_ARTICOLO);
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
         riga->setSconti(getConValori(riga->getSconti(), u"0"_s));
-        if (const double originario = m_isPrezziNetti ? HelperNumber::parse(riga->getCampo1()) : 0; originario > 0)
-            riga->setPrezzo(originario);
+        if (isPrezzoRimpiazzato(*riga))
+            riga->setPrezzo(getPrezzoOriginario(*riga));
         if (const QString categoria = getCampoArticolo(*riga, campoCategoria); !categoria.isEmpty())
             m_righePerCategoria[categoria].append(riga);
     }
@@ -144,7 +151,7 @@ bool GestoreCanvass::Giro::isApplicabile(const RegolaCanvass &regola) const
         double quantita = 0;
         for (const std::shared_ptr<RigaOrdine> &riga : m_righe)
             quantita += riga->getCodiceArticolo() == codice ? riga->getQuantita() : 0;
-        if (quantita >= regola.getNumero("articolo_minore_di"))
+        if (RegoleQuantita::pulisci(quantita) >= regola.getNumero("articolo_minore_di"))
             return false;
     }
     if (regola.getIntero("clientenuovo") == 1 && !(m_cliente && m_cliente->getCodice().isEmpty()))
@@ -201,7 +208,7 @@ bool GestoreCanvass::Giro::isStoriaAdatta(const RegolaCanvass &regola) const
         somma.pezzi += riga->getQuantita() + riga->getQuantitaOmaggio();
         somma.importo += riga->getPrezzoTotaleListino();
     }
-    return (pezziRichiesti <= 0 || somma.pezzi >= pezziRichiesti)
+    return (pezziRichiesti <= 0 || RegoleQuantita::pulisci(somma.pezzi) >= pezziRichiesti)
            && (importoRichiesto <= 0 || HelperNumber::arrotondaTotale(somma.importo) >= importoRichiesto);
 }
 
@@ -266,6 +273,17 @@ std::unique_ptr<GestoreCanvass> GestoreCanvass::getInstancePreferenza()
     if (valori.size() != 1 || valori.first().isNull())
         return nullptr;
     return std::make_unique<GestoreCanvass>(valori.first());
+}
+
+double GestoreCanvass::getPrezzoOriginario(const RigaOrdine &riga)
+{
+    return isPrezzoRimpiazzato(riga) ? HelperNumber::parse(riga.getCampo1()) : riga.getPrezzo();
+}
+
+void GestoreCanvass::dimenticaPrezzoOriginario(RigaOrdine &riga)
+{
+    if (isPrezzoRimpiazzato(riga))
+        riga.setCampo1(u""_s);
 }
 
 QString GestoreCanvass::getSconti(const ListaDi<RigaOrdine> &righe, Ordine &ordine) const

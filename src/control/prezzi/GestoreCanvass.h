@@ -14,6 +14,12 @@ public:
     static std::unique_ptr<GestoreCanvass> getInstancePreferenza();
     explicit GestoreCanvass(const QJsonValue &regole) : m_regole(regole) { }
 
+    // A line that a promotion has given a net price keeps the price before it, from which every pass starts again.
+    /// That price; of any other line, the one it has.
+    static double getPrezzoOriginario(const RigaOrdine &riga);
+    /// For a line that is priced anew.
+    static void dimenticaPrezzoOriginario(RigaOrdine &riga);
+
     QString getSconti(const ListaDi<RigaOrdine> &righe, Ordine &ordine) const override;
     bool isCompatibile(const RigaOrdine &) const override { return false; }
 

@@ -6,6 +6,7 @@
 #include "control/account/Modalita.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -34,12 +35,7 @@ const Ordine *getOrdineDellaRiga(const RigaOrdine &riga)
 double getPrezzoBase(const QString &listino, const QString &articolo)
 {
     if (cacheProvvigioni.listinoBase != listino) {
-        QHash<QString, double> prezzi;
-        ResolverGenerico::getInstance().perOgniRiga(
-            u"SELECT a.codice, l.prezzo FROM listini l JOIN articoli a ON a.id = l.articolo"
-            " WHERE l.codice = ? AND l.soggetto = 0 AND l.quantita = 0 ORDER BY l.rowid"_s,
-            {listino}, [&prezzi](const Riga &riga) { prezzi.insert(riga.getTesto(0), riga.getNumero(1)); });
-        cacheProvvigioni.prezziBase = prezzi;
+        cacheProvvigioni.prezziBase = Listino::getPrezziListino(listino);
         cacheProvvigioni.listinoBase = listino;
     }
     return cacheProvvigioni.prezziBase.value(articolo);

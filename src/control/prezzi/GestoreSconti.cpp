@@ -307,7 +307,8 @@ QStringList GestoreSconti::getScontiManualiLista()
         if (massimo == 0)
             return {};
         QStringList scelte;
-        for (int i = 0; HelperNumber::arrotondaSconto(i * passo) < massimo; ++i)
+        constexpr int SCELTE_MASSIME = 10'000; // hundredths up to 100; a smaller step would never arrive
+        for (int i = 0; i < SCELTE_MASSIME && HelperNumber::arrotondaSconto(i * passo) < massimo; ++i)
             scelte.append(HelperNumber::rappresentaSconto(i * passo));
         return scelte << HelperNumber::getTesto(massimo);
     }

@@ -2,6 +2,7 @@
 
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
+#include "control/aggiunta/RegoleQuantita.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
@@ -44,7 +45,7 @@ class ScontoDaPezziMarcati : public GestoreScontoRiga
         double pezzi = 0;
         for (const std::shared_ptr<RigaOrdine> &riga : righe)
             pezzi += isCompatibile(*riga) ? riga->getQuantita() : 0;
-        pezzi = HelperNumber::arrotonda(pezzi, 6); // a sum of fractions may miss a threshold by a hair
+        pezzi = RegoleQuantita::pulisci(pezzi);
         QString sconti;
         double migliore = 0;
         for (const QString &voce :

@@ -9,6 +9,7 @@
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 
@@ -241,13 +242,7 @@ RegolaPerChiave leggiRicarichi()
 
 QHash<QString, double> leggiPrezziDaRicaricare()
 {
-    QHash<QString, double> prezzi;
-    ResolverGenerico::getInstance().perOgniRiga(
-        u"SELECT a.codice, l.prezzo FROM listini l JOIN articoli a ON a.id = l.articolo"
-        " WHERE l.codice = ? AND l.quantita = 0 AND l.soggetto = 0 AND l.prezzo <> 0 ORDER BY l.rowid"_s,
-        {PreferenzeStatiche::scontiRicaricoSuListino},
-        [&](const Riga &riga) { prezzi.insert(riga.getTesto(0), riga.getNumero(1)); });
-    return prezzi;
+    return Listino::getPrezziListino(PreferenzeStatiche::scontiRicaricoSuListino, true);
 }
 
 RegolaPerChiave leggiRegoleListini()
@@ -418,6 +413,22 @@ ListaDi<Sconto> RegoleSconto::getScontiCategorieModificabili(const Soggetto *cli
         regole += RicercaRegole().conCategoria().deiGruppi(getGruppiRegole(cliente, false)).diOggi().leggi();
     }
     return regole;
+}
+
+std::shared_ptr<Sconto> RegoleSconto::rileggiRegola(const Sconto &letta)
+{
+    ListaDi<Sconto> regole = RicercaRegole()
+                                 .dove(u"IFNULL(soggetto, 0) = ?"_s, {letta.getIdSoggetto().toLongLong()})
+                                 .dove(u"categoria = ?"_s, {letta.getCategoria()})
+                                 .diOggi()
+                                 .leggi();
+    const auto ambito = [](const Sconto &regola) {
+        return std::tuple(regola.getGruppo(), regola.getLivello(), regola.getArticolo(), regola.getMinimo(),
+                          regola.getMassimo());
+    };
+    regole.removeIf([&](const std::shared_ptr<Sconto> &regola) { return ambito(*regola) != ambito(letta); });
+    const auto stessa = std::ranges::find(regole, letta.getId(), [](const auto &regola) { return regola->getId(); });
+    return stessa != regole.end() ? *stessa : regole.isEmpty() ? letta.getClone() : regole.first();
 }
 
 ListaDi<Sconto> RegoleSconto::getScontiCliente(const QString &codice)

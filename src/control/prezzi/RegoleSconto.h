@@ -26,6 +26,9 @@ public:
 
     /// For the customer's screen, which edits and saves them.
     static ListaDi<Sconto> getScontiCategorieModificabili(const Soggetto *cliente);
+    /// One of those as it is stored now: a download gives rules new ids, and their old ids to others. Unsaved when it
+    /// is not there.
+    static std::shared_ptr<Sconto> rileggiRegola(const Sconto &letta);
 
 protected:
     /// Those of the customer and of his groups: for one article, and for all.

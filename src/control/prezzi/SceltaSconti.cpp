@@ -69,12 +69,17 @@ void isolaFisso(ListaDi<Sconto> &regole, const QString &compatibili)
         [&](const Regola &regola) { return regola != fissa && !isTraTipi(regola->getTipo(), compatibili); });
 }
 
-/// The maximum takes the place of every percentage; prices stay.
+/// The maximum takes the place of every percentage; prices stay. So does the order-wide discount: each recalculation
+/// gives it anew, and would give it on top of a maximum that already stood for it.
 void limitaAlMassimo(ListaDi<Sconto> &regole, double massimo)
 {
-    if (HelperSconto::getScontoDaVector(regole) <= massimo)
+    ListaDi<Sconto> limitate = regole;
+    limitate.removeIf([](const Regola &regola) {
+        return regola->getScontoLegacy() == 0 || regola->getTipo() == HelperSconto::SCONTO_GESTORE_RIGHE;
+    });
+    if (HelperSconto::getScontoDaVector(limitate) <= massimo)
         return;
-    regole.removeIf([](const Regola &regola) { return regola->getScontoLegacy() != 0; });
+    regole.removeIf([&limitate](const Regola &regola) { return limitate.contains(regola); });
     regole.append(SceltaSconti::crea(HelperSconto::SCONTO_MASSIMO,
                                      HelperSconto::SCONTO_MASSIMO + HelperNumber::getTesto(massimo)));
 }

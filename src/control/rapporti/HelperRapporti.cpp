@@ -167,6 +167,8 @@ void HelperRapporti::selezionaStatistica(std::shared_ptr<Statistica> statistica)
     if (!statistica || statistica->soggettiRapporti.isEmpty())
         throw EccezioneUtente(M::m(MCatalogo::RAPPORTI_VUOTO));
     assegnaColori(statistica->soggettiRapporti);
+    for (const std::shared_ptr<SoggettoRapporto> &serie : std::as_const(statistica->soggettiRapporti))
+        serie->isVisibile = true; // one that is chosen again comes whole
     rapportoScelto() = {statistica->codice, statistica->soggettiRapporti};
 }
 

@@ -15,7 +15,7 @@
 #include <vector>
 
 namespace {
-/// Reads each short text once: a million records share a few thousand days, prices and discounts.
+/// Reads each text once: a million records share a few thousand articles, days and discounts.
 template<class Valore>
 class Letture
 {
@@ -32,10 +32,10 @@ public:
             tutti |= carattere.unicode();
         }
         if (testo.size() > 9 || tutti > 0x7F)
-            return m_leggi(testo.toString());
+            return leggi(testo.toString());
         Posto &posto = m_posti[chiave * 0x9E3779B97F4A7C15 >> (64 - BIT)]; // two texts of one place take turns
         if (posto.chiave != chiave)
-            posto = {chiave, m_leggi(testo.toString())};
+            posto = {chiave, leggi(testo.toString())};
         return posto.valore;
     }
 
@@ -47,16 +47,52 @@ private:
         Valore valore{};
     };
 
+    Valore leggi(const QString &testo)
+    {
+        const auto noto = m_letti.constFind(testo);
+        return noto != m_letti.cend() ? *noto : *m_letti.insert(testo, m_leggi(testo));
+    }
+
     std::function<Valore(const QString &)> m_leggi;
+    QHash<QString, Valore> m_letti;
     std::vector<Posto> m_posti = std::vector<Posto>(1 << BIT);
 };
 
-/// What was bought, by the name of an article or a category and by month.
-struct Acquisti
+/// What HelperNumber::parse answers, but sooner for plain digits with a decimal sign: up to fifteen of them are an
+/// exact number, and one division rounds as the reading of the text does.
+double leggiNumero(QStringView testo)
 {
-    /// A number for each month that occurs. Its year is as written: it names the series also when the date is no date.
+    qint64 cifre = 0;
+    qint64 divisore = 0; // until the decimal sign
+    if (testo.size() > 15)
+        return HelperNumber::parse(testo);
+    for (const QChar carattere : testo) {
+        if (const uint cifra = carattere.unicode() - u'0'; cifra < 10) {
+            cifre = cifre * 10 + cifra;
+            divisore *= 10;
+        } else if ((carattere == u',' || carattere == u'.') && divisore == 0) {
+            divisore = 1;
+        } else {
+            return HelperNumber::parse(testo);
+        }
+    }
+    return divisore ? double(cifre) / double(divisore) : double(cifre);
+}
+
+/// What was bought, by the name of an article or a category and by month. Both go by numbers.
+class Acquisti
+{
+public:
+    struct Somma
+    {
+        double valore = 0;
+        bool isUsata = false;
+    };
+
+    /// A month's year is as written: it names the series also when the date is no date.
     std::map<std::pair<QString, QString>, size_t> mesi;
-    QHash<QString, std::vector<std::optional<double>>> somme; ///< by those numbers
+    QHash<QString, size_t> nomi;
+    std::vector<std::vector<Somma>> somme; ///< by name, then by month
 
     size_t getMese(const QString &data)
     {
@@ -64,32 +100,70 @@ struct Acquisti
         const QString label = QString::asprintf("%04d-%02d", giorno.year(), giorno.month());
         return mesi.try_emplace({data.left(4), label}, mesi.size()).first->second;
     }
+    size_t getNome(const QString &nome)
+    {
+        if (!nomi.contains(nome)) {
+            nomi.insert(nome, somme.size());
+            somme.emplace_back();
+        }
+        return nomi.value(nome);
+    }
+
+    /// The sums of thousands of articles don't fit the processor's cache. Reached in batches, they are fetched many at
+    /// a time.
+    void aggiungi(size_t nome, size_t mese, double valore)
+    {
+        m_lotto.push_back({nome, mese, valore});
+        if (m_lotto.size() == LOTTO)
+            sommaLotto();
+    }
+    void sommaLotto()
+    {
+        for (const Acquisto &acquisto : m_lotto) {
+            std::vector<Somma> &sue = somme[acquisto.nome];
+            if (acquisto.mese >= sue.size())
+                sue.resize(mesi.size());
+            sue[acquisto.mese] = {sue[acquisto.mese].valore + acquisto.valore, true};
+        }
+        m_lotto.clear();
+    }
+
+private:
+    static constexpr size_t LOTTO = 1024;
+    struct Acquisto
+    {
+        size_t nome;
+        size_t mese;
+        double valore;
+    };
+
+    std::vector<Acquisto> m_lotto;
 };
 
 Acquisti sommaAcquisti(const Soggetto *cliente, bool perCategoria, bool perImporto)
 {
     using S = StoricoArticolo;
     Acquisti acquisti;
-    QHash<QString, size_t> giorni; // a date is too slow to read to be read twice
-    Letture<size_t> leggiMese([&](const QString &data) {
-        const auto noto = giorni.constFind(data);
-        return noto != giorni.cend() ? *noto : *giorni.insert(data, acquisti.getMese(data));
-    });
-    Letture<double> leggiNumero(&HelperNumber::parse);
+    Letture<size_t> leggiMese([&acquisti](const QString &data) { return acquisti.getMese(data); });
     Letture<double> leggiSconto(&HelperSconto::getSconto);
-    S::perOgniNota(cliente, perCategoria, [&](const QString &nome, const QString &nota) {
-        std::vector<std::optional<double>> &somme = acquisti.somme[nome];
+    Letture<std::optional<size_t>> leggiNome([&](const QString &codice) {
+        const std::optional<QString> nome = S::getNomeGruppo(codice, perCategoria);
+        return nome ? std::optional(acquisti.getNome(*nome)) : std::nullopt;
+    });
+    S::perOgniNota(cliente, [&](const QString &codice, const QString &nota) {
+        const std::optional<size_t> nome = leggiNome(codice);
+        if (!nome)
+            return;
         S::perOgniRecord(nota, [&](std::span<const QStringView> campi) {
             double valore = leggiNumero(campi[S::QUANTITA]);
             if (perImporto) {
                 valore *= leggiNumero(campi[S::PREZZO]);
                 valore -= valore * leggiSconto(campi[S::SCONTI]) / 100;
             }
-            const size_t mese = leggiMese(campi[S::DATA]);
-            somme.resize(acquisti.mesi.size());
-            somme[mese] = somme[mese].value_or(0) + valore;
+            acquisti.aggiungi(*nome, leggiMese(campi[S::DATA]), valore);
         });
     });
+    acquisti.sommaLotto();
     return acquisti;
 }
 } // namespace
@@ -105,17 +179,18 @@ std::shared_ptr<Statistica> StatisticheStorico::getStatisticaStorico(const QStri
     const auto statistica = std::make_shared<Statistica>(Statistica{titolo, {}});
     QList<std::shared_ptr<SoggettoRapporto>> &serie = statistica->soggettiRapporti;
     const Acquisti acquisti = sommaAcquisti(cliente, gruppo == PerCategoria, misura == Importo);
-    for (const auto &[nome, somme] : acquisti.somme.asKeyValueRange()) {
+    for (const auto &[nome, posto] : acquisti.nomi.asKeyValueRange()) {
+        const std::vector<Acquisti::Somma> &somme = acquisti.somme[posto];
         std::optional<QString> annoAperto;
         for (const auto &[mese, numero] : acquisti.mesi) {
-            if (numero >= somme.size() || !somme[numero])
+            if (numero >= somme.size() || !somme[numero].isUsata)
                 continue;
             const auto &[anno, label] = mese;
             if (annoAperto != anno) {
                 annoAperto = anno;
                 serie.emplaceBack(std::make_shared<SoggettoRapporto>(modello))->denominazione = conAnno(nome, anno);
             }
-            serie.last()->graphicValues.append({label, *somme[numero]});
+            serie.last()->graphicValues.append({label, somme[numero].valore});
         }
     }
     for (const std::shared_ptr<SoggettoRapporto> &una : std::as_const(serie)) {

@@ -19,6 +19,7 @@ public:
         else if (!codice.isEmpty())
             m_visti.insert(codice);
     }
+    bool isNelFile(const QString &codice) const { return m_visti.contains(codice); }
     bool isRipetuto(const QString &codice) const { return m_ripetuti.contains(codice); }
 
     /// The id for the next row of a code, or "". The function names its stored records, the oldest first, and is asked

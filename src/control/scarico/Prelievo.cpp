@@ -9,7 +9,9 @@
 #include "common/testi/M.h"
 #include "control/account/Decrypt.h"
 
+#include <QBuffer>
 #include <QDir>
+#include <QImageReader>
 #include <QRegularExpression>
 #include <QTimer>
 
@@ -125,6 +127,14 @@ bool Prelievo::isPaginaWeb(const QString &inizio)
     return inizio.contains(pagina);
 }
 
+bool Prelievo::isFalsaImmagine(const QString &nome, QByteArray inizio)
+{
+    static const QRegularExpression immagine(uR"(\.(jpe?g|png|gif)\z)"_s, QRegularExpression::CaseInsensitiveOption);
+    QBuffer byte(&inizio);
+    byte.open(QIODevice::ReadOnly);
+    return nome.contains(immagine) && QImageReader::imageFormat(&byte).isEmpty(); // of any format: names lie
+}
+
 void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile)
 {
     const auto lettura = [=] { return Esito().errore(illeggibile).inoltra(listener); };
@@ -159,7 +169,11 @@ void Prelievo::file(const QString &url, const QString &cartella, const QString &
         return QString(destinazione + ".in_arrivo"_L1);
     };
     const auto arrivato = [=](const FileInArrivoPtr &file) {
+        if (isFalsaImmagine(nome, file->getInizio()))
+            throw Errore(M::m(M::HELPERURL_ERRORE_SERVER) + " ("_L1 + HelperURL::getIndirizzoMostrabile(url) + u')');
         const QString destinazione = HelperFile::getPercorsoSicuro(cartella, nome);
+        if (opzioni.controlla)
+            opzioni.controlla(HelperFile::getByteArray(file->percorso));
         std::filesystem::rename(QFile(file->percorso).filesystemFileName(), QFile(destinazione).filesystemFileName());
         HelperFile::escludiDaBackup(destinazione);
         listener->completato();

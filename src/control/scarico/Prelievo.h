@@ -27,6 +27,9 @@ public:
     /// The address of a name in the company's folder.
     static QString getUrl(const QString &nome);
     static bool isPaginaWeb(const QString &inizio);
+    /// A file of that name is a picture, and none begins with these bytes. It would stay in the picture's place for
+    /// good, since what is there is not asked for again.
+    static bool isFalsaImmagine(const QString &nome, QByteArray inizio);
 
     /// setDati with a FileXMLPtr, deciphered. A blank reply is a failed transfer too. A file that has arrived and can't
     /// be read goes to the function, or, without one, to errore.
@@ -38,6 +41,8 @@ public:
     {
         std::optional<RichiestaURL> richiesta = {};
         std::function<void(int stato)> stato = {};
+        /// Reads what has arrived, and throws when it must not take the place of the old file.
+        std::function<void(const QByteArray &)> controlla = {};
     };
     /// completato once the file has its place. The name comes from outside, and may have folders; an empty reply is a
     /// failed transfer.

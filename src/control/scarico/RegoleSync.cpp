@@ -9,6 +9,7 @@
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaArticolo.h"
 #include "control/articoli/Articoli.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/clienti/ComparatoreClientiCodicePiva.h"
@@ -16,6 +17,7 @@
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
 #include "control/scarico/Percorso.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -32,6 +34,9 @@ QStringList getArticoliOrdineAperto()
     if (const std::shared_ptr<Ordine> ordine = Ordini::getOrdine()) {
         for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRighe(false))
             articoli.append(riga->getIdArticolo());
+        // Their quantities may be typed and not be lines yet.
+        for (const std::shared_ptr<ArticoloOrdinabile> &unita : AggiuntaArticolo::getArticoliOrdinabiliCorrenti())
+            articoli.append(unita->getId());
     }
     return articoli;
 }

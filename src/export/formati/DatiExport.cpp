@@ -1,8 +1,8 @@
 #include "export/formati/DatiExport.h"
 
 #include "common/HelperNumber.h"
+#include "control/prezzi/NumeroFinito.h"
 #include "objects/articoli/Articolo.h"
-#include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -28,8 +28,7 @@ QString DatiExport::getCampoArticolo(const Articolo *articolo, uint numero)
 
 double DatiExport::getAcconto(const Ordine &ordine)
 {
-    const std::shared_ptr<Visita> visita = ordine.getVisita();
-    return visita && std::isfinite(visita->getAcconto()) ? visita->getAcconto() : 0;
+    return numeroFinito(ordine.getAcconto());
 }
 
 double DatiExport::getPercentualeProvvigione(const RigaOrdine &riga, double provvigione)

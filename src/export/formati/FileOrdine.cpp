@@ -45,7 +45,8 @@ void FileOrdine::Scrittura::avvia(const Richiesta &richiesta)
             m_nomi.insert(HelperFile::getSoloNomeFile(occupato).toLower());
         QList<std::shared_ptr<FornitoreFile>> fornitori = richiesta.fornitori;
         if (richiesta.isAsincroniInCoda)
-            std::ranges::stable_partition(fornitori, [](const auto &fornitore) { return !fornitore->isAsincrono(); });
+            std::stable_partition(fornitori.begin(), fornitori.end(),
+                                  [](const auto &fornitore) { return !fornitore->isAsincrono(); });
         for (const auto &fornitore : std::as_const(fornitori))
             m_scritti.allegati.append(assegna(fornitore, richiesta.cartella));
     } catch (const std::exception &errore) {

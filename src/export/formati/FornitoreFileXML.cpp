@@ -108,7 +108,7 @@ void FornitoreFileXML::scarica(const std::shared_ptr<Ordine> &ordine, const QStr
             copia->fallisci(errore.messaggio().contains("2032"_L1) ? nonScaricato : errore);
     };
     const auto arrivato = [=](const QString &testo) {
-        if (*stato / 100 != 2 || isPaginaWeb(testo, copia->m_modello))
+        if (*stato / 100 != 2 || testo.trimmed().isEmpty() || isPaginaWeb(testo, copia->m_modello))
             return fallito(nonScaricato);
         try {
             HelperFile::scriviStringaSuFile(copia->m_modello, testo);

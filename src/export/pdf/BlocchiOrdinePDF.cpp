@@ -20,9 +20,9 @@ constexpr double SEZIONE = F::ALTEZZA_CELLA;
 BlocchiOrdinePDF::BlocchiOrdinePDF(FoglioOrdine &foglio)
     : m_foglio(foglio), m_isOrizzontale(Preferenze::getPreferenzaBoolean(D::PDF_ABBIGLIAMENTO_ORIZZONTALE)),
       m_sinistra(10 + (PreferenzeStatiche::isImmaginiPDF ? ImmaginiPDF::getRiquadroFoto().width() + 3 : 0)),
-      m_l1(m_isOrizzontale ? 0 : Preferenze::getPreferenzaNumber(D::PDF_ABBIGLIAMENTO_L1, 20)),
-      m_l2(m_isOrizzontale ? 0 : Preferenze::getPreferenzaNumber(D::PDF_ABBIGLIAMENTO_L2, 20)),
-      m_l3(Preferenze::getPreferenzaNumber(D::PDF_ABBIGLIAMENTO_L3, 35))
+      m_l1(m_isOrizzontale ? 0 : StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_L1, 20)),
+      m_l2(m_isOrizzontale ? 0 : StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_L2, 20)),
+      m_l3(StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_L3, 35))
 { }
 
 double BlocchiOrdinePDF::disegna()
@@ -64,7 +64,7 @@ double BlocchiOrdinePDF::getPasso(const VarianteVirtuale &blocco) const
 {
     const auto colori = double(blocco.getNumeroVarianti2());
     const double sezioni = m_isOrizzontale
-                               ? std::max(colori + 3, Preferenze::getPreferenzaNumber(D::PDF_ABBIGLIAMENTO_SEZIONI, 4))
+                               ? std::max(colori + 3, StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_SEZIONI, 4))
                                : std::max(colori + 4, 7.0);
     return std::max(sezioni * SEZIONE, getAltezza(blocco) + 1);
 }
@@ -80,7 +80,7 @@ void BlocchiOrdinePDF::scriviCella(const QString &testo, double x, double y, dou
 
 void BlocchiOrdinePDF::scriviEtichetteVerticali(const VarianteVirtuale &blocco)
 {
-    m_foglio.stampa.setFontSize(Preferenze::getPreferenzaNumber(D::PDF_FONT_DESCRIZIONE, m_foglio.fontTesto));
+    m_foglio.stampa.setFontSize(StampaVirtuale::getMisura(D::PDF_FONT_DESCRIZIONE, m_foglio.fontTesto));
     scriviCella(blocco.getDescrizione(), m_sinistra, m_y, m_l1 + m_l2 + m_l3, Allineamento::Sinistra);
     m_foglio.stampa.setFontSize(m_foglio.fontTesto);
 
@@ -118,7 +118,7 @@ void BlocchiOrdinePDF::scriviGriglia(const VarianteVirtuale &blocco)
     const QList<QStringList> matrice = blocco.getMatriceString();
     const double xTaglie = m_sinistra + m_l1 + m_l2 + m_l3;
     const auto taglie = double(matrice.first().size() - 1);
-    double larghezza = Preferenze::getPreferenzaNumber(D::PDF_ABBIGLIAMENTO_LX, 15);
+    double larghezza = StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_LX, 15);
     if (taglie > 1)
         larghezza = std::min(larghezza, (F::MAXX - xTaglie) / taglie);
     const auto scriviRiga = [&](const QStringList &celle, double y) {

@@ -39,7 +39,7 @@ double getLeftCliente()
 {
     static DellAccount<std::optional<double>> x;
     if (!x)
-        x = Preferenze::getPreferenzaNumber(D::PDF_LEFT_CLIENTE, 95);
+        x = StampaVirtuale::getMisura(D::PDF_LEFT_CLIENTE, 95);
     return *x;
 }
 } // namespace
@@ -47,9 +47,9 @@ double getLeftCliente()
 FoglioOrdine::FoglioOrdine(StampaVirtuale &stampa, const Ordine &ordine, const ImmaginiPDF &immagini,
                            const Opzioni &opzioni, int &numeroPagina)
     : stampa(stampa), ordine(ordine), cliente(ordine.getCliente()), immagini(immagini),
-      fontTesto(Preferenze::getPreferenzaNumber(D::PDF_FONT_TESTO, 9)),
-      maxYUltima(Preferenze::getPreferenzaNumber(D::PDF_MAXY_RIGHE, 230)),
-      caratteriAlMm(Preferenze::getPreferenzaNumber(D::PDF_MOLTIPLICATORE_MULTIRIGA, 0.55)), m_opzioni(opzioni),
+      fontTesto(StampaVirtuale::getMisura(D::PDF_FONT_TESTO, 9)),
+      maxYUltima(StampaVirtuale::getMisura(D::PDF_MAXY_RIGHE, 230)),
+      caratteriAlMm(StampaVirtuale::getMisura(D::PDF_MOLTIPLICATORE_MULTIRIGA, 0.55)), m_opzioni(opzioni),
       m_numeroPagina(numeroPagina)
 {
     componiTestata();
@@ -62,7 +62,7 @@ void FoglioOrdine::nuovaPagina()
     stampa.addPage();
     ++m_numeroPagina;
     disegnaLogo();
-    if (const double fontDitta = Preferenze::getPreferenzaNumber(D::PDF_FONT_DITTA, 18); fontDitta > 0) {
+    if (const double fontDitta = StampaVirtuale::getMisura(D::PDF_FONT_DITTA, 18); fontDitta > 0) {
         stampa.setFontSize(fontDitta);
         stampa.setGrassetto(true);
         stampa.addText(m_ditta.testo, m_ditta.x, m_ditta.y, m_ditta.larghezza);
@@ -231,10 +231,9 @@ void FoglioOrdine::componiTestata()
 
 void FoglioOrdine::disegnaLogo()
 {
-    const double x = Preferenze::getPreferenzaNumber(D::LOGO_X);
-    const double y = Preferenze::getPreferenzaNumber(D::LOGO_Y);
+    const double x = StampaVirtuale::getMisura(D::LOGO_X);
+    const double y = StampaVirtuale::getMisura(D::LOGO_Y);
     const bool isSpostato = x > 0 && y > 0;
     stampa.addImage(immagini.logo, isSpostato ? x : LEFT_INTESTAZIONE, isSpostato ? y : TOP_INTESTAZIONE,
-                    Preferenze::getPreferenzaNumber(D::LOGO_LARGHEZZA, 18),
-                    Preferenze::getPreferenzaNumber(D::LOGO_ALTEZZA, 18));
+                    StampaVirtuale::getMisura(D::LOGO_LARGHEZZA, 18), StampaVirtuale::getMisura(D::LOGO_ALTEZZA, 18));
 }

@@ -4,6 +4,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
+#include "export/pdf/StampaVirtuale.h"
 
 #include <QDir>
 #include <QImageReader>
@@ -46,7 +47,7 @@ QString ImmaginiPDF::getFileFoto(const QString &nome)
 
 QSizeF ImmaginiPDF::getRiquadroFoto()
 {
-    const auto lato = [](Chiave chiave) { return std::clamp(Preferenze::getPreferenzaNumber(chiave, 15), 0.0, 200.0); };
+    const auto lato = [](Chiave chiave) { return std::clamp(StampaVirtuale::getMisura(chiave, 15), 0.0, 200.0); };
     return {lato(Definizioni::PDF_IMMAGINI_LARGHEZZA), lato(Definizioni::PDF_IMMAGINI_ALTEZZA)};
 }
 

@@ -136,6 +136,7 @@ ProgressListenerPtr OrdinePDF::Lavoro::attendi(QImage &immagine, bool isAssenzaD
 void OrdinePDF::Lavoro::ricalcola()
 {
     m_ordine->ricalcola(true, false);
+    m_ordine->getTotaleImponibile(); // the settings may skip that run, and the rows show what the totals find
     if (PreferenzeStatiche::isImmaginiPDF)
         m_righeFoto = m_ordine->getRighe(false);
     prosegui();
@@ -230,7 +231,7 @@ void OrdinePDF::Lavoro::disegna()
 
 void OrdinePDF::Lavoro::disegnaCondizioni()
 {
-    const auto mm = &Preferenze::getPreferenzaNumber;
+    const auto mm = &StampaVirtuale::getMisura;
     StampaVirtuale &stampa = *m_documento->stampa;
     stampa.addPage();
     stampa.addImage(m_condizioni, mm(D::PDF_CONDIZIONI_LEFT, 10), mm(D::PDF_CONDIZIONI_TOP, 10),

@@ -17,7 +17,7 @@ using F = FoglioOrdine;
 RigheOrdinePDF::RigheOrdinePDF(FoglioOrdine &foglio)
     : m_foglio(foglio), m_descrizione(foglio.getColonnaScritta(ColonnePDF::DESCRIZIONE)),
       m_isMultiriga(Preferenze::getPreferenzaBoolean(D::PDF_DESCRIZIONE_MULTIRIGA, true)),
-      m_passo(Preferenze::getPreferenzaNumber(D::PDF_SPOSTAMENTO_MULTIRIGA, 4)),
+      m_passo(StampaVirtuale::getMisura(D::PDF_SPOSTAMENTO_MULTIRIGA, 4)),
       m_isLinea(Preferenze::getPreferenzaBoolean(D::LINEA_RIGHE_PDF, true)), m_isVarianti(isVariantiInDescrizione()),
       m_isNota(Preferenze::getPreferenzaBoolean(D::PDF_NOTA_DOPO_DESCRIZIONE)),
       m_isDettagli(Preferenze::getPreferenzaBoolean(D::PDF_DETTAGLI_DOPO_DESCRIZIONE)),
@@ -43,8 +43,8 @@ double RigheOrdinePDF::disegna()
 {
     // The last rows stay with the footer.
     constexpr qsizetype RIGHE_FINALI = 3;
-    const double maxYIntermedie = Preferenze::getPreferenzaNumber(
-        D::PDF_MAXY_RIGHE_INTERMEDIE, Preferenze::getPreferenzaNumber(D::PDF_MAXY_RIGHE, 280));
+    const double maxYIntermedie =
+        StampaVirtuale::getMisura(D::PDF_MAXY_RIGHE_INTERMEDIE, StampaVirtuale::getMisura(D::PDF_MAXY_RIGHE, 280));
     const ListaDi<RigaOrdine> righe =
         m_foglio.ordine.getRigheTutte(Preferenze::getPreferenzaBoolean(D::OMAGGI_PDF_LEGACY, true));
     RigaOrdine::caricaArticoli(righe);
@@ -142,9 +142,8 @@ RigheOrdinePDF::Riga RigheOrdinePDF::componi(const RigaOrdine &riga)
     // The note is as wide as the row, so it starts below all of its texts.
     if (const QString nota = getNotaSeparata(riga); !nota.isEmpty()) {
         constexpr double CARATTERI_MASSIMI_AL_MM = 0.7;
-        const Colonna colonna{Preferenze::getPreferenzaNumber(D::PDF_NOTA_RIGA_LEFT, 30),
-                              Preferenze::getPreferenzaNumber(D::PDF_NOTA_RIGA_LARGHEZZA, 175),
-                              F::Allineamento::Sinistra};
+        const Colonna colonna{StampaVirtuale::getMisura(D::PDF_NOTA_RIGA_LEFT, 30),
+                              StampaVirtuale::getMisura(D::PDF_NOTA_RIGA_LARGHEZZA, 175), F::Allineamento::Sinistra};
         composta.aggiungi(F::getMultiriga(nota, colonna.l * CARATTERI_MASSIMI_AL_MM), colonna, fineTesti, m_passo);
     }
     if (PreferenzeStatiche::isImmaginiPDF

@@ -15,6 +15,13 @@ QStringList getRigheCella(const QString &testo)
 }
 } // namespace
 
+double StampaVirtuale::getMisura(QStringView chiave, double predefinita)
+{
+    constexpr double MASSIMA = 10'000;
+    const double misura = Preferenze::getPreferenzaNumber(chiave, predefinita);
+    return std::abs(misura) <= MASSIMA ? misura : predefinita;
+}
+
 QList<QRectF> StampaVirtuale::Segno::getBarre(const QRectF &sopra) const
 {
     const QTransform stira(sopra.width(), 0, 0, sopra.height(), sopra.left(), sopra.top());
@@ -25,7 +32,7 @@ QList<QRectF> StampaVirtuale::Segno::getBarre(const QRectF &sopra) const
 }
 
 StampaVirtuale::StampaVirtuale(double corpo)
-    : m_corpo(corpo), m_altezzaRigaNuova(Preferenze::getPreferenzaNumber(Definizioni::PDF_ALTEZZA_RIGA_NUOVA, 5))
+    : m_corpo(corpo), m_altezzaRigaNuova(getMisura(Definizioni::PDF_ALTEZZA_RIGA_NUOVA, 5))
 { }
 
 void StampaVirtuale::addPage()

@@ -17,6 +17,9 @@ public:
     static constexpr double LARGHEZZA = 210;
     static constexpr double ALTEZZA = 297;
 
+    /// A setting of the layout. What is no number, as "8,5", or lies far off any page counts as not set.
+    static double getMisura(QStringView chiave, double predefinita = 0);
+
     enum class Allineamento { Sinistra, Destra, Centro, Giustificato };
     struct StileCella
     {

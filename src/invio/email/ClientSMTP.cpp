@@ -1,5 +1,6 @@
 #include "invio/email/ClientSMTP.h"
 
+#include "invio/email/Curl.h"
 #include "invio/email/MessaggioEmail.h"
 
 #include <QCoreApplication>
@@ -7,8 +8,6 @@
 #include <QSslCertificate>
 #include <QSslConfiguration>
 #include <QUrl>
-
-#include <curl/curl.h>
 
 #include <atomic>
 
@@ -28,15 +27,15 @@ std::atomic<bool> s_isChiusura = false;
 template<auto Libera>
 struct Liberatore
 {
-    void operator()(auto *risorsa) const { Libera(risorsa); }
+    void operator()(auto *risorsa) const { (Curl::get().*Libera)(risorsa); }
 };
-using ListaCurl = std::unique_ptr<curl_slist, Liberatore<&curl_slist_free_all>>;
+using ListaCurl = std::unique_ptr<curl_slist, Liberatore<&Curl::slist_free_all>>;
 
 ListaCurl getListaCurl(const QByteArrayList &voci)
 {
     curl_slist *lista = nullptr;
     for (const QByteArray &voce : voci)
-        lista = curl_slist_append(lista, voce.constData());
+        lista = Curl::get().slist_append(lista, voce.constData());
     return ListaCurl(lista);
 }
 
@@ -66,7 +65,7 @@ private:
     template<class Valore>
     void imposta(CURLoption opzione, Valore valore)
     {
-        curl_easy_setopt(m_curl.get(), opzione, valore);
+        Curl::get().easy_setopt(m_curl.get(), opzione, valore);
     }
     void impostaServer(const Server &server);
     void impostaCertificati();
@@ -80,9 +79,9 @@ private:
     char m_errore[CURL_ERROR_SIZE] = {};
     ListaCurl m_destinatari;
     ListaCurl m_intestazioni;
-    std::unique_ptr<curl_mime, Liberatore<&curl_mime_free>> m_parti;
+    std::unique_ptr<curl_mime, Liberatore<&Curl::mime_free>> m_parti;
     /// Last: it still talks to the server as it goes.
-    std::unique_ptr<CURL, Liberatore<&curl_easy_cleanup>> m_curl{curl_easy_init()};
+    std::unique_ptr<CURL, Liberatore<&Curl::easy_cleanup>> m_curl{Curl::get().easy_init()};
 };
 
 ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const MessaggioEmail &messaggio)
@@ -98,10 +97,10 @@ ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const M
     imposta(CURLOPT_NOPROGRESS, 0L);
     imposta(CURLOPT_NOSIGNAL, 1L);
 
-    const CURLcode esito = curl_easy_perform(m_curl.get());
+    const CURLcode esito = Curl::get().easy_perform(m_curl.get());
     m_risultato.fine = getFine(esito);
     m_risultato.descrizione =
-        m_rifiuto.isEmpty() ? QString::fromUtf8(*m_errore ? m_errore : curl_easy_strerror(esito)) : m_rifiuto;
+        m_rifiuto.isEmpty() ? QString::fromUtf8(*m_errore ? m_errore : Curl::get().easy_strerror(esito)) : m_rifiuto;
     return m_risultato;
 }
 
@@ -142,19 +141,19 @@ void ClientSMTP::Dialogo::impostaMessaggio(const MessaggioEmail &messaggio)
 {
     m_destinatari = getListaCurl(messaggio.destinatari);
     m_intestazioni = getListaCurl(messaggio.intestazioni);
-    m_parti.reset(curl_mime_init(m_curl.get()));
+    m_parti.reset(Curl::get().mime_init(m_curl.get()));
 
     // Encoded, for a note may be longer than a line of mail can be.
-    curl_mimepart *testo = curl_mime_addpart(m_parti.get());
-    curl_mime_data(testo, messaggio.testo.constData(), size_t(messaggio.testo.size()));
-    curl_mime_type(testo, "text/plain; charset=UTF-8");
-    curl_mime_encoder(testo, "quoted-printable");
+    curl_mimepart *testo = Curl::get().mime_addpart(m_parti.get());
+    Curl::get().mime_data(testo, messaggio.testo.constData(), size_t(messaggio.testo.size()));
+    Curl::get().mime_type(testo, "text/plain; charset=UTF-8");
+    Curl::get().mime_encoder(testo, "quoted-printable");
     for (const MessaggioEmail::Allegato &allegato : messaggio.allegati) {
-        curl_mimepart *parte = curl_mime_addpart(m_parti.get());
-        curl_mime_data_cb(parte, allegato.file->size(), &leggiAllegato, &riavvolgiAllegato, nullptr,
-                          allegato.file.get());
-        curl_mime_headers(parte, getListaCurl(allegato.intestazioni).release(), 1);
-        curl_mime_encoder(parte, "base64");
+        curl_mimepart *parte = Curl::get().mime_addpart(m_parti.get());
+        Curl::get().mime_data_cb(parte, allegato.file->size(), &leggiAllegato, &riavvolgiAllegato, nullptr,
+                                 allegato.file.get());
+        Curl::get().mime_headers(parte, getListaCurl(allegato.intestazioni).release(), 1);
+        Curl::get().mime_encoder(parte, "base64");
     }
     imposta(CURLOPT_MAIL_FROM, messaggio.mittente.constData());
     imposta(CURLOPT_MAIL_RCPT, m_destinatari.get());
@@ -199,14 +198,15 @@ ClientSMTP::Fine ClientSMTP::Dialogo::getFine(CURLcode esito) const
 void ClientSMTP::prepara()
 {
     [[maybe_unused]] static const bool isPronto = [] {
+        const Curl &curl = Curl::get();
         qAddPostRoutine([] { s_isChiusura = true; });
-        return curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
+        return curl.global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
     }();
 }
 
 bool ClientSMTP::isTLSDisponibile()
 {
-    return curl_version_info(CURLVERSION_NOW)->features & CURL_VERSION_SSL;
+    return Curl::get().version_info(CURLVERSION_NOW)->features & CURL_VERSION_SSL;
 }
 
 ClientSMTP::Risultato ClientSMTP::spedisci(const Server &server, const MessaggioEmail &messaggio)

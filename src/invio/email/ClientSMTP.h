@@ -32,7 +32,7 @@ public:
         bool isDatiRichiesti = false;
     };
 
-    /// To be called on the application's thread before the others.
+    /// To be called on the application's thread before the others. Throws when there is no library.
     static void prepara();
     static bool isTLSDisponibile();
     static Risultato spedisci(const Server &server, const MessaggioEmail &messaggio);

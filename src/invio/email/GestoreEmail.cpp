@@ -45,7 +45,11 @@ void GestoreEmail::inviaEmail(const QList<SoggettoEmail> &destinatari, const QSt
     const ProgressListenerPtr listener = Esito().inoltra(m_listener);
     if (destinatari.isEmpty())
         return listener->errore(Errore(M::m(M::GESTOREEMAIL_DESTINATARI_MANCANTI)));
-    ClientSMTP::prepara();
+    try {
+        ClientSMTP::prepara();
+    } catch (const Errore &errore) {
+        return listener->errore(errore);
+    }
     if (m_server.isTLS && !ClientSMTP::isTLSDisponibile())
         return listener->errore(Errore(M::m(M::SSL_UNSUPPORTED)));
 

@@ -14,6 +14,8 @@ public:
 
     /// The listener at once gets a line that names the client.
     virtual void setListener(const ProgressListenerPtr &listener) = 0;
+    /// The same without that line, for the later operations of a session.
+    virtual void cambiaListener(const ProgressListenerPtr &listener) = 0;
     /// Connects and logs in. While no server was set, all four values come from the settings.
     virtual void inizializzaAsincrono() = 0;
     virtual void setServer(const QString &server) = 0;

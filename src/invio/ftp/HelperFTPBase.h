@@ -10,6 +10,7 @@ class HelperFTPBase : public QObject, public HelperFTP
 {
 public:
     void setListener(const ProgressListenerPtr &listener) override;
+    void cambiaListener(const ProgressListenerPtr &listener) override { m_listener = listener; }
     void inizializzaAsincrono() override;
     void setServer(const QString &server) override { m_server = server; }
     void setPorta(int porta) override { m_porta = porta; }

@@ -76,7 +76,6 @@ public:
     bool connected() const { return m_controllo.connected(); }
     bool connectedData() const;
     bool busy() const { return m_busy; }
-    const Compito &getCompito() const { return m_compito; }
 
     // The logs, newest first. They hold no command, and so no password.
     const QStringList &messageVec() const { return m_message; }

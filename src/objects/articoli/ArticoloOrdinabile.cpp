@@ -200,10 +200,7 @@ double ArticoloOrdinabile::getPrezzoApplicabile() const
         return articolo->getPrezzo();
     // Of several lists that stand in for each other, the price is the one that the tile shows.
     const QString corrente = AggiuntaPrezzi::getCodiceListinoCorrente();
-    const bool isDellOrdine =
-        PreferenzeStatiche::isListiniMultipliFallback
-        && listinoOrdine.split(Listino::LISTINI_MULTIPLI_FALLBACK_SEPARATORE, Qt::SkipEmptyParts).contains(corrente);
-    return articolo->getPrezzoListino(isDellOrdine ? corrente : listinoOrdine);
+    return articolo->getPrezzoListino(Listino::isTraListini(corrente, listinoOrdine) ? corrente : listinoOrdine);
 }
 
 double ArticoloOrdinabile::getDisponibilita() const

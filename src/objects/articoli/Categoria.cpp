@@ -38,7 +38,7 @@ std::shared_ptr<Categoria> Categoria::getCategoriaArticoloLivello(const Articolo
     if (!articolo || !articolo->isSalvato())
         return nullptr;
     return ResolverGenerico::getInstance()
-        .getLista<Categoria>(u"SELECT * FROM categorie WHERE articolo = ? AND livello = ? LIMIT 1"_s,
+        .getLista<Categoria>(u"SELECT * FROM categorie WHERE articolo = ? AND livello = ? ORDER BY rowid LIMIT 1"_s,
                              {articolo->getId(), livello})
         .value(0);
 }

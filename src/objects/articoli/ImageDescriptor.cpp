@@ -1,11 +1,11 @@
 #include "objects/articoli/ImageDescriptor.h"
 
-#include "common/Ganci.h"
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaRighe.h"
 #include "control/articoli/DatiArticolo.h"
 #include "control/articoli/GestoreCategorie.h"
@@ -141,7 +141,7 @@ void ImageDescriptor::caricaCategorie()
     if (!m_categorie.isEmpty())
         return;
     ResolverGenerico::getInstance().perOgniRiga(
-        u"SELECT livello, categoria FROM categorie WHERE articolo = ? AND livello BETWEEN 1 AND ? ORDER BY livello"_s,
+        u"SELECT livello, categoria FROM categorie WHERE articolo = ? AND livello BETWEEN 1 AND ? ORDER BY rowid"_s,
         {m_idArticolo, Categoria::LIVELLO_MASSIMO}, [this](const Riga &riga) {
             const qint64 livello = riga.getIntero(0);
             while (m_categorie.size() < livello)
@@ -219,7 +219,7 @@ void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Ar
         }
     }
 
-    const bool isTitolare = Ganci::get().modalita() == ModalitaOperativa::Titolare;
+    const bool isTitolare = Modalita::isModalitaTitolare();
     for (const std::shared_ptr<Listino> &listino : Listino::getListini(&articolo)) {
         const bool isCosto = listino->getCodice() == Listino::CODICE_COSTO_ULTIMO;
         if (listino->getQuantita() > 0) {
@@ -297,7 +297,7 @@ QString ImageDescriptor::getNota() const
 {
     const QString &valuta = PreferenzeStatiche::valuta;
     const bool isConPrezzo = !valuta.isEmpty() && m_nota.contains(valuta);
-    return isConPrezzo && Ganci::get().modalita() == ModalitaOperativa::Pubblico ? u""_s : m_nota;
+    return isConPrezzo && Modalita::isModalitaPubblico() ? u""_s : m_nota;
 }
 
 QString ImageDescriptor::getCampoNumero(uint numero) const

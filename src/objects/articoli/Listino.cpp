@@ -86,6 +86,12 @@ std::shared_ptr<Listino> Listino::getListino(const Articolo *articolo, const QSt
     return nullptr;
 }
 
+bool Listino::isTraListini(const QString &codice, const QString &listini)
+{
+    return PreferenzeStatiche::isListiniMultipliFallback
+           && listini.split(LISTINI_MULTIPLI_FALLBACK_SEPARATORE, Qt::SkipEmptyParts).contains(codice);
+}
+
 ListaDi<Listino> Listino::getListini(const Articolo *articolo)
 {
     return articolo ? getRighe(*articolo, u" ORDER BY codice"_s) : ListaDi<Listino>();
@@ -135,6 +141,19 @@ std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSogget
         GestoreEccezioni::gestisciEccezioneNascosta(errore);
         return nullptr;
     }
+}
+
+QHash<QString, double> Listino::getPrezziListino(const QString &codice, bool isSenzaZeri)
+{
+    QHash<QString, double> prezzi;
+    ResolverGenerico::getInstance().perOgniRiga(
+        u"SELECT a.codice, l.prezzo FROM listini l JOIN articoli a ON a.id = l.articolo"
+        " WHERE l.codice = ? AND l.soggetto = 0 AND l.quantita = 0 AND a.codice <> '' ORDER BY l.rowid"_s,
+        {codice}, [&](const Riga &riga) {
+            if (const double prezzo = riga.getNumero(1); prezzo != 0 || !isSenzaZeri)
+                prezzi.insert(riga.getTesto(0), prezzo);
+        });
+    return prezzi;
 }
 
 QStringList Listino::getCodiciListiniGenerici()

@@ -2,6 +2,8 @@
 
 #include "objects/articoli/FiglioArticolo.h"
 
+#include <QHash>
+
 class Soggetto;
 
 /// The price of an article in one price list, for everybody or for one customer, plain or from a quantity up. Unsaved
@@ -30,6 +32,8 @@ public:
 
     /// The plain row of a list. Several codes, where that is on, stand in the order in which they are tried.
     static std::shared_ptr<Listino> getListino(const Articolo *articolo, const QString &codice);
+    /// Whether a code is one of several, as in "A,B", that stand in for each other.
+    static bool isTraListini(const QString &codice, const QString &listini);
     /// Every row of an article, by code.
     static ListaDi<Listino> getListini(const Articolo *articolo);
     /// The cheapest generic row whose quantity is reached.
@@ -37,6 +41,8 @@ public:
                                                        double quantita);
     /// The generic rows with a quantity, the smallest first.
     static ListaDi<Listino> getListiniQuantita(const QString &codice, const QString &idArticolo);
+    /// The plain prices of a list for everybody, by article code. Of two rows the later one counts.
+    static QHash<QString, double> getPrezziListino(const QString &codice, bool isSenzaZeri = false);
     /// What the customer paid last, discounts taken off; unsaved. None when nothing was ever ordered.
     static std::shared_ptr<Listino> getUltimoPrezzoCliente(const QString &idSoggetto, const QString &idArticolo,
                                                            bool escludiOrdineCorrente = false);

@@ -5,7 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "objects/clienti/Soggetto.h"
 
@@ -63,7 +63,8 @@ void Soggetto::controllaSalvataggio()
     if (PreferenzeStatiche::isListiniAbilitati && !PreferenzeStatiche::isListiniAbilitatiNascosti)
         controllaCampo(m_listino, MCatalogo::LISTINO);
     controllaPartitaIva();
-    GanciCatalogo::get().controllaSalvataggio(*this);
+    if (OperazioniPianificateCatalogo *ciclo = OperazioniPianificateCatalogo::getInstance())
+        ciclo->controllaSalvataggioPersonalizzato(*this);
 }
 
 void Soggetto::controllaCampo(const QString &valore, Chiave campo) const

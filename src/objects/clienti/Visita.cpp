@@ -58,6 +58,13 @@ ListaDi<Visita> leggiDalUltima(const Soggetto *cliente, const Soggetto *sede, QL
     return leggi(coda + " ORDER BY dataeffettiva DESC, rowid DESC"_L1 + limite, valori);
 }
 
+/// The list of customers shows the note of each one's latest visit.
+void dimenticaUltima(const QString &idCliente)
+{
+    if (PreferenzeStatiche::cacheUltimeVisite)
+        PreferenzeStatiche::cacheUltimeVisite->remove(idCliente);
+}
+
 template<class T>
 std::shared_ptr<T> carica(const QString &id)
 {
@@ -239,6 +246,7 @@ void Visita::salva()
     }
     Record::salva();
     punto.conferma();
+    dimenticaUltima(m_soggetto);
     salvaAllegati();
 }
 
@@ -246,6 +254,7 @@ void Visita::elimina()
 {
     const QStringList allegati = getFileAllegati();
     Record::elimina();
+    dimenticaUltima(m_soggetto);
     ResolverGenerico::getInstance().getTransazioni().dopoConferma([allegati] {
         for (const QString &file : allegati)
             QFile::remove(file);

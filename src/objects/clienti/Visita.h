@@ -124,6 +124,7 @@ public:
     void getBitmapDataAsync(const ProgressListenerPtr &listener) const;
     /// Moves the photo taken for a collection to its place. It is none of the attachments above.
     void assegnaFile(const QString &file) const;
+    QString getFotoIncasso() const; ///< that place
 
 private:
     qint64 m_dataPrevista = 0;

@@ -72,6 +72,11 @@ void Visita::salvaAllegati()
         throw EccezioneUtente(
             HelperString::rimpiazzaPrimo(M::m(MCatalogo::ALLEGATI_ESTENSIONE_ERRATA), "[desc]"_L1, estensione));
     }
+    // Said once: a file that has gone since it was chosen must not keep its order from ever being saved.
+    if (const QFileInfo scelto(m_allegato); !scelto.isFile() || !scelto.isReadable()) {
+        m_allegato.clear();
+        throw EccezioneUtente(M::m(M::FILE_NON_ESISTENTE) + ": "_L1 + scelto.fileName());
+    }
     sostituisci(percorso(estensione), HelperFile::getByteArray(m_allegato));
 }
 
@@ -165,13 +170,15 @@ void Visita::getBitmapDataAsync(const ProgressListenerPtr &listener) const
         listener->errore(Errore(u"Nessun allegato"_s));
 }
 
-void Visita::assegnaFile(const QString &file) const
+QString Visita::getFotoIncasso() const
 {
-    if (file.isEmpty())
-        return;
     const QString nome =
         HelperFile::getSuffissoPerNome(Ganci::get().suffissoAccount()) + "_incasso_"_L1 + getId() + ".jpg"_L1;
-    QFile foto(file);
-    if (!foto.rename(HelperFile::getPercorsoSicuro(HelperFile::getCartellaInterna(), nome)))
+    return HelperFile::getPercorsoSicuro(HelperFile::getCartellaInterna(), nome);
+}
+
+void Visita::assegnaFile(const QString &file) const
+{
+    if (QFile foto(file); !file.isEmpty() && !foto.rename(getFotoIncasso()))
         throw Errore(foto.errorString(), foto.error());
 }

@@ -66,7 +66,7 @@ QString ControlliOrdine::controllaTestata()
         return M::m(MCatalogo::ORDINE_NUMERO_ORDINE_ERRATO);
     if (m_ordine.getData() == 0)
         return M::m(MCatalogo::ORDINE_DATA_ORDINE_ERRATA);
-    if (m_ordine.getDataPrevista() == 0 && Preferenze::getPreferenzaBoolean(Definizioni::DATACONSEGNAOBBLIGATA))
+    if (m_ordine.getDataPrevista() == 0 && isRichiesto(Definizioni::DATACONSEGNAOBBLIGATA))
         return M::m(MCatalogo::ORDINE_DATA_CONSEGNA_MANCANTE);
     return {};
 }
@@ -177,7 +177,7 @@ QString ControlliOrdine::controllaPagamentoEFirme()
         {Definizioni::FIRMA2_OBBLIGATORIA, &Ordine::getFirma2, MCatalogo::ORDINE_FIRMA2_OBBLIGATORIA},
     };
     for (const auto &campo : campi) {
-        if (Preferenze::getPreferenzaBoolean(campo.obbligo) && (m_ordine.*campo.valore)().isEmpty())
+        if (isRichiesto(campo.obbligo) && (m_ordine.*campo.valore)().isEmpty())
             return M::m(campo.rifiuto);
     }
     return {};
@@ -192,7 +192,7 @@ QString ControlliOrdine::controllaSede()
         m_ordine.setSegnalatoSedi(true);
         return M::m(MCatalogo::ORDINE_SEDE_MANCANTE);
     }
-    if (Preferenze::getPreferenzaBoolean(Definizioni::SEDE_OBBLIGATORIA))
+    if (isRichiesto(Definizioni::SEDE_OBBLIGATORIA))
         return M::m(MCatalogo::ORDINE_SEDE_OBBLIGATORIA);
     return {};
 }
@@ -201,8 +201,7 @@ QString ControlliOrdine::controllaTesti()
 {
     if (m_ordine.getNota().isEmpty() && isRichiestoDalTipo(Definizioni::ORDINE_NOTA_OBBLIGATORIA))
         return M::m(MCatalogo::ORDINE_NOTA_MANCANTE);
-    if (m_ordine.getLuogoConsegna().isEmpty()
-        && Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_LUOGO_OBBLIGATORIO))
+    if (m_ordine.getLuogoConsegna().isEmpty() && isRichiesto(Definizioni::ORDINE_LUOGO_OBBLIGATORIO))
         return M::m(MCatalogo::ORDINE_LUOGO_MANCANTE);
     for (int numero = 1; numero <= 4; ++numero) {
         if (m_ordine.getCampo(QString::number(numero))->isEmpty()
@@ -255,7 +254,13 @@ QString ControlliOrdine::controllaAllegati()
     return {};
 }
 
+bool ControlliOrdine::isRichiesto(QStringView chiave) const
+{
+    return !m_obblighiSospesi.contains(chiave) && Preferenze::getPreferenzaBoolean(chiave);
+}
+
 bool ControlliOrdine::isRichiestoDalTipo(QStringView chiave) const
 {
-    return Preferenze::getPreferenzaBoolean(chiave, false, true, m_ordine.getTipoDocumento());
+    return !m_obblighiSospesi.contains(chiave)
+           && Preferenze::getPreferenzaBoolean(chiave, false, true, m_ordine.getTipoDocumento());
 }

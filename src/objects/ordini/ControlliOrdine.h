@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 #include <memory>
 
@@ -13,6 +13,8 @@ class ControlliOrdine
 public:
     ControlliOrdine(Ordine &ordine, bool isPerAnteprima);
 
+    /// These settings oblige to nothing, whatever they say.
+    void setObblighiSospesi(const QStringList &chiavi) { m_obblighiSospesi = chiavi; }
     QString getRifiuto();
     /// One check alone: a number that another document has is replaced by the first free one.
     QString controllaNumeroLibero();
@@ -34,11 +36,13 @@ private:
 
     double getMinimoImponibile() const;
     bool isEsenteDalMinimo() const;
-    /// A setting that may differ for the order's document type.
+    bool isRichiesto(QStringView chiave) const;
+    /// The same for a setting that may differ for the order's document type.
     bool isRichiestoDalTipo(QStringView chiave) const;
 
     Ordine &m_ordine;
     bool m_isAnteprima;
+    QStringList m_obblighiSospesi;
     bool m_isNumeroOccupato = false;
     std::shared_ptr<Soggetto> m_cliente; ///< read by its check
 };

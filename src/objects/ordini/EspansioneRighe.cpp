@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/aggiunta/RegoleQuantita.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -53,7 +54,7 @@ std::shared_ptr<RigaOrdine> getRigaOmaggioLegacy(RigaOrdine &padre, const FormaO
         else
             omaggio->setQuantita(-pezzi);
         omaggio->setAliquotaIva(forma.getAliquotaCredito(padre));
-        padre.setQuantita(padre.getQuantita() + pezzi);
+        padre.setQuantita(RegoleQuantita::pulisci(padre.getQuantita() + pezzi));
     } else if (forma.isScontiPadre && !tipo.isEmpty()) {
         padre.setTipoOmaggio({});
     } else {
@@ -85,8 +86,8 @@ std::shared_ptr<RigaOrdine> getRigaComponente(const RigaOrdine &kit, const QStri
     riga->setCodiceArticolo(articolo->getCodice());
     riga->setAliquotaIva(articolo->getAliquotaiva());
     riga->setUnitadimisura(articolo->getUnitadimisura());
-    riga->setQuantita(fattore * kit.getQuantita());
-    riga->setQuantitaOmaggio(fattore * kit.getQuantitaOmaggio());
+    riga->setQuantita(RegoleQuantita::pulisci(fattore * kit.getQuantita()));
+    riga->setQuantitaOmaggio(RegoleQuantita::pulisci(fattore * kit.getQuantitaOmaggio()));
     return riga;
 }
 } // namespace

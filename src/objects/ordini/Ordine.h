@@ -21,13 +21,6 @@ public:
 
     static constexpr const char *XML_ROOT = "xor";
     // Blocks of export templates
-    static constexpr const char *XML_ROOT_MULTI = "xors";
-    static constexpr const char *XML_IMPONIBILI = "ximp";
-    // Members of the remote state
-    CHIAVE_COME(STATO3_STATO, "s");
-    CHIAVE_COME(STATO3_TRACKING, "t");
-    CHIAVE_COME(STATO3_DESCRIZIONE, "d");
-    CHIAVE_COME(STATO3_GIORNATA, "tvg"); ///< the day of van sales in which it was first saved
 
     /// A draft of this moment.
     Ordine();
@@ -127,7 +120,6 @@ public:
 
     // Prices and discounts. Whoever changes one recalculates.
     QString getListino() const; ///< its own, else its customer's; "" while price lists are off
-    const QString &getListinoForzato() const { return m_listino; } ///< the list fixed for this order, "" for none
     void setListino(const QString &codice);
     double getScontoImporto() const { return m_scontoImporto; }
     void setScontoImporto(double importo);
@@ -147,7 +139,6 @@ public:
     const ListaDi<RigaOrdine> getRigheFuoriMagazzino() const;
     const ListaDi<RigaOrdine> getRigheTutte(bool legacyOmaggi = true) const;
     void setRighe(const ListaDi<RigaOrdine> &righe);
-    void sostituisciRighe(const ListaDi<RigaOrdine> &righe); ///< the same, but its recalculation is a full one
     void setRigheFuoriMagazzino(const ListaDi<RigaOrdine> &righe);
     /// Puts a line in place of those that it was merged from, and recalculates in full.
     void rimpiazzaRiga(const std::shared_ptr<RigaOrdine> &riga, bool cache = true) { rimpiazzaRighe({riga}, cache); }

@@ -2,6 +2,7 @@
 
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/aggiunta/RegoleQuantita.h"
 #include "control/ordini/OrdinamentoRighe.h"
 #include "objects/ordini/EspansioneRighe.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -116,13 +117,6 @@ void Ordine::setRighe(const ListaDi<RigaOrdine> &righe)
     ricalcola(true, true);
 }
 
-void Ordine::sostituisciRighe(const ListaDi<RigaOrdine> &righe)
-{
-    togliRigheVuote(m_righe.emplace(righe));
-    segnaRigheCambiate();
-    ricalcola(false, true);
-}
-
 void Ordine::setRigheFuoriMagazzino(const ListaDi<RigaOrdine> &righe)
 {
     m_righeFuoriMagazzino = righe;
@@ -190,7 +184,8 @@ void Ordine::aggiornaCacheArticolo(const RigaOrdine &riga, bool sostituisci)
         m_ordinati.emplace();
     Ordinato &ordinato =
         (*m_ordinati)[PreferenzeStatiche::isCalcolaOrdinatiPerID ? riga.getIdArticolo() : riga.getCodiceArticolo()];
-    ordinato.quantita = (sostituisci ? 0 : ordinato.quantita) + riga.getQuantita() + riga.getQuantitaOmaggio();
+    ordinato.quantita =
+        RegoleQuantita::pulisci((sostituisci ? 0 : ordinato.quantita) + riga.getQuantita() + riga.getQuantitaOmaggio());
     if (PreferenzeStatiche::isMostraPrezzoOrdinato)
         ordinato.prezzo = riga.getPrezzoUnitarioScontato();
 }

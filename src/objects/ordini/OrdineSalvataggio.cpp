@@ -3,7 +3,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/GanciCatalogo.h"
 #include "control/articoli/Articoli.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ordini/AntiCRASH.h"
@@ -25,7 +24,8 @@ QString Ordine::isOrdineSalvabile(bool isPerAnteprima)
 
 void Ordine::controllaSalvataggio()
 {
-    GanciCatalogo::get().controllaSalvataggio(*this);
+    if (OperazioniPianificateCatalogo *ciclo = OperazioniPianificateCatalogo::getInstance())
+        ciclo->controllaSalvataggioPersonalizzato(*this);
 }
 
 void Ordine::salvaInterno(bool aggiornaCache)
@@ -40,7 +40,7 @@ void Ordine::salvaInterno(bool aggiornaCache)
         const QString giornata = Preferenze::getPreferenzaString(Definizioni::TENTATA_VENDITA_GIORNATA_ATTIVA);
         if (!giornata.isEmpty()) {
             conserva(&Ordine::m_stato3);
-            aggiungiStato3(STATO3_GIORNATA, giornata);
+            aggiungiStato3(Definizioni::ORDINE_STATO3_GIORNATA, giornata);
         }
     }
     if (StatiOrdine::isDaReinviare(*this)) {

@@ -131,6 +131,10 @@ const TotaliOrdine &Ordine::getTotali() const
 {
     if (!m_isCalcolato)
         const_cast<Ordine *>(this)->ricalcola(true, false);
+    // Where the settings skip that run, an order that was only read has no earlier totals to keep: its PDF and its
+    // files would say 0.
+    if (!m_isCalcolato && !m_ordinati && isSalvato())
+        const_cast<Ordine *>(this)->calcola(Ricalcolo::SoloSomme, false);
     return m_totali;
 }
 

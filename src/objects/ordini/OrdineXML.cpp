@@ -185,16 +185,16 @@ QString Ordine::getTestoCopia() const
     pugi::xml_document documento;
     const ElementoXML xml = toXMLCopia(documento);
     // Money that was collected must outlive a crash, but is no part of a duplicate.
-    if (const double acconto = getAcconto(); acconto != 0)
+    if (const double acconto = getAcconto(); acconto != 0 || m_visita)
         HelperXML::aggiungiFiglioNonVuoto(xml, "acc", HelperNumber::getTesto(acconto));
     return HelperXML::getMarkup(xml);
 }
 
 void Ordine::getFromXML(const ElementoXML &xml)
 {
-    setId(getRiferimento(HelperXML::getString(xml, "id")));
+    setId(leggiIdProprio(xml));
     OrdineXML::leggi(*this, xml, &RigaOrdine::getFromXML);
-    if (const double acconto = leggiNumeroFinito(xml, "acc"); acconto != 0 && acconto != getAcconto())
+    if (const double acconto = leggiNumeroFinito(xml, "acc"); xml.child("acc") && acconto != getAcconto())
         getVisita()->setAcconto(acconto);
     calcola(Ricalcolo::Completo, true);
 }

@@ -3,7 +3,10 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaCondizioni.h"
+#include "control/aggiunta/RegoleQuantita.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/NumeroFinito.h"
@@ -67,8 +70,8 @@ std::shared_ptr<RigaOrdine> RigaOrdine::getRigaOrdine(const ArticoloOrdinabile &
             if (riga->getCodiceArticolo() != codice || !riga->riguarda(unita))
                 continue;
             nuova->m_righeImportate.append(riga);
-            nuova->m_quantita += riga->m_quantita;
-            nuova->m_quantitaOmaggio += riga->m_quantitaOmaggio;
+            nuova->m_quantita = RegoleQuantita::pulisci(nuova->m_quantita + riga->m_quantita);
+            nuova->m_quantitaOmaggio = RegoleQuantita::pulisci(nuova->m_quantitaOmaggio + riga->m_quantitaOmaggio);
         }
     }
 
@@ -352,6 +355,11 @@ void RigaOrdine::setVariante(uint numero, const QString &valore)
 QString RigaOrdine::getNota() const
 {
     return isFuoriMagazzino() ? u""_s : m_nota;
+}
+
+bool RigaOrdine::isOmaggio() const
+{
+    return getVariante1() == M::m(MCatalogo::OMAGGIO_VARIANTE);
 }
 
 QString RigaOrdine::getTipoOmaggio(bool forza) const

@@ -116,6 +116,7 @@ public:
     void setStep(double step) { m_step = step; }
 
     // Free goods, on top of the quantity
+    bool isOmaggio() const; ///< a line of free goods alone, as its first variant value says
     double getQuantitaOmaggio() const { return m_quantitaOmaggio; }
     void setQuantitaOmaggio(double quantita) { cambia(m_quantitaOmaggio, quantita); }
     /// "" while the line gives nothing away, unless the flag asks for the type as it is stored.

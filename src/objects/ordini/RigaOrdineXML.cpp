@@ -79,7 +79,7 @@ void RigaOrdine::getFromXML(const ElementoXML &xml)
         {"qta", &RigaOrdine::m_quantita}, {"pre", &RigaOrdine::m_prezzo},          {"iva", &RigaOrdine::m_aliquotaIva},
         {"ste", &RigaOrdine::m_step},     {"qto", &RigaOrdine::m_quantitaOmaggio}, {"ivo", &RigaOrdine::m_ivaOmaggio},
     };
-    setId(getRiferimento(HelperXML::getString(xml, "id")));
+    setId(leggiIdProprio(xml));
     setTs(leggiNumeroFinito(xml, "ts"));
     setIdArticolo(HelperXML::getString(xml, "art"));
     setIdOrdine(HelperXML::getString(xml, "ord"));

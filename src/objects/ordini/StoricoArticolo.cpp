@@ -73,20 +73,22 @@ bool StoricoArticolo::isStoricoSoggetto(const Soggetto &cliente)
     }
 }
 
-void StoricoArticolo::perOgniNota(const Soggetto *cliente, bool perCategoria,
+void StoricoArticolo::perOgniNota(const Soggetto *cliente,
                                   const std::function<void(const QString &, const QString &)> &funzione)
 {
-    const auto leggi = [&](const Riga &regola) {
-        const QString codice = regola.getTesto(0);
-        const QString nome = getNomiArticoli(perCategoria).value(codice);
-        if (!perCategoria)
-            funzione(nome.isEmpty() ? codice : QString(codice + u' ' + nome), regola.getTesto(1));
-        else if (!nome.isEmpty())
-            funzione(nome, regola.getTesto(1));
-    };
-    ResolverGenerico::getInstance().perOgniRiga("SELECT articolo, note FROM sconti WHERE note LIKE '%|%|%'"_L1
-                                                    + (cliente ? u" AND soggetto = ?"_s : u""_s) + " ORDER BY rowid"_L1,
-                                                cliente ? Valori{cliente->getId()} : Valori(), leggi);
+    ResolverGenerico::getInstance().perOgniRiga(
+        "SELECT articolo, note FROM sconti WHERE note LIKE '%|%|%'"_L1 + (cliente ? u" AND soggetto = ?"_s : u""_s)
+            + " ORDER BY rowid"_L1,
+        cliente ? Valori{cliente->getId()} : Valori(),
+        [&funzione](const Riga &regola) { funzione(regola.getTesto(0), regola.getTesto(1)); });
+}
+
+std::optional<QString> StoricoArticolo::getNomeGruppo(const QString &codice, bool perCategoria)
+{
+    const QString nome = getNomiArticoli(perCategoria).value(codice);
+    if (perCategoria)
+        return nome.isEmpty() ? std::nullopt : std::optional(nome);
+    return nome.isEmpty() ? codice : QString(codice + u' ' + nome);
 }
 
 std::function<QString(const QString &, const QString &)> StoricoArticolo::getChiaveConAnno()
@@ -102,9 +104,12 @@ MappaOrdinata<QString, QList<QStringList>> StoricoArticolo::getStoricoSoggettoCa
 {
     const auto conAnno = getChiaveConAnno();
     MappaOrdinata<QString, QList<QStringList>> gruppi;
-    perOgniNota(cliente, perCategoria, [&](const QString &nome, const QString &nota) {
+    perOgniNota(cliente, [&](const QString &codice, const QString &nota) {
+        const std::optional<QString> nome = getNomeGruppo(codice, perCategoria);
+        if (!nome)
+            return;
         for (const QStringList &record : getRecord(nota))
-            gruppi[perAnno ? conAnno(nome, record[DATA].left(4)) : nome].append(record);
+            gruppi[perAnno ? conAnno(*nome, record[DATA].left(4)) : *nome].append(record);
     });
     return gruppi;
 }

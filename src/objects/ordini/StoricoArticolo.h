@@ -4,6 +4,7 @@
 #include "objects/ordini/RigaOrdine.h"
 
 #include <functional>
+#include <optional>
 #include <span>
 
 class Soggetto;
@@ -23,9 +24,11 @@ public:
     /// The same without a copy, one after the other.
     static void perOgniRecord(QStringView nota, const std::function<void(std::span<const QStringView>)> &funzione);
     static bool isStoricoSoggetto(const Soggetto &cliente);
-    /// The notes of a customer's rules, or of all, each with the name of its article or of that article's category.
-    static void perOgniNota(const Soggetto *cliente, bool perCategoria,
-                            const std::function<void(const QString &nome, const QString &nota)> &funzione);
+    /// The notes of a customer's rules, or of all, each with the code of its article.
+    static void perOgniNota(const Soggetto *cliente,
+                            const std::function<void(const QString &codice, const QString &nota)> &funzione);
+    /// The name of an article, or that of its category; none when it has no category.
+    static std::optional<QString> getNomeGruppo(const QString &codice, bool perCategoria);
     /// Joins such a name and a year, in the order that the settings ask for.
     static std::function<QString(const QString &nome, const QString &anno)> getChiaveConAnno();
     /// The records of a customer, or of all, by article or by category, and by year too when asked.

@@ -2,7 +2,7 @@
 
 #include "common/HelperNumber.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/prezzi/TestoJSON.h"
+#include "common/rete/TestoJSON.h"
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QJsonArray>

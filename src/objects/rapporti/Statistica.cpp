@@ -28,7 +28,8 @@ void Statistica::normalizzaAnnoMese()
         QList<GraphicValue> &punti = serie->graphicValues;
         if (!punti.first().label.contains(annoMese))
             continue;
-        std::stable_sort(punti.begin(), punti.end(), [](const auto &a, const auto &b) { return a.label < b.label; });
+        if (!std::ranges::is_sorted(punti, {}, &GraphicValue::label))
+            std::ranges::stable_sort(punti, {}, &GraphicValue::label);
         SoggettoRapporto::normalizzaValoriMese(punti);
     }
 }

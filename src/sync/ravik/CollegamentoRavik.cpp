@@ -130,12 +130,6 @@ void CollegamentoRavik::chiudi(const ProgressListenerPtr &listener)
 
 HelperFTPPtr CollegamentoRavik::getFTP(const ProgressListenerPtr &listener)
 {
-    // The client names itself to each new listener: once a session is enough.
-    const auto isPresentato = std::make_shared<bool>();
-    m_ftp->setListener(inoltra(listener).info([=](const QString &riga) {
-        if (*isPresentato)
-            listener->info(riga);
-    }));
-    *isPresentato = true;
+    m_ftp->cambiaListener(inoltra(listener));
     return m_ftp;
 }

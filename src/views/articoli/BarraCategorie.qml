@@ -10,12 +10,19 @@ Rectangle {
     /// From the edge of the page to that of the tiles.
     property real margine: 8
 
+    /// The keyboard has come to this button.
+    function mostra(bottone: Item) {
+        y = 0
+        scorri.contentX = Math.min(bottone.x, Math.max(scorri.contentX, bottone.x + bottone.width + 2 * riga.x - width))
+    }
+
     height: categorie.numero ? 52 : 0
     color: ZelvoTheme.backgroundColor
 
     // What lies under the bar must not be ordered through it.
     MouseArea { anchors.fill: parent }
     Flickable {
+        id: scorri
         anchors.fill: parent
         contentWidth: riga.width + 2 * riga.x
         interactive: contentWidth > width
@@ -40,6 +47,7 @@ Rectangle {
                     height: 40
                     text: barra.categorie.testi[index] || ""
                     colore: barra.categorie.scelte[index] ? ZelvoTheme.firstColor : aspetto.testo
+                    onVisualFocusChanged: if (visualFocus) barra.mostra(filtro)
                     onClicked: barra.categorie.apri(index, filtro)
                 }
             }

@@ -68,7 +68,7 @@ CatalogoView::CatalogoView(GeometriaTessere::Regola geometria)
     m_geometria.aggiorna();
     m_ordineSuperato.setSingleShot(true);
     connect(&m_ordineSuperato, &QTimer::timeout, this, &CatalogoView::aggiornaOrdine);
-    if (auto *ponte = PonteGUI::isInstallato() ? dynamic_cast<PonteGUISchermi *>(&PonteGUI::getInstance()) : nullptr) {
+    if (const PonteGUISchermi *ponte = PonteGUISchermi::getInstallato()) {
         connect(ponte, &PonteGUISchermi::articoliChanged, this, &CatalogoView::suAltraLista);
         connect(ponte, &PonteGUISchermi::pulsanteOrdineSuperato, this, [this] {
             if (isAttiva())
@@ -81,13 +81,14 @@ CatalogoView::CatalogoView(GeometriaTessere::Regola geometria)
 
 void CatalogoView::inizializza()
 {
-    entra();
+    entra(P::isCatalogoAsincrono);
 }
 
 void CatalogoView::mostrata()
 {
+    // A page that is uncovered before it has gone is at rest already.
     if (!std::exchange(m_isNuova, false))
-        entra();
+        entra(false);
 }
 
 void CatalogoView::transizioneCompletata()
@@ -103,7 +104,7 @@ bool CatalogoView::isAttiva() const
     return StackScreenNavigatorCatalogo::getInstance().getActiveView() == this;
 }
 
-void CatalogoView::entra()
+void CatalogoView::entra(bool isDifferito)
 {
     if (!ResolverGenerico::getInstance().isInizializzato()) {
         PopupOk::apriPopupOk(M::m(MCatalogo::RIPRISTINO_ELIMINA_DATABASE_MESSAGGIO_OK));
@@ -127,7 +128,7 @@ void CatalogoView::entra()
     Q_EMIT aperta();
     aggiornaOrdine();
 
-    m_isDaCaricare = P::isCatalogoAsincrono;
+    m_isDaCaricare = isDifferito;
     if (m_isDaCaricare)
         setInCorso(true);
     else
@@ -151,8 +152,10 @@ void CatalogoView::esci(bool isBottoneOrdine)
 void CatalogoView::lasciaPer(const QString &evento, const OrdineRapido::Tessera &tessera)
 {
     Articoli::setUltimaPosizioneSalvata(m_posizione);
-    if (tessera)
+    if (tessera) {
+        m_posizioneRitorno = m_posizione;
         data().set(NavigatorData::IMAGE_DESCRIPTOR, tessera);
+    }
     dispatchEvent(evento);
 }
 
@@ -166,6 +169,8 @@ void CatalogoView::caricaCatalogo()
     m_motivoVuoto.clear();
     caricaComunque([this] {
         Articoli::getUltimaPosizioneSalvataResetta(); // the load has scrolled there; the next list begins at its top
+        if (const std::optional<double> posizione = std::exchange(m_posizioneRitorno, std::nullopt))
+            setPosizione(*posizione);
         if (Articoli::isEmpty())
             m_motivoVuoto = Articoli::getMotivoListaVuota();
         Q_EMIT caricamentoChanged();
@@ -235,10 +240,9 @@ void CatalogoView::suAltraLista()
     Q_EMIT caricamentoChanged();
     // A download or a save may empty the caches under the user's eyes.
     QTimer::singleShot(0, this, [this, posizione] {
-        const bool isSvuotata =
-            m_articoli.getNumero() == 0 && !Articoli::isMostraInOrdine() && Articoli::getCaricaLista();
-        if (isAttiva() && !m_isInCorso && isSvuotata && ResolverGenerico::getInstance().isInizializzato()) {
-            Articoli::setUltimaPosizioneSalvata(posizione);
+        if (isAttiva() && !m_isInCorso && Articoli::isListaSvuotata()
+            && ResolverGenerico::getInstance().isInizializzato()) {
+            m_posizioneRitorno = posizione;
             tentaGui(this, [this] {
                 m_categorie.leggi();
                 caricaCatalogo();
@@ -380,7 +384,7 @@ void CatalogoView::vaiOrdine()
     } else if (isOrdine()) {
         esci(true);
     } else if (Ordini::nuovoOrdine(getListenerMessaggi())) {
-        Statistiche::addStatistica(u"NUOVO_ORDINE", u"NUOVO_ORDINE_ARTICOLI_VIEW");
+        Statistiche::addStatistica(Statistiche::NUOVO_ORDINE, Statistiche::NUOVO_ORDINE_ARTICOLI_VIEW);
         lasciaPer(GO_ORDINE);
     }
 }

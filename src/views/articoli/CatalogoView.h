@@ -95,7 +95,8 @@ private:
     using Passo = std::function<void()>;
 
     bool isAttiva() const;
-    void entra();
+    /// With a load that waits until the page has come to rest.
+    void entra(bool isDifferito);
     void esci(bool isBottoneOrdine);
     void lasciaPer(const QString &evento, const OrdineRapido::Tessera &tessera = {});
 
@@ -125,6 +126,7 @@ private:
     QString m_testoOrdine;
     QString m_motivoVuoto;
     double m_posizione = 0;
+    std::optional<double> m_posizioneRitorno; ///< where the same choice is taken up, also when its list is read anew
     double m_ultimoCaricamento = 0; ///< only the answer to the last load counts
     bool m_isNuova = true;
     bool m_isInCorso = false;

@@ -1,5 +1,6 @@
 #include "views/articoli/FigureArticoli.h"
 
+#include "common/rete/ClienteRete.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
 
 #include <QBuffer>
@@ -7,7 +8,6 @@
 #include <QFileInfo>
 #include <QImageReader>
 #include <QMutex>
-#include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QQuickAsyncImageProvider>
 #include <QThreadPool>
@@ -80,7 +80,7 @@ public:
             return fili.start(this);
         static QThreadStorage<QNetworkAccessManager *> clienti; // gone with the thread that asks for pictures
         if (!clienti.hasLocalData())
-            clienti.setLocalData(new QNetworkAccessManager);
+            clienti.setLocalData(new ClienteRete);
         QNetworkRequest richiesta{QUrl(m_origine)};
         richiesta.setTransferTimeout(SILENZIO_FIGURA);
         QNetworkReply *risposta = clienti.localData()->get(richiesta);

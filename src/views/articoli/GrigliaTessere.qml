@@ -18,11 +18,19 @@ Flickable {
     /// How far it is scrolled from its very top.
     readonly property real scorrimento: contentY + topMargin
 
-    /// The rows that exist, from the first: those in sight, and half a row beyond each edge whose pictures are loading.
-    readonly property int primaRiga: Math.max(0, contentY / cellHeight - 0.5)
+    /// How far it is scrolled, in notches of a row. Each column moves its tile at a notch of its own: a whole row
+    /// filled at once would not fit into a frame.
+    readonly property int tacche: 2 * colonne
+    readonly property int tacca: Math.max(0, contentY / cellHeight * tacche)
+    /// Tiles are placed from this row.
+    readonly property int primaRiga: tacca / tacche
+    /// The rows that exist: those in sight, and about half a row beyond each edge whose pictures are loading.
     readonly property int righe: height > 0 && cellHeight > 1 ? Math.ceil(height / cellHeight) + 2 : 0
     readonly property int urgenti: Math.min(righe, Math.ceil((contentY + height) / cellHeight)) * colonne
 
+    function getPrimaRiga(colonna: int): int {
+        return Math.max(0, (tacca - Math.ceil(colonne / 2) - colonna) / tacche)
+    }
     /// How far it is scrolled, in tiles: unlike a distance, this holds after a rotation or another text size.
     function getPosizione(): real {
         return Math.max(0, scorrimento) / cellHeight * colonne
@@ -75,7 +83,11 @@ Flickable {
         evento.accepted = passo !== undefined
         if (evento.accepted)
             vaiA(currentIndex + passo)
-        else if (tessera && !evento.isAutoRepeat)
+        else if (!tessera || evento.isAutoRepeat)
+            return
+        else if (evento.modifiers & Qt.ShiftModifier && (evento.key === Qt.Key_Return || evento.key === Qt.Key_Enter))
+            tessera.tastoLungo()
+        else
             tessera.tasto(evento.key)
     }
 

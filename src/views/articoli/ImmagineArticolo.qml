@@ -13,9 +13,16 @@ Item {
     /// Read so many times larger, to be zoomed into.
     property real ingrandimento: 1
     readonly property bool isPronta: figura.status === Image.Ready && figura.implicitWidth * figura.implicitHeight > 1
+    /// The picture that was shown last, and its place when it came.
+    readonly property var mostrata: ({ })
 
-    // In steps, so that a window that is being resized does not read it at each pixel.
-    function arrotonda(lato: real): int { return Math.ceil(lato * ingrandimento / 64) * 64 }
+    // Read to the pixel it is copied, far quicker than it is scaled. In steps once its place changes, so that a window
+    // that is being resized does not read it at each pixel.
+    function arrotonda(lato: real): int {
+        const isRidimensionata = mostrata.indirizzo === indirizzo && (mostrata.width !== width || mostrata.height !== height)
+        const passo = isRidimensionata ? 64 : 1
+        return Math.ceil(lato * ingrandimento / passo) * passo
+    }
 
     Icona {
         anchors.centerIn: parent
@@ -34,5 +41,9 @@ Item {
         sourceSize: Qt.size(immagine.arrotonda(immagine.width), immagine.arrotonda(immagine.height))
         source: immagine.width > 0 && immagine.height > 0 && FigureArticoli.arrivi >= 0
                 ? FigureArticoli.getSorgente(immagine.indirizzo, immagine.isRiempi) : ""
+        onStatusChanged: {
+            if (status === Image.Ready && immagine.mostrata.indirizzo !== immagine.indirizzo)
+                Object.assign(immagine.mostrata, { indirizzo: immagine.indirizzo, width: immagine.width, height: immagine.height })
+        }
     }
 }

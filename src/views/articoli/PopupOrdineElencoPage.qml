@@ -15,11 +15,9 @@ PaginaMessaggio {
     }
     Bottone {
         objectName: "ok"
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.floor(pagina.width / 2)
-        height: 55
+        width: parent.width
         focus: true
-        stile: ZelvoTheme.LONG_ROUND_BUTTON
+        stile: ZelvoTheme.BOTTONE_PRIMARIO
         text: qsTrId(pagina.popup.isInCorso ? "SYNC_ANNULLA" : "OK")
         onClicked: pagina.popup.premi()
     }

@@ -7,10 +7,11 @@ RigaLista {
 
     required property GrigliaTessere griglia
     required property int posto
+    readonly property int primaRiga: griglia.getPrimaRiga(posto % griglia.colonne)
     readonly property int riga: {
         const righe = griglia.righe
         const mia = Math.floor(posto / griglia.colonne)
-        return mia < righe ? mia + righe * Math.ceil((griglia.primaRiga - mia) / righe) : -1
+        return mia < righe ? mia + righe * Math.ceil((primaRiga - mia) / righe) : -1
     }
     /// The item that it shows, -1 for none.
     readonly property int indice: {
@@ -20,6 +21,8 @@ RigaLista {
 
     /// A key was pressed while the keyboard is on it.
     signal tasto(codice: int)
+    /// Shift with Enter, which stands for a long press.
+    signal tastoLungo
 
     x: posto % griglia.colonne * griglia.cellWidth
     y: (riga - griglia.primaRiga) * griglia.cellHeight

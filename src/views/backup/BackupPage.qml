@@ -11,11 +11,14 @@ Schermata {
     Scorrimento {
         id: scorri
         anchors.fill: parent
-        margine: 16
-        larghezzaMassima: 560
+        margine: 12
+        spacing: 12
+        larghezzaMassima: 640
         onContentHeightChanged: Qt.callLater(() => { if (punti.visible) scorri.porta(punti) })
 
         Carta {
+            margine: 16
+
             Item {
                 width: parent.width
                 height: Math.max(56, spiegazione.height) + 8

@@ -2,10 +2,12 @@
 
 #include "backup/GestoreBackup.h"
 #include "common/testi/M.h"
+#include "themes/ZelvoTheme.h"
 #include "views/Schermate.h"
 #include "views/Toast.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
+#include "views/popups/PopupBivio.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
@@ -23,7 +25,7 @@ void mostraMessaggioBackup(const QString &testo)
 void chiediAllUtente(const QString &domanda, const ProgressListener::Risposta &risposta)
 {
     if (!domanda.startsWith(u'?'))
-        return PopupSiNo::apriPopupSiNo(domanda, risposta);
+        return PopupBivio::apri(domanda, risposta, [risposta] { risposta(std::any()); });
     const auto testo = std::make_shared<std::any>();
     auto popup = std::make_unique<PopupInput>(
         domanda.sliced(1), Esito().datiQualsiasi([testo](const std::any &dati) { *testo = dati; }), QString());
@@ -136,6 +138,7 @@ Esito BackupView::getEsitoOvunque()
                 questa->setPunti({}); // there is one more by now
                 questa->setStato(Stato::Fermo);
             }
+            ZelvoTheme::getInstance().ricarica(); // restored settings have their colours
             PopupOk::apriPopupOk(M::m(M::BACKUP_OPERAZIONE_COMPLETATA));
         })
         .errore([questa](const Errore &errore) {

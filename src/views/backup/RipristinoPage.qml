@@ -16,7 +16,7 @@ Schermata {
 
     Scorrimento {
         anchors.fill: parent
-        margine: 16
+        margine: 12
         larghezzaMassima: 880
         spacing: 12
 
@@ -54,7 +54,7 @@ Schermata {
                         objectName: carta.modelData.nome
                         x: parent.width - width
                         y: carta.isLarga ? (parent.height - height) / 2 : testo.height + 12
-                        width: carta.isLarga ? 280 : parent.width
+                        width: carta.isLarga ? 320 : parent.width
                         enabled: carta.modelData.isAttiva && !pagina.vista.isInCorso
                         stile: ZelvoTheme.BOTTONE_SECONDARIO
                         text: carta.modelData.titolo

@@ -1,7 +1,6 @@
 #include "views/backup/RipristinoView.h"
 
 #include "common/file/HelperFile.h"
-#include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -137,7 +136,7 @@ void RipristinoView::eliminaSoggetti()
 
 void RipristinoView::eliminaPreferenze()
 {
-    Preferenze::eliminaPreferenze();
+    ManutenzioneDB::eliminaPreferenze();
     mostraEsito(MCatalogo::RIPRISTINO_OPERAZIONE_COMPLETATA);
 }
 

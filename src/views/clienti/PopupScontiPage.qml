@@ -15,15 +15,14 @@ PaginaLista {
         width: parent.width - 2 * x
 
         Etichetta {
-            width: parent.width - pagina.larghezzaImporti
+            width: parent.width - importi.width
             stile: ZelvoTheme.TESTO_DIDASCALIA
             text: qsTrId("CLIENTE_SCONTI_DESCRIZIONE")
         }
         Etichetta {
-            width: pagina.larghezzaImporti
+            id: importi
             stile: ZelvoTheme.TESTO_DIDASCALIA
             text: qsTrId("CLIENTE_SCONTI_IMPORTO")
-            horizontalAlignment: Text.AlignRight
         }
     }
     model: popup.righe

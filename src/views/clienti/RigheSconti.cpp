@@ -2,10 +2,13 @@
 
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
+#include "common/NumeroDigitato.h"
+#include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/Articoli.h"
 #include "control/prezzi/HelperSconto.h"
+#include "control/prezzi/RegoleSconto.h"
 #include "objects/prezzi/Sconto.h"
 
 using namespace Qt::StringLiterals;
@@ -52,8 +55,11 @@ void RigheSconti::scrivi(int riga, const QString &testo)
     voce.testo = testo;
     if (!voce.isPrezzo)
         voce.sconti = getPercentuali(testo);
-    else // what is shown may have fewer decimals than what is stored
-        voce.prezzo = testo == getImportoRegola(*voce.regola) ? voce.regola->getPrezzo() : HelperNumber::parse(testo);
+    else if (testo == getImportoRegola(*voce.regola)
+             || NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi))
+        voce.prezzo = voce.regola->getPrezzo(); // which may have more decimals than are shown
+    else
+        voce.prezzo = HelperNumber::parse(testo);
     Q_EMIT dataChanged(index(riga), index(riga), {Importo});
 }
 
@@ -74,10 +80,11 @@ void RigheSconti::salva()
         return;
     Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
     for (const Voce &voce : std::as_const(cambiate)) {
-        voce.regola->setPrezzo(voce.prezzo);
-        voce.regola->setSconti(voce.sconti);
-        voce.regola->setModificato(true);
-        voce.regola->salva();
+        const std::shared_ptr<Sconto> regola = RegoleSconto::rileggiRegola(*voce.regola);
+        regola->setPrezzo(voce.prezzo);
+        regola->setSconti(voce.sconti);
+        regola->setModificato(true);
+        regola->salva();
     }
     punto.conferma();
     Articoli::svuotaCache(false);

@@ -19,6 +19,7 @@ Schermata {
             required property int index
 
             objectName: "sede" + index
+            righeTitolo: 3
             icona: "sedi.png"
             onClicked: pagina.vista.scegli(index)
             azioni: BottoneRiga {

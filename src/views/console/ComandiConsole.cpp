@@ -31,6 +31,7 @@
 #include "objects/ordini/StatoDescriptor.h"
 #include "sync/FornitoreOggettiIncrementale.h"
 #include "sync/GestoreSync.h"
+#include "themes/ZelvoTheme.h"
 #include "views/console/DiagnosiConsole.h"
 #include "views/mappa/PopupMappaProva.h"
 #include "views/popups/PopupSiNo.h"
@@ -67,6 +68,18 @@ struct Comando
 
 constexpr auto mostra = &TestCatalogo::mostra;
 constexpr Chiave NASCOSTO = u"***";
+
+/// What was switched on to look into one company's trouble must not keep the next one's orders or pictures away.
+struct InterruttoriConsole : MemoriaAccount
+{
+    InterruttoriConsole() : MemoriaAccount(Durata::account()) { }
+    void svuota() override
+    {
+        GestoreServer::isDebug = false;
+        GestoreSync::isSaltaImmagini = false;
+        FornitoreInvioMailFTP::setSaltaFTP(false);
+    }
+} s_interruttoriConsole;
 
 QWindow &getFinestraConsole()
 {
@@ -109,6 +122,12 @@ void eseguiPreferenza(const QString &testo, bool isGlobale)
     (isGlobale ? Preferenze::setPreferenzaGlobale : Preferenze::setPreferenzaString)(chiave, testo.mid(uguale + 1));
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
     mostra(u"Preferenza %1 impostata"_s.arg(chiave));
+}
+
+void tornaAlPrimoAccount()
+{
+    GestoreAccount::cambiaAccount(Account::getFromString({}));
+    ZelvoTheme::getInstance().ricarica();
 }
 
 // The database
@@ -187,7 +206,7 @@ const QList<Comando> &getComandi()
     using P = const Parametri &;
     static const QList<Comando> COMANDI{
         {"abb", inverti(D::PDF_ABBIGLIAMENTO)},
-        {"account0", [] { GestoreAccount::cambiaAccount(Account::getFromString({})); }},
+        {"account0", &tornaAlPrimoAccount},
         {"aggiuntive", inverti(D::SEDI_ABILITATE)},
         {"anteprime0", &DiagnosiConsole::eliminaAnteprime},
         {"archivio", &DiagnosiConsole::mostraArchivio},

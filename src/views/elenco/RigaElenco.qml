@@ -8,6 +8,7 @@ RigaLista {
 
     property string titolo
     property int righeTitolo: 2
+    property int righeSottotitolo: 2
     property int altezzaMinima: 60
     property string sottotitolo
     property string valore
@@ -75,7 +76,7 @@ RigaLista {
                     stile: ZelvoTheme.TESTO_DIDASCALIA
                     text: riga.sottotitolo
                     wrapMode: Text.Wrap
-                    maximumLineCount: 2
+                    maximumLineCount: riga.righeSottotitolo
                     Accessible.ignored: true
                 }
             }

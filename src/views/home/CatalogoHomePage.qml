@@ -71,7 +71,7 @@ Schermata {
     Item {
         id: demo
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        height: visible ? Math.min(pagina.vista.altezzaDemo, 96) : 0
+        height: visible ? Math.min(Math.floor(width / 6), 96) : 0
         visible: pagina.vista.isDemoVisibile
 
         Line {

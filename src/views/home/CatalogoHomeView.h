@@ -22,7 +22,6 @@ class CatalogoHomeView : public HomeView
     Q_PROPERTY(int colonne READ getColonne NOTIFY misureChanged)
     Q_PROPERTY(int spazio READ getSpazio NOTIFY misureChanged)
     Q_PROPERTY(int lato READ getLato NOTIFY misureChanged)
-    Q_PROPERTY(int altezzaDemo READ getAltezzaDemo NOTIFY misureChanged)
 
 public:
     CHIAVE_COME(GO_CLIENTI, "goClienti");
@@ -47,7 +46,6 @@ public:
     int getColonne() const { return m_colonne; }
     int getSpazio() const { return int(m_area.width()) * 2 / 100; }
     int getLato() const { return m_lato; }
-    int getAltezzaDemo() const { return int(m_area.width()) / 6; }
 
     void apri(const QString &evento) override;
     Q_INVOKABLE void richiediDemo() { dispatchEvent(GO_RICHIEDI_DEMO); }

@@ -71,7 +71,6 @@ void HomeView::accogli()
         ResolverCatalogo::getInstance().apriSeChiuso();
         Articoli::inizializza();
     });
-    Articoli::inizializza();
     if (auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         tentaGui(this, [&] { operazioni->dopoAperturaGUI(this); });
     if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())
@@ -90,7 +89,7 @@ void HomeView::apriInfo()
 
 QString HomeView::getEventoInvio()
 {
-    return Preferenze::getPreferenzaBoolean(D::INVIOVIEW2, true) ? GO_INVIO2 : GO_INVIO;
+    return Preferenze::getPreferenzaBoolean(D::INVIOVIEW2, D::INVIOVIEW2_DEFAULT) ? GO_INVIO2 : GO_INVIO;
 }
 
 void HomeView::apri(const QString &evento)

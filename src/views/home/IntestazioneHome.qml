@@ -15,7 +15,7 @@ Pelle {
     Connections {
         property bool isPronta: false
 
-        target: intestazione.Window.window
+        target: StackScreenNavigatorCatalogo.coperto ? null : intestazione.Window.window
         function onAfterSynchronizing() { isPronta = true } // the frame under way had no home on it
         function onFrameSwapped() {
             if (!isPronta)

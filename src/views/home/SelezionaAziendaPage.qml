@@ -14,7 +14,9 @@ Schermata {
         model: pagina.vista.aziende
         delegate: RigaElenco {
             required property string modelData
+            required property int index
 
+            objectName: "azienda" + index
             titolo: modelData
             icona: "azienda.png"
             conFreccia: true

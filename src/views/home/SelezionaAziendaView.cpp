@@ -4,7 +4,6 @@
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ordini/Ordini.h"
 #include "views/Schermate.h"
-#include "views/common/TentaGui.h"
 
 SCHERMATA(SelezionaAziendaView, "SelezionaAziendaPage");
 
@@ -15,10 +14,12 @@ void SelezionaAziendaView::inizializza()
 
 void SelezionaAziendaView::scegli(const QString &azienda)
 {
-    tentaGui(this, [&] {
-        GestoreIngressoCatalogo::setEventoSelezionataArticoli(GO_ARTICOLI);
-        GestoreIngressoCatalogo::setEventoSelezionataOrdine(GO_ORDINE);
-        Ordini::setAziendaPreselezionata(azienda);
-        dispatchEvent(GestoreIngressoCatalogo::getEventoSelezionataAzienda());
-    });
+    GestoreIngressoCatalogo::setEventoSelezionataArticoli(GO_ARTICOLI);
+    GestoreIngressoCatalogo::setEventoSelezionataOrdine(GO_ORDINE);
+    Ordini::setAziendaPreselezionata(azienda);
+    // The choice was for this one order: once that is closed, a second one would open a form without any.
+    if (const QString evento = GestoreIngressoCatalogo::getEventoSelezionataAzienda(); evento == GO_ORDINE)
+        esciCon(evento);
+    else
+        dispatchEvent(evento);
 }

@@ -8,6 +8,12 @@ Rectangle {
     signal ferma ///< nothing moves any more
     signal finita
 
+    property bool isAvviata: false
+
+    function avvia() {
+        avvio.start()
+    }
+
     component Figura: Image {
         id: immagine
 
@@ -31,13 +37,15 @@ Rectangle {
 
     readonly property color fondo: color
 
-    color: ZelvoTheme.backgroundColor
-    Component.onCompleted: avvio.carica()
+    Component.onCompleted: {
+        color = ZelvoTheme.backgroundColor // not bound: the account's colours are for what comes after
+        avvio.carica()
+    }
 
     SplashScreen {
         id: avvio
         onPronta: comparsa.start()
-        onAvviata: pagina.finita()
+        onAvviata: pagina.isAvviata = true
     }
     Figura {
         id: titolo
@@ -81,6 +89,6 @@ Rectangle {
         NumberAnimation { target: velmora; property: "avanzamento"; to: 1; duration: 500; easing.type: Easing.OutCubic }
         ScriptAction { script: pagina.ferma() }
         PauseAnimation { duration: 1000 }
-        ScriptAction { script: avvio.start() }
+        ScriptAction { script: if (pagina.isAvviata) pagina.finita() }
     }
 }

@@ -1,16 +1,18 @@
 #include "views/home/SplashScreen.h"
 
 #include "common/OperazioniPianificate.h"
+#include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperFile.h"
-#include "common/immagini/HelperImmagini.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/processi/Esito.h"
 #include "control/account/Modalita.h"
 #include "themes/ZelvoTheme.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/ponte/Rotazione.h"
 
 #include <QFile>
+#include <QImageReader>
+
+#include <future>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -32,6 +34,29 @@ QString getFile(Chiave nome)
     return QFile::exists(proprio) ? proprio : file + u".png"_s;
 }
 
+bool isFiguraLeggibile(const QString &file)
+{
+    // Asked for any format, Qt loads all its plugins, and the pages' libraries wait behind them.
+    QImageReader png(file, "png");
+    png.setAutoDetectImageFormat(false);
+    return !png.read().isNull() || !QImage(file).isNull();
+}
+
+/// A file that can't be read ends it: the built-in pictures take its place and that of the files after it.
+QList<QUrl> scegliFigure(const QStringList &file)
+{
+    QList<QUrl> figure(file.size());
+    bool isLeggibile = true;
+    for (qsizetype i = 0; i < file.size(); ++i) {
+        const auto &[figura, nome] = FIGURE[i];
+        isLeggibile = isLeggibile && isFiguraLeggibile(file[i]);
+        figure[figura] = isLeggibile ? QUrl::fromLocalFile(file[i]) : QUrl(u"qrc:/avvio/"_s + nome + u".svg"_s);
+    }
+    return figure;
+}
+
+std::future<QList<QUrl>> s_figureSplash;
+
 /// The welcome is for a device that is new, and held as it is meant to be.
 bool isPrimoAvvio()
 {
@@ -50,30 +75,20 @@ QString getPrimaSchermata()
 }
 } // namespace
 
-void SplashScreen::carica()
+void SplashScreen::cercaFigure()
 {
-    m_figure = {{}, {}, {}};
+    QStringList file;
     for (const auto &[figura, nome] : FIGURE)
-        m_figure[figura] = QUrl(u"qrc:/avvio/"_s + nome + u".svg"_s);
-    caricaProssima(0);
+        file += getFile(nome);
+    s_figureSplash = std::async(std::launch::async, &scegliFigure, file);
 }
 
-/// One after the other. A picture that can't be read ends it: the built-in ones take the place of those that are
-/// missing.
-void SplashScreen::caricaProssima(qsizetype numero)
+void SplashScreen::carica()
 {
-    if (numero == std::ssize(FIGURE)) {
-        Q_EMIT pronta();
-        return;
-    }
-    const auto &[figura, nome] = FIGURE[numero];
-    const QString file = getFile(nome);
-    const auto caricata = [this, figura = figura, file, numero](const std::any &) {
-        m_figure[figura] = QUrl::fromLocalFile(file);
-        caricaProssima(numero + 1);
-    };
-    HelperImmagini::loadBitmapData(
-        file, Esito(this).datiQualsiasi(caricata).errore([this](const Errore &) { Q_EMIT pronta(); }));
+    if (!s_figureSplash.valid())
+        cercaFigure();
+    m_figure = s_figureSplash.get();
+    QMetaObject::invokeMethod(this, &SplashScreen::pronta, Qt::QueuedConnection);
 }
 
 void SplashScreen::start()

@@ -16,7 +16,9 @@ public:
     enum Figura { Titolo, Logo, Velmora };
     Q_ENUM(Figura)
 
-    /// Looks for the pictures. The signal comes as soon as they can be shown.
+    /// Looks for the pictures on another thread, while the window is made.
+    static void cercaFigure();
+    /// Takes the pictures. The signal comes as soon as they can be shown.
     Q_INVOKABLE void carica();
     /// The application's start. When it fails the screen stays, with the message.
     Q_INVOKABLE void start();
@@ -30,8 +32,6 @@ Q_SIGNALS:
     void fallita();
 
 private:
-    void caricaProssima(qsizetype numero);
-
     QList<QUrl> m_figure;
     QString m_errore;
 };

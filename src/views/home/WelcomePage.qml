@@ -7,9 +7,11 @@ Schermata {
 
     required property WelcomeView vista
     readonly property int altezzaFascia: Math.floor(Math.min(width, height) * (height < 480 ? 0.3 : 0.4))
+    /// Not yet while the splash screen covers it.
+    readonly property bool isInVista: enabled && StackView.status === StackView.Active
 
     header: null
-    StackView.onActivated: arrivo.start()
+    onIsInVistaChanged: if (isInVista) arrivo.start()
 
     /// A widget of the lower group, which fades in when its turn comes.
     component Comparsa: SequentialAnimation {

@@ -25,8 +25,9 @@ QString getRicarico()
 
 QString getRicercaVeloce()
 {
-    return valorecampo::getTesto(Preferenze::getPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT, true)
-                                 && !Preferenze::getPreferenzaBoolean(D::RICERCA_BARCODE_CONTINUO));
+    return valorecampo::getTesto(
+        Preferenze::getPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT, D::RICERCA_AUTOMATICA_SEARCH_INPUT_DEFAULT)
+        && !Preferenze::getPreferenzaBoolean(D::RICERCA_BARCODE_CONTINUO));
 }
 
 bool isConFTP()
@@ -60,7 +61,7 @@ constexpr VoceModulo VOCI_GENERALI[] = {
 
     gruppo(T::BOTTONI_IMPOSTAZIONI_CATALOGO,
            interruttore(u"checkCorrelati", T::IMPOSTAZIONI_GENERALI_CORRELATI, {D::CORRELATI_ABILITATI, acceso()})),
-    interruttore(u"checkboxDifferite", T::IMPOSTAZIONI_GENERALI_LISTA_DIFFERITA, {D::LISTE_DIFFERITE}),
+    interruttore(u"checkboxDifferite", T::IMPOSTAZIONI_GENERALI_LISTA_DIFFERITA, SEMPRE_ACCESO),
     interruttore(u"checkCatalogoAsincrono", T::IMPOSTAZIONI_GENERALI_CATALOGO_ASINCRONO, {D::CATALOGO_ASINCRONO}),
 
     // A download at the start may have switched the workers off for this run only.
@@ -82,6 +83,13 @@ constexpr VoceModulo VOCI_GENERALI[] = {
 ImpostazioniGeneraliView::ImpostazioniGeneraliView()
     : ImpostazioniModuloView(T::IMPOSTAZIONI_GENERALI_TITLE, VOCI_GENERALI, Ricarica::Si)
 { }
+
+void ImpostazioniGeneraliView::carica()
+{
+    // Every list reads only what is shown, whatever a company has set: all at once, a large one would freeze the
+    // screen.
+    getCampo(u"checkboxDifferite").setAttivo(false);
+}
 
 void ImpostazioniGeneraliView::salva()
 {

@@ -11,6 +11,7 @@ public:
     ImpostazioniGeneraliView();
 
 protected:
+    void carica() override;
     void salva() override;
 
 private:

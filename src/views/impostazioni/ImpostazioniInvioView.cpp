@@ -42,7 +42,7 @@ constexpr VoceModulo VOCI_INVIO[] = {
     passwordSMTP(u"password", OpzioniEmail::PASSWORD),
     campo(u"porta", T::IMPOSTAZIONI_MAIL_PORTA, {OpzioniEmail::PORTA}, PORTA_SMTP),
     interruttore(u"ssl", T::IMPOSTAZIONI_MAIL_USA_SSL, {OpzioniEmail::SSL}),
-    interruttore(u"tls", T::IMPOSTAZIONI_MAIL_TLSSOCKET, {D::EMAIL_TLSSOCKET}),
+    interruttore(u"tls", T::IMPOSTAZIONI_MAIL_TLSSOCKET, SEMPRE_ACCESO),
 
     gruppo(T::IMPOSTAZIONI_MAIL_ALTERNATIVA,
            campo(u"mittente2", T::IMPOSTAZIONI_MAIL_MITTENTE, {OpzioniEmail::MITTENTE2}, GenereCampo::EMAIL)),
@@ -69,6 +69,7 @@ void ImpostazioniInvioView::carica()
     };
     esclude(u"http", u"http2");
     esclude(u"http2", u"http");
+    getCampo(u"tls").setAttivo(false); // the mail client has no other, and only "ssl" makes it encipher
     nascondiSMTP();
 }
 

@@ -30,7 +30,7 @@ void mostraRispostaPush(const QString &testo)
 
 void accogliTokenPush(const QString &token)
 {
-    mostraRispostaPush(u"***"_s); // whoever reads it can write to this device
+    mostraRispostaPush(token.isEmpty() ? token : u"***"_s); // whoever reads it can write to this device
     GestoreNotifichePush::salvaToken(token);
 }
 } // namespace

@@ -19,6 +19,9 @@ constexpr Chiave acceso(bool isAcceso = true)
     return isAcceso ? Chiave(u"1") : Chiave(u"0");
 }
 
+/// For a switch that only tells how the application always works. It stores nothing.
+constexpr ImpostazioneCampo SEMPRE_ACCESO{.mostrata = [] { return acceso().toString(); }};
+
 /// Shows what the application goes by at the moment, which may not be what is stored.
 template<auto &variabile>
 QString inUso()

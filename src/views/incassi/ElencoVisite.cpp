@@ -5,16 +5,20 @@
 #include "objects/clienti/Visita.h"
 #include "views/popups/PopupSiNo.h"
 
+#include <QFile>
 #include <QPointer>
 
 void ElencoVisite::chiediElimina(int riga)
 {
-    PopupSiNo::apriPopupSiNo(M::m(MCatalogo::INCASSI_ELIMINA),
-                             [vista = QPointer(this), id = m_righe.getId(riga)](bool si) {
-                                 if (!si || !vista)
-                                     return;
-                                 if (const std::shared_ptr<Visita> visita = RigheVisite::leggi(id))
-                                     visita->elimina();
-                                 vista->m_righe.rimuovi(id);
-                             });
+    const auto risposta = [vista = QPointer(this), id = m_righe.getId(riga)](bool si) {
+        if (!si || !vista)
+            return;
+        if (const std::shared_ptr<Visita> visita = RigheVisite::leggi(id)) {
+            const QString foto = visita->getFotoIncasso(); // no screen could reach it any more
+            visita->elimina();
+            QFile::remove(foto);
+        }
+        vista->m_righe.rimuovi(id);
+    };
+    PopupSiNo::apriPopupSiNo(M::m(MCatalogo::INCASSI_ELIMINA), risposta);
 }

@@ -19,7 +19,7 @@ QVariantMap mostraIncasso(const Visita &incasso)
     dettagli.removeAll(QString());
     return {{u"data"_s, HelperDate::getDMY(incasso.getDataEffettiva())},
             {u"descrizione"_s, dettagli.join(u" · "_s)},
-            {u"importo"_s, HelperNumber::getTesto(incasso.getAcconto())}};
+            {u"importo"_s, HelperNumber::rappresentaTotale(incasso.getAcconto())}};
 }
 } // namespace
 

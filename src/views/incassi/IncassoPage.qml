@@ -9,7 +9,6 @@ Schermata {
     titolo: qsTrId("INCASSO_TITLE")
 
     PaginaScheda {
-        larghezzaMassima: 720
         onSalva: pagina.vista.salva()
 
         Etichetta {

@@ -1,9 +1,12 @@
 #include "views/incassi/IncassoView.h"
 
 #include "common/HelperDate.h"
+#include "common/HelperNumber.h"
+#include "common/NumeroDigitato.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/immagini/HelperImmagini.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -31,10 +34,23 @@ constexpr VoceModulo CAMPI_INCASSO[] = {
     {.nome = IncassoView::DATA, .etichetta = MCatalogo::INCASSO_DATA, .genere = GenereCampo::DATA},
     {.nome = IncassoView::NOTA, .etichetta = MCatalogo::INCASSO_DESCRIZIONE, .isLargo = true},
 };
+
+/// Nobody pays a part of a cent: who types "1.655" means thousands, and must not leave with 1,66 on record.
+bool isPagabile(const CampoModulo &campo)
+{
+    const double importo = HelperNumber::parse(campo.getValore());
+    return !NumeroDigitato::isMigliaia(campo.getTesto(), PreferenzeStaticheCommon::decimaliTotali)
+           && (importo == HelperNumber::arrotonda(importo, 2) || importo == HelperNumber::arrotondaTotale(importo));
+}
 } // namespace
 
 IncassoView::IncassoView() : m_modulo(CAMPI_INCASSO)
 { }
+
+IncassoView::~IncassoView()
+{
+    scartaFoto();
+}
 
 void IncassoView::inizializza()
 {
@@ -125,8 +141,8 @@ void IncassoView::salva()
     incasso->setNote(m_modulo.getCampo(NOTA).getValore());
     incasso->setIdSoggetto(m_cliente ? m_cliente->getId() : QString());
     incasso->setCampi(RipartoIncasso::getCampi(importo, m_sospesi));
-    m_modulo.controlla([&incasso] {
-        if (!incasso->isIncassoSalvabile())
+    m_modulo.controlla([&] {
+        if (!incasso->isIncassoSalvabile() || !isPagabile(m_modulo.getCampo(IMPORTO)))
             throw EccezioneCampo(M::m(MCatalogo::INCASSO_DATI_MANCANTI), IMPORTO);
     });
     incasso->salva();
@@ -142,8 +158,8 @@ void IncassoView::salva()
 /// As the visit's picture too, which is the one that the list of visits shows and the company can receive.
 void IncassoView::conservaFoto(Visita &incasso)
 {
-    const QString foto = std::exchange(m_foto, {});
-    incasso.setAllegato(foto);
+    incasso.setAllegato(m_foto);
     incasso.salvaAllegati();
-    incasso.assegnaFile(foto);
+    incasso.assegnaFile(m_foto);
+    m_foto.clear();
 }

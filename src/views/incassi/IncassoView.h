@@ -29,6 +29,7 @@ public:
     CHIAVE_COME(NOTA, "nota");
 
     IncassoView();
+    ~IncassoView() override;
 
     void inizializza() override;
     /// Cancels.

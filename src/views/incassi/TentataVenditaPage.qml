@@ -13,7 +13,7 @@ Schermata {
         anchors.fill: parent
         margine: 12
         spacing: 12
-        larghezzaMassima: 600
+        larghezzaMassima: 640
 
         Carta {
             titolo: qsTrId("TENTATA_VENDITA_STAMPE")

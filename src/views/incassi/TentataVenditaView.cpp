@@ -6,9 +6,14 @@
 
 SCHERMATA(TentataVenditaView, "TentataVenditaPage");
 
-void TentataVenditaView::inizializza()
+TentataVenditaView::TentataVenditaView()
 {
-    setChiudibile(TentataVendita::isGiornataChiudibile());
+    connect(&m_lavoro, &Lavoro::inCorsoChanged, this, &TentataVenditaView::chiudibileChanged);
+}
+
+bool TentataVenditaView::isChiudibile() const
+{
+    return !m_lavoro.isInCorso() && TentataVendita::isGiornataChiudibile();
 }
 
 void TentataVenditaView::stampaDocumenti()
@@ -23,21 +28,13 @@ void TentataVenditaView::stampaIncassi()
 
 void TentataVenditaView::chiudi()
 {
-    if (!m_isChiudibile)
-        return;
-    setChiudibile(false);
-    TentataVendita::chiudiGiornata(ascolta([this] { setChiudibile(true); }));
+    if (isChiudibile())
+        TentataVendita::chiudiGiornata(ascolta());
 }
 
-ProgressListenerPtr TentataVenditaView::ascolta(const std::function<void()> &dopoErrore)
+ProgressListenerPtr TentataVenditaView::ascolta()
 {
-    return m_lavoro.inizia(dopoErrore).richiedi([](const QString &domanda, const ProgressListener::Risposta &risposta) {
+    return m_lavoro.inizia().richiedi([](const QString &domanda, const ProgressListener::Risposta &risposta) {
         PopupSiNo::apriPopupSiNo(domanda, risposta);
     });
-}
-
-void TentataVenditaView::setChiudibile(bool chiudibile)
-{
-    m_isChiudibile = chiudibile;
-    Q_EMIT chiudibileChanged();
 }

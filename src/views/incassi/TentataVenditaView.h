@@ -13,23 +13,21 @@ class TentataVenditaView : public common::CatalogoView
     Q_PROPERTY(Lavoro *lavoro READ getLavoro CONSTANT)
 
 public:
-    void inizializza() override;
+    TentataVenditaView();
 
-    bool isChiudibile() const { return m_isChiudibile; }
+    /// A day is open, and no closing is under way.
+    bool isChiudibile() const;
     Lavoro *getLavoro() { return &m_lavoro; }
 
     Q_INVOKABLE void stampaDocumenti();
     Q_INVOKABLE void stampaIncassi();
-    /// Can be asked for again only after a failure.
     Q_INVOKABLE void chiudi();
 
 Q_SIGNALS:
     void chiudibileChanged();
 
 private:
-    ProgressListenerPtr ascolta(const std::function<void()> &dopoErrore = {});
-    void setChiudibile(bool chiudibile);
+    ProgressListenerPtr ascolta();
 
     Lavoro m_lavoro;
-    bool m_isChiudibile = false;
 };

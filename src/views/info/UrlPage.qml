@@ -11,7 +11,11 @@ Schermata {
         anchors.fill: parent
         active: pagina.vista.isAperta
         source: "PannelloWeb.qml"
-        onLoaded: item.url = pagina.vista.indirizzo
+        onLoaded: {
+            if (pagina.vista.isDaRipulire)
+                item.deleteAllCookies()
+            item.url = pagina.vista.indirizzo
+        }
         onStatusChanged: if (status === Loader.Error) pagina.vista.errore("WebView")
     }
     Connections {

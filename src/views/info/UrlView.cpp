@@ -1,5 +1,6 @@
 #include "views/info/UrlView.h"
 
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Installazione.h"
 #include "geo/VistaWeb.h"
 #include "views/Schermate.h"
@@ -10,6 +11,8 @@
 using namespace Qt::StringLiterals;
 
 namespace {
+DellAccount<std::optional<bool>> s_isBrowserDellAccount;
+
 bool isAmmesso(const QUrl &indirizzo)
 {
     return indirizzo.scheme() == "https"_L1 || indirizzo.scheme() == "http"_L1 || indirizzo.isLocalFile();
@@ -33,6 +36,7 @@ void UrlView::transizioneCompletata()
         errore(u"root"_s);
         return;
     }
+    m_isDaRipulire = !s_isBrowserDellAccount.value_or(false);
     m_isAperta = true;
     Q_EMIT cambiata();
 }
@@ -47,6 +51,7 @@ void UrlView::goBack()
 
 void UrlView::completato()
 {
+    s_isBrowserDellAccount = true;
     m_isCaricata = true;
     Q_EMIT cambiata();
 }

@@ -13,6 +13,8 @@ class UrlView : public common::CatalogoView
     QML_ELEMENT
     QML_UNCREATABLE("made by the navigator")
     Q_PROPERTY(QUrl indirizzo MEMBER m_indirizzo CONSTANT)
+    /// The browser may still be logged in as another account, and forgets its cookies first.
+    Q_PROPERTY(bool isDaRipulire MEMBER m_isDaRipulire NOTIFY cambiata)
     Q_PROPERTY(bool isAperta MEMBER m_isAperta NOTIFY cambiata) ///< the browser is there
     Q_PROPERTY(bool isCaricata MEMBER m_isCaricata NOTIFY cambiata) ///< and shows the page
 
@@ -32,6 +34,7 @@ Q_SIGNALS:
 
 private:
     QUrl m_indirizzo;
+    bool m_isDaRipulire = false;
     bool m_isAperta = false;
     bool m_isCaricata = false;
 };

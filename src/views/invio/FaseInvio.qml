@@ -6,7 +6,10 @@ FocusScope {
 
     required property bool isMostrata
     property int durata: 500
+    /// What a screen opens with is there at once.
+    property bool isAperta: false
 
+    Component.onCompleted: Qt.callLater(() => isAperta = true)
     anchors.fill: parent
     enabled: isMostrata
     visible: opacity > 0
@@ -19,6 +22,7 @@ FocusScope {
     transitions: [
         Transition {
             to: "mostrata"
+            enabled: fase.isAperta
             SequentialAnimation {
                 PauseAnimation { duration: 200 }
                 NumberAnimation { property: "opacity"; duration: fase.durata }

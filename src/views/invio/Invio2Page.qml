@@ -82,7 +82,7 @@ Schermata {
                 Icona {
                     anchors.horizontalCenter: parent.horizontalCenter
                     nome: "confermagrande.png"
-                    lato: 180
+                    lato: 128
                     colore: ZelvoTheme.successColor
                     scale: completato.opacity < 1 ? 50 / lato : 1
                     Behavior on scale { NumberAnimation { duration: 800; easing.type: Easing.OutElastic } }

@@ -42,6 +42,7 @@ Schermata {
                         width: date.larghezza
                         etichetta: qsTrId("ORDINI_DATA_INIZIO")
                         conScelta: true
+                        conFreccia: true
                         text: pagina.vista.dataInizio
                         campo.attivo: pagina.vista.campoAperto === inizio
                         onTapped: pagina.vista.selezionaData(inizio, false)
@@ -53,6 +54,7 @@ Schermata {
                         width: date.larghezza
                         etichetta: qsTrId("ORDINI_DATA_FINE")
                         conScelta: true
+                        conFreccia: true
                         text: pagina.vista.dataFine
                         campo.attivo: pagina.vista.campoAperto === fine
                         onTapped: pagina.vista.selezionaData(fine, true)

@@ -19,6 +19,7 @@ Schermata {
             required property var modelData
             required property int index
 
+            objectName: "riga" + index
             titolo: modelData.descrizione
             immagine: modelData.logo
             icona: highlighted ? "conferma.png" : "agente.png"

@@ -29,6 +29,7 @@ Schermata {
                 etichetta: qsTrId("MAPPA_DATA_INIZIO")
                 text: pagina.vista.dataInizio
                 conScelta: true
+                conFreccia: true
                 onTapped: pagina.vista.scegliInizio(inizio)
                 onAccepted: pagina.vista.scegliInizio(inizio)
             }
@@ -39,6 +40,7 @@ Schermata {
                 etichetta: qsTrId("MAPPA_DATA_FINE")
                 text: pagina.vista.dataFine
                 conScelta: true
+                conFreccia: true
                 onTapped: pagina.vista.scegliFine(fine)
                 onAccepted: pagina.vista.scegliFine(fine)
             }

@@ -42,6 +42,7 @@ Schermata {
             placeholderText: qsTrId("MAPPA_CLIENTE_NON_SELEZIONATO")
             text: pagina.vista.cliente
             conScelta: true
+            conFreccia: true
             onTapped: pagina.vista.scegliCliente()
             onAccepted: pagina.vista.scegliCliente()
         }

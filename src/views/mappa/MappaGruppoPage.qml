@@ -9,7 +9,7 @@ Schermata {
     titolo: qsTrId("MAPPA_SELEZIONA_GRUPPO")
 
     PaginaElenco {
-        larghezzaMassima: 560
+        larghezzaMassima: 640
         model: pagina.vista.gruppi
         delegate: RigaElenco {
             required property string testo

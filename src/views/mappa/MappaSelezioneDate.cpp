@@ -44,8 +44,8 @@ void MappaSelezioneDate::scegli(QObject *origine, qint64 data, void (MappaSelezi
 
 void MappaSelezioneDate::cerca()
 {
-    const ListaDi<Soggetto> trovati = Geolocalizzazione::getSoggettiAppuntamenti(HelperDate::getDataMinOrario(m_inizio),
-                                                                                 HelperDate::getDataMaxOrario(m_fine));
+    const SoggettiMappa trovati = Geolocalizzazione::getSoggettiAppuntamenti(HelperDate::getDataMinOrario(m_inizio),
+                                                                             HelperDate::getDataMaxOrario(m_fine));
     if (OpzioniRicercaMappa::impostaSeTrovati(OpzioniRicercaMappa::APPUNTAMENTI, trovati))
         dispatchEvent(MappaClientiView::GO_MAPPA);
 }

@@ -17,7 +17,7 @@ std::shared_ptr<Soggetto> OpzioniRicercaMappa::getCentroItalia()
     return italia;
 }
 
-void OpzioniRicercaMappa::imposta(Chiave tipo, const ListaDi<Soggetto> &trovati)
+void OpzioniRicercaMappa::imposta(Chiave tipo, const SoggettiMappa &trovati)
 {
     tipoVisualizzazione = tipo;
     soggetti = trovati;
@@ -26,7 +26,7 @@ void OpzioniRicercaMappa::imposta(Chiave tipo, const ListaDi<Soggetto> &trovati)
     mostraCentro = mostraOverlay = false;
 }
 
-bool OpzioniRicercaMappa::impostaSeTrovati(Chiave tipo, const ListaDi<Soggetto> &trovati)
+bool OpzioniRicercaMappa::impostaSeTrovati(Chiave tipo, const SoggettiMappa &trovati)
 {
     if (!trovati.isEmpty()) {
         imposta(tipo, trovati);

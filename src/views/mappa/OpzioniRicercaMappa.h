@@ -1,9 +1,7 @@
 #pragma once
 
 #include "common/preferenze/DellAccount.h"
-#include "database/DBObject.h"
-
-class Soggetto;
+#include "geo/SoggettoMappa.h"
 
 /// What the last search left for the map.
 class OpzioniRicercaMappa
@@ -16,7 +14,7 @@ public:
     CHIAVE(DISTANZA_CLIENTE);
 
     static inline QString tipoVisualizzazione;
-    static inline DellAccount<ListaDi<Soggetto>> soggetti;
+    static inline DellAccount<SoggettiMappa> soggetti;
     static inline DellAccount<std::shared_ptr<Soggetto>> centro;
     static inline int distanza = 0; ///< kilometres
     static inline double zoom = 0;
@@ -28,9 +26,9 @@ public:
     static double getZoomItalia() { return 5.3; }
 
     /// These customers, wherever they are.
-    static void imposta(Chiave tipo, const ListaDi<Soggetto> &trovati);
+    static void imposta(Chiave tipo, const SoggettiMappa &trovati);
     /// The same unless there are none: then the user reads why, and the answer is false.
-    static bool impostaSeTrovati(Chiave tipo, const ListaDi<Soggetto> &trovati);
+    static bool impostaSeTrovati(Chiave tipo, const SoggettiMappa &trovati);
     /// The customers near a centre.
     static void cercaAttorno(Chiave tipo, const std::shared_ptr<Soggetto> &attorno, int km);
 };

@@ -134,7 +134,7 @@ QString CampoModulo::getEtichetta() const
 
 QString CampoModulo::getSpiegazione() const
 {
-    return m_spiegazione.isNull() ? M::m(m_voce.spiegazione) : m_spiegazione;
+    return M::m(m_voce.spiegazione);
 }
 
 void CampoModulo::scegli(QObject *origine)

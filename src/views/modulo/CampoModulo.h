@@ -83,7 +83,6 @@ public:
     QString getEtichetta() const;
     void setEtichetta(const QString &testo) { cambia(m_etichetta, testo); } ///< in place of the table's
     QString getSpiegazione() const;
-    void setSpiegazione(const QString &testo) { cambia(m_spiegazione, testo); }
     int getTastiera() const { return m_voce.genere.tastiera; }
     QString getIcona() const { return m_voce.azione.icona; }
 
@@ -124,7 +123,6 @@ private:
     QString m_valoreLetto;
     QString m_testoLetto;
     QString m_etichetta;
-    QString m_spiegazione;
     Scelta m_scelta;
     bool m_isPresente;
     bool m_isAttivo;

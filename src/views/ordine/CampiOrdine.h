@@ -20,12 +20,14 @@ public:
     CHIAVE_COME(SCONTO_PERCENTUALE, "scontoPercentuale");
     CHIAVE_COME(SCONTO_IMPORTO, "scontoImporto");
     CHIAVE_COME(PAGAMENTO, "pagamento");
+    CHIAVE_COME(SPESE_PAGAMENTO, "spesePagamento");
     CHIAVE_COME(ACCONTO, "accontoRicevuto");
     CHIAVE_COME(SOSPESO_ACCONTO, "sospesoAcconto");
     CHIAVE_COME(SCONTO_PREDEFINITO, "scontoPredefinito");
     CHIAVE_COME(SOSTITUISCI_SCONTO, "buttonSostituisciSconto");
     CHIAVE_COME(MARGINE, "margine");
     CHIAVE_COME(DATA_CONSEGNA, "dataConsegna");
+    CHIAVE_COME(LUOGO_CONSEGNA, "luogoConsegna");
     CHIAVE_COME(SPEDIZIONE, "spedizione");
     CHIAVE_COME(SPESE_SPEDIZIONE, "speseSpedizione");
     CHIAVE_COME(CAMPO_, "campo"); ///< and a number from 1 to CAMPI_LIBERI

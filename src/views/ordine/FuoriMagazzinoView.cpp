@@ -1,5 +1,7 @@
 #include "views/ordine/FuoriMagazzinoView.h"
 
+#include "common/HelperNumber.h"
+#include "common/NumeroDigitato.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -66,10 +68,11 @@ std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga() const
 /// A text that is no number must not pass for 0: "1.250,00" would give the goods away.
 double FuoriMagazzinoView::leggiNumero(Chiave nome, Chiave obbligo, Chiave rifiuto) const
 {
-    QString testo = m_modulo.getCampo(nome).getTesto();
+    using P = PreferenzeStaticheCommon;
+    const QString &testo = m_modulo.getCampo(nome).getTesto();
     const double numero = HelperNumber::parse(testo);
-    if (numero == 0
-        && (Preferenze::getPreferenzaBoolean(obbligo) || HelperNumber::parseRigoroso(testo.replace(u',', u'.')) != 0))
+    if (NumeroDigitato::isFrainteso(testo, nome == PREZZO ? P::decimaliIntermedi : P::decimaliQuantita)
+        || (numero == 0 && Preferenze::getPreferenzaBoolean(obbligo)))
         throw EccezioneCampo(M::m(rifiuto), nome);
     return numero;
 }

@@ -74,7 +74,7 @@ void OrdineView::mostrata()
 void OrdineView::transizioneCompletata()
 {
     if (!data().get<bool>(NavigatorData::SELEZIONA_CLIENTE)
-        || !Preferenze::getPreferenzaBoolean(D::ORDINE_APRI_POPUP_CLIENTI, true))
+        || !Preferenze::getPreferenzaBoolean(D::ORDINE_APRI_POPUP_CLIENTI, D::ORDINE_APRI_POPUP_CLIENTI_DEFAULT))
         return;
     data().set(NavigatorData::SELEZIONA_CLIENTE, false);
     m_scheda.getCampo(C::CLIENTE).scegli(nullptr);
@@ -148,6 +148,8 @@ void OrdineView::pushNuovoClienteView()
 
 void OrdineView::scegliSede()
 {
+    if (isOccupata())
+        return;
     const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
     if (!cliente)
         return PopupOk::apriPopupOk(M::m(T::ORDINE_CLIENTE_MANCANTE));
@@ -155,9 +157,38 @@ void OrdineView::scegliSede()
     vai(GO_SEDI);
 }
 
+QStringList OrdineView::getObblighiImpossibili() const
+{
+    const auto conCampo = [this](QStringView nome) { return m_scheda.getCampo(nome).isPresente(); };
+    const std::pair<Chiave, bool> obblighi[] = {
+        {D::DATACONSEGNAOBBLIGATA, conCampo(C::DATA_CONSEGNA)},
+        {D::ORDINE_PAGAMENTO_OBBLIGATORIO, conCampo(C::PAGAMENTO)},
+        {D::ORDINE_SPEDIZIONE_OBBLIGATORIA, conCampo(C::SPEDIZIONE)},
+        {D::SEDE_OBBLIGATORIA, conCampo(C::SEDE)},
+        {D::ORDINE_LUOGO_OBBLIGATORIO, conCampo(C::LUOGO_CONSEGNA)},
+        {D::FIRMA_OBBLIGATORIA, isOfferto(u"btnFirma")},
+        {D::FIRMA2_OBBLIGATORIA, isOfferto(u"btnFirma") && Preferenze::getPreferenzaBoolean(D::ORDINE_SECONDA_FIRMA)},
+        {D::ORDINE_FOTO_OBBLIGATORIA, isOfferto(u"btnFoto")},
+        {D::ORDINE_ALLEGATO_OBBLIGATORIO, isOfferto(u"btnFoto")},
+    };
+    QStringList impossibili;
+    for (const auto &[obbligo, isPossibile] : obblighi) {
+        if (!isPossibile)
+            impossibili += obbligo.toString();
+    }
+    for (int numero = 1; numero <= C::CAMPI_LIBERI; ++numero) {
+        if (!conCampo(C::CAMPO_ + numero))
+            impossibili += D::ORDINE_CAMPO_LIBERO_OBBLIGATORIO_ + numero;
+    }
+    return impossibili;
+}
+
 OrdineView::Rifiuto OrdineView::controlla(Controllo controllo)
 {
+    if (controllo == Controllo::Nessuno)
+        return {};
     ControlliOrdine controlli(*m_ordine, controllo == Controllo::Anteprima);
+    controlli.setObblighiSospesi(getObblighiImpossibili());
     const QString testo =
         controllo == Controllo::SoloNumero ? controlli.controllaNumeroLibero() : controlli.getRifiuto();
     if (controlli.isNumeroOccupato())
@@ -165,12 +196,26 @@ OrdineView::Rifiuto OrdineView::controlla(Controllo controllo)
     return {testo, controlli.isNumeroOccupato()};
 }
 
-bool OrdineView::isAmmesso(Controllo controllo)
+bool OrdineView::scriviScheda()
 {
     m_scheda.salvaCampi();
+    const QString rifiuto = m_scheda.controllaImporti();
+    mostraAvviso(rifiuto);
+    return rifiuto.isEmpty();
+}
+
+bool OrdineView::isAmmesso(Controllo controllo)
+{
+    if (!scriviScheda())
+        return false;
     const QString rifiuto = controlla(controllo).testo;
     mostraAvviso(rifiuto);
     return rifiuto.isEmpty();
+}
+
+bool OrdineView::isConservabile(Controllo altrimenti)
+{
+    return isAmmesso(D::ORDINE_STATO_COMPLETATO == m_scheda.getStato() ? Controllo::Completo : altrimenti);
 }
 
 std::function<void(bool si)> OrdineView::finoAllUscita(const std::function<void(bool si)> &passo)

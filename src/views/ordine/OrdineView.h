@@ -58,15 +58,27 @@ private:
         QString testo;
         bool isNumeroOccupato = false;
     };
-    enum class Controllo { Completo, Anteprima, SoloNumero };
+    enum class Controllo {
+        Completo,
+        Anteprima,
+        SoloNumero,
+        Nessuno,
+    };
 
     void apri();
     void vai(const QString &evento);
     void cercaCliente();
     void scegliSede();
+    /// The settings that would ask for something that this form gives the user no way to enter.
+    QStringList getObblighiImpossibili() const;
     Rifiuto controlla(Controllo controllo);
-    /// Shows what the check has against the order.
+    /// Writes the form into the order. False, after saying so, when an amount can't be read.
+    bool scriviScheda();
+    /// The same, and shows what the check has against the order.
     bool isAmmesso(Controllo controllo);
+    /// For an action that stores the order on its way: stored as completed it goes with the next sending, so then it
+    /// must pass all that a save asks.
+    bool isConservabile(Controllo altrimenti);
     /// A step for the answer of a popup. It is dropped when the form has been left by then.
     std::function<void(bool si)> finoAllUscita(const std::function<void(bool si)> &passo);
     void chiediConferma(const QString &domanda, const std::function<void()> &seSi);
@@ -76,6 +88,7 @@ private:
 
     // The buttons
     static std::span<const Tasto> getTasti();
+    bool isOfferto(QStringView tasto) const;
     void aggiornaAzioni();
     void setInAnteprima(bool inAnteprima);
     void anteprima();
@@ -91,6 +104,9 @@ private:
 
     // Saving
     void continuaSalvaHandler();
+    /// A step for the answer to a question about the order's state. Should the order go out while the question is open,
+    /// the answer is not for it any more, and the save begins again.
+    std::function<void(bool si)> sulloStato(const std::function<void(bool si)> &passo);
     void salvaEChiudi(const QString &stato);
     void popView();
 

@@ -95,6 +95,12 @@ std::span<const OrdineView::Tasto> OrdineView::getTasti()
     return tasti;
 }
 
+bool OrdineView::isOfferto(QStringView tasto) const
+{
+    return std::ranges::any_of(getTasti(),
+                               [&](const Tasto &voce) { return voce.nome == tasto && voce.isPresente(*this); });
+}
+
 void OrdineView::aggiornaAzioni()
 {
     m_azioni.clear();
@@ -180,7 +186,7 @@ void OrdineView::preventivo()
 {
     if (!m_preventivo.expired())
         return Toast::apriToast(M::m(T::INVIO_PREVENTIVO_HTTP));
-    if (!isAmmesso(Controllo::SoloNumero))
+    if (!isConservabile(Controllo::SoloNumero))
         return;
     const std::shared_ptr<Soggetto> cliente = m_ordine->getCliente();
     if ((cliente && !cliente->getEmail().isEmpty())
@@ -232,10 +238,11 @@ void OrdineView::stampa()
 void OrdineView::trasforma()
 {
     chiediConferma(u"Sicuro di trasformare il documento? L'operazione non è reversibile"_s, [this] {
-        m_scheda.salvaCampi();
+        if (!isConservabile(Controllo::Nessuno))
+            return;
         Ordini::trasforma();
         m_isTrasformato = true;
-        m_scheda.riempiCampi();
+        m_scheda.apri(m_ordine); // with the fields of its new type
         PopupOk::apriPopupOk(u"Documento trasformato correttamente"_s);
     });
 }

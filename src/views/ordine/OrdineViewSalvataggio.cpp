@@ -11,42 +11,18 @@
 #include "views/ordine/PopupDatiMancanti.h"
 #include "views/ordine/PopupSalvaOrdine.h"
 #include "views/popups/GestorePopup.h"
+#include "views/popups/PopupBivio.h"
 #include "views/popups/PopupOk.h"
-#include "views/popups/PopupSiNo.h"
 
 #include <QScopeGuard>
 
 using D = Definizioni;
 using T = MCatalogo;
 
-namespace {
-/// "No" throws the order away, so the back key, which has just asked this question, only takes it back.
-class PopupVuoiSalvare : public PopupSiNo
-{
-public:
-    using PopupSiNo::PopupSiNo;
-
-private:
-    void backButton() override
-    {
-        m_isRitirata = true;
-        close();
-    }
-    void closeAnimationComplete() override
-    {
-        if (!m_isRitirata)
-            PopupSiNo::closeAnimationComplete();
-    }
-
-    bool m_isRitirata = false;
-};
-} // namespace
-
 void OrdineView::salvaHandler()
 {
-    if (isOccupata())
+    if (isOccupata() || !scriviScheda())
         return;
-    m_scheda.salvaCampi();
     const QList<DatoMancante> dati =
         Clienti::getDatiMancanti(m_ordine->getCliente().get(), !Ordini::isEmailPresente(m_ordine.get()));
     if (dati.isEmpty())
@@ -74,22 +50,30 @@ void OrdineView::continuaSalvaHandler()
         return salvaEChiudi(m_ordine->getStato());
 
     if (rifiuto.testo.isEmpty()) {
-        PopupSalvaCompletato::apriPopupSalvaOrdine(finoAllUscita([this](bool isCompletato) {
+        PopupSalvaCompletato::apriPopupSalvaOrdine(sulloStato([this](bool isCompletato) {
             salvaEChiudi(isCompletato ? D::ORDINE_STATO_COMPLETATO : D::ORDINE_STATO_BOZZA);
         }));
     } else if (rifiuto.isNumeroOccupato || !m_ordine->isModificabile()) {
         PopupOk::apriPopupOk(rifiuto.testo);
     } else {
-        const auto risposta = [this, stato = m_ordine->getStato()](bool isBozza) {
-            if (isBozza && m_ordine->getStato() != stato) // it has gone out while the question was open
-                salvaHandler();
-            else if (isBozza)
-                salvaEChiudi(D::ORDINE_STATO_BOZZA);
+        const auto risposta = [salva = sulloStato([this](bool) { salvaEChiudi(D::ORDINE_STATO_BOZZA); })](bool si) {
+            if (si)
+                salva(si);
         };
         PopupSalvaBozza::apriPopupSalvaOrdine(rifiuto.testo + u'\n' + M::m(T::ORDINE_SALVO_COME_BOZZA),
                                               finoAllUscita(risposta));
     }
     attendiRisposta();
+}
+
+std::function<void(bool si)> OrdineView::sulloStato(const std::function<void(bool si)> &passo)
+{
+    return finoAllUscita([this, passo, stato = m_ordine->getStato()](bool si) {
+        if (m_ordine->getStato() == stato)
+            passo(si);
+        else
+            salvaHandler();
+    });
 }
 
 void OrdineView::salvaEChiudi(const QString &stato)
@@ -116,7 +100,7 @@ void OrdineView::goBack()
     if (isOccupata())
         return;
     const auto chiedi = [this](const QString &domanda, const PopupSiNo::Callback &risposta) {
-        GestorePopup::getInstance().apri(std::make_unique<PopupVuoiSalvare>(domanda, finoAllUscita(risposta)));
+        PopupBivio::apri(domanda, finoAllUscita(risposta), [] {}); // the back key has just asked this question
         attendiRisposta();
     };
     Ordini::guiIndietro(

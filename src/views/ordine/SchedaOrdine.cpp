@@ -1,5 +1,8 @@
 #include "views/ordine/SchedaOrdine.h"
 
+#include "common/HelperNumber.h"
+#include "common/HelperString.h"
+#include "common/NumeroDigitato.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
@@ -81,6 +84,18 @@ constexpr BloccoCampo BLOCCHI[] = {
 
 /// These stay open in an order that is locked.
 constexpr Chiave SEMPRE_APERTI[] = {C::REINVIA, C::ACCONTO, C::SCONTO_PREDEFINITO, C::STEP_NUMERICO};
+
+constexpr Chiave IMPORTI[] = {C::SCONTO_PERCENTUALE, C::SCONTO_IMPORTO, C::SPESE_PAGAMENTO, C::ACCONTO,
+                              C::SPESE_SPEDIZIONE};
+
+/// It counts as 0 or as 1,50, which is not what its text says: "1.250,00", "50 euro", "1.500".
+bool isIlleggibile(const CampoModulo &importo)
+{
+    if (NumeroDigitato::isMigliaia(importo.getTesto(), PreferenzeStaticheCommon::decimaliIntermedi))
+        return true;
+    const auto isDiUnoZero = [](QChar carattere) { return QStringView(u"0,.+-% ").contains(carattere); };
+    return HelperNumber::parse(importo.getValore()) == 0 && !std::ranges::all_of(importo.getTesto(), isDiUnoZero);
+}
 
 QString getIconaDelloStato(const QString &codice)
 {
@@ -207,6 +222,8 @@ void SchedaOrdine::modificato(CampoModulo *campo)
     }
     seguiStato();
     scriviCampi();
+    if (nome == C::TIPO_DOCUMENTO)
+        creaModulo(); // the save may ask for a field that only this type has
     if (nome == C::AZIENDA || nome == C::TIPO_DOCUMENTO || nome == C::LISTINO)
         return riempiCampi(); // they bring a number, a payment, discounts or shipping methods along
     if (nome == C::SCONTO_PREDEFINITO)
@@ -254,7 +271,8 @@ void SchedaOrdine::salvaCampi()
 void SchedaOrdine::mostraTotali()
 {
     m_ordine->ricalcola(!m_ordine->isModificabile(), false);
-    rileggi(C::SPESE_SPEDIZIONE);
+    if (!isIlleggibile(getCampo(C::SPESE_SPEDIZIONE)))
+        rileggi(C::SPESE_SPEDIZIONE);
     m_totListino = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleListino());
     m_totScontato = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleScontato());
     m_totIvato = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleIvato());
@@ -267,6 +285,17 @@ void SchedaOrdine::mostraTotali()
     mostra(C::MARGINE, [this] { return getMargine(); });
     mostra(C::SOSPESO_ACCONTO, [this] { return getSospesoAcconto(); });
     Q_EMIT totaliChanged();
+}
+
+QString SchedaOrdine::controllaImporti()
+{
+    for (const Chiave nome : IMPORTI) {
+        if (CampoModulo &campo = getCampo(nome); campo.isPresente() && campo.isModificabile() && isIlleggibile(campo)) {
+            campo.segnala();
+            return HelperString::rimpiazzaPrimo(M::m(T::CLIENTE_DATI_ERRATI), "[campo]"_L1, campo.getEtichetta());
+        }
+    }
+    return {};
 }
 
 void SchedaOrdine::rileggi(QStringView nome)

@@ -39,7 +39,10 @@ public:
     /// Writes the form into the order, also what is still being typed, and prices the order in full.
     void salvaCampi();
     void mostraTotali();
+    /// Marks an amount whose text is no number and says so; "" when there is none.
+    QString controllaImporti();
 
+    QString getStato() const; ///< the one chosen, else the order's
     QString getTestoStato() const;
     QString getIconaStato() const;
     QVariantList getStati() const;
@@ -65,7 +68,6 @@ private:
     void mostra(QStringView nome, const std::function<QString()> &testo);
     QString getMargine() const;
     QString getSospesoAcconto() const;
-    QString getStato() const;
 
     std::shared_ptr<Ordine> m_ordine;
     Modulo *m_modulo = nullptr;

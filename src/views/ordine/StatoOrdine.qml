@@ -19,7 +19,6 @@ Carta {
 
         width: parent.width
         leftPadding: 48
-        stile: ZelvoTheme.BLANK_ITEM_RENDERER
         contentItem: Etichetta {
             stile: ZelvoTheme.TESTO_FORTE
             text: voce.text

@@ -8,6 +8,7 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ordini/GestoreTracking.h"
+#include "control/ordini/OrdineInInvio.h"
 #include "control/ordini/Ordini.h"
 #include "objects/ordini/Ordine.h"
 #include "themes/AppAssets.h"
@@ -23,7 +24,9 @@ using T = MCatalogo;
 namespace {
 void controllaEliminabile(const Ordine &ordine)
 {
-    if (!Ordini::isEliminabile(&ordine))
+    // One that is on its way reaches the company all the same, and its number would be given again.
+    const bool isInViaggio = OrdineInInvio::getPartenza(ordine.getId()).has_value();
+    if (isInViaggio || !Ordini::isEliminabile(&ordine))
         throw EccezioneUtente(M::m(T::ORDINE_NON_ELIMINABILE));
 }
 } // namespace
@@ -40,7 +43,7 @@ OrdineItemRenderer::OrdineItemRenderer()
 
 QString OrdineItemRenderer::getIconaStato(const Ordine &ordine)
 {
-    const QString remoto = ordine.getStato3(Ordine::STATO3_STATO);
+    const QString remoto = ordine.getStato3(Definizioni::ORDINE_STATO3_STATO);
     if (remoto == D::ORDINE_STATO_TOTALMENTE_EVASO || remoto == D::ORDINE_STATO_PARZIALMENTE_EVASO
         || remoto == D::ORDINE_STATO_ELIMINATO)
         return StatoItemRenderer2::getTexture(remoto);
@@ -70,7 +73,8 @@ void OrdineItemRenderer::apriMenu(const Ordine &ordine, QObject *origine)
     };
     offri(PreferenzeStatiche::isDuplicaOrdini, T::ORDINI_COPIA_ORDINE, &OrdineItemRenderer::chiediCopia);
     offri(PreferenzeStatiche::isEliminaOrdini, T::ORDINI_ELIMINA_ORDINE, &OrdineItemRenderer::chiediEliminazione);
-    offri(!ordine.getStato3(Ordine::STATO3_TRACKING).isEmpty(), T::ORDINE_TRACKING, &OrdineItemRenderer::segui);
+    offri(!ordine.getStato3(Definizioni::ORDINE_STATO3_TRACKING).isEmpty(), T::ORDINE_TRACKING,
+          &OrdineItemRenderer::segui);
     m_idDelMenu = ordine.getId();
     m_menu.setLista(testi);
     m_menu.open(origine, true);
@@ -119,7 +123,7 @@ void OrdineItemRenderer::elimina(Ordine &ordine)
 
 void OrdineItemRenderer::segui(Ordine &ordine)
 {
-    const QString codice = ordine.getStato3(Ordine::STATO3_TRACKING);
+    const QString codice = ordine.getStato3(Definizioni::ORDINE_STATO3_TRACKING);
     if (codice.isEmpty())
         throw EccezioneUtente(M::m(T::ORDINE_TRACKING_INVALIDO));
     const QString indirizzo = GestoreTracking::getUrl(codice);

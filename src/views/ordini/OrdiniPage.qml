@@ -124,6 +124,7 @@ Schermata {
             titolo: testo
             righeTitolo: dettaglio ? 2 : 3
             sottotitolo: dettaglio
+            righeSottotitolo: 4 // on a phone the first one wraps, and the total comes last
             icona: figura
             coloreSegno: ZelvoTheme.faintColor
             onClicked: pagina.vista.apri(index, elenco.lista.getPosizione())

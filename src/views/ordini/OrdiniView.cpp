@@ -16,6 +16,7 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/info/UrlView.h"
 #include "views/ordini/StatoItemRenderer2.h"
+#include "views/popups/GestorePopup.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupOk.h"
@@ -49,6 +50,8 @@ void OrdiniView::pushViewOrdine()
 
 OrdiniView::OrdiniView()
 {
+    // A sending in the background marks the listed orders and ends with a message: the row under it must agree.
+    connect(&GestorePopup::getInstance(), &GestorePopup::aperto, &m_ordini, &RigheOrdini::rinfresca);
     connect(&m_riga, &OrdineItemRenderer::eliminaOrdine, this, &OrdiniView::rimuovi);
     connect(&m_riga, &OrdineItemRenderer::condivisioneChanged, this, &OrdiniView::cambiata);
     connect(&m_riga, &OrdineItemRenderer::tracking, this, [this](const QString &indirizzo) {

@@ -6,7 +6,7 @@ PaginaColonna {
 
     required property PopupCondizioniVendita popup
 
-    width: Math.floor(schermo.width * 0.9)
+    width: Math.min(Math.floor(schermo.width * 0.9), 760)
     height: Math.floor(schermo.height * 0.8)
     titolo: qsTrId("ORDINE_CONDIZIONI_VENDITA")
     pulsanti: Bottone {

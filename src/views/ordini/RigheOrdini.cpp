@@ -23,6 +23,13 @@ void RigheOrdini::rimuovi(const QString &id)
     }
 }
 
+void RigheOrdini::rinfresca()
+{
+    m_testi.clear();
+    if (!m_ordini.isEmpty())
+        Q_EMIT dataChanged(index(0), index(rowCount() - 1));
+}
+
 QHash<int, QByteArray> RigheOrdini::roleNames() const
 {
     return {{ID, "idOrdine"}, {TITOLO, "testo"}, {DETTAGLIO, "dettaglio"}, {ICONA, "figura"}};

@@ -17,6 +17,8 @@ public:
     void setOrdini(const ListaDi<Ordine> &ordini);
     const ListaDi<Ordine> &getOrdini() const { return m_ordini; }
     void rimuovi(const QString &id);
+    /// Shows the same orders as they are now.
+    void rinfresca();
 
     QHash<int, QByteArray> roleNames() const override;
 

@@ -19,6 +19,7 @@ Fumetto {
         Lista {
             id: lista
             anchors.fill: parent
+            conBarraFissa: true
             model: fumetto.vista.stati
             delegate: RigaLista {
                 id: riga
@@ -29,7 +30,6 @@ Fumetto {
                 objectName: "stato" + index
                 implicitHeight: 52
                 leftPadding: 48
-                stile: ZelvoTheme.BLANK_ITEM_RENDERER
                 text: modelData.testo
                 onClicked: {
                     fumetto.close()

@@ -3,6 +3,7 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/Toast.h"
 #include "views/ponte/Rotazione.h"
+#include "views/popups/PopupBivio.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
@@ -10,6 +11,11 @@
 
 #include <QQuickItem>
 #include <QQuickWindow>
+
+PonteGUISchermi *PonteGUISchermi::getInstallato()
+{
+    return isInstallato() ? dynamic_cast<PonteGUISchermi *>(&getInstance()) : nullptr;
+}
 
 void PonteGUISchermi::popupOk(QObject *, const QString &testo, int secondi, const Seguito &seguito)
 {
@@ -21,6 +27,11 @@ void PonteGUISchermi::popupOk(QObject *, const QString &testo, int secondi, cons
 void PonteGUISchermi::popupSiNo(QObject *, const QString &testo, const RispostaSiNo &risposta)
 {
     PopupSiNo::apriPopupSiNo(testo, risposta);
+}
+
+void PonteGUISchermi::popupBivio(QObject *, const QString &testo, const RispostaSiNo &risposta)
+{
+    PopupBivio::apri(testo, risposta);
 }
 
 void PonteGUISchermi::popUpInput(QObject *, const QString &domanda, const ProgressListenerPtr &listener)

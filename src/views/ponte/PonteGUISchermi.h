@@ -17,8 +17,12 @@ public:
         virtual void apriOrdine() = 0;
     };
 
+    /// None where no bridge, or another one, is installed.
+    static PonteGUISchermi *getInstallato();
+
     void popupOk(QObject *vista, const QString &testo, int secondi = 0, const Seguito &seguito = {}) override;
     void popupSiNo(QObject *vista, const QString &testo, const RispostaSiNo &risposta) override;
+    void popupBivio(QObject *vista, const QString &testo, const RispostaSiNo &risposta) override;
     void popUpInput(QObject *vista, const QString &domanda, const ProgressListenerPtr &listener) override;
     void mostraPopupSync(QObject *vista, const QString &testo) override;
     void toast(const QString &testo, int secondi = 0, QObject *vista = nullptr) override;

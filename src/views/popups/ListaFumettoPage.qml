@@ -19,6 +19,7 @@ PaginaFumetto {
         Lista {
             id: lista
             anchors.fill: parent
+            conBarraFissa: true
             model: pagina.popup.righe
             delegate: RigaLista {
                 required property string testo
@@ -26,7 +27,6 @@ PaginaFumetto {
 
                 objectName: "riga" + index
                 implicitHeight: 55
-                stile: ZelvoTheme.BLANK_ITEM_RENDERER
                 text: testo
                 onClicked: pagina.popup.scelta(index)
             }

@@ -19,7 +19,7 @@ PaginaPopup {
 
     signal cerca(testo: string)
 
-    width: Math.floor(schermo.width * 0.9)
+    width: Math.min(Math.floor(schermo.width * 0.9), 640)
     height: Math.floor(Math.max(schermo.height * 0.7, Math.min(420, schermo.height - 16)))
     velo: ZelvoTheme.VELO_FITTO
     closePolicy: opened ? T.Popup.CloseOnPressOutside : T.Popup.NoAutoClose // not by the second touch of a double tap
@@ -65,6 +65,7 @@ PaginaPopup {
         Lista {
             id: lista
             anchors { top: testata.bottom; topMargin: 8; bottom: linea.top; left: parent.left; right: parent.right }
+            conBarraFissa: true
         }
         Loader {
             anchors.fill: lista

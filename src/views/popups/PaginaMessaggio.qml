@@ -9,6 +9,7 @@ PaginaPopup {
     property alias testo: messaggio.text
 
     altezzaContenuto: messaggio.implicitHeight + colonna.height + 2 * margine
+    padding: 20
 
     contentData: [
         TestoScorrevole {

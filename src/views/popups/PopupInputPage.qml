@@ -11,26 +11,22 @@ PaginaMessaggio {
     CampoTesto {
         id: campo
         width: parent.width
-        stile: ZelvoTheme.TEXT_INPUT_ROUND
+        stile: ZelvoTheme.CAMPO_MODULO
         text: pagina.popup.defaultText
         focus: true
         Accessible.name: pagina.testo
         onAccepted: pagina.popup.ok(text)
     }
     RigaPulsanti {
-        spacing: 10
-
         Bottone {
             objectName: "annulla"
-            height: 55
-            stile: ZelvoTheme.LONG_ROUND_BUTTON_SECONDARY
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
             text: qsTrId("ANNULLA")
             onClicked: pagina.popup.close()
         }
         Bottone {
             objectName: "ok"
-            height: 55
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("OK")
             onClicked: pagina.popup.ok(campo.text)
         }

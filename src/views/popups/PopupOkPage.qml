@@ -10,11 +10,9 @@ PaginaMessaggio {
 
     Bottone {
         objectName: "ok"
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.floor(pagina.width / 2)
-        height: 55
+        width: parent.width
         focus: true
-        stile: ZelvoTheme.LONG_ROUND_BUTTON
+        stile: ZelvoTheme.BOTTONE_PRIMARIO
         text: qsTrId("OK")
         enabled: pagina.popup.isOkAttivo
         onClicked: pagina.popup.ok()

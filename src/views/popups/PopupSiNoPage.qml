@@ -9,19 +9,15 @@ PaginaMessaggio {
     testo: popup.text
 
     RigaPulsanti {
-        spacing: 10
-
         Bottone {
             objectName: "si"
-            height: 55
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("SI")
             onClicked: pagina.popup.triggered(true)
         }
         Bottone {
             objectName: "no"
-            height: 55
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
             text: qsTrId("NO")
             onClicked: pagina.popup.triggered(false)
         }

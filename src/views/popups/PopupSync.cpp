@@ -29,6 +29,7 @@ void PopupSync::onTriggered(bool si)
         close();
         return;
     }
+    HelperSync::inizializza(nuovoListener()); // again: a login over the question may have led to another account
     m_isAvviato = true;
     m_secondaPressione.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
     setText(M::m(T::SYNC_AGGIORNAMENTO_IN_CORSO));

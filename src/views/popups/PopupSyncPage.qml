@@ -14,22 +14,16 @@ PaginaMessaggio {
         value: pagina.popup.percentuale
     }
     RigaPulsanti {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: pagina.popup.isAvviato ? Math.floor(pagina.width / 2) : parent.width
-        spacing: 10
-
         Bottone {
             objectName: "si"
-            height: 55
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId(!pagina.popup.isAvviato ? "SI" : pagina.popup.isCompletato ? "SYNC_OK" : "SYNC_ANNULLA")
             onClicked: pagina.popup.triggered(true)
         }
         Bottone {
             objectName: "no"
-            height: 55
             visible: !pagina.popup.isAvviato
-            stile: ZelvoTheme.LONG_ROUND_BUTTON
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
             text: qsTrId("NO")
             onClicked: pagina.popup.triggered(false)
         }

@@ -21,7 +21,7 @@ class SearchInput : public QObject
 public:
     static constexpr int PAUSA = 200; ///< milliseconds
 
-    /// What a screen gives its search; the settings may still take the QR button away.
+    /// What a screen gives its search; the QR button needs its handler and the setting.
     struct Opzioni
     {
         std::function<void()> cercaHandler;

@@ -30,6 +30,15 @@ Item {
     }
     Bottone {
         id: piu
+
+        // Shift with Enter stands for a long press.
+        function premi(evento) {
+            if (evento.modifiers & Qt.ShiftModifier)
+                pressAndHold()
+            else if (!evento.isAutoRepeat)
+                clicked()
+        }
+
         objectName: "piu"
         anchors.right: parent.right
         width: Math.min(176, Math.floor(comandi.width * 0.48))

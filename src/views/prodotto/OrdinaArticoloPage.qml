@@ -80,10 +80,17 @@ Schermata {
         model: pagina.vista.righe
         spacing: 8
         clip: true
+        // The rows that Tab leads to next are there at once.
+        displayMarginBeginning: 120
+        displayMarginEnd: 120
         currentIndex: -1
         keyNavigationEnabled: false
         boundsBehavior: Flickable.StopAtBounds
-        onFuocoChanged: portaFuoco()
+        onFuocoChanged: {
+            portaFuoco()
+            forceLayout()
+            GiroTab.ordina(contentItem)
+        }
         onHeightChanged: portaFuoco()
         // The list would keep its first row in place, and lose the top of a header that is still growing.
         onOriginYChanged: if (isInCima) contentY = originY

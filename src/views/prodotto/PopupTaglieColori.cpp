@@ -13,6 +13,7 @@
 #include "objects/articoli/ImageDescriptor.h"
 #include "views/Toast.h"
 #include "views/popups/GestorePopup.h"
+#include "views/prodotto/Digitazione.h"
 
 #include <cmath>
 
@@ -162,6 +163,8 @@ void PopupTaglieColori::applicaDigitato()
         return;
     bool isBastata = true;
     if (*testo != getQuantita() && !testo->contains(u'-')) {
+        aggiorna(); // a text that is refused leaves the field
+        Digitazione::controllaQuantita(*testo);
         const double quantita = HelperString::getQuantitaValidaSommataNaN(*testo);
         for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione())
             isBastata &= setQuantita(cella, std::isfinite(quantita) ? quantita : 0);

@@ -4,14 +4,18 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/articoli/Articoli.h"
+#include "control/articoli/GestoreCategorie.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
 #include "control/ordini/Ordini.h"
+#include "database/ResolverGenerico.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/articoli/FigureArticoli.h"
 #include "views/articoli/OrdineRapido.h"
 #include "views/articoli/renderers/MisureTessera.h"
+#include "views/common/TentaGui.h"
+#include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/GestorePopup.h"
 #include "views/prodotto/PopupTaglieColori.h"
 #include "views/prodotto/PopupZoom.h"
@@ -38,31 +42,65 @@ ProductView::ProductView()
             m_correlati.ridisegna();
         });
     });
+    const auto suAltraLista = [this] {
+        if (Articoli::isListaSvuotata() && StackScreenNavigatorCatalogo::getInstance().getActiveView() == this)
+            tentaGui(this, [this] { aggiornaLabels(); });
+    };
+    if (const PonteGUISchermi *ponte = PonteGUISchermi::getInstallato())
+        connect(ponte, &PonteGUISchermi::articoliChanged, this, suAltraLista, Qt::QueuedConnection);
 }
 
 void ProductView::inizializza()
 {
-    mostra(data().get<std::shared_ptr<ImageDescriptor>>(NavigatorData::IMAGE_DESCRIPTOR));
+    if (const auto articolo = data().get<std::shared_ptr<ImageDescriptor>>(NavigatorData::IMAGE_DESCRIPTOR)) {
+        m_idInElenco = articolo->getIdArticolo();
+        mostra(articolo);
+    }
 }
 
 void ProductView::mostra(const std::shared_ptr<ImageDescriptor> &articolo)
 {
-    if (!articolo)
-        return;
     m_articolo = articolo;
     m_indiceImmagine.reset();
     leggiImmagini();
-    m_correlati.setElenco(PreferenzeStatiche::isCorrelatiAbilitati ? articolo->getCorrelati()
-                                                                   : ElencoArticoli::getVuoto(),
-                          articolo->getIdArticolo());
+    leggiCorrelati();
     aggiornaLabels();
     Q_EMIT articoloChanged();
+}
+
+void ProductView::rileggi()
+{
+    Articoli::caricaArticoli();
+    const ElencoArticoliPtr elenco = Articoli::getArticoli();
+    const int indice = elenco->indexOf(m_idInElenco);
+    // From one that has left the list, the next step leads to the one in its place.
+    Articoli::setIndice(indice >= 0 ? indice : std::min(Articoli::getIndice(), elenco->size()) - 1);
+    if (const std::shared_ptr<ImageDescriptor> prima = indice < 0 ? elenco->at(Articoli::getIndice()) : nullptr)
+        m_idInElenco = prima->getIdArticolo();
+    const std::shared_ptr<ImageDescriptor> attuale =
+        indice >= 0 && !isCorrelato()
+            ? elenco->at(indice)
+            : GestoreCategorie::getTessere(QStringLiteral("articoli.id = ?"), {m_articolo->getIdArticolo()}).value(0);
+    // One that is gone stays in sight, and can't be ordered: another must not slip under the finger.
+    if (attuale && !attuale->isSeparatore())
+        m_articolo = attuale;
+    leggiImmagini();
+    leggiCorrelati();
+}
+
+void ProductView::leggiCorrelati()
+{
+    m_correlati.setElenco(PreferenzeStatiche::isCorrelatiAbilitati ? m_articolo->getCorrelati()
+                                                                   : ElencoArticoli::getVuoto(),
+                          m_articolo->getIdArticolo());
 }
 
 void ProductView::aggiornaLabels()
 {
     if (!m_articolo)
         return;
+    if (Articoli::isListaSvuotata() && ResolverGenerico::getInstance().isInizializzato())
+        rileggi();
     m_isOrdine = Ordini::getOrdine() != nullptr;
     m_descrizione = GestoreDescrizioni::interpretaProduct1(*m_articolo).trimmed();
     m_dettagli = GestoreDescrizioni::interpretaProduct2(*m_articolo).trimmed();
@@ -104,14 +142,19 @@ void ProductView::zoom(const QRectF &posto)
         GestorePopup::getInstance().apri(std::make_unique<PopupZoom>(getImmagine(), posto));
 }
 
+bool ProductView::isCorrelato() const
+{
+    return m_articolo && m_articolo->getIdArticolo() != m_idInElenco;
+}
+
 bool ProductView::hasPrevious() const
 {
-    return m_isCorrelato || Articoli::hasPrevious();
+    return isCorrelato() || Articoli::hasPrevious();
 }
 
 bool ProductView::hasNext() const
 {
-    return m_isCorrelato || Articoli::hasNext();
+    return isCorrelato() || Articoli::hasNext();
 }
 
 void ProductView::sfoglia(int verso)
@@ -124,9 +167,9 @@ void ProductView::sfoglia(int verso)
         articolo = passo();
     if (!articolo || articolo->isSeparatore())
         return Articoli::setIndice(partenza);
-    m_isCorrelato = false;
+    m_idInElenco = articolo->getIdArticolo();
     if (m_articolo && articolo->getIdArticolo() == m_articolo->getIdArticolo())
-        Q_EMIT articoloChanged();
+        Q_EMIT testiChanged();
     else
         mostra(articolo);
 }
@@ -134,10 +177,8 @@ void ProductView::sfoglia(int verso)
 void ProductView::apriCorrelato(int riga)
 {
     const std::shared_ptr<ImageDescriptor> articolo = m_correlati.getArticolo(riga);
-    if (!articolo || articolo->isSeparatore())
-        return;
-    m_isCorrelato = true;
-    mostra(articolo);
+    if (articolo && !articolo->isSeparatore())
+        mostra(articolo);
 }
 
 void ProductView::plus()

@@ -22,10 +22,10 @@ class ProductView : public common::CatalogoView, public ITaglieColoriCaller
     Q_PROPERTY(QString immagine READ getImmagine NOTIFY immagineChanged) ///< the one that is chosen, "" for none
     Q_PROPERTY(int indiceImmagine READ getIndiceImmagine NOTIFY immagineChanged)
     Q_PROPERTY(QStringList immagini MEMBER m_immagini NOTIFY immaginiChanged) ///< to choose from: none, or several
-    Q_PROPERTY(bool hasPrevious READ hasPrevious NOTIFY articoloChanged)
-    Q_PROPERTY(bool hasNext READ hasNext NOTIFY articoloChanged)
+    Q_PROPERTY(bool hasPrevious READ hasPrevious NOTIFY testiChanged)
+    Q_PROPERTY(bool hasNext READ hasNext NOTIFY testiChanged)
     Q_PROPERTY(QAbstractItemModel *correlati READ getCorrelati CONSTANT)
-    Q_PROPERTY(bool conCorrelati READ conCorrelati NOTIFY articoloChanged)
+    Q_PROPERTY(bool conCorrelati READ conCorrelati NOTIFY testiChanged)
     // What the settings say of the pictures
     Q_PROPERTY(bool isAnteprime MEMBER m_isAnteprime CONSTANT) ///< thumbnails in place of dots
     Q_PROPERTY(bool isRitagliata MEMBER m_isRitagliata CONSTANT) ///< it fills its square
@@ -68,11 +68,16 @@ Q_SIGNALS:
 
 private:
     void mostra(const std::shared_ptr<ImageDescriptor> &articolo);
+    /// Reads the catalogue's list and the article again: prices may be others, and articles gone.
+    void rileggi();
     void leggiImmagini();
+    void leggiCorrelati();
+    bool isCorrelato() const;
     /// At once where the article needs no choice, else on the screen that orders it.
     void aggiungi(int variazione);
 
     std::shared_ptr<ImageDescriptor> m_articolo;
+    QString m_idInElenco; ///< of the article at which the catalogue's list stands; a related one may be shown
     RigheCorrelati m_correlati;
     QString m_descrizione;
     QString m_dettagli;
@@ -82,7 +87,6 @@ private:
     QStringList m_immagini;
     std::optional<int> m_indiceImmagine; ///< none: the main picture, which the list may lack
     bool m_isOrdine = false;
-    bool m_isCorrelato = false; ///< the article is not the one at which the catalogue's list stands
     bool m_isAnteprime;
     bool m_isRitagliata;
     double m_scalaImmagine;

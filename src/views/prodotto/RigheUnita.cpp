@@ -3,6 +3,8 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/HelperDisponibilita.h"
@@ -23,7 +25,7 @@ QString senzaZero(const QString &quantita)
 RigheUnita::RigheUnita(Digitazione &digitazione)
     : m_digitazione(digitazione), m_isVerticale(PreferenzeStatiche::isArticoloOrdinabileRendererVerticale),
       m_conImmagini(Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_VIEW_IMMAGINE)),
-      m_isBloccatoVisibile(Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLO_ORDINABILE_BLOCCATO_VISIBILE)),
+      m_isBloccatoVisibile(PreferenzeStatiche::isArticoloOrdinabileBloccatoVisibile),
       m_altezza(PreferenzeStatiche::altezzaVarianti > 0 ? int(std::min(PreferenzeStatiche::altezzaVarianti, 1e3)) : 0),
       m_larghezzaQuantita(PreferenzeStatiche::larghezzaQuantitaAO)
 { }
@@ -66,11 +68,14 @@ void RigheUnita::digita(int riga, const QString &testo, bool isOmaggio)
         // A field may show less than its quantity, or a pack's part of it: read back, it would change it.
         if (testo == data(index(riga), ruolo).toString())
             return;
+        Digitazione::controllaQuantita(testo);
         const std::optional<QString> digitato = testo.isEmpty() ? u"0"_s : testo;
-        AggiuntaOrdine::modificataQuantita(riga, isOmaggio ? std::nullopt : digitato,
-                                           isOmaggio ? digitato : std::nullopt);
+        const bool isBastata = AggiuntaOrdine::modificataQuantita(riga, isOmaggio ? std::nullopt : digitato,
+                                                                  isOmaggio ? digitato : std::nullopt);
         aggiorna();
         Q_EMIT modificate();
+        if (!isBastata) // and nobody leaves with a quantity that he has not seen
+            throw EccezioneUtente(M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE));
     });
 }
 

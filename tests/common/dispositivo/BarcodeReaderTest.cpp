@@ -109,7 +109,7 @@ private Q_SLOTS:
     void readsNothingWithoutAScanner()
     {
         std::make_shared<ReaderNativo>()->start();
-        QVERIFY_EXCEPTION_THROWN(Reader().start(), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, Reader().start());
     }
 };
 

@@ -97,8 +97,8 @@ private Q_SLOTS:
     void theBaseLacksTheStage()
     {
         Properties dispositivo;
-        QVERIFY_EXCEPTION_THROWN(dispositivo.getScaleFactor(), Errore);
-        QVERIFY_EXCEPTION_THROWN(dispositivo.getStageWidth(), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, dispositivo.getScaleFactor());
+        QVERIFY_THROWS_EXCEPTION(Errore, dispositivo.getStageWidth());
         dispositivo.isTablet(); // the test's own screen answers, whatever it is
         QVERIFY(!std::isnan(dispositivo.getInches()));
     }

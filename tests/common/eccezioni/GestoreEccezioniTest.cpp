@@ -1,5 +1,6 @@
 #include "common/eccezioni/GestoreEccezioni.h"
 
+#include "CicloTerra.h"
 #include "Prova.h"
 #include "ServerProva.h"
 #include "common/Ganci.h"
@@ -19,7 +20,7 @@ private:
 
     QString testo(const char *elemento) const
     {
-        const DocumentoXML documento = HelperXML::getXMLdaByteSincrono(m_server->richieste.last().corpo);
+        const DocumentoXML documento = HelperXML::analizza(m_server->richieste.last().corpo);
         return QString::fromUtf8(documento->document_element().child_value(elemento));
     }
 
@@ -29,14 +30,14 @@ private Q_SLOTS:
     void init()
     {
         m_server = std::make_unique<ServerProva>();
-        Ganci::get() = Ganci();
+        CicloTerra::get() = {};
         Ganci::get().urlEccezioni = [this](bool) { return m_server->url(u"/trace/"_s); };
-        Ganci::get().eccezioniIgnorate = [] { return QStringList{u"hit test"_s, u"#2035"_s}; };
+        CicloTerra::get().eccezioniIgnorate = [] { return QStringList{u"hit test"_s, u"#2035"_s}; };
     }
 
     void theReportTellsAll()
     {
-        Ganci::get().schermataAttiva = [] { return u"OrdiniView"_s; };
+        CicloTerra::get().schermataAttiva = u"OrdiniView"_s;
         const qint64 prima = QDateTime::currentMSecsSinceEpoch();
         GestoreEccezioni::gestisciEccezione({7, u"a < b"_s, u"riga 1"_s}, u"ditta, ag Rossi"_s);
         QTRY_COMPARE(m_server->richieste.size(), 1);
@@ -80,15 +81,15 @@ private Q_SLOTS:
     void failingHelpersStopNothing()
     {
         const auto fallisci = [] { throw Errore(u"hook"_s); };
-        Ganci::get().eccezioniIgnorate = [=]() -> QStringList {
+        CicloTerra::get().eccezioniIgnorate = [=]() -> QStringList {
             fallisci();
             return {};
         };
         GestoreEccezioni::gestisciEccezioneNascosta(u"senza filtro"_s);
         QTRY_COMPARE(m_server->richieste.size(), 1);
-        Ganci::get().gestisciEccezione = [=](const EccezioneNonGestita &) { fallisci(); };
+        CicloTerra::get().gestisciEccezione = [=](const EccezioneNonGestita &) { fallisci(); };
         GestoreEccezioni::gestisciEccezioneNascosta(u"persa"_s);
-        QVERIFY_EXCEPTION_THROWN(GestoreEccezioni::gestisciEccezioneGui(Errore(), nullptr), EccezioneUtente);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, GestoreEccezioni::gestisciEccezioneGui(Errore(), nullptr));
     }
 
     void aStormDiesDown()
@@ -96,7 +97,7 @@ private Q_SLOTS:
         // The limit counts what the other tests sent, too. The details of a report fail and are reported in turn; the
         // service fails, too.
         int chiamate = 0;
-        Ganci::get().gestisciEccezione = [&chiamate](const EccezioneNonGestita &eccezione) {
+        CicloTerra::get().gestisciEccezione = [&chiamate](const EccezioneNonGestita &eccezione) {
             ++chiamate;
             GestoreEccezioni::gestisciEccezioneNascosta(u"dettagli"_s);
             GestoreEccezioni::gestisciEccezione(eccezione);

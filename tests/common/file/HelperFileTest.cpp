@@ -151,10 +151,10 @@ private Q_SLOTS:
 
         HelperFile::getFromBase64(u"AP/+\r\nIQ=="_s, file);
         QCOMPARE(HelperFile::getByteArray(file), QByteArray("\0\xFF\xFE!", 4));
-        QVERIFY_EXCEPTION_THROWN(HelperFile::getFromBase64(u"AP?+"_s, file), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperFile::getFromBase64(u"AP?+"_s, file));
         QCOMPARE(HelperFile::getByteArray(file).size(), 4);
-        QVERIFY_EXCEPTION_THROWN(HelperFile::getByteArray(percorso(u"nessuno"_s)), Errore);
-        QVERIFY_EXCEPTION_THROWN(HelperFile::scriviByteSuFile(percorso(u"nessuna/x"_s), "x"), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperFile::getByteArray(percorso(u"nessuno"_s)));
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperFile::scriviByteSuFile(percorso(u"nessuna/x"_s), "x"));
     }
 
     void keepsNamesFromOutsideBelowTheirFolder_data()
@@ -173,7 +173,7 @@ private Q_SLOTS:
         QFETCH(QString, nome);
         QFETCH(QString, atteso);
         if (atteso.isNull())
-            QVERIFY_EXCEPTION_THROWN(HelperFile::getPercorsoSicuro(u"/dati"_s, nome), EccezioneUtente);
+            QVERIFY_THROWS_EXCEPTION(EccezioneUtente, HelperFile::getPercorsoSicuro(u"/dati"_s, nome));
         else
             QCOMPARE(HelperFile::getPercorsoSicuro(u"/dati"_s, nome), atteso);
     }
@@ -199,10 +199,10 @@ private Q_SLOTS:
         HelperFile::eliminaSottocartellaEsterna(u"mai vista"_s);
         QCOMPARE(casa.entryList({u"conto"_s, u"fuori"_s, u"legame"_s}), QStringList(u"fuori"_s));
         QVERIFY(casa.exists(u"fuori/caro"_s));
-        QVERIFY_EXCEPTION_THROWN(HelperFile::eliminaSottocartellaEsterna(u"fuori/caro"_s), EccezioneUtente);
-        QVERIFY_EXCEPTION_THROWN(HelperFile::eliminaSottocartellaEsterna(u""_s), EccezioneUtente);
-        QVERIFY_EXCEPTION_THROWN(HelperFile::eliminaSottocartellaEsterna(u"fuori/.."_s), EccezioneUtente);
-        QVERIFY_EXCEPTION_THROWN(HelperFile::getSottocartellaEsterna(u"fuori/caro"_s), EccezioneUtente);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, HelperFile::eliminaSottocartellaEsterna(u"fuori/caro"_s));
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, HelperFile::eliminaSottocartellaEsterna(u""_s));
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, HelperFile::eliminaSottocartellaEsterna(u"fuori/.."_s));
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, HelperFile::getSottocartellaEsterna(u"fuori/caro"_s));
     }
 
 #ifdef Q_OS_UNIX
@@ -211,7 +211,7 @@ private Q_SLOTS:
         const QString interna = HelperFile::getCartellaInterna();
         QCOMPARE(HelperFile::getCartellaEsternaFallback(u"conto"_s, u""_s), QDir::homePath() + u"/conto"_s);
         QCOMPARE(HelperFile::getCartellaEsternaFallback({}, u"invio"_s, true), interna + u"/invio"_s);
-        QVERIFY_EXCEPTION_THROWN(HelperFile::getCartellaEsternaFallback(u""_s, u""_s), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperFile::getCartellaEsternaFallback(u""_s, u""_s));
 
         const QString casa = QDir::homePath();
         qputenv("HOME", percorso(u"chiusa"_s).toUtf8());
@@ -283,7 +283,7 @@ private Q_SLOTS:
     void buildsArchives()
     {
         HelperZip zip;
-        QVERIFY_EXCEPTION_THROWN(zip.salvaFile(percorso(u"a.zip"_s)), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, zip.salvaFile(percorso(u"a.zip"_s)));
         HelperFile::scriviByteSuFile(percorso(u"uno"_s), QByteArray(100'000, 'x'));
         HelperFile::scriviByteSuFile(percorso(u"due"_s), "");
         zip.inizializza();

@@ -128,7 +128,7 @@ private Q_SLOTS:
         const QByteArray prima = byte;
         HelperFile::scriviByteSuFile(m_prova.filePath(u"a.xml"_s), byte);
         for (const DocumentoXML &documento :
-             {HelperXML::getXMLdaByteSincrono(byte), HelperXML::getXMLdaFileSincrono(m_prova.filePath(u"a.xml"_s))})
+             {HelperXML::analizza(byte), HelperXML::getXMLdaFileSincrono(m_prova.filePath(u"a.xml"_s))})
             QCOMPARE(HelperXML::getString(radice(documento), "t"), u"caff\u00E8"_s);
         QCOMPARE(byte, prima);
     }

@@ -151,7 +151,7 @@ private Q_SLOTS:
 
     void refusesAPictureWithoutHeight()
     {
-        QVERIFY_EXCEPTION_THROWN(HelperImmagini::ridimensionaBitmapData(immagine(2000, 1), 330), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperImmagini::ridimensionaBitmapData(immagine(2000, 1), 330));
     }
 
     void savesAsJpeg()
@@ -162,9 +162,9 @@ private Q_SLOTS:
         HelperImmagini::salvaBitmapDataJpeg(immagine(200, 200), file);
         QVERIFY(QFile(file).size() < migliore);
         QCOMPARE(QImage(file, "jpeg").size(), QSize(200, 200));
-        QVERIFY_EXCEPTION_THROWN(HelperImmagini::salvaBitmapDataJpeg({}, file), Errore);
-        QVERIFY_EXCEPTION_THROWN(HelperImmagini::salvaBitmapDataJpeg(immagine(2, 2), percorso(u"no/foto.jpg"_s)),
-                                 Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperImmagini::salvaBitmapDataJpeg({}, file));
+        QVERIFY_THROWS_EXCEPTION(Errore,
+                                 HelperImmagini::salvaBitmapDataJpeg(immagine(2, 2), percorso(u"no/foto.jpg"_s)));
     }
 };
 

@@ -1,6 +1,6 @@
 #include "Prova.h"
 
-#include "common/Ganci.h"
+#include "CicloTerra.h"
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/ArchivioLocale.h"
@@ -30,7 +30,7 @@ private Q_SLOTS:
     void init()
     {
         m_segnalati.clear();
-        Ganci::get().gestisciEccezione = [this](const EccezioneNonGestita &e) { m_segnalati.append(e.messaggio); };
+        CicloTerra::get().gestisciEccezione = [this](const EccezioneNonGestita &e) { m_segnalati.append(e.messaggio); };
     }
 
     void lasts()
@@ -112,8 +112,8 @@ private Q_SLOTS:
     void whatCannotBeReadIsNoEmptyObject()
     {
         QVERIFY(QDir().mkpath(percorso(u"CARTELLA"_s)));
-        QVERIFY_EXCEPTION_THROWN(ArchivioLocale::apri(u"CARTELLA"_s), Errore);
-        QVERIFY_EXCEPTION_THROWN(ArchivioLocale::apri(u"CARTELLA"_s), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, ArchivioLocale::apri(u"CARTELLA"_s));
+        QVERIFY_THROWS_EXCEPTION(Errore, ArchivioLocale::apri(u"CARTELLA"_s));
     }
 };
 

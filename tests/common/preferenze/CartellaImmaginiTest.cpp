@@ -58,8 +58,10 @@ private Q_SLOTS:
 
     void missingStorageIsReplaced()
     {
-        Ganci::get().cartellaImmagini = [](bool) -> QString { throw Errore(u"scheda assente"_s); };
-        QCOMPARE(scelta(), interna());
+        Ganci::get().suffissoAccount = [] { return u"@3"_s; };
+        QVERIFY(QDir().rmdir(HelperFile::getSottocartellaEsterna(u"ZelvoCatalog@3"_s)));
+        HelperFile::scriviStringaSuFile(HelperFile::getCartellaEsterna() + u"/ZelvoCatalog@3"_s, u"in the way"_s);
+        QCOMPARE(scelta(), interna(u"@3"_s));
         QCOMPARE(Preferenze::getPreferenzaGlobale(D::CARTELLA_INTERNA_SEMPRE), u""_s);
 
         PreferenzeStaticheCommon::cartellaImmagini = u"di prima"_s;

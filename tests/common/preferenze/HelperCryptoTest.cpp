@@ -61,7 +61,7 @@ private Q_SLOTS:
         QFETCH(QString, chiave);
         QFETCH(QString, cifrato);
         QFETCH(QString, modo);
-        QVERIFY_EXCEPTION_THROWN(HelperCrypto::decrypt(cifrato, chiave, modo, u"pkcs5"_s), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperCrypto::decrypt(cifrato, chiave, modo, u"pkcs5"_s));
     }
 
     void aSealHoldsOnlyUntouched()
@@ -72,10 +72,10 @@ private Q_SLOTS:
 
         QByteArray toccata = busta;
         toccata[13] = char(toccata[13] ^ 1);
-        QVERIFY_EXCEPTION_THROWN(HelperCrypto::apri(toccata, chiave, "AUTH_PASSWORD"), Errore);
-        QVERIFY_EXCEPTION_THROWN(HelperCrypto::apri(busta, chiave, "FTP_PASSWORD"), Errore);
-        QVERIFY_EXCEPTION_THROWN(HelperCrypto::apri(busta, HelperCrypto::getCasuali(32), "AUTH_PASSWORD"), Errore);
-        QVERIFY_EXCEPTION_THROWN(HelperCrypto::apri("corta", chiave, "AUTH_PASSWORD"), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperCrypto::apri(toccata, chiave, "AUTH_PASSWORD"));
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperCrypto::apri(busta, chiave, "FTP_PASSWORD"));
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperCrypto::apri(busta, HelperCrypto::getCasuali(32), "AUTH_PASSWORD"));
+        QVERIFY_THROWS_EXCEPTION(Errore, HelperCrypto::apri("corta", chiave, "AUTH_PASSWORD"));
     }
 };
 

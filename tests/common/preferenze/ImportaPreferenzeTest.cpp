@@ -1,6 +1,6 @@
 #include "Prova.h"
 
-#include "common/Ganci.h"
+#include "CicloTerra.h"
 #include "common/eccezioni/Errore.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
@@ -33,9 +33,7 @@ private Q_SLOTS:
     void readsEntries()
     {
         Preferenze::setPreferenzaString(u"VUOTATA", u"piena"_s);
-        Ganci::get().controllaPreferenza = [](const QString &chiave, const QString &) {
-            return chiave != "RIFIUTATA"_L1;
-        };
+        CicloTerra::get().controllaPreferenza = [](const QString &chiave) { return chiave != "RIFIUTATA"_L1; };
         const int scritte = Preferenze::getFromFile(scrive(u"<set><k/><v>1</v></set>"
                                                            "<set><k>RIFIUTATA</k><v>1</v></set>"
                                                            "<set><k>VUOTATA</k></set>"
@@ -51,7 +49,7 @@ private Q_SLOTS:
     void refusesWhatIsNoXML()
     {
         QCOMPARE(Preferenze::getFromFile(u"/non/esiste.xml"_s), 0);
-        QVERIFY_EXCEPTION_THROWN(Preferenze::getFromFile(scrive(u"<set><k>ROTTA</k><v>1</v></set><set>"_s)), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, Preferenze::getFromFile(scrive(u"<set><k>ROTTA</k><v>1</v></set><set>"_s)));
         QCOMPARE(Preferenze::getPreferenzaString(u"ROTTA"), u""_s);
     }
 };

@@ -71,7 +71,7 @@ private Q_SLOTS:
         riga("a stored key", {{u"AliquotaIVA"_s, u"10"_s}}, AGENTE, DI(aliquotaIvaDefault), 10.0);
         riga("another key", {{u"ALIQUOTA_IVA"_s, u"10"_s}}, AGENTE, DI(aliquotaIvaDefault), 22.0);
         riga("an unsigned drops the fraction", {{D::ALIQUOTA_IVA, u"10.5"_s}}, AGENTE, DI(aliquotaIvaDefault), 10.0);
-        riga("a decimal comma", {{D::PDF_MOLTIPLICATORE_FOTO, u"11,8"_s}}, AGENTE, DI(pdfMoltiplicatoreFoto), qQNaN());
+        riga("a decimal comma", {{D::PDF_MOLTIPLICATORE_FOTO, u"9,5"_s}}, AGENTE, DI(pdfMoltiplicatoreFoto), 11.8);
         riga("a decimal point", {{D::PDF_MOLTIPLICATORE_FOTO, u"9.5"_s}}, AGENTE, DI(pdfMoltiplicatoreFoto), 9.5);
         riga("no colour", {}, AGENTE, DI(triangoloColore1), 4294967295u);
         riga("no height", {{D::VARIANTI_ALTEZZA, u"alta"_s}}, AGENTE, DI(altezzaVarianti), qQNaN());
@@ -289,11 +289,12 @@ private Q_SLOTS:
         QStringList sentiti;
         int ritirato = 0;
         const Orecchio coda(FaseRicarica::CodaImmagini, [&](uint motivo) { sentiti << u"coda %1"_s.arg(motivo); });
-        const Orecchio colonne(FaseRicarica::ColonnePDF, [&](uint) {
+        const Orecchio categorie(FaseRicarica::CategorieSelezionate, [&](uint) {
             sentiti << S::descrizionePdfCodice;
             AnnuncioRicarica::smetti(ritirato);
         });
-        ritirato = AnnuncioRicarica::ascolta(FaseRicarica::ColonnePDF, [&](uint) { sentiti << u"ritirato"_s; });
+        ritirato =
+            AnnuncioRicarica::ascolta(FaseRicarica::CategorieSelezionate, [&](uint) { sentiti << u"ritirato"_s; });
         imposta({{D::DESCRIZIONE_PDF_CODICE, u"[nuovo]"_s}});
         S::inizializza(S::MOTIVO_SYNC);
         QCOMPARE(sentiti, QStringList({u"[nuovo]"_s, u"coda 2"_s}));

@@ -1,7 +1,7 @@
 #include "Prova.h"
 
+#include "CicloTerra.h"
 #include "common/Ganci.h"
-#include "common/preferenze/CopiaPreferenze.h"
 #include "common/preferenze/HelperCrypto.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeManager.h"
@@ -23,7 +23,7 @@ private Q_SLOTS:
             Preferenze::cambiaAccount(u"mario_acme"_s);
             return u"mario_acme"_s;
         };
-        Ganci::get().preferenzeBloccate = [] { Preferenze::setPreferenzaString(u"BLOCCATA", u"1"_s); };
+        CicloTerra::get().preferenzeBloccate = [] { Preferenze::setPreferenzaString(u"BLOCCATA", u"1"_s); };
         QCOMPARE(Preferenze::getPreferenzaString(u"BLOCCATA"), u"1"_s);
         QCOMPARE(PreferenzeManager::getInstance(), PreferenzeManager::getInstance(u"mario_acme"_s));
         QVERIFY(PreferenzeManager::getInstance(QString())->getAllKeys().isEmpty());
@@ -101,12 +101,9 @@ private Q_SLOTS:
     void eachAccountHasItsSettings()
     {
         QStringList passi;
-        const auto prima = Ganci::get();
-        Ganci::get().preferenzePrimoAvvio = [&passi] {
-            passi.append(u"primo avvio"_s);
-            Preferenze::setPreferenzaBoolean(Preferenze::PREFERENZE_INIZIALIZZATE, true);
-        };
-        Ganci::get().preferenzeBloccate = [&passi] { passi.append(u"bloccate"_s); };
+        const auto prima = CicloTerra::get();
+        CicloTerra::get().preferenzePrimoAvvio = [&passi] { passi.append(u"primo avvio"_s); };
+        CicloTerra::get().preferenzeBloccate = [&passi] { passi.append(u"bloccate"_s); };
         Preferenze::setPreferenzaString(u"DI", u"mario"_s);
         Preferenze::setPreferenzaGlobale(u"DISPOSITIVO", u"uno"_s);
 
@@ -125,43 +122,7 @@ private Q_SLOTS:
         PreferenzeManager::elimina(u"mario_acme"_s);
         Preferenze::cambiaAccount(u"mario_acme"_s);
         QCOMPARE(Preferenze::getPreferenzaString(u"DI"), u""_s);
-        Ganci::get() = prima;
-    }
-
-    void aBackupKeepsWhatItDoesNotName()
-    {
-        const QMap<QString, QString> valori{{u"BARRA"_s, u"a|b|c"_s},
-                                            {u"RIGHE"_s, u"Gentile cliente,\n|grazie|\n"_s},
-                                            {u"VUOTA"_s, u""_s},
-                                            {u"BARRA_WIN"_s, u"variante"_s}};
-        for (auto voce = valori.begin(); voce != valori.end(); ++voce)
-            Preferenze::setPreferenzaString(voce.key(), voce.value());
-        const QStringList fuori{u"AUTH_UTENTE"_s,          u"AUTH_PASSWORD"_s,
-                                u"CIFRATURA_ID_AZIENDA"_s, u"LOGIN_MULTIPLO"_s,
-                                u"FTP_PASSWORD"_s,         u"FTP_PASSWORD_OR"_s,
-                                u"SuffissoFileAgente"_s,   u"PasswordEmail"_s,
-                                u"PasswordEmail2"_s,       u"CLIENTI_IMPORTA_WEB_BEARER"_s};
-        for (const QString &chiave : fuori)
-            Preferenze::setPreferenzaString(chiave, u"resta"_s);
-        const QString copia = CopiaPreferenze::crea();
-        QVERIFY(copia.startsWith(u"BARRA|a|b|c\r\nBARRA_WIN|variante\r\n"));
-        QCOMPARE(Preferenze::getTuttePreferenze(), valori);
-
-        for (auto voce = valori.begin(); voce != valori.end(); ++voce)
-            Preferenze::setPreferenzaString(voce.key(), u"altro"_s);
-        Preferenze::setPreferenzaString(u"NUOVA", u"resta"_s);
-        QCOMPARE(CopiaPreferenze::ripristina(copia), 4);
-        for (auto voce = valori.begin(); voce != valori.end(); ++voce)
-            QCOMPARE(Preferenze::getPreferenzaString(voce.key()), voce.value());
-        for (const QString &chiave : fuori + QStringList{u"NUOVA"_s})
-            QCOMPARE(Preferenze::getPreferenzaString(chiave), u"resta"_s);
-    }
-
-    void restoresTextsWithOtherLineEnds()
-    {
-        QCOMPARE(CopiaPreferenze::ripristina(u"senza chiave\nA|uno\ne mezzo\n|vuota\nB|\n"_s), 2);
-        QCOMPARE(Preferenze::getPreferenzaString(u"A"), u"unoe mezzo"_s);
-        QCOMPARE(Preferenze::getPreferenzaString(u"B", u"assente"_s), u""_s);
+        CicloTerra::get() = prima;
     }
 
     void readsTheEncipheredPassword()

@@ -67,8 +67,8 @@ private Q_SLOTS:
     {
         const auto listener = registratore(true);
         listener->setFunctionCompletato([] { throw Errore(u"rotto"_s); });
-        QVERIFY_EXCEPTION_THROWN(listener->completato(), Errore);
-        QVERIFY_EXCEPTION_THROWN(listener->completato(), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, listener->completato());
+        QVERIFY_THROWS_EXCEPTION(Errore, listener->completato());
         listener->errore(Errore(u"tardi"_s));
         QVERIFY(m_ricevuti.isEmpty());
     }

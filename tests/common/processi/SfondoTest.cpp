@@ -14,6 +14,7 @@ private Q_SLOTS:
         // Wherever the last copy of the receiver goes, it must go here.
         struct Schermata
         {
+            explicit Schermata(QList<QThread *> &elenco) : lasciate(elenco) { }
             QList<QThread *> &lasciate;
             ~Schermata() { lasciate << QThread::currentThread(); }
         };

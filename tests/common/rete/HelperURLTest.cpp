@@ -331,7 +331,7 @@ private Q_SLOTS:
         attesi = {{u"n0"_s, u"Ordine è 1.pdf"_s}, {u"f0"_s, base64}};
         QCOMPARE(m_server->richieste.last().campi(), attesi);
 
-        QVERIFY_EXCEPTION_THROWN(helper.getXMLdaPostFile(url, {file, m_cartella.filePath(u"manca"_s)}), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, helper.getXMLdaPostFile(url, {file, m_cartella.filePath(u"manca"_s)}));
         QTRY_COMPARE(m_registro->esiti.size(), 2);
         QCOMPARE(m_server->richieste.size(), 2);
     }
@@ -452,7 +452,7 @@ private Q_SLOTS:
         HelperURL helper(m_registro);
         for (int i = 0; i < 3; ++i) {
             if (i == 2)
-                AnnuncioRicarica::annuncia(FaseRicarica::Inizio, PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
+                MemoriaAccount::chiudi();
             helper.getStringdaUrl(m_server->url(u"/s"_s));
             QTRY_COMPARE(m_registro->esiti.size(), i + 1);
         }

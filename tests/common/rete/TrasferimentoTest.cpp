@@ -89,6 +89,43 @@ private Q_SLOTS:
         QTEST(esito(), "atteso");
     }
 
+    void onlySuccessReplacesTheFile_data()
+    {
+        QTest::addColumn<int>("stato");
+        QTest::addColumn<QByteArray>("corpo");
+        QTest::addColumn<QByteArray>("destinazione");
+        QTest::addColumn<bool>("isBuono");
+        QTest::newRow("no content") << 204 << ""_ba
+                                    << ""_ba << false;
+        QTest::newRow("a part of it") << 206 << "aft"_ba
+                                      << ""_ba << false;
+        QTest::newRow("a choice") << 300 << "one or two?"_ba
+                                  << "/altro"_ba << false;
+        QTest::newRow("moved nowhere") << 302 << "moved"_ba
+                                       << ""_ba << false;
+        QTest::newRow("not modified") << 304 << ""_ba
+                                      << "/altro"_ba << false;
+        QTest::newRow("created, which is no redirect") << 201 << "after"_ba
+                                                       << "/altro"_ba << true;
+    }
+    void onlySuccessReplacesTheFile()
+    {
+        QFETCH(int, stato);
+        QFETCH(QByteArray, corpo);
+        QFETCH(QByteArray, destinazione);
+        QFETCH(bool, isBuono);
+        ServerProva::Risposta risposta{.corpo = corpo, .stato = stato};
+        if (!destinazione.isEmpty())
+            risposta.intestazioni.append({"Location", destinazione});
+        m_server->setRisposta(u"/f"_s, risposta);
+        HelperURL(m_esiti).downloadFile(m_file, url());
+        QCOMPARE(esito(), isBuono ? u"ok"_s : u"Error #2032: HTTP status %1"_s.arg(stato));
+        QCOMPARE(HelperFile::getByteArray(m_file), isBuono ? corpo : "before"_ba);
+        HelperURL(m_esiti).getStringdaString(url(), u"order"_s);
+        QCOMPARE(esito() == u"ok"_s, isBuono);
+        QCOMPARE(m_server->richieste.size(), 2);
+    }
+
     void aFullDiskFailsTheDownload()
     {
         m_server->setRisposta(u"/f"_s, {.corpo = QByteArray(2000, 'x')});

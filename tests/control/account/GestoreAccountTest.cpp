@@ -1,4 +1,5 @@
 #include "control/account/GestoreAccount.h"
+#include "DiscoPieno.h"
 #include "Prova.h"
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -6,7 +7,9 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
+#include "control/PushProva.h"
 #include "control/account/FornitoreLogin.h"
+#include "control/account/GestoreServer.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
@@ -117,6 +120,50 @@ private Q_SLOTS:
         QCOMPARE(elenco(), (QStringList{u"mario@acme"_s, u"mario@Beta*"_s}));
         for (const auto &richiesta : m_servizio->richieste)
             QVERIFY2(richiesta.percorso != "/trace/"_L1, richiesta.corpo); // nothing failed on the way
+    }
+
+    void aLoginThatTheDiskDoesNotKeepHasFailed()
+    {
+        QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
+        std::optional<DiscoPieno> pieno;
+        m_servizio->setGestore(u"/auth2/"_s, [&pieno](const auto &) -> ServerProva::Risposta {
+            pieno.emplace();
+            return {"<utenti>" + ServizioProva::utente("mario", "segreta") + "</utenti>"};
+        });
+        const QString risposta = esito(u"mario@beta"_s);
+        pieno.reset();
+        QVERIFY(risposta.startsWith(M::m(MCatalogo::LOGIN_ERRORE)));
+        QCOMPARE(elenco(), QStringList{u"mario@acme*"_s});
+    }
+
+    void theNextCompanyBeginsWithNothingOfTheLast()
+    {
+        m_servizio->setRisposta(u"/auth2/"_s,
+                                {.corpo = "<utenti>" + ServizioProva::utente("mario", "segreta") + "</utenti>",
+                                 .intestazioni = {{"Set-Cookie", "sessione=7; Path=/"}}});
+        QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
+        QCOMPARE(esito(u"mario@beta"_s), u"ok"_s);
+        QTRY_COMPARE(m_servizio->richieste.last().campi().value(u"azienda"_s), u"beta"_s);
+        HelperFile::scriviStringaSuFile(GestoreAccount::getFilePreferenzeBackup(), u"NomeDitta|Beta"_s);
+
+        // The switch itself asks which server the company has, and the answer must arrive.
+        m_servizio->setRisposta(u"/server/"_s, {.corpo = "6"});
+        GestoreAccount::cambiaAccount(trova(u"mario@acme"_s));
+        QTRY_VERIFY(GestoreServer::getUrlAutenticazione() != m_servizio->url(u"/auth2/"_s));
+        QCOMPARE(m_servizio->richieste.last().campi().value(u"azienda"_s), u"acme"_s);
+        QVERIFY(!m_servizio->richieste.last().intestazioni.contains("cookie"));
+        QVERIFY(!QFile::exists(GestoreAccount::getFilePreferenzeBackup()));
+        m_servizio->setRisposta(u"/server/"_s, {.stato = 404});
+        GestoreAccount::cambiaAccount(trova(u"mario@beta"_s));
+    }
+
+    void aLoginSubscribesToItsCompany()
+    {
+        const auto push = PushProva::installa();
+        const auto togli = qScopeGuard([] { GestoreNotifichePush::setInstance(nullptr); });
+        QVERIFY(esito(u"mario@beta"_s, u"sbagliata"_s) != "ok"_L1);
+        QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
+        QTRY_COMPARE(push->topic, (QStringList{u"acme-agent"_s, u"acme"_s}));
     }
 
     void aFailedLoginLeavesEverythingAsItWas()

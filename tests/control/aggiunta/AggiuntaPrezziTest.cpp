@@ -3,6 +3,7 @@
 
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/prezzi/HelperSconto.h"
 #include "objects/prezzi/Sconto.h"
 
 using namespace Qt::StringLiterals;
@@ -54,6 +55,13 @@ private Q_SLOTS:
                                   << u"A 1 10"_s;
         QTest::newRow("no list price") << u""_s << u"prezzo = 0"_s << u"5"_s << u""_s << 5.0 << u"A 1 5 N0"_s;
         QTest::newRow("and a negative one") << u""_s << u"prezzo = 0"_s << u"-5"_s << errato << 0.0 << u"A 1 0 N0"_s;
+        QTest::newRow("no number") << u""_s << u""_s << u"1.250,00"_s << errato << 10.0 << u"A 1 10"_s;
+        QTest::newRow("thousands") << u""_s << u""_s << u"1.250"_s << errato << 10.0 << u"A 1 10"_s;
+        QTest::newRow("or thousandths") << u"DecimaliIntermedi=3"_s << u""_s << u"1.250"_s << u""_s << 1.25
+                                        << u"A 1 10 M87.5"_s;
+        QTest::newRow("a slip is corrected") << u""_s << u""_s << u"857;8,57"_s << u""_s << 8.57 << u"A 1 10 M14.3"_s;
+        QTest::newRow("to another raise") << u""_s << u""_s << u"120;12"_s << u""_s << 12.0 << u"A 1 12 N0"_s;
+        QTest::newRow("or wiped out") << u""_s << u""_s << u"120;"_s << u""_s << 10.0 << u"A 1 10"_s;
         QTest::newRow("with VAT") << u"PREZZI_IVATI=1"_s << u""_s << u"12,20"_s << u""_s << 10.0 << u"A 1 10"_s;
         QTest::newRow("of one measure") << u"PREZZO_MANUALE_MOLTIPLICATORE=1"_s << u"numerico1 = 6"_s << u"2"_s << u""_s
                                         << 12.0 << u"A 1 12 N0"_s;
@@ -66,8 +74,11 @@ private Q_SLOTS:
         QFETCH(QString, rifiuto);
         apri(impostazioni);
         apriUno(articolo(u"A"_s, colonne));
-        QCOMPARE(AggiuntaOrdine::modificatoPrezzoManualeGUI(testo, false), rifiuto.isEmpty() ? rifiuto : M::m(rifiuto));
+        for (const QString &uno : testo.split(u';'))
+            QCOMPARE(AggiuntaOrdine::modificatoPrezzoManualeGUI(uno, false),
+                     rifiuto.isEmpty() ? rifiuto : M::m(rifiuto));
         QTEST(AggiuntaOrdine::getPrezzoManualeCorrente(), "manuale");
+        QTEST(AggiuntaOrdine::getPrezzoScontatoCorrente(), "manuale"); // which the field shows when it is left
         QTEST(conferma(), "riga");
     }
 
@@ -89,6 +100,8 @@ private Q_SLOTS:
         AggiuntaOrdine::modificatoSconto(testo, false);
         QTEST(AggiuntaOrdine::getScontiCorrenti(), "sconti");
         QTEST(AggiuntaOrdine::getScontoModificabileS(), "modificabile");
+        QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(),
+                 HelperSconto::getPrezzoScontato(10, AggiuntaOrdine::getScontiCorrenti()));
     }
 
     void takesAChosenPrice_data()

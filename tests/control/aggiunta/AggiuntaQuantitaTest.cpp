@@ -60,7 +60,8 @@ private Q_SLOTS:
         caso("every unit", "", "variante1 = 'S,M'", "+0 +2", "1 2");
         caso("no such row", "", "", "+2 2=5", "0");
         caso("units share the stock", vincolo, "variante1 = 'S,M', disponibilita = 10, step = 4", "+1 +2 +2", "4 4");
-        caso("a sum is typed", "", "", "1=2+3,5", "5.5");
+        caso("a sum is typed", "DecimaliQuantita=1", "", "1=2+3,5", "5.5");
+        caso("with no more decimals than are shown", "", "", "1=1,5/1.200", "2/1");
         caso("no number", "", "", "1=4/1 1=x/2", "4/1");
         caso("free goods give way", vincolo, "disponibilita = 10", "1=8/5", "8/2");
         caso("then the paid ones", vincolo, "disponibilita = 10", "1=12/3", "10");
@@ -157,8 +158,11 @@ private Q_SLOTS:
         const auto tessera = articolo(u"A"_s);
         AggiuntaOrdine::setImageDescriptorCorrente(tessera);
         agisci(u"1=5"_s);
-        QCOMPARE(AggiuntaOrdine::getArticoliOrdinabiliDi(*altro).size(), 2);
-        QCOMPARE(AggiuntaOrdine::getArticoliOrdinabiliDi(*tessera).first()->getQuantitaAggiunta(), 0.0);
+        QList<double> lette;
+        for (const auto &di : {altro, tessera})
+            AggiuntaOrdine::perOgniUnitaDi(*di,
+                                           [&](const ArticoloOrdinabile &una) { lette << una.getQuantitaAggiunta(); });
+        QCOMPARE(lette, (QList<double>{0, 0, 0}));
         AggiuntaOrdine::inserisciRighe({}, false);
         QCOMPARE(righe(), u"A 5 10"_s);
     }

@@ -46,7 +46,7 @@ private Q_SLOTS:
         QFETCH(QString, modello);
         QFETCH(QString, atteso);
         apri(impostazioni);
-        const auto unita = AggiuntaOrdine::getArticoliOrdinabiliDi(*articolo(
+        const auto unita = ArticoloOrdinabile::getArticoliOrdinabili(*articolo(
             u"A"_s, u"variante1 = 'M', variante2 = 'Rosso', step = 7, unitadimisura = 'PZ', campo1 = 'Misura'"_s));
         unita.first()->setQuantitaAggiunta(14);
         unita.first()->setDisponibilita(700);

@@ -116,7 +116,7 @@ private Q_SLOTS:
 
         const auto a = OrdineProva::articolo(u"A"_s, 10);
         for (const int numero : {11, 12, 13}) {
-            const auto ordine = OrdineProva::ordine({OrdineProva::riga(a, 1), OrdineProva::riga(a, 1, {}, 0.5)});
+            const auto ordine = OrdineProva::ordine({OrdineProva::riga(a, 0.1), OrdineProva::riga(a, 0.1, {}, 0.1)});
             ordine->setNumeroOrdine(numero);
             ordine->setStato(numero == 13 ? u"B"_s : u"C"_s);
             ordine->salva();
@@ -128,7 +128,7 @@ private Q_SLOTS:
                                                                              M::m(MCatalogo::EMAILORDINE_QUANTITA),
                                                                              M::m(MCatalogo::ORDINE_TITLE_DOCUMENTI))));
         const auto richiesta = std::ranges::find(server.richieste, percorso, &ServerProva::Richiesta::percorso);
-        QCOMPARE(richiesta->campi().value(u"articoli"_s), uR"([{"a":"A","o":["11","12"],"q":5}])"_s);
+        QCOMPARE(richiesta->campi().value(u"articoli"_s), uR"([{"a":"A","o":["11","12"],"q":0.6}])"_s);
     }
 };
 

@@ -199,6 +199,8 @@ private Q_SLOTS:
         QCOMPARE(GestoreSconti::getScontiManualiLista().join(u'|'), u"10|20+5|"_s);
         Preferenze::setPreferenzaNumber(Definizioni::SCONTO_MANUALE_LISTA_INCREMENTO, 5);
         QCOMPARE(GestoreSconti::getScontiManualiLista().join(u'|').remove(u'%'), u"0|5|10|12.5"_s);
+        Preferenze::setPreferenzaNumber(Definizioni::SCONTO_MANUALE_LISTA_INCREMENTO, 1e-300);
+        QCOMPARE(GestoreSconti::getScontiManualiLista().last(), u"12.5"_s);
     }
 };
 

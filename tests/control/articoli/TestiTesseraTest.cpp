@@ -80,6 +80,27 @@ private Q_SLOTS:
         QCOMPARE(AggiuntaOrdine::getImageDescriptorCorrente(), inCorso);
     }
 
+    void variantsCostWhatTheirOwnTileSays()
+    {
+        esegui("INSERT INTO varianti (articolo, variante1, prezzo) SELECT id, 'S', 0 FROM articoli "
+               "UNION ALL SELECT id, 'M', 0 FROM articoli");
+        imposta("VARIANTI_TABELLA=1;LISTINI_MULTIPLI_FALLBACK=1");
+        apriOrdine("L1,L2");
+        QCOMPARE(rendi(u"[prir] [prva] [prev]"_s, "S2"), u"7,00 7,00 7,00"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera("S2")); // priced by a list that S1 is not in
+        QCOMPARE(rendi(u"[prir] [prva] [prev]"_s), u"3,00 3,00 3,00"_s);
+    }
+
+    void anArticlesFreeTextIsNoPriceList()
+    {
+        esegui("UPDATE articoli SET campo3 = 'Cotone'");
+        imposta("LISTINI_MULTIPLI_FALLBACK=1");
+        apriOrdine("L1");
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera("S1"));
+        QCOMPARE(AggiuntaOrdine::getCodiceListinoCorrente(), u"L1"_s);
+        QCOMPARE(rendi(u"[lisq]"_s), u"10=2,00"_s);
+    }
+
     void offersFollowTheOrdersList()
     {
         imposta("OFFERTA_LISTINI_QUANTITA=1");

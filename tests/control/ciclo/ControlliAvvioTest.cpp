@@ -26,6 +26,10 @@ class ControlliAvvioTest : public GestioneProva
             mostrati += testo;
             risposta = funzione;
         }
+        void popupBivio(QObject *vista, const QString &testo, const RispostaSiNo &funzione) override
+        {
+            popupSiNo(vista, testo, funzione);
+        }
         void mostraPopupSync(QObject *, const QString &testo) override { mostrati += testo; }
         void mostraViewOrdine(QObject *) override { mostrati += u"ordine"_s; }
         void aggiornaPulsanteOrdine() override { }

@@ -1,5 +1,6 @@
 #include "Prova.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/Segreti.h"
 #include "control/PushProva.h"
 #include "control/account/Modalita.h"
 
@@ -37,6 +38,9 @@ private Q_SLOTS:
             QCOMPARE(messaggi.last(), u"iscrizione C effettuata"_s);
             QCOMPARE(Preferenze::getPreferenzaGlobale(D::NOTIFICHE_PUSH_TOKEN_G), u"T1"_s);
         }
+        const QString *salvato =
+            ArchivioLocale::apri(Preferenze::ARCHIVIO_DISPOSITIVO)->leggi(D::NOTIFICHE_PUSH_TOKEN_G);
+        QVERIFY(Segreti::isCifrato(*salvato));
     }
 
     void itRegistersOnlyWhenDue()

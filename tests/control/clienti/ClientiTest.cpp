@@ -107,9 +107,9 @@ private Q_SLOTS:
         Connessione &connessione = ResolverGenerico::getInstance().getConnection();
         connessione.esegui(
             u"CREATE TEMP TRIGGER guasto BEFORE DELETE ON soggetti BEGIN SELECT RAISE(FAIL, 'x'); END"_s);
-        QVERIFY_EXCEPTION_THROWN(Clienti::setSedi(cliente, {}), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, Clienti::setSedi(cliente, {}));
         connessione.esegui(u"DROP TRIGGER guasto"_s);
-        QVERIFY_EXCEPTION_THROWN(cliente.salva(), EccezioneUtente);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, cliente.salva());
         cliente.setCap(u"80100"_s);
         cliente.salva();
         QCOMPARE(nomi(Clienti::getSedi(cliente)), u"Est Nord"_s);

@@ -190,7 +190,7 @@ private Q_SLOTS:
         Connessione &connessione = ResolverGenerico::getInstance().getConnection();
         connessione.esegui(
             u"CREATE TEMP TRIGGER guasto BEFORE UPDATE ON soggetti BEGIN SELECT RAISE(FAIL, 'x'); END"_s);
-        QVERIFY_EXCEPTION_THROWN(Clienti::setDatiMancanti(*m_cliente, dati), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, Clienti::setDatiMancanti(*m_cliente, dati));
         QVERIFY(m_cliente->getCap().isEmpty() && m_visita->getCampi().isEmpty());
         connessione.esegui(u"DROP TRIGGER guasto"_s);
 

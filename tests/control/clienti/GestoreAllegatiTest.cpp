@@ -7,7 +7,6 @@
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
 
@@ -73,7 +72,6 @@ private Q_SLOTS:
             QFile::remove(HelperFile::getCartellaInterna() + u'/' + file);
         m_esiti.clear();
         m_server = std::make_unique<ServerProva>();
-        GanciCatalogo::get() = GanciCatalogo();
         installa({{u"SERVER_PRODOTTO"_s, m_server->url({})}});
         Preferenze::setPreferenzaString(Definizioni::LOGIN_NOME_UTENTE, u"anna"_s);
     }
@@ -212,13 +210,7 @@ private Q_SLOTS:
         QCOMPARE(m_esiti, QStringList(u"! Estensione non installata"_s));
         QVERIFY(fileScaricati().isEmpty());
 
-        GanciCatalogo::get().condividi = [this](const QString &, const ProgressListenerPtr &listener,
-                                                const QString &mime) {
-            m_esiti.append(mime + u' ' + QString::number(fileScaricati().size()));
-            listener->completato();
-        };
         QVERIFY(prova(false));
-        QCOMPARE(m_esiti, QStringList(u"application/pdf 1"_s));
         QCOMPARE(fileScaricati().size(), 1);
         QVERIFY(prova(true));
         QVERIFY(fileScaricati().isEmpty());

@@ -83,7 +83,7 @@ private Q_SLOTS:
         connessione.esegui(u"CREATE TEMP TRIGGER guasto BEFORE UPDATE ON soggetti WHEN (SELECT COUNT(*) FROM soggetti "
                            "WHERE datavisita >= "_s
                            + QString::number(oggi()) + u") = 1 BEGIN SELECT RAISE(FAIL, 'rotto'); END"_s);
-        QVERIFY_EXCEPTION_THROWN(Clienti::ricalcolaGiroVisite(), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, Clienti::ricalcolaGiroVisite());
         QCOMPARE(contaRighe(u"soggetti"_s, u"datavisita >= "_s + QString::number(oggi())), 1U);
         QVERIFY(!connessione.isInTransazione());
     }

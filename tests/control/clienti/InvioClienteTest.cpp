@@ -1,7 +1,7 @@
 #include "Prova.h"
+#include "control/account/Modalita.h"
 #include "objects/CatalogoProva.h"
 
-#include "common/Ganci.h"
 #include "common/file/HelperFile.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/SoggettoEmail.h"
@@ -50,7 +50,7 @@ private Q_SLOTS:
         m_messaggi.clear();
         m_esiti.clear();
         m_invia = [](const ProgressListenerPtr &listener) { listener->completato(); };
-        Ganci::get().modalita = [] { return ModalitaOperativa::Agente; };
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
         GanciCatalogo &ganci = GanciCatalogo::get();
         ganci.scriviFoglio = [this](const QList<QStringList> &righe, const QString &percorso) {
             m_righe = righe;
@@ -131,7 +131,7 @@ private Q_SLOTS:
         QFETCH(QStringList, obbligati);
         QFETCH(QString, email);
         QFETCH(QStringList, mancanti);
-        Ganci::get().modalita = [] { return ModalitaOperativa::Pubblico; };
+        Modalita::setModalita(Modalita::MODALITA_PUBBLICO);
         for (const QString &campo : obbligati)
             Preferenze::setPreferenzaBoolean(Definizioni::REGISTRAZIONE_CAMPO_OBBLIGATO_ + campo, true);
         Soggetto cliente;

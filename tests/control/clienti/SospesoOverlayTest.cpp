@@ -27,6 +27,7 @@ class SospesoOverlayTest : public QObject
         QString stato = {};
         qint64 data = SYNC - 1;
         QString ordine = {};
+        qint64 scritto = 1;
     };
 
     static std::shared_ptr<Soggetto> cliente(const QList<Voce> &voci)
@@ -102,6 +103,8 @@ private Q_SLOTS:
         QTest::newRow("no items named") << due << QList<Incasso>{{100, {}}, {50, u"{\"xec\":1}"_s}} << intatte;
         QTest::newRow("sent before the download") << due << QList<Incasso>{{60, soloA, u"I"_s}} << intatte;
         QTest::newRow("sent after the download") << due << QList<Incasso>{{60, soloA, u"I"_s, SYNC}} << pagataA;
+        QTest::newRow("collected before the download, sent after it")
+            << due << QList<Incasso>{{60, soloA, u"I"_s, SYNC - 1, {}, SYNC + 1}} << pagataA;
         QTest::newRow("not yet sent") << due << QList<Incasso>{{60, soloA, u"C"_s}} << pagataA;
         QTest::newRow("a down payment") << due << QList<Incasso>{{60, soloA, {}, SYNC, u"9"_s}} << intatte;
     }
@@ -120,6 +123,8 @@ private Q_SLOTS:
             visita.setDataEffettiva(incasso.data);
             visita.setIdOrdine(incasso.ordine);
             visita.salva();
+            ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE visite SET ts = ? WHERE id = ?"_s,
+                                                              {incasso.scritto, visita.getId()});
         }
         Preferenze::setPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA, QString::number(SYNC));
         SospesoOverlay estratto;

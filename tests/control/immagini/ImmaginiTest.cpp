@@ -44,7 +44,7 @@ class ImmaginiTest : public QObject
     void ricarica(uint motivo)
     {
         // Between the reading of the settings and the queue's turn
-        const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::ColonnePDF, [this](unsigned) {
+        const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::CategorieSelezionate, [this](unsigned) {
             P::urlBase = m_server->url(u"/"_s);
             P::isImmaginiRemote = false;
         });
@@ -101,6 +101,24 @@ private Q_SLOTS:
         QCOMPARE(coda().getUltimoStatoDownload(), u"2/2"_s);
     }
 
+    void aReplacedPictureNeverShowsItsOldThumbnail()
+    {
+        QDir().mkpath(file(u"thumbs"_s));
+        QFile anteprima(file(u"thumbs/a.jpg"_s));
+        QVERIFY(anteprima.open(QIODevice::WriteOnly));
+        anteprima.setFileTime(QDateTime::currentDateTime().addSecs(-10), QFileDevice::FileModificationTime);
+        HelperFile::scriviByteSuFile(file(u"a.jpg"_s), "one of which no thumbnail can be made");
+        QCOMPARE(Scelta::getUrlImmagineNome(u"a.jpg"_s, true), url(u"a.jpg"_s));
+    }
+
+    void aNumberSignBelongsToTheName()
+    {
+        m_server->setRisposta(u"/filo#12.jpg"_s, {figura(10, 10)});
+        coda().aggiungiImmagineDownload(u"filo#12.jpg"_s, true);
+        ricarica(P::MOTIVO_PREFERENZA_MANUALE);
+        QTRY_COMPARE(Scelta::getUrlImmagineNome(u"filo#12.jpg"_s, true), url(u"thumbs/filo#12.jpg"_s));
+    }
+
     void reloadKeepsOrDropsWhatWaits_data()
     {
         QTest::addColumn<uint>("motivo");
@@ -128,17 +146,35 @@ private Q_SLOTS:
         QTEST(QFile::exists(file(u"b.jpg"_s)), "isTenuta");
     }
 
+    void whatWaitsNeverReachesTheNextCompany()
+    {
+        iniziaSenzaFinire(u"a.jpg"_s);
+        m_server->setRisposta(u"/ultima.jpg"_s, {figura(10, 10)});
+        // A switch reads the new company's settings before the reload that ends it.
+        MemoriaAccount::chiudi();
+        ricarica(P::MOTIVO_PREFERENZE_AZIENDA);
+        coda().aggiungiImmagineDownload(u"ultima.jpg"_s, true);
+        QTRY_VERIFY(QFile::exists(file(u"thumbs/ultima.jpg"_s)));
+        QVERIFY(!QFile::exists(file(u"a.jpg"_s)));
+    }
+
     void failedFetchLeavesWhatWasThere()
     {
         HelperFile::scriviByteSuFile(file(u"a.jpg"_s), "vecchia");
         m_server->setRisposta(u"/tagliata"_s, {.corpo = figura(1000, 500), .tagliaDopo = 300});
         m_server->setRisposta(u"/errore"_s, {"pagina", 500});
+        m_server->setRisposta(u"/portale"_s,
+                              {.corpo = "<!DOCTYPE html><html>Log in to this network</html>", .pezzi = 10});
+        m_server->setRisposta(u"/vuota"_s, {" \r\n"});
+        m_server->setRisposta(u"/spazzatura"_s, {"\x7f<\x01\xfe"});
         m_server->setRisposta(u"/buona"_s, {figura(10, 10)});
         DownloadWorker lavoratore;
         QStringList risposte;
         connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
         lavoratore.riceviTesto(u"o"_s);
-        for (const QString &sorgente : {m_server->url(u"/tagliata"_s), m_server->url(u"/errore"_s), url(u"a.jpg"_s)}) {
+        for (const QString &sorgente :
+             {m_server->url(u"/tagliata"_s), m_server->url(u"/errore"_s), m_server->url(u"/portale"_s),
+              m_server->url(u"/vuota"_s), m_server->url(u"/spazzatura"_s), url(u"a.jpg"_s)}) {
             lavoratore.riceviTesto(sorgente + u'|' + file(u"a.jpg"_s));
             QTRY_COMPARE(risposte, (QStringList{"404|"_L1 + sorgente, u"200|"_s}));
             risposte.clear();

@@ -132,8 +132,12 @@ private Q_SLOTS:
         conImmagine(u"A"_s, u"sua.jpg"_s);
         const QString file = PreferenzeStaticheCommon::cartellaImmagini + "/sua.jpg"_L1;
         HelperFile::scriviByteSuFile(file, "old");
-        for (const auto &[tagliaDopo, attesa] : {std::pair(2, "old"), std::pair(-1, "newer")}) {
-            server.setRisposta(u"/sua.jpg"_s, {.corpo = "newer", .tagliaDopo = tagliaDopo});
+        const QByteArray nuova = "\xff\xd8 newer";
+        using Risposta = ServerProva::Risposta;
+        for (const auto &[risposta, attesa] :
+             {std::pair(Risposta{.corpo = nuova, .tagliaDopo = 4}, "old"_ba),
+              std::pair(Risposta{"no picture"}, "old"_ba), std::pair(Risposta{nuova}, nuova)}) {
+            server.setRisposta(u"/sua.jpg"_s, risposta);
             bool isFinito = false;
             ManutenzioneDB::scaricaImmaginiArticolo(u"A"_s, Esito().completato([&] { isFinito = true; }));
             QTRY_VERIFY(isFinito);

@@ -113,6 +113,16 @@ private Q_SLOTS:
         QCOMPARE(Preferenze::getPreferenzaString(D::ANTICRASH_ORDINE), u"<altro/>"_s);
     }
 
+    void aCopyWithBrokenIdsComesBackAsANewOrder()
+    {
+        apri();
+        ordina(u"A"_s, 1);
+        Preferenze::setPreferenzaString(D::ANTICRASH_ORDINE,
+                                        Ordini::getOrdine()->getTestoCopia().replace("<id>0"_L1, "<id>*["_L1));
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        QVERIFY(!Ordini::getOrdine()->isSalvato() && !Ordini::getRigheAttuali().first()->isSalvato());
+    }
+
     void anAccountThatIsLeftKeepsItsOpenOrderAsACopy()
     {
         imposta(u"ANTICRASH_TIMER=600000"_s);
@@ -166,6 +176,18 @@ private Q_SLOTS:
         QVERIFY(AntiCRASH::getOrdineTemporaneo());
         Ordini::getOrdine()->salva();
         QCOMPARE(Ordini::getOrdiniDaInviare().size(), 1);
+    }
+
+    void aDownPaymentThatWasTakenBackStaysSo()
+    {
+        apri();
+        ordina(u"A"_s, 1);
+        Ordini::getOrdine()->getVisita()->setAcconto(50);
+        Ordini::getOrdine()->salva();
+        Ordini::getOrdine()->getVisita()->setAcconto(0);
+        AntiCRASH::dopoAggiuntaRiga();
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        QCOMPARE(Ordini::getOrdine()->getAcconto(), 0.0);
     }
 
     void aSaveThatFailsAtThePhotoKeepsTheLines()

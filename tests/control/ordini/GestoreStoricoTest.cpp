@@ -119,6 +119,26 @@ private Q_SLOTS:
         QCOMPARE(Preferenze::getPreferenzaUInt(u"numerazione2024"), 5U);
     }
 
+    void aDocumentGoesToThisDevicesBranch()
+    {
+        const auto locale = OrdineProva::cliente(u"Locale"_s, [](Soggetto &cliente) { cliente.setCodice(u"C1"_s); });
+        OrdineProva::cliente(u"Deposito"_s, [&](Soggetto &sede) {
+            sede.setCodice(u"S1"_s);
+            sede.setGenitore(*locale);
+        });
+        const QString xs =
+            u"<sed>%1</sed>"_s.arg(OrdineProva::cliente(u"Estraneo"_s)->getId()) + cliente(u"<cod>C1</cod>"_s);
+        const QString negozio = u"<xsa><den>Negozio</den></xsa>"_s;
+        QCOMPARE(scarica({documento(1, xs + u"<xsa><cod>S1</cod></xsa>"_s), documento(2, xs + negozio),
+                          documento(3, xs + negozio), documento(4, xs)}),
+                 u"ok"_s);
+        QStringList sedi;
+        for (const auto &ordine : Ordini::getOrdini())
+            sedi += ordine->getSede() ? ordine->getSede()->getDenominazione() : u"-"_s;
+        QCOMPARE(sedi.join(u' '), u"Deposito Negozio Negozio -"_s);
+        QCOMPARE(contaRighe(u"soggetti"_s, u"nascosto = 1 AND sedeaggiuntiva = "_s + locale->getId()), 1U);
+    }
+
     void onlyANewerCopyReplacesAnOrder()
     {
         const QString xs = cliente(u"<cod>C1</cod>"_s);

@@ -124,6 +124,10 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getAzienda(), u"02"_s);
         QCOMPARE(nuovoPer(*rossi)->getAzienda(), u"03"_s);
         QCOMPARE(Ordini::getOrdine()->getTipoPagamento(), u"CO"_s);
+
+        QCOMPARE(nuovoPer(*rossi)->getScontoPercentuale(), 0.0);
+        Ordini::setAzienda(u"03"_s); // another payment, and so its discount
+        QCOMPARE(Ordini::getOrdine()->getScontoPercentuale(), 19.0);
     }
 
     void offersThePricesThatMayBeChosen_data()
@@ -176,6 +180,11 @@ private Q_SLOTS:
         QCOMPARE(PreferenzeStatiche::nascondiIndisponibiliCampo, u"numerico2"_s);
         Ordini::getOrdine()->setTipoDocumento(u"PR"_s);
         QVERIFY(!PreferenzeStatiche::isFiltraInsegna);
+        QCOMPARE(PreferenzeStatiche::nascondiIndisponibiliCampo, u"disponibilita"_s);
+
+        Ordini::setOrdine(salvato([](Ordine &ordine) { ordine.setTipoDocumento(u"DD"_s, false); }));
+        QCOMPARE(PreferenzeStatiche::nascondiIndisponibiliCampo, u"numerico2"_s);
+        Ordini::nuovoOrdine({});
         QCOMPARE(PreferenzeStatiche::nascondiIndisponibiliCampo, u"disponibilita"_s);
     }
 };

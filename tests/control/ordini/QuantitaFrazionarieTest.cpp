@@ -1,6 +1,7 @@
 #include "control/GestioneProva.h"
 
 #include "control/ordini/HelperDisponibilita.h"
+#include "objects/articoli/TesseraProva.h"
 
 using namespace Qt::StringLiterals;
 
@@ -28,6 +29,22 @@ private Q_SLOTS:
     {
         QCOMPARE(HelperDisponibilita::getRigheIndisponibili(ordineDi({0.1, 0.2}).get()).size(), 0);
         QCOMPARE(HelperDisponibilita::getRigheIndisponibili(ordineDi({0.1, 0.21}).get()).size(), 2);
+    }
+
+    void whatIsLeftOfTheStockIsExact()
+    {
+        imposta(u"DISPONIBILITA_STIMATA=1"_s);
+        const auto ordine = ordineDi({0.1});
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        QVERIFY(HelperDisponibilita::getDisponibilita(*getTessera(u"A"_s)) >= 0.2);
+    }
+
+    void aPromotionCountsTheWholeQuantity()
+    {
+        imposta(uR"(GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS CANVASS_CAMPO_ARTICOLO=campo1 CANVASS_DATI=)"
+                R"([{"categorie":"x","sconto":10,"articolo_codice":"A","articolo_minore_di":1}])"_s);
+        QCOMPARE(ordineDi(QList<double>(10, 0.1))->getTotaleScontato(), 10.0);
     }
 
     void theMinimumIsReachedExactly()

@@ -1,5 +1,6 @@
 #include "Prova.h"
 #include "ServerFTPProva.h"
+#include "control/clienti/InvioCliente.h"
 #include "invio/BancoInvio.h"
 #include "invio/EmailOrdine.h"
 #include "invio/FornitoreInvioMail2.h"
@@ -204,6 +205,64 @@ private Q_SLOTS:
         QVERIFY(banco.diario->contiene(M::m(T::INVIO_ERRORE_PROSEGUO)));
         QVERIFY(!QDir(ftp.percorso(u"in"_s)).isEmpty());
         QCOMPARE(banco.getStati(), u"I"_s);
+    }
+
+    void theFTPServerIsHungUpOn_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<bool>("isCaricato");
+        for (const int alternativo : {0, 1}) {
+            const QString client = u"FTP_ALTERNATIVO=%1 "_s.arg(alternativo);
+            QTest::addRow("after the upload %d", alternativo) << client << true;
+            QTest::addRow("a refused file %d", alternativo) << QString(client + "FTP_PERCORSO_USCITA=/no/"_L1) << false;
+            QTest::addRow("a refused login %d", alternativo) << QString(client + "FTP_UTENTE=altro"_L1) << false;
+        }
+    }
+    void theFTPServerIsHungUpOn()
+    {
+        QFETCH(QString, impostazioni);
+        BancoInvio banco(getServer().getImpostazioni() + CON_FTP);
+        ServerFTPProva ftp({u"closed=1"_s});
+        ftp.imposta();
+        OrdineProva::imposta(impostazioni);
+        // It lives on, as in a run of several orders.
+        const std::shared_ptr<FornitoreInvio> fornitore = FornitoreInvio::getDellAccount();
+        const auto diario = std::make_shared<DiarioProva>();
+        fornitore->setListener(diario);
+        fornitore->invia(banco.ordine());
+        QTEST(diario->attendi().isEmpty(), "isCaricato");
+        QTRY_COMPARE_WITH_TIMEOUT(ftp.comandi().count(u"(closed)"_s), 1, 60'000);
+    }
+
+    void customersSheetsAndStatementArrive_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("one message") << u""_s;
+        QTest::newRow("three messages") << u"INVIO_MAIL2=1"_s;
+        QTest::newRow("after FTP") << CON_FTP;
+    }
+    void customersSheetsAndStatementArrive()
+    {
+        QFETCH(QString, impostazioni);
+        Server &server = getServer();
+        BancoInvio banco(server.getImpostazioni() + "EXCEL_2007=0 "_L1 + impostazioni); // whose texts lie in the open
+        banco.ordine();
+        const auto nuovo = [] { return std::make_shared<DiarioProva>(); };
+        const std::array diari{nuovo(), nuovo(), nuovo()};
+        // All at once: the two sheets are files of one name.
+        InvioCliente::inviaScheda(banco.cliente.get(), {}, diari[0]);
+        InvioCliente::inviaScheda(OrdineProva::cliente(u"Bianchi"_s).get(), u"altri@ditta.example"_s, diari[1]);
+        InvioCliente::inviaEstrattoConto(banco.cliente.get(), diari[2]);
+        for (const auto &diario : diari)
+            QCOMPARE(diario->attendi(), u""_s);
+
+        QStringList arrivati;
+        for (const QJsonObject &messaggio : server.ritira())
+            arrivati << riassumi({messaggio}).first()
+                            + (getAllegato(messaggio).contains("Bianchi") ? " Bianchi"_L1 : ""_L1);
+        arrivati.sort();
+        QCOMPARE(arrivati,
+                 (QStringList{u"altri@ditta ordini@ditta .xls Bianchi"_s, u"bar@cliente"_s, u"ordini@ditta .xls"_s}));
     }
 
     void singleFilesAndSheets()

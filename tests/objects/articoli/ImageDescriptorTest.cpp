@@ -1,7 +1,7 @@
 #include "Prova.h"
+#include "control/account/Modalita.h"
 #include "objects/articoli/TesseraProva.h"
 
-#include "common/Ganci.h"
 #include "common/file/HelperFile.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/ElencoArticoli.h"
@@ -29,7 +29,7 @@ private Q_SLOTS:
     void init()
     {
         apriCatalogoSenzaOrdine();
-        Ganci::get().modalita = [] { return ModalitaOperativa::Agente; };
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
         m_articolo = salvaArticolo(u"A"_s, 5);
     }
 
@@ -124,7 +124,7 @@ private Q_SLOTS:
         ImageDescriptor tessera;
         tessera.setNota(u"Solo 5 €"_s);
         QCOMPARE(tessera.getNota(), u"Solo 5 €"_s);
-        Ganci::get().modalita = [] { return ModalitaOperativa::Pubblico; };
+        Modalita::setModalita(Modalita::MODALITA_PUBBLICO);
         QCOMPARE(tessera.getNota() + tessera.getDettagliArticolo(), u""_s);
         tessera.setNota(u"Cotone"_s);
         QCOMPARE(tessera.getNota(), u"Cotone"_s);
@@ -135,7 +135,8 @@ private Q_SLOTS:
     void loadsItsCategoriesWhenAsked()
     {
         ListaDi<Categoria> categorie;
-        for (const auto &[livello, testo] : {std::pair(3, u"Sport"_s), std::pair(0, u"x"_s), std::pair(1, u"Uomo"_s)}) {
+        for (const auto &[livello, testo] : {std::pair(3, u"Tempo libero"_s), std::pair(3, u"Sport"_s),
+                                             std::pair(0, u"x"_s), std::pair(1, u"Uomo"_s)}) {
             categorie.append(std::make_shared<Categoria>());
             categorie.last()->setLivello(livello);
             categorie.last()->setCategoria(testo);
@@ -147,6 +148,7 @@ private Q_SLOTS:
         QCOMPARE(tessera->getCategoriaNumero(1) + u',' + tessera->getCategoriaNumero(2) + u','
                      + tessera->getCategoriaNumero(3),
                  u"Uomo,,Sport"_s);
+        QCOMPARE(Categoria::getCategoriaArticoloLivello(m_articolo.get(), 3)->getCategoria(), u"Tempo libero"_s);
     }
 
     void tellsVariantsOfTwoLevels_data()
@@ -251,7 +253,7 @@ private Q_SLOTS:
         QCOMPARE(scelte[5]->getPrezzo(), 3.5);
 
         // What it cost is for the owner's eyes.
-        Ganci::get().modalita = [] { return ModalitaOperativa::Titolare; };
+        Modalita::setModalita(Modalita::MODALITA_TITOLARE);
         QVERIFY(getDescrizioni(tessera->getListiniCompleti()).contains(M::m(MCatalogo::LISTINO_COSTO)));
 
         // A tile of two articles has no prices of one of them.

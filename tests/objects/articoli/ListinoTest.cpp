@@ -1,5 +1,5 @@
+#include "CicloTerra.h"
 #include "Prova.h"
-#include "common/Ganci.h"
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperXML.h"
 #include "control/ordini/Ordini.h"
@@ -64,14 +64,14 @@ private Q_SLOTS:
     void twoPlainPricesAreReportedOnce()
     {
         QStringList segnalati;
-        Ganci::get().gestisciEccezione = [&](const EccezioneNonGestita &e) { segnalati.append(e.messaggio); };
+        CicloTerra::get().gestisciEccezione = [&](const EccezioneNonGestita &e) { segnalati.append(e.messaggio); };
         const auto a = articolo();
         prezzo(u"A"_s, 5);
         prezzo(u"A"_s, 6);
         QCOMPARE(a->getPrezzoListino(u"A"_s), 5.0);
         QCOMPARE(a->getPrezzoListino(u"A"_s), 5.0);
         QCOMPARE(segnalati, QStringList{u"ATTENZIONE, trovati più listini per singolo codice (A) ed articolo (ART)"_s});
-        Ganci::get().gestisciEccezione = {};
+        CicloTerra::get().gestisciEccezione = {};
     }
 
     void theCheapestReachedQuantityWins()

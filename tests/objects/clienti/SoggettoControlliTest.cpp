@@ -4,7 +4,7 @@
 #include "common/eccezioni/Errore.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/GanciCatalogo.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/catalogo/TabellaGenerica.h"
 #include "objects/clienti/Soggetto.h"
 
@@ -190,12 +190,14 @@ private Q_SLOTS:
 
     void aProductHasTheLastWord()
     {
-        const auto prima = GanciCatalogo::get().controllaSalvataggio;
-        GanciCatalogo::get().controllaSalvataggio = [](DBObject &) { throw EccezioneUtente(u"No"_s); };
+        struct Prodotto : OperazioniPianificateCatalogo
+        {
+            static Prodotto &get() { return getIstanza<Prodotto>(); }
+            void controllaSalvataggioPersonalizzato(DBObject &) override { throw EccezioneUtente(u"No"_s); }
+        };
+        Prodotto::get();
         Soggetto soggetto;
-        const QString rifiuto = getRifiuto(soggetto);
-        GanciCatalogo::get().controllaSalvataggio = prima;
-        QCOMPARE(rifiuto, u"No"_s);
+        QCOMPARE(getRifiuto(soggetto), u"No"_s);
     }
 };
 

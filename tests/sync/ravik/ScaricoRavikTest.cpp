@@ -148,8 +148,8 @@ private Q_SLOTS:
     {
         imposta(
             u"FOTO_NUMERO_MAX=2 RAVIK_ESCLUDI_IMMAGINI=^no LogoNomeFile=assente.png IMMAGINE_DEFAULT=../fuori.png"_s);
-        s->setFile(u"foto/a.jpg"_s, "12345"_ba);
-        s->setFile(u"b.jpg"_s, "123"_ba);
+        s->setFile(u"foto/a.jpg"_s, "\xff\xd8 45"_ba);
+        s->setFile(u"b.jpg"_s, "\xff\xd8 "_ba);
         const auto scarica = [this](const QByteArray &dimensione) {
             s->setFile(u"articoli.csv"_s, QByteArray(riga({{0, "A"},
                                                            {1, "a"},
@@ -171,6 +171,20 @@ private Q_SLOTS:
         imposta(u"LogoNomeFile=b.jpg"_s);
         QCOMPARE(scarica("5"), QString());
         QCOMPARE(scarica("6"), u"foto/a.jpg"_s);
+    }
+
+    void theWorkerFetchesAPictureWhoseSizeHasChanged()
+    {
+        imposta(u"IMMAGINI_WORKER=1 IMMAGINI_DOWNLOAD_AGENTI=1"_s);
+        const QString file = PreferenzeStaticheCommon::cartellaImmagini + "/a.jpg"_L1;
+        for (const QString &nome : {u"tazza-avorio.jpg"_s, u"polo-blu.jpg"_s}) {
+            const QByteArray foto = s->getFile(nome).value();
+            s->setFile(u"foto/a.jpg"_s, foto);
+            s->setFile(u"articoli.csv"_s,
+                       riga({{0, "A"}, {1, "a"}, {9, "foto/a.jpg"}, {15, QByteArray::number(foto.size())}}));
+            QCOMPARE(s->scarica(), QString());
+            QTRY_COMPARE_WITH_TIMEOUT(QFileInfo(file).size(), foto.size(), 60'000);
+        }
     }
 
     void customersOfTheUser_data()

@@ -154,6 +154,18 @@ private Q_SLOTS:
         QCOMPARE(Articoli::getIndice(), 1);
     }
 
+    void onlyTheOlderListFramesPicturesInTheChosenColour()
+    {
+        for (const bool isNuova : {false, true}) {
+            prepara(u"Colore Sfondo=255;ARTICOLI_VIEW_NUOVA=%1"_s.arg(int(isNuova)));
+            entra();
+            riposa();
+            const QQuickItem *immagine = parte(0, "immagine");
+            const QPoint accanto = immagine->mapToScene({-1, immagine->height() / 2}).toPoint();
+            QCOMPARE(finestra->finestra->grabWindow().pixelColor(accanto) == Qt::blue, !isNuova);
+        }
+    }
+
     void aFingerThatScrollsFromPlusOrdersNothing()
     {
         prepara();
@@ -203,6 +215,26 @@ private Q_SLOTS:
         QCOMPARE(ordinati("Z196"), 1);
         QCOMPARE(schermata(), u"productView"_s);
         QCOMPARE(Articoli::getIndice(), 100);
+    }
+
+    void tabBringsASelectorIntoSight()
+    {
+        prepara(u"CATEGORIE_ABILITATE=4"_s);
+        entra();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        for (int passo = 0; passo < 20 && finestra->getFuoco() != u"categoria3"; ++passo)
+            finestra->premi(Qt::Key_Tab);
+        QVERIFY(centro(finestra->trova(u"categoria3"_s)).x() < finestra->finestra->width());
+    }
+
+    void theKeyboardHoldsPlusToo()
+    {
+        prepara();
+        entra();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        finestra->premi(Qt::Key_Down);
+        finestra->premi(Qt::Key_Return, Qt::ShiftModifier);
+        QCOMPARE(schermata(), u"ordinaArticoloView"_s);
     }
 
     void uncoveredItShowsTheOrderAsItIsNow()
@@ -256,6 +288,76 @@ private Q_SLOTS:
         QCOMPARE(finestra->trova(u"categorie"_s)->y(), 0);
     }
 
+    void thePlaceSurvivesASaveDuringTheDetour_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        for (const char *voce : {"CATALOGO_ASINCRONO=0", "CATALOGO_ASINCRONO=1", "ARTICOLI_SALVA_POSIZIONE=1"})
+            QTest::newRow(voce) << QString::fromLatin1(voce);
+    }
+    void thePlaceSurvivesASaveDuringTheDetour()
+    {
+        QFETCH(QString, impostazioni);
+        prepara(impostazioni);
+        aggiungiArticoli(100);
+        const Vista *catalogo = entra();
+        const auto isCaricato = [&] {
+            return parte(int(posizione()), "piu") && !catalogo->property("isInCorso").toBool();
+        };
+        QVERIFY(QTest::qWaitFor(isCaricato, 60'000));
+        QMetaObject::invokeMethod(finestra->trova(u"articoli"_s), "setPosizione", Q_ARG(double, 40));
+        for (const bool isRiletto : {false, true}) {
+            clicca(40, "descrizione");
+            Articoli::svuotaCache(false);
+            if (isRiletto) // as the product's screen does
+                Articoli::caricaArticoli();
+            navigatore().goBack();
+            riposa();
+            QVERIFY(QTest::qWaitFor(isCaricato, 60'000));
+            QCOMPARE(posizione(), 40);
+        }
+    }
+
+    void anEmptiedListComesBack_data()
+    {
+        QTest::addColumn<bool>("isInOrdine");
+        QTest::addColumn<QString>("attesi");
+        QTest::newRow("that of the order") << true << u"B1"_s;
+        QTest::newRow("where a notice stands for no articles") << false << u"S2 B1 C1 S1"_s;
+    }
+    void anEmptiedListComesBack()
+    {
+        QFETCH(bool, isInOrdine);
+        QFETCH(QString, attesi);
+        prepara();
+        Preferenze::setPreferenzaBoolean(Definizioni::SEPARATORE_LISTA_VUOTA, !isInOrdine);
+        entra()->piu(1);
+        Articoli::setMostraInOrdine(isInOrdine);
+        riposa();
+        Articoli::svuotaCache(false);
+        QTRY_COMPARE(codici(), attesi);
+    }
+
+    void everyColumnIsFilledWhereverTheGridStands()
+    {
+        prepara();
+        aggiungiArticoli(60);
+        finestra->finestra->resize(1280, 800);
+        entra();
+        riposa();
+        QQuickItem *griglia = finestra->trova(u"articoli"_s);
+        const int colonne = griglia->property("colonne").toInt();
+        const int altezza = griglia->property("cellHeight").toInt();
+        QTRY_VERIFY(parte(griglia->property("righe").toInt() * colonne - 1, "piu"));
+        for (int y = 0; y < 5 * altezza; y += 37) {
+            griglia->setProperty("contentY", y);
+            for (int i = y / altezza * colonne; i / colonne * altezza < y + griglia->height(); ++i) {
+                const QQuickItem *tessera = finestra->trova(u"tessera%1"_s.arg(i));
+                QVERIFY(tessera);
+                QCOMPARE(tessera->mapToItem(griglia, {0, 0}).y(), i / colonne * altezza - y);
+            }
+        }
+    }
+
     void layoutAndTextSizeShowAtOnce()
     {
         prepara(u"Dimensione Testo=11"_s);
@@ -292,6 +394,8 @@ private Q_SLOTS:
             QTRY_COMPARE_WITH_TIMEOUT(colore(), tinta, 60'000);
         }
         QCOMPARE(parte(1, "immagine")->property("isPronta"), false);
+        // Read as wide as its place: no frame has to scale it.
+        QCOMPARE(parte(0, "immagine")->childItems().last()->implicitWidth(), parte(0, "immagine")->width());
     }
 
     void fetchesUntilKilled()

@@ -3,9 +3,11 @@
 #include "OrdineProva.h"
 #include "ServizioEsempio.h"
 #include "backup/GestoreBackupHTTP.h"
+#include "common/file/HelperFile.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/TrasferimentoInCorso.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "views/FinestraProva.h"
@@ -79,6 +81,15 @@ private Q_SLOTS:
         QCOMPARE(attendiPopup(M::m(MCatalogo::BACKUP_HTTP_ID_NULLO)).size(), 1);
         QVERIFY(vista->isPronto());
 
+        // Both answers to the last question restore: the back key gives neither.
+        QVERIFY(chiediId());
+        finestra.scrivi(id);
+        QVERIFY(finestra.toccaAppena(u"ok"_s));
+        QVERIFY(QTest::qWaitFor([&] { return finestra.trova(u"si"_s) && finestra.isInRiposo(); }, 60'000));
+        navigatore.indietro();
+        QVERIFY(QTest::qWaitFor([&] { return vista->isPronto(); }, 60'000));
+        QCOMPARE(contaRighe(u"soggetti"_s), 2U);
+
         QVERIFY(chiediId());
         finestra.scrivi(id);
         QVERIFY(finestra.toccaAppena(u"ok"_s));
@@ -105,6 +116,84 @@ private Q_SLOTS:
         OrdineProva::cliente();
         QCOMPARE(premi(vista, u"database database"_s), u"00"_s);
         QCOMPARE(contaRighe(u"soggetti"_s), 1U);
+    }
+
+    void customersArePlacedAgainOrDeleted()
+    {
+        OrdineProva::imposta(u"GEO_ABILITATA=1 Modalita=agente"_s);
+        const auto saltato = OrdineProva::cliente(u"Bianchi"_s, [](Soggetto &uno) { uno.setCoordinate(u"x"_s); });
+        OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)}, saltato)->salva();
+        RipristinoView vista;
+        for (const QString &numero : {u"1"_s, u"0"_s}) {
+            vista.premi(u"geolocation"_s);
+            QCOMPARE(leggiPopup(),
+                     QStringList{M::m(MCatalogo::RIPRISTINO_GEOLOCATION_MESSAGGIO).replace("[num]"_L1, numero)});
+        }
+
+        ResolverGenerico &resolver = ResolverGenerico::getInstance();
+        resolver.eseguiQueryUpdate(
+            u"CREATE TRIGGER no BEFORE UPDATE ON soggetti BEGIN SELECT RAISE(FAIL, 'no'); END"_s);
+        QVERIFY_THROWS_EXCEPTION(Errore, vista.premi(u"soggetti"_s));
+        QVERIFY(leggiPopup().isEmpty() && contaRighe(u"soggetti"_s) == 2);
+        resolver.eseguiQueryUpdate(u"DROP TRIGGER no"_s);
+
+        // The customer of an order that is not saved yet stays too.
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*OrdineProva::cliente(u"Verdi"_s));
+        vista.premi(u"soggetti"_s);
+        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::RIPRISTINO_OPERAZIONE_COMPLETATA)});
+        QCOMPARE(
+            resolver.getValoriCampoQuery(u"SELECT denominazione || nascosto FROM soggetti ORDER BY 1"_s).join(u' '),
+            u"Bianchi1 Verdi1"_s);
+    }
+
+    void theSettingsAreResetOnlyWithOneCompany()
+    {
+        RipristinoView vista;
+        OrdineProva::imposta(u"PROVA=1 LOGIN_MULTIPLO=1"_s);
+        for (int i = 0; i < 4; ++i)
+            vista.premi(u"preferenze"_s);
+        QVERIFY(leggiPopup().isEmpty() && Preferenze::getPreferenzaBoolean(u"PROVA"));
+
+        OrdineProva::imposta(u"LOGIN_MULTIPLO=0"_s);
+        OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
+        QCOMPARE(premi(vista, u"preferenze preferenze preferenze preferenze"_s), u"321!"_s);
+        QVERIFY(!Preferenze::getPreferenzaBoolean(u"PROVA"));
+        QCOMPARE(Preferenze::getPreferenzaString(Definizioni::ALIQUOTA_IVA), u"22"_s);
+        QCOMPARE(Ordine().getNumeroOrdine() % 100'000, 2); // the counters were among them
+    }
+
+    void theFolderGoesAndPicturesStillHaveOne()
+    {
+        const QString file =
+            HelperFile::getSottocartellaEsterna(ResolverCatalogo::getInstance().getNomeCartella()) + "/ordine.pdf"_L1;
+        const QString altrui = HelperFile::getSottocartellaEsterna(u"ZelvoCatalogaltro"_s) + "/ordine.pdf"_L1;
+        for (const QString &uno : {file, altrui})
+            HelperFile::scriviByteSuFile(uno, "x");
+        RipristinoView vista;
+        QCOMPARE(premi(vista, u"allegati allegati allegati allegati"_s), u"321!"_s);
+        QVERIFY(!QFile::exists(file) && QFile::exists(altrui));
+        QVERIFY(QFile::exists(PreferenzeStaticheCommon::cartellaImmagini) && contaRighe(u"soggetti"_s) == 1);
+    }
+
+    void aDocumentThatWasPutAsideComesBack()
+    {
+        OrdineProva::imposta(u"Modalita=agente"_s);
+        const FinestraProva finestra;
+        auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
+        navigatore.avvia(u"impostazioniRipristinoView"_s);
+        auto *vista = qobject_cast<RipristinoView *>(navigatore.getActiveView());
+        vista->premi(u"anticrash"_s);
+        QCOMPARE(chiudiPopup(), QStringList{M::m(MCatalogo::ANTICRASH_ERRORE)});
+
+        Ordini::setOrdine(OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 3)}));
+        AntiCRASH::dopoAggiuntaRiga();
+        AntiCRASH::eliminaOrdineTemporaneo();
+        Ordini::setOrdine(nullptr);
+        QTRY_VERIFY(finestra.isInRiposo());
+        vista->premi(u"anticrash"_s);
+        QTRY_COMPARE(navigatore.getActiveScreenID(), u"ordineView"_s);
+        QCOMPARE(Ordini::getOrdine()->getTotaleIvato(), 36.6);
     }
 
     void aDeletionTellsHowItEnded()

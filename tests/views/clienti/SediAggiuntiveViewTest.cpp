@@ -63,7 +63,7 @@ private Q_SLOTS:
         vista->getRicerca()->cercaManuale();
         QCOMPARE(getTitoli(*vista), QStringList{u"Negozio Via Roma 1"_s});
 
-        QVERIFY_EXCEPTION_THROWN(vista->aggiungiSede(creaSede(u"Senza comune"_s, u""_s)), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, vista->aggiungiSede(creaSede(u"Senza comune"_s, u""_s)));
         QCOMPARE(contaRighe(u"soggetti"_s), 3U);
         vista->aggiungiSede(creaSede(u"Cantina"_s, u"Bari"_s));
         QCOMPARE(getTitoli(*vista).size(), 3); // the search is gone
@@ -92,7 +92,7 @@ private Q_SLOTS:
         ResolverGenerico::getInstance().eseguiQueryUpdate(
             u"CREATE TRIGGER guasto BEFORE INSERT ON soggetti BEGIN SELECT RAISE(ABORT, 'full'); END"_s);
         const auto sede = creaSede(u"Cantina"_s, u"Bari"_s);
-        QVERIFY_EXCEPTION_THROWN(vista->aggiungiSede(sede), Errore);
+        QVERIFY_THROWS_EXCEPTION(Errore, vista->aggiungiSede(sede));
         QCOMPARE(getTitoli(*vista), prima);
         ResolverGenerico::getInstance().eseguiQueryUpdate(u"DROP TRIGGER guasto"_s);
         vista->aggiungiSede(sede);

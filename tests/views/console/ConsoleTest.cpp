@@ -1,7 +1,15 @@
 #include "IndirizziProva.h"
+#include "InstallazioneProva.h"
 #include "OrdineProva.h"
+#include "ServizioEsempio.h"
 #include "common/file/HelperFile.h"
+#include "common/testi/MCatalogo.h"
+#include "control/PushProva.h"
+#include "control/account/GestoreServer.h"
+#include "control/account/TrasferimentoInCorso.h"
+#include "export/formati/FornitoreFileXML.h"
 #include "objects/CatalogoProva.h"
+#include "sync/GestoreSync.h"
 #include "views/FinestraProva.h"
 #include "views/OperazioniPianificateCatalogoSchermi.h"
 #include "views/PopupProva.h"
@@ -64,12 +72,69 @@ private Q_SLOTS:
              "creaordini 2 0;sql UPDATE ordini SET numeroordine = 201600042 + (numeroordine - 10000) * 100000;"
              "fix2016;sql select numeroordine FROM ordini ORDER BY 1 + 0, numeroordine + 0",
              "Result: 2;42\r\n201700042");
+        riga("switches",
+             "aggiuntive;foto;stat;temi;testexcel2007;bloccaimp;get SEDI_ABILITATE;get PDF_IMMAGINI_PRODOTTI;"
+             "get STATISTICHE_ATTIVE;get TEMI_ABILITA;get EXCEL_2007;get BLOCCA_IMPOSTAZIONI;sbloccaimp;get "
+             "BLOCCA_IMPOSTAZIONI",
+             "1;1;1;1;1;1;0");
+        riga("the push token",
+             "prefg NOTIFICHE_PUSH_TOKEN_G=x;prefg NOTIFICHE_PUSH_TOKEN_G;push;topic a;notificalocale",
+             "Preferenza NOTIFICHE_PUSH_TOKEN_G impostata;***");
+        riga("an article without a picture", "creaarticoli 1;immagine X;immagine COD000000",
+             "Errore: Articolo senza immagine");
+        riga("texts", "cry a;sino;anteprime0",
+             "Uso: cry <stringa> <chiave>;Ciao;La cartella delle anteprime non esiste");
         riga("no order", "pdf;collaudo", "Nessun ordine;Collaudo terminato");
     }
     void answers()
     {
         QFETCH(const QString, comandi);
         QTEST(comanda(comandi), "atteso");
+    }
+
+    void itsSwitchesEndWithTheAccount()
+    {
+        comanda(u"debug;saltaimmagini;pref PROVA=1"_s);
+        QVERIFY(GestoreServer::getUrlBackup().endsWith("=PHPSTORM"_L1) && GestoreSync::isSaltaImmagini);
+        comanda(u"sbloccalis"_s);
+        QVERIFY(PreferenzeStatiche::isListiniAbilitati);
+        comanda(u"account0"_s);
+        QVERIFY(!GestoreServer::isDebug && !GestoreSync::isSaltaImmagini && !PreferenzeStatiche::isListiniAbilitati);
+    }
+
+    void aBackupSaysNothingAndLeavesItsSettings()
+    {
+        const ServizioEsempio servizio;
+        installa(servizio.getInstallazione());
+        comanda(u"pref PROVA=prima;backup"_s);
+        QTRY_VERIFY_WITH_TIMEOUT(!TrasferimentoInCorso::isAttivo(), 60'000);
+        QCOMPARE(servizio.richieste.last().percorso, u"/backup/backup.php"_s);
+        QCOMPARE(comanda(u"pref PROVA=dopo;preffile;get PROVA"_s), u"Preferenza PROVA impostata;prima"_s);
+    }
+
+    void itReachesTheDevice()
+    {
+        IndirizziProva sistema;
+        comanda(u"url https://esempio.example/a;printurl;print"_s);
+        QCOMPARE(sistema.aperti.join(u' '), u"https://esempio.example/a velmora://print/BASE64APP"_s);
+        for (const QString &comando : u"info os runtime timeout display urlencode2"_s.split(u' '))
+            QVERIFY2(!comanda(comando).isEmpty(), qPrintable(comando));
+
+        const auto push = PushProva::installa();
+        QCOMPARE(comanda(u"push;topic a"_s).section(u';', -2), u"Token ricevuto: ***;Iscrizione topic a completata"_s);
+        GestoreNotifichePush::salvaToken(push->token);
+        QCOMPARE(comanda(u"push"_s), u"Token già presente: ***"_s);
+        GestoreNotifichePush::setInstance(nullptr);
+        PreferenzeStatiche::tokenPush.clear();
+
+        QCOMPARE(comanda(u"pattern"_s), M::m(MCatalogo::FORNITOREXML_PATTERNVUOTO));
+        comanda(u"pref FORNITORE_XML_PATTERN=modello.xml"_s);
+        const QString modello = FornitoreFileXML::getFileModello(u"modello.xml"_s);
+        HelperFile::scriviByteSuFile(modello, "<a/>");
+        QCOMPARE(comanda(u"pattern;pattern"_s), u"File pattern eliminato;File pattern eliminato"_s);
+        QVERIFY(!QFile::exists(modello));
+
+        QCOMPARE(comanda(u"geo"_s), "Errore: "_L1 + M::m(MCatalogo::GEO_NON_SUPPORTATA));
     }
 
     void aGeneratorThatFailsStoresNothing()
@@ -109,6 +174,8 @@ private Q_SLOTS:
 
         const QDir cartella(PreferenzeStaticheCommon::cartellaImmagini);
         const auto scatti = [&cartella] { return QDir(cartella.path()).entryList({u"screen_*.png"_s}); };
+        comanda(u"nativewindow2"_s);
+        QCOMPARE(finestra.finestra->height(), 900);
         comanda(u"screen"_s);
         finestra.premi(Qt::Key_S, Qt::ControlModifier);
         QCOMPARE(QImage(cartella.filePath(scatti().value(0))).size(), finestra.finestra->size());

@@ -38,7 +38,14 @@ private Q_SLOTS:
         QVERIFY(riquadro->opacity() < 1);
         QTRY_COMPARE(riquadro->opacity(), 1.0);
         QTRY_COMPARE(riquadro->scale(), 1.0);
-        QVERIFY(finestra->tocca(u"goSync"_s));
+
+        const QSize misura = finestra->finestra->size();
+        for (const QSize &nuova : {misura.transposed(), misura}) { // the device is turned
+            finestra->finestra->resize(nuova);
+            QTRY_COMPARE(finestra->trova(u"pagine"_s)->width(), nuova.width());
+            QCOMPARE(finestra->trova(u"goSync"_s)->opacity(), 1.0);
+        }
+        QVERIFY(finestra->toccaAppena(u"goSync"_s));
         QCOMPARE(navigatore.getActiveScreenID(), u"syncView"_s);
     }
 

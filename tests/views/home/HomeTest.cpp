@@ -135,7 +135,6 @@ private Q_SLOTS:
         QCOMPARE(home.getSpazio(), 21);
         QCOMPARE(home.getColonne(), Properties::getInstance()->isTablet() ? 3 : 2);
         QCOMPARE(home.getLato(), Properties::getInstance()->isTablet() ? 332 : 498);
-        QCOMPARE(home.getAltezzaDemo(), 180);
     }
 
     void aScreenThatLiesAcrossShowsThemAll_data()

@@ -150,6 +150,8 @@ private Q_SLOTS:
         riga("workers and thumbnails", "Generali", "",
              "checkImmaginiWorker=1|checkImmaginiLocali=x|checkboxFTP=x|checkMemoriaEsterna=x|stepperRicarico=x",
              "checkImmaginiWorker=0", "IMMAGINI_WORKER=0|ANTEPRIME=0|@CARTELLA_ANDROID_ESTERNA=0");
+        riga("lists are always gradual", "Generali", "LISTE_DIFFERITE=0", "checkboxDifferite=-1", "",
+             "LISTE_DIFFERITE=0");
         riga("no pictures", "Generali", "IMMAGINI_DOWNLOAD_AGENTI=0", "checkImmaginiWorker=x|checkImmaginiLocali=x", "",
              "");
         riga("pictures on demand", "Generali", "IMMAGINI_DOWNLOAD_AGENTI=0|IMMAGINI_DOWNLOAD_FORZATO_CONSENTITO=1",

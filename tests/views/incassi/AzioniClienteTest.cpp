@@ -80,7 +80,11 @@ private Q_SLOTS:
         QCOMPARE(HelperFile::getByteArray(QUrl(indirizzi.aperti[0]).toLocalFile()),
                  banco.getFile(u"allegati/Contratti/C004 Accordo quadro 2026.txt"_s).value());
 
-        QVERIFY(banco.tocca(u"gruppo riga1"_s));
+        QVERIFY(banco.tocca(u"condividi0"_s));
+        QCOMPARE(banco.attendiPopup(), u"Estensione non installata"_s);
+        QVERIFY(!QFile::exists(QUrl(indirizzi.aperti[0]).toLocalFile()));
+
+        QVERIFY(banco.tocca(u"ok gruppo riga1"_s));
         QCOMPARE(banco.attendiPopup(), M::m(T::ALLEGATI_NESSUNO_GRUPPO) + u" Solleciti"_s);
         QCOMPARE(banco.colonna(allegati->getAllegati(), "testo"), QStringList{u"Accordo quadro 2026"_s});
     }
@@ -118,6 +122,20 @@ private Q_SLOTS:
         banco.attiva<EstrattiContoView>()->invia();
         QCOMPARE(banco.attendiPopup(), M::m(T::INVIO_SCHEDA_COMPLETATO));
         QCOMPARE(banco.richieste.size(), 2);
+    }
+
+    void hisSheetIsMailedByTouch()
+    {
+        BancoIncassi banco(u"SCHEDA_CLIENTE_CHIEDI_EMAIL=1"_s);
+        banco.finestra();
+        banco.apri<ClienteView>(u"clienteView"_s);
+        QVERIFY(banco.tocca(u"scheda"_s));
+        QTRY_VERIFY(banco.finestra().trova(u"ok"_s));
+        banco.finestra().scrivi(u"capo@ditta.example"_s);
+        QVERIFY(banco.tocca(u"ok"_s));
+        QCOMPARE(banco.attendiPopup(), M::m(T::INVIO_SCHEDA_COMPLETATO));
+        const QString campi = banco.richieste.at(0).campi().values().join(u' ');
+        QVERIFY(campi.contains("capo@ditta.example"_L1) && campi.contains("Boutique Aurora"_L1));
     }
 
     void anImportKeepsWhatItsAnswerDoesNotHold()
@@ -164,7 +182,7 @@ private Q_SLOTS:
         banco.finestra().scrivi(u"12+3%"_s);
         banco.navigatore.indietro();
         QCOMPARE(getSconti().size(), prima.size() + 1);
-        Ordini::getOrdine()->sostituisciRighe({});
+        Ordini::getOrdine()->setRighe({});
         ImmissioneProva::ordina(ImmissioneProva::tessera(u"AC009"_s), u"1"_s);
         QCOMPARE(HelperSconto::parse(Ordini::getRigheAttuali().at(0)->getSconti()), u"12+3"_s);
     }
@@ -187,6 +205,9 @@ private Q_SLOTS:
         QTest::newRow("a price taken away") << 12.5 << "12,50"
                                             << "0|!|7"
                                             << "0.0 7";
+        QTest::newRow("a price that is no number") << 12.5 << "12,50"
+                                                   << "1.25|1.250,00|!"
+                                                   << "12.5 10+5";
         QTest::newRow("a price left as shown") << 12.504 << "12,50"
                                                << "12,5|12,50"
                                                << "12.504 10+5";
@@ -197,6 +218,7 @@ private Q_SLOTS:
         QFETCH(QString, scritti);
         const BancoInvio banco;
         const auto regola = std::make_shared<Sconto>();
+        regola->setCategoria(u"Vini"_s);
         regola->setPrezzo(prezzo);
         regola->setSconti(u"10+5"_s);
         regola->salva();
@@ -206,6 +228,30 @@ private Q_SLOTS:
             testo == u'!' ? righe.conferma(0) : righe.scrivi(0, testo);
         righe.salva();
         QTEST(BancoIncassi::sql(u"SELECT prezzo || ' ' || sconti FROM sconti"_s).first(), "salvato");
+    }
+
+    void aChangeFindsItsRuleAfterADownload_data()
+    {
+        QTest::addColumn<QString>("scarico");
+        QTest::addColumn<QString>("regole");
+        QTest::newRow("a new id") << u"UPDATE sconti SET id = id + 1, note = ' new'"_s << u"Vini 12 new"_s;
+        QTest::newRow("the id is another rule's") << u"UPDATE sconti SET categoria = 'Oli'"_s << u"Oli 5, Vini 12"_s;
+        QTest::newRow("gone") << u"DELETE FROM sconti"_s << u"Vini 12"_s;
+    }
+    void aChangeFindsItsRuleAfterADownload()
+    {
+        QFETCH(QString, scarico);
+        const BancoInvio banco;
+        const auto regola = std::make_shared<Sconto>();
+        regola->setCategoria(u"Vini"_s);
+        regola->setSconti(u"5"_s);
+        regola->salva();
+        RigheSconti righe({regola});
+        righe.scrivi(0, u"12"_s);
+        ImmissioneProva::esegui(scarico);
+        righe.salva();
+        QTEST(BancoIncassi::sql(u"SELECT categoria || ' ' || sconti || note FROM sconti ORDER BY 1"_s).join(u", "_s),
+              "regole");
     }
 };
 

@@ -1,5 +1,8 @@
 #include "BancoIncassi.h"
+#include "DiscoPieno.h"
 #include "IndirizziProva.h"
+#include "common/HelperDate.h"
+#include "control/clienti/Clienti.h"
 #include "objects/clienti/Sospeso.h"
 #include "views/FotocameraProva.h"
 #include "views/clienti/ClienteView.h"
@@ -10,8 +13,10 @@
 #include "views/incassi/VisiteView.h"
 #include "views/provvigioni/ProvvigioniView.h"
 
+#include <QDirIterator>
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QRandomGenerator>
 
 using namespace Qt::StringLiterals;
 using T = MCatalogo;
@@ -49,6 +54,28 @@ class IncassiTest : public QObject
         QTRY_VERIFY(incasso->isFoto());
         leggiPopup();
     }
+    static void incassa(const BancoIncassi &banco, const QList<int> &righe, const QString &importo = {})
+    {
+        auto *estratto = banco.attiva<EstrattiContoView>();
+        for (const int riga : righe)
+            estratto->scegli(riga);
+        estratto->incassa();
+        auto *incasso = banco.attiva<IncassoView>();
+        if (!importo.isEmpty())
+            incasso->getModulo()->getCampo(IncassoView::IMPORTO).setTesto(importo);
+        incasso->salva();
+    }
+    /// All that the application keeps, but for the catalogue's.
+    static QStringList getFoto()
+    {
+        QStringList foto;
+        for (QDirIterator file(QDir::homePath(), {u"*.jpg"_s}, QDir::Files | QDir::Hidden,
+                               QDirIterator::Subdirectories);
+             file.hasNext();)
+            foto += file.next();
+        foto.sort();
+        return foto;
+    }
 
 private Q_SLOTS:
     void init() { FotocameraProva::installa(); }
@@ -77,7 +104,7 @@ private Q_SLOTS:
         banco.finestra().scrivi(u"10,5"_s);
         QVERIFY(banco.tocca(u"salva incassi"_s));
         QCOMPARE(estratto->property("saldo"), u"900,02"_s);
-        QCOMPARE(banco.colonna(banco.attiva<IncassiView>()->getVisite(), "importo").join(u' '), u"10.5 2434.7"_s);
+        QCOMPARE(banco.colonna(banco.attiva<IncassiView>()->getVisite(), "importo").join(u' '), u"10,50 2434,70"_s);
         QVERIFY(banco.tocca(u"elimina0 si"_s));
         QTRY_COMPARE(banco.attiva<IncassiView>()->getVisite()->rowCount(), 1);
         banco.navigatore.indietro();
@@ -114,6 +141,8 @@ private Q_SLOTS:
         QTest::newRow("a credit note used in part")
             << "N=-30 A=100" << QList{0, 1} << "90" << Q{-30, 100} << "-20,00 0,00";
         QTest::newRow("a credit note last") << "A=100 N=-30" << QList{0, 1} << "70" << Q{70, -30} << "30,00 -30,00";
+        QTest::newRow("a credit note without a code")
+            << "=-30 A=100" << QList{0, 1} << "70" << Q{-30, 100} << "0,00 0,00";
         QTest::newRow("for no item") << "A=70" << QList<int>() << "20" << Q() << "70,00";
     }
     void theStatementAgreesToTheCent()
@@ -144,6 +173,120 @@ private Q_SLOTS:
         QTEST(getSaldi(estratto), "saldi");
     }
 
+    void whatWasPaidTooMuchIsSpentOnce()
+    {
+        BancoIncassi banco(INCASSI);
+        deve(banco, u"A=100 B=80"_s);
+        auto *estratto = banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
+        incassa(banco, {0}, u"150"_s);
+        incassa(banco, {2, 1});
+        QCOMPARE(getSaldi(estratto), u"0,00 0,00"_s);
+
+        banco.esegui(u"DELETE FROM visite WHERE acconto = 150"_s);
+        estratto->mostrata();
+        QCOMPARE(estratto->property("saldo"), u"150,00"_s);
+    }
+
+    void paidInstalmentsStayPaidAfterADownload()
+    {
+        BancoIncassi banco(INCASSI);
+        const QString rate = u"A=70 A=30 A=30 A=45"_s;
+        deve(banco, rate);
+        auto *estratto = banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
+        incassa(banco, {0, 1});
+        incassa(banco, {3});
+        deve(banco, rate);
+        estratto->mostrata();
+        QCOMPARE(getSaldi(estratto), u"0,00 0,00 30,00 0,00"_s);
+    }
+
+    void whateverIsChosenTheBalanceFallsByTheMoney()
+    {
+        BancoIncassi banco(INCASSI);
+        QRandomGenerator caso(7);
+        const auto inEuro = [](int centesimi) { return HelperNumber::rappresentaTotale(centesimi / 100.0); };
+        for (int cliente = 0; cliente < 40; ++cliente) {
+            QStringList voci;
+            int saldo = 0;
+            while (voci.size() < 6) {
+                const int centesimi = caso.bounded(-4'000, 10'000);
+                saldo += centesimi;
+                voci += u"%1=%2"_s.arg(u"AABC"_s.mid(caso.bounded(5), 1)).arg(centesimi / 100.0);
+            }
+            banco.esegui(u"DELETE FROM visite"_s);
+            deve(banco, voci.join(u' '));
+            auto *estratto = banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
+            for (int volta = 0; volta < 5; ++volta) {
+                const QStringList aperte = banco.colonna(estratto->getSospesi(), "isSceglibile");
+                QList<int> righe;
+                for (int riga = 0; riga < aperte.size(); ++riga) {
+                    if (aperte[riga] == "true"_L1 && caso.bounded(2))
+                        righe.insert(caso.bounded(righe.size() + 1), riga);
+                }
+                if (righe.isEmpty())
+                    continue;
+                const int centesimi = caso.bounded(1, 12'000);
+                incassa(banco, righe, inEuro(centesimi));
+                saldo -= centesimi;
+                if (caso.bounded(3) == 0) { // a download
+                    deve(banco, voci.join(u' '));
+                    estratto->mostrata();
+                }
+                QCOMPARE(estratto->property("saldo").toString(), inEuro(saldo));
+            }
+        }
+    }
+
+    void theDayIsPickedAndNoPhotoIsLeftBehind()
+    {
+        BancoIncassi banco(INCASSI);
+        banco.finestra();
+        banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
+        const QStringList prima = getFoto();
+        const auto fotografa = [&] {
+            return banco.tocca(u"scatta otturatore"_s)
+                   && QTest::qWaitFor(
+                       [&] { return banco.finestra().trova(u"foto"_s) && !GestorePopup::getInstance().getUltimo(); },
+                       60'000);
+        };
+        QVERIFY(banco.tocca(u"sospeso0 incassa"_s) && fotografa() && fotografa());
+        QCOMPARE(getFoto().size(), prima.size() + 1);
+        QVERIFY(banco.tocca(u"annulla"_s));
+        QCOMPARE(getFoto(), prima);
+        QVERIFY(Visita::getVisiteTutte().isEmpty());
+
+        QVERIFY(banco.tocca(u"sospeso0 incassa"_s) && fotografa() && banco.tocca(u"data"_s));
+        QTRY_VERIFY(banco.finestra().trova(u"ruota2"_s));
+        banco.finestra().trova(u"ruota2"_s)->forceActiveFocus();
+        banco.finestra().premi(Qt::Key_Up);
+        banco.navigatore.indietro();
+        const QString mostrata = banco.attiva<IncassoView>()->getModulo()->getCampo(IncassoView::DATA).getTesto();
+        QVERIFY(banco.tocca(u"salva incassi"_s));
+        const qint64 data = Visita::getVisiteTutte().at(0)->getDataEffettiva();
+        QCOMPARE(QDateTime::fromMSecsSinceEpoch(data).date(), QDate::currentDate().addYears(-1));
+        QCOMPARE(mostrata, HelperDate::getDMY(data));
+        QVERIFY(getFoto() != prima);
+        QVERIFY(banco.tocca(u"elimina0 si"_s));
+        QTRY_COMPARE(getFoto(), prima);
+
+        banco.navigatore.indietro();
+        QVERIFY(banco.tocca(u"incassa"_s) && fotografa());
+        banco.apri<EstrattiContoView>(u"estrattiContoView"_s); // all screens go, as at a change of account
+        QTRY_COMPARE(getFoto(), prima);
+    }
+
+    void theListOfCustomersFollowsTheLatestNote()
+    {
+        BancoIncassi banco;
+        QCOMPARE(Clienti::getNotaVisita(*banco.cliente), u""_s);
+        const std::shared_ptr<Visita> incasso = banco.incasso();
+        incasso->setNote(u"assegno"_s);
+        incasso->salva();
+        QCOMPARE(Clienti::getNotaVisita(*banco.cliente), u"assegno"_s);
+        incasso->elimina();
+        QCOMPARE(Clienti::getNotaVisita(*banco.cliente), u""_s);
+    }
+
     void whatFailsNeverStoresAPaymentTwice()
     {
         BancoIncassi banco(INCASSI + u"INCASSI_SOLO_COLLEGATI=1"_s);
@@ -155,13 +298,18 @@ private Q_SLOTS:
         auto *incasso = banco.attiva<IncassoView>();
         fotografa(incasso);
         CampoModulo &importo = incasso->getModulo()->getCampo(IncassoView::IMPORTO);
-        importo.setTesto(u"1.655,40"_s);
-        QVERIFY_THROWS_EXCEPTION(EccezioneCampo, incasso->salva());
+        for (const QString &testo : {u"1.655,40"_s, u"1.655"_s, u"1.500"_s, u"0,001"_s, u"1e999"_s}) {
+            importo.setTesto(testo);
+            importo.conferma();
+            QVERIFY_THROWS_EXCEPTION(EccezioneCampo, incasso->salva());
+        }
         importo.setTesto(u"1655,40"_s);
-        banco.esegui(u"CREATE TRIGGER pieno BEFORE INSERT ON visite BEGIN SELECT RAISE(ABORT, 'full'); END"_s);
-        QVERIFY_THROWS_EXCEPTION(std::exception, incasso->salva());
+        const auto salvaSenzaSpazio = [incasso] {
+            const DiscoPieno pieno;
+            incasso->salva();
+        };
+        QVERIFY_THROWS_EXCEPTION(std::exception, salvaSenzaSpazio());
         QCOMPARE(banco.attiva<IncassoView>(), incasso);
-        banco.esegui(u"DROP TRIGGER pieno"_s);
 
         // No folder can be made for the photo.
         const QString cartella = HelperFile::getCartellaInterna() + u"/visite"_s;
@@ -215,7 +363,9 @@ private Q_SLOTS:
         QCOMPARE(banco.attendiPopup(), u"Non supportato"_s);
         QVERIFY(Ordini::isOrdinePossibile().isEmpty());
 
-        QVERIFY(banco.tocca(u"ok chiudi no si"_s));
+        QVERIFY(banco.tocca(u"ok chiudi no no"_s)); // he thinks again
+        QVERIFY(Ordini::isOrdinePossibile().isEmpty());
+        QVERIFY(banco.tocca(u"chiudi no si"_s));
         QCOMPARE(banco.attendiPopup(), M::m(T::TENTATA_VENDITA_CHIUSURA_OK));
         QVERIFY(banco.tocca(u"ok"_s));
         QVERIFY(!giornata->isChiudibile());
@@ -224,6 +374,19 @@ private Q_SLOTS:
         QVERIFY(banco.tocca(u"ordine"_s));
         QCOMPARE(banco.attendiPopup(), M::m(T::TENTATA_VENDITA_BLOCCATA));
         QVERIFY(!Ordini::getOrdine());
+    }
+
+    void aSubAgentIsChosenByTouch()
+    {
+        BancoIncassi banco(u"SUBAGENTI=,B AGENTE_NOMEB=Bianchi"_s);
+        banco.esegui(u"INSERT INTO sospesi (id, soggetto, agente, totale, pagato) VALUES (4, 0, 'B', 7, 0)"_s);
+        banco.finestra();
+        auto *provvigioni = banco.apri<ProvvigioniView>(u"provvigioniView"_s);
+        QVERIFY(banco.tocca(u"agente riga1 sospese"_s));
+        QCOMPARE(provvigioni->getAgente(), u"Agente: Bianchi"_s);
+        QCOMPARE(provvigioni->getProvvigioni()->rowCount(), 1);
+        QVERIFY(banco.tocca(u"agente riga0"_s));
+        QVERIFY(provvigioni->getProvvigioni()->rowCount() > 1);
     }
 
     void commissionsAddUp_data()

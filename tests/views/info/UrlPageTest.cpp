@@ -1,5 +1,7 @@
 #include "Prova.h"
 #include "ServerProva.h"
+#include "common/preferenze/DellAccount.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "views/BrowserProva.h"
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
@@ -35,16 +37,41 @@ private Q_SLOTS:
         apri(server.url(u"/pagina"_s));
         QCOMPARE(navigatore.getActiveScreenID(), u"dashboardView"_s);
         const QPointer<QObject> vista = navigatore.getActiveView();
-        QTRY_VERIFY_WITH_TIMEOUT(vista->property("isCaricata").toBool(), 60000);
+        QVERIFY(BrowserProva::attendiChe([&] { return vista->property("isCaricata").toBool(); }));
         navigatore.indietro();
         QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
         QTRY_VERIFY(!vista);
 
         apri(u"http://127.0.0.1:1/segreta"_s);
-        QTRY_COMPARE_WITH_TIMEOUT(navigatore.getActiveScreenID(), u"homeView"_s, 60000);
+        QVERIFY(BrowserProva::attendiChe([&] { return navigatore.getActiveScreenID() == u"homeView"; }));
         QVERIFY(GestorePopup::getInstance().getUltimo());
         const QString testo = GestorePopup::getInstance().getUltimo()->property("text").toString();
         QVERIFY2(testo.startsWith(u"Errore") && !testo.contains(u"segreta"), qPrintable(testo));
+        GestorePopup::getInstance().getUltimo()->close();
+        QTest::qWait(2 * Popup::DURATA_CHIUSURA);
+    }
+
+    void aLoginOnAPageEndsWithTheAccount()
+    {
+        const BrowserProva browser;
+        const FinestraProva finestra;
+        navigatore.avvia(u"homeView"_s);
+        ServerProva server;
+        server.setRisposta(u"/pagina"_s, {.corpo = "benvenuto", .intestazioni = {{"Set-Cookie", "utente=mario"}}});
+        const auto visita = [&] {
+            server.richieste.clear();
+            apri(server.url(u"/pagina"_s));
+            const QPointer<QObject> vista = navigatore.getActiveView();
+            BrowserProva::attendiChe([&] { return vista->property("isCaricata").toBool(); });
+            navigatore.indietro();
+            BrowserProva::attendiChe([&] { return !vista; });
+            return server.richieste.value(0).intestazioni.value("cookie");
+        };
+        QCOMPARE(visita(), "");
+        QCOMPARE(visita(), "utente=mario");
+        MemoriaAccount::scadi(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
+        QCOMPARE(visita(), "");
+        QCOMPARE(visita(), "utente=mario");
     }
 };
 

@@ -1,3 +1,4 @@
+#include "DiscoPieno.h"
 #include "InstallazioneProva.h"
 #include "MappaProva.h"
 #include "Prova.h"
@@ -53,16 +54,26 @@ class MappaPageTest : public QObject, MappaProva
                    "Object.values(map.latLngToContainerPoint(markers.get(%1).getLatLng()))))))"_s.arg(numero));
         const QPointF testa(punto.section(u',', 0, 0).toDouble(), punto.section(u',', 1).toDouble() - 24);
         QString testi;
-        const bool isAperta = QTest::qWaitFor(
+        const bool isAperta = BrowserProva::attendiChe(
             [&] { // a browser that has not drawn yet takes no tap
                 QTest::mouseClick(f->finestra, Qt::LeftButton, {}, f->trova(u"mappa"_s)->mapToScene(testa).toPoint());
-                QTest::qWait(600);
+                BrowserProva::lasciaFare(600);
                 testi = valuta(
                     u"[...document.querySelectorAll('#content%1 *')].map(e => e.textContent).join('|')"_s.arg(numero));
                 return !testi.isEmpty();
             },
             30'000);
         return isAperta ? testi : u"no window"_s;
+    }
+    QString getRisposta() const
+    {
+        BrowserProva::attendiChe([this] { return web().getTitolo().startsWith(u"OK"); });
+        return web().getTitolo();
+    }
+    static QString getMessaggio()
+    {
+        const Popup *popup = GestorePopup::getInstance().getUltimo();
+        return popup ? popup->property("text").toString() : QString();
     }
     static PopupInput *getDomanda() { return qobject_cast<PopupInput *>(GestorePopup::getInstance().getUltimo()); }
 
@@ -99,11 +110,15 @@ private Q_SLOTS:
                  u"1,1,35"_s);
         QCOMPARE(valuta(u"map.getZoom() > 6"_s), u"true"_s);
         const auto &trovati = OpzioniRicercaMappa::soggetti;
-        const auto siena = std::ranges::find(trovati, u"Siena"_s, &Soggetto::getComune);
+        const auto siena = std::ranges::find(trovati, u"Siena"_s,
+                                             [](const SoggettoMappa &trovato) { return trovato.leggi()->getComune(); });
         const QString testi = leggiMarker(siena - trovati.begin());
         QVERIFY2(testi.startsWith(u"Pelletteria Senese|") && testi.contains(u"Siena"), qPrintable(testi));
 
-        QVERIFY(tocca(u"indietro radioDistanza btnCerca radioCliente riga0 btnCerca"_s));
+        f->premi(Qt::Key_Escape); // the browser has the focus
+        QVERIFY(BrowserProva::attendiChe([this] { return m_navigatore.getActiveScreenID() == u"mappaClientiView"; },
+                                         10'000));
+        QVERIFY(tocca(u"radioDistanza btnCerca radioCliente riga0 btnCerca"_s));
         QCOMPARE(valuta(u"[cerchio.getRadius(), map.getBounds().contains(cerchio.getBounds()), markers.size]"_s),
                  u"10000,true,1"_s);
     }
@@ -124,7 +139,7 @@ private Q_SLOTS:
         cliente(nome, u"41.6 12.7"_s);
         QVERIFY(tocca(u"btnCerca btnCerca"_s));
         QCOMPARE(leggiMarker(0).section(u'|', 0, 0), nome);
-        QTRY_VERIFY(!tessere.richieste.isEmpty());
+        QVERIFY(BrowserProva::attendiChe([&] { return !tessere.richieste.isEmpty(); }));
     }
 
     void searchesSayWhomTheyLeaveOut()
@@ -136,8 +151,7 @@ private Q_SLOTS:
             {HelperDate::getFromYMD(u"20200305") + 5000});
         QVERIFY(tocca(u"btnCerca radioGruppo btnCerca"_s));
         vista<MappaSelezionaGruppo>()->scegli(u"B"_s);
-        QCOMPARE(GestorePopup::getInstance().getUltimo()->property("text").toString(),
-                 M::m(MCatalogo::MAPPA_NESSUN_SOGGETTO_VALIDO).replace("[num]"_L1, "1"_L1));
+        QCOMPARE(getMessaggio(), M::m(MCatalogo::MAPPA_NESSUN_SOGGETTO_VALIDO).replace("[num]"_L1, "1"_L1));
 
         QVERIFY(tocca(u"ok indietro radioGiorno btnCerca"_s));
         vista<MappaSelezioneDate>()->setFine(HelperDate::getFromYMD(u"20200305"));
@@ -169,7 +183,7 @@ private Q_SLOTS:
         }
         vista<common::CatalogoView>()->mostrata();
         QVERIFY(tocca(u"btnPosiziona"_s));
-        QTRY_COMPARE(web().getTitolo(), u"OK 44.2203 12.0447"_s);
+        QCOMPARE(getRisposta(), u"OK 44.2203 12.0447"_s);
 
         servizio.setGuasto(pagina, ServerProva::Guasto::Stallo);
         QVERIFY(tocca(u"btnOk"_s));
@@ -177,19 +191,52 @@ private Q_SLOTS:
         QVERIFY(tocca(u"btnOk"_s));
         servizio.setGuasto(pagina, ServerProva::Guasto::Nessuno);
         QVERIFY(tocca(u"btnSalta"_s));
-        QTRY_VERIFY(getDomanda());
+        QVERIFY(BrowserProva::attendiChe(&getDomanda));
         getDomanda()->ok(u"Siena"_s);
-        QTRY_COMPARE(web().getTitolo(), u"OK 43.3203 11.3311"_s);
+        QCOMPARE(getRisposta(), u"OK 43.3203 11.3311"_s);
         QVERIFY(tocca(u"btnOk"_s));
 
         QCOMPARE(m_navigatore.getActiveScreenID(), u"mappaSelezionaView"_s);
-        QCOMPARE(GestorePopup::getInstance().getUltimo()->property("text").toString(),
-                 M::m(MCatalogo::GEO_GEOCODING_COMPLETATO));
+        QCOMPARE(getMessaggio(), M::m(MCatalogo::GEO_GEOCODING_COMPLETATO));
         QVERIFY(vista()->property("testoCerca").toString().endsWith(u": 2"));
         QStringList coordinate;
         for (const std::shared_ptr<Soggetto> &soggetto : clienti)
             coordinate += riletto(soggetto)->getCoordinate();
         QCOMPARE(coordinate.join(u'|'), u"44.2203 12.0447||x|43.3203 11.3311"_s);
+    }
+
+    void aFailedSaveIsToldAndTheRunGoesOn()
+    {
+        ServizioEsempio servizio;
+        installa(servizio.getInstallazione());
+        cliente(u"Rossi"_s, {}, u"Siena"_s);
+        cliente(u"Bianchi"_s, {}, u"Siena"_s);
+        const auto clienti = Geolocalizzazione::getSoggettiNonGeolocalizzati();
+        vista<common::CatalogoView>()->mostrata();
+        QVERIFY(tocca(u"btnPosiziona"_s));
+        QCOMPARE(getRisposta(), u"OK 43.3203 11.3311"_s);
+        {
+            const DiscoPieno pieno;
+            vista<MappaPosizionaClienti>()->conferma();
+        }
+        QVERIFY(!getMessaggio().isEmpty());
+        QVERIFY(BrowserProva::attendiChe([this] { return vista()->property("avanzamento") == u"2 / 2"_s; }));
+        QVERIFY(!web().isVisibile()); // it would lie over the message
+        QVERIFY(tocca(u"ok"_s));
+        QVERIFY(web().isVisibile());
+        QCOMPARE(getRisposta(), u"OK 43.3203 11.3311"_s);
+        QVERIFY(tocca(u"btnOk"_s));
+        QCOMPARE(riletto(clienti[0])->getCoordinate(), QString());
+        QCOMPARE(riletto(clienti[1])->getCoordinate(), u"43.3203 11.3311"_s);
+    }
+
+    void aMarkerTellsOfItsCustomerAsHeIsNow()
+    {
+        cliente(u"Rossi"_s, u"41.6 12.7"_s);
+        QVERIFY(tocca(u"btnCerca btnCerca"_s));
+        QCOMPARE(valuta(u"markers.size"_s), u"1"_s);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET denominazione = 'Rossi e figli'"_s);
+        QCOMPARE(leggiMarker(0).section(u'|', 0, 0), u"Rossi e figli"_s);
     }
 
     void myPositionMakesOneSearch()
@@ -198,8 +245,7 @@ private Q_SLOTS:
         cliente(u"lontano"_s, u"44.64 10.92"_s);
         Geolocalizzazione::setSorgente(nullptr);
         QVERIFY(tocca(u"btnCerca radioDistanza btnCerca btnCerca"_s));
-        QCOMPARE(GestorePopup::getInstance().getUltimo()->property("text").toString(),
-                 M::m(MCatalogo::MAPPA_NO_POSIZIONE));
+        QCOMPARE(getMessaggio(), M::m(MCatalogo::MAPPA_NO_POSIZIONE));
 
         QTemporaryFile traccia;
         QVERIFY(traccia.open());
@@ -214,6 +260,7 @@ private Q_SLOTS:
         QTRY_COMPARE(m_navigatore.getActiveScreenID(), u"mappaView"_s);
         QCOMPARE(nomi(OpzioniRicercaMappa::soggetti), u"vicino"_s);
         QCOMPARE(OpzioniRicercaMappa::centro->getLongitudine(), 11.35);
+        QCOMPARE(leggiMarker(1), u"Posizione Attuale|"_s);
 
         QVERIFY(tocca(u"indietro"_s));
         Q_EMIT sorgente->positionUpdated({{44.6, 10.9}, QDateTime::currentDateTime()});
@@ -231,10 +278,10 @@ private Q_SLOTS:
         getDomanda()->ok(server.url(u"/prima"_s));
         QSignalSpy trattenute(vista<MappaWebView>(), &MappaWebView::trattenuta);
         web().esegui(u"document.links[0].click()"_s);
-        QTRY_COMPARE(trattenute.size(), 1);
+        QVERIFY(BrowserProva::attendiChe([&] { return trattenute.size() == 1; }));
         QCOMPARE(vista()->property("titoloPagina").toString(), u"Prima"_s);
         web().esegui(u"location.href = '/seconda'"_s);
-        QTRY_COMPARE(trattenute.size(), 2);
+        QVERIFY(BrowserProva::attendiChe([&] { return trattenute.size() == 2; }));
         QCOMPARE(valuta(u"location.pathname"_s), u"/prima"_s);
     }
 

@@ -1,13 +1,19 @@
 #include "BancoOrdine.h"
+#include "common/preferenze/Installazione.h"
 #include "control/articoli/Articoli.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/PaginaAnteprima.h"
 #include "control/ordini/StatiOrdine.h"
+#include "objects/clienti/Visita.h"
+#include "views/info/UrlView.h"
 #include "views/ordine/CampiOrdine.h"
 #include "views/ordine/FuoriMagazzinoView.h"
 #include "views/ordine/PopupDatiMancanti.h"
 #include "views/ordini/PopupFirma2.h"
+#include "views/ordini/PopupFoto.h"
 #include "views/popups/PopupInput.h"
+
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 
@@ -200,6 +206,17 @@ private Q_SLOTS:
         QCOMPARE(schermata(), u"homeView"_s);
     }
 
+    void noBranchIsChosenForAnOrderThatIsClosing()
+    {
+        imposta(u"SEDI_ABILITATE=1"_s);
+        apri(daCento());
+        navigatore().indietro();
+        popup<PopupSiNo>()->triggered(false); // heard once the question has faded
+        campo(u"sede").scegli(nullptr);
+        QTRY_VERIFY(!Ordini::getOrdine());
+        QCOMPARE(schermata(), u"homeView"_s);
+    }
+
     void anOrderThatGoesOutWhileItIsOpenStaysSent_data()
     {
         QTest::addColumn<QString>("statoScelto");
@@ -233,6 +250,124 @@ private Q_SLOTS:
         rispondi(comeBozza(T::ORDINE_FIRMA_OBBLIGATORIA), true);
         QCOMPARE(getStatoSalvato(), u"I"_s);
         QVERIFY(!campo(u"notaOrdine").isModificabile());
+    }
+
+    void anOrderTakenBackTooLateIsNotSentTwice()
+    {
+        imposta(u"ORDINE_PROPONI_EMAIL_CLIENTE=0"_s);
+        for (const bool isCompletato : {true, false}) {
+            apri(OrdineProva::riletto(*salvato(u"C"_s)));
+            m_vista->getScheda()->scegliStato(u"B"_s);
+            m_vista->salvaHandler();
+            StatiOrdine::setInviato(*OrdineProva::riletto(*m_ordine), true);
+            rispondi(M::m(T::POPUP_SALVA_ORDINE_DOMANDA), isCompletato);
+            QCOMPARE(getStatoSalvato(), u"I"_s);
+            QVERIFY(!OrdineProva::riletto(*m_ordine)->isReinvia());
+        }
+    }
+
+    void onlyWhatTheFormOffersIsRequired_data()
+    {
+        QTest::addColumn<QString>("obbligo");
+        QTest::addColumn<QString>("con");
+        QTest::addColumn<QString>("senza");
+        const auto caso = [](const char *obbligo, const char *con, const char *senza) {
+            QTest::newRow(obbligo) << QString::fromLatin1(obbligo) << QString::fromLatin1(con)
+                                   << QString::fromLatin1(senza);
+        };
+        caso("ORDINE_FOTO_OBBLIGATORIA", "ORDINE_FOTO_ABILITATA=1", "ORDINE_FOTO_ABILITATA_OR=0");
+        caso("ORDINE_ALLEGATO_OBBLIGATORIO", "ORDINE_FOTO_ABILITATA=1", "ORDINE_FOTO_ABILITATA_OR=0");
+        caso("DataConsegnaObbligata", "", "ORDINE_CAMPO_DISABILITATO_ORDINE_DATA_CONSEGNA_OR=1");
+        caso("ORDINE_LUOGO_OBBLIGATORIO", "", "SEDI_ABILITATE=1");
+        caso("ORDINE_CAMPO_LIBERO_OBBLIGATORIO_2", "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2=0",
+             "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2_OR=1");
+        caso("ORDINE_PAGAMENTO_OBBLIGATORIO", "PagamentiAbilitati=1", "PagamentiAbilitati=0");
+        caso("ORDINE_SPEDIZIONE_OBBLIGATORIA", "SpedizioniAbilitate=1", "SpedizioniAbilitate=0");
+        caso("SEDE_OBBLIGATORIA", "SEDI_ABILITATE=1", "SEDI_ABILITATE=0");
+        caso("FIRMA_OBBLIGATORIA", "", "FIRMA_ABILITATA=0");
+        caso("FIRMA2_OBBLIGATORIA", "ORDINE_SECONDA_FIRMA=1", "ORDINE_SECONDA_FIRMA=0");
+    }
+    void onlyWhatTheFormOffersIsRequired()
+    {
+        QFETCH(QString, obbligo);
+        QFETCH(QString, con);
+        QFETCH(QString, senza);
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 ORDINE_COMPLETATO_DEFAULT=1 %1=1 %2"_s.arg(obbligo, con));
+        apri(daCento());
+        m_vista->salvaHandler();
+        QVERIFY(leggiPopup().value(0).endsWith(M::m(T::ORDINE_SALVO_COME_BOZZA)));
+
+        imposta(senza);
+        apri(m_ordine);
+        m_vista->salvaHandler();
+        QCOMPARE(leggiPopup(), QStringList());
+        QCOMPARE(getStatoSalvato(), u"C"_s);
+    }
+
+    void anAmountThatIsNoNumberIsNotStoredAsZero()
+    {
+        imposta(u"ORDINE_COMPLETATO_DEFAULT=1 ACCONTO_DURANTE_ORDINE=1 SpeseSpedizioneAbilitate=1"_s);
+        apri(daCento());
+        for (const Chiave nome :
+             {CampiOrdine::ACCONTO, CampiOrdine::SPESE_SPEDIZIONE, CampiOrdine::SCONTO_PERCENTUALE}) {
+            digita(nome, nome == CampiOrdine::ACCONTO ? u"1.250"_s : u"1.250,00"_s);
+            m_vista->salvaHandler();
+            QVERIFY(leggiPopup().value(0).contains(campo(nome).getEtichetta()));
+            QVERIFY(campo(nome).isErrato());
+            QCOMPARE(getStatoSalvato(), u"none"_s);
+            digita(nome, nome == CampiOrdine::ACCONTO ? u"1250"_s : u""_s);
+        }
+        m_vista->salvaHandler();
+        QCOMPARE(OrdineProva::riletto(*m_ordine)->getAcconto(), 1250.0);
+    }
+
+    void noActionStoresAnUncheckedOrderAsCompleted()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 ORDINI_TRASFORMA=OR,FI FIRMA_OBBLIGATORIA=1"_s);
+        apri(salvato(u"B"_s));
+        m_vista->getScheda()->scegliStato(u"C"_s);
+        m_vista->agisci(u"preventivo"_s);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_FIRMA_OBBLIGATORIA)});
+        m_vista->agisci(u"trasforma"_s);
+        rispondi(u"Sicuro di trasformare il documento? L'operazione non è reversibile"_s, true);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_FIRMA_OBBLIGATORIA)});
+        QCOMPARE(getStatoSalvato(), u"B"_s);
+    }
+
+    void anAttachmentIsSavedWithTheOrderOrMissedOnce()
+    {
+        imposta(u"ORDINE_COMPLETATO_DEFAULT=1 ORDINE_FOTO_ABILITATA=1"_s);
+        const QTemporaryDir cartella;
+        const QString file = cartella.filePath(u"capitolato.pdf"_s);
+        for (const bool isSparito : {false, true}) {
+            HelperFile::scriviByteSuFile(file, "pdf");
+            apri(daCento());
+            m_vista->agisci(u"btnFoto"_s);
+            popup<PopupFoto>()->scegliFile(QUrl::fromLocalFile(file));
+            popup<PopupFoto>()->conferma();
+            leggiPopup();
+            if (isSparito) {
+                QFile::remove(file);
+                m_vista->salvaHandler();
+                QCOMPARE(leggiPopup().size(), 1);
+                QCOMPARE(getStatoSalvato(), u"none"_s);
+            }
+            m_vista->salvaHandler();
+            QCOMPARE(getStatoSalvato(), u"C"_s);
+            QCOMPARE(OrdineProva::riletto(*m_ordine)->getVisita()->isAllegato(), !isSparito);
+        }
+    }
+
+    void aSentOrderLeadsToTheTrackingPage()
+    {
+        imposta(u"ORDINE_TRACKING_ABILITATO=1"_s);
+        for (const QString &stato : {u"C"_s, u"I"_s}) {
+            apri(salvato(stato));
+            QCOMPARE(m_vista->property("azioni").toList().last().toMap()[u"nome"_s] == u"tracking"_s, stato == u"I");
+        }
+        m_vista->agisci(u"tracking"_s);
+        QCOMPARE(schermata(), u"urlView"_s);
+        QCOMPARE(UrlView::url, QString(Installazione::SITO_CATALOGO));
     }
 
     void aSentOrderIsLeftWithoutAQuestionOrMarkedToGoAgain()
@@ -292,6 +427,21 @@ private Q_SLOTS:
         QVERIFY(isInAnteprima());
         QTRY_VERIFY(!isInAnteprima());
         QCOMPARE(schermata(), u"ordineView"_s);
+    }
+
+    void aMarkUpIsToldOnceBeforeThePreview()
+    {
+        imposta(u"GESTORE_RICARICO_AGENTE=1 GESTORE_RICARICO=%1 GESTORE_RICARICO_FISSO_PERCENTUALE=20"_s.arg(
+            D::GESTORE_RICARICO_FISSO.toString()));
+        apri(daCento());
+        for (int visita = 0; visita < 2; ++visita) {
+            m_vista->agisci(u"anteprima"_s);
+            QCOMPARE(leggiPopup(), QStringList{M::m(T::RICARICO_ANTEPRIMA)});
+            QVERIFY(!isInAnteprima());
+            m_vista->agisci(u"anteprima"_s);
+            QTRY_COMPARE(schermata(), u"anteprimaOrdineView"_s);
+            navigatore().popView();
+        }
     }
 
     void aLateQuoteIsToldWhereverTheUserIs()
@@ -363,6 +513,7 @@ private Q_SLOTS:
         caso("a zero is a number", "X||0,00|3", u"100,00"_s);
         caso("a return", "X||10|-2", u"80,00"_s);
         caso("no name", "||1|1", T::FUORI_MAGAZZINO_CODICEDESC_MANCANTE);
+        caso("thousands alone", "X||1.250|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
         caso("thousands", "X||1.250,00|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
         caso("words", "X||1|tre", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE);
         caso("a price is required", "X||0|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE,

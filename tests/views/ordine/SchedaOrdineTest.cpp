@@ -4,6 +4,7 @@
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 #include "views/ordine/CampiOrdine.h"
+#include "views/popups/PopupData.h"
 
 using namespace Qt::StringLiterals;
 
@@ -138,7 +139,7 @@ private Q_SLOTS:
         QCOMPARE(dopo->getTipoPagamento(), u""_s); // payments are off
     }
 
-    void anotherTypeBringsItsNumberAndThenItsFields()
+    void anotherTypeBringsItsNumberAndItsFields()
     {
         imposta(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO=OR,Ordine|PR,Preventivo "
                 "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2_PR=0"_s);
@@ -148,7 +149,6 @@ private Q_SLOTS:
         scegli(u"textTipoDocumento", 1);
         QVERIFY(campo(u"numero").getTesto() != numero);
         QCOMPARE(campo(u"numero").getTesto(), QString::number(m_ordine->getNumeroOrdine()));
-        agliArticoliERitorno();
         QVERIFY(getOfferti().contains(u"campo2"_s));
 
         m_ordine->salva();
@@ -241,6 +241,74 @@ private Q_SLOTS:
         m_vista->getScheda()->scegliStato(u"C"_s);
         m_vista->salvaHandler();
         QCOMPARE(OrdineProva::riletto(*m_ordine)->getAcconto(), 22);
+    }
+
+    void eachDateIsTurnedOnItsWheels()
+    {
+        imposta(u"ORDINE_DATA_FINE_ABILITATA=1"_s);
+        apri(daCento());
+        const std::pair<Chiave, qint64 (Ordine::*)() const> date[] = {
+            {CampiOrdine::DATA_ORDINE, &Ordine::getData},
+            {CampiOrdine::DATA_CONSEGNA, &Ordine::getDataPrevista},
+            {CampiOrdine::DATA_FINE, &Ordine::getDataFine}};
+        for (int giorno = 3; const auto &[nome, valore] : date) {
+            campo(nome).scegli(nullptr);
+            popup<PopupData>()
+                ->property("selettore")
+                .value<SelettoreData *>()
+                ->gira(SelettoreData::Giorno, ++giorno - 1);
+            navigatore().indietro();
+            leggiPopup();
+            const qint64 scelta = std::invoke(valore, m_ordine);
+            QCOMPARE(QDateTime::fromMSecsSinceEpoch(scelta).date().day(), giorno);
+            QCOMPARE(campo(nome).getTesto(), CampiOrdine::getDataString(scelta));
+        }
+    }
+
+    void theDeliveryDateWaitsForArticlesAndIsOneOfTheCompanys()
+    {
+        const QDate consegna = QDate::currentDate().addDays(9);
+        imposta(uR"(DATA_PREVISTA_DOPO_ARTICOLI=1 DATA_PREVISTA_CRITERI=[{"data":"%1"}])"_s.arg(
+            consegna.toString(u"dd/MM/yyyy")));
+        apri(OrdineProva::ordine({}));
+        campo(u"dataConsegna").scegli(nullptr);
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_DATA_CONSEGNA_DOPO_ARTICOLI)});
+        apri(daCento());
+        scegli(u"dataConsegna", 0);
+        QCOMPARE(QDateTime::fromMSecsSinceEpoch(m_ordine->getDataPrevista()).date(), consegna);
+    }
+
+    void aPriceListIsOneOfTheCustomers()
+    {
+        imposta(u"%1=1 %2=1"_s.arg(D::LISTINI_ABILITATI.toString(), D::LISTINI_MULTIPLI_CLIENTE.toString()));
+        const std::shared_ptr<Ordine> ordine = daCento();
+        ordine->setCliente(
+            OrdineProva::cliente(u"Neri"_s, [](Soggetto &cliente) { cliente.setListino(u"L9,L2"_s); }).get());
+        apri(ordine);
+        campo(u"listino").scegli(nullptr);
+        QVERIFY(!popup<Popup>());
+
+        esegui(u"INSERT INTO listini (id, codice, soggetto, quantita) VALUES (1, 'L1', 0, 0), (2, 'L2', 0, 0)"_s);
+        scegli(u"listino", 0);
+        QCOMPARE(ordine->getListino(), u"L2"_s);
+        QCOMPARE(campo(u"listino").getTesto(), u"L2"_s);
+    }
+
+    void aCompanyBringsItsLastPaymentAndStaysOnceThereAreLines()
+    {
+        imposta(u"MULTIAZIENDA_ABILITATO=1 PagamentiAbilitati=1 PAGAMENTI_RICORDA_ULTIMO=1"_s);
+        const std::shared_ptr<Ordine> scorso = salvato([](Ordine &ordine) {
+            ordine.setAzienda(u"Beta"_s);
+            ordine.setTipoPagamento(u"RB"_s);
+        });
+        esegui(u"UPDATE articoli SET categoria = 'Beta'"_s);
+        const std::shared_ptr<Ordine> ordine = daCento();
+        ordine->setIdCliente(scorso->getIdCliente());
+        apri(ordine);
+        scegli(u"azienda", 0);
+        QCOMPARE(ordine->getAzienda(), u"Beta"_s);
+        QCOMPARE(campo(u"pagamento").getTesto(), u"RB"_s);
+        QVERIFY(getOfferti().contains(u"azienda!"_s));
     }
 
     void datesHaveTheirWeekday()

@@ -66,6 +66,21 @@ private Q_SLOTS:
     void cleanup() { QTRY_VERIFY(!GestorePopup::getInstance().getUltimo()); }
     void cleanupTestCase() { finestra.reset(); }
 
+    void aPhoneShowsTheLastLineOfARow()
+    {
+        const QSize prima = finestra->finestra->size();
+        const auto comEra = qScopeGuard([&] { finestra->finestra->resize(prima); });
+        finestra->finestra->resize(390, 844);
+        OrdineProva::imposta(u"DESCRIZIONE_ORDINI=[cust]\nOrdine_di_vendita_[numo]_del_giorno_[data]\n[tota]"_s);
+        salvato(u"B"_s);
+        SchermataProva::attiva()->vai(u"goOrdini"_s);
+        const auto testi = attendi(u"riga0"_s)->findChildren<QQuickItem *>();
+        const auto conTotale = std::ranges::find_if(
+            testi, [](const QQuickItem *voce) { return voce->property("text").toString().endsWith(u"24,40"); });
+        QVERIFY(conTotale != testi.end() && (*conTotale)->property("lineCount").toInt() > 2);
+        QVERIFY(!(*conTotale)->property("truncated").toBool());
+    }
+
     void theListFiltersAndItsButtonsNeverOpenTheOrder()
     {
         salvato(u"B"_s);

@@ -1,12 +1,13 @@
 #include "views/ordini/OrdiniView.h"
-#include "common/Ganci.h"
 #include "common/HelperDate.h"
 #include "control/GestioneProva.h"
+#include "control/ordini/OrdineInInvio.h"
 #include "control/rapporti/HelperRapporti.h"
 #include "objects/rapporti/SoggettoRapporto.h"
 #include "views/PopupProva.h"
 #include "views/SchermataProva.h"
 #include "views/info/UrlView.h"
+#include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupOk.h"
@@ -70,7 +71,7 @@ private Q_SLOTS:
     void init()
     {
         apriAccount();
-        Ganci::get().mostraPopup = [](QObject *, const QString &testo) { PopupOk::apriPopupOk(testo); };
+        PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
     }
     void cleanup() { leggiPopup(); }
 
@@ -91,7 +92,7 @@ private Q_SLOTS:
         QFETCH(QString, remoto);
         Ordine ordine;
         ordine.setStato(locale);
-        ordine.aggiungiStato3(Ordine::STATO3_STATO, remoto);
+        ordine.aggiungiStato3(Definizioni::ORDINE_STATO3_STATO, remoto);
         QTEST(OrdineItemRenderer::getIconaStato(ordine), "figura");
     }
 
@@ -238,6 +239,20 @@ private Q_SLOTS:
         QCOMPARE(getRighe() + contaRighe(u"ordini"_s) + Ordini::getOrdiniElencati().size(), 0);
         QCOMPARE(get("isVuota"), u"true");
         QVERIFY2(!get("totale").contains(u"24,40"), qPrintable(get("totale")));
+    }
+
+    void anOrderOnItsWayStaysAndThenShowsAsSent()
+    {
+        const auto inViaggio = OrdineInInvio::inizia(salvato(u"C"_s)->getId());
+        apri();
+        scegli(0, T::ORDINI_ELIMINA_ORDINE);
+        QCOMPARE(leggiPopup(), {M::m(T::ORDINE_NON_ELIMINABILE)});
+
+        const auto getTitolo = [this] { return vista->getOrdini()->index(0, 0).data(RigheOrdini::TITOLO).toString(); };
+        QVERIFY(getTitolo().contains(M::m(T::ORDINE_STATO_COMPLETATO)));
+        Ordini::setInviato(*inViaggio->getOrdine(), false);
+        PopupOk::apriPopupOk(M::m(T::INVIO_COMPLETATO));
+        QVERIFY(getTitolo().contains(M::m(T::ORDINE_STATO_INVIATO)));
     }
 
     void aCopyOpensAsAnUnsavedDraft()

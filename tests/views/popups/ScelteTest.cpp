@@ -257,6 +257,13 @@ private Q_SLOTS:
         QCOMPARE(chiamate, (QStringList{u"ab"_s, u"abc"_s}));
     }
 
+    void onlyAListThatReadsCodesOffersTo()
+    {
+        Preferenze::setPreferenzaString(u"QR_ABILITATO", u"1"_s);
+        QVERIFY(!SearchInput({.cercaHandler = {}}).property("isQr").toBool());
+        QVERIFY(SearchInput({.cercaHandler = {}, .qrHandler = [] {}}).property("isQr").toBool());
+    }
+
     void aStoredCustomerIsChosen()
     {
         apriCatalogoNuovo();
@@ -342,6 +349,17 @@ private Q_SLOTS:
         QVERIFY(HelperSync::isSync());
         download->percentuale(50);
         download->completato();
+        QTRY_VERIFY(!HelperSync::isSync());
+    }
+
+    void theQuestionOutlivesARequiredLogin()
+    {
+        PopupSync::apriPopupSync(u"scarico?"_s);
+        apriCatalogoNuovo();
+        const auto fornitore = FornitoreOggettiProva::installa();
+        ultimo<PopupSync>()->triggered(true);
+        QVERIFY2(fornitore->download, qPrintable(ultimo<PopupSync>()->getText()));
+        fornitore->download->completato();
         QTRY_VERIFY(!HelperSync::isSync());
     }
 };

@@ -4,6 +4,7 @@
 #include "Prova.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/manutenzione/ManutenzioneDB.h"
 #include "views/FinestraProva.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupListaGenerico.h"
@@ -52,6 +53,86 @@ private Q_SLOTS:
             QVERIFY(finestra.tocca(uscita));
         QCOMPARE(schermo(), u"articoliView"_s);
         QCOMPARE(righe(), u"A 5 10"_s);
+    }
+
+    void whatIsTypedSurvivesARotation()
+    {
+        apri();
+        const FinestraProva finestra;
+        finestra.finestra->resize(500, 900);
+        ordina(articolo(u"A"_s));
+        bool isGirata = false;
+        for (const QString &campo : {u"quantita0"_s, u"sconto"_s, u"nota"_s, u"legenda"_s}) {
+            QVERIFY(finestra.toccaAppena(campo));
+            finestra.scrivi(u"5"_s);
+            isGirata = !isGirata;
+            finestra.finestra->resize(isGirata ? QSize(900, 700) : QSize(500, 900));
+            QTRY_COMPARE(finestra.trova(u"pagine"_s)->width(), isGirata ? 900 : 500);
+            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        }
+        finestra.premi(Qt::Key_Back);
+        QTRY_VERIFY(!popup<Popup>());
+        finestra.premi(Qt::Key_Back);
+        QCOMPARE(righe(), u"A 5 10 M5"_s);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"5"_s);
+    }
+
+    void tabLeadsThroughEveryUnitToTheConfirmation_data()
+    {
+        QTest::addColumn<QSize>("misura");
+        QTest::newRow("phone") << QSize(390, 844);
+        QTest::newRow("tablet") << QSize(1280, 800);
+    }
+    void tabLeadsThroughEveryUnitToTheConfirmation()
+    {
+        QFETCH(QSize, misura);
+        apri();
+        const FinestraProva finestra;
+        finestra.finestra->resize(misura);
+        ordina(articolo(u"A"_s, u"variante1 = 'a,b,c,d,e,f', variante2 = 'g,h,i,j,k'"_s));
+        QTRY_VERIFY(finestra.trova(u"quantita0"_s) && finestra.isInRiposo());
+        QStringList unita;
+        for (int riga = 0; riga < 30; ++riga)
+            unita.append(u"quantita%1"_s.arg(riga));
+        // Rows that come back into sight are made anew, from the bottom up.
+        for (const bool isAvanti : {true, false, true}) {
+            QStringList giro;
+            while (finestra.getFuoco() != (isAvanti ? u"conferma"_s : u"indietro"_s) && giro.size() < 50) {
+                finestra.premi(isAvanti ? Qt::Key_Tab : Qt::Key_Backtab);
+                giro.insert(isAvanti ? giro.size() : 0, finestra.getFuoco());
+                if (finestra.getFuoco().startsWith(u"quantita"))
+                    finestra.scrivi(u"1"_s);
+            }
+            QVERIFY(giro.contains(u"nota"));
+            QVERIFY2(giro.mid(giro.indexOf(u"doublePlus") + 1, 30) == unita, qPrintable(giro.join(u' ')));
+        }
+        finestra.premi(Qt::Key_Return);
+        QCOMPARE(Ordini::getRigheAttuali().size(), 30);
+    }
+
+    void aDownloadLeavesTheArticleThatIsBeingOrdered()
+    {
+        apri();
+        const auto a = articolo(u"A"_s);
+        OrdinaArticoloView *vista = ordina(a);
+        vista->getRighe()->digita(0, u"5"_s);
+        ManutenzioneDB::eliminaArticolo(a->getIdArticolo(), ManutenzioneDB::SeNominato::Nascosto);
+        Articoli::svuotaCache();
+        vista->salva();
+        Ordini::getOrdine()->salva();
+        Ordini::setOrdine(ResolverGenerico::getInstance().getOggetto<Ordine>(Ordini::getOrdine()->getId()));
+        QVERIFY2(righe().startsWith(u"A 5 10"), qPrintable(righe()));
+    }
+
+    void aQuantityThatTheStockCutsIsToldBeforeLeaving()
+    {
+        apri(u"VINCOLA_QUANTITA_DISPONIBILE=1"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"disponibilita = 9"_s));
+        vista->getRighe()->digita(0, u"50"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->salva());
+        QCOMPARE(schermo(), u"ordinaArticoloView"_s);
+        navigatore().indietro();
+        QCOMPARE(righe(), u"A 9 10"_s);
     }
 
     void fieldsThatWereOnlyEnteredChangeNothing()
@@ -115,6 +196,21 @@ private Q_SLOTS:
         for (const auto &riga : Ordini::getRigheAttuali())
             note.append(riga->getNota());
         QTEST(note.join(u' '), "note");
+    }
+
+    void thousandsWithTheirPointOrderNoSinglePiece()
+    {
+        apri();
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
+        vista->getRighe()->digita(0, u"1.200"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->salva());
+
+        PopupTaglieColori *griglia = PopupTaglieColori::apri(articolo(u"B"_s, u"variante1 = 'S,M'"_s));
+        griglia->selezionaRiga(0);
+        griglia->digita(u"1.200"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, griglia->ok());
+        griglia->ok();
+        QCOMPARE(righe(), u""_s);
     }
 
     void aSaveThatFailsIsToldAndIsNoTrap()
@@ -322,6 +418,8 @@ private Q_SLOTS:
         vista->omaggio();
         vista->salva();
         QCOMPARE(righe(), u"A 6 10, A/Omaggio 2 10 Q100"_s);
+        AggiuntaOrdine::sostituisciSconti(u"5"_s);
+        QCOMPARE(righe(), u"A 6 10 5, A/Omaggio 2 10 Q100"_s);
     }
 
     void tellsWhatWaitsForTheUser()

@@ -5,6 +5,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "views/FinestraProva.h"
+#include "views/ponte/PonteGUISchermi.h"
 #include "views/prodotto/PopupZoom.h"
 
 using namespace Qt::StringLiterals;
@@ -76,6 +77,77 @@ private Q_SLOTS:
         QCOMPARE(righe() + leggiPopup().join(u' ') + schermo().remove(u"productView"_s), atteso);
         vista->minus();
         QCOMPARE(righe(), u""_s);
+    }
+
+    void followsADownload()
+    {
+        apri(u"Ordine Veloce=1&DESCRIZIONE_PRODUCT1=[code] [pref]"_s);
+        PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
+        for (const QString &codice : {u"A"_s, u"B"_s, u"C"_s, u"D"_s, u"E"_s})
+            articolo(codice, u"descrizione = codice"_s);
+        ProductView *vista = prodotto(u"B"_s);
+        const auto mostrato = [vista] { return vista->property("descrizione").toString().section(u',', 0, 0); };
+        esegui(u"UPDATE articoli SET prezzo = 12"_s);
+        esegui(u"DELETE FROM articoli WHERE codice = 'A'"_s);
+        Articoli::svuotaCache();
+        QTRY_COMPARE(mostrato(), u"B 12"_s);
+        QVERIFY(!vista->hasPrevious());
+        vista->plus();
+        vista->sfoglia(1);
+        QCOMPARE(mostrato(), u"C 12"_s);
+
+        esegui(u"DELETE FROM articoli WHERE codice = 'C'"_s);
+        Articoli::svuotaCache();
+        QTRY_VERIFY(vista->hasNext());
+        vista->sfoglia(1);
+        QCOMPARE(mostrato(), u"D 12"_s);
+        QCOMPARE(righe(), u"B 1 12"_s);
+    }
+
+    void stepsOnAfterTheOrderSavedItself()
+    {
+        apri(u"DESCRIZIONE_PRODUCT1=[code]"_s);
+        Preferenze::setPreferenzaBoolean(Definizioni::AUTOSALVAORDINI, true);
+        for (const QString &codice : {u"A"_s, u"B"_s, u"C"_s})
+            articolo(codice, u"descrizione = codice"_s);
+        ProductView *vista = prodotto(u"B"_s);
+        vista->ordina();
+        AggiuntaOrdine::aggiungiAO(1, 1);
+        navigatore().goBack();
+        vista->sfoglia(1);
+        QCOMPARE(vista->property("descrizione"), u"C"_s);
+    }
+
+    void anArticleThatIsGoneMakesNoLine_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        for (const char *voce : {"VARIANTI_TABELLA=0", "VARIANTI_TABELLA=1", "VARIANTI_TABELLA=1&VARIANTI_ON_DEMAND=1"})
+            QTest::newRow(voce) << QString::fromLatin1(voce);
+    }
+    void anArticleThatIsGoneMakesNoLine()
+    {
+        QFETCH(QString, impostazioni);
+        apri(u"Ordine Veloce=1&"_s + impostazioni);
+        articolo(u"A"_s);
+        ProductView *vista = prodotto(u"A"_s);
+        esegui(u"DELETE FROM articoli"_s);
+        vista->plus();
+        QCOMPARE(righe(), u""_s);
+        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::AGGIUNTA_NO_ARTICOLO_ORDINABILE)});
+        QVERIFY(!AggiuntaOrdine::aggiungiVariante({u"su misura"_s}));
+    }
+
+    void theKeyboardHoldsPlusToo()
+    {
+        apri(u"Ordine Veloce=1"_s);
+        articolo(u"A"_s);
+        const FinestraProva finestra;
+        prodotto(u"A"_s);
+        QVERIFY(finestra.toccaAppena(u"piu"_s));
+        finestra.premi(Qt::Key_Return);
+        finestra.premi(Qt::Key_Return, Qt::ShiftModifier);
+        QCOMPARE(schermo(), u"ordinaArticoloView"_s);
+        QCOMPARE(righe(), u"A 2 10"_s);
     }
 
     void thePublicSeesNeitherPricesNorButtons()

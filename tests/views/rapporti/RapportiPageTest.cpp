@@ -50,6 +50,28 @@ private Q_SLOTS:
         QVERIFY(banco.tocca(u"ok"_s));
     }
 
+    void statisticsThatCannotBeReadAreNoData()
+    {
+        BancoIncassi banco;
+        banco.esegui(u"UPDATE soggetti SET statistiche = '<xstat><xss>'"_s);
+        banco.finestra();
+        banco.apri<QObject>(u"clienteView"_s);
+        QVERIFY(banco.tocca(u"rapporti riga0"_s));
+        QCOMPARE(banco.attendiPopup(), u"Nessun dato"_s);
+        QVERIFY(banco.tocca(u"ok"_s));
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        QCOMPARE(banco.navigatore.getActiveScreenID(), u"clienteView"_s);
+    }
+
+    void aReportThatIsChosenAgainComesWhole()
+    {
+        BancoIncassi banco;
+        banco.finestra();
+        banco.apri<QObject>(u"selezionaRapportiView"_s);
+        QVERIFY(banco.tocca(u"rapporto0 tutti indietro rapporto0"_s));
+        QVERIFY(conta(banco, Colors::DARK_BLUE) > 100);
+    }
+
     void anEmptyReportSaysSoAndTheOptionsLast()
     {
         BancoIncassi banco;

@@ -41,6 +41,7 @@ TesseraGriglia {
     containmentMask: vista.isSoloImmagine && quadro.visible ? quadro : null
     Accessible.description: dati.codice + " " + dati.prezzo + " " + dati.ordinati
     onClicked: vista.apri(indice)
+    onTastoLungo: if (piu.visible) vista.piuLungo(indice)
     onTasto: codice => {
         if (codice === Qt.Key_Plus && piu.visible)
             vista.piu(indice)
@@ -56,6 +57,11 @@ TesseraGriglia {
         height: tessera.misure.immagine.height
         visible: width > 0
 
+        Rectangle {
+            anchors { fill: parent; margins: -2 }
+            visible: color.a > 0
+            color: tessera.misure.fondoImmagine
+        }
         ImmagineArticolo {
             objectName: "immagine"
             anchors.fill: parent

@@ -103,6 +103,8 @@ MisureTessera ImageDescriptorMeasures::calcola(const SpazioTessere &spazio)
     misure.colonne *= palchi;
     misure.carta = QRectF({}, misure.cella).adjusted(2, 2, -2, -2);
     misure.carattere = misure.carattereCodice = misure.caratterePrezzo = spazio.getCarattere();
+    misure.fondoImmagine =
+        QColor::fromRgb(Preferenze::getPreferenzaUInt(Definizioni::COLORE_SFONDO, Definizioni::COLORE_SFONDO_DEFAULT));
     if (SpazioTessere::isPrezzoNascosto())
         misure.prezzo = {};
     if (!spazio.isOrdine)

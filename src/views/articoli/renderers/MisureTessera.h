@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QColor>
 #include <QQmlEngine>
 #include <QRectF>
 
@@ -37,6 +38,7 @@ struct MisureTessera
     int carattereCodice = 1;
     int caratterePrezzo = 1;
     bool isCentrato = false; ///< the description stands in the middle of its height
+    QColor fondoImmagine = Qt::transparent; ///< behind the picture, and as a frame around it
 
     bool operator==(const MisureTessera &) const = default;
     /// For the layout that the user chose.
@@ -64,6 +66,7 @@ class GeometriaTessere : public QObject, public MisureTessera
     Q_PROPERTY(int carattereCodice MEMBER carattereCodice NOTIFY cambiata)
     Q_PROPERTY(int caratterePrezzo MEMBER caratterePrezzo NOTIFY cambiata)
     Q_PROPERTY(bool isCentrato MEMBER isCentrato NOTIFY cambiata)
+    Q_PROPERTY(QColor fondoImmagine MEMBER fondoImmagine NOTIFY cambiata)
 
 public:
     using Regola = MisureTessera (*)(const SpazioTessere &);

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QString>
+
+/// Tells the typed texts that `HelperNumber::parse` would read as another number than the user means.
+class NumeroDigitato
+{
+public:
+    /// "1.500" is no 1,50: a point and three digits, in a field that has fewer decimals, mean thousands.
+    static bool isMigliaia(const QString &testo, int decimali);
+    /// That, or no number at all, which would count as 0: "1.250,00", "50 euro".
+    static bool isFrainteso(const QString &testo, int decimali);
+};

@@ -1,0 +1,27 @@
+#include "common/rete/ClienteRete.h"
+
+#include "common/preferenze/AnnuncioRicarica.h"
+
+#include <QNetworkCookieJar>
+
+#include <atomic>
+
+namespace {
+std::atomic<unsigned> s_accountChiusi;
+
+// Not at the reload that ends a switch: by then the new account has requests under way.
+[[maybe_unused]] const int s_ascoltoChiusura =
+    AnnuncioRicarica::ascolta(FaseRicarica::ChiusuraAccount, [](unsigned) { ++s_accountChiusi; });
+} // namespace
+
+ClienteRete::ClienteRete(QObject *genitore) : QNetworkAccessManager(genitore), m_accountChiusi(s_accountChiusi)
+{ }
+
+QNetworkReply *ClienteRete::createRequest(Operation operazione, const QNetworkRequest &richiesta, QIODevice *corpo)
+{
+    if (const unsigned chiusi = s_accountChiusi; std::exchange(m_accountChiusi, chiusi) != chiusi) {
+        setCookieJar(new QNetworkCookieJar);
+        clearAccessCache();
+    }
+    return QNetworkAccessManager::createRequest(operazione, richiesta, corpo);
+}

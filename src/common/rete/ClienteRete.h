@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QNetworkAccessManager>
+
+/// An HTTP client, on any thread, whose cookies and passwords end with the account: those of one company are nothing to
+/// the next.
+class ClienteRete : public QNetworkAccessManager
+{
+public:
+    explicit ClienteRete(QObject *genitore = nullptr);
+
+protected:
+    QNetworkReply *createRequest(Operation operazione, const QNetworkRequest &richiesta, QIODevice *corpo) override;
+
+private:
+    unsigned m_accountChiusi; ///< how many had been closed when its session began
+};

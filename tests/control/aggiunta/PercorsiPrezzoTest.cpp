@@ -1,0 +1,128 @@
+#include "ImmissioneProva.h"
+#include "Prova.h"
+
+#include "objects/articoli/Variante.h"
+#include "objects/prezzi/Sconto.h"
+
+using namespace Qt::StringLiterals;
+
+/// A price follows from what is ordered, not from the entries that led there.
+class PercorsiPrezzoTest : public QObject, private ImmissioneProva
+{
+    Q_OBJECT
+
+    /// A and B, and V in the sizes S and M, all at 10 in the customer's list and in one group. Each of the things is a
+    /// letter and some columns: of the Articles, of their Rules or Breaks, or of size M.
+    static void prepara(const QString &impostazioni, const QString &cose)
+    {
+        apri(u"SCONTI_ABILITATI=1&VARIANTI_TABELLA=1&%1=1&%2"_s.arg(Definizioni::LISTINI_ABILITATI.toString(),
+                                                                    impostazioni),
+             [](Soggetto &cliente) { cliente.setListino(u"L"_s); });
+        for (const QString &codice : {u"A"_s, u"B"_s, u"V"_s}) {
+            const QString suo = u", articolo = "_s + articolo(codice, u"gruppo = 'G', campo1 = 'x'"_s)->getIdArticolo();
+            inserisci<Listino>(u"codice = 'L', prezzo = 10"_s + suo);
+            if (codice == u'V') {
+                inserisci<Variante>(u"variante1 = 'S'"_s + suo);
+                inserisci<Variante>(u"variante1 = 'M'"_s + suo);
+            }
+            for (const QString &cosa : cose.split(u';', Qt::SkipEmptyParts)) {
+                const QString colonne = cosa.sliced(2);
+                if (cosa[0] == u'A')
+                    esegui(u"UPDATE articoli SET "_s + colonne);
+                else if (cosa[0] == u'R')
+                    inserisci<Sconto>(u"%1, articolo = '%2'"_s.arg(colonne, codice));
+                else if (cosa[0] == u'B')
+                    inserisci<Listino>(u"codice = 'L', "_s + colonne + suo);
+                else
+                    esegui(u"UPDATE varianti SET %1 WHERE variante1 = 'M'"_s.arg(colonne));
+            }
+        }
+        Articoli::svuotaCache();
+    }
+
+    /// One entry: A, B, or a size of V; then = a quantity, % a discount, @ a price or $ a net one.
+    static void immetti(const QString &passo)
+    {
+        const bool isTaglia = passo[0] == u'S' || passo[0] == u'M';
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(isTaglia ? u"V"_s : passo.first(1)));
+        if (AggiuntaOrdine::getArticoliOrdinabiliCorrenti().isEmpty())
+            AggiuntaOrdine::aggiungiVariante({passo.first(1)});
+        if (passo[1] == u'=')
+            AggiuntaOrdine::modificataQuantita(passo[0] == u'M', passo.sliced(2), {});
+        else if (passo[1] == u'%')
+            AggiuntaOrdine::modificatoSconto(passo.sliced(2), false);
+        else
+            AggiuntaOrdine::modificatoPrezzoManuale(passo.sliced(2), passo[1] == u'$');
+        AggiuntaOrdine::inserisciRighe({}, false);
+    }
+
+private Q_SLOTS:
+    void entries_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("cose");
+        QTest::addColumn<QString>("passi");
+        QTest::addColumn<QString>("attese");
+        const auto caso = [](const char *nome, const QString &impostazioni, const QString &cose, const char *passi,
+                             const char *attese) { QTest::newRow(nome) << impostazioni << cose << passi << attese; };
+
+        const QString tetto = u"A scontomax = 12;R sconti = '4';R minimo = 5, sconti = '10'"_s;
+        caso("a cap that the rules reach", {}, tetto, "A=5 A=6", "A 6 10 X12");
+        caso("goes with their quantity", {}, tetto, "A=5 A=4", "A 4 10 B4");
+        caso("also of a group", u"LISTINI_QUANTITA_GRUPPI=1"_s, tetto, "A=2 B=3 B=1", "A 2 10 B4, B 1 10 B4");
+        caso("one that the user reached stays", {}, u"A scontomax = 12"_s, "A=5 A%40 A=4", "A 4 10 X12");
+        const QString conScaglione = u"A scontomax = 12;B prezzo = 8, quantita = 10;R sconti = "_s;
+        caso("a break that displaces it leaves the rules", u"ListiniPrezzoPerQuantita=1"_s, conScaglione + u"'4'"_s,
+             "A=1 A@1 A=10", "A 10 8 L0+B4");
+        caso("up to the cap", u"ListiniPrezzoPerQuantita=1"_s, conScaglione + u"'20'"_s, "A=1 A@9 A=10",
+             "A 10 8 L0+X12");
+
+        const QString due = u"R sconti = '4';R minimo = 5, sconti = '10'"_s;
+        caso("a typed price outlasts the rules that it replaced", {}, due, "A=1 A@9 A=2", "A 2 10 M10");
+        caso("for a further size too", {}, due, "S=1 S@9 M=1", "V/M 1 10 M10, V/S 1 10 M10");
+        caso("and on the customer's price", {}, u"R soggetto = CLIENTE, prezzo = 8"_s, "A=1 A@6 A=2", "A 2 8 M25");
+        caso("and on a break", u"ListiniPrezzoPerQuantita=1"_s, u"B prezzo = 8, quantita = 10"_s, "A=10 A@6 A=11",
+             "A 11 8 M25");
+        caso("but not a new rule", {}, due, "A=1 A@9 A=5", "A 5 10 Q10+B4");
+
+        const QString promozione = u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS&CANVASS_CAMPO_ARTICOLO=campo1"
+                                   "&CANVASS_DATI=[{\"categorie\":\"x\",\"sconto\":\"10\",\"sconto_netto\":\"1\"}]"_s;
+        caso("a promotion lifts no line to its cap", promozione, u"A scontomax = 12;R sconti = '4'"_s, "A=1 A=2",
+             "A 2 10 B4+E10");
+        const QString netti = promozione + u"&CANVASS_RIMPIAZZA_PREZZI_NETTI=1"_s;
+        caso("a net promotion counts once", netti, {}, "M=1 S=1", "V/M 1 9 E0, V/S 1 9 E0");
+        caso("and follows a quantity price", netti, u"R minimo = 10, prezzo = 7"_s, "A=10 A=9 B=9 B=10",
+             "A 9 9 E0, B 10 6.3 Q0+E0");
+        caso("and a typed one", netti, {}, "A=1 A$20", "A 1 18 N0+E0");
+
+        caso("a size's own price is not its neighbour's", {}, u"M prezzo = 12"_s, "M=1 S=1", "V/M 1 12, V/S 1 10");
+        caso("one made on demand keeps no quantity discount", u"VARIANTI_ON_DEMAND=1"_s,
+             u"R minimo = 5, sconti = '10'"_s, "S=5 S=4", "V/S 4 10");
+
+        const QString scaglioni = u"ListiniPrezzoPerQuantita=1"_s, percento = u"&LISTINI_SCONTO_PER_QUANTITA=1"_s;
+        const QString perTaglia = scaglioni + u"&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s;
+        const QString otto = u"B prezzo = 8, quantita = 10"_s, delCliente = u";R soggetto = CLIENTE, prezzo = "_s;
+        caso("a size keeps its break", perTaglia, otto, "M=10 S=1", "V/M 10 8, V/S 1 10");
+        caso("under a discount for all", perTaglia, otto, "S=1 M=10 S%5", "V/M 10 8 M5, V/S 1 10 M5");
+        caso("also as a percentage", perTaglia + percento, otto, "S=1 M=10 S%5", "V/M 10 10 M5+Q20, V/S 1 10 M5");
+        caso("without a break the customer's price holds", perTaglia, otto + delCliente + u'9', "M=1 S=1",
+             "V/M 1 9 D0, V/S 1 9 D0");
+        caso("a capped break goes too", perTaglia + percento, otto + u";A scontomax = 12"_s, "A=10 A=9", "A 9 10");
+        caso("a break is not taken twice", scaglioni + percento, otto + delCliente + u'9', "A=10 A=11",
+             "A 11 9 D0+L11.11");
+        caso("and raises no price", scaglioni + percento, otto + delCliente + u'7', "A=10", "A 10 7 D0");
+    }
+    void entries()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, cose);
+        QFETCH(QString, passi);
+        prepara(impostazioni, cose);
+        for (const QString &passo : passi.split(u' '))
+            immetti(passo);
+        QTEST(righe(), "attese");
+    }
+};
+
+PROVA(PercorsiPrezzoTest);
+#include "PercorsiPrezzoTest.moc"

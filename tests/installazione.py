@@ -1,0 +1,66 @@
+#!/usr/bin/env python3
+"""Installs a build, moves the prefix and starts the program there: installazione.py CMAKE BUILD_FOLDER"""
+import contextlib
+import os
+import pathlib
+import sqlite3
+import subprocess
+import sys
+import tempfile
+import time
+
+ATTESI = ["icons/hicolor/scalable/apps/zelvocatalog.svg", "icons/hicolor/128x128/apps/zelvocatalog.png",
+          "zelvocatalog/assets/icons/2x/sprites.png", "zelvocatalog/assets/province.csv"]
+
+
+def controlla_file(dati):
+    assert not [file for file in dati.rglob("*") if file.is_symlink()], "a link leads back to the build"
+    for nome in ATTESI:
+        assert (dati / nome).is_file(), nome
+    esito = subprocess.run(["desktop-file-validate", dati / "applications/zelvocatalog.desktop"], capture_output=True)
+    assert esito.returncode == 0 and not esito.stdout, esito.stdout
+    licenze = dati / "doc/zelvocatalog"
+    nominate = {parola for parola in (licenze / "NOTICE.txt").read_text().split() if parola.endswith(".txt")}
+    assert nominate | {"NOTICE.txt"} == {file.name for file in licenze.iterdir()}
+
+
+def ha_catalogo(casa):
+    """Only the prefix has a first catalogue: the folder of the build that the program falls back on has none."""
+    for file in casa.rglob("zelvocatalog*.sqlite"):
+        with contextlib.suppress(sqlite3.Error):
+            with contextlib.closing(sqlite3.connect(f"{file.as_uri()}?immutable=1", uri=True)) as database:
+                if database.execute("SELECT COUNT(*) FROM articoli").fetchone()[0] > 0:
+                    return True
+    return False
+
+
+def avvia(programma, casa):
+    casa.mkdir(mode=0o700)
+    preferenze = casa / ".local/share/ZelvoCatalog/preferenze"
+    preferenze.mkdir(parents=True)
+    (preferenze / "ACCOUNTS.json").write_text('{"IS_FIRSTRUN":"0"}')  # past the welcome, the home opens the database
+    ambiente = {nome: valore for nome, valore in os.environ.items() if not nome.startswith(("XDG_", "DBUS_"))}
+    ambiente.update(HOME=casa, XDG_RUNTIME_DIR=casa, QT_QPA_PLATFORM="offscreen", QT_QUICK_BACKEND="software")
+    with subprocess.Popen([programma], cwd=casa, env=ambiente, stderr=subprocess.PIPE, text=True) as processo:
+        limite = time.monotonic() + 200
+        while processo.poll() is None and not ha_catalogo(casa) and time.monotonic() < limite:
+            time.sleep(0.1)
+        is_vivo = processo.poll() is None
+        processo.kill()
+        errori = processo.stderr.read()
+    assert is_vivo and not errori, errori
+    assert ha_catalogo(casa), "the program did not find its first catalogue"
+
+
+def main():
+    cmake, build = sys.argv[1:]
+    with tempfile.TemporaryDirectory() as nome:
+        cartella = pathlib.Path(nome)
+        subprocess.run([cmake, "--install", build, "--prefix", cartella / "prima"], check=True,
+                       stdout=subprocess.DEVNULL)
+        prefisso = (cartella / "prima").rename(cartella / "spostata altrove")
+        controlla_file(prefisso / "share")
+        avvia(prefisso / "bin/zelvocatalog", cartella / "casa")
+
+
+main()

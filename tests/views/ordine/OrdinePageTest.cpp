@@ -1,0 +1,49 @@
+#include "BancoOrdine.h"
+#include "views/FinestraProva.h"
+
+using namespace Qt::StringLiterals;
+
+/// The order form in the window.
+class OrdinePageTest : public BancoOrdine
+{
+    Q_OBJECT
+
+    std::unique_ptr<FinestraProva> finestra;
+
+private Q_SLOTS:
+    void init()
+    {
+        prepara();
+        finestra = std::make_unique<FinestraProva>();
+        finestra->finestra->resize(1280, 1000);
+        QVERIFY(QTest::qWaitForWindowExposed(finestra->finestra));
+        PagineProva::accelera(10);
+    }
+    void cleanup()
+    {
+        QTRY_VERIFY(!popup<Popup>());
+        finestra.reset();
+    }
+
+    /// The field that the list of types points to goes while that list is still fading.
+    void aTypeBringsItsFieldWhileAnotherIsBeingTyped()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO=OR,Ordine|PR,Preventivo ORDINE_COMPLETATO_DEFAULT=1 "
+                "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2_PR=0 ORDINE_CAMPO_LIBERO_OBBLIGATORIO_2_PR=1"_s);
+        apri(daCento());
+        QVERIFY(finestra->toccaAppena(u"luogoConsegna"_s));
+        finestra->scrivi(u"molo"_s);
+        QVERIFY(finestra->toccaAppena(u"textTipoDocumentoScelta"_s));
+        QTRY_VERIFY(popup<ListaFumetto>());
+        Q_EMIT popup<ListaFumetto>()->scelta(1);
+        QVERIFY(finestra->toccaAppena(u"campo2"_s));
+        finestra->scrivi(u"fiera"_s);
+        QVERIFY(finestra->toccaAppena(u"salva"_s));
+        QTRY_COMPARE(schermata(), u"homeView"_s);
+        const std::shared_ptr<Ordine> dopo = OrdineProva::riletto(*m_ordine);
+        QCOMPARE(dopo->getTipoDocumento() + dopo->getLuogoConsegna() + dopo->getCampo2(), u"PRmolofiera"_s);
+    }
+};
+
+PROVA(OrdinePageTest);
+#include "OrdinePageTest.moc"
