@@ -20,6 +20,7 @@
 #include <QGuiApplication>
 #include <QPainter>
 #include <QProcess>
+#include <QQmlIncubationController>
 
 #include <deque>
 #include <map>
@@ -62,6 +63,12 @@ void aggiungiSchermateEFogli()
 bool isInArrivo(const QQuickItem *voce)
 {
     return voce->property("isPronta") == false && !voce->property("indirizzo").toString().isEmpty();
+}
+
+/// Rows beyond a list's edge are made between frames, and have no texts until they are whole.
+bool isInCostruzione()
+{
+    return s_finestra->finestra->incubationController()->incubatingObjectCount() > 0;
 }
 
 /// What the window shows once it has come to rest.
@@ -171,6 +178,8 @@ int disegna(const Richiesta &richiesta, const QString &scena, const QString &mis
     const QString file = richiesta.getFile(scena, misura);
     if (!QDir().mkpath(QFileInfo(file).path()) || !fotografa().save(file, nullptr, file.endsWith(u".jpg") ? 88 : -1))
         fallisci(u"the picture can't be written"_s);
+    if (!QTest::qWaitFor([] { return !isInCostruzione(); }, 60'000))
+        fallisci(u"a row is never finished"_s);
     for (const QString &controllo : PagineProva::getSenzaNome(finestra.finestra->contentItem()))
         fallisci(u"no name for a screen reader: "_s + controllo);
     if (!scena.startsWith(u"Foglio")) // the sheets name their styles
