@@ -12,7 +12,6 @@ public:
     explicit ListaClienti(const QStringList &id);
 
     qsizetype size() const { return m_voci.size(); }
-    bool isEmpty() const { return m_voci.isEmpty(); }
     const QString &getId(qsizetype posizione) const { return m_voci.at(posizione).id; }
     /// None when its row is gone since.
     std::shared_ptr<Soggetto> getCliente(qsizetype posizione);
