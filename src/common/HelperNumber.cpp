@@ -13,38 +13,55 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr double NAN_ = std::numeric_limits<double>::quiet_NaN();
 constexpr double CORREZIONE = 0.00000000001; // lifts values that binary stores a hair below a decimal half
-constexpr double POTENZE[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15};
+constexpr double POTENZE[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9};
+constexpr qsizetype CIFRE_ESATTE = 15;
 
 double correzione()
 {
     return PreferenzeStaticheCommon::isArrotondamentoFix ? CORREZIONE : 0;
 }
 
-/// A plain decimal number without blanks: sign, digits with at most one point, exponent.
+/// What nearly every number is: a few digits and at most one decimal sign, a point or that other one. A double holds
+/// the digits and their power of ten exactly, so the quotient is the nearest one to the text.
+inline std::optional<double> leggiCifre(QStringView testo, char16_t separatore)
+{
+    if (testo.size() > CIFRE_ESATTE)
+        return {};
+    qint64 cifre = 0;
+    qint64 divisore = 0; // until the decimal sign
+    for (const QChar carattere : testo) {
+        if (const uint cifra = carattere.unicode() - u'0'; cifra < 10) {
+            cifre = cifre * 10 + cifra;
+            divisore *= 10;
+        } else if ((carattere == u'.' || carattere == separatore) && divisore == 0 && testo.size() > 1) {
+            divisore = 1;
+        } else {
+            return {};
+        }
+    }
+    return divisore ? double(cifre) / double(divisore) : double(cifre);
+}
+
+/// Any decimal number without blanks: sign, digits with at most one point, exponent.
 std::optional<double> leggiDecimale(QStringView testo)
 {
     qsizetype letti = 0;
     const auto prendi = [&](char16_t segno) { return letti < testo.size() && testo[letti] == segno && ++letti; };
-    quint64 intero = 0; // of all digits, as long as they fit
+    const auto prendiSegno = [&] { return prendi(u'+') || prendi(u'-'); };
     const auto prendiCifre = [&] {
         const qsizetype inizio = letti;
-        for (; letti < testo.size() && testo[letti] >= u'0' && testo[letti] <= u'9'; ++letti)
-            intero = intero * 10 + (testo[letti].unicode() - u'0');
+        while (letti < testo.size() && testo[letti] >= u'0' && testo[letti] <= u'9')
+            ++letti;
         return letti - inizio;
     };
 
-    const bool isNegativo = !prendi(u'+') && prendi(u'-');
+    prendiSegno();
     const qsizetype intere = prendiCifre();
     const qsizetype decimali = prendi(u'.') ? prendiCifre() : 0;
     if (intere + decimali == 0)
         return {};
-    // A double holds both numbers exactly, so their quotient is the nearest one to the text.
-    if (letti == testo.size() && intere + decimali < std::ssize(POTENZE))
-        return (isNegativo ? -double(intero) : double(intero)) / POTENZE[decimali];
-
     if (prendi(u'e') || prendi(u'E')) {
-        if (!prendi(u'+'))
-            prendi(u'-');
+        prendiSegno();
         if (prendiCifre() == 0)
             return {};
     }
@@ -74,6 +91,8 @@ bool isIntero(double valore)
 
 double HelperNumber::parse(QStringView testo)
 {
+    if (const std::optional<double> numero = leggiCifre(testo, u','))
+        return *numero;
     return leggiDecimale(conPunto(testo)).value_or(0);
 }
 
@@ -109,6 +128,8 @@ double HelperNumber::parseRigoroso(QStringView testo)
     testo = testo.trimmed();
     if (testo.isEmpty())
         return 0;
+    if (const std::optional<double> numero = leggiCifre(testo, u'.'))
+        return *numero;
     if (testo.startsWith("0x"_L1, Qt::CaseInsensitive)) {
         double valore = 0;
         for (const QChar cifra : testo.mid(2)) {

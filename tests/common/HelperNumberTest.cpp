@@ -33,6 +33,8 @@ private Q_SLOTS:
         QTest::newRow("point") << u"-3.7"_s << -3.7 << -3;
         QTest::newRow("exponent") << u"+1.5e2"_s << 150.0 << 150;
         QTest::newRow("grouped") << u"1.234,56"_s << 0.0 << 0;
+        QTest::newRow("two commas") << u"1,234,56"_s << 0.0 << 0;
+        QTest::newRow("a comma and an exponent") << u"-,25E1"_s << -2.5 << -2;
         QTest::newRow("with a sign of percent") << u"10%"_s << 0.0 << 0;
         QTest::newRow("only a sign") << u"-"_s << 0.0 << 0;
         QTest::newRow("two signs") << u"+-5"_s << 0.0 << 0;
@@ -75,7 +77,9 @@ private Q_SLOTS:
         for (int i = 0; i < 20'000; ++i) {
             QString testo = QString::number(caso.generate64() >> caso.bounded(64));
             testo.insert(caso.bounded(testo.size() + 1), u'.');
-            QVERIFY2(HelperNumber::parse(testo) == testo.toDouble(), qPrintable(testo));
+            const double numero = testo.toDouble();
+            QVERIFY2(HelperNumber::parse(testo) == numero, qPrintable(testo));
+            QVERIFY2(HelperNumber::parse(testo.replace(u'.', u',')) == numero, qPrintable(testo));
         }
     }
 

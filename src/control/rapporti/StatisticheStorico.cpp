@@ -58,27 +58,6 @@ private:
     std::vector<Posto> m_posti = std::vector<Posto>(1 << BIT);
 };
 
-/// What HelperNumber::parse answers, but sooner for plain digits with a decimal sign: up to fifteen of them are an
-/// exact number, and one division rounds as the reading of the text does.
-double leggiNumero(QStringView testo)
-{
-    qint64 cifre = 0;
-    qint64 divisore = 0; // until the decimal sign
-    if (testo.size() > 15)
-        return HelperNumber::parse(testo);
-    for (const QChar carattere : testo) {
-        if (const uint cifra = carattere.unicode() - u'0'; cifra < 10) {
-            cifre = cifre * 10 + cifra;
-            divisore *= 10;
-        } else if ((carattere == u',' || carattere == u'.') && divisore == 0) {
-            divisore = 1;
-        } else {
-            return HelperNumber::parse(testo);
-        }
-    }
-    return divisore ? double(cifre) / double(divisore) : double(cifre);
-}
-
 /// What was bought, by the name of an article or a category and by month. Both go by numbers.
 class Acquisti
 {
@@ -155,9 +134,9 @@ Acquisti sommaAcquisti(const Soggetto *cliente, bool perCategoria, bool perImpor
         if (!nome)
             return;
         S::perOgniRecord(nota, [&](std::span<const QStringView> campi) {
-            double valore = leggiNumero(campi[S::QUANTITA]);
+            double valore = HelperNumber::parse(campi[S::QUANTITA]);
             if (perImporto) {
-                valore *= leggiNumero(campi[S::PREZZO]);
+                valore *= HelperNumber::parse(campi[S::PREZZO]);
                 valore -= valore * leggiSconto(campi[S::SCONTI]) / 100;
             }
             acquisti.aggiungi(*nome, leggiMese(campi[S::DATA]), valore);

@@ -47,13 +47,12 @@ void StoricoArticolo::perOgniRecord(QStringView nota, const std::function<void(s
     const bool isCRLF = nota.contains(u'\r') && nota.contains(u"\r\n"); // one character is found much faster
     for (const QStringView riga : nota.tokenize(QStringView(isCRLF ? u"\r\n" : u"\n"))) {
         campi.clear();
-        qsizetype inizio = 0;
-        for (qsizetype i = 0; i <= riga.size(); ++i) {
-            if (i == riga.size() || riga[i] == u'|') {
-                campi.append(riga.sliced(inizio, i - inizio));
-                inizio = i + 1;
-            }
+        const QChar *inizio = riga.begin();
+        for (const QChar &carattere : riga) {
+            if (carattere == u'|')
+                campi.append({std::exchange(inizio, &carattere + 1), &carattere});
         }
+        campi.append({inizio, riga.end()});
         if (campi.size() > 5)
             funzione(campi);
     }
