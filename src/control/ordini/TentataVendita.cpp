@@ -2,6 +2,7 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
@@ -20,6 +21,20 @@ namespace {
 QString getGiornataAttiva()
 {
     return Preferenze::getPreferenzaString(D::TENTATA_VENDITA_GIORNATA_ATTIVA);
+}
+
+/// A closing that the disk has not taken is none: the next start would find the day open.
+void registraChiusura()
+{
+    const QString giornata = getGiornataAttiva();
+    if (giornata.isEmpty())
+        throw EccezioneUtente(M::m(T::TENTATA_VENDITA_GIORNATA_NON_APERTA));
+    const QString precedente = Preferenze::getPreferenzaString(D::TENTATA_VENDITA_GIORNATA_CHIUSA);
+    Preferenze::setPreferenzaString(D::TENTATA_VENDITA_GIORNATA_CHIUSA, giornata);
+    if (!PreferenzeManager::getInstance()->save()) {
+        Preferenze::setPreferenzaString(D::TENTATA_VENDITA_GIORNATA_CHIUSA, precedente);
+        throw EccezioneUtente(qt_error_string(ENOSPC));
+    }
 }
 
 /// Prints what a search finds for the open day.
@@ -75,10 +90,7 @@ private:
         chiedi(T::TENTATA_VENDITA_CONFERMA_CHIUSURA, [listener = m_listener](bool si) {
             if (!si)
                 return;
-            const QString giornata = getGiornataAttiva();
-            if (giornata.isEmpty())
-                throw EccezioneUtente(M::m(T::TENTATA_VENDITA_GIORNATA_NON_APERTA));
-            Preferenze::setPreferenzaString(D::TENTATA_VENDITA_GIORNATA_CHIUSA, giornata);
+            registraChiusura();
             listener->popupOk(M::m(T::TENTATA_VENDITA_CHIUSURA_OK));
             listener->completato();
         });

@@ -1,5 +1,6 @@
 #include "control/GestioneProva.h"
 
+#include "DiscoPieno.h"
 #include "control/ordini/TentataVendita.h"
 
 using namespace Qt::StringLiterals;
@@ -45,6 +46,25 @@ private Q_SLOTS:
         QCOMPARE(domande, risposte.size());
         QTEST(m_esiti.join(u'|'), "esito");
         QCOMPARE(Ordini::isOrdinePossibile(), m_esiti.contains(u"ok"_s) ? M::m(T::TENTATA_VENDITA_BLOCCATA) : u""_s);
+    }
+
+    void aClosingThatTheDiskRefusesLeavesTheDayOpen()
+    {
+        GanciCatalogo::get().oggettiDaInviare = [] { return ListaDi<DBObject>(); };
+        const auto chiudi = [this] {
+            TentataVendita::chiudiGiornata(
+                ascolta().richiedi([](const QString &domanda, const ProgressListener::Risposta &risposta) {
+                    risposta(domanda == M::m(T::TENTATA_VENDITA_CONFERMA_CHIUSURA));
+                }));
+        };
+        {
+            const DiscoPieno pieno;
+            chiudi();
+        }
+        QCOMPARE(m_esiti, QStringList{u"! "_s + qt_error_string(ENOSPC)});
+        QVERIFY(TentataVendita::isGiornataChiudibile());
+        chiudi();
+        QVERIFY(!TentataVendita::isOrdinePossibile());
     }
 
     void aDayHasOnlyItsOwnDocuments()
