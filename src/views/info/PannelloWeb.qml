@@ -2,7 +2,8 @@ import QtQuick
 import QtWebView
 
 /// The system's browser, for one page. It is large: it is loaded with the first page that needs it, and nothing else may
-/// import or link it.
+/// import or link it. Qt's desktop engine then logs that it was initialised late: it wants to be loaded before the
+/// application is made, which every start would pay for. The shared graphics context that it needs, main asks for.
 WebView {
     signal completato
     signal errore(testo: string)
