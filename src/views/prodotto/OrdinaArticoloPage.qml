@@ -80,9 +80,11 @@ Schermata {
         model: pagina.vista.righe
         spacing: 8
         clip: true
-        // The rows that Tab leads to next are there at once.
-        displayMarginBeginning: 120
-        displayMarginEnd: 120
+        // The rows that Tab leads to next are there at once, and whole: one that is made ahead, between frames, has no
+        // place yet, and Tab would find it after the first.
+        displayMarginBeginning: 320
+        displayMarginEnd: 320
+        cacheBuffer: 0
         currentIndex: -1
         keyNavigationEnabled: false
         boundsBehavior: Flickable.StopAtBounds
