@@ -6,8 +6,8 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/aggiunta/AggiuntaPrezzi.h"
 #include "control/aggiunta/AggiuntaQuantita.h"
+#include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/OrdineCorrente.h"
@@ -143,7 +143,7 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
     voce.ricordaPrezziPropri();
     voce.quantitaIniziale = voce.getQuantita();
     voce.setPrezzoListino(articolo->getPrezzoMax()); // of an article without units
-    AggiuntaPrezzi::calcolaScontoIniziale();
+    AggiuntaRegole::calcolaScontoIniziale();
     voce.prezzoManuale = voce.getListinoScontato();
 
     if (PreferenzeStatiche::isArticoliStepMultipli

@@ -6,22 +6,11 @@
 
 class ArticoloOrdinabile;
 class Listino;
-class RigaOrdine;
 
-/// The list price, the manual price and the discounts of the article that is being ordered.
+/// The price and the discounts of the article that is being ordered, as the user sets and sees them.
 class AggiuntaPrezzi
 {
 public:
-    // What the rules give
-    /// As the open order's lines of the article have it; by the rules when there are none.
-    static void calcolaScontoIniziale();
-    static void calcolaScontoInizialeIgnoraRighe();
-    /// The entry takes the price, discounts and price list of one line.
-    static void riprendiTermini(const ArticoloOrdinabile &unita, const RigaOrdine &riga);
-    static void cambiataQuantitaArticoli(ArticoloOrdinabile &unita);
-    /// Where each unit has the price break of its own quantity: also those whose quantity was not touched.
-    static void applicaScaglioni();
-
     // What the user types and chooses. A text that comes back is a refusal to show.
     /// The price as the field has it: with VAT, or for one of the article's measures, where the settings say so.
     static QString modificatoPrezzoManualeGUI(const QString &testo, bool isForzato);

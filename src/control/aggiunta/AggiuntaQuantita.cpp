@@ -4,7 +4,7 @@
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -50,7 +50,7 @@ void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Reg
         if (confezione != &unita && PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
             confezione->isSolaLettura = isInUso;
     }
-    AggiuntaPrezzi::cambiataQuantitaArticoli(unita);
+    AggiuntaRegole::cambiataQuantitaArticoli(unita);
 }
 
 void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double variazione, bool isOmaggio)

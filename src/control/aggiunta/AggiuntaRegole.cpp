@@ -1,0 +1,346 @@
+#include "control/aggiunta/AggiuntaRegole.h"
+
+#include "common/HelperNumber.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/Immissione.h"
+#include "control/aggiunta/RegoleQuantita.h"
+#include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/GestoreCanvass.h"
+#include "control/prezzi/GestoreSconti.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/ordini/RigaOrdine.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+/// The entry's quantity, or that of its whole group in the order. Takes note of the lines that then depend on it.
+double getQuantitaPerSconti(Immissione &immissione)
+{
+    const Immissione::Voce &voce = immissione.voce;
+    if (!PreferenzeStatiche::isListiniQuantitaGruppi)
+        return voce.getQuantita();
+    if (immissione.gruppo && immissione.gruppo->articolo != voce.articolo)
+        return immissione.gruppo->quantita;
+    if (voce.articolo->getGruppo().isEmpty())
+        return voce.getQuantita();
+
+    Immissione::Gruppo gruppo{voce.articolo, {}, voce.getQuantita(), voce.getQuantita() - voce.quantitaIniziale};
+    const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali();
+    RigaOrdine::caricaArticoli(righe);
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        const std::shared_ptr<Articolo> &articolo = riga->getArticolo();
+        const auto isSua = [&](const std::shared_ptr<ArticoloOrdinabile> &unita) { return riga->riguarda(*unita); };
+        if (!articolo || articolo->getGruppo() != voce.articolo->getGruppo()
+            || std::any_of(voce.unita.begin(), voce.unita.end(), isSua))
+            continue;
+        gruppo.quantita = RegoleQuantita::pulisci(gruppo.quantita + riga->getQuantita());
+        gruppo.codici.append(articolo->getCodice());
+    }
+    gruppo.codici.removeAll(QString());
+    gruppo.codici.removeDuplicates();
+    if (!gruppo.codici.isEmpty())
+        immissione.gruppo = gruppo;
+    return gruppo.quantita;
+}
+
+bool isConTetto(const ListaDi<Sconto> &regole)
+{
+    return std::ranges::any_of(regole,
+                               [](const auto &regola) { return regola->getTipo() == HelperSconto::SCONTO_MASSIMO; });
+}
+
+/// What the rules give a unit at a quantity, beside the entry's manual discounts.
+ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita,
+                             double prezzo)
+{
+    using P = PreferenzeStatiche;
+    const ScelteUtente scelte{voce.prezzoScelto != 0 ? AggiuntaPrezzi::getCodiceListinoCorrente() : QString(),
+                              voce.isRitoccata || voce.isTettoTolto};
+    const auto scegli = [&](double riferimento) {
+        return GestoreSconti::getScontiCompatibili(
+            voce.articolo.get(), GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita, riferimento,
+                                                                          voce.sconti, scelte));
+    };
+    ListaDi<Sconto> regole = scegli(prezzo);
+    const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
+    if (!conPrezzo || !P::isListiniQuantita || P::isListiniQuantitaNetto
+        || (P::isListiniQuantitaVariante && voce.conPrezzoProprio.contains(&unita)))
+        return regole;
+
+    // A price break that is a percentage leads from the rule's price to its own, and only downwards.
+    regole = scegli(conPrezzo->getPrezzo());
+    for (std::shared_ptr<Sconto> &regola : regole) {
+        const bool isScaglione =
+            regola->getTipo() == HelperSconto::SCONTO_QUANTITA_LISTINI || GestoreSconti::isScontoVarianti(*regola);
+        if (isScaglione && regola->getScontoLegacy() < 0)
+            regola = GestoreSconti::crea(regola->getTipo(), u""_s);
+    }
+    return regole;
+}
+
+/// What they gave before the change that has led to this quantity.
+ListaDi<Sconto> scegliRegoleDiPrima(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
+{
+    const Immissione &immissione = Immissione::get();
+    const double propria = voce.getQuantita() - voce.quantitaPrezzata.value_or(voce.quantitaIniziale);
+    const bool isTrascinato = immissione.gruppo && immissione.gruppo->articolo != voce.articolo;
+    const double prima = RegoleQuantita::pulisci(quantita - (isTrascinato ? immissione.gruppo->variazione : propria));
+    ArticoloOrdinabile comEra = unita;
+    comEra.setQuantitaAggiunta(RegoleQuantita::pulisci(unita.getQuantitaAggiunta() - propria));
+    return scegliRegole(voce, comEra, prima, voce.prezzoListino);
+}
+
+/// A typed price is a manual discount in place of all rules. Those that it has replaced are not new, and stay out.
+bool isPrezzoDigitatoDaTenere(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
+{
+    if (HelperSconto::getTipiSconti(voce.sconti) != HelperSconto::SCONTO_MANUALE)
+        return false;
+    const auto descrivi = [](const ListaDi<Sconto> &regole) {
+        const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
+        return std::pair(GestoreSconti::getScontiStringa(regole), conPrezzo ? conPrezzo->getPrezzo() : 0);
+    };
+    return descrivi(scegliRegoleDiPrima(voce, unita, quantita))
+           == descrivi(scegliRegole(voce, unita, quantita, voce.prezzoListino));
+}
+
+/// A cap that the rules themselves ran into at the quantity before is nobody's gift: it must not outlast them.
+void togliTettoDelleRegole(Immissione &immissione, const ArticoloOrdinabile &unita, double quantita)
+{
+    Immissione::Voce &voce = immissione.voce;
+    if (!voce.sconti.contains(HelperSconto::SCONTO_MASSIMO))
+        return;
+    Immissione::Voce senza = voce;
+    senza.setTermini(HelperSconto::SCONTO_MASSIMO, {});
+    senza.isTettoTolto = true;
+    if (isConTetto(scegliRegoleDiPrima(senza, unita, quantita))) {
+        voce.setSconti(senza.sconti);
+        voce.isTettoTolto = true;
+    }
+}
+
+/// Whether the list price may be one that the quantity before gave.
+bool isPrezzoPerQuantita(const Immissione::Voce &voce, const QString &tipi)
+{
+    using P = PreferenzeStatiche;
+    if (tipi.contains(HelperSconto::SCONTO_NETTO)) // the user's own, whatever the quantity
+        return false;
+    const auto isTipoQuantita = [](const QChar &tipo) { return HelperSconto::isQuantita({&tipo, 1}); };
+    if (P::isListiniQuantitaVariante || std::ranges::any_of(tipi, isTipoQuantita))
+        return true;
+    // Such a price may have left no term in the text, or lost it to a discount that replaces all: its amount tells.
+    const auto isSuo = [&](const auto &regola) {
+        return regola->getPrezzo() != 0
+               && HelperNumber::arrotondaIntermedio(regola->getPrezzo())
+                      == HelperNumber::arrotondaIntermedio(voce.prezzoListino);
+    };
+    return (P::isScontiAbilitati
+            && std::ranges::any_of(GestoreSconti::getScontiQuantitaTutti(voce.articolo->getCodice()), isSuo))
+           || (P::isListiniQuantita
+               && std::ranges::any_of(Listino::getListiniQuantita(AggiuntaPrezzi::getCodiceListinoCorrente(),
+                                                                  voce.articolo->getIdArticolo()),
+                                      isSuo));
+}
+
+/// The article has several units, and each gets the price break of its own quantity.
+bool isScaglioniPerUnita(const Immissione::Voce &voce)
+{
+    using P = PreferenzeStatiche;
+    return P::isListiniQuantita && P::isListiniQuantitaVariante && !P::isScontoManualeImpedisceRicalcolo
+           && std::ranges::count_if(voce.unita, [](const auto &unita) { return !unita->isClone(); }) > 1;
+}
+
+/// A line stays with the price list that was chosen for it.
+void riprendiListino(Immissione::Voce &voce, const RigaOrdine &riga)
+{
+    if (!PreferenzeStatiche::isListiniAbilitati || PreferenzeStatiche::isListiniBloccati || riga.getListino().isEmpty()
+        || riga.getListino() == AggiuntaPrezzi::getCodiceListinoCorrente())
+        return;
+    if (const std::shared_ptr<Listino> suo = Listino::getListino(riga.getArticolo().get(), riga.getListino())) {
+        voce.listino = suo;
+        voce.prezzoScelto = suo->getPrezzo();
+    }
+}
+
+/// A stored line without a discount reads "Q0", as if it had a quantity price. At the unit's base price it has none.
+QString getScontiVeri(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, const RigaOrdine &riga)
+{
+    const bool isSenza =
+        riga.getSconti() == "Q0"_L1
+        && GestoreCanvass::getPrezzoOriginario(riga) == HelperNumber::arrotondaIntermedio(voce.getPrezzoBase(unita));
+    return isSenza ? QString() : riga.getSconti();
+}
+
+void applicaScaglione(const Immissione::Voce &voce, ArticoloOrdinabile &unita, const Sconto &scaglione)
+{
+    if (unita.isOmaggio()) // its discount is what makes it free
+        return;
+    for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
+        // First its base price, which a unit without one of its own would otherwise forget.
+        confezione->setPrezzo(confezione->getPrezzoOriginario());
+        if (scaglione.getPrezzo() != 0 || !voce.conPrezzoProprio.contains(confezione))
+            confezione->setPrezzo(scaglione.getPrezzo()); // at 0 the entry's price holds, which a rule may have set
+        confezione->setScontoForzato(scaglione.getPrezzo() != 0 ? 0 : scaglione.getScontoLegacy());
+    }
+}
+
+/// A variant made on demand comes back with its line's quantity discount, which was that of the quantity before.
+void dimenticaScontiQuantita(const Immissione::Voce &voce)
+{
+    if (!PreferenzeStatiche::isVariantiOnDemand
+        || (PreferenzeStatiche::isListiniQuantita && PreferenzeStatiche::isListiniQuantitaVariante))
+        return;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
+        if (!unita->isOmaggio())
+            unita->setScontoForzato(0);
+    }
+}
+
+void applicaRegole(Immissione::Voce &voce, ArticoloOrdinabile &unita, const ListaDi<Sconto> &regole)
+{
+    const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
+    if (conPrezzo) {
+        if (!PreferenzeStatiche::scontiPrezzoScontoCompatibile.contains(conPrezzo->getTipo()))
+            voce.setTermini(conPrezzo->getTipo(), u"0"_s);
+        voce.setPrezzoListino(conPrezzo->getPrezzo());
+    }
+    // A cap stands for the unit's price break too: an earlier one must not stay beside it.
+    if (PreferenzeStatiche::isListiniQuantitaVariante && isConTetto(regole))
+        applicaScaglione(voce, unita, Sconto());
+    for (const std::shared_ptr<Sconto> &regola : regole) {
+        if (PreferenzeStatiche::numeroVarianteDettagliSconto > 0 && !regola->getNote().isEmpty())
+            voce.dettaglioSconti = regola->getNote();
+        if (GestoreSconti::isScontoVarianti(*regola))
+            applicaScaglione(voce, unita, *regola);
+        else if (regola != conPrezzo && !regola->getSconti().isEmpty())
+            voce.setTermini(regola->getTipo(), regola->getSconti());
+    }
+}
+} // namespace
+
+void AggiuntaRegole::calcolaScontoIniziale()
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (!voce.articolo)
+        return;
+    if (const std::shared_ptr<ArticoloOrdinabile> prima = voce.unita.value(0))
+        voce.setPrezzoListino(prima->getPrezzoApplicabile(), voce.conPrezzoProprio.contains(prima.get()));
+    const bool isPerUnita = isScaglioniPerUnita(voce);
+    bool isOrdinato = false;
+    QString comuni;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
+        const std::shared_ptr<RigaOrdine> riga = unita->isClone() ? nullptr : RigaOrdine::getRigaOrdine(*unita);
+        if (!riga || riga->getQuantita() == 0)
+            continue;
+        riprendiListino(voce, *riga);
+        const bool isScaglione = isPerUnita
+                                 && Listino::getListinoQuantita(AggiuntaPrezzi::getCodiceListinoCorrente(),
+                                                                riga->getIdArticolo(), riga->getQuantita());
+        if (isScaglione && !PreferenzeStatiche::isListiniQuantitaNetto)
+            HelperSconto::setScontoRiga(riga.get(), {}, HelperSconto::SCONTO_QUANTITA); // its unit's alone
+        const bool isSoloSuo =
+            (isScaglione && PreferenzeStatiche::isListiniQuantitaNetto) || voce.conPrezzoProprio.contains(unita.get());
+        if (!isSoloSuo || !isOrdinato || voce.isPrezzoDiUna)
+            voce.setPrezzoListino(GestoreCanvass::getPrezzoOriginario(*riga), isSoloSuo);
+        isOrdinato = true;
+        if (const QString suoi = getScontiVeri(voce, *unita, *riga); !unita->isOmaggio())
+            comuni = comuni.isEmpty() || comuni == suoi ? suoi : QString();
+    }
+    if (!isOrdinato) {
+        calcolaScontoInizialeIgnoraRighe();
+        return;
+    }
+    voce.setSconti(comuni);
+    voce.prezzoScontato =
+        comuni.isEmpty() || AggiuntaPrezzi::isPrezzoManualePossibile() ? voce.getListinoScontato() : 0;
+}
+
+void AggiuntaRegole::riprendiTermini(const ArticoloOrdinabile &unita, const RigaOrdine &riga)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    riprendiListino(voce, riga);
+    voce.quantitaPrezzata.reset();
+    voce.setPrezzoListino(GestoreCanvass::getPrezzoOriginario(riga), voce.conPrezzoProprio.contains(&unita));
+    voce.setSconti(getScontiVeri(voce, unita, riga));
+    voce.prezzoManuale = voce.getListinoScontato();
+}
+
+void AggiuntaRegole::calcolaScontoInizialeIgnoraRighe()
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (!voce.articolo)
+        return;
+    const bool isFisso = voce.articolo->isFisso() || (voce.listino && voce.listino->isFisso());
+    const ListaDi<Sconto> regole = GestoreSconti::getScontiCompatibili(
+        voce.articolo.get(), GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, 0, nullptr, voce.prezzoListino),
+        isFisso ? 0 : 100);
+    voce.setSconti(GestoreSconti::getScontiStringa(regole));
+    if (const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole)) {
+        voce.setTermini(conPrezzo->getTipo(), u"0"_s);
+        voce.setPrezzoListino(voce.prezzoManuale = conPrezzo->getPrezzo());
+    }
+    if (AggiuntaPrezzi::isPrezzoManualePossibile())
+        voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
+    else
+        voce.prezzoScontato = 0;
+}
+
+void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (!voce.articolo || !unita.getArticolo())
+        return;
+    const double quantita = getQuantitaPerSconti(Immissione::get());
+    if (PreferenzeStatiche::isScontoManualeImpedisceRicalcolo)
+        return;
+
+    togliTettoDelleRegole(Immissione::get(), unita, quantita);
+    const QString daTenere = isPrezzoDigitatoDaTenere(voce, unita, quantita) ? voce.sconti : QString();
+    voce.quantitaPrezzata = voce.getQuantita();
+    const QString tipiPrima = HelperSconto::getTipiSconti(voce.sconti);
+    // First, for a price break that is a percentage must be one of the price that it comes off.
+    if (isPrezzoPerQuantita(voce, tipiPrima))
+        voce.setPrezzoListino(voce.getPrezzoBase(unita), voce.conPrezzoProprio.contains(&unita));
+    const double listino = voce.prezzoListino;
+    const ListaDi<Sconto> regole = scegliRegole(voce, unita, quantita, listino);
+    voce.setSconti(u""_s);
+    voce.dettaglioSconti.clear();
+    dimenticaScontiQuantita(voce);
+    applicaRegole(voce, unita, regole);
+
+    // What new rules bring takes the place of a manual discount.
+    const bool eraManuale =
+        tipiPrima.contains(HelperSconto::SCONTO_MANUALE) || tipiPrima.contains(HelperSconto::SCONTO_MASSIMO);
+    if (!daTenere.isEmpty()) {
+        voce.setSconti(daTenere);
+    } else if (eraManuale && HelperSconto::getTipiSconti(voce.sconti).size() > tipiPrima.size()) {
+        voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
+        voce.setTermini(HelperSconto::SCONTO_MASSIMO, {});
+        if (isConTetto(regole)) { // it stood for the rules too, which are still due
+            voce.isTettoTolto = true;
+            const ListaDi<Sconto> dovute = scegliRegole(voce, unita, quantita, listino);
+            voce.setSconti(u""_s);
+            applicaRegole(voce, unita, dovute);
+        }
+    }
+    voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
+}
+
+void AggiuntaRegole::applicaScaglioni()
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    if (!isScaglioniPerUnita(voce))
+        return;
+    const double quantita = voce.getQuantita();
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
+        if (unita->isClone() || unita->getQuantitaAggiunta() == 0)
+            continue;
+        for (const std::shared_ptr<Sconto> &regola : scegliRegole(voce, *unita, quantita, voce.getPrezzoBase(*unita))) {
+            if (GestoreSconti::isScontoVarianti(*regola))
+                applicaScaglione(voce, *unita, *regola);
+        }
+    }
+}
