@@ -1,6 +1,9 @@
 #include "common/NumeroDigitato.h"
 
 #include "common/HelperNumber.h"
+#include "common/HelperString.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 
 #include <QRegularExpression>
 
@@ -14,6 +17,16 @@ bool NumeroDigitato::isMigliaia(const QString &testo, int decimali)
 
 bool NumeroDigitato::isFrainteso(const QString &testo, int decimali)
 {
-    return isMigliaia(testo, decimali)
-           || (HelperNumber::parse(testo) == 0 && HelperNumber::parseRigoroso(QString(testo).replace(u',', u'.')) != 0);
+    return isFrainteso(testo, decimali, HelperNumber::parse(testo));
+}
+
+bool NumeroDigitato::isFrainteso(const QString &testo, int decimali, double letto)
+{
+    static const QRegularExpression zero(uR"(^\s*([,.+-]*0[0,.+%\s]*)?$)"_s);
+    return isMigliaia(testo, decimali) || (letto == 0 && !testo.contains(zero));
+}
+
+QString NumeroDigitato::getRifiuto(const QString &campo)
+{
+    return HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_DATI_ERRATI), "[campo]"_L1, campo);
 }

@@ -10,4 +10,8 @@ public:
     static bool isMigliaia(const QString &testo, int decimali);
     /// That, or no number at all, which would count as 0: "1.250,00", "50 euro".
     static bool isFrainteso(const QString &testo, int decimali);
+    /// The same for a field that has its own way of reading, and has read this.
+    static bool isFrainteso(const QString &testo, int decimali, double letto);
+    /// What the user is told of such a text in the field of this name.
+    static QString getRifiuto(const QString &campo);
 };

@@ -18,7 +18,12 @@ PopupSconti::PopupSconti(const ListaDi<Sconto> &regole)
 {
     connect(this, &Popup::chiuso, this, [this] {
         QGuiApplication::inputMethod()->commit();
-        tentaGui(this, [this] { m_righe.salva(); });
+        tentaGui(this, [this] {
+            m_righe.salva();
+            // The back key tells no field that it was left.
+            for (int riga = 0; riga < m_righe.rowCount(); ++riga)
+                conferma(riga);
+        });
     });
 }
 

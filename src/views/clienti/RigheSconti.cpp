@@ -28,6 +28,11 @@ QString getPercentuali(const QString &testo)
 }
 } // namespace
 
+bool RigheSconti::Voce::isFraintesa() const
+{
+    return isPrezzo && NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi);
+}
+
 RigheSconti::RigheSconti(const ListaDi<Sconto> &regole)
 {
     for (const std::shared_ptr<Sconto> &regola : regole)
@@ -55,8 +60,7 @@ void RigheSconti::scrivi(int riga, const QString &testo)
     voce.testo = testo;
     if (!voce.isPrezzo)
         voce.sconti = getPercentuali(testo);
-    else if (testo == getImportoRegola(*voce.regola)
-             || NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi))
+    else if (testo == getImportoRegola(*voce.regola) || voce.isFraintesa())
         voce.prezzo = voce.regola->getPrezzo(); // which may have more decimals than are shown
     else
         voce.prezzo = HelperNumber::parse(testo);
@@ -65,8 +69,14 @@ void RigheSconti::scrivi(int riga, const QString &testo)
 
 void RigheSconti::conferma(int riga)
 {
-    if (riga >= 0 && riga < m_voci.size())
-        m_voci[riga].isPrezzo = m_voci[riga].prezzo != 0;
+    if (riga < 0 || riga >= m_voci.size())
+        return;
+    Voce &voce = m_voci[riga];
+    if (voce.isFraintesa()) {
+        scrivi(riga, getImportoRegola(*voce.regola));
+        throw EccezioneUtente(NumeroDigitato::getRifiuto(u'"' + getDato(riga, Descrizione).toString() + u'"'));
+    }
+    voce.isPrezzo = voce.prezzo != 0;
 }
 
 void RigheSconti::salva()

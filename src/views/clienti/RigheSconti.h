@@ -16,7 +16,8 @@ public:
     explicit RigheSconti(const ListaDi<Sconto> &regole);
 
     void scrivi(int riga, const QString &testo);
-    /// A price that was left at 0 is gone: what is typed there next is a percentage.
+    /// A price that was left at 0 is gone: what is typed there next is a percentage. One that is no number is
+    /// put back and refused.
     void conferma(int riga);
     /// Stores the rules that the user changed, all or none. One that is stored empty would hide the discount that the
     /// company gives on its category.
@@ -32,6 +33,8 @@ private:
         double prezzo;
         QString sconti;
         bool isPrezzo;
+
+        bool isFraintesa() const;
     };
 
     int getNumeroRighe() const noexcept override { return int(m_voci.size()); }

@@ -35,12 +35,10 @@ constexpr VoceModulo CAMPI_INCASSO[] = {
     {.nome = IncassoView::NOTA, .etichetta = MCatalogo::INCASSO_DESCRIZIONE, .isLargo = true},
 };
 
-/// Nobody pays a part of a cent: who types "1.655" means thousands, and must not leave with 1,66 on record.
-bool isPagabile(const CampoModulo &campo)
+/// Nobody pays a part of a cent.
+bool isInCentesimi(double importo)
 {
-    const double importo = HelperNumber::parse(campo.getValore());
-    return !NumeroDigitato::isMigliaia(campo.getTesto(), PreferenzeStaticheCommon::decimaliTotali)
-           && (importo == HelperNumber::arrotonda(importo, 2) || importo == HelperNumber::arrotondaTotale(importo));
+    return importo == HelperNumber::arrotonda(importo, 2) || importo == HelperNumber::arrotondaTotale(importo);
 }
 } // namespace
 
@@ -142,7 +140,9 @@ void IncassoView::salva()
     incasso->setIdSoggetto(m_cliente ? m_cliente->getId() : QString());
     incasso->setCampi(RipartoIncasso::getCampi(importo, m_sospesi));
     m_modulo.controlla([&] {
-        if (!incasso->isIncassoSalvabile() || !isPagabile(m_modulo.getCampo(IMPORTO)))
+        if (!incasso->isIncassoSalvabile() || !isInCentesimi(importo)
+            || NumeroDigitato::isFrainteso(m_modulo.getCampo(IMPORTO).getTesto(),
+                                           PreferenzeStaticheCommon::decimaliTotali))
             throw EccezioneCampo(M::m(MCatalogo::INCASSO_DATI_MANCANTI), IMPORTO);
     });
     incasso->salva();

@@ -1,7 +1,6 @@
 #include "views/ordine/SchedaOrdine.h"
 
 #include "common/HelperNumber.h"
-#include "common/HelperString.h"
 #include "common/NumeroDigitato.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -88,13 +87,10 @@ constexpr Chiave SEMPRE_APERTI[] = {C::REINVIA, C::ACCONTO, C::SCONTO_PREDEFINIT
 constexpr Chiave IMPORTI[] = {C::SCONTO_PERCENTUALE, C::SCONTO_IMPORTO, C::SPESE_PAGAMENTO, C::ACCONTO,
                               C::SPESE_SPEDIZIONE};
 
-/// It counts as 0 or as 1,50, which is not what its text says: "1.250,00", "50 euro", "1.500".
-bool isIlleggibile(const CampoModulo &importo)
+bool isImportoFrainteso(const CampoModulo &importo)
 {
-    if (NumeroDigitato::isMigliaia(importo.getTesto(), PreferenzeStaticheCommon::decimaliIntermedi))
-        return true;
-    const auto isDiUnoZero = [](QChar carattere) { return QStringView(u"0,.+-% ").contains(carattere); };
-    return HelperNumber::parse(importo.getValore()) == 0 && !std::ranges::all_of(importo.getTesto(), isDiUnoZero);
+    return NumeroDigitato::isFrainteso(importo.getTesto(), PreferenzeStaticheCommon::decimaliIntermedi,
+                                       HelperNumber::parse(importo.getValore()));
 }
 
 QString getIconaDelloStato(const QString &codice)
@@ -271,7 +267,7 @@ void SchedaOrdine::salvaCampi()
 void SchedaOrdine::mostraTotali()
 {
     m_ordine->ricalcola(!m_ordine->isModificabile(), false);
-    if (!isIlleggibile(getCampo(C::SPESE_SPEDIZIONE)))
+    if (!isImportoFrainteso(getCampo(C::SPESE_SPEDIZIONE)))
         rileggi(C::SPESE_SPEDIZIONE);
     m_totListino = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleListino());
     m_totScontato = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleScontato());
@@ -290,9 +286,10 @@ void SchedaOrdine::mostraTotali()
 QString SchedaOrdine::controllaImporti()
 {
     for (const Chiave nome : IMPORTI) {
-        if (CampoModulo &campo = getCampo(nome); campo.isPresente() && campo.isModificabile() && isIlleggibile(campo)) {
+        if (CampoModulo &campo = getCampo(nome);
+            campo.isPresente() && campo.isModificabile() && isImportoFrainteso(campo)) {
             campo.segnala();
-            return HelperString::rimpiazzaPrimo(M::m(T::CLIENTE_DATI_ERRATI), "[campo]"_L1, campo.getEtichetta());
+            return NumeroDigitato::getRifiuto(campo.getEtichetta());
         }
     }
     return {};

@@ -168,8 +168,10 @@ void CondizioniArticolo::digitaPrezzo(const QString &testo)
 void CondizioniArticolo::digitaSconto(const QString &testo)
 {
     m_digitazione.ricorda(u"sconto"_s, [testo, this] {
-        if (m_isScontoModificabile && testo != getScontoDaModificare())
-            applicaSconto(testo);
+        if (!m_isScontoModificabile || testo == getScontoDaModificare())
+            return;
+        Digitazione::controllaSconto(testo);
+        applicaSconto(testo);
     });
 }
 

@@ -11,6 +11,8 @@ class Digitazione
 public:
     /// Throws for thousands with their point: "1.200" must not order one piece.
     static void controllaQuantita(const QString &testo);
+    /// Throws for a term that is no percentage, and would count as none.
+    static void controllaSconto(const QString &testo);
 
     /// The field has a new text, and this is what the text will do. What another field still holds counts now.
     void ricorda(const QString &campo, std::function<void()> effetto)

@@ -206,7 +206,7 @@ private Q_SLOTS:
                                             << "0|!|7"
                                             << "0.0 7";
         QTest::newRow("a price that is no number") << 12.5 << "12,50"
-                                                   << "1.25|1.250,00|!"
+                                                   << "1.25|1.250,00"
                                                    << "12.5 10+5";
         QTest::newRow("a price left as shown") << 12.504 << "12,50"
                                                << "12,5|12,50"
@@ -228,6 +228,39 @@ private Q_SLOTS:
             testo == u'!' ? righe.conferma(0) : righe.scrivi(0, testo);
         righe.salva();
         QTEST(BancoIncassi::sql(u"SELECT prezzo || ' ' || sconti FROM sconti"_s).first(), "salvato");
+    }
+
+    void aPriceThatIsNoNumberIsRefusedOnce_data()
+    {
+        QTest::addColumn<QString>("uscita");
+        QTest::newRow("another field") << "importo1";
+        QTest::newRow("the button") << "chiudi";
+        QTest::newRow("the back key") << "";
+    }
+    void aPriceThatIsNoNumberIsRefusedOnce()
+    {
+        QFETCH(QString, uscita);
+        BancoIncassi banco(u"SCONTI_CATEGORIE_MODIFICABILI=1"_s);
+        banco.finestra();
+        banco.apri<ClienteView>(u"clienteView"_s);
+        ListaDi<Sconto> regole;
+        for (const QString &categoria : {u"Vini"_s, u"Oli"_s}) {
+            regole.append(std::make_shared<Sconto>());
+            regole.last()->setCategoria(categoria);
+            regole.last()->setPrezzo(12.5);
+            regole.last()->salva();
+        }
+        PopupSconti::apriPopupSconti(regole);
+        QVERIFY(banco.tocca(u"importo0"_s));
+        QMetaObject::invokeMethod(banco.finestra().trova(u"importo0"_s), "selectAll");
+        banco.finestra().scrivi(u"1.250,00"_s);
+        if (uscita.isEmpty())
+            banco.finestra().premi(Qt::Key_Back);
+        else
+            QVERIFY(banco.tocca(uscita));
+        QCOMPARE(banco.finestra().trova(u"importo0"_s)->property("text"), u"12,50"_s);
+        QCOMPARE(chiudiPopup().filter(u"Vini"_s).size(), 1);
+        QCOMPARE(BancoIncassi::sql(u"SELECT prezzo FROM sconti WHERE categoria = 'Vini'"_s), QStringList{u"12.5"_s});
     }
 
     void aChangeFindsItsRuleAfterADownload_data()
