@@ -41,6 +41,7 @@ struct FileLingua
 constexpr QStringView LINGUA_PREDEFINITA = u"it";
 
 std::unordered_map<QString, QString, HashTesto, std::equal_to<>> tabella;
+std::unordered_map<QString, QStringList, HashTesto, std::equal_to<>> traduzioni; // of the keys asked for
 std::vector<FileLingua> fileLetti;
 std::optional<QString> linguaCorrente;
 std::shared_ptr<M> istanza;
@@ -123,6 +124,19 @@ std::vector<const FileLingua *> getFile(QStringView lingua)
     return scelti;
 }
 
+/// A key's text in every language. The company's own stands for them all.
+QStringList getTraduzioni(QStringView chiave)
+{
+    QStringList testi{M::m(chiave)};
+    const auto isSuo = [chiave](const auto &voce) { return voce.first == chiave && !voce.second.isEmpty(); };
+    if (std::ranges::any_of(getPersonalizzati(), isSuo))
+        return testi;
+    for (const FileLingua &file : fileLetti)
+        if (const auto voce = std::ranges::find_if(file.testi, isSuo); voce != file.testi.end())
+            testi.append(voce->second);
+    return testi;
+}
+
 void aggiungi(const Testi &testi)
 {
     for (const auto &[chiave, testo] : testi)
@@ -143,6 +157,14 @@ QString M::m(QStringView chiave)
     return trovato == tabella.end() || trovato->second.isEmpty() ? chiave.toString() : trovato->second;
 }
 
+bool M::isTestoDi(QStringView chiave, QStringView testo)
+{
+    auto trovate = traduzioni.find(chiave);
+    if (trovate == traduzioni.end())
+        trovate = traduzioni.emplace(chiave.toString(), getTraduzioni(chiave)).first;
+    return trovate->second.contains(testo);
+}
+
 void M::setLingua(const QString &codice)
 {
     if (codice.isEmpty())
@@ -158,6 +180,7 @@ void M::setLingua(const QString &codice)
 void M::dimentica()
 {
     tabella.clear();
+    traduzioni.clear();
     isCaricata = false;
     if (alCambioTesti)
         alCambioTesti();
@@ -174,6 +197,7 @@ void M::inizializza()
         return;
     isInCaricamento = true;
     const auto fine = qScopeGuard([] {
+        traduzioni.clear();
         isInCaricamento = false;
         isCaricata = true;
     });

@@ -13,6 +13,8 @@ public:
 
     /// The text of a key; a key without a text is its own text. Never throws.
     static QString m(QStringView chiave);
+    /// Whether this is the key's text in any language: what is stored stays in the one that it was written in.
+    static bool isTestoDi(QStringView chiave, QStringView testo);
 
     /// Changes the language and stores the choice. An absent code changes nothing.
     static void setLingua(const QString &codice);

@@ -230,6 +230,18 @@ std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::aggiungiVariante(const QSt
     return nuova;
 }
 
+std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::aggiungiOmaggio()
+{
+    // One that is there keeps its name, which may be in another language.
+    const ListaDi<ArticoloOrdinabile> unita = getArticoliOrdinabiliCorrenti();
+    const auto presente = std::ranges::find_if(unita, &ArticoloOrdinabile::isOmaggio);
+    const UnitaPtr nuova =
+        aggiungiVariante({presente != unita.end() ? (*presente)->getVariante1() : M::m(MCatalogo::OMAGGIO_VARIANTE)});
+    if (nuova)
+        nuova->setScontoForzato(100);
+    return nuova;
+}
+
 QString AggiuntaArticolo::getAvviso()
 {
     Immissione &immissione = Immissione::get();

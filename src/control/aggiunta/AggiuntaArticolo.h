@@ -37,6 +37,8 @@ public:
     static bool isVarianteTestoLibero(const ImageDescriptor &articolo);
     /// Adds one step to the unit that begins with these values. Answers the unit only when it had to be made.
     static std::shared_ptr<ArticoloOrdinabile> aggiungiVariante(const QStringList &valori);
+    /// The same for the unit of free goods, where they are a variant of their own.
+    static std::shared_ptr<ArticoloOrdinabile> aggiungiOmaggio();
 
     // What a screen begins with
     /// The article's notice; "" when it has none, or was the last one to give its own.

@@ -60,7 +60,7 @@ QString descriviVarianti(QString testo, const T &oggetto, const QString &separat
         const QString nome = i < nomi->size() ? nomi->at(i) : getNomeVariante(i + 1);
         if (!testo.isEmpty())
             testo += separatore;
-        if (!nome.isEmpty() && valori[i] != M::m(MCatalogo::OMAGGIO_VARIANTE))
+        if (!nome.isEmpty() && !M::isTestoDi(MCatalogo::OMAGGIO_VARIANTE, valori[i]))
             testo += nome + u' ';
         testo += valori[i];
     }

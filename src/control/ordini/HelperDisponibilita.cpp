@@ -31,12 +31,15 @@ double getValoreCampo(const T &oggetto, double altrimenti)
 }
 
 /// Whether a sum counts for a unit. Free goods come out of the same stock as the article without variants.
-bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const ArticoloOrdinabile &unita, const QString &omaggio)
+bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const ArticoloOrdinabile &unita)
 {
+    const auto isBase = [](const QString &valore) {
+        return valore.isEmpty() || M::isTestoDi(MCatalogo::OMAGGIO_VARIANTE, valore);
+    };
     const auto &a = ordinazione.getVarianti();
     const auto &b = unita.getVarianti();
     return ordinazione.getIdArticolo() == unita.getId() && std::equal(a.begin() + 1, a.end(), b.begin() + 1)
-           && (a[0] == b[0] || (a[0] == omaggio && b[0].isEmpty()) || (a[0].isEmpty() && b[0] == omaggio));
+           && (a[0] == b[0] || (isBase(a[0]) && isBase(b[0])));
 }
 
 template<class T>
@@ -162,10 +165,9 @@ double HelperDisponibilita::getQuantitaOrdinataVarianti(const ArticoloOrdinabile
 {
     if (!PreferenzeStatiche::cacheOrdinazioniVarianti)
         getOrdinati();
-    const QString omaggio = M::m(MCatalogo::OMAGGIO_VARIANTE);
     double quantita = 0;
     for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione : *PreferenzeStatiche::cacheOrdinazioniVarianti) {
-        if (isStessaMerce(*ordinazione, unita, omaggio))
+        if (isStessaMerce(*ordinazione, unita))
             quantita += ordinazione->getQuantita();
     }
     return quantita;

@@ -137,7 +137,8 @@ QString GestoreScontoRiga::applica(const ListaDi<RigaOrdine> &righe, Ordine &ord
             const bool isConveniente = !isSoloMaggiore || percentuale >= HelperSconto::getSconto(senza);
             sorte = sorti.insert(sconti, {isConveniente ? termini : senza, senza});
         }
-        riga->setSconti(isOfferto && isCompatibile(*riga) ? sorte->compatibile : sorte->esclusa);
+        // Free goods keep the discount that makes them free.
+        riga->setSconti(isOfferto && isCompatibile(*riga) && !riga->isOmaggio() ? sorte->compatibile : sorte->esclusa);
     }
     return rifiuto;
 }

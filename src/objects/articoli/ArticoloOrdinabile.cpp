@@ -143,7 +143,7 @@ void ArticoloOrdinabile::setVarianti(const std::array<QString, 6> &valori)
 
 bool ArticoloOrdinabile::isOmaggio() const
 {
-    return getVariante1() == M::m(MCatalogo::OMAGGIO_VARIANTE);
+    return M::isTestoDi(MCatalogo::OMAGGIO_VARIANTE, getVariante1());
 }
 
 QString ArticoloOrdinabile::getStringaOrdinamento()

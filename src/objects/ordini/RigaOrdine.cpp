@@ -359,7 +359,7 @@ QString RigaOrdine::getNota() const
 
 bool RigaOrdine::isOmaggio() const
 {
-    return getVariante1() == M::m(MCatalogo::OMAGGIO_VARIANTE);
+    return M::isTestoDi(MCatalogo::OMAGGIO_VARIANTE, getVariante1());
 }
 
 QString RigaOrdine::getTipoOmaggio(bool forza) const

@@ -15,7 +15,6 @@
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
 #include "invio/FornitoreInvioMail2.h"
-#include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
@@ -31,8 +30,9 @@ OrdinaArticoloView::OrdinaArticoloView()
 {
     connect(&m_righe, &RigheUnita::modificate, &m_condizioni, &CondizioniArticolo::aggiornaLabelPrezzi);
     connect(&m_condizioni, &CondizioniArticolo::prezziChanged, &m_righe, &RigheUnita::aggiorna);
-    connect(&m_varianti, &SceltaVariante::composta, this,
-            [this](const QStringList &valori) { tentaGui(this, [&] { aggiungiVariante(valori, false); }); });
+    connect(&m_varianti, &SceltaVariante::composta, this, [this](const QStringList &valori) {
+        tentaGui(this, [&] { aggiungiUnita([&] { return AggiuntaOrdine::aggiungiVariante(valori); }); });
+    });
 }
 
 void OrdinaArticoloView::inizializza()
@@ -86,17 +86,13 @@ void OrdinaArticoloView::omaggio()
     if (PreferenzeStatiche::isOmaggiGestioneNuova)
         m_righe.aggiungiOmaggi();
     else
-        aggiungiVariante({M::m(MCatalogo::OMAGGIO_VARIANTE)}, true);
+        aggiungiUnita(&AggiuntaOrdine::aggiungiOmaggio);
 }
 
-void OrdinaArticoloView::aggiungiVariante(const QStringList &valori, bool isOmaggio)
+void OrdinaArticoloView::aggiungiUnita(const std::function<std::shared_ptr<ArticoloOrdinabile>()> &aggiunta)
 {
     m_digitazione.applica();
-    const std::shared_ptr<ArticoloOrdinabile> nuova = AggiuntaOrdine::aggiungiVariante(valori);
-    if (nuova && isOmaggio) {
-        nuova->setScontoForzato(100);
-        nuova->setPrezzo(0);
-    }
+    const std::shared_ptr<ArticoloOrdinabile> nuova = aggiunta();
     m_condizioni.aggiornaLabelPrezzi();
     if (nuova)
         Q_EMIT rigaAggiunta();

@@ -59,7 +59,8 @@ Q_SIGNALS:
 
 private:
     void descriviArticolo();
-    void aggiungiVariante(const QStringList &valori, bool isOmaggio);
+    /// Shows what order entry adds, which answers the unit when it is a new one.
+    void aggiungiUnita(const std::function<std::shared_ptr<ArticoloOrdinabile>()> &aggiunta);
     void inserisciRighe(bool isArrotonda);
     /// Marks work that is under way, and makes its listener. The user hears of the outcome wherever he is by then.
     ProgressListenerPtr attendi(bool OrdinaArticoloView::*inCorso, const std::function<void()> &riuscito);

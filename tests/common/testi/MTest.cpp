@@ -68,6 +68,7 @@ private Q_SLOTS:
         QCOMPARE(M::m(u"B"), u"B"_s); // an empty text counts as none
         QCOMPARE(M::m(u"b"), u"minuscola"_s);
         QCOMPARE(M::m(u"C"), u"tre"_s);
+        QVERIFY(M::isTestoDi(u"A", u"one") && !M::isTestoDi(u"B", u""));
     }
 
     void letsTheCompanyReplaceTexts()
@@ -77,6 +78,7 @@ private Q_SLOTS:
             Preferenze::setPreferenzaString(u"LANG_"_s + QString::number(i), valori[i]);
         M::inizializza();
         QCOMPARE(M::m(u"A"), u"nostro"_s);
+        QVERIFY(M::isTestoDi(u"A", u"nostro") && !M::isTestoDi(u"A", u"one"));
         QCOMPARE(M::m(u"B"), u"B"_s);
         QCOMPARE(M::m(u"C"), u"tre"_s);
         QCOMPARE(M::m(u"D"), u"di"_s);
