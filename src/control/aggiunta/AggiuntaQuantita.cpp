@@ -47,8 +47,8 @@ void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Reg
     for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
         confezione->setQuantitaAggiunta(nuova.pagata);
         confezione->setQuantitaOmaggio(nuova.omaggio);
-        if (confezione != &unita && PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
-            confezione->isSolaLettura = isInUso;
+        if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
+            confezione->isSolaLettura = isInUso && confezione != &unita;
     }
     AggiuntaRegole::cambiataQuantitaArticoli(unita);
 }

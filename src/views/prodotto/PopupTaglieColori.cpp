@@ -113,7 +113,7 @@ void PopupTaglieColori::selezionaColonna(int colonna)
 {
     iniziaSelezione(Selezione::Colonna);
     for (int riga = 0; riga < m_griglia.rowCount(); ++riga)
-        m_griglia.getRiga(riga).aggiungiSelezione(colonna);
+        m_griglia.getRiga(riga).selezionaInBlocco(colonna);
     aggiorna();
 }
 
@@ -162,7 +162,7 @@ void PopupTaglieColori::applicaDigitato()
     if (!testo)
         return;
     bool isBastata = true;
-    if (*testo != getQuantita() && !testo->contains(u'-')) {
+    if (!testo->contains(u'-')) {
         aggiorna(); // a text that is refused leaves the field
         Digitazione::controllaQuantita(*testo);
         const double quantita = HelperString::getQuantitaValidaSommataNaN(*testo);
@@ -240,9 +240,13 @@ void PopupTaglieColori::selezionaArticoloOrdinabile(GrigliaTaglieColori::Posto p
 void PopupTaglieColori::incrementa(int verso)
 {
     bool isBastata = true;
+    ListaDi<ArticoloOrdinabile> premute;
     for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione()) {
-        if (cella->isSolaLettura)
+        // The packs of a unit share its quantity, which moves once.
+        const auto isSuaConfezione = [&](const auto &premuta) { return premuta->isCloneDi(*cella); };
+        if (cella->isSolaLettura || (cella->isClone() && std::ranges::any_of(premute, isSuaConfezione)))
             continue;
+        premute.append(cella);
         const double step = cella->getStepValido();
         isBastata &= AggiuntaOrdine::aggiungiPezzi(m_aos.indexOf(cella), verso * (std::isnormal(step) ? step : 1));
         m_isModificata = true;
@@ -252,14 +256,14 @@ void PopupTaglieColori::incrementa(int verso)
 
 bool PopupTaglieColori::setQuantita(const std::shared_ptr<ArticoloOrdinabile> &cella, double quantita)
 {
-    if (quantita == cella->getQuantitaAggiunta())
+    const qsizetype indice = m_aos.indexOf(cella);
+    if (indice < 0)
+        cella->setQuantitaAggiunta(quantita); // a placeholder, which no order ever sees
+    // A pack that is locked looks like one, and must not order what it can't show.
+    if (cella->isSolaLettura || quantita == cella->getQuantitaAggiunta())
         return true;
-    if (const qsizetype indice = m_aos.indexOf(cella); indice >= 0) {
-        m_isModificata = true;
-        return AggiuntaOrdine::impostaPezzi(indice, quantita);
-    }
-    cella->setQuantitaAggiunta(quantita); // a placeholder, which no order ever sees
-    return true;
+    m_isModificata = true;
+    return AggiuntaOrdine::impostaPezzi(indice, quantita);
 }
 
 void PopupTaglieColori::aggiorna(bool isBastata)

@@ -81,8 +81,14 @@ void RigaColore::aggiungiSelezione(int colonna)
         m_taglieSelezionate.insert(colonna);
 }
 
+void RigaColore::selezionaInBlocco(int colonna)
+{
+    if (const std::shared_ptr<ArticoloOrdinabile> cella = m_taglie.value(colonna); cella && !cella->isOmaggio())
+        m_taglieSelezionate.insert(colonna);
+}
+
 void RigaColore::selezionaTutto()
 {
     for (int colonna = 0; colonna < m_taglie.size(); ++colonna)
-        m_taglieSelezionate.insert(colonna);
+        selezionaInBlocco(colonna);
 }

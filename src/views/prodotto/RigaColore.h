@@ -28,6 +28,8 @@ public:
     void aggiungiSelezione(int colonna);
     void rimuoviSelezione(int colonna) { m_taglieSelezionate.erase(colonna); }
     void resetSelezione() { m_taglieSelezionate.clear(); }
+    /// With its whole row or column. Free goods stay out: nobody means them with a size or a colour.
+    void selezionaInBlocco(int colonna);
     void selezionaTutto();
     bool isSelezionato(int colonna) const { return m_taglieSelezionate.contains(colonna); }
     const std::set<int> &getSelezione() const { return m_taglieSelezionate; }
