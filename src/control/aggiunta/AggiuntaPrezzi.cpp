@@ -38,6 +38,17 @@ void togliPrezzoNetto(Immissione::Voce &voce)
         voce.setPrezzoListino(voce.getPrezzoBase(*unita), voce.conPrezzoProprio.contains(unita.get()));
 }
 
+/// A net price may have used the maximum already, and leaves only what lies above the minimum price.
+double getMassimoDigitabile(const Immissione::Voce &voce)
+{
+    const ArticoloOrdinabile *unita = voce.unita.value(0).get();
+    const double massimo = std::min(PreferenzeStatiche::scontoMassimoAgente, unita ? unita->getScontomax() : 100);
+    if (PreferenzeStatiche::isIgnoraScontomax || !voce.sconti.contains(HelperSconto::SCONTO_NETTO))
+        return massimo;
+    const double residuo = HelperSconto::getScontoTra(voce.prezzoListino, AggiuntaPrezzi::getPrezzoMinimo(unita));
+    return voce.prezzoListino > 0 ? std::min(massimo, std::max(residuo, 0.0)) : massimo;
+}
+
 /// The price that a quantity discount gives, with the quantity that it takes.
 void scegliScontoQuantita(Immissione::Voce &voce, const Listino &scelta)
 {
@@ -104,7 +115,9 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
     voce = aListino;
     voce.isRitoccata = true;
     if (!PreferenzeStatiche::isIgnoraScontomax && !isPrezzoValido(unita.get(), prezzo)) {
-        setScontoTra(voce, HelperSconto::SCONTO_MASSIMO, unita->getPrezzoApplicabile(), getPrezzoMinimo(unita.get()));
+        // A rule may have lowered the list price: the whole maximum on top of that would go below the minimum.
+        setScontoTra(voce, HelperSconto::SCONTO_MASSIMO, std::min(voce.prezzoListino, unita->getPrezzoApplicabile()),
+                     std::min(voce.prezzoListino, getPrezzoMinimo(unita.get())));
         return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     }
     if (isForzato || isMaggiorato || voce.prezzoListino == 0) {
@@ -121,8 +134,7 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
     Immissione::Voce &voce = Immissione::get().voce;
     voce.isNetto = isForzato;
     QString valori = HelperSconto::parse(testo);
-    const double massimo = std::min(PreferenzeStatiche::scontoMassimoAgente,
-                                    voce.unita.isEmpty() ? 100 : voce.unita.first()->getScontomax());
+    const double massimo = getMassimoDigitabile(voce);
     const bool isTroppo = HelperSconto::getSconto(valori) > massimo;
     if (isTroppo)
         valori = HelperNumber::getTesto(massimo);

@@ -59,7 +59,7 @@ ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinab
 {
     using P = PreferenzeStatiche;
     const ScelteUtente scelte{voce.prezzoScelto != 0 ? AggiuntaPrezzi::getCodiceListinoCorrente() : QString(),
-                              voce.isRitoccata || voce.isTettoTolto};
+                              voce.isRitoccata || voce.isManualeTolto};
     const auto scegli = [&](double riferimento) {
         return GestoreSconti::getScontiCompatibili(
             voce.articolo.get(), GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita, riferimento,
@@ -94,17 +94,24 @@ ListaDi<Sconto> scegliRegoleDiPrima(const Immissione::Voce &voce, const Articolo
     return scegliRegole(voce, comEra, prima, voce.prezzoListino);
 }
 
-/// A typed price is a manual discount in place of all rules. Those that it has replaced are not new, and stay out.
-bool isPrezzoDigitatoDaTenere(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
+/// The terms of a typed price, if they outlast the change. A net one always does, with the discount typed on it.
+/// Another is a manual discount, or its cap, in place of all rules: those that it has replaced are not new, and stay
+/// out.
+QString getScontiDaTenere(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
 {
-    if (HelperSconto::getTipiSconti(voce.sconti) != HelperSconto::SCONTO_MANUALE)
-        return false;
+    const QString propri = voce.getScontiPropri();
+    const QString tipi = HelperSconto::getTipiSconti(propri);
+    if (tipi.contains(HelperSconto::SCONTO_NETTO))
+        return propri;
+    if (tipi != HelperSconto::SCONTO_MANUALE && tipi != HelperSconto::SCONTO_MASSIMO)
+        return {};
     const auto descrivi = [](const ListaDi<Sconto> &regole) {
         const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
         return std::pair(GestoreSconti::getScontiStringa(regole), conPrezzo ? conPrezzo->getPrezzo() : 0);
     };
-    return descrivi(scegliRegoleDiPrima(voce, unita, quantita))
-           == descrivi(scegliRegole(voce, unita, quantita, voce.prezzoListino));
+    const bool isComePrima = descrivi(scegliRegoleDiPrima(voce, unita, quantita))
+                             == descrivi(scegliRegole(voce, unita, quantita, voce.prezzoListino));
+    return isComePrima ? voce.sconti : QString();
 }
 
 /// A cap that the rules themselves ran into at the quantity before is nobody's gift: it must not outlast them.
@@ -115,10 +122,10 @@ void togliTettoDelleRegole(Immissione &immissione, const ArticoloOrdinabile &uni
         return;
     Immissione::Voce senza = voce;
     senza.setTermini(HelperSconto::SCONTO_MASSIMO, {});
-    senza.isTettoTolto = true;
+    senza.isManualeTolto = true;
     if (isConTetto(scegliRegoleDiPrima(senza, unita, quantita))) {
         voce.setSconti(senza.sconti);
-        voce.isTettoTolto = true;
+        voce.isManualeTolto = true;
     }
 }
 
@@ -232,8 +239,10 @@ void AggiuntaRegole::calcolaScontoIniziale()
     bool isOrdinato = false;
     QString comuni;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
-        const std::shared_ptr<RigaOrdine> riga = unita->isClone() ? nullptr : RigaOrdine::getRigaOrdine(*unita);
-        if (!riga || riga->getQuantita() == 0)
+        if (unita->isClone() || unita->isOmaggio()) // free goods tell no price
+            continue;
+        const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
+        if (riga->getQuantita() == 0)
             continue;
         riprendiListino(voce, *riga);
         const bool isScaglione = isPerUnita
@@ -246,8 +255,8 @@ void AggiuntaRegole::calcolaScontoIniziale()
         if (!isSoloSuo || !isOrdinato || voce.isPrezzoDiUna)
             voce.setPrezzoListino(GestoreCanvass::getPrezzoOriginario(*riga), isSoloSuo);
         isOrdinato = true;
-        if (const QString suoi = getScontiVeri(voce, *unita, *riga); !unita->isOmaggio())
-            comuni = comuni.isEmpty() || comuni == suoi ? suoi : QString();
+        const QString suoi = getScontiVeri(voce, *unita, *riga);
+        comuni = comuni.isEmpty() || comuni == suoi ? suoi : QString();
     }
     if (!isOrdinato) {
         calcolaScontoInizialeIgnoraRighe();
@@ -298,7 +307,7 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
         return;
 
     togliTettoDelleRegole(Immissione::get(), unita, quantita);
-    const QString daTenere = isPrezzoDigitatoDaTenere(voce, unita, quantita) ? voce.sconti : QString();
+    const QString daTenere = getScontiDaTenere(voce, unita, quantita);
     voce.quantitaPrezzata = voce.getQuantita();
     const QString tipiPrima = HelperSconto::getTipiSconti(voce.sconti);
     // First, for a price break that is a percentage must be one of the price that it comes off.
@@ -319,8 +328,8 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
     } else if (eraManuale && HelperSconto::getTipiSconti(voce.sconti).size() > tipiPrima.size()) {
         voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
         voce.setTermini(HelperSconto::SCONTO_MASSIMO, {});
+        voce.isManualeTolto = true;
         if (isConTetto(regole)) { // it stood for the rules too, which are still due
-            voce.isTettoTolto = true;
             const ListaDi<Sconto> dovute = scegliRegole(voce, unita, quantita, listino);
             voce.setSconti(u""_s);
             applicaRegole(voce, unita, dovute);

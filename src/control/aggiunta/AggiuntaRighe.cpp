@@ -188,6 +188,39 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, co
     return nuove;
 }
 
+void mettiInOrdine(Ordine &ordine, const ImageDescriptor &articolo, const QList<RigaNuova> &nuove)
+{
+    ListaDi<RigaOrdine> righe;
+    for (const RigaNuova &nuova : nuove)
+        righe.append(nuova.riga);
+    ordine.rimpiazzaRighe(righe);
+    AntiCRASH::dopoAggiuntaRigaAsincrono();
+    for (const RigaNuova &nuova : nuove) {
+        if (!nuova.unita->isOmaggio())
+            Articoli::setPrezzoEffettivo(articolo, nuova.riga, nuova.unita.get());
+    }
+}
+
+/// Each paid line of the current article keeps its quantity, and gets what the rules now give it.
+void riprezzaRighe(const ImageDescriptor &articolo)
+{
+    QList<RigaNuova> nuove;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : AggiuntaOrdine::getArticoliOrdinabiliCorrenti()) {
+        const auto isSua = [&](const RigaNuova &nuova) { return nuova.riga->riguarda(*unita); };
+        if (unita->isOmaggio() || unita->getQuantitaTotale() == 0 || std::ranges::any_of(nuove, isSua))
+            continue;
+        nuove.append({unita, RigaOrdine::getRigaOrdine(*unita)});
+        prezzaDaSola(nuove.last());
+    }
+    mettiInOrdine(*getOrdineAperto(), articolo, nuove);
+}
+
+/// The whole packages that the article has gained, also those that it took several changes to fill.
+double getPacchettiInPiu(double prima, double dopo, double pacchetto)
+{
+    return RegoleQuantita::tronca(dopo / pacchetto, 0) - RegoleQuantita::tronca(prima / pacchetto, 0);
+}
+
 /// Where a quick add leads, and by how many packages that changes the article.
 struct Variazione
 {
@@ -211,7 +244,7 @@ Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabi
             nuova = std::max(nuova, step);
         if (PreferenzeStatiche::isPacchetto)
             nuova = RegoleQuantita::perEccesso(nuova, pacchetto);
-        return {nuova, (nuova - attuale) / pacchetto};
+        return {nuova, getPacchettiInPiu(attuale, nuova, pacchetto)};
     }
     const double pressioni = std::trunc(variazione);
     const double voluta = RegoleQuantita::dopoPressione(attuale, pressioni * pacchetto, step, modo);
@@ -297,22 +330,18 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     const QList<RigaNuova> nuove = preparaRighe(voce, isArrotonda, completa);
     if (nuove.isEmpty())
         return;
-    ListaDi<RigaOrdine> righe;
-    for (const RigaNuova &nuova : nuove)
-        righe.append(nuova.riga);
-    ordine->rimpiazzaRighe(righe);
-    AntiCRASH::dopoAggiuntaRigaAsincrono();
+    mettiInOrdine(*ordine, *articolo, nuove);
     voce.dettaglioSconti.clear();
     voce.isRitoccata = false;
 
-    double variazione = 0;
+    double prima = 0, dopo = 0;
     for (const RigaNuova &nuova : nuove) {
         if (nuova.unita->isOmaggio())
             continue;
-        Articoli::setPrezzoEffettivo(*articolo, nuova.riga, nuova.unita.get());
-        variazione += nuova.riga->getQuantita() - nuova.quantitaPrima;
+        prima += nuova.quantitaPrima;
+        dopo += nuova.riga->getQuantita();
     }
-    aggiornaAltriArticoli(*articolo, variazione / AggiuntaOrdine::getQuantitaPacchetto(*articolo));
+    aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, AggiuntaOrdine::getQuantitaPacchetto(*articolo)));
     if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
         ordine->salva();
 }
@@ -370,8 +399,11 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
     const Immissione::Voce &voce = Immissione::get().voce;
     GestoreCanvass::dimenticaPrezzoOriginario(riga);
     if (isNetto) {
-        riga.setPrezzo(voce.prezzoManuale);
+        riga.setPrezzo(voce.getPrezzoNetto());
         riga.setSconti(u"N0"_s);
+    } else if (voce.sconti.contains(HelperSconto::SCONTO_NETTO)) { // a typed price with a discount on it
+        riga.setPrezzo(voce.prezzoListino);
+        riga.setSconti(voce.sconti);
     } else {
         const double comune = voce.isPrezzoDiUna ? voce.getPrezzoBase(unita) : voce.prezzoListino;
         riga.setPrezzo(unita.getPrezzoVariante() != 0 ? unita.getPrezzoVariante() : comune);
@@ -425,7 +457,7 @@ bool AggiuntaRighe::ricalcolaRigheGruppoCorrente()
     const QString codici = QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(gruppo.codici)).toJson());
     perOgniAltro(*gruppo.articolo,
                  GestoreCategorie::getTessere(u"articoli.codice IN (SELECT value FROM json_each(?))"_s, {codici}),
-                 [](const ImageDescriptor &) { cambiaRigaCorrente(0, false); });
+                 riprezzaRighe);
     immissione.gruppo.reset();
     return false;
 }

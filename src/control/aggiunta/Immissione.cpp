@@ -21,7 +21,7 @@ Immissione &Immissione::get()
 void Immissione::Voce::setSconti(const QString &testo)
 {
     sconti = GestoreSconti::getScontiCompatibiliTesto(testo);
-    isNetto = sconti == "N0"_L1;
+    isNetto = getScontiPropri() == "N0"_L1;
 }
 
 void Immissione::Voce::setTermini(QStringView tipo, const QString &valori)
@@ -51,6 +51,18 @@ void Immissione::Voce::ricordaPrezziPropri()
 double Immissione::Voce::getListinoScontato() const
 {
     return HelperSconto::getPrezzoScontato(prezzoListino, sconti);
+}
+
+QString Immissione::Voce::getScontiPropri() const
+{
+    return HelperSconto::setSconto(sconti, {}, HelperSconto::SCONTO_GESTORE_RIGHE);
+}
+
+double Immissione::Voce::getPrezzoNetto() const
+{
+    return HelperSconto::getScontoSpecifico(sconti, HelperSconto::SCONTO_GESTORE_RIGHE) == 0
+               ? prezzoManuale
+               : HelperSconto::getPrezzoScontato(prezzoListino, getScontiPropri());
 }
 
 double Immissione::Voce::getQuantita() const

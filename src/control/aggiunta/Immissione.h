@@ -36,7 +36,7 @@ struct Immissione
         QString dettaglioSconti; ///< the note of the last rule applied
         bool isNetto = false; ///< the lines take the manual price, without discounts
         bool isRitoccata = false; ///< the user has given terms that the lines don't have yet; they hold for all
-        bool isTettoTolto = false; ///< a cap has gone that the lines still have
+        bool isManualeTolto = false; ///< a manual discount or a cap has gone that the lines still have
         bool isNotaRifiutata = false; ///< a note without quantities is refused once
 
         /// Keeps only the terms that go together; the price is net when the text says so.
@@ -48,6 +48,10 @@ struct Immissione
         double getPrezzoBase(const ArticoloOrdinabile &riga) const;
         void ricordaPrezziPropri();
         double getListinoScontato() const;
+        /// The discounts without the order-wide one, which each recalculation gives anew.
+        QString getScontiPropri() const;
+        /// The manual price as a line's net one, on which the order-wide discount is still to come.
+        double getPrezzoNetto() const;
         /// The paid quantities of all units, each counted once.
         double getQuantita() const;
         /// The rows that are packs of the same unit, this one included.

@@ -1,44 +1,12 @@
-#include "ImmissioneProva.h"
+#include "PrezziProva.h"
 #include "Prova.h"
-
-#include "objects/articoli/Variante.h"
-#include "objects/prezzi/Sconto.h"
 
 using namespace Qt::StringLiterals;
 
 /// A price follows from what is ordered, not from the entries that led there.
-class PercorsiPrezzoTest : public QObject, private ImmissioneProva
+class PercorsiPrezzoTest : public QObject, private PrezziProva
 {
     Q_OBJECT
-
-    /// A and B, and V in the sizes S and M, all at 10 in the customer's list and in one group. Each of the things is a
-    /// letter and some columns: of the Articles, of their Rules or Breaks, or of size M.
-    static void prepara(const QString &impostazioni, const QString &cose)
-    {
-        apri(u"SCONTI_ABILITATI=1&VARIANTI_TABELLA=1&%1=1&%2"_s.arg(Definizioni::LISTINI_ABILITATI.toString(),
-                                                                    impostazioni),
-             [](Soggetto &cliente) { cliente.setListino(u"L"_s); });
-        for (const QString &codice : {u"A"_s, u"B"_s, u"V"_s}) {
-            const QString suo = u", articolo = "_s + articolo(codice, u"gruppo = 'G', campo1 = 'x'"_s)->getIdArticolo();
-            inserisci<Listino>(u"codice = 'L', prezzo = 10"_s + suo);
-            if (codice == u'V') {
-                inserisci<Variante>(u"variante1 = 'S'"_s + suo);
-                inserisci<Variante>(u"variante1 = 'M'"_s + suo);
-            }
-            for (const QString &cosa : cose.split(u';', Qt::SkipEmptyParts)) {
-                const QString colonne = cosa.sliced(2);
-                if (cosa[0] == u'A')
-                    esegui(u"UPDATE articoli SET "_s + colonne);
-                else if (cosa[0] == u'R')
-                    inserisci<Sconto>(u"%1, articolo = '%2'"_s.arg(colonne, codice));
-                else if (cosa[0] == u'B')
-                    inserisci<Listino>(u"codice = 'L', "_s + colonne + suo);
-                else
-                    esegui(u"UPDATE varianti SET %1 WHERE variante1 = 'M'"_s.arg(colonne));
-            }
-        }
-        Articoli::svuotaCache();
-    }
 
     /// One entry: A, B, or a size of V; then = a quantity, % a discount, @ a price or $ a net one.
     static void immetti(const QString &passo)
@@ -69,7 +37,8 @@ private Q_SLOTS:
         const QString tetto = u"A scontomax = 12;R sconti = '4';R minimo = 5, sconti = '10'"_s;
         caso("a cap that the rules reach", {}, tetto, "A=5 A=6", "A 6 10 X12");
         caso("goes with their quantity", {}, tetto, "A=5 A=4", "A 4 10 B4");
-        caso("also of a group", u"LISTINI_QUANTITA_GRUPPI=1"_s, tetto, "A=2 B=3 B=1", "A 2 10 B4, B 1 10 B4");
+        caso("also of a group", u"IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1"_s, tetto, "A=2 B=3 B=1",
+             "A 2 10 B4, B 1 10 B4");
         caso("one that the user reached stays", {}, u"A scontomax = 12"_s, "A=5 A%40 A=4", "A 4 10 X12");
         const QString conScaglione = u"A scontomax = 12;B prezzo = 8, quantita = 10;R sconti = "_s;
         caso("a break that displaces it leaves the rules", u"ListiniPrezzoPerQuantita=1"_s, conScaglione + u"'4'"_s,
