@@ -38,25 +38,23 @@ void leggiRispostaBackup(const DocumentoXML &risposta, ProgressListener &listene
     listener.completato();
 }
 
-/// Without a dump the settings stay. One that can't be read is told at the end: the orders matter more.
-void scambiaDatabase(const LavoroBackupPtr &lavoro, const QString &nuovo, const QString &preferenze,
-                     const ProgressListenerPtr &listener)
+void scambiaDatabase(const LavoroBackupPtr &lavoro, const QString &nuovo, const ProgressListenerPtr &listener,
+                     const QMap<QString, QString> &impostazioni = {})
 {
-    QMap<QString, QString> impostazioni;
-    std::optional<Errore> guasto;
+    const auto fallito = [listener](const Errore &errore) {
+        listener->errore(LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_ERRORE_RIPRISTINO, errore));
+    };
+    lavoro->ripristina(nuovo, getFilePrecedente(), Esito().inoltra(listener).errore(fallito), impostazioni);
+}
+
+/// Before the swap: after an error the user tries again, and a second swap would push his own database out.
+QMap<QString, QString> leggiImpostazioniScaricate(const QString &file)
+{
     try {
-        if (!preferenze.isEmpty())
-            impostazioni = FilePreferenze::leggi(preferenze);
+        return FilePreferenze::leggi(file);
     } catch (const Errore &errore) {
-        guasto = errore;
+        throw Errore(errore.messaggio() + ". "_L1 + M::m(MCatalogo::BACKUP_HTTP_SENZA_IMPOSTAZIONI));
     }
-    const ProgressListenerPtr esito =
-        Esito()
-            .completato([=] { guasto ? listener->errore(*guasto) : listener->completato(); })
-            .errore([listener](const Errore &errore) {
-                listener->errore(LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_ERRORE_RIPRISTINO, errore));
-            });
-    lavoro->ripristina(nuovo, getFilePrecedente(), esito, impostazioni);
 }
 
 void scaricaBackup(const QString &id, const QString &tipo, const QString &file, const ProgressListenerPtr &listener)
@@ -77,12 +75,12 @@ void ripristinaDaId(const QString &id, bool isConImpostazioni, const ProgressLis
     if (QFile vecchio(getFilePreferenze()); vecchio.exists() && !vecchio.remove())
         return fine->errore(LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_TEMPORANEI, Errore(vecchio.errorString())));
 
-    const auto scambia = [=] { scambiaDatabase(lavoro, database, isConImpostazioni ? preferenze : QString(), fine); };
+    const auto scambia = [=] { scambiaDatabase(lavoro, database, fine, leggiImpostazioniScaricate(preferenze)); };
     scaricaBackup(id, u"database"_s, database, Esito().inoltra(fine).completato([=] {
         if (isConImpostazioni)
             scaricaBackup(id, u"settings"_s, preferenze, Esito().inoltra(fine).completato(scambia));
         else
-            scambia();
+            scambiaDatabase(lavoro, database, fine);
     }));
 }
 
@@ -143,7 +141,7 @@ void GestoreBackupHTTP::eseguiRestore(const QString &id)
         return chiediId(listener);
     tenta(listener, [&listener] {
         const LavoroBackupPtr lavoro = LavoroBackup::inizia();
-        scambiaDatabase(lavoro, getFilePrecedente(), {}, lavoro->getFine(listener));
+        scambiaDatabase(lavoro, getFilePrecedente(), lavoro->getFine(listener));
     });
 }
 
