@@ -2,6 +2,7 @@
 
 #include "common/Ganci.h"
 #include "common/file/HelperFile.h"
+#include "common/preferenze/CartellaImmagini.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/AggiornamentoCatalogo.h"
@@ -198,12 +199,7 @@ ResolverCatalogo &ResolverCatalogo::getInstance()
 
 QString ResolverCatalogo::getNomeCartella() const
 {
-    return getNomeCartellaSuffisso(Ganci::get().suffissoAccount());
-}
-
-QString ResolverCatalogo::getNomeCartellaSuffisso(const QString &suffisso)
-{
-    return "ZelvoCatalog"_L1 + HelperFile::getSuffissoPerNome(suffisso);
+    return CartellaImmagini::getNomeDellAccount(Ganci::get().suffissoAccount());
 }
 
 QString ResolverCatalogo::getNomeDatabase() const

@@ -11,7 +11,6 @@ public:
 
     QString getNomeCartella() const override;
     // The names of what an account owns, by its suffix
-    static QString getNomeCartellaSuffisso(const QString &suffisso);
     static QString getNomeDatabaseSuffisso(const QString &suffisso);
     /// The database that the last restore from the backup service replaced.
     static QString getFilePrecedenteSuffisso(const QString &suffisso);

@@ -30,16 +30,25 @@ QString CartellaImmagini::getCartella()
 
 QString CartellaImmagini::getInterna()
 {
-    const QString suffisso = HelperFile::getSuffissoPerNome(Ganci::get().suffissoAccount());
-    return conNomedia(HelperFile::getSottocartellaInterna(u"immagini"_s + suffisso));
+    return conNomedia(HelperFile::getSottocartellaInterna(getNomeInterna(Ganci::get().suffissoAccount())));
 }
 
 QString CartellaImmagini::getDellAccount()
 {
-    const QString suffisso = HelperFile::getSuffissoPerNome(Ganci::get().suffissoAccount());
+    const QString suffisso = Ganci::get().suffissoAccount();
     if (Preferenze::getPreferenzaBoolean(D::CARTELLA_IMMAGINI_TEMPORANEA))
         return conNomedia(getTemporanea(suffisso));
-    return conNomedia(HelperFile::getSottocartellaEsterna(u"ZelvoCatalog"_s + suffisso));
+    return conNomedia(HelperFile::getSottocartellaEsterna(getNomeDellAccount(suffisso)));
+}
+
+QString CartellaImmagini::getNomeInterna(const QString &suffisso)
+{
+    return "immagini"_L1 + HelperFile::getSuffissoPerNome(suffisso);
+}
+
+QString CartellaImmagini::getNomeDellAccount(const QString &suffisso)
+{
+    return "ZelvoCatalog"_L1 + HelperFile::getSuffissoPerNome(suffisso);
 }
 
 /// One for each account and run, so that its pictures outlive a reload of the settings and nothing more.

@@ -13,6 +13,10 @@ public:
     /// Beside what the account produces, or a temporary one where the settings ask for that.
     static QString getDellAccount();
 
+    // Their names, by the suffix of any account
+    static QString getNomeInterna(const QString &suffisso);
+    static QString getNomeDellAccount(const QString &suffisso);
+
 private:
     static QString getTemporanea(const QString &suffisso);
 };

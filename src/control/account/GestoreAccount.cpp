@@ -3,6 +3,7 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/ArchivioLocale.h"
+#include "common/preferenze/CartellaImmagini.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeManager.h"
@@ -142,10 +143,10 @@ QStringList getBeni(const QString &suffisso)
                      precedente,
                      precedente + u'2',
                      interna + GestoreAccount::getNomeCartellaBackup(suffisso),
-                     HelperFile::getCartellaEsterna() + u'/' + ResolverCatalogo::getNomeCartellaSuffisso(suffisso),
+                     HelperFile::getCartellaEsterna() + u'/' + CartellaImmagini::getNomeDellAccount(suffisso),
                      FornitoreLoginDemo::getFile(suffisso),
                      interna + GestoreAccount::getNomeCartellaModelli(suffisso),
-                     interna + u"immagini"_s + nome};
+                     interna + CartellaImmagini::getNomeInterna(suffisso)};
     // The photos of what its customers paid
     for (const QString &foto : QDir(interna).entryList(QDir::Files)) {
         if (foto.startsWith(nome + u"_incasso_"_s))

@@ -174,7 +174,7 @@ QString OperazioniPianificateCatalogo::getNomeDatabase() const
 
 QString OperazioniPianificateCatalogo::getNomeCartella() const
 {
-    return ResolverCatalogo::getNomeCartellaSuffisso(GestoreAccount::getSuffisso());
+    return CartellaImmagini::getNomeDellAccount(GestoreAccount::getSuffisso());
 }
 
 QString OperazioniPianificateCatalogo::getCartellaImmagini() const
