@@ -6,6 +6,9 @@ Prints its port, then every command that it gets, and ends when its input closes
   lose=N      the first upload that appends loses its last N bytes
   refuse=CMD  it does not know this command
   mute=CMD    it never answers this command
+  babble=CMD  it answers this command with preliminary replies, for ever
+  say=CMD:N   it answers this command with that code alone, and closes the data connection
+  greet=N     it greets N times
   drop=CMD    it closes the control connection at this command
   closed=1    no vice: it also prints "(closed)" when a control connection has ended
   host=IP     it announces this address for data connections
@@ -56,9 +59,19 @@ class Control(FTPHandler):
             self.respond("502 Not implemented.")
         elif cmd == vices.get("drop"):
             self.close()
+        elif cmd == vices.get("babble"):
+            self.ioloop.call_every(0.05, self.respond, "150 Wait.")
+        elif vices.get("say", "").startswith(cmd + ":"):
+            self.respond(vices["say"][-3:] + " So it is.")
+            if self.data_channel:
+                self.data_channel.close()
         elif cmd != vices.get("mute"):
             self.last = cmd
             super().pre_process_command(line, cmd, arg)
+
+    def on_connect(self):
+        for _ in range(1, int(vices.get("greet", 1))):
+            self.respond("220 Hello.")
 
     def on_disconnect(self):
         if "closed" in vices:

@@ -18,6 +18,8 @@ constexpr uint PORTA_SMTP = 25;
 constexpr long SECONDI_CONNESSIONE = 30;
 /// Long: who gives up while the server is still checking a message sends it twice.
 constexpr long SECONDI_SILENZIO = 120;
+/// Of a reply, by the protocol. The user is shown no more.
+constexpr qsizetype RIGA_MASSIMA = 512;
 
 enum CodiceSMTP { SALUTO = 220, AUTENTICATO = 235, FATTO = 250, AVANTI_COI_DATI = 354, PRIMO_RIFIUTO = 400 };
 
@@ -171,7 +173,7 @@ size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, vo
     io.m_risultato.isAutenticato |= codice == AUTENTICATO;
     io.m_risultato.isDatiRichiesti |= codice == AVANTI_COI_DATI;
     if (codice >= PRIMO_RIFIUTO)
-        io.m_rifiuto = QString::fromUtf8(risposta).simplified();
+        io.m_rifiuto = QString::fromUtf8(risposta.left(RIGA_MASSIMA)).simplified();
     else if (codice == FATTO)
         io.m_rifiuto.clear();
     return misura * quanti;

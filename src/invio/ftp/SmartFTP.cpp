@@ -42,6 +42,7 @@ bool SmartFTP::open(const QString &host, const QString &username, const QString 
         return false;
     }
     m_busy = true;
+    m_codiceAtteso = ReplyCodes::SERVICE_READY;
     m_controllo.connetti(host, port);
     return true;
 }
@@ -61,6 +62,7 @@ void SmartFTP::closeData(bool isSvuotaCoda)
     m_sorgente.close();
     m_destinazione.reset();
     m_comando.reset();
+    m_codiceAtteso = 0;
     if (isSvuotaCoda)
         m_taskList.removeIf([](const Compito &compito) { return compito.task != Task::Close; });
     m_busy = false;
@@ -81,7 +83,10 @@ bool SmartFTP::avvia(const Compito &compito)
     }
     m_busy = true;
     m_compito = compito;
-    m_controllo.sendCommand(compito.task == Task::DirList ? Commands::PASV : Commands::TYPE_BINARY);
+    if (compito.task == Task::DirList)
+        chiedi(Commands::PASV, ReplyCodes::ENTERING_PASV);
+    else
+        chiedi(Commands::TYPE_BINARY, ReplyCodes::COMMAND_OK);
     return true;
 }
 
@@ -115,29 +120,39 @@ void SmartFTP::rispondi(const FTPReply &reply)
     annota(m_message, u"Received: "_s + reply.rawBody);
     if (reply.isNegativa())
         return rifiuta(reply);
+    if (reply.code == ReplyCodes::CLOSING_CONTROL_CONN) {
+        annota(m_message, u"CONTROL CONNECTION CLOSED"_s);
+        annuncia(CONNECTION_CLOSED, reply.code, reply.rawBody);
+    }
+    if (!m_codiceAtteso || reply.type() == ReplyType::POSITIVE_PRELIMINARY)
+        return; // a transfer hears its own replies
+
+    // A code out of its turn must not act: a late 230 would pass for the success of whatever is under way.
+    const int atteso = std::exchange(m_codiceAtteso, 0);
+    const bool isGiaDentro = reply.code == ReplyCodes::LOGGED_IN && !m_comando;
+    if (reply.code != atteso && !isGiaDentro)
+        throw Errore(u"Unexpected reply"_s, reply.code);
     switch (reply.code) {
     case ReplyCodes::SERVICE_READY:
-        return m_controllo.sendCommand(*m_user);
+        return chiedi(*m_user, ReplyCodes::USER_OK);
     case ReplyCodes::USER_OK:
-        return m_controllo.sendCommand(*m_pass);
+        return chiedi(*m_pass, ReplyCodes::LOGGED_IN);
     case ReplyCodes::LOGGED_IN:
         m_busy = false;
         annota(m_message, u"LOGIN SUCCESSFUL - CONNECTION OPEN"_s);
         m_watchdog.start();
         return annuncia(LOGIN_SUCCESS, reply.code, reply.rawBody);
-    case ReplyCodes::CLOSING_CONTROL_CONN:
-        m_busy = false;
-        annota(m_message, u"CONTROL CONNECTION CLOSED"_s);
-        return annuncia(CONNECTION_CLOSED, reply.code, reply.rawBody);
+    case ReplyCodes::COMMAND_OK:
+        return chiedi(Commands::PASV, ReplyCodes::ENTERING_PASV);
+    case ReplyCodes::ENTERING_PASV:
+        return apriDati(reply);
     }
-    if (m_dati)
-        return; // the transfer hears its own replies
-    if (m_comando && reply.code == ReplyCodes::COMMAND_OK)
-        m_controllo.sendCommand(Commands::PASV);
-    else if (m_comando && reply.code == ReplyCodes::ENTERING_PASV)
-        apriDati(reply);
-    else if ((m_busy || m_comando) && !m_controllo.inTransaction())
-        throw Errore(u"Unexpected reply"_s, reply.code); // nothing more would come
+}
+
+void SmartFTP::chiedi(const FTPCommand &comando, int codiceAtteso)
+{
+    m_codiceAtteso = codiceAtteso;
+    m_controllo.sendCommand(comando);
 }
 
 void SmartFTP::apriDati(const FTPReply &passivo)

@@ -89,6 +89,7 @@ private:
     bool avvia(const Compito &compito);
     void prepara(const Compito &compito);
     void rispondi(const FTPReply &reply);
+    void chiedi(const FTPCommand &comando, int codiceAtteso);
     void apriDati(const FTPReply &passivo);
     void comanda();
     void concludi(const FTPReply &reply);
@@ -104,6 +105,7 @@ private:
     std::optional<FTPCommand> m_pass;
     Compito m_compito{Task::Nessuno, {}, {}};
     std::optional<FTPCommand> m_comando; ///< of the transfer under way
+    int m_codiceAtteso = 0; ///< the reply that leads to the next step; none while idle, or once data may flow
     QFile m_sorgente;
     std::unique_ptr<ScrittoreFile> m_destinazione;
     QList<Compito> m_taskList;

@@ -47,16 +47,19 @@ private Q_SLOTS:
 
     void aSilentServerIsGivenUp_data()
     {
+        QTest::addColumn<QString>("vizio");
         QTest::addColumn<bool>("isTimeout");
         QTest::addColumn<QString>("atteso");
-        QTest::newRow("after a command") << true << u"Socket timeout: 250!"_s;
-        QTest::newRow("where no command's time runs") << false << u"Socket timeout: 300!"_s;
+        QTest::newRow("after a command") << u"mute=RETR"_s << true << u"Socket timeout: 250!"_s;
+        QTest::newRow("where no command's time runs") << u"mute=RETR"_s << false << u"Socket timeout: 300!"_s;
+        QTest::newRow("and one that only talks") << u"babble=RETR"_s << false << u"Socket timeout: 300!"_s;
     }
     void aSilentServerIsGivenUp()
     {
+        QFETCH(QString, vizio);
         QFETCH(bool, isTimeout);
         QFETCH(QString, atteso);
-        const ServerFTPProva server({u"mute=RETR"_s});
+        const ServerFTPProva server({vizio});
         server.scrivi(u"a"_s, "x");
         QBuffer arrivati;
         QStringList guasti;

@@ -123,6 +123,7 @@ private Q_SLOTS:
         QTest::newRow("a sound server") << QStringList();
         QTest::newRow("one that tells no size") << QStringList{u"refuse=SIZE"_s};
         QTest::newRow("one that loses bytes") << QStringList{u"lose=20000"_s};
+        QTest::newRow("one that greets twice") << QStringList{u"greet=2"_s};
     }
     void putsAndPutsAgain()
     {
@@ -142,6 +143,7 @@ private Q_SLOTS:
         QTest::newRow("refused at once") << u"refuse=RETR"_s;
         QTest::newRow("no passive mode") << u"refuse=PASV"_s;
         QTest::newRow("the server hangs up") << u"drop=RETR"_s;
+        QTest::newRow("a good reply that confirms no transfer") << u"say=RETR:200"_s;
         QTest::newRow("cut and called whole") << u"lie=70000"_s;
     }
     void aFailedDownloadLeavesTheFile()
@@ -161,6 +163,8 @@ private Q_SLOTS:
         QTest::addColumn<QStringList>("vizi");
         QTest::addColumn<QString>("remoto");
         QTest::newRow("cut in its middle") << QStringList{u"cut=1000"_s} << u"ordine.xml"_s;
+        QTest::newRow("welcomed again") << QStringList{u"say=STOR:230"_s} << u"ordine.xml"_s;
+        QTest::newRow("a goodbye, and it stays") << QStringList{u"say=PASV:221"_s} << u"ordine.xml"_s;
         QTest::newRow("no such folder") << QStringList() << u"manca/ordine.xml"_s;
     }
     void aFailedUploadSaysSo()

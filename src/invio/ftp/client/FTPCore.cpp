@@ -46,6 +46,7 @@ void FTPCore::close()
     m_dati = nullptr;
     m_ricevuti.clear();
     m_attesi.clear();
+    m_isSalutato = false;
 }
 
 void FTPCore::sendCommand(const FTPCommand &command, const QObject *proprietario, const Riscontro &riscontro)
@@ -74,15 +75,18 @@ void FTPCore::ricevi()
 {
     constexpr qsizetype RISPOSTA_MASSIMA = 1 << 20;
     m_scadenza.stop();
-    m_silenzio.start();
     m_ricevuti += m_presa->readAll();
     const QTcpSocket *const presa = m_presa;
     try {
         while (const std::optional<FTPReply> reply = FTPReply::estrai(m_ricevuti)) {
+            if (reply->code == ReplyCodes::SERVICE_READY && std::exchange(m_isSalutato, true))
+                continue; // more of the greeting, and the answer to no command
             const Atteso atteso = m_attesi.empty() ? Atteso() : m_attesi.front();
             // A command that is refused at once has no preliminary reply, so none takes a place in the queue.
-            if (!m_attesi.empty() && reply->type() != ReplyType::POSITIVE_PRELIMINARY)
+            if (!m_attesi.empty() && reply->type() != ReplyType::POSITIVE_PRELIMINARY) {
                 m_attesi.pop_front();
+                m_silenzio.start();
+            }
             Q_EMIT risposta(*reply);
             if (m_presa == presa && atteso.proprietario)
                 atteso.riscontro(*reply);

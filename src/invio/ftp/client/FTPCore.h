@@ -43,7 +43,7 @@ public:
     /// How long the server may take to begin its answer to a command, in milliseconds; none: as long as for all else.
     void setTimeout(std::optional<int> timeout);
     std::optional<int> timeout() const { return m_timeout; }
-    /// How long both connections may be still while something is awaited.
+    /// How long it waits without a final reply or any data. What else a server says does not count: it may never stop.
     void setSilenzioMassimo(std::chrono::milliseconds silenzio) { m_silenzio.setInterval(silenzio); }
     /// The data connection has moved.
     void segnaAttivita() { m_silenzio.start(); }
@@ -78,6 +78,7 @@ private:
     QPointer<const QObject> m_dati;
     QByteArray m_ricevuti; ///< not yet a whole reply
     std::deque<Atteso> m_attesi; ///< the oldest first
+    bool m_isSalutato = false;
     std::optional<int> m_timeout = 5000;
     QTimer m_scadenza;
     QTimer m_silenzio;

@@ -9,6 +9,7 @@ using namespace Qt::StringLiterals;
 
 namespace {
 constexpr qsizetype CIFRE = 3;
+constexpr qsizetype CARATTERI_MOSTRATI = 200;
 
 bool iniziaConCodice(QByteArrayView riga)
 {
@@ -59,6 +60,6 @@ quint16 FTPReply::getPortaPassiva() const
     const QRegularExpressionMatch trovato = indirizzo.match(rawBody);
     const int porta = trovato.captured(1).toInt() * 256 + trovato.captured(2).toInt();
     if (code != ReplyCodes::ENTERING_PASV || porta == 0 || porta > std::numeric_limits<quint16>::max())
-        throw Errore(u"Error parsing passive port! ("_s + Segreti::maschera(rawBody) + u')');
+        throw Errore(u"Error parsing passive port! ("_s + Segreti::maschera(rawBody.left(CARATTERI_MOSTRATI)) + u')');
     return quint16(porta);
 }

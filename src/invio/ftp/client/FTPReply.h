@@ -11,8 +11,10 @@ struct ReplyCodes
     static constexpr int FILE_STATUS = 213;
     static constexpr int SERVICE_READY = 220;
     static constexpr int CLOSING_CONTROL_CONN = 221;
+    static constexpr int DATA_CONN_CLOSE = 226;
     static constexpr int ENTERING_PASV = 227;
     static constexpr int LOGGED_IN = 230;
+    static constexpr int FILE_ACTION_OK = 250;
     static constexpr int USER_OK = 331;
     static constexpr int SERVICE_NOT_AVAIL = 421;
     static constexpr int NOT_LOGGED = 530;

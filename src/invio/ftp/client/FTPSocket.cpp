@@ -17,6 +17,8 @@ FTPSocket::FTPSocket(FTPCore &ftp, const FTPReply &passivo) : QObject(&ftp), m_f
         Q_EMIT connesso();
         muovi();
     });
+    connect(&m_presa, &QTcpSocket::readyRead, &m_ftp, &FTPCore::segnaAttivita);
+    connect(&m_presa, &QTcpSocket::bytesWritten, &m_ftp, &FTPCore::segnaAttivita);
     connect(&m_presa, &QTcpSocket::readyRead, this, &FTPSocket::muovi);
     connect(&m_presa, &QTcpSocket::bytesWritten, this, &FTPSocket::muovi);
     connect(&m_presa, &QTcpSocket::disconnected, this, [this] {
@@ -62,7 +64,7 @@ void FTPSocket::ascolta(const FTPReply &reply)
 {
     if (reply.type() == ReplyType::POSITIVE_PRELIMINARY)
         m_isAccettato = true;
-    else if (reply.type() == ReplyType::POSITIVE_COMPLETION)
+    else if (reply.code == ReplyCodes::DATA_CONN_CLOSE || reply.code == ReplyCodes::FILE_ACTION_OK)
         m_conferma = reply;
     else
         return fallisci(FTPCore::Guasto::Rifiuto, FTPCore::getRifiuto(reply));
@@ -74,7 +76,6 @@ void FTPSocket::muovi()
 {
     if (m_isFinito || !m_ricevitore)
         return;
-    m_ftp.segnaAttivita();
     try {
         leggi();
         scrivi();

@@ -3,7 +3,8 @@
 #include "invio/ftp/client/FTPCore.h"
 
 /// One passive data connection with the command that uses it. The transfer is complete only when the connection has
-/// closed and the server has said 2xx, in whichever order: a cut looks like any end. It tells one outcome and is gone.
+/// closed and the server has confirmed it, in whichever order: a cut looks like any end. It tells one outcome and is
+/// gone.
 class FTPSocket : public QObject
 {
     Q_OBJECT
