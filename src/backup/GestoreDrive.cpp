@@ -31,9 +31,15 @@ QByteArray getJSON(const QJsonObject &oggetto)
     return QJsonDocument(oggetto).toJson(QJsonDocument::Compact);
 }
 
+/// An error of the disk has a number too.
+bool isStatoHTTP(const Errore &errore)
+{
+    return errore.numero() >= 100 && errore.numero() <= 999;
+}
+
 Errore getErroreDrive(QStringView chiave, const Errore &errore)
 {
-    const QString numero = errore.numero() ? QString::number(errore.numero()) + u' ' : QString();
+    const QString numero = isStatoHTTP(errore) ? QString::number(errore.numero()) + u' ' : QString();
     return Errore(M::m(chiave).trimmed() + ": "_L1 + numero + errore.messaggio(), errore.numero());
 }
 } // namespace
@@ -160,7 +166,7 @@ void GestoreDrive::scarica(const QString &fileLocale, const QJsonObject &descriz
                    + " id "_L1 + descrizione.value(u"id").toString());
     chiedi({QNetworkRequest(indirizzo), {}, {}}, fileLocale,
            Esito(this).inoltra(listener).errore([listener](const Errore &errore) {
-               const bool isDellaRete = errore.numero() || errore.messaggio().contains("://"_L1);
+               const bool isDellaRete = isStatoHTTP(errore) || errore.messaggio().contains("://"_L1);
                listener->errore(getErroreDrive(
                    isDellaRete ? M::GESTOREDRIVE_ERRORE_DOWNLOAD_FILE : M::GESTOREDRIVE_ERRORE_SCRITTURA_FILE, errore));
            }));

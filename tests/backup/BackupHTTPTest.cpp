@@ -239,18 +239,22 @@ private Q_SLOTS:
         ManutenzioneDB::concludiRipristino();
         QCOMPARE(Preferenze::getPreferenzaString(u"PROVA"), u"dopo"_s);
 
-        // Rubbish in their place does not keep the orders away.
+        // Rubbish in their place changes nothing: after the next try the old version is still the user's own.
         HelperFile::scriviByteSuFile(cartella + "database"_L1, database);
         HelperFile::scriviByteSuFile(cartella + "settings"_L1, "\x01\xfe|\x02\r\nPROVA|x");
         QVERIFY(
             U::ripristina(m_gestore, u"0"_s, {id, true}).startsWith(M::m(MCatalogo::BACKUP_HTTP_ERRORE_IMPOSTAZIONI)));
+        QCOMPARE(U::clienti(), u"Bianchi Rossi"_s);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
         QCOMPARE(U::clienti(), u"Rossi"_s);
         QCOMPARE(Preferenze::getPreferenzaString(u"PROVA"), u"dopo"_s);
 
         // Where the counters can't be stored, no database comes.
         const QString precedente = U::elenca(m_gestore).at(1).getId();
-        QVERIFY(!(DiscoPieno(100), U::ripristina(m_gestore, precedente)).isEmpty());
+        QVERIFY((DiscoPieno(100), U::ripristina(m_gestore, precedente)).endsWith(M::m(M::IMPOSTAZIONI_SENZA_SPAZIO)));
         QCOMPARE(U::clienti(), u"Rossi"_s);
+        QCOMPARE(U::ripristina(m_gestore, precedente), u""_s);
+        QCOMPARE(U::clienti(), u"Bianchi Rossi"_s);
     }
 
     void theRestoredSettingsSayWhichCounterIsRaised()

@@ -11,14 +11,27 @@
 #include <unistd.h>
 #endif
 
+namespace {
+/// Of the call that has just failed: Qt tells its causes apart only in words.
+Errore getErroreScrittura(const QString &testo = qt_error_string(errno))
+{
+    bool isPieno = errno == ENOSPC || errno == EFBIG;
+#ifdef EDQUOT
+    isPieno |= errno == EDQUOT;
+#endif
+    return Errore(testo, isPieno ? ScrittoreFile::SPAZIO_ESAURITO : 0);
+}
+} // namespace
+
 ScrittoreFile::ScrittoreFile(const QString &file, Accesso accesso) : m_file(std::make_unique<QSaveFile>(file))
 {
+    errno = 0;
     if (!m_file->open(WriteOnly)) {
-        // Qt tells a refused file from other failures only in words.
+        const Errore errore = getErroreScrittura(m_file->errorString());
         const QFileInfo info(file);
         const QFileInfo cartella(info.path());
         const bool isNegato = (cartella.exists() && !cartella.isWritable()) || (info.exists() && !info.isWritable());
-        throw Errore(m_file->errorString(), isNegato ? HelperFile::ACCESSO_NEGATO : 0);
+        throw isNegato ? Errore(errore.messaggio(), HelperFile::ACCESSO_NEGATO) : errore;
     }
     if (accesso == Accesso::SoloProprietario)
         m_file->setPermissions(QFileDevice::ReadOwner | QFileDevice::WriteOwner);
@@ -42,7 +55,7 @@ void ScrittoreFile::consolida()
 #ifdef Q_OS_UNIX
     // Some file systems know no such request; others tell only now that they are full.
     if (!m_errore && ::fsync(m_file->handle()) != 0 && errno != EINVAL && errno != ENOTSUP)
-        m_errore = Errore(qt_error_string(errno));
+        m_errore = getErroreScrittura();
 #endif
     controlla();
 }
@@ -99,7 +112,7 @@ bool ScrittoreFile::annota(bool isRiuscito)
     if (!isRiuscito && !m_errore) {
         // A write that got only part of its bytes through leaves no text.
         const bool isSpiegato = m_file->error() != QFileDevice::NoError;
-        m_errore = Errore(isSpiegato ? m_file->errorString() : qt_error_string(ENOSPC));
+        m_errore = isSpiegato ? getErroreScrittura(m_file->errorString()) : getErroreScrittura();
         setErrorString(m_errore->messaggio());
     }
     return isRiuscito;

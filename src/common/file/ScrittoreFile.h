@@ -16,6 +16,8 @@ class ScrittoreFile : public QIODevice
 {
 public:
     enum class Accesso { Solito, SoloProprietario };
+    /// The number of an error for lack of room. One for lack of a right has HelperFile::ACCESSO_NEGATO.
+    static constexpr int SPAZIO_ESAURITO = 3002;
 
     /// Throws when nothing can be written there.
     explicit ScrittoreFile(const QString &file, Accesso accesso = Accesso::Solito);

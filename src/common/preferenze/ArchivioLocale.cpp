@@ -3,6 +3,7 @@
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreFile.h"
+#include "common/testi/M.h"
 
 #include <QCoreApplication>
 #include <QDir>
@@ -111,59 +112,69 @@ bool ArchivioLocale::salva()
 
 bool ArchivioLocale::salvaSubito()
 {
-    if (!m_modificato)
-        return true;
-    QString errore;
-    m_modificato = !scriviFile(errore);
-    if (m_modificato && !std::exchange(m_segnalato, true))
-        GestoreEccezioni::gestisciEccezioneNascosta(u"Impostazioni non salvate: "_s + errore);
-    else if (!m_modificato)
-        m_segnalato = false;
-    return !m_modificato;
+    const std::optional<Errore> errore = scriviModifiche();
+    if (errore && !std::exchange(m_segnalato, true))
+        GestoreEccezioni::gestisciEccezioneNascosta(u"Impostazioni non salvate: "_s + errore->messaggio());
+    return !errore;
 }
 
-bool ArchivioLocale::salvaAperti()
+void ArchivioLocale::conferma()
 {
-    bool isTutto = true;
-    for (const auto &[nome, archivio] : aperti)
-        isTutto &= archivio->salvaSubito();
-    return isTutto;
+    const std::optional<Errore> errore = scriviModifiche();
+    if (!errore)
+        return;
+    switch (errore->numero()) {
+    case ScrittoreFile::SPAZIO_ESAURITO:
+        throw EccezioneUtente(M::m(M::IMPOSTAZIONI_SENZA_SPAZIO));
+    case HelperFile::ACCESSO_NEGATO:
+        throw EccezioneUtente(M::m(M::IMPOSTAZIONI_SENZA_PERMESSO));
+    default: // too rare to have words of ours; whoever is asked for help needs the system's
+        throw EccezioneUtente(u"%1 (%2)"_s.arg(M::m(M::IMPOSTAZIONI_NON_SALVATE), errore->messaggio()));
+    }
 }
 
-bool ArchivioLocale::scriviFile(QString &errore) const
+void ArchivioLocale::confermaAperti()
+{
+    for (const auto &[nome, archivio] : aperti)
+        archivio->conferma();
+}
+
+/// What went wrong, if anything did: the changes then still wait.
+std::optional<Errore> ArchivioLocale::scriviModifiche()
+{
+    try {
+        if (m_modificato)
+            scriviFile();
+    } catch (const Errore &errore) {
+        return errore;
+    }
+    m_modificato = m_segnalato = false;
+    return {};
+}
+
+void ArchivioLocale::scriviFile() const
 {
     if (m_voci.empty()) {
         QFile::remove(getPercorsoGuasto(m_percorso));
-        QFile file(m_percorso);
-        const bool isEliminato = !file.exists() || file.remove();
-        errore = file.errorString();
-        return isEliminato;
+        if (QFile file(m_percorso); file.exists() && !file.remove())
+            throw Errore(file.errorString());
+        return;
     }
     QJsonObject voci;
     for (const QString &chiave : getChiavi())
         voci.insert(chiave, *leggi(chiave));
-    const QByteArray byte = QJsonDocument(voci).toJson(QJsonDocument::Compact);
 
     QDir().mkpath(QFileInfo(m_percorso).path());
-    try {
-        ScrittoreFile file(m_percorso, ScrittoreFile::Accesso::SoloProprietario);
-        file.scrivi(byte);
-        file.conferma();
-        return true;
-    } catch (const Errore &guasto) {
-        errore = guasto.messaggio();
-        return false;
-    }
+    ScrittoreFile file(m_percorso, ScrittoreFile::Accesso::SoloProprietario);
+    file.scrivi(QJsonDocument(voci).toJson(QJsonDocument::Compact));
+    file.conferma();
 }
 
 /// At exit: no report, for nobody would send it.
 void ArchivioLocale::salvaTutti()
 {
-    QString errore;
-    for (const auto &[nome, archivio] : aperti) {
-        if (archivio->m_modificato)
-            archivio->m_modificato = !archivio->scriviFile(errore);
-    }
+    for (const auto &[nome, archivio] : aperti)
+        archivio->scriviModifiche();
 }
 
 ArchivioLocale::Gruppo::Gruppo()
@@ -173,6 +184,8 @@ ArchivioLocale::Gruppo::Gruppo()
 
 ArchivioLocale::Gruppo::~Gruppo()
 {
-    if (--gruppi == 0)
-        salvaAperti();
+    if (--gruppi > 0)
+        return;
+    for (const auto &[nome, archivio] : aperti)
+        archivio->salvaSubito();
 }

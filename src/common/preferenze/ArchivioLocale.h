@@ -1,9 +1,12 @@
 #pragma once
 
+#include "common/eccezioni/Errore.h"
+
 #include <QString>
 #include <QStringList>
 
 #include <memory>
+#include <optional>
 #include <unordered_map>
 
 /// A named object of text entries that outlives the run. Each is one file, written beside and renamed: a process that
@@ -25,8 +28,10 @@ public:
     bool salva();
     /// The same for what others depend on: no group delays it.
     bool salvaSubito();
-    /// The same for every object. True when the disk now has all that any of them holds.
-    static bool salvaAperti();
+    /// For what must not go on otherwise: the disk has the changes now, or it throws why not, in the user's words.
+    void conferma();
+    /// The same for every object.
+    static void confermaAperti();
 
     /// Groups the changes of its lifetime into one flush of each object.
     class Gruppo
@@ -52,7 +57,8 @@ private:
 
     explicit ArchivioLocale(QString percorso) : m_percorso(std::move(percorso)) { }
     bool carica();
-    bool scriviFile(QString &errore) const;
+    std::optional<Errore> scriviModifiche();
+    void scriviFile() const;
     static void salvaTutti();
 
     QString m_percorso;

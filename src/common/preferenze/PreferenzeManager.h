@@ -23,6 +23,8 @@ public:
     QStringList getAllKeys() const { return m_archivio->getChiavi(); }
     void clear() { m_archivio->svuota(); }
     bool save() { return m_archivio->salva(); }
+    /// Saves at once, or throws.
+    void conferma() { m_archivio->conferma(); }
 
     /// Every entry as it is stored, enciphered ones unopened, to be put back later.
     using Copia = QHash<QString, QString>;

@@ -41,9 +41,11 @@ void CopiaAccesso::crea()
     const auto preferenze = PreferenzeManager::getInstance();
     preferenze->setProperty(Definizioni::LOGIN_COPIA,
                             QString::fromUtf8(QJsonDocument(copia).toJson(QJsonDocument::Compact)));
-    if (!preferenze->save()) {
+    try {
+        preferenze->conferma();
+    } catch (const Errore &errore) {
         scarta();
-        throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + qt_error_string(ENOSPC));
+        throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio());
     }
 }
 

@@ -72,13 +72,14 @@ void registra(const Account &account)
     };
     const QString voce = Preferenze::getPreferenzaGlobale(POSTO + account.id);
     const QString scelto = Preferenze::getPreferenzaGlobale(SELEZIONATO);
-    if (ArchivioLocale::salvaAperti()) {
+    try {
+        ArchivioLocale::confermaAperti();
         imposta(account.toString(), account.nomeUtente());
-        if (ArchivioLocale::salvaAperti())
-            return;
+        ArchivioLocale::confermaAperti();
+    } catch (const Errore &errore) {
         imposta(voce, scelto);
+        throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio());
     }
-    throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + qt_error_string(ENOSPC));
 }
 
 QString getLogo()

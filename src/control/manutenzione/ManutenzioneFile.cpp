@@ -72,8 +72,7 @@ void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impost
     const auto preferenze = PreferenzeManager::getInstance();
     preferenze->setProperty(RIPRISTINO_IN_CORSO,
                             QString::fromUtf8(QJsonDocument(ripristino).toJson(QJsonDocument::Compact)));
-    if (!preferenze->save())
-        throw Errore(qt_error_string(ENOSPC));
+    preferenze->conferma();
 }
 } // namespace
 

@@ -2,8 +2,11 @@
 
 #include "CicloTerra.h"
 #include "common/eccezioni/GestoreEccezioni.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/ArchivioLocale.h"
+#include "common/processi/Esito.h"
+#include "common/testi/M.h"
 
 #include <QDir>
 
@@ -87,6 +90,10 @@ private Q_SLOTS:
         QVERIFY(!archivio->salva());
         QVERIFY(!archivio->salva());
         QCOMPARE(*archivio->leggi(u"a"), u"nuovo"_s);
+        QString motivo;
+        tenta(Esito().errore([&](const Errore &errore) { motivo = errore.messaggio(); }),
+              [&] { archivio->conferma(); });
+        QVERIFY2(motivo.startsWith(M::m(M::IMPOSTAZIONI_NON_SALVATE)), qPrintable(motivo)); // the disk is not full
 
         QVERIFY(ostacolo.remove());
         QVERIFY(QDir().rename(cartella() + u"2"_s, cartella()));

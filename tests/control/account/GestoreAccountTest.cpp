@@ -132,7 +132,7 @@ private Q_SLOTS:
         });
         const QString risposta = esito(u"mario@beta"_s);
         pieno.reset();
-        QVERIFY(risposta.startsWith(M::m(MCatalogo::LOGIN_ERRORE)));
+        QCOMPARE(risposta, QString(M::m(MCatalogo::LOGIN_ERRORE) + ": "_L1 + M::m(M::IMPOSTAZIONI_SENZA_SPAZIO)));
         QCOMPARE(elenco(), QStringList{u"mario@acme*"_s});
     }
 
