@@ -62,7 +62,7 @@ private:
         const QByteArray estranea = getEstranea() + " x\r\n";
         const auto vizio = [&](const QByteArray &nome, const QByteArray &detto) {
             vizi.append(nome + " at " + giusta.left(3));
-            scrivi(detto);
+            scrivi(m_ultimoVizio = detto);
             return detto.contains(riga);
         };
         if (!m_ritornello.isEmpty())
@@ -168,7 +168,7 @@ private:
         } else if (riga.startsWith("DATA")) {
             m_comando = rispondi("354 Go on") ? "DATA" : "";
         } else if (riga.startsWith("RCPT")) {
-            m_destinatari += rispondi("250 Known");
+            m_destinatari += rispondi("250 Known") || m_ultimoVizio.startsWith('2'); // any 2xx is a yes
         } else if (riga.startsWith("EHLO")) {
             rispondi("250-Hello\r\n250 AUTH LOGIN");
         } else if (riga.startsWith("AUTH") || riga.startsWith(QByteArray("agente").toBase64())) {
@@ -189,6 +189,7 @@ private:
     QTcpSocket *m_dati = nullptr; ///< waits for its command
     QByteArray m_comando; ///< waits for its data
     QByteArray m_ritornello; ///< its only reply from now on
+    QByteArray m_ultimoVizio; ///< as it was said
     int m_destinatari = 0;
     bool m_isMuto = false;
 };
