@@ -31,9 +31,11 @@ void registraChiusura()
         throw EccezioneUtente(M::m(T::TENTATA_VENDITA_GIORNATA_NON_APERTA));
     const QString precedente = Preferenze::getPreferenzaString(D::TENTATA_VENDITA_GIORNATA_CHIUSA);
     Preferenze::setPreferenzaString(D::TENTATA_VENDITA_GIORNATA_CHIUSA, giornata);
-    if (!PreferenzeManager::getInstance()->save()) {
+    try {
+        PreferenzeManager::getInstance()->conferma();
+    } catch (const Errore &) {
         Preferenze::setPreferenzaString(D::TENTATA_VENDITA_GIORNATA_CHIUSA, precedente);
-        throw EccezioneUtente(qt_error_string(ENOSPC));
+        throw;
     }
 }
 

@@ -61,7 +61,7 @@ private Q_SLOTS:
             const DiscoPieno pieno;
             chiudi();
         }
-        QCOMPARE(m_esiti, QStringList{u"! "_s + qt_error_string(ENOSPC)});
+        QCOMPARE(m_esiti, QStringList{u"! "_s + M::m(M::IMPOSTAZIONI_SENZA_SPAZIO)});
         QVERIFY(TentataVendita::isGiornataChiudibile());
         chiudi();
         QVERIFY(!TentataVendita::isOrdinePossibile());
