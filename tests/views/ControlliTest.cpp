@@ -28,7 +28,7 @@ private Q_SLOTS:
         QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
         StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
         QTRY_VERIFY(finestra->trova(u"nome"_s));
-        QTest::qWait(400); // the page comes to rest
+        QVERIFY(finestra->riposa());
     }
 
     void captionKeepsItsColourUntilTheStateChanges()

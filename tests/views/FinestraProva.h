@@ -42,6 +42,15 @@ public:
         return !(popup && popup->isChiuso()) && !trova(QStringLiteral("pagine"))->property("busy").toBool();
     }
 
+    /// Waits for that, and lays out what has just come.
+    bool riposa() const
+    {
+        if (!QTest::qWaitFor([&] { return isInRiposo(); }, 60'000))
+            return false;
+        finestra->grabWindow();
+        return true;
+    }
+
     /// Clicks in the middle of an item. False when there is none.
     bool tocca(const QString &nome) const
     {
@@ -55,10 +64,8 @@ public:
     /// The same, as soon as the item is there and all has come to rest.
     bool toccaAppena(const QString &nome) const
     {
-        if (!QTest::qWaitFor([&] { return trova(nome) && trova(nome)->isEnabled() && isInRiposo(); }, 60'000))
-            return false;
-        finestra->grabWindow(); // lays out what has just come
-        return tocca(nome);
+        return QTest::qWaitFor([&] { return trova(nome) && trova(nome)->isEnabled(); }, 60'000) && riposa()
+               && tocca(nome);
     }
     void premi(Qt::Key tasto, Qt::KeyboardModifiers modificatori = {}) const
     {

@@ -23,9 +23,7 @@ class ClientePageTest : public QObject
     /// Picks a row of the list that is opening.
     void scegli(const QString &riga) const
     {
-        QTRY_VERIFY(m_finestra->trova(riga));
-        QTest::qWait(400); // the list comes to rest
-        QVERIFY(m_finestra->tocca(riga));
+        QVERIFY(m_finestra->toccaAppena(riga));
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
@@ -50,7 +48,7 @@ private Q_SLOTS:
         SchermataProva::attiva()->data().set(NavigatorData::ID_CLIENTE, m_cliente->getId());
         SchermataProva::attiva()->dispatchEvent(u"goCliente"_s);
         QTRY_VERIFY(m_finestra->trova(u"denominazione"_s));
-        QTest::qWait(500); // the page comes to rest
+        QVERIFY(m_finestra->riposa());
     }
 
     void enterLeadsThroughTheFieldsAndKeepsThemInSight()

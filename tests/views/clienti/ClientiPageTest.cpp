@@ -31,19 +31,12 @@ class ClientiPageTest : public QObject
         const QQuickItem *voce = finestra->trova(QString::fromLatin1(nome));
         return voce ? voce->property(proprieta).toString() : u"absent"_s;
     }
-    /// Touches an item as soon as it is there and at rest.
-    void tocca(const QString &nome) const
-    {
-        QTRY_VERIFY2(finestra->trova(nome), qPrintable(nome));
-        QTest::qWait(700);
-        QVERIFY(finestra->tocca(nome));
-    }
     void apriLista()
     {
         navigatore.avvia(u"homeView"_s);
         SchermataProva::attiva()->vai(u"goClienti"_s);
         QTRY_VERIFY(finestra->trova(u"riga0"_s));
-        QTest::qWait(700);
+        QVERIFY(finestra->riposa());
     }
 
 private Q_SLOTS:
@@ -77,7 +70,7 @@ private Q_SLOTS:
         const QString id = navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE);
         QVERIFY(Clienti::getFromId(id));
         navigatore.indietro();
-        QTest::qWait(700);
+        QVERIFY(finestra->riposa());
         QCOMPARE(getTesto("testoRicerca"), u"bar"_s);
         QCOMPARE(getTesto("elenco", "contentY"), u"2010"_s);
         toccaInMezzo();
@@ -122,13 +115,12 @@ private Q_SLOTS:
             return QDateTime::fromMSecsSinceEpoch(Clienti::getFromId(cliente->getId())->getDataVisita());
         };
         QCOMPARE(getVisita(), passata.addDays(14));
-        tocca(u"apriVisite"_s);
-        tocca(u"visitato"_s);
-        tocca(u"si"_s);
+        for (const QString &nome : {u"apriVisite"_s, u"visitato"_s, u"si"_s})
+            QVERIFY2(finestra->toccaAppena(nome), qPrintable(nome));
         QTRY_VERIFY(finestra->trova(u"ok"_s));
-        QTest::qWait(700);
+        QVERIFY(finestra->riposa());
         finestra->scrivi(u"ok"_s);
-        tocca(u"ok"_s);
+        QVERIFY(finestra->toccaAppena(u"ok"_s));
         QTRY_COMPARE(contaRighe(u"visite"_s, u"note = 'ok' AND acconto = 0"_s), 1U);
         QCOMPARE(getVisita(), passata.addDays(21));
     }

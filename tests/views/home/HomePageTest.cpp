@@ -62,7 +62,7 @@ private Q_SLOTS:
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
         navigatore.avvia(u"homeClientiView"_s);
         QTRY_VERIFY(finestra->trova(u"goSync"_s));
-        QTest::qWait(600); // the page has come to rest
+        QVERIFY(finestra->riposa());
         const QQuickItem *riquadro = finestra->trova(u"goSync"_s);
         const QPoint centro = riquadro->mapToScene({riquadro->width() / 2, riquadro->height() / 2}).toPoint();
         QFETCH(QList<QPoint>, passi);
