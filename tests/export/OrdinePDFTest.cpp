@@ -99,18 +99,24 @@ class OrdinePDFTest : public DocumentiProva
         }
         return righe;
     }
-    /// What leaves the page or lies on something else; "" for nothing.
+    /// What leaves the page, lies on something else or touches the frame above it; "" for nothing.
     static QString getDifetto(const StampaVirtuale::Pagina &pagina)
     {
         QList<QRectF> occupate;
+        QList<QRectF> cornici;
         for (const Segno &segno : pagina) {
             if (segno.tipo == Segno::Testo || segno.tipo == Segno::Linea)
                 continue;
             const QRectF area = segno.area.adjusted(0.01, 0.01, -0.01, -0.01);
-            if (!QRectF(0, 0, 210, 295).contains(area)
-                || std::ranges::any_of(occupate, [&area](const QRectF &altra) { return altra.intersects(area); }))
+            const auto isSopra = [](const QRectF &sopra) {
+                return [sopra](const QRectF &altra) { return altra.intersects(sopra); };
+            };
+            if (!QRectF(0, 0, 210, 295).contains(area) || std::ranges::any_of(occupate, isSopra(area))
+                || (!segno.stile.isBordo && std::ranges::any_of(cornici, isSopra(area.adjusted(0, -0.9, 0, 0)))))
                 return u"\"%1\" at %2, %3"_s.arg(segno.testo).arg(area.x()).arg(area.y());
             occupate << area;
+            if (segno.stile.isBordo)
+                cornici << area;
         }
         return {};
     }

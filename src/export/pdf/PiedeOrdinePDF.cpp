@@ -38,9 +38,13 @@ PiedeOrdinePDF::PiedeOrdinePDF(FoglioOrdine &foglio, double totaleProvvigioni)
 
 void PiedeOrdinePDF::disegna(double fineCorpo)
 {
+    constexpr double DISTACCO = 1.5; // else the frame of a last grid would run through the note
     const double altezza = m_strisce.isEmpty() ? 0 : m_strisce.last().y + m_strisce.last().altezza;
+    const double minimo = fineCorpo > F::Y_CORPO ? fineCorpo + DISTACCO : F::Y_CORPO;
     double inizio = std::max(std::min(m_foglio.maxYUltima + 10, F::MAXY - altezza), F::Y_CORPO);
-    if (inizio < fineCorpo)
+    if (inizio >= fineCorpo && minimo + altezza <= F::MAXY)
+        inizio = std::max(inizio, minimo);
+    if (inizio < minimo)
         m_foglio.nuovaPagina();
     for (const Striscia &striscia : std::as_const(m_strisce)) {
         if (inizio + striscia.y + striscia.altezza > F::MAXY + 0.01) { // higher than a whole page
