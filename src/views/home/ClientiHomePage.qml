@@ -6,6 +6,7 @@ Schermata {
     id: pagina
 
     required property ClientiHomeView vista
+    readonly property bool isBassa: height < 480
 
     header: IntestazioneHome {
         vista: pagina.vista
@@ -117,30 +118,44 @@ Schermata {
                     onScelto: evento => pagina.vista.apri(evento)
                 }
             }
+            Loader {
+                anchors.horizontalCenter: parent.horizontalCenter
+                active: pagina.isBassa && pagina.vista.iconeContatti.length > 0
+                visible: active
+                sourceComponent: barraContatti
+            }
         }
     }
-    Row {
+    // Below the tiles; where the window is low it goes after them and leaves them its room.
+    Loader {
         id: contatti
         anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        height: visible ? 79 : 0
-        topPadding: 12
-        visible: pagina.vista.iconeContatti.length
-        spacing: 24
+        height: active ? 79 : 0
+        active: !pagina.isBassa && pagina.vista.iconeContatti.length > 0
+        sourceComponent: barraContatti
+    }
+    Component {
+        id: barraContatti
 
-        Repeater {
-            model: pagina.vista.iconeContatti
+        Row {
+            topPadding: 12
+            spacing: 24
 
-            Bottone {
-                required property string modelData
-                required property int index
+            Repeater {
+                model: pagina.vista.iconeContatti
 
-                objectName: "contatto" + index
-                width: 55
-                height: 55
-                stile: ZelvoTheme.ROUND_SMALL_BUTTON
-                icona: modelData
-                latoIcona: 30
-                onClicked: pagina.vista.apriContatto(index)
+                Bottone {
+                    required property string modelData
+                    required property int index
+
+                    objectName: "contatto" + index
+                    width: 55
+                    height: 55
+                    stile: ZelvoTheme.ROUND_SMALL_BUTTON
+                    icona: modelData
+                    latoIcona: 30
+                    onClicked: pagina.vista.apriContatto(index)
+                }
             }
         }
     }
