@@ -82,8 +82,10 @@ void ClientiHomeView::disponiRiquadri()
 
 void ClientiHomeView::apriContatto(int numero) const
 {
-    if (numero < m_contatti.size())
-        FunzioniNative::aprisito(m_contatti.at(numero).url, false);
+    if (numero >= m_contatti.size())
+        return;
+    const QString &url = m_contatti.at(numero).url;
+    FunzioniNative::aprisito(url, QUrl(url).scheme().isEmpty()); // no system opens a site by its bare name
 }
 
 SCHERMATA(ClientiHomeView, "ClientiHomePage");

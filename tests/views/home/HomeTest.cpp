@@ -308,12 +308,12 @@ private Q_SLOTS:
     void aContactOpensAsItIsStored()
     {
         const IndirizziProva sistema;
-        imposta(u"CONTATTO1=tel:1 CONTATTO3=mailto:a@acme.example"_s);
+        imposta(u"CONTATTO1=tel:1 CONTATTO3=mailto:a@acme.example CONTATTO4=www.acme.example/shop"_s);
         ClientiHomeView home;
         home.inizializza();
-        home.apriContatto(1);
-        home.apriContatto(2); // there is no third one
-        QCOMPARE(sistema.aperti, QStringList{u"mailto:a@acme.example"_s});
+        for (const int numero : {1, 2, 3}) // there is no fourth one
+            home.apriContatto(numero);
+        QCOMPARE(sistema.aperti, QStringList({u"mailto:a@acme.example"_s, u"http://www.acme.example/shop"_s}));
     }
 
     void theHeaderFollowsTheSettings()
