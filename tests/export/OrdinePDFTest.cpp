@@ -242,6 +242,22 @@ private Q_SLOTS:
         QCOMPARE(perPagina(40), QList<qsizetype>({38, 2}));
     }
 
+    void namesTheDocumentInTheUsersLanguage()
+    {
+        const auto italiano = qScopeGuard([] { M::setLingua(M::IT); });
+        M::setLingua(u"en"_s);
+        const auto titolo = [this] {
+            QStringList testi;
+            const StampaVirtuale::Pagina pagina = impagina(ordineCampione()).first();
+            for (const Segno &segno : pagina)
+                testi << segno.testo;
+            return testi.filter(u"Draft"_s).join(u'|');
+        };
+        QCOMPARE(titolo(), u"Draft Order:"_s);
+        imposta({{D::TIPI_DOCUMENTO, u"OR,Commission|NC,Credit note"_s}});
+        QCOMPARE(titolo(), u"Draft Commission:"_s);
+    }
+
     void nothingLeavesThePageOrLiesOnAnother_data()
     {
         QTest::addColumn<Impostazioni>("impostazioni");

@@ -178,8 +178,11 @@ void FoglioOrdine::disegnaFoto(const QString &nome, double y)
 
 QString FoglioOrdine::getTipoDocumento() const
 {
+    // Where the company names no types, an order has a text in every language.
+    const bool isSoloOrdine = ordine.getTipoDocumento() == D::TIPODOCUMENTO_ORDINE
+                              && Preferenze::getPreferenzaString(D::TIPI_DOCUMENTO).isEmpty();
     QString tipo = m_opzioni.tipoDocumentoForzato;
-    if (tipo.isEmpty())
+    if (tipo.isEmpty() && !isSoloOrdine)
         tipo = GestoreDocumenti::getDescrizione(ordine.getTipoDocumento());
     if (tipo.isEmpty())
         tipo = M::m(T::ORDINEPDF_TIPO_DOCUMENTO_DEFAULT);
