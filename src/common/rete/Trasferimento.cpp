@@ -112,6 +112,34 @@ qsizetype getFineCaratteriInteri(const QByteArray &byte)
     return byte.size();
 }
 
+/// Whether only the end of the connection said where the reply ends. A cut looks the same.
+bool isFineIncerta(const QNetworkReply &risposta)
+{
+    return !risposta.hasRawHeader("Content-Length") && !risposta.hasRawHeader("Transfer-Encoding")
+           && !risposta.attribute(QNetworkRequest::Http2WasUsedAttribute).toBool();
+}
+
+/// Asks for what follows so many bytes, and answers whether they were all. A server that has no more refuses, and one
+/// that can't send a part sends it all again.
+Trasferimento *chiediIlResto(RichiestaURL richiesta, qint64 misura, const std::function<void(bool isTutto)> &risposta)
+{
+    struct Resto
+    {
+        int stato = 0;
+        qint64 misura = 0;
+    };
+    const auto resto = std::make_shared<Resto>();
+    const auto fallito = [=](const Errore &) { risposta(resto->stato >= 400); };
+    richiesta.richiesta.setRawHeader("Range", "bytes=" + QByteArray::number(misura) + '-');
+    return Trasferimento::avvia(richiesta, richiesta.richiesta.transferTimeout(),
+                                {.stato = [resto](int stato) { resto->stato = stato; },
+                                 .progresso = [resto](qint64 ricevuti, qint64) { resto->misura = ricevuti; },
+                                 .fine = [=](const QByteArray &) { risposta(resto->misura == misura); },
+                                 .guasto = fallito,
+                                 .rifiuto = fallito},
+                                Trasferimento::Deposito());
+}
+
 } // namespace
 
 Trasferimento *Trasferimento::avvia(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri,
@@ -309,6 +337,9 @@ void Trasferimento::concludi()
     const QUrl url = m_richiesta.richiesta.url();
     const QNetworkReply::NetworkError esito = m_risposta->error();
     const QUrl destinazione = getDestinazione();
+    const auto perdi = [this, url] {
+        termina(m_riscontri.guasto, guasto(motivo(QNetworkReply::RemoteHostClosedError, 0), url));
+    };
 
     // At a redirect the client tries to rewind the body, though it is not the one who follows.
     if (destinazione.isValid() && (esito == QNetworkReply::NoError || esito == QNetworkReply::ContentReSendError))
@@ -318,11 +349,19 @@ void Trasferimento::concludi()
     else if (esito != QNetworkReply::NoError || !isStatoBuono(getStato(), m_deposito.has_value()))
         termina(m_riscontri.guasto, guasto(motivo(esito, getStato()), url));
     else if (m_decompressore && !m_decompressore->isFinito())
-        termina(m_riscontri.guasto, guasto(motivo(QNetworkReply::RemoteHostClosedError, 0), url));
-    else if (m_deposito && !m_deposito->file.isEmpty())
+        perdi();
+    else if (!m_deposito || m_deposito->file.isEmpty())
+        termina(m_riscontri.fine, m_ricevuti);
+    else if (m_decompressore || m_deposito->isTesto || m_richiesta.corpo || !isFineIncerta(*m_risposta))
         consegna();
     else
-        termina(m_riscontri.fine, m_ricevuti);
+        connect(this, &QObject::destroyed,
+                chiediIlResto(m_richiesta, m_file ? m_file->size() : 0,
+                              [this, questo = QPointer(this), perdi](bool isTutto) {
+                                  if (questo && !m_isTerminato)
+                                      isTutto ? consegna() : perdi();
+                              }),
+                &Trasferimento::annulla);
 }
 
 /// Puts the file in its place. Another thread waits for the disk.

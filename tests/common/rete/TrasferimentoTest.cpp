@@ -89,6 +89,36 @@ private Q_SLOTS:
         QTEST(esito(), "atteso");
     }
 
+    void aFileWithoutALengthIsAskedForItsEnd_data()
+    {
+        QTest::addColumn<int>("tagliaDopo");
+        QTest::addColumn<bool>("isInParti");
+        QTest::addColumn<QString>("atteso");
+        const QString perso = u"Error #2032: connection lost"_s;
+        QTest::newRow("whole") << -1 << true << u"ok"_s;
+        QTest::newRow("cut between two rows") << 4 << true << perso;
+        QTest::newRow("whole, from a server without parts") << -1 << false << u"ok"_s;
+        QTest::newRow("cut, from a server without parts") << 4 << false << perso;
+    }
+    void aFileWithoutALengthIsAskedForItsEnd()
+    {
+        QFETCH(int, tagliaDopo);
+        QFETCH(bool, isInParti);
+        const QByteArray file = "A|a\nB|b\n";
+        m_server->setGestore(u"/f"_s, [=](const ServerProva::Richiesta &richiesta) -> ServerProva::Risposta {
+            const QByteArray parte = richiesta.intestazioni.value("range");
+            if (parte.isEmpty())
+                return {.corpo = file, .tagliaDopo = tagliaDopo, .isSenzaMisura = true};
+            if (!isInParti)
+                return {.corpo = file, .isSenzaMisura = true};
+            const QByteArray resto = file.mid(parte.chopped(1).sliced(6).toInt());
+            return {.corpo = resto, .stato = resto.isEmpty() ? 416 : 206};
+        });
+        HelperURL(m_esiti).downloadFile(m_file, url());
+        QTEST(esito(), "atteso");
+        QCOMPARE(HelperFile::getByteArray(m_file), tagliaDopo < 0 ? file : "before"_ba);
+    }
+
     void onlySuccessReplacesTheFile_data()
     {
         QTest::addColumn<int>("stato");
