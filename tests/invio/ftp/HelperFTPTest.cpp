@@ -122,6 +122,7 @@ private Q_SLOTS:
         QTest::addColumn<QStringList>("vizi");
         QTest::newRow("a sound server") << QStringList();
         QTest::newRow("one that tells no size") << QStringList{u"refuse=SIZE"_s};
+        QTest::newRow("one that lets nobody append") << QStringList{u"refuse=APPE"_s};
         QTest::newRow("one that loses bytes") << QStringList{u"lose=20000"_s};
         QTest::newRow("one that greets twice") << QStringList{u"greet=2"_s};
     }

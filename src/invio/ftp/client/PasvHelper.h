@@ -26,7 +26,7 @@ protected:
     /// Frees the client for the next transfer.
     void rilascia() { m_ftp.rilascia(); }
     void completa(qint64 bytesTotal, qint64 bytesTransferred);
-    void fallisci(FTPCore::Guasto tipo, const Errore &errore);
+    virtual void fallisci(FTPCore::Guasto tipo, const Errore &errore);
 
     FTPClient &m_ftp;
     bool m_isRifiutoAmmesso = false; ///< of the command in the sequence that was just answered

@@ -42,3 +42,14 @@ void UploadHelper::invia(FTPSocket &dati)
     m_position += quanti;
     m_isIniziato = true;
 }
+
+void UploadHelper::fallisci(FTPCore::Guasto tipo, const Errore &errore)
+{
+    const bool isAggiunta = m_confermati > 0 && m_chunkSize != m_bytesTotal;
+    if (tipo != FTPCore::Guasto::Rifiuto || !isAggiunta)
+        return PasvHelper::fallisci(tipo, errore);
+    m_chunkSize = m_bytesTotal;
+    m_position = 0;
+    m_isIniziato = false;
+    start();
+}

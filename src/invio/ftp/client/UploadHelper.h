@@ -3,7 +3,7 @@
 #include "invio/ftp/client/PasvHelper.h"
 
 /// Sends a file in chunks, each over a connection of its own. Between them the server says how much it holds, and the
-/// next begins there. A server that doesn't say gets the file in one piece.
+/// next begins there. A server that doesn't say, or lets nobody append, gets the file in one piece.
 class UploadHelper : public PasvHelper
 {
 public:
@@ -14,6 +14,9 @@ public:
     { }
 
     void start() override;
+
+protected:
+    void fallisci(FTPCore::Guasto tipo, const Errore &errore) override;
 
 private:
     void allinea(const FTPReply &misura);
