@@ -1,7 +1,8 @@
 """A real SMTP server for the tests, at 127.0.0.1: server_smtp.py USER PASSWORD [CERTIFICATE KEY].
 
 It prints its port, and then each message as a line of JSON, the way a mail program reads it. With a certificate it
-speaks TLS from the first byte. It refuses recipients that begin with "nessuno".
+speaks TLS from the first byte, and knows the login PLAIN alone; else LOGIN alone. It refuses recipients that begin with
+"nessuno".
 """
 import asyncio
 import base64
@@ -51,7 +52,8 @@ async def servi():
         tls = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
         tls.load_cert_chain(*certificato)
     server = await asyncio.get_running_loop().create_server(
-        lambda: SMTP(Casella(), hostname="localhost", authenticator=accesso, auth_required=True, auth_require_tls=False),
+        lambda: SMTP(Casella(), hostname="localhost", authenticator=accesso, auth_required=True, auth_require_tls=False,
+                     auth_exclude_mechanism=["LOGIN" if tls else "PLAIN"]),
         "127.0.0.1", 0, ssl=tls)
     print(server.sockets[0].getsockname()[1], flush=True)
     await server.serve_forever()

@@ -61,7 +61,10 @@ int isDaInterrompere(void *, curl_off_t, curl_off_t, curl_off_t, curl_off_t)
 class ClientSMTP::Dialogo
 {
 public:
-    Risultato conduci(const Server &server, const MessaggioEmail &messaggio);
+    /// The login options are libcurl's.
+    Risultato conduci(const Server &server, const MessaggioEmail &messaggio, const char *accesso);
+    /// The server wants a login, but of another kind.
+    bool isAltroAccesso() const { return m_risultato.fine == Fine::AccessoNegato && m_rifiuto.isEmpty(); }
 
 private:
     template<class Valore>
@@ -86,11 +89,13 @@ private:
     std::unique_ptr<CURL, Liberatore<&Curl::easy_cleanup>> m_curl{Curl::get().easy_init()};
 };
 
-ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const MessaggioEmail &messaggio)
+ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const MessaggioEmail &messaggio,
+                                                   const char *accesso)
 {
     if (!m_curl)
         return m_risultato;
     impostaServer(server);
+    imposta(CURLOPT_LOGIN_OPTIONS, accesso);
     impostaMessaggio(messaggio);
     imposta(CURLOPT_ERRORBUFFER, m_errore);
     imposta(CURLOPT_HEADERFUNCTION, &Dialogo::ascolta);
@@ -124,7 +129,6 @@ void ClientSMTP::Dialogo::impostaServer(const Server &server)
     if (!server.utente.isEmpty()) {
         imposta(CURLOPT_USERNAME, server.utente.toUtf8().constData());
         imposta(CURLOPT_PASSWORD, server.password.toUtf8().constData());
-        imposta(CURLOPT_LOGIN_OPTIONS, "AUTH=LOGIN");
     }
 }
 
@@ -213,5 +217,12 @@ bool ClientSMTP::isTLSDisponibile()
 
 ClientSMTP::Risultato ClientSMTP::spedisci(const Server &server, const MessaggioEmail &messaggio)
 {
-    return Dialogo().conduci(server, messaggio);
+    Risultato risultato;
+    for (const char *accesso : {"AUTH=LOGIN", "AUTH=PLAIN"}) {
+        Dialogo dialogo;
+        risultato = dialogo.conduci(server, messaggio, accesso);
+        if (!dialogo.isAltroAccesso())
+            break;
+    }
+    return risultato;
 }
