@@ -10,6 +10,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
+#include "common/rete/GuastoRete.h"
 #include "common/rete/HelperURL.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreOggetti.h"
@@ -156,7 +157,7 @@ void HelperSync::sincronizza()
                 tenta([&] { termina()->completato(); });
                 tenta(&disattivaRicercaVeloce);
             })
-            .errore([termina](const Errore &errore) { termina()->errore(errore); })
+            .errore([termina](const Errore &errore) { termina()->errore(GuastoRete::spiega(errore)); })
             .info(&info)
             .popupOk([](const QString &testo) { getSpettatore()->popupOk(testo); })
             .percentuale([](uint percentuale) { getSpettatore()->percentuale(percentuale); })

@@ -152,15 +152,16 @@ private Q_SLOTS:
                                         << 1;
         QTest::newRow("no markup") << 200 << "OK"_ba << u"Risposta non supportata"_s << 1;
         QTest::newRow("empty") << 200 << ""_ba << M::m(M::HELPERURL_RISPOSTA_VUOTA) << 1;
+        QTest::newRow("no answer") << 0 << ""_ba << M::m(T::LOGIN_TIMEOUT) << 1;
     }
     void aRefusalLeavesTheOrderWaiting()
     {
         QFETCH(int, stato);
         QFETCH(QByteArray, corpo);
         BancoInvio banco(u"CONSERVAZIONE_ORDINI=1"_s);
-        banco.setRisposta(banco.ORDINI, {.corpo = corpo, .stato = stato});
+        banco.setRisposta(banco.ORDINI, {.corpo = corpo, .stato = stato, .tagliaDopo = stato == 0 ? 0 : -1});
         banco.ordine();
-        QTEST(banco.invia(), "errore");
+        QTEST(banco.invia().section(u'\n', 0, 0), "errore"); // what follows is the network's own word
         QTEST(int(banco.getPostati().size()), "richieste");
         QCOMPARE(banco.getStati(), u"C"_s);
         QCOMPARE(banco.getFileRimasti(), QStringList());

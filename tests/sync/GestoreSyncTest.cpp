@@ -314,7 +314,7 @@ private Q_SLOTS:
         const auto secondo = std::make_shared<DiarioProva>();
         QVERIFY(!HelperSync::inizializza(secondo));
         HelperSync::sincronizza(); // only attaches
-        QVERIFY(secondo->attendi().contains("2032"_L1));
+        QVERIFY(secondo->attendi().startsWith(M::m(T::LOGIN_TIMEOUT) + "\nError #2032: "_L1));
         QCOMPARE(s->getFileRichiesti(), QStringList(s->CATALOGO));
         QVERIFY(!HelperSync::isSync() && !TrasferimentoInCorso::isAttivo());
 
