@@ -164,8 +164,6 @@ void ArticoliRavik::elaboraRigaArticolo(const RigaRavik &riga, ProgressListener 
     for (const int campo : CampoArticolo::CATEGORIE)
         livelli.append(riga.getTesto(campo));
     const SottolistaDi<Categoria> categorie = m_categorie.getCategorie(livelli);
-    if (m_isCategoriaObbligatoria && (!categorie || categorie->isEmpty()))
-        return elimina(id);
 
     std::shared_ptr<Articolo> articolo =
         id.isEmpty() ? nullptr : ResolverGenerico::getInstance().getOggetto<Articolo>(id);
@@ -173,6 +171,8 @@ void ArticoliRavik::elaboraRigaArticolo(const RigaRavik &riga, ProgressListener 
         articolo = std::make_shared<Articolo>();
         articolo->setCodice(codice);
     }
+    if (m_isCategoriaObbligatoria && (categorie ? *categorie : articolo->getCategorieEsterne()).isEmpty())
+        return elimina(id);
     articolo->setNascosto(false);
     setCampi(*articolo, riga);
     setImmagini(*articolo, riga, listener);

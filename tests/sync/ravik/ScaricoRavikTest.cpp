@@ -122,6 +122,7 @@ private Q_SLOTS:
         QTest::newRow("none keeps the stored") << QString() << ""_ba << u"1Prima"_s;
         QTest::newRow("all dropped") << QString() << "HOME"_ba << QString();
         QTest::newRow("mandatory") << u"RAVIK_CATEGORIA_OBBLIGATORIA=1"_s << "HOME"_ba << u"eliminato"_s;
+        QTest::newRow("mandatory, and stored") << u"RAVIK_CATEGORIA_OBBLIGATORIA=1"_s << ""_ba << u"1Prima"_s;
     }
     void categories()
     {
