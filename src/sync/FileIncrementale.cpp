@@ -8,6 +8,7 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "sync/HelperSync.h"
+#include "sync/ImportazioneClienti.h"
 #include "sync/Testi.h"
 
 using namespace Qt::StringLiterals;
@@ -25,14 +26,15 @@ QString leggiCodiceArticolo(const ElementoXML &xml, const char *campo)
 template<class Tipo>
 std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = false)
 {
+    constexpr bool isArticolo = std::is_same_v<Tipo, Articolo>;
     if (codice.isEmpty())
         return nullptr;
     const ListaDi<Tipo> trovati = ResolverGenerico::getInstance().getLista<Tipo>(
-        "SELECT * FROM "_L1 + Tipo::tabella().nome() + " WHERE codice = ? ORDER BY rowid DESC LIMIT 2"_L1, {codice});
-    if (trovati.size() > 1 && !isDoppiAmmessi) {
-        throw Errore(u"Codice duplicato in %1: %2"_s.arg(std::is_same_v<Tipo, Articolo> ? u"Articoli"_s : u"Soggetti"_s,
-                                                         codice));
-    }
+        u"SELECT * FROM %1 WHERE codice = ? AND %2 ORDER BY rowid DESC LIMIT 2"_s.arg(
+            Tipo::tabella().nome(), isArticolo ? "1"_L1 : ImportazioneClienti::NON_SEDE),
+        {codice});
+    if (trovati.size() > 1 && !isDoppiAmmessi)
+        throw Errore(u"Codice duplicato in %1: %2"_s.arg(isArticolo ? u"Articoli"_s : u"Soggetti"_s, codice));
     return trovati.value(0);
 }
 } // namespace

@@ -15,10 +15,6 @@
 
 using namespace Qt::StringLiterals;
 
-namespace {
-const QLatin1StringView NON_SEDE = "COALESCE(sedeaggiuntiva, '') IN ('', '0', 0)"_L1;
-} // namespace
-
 QString ImportazioneClienti::getUrlElenco()
 {
     return Prelievo::getUrl(

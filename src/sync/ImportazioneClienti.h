@@ -10,6 +10,9 @@ class Soggetto;
 class ImportazioneClienti
 {
 public:
+    /// Leaves out the branches, whose codes may be those of other customers.
+    static constexpr QLatin1StringView NON_SEDE{"COALESCE(sedeaggiuntiva, '') IN ('', '0', 0)"};
+
     static QString getUrlElenco();
     static QString getUrlProfilo();
 

@@ -187,6 +187,18 @@ private Q_SLOTS:
         QCOMPARE(getDatiRichiesti() + u' ' + s->codici("soggetti"), u"xs1000 C1 C2"_s);
     }
 
+    void aBranchIsNotTakenForTheCustomerOfItsCode()
+    {
+        primaVolta();
+        pubblica(
+            u"xs"_s, 1001,
+            s->elementi("xs", "C1", "<xsa><cod>C2</cod><den>Sede</den></xsa><xsa><cod>C3</cod><den>Altra</den></xsa>")
+                + s->elementi("xs", "C2 C3"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY codice, denominazione"),
+                 u"C1 C2 Sede Altra C3"_s);
+    }
+
     void partsCanBeLeftOut()
     {
         HelperSync::inizializza(s->diario);
