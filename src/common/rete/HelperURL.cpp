@@ -21,7 +21,9 @@ namespace {
 
 using Campi = QMap<QString, QString>;
 
-constexpr int ATTESA_DEFAULT = 60000;
+constexpr int ATTESA_DEFAULT = 60'000;
+/// Long: who gives up while the server still works on what it has received sends it twice.
+constexpr int ATTESA_CONSEGNA = 120'000;
 
 RichiestaURL richiestaPer(const QString &url, const std::optional<CorpoRichiesta> &corpo = {})
 {
@@ -182,6 +184,8 @@ void HelperURL::getXMLdaPostFile(const QString &url, const QStringList &file, co
         corpo.aggiungiCampoFile(prefissoFile + QString::number(i), file.at(i));
     RichiestaURL richiesta = richiestaPer(url, corpo);
     richiesta.richiesta.setRawHeader("Cache-Control", "no-cache");
+    if (m_attesa == ATTESA_DEFAULT)
+        richiesta.richiesta.setTransferTimeout(ATTESA_CONSEGNA);
     chiedi(richiesta, leggiXML);
 }
 

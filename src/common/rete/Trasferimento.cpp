@@ -155,7 +155,8 @@ Trasferimento::Trasferimento(const RichiestaURL &richiesta, int attesa, const Ri
     : QObject(cliente()), m_richiesta(richiesta), m_riscontri(riscontri), m_deposito(deposito)
 {
     QNetworkRequest &testata = m_richiesta.richiesta;
-    testata.setTransferTimeout(attesa);
+    if (testata.transferTimeout() == 0)
+        testata.setTransferTimeout(attesa);
     if (m_richiesta.metodo.isEmpty())
         m_richiesta.metodo = m_richiesta.corpo ? "POST"_ba : "GET"_ba;
     if (m_richiesta.metodo == "GET")
