@@ -9,7 +9,9 @@
 #include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/manutenzione/ManutenzioneDB.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/FornitoreNumerazione.h"
+#include "control/ordini/Ordini.h"
 
 #include <QThread>
 #include <QTimer>
@@ -158,6 +160,7 @@ private Q_SLOTS:
         ResolverCatalogo::getInstance().apriSeChiuso();
         QCOMPARE(Preferenze::getPreferenzaString(u"PasswordEmail"), u""_s);
         QCOMPARE(Preferenze::getPreferenzaString(Definizioni::LOGIN_PASSWORD), ServizioEsempio::PASSWORD);
+        QVERIFY(!QFile::exists(interno(GestoreAccount::getNomeCartellaBackup({}))));
         HelperFile::scriviStringaSuFile(qEnvironmentVariable(CASA) + "/foto"_L1, fotografa().join(u'\1'));
     }
 
@@ -296,6 +299,33 @@ private Q_SLOTS:
         QCOMPARE(U::clienti(), u"Bianchi Rossi"_s);
         QCOMPARE(U::ripristina(m_gestore, precedente), u""_s);
         QCOMPARE(U::clienti(), u"Rossi"_s);
+    }
+
+    void theOpenOrderOutlivesARestore()
+    {
+        ScaricoProva servizio;
+        const auto articolo = OrdineProva::articolo(u"Caffè"_s, 10);
+        const auto apri = [&articolo](double quantita) {
+            Ordini::setOrdine(OrdineProva::ordine({OrdineProva::riga(articolo, quantita)}));
+            AntiCRASH::dopoAggiuntaRiga();
+        };
+        const auto recupera = [] {
+            return AntiCRASH::getOrdineTemporaneo() ? Ordini::getOrdine()->getTotalePezzi() : 0.0;
+        };
+        apri(1);
+        const QString id = U::backup(m_gestore)->id;
+        apri(7);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, true}), u""_s);
+        QVERIFY(!Ordini::getOrdine());
+        QCOMPARE(recupera(), 7.0);
+
+        // Where none is open, the one that was open at the backup comes back.
+        Ordini::setOrdine(nullptr);
+        AntiCRASH::eliminaOrdineTemporaneo();
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, true}), u""_s);
+        QCOMPARE(recupera(), 1.0);
+        Ordini::setOrdine(nullptr);
+        AntiCRASH::eliminaOrdineTemporaneo();
     }
 
     void noNumberIsGivenTwice()

@@ -4,6 +4,7 @@
 #include "common/dispositivo/Properties.h"
 #include "common/dispositivo/Statistiche.h"
 #include "common/eccezioni/Tenta.h"
+#include "common/file/HelperFile.h"
 #include "common/preferenze/CartellaImmagini.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -24,9 +25,19 @@
 #include "objects/ResolverCatalogo.h"
 
 #include <QDateTime>
+#include <QDir>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
+
+namespace {
+/// A backup or restore that was killed leaves files as large as the database.
+void eliminaResiduiBackup()
+{
+    const QString cartella = GestoreAccount::getNomeCartellaBackup(GestoreAccount::getSuffisso());
+    QDir(HelperFile::getCartellaInterna() + u'/' + cartella).removeRecursively();
+}
+} // namespace
 
 OperazioniPianificateCatalogo::OperazioniPianificateCatalogo() = default;
 OperazioniPianificateCatalogo::~OperazioniPianificateCatalogo() = default;
@@ -53,7 +64,8 @@ void OperazioniPianificateCatalogo::avvioApplicazione()
     tenta([] { PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE); });
     AggiornamentoCatalogo::getInstance();
     ResolverCatalogo::getInstance(); // opens its file when the first screen asks
-    tenta(&ManutenzioneDB::concludiRipristino);
+    if (tenta(&ManutenzioneDB::concludiRipristino)) // it looks at them
+        tenta(&eliminaResiduiBackup);
     OperazioniPianificate::avvioApplicazione();
     tenta([] { PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_AVVIO_APPLICAZIONE); });
     Statistiche::inizializza();

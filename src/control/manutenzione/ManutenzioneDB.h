@@ -59,7 +59,8 @@ public:
     /// False when the file could not be deleted.
     static bool eliminaDatabase();
 
-    /// Gives the account the settings of its first day, but for the numbers that its documents have taken.
+    /// Gives the account the settings of its first day, but for the numbers that its documents have taken and the
+    /// copies of an order that was not saved.
     static void eliminaPreferenze();
     /// Does what a killed sostituisciDatabase has left undone. Before anybody reads the settings or numbers an order.
     static void concludiRipristino();

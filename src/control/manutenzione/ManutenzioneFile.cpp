@@ -95,18 +95,30 @@ void ManutenzioneDB::concludiRipristino()
     const Preferenze::Gruppo insieme;
     // The file is gone once it has become the database.
     if (!QDir(HelperFile::getCartellaInterna()).exists(ripristino.value(RIPRISTINO_FILE).toString())) {
-        const QJsonObject voci = ripristino.value(RIPRISTINO_IMPOSTAZIONI).toObject();
+        QJsonObject voci = ripristino.value(RIPRISTINO_IMPOSTAZIONI).toObject();
+        if (!Preferenze::getPreferenzaString(Definizioni::ANTICRASH_ORDINE).isEmpty()) {
+            // The order that was open until now exists nowhere else.
+            voci.remove(Definizioni::ANTICRASH_ORDINE);
+            voci.remove(Definizioni::ANTICRASH_OLD);
+        }
         for (auto voce = voci.begin(); voce != voci.end(); ++voce)
             Preferenze::setPreferenzaString(voce.key(), voce.value().toString());
     }
     tenta(&registraNumeri);
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});
+    PreferenzeManager::getInstance()->conferma();
 }
 
 void ManutenzioneDB::eliminaPreferenze()
 {
     const Preferenze::Gruppo insieme;
+    // Kept among them, but no settings: what there is of an order that was never saved.
+    QMap<QString, QString> copie;
+    for (const Chiave chiave : {Definizioni::ANTICRASH_ORDINE, Definizioni::ANTICRASH_OLD})
+        copie.insert(chiave, Preferenze::getPreferenzaString(chiave));
     Preferenze::eliminaPreferenze();
+    for (const auto &[chiave, copia] : copie.asKeyValueRange())
+        Preferenze::setPreferenzaString(chiave, copia);
     tenta(&registraNumeri);
 }
 

@@ -157,8 +157,11 @@ private Q_SLOTS:
 
         OrdineProva::imposta(u"LOGIN_MULTIPLO=0"_s);
         OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
+        Ordini::setOrdine(OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 7)}));
+        AntiCRASH::dopoAggiuntaRiga();
         QCOMPARE(premi(vista, u"preferenze preferenze preferenze preferenze"_s), u"321!"_s);
-        QVERIFY(!Preferenze::getPreferenzaBoolean(u"PROVA"));
+        QVERIFY(!Preferenze::getPreferenzaBoolean(u"PROVA") && AntiCRASH::isOrdinePresente());
+        Ordini::setOrdine(nullptr);
         QCOMPARE(Preferenze::getPreferenzaString(Definizioni::ALIQUOTA_IVA), u"22"_s);
         QCOMPARE(Ordine().getNumeroOrdine() % 100'000, 2); // the counters were among them
     }
