@@ -2,7 +2,7 @@
 
 #include "common/file/HelperFile.h"
 #include "common/file/HelperZip.h"
-#include "common/preferenze/Definizioni.h"
+#include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
 #include "common/testi/M.h"
@@ -11,8 +11,10 @@
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "objects/ResolverCatalogo.h"
 
+#include <QCryptographicHash>
 #include <QDir>
 #include <QThread>
+#include <QtEndian>
 
 #include <filesystem>
 
@@ -21,27 +23,41 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr int TENTATIVI_DI_COPIA = 20;
 
+/// The current company as a number, which a copy bears in its header: an id typed wrong may bring another's. 0: none.
+qint32 getMarchioAzienda()
+{
+    const QString azienda = Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA).toLower();
+    if (azienda.isEmpty())
+        return 0;
+    const QByteArray impronta = QCryptographicHash::hash(azienda.toUtf8(), QCryptographicHash::Sha256);
+    return qFromBigEndian<qint32>(impronta.constData());
+}
+
 /// On any thread. Whoever saves meanwhile goes first, and the copy begins again.
-void copiaFileDatabase(const QString &database, const QString &copia)
+void copiaFileDatabase(const QString &database, const QString &copia, qint32 marchio)
 {
     for (int tentativo = 1; !Connessione::copia(database, copia); ++tentativo) {
         if (tentativo == TENTATIVI_DI_COPIA)
             throw Errore(u"database is locked"_s);
         QThread::msleep(200);
     }
+    Connessione(copia).esegui(u"PRAGMA application_id = %1"_s.arg(marchio));
 }
 
-/// On any thread.
-bool isDatabaseIntero(const QString &file)
+/// On any thread. The mark of a copy's company, and nothing for a file that is no whole database of ours.
+std::optional<qint32> leggiMarchio(const QString &file)
 {
     try {
         Connessione connessione(file, Connessione::Modo::SolaLettura);
         Istruzione controllo = connessione.prepara(u"PRAGMA quick_check(1)"_s);
-        return controllo.avanza() && controllo.riga().getTesto(0) == "ok"_L1
-               && connessione.isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI);
+        Istruzione marchio = connessione.prepara(u"PRAGMA application_id"_s);
+        if (controllo.avanza() && controllo.riga().getTesto(0) == "ok"_L1
+            && connessione.isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI) && marchio.avanza())
+            return qint32(marchio.riga().getIntero(0));
     } catch (const std::exception &) {
-        return false;
+        // no database at all
     }
+    return {};
 }
 } // namespace
 
@@ -95,9 +111,9 @@ void LavoroBackup::copiaDatabase(bool isZip, const ProgressListenerPtr &listener
     const QString copia = getFile(HelperFile::getSoloNomeFile(database));
     const QString risultato = isZip ? getFile(u"backup.zip"_s) : copia;
     Sfondo::esegui(
-        [=]() -> std::optional<Errore> {
+        [=, marchio = getMarchioAzienda()]() -> std::optional<Errore> {
             try {
-                copiaFileDatabase(database, copia);
+                copiaFileDatabase(database, copia, marchio);
                 if (isZip)
                     HelperZip::comprimiFile(copia, u"file.sqlite"_s, risultato);
                 return {};
@@ -119,21 +135,34 @@ void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, cons
     std::error_code ignorato;
     std::filesystem::create_hard_link(QFile(vecchio).filesystemFileName(),
                                       QFile(getFile(u"superato"_s)).filesystemFileName(), ignorato);
-    Sfondo::esegui([nuovo] { return isDatabaseIntero(nuovo); },
-                   [=, questo = shared_from_this()](bool isIntero) {
-                       try {
-                           if (!isIntero)
-                               throw Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO));
-                           questo->m_inCorso.reset(); // any that is held now is somebody else's
-                           ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, impostazioni);
-                       } catch (const std::exception &errore) {
-                           return listener->errore(Errore::da(errore));
-                       }
-                       listener->completato();
+    const auto sostituisci = [=, questo = shared_from_this()] {
+        try {
+            questo->m_inCorso.reset(); // any that is held now is somebody else's
+            ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, impostazioni);
+        } catch (const std::exception &errore) {
+            return listener->errore(Errore::da(errore));
+        }
+        listener->completato();
+    };
+    Sfondo::esegui([nuovo] { return leggiMarchio(nuovo); },
+                   [=](std::optional<qint32> marchio) {
+                       if (!marchio)
+                           return listener->errore(Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO)));
+                       const qint32 azienda = getMarchioAzienda();
+                       if (*marchio == 0 || azienda == 0 || *marchio == azienda)
+                           return sostituisci();
+                       listener->richiedi(M::m(MCatalogo::BACKUP_ALTRA_AZIENDA), [=](const std::any &risposta) {
+                           if (const bool *si = std::any_cast<bool>(&risposta); si && *si)
+                               sostituisci();
+                           else
+                               listener->errore(Errore(QString())); // he knows
+                       });
                    });
 }
 
 Errore LavoroBackup::spiega(QStringView chiave, const Errore &errore)
 {
+    if (errore.messaggio().isEmpty())
+        return errore;
     return Errore(M::m(chiave) + ": "_L1 + errore.messaggio(), errore.numero());
 }

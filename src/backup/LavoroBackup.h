@@ -29,12 +29,12 @@ public:
     /// unless it is a ZIP archive.
     void copiaDatabase(bool isZip, const ProgressListenerPtr &listener);
     /// Makes a file the account's database, once it has proved to be a whole one; the database of before becomes the
-    /// other file, which may be the same. The settings come with it. Ends with completato, or with errore and
-    /// everything as it was.
+    /// other file, which may be the same. The settings come with it. Another company's asks the user first. Ends with
+    /// completato, or with errore and everything as it was.
     void ripristina(const QString &nuovo, const QString &vecchio, const ProgressListenerPtr &listener,
                     const QMap<QString, QString> &impostazioni = {});
 
-    /// An error after the text of a key.
+    /// An error after the text of a key; one without words, after the user's own "no", stays so.
     static Errore spiega(QStringView chiave, const Errore &errore);
 
 private:

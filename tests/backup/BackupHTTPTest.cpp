@@ -301,6 +301,17 @@ private Q_SLOTS:
         QCOMPARE(U::clienti(), u"Rossi"_s);
     }
 
+    void anotherCompanysDataComesOnlyAfterAYes()
+    {
+        ScaricoProva servizio;
+        const QString id = preparaBackup();
+        OrdineProva::imposta(u"CIFRATURA_ID_AZIENDA=altra"_s);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false, false}), u""_s); // no error: it was his own wish
+        QCOMPARE(U::clienti(), u"Bianchi Rossi"_s);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false, true}), u""_s);
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+    }
+
     void theOpenOrderOutlivesARestore()
     {
         ScaricoProva servizio;
