@@ -24,6 +24,7 @@ void ImpostazioniModuloView::goBack()
             salva();
             if (m_ricarica == Ricarica::Si)
                 PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
+            ArchivioLocale::confermaAperti(); // or he finds his old choices at the next start
         });
     }
     CatalogoView::goBack();

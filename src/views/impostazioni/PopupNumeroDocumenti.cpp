@@ -1,6 +1,7 @@
 #include "views/impostazioni/PopupNumeroDocumenti.h"
 
 #include "common/HelperString.h"
+#include "common/preferenze/PreferenzeManager.h"
 #include "control/ordini/GestoreDocumenti.h"
 #include "views/impostazioni/VociImpostazioni.h"
 #include "views/popups/PopupOk.h"
@@ -59,6 +60,7 @@ void PopupNumeroDocumenti::aggiornaNumero()
 void PopupNumeroDocumenti::salva()
 {
     GestoreDocumenti::setProssimoNumero(getTipo(), getAnno(), m_modulo.getCampo(u"numero").getTesto());
+    PreferenzeManager::getInstance()->conferma();
     const QString tipo = getTipo().isEmpty() ? M::m(T::ORDINEPDF_ORDINE) : getTipo();
     const QString conTipo = HelperString::rimpiazzaPrimo(M::m(T::NUMERAZIONE_OK), "[tipo]"_L1, tipo);
     PopupOk::apriPopupOk(HelperString::rimpiazzaPrimo(conTipo, "[anno]"_L1, getAnno()));

@@ -1,9 +1,11 @@
+#include "DiscoPieno.h"
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "backup/GestoreBackupDrive.h"
 #include "backup/GestoreBackupHTTP.h"
 #include "common/HelperRuntime.h"
 #include "common/file/HelperFile.h"
+#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
 #include "control/PushProva.h"
@@ -248,6 +250,30 @@ private Q_SLOTS:
         QCOMPARE(GestoreRicarico::getInstance()->getPrezzoRicaricato(8), 9.0);
         QVERIFY(std::exchange(PreferenzeStatiche::isNascondiPrezzo, false));
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::RICARICO_ISTRUZIONI_ATTIVATO)});
+    }
+
+    void aFullDiskIsTold()
+    {
+        const auto ponte = std::make_shared<PonteProva>();
+        PonteGUI::setInstance(ponte);
+        ImpostazioniModuloView &vista = apri(u"Agente"_s);
+        vista.getCampo(u"nome").setTesto(u"Mario"_s);
+        PopupNumeroDocumenti popup;
+        popup.getModulo()->getCampo(u"numero").setTesto(u"120"_s);
+        bool isRifiutato = false;
+        {
+            const DiscoPieno pieno;
+            vista.goBack();
+            try {
+                popup.salva();
+            } catch (const EccezioneUtente &) {
+                isRifiutato = true;
+            }
+        }
+        QVERIFY(isRifiutato);
+        QCOMPARE(ponte->mostrati, QStringList{M::m(M::IMPOSTAZIONI_SENZA_SPAZIO)});
+        popup.salva();
+        QVERIFY(leggiArchivi().contains("Mario") && leggiPopup().size() == 1);
     }
 
     void theDisplayChangesAtOnce()
