@@ -2,6 +2,7 @@
 #include "AziendaEsempio.h"
 #include "ImmissioneProva.h"
 #include "Scene.h"
+#include "common/Colors.h"
 #include "common/preferenze/Preferenze.h"
 #include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
@@ -103,6 +104,8 @@ SCENA(catalogo_vecchio_scheda)
 }
 SCENA(catalogo_vecchio_riga)
 {
+    Preferenze::setPreferenzaUInt(D::COLORE_TESTO_ITEM_RENDERER, Colors::DARK_RED);
+    Preferenze::setPreferenzaUInt(D::COLORE_TESTO_ITEM_RENDERER_ORDINATI, Colors::DARK_GREEN);
     apriLayout(D::LAYOUT_RIGA, false);
 }
 SCENA(catalogo_vecchio_testo)

@@ -103,7 +103,7 @@ TesseraGriglia {
         objectName: "descrizione"
         area: tessera.misure.descrizione
         text: tessera.dati.descrizione
-        colore: ZelvoTheme.strongTextColor
+        colore: tessera.misure.coloreDescrizione.a > 0 ? tessera.misure.coloreDescrizione : ZelvoTheme.strongTextColor
         font.pixelSize: tessera.misure.carattere
         wrapMode: Text.Wrap
         verticalAlignment: tessera.misure.isCentrato ? Text.AlignVCenter : Text.AlignTop
@@ -129,7 +129,8 @@ TesseraGriglia {
         objectName: "ordinati"
         area: tessera.misure.ordinati
         text: tessera.dati.ordinati
-        colore: tessera.dati.isOrdinato ? ZelvoTheme.firstColor : ZelvoTheme.textColor
+        colore: !tessera.dati.isOrdinato ? ZelvoTheme.textColor
+                : tessera.misure.coloreOrdinati.a > 0 ? tessera.misure.coloreOrdinati : ZelvoTheme.firstColor
         font { pixelSize: tessera.misure.carattere; bold: tessera.dati.isOrdinato }
         fontSizeMode: Text.Fit
         minimumPixelSize: 8

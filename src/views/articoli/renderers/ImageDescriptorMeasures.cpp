@@ -75,6 +75,13 @@ MisureTessera misureTesto(int larghezza)
     m.piu = QRectF(larghezza - passo - P, altezza - passo - P, passo, passo);
     return m;
 }
+
+/// None until the user has chosen one.
+QColor getColoreScelto(QStringView chiave)
+{
+    const QString scelto = Preferenze::getPreferenzaString(chiave);
+    return scelto.isEmpty() ? QColor(Qt::transparent) : QColor::fromRgb(scelto.toUInt());
+}
 } // namespace
 
 MisureTessera ImageDescriptorMeasures::checkSizes(int larghezza)
@@ -105,6 +112,8 @@ MisureTessera ImageDescriptorMeasures::calcola(const SpazioTessere &spazio)
     misure.carattere = misure.carattereCodice = misure.caratterePrezzo = spazio.getCarattere();
     misure.fondoImmagine =
         QColor::fromRgb(Preferenze::getPreferenzaUInt(Definizioni::COLORE_SFONDO, Definizioni::COLORE_SFONDO_DEFAULT));
+    misure.coloreDescrizione = getColoreScelto(Definizioni::COLORE_TESTO_ITEM_RENDERER);
+    misure.coloreOrdinati = getColoreScelto(Definizioni::COLORE_TESTO_ITEM_RENDERER_ORDINATI);
     if (SpazioTessere::isPrezzoNascosto())
         misure.prezzo = {};
     if (!spazio.isOrdine)

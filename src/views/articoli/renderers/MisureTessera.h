@@ -39,6 +39,9 @@ struct MisureTessera
     int caratterePrezzo = 1;
     bool isCentrato = false; ///< the description stands in the middle of its height
     QColor fondoImmagine = Qt::transparent; ///< behind the picture, and as a frame around it
+    // Transparent: the theme's
+    QColor coloreDescrizione = Qt::transparent;
+    QColor coloreOrdinati = Qt::transparent; ///< of a quantity that is in the order
 
     bool operator==(const MisureTessera &) const = default;
     /// For the layout that the user chose.
@@ -67,6 +70,8 @@ class GeometriaTessere : public QObject, public MisureTessera
     Q_PROPERTY(int caratterePrezzo MEMBER caratterePrezzo NOTIFY cambiata)
     Q_PROPERTY(bool isCentrato MEMBER isCentrato NOTIFY cambiata)
     Q_PROPERTY(QColor fondoImmagine MEMBER fondoImmagine NOTIFY cambiata)
+    Q_PROPERTY(QColor coloreDescrizione MEMBER coloreDescrizione NOTIFY cambiata)
+    Q_PROPERTY(QColor coloreOrdinati MEMBER coloreOrdinati NOTIFY cambiata)
 
 public:
     using Regola = MisureTessera (*)(const SpazioTessere &);
