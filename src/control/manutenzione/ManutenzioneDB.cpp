@@ -21,6 +21,9 @@ using namespace Qt::StringLiterals;
 namespace {
 using SeNominato = ManutenzioneDB::SeNominato;
 
+/// Articles without a code are not copies of each other: made one, they would change what orders name.
+constexpr auto CODICI_DOPPI = "(SELECT codice FROM articoli WHERE codice <> '' GROUP BY codice HAVING COUNT(*) > 1)"_L1;
+
 ResolverCatalogo &getDatabaseAperto()
 {
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
@@ -67,9 +70,8 @@ void riunisciRighe()
     for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali())
         inUso.insert(riga->getIdArticolo());
     QHash<QString, QStringList> copie;
-    resolver.perOgniRiga(u"SELECT codice, id FROM articoli WHERE codice IN "
-                         "(SELECT codice FROM articoli GROUP BY codice HAVING COUNT(*) > 1) "
-                         "ORDER BY nascosto, ts DESC"_s,
+    resolver.perOgniRiga("SELECT codice, id FROM articoli WHERE codice IN "_L1 + CODICI_DOPPI
+                             + " ORDER BY nascosto, ts DESC"_L1,
                          {}, [&](const Riga &riga) {
                              const QString id = riga.getTesto(1);
                              QStringList &lista = copie[riga.getTesto(0)];
@@ -146,8 +148,7 @@ void ManutenzioneDB::eliminaDuplicati(bool forza)
 {
     QStringList doppi;
     try {
-        doppi = getDatabaseAperto().getValoriCampoQuery(
-            u"SELECT id FROM articoli WHERE codice IN (SELECT codice FROM articoli GROUP BY codice HAVING COUNT(*) > 1)"_s);
+        doppi = getDatabaseAperto().getValoriCampoQuery("SELECT id FROM articoli WHERE codice IN "_L1 + CODICI_DOPPI);
     } catch (const std::exception &errore) {
         throw Errore(M::m(MCatalogo::MANUTENZIONEDB_ERRORE_RICERCA_DUPLICATI) + ": "_L1
                      + Errore::da(errore).messaggio());

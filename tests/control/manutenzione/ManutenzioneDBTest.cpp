@@ -53,6 +53,18 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"righe"_s, u"articolo IN (SELECT id FROM articoli)"_s), 2U);
     }
 
+    void articlesWithoutACodeAreNoCopies()
+    {
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u""_s, 1), 1),
+                                                 OrdineProva::riga(OrdineProva::articolo(u""_s, 2), 1)});
+        ordine->salva();
+        OrdineProva::articolo(u""_s, 3);
+        ManutenzioneDB::eliminaDuplicati(true);
+        QCOMPARE(contaRighe(u"articoli"_s), 3U);
+        QCOMPARE(ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT DISTINCT articolo FROM righe"_s).size(),
+                 2);
+    }
+
     void aFailedDeletionIsReportedAndUndone()
     {
         riempi();
