@@ -87,12 +87,13 @@ void ripristinaDaId(const QString &id, bool isConImpostazioni, const ProgressLis
 void chiediId(const ProgressListenerPtr &listener)
 {
     listener->richiedi(u'?' + M::m(MCatalogo::BACKUP_HTTP_INSERT_ID), [listener](const std::any &testo) {
-        const QString *id = std::any_cast<QString>(&testo);
-        if (!id || id->size() < LUNGHEZZA_MINIMA_ID)
+        const QString *digitato = std::any_cast<QString>(&testo);
+        const QString id = digitato ? digitato->trimmed() : QString(); // a phone's keyboard adds a blank
+        if (id.size() < LUNGHEZZA_MINIMA_ID)
             return listener->errore(
-                Errore(M::m(id ? MCatalogo::BACKUP_HTTP_ID_ERRATO : MCatalogo::BACKUP_HTTP_ID_NULLO)));
+                Errore(M::m(digitato ? MCatalogo::BACKUP_HTTP_ID_ERRATO : MCatalogo::BACKUP_HTTP_ID_NULLO)));
         listener->richiedi(M::m(MCatalogo::BACKUP_HTTP_RIPRISTINO_IMPOSTAZIONI),
-                           [listener, id = *id](const std::any &risposta) {
+                           [listener, id](const std::any &risposta) {
                                const bool *si = std::any_cast<bool>(&risposta);
                                if (!si) // the user has thought better of it, and needs no telling
                                    return listener->errore(Errore(QString()));

@@ -289,7 +289,7 @@ private Q_SLOTS:
 
         Preferenze::setPreferenzaString(u"PROVA", u"dopo"_s);
         Ordini::nuovoOrdine({});
-        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id + u' ', false}), u""_s);
         QCOMPARE(U::clienti(), u"Rossi"_s);
         QCOMPARE(Preferenze::getPreferenzaString(u"PROVA"), u"dopo"_s);
         QVERIFY(!Ordini::getOrdine());
