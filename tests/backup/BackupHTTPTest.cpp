@@ -39,7 +39,7 @@ class BackupHTTPTest : public QObject
     {
         void dopoAperturaDatabase() override
         {
-            if (contaRighe(u"ordini"_s) > 0)
+            if (contaRighe(u"ordini"_s) > 1)
                 muori();
         }
     };
@@ -147,6 +147,8 @@ private Q_SLOTS:
             QSKIP("what another test starts");
         ScaricoProva servizio;
         servizio.setCartellaRicevuti(qEnvironmentVariable(SERVIZIO));
+        OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
+        OrdineProva::imposta(u"PROVA=propria"_s);
         preparaMorte(qEnvironmentVariable(MOMENTO), servizio);
         QCOMPARE(U::ripristina(m_gestore, u"0"_s, {qEnvironmentVariable(ID), !qEnvironmentVariableIsSet(SOLO_DATI)}),
                  u""_s);
@@ -191,17 +193,17 @@ private Q_SLOTS:
             QVERIFY2(dopo.contains(voce) || voce.startsWith("URLBase="_L1), qPrintable(voce));
     }
 
-    void aKilledRestoreIsWholeOrNone_data()
+    void aKilledRestoreLeavesTheOldDataOrTheNew_data()
     {
         QTest::addColumn<QString>("momento");
         QTest::addColumn<bool>("isConImpostazioni");
         QTest::addColumn<int>("ordini");
-        QTest::newRow("in the download") << u"download"_s << true << 0;
-        QTest::newRow("before the swap") << u"before the swap"_s << true << 0;
+        QTest::newRow("in the download") << u"download"_s << true << 1;
+        QTest::newRow("before the swap") << u"before the swap"_s << true << 1;
         QTest::newRow("after the swap") << u"after the swap"_s << true << 2;
         QTest::newRow("after it, without settings") << u"after the swap"_s << false << 2;
     }
-    void aKilledRestoreIsWholeOrNone()
+    void aKilledRestoreLeavesTheOldDataOrTheNew()
     {
         QFETCH(const QString, momento);
         QFETCH(const bool, isConImpostazioni);
@@ -224,7 +226,7 @@ private Q_SLOTS:
         QVERIFY(AltroProcesso::esegui("BackupHTTPTest", "startsAgain", casa.path()));
         const QStringList dopo = HelperFile::getStringaDaFile(casa.filePath(u"foto"_s)).split(u'\1');
         QCOMPARE(dopo.filter(QRegularExpression(u"^ordini "_s)).size(), ordini);
-        QCOMPARE(dopo.contains("PROVA=salvata"_L1), ordini > 0 && isConImpostazioni);
+        QVERIFY(dopo.contains(ordini == 2 && isConImpostazioni ? u"PROVA=salvata"_s : u"PROVA=propria"_s));
         QCOMPARE(dopo.last().right(5).toInt(), ordini + 1);
     }
 
