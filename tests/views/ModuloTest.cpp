@@ -42,7 +42,7 @@ private Q_SLOTS:
 
         CampoModulo &numero = modulo.getCampo(u"numero");
         numero.conta(1);
-        QCOMPARE(numero.getTesto(), u"0.3"_s);
+        QCOMPARE(numero.getTesto(), u"0,3"_s);
         numero.setTesto(u"7"_s);
         numero.setTesto(u"70"_s);
         QCOMPARE(modificato.size(), 1); // not while he types

@@ -11,6 +11,11 @@ QString mostraTotale(const QString &valore)
 {
     return HelperNumber::rappresentaTotale(HelperNumber::parse(valore));
 }
+/// With all its decimals, and the comma of every other number that the user reads.
+QString mostraNumero(const QString &valore)
+{
+    return QString(valore).replace(u'.', u',');
+}
 QString interpretaNumero(const QString &testo)
 {
     return HelperNumber::getTesto(HelperNumber::parse(testo));
@@ -44,7 +49,8 @@ constexpr GenereCampo GenereCampo::PASSWORD{
 constexpr GenereCampo GenereCampo::NUMERO{.interpreta = interpretaNumero, .tastiera = Qt::ImhFormattedNumbersOnly};
 constexpr GenereCampo GenereCampo::NOTA{.pagina = u"RigaNota", .isLargo = true};
 constexpr GenereCampo GenereCampo::INTERRUTTORE{.pagina = u"RigaInterruttore", .isLargo = true};
-constexpr GenereCampo GenereCampo::CONTATORE{.interpreta = interpretaNumero,
+constexpr GenereCampo GenereCampo::CONTATORE{.mostra = mostraNumero,
+                                             .interpreta = interpretaNumero,
                                              .tastiera = Qt::ImhFormattedNumbersOnly,
                                              .pagina = u"RigaContatore",
                                              .isLargo = true};
