@@ -8,6 +8,10 @@
 namespace {
 using Imponibile = TotaliOrdine::Imponibile;
 
+/// What binary fractions may add to a quotient or take from it: thirty tenths make a hair more than three, and seven
+/// pieces at 0.07 a hair less than a hundred.
+constexpr double RESIDUO_BINARIO = 1e-9;
+
 double alCentesimo(double importo)
 {
     return numeroFinito(HelperNumber::arrotondaTotale(importo));
@@ -79,8 +83,8 @@ RigaTotali::Fatturabile getFatturabile(const RigaTotali &riga, const RegoleTotal
         return {};
     double quantita = prezzi.quantita / rapporto;
     if (regole.isFatturabileArrotondato)
-        quantita =
-            HelperNumber::arrotondaDifetto(quantita, uint(std::max(0, PreferenzeStaticheCommon::decimaliQuantita)));
+        quantita = HelperNumber::arrotondaDifetto(quantita + RESIDUO_BINARIO,
+                                                  uint(std::max(0, PreferenzeStaticheCommon::decimaliQuantita)));
     const bool isAListino = prezzi.sconto == 100 && regole.isFatturabileConOmaggi;
     return {rapporto, quantita, quantita * (isAListino ? prezzi.prezzo : prezzi.unitarioScontato())};
 }
@@ -102,7 +106,6 @@ void contaPallet(TotaliOrdine &totali, std::span<const RigaTotali> righe, uint c
     totali.pallet = pallet;
     if (pallet <= 0)
         return;
-    constexpr double RESIDUO_BINARIO = 1e-9; // thirty tenths add up to a hair more than three
     totali.rapportoPalletEsatto = contate / pallet;
     totali.rapportoPalletArrotondato = contate / std::max(1.0, std::ceil(pallet - RESIDUO_BINARIO));
 }

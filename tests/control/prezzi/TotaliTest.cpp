@@ -127,6 +127,19 @@ private Q_SLOTS:
         QTEST(ordine->getTotaleImponibile(), "imponibile");
     }
 
+    void aWholeNumberOfUnitsIsBilledWhole()
+    {
+        std::vector<RigaTotali> righe(1);
+        RegoleTotali regole;
+        regole.campoFatturabile = 1;
+        for (const double rapporto : {0.07, 0.14, 0.1, 3.5}) { // 7 / 0.07 is 99.99999999999999
+            righe[0].prezzi.quantita = 7;
+            righe[0].numerici = {rapporto, 0};
+            CalcoloTotali::getMerce(righe, regole, 0, 0);
+            QCOMPARE(righe[0].fatturabile.quantita, std::round(7 / rapporto));
+        }
+    }
+
     void freeGoodsAtLastCostAreUnknownWhenOneCostIs()
     {
         P::imposta(u"OMAGGI_GESTIONE_NUOVA=1"_s);
