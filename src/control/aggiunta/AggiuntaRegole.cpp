@@ -53,6 +53,16 @@ bool isConTetto(const ListaDi<Sconto> &regole)
                                [](const auto &regola) { return regola->getTipo() == HelperSconto::SCONTO_MASSIMO; });
 }
 
+/// What a price break for all units is a percentage of: no price that only one of them has.
+double getPrezzoComune(const Immissione::Voce &voce, double prezzo)
+{
+    if (!voce.isPrezzoDiUna || PreferenzeStatiche::isListiniQuantitaVariante)
+        return prezzo;
+    const auto comune = std::ranges::find_if(
+        voce.unita, [&](const auto &unita) { return !voce.conPrezzoProprio.contains(unita.get()); });
+    return voce.getPrezzoBase(comune == voce.unita.end() ? *voce.unita.first() : **comune);
+}
+
 /// What the rules give a unit at a quantity, beside the entry's manual discounts.
 ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita,
                              double prezzo)
@@ -65,7 +75,7 @@ ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinab
             voce.articolo.get(), GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita, riferimento,
                                                                           voce.sconti, scelte));
     };
-    ListaDi<Sconto> regole = scegli(prezzo);
+    ListaDi<Sconto> regole = scegli(getPrezzoComune(voce, prezzo));
     const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
     if (!conPrezzo || !P::isListiniQuantita || P::isListiniQuantitaNetto
         || (P::isListiniQuantitaVariante && voce.conPrezzoProprio.contains(&unita)))

@@ -79,6 +79,8 @@ private Q_SLOTS:
         caso("a capped break goes too", perTaglia + percento, otto + u";A scontomax = 12"_s, "A=10 A=9", "A 9 10");
         caso("a break is not taken twice", scaglioni + percento, otto + delCliente + u'9', "A=10 A=11",
              "A 11 9 D0+L11.11");
+        caso("and is no percentage of another size's own price", scaglioni + percento, otto + u";M prezzo = 12"_s,
+             "M=7 S=6", "V/M 7 12 L20, V/S 6 10 L20");
         caso("and raises no price", scaglioni + percento, otto + delCliente + u'7', "A=10", "A 10 7 D0");
     }
     void entries()
