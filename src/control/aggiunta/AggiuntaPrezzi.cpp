@@ -12,6 +12,7 @@
 #include "control/aggiunta/RegoleQuantita.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
 #include "control/prezzi/GestoreProvvigioni.h"
+#include "control/prezzi/GestoreSconti.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -150,6 +151,9 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
     voce.setTermini(isTroppo ? HelperSconto::SCONTO_MASSIMO : HelperSconto::SCONTO_MANUALE, valori);
     if (isTroppo)
         voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
+    // Not more on top of the rules either: the next change of the quantity would take it back.
+    if (const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(0))
+        voce.setSconti(GestoreSconti::limitaTesto(voce.sconti, unita->getScontomax()));
     voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
 }
 

@@ -65,18 +65,25 @@ void isolaFisso(ListaDi<Sconto> &regole, const QString &compatibili)
     if (trovata == regole.cend())
         return;
     const Regola fissa = *trovata;
-    regole.removeIf(
-        [&](const Regola &regola) { return regola != fissa && !isTraTipi(regola->getTipo(), compatibili); });
+    regole.removeIf([&](const Regola &regola) {
+        // A manual discount that was cut to its maximum goes where a manual one goes.
+        const bool isTettoManuale =
+            regola->getTipo() == HelperSconto::SCONTO_MASSIMO && isTraTipi(HelperSconto::SCONTO_MANUALE, compatibili);
+        return regola != fissa && !isTettoManuale && !isTraTipi(regola->getTipo(), compatibili);
+    });
 }
 
-/// The maximum takes the place of every percentage; prices stay. So does the order-wide discount: each recalculation
+/// The percentages for which a maximum can stand. Prices stay, and so does the order-wide discount: each recalculation
 /// gives it anew, and would give it on top of a maximum that already stood for it.
+bool isLimitabile(QStringView tipo, double sconto)
+{
+    return sconto != 0 && tipo != HelperSconto::SCONTO_GESTORE_RIGHE;
+}
+
 void limitaAlMassimo(ListaDi<Sconto> &regole, double massimo)
 {
     ListaDi<Sconto> limitate = regole;
-    limitate.removeIf([](const Regola &regola) {
-        return regola->getScontoLegacy() == 0 || regola->getTipo() == HelperSconto::SCONTO_GESTORE_RIGHE;
-    });
+    limitate.removeIf([](const Regola &regola) { return !isLimitabile(regola->getTipo(), regola->getScontoLegacy()); });
     if (HelperSconto::getScontoDaVector(limitate) <= massimo)
         return;
     regole.removeIf([&limitate](const Regola &regola) { return limitate.contains(regola); });
@@ -131,6 +138,16 @@ QString SceltaSconti::filtraTesto(const QString &sconti, const QString &incompat
     QStringList termini = HelperSconto::getScontiNormalizzati(sconti, false);
     togliIncompatibili(termini, incompatibili, [](const QString &termine) { return QStringView(termine).first(1); });
     return HelperSconto::getScontiTesto(termini);
+}
+
+QString SceltaSconti::limitaTesto(const QString &sconti, double massimo)
+{
+    QStringList limitati, altri;
+    for (const QString &termine : HelperSconto::getScontiNormalizzati(sconti, false))
+        (isLimitabile(QStringView(termine).first(1), HelperSconto::getSconto(termine)) ? limitati : altri) += termine;
+    if (HelperSconto::getSconto(HelperSconto::getScontiTesto(limitati)) <= massimo)
+        return sconti;
+    return HelperSconto::getScontiTesto(altri << HelperSconto::SCONTO_MASSIMO + HelperNumber::getTesto(massimo));
 }
 
 QString SceltaSconti::getScontiStringa(const ListaDi<Sconto> &regole)

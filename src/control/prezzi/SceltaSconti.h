@@ -26,6 +26,9 @@ public:
     /// The normalised text without the terms that others in it exclude.
     static QString filtraTesto(const QString &sconti, const QString &incompatibili);
 
+    /// The text with the maximum in place of its percentages, where together they exceed it.
+    static QString limitaTesto(const QString &sconti, double massimo);
+
     /// The discount text that the rules give together.
     static QString getScontiStringa(const ListaDi<Sconto> &regole);
     /// The rule with the lowest price, those of single variants apart; none when no rule has a price.

@@ -40,6 +40,9 @@ private Q_SLOTS:
         caso("also of a group", u"IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1"_s, tetto, "A=2 B=3 B=1",
              "A 2 10 B4, B 1 10 B4");
         caso("one that the user reached stays", {}, u"A scontomax = 12"_s, "A=5 A%40 A=4", "A 4 10 X12");
+        caso("so does one on top of the rules", {}, u"A scontomax = 12;R sconti = '7'"_s, "A=1 A%10", "A 1 10 X12");
+        caso("one that the agent reached stands by a fixed rule", u"SCONTO_MAX_AGENTE=20"_s,
+             u"R sconti = '5', fisso = 1"_s, "A=1 A%40 A=2", "A 2 10 X20+B5");
         const QString conScaglione = u"A scontomax = 12;B prezzo = 8, quantita = 10;R sconti = "_s;
         caso("a break that displaces it leaves the rules", u"ListiniPrezzoPerQuantita=1"_s, conScaglione + u"'4'"_s,
              "A=1 A@1 A=10", "A 10 8 L0+B4");
