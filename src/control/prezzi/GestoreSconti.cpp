@@ -73,6 +73,13 @@ ListaDi<Sconto> getScontiGiaDati(const QString &sconti)
     return dati;
 }
 
+/// Whether the user's discount stands in the place of this kind too: the text then says that there is none of it.
+bool isTolto(Chiave tipo, const QString &sconti)
+{
+    return PreferenzeStatiche::scontiModificabili.contains(tipo)
+           && HelperSconto::getScontiSpecifici(sconti, tipo) == u'0';
+}
+
 std::shared_ptr<Sconto> getScaglioneVariante(const QString &listino, const ArticoloOrdinabile &unita, double prezzo)
 {
     const Chiave tipo = HelperSconto::SCONTO_QUANTITA_VARIANTI;
@@ -163,20 +170,22 @@ ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &
 
     const std::shared_ptr<RigaOrdine> riga = unita ? PrezziEffettivi::getRigaEffettiva(&articolo, unita) : nullptr;
     const QString listino = !scelte.listino.isEmpty() ? scelte.listino : riga ? riga->getListino() : getListinoOrdine();
-    if (!riga || scelte.isSconti)
-        candidati += getScontiGiaDati(sconti);
-    else if (riga->getQuantita() != 0)
-        candidati += getScontiGiaDati(riga->getSconti());
+    const QString giaDati = !riga || scelte.isSconti   ? sconti
+                            : riga->getQuantita() != 0 ? riga->getSconti()
+                                                       : QString();
+    candidati += getScontiGiaDati(giaDati);
     if (articolo.isFisso())
         candidati.append(crea(HelperSconto::SCONTO_FISSO, u""_s));
 
     const auto cliente = getCliente();
     const QString delCliente = cliente ? cliente->getSconti() : QString();
     if (!delCliente.isEmpty())
-        candidati.append(crea(HelperSconto::SCONTO_SOGGETTO, delCliente));
+        candidati.append(crea(HelperSconto::SCONTO_SOGGETTO,
+                              isTolto(HelperSconto::SCONTO_SOGGETTO, giaDati) ? u"S0"_s : delCliente));
     const QString predefiniti = OrdineCorrente::getScontiPredefinitiRighe();
     if (!predefiniti.isEmpty() && predefiniti != delCliente)
-        candidati.append(crea(HelperSconto::SCONTO_PREDEFINITO_RIGHE, predefiniti));
+        candidati.append(crea(HelperSconto::SCONTO_PREDEFINITO_RIGHE,
+                              isTolto(HelperSconto::SCONTO_PREDEFINITO_RIGHE, giaDati) ? u"R0"_s : predefiniti));
 
     if (P::isListiniQuantita && quantita > 0 && !listino.isEmpty()) {
         if (!P::isListiniQuantitaVariante)
