@@ -6,6 +6,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
+#include "control/ordini/HelperDisponibilita.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -22,20 +23,20 @@ bool isQuantitaValida(const Immissione::Voce &voce, const ArticoloOrdinabile &un
 {
     if (!PreferenzeStatiche::isVincolaQuantita)
         return true;
-    if (const double propria = unita.getDisponibilita(); propria != NON_GESTITA)
+    if (const double propria = HelperDisponibilita::getDisponibilita(unita, true); propria != NON_GESTITA)
         return quantita <= propria;
     for (const std::shared_ptr<ArticoloOrdinabile> &altra : voce.unita) {
         if (!altra->isClone() && !altra->isCloneDi(unita))
             quantita += altra->getQuantitaAggiunta();
     }
-    const double comune = voce.articolo->getDisponibilita();
+    const double comune = HelperDisponibilita::getDisponibilita(*voce.articolo, true);
     return comune == NON_GESTITA || RegoleQuantita::pulisci(quantita) <= comune;
 }
 
 double getTettoDigitato(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
 {
-    const double propria = unita.getDisponibilita();
-    const double comune = voce.articolo->getDisponibilita();
+    const double propria = HelperDisponibilita::getDisponibilita(unita, true);
+    const double comune = HelperDisponibilita::getDisponibilita(*voce.articolo, true);
     const bool isDellArticolo = propria == NON_GESTITA || (propria == 0 && voce.unita.size() == 1);
     return isDellArticolo && comune != NON_GESTITA ? comune : propria;
 }
@@ -206,7 +207,7 @@ QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()
     if (voce.articolo && PreferenzeStatiche::isVincolaQuantita
         && Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA, true)) {
         const double arrotondata = RegoleQuantita::perEccesso(voce.getQuantita(), voce.articolo->getStep());
-        const double disponibile = voce.articolo->getDisponibilita();
+        const double disponibile = HelperDisponibilita::getDisponibilita(*voce.articolo, true);
         if (arrotondata != voce.getQuantita() && disponibile != NON_GESTITA && arrotondata > disponibile)
             return ARROTONDABILE_NO_ECCEDE_DISPONIBILITA;
     }

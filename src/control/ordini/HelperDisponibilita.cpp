@@ -7,6 +7,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/RegoleQuantita.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -61,6 +62,61 @@ QString getSemaforo(const T &oggetto)
     return valore < (isScorta ? campo : isValore ? 1 : 0) ? u"yellow"_s : u"green"_s;
 }
 
+constexpr Chiave PER_ARTICOLO = u"r.articolo";
+constexpr Chiave PER_VARIANTE =
+    u"r.articolo, r.variante1, r.variante2, r.variante3, r.variante4, r.variante5, r.variante6";
+
+/// What the orders hold that the company does not know yet; or one of them, if it is among those.
+ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdine = {})
+{
+    QString condizione = u"o.stato = ?"_s;
+    Valori valori{Definizioni::ORDINE_STATO_COMPLETATO.toString()};
+    // An order sent after the last download isn't in the stock that the download brought.
+    if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI, true)) {
+        condizione = u"(o.stato = ? OR (o.stato = ? AND o.data > ?))"_s;
+        valori << Definizioni::ORDINE_STATO_INVIATO.toString()
+               << HelperNumber::parse(Preferenze::getPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA));
+    }
+    QStringList tipi =
+        HelperString::cercaArrayQualsiasiElemento(
+            s_tipoDocumento, Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_SEDE_TIPIDOCUMENTO))
+            .value_or(QStringList());
+    tipi.removeAll(QString());
+    if (!tipi.isEmpty()) {
+        condizione += " AND IFNULL(NULLIF(o.tipodocumento, ''), 'OR') IN ("_L1
+                      + QStringList(tipi.size(), u"?"_s).join(u',') + u')';
+        for (const QString &tipo : std::as_const(tipi))
+            valori << tipo;
+    }
+    if (!idOrdine.isEmpty()) {
+        condizione += " AND o.id = ?"_L1;
+        valori << idOrdine;
+    }
+    return ResolverGenerico::getInstance().getLista<OrdinazioneArticolo>(
+        "SELECT "_L1 + gruppo
+            + ", TOTAL(r.quantita) + TOTAL(r.quantitaomaggio) AS quantita FROM righe r"
+              " JOIN ordini o ON r.ordine = o.id WHERE "_L1
+            + condizione + " GROUP BY "_L1 + gruppo,
+        valori);
+}
+
+template<class Condizione>
+double sommaQuantita(const ListaDi<OrdinazioneArticolo> &ordinazioni, Condizione isContata)
+{
+    double quantita = 0;
+    for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione : ordinazioni)
+        quantita += isContata(*ordinazione) ? ordinazione->getQuantita() : 0;
+    return quantita;
+}
+
+/// What the open order held when it was last saved, as far as it counts among the ordered quantities.
+template<class Condizione>
+double getGiaSua(Chiave gruppo, Condizione isContata)
+{
+    const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine();
+    return aperto && aperto->isSalvato() ? sommaQuantita(sommaOrdinati(gruppo, aperto->getId()), isContata) : 0;
+}
+
 /// The first column of a query as key, the second as value.
 QHash<QString, double> leggiNumeri(const QString &sql, const Valori &valori = {})
 {
@@ -72,21 +128,31 @@ QHash<QString, double> leggiNumeri(const QString &sql, const Valori &valori = {}
 }
 } // namespace
 
-double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo)
+double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bool isPerOrdineAperto)
 {
     const bool isCampoDisponibilita = PreferenzeStatiche::nascondiIndisponibiliCampo == "disponibilita"_L1;
     const double valore = getValoreCampo(articolo, isCampoDisponibilita ? articolo.getDisponibilitaRaw() : -1);
     if (!PreferenzeStatiche::isDisponibilitaStimata || valore == -1)
         return valore;
-    return std::max(0.0, RegoleQuantita::pulisci(valore - getQuantitaOrdinata(articolo.getIdArticolo())));
+    double ordinata = getQuantitaOrdinata(articolo.getIdArticolo());
+    if (isPerOrdineAperto && ordinata != 0)
+        ordinata -= getGiaSua(PER_ARTICOLO, [&articolo](const OrdinazioneArticolo &ordinazione) {
+            return ordinazione.getIdArticolo() == articolo.getIdArticolo();
+        });
+    return std::max(0.0, RegoleQuantita::pulisci(valore - ordinata));
 }
 
-double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita)
+double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bool isPerOrdineAperto)
 {
     const double valore = getValoreCampo(unita, unita.getDisponibilitaRaw());
     if (!PreferenzeStatiche::isDisponibilitaStimata || !(valore > 0))
         return valore;
-    return std::max(0.0, RegoleQuantita::pulisci(valore - getQuantitaOrdinataVarianti(unita)));
+    double ordinata = getQuantitaOrdinataVarianti(unita);
+    if (isPerOrdineAperto && ordinata != 0)
+        ordinata -= getGiaSua(PER_VARIANTE, [&unita](const OrdinazioneArticolo &ordinazione) {
+            return isStessaMerce(ordinazione, unita);
+        });
+    return std::max(0.0, RegoleQuantita::pulisci(valore - ordinata));
 }
 
 QString HelperDisponibilita::getColore(const ImageDescriptor &articolo)
@@ -165,12 +231,9 @@ double HelperDisponibilita::getQuantitaOrdinataVarianti(const ArticoloOrdinabile
 {
     if (!PreferenzeStatiche::cacheOrdinazioniVarianti)
         getOrdinati();
-    double quantita = 0;
-    for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione : *PreferenzeStatiche::cacheOrdinazioniVarianti) {
-        if (isStessaMerce(*ordinazione, unita))
-            quantita += ordinazione->getQuantita();
-    }
-    return quantita;
+    return sommaQuantita(
+        *PreferenzeStatiche::cacheOrdinazioniVarianti,
+        [&unita](const OrdinazioneArticolo &ordinazione) { return isStessaMerce(ordinazione, unita); });
 }
 
 void HelperDisponibilita::azzeraStimata(const QString &tipoDocumento)
@@ -182,35 +245,6 @@ void HelperDisponibilita::azzeraStimata(const QString &tipoDocumento)
 
 void HelperDisponibilita::getOrdinati()
 {
-    QString condizione = u"o.stato = ?"_s;
-    Valori valori{Definizioni::ORDINE_STATO_COMPLETATO.toString()};
-    // An order sent after the last download isn't in the stock that the download brought.
-    if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI, true)) {
-        condizione = u"(o.stato = ? OR (o.stato = ? AND o.data > ?))"_s;
-        valori << Definizioni::ORDINE_STATO_INVIATO.toString()
-               << HelperNumber::parse(Preferenze::getPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA));
-    }
-    QStringList tipi =
-        HelperString::cercaArrayQualsiasiElemento(
-            s_tipoDocumento, Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_SEDE_TIPIDOCUMENTO))
-            .value_or(QStringList());
-    tipi.removeAll(QString());
-    if (!tipi.isEmpty()) {
-        condizione += " AND IFNULL(NULLIF(o.tipodocumento, ''), 'OR') IN ("_L1
-                      + QStringList(tipi.size(), u"?"_s).join(u',') + u')';
-        for (const QString &tipo : std::as_const(tipi))
-            valori << tipo;
-    }
-
-    const auto somma = [&](const QString &gruppo) {
-        return ResolverGenerico::getInstance().getLista<OrdinazioneArticolo>(
-            "SELECT "_L1 + gruppo
-                + ", TOTAL(r.quantita) + TOTAL(r.quantitaomaggio) AS quantita FROM righe r"
-                  " JOIN ordini o ON r.ordine = o.id WHERE "_L1
-                + condizione + " GROUP BY "_L1 + gruppo,
-            valori);
-    };
-    PreferenzeStatiche::cacheOrdinazioniArticolo = somma(u"r.articolo"_s);
-    PreferenzeStatiche::cacheOrdinazioniVarianti =
-        somma(u"r.articolo, r.variante1, r.variante2, r.variante3, r.variante4, r.variante5, r.variante6"_s);
+    PreferenzeStatiche::cacheOrdinazioniArticolo = sommaOrdinati(PER_ARTICOLO);
+    PreferenzeStatiche::cacheOrdinazioniVarianti = sommaOrdinati(PER_VARIANTE);
 }

@@ -13,8 +13,9 @@ class RigaOrdine;
 class HelperDisponibilita : public RichiesteDisponibilita
 {
 public:
-    static double getDisponibilita(const ImageDescriptor &articolo);
-    static double getDisponibilita(const ArticoloOrdinabile &unita);
+    // For the open order with what it holds already, which is its own to take again
+    static double getDisponibilita(const ImageDescriptor &articolo, bool isPerOrdineAperto = false);
+    static double getDisponibilita(const ArticoloOrdinabile &unita, bool isPerOrdineAperto = false);
     /// The traffic light: "green", "yellow", "red" or "purple".
     static QString getColore(const ImageDescriptor &articolo);
     static QString getColore(const ArticoloOrdinabile &unita);

@@ -20,7 +20,6 @@ public:
     static QString getColonneSenzaFirme();
 
     static constexpr const char *XML_ROOT = "xor";
-    // Blocks of export templates
 
     /// A draft of this moment.
     Ordine();

@@ -48,6 +48,21 @@ private Q_SLOTS:
               "colore");
     }
 
+    void aCompletedOrderMayGrowUpToTheStock()
+    {
+        apri(u"DISPONIBILITA_STIMATA=1&VINCOLA_QUANTITA_DISPONIBILE=1"_s);
+        const auto conScorta = articolo(u"A"_s, u"disponibilita = 10"_s);
+        ordina(conScorta, u"6"_s);
+        const auto ordine = Ordini::getOrdine();
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        Ordini::setOrdine(nullptr);
+        QCOMPARE(conScorta->getDisponibilita(), 4.0);
+        Ordini::setOrdine(ordine);
+        ordina(conScorta, u"12"_s);
+        QCOMPARE(righe(), u"A 10 10"_s);
+    }
+
     void findsTheLinesBeyondTheStock()
     {
         apri();
