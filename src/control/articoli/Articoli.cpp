@@ -32,6 +32,7 @@ using P = PreferenzeStatiche;
 
 struct StatoCatalogo
 {
+    QStringList selettori; ///< their captions for all
     QStringList selezione;
     QString categoriaUnaTantum;
     QString testo = u""_s;
@@ -70,13 +71,20 @@ void setLista(const ElencoArticoliPtr &lista, const QString &query = {})
         PonteGUI::getInstance().articoliSostituiti();
 }
 
+/// The caption of a selector's entry for all.
+QString getVoceTutte(int livello)
+{
+    const std::optional<CategoriaVirtuale> virtuale = GestoreCategorie::getCategoriaVirtuale(livello);
+    return virtuale ? virtuale->titolo : GestoreCategorie::getDescrizioneCategoria1(livello);
+}
+
 void azzeraSelezione(bool ignoraPreselezioni)
 {
     for (int livello = 1; livello <= GestoreCategorie::getNumeroCategorie(); ++livello) {
         const QString scelta =
             ignoraPreselezioni ? QString() : Preferenze::getPreferenzaString(D::CATEGORIA_PRESELEZIONATA + livello);
-        const QString valore = scelta.isEmpty() ? GestoreCategorie::getDescrizioneCategoria1(livello) : scelta;
-        Articoli::setCategoriaSenzaAggiornareArticoliZero(valore, livello - 1);
+        Articoli::setCategoriaSenzaAggiornareArticoliZero(scelta.isEmpty() ? getVoceTutte(livello) : scelta,
+                                                          livello - 1);
     }
 }
 
@@ -240,9 +248,7 @@ QStringList Articoli::getCategorieSelezionateInterno()
         !unaTantum.isEmpty() && !selezione.isEmpty())
         selezione.first() = unaTantum;
     for (int livello = 1; livello <= selezione.size(); ++livello) {
-        QString &scelta = selezione[livello - 1];
-        const std::optional<CategoriaVirtuale> virtuale = GestoreCategorie::getCategoriaVirtuale(livello);
-        if (scelta == GestoreCategorie::getDescrizioneCategoria1(livello) || (virtuale && scelta == virtuale->titolo))
+        if (QString &scelta = selezione[livello - 1]; scelta == getVoceTutte(livello))
             scelta.clear();
     }
     return selezione;
@@ -250,7 +256,12 @@ QStringList Articoli::getCategorieSelezionateInterno()
 
 void Articoli::inizializzaCategorieSelezionate()
 {
-    s_catalogo.selezione.clear();
+    QStringList selettori;
+    for (int livello = 1; livello <= GestoreCategorie::getNumeroCategorie(); ++livello)
+        selettori.append(getVoceTutte(livello));
+    // A download or the choice of a server reloads the settings while the user stands before the catalogue.
+    if (std::exchange(s_catalogo.selettori, selettori) != selettori)
+        s_catalogo.selezione.clear();
     s_catalogo.isSuperata = true;
 }
 

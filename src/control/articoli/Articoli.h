@@ -30,6 +30,7 @@ public:
     static void setCategoriaGraficaUnaTantum(const QString &categoria);
     /// The selection as a query takes it: "" for all.
     static QStringList getCategorieSelezionateInterno();
+    /// Follows a reload of the settings: the choice stays, unless the selectors are others now.
     static void inizializzaCategorieSelezionate();
     /// Whether the list is that of the open order's articles.
     static bool isMostraInOrdine();

@@ -65,6 +65,16 @@ private Q_SLOTS:
         QCOMPARE(GestoreCategorie::getCategorie(2), QStringList());
     }
 
+    void choiceOutlivesAReloadOfTheSettings()
+    {
+        GestoreCategorie::selezionaCategoriaUno(u"Uomo"_s, 1);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_SERVER); // while the catalogue is shown
+        cerca(u"ner"_s);
+        QCOMPARE(mostrati(), u"S2"_s);
+        imposta("CATEGORIE_ABILITATE=1"); // the selectors are others
+        QCOMPARE(Articoli::getCategoria(0), u""_s);
+    }
+
     void virtualSelectorShowsItsTitleAndItsValues()
     {
         esegui("UPDATE articoli SET campo1 = 'Rossi' WHERE codice = 'C1'");
