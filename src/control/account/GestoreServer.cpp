@@ -87,7 +87,10 @@ void scegliServer(const QString &idAzienda)
     const int indice = !forzato.isEmpty()           ? HelperNumber::parseInt(forzato)
                        : idAzienda == ultimaAzienda ? indiceRisposto
                                                     : INDICE_ASSENTE;
-    if (std::exchange(indiceCorrente, indice) != indice)
+    // The answer comes while the user is at work: another number for the same server must not disturb him.
+    const QString precedente = getServerCorrente().servizi;
+    indiceCorrente = indice;
+    if (getServerCorrente().servizi != precedente)
         PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_SERVER);
 }
 

@@ -1,5 +1,6 @@
 #include "control/account/GestoreServer.h"
 #include "Prova.h"
+#include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/CicloProva.h"
 
@@ -76,6 +77,21 @@ private Q_SLOTS:
         scelto();
         QTest::qWait(200);
         QCOMPARE(GestoreServer::getUrlAutenticazione(), prodotto + u"/auth2/"_s);
+    }
+
+    void onlyAnotherServerReloadsTheSettings()
+    {
+        QList<unsigned> motivi;
+        const int ascolto = AnnuncioRicarica::ascolta(FaseRicarica::Inizio, [&](unsigned m) { motivi.append(m); });
+        for (const char *numero : {"7", "6"}) {
+            m_server->setRisposta(u"/server/"_s, {.corpo = numero});
+            imposta(D::CIFRATURA_ID_AZIENDA, "company"_L1 + QLatin1StringView(numero));
+            scelto();
+            QTRY_COMPARE(m_server->richieste.size(), numero[0] == '7' ? 1 : 2);
+            QTest::qWait(50);
+        }
+        AnnuncioRicarica::smetti(ascolto);
+        QCOMPARE(motivi, QList<unsigned>{PreferenzeStatiche::MOTIVO_CAMBIO_SERVER});
     }
 
     void ordersGoWhereTheSettingsSay_data()
