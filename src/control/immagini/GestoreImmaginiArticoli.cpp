@@ -26,15 +26,20 @@ QString getUrlFile(const QString &file)
     return file.isEmpty() ? file : QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded);
 }
 
+bool isIndirizzoWeb(const QString &testo)
+{
+    return testo.startsWith("http://"_L1, Qt::CaseInsensitive) || testo.startsWith("https://"_L1, Qt::CaseInsensitive);
+}
+
 QString getUrlRemoto(const QString &nome)
 {
     if (!PreferenzeStatiche::isImmaginiRemote || nome.isEmpty())
         return u""_s;
+    if (isIndirizzoWeb(nome))
+        return nome;
     // Any other kind of address would show a file of this device.
-    const QString indirizzo = PreferenzeStatiche::urlImmagini + nome;
-    const bool isWeb = indirizzo.startsWith("http://"_L1, Qt::CaseInsensitive)
-                       || indirizzo.startsWith("https://"_L1, Qt::CaseInsensitive);
-    return isWeb ? indirizzo : u""_s;
+    const QString indirizzo = PreferenzeStatiche::urlImmagini + QString(nome).replace(u'#', "%23"_L1);
+    return isIndirizzoWeb(indirizzo) ? indirizzo : u""_s;
 }
 } // namespace
 

@@ -233,6 +233,9 @@ private Q_SLOTS:
         P::isImmaginiRemote = true;
         P::urlImmagini = u"https://ditta.example/"_s;
         QCOMPARE(Scelta::getUrlImmagineNome(u"foto/b.jpg"_s, true), u"https://ditta.example/foto/b.jpg"_s);
+        QCOMPARE(Scelta::getUrlImmagineNome(u"n#1.jpg"_s, true), u"https://ditta.example/n%231.jpg"_s);
+        const QString altrove = u"https://foto.example/b.jpg"_s;
+        QCOMPARE(Scelta::getUrlImmagineNome(altrove, true), altrove);
         QCOMPARE(Scelta::getUrlImmagineNome(u"a.jpg"_s, true), url(u"a.jpg"_s));
         P::urlImmagini.clear();
         QCOMPARE(Scelta::getUrlImmagineNome(url(u"../fuori.jpg"_s), false, false), u""_s);
