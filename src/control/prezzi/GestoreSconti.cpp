@@ -135,6 +135,19 @@ void applicaDatiOpzionali(const ImageDescriptor &articolo, const ListaDi<Sconto>
     }
 }
 
+/// A special price may come with the discount that leads to it. The order takes the price as it is: its discount must
+/// neither lower it again nor count against the article's maximum.
+ListaDi<Sconto> senzaScontiSuiPrezzi(ListaDi<Sconto> regole)
+{
+    for (std::shared_ptr<Sconto> &regola : regole) {
+        if (regola->getPrezzo() == 0 || regola->getScontoLegacy() == 0 || GestoreSconti::isScontoVarianti(*regola))
+            continue;
+        regola = regola->getClone(); // the rule itself serves other articles and quantities
+        regola->setSconti(u"0"_s);
+    }
+    return regole;
+}
+
 /// The discounts of an article of which nothing is ordered yet.
 ListaDi<Sconto> getSceltaIniziale(const ImageDescriptor &articolo, double prezzo, std::optional<double> massimo = {})
 {
@@ -262,14 +275,15 @@ ListaDi<Sconto> GestoreSconti::getScontiCompatibili(const ImageDescriptor *artic
     if (!massimo && articolo && !P::isIgnoraScontomax)
         massimo = PrezziEffettivi::getMappaScontoMax().value(articolo->getCodice(), 100);
     const auto cliente = P::isScontiEsclusioni ? getCliente() : nullptr;
-    const ListaDi<Sconto> scelti = scegli(candidati, {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
-                                                      .incompatibili = P::scontiIncompatibili,
-                                                      .modificabili = P::scontiModificabili,
-                                                      .esclusivi = P::scontiMassimoEsclusivo,
-                                                      .compatibiliFisso = P::scontiCompatibiliFisso,
-                                                      .ordinamento = P::ordinamentoSconti,
-                                                      .massimo = massimo.value_or(100),
-                                                      .isScarta001 = P::isScontiScarta001});
+    const ListaDi<Sconto> scelti =
+        scegli(senzaScontiSuiPrezzi(candidati), {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
+                                                 .incompatibili = P::scontiIncompatibili,
+                                                 .modificabili = P::scontiModificabili,
+                                                 .esclusivi = P::scontiMassimoEsclusivo,
+                                                 .compatibiliFisso = P::scontiCompatibiliFisso,
+                                                 .ordinamento = P::ordinamentoSconti,
+                                                 .massimo = massimo.value_or(100),
+                                                 .isScarta001 = P::isScontiScarta001});
     if (articolo && !getSolitario(scelti))
         s_tipiPreassegnati.ricorda(*articolo, getTipiRegole(scelti));
     return scelti;

@@ -133,6 +133,24 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 5 "_s + riga);
     }
 
+    void aSpecialPriceIsNotDiscountedByItsOwnRule_data()
+    {
+        QTest::addColumn<int>("massimo"); // for the article
+        QTest::newRow("any discount") << 100;
+        QTest::newRow("less than the rule tells") << 12;
+    }
+    void aSpecialPriceIsNotDiscountedByItsOwnRule()
+    {
+        QFETCH(int, massimo);
+        apriConRegole();
+        esegui(u"UPDATE articoli SET scontomax = %1"_s.arg(massimo));
+        inserisci<Sconto>(u"articolo = 'A', prezzo = 4.5, sconti = '55'"_s); // 10 less 55 %
+        const auto a = tessera(u"A"_s);
+        QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*a), 4.5);
+        ordina(a, u"5"_s);
+        QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*a), 4.5);
+    }
+
     void theCatalogueFollowsTheCustomer()
     {
         apriConRegole(u"SCONTI_DATI_OPZIONALI=step;campo2"_s);
