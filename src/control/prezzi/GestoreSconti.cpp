@@ -135,17 +135,30 @@ void applicaDatiOpzionali(const ImageDescriptor &articolo, const ListaDi<Sconto>
     }
 }
 
-/// A special price may come with the discount that leads to it. The order takes the price as it is: its discount must
-/// neither lower it again nor count against the article's maximum.
-ListaDi<Sconto> senzaScontiSuiPrezzi(ListaDi<Sconto> regole)
+/// Whether a rule's discount says nothing. A special price may come with the one that leads to it: the order takes the
+/// price as it is, and the article's maximum has nothing to cut. A rule without a discount, which may only carry data,
+/// does not take away that of another of its kind.
+bool isScontoMuto(const Sconto &regola, const ListaDi<Sconto> &regole)
 {
-    for (std::shared_ptr<Sconto> &regola : regole) {
-        if (regola->getPrezzo() == 0 || regola->getScontoLegacy() == 0 || GestoreSconti::isScontoVarianti(*regola))
+    if (regola.getSconti().isEmpty() || GestoreSconti::isScontoVarianti(regola))
+        return false;
+    return regola.getPrezzo() != 0
+           || (regola.getScontoLegacy() == 0 && std::ranges::any_of(regole, [&regola](const auto &altra) {
+                   return altra->getPrezzo() == 0 && altra->getTipo() == regola.getTipo()
+                          && altra->getScontoLegacy() != 0;
+               }));
+}
+
+ListaDi<Sconto> senzaScontiMuti(const ListaDi<Sconto> &regole)
+{
+    ListaDi<Sconto> parlanti = regole;
+    for (std::shared_ptr<Sconto> &regola : parlanti) {
+        if (!isScontoMuto(*regola, regole))
             continue;
         regola = regola->getClone(); // the rule itself serves other articles and quantities
-        regola->setSconti(u"0"_s);
+        regola->setSconti(u""_s);
     }
-    return regole;
+    return parlanti;
 }
 
 /// The discounts of an article of which nothing is ordered yet.
@@ -276,14 +289,14 @@ ListaDi<Sconto> GestoreSconti::getScontiCompatibili(const ImageDescriptor *artic
         massimo = PrezziEffettivi::getMappaScontoMax().value(articolo->getCodice(), 100);
     const auto cliente = P::isScontiEsclusioni ? getCliente() : nullptr;
     const ListaDi<Sconto> scelti =
-        scegli(senzaScontiSuiPrezzi(candidati), {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
-                                                 .incompatibili = P::scontiIncompatibili,
-                                                 .modificabili = P::scontiModificabili,
-                                                 .esclusivi = P::scontiMassimoEsclusivo,
-                                                 .compatibiliFisso = P::scontiCompatibiliFisso,
-                                                 .ordinamento = P::ordinamentoSconti,
-                                                 .massimo = massimo.value_or(100),
-                                                 .isScarta001 = P::isScontiScarta001});
+        scegli(senzaScontiMuti(candidati), {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
+                                            .incompatibili = P::scontiIncompatibili,
+                                            .modificabili = P::scontiModificabili,
+                                            .esclusivi = P::scontiMassimoEsclusivo,
+                                            .compatibiliFisso = P::scontiCompatibiliFisso,
+                                            .ordinamento = P::ordinamentoSconti,
+                                            .massimo = massimo.value_or(100),
+                                            .isScarta001 = P::isScontiScarta001});
     if (articolo && !getSolitario(scelti))
         s_tipiPreassegnati.ricorda(*articolo, getTipiRegole(scelti));
     return scelti;

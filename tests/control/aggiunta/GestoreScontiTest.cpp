@@ -151,6 +151,17 @@ private Q_SLOTS:
         QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*a), 4.5);
     }
 
+    void aRuleThatOnlyCarriesDataTakesNoDiscountAway()
+    {
+        apriConRegole();
+        inserisci<Sconto>(u"articolo = 'A', sconti = '10'"_s);
+        inserisci<Sconto>(u"articolo = 'A', note = '6'"_s);
+        const auto a = tessera(u"A"_s);
+        QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*a), 9.0);
+        ordina(a, u"5"_s);
+        QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*a), 9.0);
+    }
+
     void theCatalogueFollowsTheCustomer()
     {
         apriConRegole(u"SCONTI_DATI_OPZIONALI=step;campo2"_s);
