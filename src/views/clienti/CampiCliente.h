@@ -13,6 +13,7 @@ public:
     CHIAVE_COME(SCONTO, "sconto");
     CHIAVE_COME(PAGAMENTO, "pagamento");
     CHIAVE_COME(LISTINO, "listino");
+    CHIAVE_COME(FIDO, "fido");
 
     static std::span<const VoceModulo> getScheda();
     /// Those of the visit round.

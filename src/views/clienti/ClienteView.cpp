@@ -1,5 +1,6 @@
 #include "views/clienti/ClienteView.h"
 
+#include "common/NumeroDigitato.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -115,6 +116,9 @@ void ClienteView::scrivi(Soggetto &cliente) const
 {
     if (m_scheda->getCampo(CampiCliente::DENOMINAZIONE).getTesto().isEmpty())
         throw EccezioneCampo(M::m(MCatalogo::CLIENTI_DENOMINAZIONE_NECESSARIA), CampiCliente::DENOMINAZIONE);
+    const CampoModulo &fido = m_scheda->getCampo(CampiCliente::FIDO);
+    if (fido.isCambiato() && NumeroDigitato::isFrainteso(fido.getTesto(), PreferenzeStaticheCommon::decimaliTotali))
+        throw EccezioneCampo(NumeroDigitato::getRifiuto(fido.getEtichetta()), CampiCliente::FIDO);
     m_scheda->scrivi(cliente);
     if (m_visite)
         m_visite->scrivi(cliente);

@@ -1,5 +1,6 @@
 #include "views/clienti/ClienteView.h"
 #include "Prova.h"
+#include "common/NumeroDigitato.h"
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -175,11 +176,15 @@ private Q_SLOTS:
 
     void aRefusedSaveCanBeRepeated()
     {
-        imposta(u"CLIENTE_CAMPO_OBBLIGATO_CLIENTI_COMUNE=1"_s);
+        imposta(u"CLIENTE_CAMPO_OBBLIGATO_CLIENTI_COMUNE=1 FIDO_ABILITATO=1"_s);
         Aperta aperta;
         QVERIFY(!aperta.salva());
         QCOMPARE(leggiPopup(), QStringList{M::m(T::CLIENTI_DENOMINAZIONE_NECESSARIA)});
         aperta.campo(u"denominazione"_s).setTesto(u"Bar Sport"_s);
+        aperta.campo(u"fido"_s).setTesto(u"1.500"_s); // which would be one euro and a half
+        QVERIFY(!aperta.salva());
+        QCOMPARE(leggiPopup(), QStringList{NumeroDigitato::getRifiuto(M::m(T::CLIENTI_FIDOMAX))});
+        aperta.campo(u"fido"_s).setTesto(u"1500"_s);
         QVERIFY(!aperta.salva());
         QCOMPARE(leggiPopup(), QStringList{M::m(T::CLIENTE_DATI_MANCANTI) + u": "_s + M::m(T::CLIENTI_COMUNE)});
         QCOMPARE(contaRighe(u"soggetti"_s), 0U);

@@ -1,6 +1,7 @@
 #include "DiscoPieno.h"
 #include "InstallazioneProva.h"
 #include "MappaProva.h"
+#include "PosizioneProva.h"
 #include "Prova.h"
 #include "ServizioEsempio.h"
 #include "common/testi/M.h"
@@ -267,6 +268,19 @@ private Q_SLOTS:
         QCOMPARE(m_navigatore.getActiveScreenID(), u"mappaSelezionaDistanza"_s);
         vista<MappaSelezionaDistanza>()->cerca(); // known by now
         QCOMPARE(nomi(OpzioniRicercaMappa::soggetti), u"lontano"_s);
+    }
+
+    void aRefusedPositionCanBeAllowedAfterAll()
+    {
+        PosizioneProva &dispositivo = PosizioneProva::installa();
+        const auto spegni = qScopeGuard([] { Geolocalizzazione::setSorgente(nullptr); });
+        dispositivo.impedisci(QGeoPositionInfoSource::AccessError);
+        QVERIFY(tocca(u"btnCerca radioDistanza btnCerca btnCerca"_s));
+        QCOMPARE(getMessaggio(), M::m(MCatalogo::MAPPA_NO_POSIZIONE));
+        dispositivo.impedisci(QGeoPositionInfoSource::NoError);
+        QVERIFY(tocca(u"ok btnCerca"_s));
+        dispositivo.vai(44.5, 11.35);
+        QTRY_COMPARE(m_navigatore.getActiveScreenID(), u"mappaView"_s);
     }
 
     void theTestScreenHoldsLinksBack()
