@@ -201,12 +201,23 @@ private Q_SLOTS:
 
     void partsCanBeLeftOut()
     {
-        HelperSync::inizializza(s->diario);
-        s->diario->esiti.clear();
-        HelperSync::setValoriCheck({false, true, true, true});
-        HelperSync::sincronizza();
-        QCOMPARE(s->diario->attendi(), u""_s);
+        OrdineProva::imposta(u"INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
+        pubblica(u"xar"_s, 1000, s->elementi("xar", "A"));
+        pubblica(u"xs"_s, 1000, s->elementi("xs", "C"));
+        const auto scarica = [this](const QList<bool> &parti) {
+            HelperSync::inizializza(s->diario);
+            s->diario->esiti.clear();
+            HelperSync::setValoriCheck(parti);
+            HelperSync::sincronizza();
+            return s->diario->attendi();
+        };
+        QCOMPARE(scarica({false, true, true, true}), u""_s);
         QCOMPARE(s->getFileRichiesti().filter(u"index"_s), QStringList(nome(u"xs"_s, u"index.txt"_s)));
+
+        const double dataSospesi = Preferenze::getPreferenzaNumber(Definizioni::SOSPESI_SCARICATI);
+        QVERIFY(dataSospesi > 0);
+        QCOMPARE(scarica({true, false, true, true}), u""_s);
+        QCOMPARE(Preferenze::getPreferenzaNumber(Definizioni::SOSPESI_SCARICATI), dataSospesi);
     }
 
     void missingPicturesAreFetched()

@@ -24,6 +24,13 @@ double getImporto(const QJsonValue &valore)
     return valore.isDouble() ? valore.toDouble() : HelperNumber::parse(valore.toString());
 }
 
+/// How old the company's figures are. A download also ends well without them, or long after it has asked for them.
+double getDataSospesi()
+{
+    return Preferenze::getPreferenzaNumber(Definizioni::SOSPESI_SCARICATI,
+                                           Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA));
+}
+
 bool isNullo(double importo)
 {
     return HelperNumber::arrotondaTotale(importo) == 0;
@@ -61,13 +68,13 @@ void SospesoOverlay::inizializzaInterno()
 
 void SospesoOverlay::aggiungiIncassi()
 {
-    const double ultimaSync = Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA);
+    const double dataSospesi = getDataSospesi();
     ListaDi<Sospeso> eccedenze;
     ListaDi<Sospeso> creditiSpesi;
     for (const std::shared_ptr<Visita> &incasso : Visita::getIncassi(m_cliente.get(), false)) {
         // The company's figures hold it once they are newer than its date and than its sending, which wrote it last.
         if (incasso->getStato() == Definizioni::ORDINE_STATO_INVIATO
-            && std::max(double(incasso->getDataEffettiva()), incasso->getTs()) < ultimaSync)
+            && std::max(double(incasso->getDataEffettiva()), incasso->getTs()) < dataSospesi)
             continue;
         const double resto = applica(*incasso);
         if (isNullo(resto))

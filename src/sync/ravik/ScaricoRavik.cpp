@@ -12,6 +12,7 @@
 #include "sync/ravik/ClientiRavik.h"
 #include "sync/ravik/CollegamentoRavik.h"
 
+#include <QDateTime>
 #include <QFile>
 #include <QRegularExpression>
 
@@ -179,6 +180,13 @@ void ScaricoRavik::pianificaClienti()
              82});
     m_passi.append(
         {[=, this](const auto &listener) { clienti->elaboraClienti(m_file.take(FILE_CLIENTI), listener); }, 82, 86});
+    if (!m_scelte.isSospesi)
+        return;
+    const auto registra = [adesso = double(QDateTime::currentMSecsSinceEpoch())](const auto &listener) {
+        Preferenze::setPreferenzaNumber(D::SOSPESI_SCARICATI, adesso);
+        listener->completato();
+    };
+    m_passi.append({registra, 86, 86});
 }
 
 void ScaricoRavik::pianificaTabelle()

@@ -139,6 +139,27 @@ private Q_SLOTS:
         QCOMPARE(mostra(estratto), attese); // nothing was stored
     }
 
+    void aPaymentStaysUntilTheCompanysFiguresAreNewer()
+    {
+        const auto rossi = cliente({{u"A"_s, 60}});
+        Visita visita;
+        visita.setIdSoggetto(rossi->getId());
+        visita.setAcconto(60);
+        visita.setCampi(paga(uR"({"cod":"A","imp":60})"_s));
+        visita.setStato(u"I"_s);
+        visita.setDataEffettiva(SYNC - 1);
+        visita.salva();
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE visite SET ts = 1"_s);
+        Preferenze::setPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO, true);
+        Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, SYNC); // without the customers
+        for (const auto &[dataSospesi, saldo] : {std::pair(SYNC - 2, 0.0), std::pair(SYNC, 60.0)}) {
+            Preferenze::setPreferenzaNumber(Definizioni::SOSPESI_SCARICATI, double(dataSospesi));
+            SospesoOverlay estratto;
+            estratto.inizializza(rossi);
+            QCOMPARE(estratto.getTotaleSaldo(), saldo);
+        }
+    }
+
     void putsNegativeAmountsOnTheOtherSide()
     {
         const auto rossi = cliente({{u"A"_s, -30}, {u"B"_s, 100, -20}});
