@@ -1,13 +1,17 @@
 #include "database/Connessione.h"
 
 #include "common/HelperNumber.h"
+#include "common/testi/M.h"
 #include "database/ErroreDatabase.h"
 #include "database/Tabella.h"
 
+#include <QCoreApplication>
 #include <QFile>
+#include <QThread>
 
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cstring>
 
@@ -39,6 +43,15 @@ int attendiFile(void *, int volte)
     return volte * PAUSA < ATTESA_MASSIMA;
 }
 
+QString getSpiegazione(int codice)
+{
+    constexpr int SENZA_SPAZIO[] = {SQLITE_FULL, SQLITE_IOERR_WRITE, SQLITE_IOERR_FSYNC, SQLITE_IOERR_TRUNCATE,
+                                    SQLITE_IOERR_SHMSIZE};
+    const bool isSenzaSpazio = std::ranges::find(SENZA_SPAZIO, codice) != std::end(SENZA_SPAZIO);
+    const bool isDavantiAllUtente = qApp && QThread::currentThread() == qApp->thread(); // who alone may ask for texts
+    return isSenzaSpazio && isDavantiAllUtente ? M::m(M::DATABASE_SENZA_SPAZIO) + u' ' : QString();
+}
+
 bool isLettura(const QString &sql)
 {
     const QStringView inizio = QStringView(sql).trimmed();
@@ -46,6 +59,11 @@ bool isLettura(const QString &sql)
            || inizio.startsWith("EXPLAIN"_L1, Qt::CaseInsensitive);
 }
 } // namespace
+
+ErroreDatabase::ErroreDatabase(const SQLite::Exception &eccezione)
+    : Errore(getSpiegazione(eccezione.getExtendedErrorCode()) + QString::fromUtf8(eccezione.what()),
+             eccezione.getExtendedErrorCode())
+{ }
 
 bool ErroreDatabase::isIdOccupato() const
 {

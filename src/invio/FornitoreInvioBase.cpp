@@ -3,7 +3,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/rete/GuastoRete.h"
 #include "common/testi/M.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
@@ -39,7 +38,7 @@ void FornitoreInvioBase::esegui(const std::function<void(const ProgressListenerP
                                          })
                                          .errore([account, listener](const Errore &errore) {
                                              account->reset();
-                                             listener->errore(GuastoRete::spiega(errore));
+                                             listener->errore(errore);
                                          })
                                          .inoltra(listener);
     tenta(fine, [&] { operazione(fine); });

@@ -3,7 +3,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
-#include "common/rete/GuastoRete.h"
 #include "common/rete/HelperURL.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/TrasferimentoInCorso.h"
@@ -108,8 +107,6 @@ void FornitoreInvioVisita::inviaVisita(const std::shared_ptr<Visita> &visita, co
                 segnaVisitaInviata(*visita);
             listener->completato();
         };
-        const auto fallita = [listener](const Errore &errore) { listener->errore(GuastoRete::spiega(errore)); };
-        HelperURL(Esito().datiQualsiasi(risposto).errore(fallita).inoltra(listener))
-            .getStringdaRequest(getRichiestaVisita(*salvata));
+        HelperURL(Esito().datiQualsiasi(risposto).inoltra(listener)).getStringdaRequest(getRichiestaVisita(*salvata));
     });
 }

@@ -10,7 +10,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
-#include "common/rete/GuastoRete.h"
 #include "common/rete/HelperURL.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreOggetti.h"
@@ -157,7 +156,7 @@ void HelperSync::sincronizza()
                 tenta([&] { termina()->completato(); });
                 tenta(&disattivaRicercaVeloce);
             })
-            .errore([termina](const Errore &errore) { termina()->errore(GuastoRete::spiega(errore)); })
+            .errore([termina](const Errore &errore) { termina()->errore(errore); })
             .info(&info)
             .popupOk([](const QString &testo) { getSpettatore()->popupOk(testo); })
             .percentuale([](uint percentuale) { getSpettatore()->percentuale(percentuale); })

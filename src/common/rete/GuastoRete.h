@@ -6,6 +6,7 @@
 class GuastoRete
 {
 public:
-    /// Puts the user's words before those of the network, when nothing has answered. Any other error stays as it is.
+    /// Puts the user's words before those of the network, when nothing has answered, or nothing that can be trusted.
+    /// Any other error stays as it is.
     static Errore spiega(const Errore &errore);
 };

@@ -6,6 +6,7 @@
 #include "common/processi/Sfondo.h"
 #include "common/rete/ClienteRete.h"
 #include "common/rete/Decompressore.h"
+#include "common/rete/GuastoRete.h"
 #include "common/rete/HelperURL.h"
 
 #include <QCoreApplication>
@@ -75,7 +76,8 @@ QString motivo(QNetworkReply::NetworkError errore, int stato)
 
 Errore errore(const QString &inizio, const QString &motivo, const QUrl &url)
 {
-    return Errore(inizio + motivo + u" ("_s + HelperURL::getIndirizzoMostrabile(url.toString()) + u')');
+    return GuastoRete::spiega(
+        Errore(inizio + motivo + u" ("_s + HelperURL::getIndirizzoMostrabile(url.toString()) + u')'));
 }
 
 Errore guasto(const QString &motivo, const QUrl &url)

@@ -8,6 +8,8 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListenerVuoto.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 
 #include <QDir>
 #include <QFile>
@@ -100,10 +102,11 @@ private:
     std::shared_ptr<Registro> m_registro;
     QTemporaryDir m_cartella;
 
-    QString guasto(const QString &motivo, const QString &percorso) const
+    QString guasto(const QString &motivo, const QString &percorso, const QString &spiegazione = {}) const
     {
-        return u"errore Error #2032: "_s + motivo + u" ("_s + m_server->url(percorso) + u')';
+        return u"errore "_s + spiegazione + u"Error #2032: "_s + motivo + u" ("_s + m_server->url(percorso) + u')';
     }
+    static QString senzaRisposta() { return M::m(MCatalogo::LOGIN_TIMEOUT) + u'\n'; }
 
 private Q_SLOTS:
     void init()
@@ -162,11 +165,11 @@ private Q_SLOTS:
         m_server->setRisposta(u"/f"_s, risposta);
         QString url = m_server->url(u"/f?password=segreta"_s).replace(u"://"_s, u"://io:segreta@"_s);
         HelperURL(m_registro).getStringdaUrl(url);
-        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(motivo, u"/f"_s)});
+        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(motivo, u"/f"_s, senzaRisposta())});
 
         m_registro->esiti.clear();
         HelperURL(m_registro).downloadFile(m_cartella.filePath(u"mai"_s), url);
-        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(motivo, u"/f"_s)});
+        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(motivo, u"/f"_s, senzaRisposta())});
         QVERIFY(!QFile::exists(m_cartella.filePath(u"mai"_s)));
     }
 
@@ -184,7 +187,8 @@ private Q_SLOTS:
         QVERIFY(server.listen(QHostAddress::LocalHost));
         const QString url = u"https://127.0.0.1:%1/"_s.arg(server.serverPort());
         HelperURL(m_registro).getStringdaUrl(url + u"?password=segreta"_s);
-        QTRY_COMPARE(m_registro->esiti, QStringList{u"errore Security error: no secure connection ("_s + url + u')'});
+        QTRY_COMPARE(m_registro->esiti, QStringList{u"errore "_s + M::m(M::HELPERURL_NON_SICURA)
+                                                    + u"\nSecurity error: no secure connection ("_s + url + u')'});
     }
 
     void aSecurePostGoesOnce_data()
@@ -194,7 +198,8 @@ private Q_SLOTS:
         QTest::addColumn<QString>("atteso");
         const QByteArray ok = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok";
         QTest::newRow("answered") << false << ok << u"testo ok"_s;
-        QTest::newRow("closed without an answer") << false << ""_ba << u"errore Error #2032: connection lost"_s;
+        QTest::newRow("closed without an answer")
+            << false << ""_ba << u"errore "_s + senzaRisposta() + u"Error #2032: connection lost"_s;
         QTest::newRow("sent on from http") << true << ok << u"testo ok"_s;
     }
     void aSecurePostGoesOnce()

@@ -6,6 +6,8 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 
 #include <QRandomGenerator>
 #include <QTemporaryDir>
@@ -30,6 +32,8 @@ class TrasferimentoTest : public QObject
     QString m_file = m_cartella.filePath(u"file"_s);
 
     QString url() const { return m_server->url(u"/f"_s); }
+    /// What the user reads, then what helps the support.
+    static QString perso() { return M::m(MCatalogo::LOGIN_TIMEOUT) + u"\nError #2032: connection lost"_s; }
     QString esito()
     {
         [this] { QTRY_VERIFY(!m_esiti->isEmpty()); }();
@@ -64,17 +68,16 @@ private Q_SLOTS:
         };
         const QByteArray catalogo = "<xar><cod>1</cod></xar>"_ba.repeated(400'000) + casuali(20'000);
         const QByteArray compresso = gzip(catalogo);
-        const QString perso = u"Error #2032: connection lost"_s;
         riga("gzip", compresso, u"ok"_s, catalogo);
-        riga("a third of it", compresso, perso, "before", int(compresso.size() / 3));
-        riga("without its last byte", compresso.chopped(1), perso);
-        riga("without any byte", {}, perso);
+        riga("a third of it", compresso, perso(), "before", int(compresso.size() / 3));
+        riga("without its last byte", compresso.chopped(1), perso());
+        riga("without any byte", {}, perso());
         riga("two streams and a stray line", gzip("one") + gzip("two") + '\n', u"ok"_s, "onetwo");
         riga("no gzip", "<html>", u"Error #2032: damaged reply"_s);
         const QByteArray lunga = casuali(9'000'000);
         QTest::newRow("plain, without a length")
             << ServerProva::Risposta{.corpo = lunga, .isSenzaMisura = true} << u"ok"_s << lunga;
-        QTest::newRow("plain, cut") << ServerProva::Risposta{.corpo = lunga, .tagliaDopo = 8'000'000} << perso
+        QTest::newRow("plain, cut") << ServerProva::Risposta{.corpo = lunga, .tagliaDopo = 8'000'000} << perso()
                                     << "before"_ba;
     }
     void onlyAWholeReplyReplacesTheFile()
@@ -94,11 +97,10 @@ private Q_SLOTS:
         QTest::addColumn<int>("tagliaDopo");
         QTest::addColumn<bool>("isInParti");
         QTest::addColumn<QString>("atteso");
-        const QString perso = u"Error #2032: connection lost"_s;
         QTest::newRow("whole") << -1 << true << u"ok"_s;
-        QTest::newRow("cut between two rows") << 4 << true << perso;
+        QTest::newRow("cut between two rows") << 4 << true << perso();
         QTest::newRow("whole, from a server without parts") << -1 << false << u"ok"_s;
-        QTest::newRow("cut, from a server without parts") << 4 << false << perso;
+        QTest::newRow("cut, from a server without parts") << 4 << false << perso();
     }
     void aFileWithoutALengthIsAskedForItsEnd()
     {
@@ -185,7 +187,7 @@ private Q_SLOTS:
         QFETCH(QString, corpo);
         m_server->setRisposta(u"/f"_s, {.tagliaDopo = 0});
         HelperURL(m_esiti).getStringdaString(url().replace(u"://"_s, u"://io:p%40ss@"_s), corpo);
-        QCOMPARE(esito(), u"Error #2032: connection lost"_s);
+        QCOMPARE(esito(), perso());
         QCOMPARE(m_server->richieste.size(), 1);
         QCOMPARE(m_server->richieste.first().intestazioni.value("authorization"), "Basic " + "io:p@ss"_ba.toBase64());
     }

@@ -14,8 +14,8 @@ class OrdiniDiscoPienoTest : public GestioneProva
         const DiscoPieno disco;
         try {
             azione();
-        } catch (const Errore &) {
-            return true;
+        } catch (const Errore &errore) {
+            return errore.messaggio().startsWith(M::m(M::DATABASE_SENZA_SPAZIO));
         }
         return false;
     }
