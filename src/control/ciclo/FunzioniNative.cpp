@@ -19,9 +19,10 @@ using namespace Qt::StringLiterals;
 
 namespace {
 constexpr QLatin1StringView APRIBILI[] = {
-    "pdf"_L1, "doc"_L1,  "docx"_L1, "xls"_L1, "xlsx"_L1, "ppt"_L1,  "pptx"_L1, "odt"_L1, "ods"_L1,
-    "odp"_L1, "rtf"_L1,  "txt"_L1,  "csv"_L1, "jpg"_L1,  "jpeg"_L1, "png"_L1,  "gif"_L1, "bmp"_L1,
-    "tif"_L1, "tiff"_L1, "webp"_L1, "zip"_L1, "7z"_L1,   "rar"_L1,  "tar"_L1,  "gz"_L1,
+    "pdf"_L1, "doc"_L1,  "docx"_L1, "xls"_L1,  "xlsx"_L1, "ppt"_L1,  "pptx"_L1, "odt"_L1, "ods"_L1,
+    "odp"_L1, "rtf"_L1,  "txt"_L1,  "csv"_L1,  "jpg"_L1,  "jpeg"_L1, "png"_L1,  "gif"_L1, "bmp"_L1,
+    "tif"_L1, "tiff"_L1, "webp"_L1, "heic"_L1, "zip"_L1,  "7z"_L1,   "rar"_L1,  "tar"_L1, "gz"_L1,
+    "mp4"_L1, "m4v"_L1,  "mov"_L1,  "avi"_L1,  "webm"_L1, "mkv"_L1,  "mp3"_L1,  "m4a"_L1, "wav"_L1,
 };
 
 constexpr QLatin1StringView SCHEMI_VIETATI[] = {"file"_L1, "data"_L1, "javascript"_L1, "vbscript"_L1};

@@ -15,7 +15,7 @@ public:
     /// Opens an address with whatever answers its scheme. Local files and scripts are refused.
     static void inviaRichiesta(const QString &indirizzo);
     static void aprisito(const QString &indirizzo, bool isAggiungiSchema = true);
-    /// Opens a document, a picture, a text or an archive with the system's application for it.
+    /// Opens a document, a picture, a film, a text or an archive with the system's application for it.
     static void apriFile(const QString &file);
     static bool isFileApribile(const QString &file);
 

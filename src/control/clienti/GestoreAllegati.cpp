@@ -1,5 +1,6 @@
 #include "control/clienti/GestoreAllegati.h"
 
+#include "common/HelperString.h"
 #include "common/dispositivo/Properties.h"
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreFile.h"
@@ -173,7 +174,8 @@ void GestoreAllegati::apriFilePDF(const QString &file, const FunzioneErrore &suE
 {
     const QString estensione = HelperFile::getEstensione(file).toLower();
     if (!FunzioniNative::isFileApribile(file)) {
-        suErrore(Errore("I file di tipo "_L1 + estensione + " non si possono aprire da qui"_L1));
+        suErrore(EccezioneUtente(
+            HelperString::rimpiazzaPrimo(M::m(MCatalogo::ALLEGATI_NON_APRIBILE), "[desc]"_L1, estensione)));
         return;
     }
     try {

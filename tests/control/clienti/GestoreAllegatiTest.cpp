@@ -191,9 +191,11 @@ private Q_SLOTS:
         GestoreAllegati::apriUrl(allegato(u"a.PDF"_s), annotaErrore());
         QTRY_COMPARE(indirizzi.aperti.size(), 1);
         QCOMPARE(QUrl(indirizzi.aperti.first()).fileName(), u"allegato_7.PDF"_s);
+        GestoreAllegati::apriUrl(allegato(u"film.mp4"_s), annotaErrore());
+        QTRY_COMPARE(indirizzi.aperti.size(), 2);
         GestoreAllegati::apriUrl(allegato(u"a.desktop"_s), annotaErrore());
         QTRY_COMPARE(m_esiti.size(), 1);
-        QCOMPARE(indirizzi.aperti.size(), 1);
+        QCOMPARE(indirizzi.aperti.size(), 2);
         QVERIFY2(m_esiti.last().startsWith("! "_L1) && m_esiti.last().contains("desktop"_L1),
                  qPrintable(m_esiti.last()));
     }
