@@ -5,6 +5,7 @@
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Installazione.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperMail.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
@@ -153,8 +154,8 @@ void CampiInvio::aggiungiCorpo(const Ordine &ordine, const Soggetto *cliente)
     aggiungi("numero", QString::number(ordine.getNumeroOrdine()) + u'/' + Modalita::getCodiceAgenteOppureCliente());
 
     // An installation without a key has no cipher, and its orders must go all the same.
-    const bool isCifrato = Preferenze::getPreferenzaBoolean(D::CONSERVAZIONE_CIFRATA, true)
-                           && !QString(Installazione::CIFRATURA_PREFISSO).isEmpty();
+    const bool isCifrato =
+        PreferenzeStatiche::isConservazioneCifrata && !QString(Installazione::CIFRATURA_PREFISSO).isEmpty();
     const QString xml = getTestoXMLCompleto(ordine);
     aggiungi("corpo",
              isCifrato ? FornitoreInvioHTTP2::getStringaCifrata(xml) : FornitoreInvioHTTP2::getStringaCompressa(xml));

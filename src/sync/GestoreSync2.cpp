@@ -2,7 +2,6 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "control/articoli/Articoli.h"
 #include "control/ciclo/FornitoreOggetti.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"

@@ -1,6 +1,5 @@
 #include "common/preferenze/Segreti.h"
 
-#include "common/eccezioni/GestoreEccezioni.h"
 #include "common/preferenze/ArchivioLocale.h"
 #include "common/preferenze/Definizioni.h"
 #include "common/preferenze/HelperCrypto.h"

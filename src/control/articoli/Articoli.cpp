@@ -63,8 +63,7 @@ struct
 
 void setLista(const ElencoArticoliPtr &lista, const QString &query = {})
 {
-    const bool isAvviso =
-        lista->isEmpty() && !P::isCatalogoAsincrono && Preferenze::getPreferenzaBoolean(D::SEPARATORE_LISTA_VUOTA);
+    const bool isAvviso = lista->isEmpty() && !P::isCatalogoAsincrono && P::isSeparatoreListaVuota;
     s_catalogo.lista = isAvviso ? ElencoArticoli::getAvviso(u"Nessun articolo trovato"_s) : lista;
     s_catalogo.query = query;
     if (PonteGUI::isInstallato())

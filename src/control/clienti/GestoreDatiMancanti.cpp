@@ -1,6 +1,5 @@
 #include "control/clienti/GestoreDatiMancanti.h"
 
-#include "common/Ganci.h"
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "control/ordini/Ordini.h"

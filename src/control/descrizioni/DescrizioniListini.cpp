@@ -1,7 +1,6 @@
 #include "control/descrizioni/DescrizioniListini.h"
 
 #include "common/HelperDate.h"
-#include "common/HelperNumber.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/aggiunta/AggiuntaArticolo.h"
 #include "control/descrizioni/DescrizioniRighe.h"

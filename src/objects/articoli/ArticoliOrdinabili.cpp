@@ -2,7 +2,6 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/MCatalogo.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/descrizioni/DescrizioniUnita.h"
 #include "control/ordini/Ordini.h"

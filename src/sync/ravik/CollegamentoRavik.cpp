@@ -4,7 +4,6 @@
 #include "common/file/LineReader2.h"
 #include "common/preferenze/HelperCrypto.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Sfondo.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"

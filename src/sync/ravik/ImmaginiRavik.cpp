@@ -1,7 +1,6 @@
 #include "sync/ravik/ImmaginiRavik.h"
 
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "control/scarico/Prelievo.h"
 #include "sync/HelperSync.h"

@@ -3,7 +3,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/file/ScrittoreFile.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
 

@@ -329,7 +329,7 @@ private Q_SLOTS:
         QFETCH(bool, isInOrdine);
         QFETCH(QString, attesi);
         prepara();
-        Preferenze::setPreferenzaBoolean(Definizioni::SEPARATORE_LISTA_VUOTA, !isInOrdine);
+        PreferenzeStatiche::isSeparatoreListaVuota = !isInOrdine;
         entra()->piu(1);
         Articoli::setMostraInOrdine(isInOrdine);
         riposa();
