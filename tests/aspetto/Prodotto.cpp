@@ -109,6 +109,14 @@ SCENA(prodotto_ordina_su_richiesta)
     Q_EMIT vista->getVarianti()->composta({u"M"_s, u"Rosso"_s});
 }
 
+SCENA(prodotto_ordina_sconti)
+{
+    auto *vista = apriArticolo<OrdinaArticoloView>(u"UO001"_s, u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s);
+    vista->getRighe()->aggiungi(1, 4);
+    vista->getRighe()->digitaSconto(1, u"10"_s);
+    vista->applicaDigitato();
+}
+
 SCENA(prodotto_ordina_variante_ingrandita)
 {
     apriArticolo<OrdinaArticoloView>(u"AC001"_s, u"Usa immagine in vista ordine=1"_s);

@@ -96,7 +96,6 @@ public:
     static inline bool isDownloadImmagini = true;
     static inline QString nascondiIndisponibiliCampo = QStringLiteral("disponibilita");
     static inline QString tokenPush;
-    static inline bool isArticoloOrdinabileScontoPercentuale = false;
 
     // How long what was worked out from settings and records may be kept
     static constexpr Durata COME_I_DATI = Durata::ricarica({MOTIVO_TIPO_DOCUMENTO});

@@ -174,6 +174,7 @@ CAMPO(bool, isTaglieColoriAggiungiAutomaticamente, TAGLIE_COLORI_AGGIUNGI_AUTOMA
 CAMPO(int, larghezzaTaglieColori, TAGLIE_COLORI_POPUP_LARGHEZZA, 80);
 CAMPO(bool, isArticoloOrdinabileRendererVerticale, ARTICOLO_ORDINABILE_RENDERER_VERTICALE, false);
 CAMPO(bool, isArticoloOrdinabileBloccatoVisibile, ARTICOLO_ORDINABILE_BLOCCATO_VISIBILE, false);
+CAMPO(bool, isArticoloOrdinabileScontoPercentuale, ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE, false);
 
 // Pictures
 CAMPO(bool, isImmaginiRemote, IMMAGINI_REMOTE, false);

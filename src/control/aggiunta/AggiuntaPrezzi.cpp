@@ -18,6 +18,7 @@
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/articoli/Listino.h"
 #include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
 
 #include <cmath>
 
@@ -40,14 +41,37 @@ void togliPrezzoNetto(Immissione::Voce &voce)
 }
 
 /// A net price may have used the maximum already, and leaves only what lies above the minimum price.
-double getMassimoDigitabile(const Immissione::Voce &voce)
+double getMassimoDigitabile(const Immissione::Voce &voce, const ArticoloOrdinabile *unita)
 {
-    const ArticoloOrdinabile *unita = voce.unita.value(0).get();
     const double massimo = std::min(PreferenzeStatiche::scontoMassimoAgente, unita ? unita->getScontomax() : 100);
     if (PreferenzeStatiche::isIgnoraScontomax || !voce.sconti.contains(HelperSconto::SCONTO_NETTO))
         return massimo;
     const double residuo = HelperSconto::getScontoTra(voce.prezzoListino, AggiuntaPrezzi::getPrezzoMinimo(unita));
     return voce.prezzoListino > 0 ? std::min(massimo, std::max(residuo, 0.0)) : massimo;
+}
+
+struct ScontoDigitato
+{
+    Chiave tipo;
+    QString valori;
+};
+
+/// Beyond the maximum it is that.
+ScontoDigitato leggiSconto(const Immissione::Voce &voce, const ArticoloOrdinabile *unita, const QString &testo)
+{
+    const QString valori = HelperSconto::parse(testo);
+    const double massimo = getMassimoDigitabile(voce, unita);
+    if (HelperSconto::getSconto(valori) > massimo)
+        return {HelperSconto::SCONTO_MASSIMO, HelperNumber::getTesto(massimo)};
+    return {HelperSconto::SCONTO_MANUALE, valori};
+}
+
+QStringList getModificabili(const QString &sconti)
+{
+    QStringList valori;
+    for (const QChar &tipo : std::as_const(PreferenzeStatiche::scontiModificabili))
+        valori += HelperSconto::getScontiSpecifici(sconti, {&tipo, 1});
+    return valori;
 }
 
 /// The price that a quantity discount gives, with the quantity that it takes.
@@ -96,7 +120,7 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
 {
     Immissione::Voce &voce = Immissione::get().voce;
     if (testo.isEmpty()) {
-        voce.isRitoccata = true;
+        voce.ritocca();
         togliPrezzoNetto(voce);
         voce.setSconti(u""_s);
         voce.prezzoManuale = voce.prezzoScontato = voce.prezzoListino;
@@ -114,7 +138,7 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
     if (isMaggiorato && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO, true))
         return M::m(MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA);
     voce = aListino;
-    voce.isRitoccata = true;
+    voce.ritocca();
     if (!PreferenzeStatiche::isIgnoraScontomax && !isPrezzoValido(unita.get(), prezzo)) {
         // A rule may have lowered the list price: the whole maximum on top of that would go below the minimum.
         setScontoTra(voce, HelperSconto::SCONTO_MASSIMO, std::min(voce.prezzoListino, unita->getPrezzoApplicabile()),
@@ -134,22 +158,25 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
 {
     Immissione::Voce &voce = Immissione::get().voce;
     voce.isNetto = isForzato;
-    QString valori = HelperSconto::parse(testo);
-    const double massimo = getMassimoDigitabile(voce);
-    const bool isTroppo = HelperSconto::getSconto(valori) > massimo;
-    if (isTroppo)
-        valori = HelperNumber::getTesto(massimo);
+    const ArticoloOrdinabile *prima = voce.unita.value(0).get();
     // The customer's own discount, typed again, stays his.
-    const double sconto = HelperSconto::getSconto(valori);
+    const double sconto = HelperSconto::getSconto(leggiSconto(voce, prima, testo).valori);
     if (sconto == HelperSconto::getSconto(voce.sconti)
         && sconto == HelperSconto::getScontoSpecifico(voce.sconti, HelperSconto::SCONTO_SOGGETTO))
         return;
 
-    voce.isRitoccata = true;
+    voce.ritocca();
+    setScontoManuale(testo, prima);
+}
+
+void AggiuntaPrezzi::setScontoManuale(const QString &testo, const ArticoloOrdinabile *unita)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    const auto [genere, valori] = leggiSconto(voce, unita, testo);
     for (const QChar &tipo : std::as_const(PreferenzeStatiche::scontiModificabili))
         voce.setTermini({&tipo, 1}, u"0"_s);
-    voce.setTermini(isTroppo ? HelperSconto::SCONTO_MASSIMO : HelperSconto::SCONTO_MANUALE, valori);
-    if (isTroppo)
+    voce.setTermini(genere, valori);
+    if (genere == HelperSconto::SCONTO_MASSIMO)
         voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
     // Not more on top of the rules either: the next change of the quantity would take it back.
     if (const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(0))
@@ -157,12 +184,19 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
     voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
 }
 
+void AggiuntaPrezzi::modificatoScontoUnita(qsizetype indice, const QString &testo)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice))
+        voce.scontiDiUna.insert(unita.get(), testo);
+}
+
 void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta)
 {
     Immissione::Voce &voce = Immissione::get().voce;
     if (!scelta)
         return;
-    voce.isRitoccata = true;
+    voce.ritocca();
     if (scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA) {
         scegliScontoQuantita(voce, *scelta);
         return;
@@ -292,12 +326,31 @@ QString AggiuntaPrezzi::getScontoCorrenteS()
 QString AggiuntaPrezzi::getScontoModificabileS()
 {
     QString testo = u""_s;
-    for (const QChar &tipo : std::as_const(PreferenzeStatiche::scontiModificabili)) {
-        if (!testo.isEmpty())
-            testo += u'+';
-        testo += HelperSconto::getScontiSpecifici(getScontiCorrenti(), {&tipo, 1});
-    }
+    for (const QString &valori : getModificabili(getScontiCorrenti()))
+        testo += testo.isEmpty() ? valori : u'+' + valori;
     return testo;
+}
+
+QString AggiuntaPrezzi::getScontoUnitaS(qsizetype indice)
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
+    if (!unita)
+        return u""_s;
+    if (const auto suo = voce.scontiDiUna.constFind(unita.get()); suo != voce.scontiDiUna.cend())
+        return leggiSconto(voce, unita.get(), *suo).valori.replace(u'.', u',');
+    const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
+    if (voce.isRitoccata || riga->getQuantita() == 0)
+        return u""_s;
+    // The line's own, as far as it outlasts a change of the quantity.
+    const QStringList comuni = getModificabili(voce.sconti);
+    const Immissione::Parentesi parentesi;
+    ArticoloOrdinabile copia = *unita;
+    AggiuntaRegole::riprendiTermini(copia, *riga);
+    if (voce.getQuantita() != voce.quantitaIniziale)
+        AggiuntaRegole::cambiataQuantitaArticoli(copia);
+    const QStringList valori = getModificabili(voce.sconti);
+    return valori == comuni ? u""_s : HelperSconto::parse(valori.join(u'+')).replace(u'.', u',');
 }
 
 double AggiuntaPrezzi::getProvvigioneCorrente()

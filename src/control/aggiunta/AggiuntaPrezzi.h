@@ -16,10 +16,15 @@ public:
     static QString modificatoPrezzoManualeGUI(const QString &testo, bool isForzato);
     static QString modificatoPrezzoManuale(const QString &testo, bool isForzato);
     static void modificatoSconto(const QString &testo, bool isForzato);
+    /// For one unit alone, from 0, until the article gets other terms.
+    static void modificatoScontoUnita(qsizetype indice, const QString &testo);
     static void setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta);
     /// Whether the lines take the manual price as a net one. What was only proposed is no reason to price them anew.
     static void setForzaPrezzoManuale(bool isForzato, bool isScelta = true);
     static bool getImpostaPrezzoManuale();
+
+    /// In place of the manual discount that the article has now, as far as this unit allows.
+    static void setScontoManuale(const QString &testo, const ArticoloOrdinabile *unita);
 
     // Limits
     static bool isPrezzoManualePossibile();
@@ -41,6 +46,7 @@ public:
     static QString getScontiCorrenti(); ///< the discount text itself
     static QString getScontoCorrenteS();
     static QString getScontoModificabileS(); ///< as the field shows it while it is edited
+    static QString getScontoUnitaS(qsizetype indice); ///< "" while a unit, from 0, has the article's
     static double getProvvigioneCorrente();
     static double getProvvigionePercentualeCorrente();
 };

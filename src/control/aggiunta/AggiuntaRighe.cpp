@@ -107,6 +107,7 @@ struct RigaNuova
     double quantitaPrima = 0;
     bool isAltraQuantita = false;
     bool isAltriTesti = false; ///< note, type of free goods or pack
+    std::optional<QString> sconto = {}; ///< that its unit alone was given
 
     /// It stands for one line of the order, whose terms it still has.
     bool haTermini() const { return riga->getRigheImportate().size() == 1 && !unita->isOmaggio(); }
@@ -130,7 +131,14 @@ RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<Artico
     impostaQuantita(*riga, *unita, isArrotonda);
     completa(*riga);
     controllaTipoOmaggio(*riga);
-    return {unita, riga, quantita.first, getQuantita() != quantita, !riga->isVuota() && getTesti() != testi};
+    const auto sconto = voce.scontiDiUna.constFind(unita.get());
+    const bool isSuo = sconto != voce.scontiDiUna.cend() && !riga->isVuota();
+    return {unita,
+            riga,
+            quantita.first,
+            getQuantita() != quantita,
+            !riga->isVuota() && getTesti() != testi,
+            isSuo ? std::optional(*sconto) : std::nullopt};
 }
 
 void prezzaComeLaVoce(const RigaNuova &nuova)
@@ -148,6 +156,23 @@ void prezzaDaSola(const RigaNuova &nuova)
     const Immissione::Parentesi parentesi;
     AggiuntaOrdine::riprendiTermini(*nuova.unita, *nuova.riga);
     AggiuntaOrdine::cambiataQuantitaArticoli(*nuova.unita);
+    prezzaComeLaVoce(nuova);
+}
+
+/// The unit's own discount on what its line would get without it.
+void prezzaColSuoSconto(const RigaNuova &nuova, bool isDaSola, bool isAltraQuantita)
+{
+    const Immissione::Parentesi parentesi;
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (isDaSola)
+        AggiuntaOrdine::riprendiTermini(*nuova.unita, *nuova.riga);
+    if (isDaSola && isAltraQuantita)
+        AggiuntaOrdine::cambiataQuantitaArticoli(*nuova.unita);
+    if (voce.isNetto) { // a price that is forced has no text yet
+        voce.setPrezzi(voce.getPrezzoNetto());
+        voce.setSconti(u"N0"_s);
+    }
+    AggiuntaOrdine::setScontoManuale(*nuova.sconto, nuova.unita.get());
     prezzaComeLaVoce(nuova);
 }
 
@@ -175,13 +200,17 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, co
     }
 
     const bool isDaPrezzare = voce.isRitoccata || std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
-    if (isDaPrezzare)
+    const auto isConSconto = [](const RigaNuova &nuova) { return nuova.sconto.has_value(); };
+    if (isDaPrezzare || std::ranges::any_of(nuove, isConSconto))
         AggiuntaOrdine::applicaScaglioni();
-    else
-        nuove.removeIf([](const RigaNuova &nuova) { return !nuova.isAltriTesti; });
+    if (!isDaPrezzare)
+        nuove.removeIf([](const RigaNuova &nuova) { return !nuova.isAltriTesti && !nuova.sconto; });
     const bool isOgnunaDaSola = !voce.isRitoccata && isTerminiDiversi(nuove);
     for (const RigaNuova &nuova : std::as_const(nuove)) {
-        if (!nuova.haTermini() || (isDaPrezzare && !isOgnunaDaSola))
+        const bool isDaSola = nuova.haTermini() && (isOgnunaDaSola || !isDaPrezzare);
+        if (nuova.sconto)
+            prezzaColSuoSconto(nuova, isDaSola, isDaPrezzare);
+        else if (!isDaSola)
             prezzaComeLaVoce(nuova);
         else if (isDaPrezzare)
             prezzaDaSola(nuova);
@@ -335,6 +364,7 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     mettiInOrdine(*ordine, *articolo, nuove);
     voce.dettaglioSconti.clear();
     voce.isRitoccata = false;
+    voce.scontiDiUna.clear();
 
     double prima = 0, dopo = 0;
     for (const RigaNuova &nuova : nuove) {

@@ -18,6 +18,12 @@ Immissione &Immissione::get()
     return s_immissione;
 }
 
+void Immissione::Voce::ritocca()
+{
+    isRitoccata = true;
+    scontiDiUna.clear();
+}
+
 void Immissione::Voce::setSconti(const QString &testo)
 {
     sconti = GestoreSconti::getScontiCompatibiliTesto(testo);

@@ -36,9 +36,12 @@ struct Immissione
         QString dettaglioSconti; ///< the note of the last rule applied
         bool isNetto = false; ///< the lines take the manual price, without discounts
         bool isRitoccata = false; ///< the user has given terms that the lines don't have yet; they hold for all
+        QHash<const ArticoloOrdinabile *, QString> scontiDiUna; ///< typed for one unit, in place of the article's
         bool isManualeTolto = false; ///< a manual discount or a cap has gone that the lines still have
         bool isNotaRifiutata = false; ///< a note without quantities is refused once
 
+        /// The user has given the article other terms.
+        void ritocca();
         /// Keeps only the terms that go together; the price is net when the text says so.
         void setSconti(const QString &testo);
         void setTermini(QStringView tipo, const QString &valori);

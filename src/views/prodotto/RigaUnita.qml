@@ -1,7 +1,7 @@
 import QtQuick
 import Zelvo
 
-/// One unit of the article that is being ordered: its caption and quantity, and below them its free goods.
+/// One unit of the article that is being ordered: its caption and quantity, and below them its free goods and discount.
 Rectangle {
     id: riga
 
@@ -14,6 +14,8 @@ Rectangle {
     required property string testoOmaggi
     required property string omaggio
     required property string omaggioDaModificare
+    required property bool conSconto
+    required property string sconto
     required property bool isOrdinata
     required property bool isSolaLettura
     required property string pallino
@@ -39,7 +41,7 @@ Rectangle {
         onPremuto: verso => righe.aggiungi(posto, verso, isOmaggio)
     }
 
-    height: principale.height + omaggi.height
+    height: principale.height + omaggi.height + suoSconto.height
     radius: 12
     color: ZelvoTheme.cardColor
     border { width: isOrdinata ? 2 : 1; color: isOrdinata ? ZelvoTheme.firstColor : ZelvoTheme.lineColor }
@@ -127,6 +129,35 @@ Rectangle {
                 campo.mostrato: riga.omaggio
                 campo.daModificare: riga.omaggioDaModificare
                 campo.onFinito: riga.vista.applicaDigitato()
+            }
+        }
+    }
+    Loader {
+        id: suoSconto
+        anchors { left: principale.left; right: principale.right; top: omaggi.bottom }
+        active: riga.conSconto && riga.vista.condizioni.conSconto && riga.vista.condizioni.isScontoModificabile
+        sourceComponent: Item {
+            height: campoSconto.height + 10
+
+            Etichetta {
+                id: etichettaSconto
+                width: campoSconto.x - 12
+                height: campoSconto.height
+                text: qsTrId("ORDINA_ARTICOLO_SCONTO_PERCENTUALE")
+                horizontalAlignment: Text.AlignRight
+            }
+            CampoDigitato {
+                id: campoSconto
+                objectName: "sconto" + riga.index
+                x: conta.x + conta.campo.x
+                width: conta.campo.width
+                height: 44
+                horizontalAlignment: Text.AlignHCenter
+                inputMethodHints: Qt.ImhPreferNumbers | Qt.ImhNoPredictiveText
+                mostrato: riga.sconto
+                Accessible.name: etichettaSconto.text + " " + riga.testo
+                onDigitato: testo => riga.righe.digitaSconto(riga.index, testo)
+                onFinito: riga.vista.applicaDigitato()
             }
         }
     }

@@ -79,6 +79,17 @@ void RigheUnita::digita(int riga, const QString &testo, bool isOmaggio)
     });
 }
 
+void RigheUnita::digitaSconto(int riga, const QString &testo)
+{
+    m_digitazione.ricorda(u"%1 %2"_s.arg(riga).arg(SCONTO), [=, this] {
+        if (testo == data(index(riga), SCONTO).toString())
+            return;
+        Digitazione::controllaSconto(testo);
+        AggiuntaOrdine::modificatoScontoUnita(riga, testo);
+        aggiorna();
+    });
+}
+
 QHash<int, QByteArray> RigheUnita::roleNames() const
 {
     return {{TESTO, "testo"},
@@ -88,6 +99,8 @@ QHash<int, QByteArray> RigheUnita::roleNames() const
             {TESTO_OMAGGI, "testoOmaggi"},
             {OMAGGIO, "omaggio"},
             {OMAGGIO_DA_MODIFICARE, "omaggioDaModificare"},
+            {CON_SCONTO, "conSconto"},
+            {SCONTO, "sconto"},
             {IS_ORDINATA, "isOrdinata"},
             {IS_SOLA_LETTURA, "isSolaLettura"},
             {PALLINO, "pallino"},
@@ -112,6 +125,10 @@ QVariant RigheUnita::getDato(int riga, int ruolo) const
         return GestoreDescrizioni::interpretaOmaggioAO(unita);
     case OMAGGIO_DA_MODIFICARE:
         return senzaZero(GestoreDescrizioni::interpretaOmaggioAO(unita));
+    case CON_SCONTO: // packs have that of their unit, and free goods need none
+        return PreferenzeStatiche::isArticoloOrdinabileScontoPercentuale && !unita.isClone() && !unita.isOmaggio();
+    case SCONTO:
+        return AggiuntaOrdine::getScontoUnitaS(riga);
     case IS_ORDINATA:
         return unita.getQuantitaAggiunta() != 0 || unita.getQuantitaOmaggio() != 0;
     case IS_SOLA_LETTURA:

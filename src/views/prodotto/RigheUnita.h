@@ -30,6 +30,8 @@ public:
         TESTO_OMAGGI,
         OMAGGIO,
         OMAGGIO_DA_MODIFICARE,
+        CON_SCONTO,
+        SCONTO,
         IS_ORDINATA,
         IS_SOLA_LETTURA,
         PALLINO,
@@ -47,6 +49,7 @@ public:
     Q_INVOKABLE void aggiungi(int riga, int variazione, bool isOmaggio = false);
     /// What stands in one of a row's fields so far.
     Q_INVOKABLE void digita(int riga, const QString &testo, bool isOmaggio = false);
+    Q_INVOKABLE void digitaSconto(int riga, const QString &testo);
 
     QHash<int, QByteArray> roleNames() const override;
 

@@ -104,6 +104,73 @@ private Q_SLOTS:
                  HelperSconto::getPrezzoScontato(10, AggiuntaOrdine::getScontiCorrenti()));
     }
 
+    void aUnitCanHaveADiscountOfItsOwn_data()
+    {
+        QTest::addColumn<QString>("gesti"); // a unit or the article with its discount, a price, or a new visit
+        QTest::addColumn<QString>("mostrati");
+        QTest::addColumn<QString>("attese");
+        QTest::newRow("beside the customer's")
+            << u"0=5"_s << u"5||"_s << u"A/L 2 10 S10, A/M 2 10 S10, A/S 2 10 S10+M5"_s;
+        QTest::newRow("in place of the article's")
+            << u"a=5 0=10+2,5"_s << u"10+2,5||"_s << u"A/L 2 10 S10+M5, A/M 2 10 S10+M5, A/S 2 10 S10+M10+M2.5"_s;
+        QTest::newRow("until the article gets another")
+            << u"0=10 a=5"_s << u"||"_s << u"A/L 2 10 S10+M5, A/M 2 10 S10+M5, A/S 2 10 S10+M5"_s;
+        QTest::newRow("no more than allowed")
+            << u"1=40"_s << u"|20|"_s << u"A/L 2 10 S10, A/M 2 10 S10+X20, A/S 2 10 S10"_s;
+        QTest::newRow("on a net price") << u"p=9 2=5"_s << u"||5"_s << u"A/L 2 9 N0+M5, A/M 2 9 N0, A/S 2 9 N0"_s;
+        QTest::newRow("it stays with the line")
+            << u"0=10 visita 1=5"_s << u"10|5|"_s << u"A/L 2 10 S10, A/M 2 10 S10+M5, A/S 2 10 S10+M10"_s;
+        QTest::newRow("and can be taken back")
+            << u"0=10 visita 0="_s << u"0||"_s << u"A/L 2 10 S10, A/M 2 10 S10, A/S 2 10 S10"_s;
+    }
+    void aUnitCanHaveADiscountOfItsOwn()
+    {
+        QFETCH(QString, gesti);
+        apri(u"SCONTO_MAX_AGENTE=20"_s, [](Soggetto &cliente) { cliente.setSconti(u"S10"_s); });
+        AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"A"_s, u"variante1 = 'S,M,L'"_s));
+        AggiuntaOrdine::aggiungiAO(0, 2);
+        for (const QString &gesto : gesti.split(u' ')) {
+            const QString valore = gesto.section(u'=', 1);
+            if (gesto == u"visita") {
+                conferma();
+                AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+            } else if (gesto.startsWith(u'a')) {
+                AggiuntaOrdine::modificatoSconto(valore, false);
+            } else if (gesto.startsWith(u'p')) {
+                AggiuntaOrdine::modificatoPrezzoManuale(valore, true);
+            } else {
+                AggiuntaOrdine::modificatoScontoUnita(gesto.front().digitValue(), valore);
+            }
+        }
+        const QStringList mostrati{AggiuntaOrdine::getScontoUnitaS(0), AggiuntaOrdine::getScontoUnitaS(1),
+                                   AggiuntaOrdine::getScontoUnitaS(2)};
+        QTEST(mostrati.join(u'|'), "mostrati");
+        QTEST(conferma(), "attese");
+    }
+
+    void aUnitsOwnDiscountMeetsAQuantityRule()
+    {
+        apri(u"SCONTI_ABILITATI=1"_s);
+        inserisci<Sconto>(u"articolo = 'A', minimo = 10, sconti = '10'"_s);
+        const auto apriConPezzi = [](const QString &pezzi) {
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+            AggiuntaOrdine::modificataQuantita(1, pezzi, {});
+        };
+        articolo(u"A"_s, u"variante1 = 'S,M'"_s);
+        apriConPezzi(u"2"_s);
+        AggiuntaOrdine::aggiungiAO(1, 2);
+        AggiuntaOrdine::modificatoScontoUnita(0, u"7"_s);
+        QCOMPARE(conferma(), u"A/M 2 10, A/S 2 10 M7"_s);
+        apriConPezzi(u"3"_s);
+        QCOMPARE(AggiuntaOrdine::getScontoUnitaS(0), u"7"_s);
+        apriConPezzi(u"8"_s);
+        QCOMPARE(AggiuntaOrdine::getScontoUnitaS(0), u""_s); // the rule takes its place
+        QCOMPARE(conferma(), u"A/M 8 10 Q10, A/S 2 10 Q10"_s);
+        apriConPezzi(u"9"_s);
+        AggiuntaOrdine::modificatoScontoUnita(0, u"7"_s);
+        QCOMPARE(conferma(), u"A/M 9 10 Q10, A/S 2 10 Q10+M7"_s);
+    }
+
     void takesAChosenPrice_data()
     {
         QTest::addColumn<QString>("impostazioni");

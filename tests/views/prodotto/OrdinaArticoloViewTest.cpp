@@ -77,6 +77,18 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"5"_s);
     }
 
+    void aUnitsOwnDiscountIsTypedInItsRow()
+    {
+        apri(u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s);
+        const FinestraProva finestra;
+        ordina(articolo(u"A"_s, u"variante1 = 'S,M'"_s));
+        for (const QString &tasto : {u"quantita0Piu"_s, u"quantita1Piu"_s, u"sconto1"_s})
+            QVERIFY(finestra.toccaAppena(tasto));
+        finestra.scrivi(u"7,5"_s);
+        QVERIFY(finestra.tocca(u"conferma"_s));
+        QCOMPARE(righe(), u"A/M 1 10 M7.5, A/S 1 10"_s);
+    }
+
     void tabLeadsThroughEveryUnitToTheConfirmation_data()
     {
         QTest::addColumn<QSize>("misura");
