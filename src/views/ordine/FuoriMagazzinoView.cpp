@@ -100,10 +100,12 @@ void FuoriMagazzinoView::mostra()
     const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
     m_righe = ordine ? ordine->getRigheFuoriMagazzino() : ListaDi<RigaOrdine>();
     m_testi.clear();
+    // These goods have no unit of measure: no price of theirs is one for each.
+    const QString sotto = QString(PS::descrizioneOrdinato2).remove("/[unit]"_L1);
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(m_righe)) {
         m_testi +=
             QVariantMap{{u"sopra"_s, GestoreDescrizioni::interpreta(PS::descrizioneOrdinato1, riga.get()).trimmed()},
-                        {u"sotto"_s, GestoreDescrizioni::interpreta(PS::descrizioneOrdinato2, riga.get())}};
+                        {u"sotto"_s, GestoreDescrizioni::interpreta(sotto, riga.get())}};
     }
     Q_EMIT righeChanged();
 }
