@@ -1,5 +1,6 @@
 #include "BancoOrdine.h"
 #include "views/FinestraProva.h"
+#include "views/popups/PopupData.h"
 
 using namespace Qt::StringLiterals;
 
@@ -42,6 +43,30 @@ private Q_SLOTS:
         QTRY_COMPARE(schermata(), u"homeView"_s);
         const std::shared_ptr<Ordine> dopo = OrdineProva::riletto(*m_ordine);
         QCOMPARE(dopo->getTipoDocumento() + dopo->getLuogoConsegna() + dopo->getCampo2(), u"PRmolofiera"_s);
+    }
+
+    void everyPickerAnswersTheFinger()
+    {
+        imposta(u"%1=1 MULTIAZIENDA_ABILITATO=1 ORDINE_FOTO_ABILITATA=1"_s.arg(D::LISTINI_ABILITATI.toString()));
+        const auto ordine = daCento();
+        esegui(u"UPDATE articoli SET categoria = 'Beta'"_s);
+        esegui(u"INSERT INTO listini (id, codice, soggetto, quantita) VALUES (1, 'L1', 0, 0), (2, 'L2', 0, 0)"_s);
+        apri(ordine);
+        QVERIFY(finestra->toccaAppena(u"listinoScelta"_s));
+        QVERIFY(finestra->toccaAppena(u"riga1"_s));
+        QTRY_COMPARE(ordine->getListino(), u"L2"_s);
+        QVERIFY(finestra->toccaAppena(u"aziendaScelta"_s));
+        QVERIFY(finestra->toccaAppena(u"riga0"_s));
+        QTRY_COMPARE(ordine->getAzienda(), u"Beta"_s);
+
+        QVERIFY(finestra->toccaAppena(u"dataConsegna"_s));
+        QVERIFY(popup<PopupData>());
+        const auto toccaAccanto = [this] { QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, {8, 500}); };
+        QTRY_VERIFY((toccaAccanto(), !popup<Popup>())); // the first touches come too soon to count
+        QVERIFY(ordine->getDataPrevista() != 0);
+        QVERIFY(finestra->toccaAppena(u"btnFoto"_s));
+        QTRY_VERIFY(finestra->trova(u"scatta"_s)); // until then the form's own button is the one on top
+        QVERIFY(finestra->toccaAppena(u"annulla"_s));
     }
 };
 
