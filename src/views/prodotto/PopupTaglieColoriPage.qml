@@ -59,7 +59,7 @@ PaginaPopup {
 
     width: Math.min(schermo.width - 16, Math.max(720, 240 + colonne * 88))
     height: Math.min(altezzaContenuto + 2 * padding, schermo.height - 16)
-    altezzaContenuto: colori.y + colori.count * altezzaRiga + 8 + piede.height
+    altezzaContenuto: colori.y + colori.count * altezzaRiga + 16 + piede.height // with room for a bar below the last colour
     padding: schermo.width < 480 || isBassa ? 12 : 24
     velo: ZelvoTheme.VELO_SCURO
 
