@@ -91,7 +91,8 @@ std::shared_ptr<Soggetto> getDiTurno()
     return s_geo.contatore != -1 || Geolocalizzazione::next() ? s_geo.attuale : nullptr;
 }
 
-/// The record was read when the run began: only its place is written, and not over one that a download brought since.
+/// A download may go on meanwhile: only the place is written, neither over another one nor for an address that is no
+/// longer his.
 void scriviCoordinate(const QString &coordinate)
 {
     const std::shared_ptr<Soggetto> soggetto = s_geo.attuale;
@@ -104,8 +105,10 @@ void scriviCoordinate(const QString &coordinate)
     Transazioni::Punto punto(resolver.getTransazioni());
     const bool isScritto =
         resolver.eseguiQueryUpdate(
-            u"UPDATE soggetti SET coordinate = ?, ts = ? WHERE id = ? AND COALESCE(coordinate, '') IN ('', 'x', ?)"_s,
-            {coordinate, double(QDateTime::currentMSecsSinceEpoch()), soggetto->getId(), soggetto->getCoordinate()})
+            u"UPDATE soggetti SET coordinate = ?, ts = ? WHERE id = ? AND COALESCE(coordinate, '') IN ('', 'x', ?) "
+            "AND COALESCE(indirizzo, '') = COALESCE(?, '') AND COALESCE(comune, '') = COALESCE(?, '')"_s,
+            {coordinate, double(QDateTime::currentMSecsSinceEpoch()), soggetto->getId(), soggetto->getCoordinate(),
+             soggetto->getIndirizzo(), soggetto->getComune()})
         > 0;
     if (isScritto && resolver.isRegistraModifiche())
         resolver.registraModifica(Soggetto::tabella().nome());
@@ -206,9 +209,15 @@ bool Geolocalizzazione::next()
 {
     const ListaDi<Soggetto> &coda = getCoda();
     s_geo.attuale = coda.value(++s_geo.contatore);
-    if (!s_geo.attuale)
+    if (!s_geo.attuale) {
         s_geo.contatore = -1;
-    return s_geo.attuale != nullptr;
+        return false;
+    }
+    // He may have moved since the queue was made. Who has been placed since stays as he was, and is not placed again.
+    const auto riletto = ResolverGenerico::getInstance().getOggetto<Soggetto>(s_geo.attuale->getId());
+    if (riletto && riletto->getCoordinate() == s_geo.attuale->getCoordinate())
+        s_geo.attuale = riletto;
+    return true;
 }
 
 int Geolocalizzazione::getContatore()

@@ -77,8 +77,10 @@ private Q_SLOTS:
     {
         const auto primo = cliente(u"primo"_s, {}, u"Reggio nell'Emilia"_s, u"Via dell'Orto, 3/A"_s);
         const auto secondo = cliente(u"secondo"_s, {}, u"Lodi"_s);
-        Geo::inizializzaGeocoding(ListaDi<Soggetto>{primo, secondo});
+        const auto terzo = cliente(u"terzo"_s, {}, u"Pavia"_s);
+        Geo::inizializzaGeocoding(ListaDi<Soggetto>{primo, secondo, terzo});
         esegui(u"UPDATE soggetti SET telefono = '123', ts = 1"_s);
+        esegui(u"UPDATE soggetti SET comune = 'Como' WHERE comune = 'Pavia'"_s);
         esegui(u"UPDATE soggetti SET coordinate = '45.3 9.5' WHERE comune = 'Lodi'"_s);
 
         QCOMPARE(Geo::getDescrizioneIndirizzo(), u"Via-dell''Orto-3-A,Reggio nell''Emilia"_s);
@@ -86,12 +88,17 @@ private Q_SLOTS:
         QVERIFY(Geo::next());
         QCOMPARE(Geo::getDescrizioneIndirizzo(), u"Lodi"_s);
         Geo::saltaSoggettoAttuale();
+        QVERIFY(Geo::next());
+        QCOMPARE(Geo::getDescrizioneIndirizzo(), u"Como"_s);
+        esegui(u"UPDATE soggetti SET indirizzo = 'Via Roma' WHERE comune = 'Como'"_s);
+        Geo::impostaCoordinate(u"45.8"_s, u"9.1"_s);
         QVERIFY(!Geo::next());
 
         QCOMPARE(riletto(primo)->getCoordinate(), u"44.7 10.6"_s);
         QCOMPARE(riletto(primo)->getTelefono(), u"123"_s);
         QVERIFY(riletto(primo)->getTs() > 1);
         QCOMPARE(riletto(secondo)->getCoordinate(), u"45.3 9.5"_s);
+        QCOMPARE(riletto(terzo)->getCoordinate(), QString()); // that was the place of another address
     }
 
     void nothingOutlivesTheAccount()
