@@ -6,6 +6,7 @@
 #include "geo/PuntoGeo.h"
 
 #include <QCoreApplication>
+#include <QDateTime>
 #include <QGeoPositionInfoSource>
 #include <QPointer>
 
@@ -13,6 +14,8 @@ using namespace Qt::StringLiterals;
 
 namespace {
 constexpr int ATTESA_PRIMA_POSIZIONE = 30'000;
+constexpr int ATTESA_POSIZIONE_NUOVA = 10'000; // who does not move may never get one
+constexpr qint64 VALIDITA_POSIZIONE = 5 * 60 * 1000;
 
 struct Posizione
 {
@@ -20,28 +23,46 @@ struct Posizione
     bool isSorgenteScelta = false;
     bool isAvviata = false;
     bool isInterrotta = false; ///< by a failure: some sources then never go on by themselves
-    bool isChiesta = false; ///< the source is looking for a first position, and takes one such request at a time
+    bool isChiesta = false; ///< the source is looking for a position, and takes one such request at a time
     ProgressListenerPtr geolistener;
     QString ultimeCoordinate;
+    QDateTime istante; ///< when the device was there
 } s_posizione;
+
+void consegnaPosizione()
+{
+    if (const ProgressListenerPtr listener = s_posizione.geolistener)
+        tenta([&] { listener->setDati(QString(s_posizione.ultimeCoordinate)); });
+}
+
+/// While the device slept or its source was silent, the user may have gone a long way.
+bool isPosizioneRecente()
+{
+    return !s_posizione.ultimeCoordinate.isEmpty()
+           && std::abs(s_posizione.istante.msecsTo(QDateTime::currentDateTime())) < VALIDITA_POSIZIONE;
+}
 
 void riceviPosizione(const QGeoPositionInfo &posizione)
 {
     s_posizione.isChiesta = false;
     if (!posizione.coordinate().isValid())
         return;
-    const QString coordinate =
+    s_posizione.ultimeCoordinate =
         PuntoGeo{posizione.coordinate().latitude(), posizione.coordinate().longitude()}.getTesto();
-    s_posizione.ultimeCoordinate = coordinate;
-    if (const ProgressListenerPtr listener = s_posizione.geolistener)
-        tenta([&] { listener->setDati(coordinate); });
+    s_posizione.istante = posizione.timestamp();
+    consegnaPosizione();
 }
 
 void riceviErrorePosizione(QGeoPositionInfoSource::Error errore)
 {
     if (errore == QGeoPositionInfoSource::NoError)
         return;
-    s_posizione.isChiesta = false;
+    const bool isAttesa = std::exchange(s_posizione.isChiesta, false);
+    if (errore == QGeoPositionInfoSource::UpdateTimeoutError && !s_posizione.ultimeCoordinate.isEmpty()) {
+        if (isAttesa)
+            consegnaPosizione(); // there is none newer
+        return;
+    }
     if (errore != QGeoPositionInfoSource::UpdateTimeoutError)
         s_posizione.isInterrotta = true;
     const ProgressListenerPtr listener = s_posizione.geolistener;
@@ -50,7 +71,7 @@ void riceviErrorePosizione(QGeoPositionInfoSource::Error errore)
     tenta([&] {
         if (errore == QGeoPositionInfoSource::ClosedError)
             listener->info(u"STATUS"_s);
-        if (errore == QGeoPositionInfoSource::AccessError || s_posizione.ultimeCoordinate.isEmpty())
+        if (isAttesa || errore == QGeoPositionInfoSource::AccessError || s_posizione.ultimeCoordinate.isEmpty())
             listener->errore(Errore(M::m(MCatalogo::GEO_NON_SUPPORTATA)));
     });
 }
@@ -83,10 +104,11 @@ void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &liste
         if (std::exchange(s_posizione.isAvviata, false))
             s_posizione.sorgente->stopUpdates();
     }
-    if (const QString coordinate = s_posizione.ultimeCoordinate; !coordinate.isEmpty())
-        listener->setDati(coordinate);
-    else if (!std::exchange(s_posizione.isChiesta, true)) // the first one as it comes, or the word that there is none
-        s_posizione.sorgente->requestUpdate(ATTESA_PRIMA_POSIZIONE);
+    if (isPosizioneRecente())
+        listener->setDati(QString(s_posizione.ultimeCoordinate));
+    else if (!std::exchange(s_posizione.isChiesta, true)) // the next one as it comes, or the word that there is none
+        s_posizione.sorgente->requestUpdate(s_posizione.ultimeCoordinate.isEmpty() ? ATTESA_PRIMA_POSIZIONE
+                                                                                   : ATTESA_POSIZIONE_NUOVA);
     if (!std::exchange(s_posizione.isAvviata, true))
         s_posizione.sorgente->startUpdates(); // last: it would hold the first one back for its interval
 }

@@ -235,6 +235,29 @@ private Q_SLOTS:
         Geo::setSorgente(nullptr);
     }
 
+    void anOldPositionWaitsForANewerOne()
+    {
+        PosizioneProva &dispositivo = PosizioneProva::installa();
+        QStringList esiti;
+        const auto chiedi = [&] {
+            Geo::getCoordinateAttuali(Esito().dati<QString>([&](const QString &coordinate) { esiti += coordinate; }));
+        };
+        chiedi();
+        Q_EMIT dispositivo.positionUpdated({{45, 9}, QDateTime::currentDateTime().addSecs(-3600)});
+        chiedi();
+        QCOMPARE(esiti, QStringList{u"45 9"_s});
+        dispositivo.vai(44, 11);
+        chiedi();
+        QCOMPARE(esiti, QStringList({u"45 9"_s, u"44 11"_s, u"44 11"_s}));
+
+        Q_EMIT dispositivo.positionUpdated({{45, 9}, QDateTime::currentDateTime().addSecs(-3600)});
+        chiedi();
+        Q_EMIT dispositivo.errorOccurred(QGeoPositionInfoSource::UpdateTimeoutError); // he has not moved
+        QCOMPARE(esiti.size(), 4);
+        QCOMPARE(esiti.last(), u"45 9"_s);
+        Geo::setSorgente(nullptr);
+    }
+
     void aWrittenMapHasItsScriptBesideIt()
     {
         const auto centro = cliente(u"</script>"_s, u"45 9"_s);
