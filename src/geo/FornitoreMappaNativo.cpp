@@ -16,7 +16,6 @@ namespace {
 using Markers = QList<VistaMappa::Marker>;
 
 constexpr double ZOOM_INIZIALE = 5.3;
-constexpr PuntoGeo SENZA_CENTRO{41.5, 12.6};
 constexpr int MARGINE_MAPPA = 20;
 
 /// Who is not stored is no customer but a place, the user's own: it has no orders to be judged by.
@@ -80,7 +79,7 @@ void FornitoreMappaNativo::mostraMappaCentroSoggetto(const std::shared_ptr<Sogge
     if (isCentro && punto && std::ranges::count(soggetti, centro->getId(), &SoggettoMappa::id) == 0)
         tutti.append({centro->getId(), punto});
     const quint32 colore = Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND, Colors::LIGHT_BLUE) & 0xFFFFFF;
-    crea(punto.value_or(SENZA_CENTRO), tutti, centro, [=, this](const Markers &markers) {
+    crea(punto.value_or(CENTRO_ITALIA), tutti, centro, [=, this](const Markers &markers) {
         if (isCerchio && punto)
             m_mappa->aggiungiCerchio(*punto, distanza * 1000.0, 100U << 24 | colore, 30U << 24 | colore);
         if (markers.isEmpty())

@@ -22,6 +22,12 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr int PAUSA_TRA_ESAMI = 100;
 constexpr int ESAMI_DEL_TITOLO = 100;
+constexpr uint OVUNQUE = 1000; // kilometres
+
+PuntoGeo getPuntoCentro(const Soggetto &centro)
+{
+    return PuntoGeo::leggi(centro.getCoordinate()).value_or(CENTRO_ITALIA);
+}
 
 /// Defines creaMap, which draws the whole map.
 QString getScriptMappa(PuntoGeo punto, const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &trovati,
@@ -188,9 +194,13 @@ void FornitoreMappaWebGUI::mostraMappaCoordinate(double latitudine, double longi
 }
 
 void FornitoreMappaWebGUI::mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro,
-                                                     const SoggettiMappa &soggetti, uint distanza, bool, bool)
+                                                     const SoggettiMappa &soggetti, uint distanza, bool isCerchio,
+                                                     bool isCentro)
 {
-    mostraMappaCoordinate(centro->getLatitudine(), centro->getLongitudine(), centro, soggetti, distanza);
+    // Only a circle tells how near they are: all others may be anywhere.
+    const PuntoGeo punto = getPuntoCentro(*centro);
+    mostraMappaCoordinate(punto.latitudine, punto.longitudine, isCentro ? centro : nullptr, soggetti,
+                          isCerchio ? distanza : OVUNQUE);
 }
 
 QString FornitoreMappaWebGUI::creaUrlSoggetti(const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &soggetti,
@@ -201,8 +211,7 @@ QString FornitoreMappaWebGUI::creaUrlSoggetti(const std::shared_ptr<Soggetto> &c
         tenta([&] {
             HelperFile::scriviByteSuFile(cartella.filePath(file.fileName()), HelperFile::getByteArray(file.filePath()));
         });
-    HelperFile::scriviStringaSuFile(
-        cartella.filePath(u"result.js"_s),
-        getScriptMappa({centro->getLatitudine(), centro->getLongitudine()}, centro, soggetti, distanza));
+    HelperFile::scriviStringaSuFile(cartella.filePath(u"result.js"_s),
+                                    getScriptMappa(getPuntoCentro(*centro), centro, soggetti, distanza));
     return QUrl::fromLocalFile(cartella.filePath(HTML_GEOLOCALIZZAZIONE)).toString();
 }

@@ -16,3 +16,6 @@ struct PuntoGeo
     bool isValido() const;
     QString getTesto() const;
 };
+
+/// What a map shows that has no centre of its own.
+inline constexpr PuntoGeo CENTRO_ITALIA{41.5, 12.6};

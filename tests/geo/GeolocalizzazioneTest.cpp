@@ -266,6 +266,8 @@ private Q_SLOTS:
         const QString script = HelperFile::getStringaDaFile(pagina.dir().filePath(u"result.js"_s));
         QVERIFY2(script.contains(u"[45,9],9,") && script.contains(u"/script>") && !script.contains(u'<'),
                  qPrintable(script));
+        FornitoreMappaWebGUI::creaUrlSoggetti(cliente(u"Rossi"_s, u"45 9 1"_s), {}, 99);
+        QVERIFY(HelperFile::getStringaDaFile(pagina.dir().filePath(u"result.js"_s)).contains(u"[41.5,12.6],9,"));
     }
 };
 

@@ -139,6 +139,7 @@ private Q_SLOTS:
         const QString nome = u"</script>'\\\n<img src=x>"_s;
         cliente(nome, u"41.6 12.7"_s);
         QVERIFY(tocca(u"btnCerca btnCerca"_s));
+        QCOMPARE(valuta(u"markers.size"_s), u"1"_s);
         QCOMPARE(leggiMarker(0).section(u'|', 0, 0), nome);
         QVERIFY(BrowserProva::attendiChe([&] { return !tessere.richieste.isEmpty(); }));
     }
