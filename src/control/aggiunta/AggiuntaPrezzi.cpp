@@ -179,7 +179,7 @@ void AggiuntaPrezzi::setScontoManuale(const QString &testo, const ArticoloOrdina
     if (genere == HelperSconto::SCONTO_MASSIMO)
         voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
     // Not more on top of the rules either: the next change of the quantity would take it back.
-    if (const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(0))
+    if (unita)
         voce.setSconti(GestoreSconti::limitaTesto(voce.sconti, unita->getScontomax()));
     voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
 }
