@@ -33,10 +33,7 @@ Column {
         echoMode: TextInput.Password
         text: campi.modulo.password
         onTextChanged: campi.modulo.password = text
-        onAccepted: {
-            campo.focus = false
-            campi.inviato()
-        }
+        onAccepted: campi.inviato()
         campo.inputMethodHints: Qt.ImhSensitiveData | Qt.ImhNoAutoUppercase | Qt.ImhNoPredictiveText
     }
 }

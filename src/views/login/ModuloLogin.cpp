@@ -78,5 +78,8 @@ ProgressListenerPtr ModuloLogin::ascolta(const std::shared_ptr<FornitoreLogin> &
 void ModuloLogin::fallisci(const Errore &errore)
 {
     abilitaPulsanti(true);
-    PopupOk::apriPopupOk(errore.messaggio());
+    QString messaggio = errore.messaggio();
+    if (messaggio == M::m(MCatalogo::LOGIN_ERRORE)) // no cause: he was refused
+        messaggio += u'\n' + M::m(MCatalogo::LOGIN_ERRORE_DATI);
+    PopupOk::apriPopupOk(messaggio);
 }

@@ -67,9 +67,10 @@ private Q_SLOTS:
         scrivi(" mario@acme");
         QVERIFY(hasFuoco(u"password"_s));
         scrivi("sbagliata");
-        QTRY_COMPARE(getMessaggio(), M::m(MCatalogo::LOGIN_ERRORE));
+        QTRY_VERIFY(getMessaggio().contains(M::m(MCatalogo::LOGIN_ERRORE_DATI)));
         QTRY_VERIFY(m_finestra->tocca(u"ok"_s));
         QTRY_VERIFY(getMessaggio().isEmpty());
+        QTRY_VERIFY(hasFuoco(u"password"_s));
         QVERIFY(m_finestra->trova(u"accedi"_s)->isEnabled());
         QCOMPARE(getLogin(), QStringList());
     }
@@ -77,7 +78,6 @@ private Q_SLOTS:
     void theRightOneAddsTheCompany()
     {
         m_servizio->richieste.clear();
-        QVERIFY(m_finestra->tocca(u"password"_s));
         QTest::keyClick(m_finestra->finestra, Qt::Key_A, Qt::ControlModifier);
         scrivi("segreta");
         QVERIFY(!m_finestra->trova(u"accedi"_s)->isEnabled()); // one login at a time
