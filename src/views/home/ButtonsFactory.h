@@ -16,6 +16,9 @@ public:
     QString icona;
     QString evento; ///< where it leads; the tile that ends the application has none
     bool isAttivo = true;
+
+    /// Tiles that stay the same are not made again, and keep the focus.
+    bool operator==(const RiquadroHome &) const = default;
 };
 
 /// Decides which tiles the agent's and owner's home has, for the current mode and settings.

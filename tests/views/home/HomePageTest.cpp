@@ -47,6 +47,11 @@ private Q_SLOTS:
         }
         QVERIFY(finestra->toccaAppena(u"goSync"_s));
         QCOMPARE(navigatore.getActiveScreenID(), u"syncView"_s);
+
+        QVERIFY(finestra->riposa());
+        navigatore.popView();
+        QVERIFY(finestra->riposa());
+        QCOMPARE(finestra->getFuoco(), u"goSync"_s); // whoever works by keyboard goes on from there
     }
 
     void aFingerThatMovesAwayOpensNothing_data()
