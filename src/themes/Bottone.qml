@@ -68,6 +68,6 @@ Pulsante {
     Loader {
         anchors.fill: parent
         active: bottone.visualFocus
-        sourceComponent: Fuoco { }
+        sourceComponent: Fuoco { radius: bottone.stile === ZelvoTheme.FLOATING_ACTION_BUTTON ? width / 2 : 12 }
     }
 }
