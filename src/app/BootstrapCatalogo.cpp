@@ -56,6 +56,9 @@ void BootstrapCatalogo::complete()
     auto *finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));
     if (finestra && Preferenze::getPreferenzaGlobale(Definizioni::FULLSCREEN) == "0"_L1)
         finestra->showNormal();
+    // On a display without a window manager nobody else gives it the keyboard.
+    if (finestra && QGuiApplication::platformName() == "xcb"_L1)
+        finestra->requestActivate();
     // By then the splash screen moves, and there is time for what comes after it.
     QTimer::singleShot(500, qGuiApp, [] {
         QGuiApplication::setWindowIcon(QIcon(HelperFile::getFileAssets(u"logo/logo128.png"_s)));
