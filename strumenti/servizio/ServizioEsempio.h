@@ -41,7 +41,11 @@ public:
 
     /// Where what is sent to the company lies, one folder a sending. A temporary one unless another is set.
     QString getCartellaRicevuti() const { return m_ricevuti.isEmpty() ? m_provvisoria.path() : m_ricevuti; }
-    void setCartellaRicevuti(const QString &cartella) { m_ricevuti = cartella; }
+    void setCartellaRicevuti(const QString &cartella)
+    {
+        m_ricevuti = cartella;
+        m_provvisoria.remove(); // who ends this program by a signal would leave it behind
+    }
 
 private:
     void serviAccesso();
