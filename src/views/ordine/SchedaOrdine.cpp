@@ -93,6 +93,12 @@ bool isImportoFrainteso(const CampoModulo &importo)
                                        HelperNumber::parse(importo.getValore()));
 }
 
+/// The company would pay its customer for taking the goods.
+bool isScontoEccessivo(Chiave nome, const CampoModulo &importo)
+{
+    return nome == C::SCONTO_PERCENTUALE && HelperNumber::parse(importo.getValore()) > 100;
+}
+
 QString getIconaDelloStato(const QString &codice)
 {
     const QString testo = Ordini::getStatoTestuale(nullptr, codice);
@@ -286,8 +292,8 @@ void SchedaOrdine::mostraTotali()
 QString SchedaOrdine::controllaImporti()
 {
     for (const Chiave nome : IMPORTI) {
-        if (CampoModulo &campo = getCampo(nome);
-            campo.isPresente() && campo.isModificabile() && isImportoFrainteso(campo)) {
+        if (CampoModulo &campo = getCampo(nome); campo.isPresente() && campo.isModificabile()
+                                                 && (isImportoFrainteso(campo) || isScontoEccessivo(nome, campo))) {
             campo.segnala();
             return NumeroDigitato::getRifiuto(campo.getEtichetta());
         }

@@ -1,4 +1,5 @@
 #include "BancoOrdine.h"
+#include "common/NumeroDigitato.h"
 #include "objects/catalogo/TabellaGenerica.h"
 #include "objects/clienti/Visita.h"
 #include "objects/ordini/Spedizione.h"
@@ -119,6 +120,16 @@ private Q_SLOTS:
 
         digita(u"scontoPercentuale", u"20+10%"_s);
         QCOMPARE(mostrato("totScontato"), u"72,00"_s);
+    }
+
+    void aDiscountThatNobodyMeansIsNotSaved()
+    {
+        apri(daCento());
+        for (const QString &testo : {u"150"_s, u"5 euro"_s}) {
+            digita(u"scontoPercentuale", testo);
+            m_vista->salvaHandler();
+            QCOMPARE(leggiPopup(), QStringList{NumeroDigitato::getRifiuto(M::m(T::ORDINE_SCONTO_PERCENTUALE))});
+        }
     }
 
     void whatTheFormCannotOfferSurvivesIt()
