@@ -16,7 +16,7 @@ void ReaderNativo::start()
 {
     const ScannerPiattaforma &scanner = ScannerPiattaforma::get();
     if (!scanner.isSupportato())
-        return;
+        return Reader::start(); // which says so
     const QString impostate = Preferenze::getPreferenzaString(Definizioni::BARCODE_CODIFICHE);
     QStringList codifiche;
     if (m_isQr)

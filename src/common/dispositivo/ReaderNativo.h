@@ -4,7 +4,7 @@
 
 #include <QStringList>
 
-/// What a platform with a camera installs. A desktop has none: a reader is given without asking, and reads nothing.
+/// What a platform with a camera installs. A desktop has none: a reader is given without asking, and refuses to start.
 struct ScannerPiattaforma
 {
     using Risultato = std::function<void(const QString &codice)>;

@@ -106,11 +106,7 @@ private Q_SLOTS:
         QCOMPARE(m_eventi, QStringList({u"8001234567890"_s, u"8009876543210"_s}));
     }
 
-    void readsNothingWithoutAScanner()
-    {
-        std::make_shared<ReaderNativo>()->start();
-        QVERIFY_THROWS_EXCEPTION(Errore, Reader().start());
-    }
+    void saysThatThereIsNoScanner() { QVERIFY_THROWS_EXCEPTION(Errore, std::make_shared<ReaderNativo>()->start()); }
 };
 
 PROVA(BarcodeReaderTest);

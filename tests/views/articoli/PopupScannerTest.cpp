@@ -65,7 +65,7 @@ private Q_SLOTS:
 
         camera.stato.isPresente = false;
         QVERIFY(finestra.toccaAppena(u"leggiBarcode"_s));
-        QVERIFY(!GestorePopup::getInstance().getUltimo());
+        QCOMPARE(chiudiPopup(), QStringList{M::m(MCatalogo::BARCODE_NON_SUPPORTATO)});
     }
 };
 
