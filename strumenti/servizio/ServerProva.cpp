@@ -25,7 +25,7 @@ QMap<QString, QString> ServerProva::Richiesta::campi() const
 ServerProva::ServerProva(quint16 porta)
 {
     if (!m_server.listen(QHostAddress::LocalHost, porta))
-        qFatal("The test server can't listen");
+        qFatal("Can't listen on port %d: %s", porta, qPrintable(m_server.errorString()));
     QObject::connect(&m_server, &QTcpServer::newConnection, &m_server, [this] {
         while (QTcpSocket *presa = m_server.nextPendingConnection()) {
             QObject::connect(presa, &QTcpSocket::disconnected, presa, &QObject::deleteLater);
