@@ -135,32 +135,6 @@ void applicaDatiOpzionali(const ImageDescriptor &articolo, const ListaDi<Sconto>
     }
 }
 
-/// Whether a rule's discount says nothing. A special price may come with the one that leads to it: the order takes the
-/// price as it is, and the article's maximum has nothing to cut. A rule without a discount, which may only carry data,
-/// does not take away that of another of its kind.
-bool isScontoMuto(const Sconto &regola, const ListaDi<Sconto> &regole)
-{
-    if (regola.getSconti().isEmpty() || GestoreSconti::isScontoVarianti(regola))
-        return false;
-    return regola.getPrezzo() != 0
-           || (regola.getScontoLegacy() == 0 && std::ranges::any_of(regole, [&regola](const auto &altra) {
-                   return altra->getPrezzo() == 0 && altra->getTipo() == regola.getTipo()
-                          && altra->getScontoLegacy() != 0;
-               }));
-}
-
-ListaDi<Sconto> senzaScontiMuti(const ListaDi<Sconto> &regole)
-{
-    ListaDi<Sconto> parlanti = regole;
-    for (std::shared_ptr<Sconto> &regola : parlanti) {
-        if (!isScontoMuto(*regola, regole))
-            continue;
-        regola = regola->getClone(); // the rule itself serves other articles and quantities
-        regola->setSconti(u""_s);
-    }
-    return parlanti;
-}
-
 /// The discounts of an article of which nothing is ordered yet.
 ListaDi<Sconto> getSceltaIniziale(const ImageDescriptor &articolo, double prezzo, std::optional<double> massimo = {})
 {
@@ -288,15 +262,14 @@ ListaDi<Sconto> GestoreSconti::getScontiCompatibili(const ImageDescriptor *artic
     if (!massimo && articolo && !P::isIgnoraScontomax)
         massimo = PrezziEffettivi::getMappaScontoMax().value(articolo->getCodice(), 100);
     const auto cliente = P::isScontiEsclusioni ? getCliente() : nullptr;
-    const ListaDi<Sconto> scelti =
-        scegli(senzaScontiMuti(candidati), {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
-                                            .incompatibili = P::scontiIncompatibili,
-                                            .modificabili = P::scontiModificabili,
-                                            .esclusivi = P::scontiMassimoEsclusivo,
-                                            .compatibiliFisso = P::scontiCompatibiliFisso,
-                                            .ordinamento = P::ordinamentoSconti,
-                                            .massimo = massimo.value_or(100),
-                                            .isScarta001 = P::isScontiScarta001});
+    const ListaDi<Sconto> scelti = scegli(candidati, {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
+                                                      .incompatibili = P::scontiIncompatibili,
+                                                      .modificabili = P::scontiModificabili,
+                                                      .esclusivi = P::scontiMassimoEsclusivo,
+                                                      .compatibiliFisso = P::scontiCompatibiliFisso,
+                                                      .ordinamento = P::ordinamentoSconti,
+                                                      .massimo = massimo.value_or(100),
+                                                      .isScarta001 = P::isScontiScarta001});
     if (articolo && !getSolitario(scelti))
         s_tipiPreassegnati.ricorda(*articolo, getTipiRegole(scelti));
     return scelti;

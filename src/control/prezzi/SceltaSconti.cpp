@@ -50,6 +50,30 @@ void tieniMaggiore(ListaDi<Sconto> &regole, const QString &tipi)
     regole.removeIf([&](const Regola &regola) { return regola != maggiore && isTraTipi(regola->getTipo(), tipi); });
 }
 
+/// Whether a rule's discount says nothing. A special price may come with the one that leads to it: the order takes the
+/// price as it is, and the article's maximum has nothing to cut. A rule without a discount, which may only carry data,
+/// does not take away that of another of its kind.
+bool isScontoMuto(const Sconto &regola, const ListaDi<Sconto> &regole)
+{
+    if (regola.getSconti().isEmpty() || SceltaSconti::isScontoVarianti(regola))
+        return false;
+    return regola.getPrezzo() != 0
+           || (regola.getScontoLegacy() == 0 && std::ranges::any_of(regole, [&regola](const auto &altra) {
+                   return altra->getPrezzo() == 0 && altra->getTipo() == regola.getTipo()
+                          && altra->getScontoLegacy() != 0;
+               }));
+}
+
+void togliScontiMuti(ListaDi<Sconto> &regole)
+{
+    for (Regola &regola : regole) {
+        if (!isScontoMuto(*regola, regole))
+            continue;
+        regola = regola->getClone(); // the rule itself serves other articles and quantities
+        regola->setSconti(u""_s);
+    }
+}
+
 void ordinaPerTipo(ListaDi<Sconto> &regole, const QString &ordinamento)
 {
     const auto posizione = [&](const Regola &regola) {
@@ -118,6 +142,7 @@ ListaDi<Sconto> SceltaSconti::scegli(ListaDi<Sconto> candidati, const Criteri &c
     togliIncompatibili(candidati, criteri.incompatibili, getTipo);
     togliIncompatibili(candidati, getVoceManuale(criteri.modificabili), getTipo);
     tieniMaggiore(candidati, criteri.esclusivi);
+    togliScontiMuti(candidati); // only now: the discount that leads to a special price may be the greatest
     ordinaPerTipo(candidati, criteri.ordinamento);
     isolaFisso(candidati, criteri.compatibiliFisso);
     limitaAlMassimo(candidati, criteri.massimo);

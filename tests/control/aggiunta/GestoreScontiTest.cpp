@@ -40,7 +40,7 @@ private Q_SLOTS:
         QTest::newRow("manual for the maximum") << u"X10 M5"_s << 100.0 << u""_s << u"M5"_s;
         QTest::newRow("capped; prices stay") << u"S30 L Q20"_s << 40.0 << u""_s << u"L XX40"_s;
         QTest::newRow("at the cap") << u"S30 Q20"_s << 44.0 << u""_s << u"Q20 S30"_s;
-        QTest::newRow("neighbours merge") << u"Q10 S2 Q5 Q1 Q0"_s << 100.0 << u""_s << u"Q10+5+1 Q0 S2"_s;
+        QTest::newRow("neighbours merge") << u"Q10 S2 Q5 Q1 Q0"_s << 100.0 << u""_s << u"Q10+5+1 Q S2"_s;
         QTest::newRow("the last greatest") << u"C10 Q15 C15 S1"_s << 100.0 << u"CQ"_s << u"C15 S1"_s;
         QTest::newRow("the first fixed rule") << u"M1 !B5 S2 !D7"_s << 100.0 << u""_s << u"D7 M1"_s;
     }
@@ -78,6 +78,9 @@ private Q_SLOTS:
         caso("of the article", {}, due, u"10 B5+B2"_s);
         caso("only its first", u"SCONTI_ARTICOLO_SINGOLO=1"_s, due, u"10 B5"_s);
         caso("a net price", {}, u"articolo = 'A', prezzo = 7; categoria = 'Vini', sconti = '5'"_s, u"7 A0"_s);
+        caso("or one that is the greatest", u"SCONTI_MASSIMO_ESCLUSIVO=AD"_s,
+             u"articolo = 'A', prezzo = 7, sconti = '30'; articolo = 'A', sconti = '5', soggetto = CLIENTE"_s,
+             u"7 A0"_s);
         caso("a stored kind", {}, u"articolo = 'A', sconti = '5', tipo = 'G'"_s, u"10 G5"_s);
         caso("the whole day", {},
              u"articolo = 'A', sconti = '5', datainizio = %1, datafine = %2"_s.arg(sera).arg(mattina), u"10 B5"_s);
