@@ -158,7 +158,7 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
 {
     Immissione::Voce &voce = Immissione::get().voce;
     voce.isNetto = isForzato;
-    const ArticoloOrdinabile *prima = voce.unita.value(0).get();
+    ArticoloOrdinabile *prima = voce.unita.value(0).get();
     // The customer's own discount, typed again, stays his.
     const double sconto = HelperSconto::getSconto(leggiSconto(voce, prima, testo).valori);
     if (sconto == HelperSconto::getSconto(voce.sconti)
@@ -169,9 +169,15 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
     setScontoManuale(testo, prima);
 }
 
-void AggiuntaPrezzi::setScontoManuale(const QString &testo, const ArticoloOrdinabile *unita)
+void AggiuntaPrezzi::setScontoManuale(const QString &testo, ArticoloOrdinabile *unita)
 {
     Immissione::Voce &voce = Immissione::get().voce;
+    if (unita && voce.sconti.contains(HelperSconto::SCONTO_MASSIMO)) {
+        // The cap of what was typed before stood for the rules too.
+        voce.setTermini(HelperSconto::SCONTO_MASSIMO, {});
+        voce.isManualeTolto = true;
+        AggiuntaRegole::cambiataQuantitaArticoli(*unita);
+    }
     const auto [genere, valori] = leggiSconto(voce, unita, testo);
     for (const QChar &tipo : std::as_const(PreferenzeStatiche::scontiModificabili))
         voce.setTermini({&tipo, 1}, u"0"_s);

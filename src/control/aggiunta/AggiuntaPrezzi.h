@@ -24,7 +24,7 @@ public:
     static bool getImpostaPrezzoManuale();
 
     /// In place of the manual discount that the article has now, as far as this unit allows.
-    static void setScontoManuale(const QString &testo, const ArticoloOrdinabile *unita);
+    static void setScontoManuale(const QString &testo, ArticoloOrdinabile *unita);
 
     // Limits
     static bool isPrezzoManualePossibile();

@@ -336,14 +336,15 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
     if (!daTenere.isEmpty()) {
         voce.setSconti(daTenere);
     } else if (eraManuale && HelperSconto::getTipiSconti(voce.sconti).size() > tipiPrima.size()) {
-        voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
-        voce.setTermini(HelperSconto::SCONTO_MASSIMO, {});
+        // It stood for others too, those that the user edits or a cap holds, which are due again.
+        const QString sostituiti =
+            HelperSconto::SCONTO_MANUALE + HelperSconto::SCONTO_MASSIMO + PreferenzeStatiche::scontiModificabili;
+        for (const QChar &tipo : sostituiti)
+            voce.setTermini({&tipo, 1}, {});
         voce.isManualeTolto = true;
-        if (isConTetto(regole)) { // it stood for the rules too, which are still due
-            const ListaDi<Sconto> dovute = scegliRegole(voce, unita, quantita, listino);
-            voce.setSconti(u""_s);
-            applicaRegole(voce, unita, dovute);
-        }
+        const ListaDi<Sconto> dovute = scegliRegole(voce, unita, quantita, listino);
+        voce.setSconti(u""_s);
+        applicaRegole(voce, unita, dovute);
     }
     voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
 }

@@ -41,10 +41,14 @@ private Q_SLOTS:
              "A 2 10 B4, B 1 10 B4");
         caso("one that the user reached stays", {}, u"A scontomax = 12"_s, "A=5 A%40 A=4", "A 4 10 X12");
         caso("so does one on top of the rules", {}, u"A scontomax = 12;R sconti = '7'"_s, "A=1 A%10", "A 1 10 X12");
+        caso("and gives the rules back to a lower one", {}, u"A scontomax = 12;R sconti = '7'"_s, "A=1 A%10 A%3",
+             "A 1 10 B7+M3");
         caso("one that the agent reached stands by a fixed rule", u"SCONTO_MAX_AGENTE=20"_s,
              u"R sconti = '5', fisso = 1"_s, "A=1 A%40 A=2", "A 2 10 X20+B5");
         const QString alPosto = u"SCONTI_TIPI_MODIFICABILI=MXS&SCONTO_PREDEFINITO_CLIENTE=5&SCONTO_MAX_AGENTE=20"_s;
         caso("the customer's discount stays replaced", alPosto, {}, "A=1 A%40 A=2", "A 2 10 X20+S0");
+        caso("and is back with the rules that take its place", alPosto, u"R minimo = 5, sconti = '10'"_s,
+             "A=1 A%40 A=5", "A 5 10 Q10+S5");
         caso("also by none", alPosto, {}, "A=1 A%0 A=2", "A 2 10 S0");
         const QString conScaglione = u"A scontomax = 12;B prezzo = 8, quantita = 10;R sconti = "_s;
         caso("a break that displaces it leaves the rules", u"ListiniPrezzoPerQuantita=1"_s, conScaglione + u"'4'"_s,
