@@ -21,6 +21,14 @@ using namespace Qt::StringLiterals;
 namespace {
 DellAccount<QString> s_tipoDocumento; ///< none: every type counts
 
+/// What the open order held among the ordered quantities when they were read.
+struct GiaSue
+{
+    ListaDi<OrdinazioneArticolo> articoli;
+    ListaDi<OrdinazioneArticolo> varianti;
+};
+DellAccount<GiaSue> s_giaSue;
+
 /// The numeric field that holds the stock, or else the given value.
 template<class T>
 double getValoreCampo(const T &oggetto, double altrimenti)
@@ -109,14 +117,6 @@ double sommaQuantita(const ListaDi<OrdinazioneArticolo> &ordinazioni, Condizione
     return quantita;
 }
 
-/// What the open order held when it was last saved, as far as it counts among the ordered quantities.
-template<class Condizione>
-double getGiaSua(Chiave gruppo, Condizione isContata)
-{
-    const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine();
-    return aperto && aperto->isSalvato() ? sommaQuantita(sommaOrdinati(gruppo, aperto->getId()), isContata) : 0;
-}
-
 /// The first column of a query as key, the second as value.
 QHash<QString, double> leggiNumeri(const QString &sql, const Valori &valori = {})
 {
@@ -136,7 +136,7 @@ double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bo
         return valore;
     double ordinata = getQuantitaOrdinata(articolo.getIdArticolo());
     if (isPerOrdineAperto && ordinata != 0)
-        ordinata -= getGiaSua(PER_ARTICOLO, [&articolo](const OrdinazioneArticolo &ordinazione) {
+        ordinata -= sommaQuantita(s_giaSue.articoli, [&articolo](const OrdinazioneArticolo &ordinazione) {
             return ordinazione.getIdArticolo() == articolo.getIdArticolo();
         });
     return std::max(0.0, RegoleQuantita::pulisci(valore - ordinata));
@@ -149,7 +149,7 @@ double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bo
         return valore;
     double ordinata = getQuantitaOrdinataVarianti(unita);
     if (isPerOrdineAperto && ordinata != 0)
-        ordinata -= getGiaSua(PER_VARIANTE, [&unita](const OrdinazioneArticolo &ordinazione) {
+        ordinata -= sommaQuantita(s_giaSue.varianti, [&unita](const OrdinazioneArticolo &ordinazione) {
             return isStessaMerce(ordinazione, unita);
         });
     return std::max(0.0, RegoleQuantita::pulisci(valore - ordinata));
@@ -247,4 +247,8 @@ void HelperDisponibilita::getOrdinati()
 {
     PreferenzeStatiche::cacheOrdinazioniArticolo = sommaOrdinati(PER_ARTICOLO);
     PreferenzeStatiche::cacheOrdinazioniVarianti = sommaOrdinati(PER_VARIANTE);
+    const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine();
+    s_giaSue.svuota();
+    if (aperto && aperto->isSalvato())
+        s_giaSue = GiaSue{sommaOrdinati(PER_ARTICOLO, aperto->getId()), sommaOrdinati(PER_VARIANTE, aperto->getId())};
 }

@@ -59,6 +59,8 @@ private Q_SLOTS:
         Ordini::setOrdine(nullptr);
         QCOMPARE(conScorta->getDisponibilita(), 4.0);
         Ordini::setOrdine(ordine);
+        ordina(conScorta, u"9"_s);
+        ordine->salvaInterno(false); // as before it is printed
         ordina(conScorta, u"12"_s);
         QCOMPARE(righe(), u"A 10 10"_s);
     }
