@@ -45,7 +45,7 @@ QString getScorta(double intera, const Tag &tag)
     if (!HelperDisponibilita::isMostraDisponibilita())
         return tag.filtra(u""_s);
     const auto [scorta, oltre] = limita(intera);
-    return scorta == NON_GESTITA ? tag.filtra(PreferenzeStatiche::descrizioneDisponibileSi)
+    return scorta == NON_GESTITA ? tag.filtra(M::m(MCatalogo::DISPONIBILE_SI))
                                  : tag.filtra(HelperNumber::rappresentaQuantita(scorta)) + oltre;
 }
 
@@ -63,8 +63,7 @@ QString getSeDisponibile(Tessera tessera)
     if (!HelperDisponibilita::isMostraDisponibilita())
         return u""_s;
     const double scorta = tessera.getDisponibilita();
-    return scorta > 0 || scorta == NON_GESTITA ? PreferenzeStatiche::descrizioneDisponibileSi
-                                               : PreferenzeStatiche::descrizioneDisponibileNo;
+    return M::m(scorta > 0 || scorta == NON_GESTITA ? MCatalogo::DISPONIBILE_SI : MCatalogo::DISPONIBILE_NO);
 }
 
 /// The article's line, where one pack is chosen for a line and that is not the article's own.

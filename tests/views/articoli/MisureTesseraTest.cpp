@@ -55,6 +55,15 @@ private Q_SLOTS:
         }
     }
 
+    void aSheetFollowsTheSwitchOfItsDetails()
+    {
+        prepara(u"Item renderer articoli=Scheda"_s);
+        for (const bool isAcceso : {false, true}) {
+            Preferenze::setPreferenzaBoolean(Definizioni::DETTAGLI_SCHEDA, isAcceso); // its form reloads nothing
+            QCOMPARE(!MisureTessera::calcola({{390, 844}, 742, 11, false}).dettagli.isEmpty(), isAcceso);
+        }
+    }
+
     void theOlderListKeepsItsGeometry_data()
     {
         QTest::addColumn<QString>("layout");

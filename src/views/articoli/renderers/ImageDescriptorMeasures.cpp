@@ -3,7 +3,6 @@
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "views/articoli/renderers/RendererDescriptor.h"
 
 namespace {
@@ -15,7 +14,7 @@ MisureTessera misureScheda(int larghezza)
     const int passo = lato / 8;
     const int bottone = lato / 4;
     const int righe = int(Preferenze::getPreferenzaNumber(Definizioni::ARTICOLI_DESCRIZIONE_ALTEZZA, 2));
-    const bool isDettagli = PreferenzeStatiche::isLabelDettagli;
+    const bool isDettagli = Preferenze::getPreferenzaBoolean(Definizioni::DETTAGLI_SCHEDA, true);
     MisureTessera m;
     m.cella = QSize(larghezza, larghezza / 2);
     m.immagine = QRectF(P, P, lato, lato);
