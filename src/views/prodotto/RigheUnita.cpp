@@ -127,8 +127,8 @@ QVariant RigheUnita::getDato(int riga, int ruolo) const
         return senzaZero(GestoreDescrizioni::interpretaOmaggioAO(unita));
     case CON_SCONTO: // packs have that of their unit, and free goods need none
         return PreferenzeStatiche::isArticoloOrdinabileScontoPercentuale && !unita.isClone() && !unita.isOmaggio();
-    case SCONTO:
-        return AggiuntaOrdine::getScontoUnitaS(riga);
+    case SCONTO: // worked out from the rules: not for rows that don't show it
+        return getDato(riga, CON_SCONTO).toBool() ? AggiuntaOrdine::getScontoUnitaS(riga) : u""_s;
     case IS_ORDINATA:
         return unita.getQuantitaAggiunta() != 0 || unita.getQuantitaOmaggio() != 0;
     case IS_SOLA_LETTURA:
