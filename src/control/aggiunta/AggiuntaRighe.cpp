@@ -107,7 +107,7 @@ struct RigaNuova
     double quantitaPrima = 0;
     bool isAltraQuantita = false;
     bool isAltriTesti = false; ///< note, type of free goods or pack
-    std::optional<QString> sconto = {}; ///< that its unit alone was given
+    bool isConSconto = false; ///< its unit alone was given one
 
     /// It stands for one line of the order, whose terms it still has.
     bool haTermini() const { return riga->getRigheImportate().size() == 1 && !unita->isOmaggio(); }
@@ -131,14 +131,12 @@ RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<Artico
     impostaQuantita(*riga, *unita, isArrotonda);
     completa(*riga);
     controllaTipoOmaggio(*riga);
-    const auto sconto = voce.scontiDiUna.constFind(unita.get());
-    const bool isSuo = sconto != voce.scontiDiUna.cend() && !riga->isVuota();
     return {unita,
             riga,
             quantita.first,
             getQuantita() != quantita,
             !riga->isVuota() && getTesti() != testi,
-            isSuo ? std::optional(*sconto) : std::nullopt};
+            !riga->isVuota() && voce.scontiDiUna.contains(unita.get())};
 }
 
 void prezzaComeLaVoce(const RigaNuova &nuova)
@@ -164,6 +162,7 @@ void prezzaColSuoSconto(const RigaNuova &nuova, bool isDaSola, bool isAltraQuant
 {
     const Immissione::Parentesi parentesi;
     Immissione::Voce &voce = Immissione::get().voce;
+    const QString sconto = voce.scontiDiUna.value(nuova.unita.get());
     if (isDaSola)
         AggiuntaOrdine::riprendiTermini(*nuova.unita, *nuova.riga);
     if (isDaSola && isAltraQuantita)
@@ -172,7 +171,7 @@ void prezzaColSuoSconto(const RigaNuova &nuova, bool isDaSola, bool isAltraQuant
         voce.setPrezzi(voce.getPrezzoNetto());
         voce.setSconti(u"N0"_s);
     }
-    AggiuntaOrdine::setScontoManuale(*nuova.sconto, nuova.unita.get());
+    AggiuntaOrdine::setScontoManuale(sconto, nuova.unita.get());
     prezzaComeLaVoce(nuova);
 }
 
@@ -200,15 +199,14 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, co
     }
 
     const bool isDaPrezzare = voce.isRitoccata || std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
-    const auto isConSconto = [](const RigaNuova &nuova) { return nuova.sconto.has_value(); };
-    if (isDaPrezzare || std::ranges::any_of(nuove, isConSconto))
+    if (isDaPrezzare || std::ranges::any_of(nuove, &RigaNuova::isConSconto))
         AggiuntaOrdine::applicaScaglioni();
     if (!isDaPrezzare)
-        nuove.removeIf([](const RigaNuova &nuova) { return !nuova.isAltriTesti && !nuova.sconto; });
+        nuove.removeIf([](const RigaNuova &nuova) { return !nuova.isAltriTesti && !nuova.isConSconto; });
     const bool isOgnunaDaSola = !voce.isRitoccata && isTerminiDiversi(nuove);
     for (const RigaNuova &nuova : std::as_const(nuove)) {
         const bool isDaSola = nuova.haTermini() && (isOgnunaDaSola || !isDaPrezzare);
-        if (nuova.sconto)
+        if (nuova.isConSconto)
             prezzaColSuoSconto(nuova, isDaSola, isDaPrezzare);
         else if (!isDaSola)
             prezzaComeLaVoce(nuova);
