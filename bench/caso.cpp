@@ -4,7 +4,7 @@
 // It fails when a line comes on the error output. What the application itself logs (a way to a screen that does not
 // exist, a server that is not there) is listed apart. The same seed makes the same choices, though not the same timing.
 // An administrator gets the maps' browser only with QTWEBENGINE_DISABLE_SANDBOX=1.
-// The sanitizers stop at that browser, unless ASAN_OPTIONS has new_delete_type_mismatch=0.
+// The sanitizers stop at that browser, without ASAN_OPTIONS=detect_leaks=0:new_delete_type_mismatch=0.
 #include "Caso.h"
 #include "CasaProva.h"
 #include "Guardiano.h"

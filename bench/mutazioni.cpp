@@ -3,7 +3,7 @@
 //   misura_mutazioni [SECONDS [SEED]]
 // The cases have the seeds SEED, SEED + 1 and so on, and each begins with a new account: with 0 seconds one is played
 // again alone. It fails at a crash, a hang, or a line on the error output; the refusals are listed apart, to be read.
-// As in misura_caso, the maps' browser needs ASAN_OPTIONS=new_delete_type_mismatch=0.
+// As in misura_caso, the maps' browser needs ASAN_OPTIONS.
 #include "CasaProva.h"
 #include "Caso.h"
 #include "Guardiano.h"

@@ -14,7 +14,7 @@ Schermata {
         margine: 12
         spacing: 12
         larghezzaMassima: 640
-        onContentHeightChanged: Qt.callLater(() => { if (punti.visible) scorri.porta(punti) })
+        onContentHeightChanged: Qt.callLater(() => { if (punti?.visible) scorri.porta(punti) })
 
         Carta {
             margine: 16
