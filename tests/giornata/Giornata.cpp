@@ -261,8 +261,16 @@ void Giornata::faiBackup()
 {
     apri(u"goImpostazioni backupHTTP"_s, u"impostazioniBackupView"_s);
     m_dito->tocca(u"btnInizializza btnBackup"_s);
-    attendiMessaggio(M::BACKUP_OPERAZIONE_COMPLETATA);
-    m_diario.backup = m_dito->leggiMessaggio().section(u' ', -1);
+    primaDelGesto();
+    // The end comes over the id, or after it when the working files take long to go.
+    QString messaggio = m_dito->leggiMessaggio();
+    if (messaggio.startsWith(M::m(MCatalogo::BACKUP_HTTP_ID_CONFIRMED)))
+        attendiMessaggio(M::BACKUP_OPERAZIONE_COMPLETATA);
+    else if (messaggio == M::m(M::BACKUP_OPERAZIONE_COMPLETATA))
+        messaggio = m_dito->leggiMessaggio();
+    else
+        throw Intoppo{messaggio};
+    m_diario.backup = messaggio.section(u' ', -1);
     for (Diario::Documento &documento : m_diario.documenti)
         documento.isNelBackup = documento.azienda == m_azienda;
 }
