@@ -90,8 +90,8 @@ private Q_SLOTS:
             QTRY_COMPARE(m_server->richieste.size(), numero[0] == '7' ? 1 : 2);
             QTest::qWait(50);
         }
-        AnnuncioRicarica::smetti(ascolto);
-        QCOMPARE(motivi, QList<unsigned>{PreferenzeStatiche::MOTIVO_CAMBIO_SERVER});
+        const auto smetti = qScopeGuard([ascolto] { AnnuncioRicarica::smetti(ascolto); });
+        QTRY_COMPARE(motivi, QList<unsigned>{PreferenzeStatiche::MOTIVO_CAMBIO_SERVER});
     }
 
     void ordersGoWhereTheSettingsSay_data()

@@ -135,6 +135,7 @@ private Q_SLOTS:
         Modalita::riautentica(nullptr);
         if (isAccesso)
             QTRY_COMPARE(m_servizio->accessi().size(), 1);
+        QTRY_COMPARE(m_ponte->mostrati.size(), isTolleranza ? 1 : 0);
         QTest::qWait(100);
         QCOMPARE(m_servizio->accessi().size(), isAccesso ? 1 : 0);
         QCOMPARE(m_ponte->mostrati.size(), isTolleranza ? 1 : 0);
