@@ -80,7 +80,9 @@ void scriviTestataFattura(const NodoExport &testata, const Soggetto &cliente)
 
 void scriviScontoFattura(const NodoExport &genitore, const char *forma, double valore)
 {
-    genitore.aggiungi("ScontoMaggiorazione").campi({{"Tipo", u"SC"_s}, {forma, decimaleFattura(valore)}});
+    // The format knows no negative discount: a price above the list's is a surcharge.
+    genitore.aggiungi("ScontoMaggiorazione")
+        .campi({{"Tipo", valore < 0 ? u"MG"_s : u"SC"_s}, {forma, decimaleFattura(std::abs(valore))}});
 }
 
 void scriviGeneraliFattura(const NodoExport &generali, const Ordine &ordine)
