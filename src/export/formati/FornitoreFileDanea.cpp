@@ -351,7 +351,7 @@ NodoExport::Campo RigheDanea::getProvvigione(const RigaOrdine &riga) const
     const double importo = m_isProvvigioni ? GestoreProvvigioni::getProvvigione(nullptr, 0, 0, &riga) : 0;
     const double percentuale =
         importo == 0 ? 0 : HelperNumber::arrotondaTotale(getPercentualeProvvigione(riga, importo));
-    return {"CommissionPerc", numero(percentuale), m_isProvvigioni && (percentuale != 0 || m_isProvvigioniZero)};
+    return {"CommissionPerc", numero(percentuale), percentuale != 0 || m_isProvvigioniZero};
 }
 
 QString RigheDanea::getNota(const RigaOrdine &riga) const
