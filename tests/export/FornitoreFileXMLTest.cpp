@@ -48,6 +48,8 @@ private Q_SLOTS:
         QTest::newRow("lines as blocks, those typed by hand numbered anew")
             << u"<!-- xor -->\r\n[nume]\n<!-- xri -->\n[numr]\n[qtyn]\n<!-- xor -->\n\nfine"_s
             << u"202400017/1/3/2/1/3/2.5/1/1//fine/"_s;
+        QTest::newRow("the last of all lines that are written")
+            << u"<!-- xri -->\n[qtyn][ulti;if={null};else=,;endif]"_s << u"3,/1,/2.5,/1/"_s;
         QTest::newRow("a marker that does not switch is text") << u"a\n<!-- xor -->\n"_s << u"a/<!-- xor -->/"_s;
         QTest::newRow("rates as blocks") << u"<!-- ximp -->\na[numr]\nb[numr]"_s << u"a1/b1/a2/b2/"_s;
         QTest::newRow("rates directly after lines")

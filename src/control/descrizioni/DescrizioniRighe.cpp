@@ -175,12 +175,14 @@ constexpr QString (*dellOrdine)(const R &) = &di<&getOrdine, Lettore, Forma>;
 template<auto Lettore, auto Soggetto = &Ordine::getCliente>
 constexpr QString (*delCliente)(const R &) = dellOrdine<&di<Soggetto, Lettore, &comeSta, Ordine>>;
 
+static std::optional<bool> s_isUltima; ///< while an export renders a line
+
 QString getUltima(const R &riga)
 {
     const std::shared_ptr<const Ordine> ordine = DescrizioniOrdini::getUltimoOrdineReso();
-    if (!ordine)
+    if (!s_isUltima && !ordine)
         return u""_s;
-    return ordine->isUltimaRiga(riga) ? u"1"_s : u"0"_s;
+    return (s_isUltima ? *s_isUltima : ordine->isUltimaRiga(riga)) ? u"1"_s : u"0"_s;
 }
 
 double getPosizioneDaZero(const R &riga)
@@ -309,8 +311,10 @@ const TabellaTag<R> &tabella()
 }
 } // namespace tagRiga
 
-QString DescrizioniRighe::elaboraRigaOrdine(const QString &modello, const RigaOrdine &riga)
+QString DescrizioniRighe::elaboraRigaOrdine(const QString &modello, const RigaOrdine &riga,
+                                            std::optional<bool> isUltima)
 {
+    const QScopedValueRollback ultima(tagRiga::s_isUltima, isUltima);
     return tagRiga::tabella().rendi(modello, riga);
 }
 

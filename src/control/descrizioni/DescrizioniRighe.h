@@ -2,6 +2,8 @@
 
 #include <QString>
 
+#include <optional>
+
 class RigaOrdine;
 class Tag;
 
@@ -9,7 +11,9 @@ class Tag;
 class DescrizioniRighe
 {
 public:
-    static QString elaboraRigaOrdine(const QString &modello, const RigaOrdine &riga);
+    /// An export, whose list may hold more lines than the order, says itself whether this one ends it.
+    static QString elaboraRigaOrdine(const QString &modello, const RigaOrdine &riga,
+                                     std::optional<bool> isUltima = std::nullopt);
     /// The value of one tag, for tables that hand on what they don't know.
     static QString elaboraRigaOrdineInterno(const RigaOrdine &riga, const Tag &tag);
     /// The line's variant values without their names.

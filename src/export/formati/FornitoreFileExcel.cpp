@@ -62,7 +62,7 @@ void FornitoreFileExcel::scrivi(const Ordine &ordine, const QString &file)
         int colonna = 0;
         const auto metti = [&](const auto &...valori) { (foglio->setValore(posizione, colonna++, valori), ...); };
         for (const QString &modello : modelli)
-            metti(GestoreDescrizioni::elaboraRigaOrdine(modello, *riga));
+            metti(GestoreDescrizioni::elaboraRigaOrdine(modello, *riga, riga == righe.last()));
         if (!modelli.isEmpty())
             continue;
         const Articolo *articolo = riga->getArticolo().get();

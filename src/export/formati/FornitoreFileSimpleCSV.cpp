@@ -29,7 +29,8 @@ void FornitoreFileSimpleCSV::scrivi(const Ordine &ordine, const QString &file)
     QString testo = GestoreDescrizioni::elaboraOrdine(intestazione, &ordine);
     if (!testo.isEmpty())
         testo += "\r\n"_L1;
-    for (const auto &riga : getRighe(ordine))
-        testo += GestoreDescrizioni::elaboraRigaOrdine(modello, *riga) + "\r\n"_L1;
+    const ListaDi<RigaOrdine> righe = getRighe(ordine);
+    for (const auto &riga : righe)
+        testo += GestoreDescrizioni::elaboraRigaOrdine(modello, *riga, riga == righe.last()) + "\r\n"_L1;
     HelperFile::scriviByteSuFile(file, testo.toUtf8());
 }

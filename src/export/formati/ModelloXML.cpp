@@ -46,7 +46,7 @@ private:
     UscitaDescrizioni::Opzioni getOpzioni() const;
     void aggiungi(const Blocco &blocco, const std::function<QString(const QString &modello)> &rendiRiga);
     void aggiungiSoggetto(const Blocco &blocco, const std::shared_ptr<Soggetto> &soggetto);
-    void aggiungiNumerata(const Blocco &blocco, const RigaOrdine &riga, qsizetype numero);
+    void aggiungiNumerata(const Blocco &blocco, const RigaOrdine &riga, qsizetype numero, bool isUltima = false);
     void aggiungiRighe(const Blocco &blocco);
     void aggiungiImponibili(const Blocco &blocco);
 
@@ -128,11 +128,12 @@ void ModelloXML::Riempimento::aggiungiSoggetto(const Blocco &blocco, const std::
                  [&](const QString &modello) { return GestoreDescrizioni::interpreta(modello, soggetto.get()); });
 }
 
-void ModelloXML::Riempimento::aggiungiNumerata(const Blocco &blocco, const RigaOrdine &riga, qsizetype numero)
+void ModelloXML::Riempimento::aggiungiNumerata(const Blocco &blocco, const RigaOrdine &riga, qsizetype numero,
+                                               bool isUltima)
 {
     const QString cifre = QString::number(numero);
     aggiungi(blocco, [&](const QString &modello) {
-        return GestoreDescrizioni::elaboraRigaOrdine(modello, riga).replace(POSTO_DEL_NUMERO, cifre);
+        return GestoreDescrizioni::elaboraRigaOrdine(modello, riga, isUltima).replace(POSTO_DEL_NUMERO, cifre);
     });
 }
 
@@ -145,12 +146,17 @@ void ModelloXML::Riempimento::aggiungiRighe(const Blocco &blocco)
                                                isAttiva(D::FORNITORE_XML_SDOPPIA_NOTE), false, true);
         RigaOrdine::caricaArticoli(*m_righeOrdine);
     }
-    for (qsizetype numero = 0; const auto &riga : std::as_const(*m_righeOrdine))
-        aggiungiNumerata(blocco, *riga, ++numero);
-    if (!Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO) || !isAttiva(D::FORNITORE_XML_FUORI_MAGAZZINO, true))
-        return;
-    for (qsizetype numero = 0; const auto &riga : m_dati.ordine.getRigheFuoriMagazzino())
-        aggiungiNumerata(blocco, *riga, ++numero);
+    ListaDi<RigaOrdine> scritteAMano;
+    if (Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO) && isAttiva(D::FORNITORE_XML_FUORI_MAGAZZINO, true))
+        scritteAMano = m_dati.ordine.getRigheFuoriMagazzino();
+    const auto aggiungiElenco = [&](const ListaDi<RigaOrdine> &righe, bool isUltimo) {
+        for (qsizetype numero = 1; const auto &riga : righe) {
+            aggiungiNumerata(blocco, *riga, numero, isUltimo && numero == righe.size());
+            ++numero;
+        }
+    };
+    aggiungiElenco(*m_righeOrdine, scritteAMano.isEmpty());
+    aggiungiElenco(scritteAMano, true);
 }
 
 void ModelloXML::Riempimento::aggiungiImponibili(const Blocco &blocco)
