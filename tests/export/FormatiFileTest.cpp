@@ -106,6 +106,12 @@ private Q_SLOTS:
         QTEST(leggi(esporta(formato, ordineCampione(u";|\r\nè"_s))), "atteso");
     }
 
+    void keepsEachRecordOnItsLine()
+    {
+        imposta({{D::DESCRIZIONE_EXPORTCSV_INTESTAZIONE, u""_s}, {D::DESCRIZIONE_EXPORTCSV_RIGA, u"[code];[note]"_s}});
+        QCOMPARE(leggi(esporta(u"SimpleCSV"_s, ordineCampione(u"\r\nè"_s))), u"A;fragile è\r\nA;fragile è\r\nB;\r\n"_s);
+    }
+
     void writesSheet()
     {
         imposta({{D::EXCEL_2007, u"0"_s}, {D::EXCEL_RIGHE_VUOTE_CORPO, u"1"_s}});

@@ -12,6 +12,7 @@ QList<EspressioneRegolare> s_esclusi;
 
 UscitaDescrizioni::UscitaDescrizioni(const Opzioni &opzioni)
     : m_eraMaiuscolo(std::exchange(isMaiuscolo, opzioni.isMaiuscolo)), m_eraXML(std::exchange(isXML, opzioni.isXML)),
+      m_eraSuUnaRiga(std::exchange(isSuUnaRiga, opzioni.isSuUnaRiga)),
       m_eranoEsclusi(std::exchange(s_esclusi, {opzioni.caratteriEsclusi.cbegin(), opzioni.caratteriEsclusi.cend()}))
 { }
 
@@ -19,6 +20,7 @@ UscitaDescrizioni::~UscitaDescrizioni()
 {
     isMaiuscolo = m_eraMaiuscolo;
     isXML = m_eraXML;
+    isSuUnaRiga = m_eraSuUnaRiga;
     s_esclusi = m_eranoEsclusi;
 }
 
@@ -32,6 +34,10 @@ void UscitaDescrizioni::normalizza(QString &valore)
 
 void UscitaDescrizioni::proteggi(QString &valore)
 {
+    if (isSuUnaRiga) {
+        ModelloDescrizione::convertiACapo(valore);
+        valore.replace("\r\n"_L1, " "_L1).replace(u'\r', u' ').replace(u'\n', u' ');
+    }
     if (!isXML)
         return;
     ModelloDescrizione::convertiACapo(valore); // afterwards the mark could not be told from text

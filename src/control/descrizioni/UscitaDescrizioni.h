@@ -14,6 +14,7 @@ public:
         bool isMaiuscolo = false; ///< values are written in capitals
         bool isXML = false; ///< values are escaped
         QStringList caratteriEsclusi = {}; ///< patterns whose every match is deleted from values, in this order
+        bool isSuUnaRiga = false; ///< line breaks in values are blanks
     };
 
     explicit UscitaDescrizioni(const Opzioni &opzioni);
@@ -27,7 +28,9 @@ private:
 
     static inline bool isMaiuscolo = false;
     static inline bool isXML = false;
+    static inline bool isSuUnaRiga = false;
     const bool m_eraMaiuscolo;
     const bool m_eraXML;
+    const bool m_eraSuUnaRiga;
     const QList<EspressioneRegolare> m_eranoEsclusi;
 };

@@ -26,6 +26,7 @@ void FornitoreFileSimpleCSV::scrivi(const Ordine &ordine, const QString &file)
     const QString intestazione =
         Preferenze::getPreferenzaString(D::DESCRIZIONE_EXPORTCSV_INTESTAZIONE, u"CODICE;QUANTITA;SCONTO"_s);
     const QString modello = Preferenze::getPreferenzaString(D::DESCRIZIONE_EXPORTCSV_RIGA, u"[code];[qtyn];[scor]"_s);
+    const UscitaDescrizioni uscita({.isSuUnaRiga = true}); // a line break in a note would begin another record
     QString testo = GestoreDescrizioni::elaboraOrdine(intestazione, &ordine);
     if (!testo.isEmpty())
         testo += "\r\n"_L1;
