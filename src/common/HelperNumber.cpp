@@ -255,6 +255,19 @@ QString HelperNumber::getTesto(double valore)
     return testo;
 }
 
+QString HelperNumber::getTestoCalcolato(double valore)
+{
+    constexpr int CIFRE = 15; // what a double surely holds
+    constexpr int DECIMALI = 9; // beyond those of any price or quantity
+    constexpr double POLVERE = 1e-14; // the share of a result that is the arithmetic's
+    const double grandezza = std::abs(valore);
+    if (!std::isfinite(valore) || grandezza >= 1e15)
+        return getTesto(valore);
+    const int intere = grandezza < 1 ? 0 : int(std::log10(grandezza)) + 1;
+    const double inteso = QString::number(valore, 'f', std::min(CIFRE - intere, DECIMALI)).toDouble();
+    return getTesto(std::abs(inteso - valore) <= POLVERE * (100 + grandezza) ? inteso : valore);
+}
+
 double HelperNumber::parseSconto(const QString &testo)
 {
     if (!testo.contains(u'+'))

@@ -35,6 +35,8 @@ public:
     static QString rappresentaSconto(double percentuale);
     /// The shortest digits that read back as the same number, with a point; what data and file names carry.
     static QString getTesto(double valore);
+    /// The same for what was worked out: 135.62 where binary fractions leave 135.61999999999998.
+    static QString getTestoCalcolato(double valore);
 
     static double parseSconto(const QString &testo);
     static double sommaSconti(const QList<double> &percentuali);

@@ -158,6 +158,24 @@ private Q_SLOTS:
         QTEST(HelperNumber::getTesto(valore), "atteso");
     }
 
+    void writesWhatWasMeant_data()
+    {
+        QTest::addColumn<double>("valore");
+        QTest::addColumn<QString>("atteso");
+        QTest::newRow("a sum") << 0.1 + 0.2 << u"0.3"_s;
+        QTest::newRow("a small rest of large amounts") << 1000.1 - 999.9 << u"0.2"_s;
+        QTest::newRow("a large sum") << 13722.05 + 1252870.02 - 0.01 << u"1266592.06"_s;
+        QTest::newRow("no rest") << 0.3 - 0.1 - 0.2 << u"0"_s;
+        QTest::newRow("a third keeps its digits") << -1 / 3.0 << u"-0.3333333333333333"_s;
+        QTest::newRow("an order's number") << 2024000171.0 << u"2024000171"_s;
+        QTest::newRow("no number") << std::nan("") << u"NaN"_s;
+    }
+    void writesWhatWasMeant()
+    {
+        QFETCH(double, valore);
+        QTEST(HelperNumber::getTestoCalcolato(valore), "atteso");
+    }
+
     void chainsDiscounts()
     {
         QCOMPARE(HelperNumber::parseSconto(u"20+10+5"_s), 31.6);

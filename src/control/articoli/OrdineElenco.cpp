@@ -78,7 +78,7 @@ QString OrdineElenco::getResoconto() const
 {
     QString totale = M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": "_L1 + QString::number(m_ordinati);
     if (m_quantita != 1 && m_ordinati > 0)
-        totale += " ("_L1 + HelperNumber::getTesto(m_ordinati * m_quantita) + u' ' + m_unita + u')';
+        totale += " ("_L1 + HelperNumber::getTestoCalcolato(m_ordinati * m_quantita) + u' ' + m_unita + u')';
     QStringList righe = QStringList{totale} + m_messaggi;
     if (m_messaggiOltre > 0)
         righe.append(u"… (+%1)"_s.arg(m_messaggiOltre));

@@ -264,7 +264,7 @@ QString DescrizioniOrdini::getDescrizioneTornaOrdine(const Ordine &ordine)
 
     QStringList dettagli;
     if (Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_MOSTRA_NUMERO_PEZZI))
-        dettagli += HelperNumber::getTesto(ordine.getTotalePezzi()) + " pz"_L1;
+        dettagli += HelperNumber::getTestoCalcolato(ordine.getTotalePezzi()) + " pz"_L1;
     if (isParziale) {
         const bool isIvato = Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_TOTALE_PARZIALE_IVATO);
         const double totale = isIvato ? ordine.getTotaleIvato() : ordine.getTotaleScontato();

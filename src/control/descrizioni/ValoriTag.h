@@ -26,7 +26,7 @@ constexpr auto QUANTITA = &HelperNumber::rappresentaQuantita;
 constexpr auto SCONTO = &HelperNumber::rappresentaSconto;
 constexpr auto DATA = &HelperDate::getDMYnumerico;
 // For programs, with a point
-constexpr auto SEMPLICE = &HelperNumber::getTesto;
+constexpr auto SEMPLICE = &HelperNumber::getTestoCalcolato;
 constexpr auto ARROTONDATO = &arrotondatoSemplice;
 
 /// The reader is a member of the record, or a function that takes it.

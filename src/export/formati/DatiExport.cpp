@@ -39,7 +39,7 @@ double DatiExport::getPercentualeProvvigione(const RigaOrdine &riga, double prov
 
 QString DatiExport::numero(double valore)
 {
-    return HelperNumber::getTesto(valore);
+    return HelperNumber::getTestoCalcolato(valore);
 }
 
 QString DatiExport::suUnaRiga(QString testo)

@@ -101,7 +101,7 @@ void BlocchiOrdinePDF::scriviEtichetteOrizzontali(const VarianteVirtuale &blocco
         {ColonnePDF::CODICE, T::ORDINEPDF_CODICE, blocco.getCodice()},
         {ColonnePDF::BARCODE, T::ORDINEPDF_BARCODE, blocco.getBarcode()},
         {ColonnePDF::DESCRIZIONE, T::ORDINEPDF_DESCRIZIONE, blocco.getDescrizione()},
-        {ColonnePDF::QUANTITA, T::ORDINEPDF_QUANTITA, HelperNumber::getTesto(blocco.getTotaleQuantita())},
+        {ColonnePDF::QUANTITA, T::ORDINEPDF_QUANTITA, HelperNumber::getTestoCalcolato(blocco.getTotaleQuantita())},
         {ColonnePDF::PREZZOSCONTATO, T::ORDINEPDF_PREZZO,
          HelperNumber::rappresentaIntermedio(blocco.getPrezzoScontato())},
         {ColonnePDF::PREZZOTOTALE, T::ORDINEPDF_TOTALE,

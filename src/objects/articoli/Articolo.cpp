@@ -176,10 +176,10 @@ QString Articolo::getDescrizioneOrdinatiInt(double quantita, double step, const 
 {
     if (quantita == 0)
         return u"0"_s;
-    const QString pezzi = HelperNumber::getTesto(quantita) + u' ' + unita;
+    const QString pezzi = HelperNumber::getTestoCalcolato(quantita) + u' ' + unita;
     if (step == 0 || step == 1)
         return pezzi;
-    return pezzi + " = "_L1 + HelperNumber::getTesto(quantita / step) + u' ' + confezione;
+    return pezzi + " = "_L1 + HelperNumber::getTestoCalcolato(quantita / step) + u' ' + confezione;
 }
 
 void Articolo::setDescrizione(const QString &descrizione)
