@@ -228,7 +228,9 @@ private Q_SLOTS:
                  {D::PROVVIGIONI_METODO_LISTINO_VALORI, u"L1=3"_s}});
         const auto ordine = ordineCampione();
         ordine->getRighe(false).first()->setListino(u"L1"_s);
-        ordine->getRighe(false).last()->setSconti(u"M-5"_s);
+        const auto ultima = ordine->getRighe(false).last();
+        ultima->setSconti(u"M-5"_s);
+        ultima->setQuantita(2.125);
         const QString file = esporta(u"FatturaPA"_s, ordine);
         QCOMPARE(figli(file, u"//DatiTrasmissione"_s),
                  u"ProgressivoInvio=18001 FormatoTrasmissione=FPR12 CodiceDestinatario=0000000"_s);
@@ -244,7 +246,9 @@ private Q_SLOTS:
             "RiferimentoTesto=fragile"_s);
         QCOMPARE(
             figli(file, u"//DatiRiepilogo"_s),
-            u"AliquotaIVA=22.00 ImponibileImporto=45.65 Imposta=10.04 AliquotaIVA=10.00 ImponibileImporto=10.50 Imposta=1.05"_s);
+            u"AliquotaIVA=22.00 ImponibileImporto=45.65 Imposta=10.04 AliquotaIVA=10.00 ImponibileImporto=8.93 Imposta=0.89"_s);
+        QCOMPARE(xpath(file, u"concat(//DettaglioLinee[3]/Quantita, ' ', //DettaglioLinee[3]/PrezzoTotale)"_s),
+                 u"2.125 8.93"_s);
         QCOMPARE(figli(file, u"//DettaglioLinee[3]/ScontoMaggiorazione"_s), u"Tipo=MG Percentuale=5.00"_s);
         const QByteArray allegato = QByteArray::fromBase64(xpath(file, u"string(//Attachment)"_s).toLatin1());
         QVERIFY(allegato.startsWith(R"(<?xml version="1.0" encoding="utf-16"?><Fatturaelettronicainfo )"));

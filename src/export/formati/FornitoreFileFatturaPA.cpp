@@ -23,6 +23,8 @@ using namespace DatiExport;
 using D = Definizioni;
 
 namespace {
+constexpr int DECIMALI_FATTURA = 8; ///< the most that quantities, prices and references may have
+
 /// With a point and two decimals, as the schema wants them; where more are allowed, those that are not 0.
 QString decimaleFattura(double valore, int decimaliMassimi = 2)
 {
@@ -136,9 +138,9 @@ void scriviLineaFattura(const NodoExport &linea, const RigaOrdine &riga)
         linea.aggiungi("CodiceArticolo").campi({{"CodiceTipo", u"Codice"_s}, {"CodiceValore", codice}});
     linea.campi({
         {"Descrizione", riga.getDescrizioneArticolo()},
-        {"Quantita", decimaleFattura(riga.getQuantita())},
+        {"Quantita", decimaleFattura(riga.getQuantita(), DECIMALI_FATTURA)},
         NodoExport::seNonVuoto("UnitaMisura", riga.getUnitadimisuraForzata()),
-        {"PrezzoUnitario", decimaleFattura(riga.getPrezzo())},
+        {"PrezzoUnitario", decimaleFattura(riga.getPrezzo(), DECIMALI_FATTURA)},
     });
     for (const QString &termine : HelperSconto::getScontiNormalizzati(riga.getSconti(), false, true))
         scriviScontoFattura(linea, "Percentuale", HelperNumber::parse(termine));
@@ -149,8 +151,9 @@ void scriviLineaFattura(const NodoExport &linea, const RigaOrdine &riga)
     const double provvigione =
         GestoreProvvigioni::getProvvigione(nullptr, riga.getPrezzo(), riga.getScontoLegacy(), &riga);
     if (provvigione != 0) {
-        scriviDatoFattura(linea, u"AgeVal"_s, decimaleFattura(provvigione, 8), "RiferimentoNumero");
-        scriviDatoFattura(linea, u"AgePerc"_s, decimaleFattura(getPercentualeProvvigione(riga, provvigione), 8),
+        scriviDatoFattura(linea, u"AgeVal"_s, decimaleFattura(provvigione, DECIMALI_FATTURA), "RiferimentoNumero");
+        scriviDatoFattura(linea, u"AgePerc"_s,
+                          decimaleFattura(getPercentualeProvvigione(riga, provvigione), DECIMALI_FATTURA),
                           "RiferimentoNumero");
     }
 }
