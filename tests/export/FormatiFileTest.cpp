@@ -234,6 +234,7 @@ private Q_SLOTS:
         const QString file = esporta(u"FatturaPA"_s, ordine);
         QCOMPARE(figli(file, u"//DatiTrasmissione"_s),
                  u"ProgressivoInvio=18001 FormatoTrasmissione=FPR12 CodiceDestinatario=0000000"_s);
+        QCOMPARE(figli(file, u"//CessionarioCommittente//IdFiscaleIVA"_s), u"IdPaese=IT IdCodice=01234567890"_s);
         QCOMPARE(xpath(file, u"count(//*[not(node())])"_s), u"0"_s); // the schema allows no empty element
         QCOMPARE(
             figli(file, u"//DettaglioLinee[1]"_s),

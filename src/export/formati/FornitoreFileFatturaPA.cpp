@@ -46,6 +46,22 @@ void scriviSedeFattura(const NodoExport &parte, const QString &via, const QStrin
     });
 }
 
+/// By the fiscal code. A customer who has none is known by the VAT number, which may name its country.
+void scriviIdentitaFattura(const NodoExport &dati, const Soggetto &cliente)
+{
+    const QString codice = cliente.getCodiceFiscale().trimmed();
+    const QString partitaIva = cliente.getPartitaIva().trimmed().toUpper();
+    if (!codice.isEmpty() || partitaIva.isEmpty()) {
+        dati.campi({NodoExport::seNonVuoto("CodiceFiscale", codice)});
+        return;
+    }
+    static const QRegularExpression conPaese(u"^([A-Z]{2})(.+)$"_s);
+    const QRegularExpressionMatch parti = conPaese.match(partitaIva);
+    dati.aggiungi("IdFiscaleIVA")
+        .campi({{"IdPaese", parti.hasMatch() ? parti.captured(1) : u"IT"_s},
+                {"IdCodice", parti.hasMatch() ? parti.captured(2) : partitaIva}});
+}
+
 void scriviTestataFattura(const NodoExport &testata, const Soggetto &cliente)
 {
     const auto leggi = [](Chiave chiave, const QString &predefinito) {
@@ -72,7 +88,7 @@ void scriviTestataFattura(const NodoExport &testata, const Soggetto &cliente)
 
     const NodoExport cessionario = testata.aggiungi("CessionarioCommittente");
     const NodoExport datiCessionario = cessionario.aggiungi("DatiAnagrafici");
-    datiCessionario.campi({NodoExport::seNonVuoto("CodiceFiscale", cliente.getCodiceFiscale().trimmed())});
+    scriviIdentitaFattura(datiCessionario, cliente);
     datiCessionario.aggiungi("Anagrafica").campi({{"Denominazione", cliente.getDenominazione()}});
     scriviSedeFattura(cessionario, cliente.getIndirizzo(), cliente.getCap(), cliente.getComune(),
                       cliente.getProvincia());
