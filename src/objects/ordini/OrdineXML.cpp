@@ -68,9 +68,9 @@ void OrdineXML::scriviTestata(const Ordine &ordine, ElementoXML xml)
     testo("sta", ordine.m_stato);
     seNonZero("dap", ordine.m_dataPrevista);
     testo("luo", ordine.m_luogoConsegna);
-    numero("tol", ordine.getTotaleListino());
-    numero("tos", ordine.getTotaleScontato());
-    numero("toi", ordine.getTotaleIvato());
+    testo("tol", HelperNumber::getTestoCalcolato(ordine.getTotaleListino()));
+    testo("tos", HelperNumber::getTestoCalcolato(ordine.getTotaleScontato()));
+    testo("toi", HelperNumber::getTestoCalcolato(ordine.getTotaleIvato()));
     testo("num", QString::number(ordine.getNumeroOrdine()));
     testo("not", ordine.m_nota);
     testo("pag", ordine.m_tipoPagamento);
