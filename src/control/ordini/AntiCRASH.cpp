@@ -81,15 +81,13 @@ void apriDaCopia(const QString &copia)
     const ElementoXML xml = documento->child(Ordine::XML_ROOT);
     if (!xml)
         throw Errore(u"La copia di sicurezza non contiene un ordine"_s);
-    const QString statoCopiato = HelperXML::getString(xml, "sta");
     if (const std::shared_ptr<Ordine> salvato = getSalvatoDellaCopia(xml))
         riprendiSegni(xml, *salvato);
 
     const auto ordine = std::make_shared<Ordine>();
     ordine->getFromXML(xml);
     // Whatever the copy holds beyond what was sent must still reach the company.
-    if (ordine->getStato() != statoCopiato || !ordine->isModificabile())
-        StatiOrdine::setPartitoDaAperto(ordine);
+    StatiOrdine::setPartitoDaAperto(ordine);
     OrdineCorrente::setOrdine(ordine);
 }
 

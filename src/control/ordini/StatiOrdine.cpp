@@ -84,7 +84,7 @@ QString getContenutoInviato(const Ordine &ordine)
 {
     pugi::xml_document documento;
     ElementoXML xml = ordine.toXMLCopia(documento);
-    for (const char *nome : {"ts", "cac", "tol", "tos", "toi", "st3", "scs"})
+    for (const char *nome : {"ts", "cac", "tol", "tos", "toi", "sta", "rei", "st3", "scs"})
         xml.remove_child(nome);
     for (ElementoXML riga : xml.children(RigaOrdine::XML_ROOT))
         riga.remove_child("ts");

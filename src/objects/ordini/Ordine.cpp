@@ -1,5 +1,6 @@
 #include "objects/ordini/Ordine.h"
 
+#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperJSON.h"
@@ -256,7 +257,11 @@ void Ordine::setScontoImporto(double importo)
 
 void Ordine::setScontoPercentuale(double percentuale)
 {
+    // An order that was read from XML holds its percentage as a text too, and the company gets both.
+    const bool isAncheTesto = m_sconti == HelperNumber::getTesto(m_scontoPercentuale);
     m_scontoPercentuale = numeroFinito(percentuale);
+    if (isAncheTesto)
+        m_sconti = HelperNumber::getTesto(m_scontoPercentuale);
 }
 
 QString Ordine::getOggettoEmail() const

@@ -183,7 +183,10 @@ ElementoXML Ordine::toXMLCopia(ElementoXML genitore) const
 QString Ordine::getTestoCopia() const
 {
     pugi::xml_document documento;
-    const ElementoXML xml = toXMLCopia(documento);
+    ElementoXML xml = toXMLCopia(documento);
+    // The company hears who sends the order; recovered, it is still of the agent who took it.
+    xml.remove_child("age");
+    HelperXML::aggiungiFiglioNonVuoto(xml, "age", m_agente);
     // Money that was collected must outlive a crash, but is no part of a duplicate.
     if (const double acconto = getAcconto(); acconto != 0 || m_visita)
         HelperXML::aggiungiFiglioNonVuoto(xml, "acc", HelperNumber::getTesto(acconto));

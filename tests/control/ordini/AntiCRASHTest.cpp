@@ -154,8 +154,16 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"righe"_s), 1U);
     }
 
+    void aCopyOfAnOrderThatWasSentSinceGoesAgainOnlyWhenChanged_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("sent orders are locked") << u""_s;
+        QTest::newRow("sent orders may change") << u"ORDINE_INVIATO_BLOCCATO=0"_s;
+    }
     void aCopyOfAnOrderThatWasSentSinceGoesAgainOnlyWhenChanged()
     {
+        QFETCH(QString, impostazioni);
+        imposta(impostazioni);
         apri();
         ordina(u"A"_s, 1);
         AntiCRASH::concludi();
@@ -168,8 +176,10 @@ private Q_SLOTS:
         QVERIFY(AntiCRASH::getOrdineTemporaneo());
         Ordini::getOrdine()->salva();
         QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'I' AND cloud = 1 AND reinvia = 0"_s), 1U);
-        Ordini::guiIndietro(*Ordini::getOrdine(), [] {}, {}, {});
-        QVERIFY(!AntiCRASH::isOrdinePresente());
+        if (impostazioni.isEmpty()) {
+            Ordini::guiIndietro(*Ordini::getOrdine(), [] {}, {}, {});
+            QVERIFY(!AntiCRASH::isOrdinePresente());
+        }
 
         ordina(u"B"_s, 1);
         AntiCRASH::concludi();

@@ -69,6 +69,7 @@ private Q_SLOTS:
         ordine->setInviaMailCliente(false);
         ordine->setNota(u"<a & b>\x01\x0b"_s + QChar(0) + QChar(0xFFFF) + u"è\n]]>"_s + QChar(0xD800));
         ordine->setCloud(1);
+        ordine->setAgente(u"altro"_s);
         ordine->salva();
         const QString testo = ordine->getTestoCopia();
         QXmlStreamReader severo(testo);
@@ -78,6 +79,7 @@ private Q_SLOTS:
 
         const auto copia = leggi(testo, &Ordine::getFromXML);
         QVERIFY(copia->getNota().startsWith(u"<a & b>è\n]]>"_s) && !copia->isInviaMailCliente());
+        QCOMPARE(copia->getAgente(), u"altro"_s);
         QCOMPARE(copia->getRighe(false).first()->getListino(), u"L1"_s);
         QCOMPARE(copia->getRighe(false).first()->getTipoOmaggio(), u"T"_s);
         copia->salva();
@@ -99,6 +101,8 @@ private Q_SLOTS:
         QCOMPARE(ordine->getRighe(false).first()->getSconti(), u"Q0"_s);
         QCOMPARE(ordine->getTotaleListino(), 10.0);
         QCOMPARE(ordine->getTotaleIvato(), 4.5);
+        ordine->setScontoPercentuale(5);
+        QCOMPARE(ordine->getSconti(), u"5"_s);
     }
 
     void aDocumentOfTheHistoryKeepsItsPrices()
