@@ -114,9 +114,12 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     }
     m_isCalcolato = true;
 
-    // A document that can't change any more keeps the cost that the customer was told.
+    // A document that can't change any more keeps the cost that the customer was told, and so does a completed one
+    // that is only read: the company must get the total that he saw, whatever the rule says by then.
+    const bool isSoloLetto =
+        ricalcolo == Ricalcolo::Opzionale && isSalvato() && Definizioni::ORDINE_STATO_BOZZA != m_stato;
     const std::shared_ptr<GestoreSpedizione> spedizione = PreferenzeStatiche::gestoreSpeseSpedizione;
-    if (spedizione && ricalcolo != Ricalcolo::SoloSomme && isModificabile()) {
+    if (spedizione && ricalcolo != Ricalcolo::SoloSomme && !isSoloLetto && isModificabile()) {
         try {
             setSpeseSpedizione(spedizione->ricalcolaSpeseSpedizione(this));
         } catch (const std::exception &) {

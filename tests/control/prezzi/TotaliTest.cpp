@@ -193,15 +193,17 @@ private Q_SLOTS:
         QCOMPARE(ordine->getTotaleImponibile(), ordine->getTotaleScontato() + ordine->getSpeseSpedizione());
     }
 
-    void noRuleReplacesATypedCostOrThatOfASentOrder()
+    void noRuleReplacesATypedCostOrThatOfAnOrderThatIsSentOrWaits()
     {
-        const auto scritto = getOrdine(u"100/1"_s), inviato = getOrdine(u"100/1"_s);
+        const auto scritto = getOrdine(u"100/1"_s), inviato = getOrdine(u"100/1"_s), completato = getOrdine(u"100/1"_s);
         scritto->setSpeseSpedizione(4);
         scritto->setSpeseSpedizioneManuali(true);
         inviato->setSpeseSpedizione(4);
         inviato->setStato(u"I"_s);
+        completato->setSpeseSpedizione(4);
+        completato->setStato(u"C"_s);
         P::imposta(u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
-        for (const auto &ordine : {scritto, inviato}) {
+        for (const auto &ordine : {scritto, inviato, completato}) {
             ordine->salva();
             QCOMPARE(P::riletto(*ordine)->getTotaleImponibile(), 104.0);
         }
