@@ -32,13 +32,14 @@ class SommaArticoli
 public:
     void aggiungi(const Ordine &ordine)
     {
-        for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRighe(true)) {
+        // A credit for free goods is money, not goods that come back.
+        for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRighe(!m_isCredito)) {
             const QStringList chiave{riga->getCodiceArticolo(), riga->getVariante1(), riga->getVariante2()};
             const auto [posto, isNuova] = m_posti.try_emplace(chiave, m_voci.size());
             if (isNuova)
                 m_voci.append(
                     {chiave, riga->getDescrizioneArticolo(), m_conCategorie ? getPercorso(*riga) : QString()});
-            m_voci[posto->second].quantita += riga->getQuantita();
+            m_voci[posto->second].quantita += riga->getQuantita() + riga->getQuantitaOmaggio();
         }
     }
 
@@ -80,6 +81,7 @@ private:
     }
 
     const bool m_conCategorie = Preferenze::getPreferenzaBoolean(D::ORDINI_RIEPILOGO_SOTTOCATEGORIE);
+    const bool m_isCredito = Preferenze::getPreferenzaBoolean(D::OMAGGI_LEGACY_NEGATIVO);
     std::map<QStringList, qsizetype> m_posti;
     QList<Voce> m_voci;
 };

@@ -23,8 +23,16 @@ private Q_SLOTS:
         imposta(u"DestinatarioPredefinito=ordini@acme.example"_s);
     }
 
+    void sumsEachArticleAndVariant_data()
+    {
+        QTest::addColumn<QString>("omaggi");
+        QTest::newRow("free goods are lines") << u""_s;
+        QTest::newRow("they are billed and credited") << u"OMAGGI_LEGACY_NEGATIVO=1"_s;
+    }
     void sumsEachArticleAndVariant()
     {
+        QFETCH(QString, omaggi);
+        imposta(omaggi);
         imposta(u"ORDINI_RIEPILOGO_SOTTOCATEGORIE=1 ORDINI_RIEPILOGO_NOMEFILE=../fuori CodiceAgenteDanea=[numo] "
                 "ORDINI_RIEPILOGO_OGGETTO=[agen]|[numo]|[docs]|[dati]|[datf]|[Numo]|[altro]"_s);
         const auto maglia =
