@@ -64,11 +64,11 @@ std::vector<RigaTotali> getRigheTotali(const ListaDi<RigaOrdine> &righe, const R
 QString getTestoCache(const QString &precedente, const TotaliOrdine &totali)
 {
     QJsonObject cache = HelperJSON::getObjectDaString(precedente);
-    cache[CACHE_LISTINO] = HelperNumber::getTesto(totali.listino);
-    cache[CACHE_SCONTATO] = HelperNumber::getTesto(totali.scontato);
-    cache[CACHE_IVATO] = HelperNumber::getTesto(totali.ivato);
-    cache[CACHE_IVA] = HelperNumber::getTesto(totali.iva);
-    cache[CACHE_PEZZI] = HelperNumber::getTesto(totali.pezzi);
+    cache[CACHE_LISTINO] = HelperNumber::getTestoCalcolato(totali.listino);
+    cache[CACHE_SCONTATO] = HelperNumber::getTestoCalcolato(totali.scontato);
+    cache[CACHE_IVATO] = HelperNumber::getTestoCalcolato(totali.ivato);
+    cache[CACHE_IVA] = HelperNumber::getTestoCalcolato(totali.iva);
+    cache[CACHE_PEZZI] = HelperNumber::getTestoCalcolato(totali.pezzi);
     return QString::fromUtf8(QJsonDocument(cache).toJson(QJsonDocument::Compact));
 }
 
