@@ -10,11 +10,16 @@ T.Popup {
     required property Item origine
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Fumetto)
     readonly property size palco: parent ? Qt.size(parent.width, parent.height) : Qt.size(0, 0)
-    readonly property rect posto: visible && origine && palco.width
-                                  ? origine.mapToItem(parent, 0, 0, origine.width, origine.height) : Qt.rect(0, 0, 0, 0)
+    /// Where that stands. In a window that is turned it moves a frame later than the stage.
+    property rect posto
     readonly property bool isSotto: posto.y + posto.height / 2 < palco.height / 2
     /// The height that is free on its side of the control. Where that is too little, it covers the control.
     readonly property real spazio: (isSotto ? palco.height - posto.y - posto.height : posto.y) - 18
+
+    function segui() {
+        if (visible && origine && origine.visible && palco.width)
+            posto = origine.mapToItem(parent, 0, 0, origine.width, origine.height)
+    }
 
     parent: T.Overlay.overlay
     x: Math.round(Math.max(8, Math.min(posto.x + (posto.width - width) / 2, palco.width - width - 8)))
@@ -30,6 +35,12 @@ T.Popup {
     closePolicy: opened ? T.Popup.CloseOnPressOutside : T.Popup.NoAutoClose
     onAboutToShow: GestorePopup.fumetto = fumetto
     onAboutToHide: GestorePopup.fumetto = null
+    onVisibleChanged: segui()
+    onPalcoChanged: segui()
+    readonly property Connections inseguimento: Connections {
+        target: fumetto.visible ? fumetto.contentItem.Window.window : null
+        function onAfterAnimating() { fumetto.segui() }
+    }
 
     background: Pelle {
         figura: fumetto.aspetto.figura

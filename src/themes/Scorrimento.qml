@@ -14,6 +14,8 @@ Flickable {
     /// Where a column that is shorter than its room stands: 0 at the top, 0.5 in the middle.
     property real altura: 0
     readonly property Item fuoco: Window.activeFocusItem
+    /// A turned window gives the column another shape, and what has the focus another place, only after its size.
+    property bool isRimpaginata: false
 
     /// Brings an item into sight, with its caption.
     function porta(voce: Item) {
@@ -32,8 +34,14 @@ Flickable {
     clip: contentHeight > height
     interactive: contentHeight > height
     boundsBehavior: Flickable.StopAtBounds
-    onFuocoChanged: porta(fuoco)
+    onFuocoChanged: {
+        isRimpaginata = false
+        porta(fuoco)
+    }
     onHeightChanged: porta(fuoco) // a keyboard came up
+    onWidthChanged: isRimpaginata = true
+    onContentHeightChanged: if (isRimpaginata) porta(fuoco)
+    onMovementStarted: isRimpaginata = false
     T.ScrollBar.vertical: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }
 
     Column {

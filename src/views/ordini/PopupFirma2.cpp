@@ -45,6 +45,12 @@ void PopupFirma2::ok()
     close();
 }
 
+void PopupFirma2::backButton()
+{
+    if (!m_firma1.isModificata() && !m_firma2.isModificata())
+        close();
+}
+
 void PopupFirma2::apriCondizioni()
 {
     GestorePopup::getInstance().apri(std::make_unique<PopupCondizioniVendita>());

@@ -27,6 +27,9 @@ public:
     Q_INVOKABLE void apriCondizioni();
 
 private:
+    /// A stroke that begins at the edge of the glass is a phone's back gesture: it must not cost a signature.
+    void backButton() override;
+
     QString m_titolo;
     bool m_isSecondaFirma;
     Firma m_firma1;

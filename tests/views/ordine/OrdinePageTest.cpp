@@ -45,6 +45,19 @@ private Q_SLOTS:
         QCOMPARE(dopo->getTipoDocumento() + dopo->getLuogoConsegna() + dopo->getCampo2(), u"PRmolofiera"_s);
     }
 
+    void theFieldInUseStaysInSightWhenThePhoneIsTurned()
+    {
+        finestra->finestra->resize(390, 844);
+        apri(daCento());
+        QVERIFY(finestra->toccaAppena(u"scontoPercentuale"_s));
+        finestra->scrivi(u"10"_s);
+        finestra->finestra->resize(844, 390);
+        QTRY_COMPARE(finestra->trova(u"salva"_s)->mapToScene({}).y(), 330);
+        finestra->finestra->grabWindow(); // lays the page out anew
+        const double alto = finestra->trova(u"scontoPercentuale"_s)->mapToScene({}).y();
+        QVERIFY2(alto > 50 && alto < 260, qPrintable(QString::number(alto)));
+    }
+
     void everyPickerAnswersTheFinger()
     {
         imposta(u"%1=1 MULTIAZIENDA_ABILITATO=1 ORDINE_FOTO_ABILITATA=1"_s.arg(D::LISTINI_ABILITATI.toString()));

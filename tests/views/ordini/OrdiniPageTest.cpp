@@ -81,6 +81,24 @@ private Q_SLOTS:
         QVERIFY(!(*conTotale)->property("truncated").toBool());
     }
 
+    void theMenuOfARowGoesWithItWhenThePhoneIsTurned()
+    {
+        const QSize prima = finestra->finestra->size();
+        const auto comEra = qScopeGuard([&] { finestra->finestra->resize(prima); });
+        finestra->finestra->resize(390, 844);
+        salvato(u"B"_s);
+        SchermataProva::attiva()->vai(u"goOrdini"_s);
+        QVERIFY(finestra->toccaAppena(u"menu"_s));
+        const auto getDestra = [this](const QString &nome) {
+            const QQuickItem *voce = finestra->trova(nome);
+            return voce->mapToScene({voce->width(), 0}).x();
+        };
+        QTRY_COMPARE(finestra->trova(u"riga0"_s)->property("text").toString(), M::m(MCatalogo::ORDINI_COPIA_ORDINE));
+        finestra->finestra->resize(844, 390);
+        QTRY_VERIFY(getDestra(u"menu"_s) > 800 && getDestra(u"riga0"_s) > 800);
+        GestorePopup::getInstance().indietro();
+    }
+
     void theListFiltersAndItsButtonsNeverOpenTheOrder()
     {
         salvato(u"B"_s);
@@ -119,6 +137,7 @@ private Q_SLOTS:
         const QPoint scritto = tavoletta->mapToScene({200, 40}).toPoint();
         QVERIFY(qGray(finestra->finestra->grabWindow().pixel(scritto)) < 160);
         trascina(tavoletta, {{100, 5, 300, -45}});
+        finestra->premi(Qt::Key_Escape); // a stroke from the edge of the glass
         QVERIFY(finestra->toccaAppena(u"ok"_s));
 
         QCOMPARE(ordine->getFirma1(), u"prima");
