@@ -2,6 +2,7 @@
 
 #include "control/articoli/GestoreCategorie.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
 #include "views/Schermate.h"
 
@@ -12,14 +13,29 @@ void SelezionaAziendaView::inizializza()
     m_aziende = GestoreCategorie::getAziendePossibili();
 }
 
+/// The new order that waited for its company goes: open behind the home, it would swallow what is ordered there.
+void SelezionaAziendaView::goBack()
+{
+    if (getEvento() == GO_ORDINE) {
+        AntiCRASH::dopoUscitaSenzaModifiche();
+        Ordini::setOrdine(nullptr);
+    }
+    CatalogoView::goBack();
+}
+
 void SelezionaAziendaView::scegli(const QString &azienda)
 {
-    GestoreIngressoCatalogo::setEventoSelezionataArticoli(GO_ARTICOLI);
-    GestoreIngressoCatalogo::setEventoSelezionataOrdine(GO_ORDINE);
     Ordini::setAziendaPreselezionata(azienda);
     // The choice was for this one order: once that is closed, a second one would open a form without any.
-    if (const QString evento = GestoreIngressoCatalogo::getEventoSelezionataAzienda(); evento == GO_ORDINE)
+    if (const QString evento = getEvento(); evento == GO_ORDINE)
         esciCon(evento);
     else
         dispatchEvent(evento);
+}
+
+QString SelezionaAziendaView::getEvento()
+{
+    GestoreIngressoCatalogo::setEventoSelezionataArticoli(GO_ARTICOLI);
+    GestoreIngressoCatalogo::setEventoSelezionataOrdine(GO_ORDINE);
+    return GestoreIngressoCatalogo::getEventoSelezionataAzienda();
 }

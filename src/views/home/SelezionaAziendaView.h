@@ -18,11 +18,15 @@ public:
     CHIAVE_COME(GO_ORDINE, "goOrdine");
 
     void inizializza() override;
+    void goBack() override;
 
     const QStringList &getAziende() const { return m_aziende; }
     /// Leads on to where the user was going.
     Q_INVOKABLE void scegli(const QString &azienda);
 
 private:
+    /// Where the user was going.
+    static QString getEvento();
+
     QStringList m_aziende;
 };

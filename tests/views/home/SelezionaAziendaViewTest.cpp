@@ -63,9 +63,12 @@ private Q_SLOTS:
         vista.scegli(u"02 Alfa"_s);
         Ordini::nuovoOrdine({});
         QCOMPARE(Ordini::getOrdine()->getAzienda(), u"02 Alfa"_s);
-        Ordini::setOrdine(nullptr);
         QCOMPARE(eventi.size(), 1);
         QCOMPARE(eventi.first().first().toString(), evento);
+
+        vista.goBack(); // without a company there is no new order, but the one that was open stays
+        QCOMPARE(Ordini::getOrdine() != nullptr, isVersoCatalogo);
+        Ordini::setOrdine(nullptr);
     }
 };
 
