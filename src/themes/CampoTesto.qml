@@ -31,7 +31,7 @@ T.TextField {
     Accessible.name: placeholderText
 
     // A long text shows its beginning, except to who is writing it: he goes on at its end, or where he touched it.
-    onTextChanged: if (!activeFocus) cursorPosition = 0
+    onTextChanged: if (!activeFocus || readOnly) cursorPosition = 0
     onActiveFocusChanged: if (!activeFocus || focusReason !== Qt.MouseFocusReason) cursorPosition = activeFocus && !readOnly ? length : 0
 
     background: Pelle {

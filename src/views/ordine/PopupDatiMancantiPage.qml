@@ -43,7 +43,7 @@ PaginaColonna {
             campo: modelData
 
             Icona {
-                anchors { right: parent.right; top: parent.top }
+                anchors { right: parent.right; top: parent.top; topMargin: -4 }
                 visible: pagina.popup.isNecessario(riga.index)
                 nome: "asterisco.png"
                 lato: 18
