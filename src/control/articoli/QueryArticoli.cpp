@@ -223,8 +223,8 @@ QString QueryArticoli::getRicerca()
             Preferenze::getPreferenzaBoolean(D::RICERCA_PAROLE_SINGOLE) ? testo.split(u' ') : QStringList{testo};
         for (QString &parola : parole)
             parola = simile(u"articoli.descrizione", contiene(parola));
-        const QString unione = Preferenze::getPreferenzaString(D::RICERCA_PAROLE_SINGOLE_ANDOR, u"AND"_s);
-        casi.append(u'(' + parole.join(TestoSql::frammento(unione)) + u')');
+        const QString unione = Preferenze::getPreferenzaString(D::RICERCA_PAROLE_SINGOLE_ANDOR).trimmed();
+        casi.append(u'(' + parole.join(TestoSql::frammento(unione.isEmpty() ? u"AND"_s : unione)) + u')');
     }
 
     // With several companies a code begins with that of its company and a hyphen.

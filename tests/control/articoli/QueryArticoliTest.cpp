@@ -58,6 +58,8 @@ private Q_SLOTS:
         caso("variant's barcode", "BARCODE_MULTIPLI=1", varianti, "", "777", "C1");
         caso("the equal barcode wins", "BARCODE_MULTIPLI=1;ARTICOLI_BARCODE_LIKE=1", varianti, "", "777", "C1");
         caso("all words", "RICERCA_PAROLE_SINGOLE=1", "", "", "ner borsa", "B1");
+        caso("all words, whatever stands between them", "RICERCA_PAROLE_SINGOLE=1;RICERCA_PAROLE_SINGOLE_ANDOR=", "",
+             "", "ner borsa", "B1");
         caso("any word", "RICERCA_PAROLE_SINGOLE=1;RICERCA_PAROLE_SINGOLE_ANDOR=OR", "", "", "oro borsa", "B1 S1");
         caso("extended search", "RICERCA_ESTENDI=campo1;RICERCA_ESTENDI_ORDER=ORDER BY minimo",
              "UPDATE articoli SET campo1 = 'cintura'", "", "cintura", "C1 B1 S1 S2");
