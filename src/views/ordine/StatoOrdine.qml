@@ -22,6 +22,7 @@ Carta {
         contentItem: Etichetta {
             stile: ZelvoTheme.TESTO_FORTE
             text: voce.text
+            wrapMode: Text.Wrap // the state comes last
             Accessible.ignored: true
         }
 
