@@ -51,7 +51,7 @@ T.Popup {
             y: fumetto.isSotto ? -18 : parent.height - 6
             width: 24
             height: 24
-            visible: fumetto.height <= fumetto.spazio
+            visible: fumetto.origine !== null && fumetto.height <= fumetto.spazio
             figura: fumetto.isSotto ? "arrowup.png" : "arrowdown.png"
             tinta: fumetto.aspetto.riposo
         }
