@@ -51,16 +51,17 @@ QString getUrlFile(const QString &nome)
 }
 
 /// Throws for a text without one name: taken for an index that the journal does not know, a server's excuse would
-/// clear the catalogue and bring back the first file's part of it.
+/// clear the catalogue and bring back the first file's part of it. Blanks would let the stock of new articles go by
+/// before them, and the journal would not ask for it again. Only an empty file says that there is nothing.
 QStringList getNomiIndice(const QString &testo, const QString &tipo)
 {
-    QStringList nomi = QString(testo).remove(u'\r').split(u'\n');
-    nomi.removeIf([](const QString &nome) { return nome.trimmed().isEmpty(); });
+    QStringList nomi = QString(testo).remove(u'\r').split(u'\n', Qt::SkipEmptyParts);
     const auto isNome = [&tipo](const QString &nome) {
         return nome.endsWith(".xml"_L1, Qt::CaseInsensitive) || nome.startsWith(getPrefisso(tipo));
     };
     if (!nomi.isEmpty() && std::ranges::none_of(nomi, isNome))
         throw Errore(u"File non conforme (indice %1)"_s.arg(tipo));
+    nomi.removeIf([](const QString &nome) { return nome.trimmed().isEmpty(); });
     return nomi;
 }
 

@@ -159,9 +159,11 @@ private Q_SLOTS:
         OrdineProva::imposta(u"INCREMENTALE_OTTIMIZZA_PRIMA=1"_s);
         for (const QString &tipo : {u"xs"_s, u"xar"_s}) {
             s->setXML(nome(tipo, u"0.xml"_s), s->elementi(qPrintable(tipo), "Z"));
-            s->setFile(nome(tipo, u"index.txt"_s), "Too many requests\n"_ba);
-            QCOMPARE(s->scarica().isEmpty(), tipo == "xs"_L1);
-            QCOMPARE(s->codici("articoli") + u' ' + s->codici("soggetti"), u"A B C1 C2"_s);
+            for (const QByteArray &scusa : {"Too many requests\n"_ba, " \r\n"_ba}) {
+                s->setFile(nome(tipo, u"index.txt"_s), scusa);
+                QCOMPARE(s->scarica().isEmpty(), tipo == "xs"_L1);
+                QCOMPARE(s->codici("articoli") + u' ' + s->codici("soggetti"), u"A B C1 C2"_s);
+            }
         }
     }
 
