@@ -204,6 +204,8 @@ void Trasferimento::spedisci(qint64 misura)
         testata.setHeader(QNetworkRequest::ContentLengthHeader, misura);
         testata.setAttribute(QNetworkRequest::DoNotBufferUploadDataAttribute, true);
         testata.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
+        // Nor may it meet a connection that the server is just closing: it would be lost, and count as not sent.
+        testata.setRawHeader("Connection", "close");
         const QUrl url = testata.url();
         if (!url.userInfo().isEmpty() && !testata.hasRawHeader("Authorization"))
             testata.setRawHeader("Authorization",

@@ -238,6 +238,33 @@ private Q_SLOTS:
         QVERIFY(ricevuto.contains("Basic " + "io:segreta"_ba.toBase64()));
     }
 
+    void aPostNeverMeetsAConnectionThatIsJustClosing()
+    {
+        // The server keeps each connection open unless it is asked to close it, and gives it up at the next request.
+        QTcpServer server;
+        connect(&server, &QTcpServer::newConnection, &server, [&server] {
+            QTcpSocket *presa = server.nextPendingConnection();
+            connect(presa, &QTcpSocket::readyRead, presa, [presa, ricevuto = QByteArray()]() mutable {
+                ricevuto += presa->readAll();
+                if (ricevuto.count("POST /") > 1)
+                    return presa->abort();
+                if (!ricevuto.endsWith("ordine=1"))
+                    return;
+                const bool isUltima = ricevuto.toLower().contains("connection: close");
+                presa->write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n"_ba
+                             + (isUltima ? "Connection: close\r\n\r\nok" : "\r\nok"));
+                if (isUltima)
+                    presa->disconnectFromHost();
+            });
+        });
+        QVERIFY(server.listen(QHostAddress::LocalHost));
+        for (int numero = 1; numero <= 2; ++numero) {
+            HelperURL(m_registro)
+                .getStringdaParametriPOST(u"http://127.0.0.1:%1/"_s.arg(server.serverPort()), {u"ordine"_s}, {u"1"_s});
+            QTRY_COMPARE(m_registro->esiti, QStringList(numero, u"testo ok"_s));
+        }
+    }
+
     void aSlowReplyIsNoSilentOne()
     {
         Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, u"2000"_s);
