@@ -23,5 +23,9 @@ QNetworkReply *ClienteRete::createRequest(Operation operazione, const QNetworkRe
         setCookieJar(new QNetworkCookieJar);
         clearAccessCache();
     }
-    return QNetworkAccessManager::createRequest(operazione, richiesta, corpo);
+    // When a server ends an HTTP/2 connection, as many do after a thousand requests, Qt 6.4 fails what is under way or
+    // never ends it. Over HTTP/1.1 it asks again.
+    QNetworkRequest completa = richiesta;
+    completa.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
+    return QNetworkAccessManager::createRequest(operazione, completa, corpo);
 }

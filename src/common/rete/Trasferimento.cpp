@@ -117,8 +117,7 @@ qsizetype getFineCaratteriInteri(const QByteArray &byte)
 /// Whether only the end of the connection said where the reply ends. A cut looks the same.
 bool isFineIncerta(const QNetworkReply &risposta)
 {
-    return !risposta.hasRawHeader("Content-Length") && !risposta.hasRawHeader("Transfer-Encoding")
-           && !risposta.attribute(QNetworkRequest::Http2WasUsedAttribute).toBool();
+    return !risposta.hasRawHeader("Content-Length") && !risposta.hasRawHeader("Transfer-Encoding");
 }
 
 /// Asks for what follows so many bytes, and answers whether they were all. A server that has no more refuses, and one
@@ -203,10 +202,11 @@ void Trasferimento::spedisci(qint64 misura)
         // can't ask for the login first, either.
         testata.setHeader(QNetworkRequest::ContentLengthHeader, misura);
         testata.setAttribute(QNetworkRequest::DoNotBufferUploadDataAttribute, true);
-        testata.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
-        // Nor may it meet a connection that the server is just closing: it would be lost, and count as not sent.
-        testata.setRawHeader("Connection", "close");
+        // Nor may it meet a connection that the server is just closing: it would be lost, and count as not sent. So it
+        // leaves none to the next, and with a name of its own gets none from the requests without a body.
         const QUrl url = testata.url();
+        testata.setRawHeader("Connection", "close");
+        testata.setPeerVerifyName(url.host());
         if (!url.userInfo().isEmpty() && !testata.hasRawHeader("Authorization"))
             testata.setRawHeader("Authorization",
                                  "Basic " + QString(url.userName() + u':' + url.password()).toUtf8().toBase64());

@@ -238,6 +238,29 @@ private Q_SLOTS:
         QVERIFY(ricevuto.contains("Basic " + "io:segreta"_ba.toBase64()));
     }
 
+    void aServerThatPrefersHTTP2IsAskedOverHTTP1()
+    {
+        const QSslConfiguration solita = QSslConfiguration::defaultConfiguration();
+        const auto ripristina = qScopeGuard([&solita] { QSslConfiguration::setDefaultConfiguration(solita); });
+        QSslConfiguration propria = creaCertificatoProprio();
+        propria.setAllowedNextProtocols({QSslConfiguration::ALPNProtocolHTTP2, QSslConfiguration::NextProtocolHttp1_1});
+        QSslConfiguration fiduciosa = solita;
+        fiduciosa.setCaCertificates({propria.localCertificate()});
+        QSslConfiguration::setDefaultConfiguration(fiduciosa);
+        QSslServer server;
+        server.setSslConfiguration(propria);
+        connect(&server, &QTcpServer::pendingConnectionAvailable, &server, [&server] {
+            QTcpSocket *presa = server.nextPendingConnection();
+            connect(presa, &QTcpSocket::readyRead, presa, [presa] {
+                if (presa->readAll().endsWith("\r\n\r\n"))
+                    presa->write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok");
+            });
+        });
+        QVERIFY(server.listen(QHostAddress::LocalHost));
+        HelperURL(m_registro).getStringdaUrl(u"https://127.0.0.1:%1/"_s.arg(server.serverPort()));
+        QTRY_COMPARE(m_registro->esiti, QStringList{u"testo ok"_s});
+    }
+
     void aPostNeverMeetsAConnectionThatIsJustClosing()
     {
         // The server keeps each connection open unless it is asked to close it, and gives it up at the next request.
