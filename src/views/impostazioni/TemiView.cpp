@@ -38,8 +38,7 @@ void TemiView::salva()
     m_modulo.scriviImpostazioni();
     Preferenze::setPreferenzaBoolean(D::BOTTONI_ROTONDI, m_isRotondi);
     HelperButtons::styleName.reset();
-    ZelvoTheme::getInstance().setBackgroundColor(getSfondo());
-    ZelvoTheme::getInstance().setFirstColor(getPrimo());
+    ZelvoTheme::getInstance().ricarica();
     dispatchEvent(COMPLETE);
 }
 

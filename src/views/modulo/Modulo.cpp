@@ -11,11 +11,17 @@
 using namespace Qt::StringLiterals;
 
 namespace {
+QString getSalvata(const CampoModulo &campo)
+{
+    const ImpostazioneCampo &voce = campo.getVoce().impostazione;
+    return voce.isGlobale ? Preferenze::getPreferenzaGlobale(voce.chiave)
+                          : Preferenze::getPreferenzaString(voce.chiave);
+}
+
 QString leggiImpostazione(const CampoModulo &campo)
 {
     const ImpostazioneCampo &voce = campo.getVoce().impostazione;
-    const QString salvato =
-        voce.isGlobale ? Preferenze::getPreferenzaGlobale(voce.chiave) : Preferenze::getPreferenzaString(voce.chiave);
+    const QString salvato = getSalvata(campo);
     const QString valore = salvato.isEmpty() ? voce.predefinito.toString() : salvato;
     if (&campo.getVoce().genere != &GenereCampo::INTERRUTTORE)
         return valore;
@@ -122,6 +128,7 @@ void Modulo::leggiImpostazioni()
 {
     for (CampoModulo *campo : m_campi) {
         const ImpostazioneCampo &voce = campo->getVoce().impostazione;
+        m_salvate.insert(campo, getSalvata(*campo));
         if (voce.mostrata)
             campo->inizia(voce.mostrata());
         else if (!voce.chiave.isEmpty())
@@ -132,7 +139,8 @@ void Modulo::leggiImpostazioni()
 void Modulo::scriviImpostazioni() const
 {
     for (const CampoModulo *campo : m_campi) {
-        if (campo->isCambiato() || campo->getVoce().impostazione.scrittura == ImpostazioneCampo::Scrittura::Sempre)
+        const bool isSempre = campo->getVoce().impostazione.scrittura == ImpostazioneCampo::Scrittura::Sempre;
+        if (campo->isCambiato() || (isSempre && getSalvata(*campo) == m_salvate.value(campo)))
             scriviImpostazione(*campo);
     }
 }

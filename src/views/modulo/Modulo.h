@@ -31,7 +31,8 @@ public:
     /// Writes what the user changed, and nothing else: what a field shows may say less than what is stored.
     void scrivi(DBObject &record) const;
 
-    /// Fills the fields that name a setting, and stores them as their table says.
+    /// Fills the fields that name a setting, and stores them as their table says. What the company has sent meanwhile
+    /// stays, unless the user has changed it too.
     void leggiImpostazioni();
     void scriviImpostazioni() const;
 
@@ -52,4 +53,5 @@ private:
 
     QList<CampoModulo *> m_campi;
     QHash<const CampoModulo *, const VoceModulo *> m_capigruppo; ///< for each field, the one that opens its group
+    QHash<const CampoModulo *, QString> m_salvate; ///< the settings as they were stored when the fields were filled
 };

@@ -234,6 +234,17 @@ private Q_SLOTS:
         QVERIFY(!PreferenzeStatiche::isNascondiIndisponibili);
     }
 
+    void whatTheCompanySendsMeanwhileStays()
+    {
+        imposta(u"NomeAgente=Mario|EmailAgente=mario@acme.example"_s);
+        ImpostazioniModuloView &vista = apri(u"Agente"_s);
+        vista.getCampo(u"nome").setTesto(u"Mario Rossi"_s);
+        imposta(u"NomeAgente=M. Rossi|EmailAgente=rossi@acme.example|Ordine Veloce=0"_s);
+        vista.goBack();
+        const QString attese = u"NomeAgente=Mario Rossi|EmailAgente=rossi@acme.example|Ordine Veloce=0"_s;
+        QCOMPARE(rileggi(attese, leggi), attese);
+    }
+
     void pricesChangeOnLeavingWithOneFlush()
     {
         imposta(u"GESTORE_RICARICO=GESTORE_RICARICO_FISSO|GESTORE_RICARICO_AGENTE=1"_s);
