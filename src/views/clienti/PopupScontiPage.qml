@@ -6,13 +6,14 @@ PaginaLista {
 
     required property PopupSconti popup
     readonly property int larghezzaImporti: 120
+    readonly property int margineBarra: 12
 
     width: Math.floor(Math.min(schermo.width * 0.9, 640))
     titolo: qsTrId("CLIENTE_SCONTI_DETTAGLI")
     testoVuoto: qsTrId("CLIENTE_SCONTI_VUOTI")
     testata: Row {
         x: 4
-        width: parent.width - 2 * x
+        width: parent.width - x - pagina.margineBarra
 
         Etichetta {
             width: parent.width - importi.width
@@ -33,7 +34,7 @@ PaginaLista {
         required property string importo
         required property int index
 
-        width: ListView.view.width - 4
+        width: ListView.view.width - pagina.margineBarra
         height: Math.max(campo.height, nome.height) + 8
 
         Etichetta {

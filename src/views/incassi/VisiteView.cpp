@@ -18,7 +18,8 @@ namespace {
 QVariantMap mostraVisita(const Visita &visita)
 {
     const auto testo = [&visita](const QString &modello) {
-        return modello.isEmpty() ? u""_s : GestoreDescrizioni::interpretaVisita(&visita, modello).trimmed();
+        const QString righe = modello.isEmpty() ? u""_s : GestoreDescrizioni::interpretaVisita(&visita, modello);
+        return righe.trimmed().replace("  "_L1, " "_L1); // a visit without a branch, between customer and note
     };
     return {{u"data"_s, testo(PreferenzeStatiche::descrizioneVisitaData)},
             {u"descrizione"_s, testo(PreferenzeStatiche::descrizioneVisitaGruppo)},
