@@ -82,6 +82,10 @@ private Q_SLOTS:
         QCOMPARE(m_finestra->getFuoco(), u"listino"_s);
         m_finestra->scrivi(u"L9"_s);
         QCOMPARE(m_finestra->trova(u"listino"_s)->property("text").toString(), u"L9"_s);
+
+        QVERIFY(m_finestra->toccaAppena(u"listinoScelta"_s) && m_finestra->tocca(u"listinoScelta"_s)); // a double tap
+        premi(Qt::Key_Back);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
     void theFieldThatAMessageNamesIsMarkedAndInSight()
