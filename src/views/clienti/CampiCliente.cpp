@@ -30,6 +30,7 @@ constexpr GenereCampo NOTA{.mostra = getCapoverso, .interpreta = getCapoverso, .
 constexpr GenereCampo SCONTI{
     .mostra = [](const QString &valore) { return HelperSconto::rappresenta(valore, HelperSconto::TIPO_EXPORT); },
     .interpreta = &HelperSconto::parse,
+    .tastiera = Qt::ImhPreferNumbers, // a touch selects the "0" of who has none: a 5 beside it would be 50
 };
 /// The description of a payment type; a payment that is none stands for itself.
 constexpr GenereCampo PAGAMENTI{.mostra = [](const QString &valore) {

@@ -106,14 +106,12 @@ private Q_SLOTS:
     {
         for (int i = 0; i < 40 && m_finestra->getFuoco() != u"sconto"_s; ++i)
             premi(Qt::Key_Tab);
-        QTest::keyClick(m_finestra->finestra, Qt::Key_A, Qt::ControlModifier);
-        for (const char tasto : {'1', '0', '+', '5'})
-            QTest::keyClick(m_finestra->finestra, tasto);
+        m_finestra->scrivi(u"5+3"_s); // in place of the "0"
         QVERIFY(m_finestra->tocca(u"salva"_s));
         QTRY_COMPARE(StackScreenNavigatorCatalogo::getInstance().getActiveScreenID(), u"homeView"_s);
         const auto salvato = Clienti::getFromId(m_cliente->getId());
         QCOMPARE(salvato->getPagamento(), u"CO"_s);
-        QCOMPARE(salvato->getSconti(), u"10+5"_s);
+        QCOMPARE(salvato->getSconti(), u"5+3"_s);
         QCOMPARE(salvato->getListino(), u"L9"_s);
     }
 };
