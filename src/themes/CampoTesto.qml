@@ -10,6 +10,9 @@ T.TextField {
     property bool inErrore: false
     /// A picker is filling the field.
     property bool attivo: false
+    /// Who comes to the field types over what it has: a 20 beside the 0 that stood there would be 200.
+    property bool isDaSovrascrivere: false
+    property bool isInArrivo: false
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.CampoTesto, stile)
     readonly property color tinta: !enabled ? aspetto.spento : inErrore ? aspetto.errore
                                  : activeFocus || attivo ? aspetto.fuoco : aspetto.riposo
@@ -32,7 +35,14 @@ T.TextField {
 
     // A long text shows its beginning, except to who is writing it: he goes on at its end, or where he touched it.
     onTextChanged: if (!activeFocus || readOnly) cursorPosition = 0
-    onActiveFocusChanged: if (!activeFocus || focusReason !== Qt.MouseFocusReason) cursorPosition = activeFocus && !readOnly ? length : 0
+    onActiveFocusChanged: {
+        if (!activeFocus || focusReason !== Qt.MouseFocusReason)
+            cursorPosition = activeFocus && !readOnly ? length : 0
+        if (activeFocus && isDaSovrascrivere)
+            selectAll()
+    }
+    onPressed: isInArrivo = isDaSovrascrivere && !activeFocus
+    onReleased: if (isInArrivo) selectAll() // the touch has put the cursor
 
     background: Pelle {
         figura: campo.aspetto.figura

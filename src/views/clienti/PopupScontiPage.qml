@@ -55,6 +55,7 @@ PaginaLista {
             focus: true
             stile: readOnly ? ZelvoTheme.CAMPO_LETTURA : ZelvoTheme.CAMPO_MODULO
             readOnly: !pagina.popup.isModificabile
+            isDaSovrascrivere: !readOnly
             text: riga.importo
             horizontalAlignment: Text.AlignRight
             inputMethodHints: Qt.ImhPreferNumbers | Qt.ImhNoPredictiveText

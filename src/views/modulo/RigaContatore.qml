@@ -44,6 +44,7 @@ BaseCampo {
             leftPadding: 4
             rightPadding: 4
             stile: ZelvoTheme.CAMPO_MODULO
+            isDaSovrascrivere: true
             inErrore: riga.campo.isErrato
             horizontalAlignment: Text.AlignHCenter
             inputMethodHints: riga.campo.tastiera

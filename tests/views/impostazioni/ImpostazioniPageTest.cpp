@@ -84,6 +84,15 @@ private Q_SLOTS:
         QCOMPARE(finestra->trova(u"goImpostazioni"_s)->property("text").toString(), u"Settings"_s);
     }
 
+    void aNumberTakesThePlaceOfTheOldOne()
+    {
+        OrdineProva::imposta(u"GESTORE_RICARICO=GESTORE_RICARICO_FISSO GESTORE_RICARICO_AGENTE=1"_s);
+        QVERIFY(tocca(u"goImpostazioni generali"_s) && finestra->toccaAppena(u"stepperRicarico"_s));
+        finestra->scrivi(u"20"_s);
+        QVERIFY(indietro() && tocca(u"ok"_s));
+        QCOMPARE(Preferenze::getPreferenzaNumber(Definizioni::GESTORE_RICARICO_FISSO_PERCENTUALE), 20.0);
+    }
+
     void aNewThemeShowsOnceItIsSaved()
     {
         const quint32 prima = ZelvoTheme::getInstance().getFirstColor();
