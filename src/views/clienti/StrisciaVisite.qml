@@ -28,7 +28,8 @@ Column {
         wrapMode: Text.Wrap
         maximumLineCount: 3
     }
-    Row {
+    Flow {
+        width: striscia.width - striscia.leftPadding
         topPadding: 4
         spacing: 8
 
