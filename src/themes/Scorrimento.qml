@@ -13,6 +13,8 @@ Flickable {
     property int larghezzaMassima: 100000
     /// Where a column that is shorter than its room stands: 0 at the top, 0.5 in the middle.
     property real altura: 0
+    /// The scroll bar stays in sight.
+    property bool conBarraFissa: true
     readonly property Item fuoco: Window.activeFocusItem
     /// A turned window gives the column another shape, and what has the focus another place, only after its size.
     property bool isRimpaginata: false
@@ -36,13 +38,14 @@ Flickable {
     boundsBehavior: Flickable.StopAtBounds
     onFuocoChanged: {
         isRimpaginata = false
-        porta(fuoco)
+        if ((fuoco as T.AbstractButton)?.focusReason !== Qt.MouseFocusReason) // it stays under the finger
+            porta(fuoco)
     }
     onHeightChanged: porta(fuoco) // a keyboard came up
     onWidthChanged: isRimpaginata = true
     onContentHeightChanged: if (isRimpaginata) porta(fuoco)
     onMovementStarted: isRimpaginata = false
-    T.ScrollBar.vertical: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }
+    T.ScrollBar.vertical: BarraScorrimento { policy: scorri.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
 
     Column {
         id: colonna

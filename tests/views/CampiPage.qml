@@ -19,6 +19,16 @@ Schermata {
         LabeledTextInput { objectName: "spento"; conScelta: true; enabled: false; onTapped: ++pagina.tocchi }
         Bottone { id: origine; objectName: "fumetto"; text: "apri"; onClicked: fumetto.open() }
     }
+    Scorrimento {
+        anchors.bottom: parent.bottom
+        width: 200
+        height: 96
+        spacing: 8
+
+        Bottone { objectName: "intero"; height: 60; text: "intero" }
+        Bottone { objectName: "tagliato"; text: "tagliato"; onClicked: ++pagina.tocchi }
+        Bottone { text: "ultimo" }
+    }
     Fumetto {
         id: fumetto
         origine: origine

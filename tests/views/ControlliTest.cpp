@@ -81,6 +81,22 @@ private Q_SLOTS:
         QTRY_VERIFY(!finestra->trova(u"contenuto"_s));
     }
 
+    void aButtonAtTheEdgeStaysUnderTheFinger()
+    {
+        QQuickItem *bottone = finestra->trova(u"tagliato"_s);
+        const QPoint punto = bottone->mapToScene({20, 24}).toPoint();
+        const auto getTocchi = [this] { return finestra->trova(u"pagina"_s)->property("tocchi").toInt(); };
+        const int prima = getTocchi();
+        QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, punto);
+        QTest::mouseMove(finestra->finestra, punto + QPoint(1, 0));
+        QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, punto + QPoint(1, 0));
+        QCOMPARE(getTocchi(), prima + 1);
+
+        finestra->trova(u"intero"_s)->forceActiveFocus(Qt::TabFocusReason);
+        bottone->forceActiveFocus(Qt::TabFocusReason); // the keyboard brings it into sight
+        QVERIFY(bottone->mapToScene({0, bottone->height()}).y() <= finestra->finestra->height());
+    }
+
     void aNewToastTakesThePlaceOfTheOld()
     {
         Toast::apriToast(u"uno"_s, 0);
