@@ -71,6 +71,15 @@ FocusScope {
         interactive: contentWidth > width
         boundsBehavior: Flickable.StopAtBounds
 
+        readonly property Item fuoco: Window.activeFocusItem
+        onFuocoChanged: {
+            const filtro = fuoco as Filtro
+            if (!filtro || filtro.parent !== filtri || filtro.focusReason === Qt.MouseFocusReason)
+                return
+            const inizio = filtri.x + filtro.x - 12
+            contentX = Math.max(0, Math.min(inizio, Math.max(contentX, inizio + filtro.width + 24 - width)))
+        }
+
         Row {
             id: filtri
             x: pagina.isAffiancati ? 0 : pagina.sinistra

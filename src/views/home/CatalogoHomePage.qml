@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 Schermata {
@@ -16,19 +15,15 @@ Schermata {
         property: "area"
         value: Qt.size(area.width, area.height)
     }
-    Flickable {
+    Scorrimento {
         id: area
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: demo.top }
-        contentHeight: griglia.height + 2 * griglia.spacing
-        interactive: contentHeight > height
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: BarraScorrimento { }
+        margine: pagina.vista.spazio
+        altura: 0.5
+        conBarraFissa: false
 
         Grid {
-            id: griglia
             x: Math.floor((parent.width - width) / 2)
-            y: Math.max(spacing, Math.floor((area.height - height) / 2))
             columns: pagina.vista.colonne
             spacing: pagina.vista.spazio
 

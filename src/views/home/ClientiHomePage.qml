@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Zelvo
 
 Schermata {
@@ -15,13 +14,11 @@ Schermata {
         color: ZelvoTheme.backgroundColor
     }
 
-    Flickable {
+    Scorrimento {
         id: area
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: contatti.top }
-        contentHeight: colonna.height + 24
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: BarraScorrimento { }
+        margine: 12
+        conBarraFissa: false
 
         Column {
             id: colonna
@@ -31,7 +28,6 @@ Schermata {
             readonly property real proporzione: pagina.vista.isBanner ? 0.62 : 0.42
 
             x: Math.floor((parent.width - width) / 2)
-            y: 12
             width: Math.min(area.width - 24, isAmpia ? Math.max(700, (area.height - 60) / proporzione) : 720)
             spacing: 12
 
