@@ -226,6 +226,11 @@ int Connessione::esegui(const QString &sql, const Valori &valori)
     return istruzione.getRigheCambiate();
 }
 
+void Connessione::setMemoria(Memoria memoria)
+{
+    esegui(u"PRAGMA cache_size = -%1"_s.arg(int(memoria) * 1024));
+}
+
 void Connessione::creaTabella(const QString &nome, const QString &colonne)
 {
     esegui("CREATE TABLE "_L1 + nome + u' ' + colonne);

@@ -113,7 +113,7 @@ void ResolverGenerico::apri()
         m_connessione->esegui(u"PRAGMA page_size = 1024"_s);
         // The pages that a savepoint would restore: on disk they take longer than the saves themselves.
         m_connessione->esegui(u"PRAGMA temp_store = MEMORY"_s);
-        m_connessione->esegui(u"PRAGMA cache_size = -16384"_s); // KB, at most: a download writes all over the indexes
+        m_connessione->setMemoria(Connessione::Memoria::Letture);
         m_transazioni = std::make_unique<Transazioni>(*m_connessione);
         controllaTabelle(*m_connessione);
         dopoAperturaDatabase();

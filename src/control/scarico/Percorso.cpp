@@ -90,7 +90,11 @@ protected:
             return;
         }
         killTimer(m_timer);
-        m_cammino.reset();
+        if (m_cammino) {
+            m_cammino.reset();
+            if (ResolverGenerico &resolver = ResolverGenerico::getInstance(); resolver.isInizializzato())
+                resolver.getConnection().setMemoria(Connessione::Memoria::Letture);
+        }
         m_tappe.clear();
         deleteLater();
         const ProgressListenerPtr listener = std::move(m_listener);
@@ -105,8 +109,11 @@ private:
     {
         std::optional<Transazioni::Fetta> fetta;
         if (m_scrittura != Scrittura::Nessuna) {
-            if (!m_cammino)
-                m_cammino.emplace(ResolverGenerico::getInstance().getTransazioni());
+            if (!m_cammino) {
+                ResolverGenerico &resolver = ResolverGenerico::getInstance();
+                resolver.getConnection().setMemoria(Connessione::Memoria::Scarico);
+                m_cammino.emplace(resolver.getTransazioni());
+            }
             fetta.emplace(*m_cammino);
         }
         const QDeadlineTimer fine(DURATA_FETTA, Qt::PreciseTimer);
