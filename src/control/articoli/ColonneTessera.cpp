@@ -152,7 +152,7 @@ void ColonneTessera::scriviElenco(TestoSql &sql, const QStringList &condizioni, 
     const QString filtro = condizioni.isEmpty() ? QString() : " WHERE ("_L1 + condizioni.join(") AND ("_L1) + u')';
     const QString unioni = getUnioni(sql, colonne + filtro + coda);
 
-    QString articoli = u"articoli.id"_s;
+    QString articoli = coda.isEmpty() ? u"articoli.id, articoli.rowid"_s : u"articoli.id"_s;
     QString gruppi;
     if (isPerImmagine) {
         // With a single MIN among the columns, the plain ones of a sort order are those of the tile's first article.

@@ -13,6 +13,8 @@ public:
 
     /// The price lists that give the price, of which the last that has the article wins. None: the article's own price.
     const QStringList &getListini() const { return m_listini; }
+    /// Its price, or none, is that of the tile.
+    bool isListinoUnico() const { return !m_listini.isEmpty() && !m_isRipiego; }
     /// The columns that hold the categories, from the first level on.
     QStringList getNomiCategorie() const;
 

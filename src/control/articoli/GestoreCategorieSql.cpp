@@ -46,8 +46,7 @@ ElencoArticoliPtr GestoreCategorieSql::getImageDescriptor(const RichiestaArticol
     const QueryArticoli query(richiesta);
     m_ultimaQuery = query.getChiave();
     return ricorda<ElencoArticoliPtr>(m_ultimaQuery, [&] {
-        return std::make_shared<ElencoArticoli>(ColonneTessera::leggiElenco(query.getElenco()), query.getLettura(),
-                                                m_memoria);
+        return std::make_shared<ElencoArticoli>(query.leggiElenco(), query.getLettura(), m_memoria);
     });
 }
 

@@ -53,13 +53,21 @@ QueryArticoli::QueryArticoli(const RichiestaArticoli &richiesta)
     filtraSpeciale();
     filtraRichiesta();
     filtraImpostazioni();
-    m_colonne.scriviElenco(m_sql, m_condizioni, " ORDER BY "_L1 + getOrdinamento(), P::isRaggruppaImmagini);
+    m_colonne.scriviElenco(m_sql, m_condizioni, scegliOrdinamento(), P::isRaggruppaImmagini);
+}
+
+ElencoArticoli::Tessere QueryArticoli::leggiElenco() const
+{
+    return m_precedenze.isEmpty() ? ColonneTessera::leggiElenco(m_sql) : Precedenza::leggiElenco(m_sql, m_precedenze);
 }
 
 QString QueryArticoli::getChiave() const
 {
     const ElencoArticoli::Lettura lettura = getLettura();
-    return m_sql.getChiave() + TestoSql{lettura.sql, lettura.valori}.getChiave();
+    QString chiave = m_sql.getChiave() + TestoSql{lettura.sql, lettura.valori}.getChiave();
+    for (const Precedenza &precedenza : m_precedenze)
+        chiave += precedenza.getChiave();
+    return chiave;
 }
 
 void QueryArticoli::leggiSelezione()
@@ -307,24 +315,41 @@ void QueryArticoli::filtraInsegna()
     m_condizioni.append(regola);
 }
 
-QString QueryArticoli::getOrdinamento() const
+/// The ending of the statement. What other tables say of the articles is left to the passes over them.
+QString QueryArticoli::scegliOrdinamento()
 {
     const bool isSpeciale = m_speciale != Speciale::Nessuna;
     if (!P::campoOrdinaCustom.isEmpty()
         && (!isSpeciale || Preferenze::getPreferenzaBoolean(D::ARTICOLI_ORDINA_CUSTOM_FORZA))) {
+        const bool isDecrescente = P::campoOrdinaCustom == "prezzo DESC"_L1;
+        if ((isDecrescente || P::campoOrdinaCustom == "prezzo ASC"_L1) && m_colonne.isListinoUnico()
+            && !P::isRaggruppaImmagini) {
+            m_precedenze.append(Precedenza::prezzo(m_colonne.getListini().first(), isDecrescente));
+            return {};
+        }
         // The price is the one on the tile, whichever list it comes from.
         static const QRegularExpression prezzo(u"(?<![.\\w'])prezzo\\b"_s, QRegularExpression::CaseInsensitiveOption);
-        return TestoSql::frammento(QString(P::campoOrdinaCustom).replace(prezzo, u"minimo"_s));
+        return " ORDER BY "_L1 + TestoSql::frammento(QString(P::campoOrdinaCustom).replace(prezzo, u"minimo"_s));
     }
     QStringList colonne;
-    if (P::isOrdinaCategoria && !isSpeciale)
+    QString ultima;
+    if (P::isOrdinaCategoria && !isSpeciale) {
         colonne = m_colonne.getNomiCategorie().mid(0, P::maxOrdinaCategorie);
-    else if (!P::isOrdinaIgnoraOrdinamento)
+        if (!P::isRaggruppaImmagini && !P::isCategoriaDaArticolo) {
+            for (int indice = 0; indice < colonne.size(); ++indice) {
+                if (m_scelte.value(indice).isEmpty()) // else all are in the same
+                    m_precedenze.append(Precedenza::categoria(indice + 1));
+            }
+            colonne.clear();
+            ultima = u", articoli.rowid"_s;
+        }
+    } else if (!P::isOrdinaIgnoraOrdinamento) {
         colonne.append(P::isRaggruppaImmagini ? u"ordinamento"_s : u"articoli.ordinamento"_s);
+    }
     if (!P::isOrdinaCodice)
         colonne.append(u"articoli.descrizione"_s);
     colonne.append(u"articoli.codice"_s);
-    return colonne.join(", "_L1);
+    return " ORDER BY "_L1 + colonne.join(", "_L1) + ultima;
 }
 
 TestoSql QueryArticoli::getRicercaEstesa(const ElencoArticoli &elenco, const QString &testo)

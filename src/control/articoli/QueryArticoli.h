@@ -2,6 +2,7 @@
 
 #include "control/articoli/ColonneTessera.h"
 #include "control/articoli/GestoreCategorieInterface.h"
+#include "control/articoli/Precedenza.h"
 
 class Ordine;
 class Soggetto;
@@ -13,7 +14,7 @@ class QueryArticoli
 public:
     explicit QueryArticoli(const RichiestaArticoli &richiesta);
 
-    const TestoSql &getElenco() const { return m_sql; }
+    ElencoArticoli::Tessere leggiElenco() const;
     ElencoArticoli::Lettura getLettura() const { return m_colonne.getLettura(); }
     /// Equal for requests that give the same tiles.
     QString getChiave() const;
@@ -35,7 +36,7 @@ private:
     QString getScontati();
     QString getScontiCliente();
     QString getRicerca();
-    QString getOrdinamento() const;
+    QString scegliOrdinamento();
     bool isCategoriaScelta() const;
 
     RichiestaArticoli m_richiesta;
@@ -46,5 +47,6 @@ private:
     Speciale m_speciale = Speciale::Nessuna;
     ColonneTessera m_colonne;
     QStringList m_condizioni;
+    QList<Precedenza> m_precedenze;
     TestoSql m_sql;
 };

@@ -165,6 +165,47 @@ private Q_SLOTS:
         QVERIFY(prima.expired()); // scrolling does not fill the memory
     }
 
+    /// A long list is ordered by a pass over the other table, a short one by a search for each article.
+    void ordersByWhatOtherTablesSay()
+    {
+        esegui("INSERT INTO articoli (id, codice, descrizione, ordinamento, nascosto) WITH RECURSIVE n(i) AS "
+               "(SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 13000) SELECT 5000000000 + i * 7919 % 13001, "
+               "'X' || (i % 4000), 'D' || (i % 3000), 0, 0 FROM n");
+        // Some have no row, some several, some one without a value.
+        esegui("INSERT INTO listini (articolo, codice, prezzo, quantita) SELECT articoli.id, 'L' || (1 + value % 2), "
+               "NULLIF(articoli.rowid * 31 % 700 - value, 5), value / 3 FROM articoli, json_each('[0,1,2,3]') "
+               "WHERE articoli.rowid % 5 <> value");
+        esegui("INSERT INTO categorie (articolo, livello, categoria) SELECT articoli.id, 1 + value % 2, "
+               "NULLIF(char(65 + articoli.rowid * 31 % 60 + value), 'Z') FROM articoli, json_each('[0,1,2,3]') "
+               "WHERE articoli.rowid % 5 <> value");
+        apriOrdine("L1");
+        const QString prezzo =
+            u"(SELECT MIN(prezzo) FROM listini WHERE articolo = a.id AND quantita = 0 AND codice = 'L1')"_s;
+        const QString categoria = u"(SELECT MIN(categoria) FROM categorie WHERE articolo = a.id AND +livello = %1)"_s;
+        const std::pair<Chiave, QString> ordini[] = {
+            {MCatalogo::ARTICOLI_ORDINAMENTO_PREZZO_ASC, prezzo},
+            {MCatalogo::ARTICOLI_ORDINAMENTO_PREZZO_DESC, prezzo + " DESC"_L1},
+            {MCatalogo::ARTICOLI_ORDINAMENTO_C1_DESCRIZIONE, categoria.arg(1) + ", descrizione, codice"_L1},
+            {MCatalogo::ARTICOLI_ORDINAMENTO_C2_CODICE, categoria.arg(1) + ", "_L1 + categoria.arg(2) + ", codice"_L1},
+        };
+        for (const auto &[scelta, ordine] : ordini) {
+            ArticoliOrdinamento::setOrdinamento(M::m(scelta));
+            for (const QString &testo : {u""_s, u"X12"_s}) {
+                const ElencoArticoliPtr elenco = GestoreCategorie::getImageDescriptor({}, testo);
+                QStringList trovati;
+                for (const qint64 id : elenco->getTessere().getArticoli())
+                    trovati.append(QString::number(id));
+                QVERIFY(trovati.size() > 100);
+                QCOMPARE(
+                    trovati,
+                    ResolverGenerico::getInstance().getValoriCampoQuery(
+                        u"SELECT id FROM articoli AS a WHERE nascosto = 0 AND codice LIKE ? ORDER BY %1, rowid"_s.arg(
+                            ordine),
+                        {QString(testo + u'%')}));
+            }
+        }
+    }
+
     void keepsTheLastAnswers()
     {
         imposta("ARTICOLI_CACHE_NUMERO=2");
