@@ -33,6 +33,15 @@ int contaFinoAGrande(int livello, const QString &categoria)
         {livello, categoria, CATEGORIA_GRANDE}));
 }
 
+/// Whether all articles have the same position, or none, as with most companies that don't order their catalogue.
+bool isPosizioneUnica()
+{
+    return ResolverGenerico::getInstance().eseguiQueryUpdate(
+               u"SELECT (SELECT ordinamento FROM articoli ORDER BY ordinamento LIMIT 1) IS "
+               "(SELECT ordinamento FROM articoli ORDER BY ordinamento DESC LIMIT 1) AS numero"_s)
+           == 1;
+}
+
 QString contiene(const QString &testo)
 {
     return u'%' + testo + u'%';
@@ -315,7 +324,7 @@ void QueryArticoli::filtraInsegna()
     m_condizioni.append(regola);
 }
 
-/// The ending of the statement. What other tables say of the articles is left to the passes over them.
+/// Answers the ending of the statement, without the values that a pass over another table gives.
 QString QueryArticoli::scegliOrdinamento()
 {
     const bool isSpeciale = m_speciale != Speciale::Nessuna;
@@ -332,8 +341,8 @@ QString QueryArticoli::scegliOrdinamento()
         return " ORDER BY "_L1 + TestoSql::frammento(QString(P::campoOrdinaCustom).replace(prezzo, u"minimo"_s));
     }
     QStringList colonne;
-    QString ultima;
-    if (P::isOrdinaCategoria && !isSpeciale) {
+    const bool isPerCategoria = P::isOrdinaCategoria && !isSpeciale;
+    if (isPerCategoria) {
         colonne = m_colonne.getNomiCategorie().mid(0, P::maxOrdinaCategorie);
         if (!P::isRaggruppaImmagini && !P::isCategoriaDaArticolo) {
             for (int indice = 0; indice < colonne.size(); ++indice) {
@@ -341,15 +350,16 @@ QString QueryArticoli::scegliOrdinamento()
                     m_precedenze.append(Precedenza::categoria(indice + 1));
             }
             colonne.clear();
-            ultima = u", articoli.rowid"_s;
         }
-    } else if (!P::isOrdinaIgnoraOrdinamento) {
-        colonne.append(P::isRaggruppaImmagini ? u"ordinamento"_s : u"articoli.ordinamento"_s);
     }
+    if (!isPerCategoria && !P::isOrdinaIgnoraOrdinamento)
+        colonne.append(P::isRaggruppaImmagini ? u"ordinamento"_s : u"articoli.ordinamento"_s);
+    else if (colonne.isEmpty() && !P::isOrdinaCodice && !P::isRaggruppaImmagini && isPosizioneUnica())
+        colonne.append(u"articoli.ordinamento"_s); // changes nothing, but the index begins with it
     if (!P::isOrdinaCodice)
         colonne.append(u"articoli.descrizione"_s);
     colonne.append(u"articoli.codice"_s);
-    return " ORDER BY "_L1 + colonne.join(", "_L1) + ultima;
+    return " ORDER BY "_L1 + colonne.join(", "_L1);
 }
 
 TestoSql QueryArticoli::getRicercaEstesa(const ElencoArticoli &elenco, const QString &testo)

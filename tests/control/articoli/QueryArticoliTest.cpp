@@ -170,7 +170,7 @@ private Q_SLOTS:
     {
         esegui("INSERT INTO articoli (id, codice, descrizione, ordinamento, nascosto) WITH RECURSIVE n(i) AS "
                "(SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 13000) SELECT 5000000000 + i * 7919 % 13001, "
-               "'X' || (i % 4000), 'D' || (i % 3000), 0, 0 FROM n");
+               "'X' || (i % 4001), 'D' || (i % 3001), 0, 0 FROM n");
         // Some have no row, some several, some one without a value.
         esegui("INSERT INTO listini (articolo, codice, prezzo, quantita) SELECT articoli.id, 'L' || (1 + value % 2), "
                "NULLIF(articoli.rowid * 31 % 700 - value, 5), value / 3 FROM articoli, json_each('[0,1,2,3]') "
