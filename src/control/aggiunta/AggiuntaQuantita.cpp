@@ -85,6 +85,27 @@ double comeMostrata(const ArticoloOrdinabile &unita, double digitata, double att
                : HelperNumber::arrotondaQuantita(digitata);
 }
 
+/// Whether the stock has what each unit gains by being rounded up to the article's step.
+bool isArrotondataDisponibile(const Immissione::Voce &voce)
+{
+    const auto isCoperta = [](double quantita, double disponibile) {
+        return disponibile == NON_GESTITA || quantita <= disponibile;
+    };
+    double totale = 0;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
+        if (unita->isClone())
+            continue;
+        const double quantita = RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), voce.articolo->getStep());
+        if (quantita > unita->getQuantitaAggiunta()
+            && !isCoperta(quantita, HelperDisponibilita::getDisponibilita(*unita, true)))
+            return false;
+        totale += quantita;
+    }
+    totale = RegoleQuantita::pulisci(totale);
+    return totale <= voce.getQuantita()
+           || isCoperta(totale, HelperDisponibilita::getDisponibilita(*voce.articolo, true));
+}
+
 /// False when the stock kept it lower.
 bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita voluta)
 {
@@ -205,12 +226,9 @@ QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()
         return ARROTONDABILE_NO_VINCOLA;
     const Immissione::Voce &voce = Immissione::get().voce;
     if (voce.articolo && PreferenzeStatiche::isVincolaQuantita
-        && Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA, true)) {
-        const double arrotondata = RegoleQuantita::perEccesso(voce.getQuantita(), voce.articolo->getStep());
-        const double disponibile = HelperDisponibilita::getDisponibilita(*voce.articolo, true);
-        if (arrotondata != voce.getQuantita() && disponibile != NON_GESTITA && arrotondata > disponibile)
-            return ARROTONDABILE_NO_ECCEDE_DISPONIBILITA;
-    }
+        && Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA, true)
+        && !isArrotondataDisponibile(voce))
+        return ARROTONDABILE_NO_ECCEDE_DISPONIBILITA;
     return u""_s;
 }
 

@@ -112,6 +112,7 @@ private Q_SLOTS:
         QTest::newRow("each of them") << u"QUANTITA_PER_CONFEZIONI_VARIANTI=1"_s << u"1=3 2=3"_s << u"V"_s;
         QTest::newRow("never rounded") << u"ORDINA_CONFEZIONI_VINCOLA=1"_s << u"1=7"_s << u"Q"_s;
         QTest::newRow("rounded beyond the stock") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=7"_s << u"D"_s;
+        QTest::newRow("one unit after the other") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=1 2=1"_s << u"D"_s;
         QTest::newRow("rounded within it") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=5"_s << u""_s;
     }
     void checksTheStep()
