@@ -36,8 +36,11 @@ void setScontoTra(Immissione::Voce &voce, Chiave tipo, double prezzoIniziale, do
 void togliPrezzoNetto(Immissione::Voce &voce)
 {
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(0);
-    if (unita && voce.sconti.contains(HelperSconto::SCONTO_NETTO))
-        voce.setPrezzoListino(voce.getPrezzoBase(*unita), voce.conPrezzoProprio.contains(unita.get()));
+    if (!unita || !voce.sconti.contains(HelperSconto::SCONTO_NETTO))
+        return;
+    const double proprio = voce.isUnitaSola() ? unita->getPrezzoVariante() : 0; // its price break
+    voce.setPrezzoListino(proprio != 0 ? proprio : voce.getPrezzoBase(*unita),
+                          voce.conPrezzoProprio.contains(unita.get()));
 }
 
 /// A net price may have used the maximum already, and leaves only what lies above the minimum price.
@@ -143,9 +146,12 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
         // A rule may have lowered the list price: the whole maximum on top of that would go below the minimum.
         setScontoTra(voce, HelperSconto::SCONTO_MASSIMO, std::min(voce.prezzoListino, unita->getPrezzoApplicabile()),
                      std::min(voce.prezzoListino, getPrezzoMinimo(unita.get())));
+        // Or raised it: then the maximum doesn't lead down to the minimum, and what is charged is shown.
+        voce.prezzoManuale = std::max(voce.prezzoManuale, voce.prezzoScontato);
         return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     }
-    if (isForzato || isMaggiorato || voce.prezzoListino == 0) {
+    // Units that each have the price break of their quantity have no price in common that a discount could come off.
+    if (isForzato || isMaggiorato || voce.prezzoListino == 0 || voce.isScaglioniPerUnita()) {
         voce.setSconti(u"N0"_s);
         voce.setPrezzi(prezzo);
     } else {

@@ -71,9 +71,16 @@ ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinab
     const ScelteUtente scelte{voce.prezzoScelto != 0 ? AggiuntaPrezzi::getCodiceListinoCorrente() : QString(),
                               voce.isRitoccata || voce.isManualeTolto};
     const auto scegli = [&](double riferimento) {
-        return GestoreSconti::getScontiCompatibili(
-            voce.articolo.get(), GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita, riferimento,
-                                                                          voce.sconti, scelte));
+        ListaDi<Sconto> candidati = GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita,
+                                                                             riferimento, voce.sconti, scelte);
+        if (!voce.isScaglioniPerUnita())
+            return GestoreSconti::getScontiCompatibili(voce.articolo.get(), candidati);
+        // The article's maximum cuts what its units have in common, and then each line with the break of its unit.
+        ListaDi<Sconto> scaglioni = GestoreSconti::getScontiCompatibili(voce.articolo.get(), candidati, 100);
+        const auto isScaglione = [](const auto &regola) { return GestoreSconti::isScontoVarianti(*regola); };
+        scaglioni.removeIf(std::not_fn(isScaglione));
+        candidati.removeIf(isScaglione);
+        return GestoreSconti::getScontiCompatibili(voce.articolo.get(), candidati) + scaglioni;
     };
     ListaDi<Sconto> regole = scegli(getPrezzoComune(voce, prezzo));
     const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
@@ -102,6 +109,20 @@ ListaDi<Sconto> scegliRegoleDiPrima(const Immissione::Voce &voce, const Articolo
     ArticoloOrdinabile comEra = unita;
     comEra.setQuantitaAggiunta(RegoleQuantita::pulisci(unita.getQuantitaAggiunta() - propria));
     return scegliRegole(voce, comEra, prima, voce.prezzoListino);
+}
+
+/// Whether the change gives the article's only unit another price break: what was typed came off another price.
+bool isScaglioneNuovo(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
+{
+    if (!PreferenzeStatiche::isListiniQuantitaVariante || !voce.isUnitaSola())
+        return false;
+    const auto getPrezzo = [](const ListaDi<Sconto> &regole) {
+        const auto scaglione =
+            std::ranges::find_if(regole, [](const auto &r) { return SceltaSconti::isScontoVarianti(*r); });
+        return scaglione == regole.end() ? 0 : (*scaglione)->getPrezzo();
+    };
+    const double nuovo = getPrezzo(scegliRegole(voce, unita, quantita, voce.prezzoListino));
+    return nuovo != 0 && nuovo != getPrezzo(scegliRegoleDiPrima(voce, unita, quantita));
 }
 
 /// The terms of a typed price, if they outlast the change. A net one always does, with the discount typed on it.
@@ -162,14 +183,6 @@ bool isPrezzoPerQuantita(const Immissione::Voce &voce, const QString &tipi)
                                       isSuo));
 }
 
-/// The article has several units, and each gets the price break of its own quantity.
-bool isScaglioniPerUnita(const Immissione::Voce &voce)
-{
-    using P = PreferenzeStatiche;
-    return P::isListiniQuantita && P::isListiniQuantitaVariante && !P::isScontoManualeImpedisceRicalcolo
-           && std::ranges::count_if(voce.unita, [](const auto &unita) { return !unita->isClone(); }) > 1;
-}
-
 /// A line stays with the price list that was chosen for it.
 void riprendiListino(Immissione::Voce &voce, const RigaOrdine &riga)
 {
@@ -182,9 +195,31 @@ void riprendiListino(Immissione::Voce &voce, const RigaOrdine &riga)
     }
 }
 
-/// A stored line without a discount reads "Q0", as if it had a quantity price. At the unit's base price it has none.
-QString getScontiVeri(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, const RigaOrdine &riga)
+/// What the rules gave a line before its unit's price break led to the maximum; none when it is not they who did.
+std::optional<QString> getScontiSenzaTetto(Immissione::Voce voce, const ArticoloOrdinabile &unita,
+                                           const RigaOrdine &riga)
 {
+    if (!voce.isScaglioniPerUnita() || PreferenzeStatiche::isListiniQuantitaNetto
+        || !riga.getSconti().contains(HelperSconto::SCONTO_MASSIMO) || riga.getRigheImportate().isEmpty())
+        return {};
+    voce.sconti.clear();
+    voce.isManualeTolto = true;
+    ArticoloOrdinabile comEra = unita;
+    comEra.setQuantitaAggiunta(riga.getRigheImportate().first()->getQuantita());
+    ListaDi<Sconto> regole = scegliRegole(voce, comEra, voce.quantitaIniziale, voce.getPrezzoBase(unita));
+    if (HelperSconto::getScontoDaVector(regole) <= unita.getScontomax())
+        return {};
+    regole.removeIf([](const auto &regola) { return GestoreSconti::isScontoVarianti(*regola); });
+    return GestoreSconti::getScontiStringa(regole);
+}
+
+/// A stored line without a discount reads "Q0", as if it had a quantity price. At the unit's base price it has none.
+QString getScontiVeri(Immissione::Voce &voce, const ArticoloOrdinabile &unita, const RigaOrdine &riga)
+{
+    if (const std::optional<QString> sconti = getScontiSenzaTetto(voce, unita, riga)) {
+        voce.isManualeTolto = true;
+        return *sconti;
+    }
     const bool isSenza =
         riga.getSconti() == "Q0"_L1
         && GestoreCanvass::getPrezzoOriginario(riga) == HelperNumber::arrotondaIntermedio(voce.getPrezzoBase(unita));
@@ -216,6 +251,20 @@ void dimenticaScontiQuantita(const Immissione::Voce &voce)
     }
 }
 
+/// What the only unit costs is what the article costs: else a typed price would come off another than the one shown.
+void mostraPrezzoUnita(Immissione::Voce &voce, ArticoloOrdinabile &unita)
+{
+    if (!voce.isUnitaSola() || unita.isOmaggio())
+        return;
+    if (unita.getPrezzoVariante() != 0)
+        voce.setPrezzoListino(unita.getPrezzoVariante(), voce.conPrezzoProprio.contains(&unita));
+    if (unita.getScontoForzato() == 0)
+        return;
+    voce.setTermini(HelperSconto::SCONTO_QUANTITA, HelperNumber::getTesto(unita.getScontoForzato()));
+    for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita))
+        confezione->setScontoForzato(0);
+}
+
 void applicaRegole(Immissione::Voce &voce, ArticoloOrdinabile &unita, const ListaDi<Sconto> &regole)
 {
     const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
@@ -235,6 +284,7 @@ void applicaRegole(Immissione::Voce &voce, ArticoloOrdinabile &unita, const List
         else if (regola != conPrezzo && !regola->getSconti().isEmpty())
             voce.setTermini(regola->getTipo(), regola->getSconti());
     }
+    mostraPrezzoUnita(voce, unita);
 }
 } // namespace
 
@@ -245,7 +295,7 @@ void AggiuntaRegole::calcolaScontoIniziale()
         return;
     if (const std::shared_ptr<ArticoloOrdinabile> prima = voce.unita.value(0))
         voce.setPrezzoListino(prima->getPrezzoApplicabile(), voce.conPrezzoProprio.contains(prima.get()));
-    const bool isPerUnita = isScaglioniPerUnita(voce);
+    const bool isPerUnita = voce.isScaglioniPerUnita();
     bool isOrdinato = false;
     QString comuni;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
@@ -317,9 +367,12 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
         return;
 
     togliTettoDelleRegole(Immissione::get(), unita, quantita);
-    const QString daTenere = getScontiDaTenere(voce, unita, quantita);
-    voce.quantitaPrezzata = voce.getQuantita();
     const QString tipiPrima = HelperSconto::getTipiSconti(voce.sconti);
+    const bool eraManuale =
+        tipiPrima.contains(HelperSconto::SCONTO_MANUALE) || tipiPrima.contains(HelperSconto::SCONTO_MASSIMO);
+    const bool isSuperato = eraManuale && isScaglioneNuovo(voce, unita, quantita);
+    const QString daTenere = isSuperato ? QString() : getScontiDaTenere(voce, unita, quantita);
+    voce.quantitaPrezzata = voce.getQuantita();
     // First, for a price break that is a percentage must be one of the price that it comes off.
     if (isPrezzoPerQuantita(voce, tipiPrima))
         voce.setPrezzoListino(voce.getPrezzoBase(unita), voce.conPrezzoProprio.contains(&unita));
@@ -331,11 +384,9 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
     applicaRegole(voce, unita, regole);
 
     // What new rules bring takes the place of a manual discount.
-    const bool eraManuale =
-        tipiPrima.contains(HelperSconto::SCONTO_MANUALE) || tipiPrima.contains(HelperSconto::SCONTO_MASSIMO);
     if (!daTenere.isEmpty()) {
         voce.setSconti(daTenere);
-    } else if (eraManuale && HelperSconto::getTipiSconti(voce.sconti).size() > tipiPrima.size()) {
+    } else if (isSuperato || (eraManuale && HelperSconto::getTipiSconti(voce.sconti).size() > tipiPrima.size())) {
         // It stood for others too, those that the user edits or a cap holds, which are due again.
         const QString sostituiti =
             HelperSconto::SCONTO_MANUALE + HelperSconto::SCONTO_MASSIMO + PreferenzeStatiche::scontiModificabili;
@@ -352,7 +403,7 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
 void AggiuntaRegole::applicaScaglioni()
 {
     const Immissione::Voce &voce = Immissione::get().voce;
-    if (!isScaglioniPerUnita(voce))
+    if (!voce.isScaglioniPerUnita())
         return;
     const double quantita = voce.getQuantita();
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {

@@ -15,6 +15,7 @@
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
+#include "control/prezzi/SceltaSconti.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -441,6 +442,7 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
         if (unita.getScontoForzato() != 0 && unita.getScontoForzato() != 100) {
             HelperSconto::setScontoRiga(&riga, HelperNumber::getTesto(unita.getScontoForzato()),
                                         HelperSconto::SCONTO_QUANTITA);
+            riga.setSconti(SceltaSconti::limitaTesto(riga.getSconti(), unita.getScontomax()));
         }
     }
     // Free goods stay free beside a net price too.

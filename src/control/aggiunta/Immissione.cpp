@@ -71,6 +71,20 @@ double Immissione::Voce::getPrezzoNetto() const
                : HelperSconto::getPrezzoScontato(prezzoListino, getScontiPropri());
 }
 
+bool Immissione::Voce::isUnitaSola() const
+{
+    const auto isPagata = [](const auto &riga) { return !riga->isClone() && !riga->isOmaggio(); };
+    const auto prima = std::find_if(unita.cbegin(), unita.cend(), isPagata);
+    return prima != unita.cend() && std::none_of(prima + 1, unita.cend(), isPagata);
+}
+
+bool Immissione::Voce::isScaglioniPerUnita() const
+{
+    using P = PreferenzeStatiche;
+    return P::isListiniQuantita && P::isListiniQuantitaVariante && !P::isScontoManualeImpedisceRicalcolo
+           && !isUnitaSola();
+}
+
 double Immissione::Voce::getQuantita() const
 {
     double quantita = 0;

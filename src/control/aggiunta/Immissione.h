@@ -55,6 +55,10 @@ struct Immissione
         QString getScontiPropri() const;
         /// The manual price as a line's net one, on which the order-wide discount is still to come.
         double getPrezzoNetto() const;
+        /// The price breaks of the article's only unit are its own, and show in its price and discounts.
+        bool isUnitaSola() const;
+        /// The article has several units, and each gets the price break of its own quantity.
+        bool isScaglioniPerUnita() const;
         /// The paid quantities of all units, each counted once.
         double getQuantita() const;
         /// The rows that are packs of the same unit, this one included.

@@ -84,6 +84,13 @@ private Q_SLOTS:
         caso("a size keeps its break", perTaglia, otto, "M=10 S=1", "V/M 10 8, V/S 1 10");
         caso("under a discount for all", perTaglia, otto, "S=1 M=10 S%5", "V/M 10 8 M5, V/S 1 10 M5");
         caso("also as a percentage", perTaglia + percento, otto, "S=1 M=10 S%5", "V/M 10 10 M5+Q20, V/S 1 10 M5");
+        caso("a typed price comes off the break", perTaglia, otto, "A=10 A@7 A=11", "A 11 8 M12.5");
+        caso("also off one that is a percentage", perTaglia + percento, otto, "A=10 A@7 A=11", "A 11 10 M30");
+        caso("but a new break takes its place", perTaglia, otto, "A=1 A@7 A=10", "A 10 8");
+        caso("sizes with a break each have it as it was typed", perTaglia, otto, "S=1 M=10 S@7",
+             "V/M 10 7 N0, V/S 1 7 N0");
+        caso("and none of them more than the maximum", perTaglia + percento, otto + u";A scontomax = 25"_s,
+             "S=1 M=10 S%10", "V/M 10 10 X25, V/S 1 10 M10");
         caso("without a break the customer's price holds", perTaglia, otto + delCliente + u'9', "M=1 S=1",
              "V/M 1 9 D0, V/S 1 9 D0");
         caso("a capped break goes too", perTaglia + percento, otto + u";A scontomax = 12"_s, "A=10 A=9", "A 9 10");
