@@ -209,6 +209,7 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     if (!scelta)
         return;
     voce.ritocca();
+    AggiuntaRegole::togliScaglioni();
     if (scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA) {
         scegliScontoQuantita(voce, *scelta);
         return;
@@ -227,7 +228,10 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     }
     voce.prezzoManuale = prezzo;
     voce.prezzoScontato = voce.getListinoScontato();
-    if (scelta->getCodice().isEmpty()) {
+    if (scelta->getCodice().isEmpty() && voce.isScaglioniPerUnita()) {
+        voce.setSconti(u"N0"_s);
+        voce.setPrezzi(prezzo);
+    } else if (scelta->getCodice().isEmpty()) {
         const bool isUltimo = scelta->getDescrizione() == M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO);
         setScontoTra(voce, isUltimo ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE, voce.prezzoListino,
                      prezzo);

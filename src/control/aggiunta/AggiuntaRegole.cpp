@@ -160,6 +160,15 @@ void togliTettoDelleRegole(Immissione &immissione, const ArticoloOrdinabile &uni
     }
 }
 
+/// Whether the list price is that of one of these rules, which may not hold any longer.
+bool isPrezzoDiRegola(const Immissione::Voce &voce, const ListaDi<Sconto> &regole)
+{
+    const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
+    return conPrezzo
+           && HelperNumber::arrotondaIntermedio(conPrezzo->getPrezzo())
+                  == HelperNumber::arrotondaIntermedio(voce.prezzoListino);
+}
+
 /// Whether the list price may be one that the quantity before gave.
 bool isPrezzoPerQuantita(const Immissione::Voce &voce, const QString &tipi)
 {
@@ -249,6 +258,14 @@ void dimenticaScontiQuantita(const Immissione::Voce &voce)
         if (!unita->isOmaggio())
             unita->setScontoForzato(0);
     }
+}
+
+/// The quantity is again that of the order, whose line will stay as it is: it tells the price, not the rules.
+bool isComeInOrdine(const Immissione &immissione)
+{
+    const Immissione::Voce &voce = immissione.voce;
+    return voce.quantitaIniziale != 0 && voce.getQuantita() == voce.quantitaIniziale && !voce.isRitoccata
+           && !immissione.isPacchettoInCorso && voce.isUnitaSola();
 }
 
 /// What the only unit costs is what the article costs: else a typed price would come off another than the one shown.
@@ -365,6 +382,13 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
     const double quantita = getQuantitaPerSconti(Immissione::get());
     if (PreferenzeStatiche::isScontoManualeImpedisceRicalcolo)
         return;
+    if (isComeInOrdine(Immissione::get())) {
+        togliScaglioni();
+        calcolaScontoIniziale();
+        voce.prezzoManuale = voce.getListinoScontato();
+        voce.quantitaPrezzata.reset();
+        return;
+    }
 
     togliTettoDelleRegole(Immissione::get(), unita, quantita);
     const QString tipiPrima = HelperSconto::getTipiSconti(voce.sconti);
@@ -372,9 +396,10 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
         tipiPrima.contains(HelperSconto::SCONTO_MANUALE) || tipiPrima.contains(HelperSconto::SCONTO_MASSIMO);
     const bool isSuperato = eraManuale && isScaglioneNuovo(voce, unita, quantita);
     const QString daTenere = isSuperato ? QString() : getScontiDaTenere(voce, unita, quantita);
+    const bool isDiRegola = isPrezzoDiRegola(voce, scegliRegoleDiPrima(voce, unita, quantita));
     voce.quantitaPrezzata = voce.getQuantita();
     // First, for a price break that is a percentage must be one of the price that it comes off.
-    if (isPrezzoPerQuantita(voce, tipiPrima))
+    if (isDiRegola || isPrezzoPerQuantita(voce, tipiPrima))
         voce.setPrezzoListino(voce.getPrezzoBase(unita), voce.conPrezzoProprio.contains(&unita));
     const double listino = voce.prezzoListino;
     const ListaDi<Sconto> regole = scegliRegole(voce, unita, quantita, listino);
@@ -414,4 +439,13 @@ void AggiuntaRegole::applicaScaglioni()
                 applicaScaglione(voce, *unita, *regola);
         }
     }
+}
+
+void AggiuntaRegole::togliScaglioni()
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    if (!PreferenzeStatiche::isListiniQuantitaVariante)
+        return;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita)
+        applicaScaglione(voce, *unita, Sconto());
 }

@@ -15,4 +15,6 @@ public:
     static void cambiataQuantitaArticoli(ArticoloOrdinabile &unita);
     /// Where each unit has the price break of its own quantity: also those whose quantity was not touched.
     static void applicaScaglioni();
+    /// For a price that the user chooses in their place.
+    static void togliScaglioni();
 };

@@ -33,6 +33,20 @@ class AggiuntaPrezziTest : public QObject, private ImmissioneProva
     }
 
 private Q_SLOTS:
+    void backAtItsQuantityALineShowsItsOwnPrice()
+    {
+        apri({}, [](Soggetto &cliente) { cliente.setSconti(u"S10"_s); });
+        const auto tessera = articolo(u"A"_s);
+        apriUno(tessera);
+        AggiuntaOrdine::modificatoPrezzoManuale({}, false);
+        QCOMPARE(conferma(), u"A 1 10"_s);
+        apriUno(tessera);
+        QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrente(), 9.0);
+        AggiuntaOrdine::aggiungiAO(1, -1);
+        QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrente(), 10.0);
+        QCOMPARE(conferma(), u"A 1 10"_s);
+    }
+
     void takesATypedPrice_data()
     {
         QTest::addColumn<QString>("impostazioni");

@@ -8,7 +8,14 @@ class PercorsiPrezzoTest : public QObject, private PrezziProva
 {
     Q_OBJECT
 
-    /// One entry: A, B, or a size of V; then = a quantity, % a discount, @ a price or $ a net one.
+    static std::shared_ptr<Listino> offerto(double prezzo)
+    {
+        const auto listino = std::make_shared<Listino>();
+        listino->setPrezzo(prezzo);
+        return listino;
+    }
+
+    /// One entry: A, B, or a size of V; then = a quantity, % a discount, @ a price, $ a net one or # an offered one.
     static void immetti(const QString &passo)
     {
         const bool isTaglia = passo[0] == u'S' || passo[0] == u'M';
@@ -19,6 +26,8 @@ class PercorsiPrezzoTest : public QObject, private PrezziProva
             AggiuntaOrdine::modificataQuantita(passo[0] == u'M', passo.sliced(2), {});
         else if (passo[1] == u'%')
             AggiuntaOrdine::modificatoSconto(passo.sliced(2), false);
+        else if (passo[1] == u'#')
+            AggiuntaOrdine::setPrezzoListinoCorrente(offerto(passo.sliced(2).toDouble()));
         else
             AggiuntaOrdine::modificatoPrezzoManuale(passo.sliced(2), passo[1] == u'$');
         AggiuntaOrdine::inserisciRighe({}, false);
@@ -62,6 +71,8 @@ private Q_SLOTS:
         caso("and on the customer's price", {}, u"R soggetto = CLIENTE, prezzo = 8"_s, "A=1 A@6 A=2", "A 2 8 M25");
         caso("and on a break", u"ListiniPrezzoPerQuantita=1"_s, u"B prezzo = 8, quantita = 10"_s, "A=10 A@6 A=11",
              "A 11 8 M25");
+        caso("a price goes with its rule", {},
+             u"R soggetto = CLIENTE, prezzo = 8;R minimo = 5, sconti = '10', fisso = 1"_s, "A=1 A=5", "A 5 10 Q10");
         caso("but not a new rule", {}, due, "A=1 A@9 A=5", "A 5 10 Q10+B4");
 
         const QString promozione = u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS&CANVASS_CAMPO_ARTICOLO=campo1"
@@ -89,6 +100,7 @@ private Q_SLOTS:
         caso("but a new break takes its place", perTaglia, otto, "A=1 A@7 A=10", "A 10 8");
         caso("sizes with a break each have it as it was typed", perTaglia, otto, "S=1 M=10 S@7",
              "V/M 10 7 N0, V/S 1 7 N0");
+        caso("also a price that was offered", perTaglia, otto, "S=1 M=10 S#9", "V/M 10 9 N0, V/S 1 9 N0");
         caso("and none of them more than the maximum", perTaglia + percento, otto + u";A scontomax = 25"_s,
              "S=1 M=10 S%10", "V/M 10 10 X25, V/S 1 10 M10");
         caso("without a break the customer's price holds", perTaglia, otto + delCliente + u'9', "M=1 S=1",
