@@ -250,6 +250,7 @@ private:
     void salvaVisita();
     void dopoSalvataggio(bool aggiornaCache) const;
     const TotaliOrdine &getTotali() const;
+    bool isCompletatoSalvato() const; ///< stored, and no draft any more
     void calcola(Ricalcolo ricalcolo, bool necessariaCache);
     double getCacheValore(QStringView chiave, double (Ordine::*totale)() const, bool aggiorna) const;
 

@@ -87,6 +87,11 @@ void Ordine::ricalcola(bool ricalcoloOpzionale, bool necessariaCache)
         calcola(ricalcoloOpzionale ? Ricalcolo::Opzionale : Ricalcolo::Completo, necessariaCache);
 }
 
+bool Ordine::isCompletatoSalvato() const
+{
+    return isSalvato() && Definizioni::ORDINE_STATO_BOZZA != m_stato;
+}
+
 void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
 {
     if (m_isRicalcoloInCorso || m_isSomma)
@@ -116,8 +121,7 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
 
     // A document that can't change any more keeps the cost that the customer was told, and so does a completed one
     // that is only read: the company must get the total that he saw, whatever the rule says by then.
-    const bool isSoloLetto =
-        ricalcolo == Ricalcolo::Opzionale && isSalvato() && Definizioni::ORDINE_STATO_BOZZA != m_stato;
+    const bool isSoloLetto = ricalcolo == Ricalcolo::Opzionale && isCompletatoSalvato();
     const std::shared_ptr<GestoreSpedizione> spedizione = PreferenzeStatiche::gestoreSpeseSpedizione;
     if (spedizione && ricalcolo != Ricalcolo::SoloSomme && !isSoloLetto && isModificabile()) {
         try {
@@ -151,7 +155,7 @@ double Ordine::getScontoMedioRighe() const
 
 double Ordine::getTotalePezzi(bool forza) const
 {
-    if (forza || m_totali.pezzi == 0)
+    if (forza || (isCompletatoSalvato() ? getTotali() : m_totali).pezzi == 0)
         const_cast<Ordine *>(this)->ricalcola(false, true);
     return m_totali.pezzi;
 }

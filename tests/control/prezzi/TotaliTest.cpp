@@ -205,7 +205,9 @@ private Q_SLOTS:
         P::imposta(u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
         for (const auto &ordine : {scritto, inviato, completato}) {
             ordine->salva();
-            QCOMPARE(P::riletto(*ordine)->getTotaleImponibile(), 104.0);
+            const auto riletto = P::riletto(*ordine);
+            QCOMPARE(riletto->getTotalePezzi(), 1.0);
+            QCOMPARE(riletto->getTotaleImponibile(), 104.0);
         }
     }
 };
