@@ -251,8 +251,7 @@ void applicaScaglione(const Immissione::Voce &voce, ArticoloOrdinabile &unita, c
 /// A variant made on demand comes back with its line's quantity discount, which was that of the quantity before.
 void dimenticaScontiQuantita(const Immissione::Voce &voce)
 {
-    if (!PreferenzeStatiche::isVariantiOnDemand
-        || (PreferenzeStatiche::isListiniQuantita && PreferenzeStatiche::isListiniQuantitaVariante))
+    if (!PreferenzeStatiche::isVariantiOnDemand || voce.isScaglioniPerUnita())
         return;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         if (!unita->isOmaggio())
@@ -429,7 +428,7 @@ void AggiuntaRegole::applicaScaglioni()
 {
     const Immissione::Voce &voce = Immissione::get().voce;
     if (!voce.isScaglioniPerUnita())
-        return;
+        return dimenticaScontiQuantita(voce);
     const double quantita = voce.getQuantita();
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         if (unita->isClone() || unita->getQuantitaAggiunta() == 0)

@@ -75,7 +75,9 @@ bool Immissione::Voce::isUnitaSola() const
 {
     const auto isPagata = [](const auto &riga) { return !riga->isClone() && !riga->isOmaggio(); };
     const auto prima = std::find_if(unita.cbegin(), unita.cend(), isPagata);
-    return prima != unita.cend() && std::none_of(prima + 1, unita.cend(), isPagata);
+    if (prima == unita.cend() || (PreferenzeStatiche::isVariantiOnDemand && !(*prima)->getVariante1().isEmpty()))
+        return false; // one made on demand may get neighbours
+    return std::none_of(prima + 1, unita.cend(), isPagata);
 }
 
 bool Immissione::Voce::isScaglioniPerUnita() const

@@ -19,11 +19,12 @@ class PercorsiPrezzoTest : public QObject, private PrezziProva
     static void immetti(const QString &passo)
     {
         const bool isTaglia = passo[0] == u'S' || passo[0] == u'M';
+        const qsizetype posto = passo[0] == u'M';
         AggiuntaOrdine::setImageDescriptorCorrente(tessera(isTaglia ? u"V"_s : passo.first(1)));
-        if (AggiuntaOrdine::getArticoliOrdinabiliCorrenti().isEmpty())
+        if (AggiuntaOrdine::getArticoliOrdinabiliCorrenti().size() <= posto)
             AggiuntaOrdine::aggiungiVariante({passo.first(1)});
         if (passo[1] == u'=')
-            AggiuntaOrdine::modificataQuantita(passo[0] == u'M', passo.sliced(2), {});
+            AggiuntaOrdine::modificataQuantita(posto, passo.sliced(2), {});
         else if (passo[1] == u'%')
             AggiuntaOrdine::modificatoSconto(passo.sliced(2), false);
         else if (passo[1] == u'#')
@@ -88,6 +89,8 @@ private Q_SLOTS:
         caso("a size's own price is not its neighbour's", {}, u"M prezzo = 12"_s, "M=1 S=1", "V/M 1 12, V/S 1 10");
         caso("one made on demand keeps no quantity discount", u"VARIANTI_ON_DEMAND=1"_s,
              u"R minimo = 5, sconti = '10'"_s, "S=5 S=4", "V/S 4 10");
+        caso("nor beside a typed price", u"VARIANTI_ON_DEMAND=1"_s, u"R minimo = 5, sconti = '10'"_s, "S=5 S@7",
+             "V/S 5 10 M30");
 
         const QString scaglioni = u"ListiniPrezzoPerQuantita=1"_s, percento = u"&LISTINI_SCONTO_PER_QUANTITA=1"_s;
         const QString perTaglia = scaglioni + u"&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s;
@@ -100,6 +103,8 @@ private Q_SLOTS:
         caso("but a new break takes its place", perTaglia, otto, "A=1 A@7 A=10", "A 10 8");
         caso("sizes with a break each have it as it was typed", perTaglia, otto, "S=1 M=10 S@7",
              "V/M 10 7 N0, V/S 1 7 N0");
+        caso("also one made on demand, whose neighbour comes later", perTaglia + percento + u"&VARIANTI_ON_DEMAND=1"_s,
+             otto, "S=10 S@7 M=1", "V/M 1 7 N0, V/S 10 7 N0");
         caso("also a price that was offered", perTaglia, otto, "S=1 M=10 S#9", "V/M 10 9 N0, V/S 1 9 N0");
         caso("and none of them more than the maximum", perTaglia + percento, otto + u";A scontomax = 25"_s,
              "S=1 M=10 S%10", "V/M 10 10 X25, V/S 1 10 M10");
