@@ -93,7 +93,7 @@ protected:
         if (m_cammino) {
             m_cammino.reset();
             if (ResolverGenerico &resolver = ResolverGenerico::getInstance(); resolver.isInizializzato())
-                resolver.getConnection().setMemoria(Connessione::Memoria::Letture);
+                tenta([&resolver] { resolver.getConnection().setMemoria(Connessione::Memoria::Letture); });
         }
         m_tappe.clear();
         deleteLater();

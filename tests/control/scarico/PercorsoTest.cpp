@@ -4,6 +4,7 @@
 #include "objects/CatalogoProva.h"
 #include "objects/prezzi/Sconto.h"
 
+#include <QFile>
 #include <QThread>
 #include <QTimer>
 
@@ -69,6 +70,22 @@ private Q_SLOTS:
             });
         }
         QTEST(percorri(percorso), "atteso");
+    }
+
+    void aFailureIsToldAlsoWhenTheFileIsSpoilt()
+    {
+        QString esito;
+        Percorso(Percorso::Scrittura::Unica)
+            .poi([] {
+                ResolverGenerico &resolver = ResolverGenerico::getInstance();
+                resolver.getConnection().creaTabella(u"nuova"_s, u"(id)"_s); // the way back reads the file anew
+                QFile file(resolver.getFileDatabase());
+                QVERIFY(file.open(QIODevice::ReadWrite) && file.write(QByteArray(file.size(), 'x')) > 0);
+                QFile::remove(file.fileName() + "-journal"_L1);
+                throw Errore(u"no"_s);
+            })
+            .avvia(Esito().errore([&esito](const Errore &errore) { esito = errore.messaggio(); }));
+        QTRY_COMPARE(esito, u"no"_s);
     }
 
     void replacesRowsInTheOrderOfTheNewOnes_data()
