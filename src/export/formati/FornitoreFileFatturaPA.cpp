@@ -50,7 +50,7 @@ void scriviSedeFattura(const NodoExport &parte, const QString &via, const QStrin
 void scriviIdentitaFattura(const NodoExport &dati, const Soggetto &cliente)
 {
     const QString codice = cliente.getCodiceFiscale().trimmed();
-    const QString partitaIva = cliente.getPartitaIva().trimmed().toUpper();
+    const QString partitaIva = cliente.getPartitaIva().toUpper().remove(u' ');
     if (!codice.isEmpty() || partitaIva.isEmpty()) {
         dati.campi({NodoExport::seNonVuoto("CodiceFiscale", codice)});
         return;
