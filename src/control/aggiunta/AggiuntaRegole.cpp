@@ -63,6 +63,17 @@ double getPrezzoComune(const Immissione::Voce &voce, double prezzo)
     return voce.getPrezzoBase(comune == voce.unita.end() ? *voce.unita.first() : **comune);
 }
 
+/// A price break that is a percentage only leads downwards. One that led up would also make room below the maximum.
+void togliAumenti(ListaDi<Sconto> &regole)
+{
+    for (std::shared_ptr<Sconto> &regola : regole) {
+        const bool isScaglione =
+            regola->getTipo() == HelperSconto::SCONTO_QUANTITA_LISTINI || GestoreSconti::isScontoVarianti(*regola);
+        if (isScaglione && regola->getScontoLegacy() < 0)
+            regola = GestoreSconti::crea(regola->getTipo(), u""_s);
+    }
+}
+
 /// What the rules give a unit at a quantity, beside the entry's manual discounts.
 ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita,
                              double prezzo)
@@ -70,9 +81,11 @@ ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinab
     using P = PreferenzeStatiche;
     const ScelteUtente scelte{voce.prezzoScelto != 0 ? AggiuntaPrezzi::getCodiceListinoCorrente() : QString(),
                               voce.isRitoccata || voce.isManualeTolto};
-    const auto scegli = [&](double riferimento) {
+    const auto scegli = [&](double riferimento, bool isSoloInMeno) {
         ListaDi<Sconto> candidati = GestoreSconti::getScontiTuttiNonFiltrati(*voce.articolo, quantita, &unita,
                                                                              riferimento, voce.sconti, scelte);
+        if (isSoloInMeno)
+            togliAumenti(candidati);
         if (!voce.isScaglioniPerUnita())
             return GestoreSconti::getScontiCompatibili(voce.articolo.get(), candidati);
         // The article's maximum cuts what its units have in common, and then each line with the break of its unit.
@@ -82,21 +95,14 @@ ListaDi<Sconto> scegliRegole(const Immissione::Voce &voce, const ArticoloOrdinab
         candidati.removeIf(isScaglione);
         return GestoreSconti::getScontiCompatibili(voce.articolo.get(), candidati) + scaglioni;
     };
-    ListaDi<Sconto> regole = scegli(getPrezzoComune(voce, prezzo));
+    const ListaDi<Sconto> regole = scegli(getPrezzoComune(voce, prezzo), false);
     const std::shared_ptr<Sconto> conPrezzo = GestoreSconti::getPrezzoManuale(regole);
     if (!conPrezzo || !P::isListiniQuantita || P::isListiniQuantitaNetto
         || (P::isListiniQuantitaVariante && voce.conPrezzoProprio.contains(&unita)))
         return regole;
 
-    // A price break that is a percentage leads from the rule's price to its own, and only downwards.
-    regole = scegli(conPrezzo->getPrezzo());
-    for (std::shared_ptr<Sconto> &regola : regole) {
-        const bool isScaglione =
-            regola->getTipo() == HelperSconto::SCONTO_QUANTITA_LISTINI || GestoreSconti::isScontoVarianti(*regola);
-        if (isScaglione && regola->getScontoLegacy() < 0)
-            regola = GestoreSconti::crea(regola->getTipo(), u""_s);
-    }
-    return regole;
+    // A price break that is a percentage leads from the rule's price to its own.
+    return scegli(conPrezzo->getPrezzo(), true);
 }
 
 /// What they gave before the change that has led to this quantity.

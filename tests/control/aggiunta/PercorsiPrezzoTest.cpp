@@ -116,6 +116,8 @@ private Q_SLOTS:
         caso("and is no percentage of another size's own price", scaglioni + percento, otto + u";M prezzo = 12"_s,
              "M=7 S=6", "V/M 7 12 L20, V/S 6 10 L20");
         caso("and raises no price", scaglioni + percento, otto + delCliente + u'7', "A=10", "A 10 7 D0");
+        caso("nor the maximum", scaglioni + percento, otto + delCliente + u"7;A scontomax = 12;R sconti = '20'"_s,
+             "A=10", "A 10 7 D0+X12");
     }
     void entries()
     {
