@@ -324,7 +324,7 @@ void AggiuntaRegole::calcolaScontoIniziale()
         if (unita->isClone() || unita->isOmaggio()) // free goods tell no price
             continue;
         const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
-        if (riga->getQuantita() == 0)
+        if (riga->getQuantita() == 0 || voce.isSenzaPrezzo(*unita))
             continue;
         riprendiListino(voce, *riga);
         const bool isScaglione = isPerUnita

@@ -206,7 +206,9 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, co
         nuove.removeIf([](const RigaNuova &nuova) { return !nuova.isAltriTesti && !nuova.isConSconto; });
     const bool isOgnunaDaSola = !voce.isRitoccata && isTerminiDiversi(nuove);
     for (const RigaNuova &nuova : std::as_const(nuove)) {
-        const bool isDaSola = nuova.haTermini() && (isOgnunaDaSola || !isDaPrezzare);
+        const bool isDaSola =
+            nuova.haTermini()
+            && (isOgnunaDaSola || !isDaPrezzare || (!voce.isRitoccata && voce.isSenzaPrezzo(*nuova.unita)));
         if (nuova.isConSconto)
             prezzaColSuoSconto(nuova, isDaSola, isDaPrezzare);
         else if (!isDaSola)

@@ -54,6 +54,12 @@ void Immissione::Voce::ricordaPrezziPropri()
     }
 }
 
+bool Immissione::Voce::isSenzaPrezzo(const ArticoloOrdinabile &riga) const
+{
+    return riga.getPrezzoApplicabile() == 0
+           && std::ranges::any_of(unita, [](const auto &altra) { return altra->getPrezzoApplicabile() != 0; });
+}
+
 double Immissione::Voce::getListinoScontato() const
 {
     return HelperSconto::getPrezzoScontato(prezzoListino, sconti);

@@ -50,6 +50,8 @@ struct Immissione
         /// What a unit costs before any rule.
         double getPrezzoBase(const ArticoloOrdinabile &riga) const;
         void ricordaPrezziPropri();
+        /// It has no price, where another unit has one: its line is net by force, and tells nothing of theirs.
+        bool isSenzaPrezzo(const ArticoloOrdinabile &riga) const;
         double getListinoScontato() const;
         /// The discounts without the order-wide one, which each recalculation gives anew.
         QString getScontiPropri() const;

@@ -78,6 +78,13 @@ private Q_SLOTS:
         AggiuntaOrdine::aggiungiAO(0, 1);
         AggiuntaOrdine::inserisciRighe({}, false);
         QCOMPARE(righe(), u"A/M 1 12, A/S 1 0 N0"_s);
+
+        Ordini::setOrdine(std::make_shared<Ordine>()); // also when it is there before the others
+        ordina(tessera(u"A"_s), u"1"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::modificataQuantita(1, u"1"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/M 1 12, A/S 1 0 N0"_s);
     }
 
     void aVariantListedTwiceIsOrderedOnce()
