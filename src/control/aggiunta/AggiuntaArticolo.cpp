@@ -35,6 +35,20 @@ void togliDuplicati(ListaDi<ArticoloOrdinabile> &unita)
     }
 }
 
+/// Several articles may share a picture and its tile. One that costs something else than the tile's keeps its price.
+void separaPrezzi(const ListaDi<ArticoloOrdinabile> &unita, const ImageDescriptor &articolo)
+{
+    const auto sua =
+        std::ranges::find_if(unita, [&](const UnitaPtr &una) { return una->getId() == articolo.getIdArticolo(); });
+    if (sua == unita.end())
+        return;
+    const double comune = (*sua)->getPrezzoApplicabile();
+    for (const UnitaPtr &una : unita) {
+        if (const double prezzo = una->getPrezzoApplicabile(); prezzo != comune)
+            una->setPrezzo(prezzo);
+    }
+}
+
 /// Begins the entry of an article: its price list, and its units with what the open order holds of each.
 void apriVoce(const ImageDescriptor &articolo)
 {
@@ -52,6 +66,8 @@ void apriVoce(const ImageDescriptor &articolo)
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
     // A download may have deleted what a screen still shows.
     voce.unita.removeIf([](const UnitaPtr &unita) { return !unita->getArticolo(); });
+    if (PreferenzeStatiche::isRaggruppaImmagini && !PreferenzeStatiche::isVariantiTabella)
+        separaPrezzi(voce.unita, articolo);
     if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
         togliDuplicati(voce.unita);
     const bool isInConfezioni = GestoreDescrizioni::isQuantitaAOConfezione();

@@ -316,7 +316,7 @@ void AggiuntaRegole::calcolaScontoIniziale()
     if (!voce.articolo)
         return;
     if (const std::shared_ptr<ArticoloOrdinabile> prima = voce.unita.value(0))
-        voce.setPrezzoListino(prima->getPrezzoApplicabile(), voce.conPrezzoProprio.contains(prima.get()));
+        voce.setPrezzoListino(prima->getPrezzoApplicabile(), voce.isPrezzoSoloSuo(*prima));
     const bool isPerUnita = voce.isScaglioniPerUnita();
     bool isOrdinato = false;
     QString comuni;
@@ -405,7 +405,7 @@ void AggiuntaRegole::cambiataQuantitaArticoli(ArticoloOrdinabile &unita)
     voce.quantitaPrezzata = voce.getQuantita();
     // First, for a price break that is a percentage must be one of the price that it comes off.
     if (isDiRegola || isPrezzoPerQuantita(voce, tipiPrima))
-        voce.setPrezzoListino(voce.getPrezzoBase(unita), voce.conPrezzoProprio.contains(&unita));
+        voce.setPrezzoListino(voce.getPrezzoBase(unita), voce.isPrezzoSoloSuo(unita));
     const double listino = voce.prezzoListino;
     const ListaDi<Sconto> regole = scegliRegole(voce, unita, quantita, listino);
     voce.setSconti(u""_s);

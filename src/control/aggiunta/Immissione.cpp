@@ -60,6 +60,11 @@ bool Immissione::Voce::isSenzaPrezzo(const ArticoloOrdinabile &riga) const
            && std::ranges::any_of(unita, [](const auto &altra) { return altra->getPrezzoApplicabile() != 0; });
 }
 
+bool Immissione::Voce::isPrezzoSoloSuo(const ArticoloOrdinabile &riga) const
+{
+    return conPrezzoProprio.contains(&riga) || isSenzaPrezzo(riga);
+}
+
 double Immissione::Voce::getListinoScontato() const
 {
     return HelperSconto::getPrezzoScontato(prezzoListino, sconti);

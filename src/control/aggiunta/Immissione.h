@@ -52,6 +52,8 @@ struct Immissione
         void ricordaPrezziPropri();
         /// It has no price, where another unit has one: its line is net by force, and tells nothing of theirs.
         bool isSenzaPrezzo(const ArticoloOrdinabile &riga) const;
+        /// What it costs, if anything, is no price for the others.
+        bool isPrezzoSoloSuo(const ArticoloOrdinabile &riga) const;
         double getListinoScontato() const;
         /// The discounts without the order-wide one, which each recalculation gives anew.
         QString getScontiPropri() const;

@@ -87,6 +87,26 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A/M 1 12, A/S 1 0 N0"_s);
     }
 
+    void theArticlesOfAPictureHaveTheirOwnPrices()
+    {
+        apri(u"RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s);
+        const auto tessera = articolo(u"A"_s, u"immagine = 'foto.jpg'"_s);
+        articolo(u"B"_s, u"immagine = 'foto.jpg', prezzo = 7"_s);
+        for (const int indice : {1, 0}) {
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+            AggiuntaOrdine::modificataQuantita(indice, u"2"_s, {});
+            AggiuntaOrdine::inserisciRighe({}, false);
+        }
+        QCOMPARE(righe(), u"A 2 10, B 2 7"_s);
+
+        Ordini::setOrdine(std::make_shared<Ordine>());
+        esegui(u"UPDATE articoli SET prezzo = 0 WHERE codice = 'A'"_s); // whose price would be everybody's
+        AggiuntaOrdine::setImageDescriptorCorrente(ImmissioneProva::tessera(u"B"_s));
+        AggiuntaOrdine::modificataQuantita(1, u"2"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"B 2 7"_s);
+    }
+
     void aVariantListedTwiceIsOrderedOnce()
     {
         apri();
