@@ -17,6 +17,7 @@ Flickable {
     property int currentIndex: -1
     /// How far it is scrolled from its very top.
     readonly property real scorrimento: contentY + topMargin
+    property real margineTenuto
 
     /// How far it is scrolled, in notches of a row. Each column moves its tile at a notch of its own: a whole row
     /// filled at once would not fit into a frame.
@@ -69,6 +70,11 @@ Flickable {
     Accessible.role: Accessible.List
     T.ScrollBar.vertical: BarraScorrimento { }
 
+    // A list that is there before the page has its shape must not open half a tile down.
+    onTopMarginChanged: {
+        contentY -= topMargin - margineTenuto
+        margineTenuto = topMargin
+    }
     onActiveFocusChanged: if (activeFocus && !itemAtIndex(currentIndex)) entra()
     onUrgentiChanged: {
         while (posti.count < urgenti)

@@ -257,6 +257,20 @@ private Q_SLOTS:
         QVERIFY(parte(0, "prezzo") && !parte(0, "piu"));
     }
 
+    void openedAgainFromTheOrderItShowsTheFirstRowWhole()
+    {
+        prepara();
+        aggiungiArticoli(100);
+        entra();
+        riposa();
+        QCOMPARE(posizione(), 0);
+        QVERIFY(finestra->toccaAppena(u"ordine"_s));
+        vai("goArticoli"); // the list is already read
+        riposa();
+        QCOMPARE(posizione(), 0);
+        QCOMPARE(finestra->trova(u"articoli"_s)->property("scorrimento").toDouble(), 0);
+    }
+
     void thePlaceSurvivesADetourAndARotation()
     {
         prepara(u"ARTICOLI_NASCONDI_CATEGORIE=1"_s);
