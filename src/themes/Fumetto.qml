@@ -35,6 +35,8 @@ T.Popup {
     closePolicy: opened ? T.Popup.CloseOnPressOutside : T.Popup.NoAutoClose
     onAboutToShow: GestorePopup.fumetto = fumetto
     onAboutToHide: GestorePopup.fumetto = null
+    // The field that was tapped would take the first arrow key, and open its list once more.
+    onOpened: if (modal && !activeFocus) forceActiveFocus(Qt.PopupFocusReason)
     onVisibleChanged: segui()
     onPalcoChanged: segui()
     readonly property Connections inseguimento: Connections {

@@ -45,6 +45,21 @@ private Q_SLOTS:
         QCOMPARE(dopo->getTipoDocumento() + dopo->getLuogoConsegna() + dopo->getCampo2(), u"PRmolofiera"_s);
     }
 
+    void theArrowKeysChooseInACallout()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO=OR,Ordine|PR,Preventivo ORDINE_COMPLETATO_DEFAULT=1"_s);
+        const auto ordine = daCento();
+        apri(ordine);
+        QVERIFY(finestra->toccaAppena(u"textTipoDocumento"_s));
+        QTRY_VERIFY(popup<ListaFumetto>() && finestra->getFuoco() != u"textTipoDocumento"_s);
+        for (const QString &riga : {u"riga0"_s, u"riga1"_s}) {
+            finestra->premi(Qt::Key_Down);
+            QCOMPARE(finestra->getFuoco(), riga);
+        }
+        finestra->premi(Qt::Key_Return);
+        QTRY_COMPARE(ordine->getTipoDocumento(), u"PR"_s);
+    }
+
     void theFieldInUseStaysInSightWhenThePhoneIsTurned()
     {
         finestra->finestra->resize(390, 844);
