@@ -22,7 +22,7 @@ CampoTesto {
     }
 
     stile: readOnly ? ZelvoTheme.CAMPO_LETTURA : ZelvoTheme.CAMPO_MODULO
-    onAttesoChanged: allinea()
+    onAttesoChanged: if (text !== atteso) allinea() // what the screen took from a hand that is still typing stays as it is
     onActiveFocusChanged: allinea()
     // The touch that enters the field has put the cursor: what is typed now must take the place of the number.
     onPressed: isDaSelezionare = !activeFocus

@@ -77,6 +77,21 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"5"_s);
     }
 
+    void aQuantityIsTypedOnAcrossARotation()
+    {
+        apri();
+        const FinestraProva finestra;
+        finestra.finestra->resize(500, 900);
+        ordina(articolo(u"A"_s));
+        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
+        finestra.scrivi(u"1"_s);
+        finestra.finestra->resize(900, 700);
+        QTRY_COMPARE(finestra.trova(u"pagine"_s)->width(), 900);
+        finestra.scrivi(u"2"_s);
+        finestra.premi(Qt::Key_Back);
+        QCOMPARE(righe(), u"A 12 10"_s);
+    }
+
     void aUnitsOwnDiscountIsTypedInItsRow()
     {
         apri(u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s);
