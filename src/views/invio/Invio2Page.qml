@@ -38,7 +38,7 @@ Schermata {
                     required icona
                     required coloreSegno
 
-                    righeTitolo: 3
+                    righeTitolo: 4 // on a phone the second one wraps, and the total comes last
                     onClicked: pagina.vista.inverti(index)
                 }
                 immagineVuota: "nienteordini.png"
