@@ -17,8 +17,8 @@ int main(int argc, char **argv)
     ServizioEsempio servizio(argomenti[1].toUShort());
     servizio.setCartellaRicevuti(QFileInfo(argomenti[2]).absoluteDir().filePath(QStringLiteral("ricevuti")));
     // Tests choose these themselves. Whoever tries the application finds them at work.
-    for (const char *chiave :
-         {"INCASSI_ABILITATI", "INCASSI_SU_ESTRATTO", "OMAGGI_ABILITATI", "OMAGGI_GESTIONE_NUOVA", "BARCODE_MULTIPLI"})
+    for (const char *chiave : {"INCASSI_ABILITATI", "INCASSI_SU_ESTRATTO", "OMAGGI_ABILITATI", "OMAGGI_GESTIONE_NUOVA",
+                               "BARCODE_MULTIPLI", "VISITE_INVIA"})
         servizio.impostazioniLogin.insert(QLatin1StringView(chiave), QStringLiteral("1"));
 
     QByteArray testo = "# Written by servizio_esempio, for as long as it runs.\n";
