@@ -20,6 +20,19 @@ Carta {
         stile: ZelvoTheme.BOTTONE_SECONDARIO
     }
 
+    /// The user goes on writing where he was, in the card that was here before.
+    function riprendi(scrittura: var) {
+        const campo = ({ prezzo: prezzo, sconto: sconto, nota: nota.campo })[scrittura?.campo]
+        if (!campo)
+            return
+        campo.forceActiveFocus()
+        if (scrittura.isScelto)
+            return
+        if (campo.text !== scrittura.testo)
+            campo.text = scrittura.testo
+        campo.cursorPosition = campo.length
+    }
+
     visible: termini.conPrezzo || termini.conForza || conComandi || termini.conTipoOmaggio || termini.conNota
     margine: 16
 
@@ -54,6 +67,7 @@ Carta {
 
             Didascalia { text: qsTrId("ORDINA_ARTICOLO_SCONTO") }
             CampoDigitato {
+                id: sconto
                 objectName: "sconto"
                 width: parent.width
                 visible: !carta.termini.isScontoDaLista

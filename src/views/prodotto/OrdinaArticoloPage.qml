@@ -7,7 +7,9 @@ Schermata {
     id: pagina
 
     required property OrdinaArticoloView vista
-    readonly property bool isAmpia: width >= 720
+    property bool isAmpia: false
+    /// What the user is writing while the card of the terms is made anew.
+    property var scrittura: null
     readonly property int margine: isAmpia && height >= 600 ? 16 : 12
     readonly property int larghezza: Math.min(width - 2 * margine, 1180)
     readonly property int bordo: Math.floor((width - larghezza) / 2)
@@ -35,7 +37,20 @@ Schermata {
             onClicked: pagina.vista.salva()
         }
     ]
-    onIsAmpiaChanged: vista.applicaDigitato() // the fields move, and begin anew
+    onWidthChanged: {
+        if (isAmpia === width >= 720)
+            return
+        const campo = Window.activeFocusItem
+        let nominato = campo
+        while (nominato && !nominato.objectName)
+            nominato = nominato.parent
+        if (nominato && campo.selectedText !== undefined)
+            scrittura = { campo: nominato.objectName, testo: campo.text, isScelto: campo.selectedText !== "" }
+        vista.applicaDigitato()
+        isAmpia = !isAmpia
+        scrittura = null
+        Qt.callLater(unita.portaFuoco) // when the rows have their new height
+    }
 
     Loader {
         x: pagina.bordo - pagina.margine
@@ -50,7 +65,10 @@ Schermata {
                 vista: pagina.vista
                 latoImmagine: pagina.isBassa ? 72 : 140
             }
-            CartaCondizioni { vista: pagina.vista }
+            CartaCondizioni {
+                vista: pagina.vista
+                Component.onCompleted: riprendi(pagina.scrittura)
+            }
         }
     }
     ListView {
@@ -173,7 +191,10 @@ Schermata {
                 width: parent.width
                 active: !pagina.isAmpia
                 visible: active
-                sourceComponent: CartaCondizioni { vista: pagina.vista }
+                sourceComponent: CartaCondizioni {
+                    vista: pagina.vista
+                    Component.onCompleted: riprendi(pagina.scrittura)
+                }
             }
         }
     }

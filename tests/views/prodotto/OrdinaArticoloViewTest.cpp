@@ -77,19 +77,25 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"5"_s);
     }
 
-    void aQuantityIsTypedOnAcrossARotation()
+    void typingGoesOnAcrossARotation()
     {
         apri();
         const FinestraProva finestra;
         finestra.finestra->resize(500, 900);
         ordina(articolo(u"A"_s));
-        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
-        finestra.scrivi(u"1"_s);
-        finestra.finestra->resize(900, 700);
-        QTRY_COMPARE(finestra.trova(u"pagine"_s)->width(), 900);
-        finestra.scrivi(u"2"_s);
+        bool isGirata = false;
+        for (const QString &campo : {u"quantita0"_s, u"sconto"_s, u"nota"_s, u"sconto"_s}) {
+            QVERIFY(finestra.toccaAppena(campo));
+            finestra.scrivi(u"1"_s);
+            isGirata = !isGirata;
+            finestra.finestra->resize(isGirata ? QSize(900, 700) : QSize(500, 900));
+            QTRY_COMPARE(finestra.trova(u"pagine"_s)->width(), isGirata ? 900 : 500);
+            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+            finestra.scrivi(u"2"_s);
+        }
         finestra.premi(Qt::Key_Back);
-        QCOMPARE(righe(), u"A 12 10"_s);
+        QCOMPARE(righe(), u"A 12 10 M12"_s);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"12"_s);
     }
 
     void aUnitsOwnDiscountIsTypedInItsRow()
