@@ -17,6 +17,7 @@
 #include <QGuiApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
+#include <QScopedValueRollback>
 #include <QTest>
 
 using namespace Qt::StringLiterals;
@@ -262,14 +263,15 @@ void Giornata::faiBackup()
     apri(u"goImpostazioni backupHTTP"_s, u"impostazioniBackupView"_s);
     m_dito->tocca(u"btnInizializza btnBackup"_s);
     primaDelGesto();
-    // The end comes over the id, or after it when the working files take long to go.
+    const QString fine = M::m(M::BACKUP_OPERAZIONE_COMPLETATA);
     QString messaggio = m_dito->leggiMessaggio();
-    if (messaggio.startsWith(M::m(MCatalogo::BACKUP_HTTP_ID_CONFIRMED)))
-        attendiMessaggio(M::BACKUP_OPERAZIONE_COMPLETATA);
-    else if (messaggio == M::m(M::BACKUP_OPERAZIONE_COMPLETATA))
+    if (messaggio == fine)
         messaggio = m_dito->leggiMessaggio();
-    else
+    if (!messaggio.startsWith(M::m(MCatalogo::BACKUP_HTTP_ID_CONFIRMED)))
         throw Intoppo{messaggio};
+    // The end comes over the id, or after it when the working files take long to go, or just under the finger.
+    const QScopedValueRollback innocui(m_dito->innocui, m_dito->innocui + QStringList{fine});
+    m_dito->trova(u"btnBackup"_s);
     m_diario.backup = messaggio.section(u' ', -1);
     for (Diario::Documento &documento : m_diario.documenti)
         documento.isNelBackup = documento.azienda == m_azienda;
