@@ -88,7 +88,7 @@ int main(int argc, char **argv)
     misura("  related articles", 50, categoria.arg(u"3", u"Categoria 999"),
            [id = Articolo::getArticoloCodice(u"ART054321"_s)->getId()] { return GestoreCategorie::getCorrelati(id); });
 
-    // No index holds these orders: they take a pass over all that is listed.
+    // The orders that a user can choose, over the whole list and within a category.
     const auto misuraOrdinati = [&](const char *nome, Chiave scelta, const QString &ordine) {
         ArticoliOrdinamento::setOrdinamento(M::m(scelta));
         Articoli::inizializza();
