@@ -229,7 +229,7 @@ std::optional<QString> getScontiSenzaTetto(Immissione::Voce voce, const Articolo
 }
 
 /// A stored line without a discount reads "Q0", as if it had a quantity price. At the unit's base price it has none.
-QString getScontiVeri(Immissione::Voce &voce, const ArticoloOrdinabile &unita, const RigaOrdine &riga)
+QString riprendiSconti(Immissione::Voce &voce, const ArticoloOrdinabile &unita, const RigaOrdine &riga)
 {
     if (const std::optional<QString> sconti = getScontiSenzaTetto(voce, unita, riga)) {
         voce.isManualeTolto = true;
@@ -337,7 +337,7 @@ void AggiuntaRegole::calcolaScontoIniziale()
         if (!isSoloSuo || !isOrdinato || voce.isPrezzoDiUna)
             voce.setPrezzoListino(GestoreCanvass::getPrezzoOriginario(*riga), isSoloSuo);
         isOrdinato = true;
-        const QString suoi = getScontiVeri(voce, *unita, *riga);
+        const QString suoi = riprendiSconti(voce, *unita, *riga);
         comuni = comuni.isEmpty() || comuni == suoi ? suoi : QString();
     }
     if (!isOrdinato) {
@@ -355,7 +355,7 @@ void AggiuntaRegole::riprendiTermini(const ArticoloOrdinabile &unita, const Riga
     riprendiListino(voce, riga);
     voce.quantitaPrezzata.reset();
     voce.setPrezzoListino(GestoreCanvass::getPrezzoOriginario(riga), voce.conPrezzoProprio.contains(&unita));
-    voce.setSconti(getScontiVeri(voce, unita, riga));
+    voce.setSconti(riprendiSconti(voce, unita, riga));
     voce.prezzoManuale = voce.getListinoScontato();
 }
 

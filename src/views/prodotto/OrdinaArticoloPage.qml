@@ -40,6 +40,10 @@ Schermata {
     onWidthChanged: {
         if (isAmpia === width >= 720)
             return
+        if (!vista) { // the page is just being made
+            isAmpia = !isAmpia
+            return
+        }
         const campo = Window.activeFocusItem
         let nominato = campo
         while (nominato && !nominato.objectName)

@@ -25,6 +25,14 @@ class OrdinaArticoloViewTest : public QObject, ProdottoProva
     {
         return vista->getRighe()->index(riga).data(ruolo);
     }
+    /// Turns the device, upright at first, which moves the fields into a page of another shape.
+    static void gira(const FinestraProva &finestra)
+    {
+        const QSize nuova = finestra.finestra->width() == 500 ? QSize(900, 700) : QSize(500, 900);
+        finestra.finestra->resize(nuova);
+        QTRY_COMPARE(finestra.trova(u"pagine"_s)->width(), nuova.width());
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
 
 private Q_SLOTS:
     void cleanup() { leggiPopup(); }
@@ -55,20 +63,28 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 5 10"_s);
     }
 
+    void aWideWindowHasTheTermsBesideTheUnits()
+    {
+        apri();
+        const FinestraProva finestra;
+        finestra.finestra->resize(1280, 800);
+        QTRY_COMPARE(finestra.finestra->contentItem()->width(), 1280);
+        ordina(articolo(u"A"_s));
+        QTRY_VERIFY(finestra.trova(u"sconto"_s) && finestra.trova(u"quantita0"_s));
+        const auto getPosto = [&finestra](const QString &campo) { return finestra.trova(campo)->mapToScene({}).x(); };
+        QVERIFY(getPosto(u"sconto"_s) + finestra.trova(u"sconto"_s)->width() < getPosto(u"quantita0"_s));
+    }
+
     void whatIsTypedSurvivesARotation()
     {
         apri();
         const FinestraProva finestra;
         finestra.finestra->resize(500, 900);
         ordina(articolo(u"A"_s));
-        bool isGirata = false;
         for (const QString &campo : {u"quantita0"_s, u"sconto"_s, u"nota"_s, u"legenda"_s}) {
             QVERIFY(finestra.toccaAppena(campo));
             finestra.scrivi(u"5"_s);
-            isGirata = !isGirata;
-            finestra.finestra->resize(isGirata ? QSize(900, 700) : QSize(500, 900));
-            QTRY_COMPARE(finestra.trova(u"pagine"_s)->width(), isGirata ? 900 : 500);
-            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+            gira(finestra);
         }
         finestra.premi(Qt::Key_Back);
         QTRY_VERIFY(!popup<Popup>());
@@ -83,14 +99,10 @@ private Q_SLOTS:
         const FinestraProva finestra;
         finestra.finestra->resize(500, 900);
         ordina(articolo(u"A"_s));
-        bool isGirata = false;
         for (const QString &campo : {u"quantita0"_s, u"sconto"_s, u"nota"_s, u"sconto"_s}) {
             QVERIFY(finestra.toccaAppena(campo));
             finestra.scrivi(u"1"_s);
-            isGirata = !isGirata;
-            finestra.finestra->resize(isGirata ? QSize(900, 700) : QSize(500, 900));
-            QTRY_COMPARE(finestra.trova(u"pagine"_s)->width(), isGirata ? 900 : 500);
-            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+            gira(finestra);
             finestra.scrivi(u"2"_s);
         }
         finestra.premi(Qt::Key_Back);
