@@ -82,10 +82,12 @@ private Q_SLOTS:
     {
         QVERIFY(f->toccaAppena(u"goLogin"_s));
         QVERIFY(f->toccaAppena(u"aggiungi"_s));
+        QVERIFY(attendi([&] { return f->getFuoco() == "nome"_L1; }));
+        QVERIFY(f->toccaAppena(u"password"_s)); // the popup is still fading in, and must leave him there
+        QTest::qWait(500);
+        f->scrivi(ServizioEsempio::PASSWORD);
         QVERIFY(f->toccaAppena(u"nome"_s));
         f->scrivi(ServizioEsempio::LOGIN);
-        QVERIFY(f->toccaAppena(u"password"_s));
-        f->scrivi(ServizioEsempio::PASSWORD);
         QVERIFY(f->toccaAppena(u"accedi"_s));
         QVERIFY(f->toccaAppena(u"ok"_s));
         QVERIFY(f->toccaAppena(u"indietro"_s));

@@ -8,8 +8,8 @@ Column {
     required property ModuloLogin modulo
     signal inviato
 
-    /// Where typing begins.
-    function inizia() { nome.campo.forceActiveFocus() }
+    /// Typing begins in the name. Called before the fields are shown: who is already typing keeps his field.
+    function inizia() { nome.campo.focus = true }
 
     enabled: modulo.isAttivo
     spacing: 16

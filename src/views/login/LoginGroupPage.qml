@@ -7,7 +7,7 @@ PaginaColonna {
     required property LoginGroup popup
 
     titolo: qsTrId("LOGIN_TITLE")
-    onOpened: campi.inizia()
+    Component.onCompleted: campi.inizia()
     pulsanti: [
         Bottone {
             objectName: "annulla"
