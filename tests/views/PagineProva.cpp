@@ -103,7 +103,7 @@ void PagineProva::sorvegliaModelli(QObject *vista)
     }
 }
 
-void PagineProva::accelera(int volte)
+void PagineProva::accelera(double volte)
 {
     QUnifiedTimer::instance()->setSlowdownFactor(1.0 / volte);
     QUnifiedTimer::instance()->setSlowModeEnabled(volte != 1);

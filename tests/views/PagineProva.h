@@ -35,5 +35,7 @@ public:
     static void sorvegliaModelli(QObject *vista);
 
     /// Animations run so many times as fast.
-    static void accelera(int volte);
+    static void accelera(double volte);
+    /// As good as not at all: what has to fade in stays unseen.
+    static void ferma() { accelera(0.0001); }
 };

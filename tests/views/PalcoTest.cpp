@@ -90,8 +90,10 @@ private Q_SLOTS:
         QVERIFY(finestra->tocca(u"no"_s));
         QTRY_VERIFY(!isAperto());
 
+        PagineProva::ferma();
         PopupSiNo::apriPopupSiNo(u"domanda?"_s, {});
         QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, si);
+        PagineProva::accelera(1);
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
         aspettaPopup(u"si"_s);
         QVERIFY(finestra->tocca(u"si"_s));
@@ -130,16 +132,22 @@ private Q_SLOTS:
     {
         QFETCH(QString, pulsante);
         QList<bool> risposte;
-        PopupSiNo::apriPopupSiNo(u"domanda?"_s, [&](bool si) { risposte += si; });
+        QElapsedTimer tempo;
+        qint64 attesa = 0;
+        PopupSiNo::apriPopupSiNo(u"domanda?"_s, [&](bool si) {
+            risposte += si;
+            attesa = tempo.elapsed();
+        });
         aspettaPopup(u"si"_s);
+        tempo.start();
         for (int i = 0; i < 2; ++i) {
             if (pulsante.isEmpty())
                 QTest::keyClick(finestra->finestra, Qt::Key_Escape);
             else
                 finestra->tocca(pulsante);
         }
-        QCOMPARE(risposte.size(), 0); // it answers when it has faded
         QTRY_VERIFY(!isAperto());
+        QVERIFY(attesa >= Popup::DURATA_CHIUSURA * 9 / 10); // it answers when it has faded
         QFETCH(bool, risposta);
         QCOMPARE(risposte, QList<bool>{risposta});
     }

@@ -48,8 +48,10 @@ private Q_SLOTS:
 
     void nothingBelowAPopupTakesAKey()
     {
+        PagineProva::ferma();
         PopupInput::apriPopupInput(u"Chi sei?"_s, {});
         premiTutto(); // it is not even seen yet
+        PagineProva::accelera(1);
         QCOMPARE(getPremuti(), u""_s);
         const Popup *domanda = GestorePopup::getInstance().getUltimo();
         QTRY_VERIFY(m_finestra->finestra->activeFocusItem()->inherits("QQuickTextInput"));

@@ -65,7 +65,9 @@ private Q_SLOTS:
             BrowserProva::attendiChe([&] { return vista->property("isCaricata").toBool(); });
             navigatore.indietro();
             BrowserProva::attendiChe([&] { return !vista; });
-            return server.richieste.value(0).intestazioni.value("cookie");
+            // The browser also asks for the site's icon, whenever it likes.
+            const auto pagina = std::ranges::find(server.richieste, u"/pagina"_s, &ServerProva::Richiesta::percorso);
+            return pagina == server.richieste.end() ? "no request"_ba : pagina->intestazioni.value("cookie");
         };
         QCOMPARE(visita(), "");
         QCOMPARE(visita(), "utente=mario");
