@@ -14,13 +14,11 @@ class TastieraTest : public QObject
     std::unique_ptr<FinestraProva> m_finestra;
 
     QString getPremuti() const { return m_finestra->trova(u"pagina"_s)->property("premuti").toString(); }
-    /// Tab leads through everything that takes the focus, and each stop gets a blank.
+    /// Tab leads through everything that takes the focus, and each stop gets a blank, for as long as a popup is there.
     void premiTutto() const
     {
-        for (int i = 0; i < 8; ++i) {
-            m_finestra->premi(Qt::Key_Tab);
-            m_finestra->premi(Qt::Key_Space);
-        }
+        for (int i = 0; i < 16 && GestorePopup::getInstance().getUltimo(); ++i)
+            m_finestra->premi(i % 2 ? Qt::Key_Space : Qt::Key_Tab);
     }
     bool isInVista(const QString &riga) const
     {
