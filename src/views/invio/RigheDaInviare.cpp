@@ -24,6 +24,15 @@ IOggettoInviabile &comeInviabile(const DBObjectPtr &oggetto)
 
 void RigheDaInviare::setOggetti(const ListaDi<DBObject> &oggetti)
 {
+    const auto isEscluso = [esclusi = getOggetti(false)](const DBObjectPtr &oggetto) {
+        return std::ranges::any_of(esclusi, [&oggetto](const DBObjectPtr &escluso) {
+            return escluso->getTipoBean() == oggetto->getTipoBean() && escluso->equals(oggetto.get());
+        });
+    };
+    for (const DBObjectPtr &oggetto : oggetti) {
+        if (isEscluso(oggetto))
+            comeInviabile(oggetto).setIsSelezionatoInvio(false);
+    }
     beginResetModel();
     m_oggetti = oggetti;
     endResetModel();
@@ -38,11 +47,12 @@ void RigheDaInviare::inverti(int riga)
     Q_EMIT dataChanged(index(riga), index(riga), {Scelto});
 }
 
-ListaDi<DBObject> RigheDaInviare::getScelti() const
+ListaDi<DBObject> RigheDaInviare::getOggetti(bool isScelti) const
 {
-    ListaDi<DBObject> scelti = m_oggetti;
-    scelti.removeIf([](const DBObjectPtr &oggetto) { return !comeInviabile(oggetto).getIsSelezionatoInvio(); });
-    return scelti;
+    ListaDi<DBObject> oggetti = m_oggetti;
+    oggetti.removeIf(
+        [isScelti](const DBObjectPtr &voce) { return comeInviabile(voce).getIsSelezionatoInvio() != isScelti; });
+    return oggetti;
 }
 
 QVariant RigheDaInviare::getDato(int riga, int ruolo) const

@@ -15,9 +15,10 @@ public:
     static constexpr quint32 COLORE_INCASSO = 0x00BCDB;
     static constexpr quint32 COLORE_VISITA = 0x4B00DB;
 
+    /// Whoever was left out before stays out.
     void setOggetti(const ListaDi<DBObject> &oggetti);
     void inverti(int riga);
-    ListaDi<DBObject> getScelti() const;
+    ListaDi<DBObject> getScelti() const { return getOggetti(true); }
 
     QHash<int, QByteArray> roleNames() const override
     {
@@ -27,6 +28,7 @@ public:
 private:
     int getNumeroRighe() const noexcept override { return int(m_oggetti.size()); }
     QVariant getDato(int riga, int ruolo) const override;
+    ListaDi<DBObject> getOggetti(bool isScelti) const;
 
     ListaDi<DBObject> m_oggetti;
 };

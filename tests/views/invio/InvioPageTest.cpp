@@ -56,7 +56,7 @@ private Q_SLOTS:
 
         QVERIFY(finestra.toccaAppena(u"invia"_s));
         QTRY_VERIFY(finestra.trova(u"completato"_s));
-        QCOMPARE(banco.getNumeriPostati(), u"2 3 1 3 4"_s);
+        QCOMPARE(banco.getNumeriPostati(), u"2 3 3 4"_s); // what he left out waits on
         QVERIFY(!finestra.trova(u"invia"_s)->isEnabled());
         QVERIFY(finestra.toccaAppena(u"registro"_s));
         QTRY_VERIFY(finestra.trova(u"messaggi"_s));
