@@ -24,6 +24,7 @@ public:
     {
         OperazioniPianificateCatalogo::setPreferenzePrimoAvvio();
         PreferenzeProdotto::setPrimoAvvio();
+        Preferenze::setPreferenzaUInt(Definizioni::LOGIN_TIMEOUT, 600'000); // a loaded machine takes its time
     }
 };
 

@@ -94,8 +94,8 @@ private Q_SLOTS:
 
     void aStormDiesDown()
     {
-        // The limit counts what the other tests sent, too. The details of a report fail and are reported in turn; the
-        // service fails, too.
+        // The limit of 20 a minute counts what the other tests sent, too, and a new minute may begin meanwhile. The
+        // details of a report fail and are reported in turn; the service fails, too.
         int chiamate = 0;
         CicloTerra::get().gestisciEccezione = [&chiamate](const EccezioneNonGestita &eccezione) {
             ++chiamate;
@@ -107,7 +107,7 @@ private Q_SLOTS:
         QCOMPARE(chiamate, 1000);
         QTRY_VERIFY(!m_server->richieste.isEmpty());
         QTest::qWait(300);
-        QVERIFY2(m_server->richieste.size() <= 20, QByteArray::number(m_server->richieste.size()));
+        QVERIFY2(m_server->richieste.size() <= 40, QByteArray::number(m_server->richieste.size()));
     }
 };
 

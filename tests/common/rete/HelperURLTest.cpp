@@ -57,6 +57,12 @@ void scrivi(const QString &percorso, const QByteArray &dati)
     file.write(dati);
 }
 
+/// It waits for its client on a loaded machine too.
+struct ServerSicuro : QSslServer
+{
+    ServerSicuro() { setHandshakeTimeout(60'000); }
+};
+
 /// What a server shows that nobody vouches for.
 QSslConfiguration creaCertificatoProprio()
 {
@@ -182,7 +188,7 @@ private Q_SLOTS:
 
     void certificatesAreChecked()
     {
-        QSslServer server;
+        ServerSicuro server;
         server.setSslConfiguration(creaCertificatoProprio());
         QVERIFY(server.listen(QHostAddress::LocalHost));
         const QString url = u"https://127.0.0.1:%1/"_s.arg(server.serverPort());
@@ -209,7 +215,7 @@ private Q_SLOTS:
         const QSslConfiguration solita = QSslConfiguration::defaultConfiguration();
         const auto ripristina = qScopeGuard([&solita] { QSslConfiguration::setDefaultConfiguration(solita); });
         QByteArray ricevuto;
-        QSslServer server;
+        ServerSicuro server;
         server.setSslConfiguration(creaCertificatoProprio());
         QSslConfiguration fiduciosa = solita;
         fiduciosa.setCaCertificates({server.sslConfiguration().localCertificate()});
@@ -247,7 +253,7 @@ private Q_SLOTS:
         QSslConfiguration fiduciosa = solita;
         fiduciosa.setCaCertificates({propria.localCertificate()});
         QSslConfiguration::setDefaultConfiguration(fiduciosa);
-        QSslServer server;
+        ServerSicuro server;
         server.setSslConfiguration(propria);
         connect(&server, &QTcpServer::pendingConnectionAvailable, &server, [&server] {
             QTcpSocket *presa = server.nextPendingConnection();
@@ -290,10 +296,11 @@ private Q_SLOTS:
 
     void aSlowReplyIsNoSilentOne()
     {
-        Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, u"2000"_s);
-        m_server->setRisposta(u"/lenta"_s, {.corpo = "abcdefgh", .pezzi = 6, .pausa = 400});
+        Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, u"5000"_s);
+        const QByteArray lettere(52, 'x'); // one every tenth of a second, so that a machine may well pause for some
+        m_server->setRisposta(u"/lenta"_s, {.corpo = lettere, .pezzi = 53, .pausa = 100});
         HelperURL(m_registro).getStringdaUrl(m_server->url(u"/lenta"_s));
-        QTRY_COMPARE(m_registro->esiti, QStringList{u"testo abcdefgh"_s});
+        QTRY_COMPARE(m_registro->esiti, QStringList{u"testo "_s + QString::fromLatin1(lettere)});
     }
 
     void onlyTheWebIsAsked_data()

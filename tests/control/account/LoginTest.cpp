@@ -191,7 +191,7 @@ private Q_SLOTS:
     void whoQuitsInTheMiddleKeepsHisSettings()
     {
         m_servizio->setImpostazioni(ServizioProva::voce("NomeDitta", "Altra"));
-        m_servizio->setRisposta(u"/auth2/"_s, {.corpo = "<u/>", .pausa = 5000});
+        m_servizio->setRisposta(u"/auth2/"_s, {.corpo = "<u/>", .pausa = 600'000});
         Preferenze::setPreferenzaString(D::NOME_DITTA, u"Acme"_s);
         accedi(u"mario@altra"_s, u"segreta"_s);
         QTRY_COMPARE(leggi(D::NOME_DITTA), u"Altra"_s);

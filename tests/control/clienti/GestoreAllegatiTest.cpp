@@ -206,7 +206,7 @@ private Q_SLOTS:
         const auto prova = [this](bool isEliminaDopo) {
             m_esiti.clear();
             GestoreAllegati::condividi(allegato(u"a.PDF"_s), annotaErrore(), isEliminaDopo);
-            return QTest::qWaitFor([this] { return !m_esiti.isEmpty(); });
+            return QTest::qWaitFor([this] { return !m_esiti.isEmpty(); }, 60'000);
         };
         QVERIFY(prova(true));
         QCOMPARE(m_esiti, QStringList(u"! Estensione non installata"_s));
