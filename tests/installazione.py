@@ -43,13 +43,13 @@ def avvia(programma, casa):
     ambiente.update(HOME=casa, XDG_RUNTIME_DIR=casa, QT_QPA_PLATFORM="offscreen", QT_QUICK_BACKEND="software")
     with subprocess.Popen([programma], cwd=casa, env=ambiente, stderr=subprocess.PIPE, text=True) as processo:
         limite = time.monotonic() + 200
-        while processo.poll() is None and not ha_catalogo(casa) and time.monotonic() < limite:
+        while processo.poll() is None and not (is_trovato := ha_catalogo(casa)) and time.monotonic() < limite:
             time.sleep(0.1)
         is_vivo = processo.poll() is None
         processo.kill()
         errori = processo.stderr.read()
     assert is_vivo and not errori, errori
-    assert ha_catalogo(casa), "the program did not find its first catalogue"
+    assert is_trovato, "the program did not find its first catalogue"
 
 
 def main():
