@@ -78,6 +78,29 @@ private Q_SLOTS:
         QCOMPARE(getPremuti(), u"tasto tasto riquadro riquadro true false "_s);
     }
 
+    void aHeldBlankPressesOnceAndOnlyWhereItWentDown()
+    {
+        const auto tieni = [this](const QString &poi) {
+            const auto manda = [this](QEvent::Type tipo, bool isRipetuto) {
+                QKeyEvent tasto(tipo, Qt::Key_Space, {}, u" "_s, isRipetuto);
+                QCoreApplication::sendEvent(m_finestra->finestra, &tasto);
+            };
+            m_finestra->trova(u"tasto"_s)->forceActiveFocus(Qt::TabFocusReason);
+            manda(QEvent::KeyPress, false);
+            m_finestra->trova(poi)->forceActiveFocus(Qt::TabFocusReason); // as when a popup comes or goes
+            for (int i = 0; i < 3; ++i) {
+                manda(QEvent::KeyRelease, true);
+                manda(QEvent::KeyPress, true);
+            }
+            manda(QEvent::KeyRelease, false);
+        };
+        tieni(u"tasto"_s);
+        QCOMPARE(getPremuti(), u"tasto "_s);
+        for (const QString &altro : {u"riquadro"_s, u"filtro"_s, u"riga0"_s})
+            tieni(altro);
+        QCOMPARE(getPremuti(), u"tasto "_s);
+    }
+
     void keysWalkAList()
     {
         const std::pair<Qt::Key, QString> passi[] = {

@@ -1,5 +1,6 @@
 #include "views/popups/GestorePopup.h"
 
+#include "views/TastoTenuto.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupFumetto.h"
 
@@ -62,6 +63,7 @@ void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
     if (!finestra)
         return;
     m_pagine = pagine;
+    new TastoTenuto(finestra); // before this: it hears of a key once the focus is where it belongs
     finestra->installEventFilter(this);
     connect(finestra, &QQuickWindow::activeFocusItemChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
 }
