@@ -146,6 +146,14 @@ FocusScope {
             descrizione: pagina.testoNuovo
             onClicked: pagina.nuovo()
         }
+        Item { // over the rows: below them it would not hear of a touch that they take
+            anchors.fill: parent
+
+            PointHandler {
+                enabled: pagina.ricerca !== null
+                onActiveChanged: pagina.ricerca.isToccata = active
+            }
+        }
     }
     BarraPiede {
         id: piede

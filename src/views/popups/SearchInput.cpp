@@ -15,7 +15,8 @@ SearchInput::SearchInput(Opzioni opzioni)
 {
     m_pausa.setSingleShot(true);
     m_pausa.setInterval(PAUSA);
-    connect(&m_pausa, &QTimer::timeout, this, &SearchInput::lascia);
+    // After a delay, what the user has touched meanwhile is heard first.
+    connect(&m_pausa, &QTimer::timeout, this, &SearchInput::finisciPausa, Qt::QueuedConnection);
 }
 
 void SearchInput::setText(const QString &text)
@@ -56,6 +57,15 @@ void SearchInput::cerca(bool isEsplicita)
     m_pausa.stop();
     m_ultimoTesto = m_text;
     chiama(m_opzioni.cercaHandler);
+}
+
+/// The row that a finger has found must still be there when it lifts.
+void SearchInput::finisciPausa()
+{
+    if (m_isToccata)
+        m_pausa.start();
+    else
+        lascia();
 }
 
 void SearchInput::lascia()

@@ -16,6 +16,7 @@ class SearchInput : public QObject
     Q_PROPERTY(bool isX MEMBER m_isX CONSTANT)
     Q_PROPERTY(bool isBarcode MEMBER m_isBarcode CONSTANT)
     Q_PROPERTY(bool isQr MEMBER m_isQr CONSTANT)
+    Q_PROPERTY(bool isToccata MEMBER m_isToccata) ///< a finger lies on the list, which stays as it is
     Q_PROPERTY(int spazio READ getSpazio CONSTANT) ///< between the buttons
 
 public:
@@ -56,6 +57,7 @@ Q_SIGNALS:
     void fuoco(bool isSeleziona);
 
 private:
+    void finisciPausa();
     void cerca(bool isEsplicita);
     void scrivi(const QString &text);
     void chiama(const std::function<void()> &handler);
@@ -65,6 +67,7 @@ private:
     QString m_ultimoTesto; ///< of the last search
     QTimer m_pausa;
     bool m_isEsplicita = false;
+    bool m_isToccata = false;
     bool m_isAutomatica;
     bool m_isX;
     bool m_isBarcode;

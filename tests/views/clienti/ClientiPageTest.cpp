@@ -6,6 +6,7 @@
 #include "objects/clienti/Visita.h"
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
+#include "views/popups/SearchInput.h"
 
 #include <QDateTime>
 
@@ -86,15 +87,26 @@ private Q_SLOTS:
     }
 
     /// A text that was not searched yet is searched when the field is left, but not under the finger.
+    void aTouchOpensTheCustomerBelowIt_data()
+    {
+        QTest::addColumn<QString>("isAutomatica");
+        QTest::newRow("searched when asked") << u"0"_s;
+        QTest::newRow("searched while typing") << u"1"_s;
+    }
     void aTouchOpensTheCustomerBelowIt()
     {
-        Preferenze::setPreferenzaString(Definizioni::RICERCA_AUTOMATICA_SEARCH_INPUT, u"0"_s);
+        QFETCH(QString, isAutomatica);
+        Preferenze::setPreferenzaString(Definizioni::RICERCA_AUTOMATICA_SEARCH_INPUT, isAutomatica);
         const QString id = salva(u"Alba"_s)->getId();
         salva(u"Bar"_s);
         apriLista();
         QVERIFY(finestra->tocca(u"testoRicerca"_s));
+        const QPoint alba = finestra->trova(u"riga0"_s)->mapToScene({100, 20}).toPoint();
+        QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, alba);
         finestra->scrivi(u"bar"_s);
-        QVERIFY(finestra->tocca(u"riga0"_s));
+        QTest::qWait(2 * SearchInput::PAUSA);
+        QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, alba);
+        QCOMPARE(navigatore.getActiveScreenID(), u"clienteView"_s);
         QCOMPARE(navigatore.getData()->get<QString>(NavigatorData::ID_CLIENTE), id);
         navigatore.indietro();
         QTRY_COMPARE(getTesto("elenco", "count"), u"1"_s);
