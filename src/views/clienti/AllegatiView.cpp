@@ -36,7 +36,10 @@ void AllegatiView::apriGruppi(QObject *origine)
 
 void AllegatiView::scegliGruppo(const QString &gruppo)
 {
+    m_gruppoScelto = gruppo;
     const auto arrivati = [this, gruppo](const GestoreAllegati::Lista &allegati) {
+        if (gruppo != m_gruppoScelto) // another was chosen since
+            return;
         m_allegati = allegati;
         QStringList descrizioni;
         for (const std::shared_ptr<Allegato> &allegato : allegati)

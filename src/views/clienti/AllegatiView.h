@@ -38,6 +38,7 @@ private:
     std::shared_ptr<Soggetto> m_cliente;
     QStringList m_gruppi;
     QString m_gruppo;
+    QString m_gruppoScelto; ///< the last one; its documents may still be on their way
     GestoreAllegati::Lista m_allegati;
     RigheLista m_righe;
     CalloutGenerico m_scelta;

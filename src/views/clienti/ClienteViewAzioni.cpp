@@ -114,16 +114,22 @@ void ClienteView::scegliRapporto()
               });
 }
 
-/// The answer fills a blank customer, and only what it told goes into the form: the rest stays as it was typed.
+/// The answer fills a blank customer, and only what it told goes into the form: the rest stays as it was typed, and so
+/// does what the user writes while he waits.
 void ClienteView::importaWeb(const QString &identificativo)
 {
     if (identificativo.isEmpty())
         return;
-    const auto trascrivi = [this](const std::shared_ptr<Soggetto> &importato) {
+    QStringList prima;
+    for (const VoceModulo &voce : CampiCliente::getScheda())
+        prima += m_scheda->getCampo(voce.nome).getTesto();
+    const auto trascrivi = [this, prima](const std::shared_ptr<Soggetto> &importato) {
         const Soggetto bianco;
-        for (const VoceModulo &voce : CampiCliente::getScheda()) {
-            if (const QString valore = voce.valore.leggi(*importato); valore != voce.valore.leggi(bianco))
-                m_scheda->getCampo(voce.nome).setValore(valore);
+        for (qsizetype i = 0; const VoceModulo &voce : CampiCliente::getScheda()) {
+            CampoModulo &campo = m_scheda->getCampo(voce.nome);
+            const QString valore = voce.valore.leggi(*importato);
+            if (campo.getTesto() == prima.at(i++) && valore != voce.valore.leggi(bianco))
+                campo.setValore(valore);
         }
     };
     const ProgressListenerPtr listener = m_lavoro.inizia().dati<std::shared_ptr<Soggetto>>(trascrivi);

@@ -89,6 +89,22 @@ private Q_SLOTS:
         QCOMPARE(banco.colonna(allegati->getAllegati(), "testo"), QStringList{u"Accordo quadro 2026"_s});
     }
 
+    void theGroupThatWasChosenLastShows()
+    {
+        BancoIncassi banco;
+        banco.apri<ClienteView>(u"clienteView"_s)->agisci(u"allegati"_s);
+        banco.setPortiere([&banco](const ServerProva::Richiesta &richiesta) {
+            ServerProva::Risposta risposta = banco.getRisposta(richiesta);
+            risposta.pausa = richiesta.campi().value(u"gru"_s) == u"Contratti"_s ? 300 : 0;
+            return risposta;
+        });
+        auto *allegati = banco.attiva<AllegatiView>();
+        for (const QString &gruppo : {u"Contratti"_s, u"Solleciti"_s})
+            allegati->scegliGruppo(gruppo);
+        QTRY_VERIFY(!allegati->getLavoro()->isInCorso());
+        QCOMPARE(allegati->property("gruppo").toString(), u"Solleciti"_s);
+    }
+
     void aCustomerFindsHisOwnAttachments()
     {
         BancoIncassi banco;
@@ -142,7 +158,8 @@ private Q_SLOTS:
     {
         BancoIncassi banco(u"CLIENTI_IMPORTA_WEB=1"_s);
         Preferenze::setPreferenzaString(Definizioni::CLIENTI_IMPORTA_WEB_URL, banco.url(u"/aziende[id]"_s));
-        banco.setRisposta(u"/aziende7"_s, {.corpo = R"({"fullName": "Neri", "city": "Pisa", "zipCode": null})"});
+        banco.setRisposta(u"/aziende7"_s,
+                          {.corpo = R"({"fullName": "Neri", "city": "Pisa", "province": "PI", "zipCode": null})"});
         banco.setRisposta(u"/aziende8"_s, {.corpo = "null"});
         banco.cliente = std::make_shared<Soggetto>();
         auto *scheda = banco.apri<ClienteView>(u"clienteView"_s);
@@ -154,9 +171,11 @@ private Q_SLOTS:
         QCOMPARE(banco.attendiPopup(), u"Risposta nulla"_s);
         scheda->agisci(u"web"_s);
         rispondi(u"7"_s);
+        campo(u"provincia").setTesto(u"LU"_s); // while he waits
         QTRY_VERIFY(!scheda->getLavoro()->isInCorso());
-        QCOMPARE(campo(u"denominazione").getTesto() + campo(u"comune").getTesto() + campo(u"cap").getTesto(),
-                 u"NeriPisa56100"_s);
+        QCOMPARE(campo(u"denominazione").getTesto() + campo(u"comune").getTesto() + campo(u"cap").getTesto()
+                     + campo(u"provincia").getTesto(),
+                 u"NeriPisa56100LU"_s);
     }
 
     void onlyAChangedDiscountIsStoredAndHoldsAtOnce()
