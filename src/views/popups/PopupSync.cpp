@@ -31,11 +31,12 @@ void PopupSync::onTriggered(bool si)
     }
     HelperSync::inizializza(nuovoListener()); // again: a login over the question may have led to another account
     m_isAvviato = true;
-    m_secondaPressione.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
     setText(M::m(T::SYNC_AGGIORNAMENTO_IN_CORSO));
     Q_EMIT cambiato();
     HelperSync::setListener(nuovoListener());
     HelperSync::sincronizza();
+    // Counted from here: a second press that came while the download began is only heard now.
+    m_secondaPressione.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
 }
 
 /// Gives back the picture worker, which was switched off for this download alone, unless a screen has taken over.
