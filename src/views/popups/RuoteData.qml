@@ -12,12 +12,16 @@ Row {
     /// The width that the wheels would like. With less, each gives up its share.
     readonly property int larghezza: (selettore.isConOra ? 360 : 248) + spacing * (parti.count - 1)
 
-    /// Every wheel shows its part of the date that came of the last turn.
+    /// Every wheel shows its part of the date that came of the last turn. One that still turns goes on.
     function allinea() {
-        for (let i = 0; i < parti.count; ++i) {
-            const ruota = parti.itemAt(i) as Ruota
-            ruota.vaiA(selettore.getIndice(i))
-        }
+        const ferme = []
+        for (let i = 0; i < parti.count; ++i)
+            if (!(parti.itemAt(i) as Ruota).moving)
+                ferme.push(i)
+        if (ferme.length === parti.count)
+            selettore.ferma()
+        for (const i of ferme)
+            (parti.itemAt(i) as Ruota).vaiA(selettore.getIndice(i))
     }
 
     height: 180

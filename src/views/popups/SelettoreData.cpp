@@ -19,6 +19,7 @@ SelettoreData::SelettoreData(qint64 inizio, bool isConOra, const QDateTime &ades
       m_data(HelperDate::isInitialized(inizio) ? QDateTime::fromMSecsSinceEpoch(inizio) : adesso), m_isConOra(isConOra)
 {
     m_data = std::min(m_data, m_massimo);
+    ferma();
 }
 
 QStringList SelettoreData::getAnni() const
@@ -47,12 +48,16 @@ int SelettoreData::getIndice(int parte) const
 
 void SelettoreData::gira(int parte, int indice)
 {
-    if (indice == getIndice(parte))
+    if (std::exchange(m_ruote.at(size_t(parte)), indice) == indice)
         return;
-    int indici[] = {getIndice(Giorno), getIndice(Mese), getIndice(Anno), getIndice(Ora), getIndice(Minuto)};
-    indici[parte] = indice;
-    const QDate mese(indici[Anno] + PRIMO_ANNO, indici[Mese] + 1, 1);
-    const QDate giorno = mese.addDays(std::min(indici[Giorno], mese.daysInMonth() - 1));
-    const QTime ora(indici[Ora], indici[Minuto], m_data.time().second(), m_data.time().msec());
+    const QDate mese(m_ruote[Anno] + PRIMO_ANNO, m_ruote[Mese] + 1, 1);
+    const QDate giorno = mese.addDays(std::min(m_ruote[Giorno], mese.daysInMonth() - 1));
+    const QTime ora(m_ruote[Ora], m_ruote[Minuto], m_data.time().second(), m_data.time().msec());
     m_data = std::min(QDateTime(giorno, ora), m_massimo);
+}
+
+void SelettoreData::ferma()
+{
+    for (const Parte parte : {Giorno, Mese, Anno, Ora, Minuto})
+        m_ruote[parte] = getIndice(parte);
 }

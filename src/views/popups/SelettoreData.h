@@ -4,6 +4,8 @@
 #include <QQmlEngine>
 #include <QStringList>
 
+#include <array>
+
 /// The date that wheels turn: each turn leads to a day that exists and lies at most a year ahead.
 class SelettoreData : public QObject
 {
@@ -28,10 +30,14 @@ public:
 
     /// The place of a wheel's value, from 0.
     Q_INVOKABLE int getIndice(int parte) const;
+    /// A wheel shows this value now, be it only in passing: a short month on the way costs no day.
     Q_INVOKABLE void gira(int parte, int indice);
+    /// The wheels rest, and show the date.
+    Q_INVOKABLE void ferma();
 
 private:
     QDateTime m_massimo;
     QDateTime m_data;
+    std::array<int, 5> m_ruote; ///< what they show while they turn
     bool m_isConOra;
 };

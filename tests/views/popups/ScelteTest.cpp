@@ -187,6 +187,19 @@ private Q_SLOTS:
         QCOMPARE(QDateTime::fromMSecsSinceEpoch(selettore.getData()).toString(Qt::ISODate), atteso);
     }
 
+    void aShortMonthOnTheWayCostsNoDay()
+    {
+        SelettoreData selettore(QDateTime(QDate(2023, 1, 31), QTime(8, 0)).toMSecsSinceEpoch());
+        const auto getGiorno = [&] { return QDateTime::fromMSecsSinceEpoch(selettore.getData()).date(); };
+        selettore.gira(SelettoreData::Mese, 1);
+        selettore.gira(SelettoreData::Mese, 2);
+        QCOMPARE(getGiorno(), QDate(2023, 3, 31));
+        selettore.gira(SelettoreData::Mese, 1);
+        selettore.ferma();
+        selettore.gira(SelettoreData::Mese, 2);
+        QCOMPARE(getGiorno(), QDate(2023, 3, 28)); // as he has seen it
+    }
+
     void datesAreChosenByClosingOrByOk()
     {
         const qint64 giorno = QDateTime(QDate(2024, 5, 3), QTime(9, 0)).toMSecsSinceEpoch();
