@@ -36,6 +36,9 @@ ListView {
         vaiA(isInVista ? currentIndex : Math.ceil(getPosizione()))
     }
 
+    /// Other rows stand here now. A finger that is on its way means what stood there before.
+    function sostituisci() { sostituzione.restart() }
+
     clip: true
     cacheBuffer: 0
     reuseItems: true
@@ -56,4 +59,17 @@ ListView {
     }
     boundsBehavior: Flickable.StopAtBounds
     T.ScrollBar.vertical: BarraScorrimento { policy: lista.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
+
+    MouseArea {
+        objectName: "sostituzione"
+        parent: lista
+        anchors.fill: parent
+        z: 1
+        visible: sostituzione.running
+        onDoubleClicked: mouse => mouse.accepted = true // a finger's second tap would reach the row
+    }
+    PauseAnimation {
+        id: sostituzione
+        duration: 250
+    }
 }

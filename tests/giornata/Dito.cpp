@@ -61,7 +61,7 @@ bool Dito::isInRiposo() const
     if (!m_pagine)
         m_pagine = vede(u"pagine"_s);
     return !(popup && popup->isChiuso()) && !getSchermata().isEmpty() && m_pagine
-           && !m_pagine->property("busy").toBool();
+           && !m_pagine->property("busy").toBool() && !vede(u"sostituzione"_s);
 }
 
 void Dito::attendiComunque(const QString &cosa, const std::function<bool()> &condizione) const

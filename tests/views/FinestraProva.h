@@ -35,11 +35,13 @@ public:
         return voce ? voce->objectName() : QString();
     }
 
-    /// No page is on its way in or out, and no popup fades. Until then they take no touch.
+    /// No page is on its way in or out, no popup fades, and no search has just changed a list. Until then they take no
+    /// touch.
     bool isInRiposo() const
     {
         const Popup *popup = GestorePopup::getInstance().getUltimo();
-        return !(popup && popup->isChiuso()) && !trova(QStringLiteral("pagine"))->property("busy").toBool();
+        return !(popup && popup->isChiuso()) && !trova(QStringLiteral("pagine"))->property("busy").toBool()
+               && !trova(QStringLiteral("sostituzione"));
     }
 
     /// Waits for that, and lays out what has just come.

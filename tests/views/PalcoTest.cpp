@@ -5,6 +5,7 @@
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupInput.h"
+#include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
@@ -167,6 +168,28 @@ private Q_SLOTS:
         QVERIFY(finestra->tocca(u"annulla"_s));
         QTRY_VERIFY(!isAperto());
         QCOMPARE(ricevuti, QStringList{u" abc"_s});
+    }
+
+    /// What he taps while the search is at work is the row that he sees.
+    void nobodyChoosesARowThatHeHasNotSeen()
+    {
+        auto elenco = std::make_unique<PopupListaGenerico>();
+        elenco->setLista(QStringList{u"Anna"_s, u"Bruno"_s});
+        elenco->addRicerca();
+        QList<int> scelte;
+        elenco->setChanging([&](int indice) { scelte += indice; });
+        PopupListaGenerico::apri(std::move(elenco), u"titolo"_s);
+        aspettaPopup(u"riga1"_s);
+        QVERIFY(finestra->tocca(u"ricerca"_s));
+        PagineProva::ferma();
+        finestra->scrivi(u"b"_s);
+        QTRY_VERIFY(!finestra->trova(u"riga1"_s));
+        QVERIFY(finestra->tocca(u"riga0"_s));
+        PagineProva::accelera(1);
+        QCOMPARE(scelte, QList<int>());
+        QVERIFY(finestra->toccaAppena(u"riga0"_s));
+        QCOMPARE(scelte, QList<int>{1});
+        QTRY_VERIFY(!isAperto());
     }
 
     void wheelsShowTheirDate()

@@ -45,6 +45,10 @@ FocusScope {
             lista.entra()
     }
 
+    Connections {
+        target: pagina.ricerca
+        function onCercato() { lista.sostituisci() }
+    }
     Rectangle {
         id: fascia
 

@@ -52,7 +52,10 @@ PaginaPopup {
                 stile: ZelvoTheme.CAMPO_MODULO
                 placeholderText: pagina.suggerimentoRicerca
                 inputMethodHints: Qt.ImhNoPredictiveText // each letter counts at once, not each word
-                onTextEdited: pagina.cerca(text)
+                onTextEdited: {
+                    pagina.cerca(text)
+                    lista.sostituisci()
+                }
 
                 Icona {
                     x: 12

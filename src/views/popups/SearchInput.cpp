@@ -57,6 +57,7 @@ void SearchInput::cerca(bool isEsplicita)
     m_pausa.stop();
     m_ultimoTesto = m_text;
     chiama(m_opzioni.cercaHandler);
+    Q_EMIT cercato();
 }
 
 /// The row that a finger has found must still be there when it lifts.

@@ -55,6 +55,7 @@ public:
 Q_SIGNALS:
     void textChanged();
     void fuoco(bool isSeleziona);
+    void cercato(); ///< the screen has searched
 
 private:
     void finisciPausa();

@@ -64,6 +64,7 @@ private Q_SLOTS:
         finestra->trova(u"elenco"_s)->setProperty("contentY", 2010);
         const auto toccaInMezzo = [&] {
             QTRY_VERIFY(!finestra->trova(u"riga0"_s));
+            QVERIFY(finestra->riposa());
             QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, {200, 500});
             QCOMPARE(navigatore.getActiveScreenID(), u"clienteView"_s);
         };
