@@ -44,14 +44,14 @@ void CatalogoHomeView::disponi()
     Q_EMIT misureChanged();
 }
 
-void CatalogoHomeView::apri(const QString &evento)
+void CatalogoHomeView::porta(const QString &evento)
 {
     if (evento.isEmpty())
         QCoreApplication::quit();
     else if (evento == GO_DASHBOARD)
         apriDashboard();
     else
-        HomeView::apri(evento);
+        HomeView::porta(evento);
 }
 
 void CatalogoHomeView::apriDashboard()

@@ -47,8 +47,7 @@ public:
     int getSpazio() const { return int(m_area.width()) * 2 / 100; }
     int getLato() const { return m_lato; }
 
-    void apri(const QString &evento) override;
-    Q_INVOKABLE void richiediDemo() { dispatchEvent(GO_RICHIEDI_DEMO); }
+    Q_INVOKABLE void richiediDemo() { apri(GO_RICHIEDI_DEMO); }
 
 Q_SIGNALS:
     void misureChanged();
@@ -56,6 +55,7 @@ Q_SIGNALS:
 
 protected:
     void aggiorna() override;
+    void porta(const QString &evento) override;
 
 private:
     void apriDashboard();

@@ -11,6 +11,7 @@
 #include "objects/ResolverCatalogo.h"
 #include "views/common/TentaGui.h"
 #include "views/login/LoginGroup.h"
+#include "views/popups/GestorePopup.h"
 #include "views/popups/PopupSiNo.h"
 
 #include <QFileInfo>
@@ -60,12 +61,17 @@ void HomeView::transizioneCompletata()
 void HomeView::disegnata()
 {
     m_isDisegnata = true;
-    if (m_isEntrata) // not within the frame that tells it
-        QTimer::singleShot(0, this, [this] { tentaGui(this, [this] { accogli(); }); });
+    if (m_isEntrata) { // not within the frame that tells it
+        QTimer::singleShot(0, this, [this] {
+            if (!m_isAccolto)
+                tentaGui(this, [this] { accogli(); });
+        });
+    }
 }
 
 void HomeView::accogli()
 {
+    m_isAccolto = true;
     // First the database: the checks ask about an upgrade that failed as it opened.
     tentaGui(this, [] {
         ResolverCatalogo::getInstance().apriSeChiuso();
@@ -84,7 +90,7 @@ void HomeView::accogli()
 
 void HomeView::apriInfo()
 {
-    dispatchEvent(Preferenze::getPreferenzaBoolean(D::APP_NOSTRA) ? GO_INFO : GO_INFO_CLIENTE);
+    apri(Preferenze::getPreferenzaBoolean(D::APP_NOSTRA) ? GO_INFO : GO_INFO_CLIENTE);
 }
 
 QString HomeView::getEventoInvio()
@@ -93,6 +99,16 @@ QString HomeView::getEventoInvio()
 }
 
 void HomeView::apri(const QString &evento)
+{
+    if (m_isEntrata && !m_isAccolto) {
+        accogli();
+        if (GestorePopup::getInstance().getUltimo())
+            return;
+    }
+    porta(evento);
+}
+
+void HomeView::porta(const QString &evento)
 {
     if (evento == GO_ARTICOLI)
         return apriCatalogo();

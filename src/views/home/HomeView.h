@@ -41,10 +41,10 @@ public:
     Q_INVOKABLE void disegnata();
     void apriOrdine() override { dispatchEvent(GO_ORDINE); }
 
-    /// A tile was tapped.
-    Q_INVOKABLE virtual void apri(const QString &evento);
+    /// A tile was tapped. Whoever is quicker than the welcome gets it first: it may have something to ask him.
+    Q_INVOKABLE void apri(const QString &evento);
     Q_INVOKABLE void apriInfo();
-    Q_INVOKABLE void apriProduttore() { dispatchEvent(GO_ZELVO); }
+    Q_INVOKABLE void apriProduttore() { apri(GO_ZELVO); }
 
     /// The screen of sending that the settings choose.
     static QString getEventoInvio();
@@ -55,6 +55,8 @@ Q_SIGNALS:
 protected:
     /// Reads what the home shows.
     virtual void aggiorna();
+    /// Leads to what a tile stands for.
+    virtual void porta(const QString &evento);
 
 private:
     /// The catalogue, by whatever comes first: a question about the last draft, the choice of the company, the picture
@@ -66,6 +68,7 @@ private:
     bool m_isMostrata = false;
     bool m_isEntrata = false;
     bool m_isDisegnata = false;
+    bool m_isAccolto = false;
     QString m_titolo;
     bool m_isInfoVisibile = true;
     bool m_isProduttoreVisibile = true;

@@ -11,6 +11,7 @@
 #include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/ordini/Ordine.h"
+#include "views/PopupProva.h"
 #include "views/home/ButtonsFactory.h"
 #include "views/home/CatalogoHomeView.h"
 #include "views/home/ClientiHomeView.h"
@@ -343,6 +344,24 @@ private Q_SLOTS:
         QVERIFY(!resolver.isInizializzato());
         home.disegnata();
         QTRY_VERIFY(resolver.isInizializzato());
+    }
+
+    void aTapBeforeTheWelcomeWaitsForIt()
+    {
+        ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+        for (const bool isDomanda : {false, true}) {
+            imposta(isDomanda ? u"LOGIN_NECESSARIO=1"_s : QString());
+            resolver.chiudiDatabase();
+            CatalogoHomeView home;
+            QSignalSpy eventi(&home, &common::CatalogoView::evento);
+            home.transizioneCompletata();
+            home.apri(CatalogoHomeView::GO_CLIENTI);
+            QVERIFY(resolver.isInizializzato());
+            QCOMPARE(eventi.isEmpty(), isDomanda);
+            home.disegnata();
+            QTest::qWait(0);
+            QCOMPARE(leggiPopup().size(), isDomanda ? 1 : 0); // asked once
+        }
     }
 
     void aRequiredLoginOpensAtEveryEntry()
