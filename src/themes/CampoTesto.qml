@@ -12,7 +12,6 @@ T.TextField {
     property bool attivo: false
     /// Who comes to the field types over what it has: a 20 beside the 0 that stood there would be 200.
     property bool isDaSovrascrivere: false
-    property bool isInArrivo: false
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.CampoTesto, stile)
     readonly property color tinta: !enabled ? aspetto.spento : inErrore ? aspetto.errore
                                  : activeFocus || attivo ? aspetto.fuoco : aspetto.riposo
@@ -41,8 +40,6 @@ T.TextField {
         if (activeFocus && isDaSovrascrivere)
             selectAll()
     }
-    onPressed: isInArrivo = isDaSovrascrivere && !activeFocus
-    onReleased: if (isInArrivo) selectAll() // the touch has put the cursor
 
     background: Pelle {
         figura: campo.aspetto.figura
@@ -50,6 +47,14 @@ T.TextField {
         opacity: campo.aspetto.opacita
     }
 
+    // The field itself puts the cursor where a finger lifts, after all that it tells of the touch.
+    MouseArea {
+        anchors.fill: parent
+        visible: campo.isDaSovrascrivere && !campo.activeFocus
+        cursorShape: Qt.IBeamCursor
+        onPressed: mouse => campo.pressed(mouse)
+        onClicked: campo.forceActiveFocus(Qt.MouseFocusReason)
+    }
     Etichetta {
         anchors { fill: parent; leftMargin: campo.leftPadding; rightMargin: campo.rightPadding }
         visible: !campo.length && !campo.preeditText

@@ -53,23 +53,15 @@ Item {
         width: parent.width
         stile: ZelvoTheme.CAMPO_MODULO
         readOnly: !campo.isScrivibile
+        isDaSovrascrivere: campo.isDaSovrascrivere && !readOnly
         Accessible.name: campo.etichetta || placeholderText
         onAccepted: campo.accepted()
-        onTextEdited: {
-            ditoAlzato.stop()
-            campo.textEdited()
-        }
-        onActiveFocusChanged: if (activeFocus && campo.isDaSovrascrivere && !readOnly) selectAll()
+        onTextEdited: campo.textEdited()
 
         Loader {
             anchors { right: parent.right; rightMargin: 10; verticalCenter: parent.verticalCenter }
             active: campo.conFreccia && testo.contentWidth + 48 <= testo.width
             sourceComponent: Icona { nome: "dropdown.png" }
-        }
-        Timer {
-            id: ditoAlzato // the finger that brought the focus sets the cursor as it lifts
-            interval: 0
-            onTriggered: if (testo.activeFocus) testo.selectAll()
         }
         TapHandler {
             // Who touches a field again that he can type in wants to type.
@@ -77,12 +69,7 @@ Item {
 
             longPressThreshold: 1
             onPressedChanged: if (pressed) isDiNuovo = campo.isScrivibile && testo.activeFocus
-            onTapped: {
-                if (campo.conScelta && !isDiNuovo)
-                    campo.tapped()
-                else if (campo.isDaSovrascrivere && campo.isScrivibile && !isDiNuovo)
-                    ditoAlzato.start()
-            }
+            onTapped: if (campo.conScelta && !isDiNuovo) campo.tapped()
             onLongPressed: if (testo.echoMode === TextInput.Normal) Appunti.copia(testo.text)
         }
     }

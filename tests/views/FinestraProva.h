@@ -63,6 +63,18 @@ public:
         QTest::mouseClick(finestra, Qt::LeftButton, {}, centro.toPoint());
         return true;
     }
+    /// The same with a finger, of which a field learns otherwise than of a mouse.
+    bool toccaColDito(const QString &nome) const
+    {
+        static QPointingDevice *const schermo = QTest::createTouchDevice();
+        const QQuickItem *voce = trova(nome);
+        if (!voce)
+            return false;
+        const QPoint centro = voce->mapToScene({voce->width() / 2, voce->height() / 2}).toPoint();
+        QTest::touchEvent(finestra, schermo).press(0, centro);
+        QTest::touchEvent(finestra, schermo).release(0, centro);
+        return true;
+    }
     /// The same, as soon as the item is there and all has come to rest.
     bool toccaAppena(const QString &nome) const
     {

@@ -7,7 +7,6 @@ CampoTesto {
 
     property string mostrato
     property string daModificare: mostrato
-    property bool isDaSelezionare: false
     readonly property string atteso: activeFocus && !readOnly ? daModificare : mostrato
 
     /// Each text that the user types.
@@ -21,12 +20,10 @@ CampoTesto {
             selectAll()
     }
 
+    isDaSovrascrivere: !readOnly
     stile: readOnly ? ZelvoTheme.CAMPO_LETTURA : ZelvoTheme.CAMPO_MODULO
     onAttesoChanged: if (text !== atteso) allinea() // what the screen took from a hand that is still typing stays as it is
     onActiveFocusChanged: allinea()
-    // The touch that enters the field has put the cursor: what is typed now must take the place of the number.
-    onPressed: isDaSelezionare = !activeFocus
-    onReleased: if (isDaSelezionare) allinea()
     onTextEdited: digitato(text)
     onEditingFinished: {
         finito()

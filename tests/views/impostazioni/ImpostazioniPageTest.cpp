@@ -7,6 +7,7 @@
 #include "objects/CatalogoProva.h"
 #include "themes/ZelvoTheme.h"
 #include "views/FinestraProva.h"
+#include "views/PopupProva.h"
 #include "views/home/CatalogoHomeView.h"
 
 using namespace Qt::StringLiterals;
@@ -91,6 +92,31 @@ private Q_SLOTS:
         finestra->scrivi(u"20"_s);
         QVERIFY(indietro() && tocca(u"ok"_s));
         QCOMPARE(Preferenze::getPreferenzaNumber(Definizioni::GESTORE_RICARICO_FISSO_PERCENTUALE), 20.0);
+    }
+
+    /// With a finger, and before anything that comes later can select it.
+    void aNumberTypedAtOnceTakesThePlaceOfTheOldOne_data()
+    {
+        QTest::addColumn<QString>("schermata");
+        QTest::addColumn<QString>("campo");
+        QTest::addColumn<QString>("impostazione");
+        QTest::newRow("a field") << u"agente"_s << u"aliquota"_s << u"AliquotaIVA"_s;
+        QTest::newRow("a counter") << u"generali"_s << u"stepperRicarico"_s << u"GESTORE_RICARICO_FISSO_PERCENTUALE"_s;
+    }
+    void aNumberTypedAtOnceTakesThePlaceOfTheOldOne()
+    {
+        QFETCH(QString, schermata);
+        QFETCH(QString, campo);
+        QFETCH(QString, impostazione);
+        OrdineProva::imposta(impostazione + u"=22 GESTORE_RICARICO=GESTORE_RICARICO_FISSO GESTORE_RICARICO_AGENTE=1"_s);
+        QVERIFY(tocca(u"goImpostazioni "_s + schermata) && finestra->riposa());
+        PagineProva::ferma();
+        QVERIFY(finestra->toccaColDito(campo));
+        finestra->scrivi(u"4"_s);
+        PagineProva::accelera(1);
+        QVERIFY(indietro());
+        QCOMPARE(Preferenze::getPreferenzaNumber(impostazione), 4.0);
+        chiudiPopup();
     }
 
     void aNewThemeShowsOnceItIsSaved()

@@ -53,7 +53,7 @@ private Q_SLOTS:
         ordina(tessera(u"A"_s));
         QVERIFY(finestra.toccaAppena(u"quantita0Piu"_s));
         QCOMPARE(finestra.trova(u"quantita0"_s)->property("text"), u"13"_s);
-        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
+        QVERIFY(finestra.riposa() && finestra.toccaColDito(u"quantita0"_s));
         finestra.scrivi(u"5"_s);
         if (uscita.isEmpty())
             finestra.premi(Qt::Key_Back);
