@@ -85,7 +85,10 @@ Schermata {
     }
     Connections {
         target: pagina.vista.articoli
-        function onSostituite() { pagina.scorri(0) }
+        function onSostituite() {
+            elenco.sostituisci()
+            pagina.scorri(0)
+        }
     }
     Connections {
         target: pagina.misure

@@ -46,6 +46,8 @@ Flickable {
         const tessera = tessere.itemAt(indice % (righe * colonne)) as TesseraGriglia
         return tessera && tessera.indice === indice && tessera.visible ? tessera : null
     }
+    /// Other items stand in the tiles now. A finger that is on its way means what stood there before.
+    function sostituisci() { sostituzione.restart() }
     /// Gives the keyboard to a tile, and brings it into sight.
     function vaiA(indice: int) {
         if (!count)
@@ -100,11 +102,16 @@ Flickable {
     Item {
         parent: griglia
         y: griglia.primaRiga * griglia.cellHeight - griglia.contentY
+        enabled: !sostituzione.running
 
         Repeater {
             id: tessere
             model: ListModel { id: posti }
         }
+    }
+    PauseAnimation {
+        id: sostituzione
+        duration: 250
     }
     // The tiles that the first frame can do without
     Timer {

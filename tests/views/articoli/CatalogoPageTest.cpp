@@ -41,7 +41,7 @@ class CatalogoPageTest : public QObject, VetrinaProva
     void clicca(int tessera, const char *nome) const
     {
         riposa();
-        QVERIFY(parte(tessera, nome));
+        QTRY_VERIFY(parte(tessera, nome) && parte(tessera, nome)->isEnabled());
         QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, centro(parte(tessera, nome)));
     }
     /// Opens a selector and takes an entry. Answers what it offered.
@@ -202,6 +202,22 @@ private Q_SLOTS:
         }
         QVERIFY(finestra->toccaAppena(u"ordine"_s));
         QCOMPARE(ordinati("S1"), 2);
+    }
+
+    void aTapNeverOrdersWhatTheListHasBroughtUnderTheFinger()
+    {
+        prepara();
+        entra();
+        riposa();
+        const QPoint piu = centro(parte(0, "piu"));
+        QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, piu);
+        vista()->getRicerca()->setText(u"borsa"_s);
+        vista()->getRicerca()->lascia();
+        QCOMPARE(codici(), u"B1"_s);
+        QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, piu);
+        QCOMPARE(ordinati("B1"), 0);
+        clicca(0, "piu");
+        QCOMPARE(ordinati("B1"), 1);
     }
 
     void theKeyboardWalksAndOrders()
