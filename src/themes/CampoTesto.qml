@@ -31,6 +31,9 @@ T.TextField {
     horizontalAlignment: aspetto.allineamento
     verticalAlignment: TextInput.AlignVCenter
     Accessible.name: placeholderText
+    // Held down it counts once: the next field, or the popup that it has opened, would take it for an answer.
+    Keys.onReturnPressed: evento => evento.accepted = evento.isAutoRepeat
+    Keys.onEnterPressed: evento => evento.accepted = evento.isAutoRepeat
 
     // A long text shows its beginning, except to who is writing it: he goes on at its end, or where he touched it.
     onTextChanged: if (!activeFocus || readOnly) cursorPosition = 0

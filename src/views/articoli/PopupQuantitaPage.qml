@@ -11,6 +11,7 @@ PaginaColonna {
     width: Math.min(schermo.width - 24, isBasso ? 560 : 380)
     titolo: isBasso ? "" : popup.articolo
     spazio: 12
+    enabled: !popup.isChiuso // it was held to open, not tapped: who types on at once means these keys
     pulsanti: [
         Bottone {
             objectName: "annulla"
@@ -36,10 +37,10 @@ PaginaColonna {
                 pagina.popup.aggiungiTesto(evento.text.replace(".", ","))
             else if (evento.key === Qt.Key_Backspace)
                 pagina.popup.cancella()
-            else if (evento.key === Qt.Key_Return || evento.key === Qt.Key_Enter)
-                pagina.popup.ok()
-            else
+            else if (evento.key !== Qt.Key_Return && evento.key !== Qt.Key_Enter)
                 evento.accepted = false
+            else if (!evento.isAutoRepeat) // of the key that has opened it
+                pagina.popup.ok()
         }
 
         Etichetta {

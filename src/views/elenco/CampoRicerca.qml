@@ -44,6 +44,9 @@ Item {
             Accessible.role: Accessible.EditableText
             Accessible.name: qsTrId("CERCA")
             Accessible.searchEdit: true
+            // Held down it counts once: each search may order what it finds.
+            Keys.onReturnPressed: evento => evento.accepted = evento.isAutoRepeat
+            Keys.onEnterPressed: evento => evento.accepted = evento.isAutoRepeat
             onTextEdited: barra.ricerca.text = text
             onAccepted: barra.ricerca.cercaManuale()
             onActiveFocusChanged: if (!activeFocus) barra.ricerca.lascia()

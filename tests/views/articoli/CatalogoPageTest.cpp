@@ -44,6 +44,14 @@ class CatalogoPageTest : public QObject, VetrinaProva
         QTRY_VERIFY(parte(tessera, nome) && parte(tessera, nome)->isEnabled());
         QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, centro(parte(tessera, nome)));
     }
+    /// What a key goes on sending while it is held down.
+    void tieni(Qt::Key tasto, Qt::KeyboardModifiers modificatori = {}) const
+    {
+        for (int volta = 0; volta < 3; ++volta) {
+            QKeyEvent evento(QEvent::KeyPress, tasto, modificatori, u"\r"_s, true);
+            QCoreApplication::sendEvent(finestra->finestra, &evento);
+        }
+    }
     /// Opens a selector and takes an entry. Answers what it offered.
     QStringList scegli(int selettore, const QString &voce) const
     {
@@ -204,6 +212,20 @@ private Q_SLOTS:
         QCOMPARE(ordinati("S1"), 2);
     }
 
+    void aScanThatBeginsBeforeTheListHasComeStaysWhole()
+    {
+        prepara(u"CATALOGO_ASINCRONO=1;ARTICOLI_FOCUS_RICERCA=1"_s);
+        entra();
+        QTRY_VERIFY(!vista()->property("isInCorso").toBool());
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        finestra->scrivi(u"ner"_s);
+        finestra->premi(Qt::Key_Return);
+        finestra->scrivi(u"bo"_s);
+        QTRY_VERIFY(!vista()->property("isInCorso").toBool());
+        finestra->scrivi(u"rsa"_s);
+        QCOMPARE(vista()->getRicerca()->getText(), u"borsa"_s);
+    }
+
     void aTapNeverOrdersWhatTheListHasBroughtUnderTheFinger()
     {
         prepara();
@@ -218,6 +240,36 @@ private Q_SLOTS:
         QCOMPARE(ordinati("B1"), 0);
         clicca(0, "piu");
         QCOMPARE(ordinati("B1"), 1);
+    }
+
+    void aKeyThatIsHeldDownCountsOnce()
+    {
+        prepara(u"ARTICOLI_AGGIUNGI_DIRETTAMENTE=1;ARTICOLI_TASTIERA_QUANTITA=1;Ordina intera categoria 2=1"_s);
+        entra();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        finestra->scrivi(u"21234567"_s);
+        finestra->premi(Qt::Key_Return);
+        tieni(Qt::Key_Return);
+        QCOMPARE(ordinati("S1"), 1);
+
+        finestra->premi(Qt::Key_Down);
+        finestra->premi(Qt::Key_Return, Qt::ShiftModifier);
+        tieni(Qt::Key_Return, Qt::ShiftModifier);
+        finestra->premi(Qt::Key_Backspace); // who types at once is heard from the first key on
+        finestra->scrivi(u"12"_s);
+        finestra->premi(Qt::Key_Return);
+        QCOMPARE(ordinati("S1"), 12);
+
+        riposa();
+        vista()->aggiungiTutto();
+        const Popup *domanda = GestorePopup::getInstance().getUltimo();
+        const auto isDavanti = [this] {
+            const QQuickItem *campo = finestra->finestra->activeFocusItem();
+            return campo && campo->property("text") == u"1"_s;
+        };
+        QTRY_VERIFY(isDavanti());
+        tieni(Qt::Key_Return);
+        QVERIFY(!domanda->isChiuso());
     }
 
     void theKeyboardWalksAndOrders()
