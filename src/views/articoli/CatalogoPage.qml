@@ -43,6 +43,7 @@ Schermata {
             colore: ZelvoTheme.textOnFirstColor
         }
         CampoRicerca {
+            id: cerca
             anchors { left: indietro.right; verticalCenter: parent.verticalCenter }
             width: Math.min(comandi.x - x, 640)
             ricerca: pagina.vista.ricerca
@@ -79,7 +80,7 @@ Schermata {
         function onScorriA(posizione) { pagina.scorri(posizione) }
         function onSuggerimentoDovuto() {
             const prima = elenco.itemAtIndex(0) as ArticoloItemRenderer
-            if (prima && prima.piu.visible && elenco.scorrimento < prima.piu.y)
+            if (prima && prima.piu.visible && elenco.scorrimento < prima.piu.y && !cerca.isInUso)
                 pagina.vista.suggerisci(prima.piu)
         }
     }

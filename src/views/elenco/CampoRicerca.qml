@@ -7,6 +7,8 @@ Item {
 
     required property SearchInput ricerca
     readonly property color colore: ZelvoTheme.textOnFirstColor
+    /// Somebody is writing in it.
+    readonly property alias isInUso: testo.activeFocus
 
     component Tasto: Bottone {
         implicitWidth: 44

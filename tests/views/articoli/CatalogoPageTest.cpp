@@ -583,6 +583,21 @@ private Q_SLOTS:
         riposa();
         QVERIFY(!GestorePopup::getInstance().getUltimo());
     }
+
+    void theHintInterruptsNobodyWhoWrites()
+    {
+        prepara(u"SUGGERIMENTI_LONGPRESS="_s);
+        entra();
+        finestra->trova(u"testoRicerca"_s)->forceActiveFocus();
+        riposa();
+        navigatore().transizioneCompletata();
+        QVERIFY(!GestorePopup::getInstance().getUltimo());
+        vista()->apri(0);
+        navigatore().goBack();
+        finestra->trova(u"articoli"_s)->forceActiveFocus();
+        riposa();
+        QTRY_VERIFY(qobject_cast<GroupLongPress *>(GestorePopup::getInstance().getUltimo()));
+    }
 };
 
 PROVA(CatalogoPageTest);
