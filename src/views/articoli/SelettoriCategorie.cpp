@@ -56,10 +56,13 @@ void SelettoriCategorie::apri(int indice, QObject *origine)
     CategoriaDescriptor *selettore = m_selettori.value(indice);
     if (!selettore)
         return;
-    m_voci.setLista(selettore->getLista());
-    m_voci.setChanging([this, selettore] {
+    const QStringList voci = selettore->getLista();
+    m_voci.setLista(voci);
+    m_voci.setChanging([this, selettore, voci] {
         m_voci.close();
-        selettore->seleziona(m_voci.getIndex());
+        // A download may have changed the categories meanwhile.
+        if (const qsizetype indice = selettore->getLista().indexOf(voci.value(m_voci.getIndex())); indice >= 0)
+            selettore->seleziona(uint(indice));
     });
     m_voci.open(origine, true);
 }

@@ -107,6 +107,21 @@ private Q_SLOTS:
         QCOMPARE(ordinati("S1"), 2);
     }
 
+    void aCategoryIsTheOneThatWasRead()
+    {
+        prepara();
+        vai("goArticoli");
+        vista()->getCategorie()->apri(0, nullptr);
+        auto *callout = popup<ListaFumetto>();
+        QCOMPARE(callout->getRighe()->index(2, 0).data().toString(), u"Donna"_s);
+        NegozioProva::esegui("INSERT INTO categorie (rowid, articolo, livello, categoria) "
+                             "SELECT -1, id, 1, 'Bimbo' FROM articoli WHERE codice = 'C1'");
+        Articoli::svuotaCache();
+        QTRY_COMPARE(codici(), u"S2 B1 C1 S1"_s);
+        Q_EMIT callout->scelta(2);
+        QCOMPARE(codici(), u"B1 C1"_s);
+    }
+
     void plusSaysOrDoes_data()
     {
         QTest::addColumn<QString>("impostazioni");
