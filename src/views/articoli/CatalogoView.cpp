@@ -270,12 +270,11 @@ void CatalogoView::cerca(bool isEsplicita)
         return;
     Articoli::setRicercaEsplicita(isEsplicita);
     Articoli::setTestoSenzaAggiornareArticoli(m_ricerca.getText());
-    carica([this, isEsplicita] {
-        setPosizione(0);
-        // Ready for the next scan. While the user types, his next letter would replace the word.
-        if (isEsplicita && P::isArticoliFocusRicerca)
-            m_ricerca.selectAll();
-    });
+    // Ready for the next scan, which may begin before the list has come. While the user types, his next letter would
+    // replace the word.
+    if (isEsplicita && P::isArticoliFocusRicerca)
+        m_ricerca.selectAll();
+    carica([this] { setPosizione(0); });
 }
 
 void CatalogoView::annullaRicerca()
