@@ -86,9 +86,16 @@ void CatalogoView::inizializza()
 
 void CatalogoView::mostrata()
 {
-    // A page that is uncovered before it has gone is at rest already.
-    if (!std::exchange(m_isNuova, false))
-        entra(false);
+    if (std::exchange(m_isNuova, false))
+        return;
+    const std::optional<QString> scritto = std::exchange(m_testoRimasto, std::nullopt);
+    if (scritto)
+        m_posizioneRitorno.reset();
+    entra(false); // a page that is uncovered before it has gone is at rest already
+    if (scritto) {
+        m_ricerca.setText(*scritto);
+        m_ricerca.lascia();
+    }
 }
 
 void CatalogoView::transizioneCompletata()
@@ -156,6 +163,8 @@ void CatalogoView::lasciaPer(const QString &evento, const OrdineRapido::Tessera 
         m_posizioneRitorno = m_posizione;
         data().set(NavigatorData::IMAGE_DESCRIPTOR, tessera);
     }
+    if (m_ricerca.isDaCercare())
+        m_testoRimasto = m_ricerca.getText();
     dispatchEvent(evento);
 }
 

@@ -127,6 +127,7 @@ private:
     QString m_motivoVuoto;
     double m_posizione = 0;
     std::optional<double> m_posizioneRitorno; ///< where the same choice is taken up, also when its list is read anew
+    std::optional<QString> m_testoRimasto; ///< typed, but not yet searched when the user left for another screen
     double m_ultimoCaricamento = 0; ///< only the answer to the last load counts
     bool m_isNuova = true;
     bool m_isInCorso = false;

@@ -71,7 +71,7 @@ void SearchInput::finisciPausa()
 
 void SearchInput::lascia()
 {
-    if (m_text != m_ultimoTesto)
+    if (isDaCercare())
         cerca(false);
 }
 

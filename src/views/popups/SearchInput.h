@@ -38,6 +38,8 @@ public:
     void setText(const QString &text);
     /// Shows the text that the list was searched for: there is nothing left to search.
     void mostra(const QString &text);
+    /// Whether the user has typed since the last search.
+    bool isDaCercare() const { return m_text != m_ultimoTesto; }
     /// Whether the last search was asked for with Enter or the button, and not by typing or leaving the field.
     bool isEsplicita() const { return m_isEsplicita; }
     int getSpazio() const;

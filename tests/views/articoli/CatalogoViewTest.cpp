@@ -107,6 +107,17 @@ private Q_SLOTS:
         QCOMPARE(ordinati("S1"), 2);
     }
 
+    void whatWasTypedBeforeADetourIsSearchedAfterIt()
+    {
+        prepara();
+        entra()->getRicerca()->setText(u"ner"_s);
+        vista()->apri(2);
+        QCOMPARE(Articoli::getArticoli()->size(), 4); // through these the user steps there
+        navigatore().goBack();
+        QCOMPARE(vista()->getRicerca()->getText(), u"ner"_s);
+        QCOMPARE(codici(), u"S2 B1"_s);
+    }
+
     void aCategoryIsTheOneThatWasRead()
     {
         prepara();
