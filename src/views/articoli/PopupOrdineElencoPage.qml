@@ -17,8 +17,16 @@ PaginaMessaggio {
         objectName: "ok"
         width: parent.width
         focus: true
+        enabled: !appenaFinito.running
         stile: ZelvoTheme.BOTTONE_PRIMARIO
         text: qsTrId(pagina.popup.isInCorso ? "SYNC_ANNULLA" : "OK")
         onClicked: pagina.popup.premi()
+
+        // Who wants to stop it a moment too late must not close a report that he has not read.
+        PauseAnimation {
+            id: appenaFinito
+            running: !pagina.popup.isInCorso
+            duration: 250
+        }
     }
 }

@@ -572,6 +572,24 @@ private Q_SLOTS:
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
+    void stoppedTooLateItStillReports()
+    {
+        prepara();
+        entra();
+        auto nuovo = std::make_unique<PopupOrdineElenco>();
+        PopupOrdineElenco *popup = nuovo.get();
+        GestorePopup::getInstance().apri(std::move(nuovo));
+        QTRY_VERIFY(finestra->trova(u"ok"_s));
+        const QPoint dito = centro(finestra->trova(u"ok"_s));
+        QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, dito);
+        popup->avvia(u"0"_s); // ends at once
+        QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, dito);
+        QVERIFY(!popup->isChiuso());
+        QTRY_COMPARE(finestra->getFuoco(), u"ok"_s);
+        finestra->premi(Qt::Key_Return);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+    }
+
     void theHintShowsOnce()
     {
         prepara(u"SUGGERIMENTI_LONGPRESS="_s);
