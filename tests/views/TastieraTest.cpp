@@ -68,6 +68,20 @@ private Q_SLOTS:
         QCOMPARE(getPremuti(), u""_s);
     }
 
+    void whoTypesWhileAPopupFadesInLosesNoLetter()
+    {
+        PagineProva::ferma();
+        PopupInput::apriPopupInput(u"Quanti?"_s, {}, u"1"_s);
+        m_finestra->premi(Qt::Key_Backspace);
+        m_finestra->scrivi(u"24"_s);
+        m_finestra->premi(Qt::Key_Return); // nobody has seen the question yet
+        PagineProva::accelera(1);
+        QTRY_VERIFY(m_finestra->finestra->activeFocusItem()->inherits("QQuickTextInput"));
+        m_finestra->scrivi(u"0"_s);
+        QCOMPARE(m_finestra->finestra->activeFocusItem()->property("text").toString(), u"240"_s);
+        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
+    }
+
     void enterPressesButtonsTilesAndFilters()
     {
         for (const QString &nome : {u"tasto"_s, u"riquadro"_s, u"filtro"_s}) {

@@ -3,6 +3,7 @@
 #include "views/TastoTenuto.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupFumetto.h"
+#include "views/popups/TastiInAnticipo.h"
 
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -56,6 +57,8 @@ void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
 {
     m_pannelli.insert(popup, pannello);
     connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
+    if (m_pagine && m_pagine->window())
+        new TastiInAnticipo(popup, pannello, m_pagine->window(), [this] { return riportaFuoco(); });
 }
 
 void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
