@@ -72,6 +72,8 @@ void PopupFoto::acquisisci()
         Q_EMIT chiediFile();
         return;
     }
+    m_isInLettura = true; // who confirms before the photo has been read would lose it
+    Q_EMIT cambiato();
     FornitoreImmaginiCameraNativa fotocamera;
     fotocamera.setListener(getListenerNuova());
     fotocamera.getImmagineSingola();

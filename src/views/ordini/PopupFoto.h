@@ -16,7 +16,7 @@ class PopupFoto : public Popup
     Q_PROPERTY(QVariant immagine READ getImmagine NOTIFY cambiato)
     Q_PROPERTY(bool isImmagine READ isImmagine NOTIFY cambiato)
     Q_PROPERTY(QString messaggio MEMBER m_messaggio NOTIFY cambiato)
-    Q_PROPERTY(bool isInLettura MEMBER m_isInLettura NOTIFY cambiato) ///< a chosen file is being read
+    Q_PROPERTY(bool isInLettura MEMBER m_isInLettura NOTIFY cambiato) ///< a new one is being taken or read
     Q_PROPERTY(QString titoloScelta READ getTitoloScelta CONSTANT)
     Q_PROPERTY(QString filtroScelta READ getFiltroScelta CONSTANT)
 

@@ -105,6 +105,8 @@ private Q_SLOTS:
         PopupFoto *popup = PopupFoto::apri(visita);
         popup->scatta();
         QVERIFY(FotocameraProva::premiOtturatore());
+        popup->conferma(); // too soon: the photo is still being read
+        QVERIFY(!popup->isChiuso());
         QTRY_COMPARE(getMisura(popup), QSize(1000, 750));
         QVERIFY(!visita->isAllegato());
         popup->conferma();
