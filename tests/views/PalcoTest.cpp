@@ -153,6 +153,19 @@ private Q_SLOTS:
         QCOMPARE(risposte, QList<bool>{risposta});
     }
 
+    void nothingBelowIsTouchedBeforeTheAnswer()
+    {
+        QString schermata; // when the answer comes
+        PopupSiNo::apriPopupSiNo(u"domanda?"_s, [&](bool) { schermata = navigatore.getActiveScreenID(); });
+        aspettaPopup(u"si"_s);
+        PagineProva::accelera(100); // the panel is gone long before
+        QVERIFY(finestra->tocca(u"si"_s));
+        QTRY_VERIFY(!schermata.isEmpty() || (finestra->tocca(u"rapporti"_s), false));
+        PagineProva::accelera(1);
+        QCOMPARE(schermata, u"homeView"_s);
+        QTRY_VERIFY(!isAperto());
+    }
+
     void inputHandsOverWhatWasTyped()
     {
         QStringList ricevuti;

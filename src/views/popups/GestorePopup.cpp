@@ -95,6 +95,21 @@ bool GestorePopup::riportaFuoco()
 
 bool GestorePopup::eventFilter(QObject *, QEvent *evento)
 {
-    const bool isTasto = evento->type() == QEvent::KeyPress || evento->type() == QEvent::KeyRelease;
-    return isTasto && !riportaFuoco();
+    switch (evento->type()) {
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+        return !riportaFuoco();
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::TouchBegin:
+        return isInChiusura();
+    default:
+        return false;
+    }
+}
+
+bool GestorePopup::isInChiusura() const
+{
+    const Popup *popup = getUltimo();
+    return popup && popup->isChiuso() && !qobject_cast<const PopupFumetto *>(popup) && !m_fumetto;
 }
