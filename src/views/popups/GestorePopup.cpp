@@ -49,6 +49,7 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
 
 void GestorePopup::setFumetto(QObject *fumetto)
 {
+    m_fumettoChiuso = fumetto ? nullptr : m_fumetto;
     m_fumetto = fumetto;
     m_isFumettoCoperto = false;
 }
@@ -102,10 +103,25 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
     case QEvent::TouchBegin:
+        lasciaCampo();
         return isInChiusura();
     default:
         return false;
     }
+}
+
+/// What fades out swallows the touch on another field, and the last one would get what is then typed.
+void GestorePopup::lasciaCampo() const
+{
+    const bool isFumetto =
+        m_fumettoChiuso && m_fumettoChiuso->property("visible").toBool() && m_fumettoChiuso->property("modal").toBool();
+    if (!m_pagine || (!isFumetto && !isInChiusura()))
+        return;
+    QQuickItem *voce = m_pagine;
+    while (voce && voce->isFocusScope())
+        voce = voce->scopedFocusItem();
+    if (voce && voce->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
+        voce->setFocus(false);
 }
 
 bool GestorePopup::isInChiusura() const

@@ -40,6 +40,7 @@ private:
     /// False when the focus lies where no key may go now.
     bool riportaFuoco();
     bool eventFilter(QObject *finestra, QEvent *evento) override;
+    void lasciaCampo() const;
     /// The answer of the one on top is still to come. On a slow phone its panel can be gone by then, and a touch would
     /// reach what lies below.
     bool isInChiusura() const;
@@ -48,5 +49,6 @@ private:
     QPointer<QQuickItem> m_pagine;
     QHash<Popup *, QPointer<QQuickItem>> m_pannelli;
     QPointer<QObject> m_fumetto; ///< the callout that is open
+    QPointer<QObject> m_fumettoChiuso; ///< the last one, which may still fade
     bool m_isFumettoCoperto = false; ///< a popup was opened after it
 };

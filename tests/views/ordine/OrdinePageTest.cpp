@@ -60,6 +60,24 @@ private Q_SLOTS:
         QTRY_COMPARE(ordine->getTipoDocumento(), u"PR"_s);
     }
 
+    void aFieldTouchedTooSoonLeavesTheLastOneAlone()
+    {
+        imposta(u"ACCONTO_DURANTE_ORDINE=1"_s);
+        apri(daCento());
+        QVERIFY(finestra->toccaAppena(u"accontoRicevuto"_s));
+        finestra->scrivi(u"50"_s);
+        QVERIFY(finestra->toccaAppena(u"statoButton"_s));
+        QVERIFY(QTest::qWaitFor([&] { return finestra->trova(u"statoC"_s); }, 60'000));
+        PagineProva::ferma(); // the list is still fading when he goes on
+        QVERIFY(finestra->tocca(u"statoC"_s));
+        QVERIFY(finestra->tocca(u"numero"_s));
+        PagineProva::accelera(10);
+        QTRY_VERIFY(!finestra->trova(u"statoC"_s));
+        QTest::qWait(0);
+        finestra->scrivi(u"7"_s);
+        QCOMPARE(finestra->trova(u"accontoRicevuto"_s)->property("text"), u"50"_s);
+    }
+
     void theFieldInUseStaysInSightWhenThePhoneIsTurned()
     {
         finestra->finestra->resize(390, 844);
