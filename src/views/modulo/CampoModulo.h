@@ -46,6 +46,7 @@ public:
     const QString &getTesto() const { return m_testo; }
     bool isAcceso() const { return m_valore == u"1"; }
     bool isCambiato() const { return m_valore != m_valoreLetto; }
+    bool isInScrittura() const { return m_isInScrittura; }
 
     // The user changes it
     /// He typed. When he brings the first text back, the first value is back too.

@@ -28,6 +28,8 @@ public:
     /// Shows the record as it is, in place of what the user has changed.
     void ricomincia(const DBObject &record);
     bool isCambiato() const;
+    /// The user has begun to type in a field and not left it.
+    bool isInScrittura() const { return std::ranges::any_of(m_campi, &CampoModulo::isInScrittura); }
     /// Writes what the user changed, and nothing else: what a field shows may say less than what is stored.
     void scrivi(DBObject &record) const;
 

@@ -143,7 +143,7 @@ void OrdineView::anteprima()
         setInAnteprima(false);
         // Whoever has gone on to something else meanwhile is not taken away from it.
         const bool isInCima = StackScreenNavigatorCatalogo::getInstance().getActiveView() == this
-                              && !GestorePopup::getInstance().getUltimo();
+                              && !GestorePopup::getInstance().getUltimo() && !m_scheda.getModulo()->isInScrittura();
         if (isInCima && !Ordini::anteprima().isEmpty())
             vai(GO_ANTEPRIMA);
     };

@@ -423,6 +423,12 @@ private Q_SLOTS:
         navigatore().popView();
 
         m_vista->agisci(u"anteprima"_s);
+        campo(CampiOrdine::NOTA).setTesto(u"urg"_s); // he goes on typing
+        QTRY_VERIFY(!isInAnteprima());
+        QCOMPARE(schermata(), u"ordineView"_s);
+        campo(CampiOrdine::NOTA).conferma();
+
+        m_vista->agisci(u"anteprima"_s);
         navigatore().goBack();
         QVERIFY(isInAnteprima());
         QTRY_VERIFY(!isInAnteprima());
