@@ -15,7 +15,9 @@
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupSiNo.h"
 
+#include <QGuiApplication>
 #include <QPointer>
+#include <QStyleHints>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -45,9 +47,14 @@ FuoriMagazzinoView::FuoriMagazzinoView() : m_modulo(CAMPI_RIGA)
 
 void FuoriMagazzinoView::aggiungi()
 {
+    const bool isVuoto = std::ranges::all_of(
+        CAMPI_RIGA, [this](const VoceModulo &voce) { return m_modulo.getCampo(voce.nome).getTesto().isEmpty(); });
+    if (isVuoto && !m_secondoTocco.hasExpired()) // of a double one: the line would seem refused
+        return;
     m_modulo.controlla([this] { setRighe(m_righe + ListaDi<RigaOrdine>{leggiRiga()}); });
     for (const VoceModulo &voce : CAMPI_RIGA)
         m_modulo.getCampo(voce.nome).inizia(u""_s);
+    m_secondoTocco.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
 }
 
 std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga() const

@@ -3,6 +3,8 @@
 #include "views/common/CatalogoView.h"
 #include "views/modulo/Modulo.h"
 
+#include <QDeadlineTimer>
+
 class RigaOrdine;
 
 /// The lines of the open order for goods that the catalogue does not have: typed, listed and removed here, saved with
@@ -37,4 +39,5 @@ private:
     Modulo m_modulo;
     ListaDi<RigaOrdine> m_righe;
     QVariantList m_testi;
+    QDeadlineTimer m_secondoTocco; ///< runs for as long as one may still come after a line was added
 };

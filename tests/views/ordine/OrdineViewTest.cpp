@@ -13,6 +13,7 @@
 #include "views/ordini/PopupFoto.h"
 #include "views/popups/PopupInput.h"
 
+#include <QStyleHints>
 #include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
@@ -533,6 +534,7 @@ private Q_SLOTS:
         QFETCH(QStringList, testi);
         QFETCH(QString, esito);
         imposta(impostazioni);
+        QGuiApplication::styleHints()->setMouseDoubleClickInterval(60'000);
         apri(daCento());
         m_vista->agisci(u"fuorimagazzino"_s);
         auto *fuori = qobject_cast<FuoriMagazzinoView *>(navigatore().getActiveView());
@@ -544,6 +546,8 @@ private Q_SLOTS:
             QVERIFY(m_ordine->getRigheFuoriMagazzino().isEmpty());
             return;
         }
+        QMetaObject::invokeMethod(fuori, "aggiungi"); // a double tap
+        QCOMPARE(leggiPopup(), QStringList());
         navigatore().goBack();
         QCOMPARE(mostrato("totListino"), esito);
 
