@@ -6,16 +6,21 @@
 #include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
 #include "control/clienti/Clienti.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/ControlliOrdine.h"
 #include "objects/ordini/Ordine.h"
 #include "views/Schermate.h"
+#include "views/StackScreenNavigatorCatalogo.h"
 #include "views/common/TentaGui.h"
 #include "views/ordine/CampiOrdine.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
+
+#include <QGuiApplication>
+#include <QInputMethod>
 
 using namespace Qt::StringLiterals;
 using C = CampiOrdine;
@@ -57,6 +62,22 @@ OrdineView::OrdineView() : m_scelte(m_scheda)
         m_scelte.collega();
         aggiornaAzioni();
     });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this,
+            [this](Qt::ApplicationState stato) { tentaGui(this, [=, this] { cambiatoStatoApplicazione(stato); }); });
+}
+
+/// A phone may end an application that is out of sight, and the copy holds what the order has: also a note half
+/// written.
+void OrdineView::cambiatoStatoApplicazione(Qt::ApplicationState stato)
+{
+    if (stato == Qt::ApplicationActive || isOccupata()
+        || StackScreenNavigatorCatalogo::getInstance().getActiveView() != this)
+        return;
+    QGuiApplication::inputMethod()->commit();
+    if (!m_scheda.getModulo()->isInScrittura())
+        return;
+    m_scheda.salvaCampi();
+    AntiCRASH::concludi();
 }
 
 void OrdineView::inizializza()

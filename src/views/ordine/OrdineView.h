@@ -65,6 +65,7 @@ private:
         Nessuno,
     };
 
+    void cambiatoStatoApplicazione(Qt::ApplicationState stato);
     void apri();
     void vai(const QString &evento);
     void cercaCliente();

@@ -125,6 +125,16 @@ private Q_SLOTS:
         QVERIFY(Ordini::getOrdine()->isFirmato());
     }
 
+    void aCallThatEndsTheApplicationCostsNoNote()
+    {
+        imposta(u"ANTICRASH_TIMER=600000"_s);
+        apri(daCento());
+        campo(CampiOrdine::NOTA).setTesto(u"urgente"_s); // he is still typing
+        Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        QCOMPARE(Ordini::getOrdine()->getNota(), u"urgente"_s);
+    }
+
     void aSaveThatFailsLosesNothingAndCanBeRepeated()
     {
         apri(daCento());
