@@ -61,7 +61,12 @@ PaginaLista {
             inputMethodHints: Qt.ImhPreferNumbers | Qt.ImhNoPredictiveText
             Accessible.name: riga.descrizione
             onPressed: riga.ListView.view.currentIndex = riga.index // or the list hands the keyboard to its first row
-            onActiveFocusChanged: if (activeFocus) riga.ListView.view.positionViewAtIndex(riga.index, ListView.Contain)
+            onActiveFocusChanged: {
+                if (!activeFocus)
+                    return
+                riga.ListView.view.currentIndex = riga.index // scrolled away, it is not taken up for another discount
+                riga.ListView.view.positionViewAtIndex(riga.index, ListView.Contain)
+            }
             onTextEdited: pagina.popup.scrivi(riga.index, text)
             onEditingFinished: pagina.popup.conferma(riga.index)
 

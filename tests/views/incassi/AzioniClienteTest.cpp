@@ -283,6 +283,32 @@ private Q_SLOTS:
         QCOMPARE(BancoIncassi::sql(u"SELECT prezzo FROM sconti WHERE categoria = 'Vini'"_s), QStringList{u"12.5"_s});
     }
 
+    void whoScrollsWritesOnInTheSameDiscount()
+    {
+        BancoIncassi banco(u"SCONTI_CATEGORIE_MODIFICABILI=1"_s);
+        const FinestraProva &finestra = banco.finestra();
+        banco.apri<ClienteView>(u"clienteView"_s);
+        ListaDi<Sconto> regole;
+        for (int i = 0; i < 40; ++i) {
+            regole.append(std::make_shared<Sconto>());
+            regole.last()->setCategoria(u"C%1"_s.arg(i));
+        }
+        PopupSconti::apriPopupSconti(regole);
+        QVERIFY(banco.tocca(u"importo0"_s));
+        finestra.premi(Qt::Key_Tab);
+        finestra.scrivi(u"1"_s);
+        QQuickItem *lista = finestra.trova(u"importo1"_s);
+        while (!lista->inherits("QQuickListView"))
+            lista = lista->parentItem();
+        for (int y = 0; y < 1500; y += 100) {
+            lista->setProperty("contentY", y);
+            finestra.finestra->grabWindow();
+        }
+        finestra.scrivi(u"7"_s);
+        auto *popup = qobject_cast<PopupSconti *>(GestorePopup::getInstance().getUltimo());
+        QCOMPARE(banco.colonna(popup->getRighe(), "importo").at(1), u"17"_s);
+    }
+
     void aChangeFindsItsRuleAfterADownload_data()
     {
         QTest::addColumn<QString>("scarico");
