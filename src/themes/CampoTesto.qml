@@ -51,12 +51,18 @@ T.TextField {
     }
 
     // The field itself puts the cursor where a finger lifts, after all that it tells of the touch.
-    MouseArea {
+    Loader {
         anchors.fill: parent
-        visible: campo.isDaSovrascrivere && !campo.activeFocus
-        cursorShape: Qt.IBeamCursor
-        onPressed: mouse => campo.pressed(mouse)
-        onClicked: campo.forceActiveFocus(Qt.MouseFocusReason)
+        active: campo.isDaSovrascrivere
+        visible: !campo.activeFocus
+        sourceComponent: Scudo {
+            onPressed: campo.pressed(null)
+            onClicked: campo.forceActiveFocus(Qt.MouseFocusReason)
+
+            HoverHandler {
+                cursorShape: Qt.IBeamCursor
+            }
+        }
     }
     Etichetta {
         anchors { fill: parent; leftMargin: campo.leftPadding; rightMargin: campo.rightPadding }

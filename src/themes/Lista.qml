@@ -60,13 +60,12 @@ ListView {
     boundsBehavior: Flickable.StopAtBounds
     T.ScrollBar.vertical: BarraScorrimento { policy: lista.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
 
-    MouseArea {
+    Scudo {
         objectName: "sostituzione"
         parent: lista
         anchors.fill: parent
         z: 1
         visible: sostituzione.running
-        onDoubleClicked: mouse => mouse.accepted = true // a finger's second tap would reach the row
     }
     PauseAnimation {
         id: sostituzione

@@ -80,7 +80,8 @@ QStringList PagineProva::getSenzaNome(QQuickItem *radice)
             && !voce->inherits("QQuickSlider"))
             continue;
         if ((isPulsante && !voce->property("text").toString().isEmpty())
-            || !QQmlProperty::read(voce, u"Accessible.name"_s, qmlContext(voce)).toString().isEmpty())
+            || !QQmlProperty::read(voce, u"Accessible.name"_s, qmlContext(voce)).toString().isEmpty()
+            || QQmlProperty::read(voce, u"Accessible.ignored"_s, qmlContext(voce)).toBool())
             continue;
         senzaNome += u"%1 \"%2\" in %3"_s.arg(QLatin1StringView(voce->metaObject()->className()), voce->objectName(),
                                               qmlContext(voce)->baseUrl().fileName());

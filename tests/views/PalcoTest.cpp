@@ -197,7 +197,7 @@ private Q_SLOTS:
         PagineProva::ferma();
         finestra->scrivi(u"b"_s);
         QTRY_VERIFY(!finestra->trova(u"riga1"_s));
-        QVERIFY(finestra->tocca(u"riga0"_s));
+        QVERIFY(finestra->toccaColDito(u"riga0"_s) && finestra->toccaColDito(u"riga0"_s));
         PagineProva::accelera(1);
         QCOMPARE(scelte, QList<int>());
         QVERIFY(finestra->toccaAppena(u"riga0"_s));

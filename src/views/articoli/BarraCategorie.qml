@@ -20,7 +20,7 @@ Rectangle {
     color: ZelvoTheme.backgroundColor
 
     // What lies under the bar must not be ordered through it.
-    MouseArea { anchors.fill: parent }
+    Scudo { anchors.fill: parent }
     Flickable {
         id: scorri
         anchors.fill: parent

@@ -181,7 +181,7 @@ Schermata {
             visible: pagina.vista.isInCorso
             color: Qt.alpha(ZelvoTheme.cardColor, 0.7)
 
-            MouseArea { anchors.fill: parent } // the tiles are those of the list before
+            Scudo { anchors.fill: parent } // the tiles are those of the list before
             Attesa { anchors.centerIn: parent }
         }
         Bottone {
