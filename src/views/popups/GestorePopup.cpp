@@ -103,19 +103,26 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
     case QEvent::TouchBegin:
-        lasciaCampo();
+        lasciaCampo(static_cast<QPointerEvent *>(evento)->points().value(0).position());
         return isInChiusura();
     default:
         return false;
     }
 }
 
-/// What fades out swallows the touch on another field, and the last one would get what is then typed.
-void GestorePopup::lasciaCampo() const
+/// What fades out swallows the touch on another field, and the last one would get what is then typed. A second tap on
+/// the panel itself means nothing.
+void GestorePopup::lasciaCampo(QPointF tocco) const
 {
-    const bool isFumetto =
-        m_fumettoChiuso && m_fumettoChiuso->property("visible").toBool() && m_fumettoChiuso->property("modal").toBool();
-    if (!m_pagine || (!isFumetto && !isInChiusura()))
+    const QQuickItem *pannello = nullptr;
+    if (isInChiusura()) {
+        pannello = m_pannelli.value(getUltimo());
+    } else if (m_fumettoChiuso && m_fumettoChiuso->property("visible").toBool()
+               && m_fumettoChiuso->property("modal").toBool()) {
+        const auto *contenuto = m_fumettoChiuso->property("contentItem").value<QQuickItem *>();
+        pannello = contenuto ? contenuto->parentItem() : nullptr;
+    }
+    if (!m_pagine || !pannello || pannello->contains(pannello->mapFromScene(tocco)))
         return;
     QQuickItem *voce = m_pagine;
     while (voce && voce->isFocusScope())

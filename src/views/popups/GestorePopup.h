@@ -40,7 +40,7 @@ private:
     /// False when the focus lies where no key may go now.
     bool riportaFuoco();
     bool eventFilter(QObject *finestra, QEvent *evento) override;
-    void lasciaCampo() const;
+    void lasciaCampo(QPointF tocco) const;
     /// The answer of the one on top is still to come. On a slow phone its panel can be gone by then, and a touch would
     /// reach what lies below.
     bool isInChiusura() const;

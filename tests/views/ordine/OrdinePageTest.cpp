@@ -60,8 +60,16 @@ private Q_SLOTS:
         QTRY_COMPARE(ordine->getTipoDocumento(), u"PR"_s);
     }
 
+    void aFieldTouchedTooSoonLeavesTheLastOneAlone_data()
+    {
+        QTest::addColumn<QString>("toccato");
+        QTest::addColumn<QString>("acconto");
+        QTest::newRow("another field") << u"numero"_s << u"50"_s;
+        QTest::newRow("the choice again") << u"statoC"_s << u"7"_s;
+    }
     void aFieldTouchedTooSoonLeavesTheLastOneAlone()
     {
+        QFETCH(QString, toccato);
         imposta(u"ACCONTO_DURANTE_ORDINE=1"_s);
         apri(daCento());
         QVERIFY(finestra->toccaAppena(u"accontoRicevuto"_s));
@@ -70,12 +78,11 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitFor([&] { return finestra->trova(u"statoC"_s); }, 60'000));
         PagineProva::ferma(); // the list is still fading when he goes on
         QVERIFY(finestra->tocca(u"statoC"_s));
-        QVERIFY(finestra->tocca(u"numero"_s));
+        QVERIFY(finestra->tocca(toccato));
         PagineProva::accelera(10);
         QTRY_VERIFY(!finestra->trova(u"statoC"_s));
-        QTest::qWait(0);
         finestra->scrivi(u"7"_s);
-        QCOMPARE(finestra->trova(u"accontoRicevuto"_s)->property("text"), u"50"_s);
+        QTEST(finestra->trova(u"accontoRicevuto"_s)->property("text").toString(), "acconto");
     }
 
     void theFieldInUseStaysInSightWhenThePhoneIsTurned()
