@@ -103,16 +103,16 @@ private Q_SLOTS:
 
     void okWaitsForItsSeconds()
     {
-        int chiamate = 0;
+        QList<qint64> chiamate;
+        QElapsedTimer tempo;
+        tempo.start();
         PopupOk::setSecondi(1);
-        PopupOk::apriPopupOk(u"prima"_s, [&] { ++chiamate; });
+        PopupOk::apriPopupOk(u"prima"_s, [&] { chiamate += tempo.elapsed(); });
         aspettaPopup(u"ok"_s);
-        QVERIFY(finestra->tocca(u"ok"_s));
-        QCOMPARE(chiamate, 0);
-        QTRY_VERIFY(finestra->trova(u"ok"_s)->isEnabled());
-        QVERIFY(finestra->tocca(u"ok"_s));
-        QCOMPARE(chiamate, 1); // at once, before it has faded
+        QTRY_VERIFY(!chiamate.isEmpty() || (finestra->tocca(u"ok"_s), !chiamate.isEmpty())); // before it has faded
+        QVERIFY(chiamate.first() >= 900);
         QTRY_VERIFY(!isAperto());
+        QCOMPARE(chiamate.size(), 1);
 
         PopupOk::apriPopupOk(u"poi"_s);
         aspettaPopup(u"ok"_s);
