@@ -28,6 +28,7 @@
 #include "views/popups/PopupOk.h"
 
 #include <QDir>
+#include <QInputMethod>
 
 using namespace Qt::StringLiterals;
 using A = AppAssets;
@@ -142,8 +143,10 @@ void OrdineView::anteprima()
     const auto pronta = [this] {
         setInAnteprima(false);
         // Whoever has gone on to something else meanwhile is not taken away from it.
+        const bool isInUnCampo =
+            m_scheda.getModulo()->isInScrittura() || QInputMethod::queryFocusObject(Qt::ImEnabled, {}).toBool();
         const bool isInCima = StackScreenNavigatorCatalogo::getInstance().getActiveView() == this
-                              && !GestorePopup::getInstance().getUltimo() && !m_scheda.getModulo()->isInScrittura();
+                              && !GestorePopup::getInstance().getUltimo() && !isInUnCampo;
         if (isInCima && !Ordini::anteprima().isEmpty())
             vai(GO_ANTEPRIMA);
     };

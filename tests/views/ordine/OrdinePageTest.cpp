@@ -85,6 +85,19 @@ private Q_SLOTS:
         QTEST(finestra->trova(u"accontoRicevuto"_s)->property("text").toString(), "acconto");
     }
 
+    void aLatePreviewLeavesWhoHasTouchedAField()
+    {
+        QVERIFY(QTest::qWaitForWindowActive(finestra->finestra));
+        apri(daCento());
+        QTRY_VERIFY(finestra->trova(u"notaOrdine"_s) && finestra->isInRiposo());
+        m_vista->agisci(u"anteprima"_s);
+        Q_EMIT campo(u"notaOrdine").fuoco();
+        QTRY_VERIFY(!m_vista->property("isInAnteprima").toBool());
+        QCOMPARE(schermata(), u"ordineView"_s);
+        QVERIFY(finestra->toccaAppena(u"anteprima"_s)); // from the field
+        QTRY_COMPARE(schermata(), u"anteprimaOrdineView"_s);
+    }
+
     void theFieldInUseStaysInSightWhenThePhoneIsTurned()
     {
         finestra->finestra->resize(390, 844);
