@@ -67,10 +67,10 @@ OrdineView::OrdineView() : m_scelte(m_scheda)
 }
 
 /// A phone may end an application that is out of sight, and the copy holds what the order has: also a note half
-/// written.
+/// written. Whoever only looks at another window goes on typing where he was.
 void OrdineView::cambiatoStatoApplicazione(Qt::ApplicationState stato)
 {
-    if (stato == Qt::ApplicationActive || isOccupata()
+    if (stato == Qt::ApplicationActive || stato == Qt::ApplicationInactive || isOccupata()
         || StackScreenNavigatorCatalogo::getInstance().getActiveView() != this)
         return;
     QGuiApplication::inputMethod()->commit();

@@ -129,7 +129,11 @@ private Q_SLOTS:
     {
         imposta(u"ANTICRASH_TIMER=600000"_s);
         apri(daCento());
-        campo(CampiOrdine::NOTA).setTesto(u"urgente"_s); // he is still typing
+        CampoModulo &spese = campo(CampiOrdine::SPESE_SPEDIZIONE);
+        spese.setTesto(u"1"_s); // he is still typing
+        Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationInactive);
+        QCOMPARE(spese.getTesto(), u"1"_s);
+        campo(CampiOrdine::NOTA).setTesto(u"urgente"_s);
         Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
         QVERIFY(AntiCRASH::getOrdineTemporaneo());
         QCOMPARE(Ordini::getOrdine()->getNota(), u"urgente"_s);
