@@ -61,7 +61,7 @@ struct FornitoreLoginMultiplo::Accesso
 {
     ProgressListenerPtr listener;
     QString utente;
-    QString azienda;
+    QString azienda; ///< the code that was typed, then the id that holds
     QStringList password; ///< still to be tried
     QString precedente; ///< whose settings they were
 
@@ -147,8 +147,9 @@ void FornitoreLoginMultiplo::dopoAzienda()
     m_utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();
     if (!m_utente)
         return fallisci(MCatalogo::LOGIN_ERRORE);
-    const QString azienda =
-        m_accesso->azienda.isEmpty() ? GestoreServer::getAziendaCorrente() : getIdAzienda(m_accesso->azienda);
+    if (!m_accesso->azienda.isEmpty())
+        m_accesso->azienda = getIdAzienda(m_accesso->azienda);
+    const QString azienda = m_accesso->azienda.isEmpty() ? GestoreServer::getAziendaCorrente() : m_accesso->azienda;
     const QString titolare = m_accesso->utente + SEPARATORE + azienda;
     if (!m_accesso->utente.isEmpty() && titolare.compare(m_accesso->precedente, Qt::CaseInsensitive) != 0)
         RigaUtente::dimentica();
@@ -174,9 +175,8 @@ void FornitoreLoginMultiplo::riesci()
     const std::unique_ptr<Accesso> accesso = chiudi();
     Preferenze::setPreferenzaBoolean(D::FORNITORE_LOGIN_MULTI_ESEGUITO, true);
     if (!accesso->azienda.isEmpty() && !accesso->utente.isEmpty()) {
-        const QString azienda = getIdAzienda(accesso->azienda);
-        Preferenze::setPreferenzaString(D::CIFRATURA_ID_AZIENDA, azienda);
-        GestoreServer::aggiornaServer(azienda);
+        Preferenze::setPreferenzaString(D::CIFRATURA_ID_AZIENDA, accesso->azienda);
+        GestoreServer::aggiornaServer(accesso->azienda);
     }
     CopiaAccesso::scarta();
     accesso->listener->completato();
