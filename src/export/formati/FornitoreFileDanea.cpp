@@ -20,6 +20,8 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 using namespace DatiExport;
 using D = Definizioni;
@@ -324,10 +326,15 @@ void RigheDanea::scrivi(const NodoExport &righe, const RigaOrdine &riga) const
 
 QString RigheDanea::getSconti(const RigaOrdine &riga) const
 {
-    if (!m_isScontiEspansi) {
-        const double sconto = riga.getScontoLegacy();
+    // The line's own discounts keep the decimals that its price was worked out with.
+    constexpr int DECIMALI_SPALMATI = 6;
+    const double sconto = riga.getScontoLegacy();
+    using Comuni = PreferenzeStaticheCommon;
+    const QScopedValueRollback decimali(Comuni::decimaliSconto,
+                                        m_isSpalmato ? std::max(Comuni::decimaliSconto, DECIMALI_SPALMATI)
+                                                     : Comuni::decimaliSconto);
+    if (!m_isScontiEspansi)
         return numero(m_isSpalmato ? HelperNumber::sommaSconti({sconto, m_percentuale, m_importo}) : sconto);
-    }
     QString sconti = riga.getSconti();
     if (m_isSpalmato) {
         sconti = HelperSconto::setSconto(sconti, numero(m_percentuale), HelperSconto::SCONTO_ORDINE_PERCENTUALE);
