@@ -36,6 +36,30 @@ class FormatiFileTest : public DocumentiProva
         return campi.join(u' ');
     }
 
+    /// The line of an invoice that misses its total, or the sums that miss that of the document.
+    static QString getErroreDiSomma(const QString &file, bool isTotaleDelleLinee)
+    {
+        const DocumentoXML fattura = HelperXML::getXMLdaFileSincrono(file);
+        const auto leggiNumero = &HelperXML::getNumber;
+        for (const pugi::xpath_node &nodo : fattura->select_nodes("//DettaglioLinee")) {
+            const ElementoXML linea = nodo.node();
+            double unitario = leggiNumero(linea, "PrezzoUnitario", 0);
+            for (const ElementoXML &sconto : linea.children("ScontoMaggiorazione")) {
+                const double tolto =
+                    leggiNumero(sconto, "Importo", 0) + unitario * leggiNumero(sconto, "Percentuale", 0) / 100;
+                unitario -= HelperXML::getString(sconto, "Tipo") == u"SC"_s ? tolto : -tolto;
+            }
+            const double totale = unitario * leggiNumero(linea, "Quantita", 0);
+            if (std::abs(totale - leggiNumero(linea, "PrezzoTotale", 0)) > 0.0051)
+                return HelperXML::getMarkup(linea);
+        }
+        double totale =
+            -leggiNumero(fattura->select_node("//DatiGeneraliDocumento").node(), "ImportoTotaleDocumento", 0);
+        for (const pugi::xpath_node &aliquota : fattura->select_nodes("//DatiRiepilogo"))
+            totale += leggiNumero(aliquota.node(), "ImponibileImporto", 0) + leggiNumero(aliquota.node(), "Imposta", 0);
+        return isTotaleDelleLinee && std::abs(totale) > 0.001 ? QString::number(totale) : QString();
+    }
+
 private Q_SLOTS:
     void init() { apri(); }
 
@@ -229,15 +253,18 @@ private Q_SLOTS:
     void spreadsAmountsThatAreASmallShare_data()
     {
         QTest::addColumn<QString>("isEspansi");
+        QTest::addColumn<QString>("sconti");
         QTest::addColumn<QString>("atteso");
-        QTest::newRow("alone") << u"1"_s << u"0.093333+10% 11239.5"_s;
-        QTest::newRow("combined") << u"0"_s << u"10.084% 11239.5"_s;
+        QTest::newRow("alone") << u"1"_s << u"S10+Q5"_s << u"5+0.098246+10% 10677"_s;
+        QTest::newRow("combined") << u"0"_s << u"S10+Q5"_s << u"14.584% 10677"_s;
+        QTest::newRow("after a rounded sum") << u"1"_s << u"S33.33+Q5"_s << u"0.132618+36.66% 7907"_s;
     }
     void spreadsAmountsThatAreASmallShare()
     {
         QFETCH(QString, isEspansi);
+        QFETCH(QString, sconti);
         imposta({{D::DANEA_SPALMA_SCONTO, u"1"_s}, {D::DANEA_SCONTI_ESPANSI, isEspansi}});
-        const auto ordine = OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 125), 100, u"M10"_s)});
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 125), 100, sconti)});
         ordine->setScontoImporto(10.5);
         ordine->ricalcola(false);
         QTEST(xpath(esporta(u"Danea"_s, ordine), u"concat(//Discounts, ' ', //Total)"_s), "atteso");
@@ -379,7 +406,7 @@ private Q_SLOTS:
         for (int numero = 0; numero < FATTURE; ++numero) {
             if (numero % (FATTURE / omaggi.size()) == 0)
                 OrdineProva::imposta(omaggi[numero / (FATTURE / omaggi.size())]);
-            bool isSemplice = true; // its total is that of its lines
+            bool isSemplice = true; // no discount, costs or gifts
             ListaDi<RigaOrdine> righe;
             for (int i = caso.bounded(1, 8); i > 0; --i) {
                 const double quantita = caso.bounded(-20, 200) / scegli(std::array{1.0, 1.0, 8.0});
@@ -402,27 +429,7 @@ private Q_SLOTS:
             ordine->ricalcola(false, true);
             file << esporta(u"FatturaPA"_s, ordine);
 
-            const DocumentoXML fattura = HelperXML::getXMLdaFileSincrono(file.last());
-            const auto centesimi = [](double importo) { return qRound64(importo * 100); };
-            const auto numeroDi = [](const ElementoXML &elemento, const char *nome) {
-                return HelperXML::getNumber(elemento, nome);
-            };
-            for (const pugi::xpath_node &nodo : fattura->select_nodes("//DettaglioLinee")) {
-                const ElementoXML linea = nodo.node();
-                double unitario = numeroDi(linea, "PrezzoUnitario");
-                for (const ElementoXML &sconto : linea.children("ScontoMaggiorazione")) {
-                    const double tolto = numeroDi(sconto, "Importo") + unitario * numeroDi(sconto, "Percentuale") / 100;
-                    unitario -= HelperXML::getString(sconto, "Tipo") == u"SC"_s ? tolto : -tolto;
-                }
-                const double differenza = unitario * numeroDi(linea, "Quantita") - numeroDi(linea, "PrezzoTotale");
-                QVERIFY2(std::abs(differenza) < 0.0051, qPrintable(HelperXML::getMarkup(linea)));
-            }
-            double totale = 0;
-            for (const pugi::xpath_node &nodo : fattura->select_nodes("//DatiRiepilogo"))
-                totale += numeroDi(nodo.node(), "ImponibileImporto") + numeroDi(nodo.node(), "Imposta");
-            const ElementoXML generali = fattura->select_node("//DatiGeneraliDocumento").node();
-            if (isSemplice)
-                QCOMPARE(centesimi(totale), centesimi(numeroDi(generali, "ImportoTotaleDocumento")));
+            QCOMPARE(getErroreDiSomma(file.last(), isSemplice), QString());
         }
 
         QDir schema(nelleSorgenti({}));

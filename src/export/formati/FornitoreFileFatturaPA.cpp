@@ -11,7 +11,6 @@
 #include "control/account/Modalita.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/prezzi/GestoreProvvigioni.h"
-#include "control/prezzi/HelperSconto.h"
 #include "export/formati/DatiExport.h"
 #include "export/formati/NodoExport.h"
 #include "export/formati/TestoFattura.h"
@@ -117,26 +116,21 @@ void scriviScontoFattura(const NodoExport &genitore, const char *forma, double v
 /// one, all of them as one, or an amount for each piece.
 void scriviScontiFattura(const NodoExport &linea, const RigaOrdine &riga, double prezzo, double quantita)
 {
-    const double totale = riga.getPrezzoTotaleScontato();
-    const auto isEsatto = [&](const QList<double> &sconti) {
-        constexpr double MEZZO_CENTESIMO = 0.005 + 1e-6;
-        double netto = prezzo * quantita;
-        for (const double sconto : sconti)
-            netto -= netto * sconto / 100;
-        return std::abs(netto - totale) < MEZZO_CENTESIMO
+    const auto isScrivibile = [&riga](const QList<double> &sconti) {
+        return isTotaleEsatto(riga, sconti)
                && std::ranges::all_of(sconti, [](double sconto) { return std::abs(sconto) <= 100; });
     };
-    QList<double> sconti;
-    for (const QString &termine : HelperSconto::getScontiNormalizzati(riga.getSconti(), false, true))
-        sconti.append(HelperNumber::arrotonda(HelperNumber::parse(termine), 2));
-    if (!isEsatto(sconti))
+    QList<double> sconti = getSconti(riga);
+    if (!isScrivibile(sconti))
         sconti = {HelperNumber::arrotonda(riga.getScontoLegacy(), 2)};
-    if (isEsatto(sconti)) {
+    if (isScrivibile(sconti)) {
         for (const double sconto : std::as_const(sconti))
             scriviScontoFattura(linea, "Percentuale", sconto);
         return;
     }
-    const double importo = quantita == 0 ? 0 : HelperNumber::arrotonda(prezzo - totale / quantita, DECIMALI_FATTURA);
+    const double importo =
+        quantita == 0 ? 0
+                      : HelperNumber::arrotonda(prezzo - riga.getPrezzoTotaleScontato() / quantita, DECIMALI_FATTURA);
     if (importo != 0)
         scriviScontoFattura(linea, "Importo", importo, DECIMALI_FATTURA);
 }
@@ -235,8 +229,8 @@ void scriviBeniFattura(const NodoExport &beni, const Ordine &ordine, const Sogge
         imponibili[riga->getAliquotaIva()] += riga->getPrezzoTotaleScontato();
     }
     for (const double aliquota : imponibili.keys()) {
-        const double imponibile =
-            HelperNumber::arrotondaTotale(imponibili.value(aliquota)); // as the order's total has it
+        // Rounded as in the order's total: a return's half cents go the other way.
+        const double imponibile = HelperNumber::arrotondaTotale(imponibili.value(aliquota));
         beni.aggiungi("DatiRiepilogo")
             .campi({
                 {"AliquotaIVA", decimaleFattura(aliquota)},
