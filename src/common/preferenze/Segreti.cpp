@@ -75,8 +75,8 @@ struct Accesso
 
 Accesso trovaAccesso(QStringView testo)
 {
-    constexpr qsizetype INIZIO_MASSIMO = 8; // "https://": what is no address costs no search
-    const qsizetype barre = testo.first(std::min(testo.size(), INIZIO_MASSIMO)).indexOf(u"://");
+    constexpr qsizetype INIZIO = 8; // "https://": what is no address costs no search
+    const qsizetype barre = testo.size() > INIZIO ? testo.first(INIZIO).indexOf(u"://") : -1;
     if (barre < 1)
         return {};
     const qsizetype inizio = barre + 3;
