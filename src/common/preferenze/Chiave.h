@@ -26,7 +26,26 @@ public:
     friend bool operator==(Chiave a, const QString &b) { return QStringView(a) == QStringView(b); }
 };
 
+/// The key of a setting, with what holds while nobody has set it.
+template<typename Valore>
+class Impostazione : public Chiave
+{
+public:
+    template<size_t N>
+    constexpr Impostazione(const char16_t (&testo)[N], Valore valore) : Chiave(testo), predefinito(valore)
+    { }
+
+    Valore predefinito;
+};
+
 /// Declares a constant whose text is its own name.
 #define CHIAVE(nome) static constexpr Chiave nome = u"" #nome
 /// Declares a constant whose text differs from its name.
 #define CHIAVE_COME(nome, testo) static constexpr Chiave nome = u"" testo
+
+// Declare a setting by what is read: its name, its default, and the text of its key where that differs from the name.
+#define CHIAVE_SI_NO(nome, ...) IMPOSTAZIONE(bool, nome, __VA_ARGS__, #nome, )
+#define CHIAVE_INTERO(nome, ...) IMPOSTAZIONE(quint32, nome, __VA_ARGS__, #nome, )
+#define CHIAVE_NUMERO(nome, ...) IMPOSTAZIONE(double, nome, __VA_ARGS__, #nome, )
+#define CHIAVE_TESTO(nome, ...) IMPOSTAZIONE(Chiave, nome, __VA_ARGS__, #nome, )
+#define IMPOSTAZIONE(tipo, nome, valore, testo, ...) static constexpr Impostazione<tipo> nome{u"" testo, valore}

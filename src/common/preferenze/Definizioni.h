@@ -1,12 +1,10 @@
 #pragma once
 
 #include "common/preferenze/DefinizioniChiavi.h"
-#include "common/preferenze/DefinizioniModelli.h"
-#include "common/preferenze/DefinizioniPredefiniti.h"
 #include "common/preferenze/Installazione.h"
 
 /// The vocabulary of the system: setting keys, their defaults, and the codes that travel in data.
-class Definizioni : public DefinizioniChiavi, public DefinizioniPredefiniti, public DefinizioniModelli
+class Definizioni : public DefinizioniChiavi
 {
 public:
     static constexpr VoceInstallazione EMAIL_VELMORA = Installazione::EMAIL_VELMORA;

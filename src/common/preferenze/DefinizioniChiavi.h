@@ -1,10 +1,13 @@
 #pragma once
 
 #include "common/preferenze/DefinizioniCommon.h"
+#include "common/preferenze/DefinizioniModelli.h"
+#include "common/preferenze/DefinizioniPredefiniti.h"
 
-/// Every setting of the catalogue by its key, grouped by theme. A stored text that differs from the name stands beside
-/// it. Keys that end in "_" are stems, completed by their readers.
-class DefinizioniChiavi : public DefinizioniCommon
+/// Every setting of the catalogue by its key, grouped by theme, with its type and default where the default is always
+/// the same. A stored text that differs from the name stands beside it. Keys that end in "_" are stems, completed by
+/// their readers. What each of them does: docs/settings.md.
+class DefinizioniChiavi : public DefinizioniCommon, public DefinizioniPredefiniti, public DefinizioniModelli
 {
 public:
     // Company, agent and contact data

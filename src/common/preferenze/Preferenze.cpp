@@ -44,8 +44,14 @@ QStringView getSuffissoSistema()
     return suffissoSistema;
 }
 
-std::optional<QString> cerca(QStringView chiave, bool isSistema, QStringView tipoDocumento)
+std::optional<QString> cerca(QStringView chiave, bool isSistema = false, QStringView tipoDocumento = {})
 {
+    if (!isWindows)
+        isWindows = Properties::testoSistema().startsWith("Win"_L1);
+    if (isContate) {
+        QString &letture = Preferenze::mappa[chiave.toString()];
+        letture = QString::number(letture.toInt() + 1);
+    }
     const PreferenzeManager &preferenze = *PreferenzeManager::getInstance();
     std::optional<QString> valore;
     if (*isWindows)
@@ -61,15 +67,16 @@ std::optional<QString> cerca(QStringView chiave, bool isSistema, QStringView tip
 QString Preferenze::getPreferenzaString(QStringView chiave, const QString &predefinito, bool isSistema,
                                         QStringView tipoDocumento)
 {
-    if (!isWindows)
-        isWindows = Properties::testoSistema().startsWith("Win"_L1);
-    if (isContate) {
-        QString &letture = mappa[chiave.toString()];
-        letture = QString::number(letture.toInt() + 1);
-    }
     if (const auto valore = cerca(chiave, isSistema, tipoDocumento))
         return *valore;
     return predefinito.isNull() ? u""_s : predefinito;
+}
+
+QString Preferenze::getPreferenzaString(const Impostazione<Chiave> &impostazione)
+{
+    if (const auto valore = cerca(impostazione))
+        return *valore;
+    return impostazione.predefinito.isEmpty() ? u""_s : impostazione.predefinito.toString();
 }
 
 bool Preferenze::getPreferenzaBoolean(QStringView chiave, bool predefinito, bool isSistema, QStringView tipoDocumento)

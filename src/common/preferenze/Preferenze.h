@@ -30,6 +30,27 @@ public:
     static quint32 getPreferenzaUInt(QStringView chiave, quint32 predefinito = 0, bool isSistema = false);
     static double getPreferenzaNumber(QStringView chiave, double predefinito = 0);
 
+    // A setting that knows its default: read as what it is, or it doesn't compile.
+    static QString getPreferenzaString(const Impostazione<Chiave> &impostazione);
+    static bool getPreferenzaBoolean(const Impostazione<bool> &impostazione)
+    {
+        return getPreferenzaBoolean(impostazione, impostazione.predefinito);
+    }
+    static quint32 getPreferenzaUInt(const Impostazione<quint32> &impostazione)
+    {
+        return getPreferenzaUInt(impostazione, impostazione.predefinito);
+    }
+    static double getPreferenzaNumber(const Impostazione<double> &impostazione)
+    {
+        return getPreferenzaNumber(impostazione, impostazione.predefinito);
+    }
+    template<typename Valore>
+    static bool getPreferenzaBoolean(const Impostazione<Valore> &) = delete;
+    template<typename Valore>
+    static quint32 getPreferenzaUInt(const Impostazione<Valore> &) = delete;
+    template<typename Valore>
+    static double getPreferenzaNumber(const Impostazione<Valore> &) = delete;
+
     static void setPreferenzaString(QStringView chiave, const QString &valore);
     static void setPreferenzaBoolean(QStringView chiave, bool valore);
     static void setPreferenzaUInt(QStringView chiave, quint32 valore);

@@ -42,7 +42,7 @@ public:
     static constexpr uint COLORE_ASSENTE = std::numeric_limits<uint>::max();
 
     // Most fields mirror one setting each and stand in a table.
-#define CAMPO(tipo, nome, chiave, predefinito) static tipo nome
+#define CAMPO(tipo, nome, ...) static tipo nome
 #include "common/preferenze/PreferenzeStaticheCampi.h"
 #undef CAMPO
 

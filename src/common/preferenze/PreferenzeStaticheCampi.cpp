@@ -10,7 +10,20 @@ using namespace Qt::StringLiterals;
 using D = Definizioni;
 using P = Preferenze;
 
-#define CAMPO(tipo, nome, chiave, predefinito) tipo PreferenzeStatiche::nome = predefinito
+/// The default of a field: its own, or that of its setting.
+template<typename Tipo, typename Valore>
+static Tipo predefinito(const Impostazione<Valore> &impostazione)
+{
+    return Tipo(impostazione.predefinito);
+}
+
+template<typename Tipo>
+static Tipo predefinito(Chiave, const Tipo &valore)
+{
+    return valore;
+}
+
+#define CAMPO(tipo, nome, ...) tipo PreferenzeStatiche::nome = predefinito<tipo>(D::__VA_ARGS__)
 #include "common/preferenze/PreferenzeStaticheCampi.h"
 #undef CAMPO
 
@@ -68,7 +81,8 @@ static bool haTesto(QStringView chiave)
 
 void PreferenzeStatiche::leggiTabella()
 {
-#define CAMPO(tipo, nome, chiave, predefinito) leggi(nome, D::chiave, predefinito)
+#define CAMPO(tipo, nome, ...) leggi(nome, D::PRIMO(__VA_ARGS__, ), predefinito<tipo>(D::__VA_ARGS__))
+#define PRIMO(chiave, ...) chiave
 #include "common/preferenze/PreferenzeStaticheCampi.h"
 #undef CAMPO
 }

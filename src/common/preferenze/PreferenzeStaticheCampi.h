@@ -1,6 +1,6 @@
-// The fields of PreferenzeStatiche that mirror one setting: type, name, key and default. Whoever includes this says
-// with CAMPO what becomes of a row. A default may be a field that stands above. Where a row does not tell all, the rest
-// stands in PreferenzeStaticheCampi.cpp.
+// The fields of PreferenzeStatiche that mirror one setting: type, name and key, and a default where the key has none of
+// its own, such as a field that stands above. Whoever includes this says with CAMPO what becomes of a row. Where a row
+// does not tell all, the rest stands in PreferenzeStaticheCampi.cpp.
 
 // Prices and VAT
 CAMPO(bool, isPrezziIvati, PREZZI_IVATI, false);
