@@ -1,4 +1,5 @@
 #include "DiscoPieno.h"
+#include "Gzip.h"
 #include "Prova.h"
 #include "common/file/HelperXML.h"
 #include "control/account/GestoreAccount.h"
@@ -10,6 +11,7 @@
 
 #include <QJsonDocument>
 #include <QProcess>
+#include <QRandomGenerator>
 #include <QScopedValueRollback>
 #include <QTimer>
 #include <SQLiteCpp/SQLiteCpp.h>
@@ -82,7 +84,7 @@ private Q_SLOTS:
         banco.setGestore(banco.ORDINI, [&](const auto &) -> Risposta {
             [&] {
                 QVERIFY(schermo.isTenuto);
-                QVERIFY(!PreferenzeStatiche::isNascondiPrezzo);
+                QVERIFY(PreferenzeStatiche::isNascondiPrezzo); // the screens go on hiding them
                 QVERIFY_THROWS_EXCEPTION(Errore, GestoreAccount::controllaLibero());
             }();
             return {.corpo = banco.ACCETTATO, .tagliaDopo = banco.getPostati().size() == 2 ? 5 : -1};
@@ -213,17 +215,28 @@ private Q_SLOTS:
         }
     }
 
-    void anOrderSentDirectlyHasItsPricesWhileTheScreenHidesThem()
+    void anOrderHasItsPricesWhileTheScreenHidesThem_data()
+    {
+        QTest::addColumn<bool>("isDiretto");
+        QTest::newRow("sent by itself") << true;
+        QTest::newRow("with all that waits") << false;
+    }
+    void anOrderHasItsPricesWhileTheScreenHidesThem()
     {
         BancoInvio banco(u"INVIA_ORDINE_EXCEL=0 INVIA_ORDINE_SIMPLE_CSV=1 DESCRIZIONE_EXPORTCSV_RIGA=[code];[prir] "
                          "DESCRIZIONE_PDF_DESCRIZIONE=costa[prir]"_s);
         const auto ordine = banco.ordine();
+        QFETCH(bool, isDiretto);
         const QScopedValueRollback nascosti(PreferenzeStatiche::isNascondiPrezzo, true);
         bool isNascosto = false;
         durante(banco, banco.ORDINI, [&](int) { isNascosto = PreferenzeStatiche::isNascondiPrezzo; });
-        const auto diario = std::make_shared<DiarioProva>();
-        GestoreInvio3().inviaOrdine(ordine, diario);
-        QCOMPARE(diario->attendi(), u""_s);
+        if (isDiretto) {
+            const auto diario = std::make_shared<DiarioProva>();
+            GestoreInvio3().inviaOrdine(ordine, diario);
+            QCOMPARE(diario->attendi(), u""_s);
+        } else {
+            QCOMPARE(banco.invia(), u""_s);
+        }
         QVERIFY(isNascosto);
         const auto file = [&](const QString &campo) {
             return QByteArray::fromBase64(banco.getPostati().value(0)[campo].toLatin1());
@@ -358,6 +371,90 @@ private Q_SLOTS:
         banco.incasso();
         QCOMPARE(banco.invia(), errore);
         QCOMPARE(Visita::getVisiteDaInviare().size(), errore.isEmpty() ? 0 : 1);
+    }
+
+    void aRedirectedPostCountsOnlyWithItsBody_data()
+    {
+        QTest::addColumn<int>("stato");
+        QTest::addColumn<bool>("isConsegnata");
+        for (const auto &[stato, isConsegnata] : {std::pair(301, true), {302, false}, {303, false}, {307, true}})
+            QTest::addRow("%d", stato) << stato << isConsegnata;
+    }
+    void aRedirectedPostCountsOnlyWithItsBody()
+    {
+        QFETCH(int, stato);
+        QFETCH(bool, isConsegnata);
+        for (const QString &percorso : {BancoInvio::ORDINI, BancoInvio::VISITE}) {
+            BancoInvio banco(u"VISITE_INVIA=1"_s);
+            const bool isOrdine = percorso == banco.ORDINI;
+            banco.setRisposta(percorso, {.stato = stato, .intestazioni = {{"Location", "/altrove"}}});
+            banco.setRisposta(u"/altrove"_s, {.corpo = isOrdine ? banco.ACCETTATO : "{}"_ba});
+            if (isOrdine)
+                banco.ordine();
+            else
+                banco.incasso();
+            QCOMPARE(banco.invia(),
+                     isConsegnata ? u""_s : u"%1: %2 (2032)"_s.arg(M::m(M::HELPERURL_ERRORE_SERVER)).arg(stato));
+            QCOMPARE(GestoreInvio3::getOggettiDaInviare().isEmpty(), isConsegnata);
+            QCOMPARE(banco.getPostati(u"/altrove"_s).value(0).contains(u"corpo"_s), isConsegnata);
+        }
+    }
+
+    void aReplyCutAnywhereMarksNothing_data()
+    {
+        QTest::addColumn<bool>("isSenzaMisura");
+        QTest::addColumn<bool>("isAPezzi");
+        QTest::addColumn<bool>("isCompressa");
+        for (const bool isCompressa : {false, true}) {
+            QTest::addRow("with a length %d", isCompressa) << false << false << isCompressa;
+            QTest::addRow("in chunks %d", isCompressa) << false << true << isCompressa;
+            QTest::addRow("until the connection ends %d", isCompressa) << true << false << isCompressa;
+        }
+    }
+    void aReplyCutAnywhereMarksNothing()
+    {
+        QFETCH(bool, isSenzaMisura);
+        QFETCH(bool, isAPezzi);
+        QFETCH(bool, isCompressa);
+        BancoInvio banco(u"VISITE_INVIA=1 INVIA_ORDINE_EXCEL=0"_s);
+        QRandomGenerator caso(5);
+        for (const auto &[percorso, corpo] : {std::pair(banco.ORDINI, banco.ACCETTATO), {banco.VISITE, "{}"_ba}}) {
+            banco.setGestore(percorso, [&, corpo = isCompressa ? gzip(corpo) : corpo](const auto &) -> Risposta {
+                Risposta risposta{.corpo = corpo, .isSenzaMisura = isSenzaMisura, .isAPezzi = isAPezzi};
+                risposta.tagliaDopo = caso.bounded(1, int(corpo.size()));
+                if (isCompressa)
+                    risposta.intestazioni = {{"Content-Encoding", "gzip"}};
+                return risposta;
+            });
+        }
+        const auto ordine = banco.ordine();
+        const auto visita = banco.incasso();
+        // More of them are for whoever changes the transfers.
+        for (int tagli = std::max(qEnvironmentVariableIntValue("TAGLI"), 2); tagli > 0; --tagli) {
+            const auto diari = {std::make_shared<DiarioProva>(), std::make_shared<DiarioProva>()};
+            GestoreInvio3().inviaOrdine(ordine, *diari.begin());
+            GestoreInvio3().inviaVisita(visita, *std::prev(diari.end()));
+            for (const auto &diario : diari)
+                QVERIFY(!diario->attendi().isEmpty());
+            QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), 2);
+        }
+    }
+
+    void aCollectionWhoseAnswerIsLostIsBookedOnce()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1"_s);
+        banco.incasso();
+        banco.incasso(); // as much again, on the same day
+        banco.setPortiere([&banco](const ServerProva::Richiesta &richiesta) {
+            Risposta risposta = banco.getRisposta(richiesta);
+            if (richiesta.percorso == banco.VISITE && banco.getPostati(banco.VISITE).size() == 1)
+                risposta.tagliaDopo = 0;
+            return risposta;
+        });
+        QVERIFY(!banco.invia().isEmpty());
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getPostati(banco.VISITE).size(), 3);
+        QCOMPARE(QDir(banco.getCartellaRicevuti()).entryList(QDir::Dirs | QDir::NoDotAndDotDot).size(), 2);
     }
 
     void aVisitChangedOnItsWayStillWaits()

@@ -316,7 +316,7 @@ private Q_SLOTS:
         const auto secondo = std::make_shared<DiarioProva>();
         QVERIFY(!HelperSync::inizializza(secondo));
         HelperSync::sincronizza(); // only attaches
-        QVERIFY(secondo->attendi().startsWith(M::m(T::LOGIN_TIMEOUT) + "\nError #2032: "_L1));
+        QCOMPARE(secondo->attendi(), QString(M::m(T::LOGIN_TIMEOUT) + " (2032)"_L1));
         QCOMPARE(s->getFileRichiesti(), QStringList(s->CATALOGO));
         QVERIFY(!HelperSync::isSync() && !TrasferimentoInCorso::isAttivo());
 

@@ -8,10 +8,14 @@ class ClienteRete : public QNetworkAccessManager
 {
 public:
     explicit ClienteRete(QObject *genitore = nullptr);
+    /// A client for one request: it has this one's cookies, and a connection that no other request meets.
+    ClienteRete *creaSingolo();
 
 protected:
     QNetworkReply *createRequest(Operation operazione, const QNetworkRequest &richiesta, QIODevice *corpo) override;
 
 private:
+    void rinnovaSessione();
+
     unsigned m_accountChiusi; ///< how many had been closed when its session began
 };

@@ -10,6 +10,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
@@ -70,7 +71,9 @@ QString getFileDaCondividere()
 {
     const OperazioniPianificateCatalogo *ciclo = OperazioniPianificateCatalogo::getInstance();
     const QString cartella =
-        ciclo ? HelperFile::getCartellaEsternaFallback(ciclo->getNomeCartella(), {}) : HelperFile::getCartellaInterna();
+        ciclo ? HelperFile::getCartellaEsternaFallback(
+            ciclo->getNomeCartella(), GestoreAccount::getNomeCartellaUscita(GestoreAccount::getSuffisso()))
+              : GestoreAccount::getCartellaUscita();
     const QString predefinito = u"documentoApp.pdf"_s;
     return HelperFile::getPercorsoSicuro(cartella, Preferenze::getPreferenzaString(D::SHARE_NOME_ORDINE, predefinito),
                                          predefinito);
@@ -126,7 +129,7 @@ void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine,
 {
     tenta(listener, [&] {
         const QString file = HelperFile::getPercorsoSicuro(
-            HelperFile::getCartellaInterna(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
+            GestoreAccount::getCartellaUscita(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
         const QString oggetto = getOggettoPreventivo(*ordine);
         const bool isAncheAzienda = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_AZIENDA, true);
         const auto invia = [=] {

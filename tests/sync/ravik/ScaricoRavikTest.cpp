@@ -8,6 +8,8 @@
 #include "control/account/Modalita.h"
 #include "objects/clienti/Sospeso.h"
 
+#include <QRandomGenerator>
+
 using namespace Qt::StringLiterals;
 
 /// The customer firm's files, from its folder to the stored records.
@@ -299,6 +301,39 @@ private Q_SLOTS:
         QCOMPARE(leggi("SELECT codice FROM articoli UNION ALL SELECT codice FROM soggetti UNION ALL SELECT articolo "
                        "FROM sconti"),
                  u"A C A"_s);
+    }
+
+    void aFileCutAnywhereDeletesNothing_data()
+    {
+        QTest::addColumn<bool>("isSenzaMisura");
+        QTest::addColumn<bool>("isAPezzi");
+        QTest::newRow("with a length") << false << false;
+        QTest::newRow("in chunks") << false << true;
+        QTest::newRow("until the connection ends") << true << false;
+    }
+    void aFileCutAnywhereDeletesNothing()
+    {
+        QFETCH(bool, isSenzaMisura);
+        QFETCH(bool, isAPezzi);
+        QByteArray articoli;
+        for (int i = 100; i < 300; ++i)
+            articoli += QByteArray::number(i) + "|a\n";
+        s->setFile(u"articoli.csv"_s, articoli);
+        QCOMPARE(s->scarica(), QString());
+        const QString prima = s->codici("articoli");
+        QRandomGenerator caso(3);
+        s->setGestore(s->CARTELLA + "/articoli.csv"_L1, [&](const auto &richiesta) -> ServerProva::Risposta {
+            const bool isResto = richiesta.intestazioni.contains("range"); // this server can't send parts
+            return {.corpo = articoli,
+                    .tagliaDopo = isResto ? -1 : int(caso.bounded(1, int(articoli.size()))),
+                    .isSenzaMisura = isSenzaMisura,
+                    .isAPezzi = isAPezzi};
+        });
+        // More of them are for whoever changes the transfers.
+        for (int tagli = std::max(qEnvironmentVariableIntValue("TAGLI"), 5); tagli > 0; --tagli) {
+            QVERIFY(!s->scarica().isEmpty());
+            QCOMPARE(s->codici("articoli"), prima);
+        }
     }
 
     void byFTP()
