@@ -312,11 +312,13 @@ private Q_SLOTS:
         QVERIFY(getDatabase() != altrui);
         const QByteArray prima = HelperFile::getByteArray(altrui);
 
-        const QString nome = QFileInfo(altrui).fileName();
         OrdineProva::imposta(posta + impostazioni
                              + " INVIA_ORDINE_EXCEL=0 INVIA_ORDINE_SIMPLE_CSV=1 CodiceAgenteDanea=A01"
-                               " FORNITORE_FILE_DIRETTO=FORNITORE_FILE_SIMPLE_CSV DESCRIZIONE_EXPORTCSV_NOMEFILE="_L1
-                             + nome + " SHARE_NOME_ORDINE="_L1 + nome);
+                               " FORNITORE_FILE_DIRETTO=FORNITORE_FILE_XML FORNITORE_XML_PATTERN=modello.txt"_L1);
+        for (const Chiave chiave : {Definizioni::DESCRIZIONE_EXPORTCSV_NOMEFILE,
+                                    Definizioni::DESCRIZIONE_EXPORTXML_NOMEFILE, Definizioni::SHARE_NOME_ORDINE})
+            Preferenze::setPreferenzaString(chiave, QFileInfo(altrui).fileName());
+        banco.setFile(u"modello.txt"_s, "[numo]");
         ServerFTPProva ftp;
         ftp.imposta();
         banco.cliente.reset(); // it was the other account's
