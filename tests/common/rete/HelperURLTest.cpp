@@ -275,25 +275,27 @@ private Q_SLOTS:
     void eachPostHasAConnectionOfItsOwn_data()
     {
         QTest::addColumn<QByteArray>("chiusura"); // what the server says of it
-        QTest::addColumn<int>("risposte");
-        QTest::newRow("closed as it was asked") << "Connection: close\r\n"_ba << 1;
-        QTest::newRow("kept, and given up at the next request") << ""_ba << 1;
-        QTest::newRow("kept, with a reply that comes twice") << ""_ba << 2;
+        QTest::addColumn<bool>("isDoppia");
+        QTest::newRow("closed as it was asked") << "Connection: close\r\n"_ba << false;
+        QTest::newRow("kept, and given up at the next request") << ""_ba << false;
+        QTest::newRow("kept, with a reply that comes again") << ""_ba << true;
     }
     void eachPostHasAConnectionOfItsOwn()
     {
         QFETCH(QByteArray, chiusura);
-        QFETCH(int, risposte);
+        QFETCH(bool, isDoppia);
         QTcpServer server;
         connect(&server, &QTcpServer::newConnection, &server, [&] {
             QTcpSocket *presa = server.nextPendingConnection();
             connect(presa, &QTcpSocket::readyRead, presa, [=, ricevuto = QByteArray()]() mutable {
                 ricevuto += presa->readAll();
-                if (ricevuto.count("POST /") > 1)
-                    return presa->abort();
-                if (const qsizetype ordine = ricevuto.indexOf("ordine="); ordine >= 0 && ricevuto.size() == ordine + 8)
-                    presa->write(("HTTP/1.1 200 OK\r\nContent-Length: 1\r\n" + chiusura + "\r\n" + ricevuto.last(1))
-                                     .repeated(risposte));
+                const qsizetype ordine = ricevuto.indexOf("ordine=");
+                if (ordine < 0 || ricevuto.size() < ordine + 8)
+                    return;
+                if (ricevuto.size() == ordine + 8 || isDoppia)
+                    presa->write("HTTP/1.1 200 OK\r\nContent-Length: 1\r\n" + chiusura + "\r\n" + ricevuto[ordine + 7]);
+                else
+                    presa->abort();
             });
         });
         QVERIFY(server.listen(QHostAddress::LocalHost));

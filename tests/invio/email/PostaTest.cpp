@@ -331,7 +331,7 @@ private Q_SLOTS:
         OrdineProva::imposta(u"PasswordEmail=sbagliata FTP_UTENTE=altro"_s);
         banco.ordine();
         QVERIFY(!banco.invia().isEmpty());
-        QVERIFY(HelperFile::getByteArray(altrui) == prima);
+        QVERIFY(QFile::exists(altrui) && HelperFile::getByteArray(altrui) == prima);
 
         // The folder that they were written in goes with its account.
         const QString uscita = GestoreAccount::getCartellaUscita();
