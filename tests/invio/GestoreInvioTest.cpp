@@ -416,9 +416,11 @@ private Q_SLOTS:
         QFETCH(bool, isSenzaMisura);
         QFETCH(bool, isAPezzi);
         QFETCH(bool, isCompressa);
-        BancoInvio banco(u"VISITE_INVIA=1 INVIA_ORDINE_EXCEL=0"_s);
+        // The client may overlook that a connection has ended, and then wait for more.
+        BancoInvio banco(u"VISITE_INVIA=1 INVIA_ORDINE_EXCEL=0 URLREQUEST_TIMEOUT=1000"_s);
         QRandomGenerator caso(5);
-        for (const auto &[percorso, corpo] : {std::pair(banco.ORDINI, banco.ACCETTATO), {banco.VISITE, "{}"_ba}}) {
+        for (const auto &[percorso, corpo] :
+             {std::pair(banco.ORDINI, banco.ACCETTATO), {banco.VISITE, R"({"err": "", "numero": 1234})"_ba}}) {
             banco.setGestore(percorso, [&, corpo = isCompressa ? gzip(corpo) : corpo](const auto &) -> Risposta {
                 Risposta risposta{.corpo = corpo, .isSenzaMisura = isSenzaMisura, .isAPezzi = isAPezzi};
                 risposta.tagliaDopo = caso.bounded(1, int(corpo.size()));

@@ -347,50 +347,43 @@ bool Trasferimento::isFineIncerta() const
 }
 
 /// Asks for what follows the file. A server that has no more refuses, and one that can't send a part sends it all
-/// again. When the size is another, the file was cut, or has changed meanwhile.
+/// again. When the size is another, the file was cut or has changed meanwhile, and is fetched anew, once.
 void Trasferimento::chiediIlResto()
 {
     constexpr int PARZIALE = 206;
     constexpr int OLTRE_LA_FINE = 416;
-    struct Resto
-    {
-        QPointer<Trasferimento> richiesta;
-        bool isIntero = false; ///< by what the server says of the size
-        bool isAltro = false;
-        qint64 misura = 0;
-    };
-    const auto resto = std::make_shared<Resto>();
-    const auto concludi = [this, resto, questo = QPointer(this)](bool isRiuscito) {
-        if (!questo || m_isTerminato)
+    const auto decidi = [this](std::optional<bool> isIntero) {
+        if (m_isTerminato)
             return;
-        if (resto->isIntero || (isRiuscito && resto->misura == m_misura))
+        if (isIntero.value_or(false))
             consegna();
-        else if ((resto->isAltro || isRiuscito) && !std::exchange(m_isRicominciato, true))
+        else if (isIntero && !std::exchange(m_isRicominciato, true))
             ricomincia();
         else
             termina(m_riscontri.guasto, guasto(QNetworkReply::RemoteHostClosedError, 0, m_richiesta.richiesta.url()));
     };
-    const auto valuta = [this, resto, concludi, questo = QPointer(this)](int stato) {
-        if (!questo || (stato != PARZIALE && stato != OLTRE_LA_FINE))
+    const auto resto = std::make_shared<QPointer<Trasferimento>>();
+    const auto valuta = [=, this](int stato) {
+        if (stato != PARZIALE && stato != OLTRE_LA_FINE)
             return;
-        // "bytes */200"; a server need not say it
-        const QByteArray totale = resto->richiesta->m_risposta->rawHeader("Content-Range").split('/').value(1);
-        resto->isIntero = stato == OLTRE_LA_FINE && (totale.isEmpty() || totale.toLongLong() == m_misura);
-        resto->isAltro = !resto->isIntero;
-        resto->richiesta->annulla();
-        concludi(false);
+        // As in "bytes */200". It need not say so.
+        bool isDetta = false;
+        const qint64 misura = (*resto)->m_risposta->rawHeader("Content-Range").split('/').last().toLongLong(&isDetta);
+        (*resto)->annulla();
+        decidi(stato == OLTRE_LA_FINE && (!isDetta || misura == m_misura));
     };
-    const auto fallito = [concludi](const Errore &) { concludi(false); };
+    const auto ricevuti = std::make_shared<qint64>(0);
+    const auto fallito = [decidi](const Errore &) { decidi({}); };
     RichiestaURL richiesta = m_richiesta;
     richiesta.richiesta.setRawHeader("Range", "bytes=" + QByteArray::number(m_misura) + '-');
-    resto->richiesta = avvia(richiesta, richiesta.richiesta.transferTimeout(),
-                             {.stato = valuta,
-                              .progresso = [resto](qint64 ricevuti, qint64) { resto->misura = ricevuti; },
-                              .fine = [concludi](const QByteArray &) { concludi(true); },
-                              .guasto = fallito,
-                              .rifiuto = fallito},
-                             Deposito());
-    connect(this, &QObject::destroyed, resto->richiesta, &Trasferimento::annulla);
+    *resto = avvia(richiesta, richiesta.richiesta.transferTimeout(),
+                   {.stato = valuta,
+                    .progresso = [ricevuti](qint64 finora, qint64) { *ricevuti = finora; },
+                    .fine = [=, this](const QByteArray &) { decidi(*ricevuti == m_misura); },
+                    .guasto = fallito,
+                    .rifiuto = fallito},
+                   Deposito());
+    connect(this, &QObject::destroyed, *resto, &Trasferimento::annulla);
 }
 
 void Trasferimento::ricomincia()

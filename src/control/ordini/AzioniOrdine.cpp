@@ -70,10 +70,9 @@ SoggettoEmail getDestinatarioScritto(const QString &indirizzo)
 QString getFileDaCondividere()
 {
     const OperazioniPianificateCatalogo *ciclo = OperazioniPianificateCatalogo::getInstance();
-    const QString cartella =
-        ciclo ? HelperFile::getCartellaEsternaFallback(
-            ciclo->getNomeCartella(), GestoreAccount::getNomeCartellaUscita(GestoreAccount::getSuffisso()))
-              : GestoreAccount::getCartellaUscita();
+    const QString interna = GestoreAccount::getNomeCartellaUscita(GestoreAccount::getSuffisso());
+    const QString cartella = ciclo ? HelperFile::getCartellaEsternaFallback(ciclo->getNomeCartella(), interna)
+                                   : HelperFile::getSottocartellaInterna(interna);
     const QString predefinito = u"documentoApp.pdf"_s;
     return HelperFile::getPercorsoSicuro(cartella, Preferenze::getPreferenzaString(D::SHARE_NOME_ORDINE, predefinito),
                                          predefinito);
