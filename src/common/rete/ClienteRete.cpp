@@ -4,6 +4,7 @@
 
 #include <QNetworkCookie>
 #include <QNetworkCookieJar>
+#include <QNetworkReply>
 #include <QPointer>
 
 #include <atomic>
@@ -45,6 +46,11 @@ ClienteRete *ClienteRete::creaSingolo()
     singolo->setCookieJar(new BiscottiPrestati(cookieJar()));
     singolo->setRedirectPolicy(redirectPolicy());
     return singolo;
+}
+
+bool ClienteRete::isFineIncerta(const QNetworkReply &risposta)
+{
+    return !risposta.hasRawHeader("Content-Length") || risposta.hasRawHeader("Transfer-Encoding");
 }
 
 void ClienteRete::rinnovaSessione()

@@ -332,18 +332,10 @@ void Trasferimento::concludi()
         termina(m_riscontri.guasto, guasto(QNetworkReply::RemoteHostClosedError, 0, url));
     else if (!m_deposito || m_deposito->file.isEmpty())
         termina(m_riscontri.fine, m_ricevuti);
-    else if (m_richiesta.corpo || !isFineIncerta())
+    else if (m_decompressore || m_richiesta.corpo || !ClienteRete::isFineIncerta(*m_risposta))
         consegna();
     else
         chiediIlResto();
-}
-
-/// Whether a cut may look like the end: where only the end of the connection tells it, and in a reply in chunks, which
-/// the client takes for whole when the connection has ended by the time that it reads.
-bool Trasferimento::isFineIncerta() const
-{
-    return !m_decompressore
-           && (!m_risposta->hasRawHeader("Content-Length") || m_risposta->hasRawHeader("Transfer-Encoding"));
 }
 
 /// Asks for what follows the file. A server that has no more refuses, and one that can't send a part sends it all

@@ -68,7 +68,6 @@ private:
     void accogli(QByteArray byte);
     void deposita(QByteArray byte, bool isUltimo);
     void concludi();
-    bool isFineIncerta() const;
     void chiediIlResto();
     void ricomincia();
     void consegna();

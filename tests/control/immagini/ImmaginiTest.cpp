@@ -162,6 +162,10 @@ private Q_SLOTS:
     {
         HelperFile::scriviByteSuFile(file(u"a.jpg"_s), "vecchia");
         m_server->setRisposta(u"/tagliata"_s, {.corpo = figura(1000, 500), .tagliaDopo = 300});
+        m_server->setGestore(u"/tagliata_senza_misura"_s, [](const auto &richiesta) -> ServerProva::Risposta {
+            const bool isResto = richiesta.intestazioni.contains("range");
+            return {.corpo = figura(1000, 500), .tagliaDopo = isResto ? -1 : 300, .isSenzaMisura = true};
+        });
         m_server->setRisposta(u"/errore"_s, {"pagina", 500});
         m_server->setRisposta(u"/portale"_s,
                               {.corpo = "<!DOCTYPE html><html>Log in to this network</html>", .pezzi = 10});
@@ -172,9 +176,9 @@ private Q_SLOTS:
         QStringList risposte;
         connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
         lavoratore.riceviTesto(u"o"_s);
-        for (const QString &sorgente :
-             {m_server->url(u"/tagliata"_s), m_server->url(u"/errore"_s), m_server->url(u"/portale"_s),
-              m_server->url(u"/vuota"_s), m_server->url(u"/spazzatura"_s), url(u"a.jpg"_s)}) {
+        for (const QString &sorgente : {m_server->url(u"/tagliata"_s), m_server->url(u"/tagliata_senza_misura"_s),
+                                        m_server->url(u"/errore"_s), m_server->url(u"/portale"_s),
+                                        m_server->url(u"/vuota"_s), m_server->url(u"/spazzatura"_s), url(u"a.jpg"_s)}) {
             lavoratore.riceviTesto(sorgente + u'|' + file(u"a.jpg"_s));
             QTRY_COMPARE(risposte, (QStringList{"404|"_L1 + sorgente, u"200|"_s}));
             risposte.clear();
@@ -182,6 +186,10 @@ private Q_SLOTS:
         QCOMPARE(leggi(u"a.jpg"_s), "vecchia");
         lavoratore.riceviTesto(m_server->url(u"/buona|"_s) + file(u"assente/b.jpg"_s));
         QTRY_COMPARE(risposte.value(0), "403|"_L1 + file(u"assente/b.jpg"_s));
+
+        m_server->setRisposta(u"/a_pezzi"_s, {.corpo = figura(1000, 500), .isAPezzi = true});
+        lavoratore.riceviTesto(m_server->url(u"/a_pezzi|"_s) + file(u"a.jpg"_s));
+        QTRY_COMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
     }
 
     void makesThumbnails_data()
