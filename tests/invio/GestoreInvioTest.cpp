@@ -1,6 +1,6 @@
 #include "DiscoPieno.h"
-#include "Gzip.h"
 #include "Prova.h"
+#include "TagliProva.h"
 #include "common/file/HelperXML.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
@@ -11,7 +11,6 @@
 
 #include <QJsonDocument>
 #include <QProcess>
-#include <QRandomGenerator>
 #include <QScopedValueRollback>
 #include <QTimer>
 #include <SQLiteCpp/SQLiteCpp.h>
@@ -400,42 +399,21 @@ private Q_SLOTS:
         }
     }
 
-    void aReplyCutAnywhereMarksNothing_data()
-    {
-        QTest::addColumn<bool>("isSenzaMisura");
-        QTest::addColumn<bool>("isAPezzi");
-        QTest::addColumn<bool>("isCompressa");
-        for (const bool isCompressa : {false, true}) {
-            QTest::addRow("with a length %d", isCompressa) << false << false << isCompressa;
-            QTest::addRow("in chunks %d", isCompressa) << false << true << isCompressa;
-            QTest::addRow("until the connection ends %d", isCompressa) << true << false << isCompressa;
-        }
-    }
+    void aReplyCutAnywhereMarksNothing_data() { TagliProva::aggiungiModi(); }
     void aReplyCutAnywhereMarksNothing()
     {
-        QFETCH(bool, isSenzaMisura);
-        QFETCH(bool, isAPezzi);
-        QFETCH(bool, isCompressa);
+        QFETCH(Risposta, modo);
         // The client may overlook that a connection has ended, and then wait for more.
         BancoInvio banco(u"VISITE_INVIA=1 INVIA_ORDINE_EXCEL=0 URLREQUEST_TIMEOUT=1000"_s);
-        QRandomGenerator caso(5);
-        for (const auto &[percorso, corpo] :
-             {std::pair(banco.ORDINI, banco.ACCETTATO), {banco.VISITE, R"({"err": "", "numero": 1234})"_ba}}) {
-            banco.setGestore(percorso, [&, corpo = isCompressa ? gzip(corpo) : corpo](const auto &) -> Risposta {
-                Risposta risposta{.corpo = corpo, .isSenzaMisura = isSenzaMisura, .isAPezzi = isAPezzi};
-                risposta.tagliaDopo = caso.bounded(1, int(corpo.size()));
-                if (isCompressa)
-                    risposta.intestazioni = {{"Content-Encoding", "gzip"}};
-                return risposta;
-            });
-        }
+        TagliProva tagli(modo);
+        banco.setGestore(banco.ORDINI, [&](const auto &) { return tagli.taglia(banco.ACCETTATO); });
+        banco.setGestore(banco.VISITE, [&](const auto &) { return tagli.taglia(R"({"err": "", "numero": 1234})"); });
         const auto ordine = banco.ordine();
         const auto visita = banco.incasso();
-        // More of them are for whoever changes the transfers.
-        for (int tagli = std::max(qEnvironmentVariableIntValue("TAGLI"), 2); tagli > 0; --tagli) {
-            const auto diari = {std::make_shared<DiarioProva>(), std::make_shared<DiarioProva>()};
-            GestoreInvio3().inviaOrdine(ordine, *diari.begin());
-            GestoreInvio3().inviaVisita(visita, *std::prev(diari.end()));
+        for (int i = TagliProva::quanti(2); i > 0; --i) {
+            const std::array diari{std::make_shared<DiarioProva>(), std::make_shared<DiarioProva>()};
+            GestoreInvio3().inviaOrdine(ordine, diari[0]);
+            GestoreInvio3().inviaVisita(visita, diari[1]);
             for (const auto &diario : diari)
                 QVERIFY(!diario->attendi().isEmpty());
             QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), 2);

@@ -2,6 +2,7 @@
 #include "Gzip.h"
 #include "Prova.h"
 #include "ServerProva.h"
+#include "TagliProva.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/ProgressListenerVuoto.h"
@@ -151,45 +152,22 @@ private Q_SLOTS:
         }
     }
 
-    void aReplyCutAnywhereIsNeverWhole_data()
-    {
-        QTest::addColumn<bool>("isSenzaMisura");
-        QTest::addColumn<bool>("isAPezzi");
-        QTest::addColumn<bool>("isCompressa");
-        for (const bool isCompressa : {false, true}) {
-            const char *modo = isCompressa ? ", compressed" : "";
-            QTest::addRow("with a length%s", modo) << false << false << isCompressa;
-            QTest::addRow("in chunks%s", modo) << false << true << isCompressa;
-            QTest::addRow("until the connection ends%s", modo) << true << false << isCompressa;
-        }
-    }
+    void aReplyCutAnywhereIsNeverWhole_data() { TagliProva::aggiungiModi(); }
     void aReplyCutAnywhereIsNeverWhole()
     {
-        QFETCH(bool, isSenzaMisura);
-        QFETCH(bool, isAPezzi);
-        QFETCH(bool, isCompressa);
+        QFETCH(ServerProva::Risposta, modo);
         QByteArray file;
         for (int riga = 0; riga < 3000; ++riga)
             file += QByteArray::number(riga) + "|article|9.90\n";
-        ServerProva::Risposta intera{.corpo = file, .isSenzaMisura = isSenzaMisura, .isAPezzi = isAPezzi};
-        if (isCompressa) {
-            intera.corpo = gzip(file);
-            intera.intestazioni = {{"Content-Encoding", "gzip"}};
-        }
-        QRandomGenerator caso(11);
+        TagliProva tagli(modo);
         m_server->setGestore(u"/f"_s, [&](const ServerProva::Richiesta &richiesta) -> ServerProva::Risposta {
-            if (const QByteArray parte = richiesta.intestazioni.value("range"); !parte.isEmpty()) {
-                const QByteArray resto = file.mid(parte.chopped(1).sliced(6).toInt());
-                return {.corpo = resto, .stato = resto.isEmpty() ? 416 : 206};
-            }
-            ServerProva::Risposta tagliata = intera;
-            tagliata.pezzi = caso.bounded(1, 4);
-            tagliata.tagliaDopo = caso.bounded(1, int(intera.corpo.size()));
-            return tagliata;
+            const QByteArray parte = richiesta.intestazioni.value("range");
+            if (parte.isEmpty())
+                return tagli.taglia(file);
+            const QByteArray resto = file.mid(parte.chopped(1).sliced(6).toInt());
+            return {.corpo = resto, .stato = resto.isEmpty() ? 416 : 206};
         });
-        // More of them are for whoever changes the transfers.
-        const int tagli = std::max(qEnvironmentVariableIntValue("TAGLI"), 10);
-        for (int i = 0; i < tagli; ++i) {
+        for (int i = TagliProva::quanti(10); i > 0; --i) {
             HelperURL(m_esiti).downloadFile(m_file, url());
             QCOMPARE(esito(), perso());
             QCOMPARE(HelperFile::getByteArray(m_file), "before"_ba);

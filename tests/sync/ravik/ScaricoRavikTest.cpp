@@ -2,13 +2,12 @@
 #include "Prova.h"
 #include "RavikProva.h"
 #include "ServerFTPProva.h"
+#include "TagliProva.h"
 #include "common/HelperDate.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "objects/clienti/Sospeso.h"
-
-#include <QRandomGenerator>
 
 using namespace Qt::StringLiterals;
 
@@ -303,34 +302,22 @@ private Q_SLOTS:
                  u"A C A"_s);
     }
 
-    void aFileCutAnywhereDeletesNothing_data()
-    {
-        QTest::addColumn<bool>("isSenzaMisura");
-        QTest::addColumn<bool>("isAPezzi");
-        QTest::newRow("with a length") << false << false;
-        QTest::newRow("in chunks") << false << true;
-        QTest::newRow("until the connection ends") << true << false;
-    }
+    void aFileCutAnywhereDeletesNothing_data() { TagliProva::aggiungiModi(); }
     void aFileCutAnywhereDeletesNothing()
     {
-        QFETCH(bool, isSenzaMisura);
-        QFETCH(bool, isAPezzi);
+        QFETCH(ServerProva::Risposta, modo);
         QByteArray articoli;
         for (int i = 100; i < 300; ++i)
             articoli += QByteArray::number(i) + "|a\n";
         s->setFile(u"articoli.csv"_s, articoli);
         QCOMPARE(s->scarica(), QString());
         const QString prima = s->codici("articoli");
-        QRandomGenerator caso(3);
+        TagliProva tagli(modo);
         s->setGestore(s->CARTELLA + "/articoli.csv"_L1, [&](const auto &richiesta) -> ServerProva::Risposta {
-            const bool isResto = richiesta.intestazioni.contains("range"); // this server can't send parts
-            return {.corpo = articoli,
-                    .tagliaDopo = isResto ? -1 : int(caso.bounded(1, int(articoli.size()))),
-                    .isSenzaMisura = isSenzaMisura,
-                    .isAPezzi = isAPezzi};
+            // This server can't send parts.
+            return richiesta.intestazioni.contains("range") ? ServerProva::Risposta{articoli} : tagli.taglia(articoli);
         });
-        // More of them are for whoever changes the transfers.
-        for (int tagli = std::max(qEnvironmentVariableIntValue("TAGLI"), 5); tagli > 0; --tagli) {
+        for (int i = TagliProva::quanti(5); i > 0; --i) {
             QVERIFY(!s->scarica().isEmpty());
             QCOMPARE(s->codici("articoli"), prima);
         }
