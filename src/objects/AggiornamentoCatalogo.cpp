@@ -182,7 +182,7 @@ constexpr Aggiornamento AGGIORNAMENTI[] = {
     {211001, "righe", "codiceiva VARCHAR(20) DEFAULT ''"},
     {211001, "righe", "codiceivaomaggio VARCHAR(20) DEFAULT ''"},
     // A file from a backup may be older than the setting, but no older than its customers.
-    {261201, nullptr,
+    {261227, nullptr,
      "INSERT OR IGNORE INTO datesospesi (id, ts, data) "
      "SELECT id, ts, MIN([SOSPESI_SCARICATI], (SELECT IFNULL(MAX(ts), 0) FROM soggetti)) FROM soggetti"},
 };

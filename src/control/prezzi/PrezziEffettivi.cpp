@@ -22,6 +22,12 @@ QString getChiaveUnita(QString codice, const std::array<QString, 6> &varianti)
         codice.append(u'|').append(valore);
     return codice;
 }
+
+QString getChiaveUnita(const ArticoloOrdinabile &unita)
+{
+    const QString forzato = unita.getCodiceForzato();
+    return getChiaveUnita(forzato.isEmpty() ? unita.getCodice() : forzato, unita.getVarianti());
+}
 } // namespace
 
 QString PrezziEffettivi::getChiave(const ImageDescriptor &articolo)
@@ -78,11 +84,7 @@ std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescrip
 {
     if (!s_righeEffettive || (!articolo && !unita))
         return nullptr;
-    if (!unita)
-        return s_righeEffettive->value(getChiave(*articolo));
-    const QString forzato = unita->getCodiceForzato();
-    return s_righeEffettive->value(
-        getChiaveUnita(forzato.isEmpty() ? unita->getCodice() : forzato, unita->getVarianti()));
+    return s_righeEffettive->value(unita ? getChiaveUnita(*unita) : getChiave(*articolo));
 }
 
 double PrezziEffettivi::getPrezzoEffettivo(const ImageDescriptor &articolo)
