@@ -18,9 +18,9 @@ public:
             const ServerProva::Risposta modo{.intestazioni = {{"Content-Encoding", codifica}}};
             ServerProva::Risposta aPezzi = modo, senzaMisura = modo;
             aPezzi.isAPezzi = senzaMisura.isSenzaMisura = true;
-            QTest::addRow("with a length %s", codifica) << modo;
-            QTest::addRow("in chunks %s", codifica) << aPezzi;
-            QTest::addRow("until the connection ends %s", codifica) << senzaMisura;
+            QTest::addRow("with a length%s%s", *codifica ? ", " : "", codifica) << modo;
+            QTest::addRow("in chunks%s%s", *codifica ? ", " : "", codifica) << aPezzi;
+            QTest::addRow("until the connection ends%s%s", *codifica ? ", " : "", codifica) << senzaMisura;
         }
     }
     /// How many cuts a test tries. More of them are for whoever changes the transfers.
