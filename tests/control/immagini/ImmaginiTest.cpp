@@ -101,6 +101,16 @@ private Q_SLOTS:
         QCOMPARE(coda().getUltimoStatoDownload(), u"2/2"_s);
     }
 
+    void picturesThatAreThereOnlyGetTheirThumbnails()
+    {
+        for (const QString &nome : {u"a.jpg"_s, u"b.jpg"_s, u"c.jpg"_s}) {
+            HelperFile::scriviByteSuFile(file(nome), figura(20, 20));
+            coda().aggiungiImmagineDownload("foto/"_L1 + nome, nome != u"b.jpg"_s);
+        }
+        QTRY_VERIFY(QFile::exists(file(u"thumbs/a.jpg"_s)) && QFile::exists(file(u"thumbs/c.jpg"_s)));
+        QVERIFY(!QFile::exists(file(u"thumbs/b.jpg"_s)) && m_server->richieste.isEmpty());
+    }
+
     void aReplacedPictureNeverShowsItsOldThumbnail()
     {
         QDir().mkpath(file(u"thumbs"_s));
