@@ -38,7 +38,7 @@ private Q_SLOTS:
         QVERIFY(QMetaObject::invokeMethod(campo, "setColor", Q_ARG(QColor, QColor(Qt::green))));
         QCOMPARE(getColore(), QColor(Qt::green));
         campo->setProperty("inErrore", true);
-        QCOMPARE(getColore(), QColor(0xFF0000));
+        QCOMPARE(getColore(), QColor(0xD50000));
         campo->setProperty("inErrore", false);
         QCOMPARE(getColore(), QColor(0x666666));
     }
