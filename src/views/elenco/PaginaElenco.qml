@@ -41,8 +41,10 @@ FocusScope {
     focus: true
     Keys.onPressed: evento => {
         evento.accepted = evento.key === Qt.Key_Down || evento.key === Qt.Key_PageDown
-        if (evento.accepted)
+        if (evento.accepted && lista.count)
             lista.entra()
+        else if (evento.accepted && aggiungi.visible) // what an empty list asks for
+            aggiungi.forceActiveFocus(Qt.TabFocusReason)
     }
 
     Connections {
