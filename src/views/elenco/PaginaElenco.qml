@@ -70,7 +70,7 @@ FocusScope {
     Flickable {
         id: scelte
         x: pagina.isAffiancati ? pagina.sinistra + pagina.larghezza - width : 0
-        y: pagina.isAffiancati ? 4 : fascia.height + 6
+        y: pagina.isAffiancati ? 0 : fascia.height + 6
         width: pagina.isAffiancati ? filtri.width : pagina.width
         height: filtri.width > 0 ? 44 : 0
         contentWidth: filtri.width + 2 * filtri.x
