@@ -96,7 +96,7 @@ class StradaOrdineTest : public QObject
     }
     QString getTotaleDelModulo() const
     {
-        return trova(u"totIvato"_s)->property("valore").toString().section(u' ', 0, 0);
+        return trova(u"totIvato"_s)->property("valore").toString().section(u' ', 1);
     }
 
     void apriFinestra(QSize lati, const QString &home)

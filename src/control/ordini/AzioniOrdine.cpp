@@ -262,9 +262,9 @@ void AzioniOrdine::trasforma()
 }
 
 void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const Conferma &chiedi,
-                               const Azione &salvaEChiudi)
+                               const Azione &salvaEChiudi, bool isDaChiedere)
 {
-    if (!isNecessarioSalvataggio(ordine)) {
+    if (!isDaChiedere && !isNecessarioSalvataggio(ordine)) {
         AntiCRASH::dopoUscitaSenzaModifiche();
         chiudi();
         return;
@@ -284,7 +284,8 @@ void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const
 
 bool AzioniOrdine::isNecessarioSalvataggio(const Ordine &ordine)
 {
-    return ordine.isModificabile() || ordine.isReinvia() || StatiOrdine::isDaReinviare(ordine);
+    // A draft that was only looked at too: until somebody completes it, it never goes out.
+    return !ordine.isCompletatoSalvato() || StatiOrdine::isCambiato(ordine);
 }
 
 QString AzioniOrdine::getMessaggioTornaOrdine()
