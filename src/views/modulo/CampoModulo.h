@@ -15,6 +15,7 @@ class CampoModulo : public QObject
     Q_PROPERTY(QString nome READ getNome CONSTANT)
     Q_PROPERTY(QUrl pagina READ getPagina CONSTANT)
     Q_PROPERTY(bool isLargo READ isLargo CONSTANT)
+    Q_PROPERTY(bool isCorto READ isCorto CONSTANT)
     Q_PROPERTY(QString etichetta READ getEtichetta NOTIFY statoChanged)
     Q_PROPERTY(QString spiegazione READ getSpiegazione NOTIFY statoChanged)
     Q_PROPERTY(QString testo READ getTesto WRITE setTesto NOTIFY testoChanged)
@@ -28,6 +29,7 @@ class CampoModulo : public QObject
     Q_PROPERTY(int lunghezza READ getLunghezza NOTIFY statoChanged)
     Q_PROPERTY(int tastiera READ getTastiera CONSTANT)
     Q_PROPERTY(QString icona READ getIcona CONSTANT) ///< of its button, "" without one
+    Q_PROPERTY(bool isAzionabile READ isAzionabile NOTIFY testoChanged) ///< nobody can be called without a number
 
 public:
     /// Opens a picker beside the control; what is picked comes back through setValore.
@@ -83,11 +85,13 @@ public:
     QString getNome() const { return m_voce.nome; }
     QUrl getPagina() const;
     bool isLargo() const { return m_voce.isLargo || m_voce.genere.isLargo; }
+    bool isCorto() const { return m_voce.isCorto; }
     QString getEtichetta() const;
     void setEtichetta(const QString &testo) { cambia(m_etichetta, testo); } ///< in place of the table's
     QString getSpiegazione() const;
     int getTastiera() const { return m_voce.genere.tastiera; }
     QString getIcona() const { return m_voce.azione.icona; }
+    bool isAzionabile() const { return !m_voce.azione.esegui || !m_testo.trimmed().isEmpty(); }
 
     Q_INVOKABLE void scegli(QObject *origine);
     /// Its button, or the row of an action.

@@ -110,12 +110,12 @@ double FuoriMagazzinoView::leggiNumero(Chiave nome, bool isObbligatorio, Chiave 
 
 void FuoriMagazzinoView::elimina(int riga)
 {
-    PopupSiNo::apriPopupSiNo(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE),
-                             [vista = QPointer(this), scelta = m_righe.value(riga)](bool si) {
-                                 ListaDi<RigaOrdine> righe = vista ? vista->m_righe : ListaDi<RigaOrdine>();
-                                 if (si && righe.removeOne(scelta))
-                                     vista->setRighe(righe);
-                             });
+    PopupSiNo::apriPericolo(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE),
+                            [vista = QPointer(this), scelta = m_righe.value(riga)](bool si) {
+                                ListaDi<RigaOrdine> righe = vista ? vista->m_righe : ListaDi<RigaOrdine>();
+                                if (si && righe.removeOne(scelta))
+                                    vista->setRighe(righe);
+                            });
 }
 
 void FuoriMagazzinoView::setRighe(const ListaDi<RigaOrdine> &righe)

@@ -142,6 +142,20 @@ QString CondizioniArticolo::getScontoDaModificare() const
     return AggiuntaOrdine::getScontoModificabileS();
 }
 
+QString CondizioniArticolo::getDidascaliaSconto() const
+{
+    // What is typed takes the place of these, and comes on top of the others.
+    const QString sostituiti =
+        PreferenzeStatiche::scontiModificabili + HelperSconto::SCONTO_MASSIMO + HelperSconto::SCONTO_NETTO;
+    QString altri = AggiuntaOrdine::getScontiCorrenti();
+    for (const QChar &tipo : sostituiti)
+        altri = HelperSconto::setSconto(altri, {}, {&tipo, 1});
+    if (HelperSconto::getSconto(altri) == 0)
+        return M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO);
+    return M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO_OLTRE)
+        .replace("[sconti]"_L1, HelperSconto::rappresenta(altri, HelperSconto::TIPO_ORDINE));
+}
+
 QString CondizioniArticolo::getStorico() const
 {
     return getTestiStorico(m_storico).join(u'\n');

@@ -29,6 +29,8 @@ PaginaPopup {
         property color bordo: "transparent"
         property alias colore: scritta.colore
         property alias allineamento: scritta.horizontalAlignment
+        /// A text that may take several lines keeps its size.
+        property int righe: 1
 
         padding: 4
         focusPolicy: Qt.TabFocus
@@ -45,7 +47,10 @@ PaginaPopup {
             stile: ZelvoTheme.TESTO_FORTE
             text: tasto.text
             horizontalAlignment: Text.AlignHCenter
-            fontSizeMode: Text.HorizontalFit
+            wrapMode: tasto.righe > 1 ? Text.Wrap : Text.NoWrap
+            maximumLineCount: tasto.righe
+            lineHeight: 1
+            fontSizeMode: tasto.righe > 1 ? Text.FixedSize : Text.HorizontalFit
             minimumPixelSize: 11
             Accessible.ignored: true
         }
@@ -198,6 +203,7 @@ PaginaPopup {
                     text: riga.colore
                     descrizione: qsTrId("POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE")
                     allineamento: Text.AlignLeft
+                    righe: 2
                     onClicked: {
                         pagina.popup.selezionaRiga(riga.index)
                         pagina.attendiQuantita()

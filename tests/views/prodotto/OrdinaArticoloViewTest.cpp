@@ -197,6 +197,17 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"blu"_s);
     }
 
+    void theDiscountThatIsTypedTellsWhatStaysBelowIt()
+    {
+        apri(u"SCONTI_ABILITATI=1&SCONTI_TIPI_MODIFICABILI=M"_s, [](Soggetto &cliente) { cliente.setSconti(u"10"_s); });
+        ImmissioneProva::ordina(articolo(u"A"_s), u"2"_s);
+        CondizioniArticolo *condizioni = ordina(tessera(u"A"_s))->getCondizioni();
+        QVERIFY2(condizioni->getDidascaliaSconto().endsWith(u"S10"), qPrintable(condizioni->getDidascaliaSconto()));
+        Preferenze::setPreferenzaString(Definizioni::SCONTI_TIPI_MODIFICABILI, u"MS"_s);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
+        QCOMPARE(condizioni->getDidascaliaSconto(), M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO));
+    }
+
     void eachLineKeepsWhatNobodyChanged_data()
     {
         QTest::addColumn<QString>("gesto");
