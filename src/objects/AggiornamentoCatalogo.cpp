@@ -169,6 +169,7 @@ constexpr Aggiornamento AGGIORNAMENTI[] = {
     {211001, "articoli", "codiceiva VARCHAR(20) DEFAULT ''"},
     {211001, "righe", "codiceiva VARCHAR(20) DEFAULT ''"},
     {211001, "righe", "codiceivaomaggio VARCHAR(20) DEFAULT ''"},
+    {261227, "righe", "accordo VARCHAR(500) DEFAULT ''"},
 };
 } // namespace
 

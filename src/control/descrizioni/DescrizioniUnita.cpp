@@ -6,6 +6,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/AggiuntaRegole.h"
 #include "control/descrizioni/TabellaTag.h"
 #include "control/descrizioni/ValoriTag.h"
 #include "control/ordini/HelperDisponibilita.h"
@@ -147,21 +148,28 @@ struct TagUnita
     {
         return HelperNumber::rappresentaIntermedio(DescrizioniUnita::prezzo(netto, nullptr, &unita));
     }
-    /// That of the unit's line in the open order, when it has one.
-    template<double (RigaOrdine::*Lettore)() const>
-    static QString prezzoRiga(const U &unita)
+    using Termini = CalcoloPrezzo::Termini;
+    /// What its line is charged, also while it is being ordered.
+    static Termini termini(const U &unita)
     {
+        if (const std::optional<Termini> suoi = AggiuntaRegole::getTermini(unita))
+            return *suoi;
         const std::shared_ptr<RigaOrdine> riga = PrezziEffettivi::getRigaEffettiva(nullptr, &unita);
-        return prezzo(unita, riga ? ((*riga).*Lettore)() : unita.getPrezzoApplicabile());
+        return riga ? Termini{riga->getPrezzo(), riga->getSconti()} : Termini{unita.getPrezzoApplicabile()};
     }
+    static QString prezzoScontato(const U &unita)
+    {
+        return prezzo(unita, HelperNumber::arrotondaIntermedio(termini(unita).getUnitario()));
+    }
+    static QString prezzoIntero(const U &unita) { return prezzo(unita, termini(unita).prezzo); }
     static QString prezzoPezzo(const U &unita)
     {
-        return PreferenzeStatiche::isNascondiPrezzo ? u""_s : prezzo(unita, unita.getPrezzoApplicabile());
+        return PreferenzeStatiche::isNascondiPrezzo ? u""_s : prezzoIntero(unita);
     }
     static QString prezzoConfezione(const U &unita)
     {
         const double pezzi = unita.getStepForzato() == 0 ? 1 : unita.getStepForzato();
-        return PreferenzeStatiche::isNascondiPrezzo ? u""_s : prezzo(unita, unita.getPrezzoApplicabile() * pezzi);
+        return PreferenzeStatiche::isNascondiPrezzo ? u""_s : prezzo(unita, termini(unita).prezzo * pezzi);
     }
     static QString prezzoRiferimento(const U &unita, const Tag &)
     {
@@ -219,8 +227,8 @@ struct TagUnita
             {u"avau", &disponibileInConfezioni},
 
             // Prices
-            {u"pref", &prezzoRiga<&RigaOrdine::getPrezzoUnitarioScontato>},
-            {u"prel", &prezzoRiga<&RigaOrdine::getPrezzo>},
+            {u"pref", &prezzoScontato},
+            {u"prel", &prezzoIntero},
             {u"prir", &prezzoPezzo},
             {u"prii", &prezzoPezzo},
             {u"priu", &prezzoConfezione},

@@ -58,14 +58,16 @@ void PrezziEffettivi::setPrezzoEffettivo(const ImageDescriptor &articolo, const 
     };
     for (const std::shared_ptr<RigaOrdine> &sostituita : riga->getRigheImportate())
         rinnova(getChiaveUnita(sostituita->getCodiceForzato(), sostituita->getVarianti()));
-    if (articolo.isPrezziMultipli() || isTolta)
+    const bool isDiAltro = !articolo.getCodice().isEmpty() && riga->getCodiceArticolo() != articolo.getCodice();
+    if (articolo.isPrezziMultipli() || isDiAltro || isTolta)
         rinnova(articolo.getCodice());
     else
         registra(articolo.getCodice());
-    if (const QString codice = unita ? unita->getCodiceForzato() : QString(); !codice.isEmpty()) {
-        registra(codice);
-        registra(getChiaveUnita(codice, unita->getVarianti()));
-    }
+    if (!unita)
+        return;
+    if (!unita->getCodiceForzato().isEmpty())
+        registra(unita->getCodiceForzato());
+    registra(getChiaveUnita(unita->getCodiceForzato(true), unita->getVarianti()));
 }
 
 std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescriptor *articolo,
