@@ -291,6 +291,9 @@ private Q_SLOTS:
         QTest::newRow("discounts and a maximum")
             << u"SCONTO_PREDEFINITO_CLIENTE=5"_s
             << u"A scontomax = 25;R minimo = 5, sconti = '10';R minimo = 9, prezzo = 8.2"_s + k;
+        QTest::newRow("breaks of the unit")
+            << scaglioni + u"&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1&SCONTI_PREZZO_SCONTO_COMPATIBILE=Q"_s
+            << u"B prezzo = 8, quantita = 5;R minimo = 10, prezzo = 7"_s + k;
         QTest::newRow("breaks that are discounts")
             << scaglioni
                    + u"&LISTINI_SCONTO_PER_QUANTITA=1&SCONTO_MAX_AGENTE=20&SCONTI_TIPI_MODIFICABILI=MXS"
@@ -302,19 +305,24 @@ private Q_SLOTS:
         QFETCH(QString, impostazioni);
         QFETCH(QString, cose);
         prepara(impostazioni, cose);
-        const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
         QRandomGenerator caso(20);
-        const auto unoFra = [&caso](const QStringList &scelte) { return scelte[caso.bounded(int(scelte.size()))]; };
         const auto pezzi = [&caso] { return QString::number(1 + caso.bounded(14)); };
+        const auto prezzo = [&caso] { return QString::number(5 + caso.bounded(70) / 10.0); };
+        const auto sconto = [&caso] { return QString::number(caso.bounded(30)); };
 
         QString scelta = u"%"_s, quando = pezzi(), cammino;
         bool isListino = false, isAltroCliente = false;
         apriArticolo(u"A"_s);
         immetti(quando);
-        for (int passo = 0; passo < 150; ++passo) {
-            const QString gesto = unoFra({pezzi(), pezzi(), u"+"_s, u"@%1"_s.arg(5 + caso.bounded(70) / 10.0),
-                                          u"!%1"_s.arg(5 + caso.bounded(70) / 10.0), u"@"_s,
-                                          u"%%1"_s.arg(caso.bounded(30)), u"%"_s, u"K"_s, u"C"_s});
+        for (int passo = 0; passo < 80; ++passo) {
+            const QStringList gesti{pezzi(),         pezzi(),
+                                    u"+"_s,          u"+"_s,
+                                    u"@"_s,          u'@' + prezzo(),
+                                    u'!' + prezzo(), u'$' + prezzo(),
+                                    u'U' + prezzo(), u"K"_s,
+                                    u'%' + sconto(), u"%"_s,
+                                    u"C"_s,          u'H' + prezzo() + u'/' + sconto()};
+            const QString gesto = gesti[caso.bounded(int(gesti.size()))];
             cammino += gesto + u' ';
             immetti(gesto);
             fai(Pausa(caso.bounded(5)));
@@ -338,7 +346,7 @@ private Q_SLOTS:
             const auto prezzi = listino();
             for (qsizetype i = 1; i < prezzi.size(); ++i) {
                 QVERIFY2(prezzi[i].first <= prezzi[i - 1].first || prezzi[i].second > prezzi[i - 1].second,
-                         qPrintable(u"%1: %2 at %3"_s.arg(cammino).arg(prezzi[i].first).arg(i + 1)));
+                         qPrintable(cammino + QString::number(i + 1)));
             }
             if (!isAltroCliente) { // the same choice in an order of its own
                 Ordini::setOrdine(std::make_shared<Ordine>());
