@@ -148,7 +148,10 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
             return;
         ArticoloOrdinabile &unita = *voce.unita.first();
         unita.setQuantitaAggiunta(std::max(unita.getQuantitaAggiunta(), scelta->getQuantita()));
-        voce.dai({.tipo = Tipo::PrezzoQuantita, .prezzo = scelta->getPrezzo(), .minimo = scelta->getQuantita()});
+        voce.dai({.tipo = Tipo::PrezzoQuantita,
+                  .prezzo = scelta->getPrezzo(),
+                  .minimo = scelta->getQuantita(),
+                  .isOfferto = true});
     } else if (scelta->getCodice().isEmpty()) {
         const bool isUltimo = scelta->getDescrizione() == M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO);
         voce.dai({.tipo = voce.isScaglioniPerUnita() ? Tipo::PrezzoNetto : Tipo::Prezzo,
@@ -197,8 +200,10 @@ double AggiuntaPrezzi::getPrezzoMinimo(const ArticoloOrdinabile *unita)
 {
     if (!unita)
         return 0;
-    return HelperNumber::arrotondaIntermedio(
-        HelperNumber::calcolaPrezzoScontato(unita->getPrezzoApplicabile(), getScontoConsentito(unita->getScontomax())));
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const double pieno = voce.articolo ? AggiuntaRegole::getDaSole(*unita, voce.getAccordo(unita)).prezzo
+                                       : unita->getPrezzoApplicabile();
+    return CalcoloPrezzo::getPrezzoMinimo(pieno, getScontoConsentito(unita->getScontomax()));
 }
 
 bool AggiuntaPrezzi::isPrezzoValido(const ArticoloOrdinabile *unita, double prezzo)

@@ -31,19 +31,23 @@ std::shared_ptr<ImageDescriptor> getTessera(const Voce &voce, const ArticoloOrdi
     return sua ? sua : voce.articolo;
 }
 
-/// What the order has of the article's group beside the units that are being entered.
-double getQuantitaAltriDelGruppo(const Voce &voce, const QString &gruppo)
+/// Of all articles of a group, as it is entered or else as the order has it.
+double getQuantitaDelGruppo(const Voce &voce, const QString &gruppo)
 {
     const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali();
     RigaOrdine::caricaArticoli(righe);
+    const auto isDelGruppo = [&](const auto &oggetto) {
+        return oggetto->getArticolo() && oggetto->getArticolo()->getGruppo() == gruppo;
+    };
     double quantita = 0;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita)
+        quantita += !unita->isClone() && isDelGruppo(unita) ? unita->getQuantitaAggiunta() : 0;
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
         const auto isSua = [&](const auto &unita) { return riga->riguarda(*unita); };
-        if (riga->getArticolo() && riga->getArticolo()->getGruppo() == gruppo
-            && std::ranges::none_of(voce.unita, isSua))
+        if (isDelGruppo(riga) && std::ranges::none_of(voce.unita, isSua))
             quantita += riga->getQuantita();
     }
-    return quantita;
+    return RegoleQuantita::pulisci(quantita);
 }
 
 /// The quantity by which a unit's discounts are chosen.
@@ -53,7 +57,7 @@ double getQuantitaPerSconti(const Voce &voce, const ArticoloOrdinabile &unita, c
         return 0;
     if (!PreferenzeStatiche::isListiniQuantitaGruppi || tessera.getGruppo().isEmpty())
         return voce.getQuantita(unita.getId());
-    return RegoleQuantita::pulisci(voce.getQuantita() + getQuantitaAltriDelGruppo(voce, tessera.getGruppo()));
+    return getQuantitaDelGruppo(voce, tessera.getGruppo());
 }
 
 CalcoloPrezzo::Impostazioni getImpostazioni(const ImageDescriptor &tessera, const ArticoloOrdinabile &unita,
@@ -187,12 +191,7 @@ std::optional<Termini> AggiuntaRegole::getTermini(const ArticoloOrdinabile &unit
 
 Termini AggiuntaRegole::prezza(const ArticoloOrdinabile &unita)
 {
-    return prezza(unita, Immissione::get().voce.getAccordo(&unita));
-}
-
-Termini AggiuntaRegole::prezza(const ArticoloOrdinabile &unita, const Accordo &accordo)
-{
-    return CalcoloPrezzo::calcola(getDomanda(unita, accordo));
+    return CalcoloPrezzo::calcola(getDomanda(unita, Immissione::get().voce.getAccordo(&unita)));
 }
 
 Termini AggiuntaRegole::getDaSole(const ArticoloOrdinabile &unita, const Accordo &accordo)

@@ -19,7 +19,6 @@ public:
 
     /// What the unit's line is charged at the quantities that are entered.
     static CalcoloPrezzo::Termini prezza(const ArticoloOrdinabile &unita);
-    static CalcoloPrezzo::Termini prezza(const ArticoloOrdinabile &unita, const Accordo &accordo);
     static CalcoloPrezzo::Termini getDaSole(const ArticoloOrdinabile &unita, const Accordo &accordo = {});
     /// With the quantity at which it is given to this unit, and what the rules alone give there.
     static Accordo misura(const ArticoloOrdinabile &unita, Accordo accordo);

@@ -76,21 +76,14 @@ void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloO
     riga.setStep(usata->getStepForzato());
 }
 
-void impostaQuantita(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isArrotonda)
-{
-    const std::shared_ptr<Articolo> articolo = unita.getArticolo();
-    const double step = isArrotonda && articolo ? articolo->getStep() : 0;
-    riga.setQuantita(RegoleQuantita::perEccesso(unita.getQuantitaAggiunta(), step));
-    riga.setQuantitaOmaggio(RegoleQuantita::perEccesso(unita.getQuantitaOmaggio(), step));
-}
-
-/// The rules go by the quantity that is really ordered.
-void arrotondaPagate(const Immissione::Voce &voce)
+/// Up to whole steps, before the prices: the rules go by the quantity that is really ordered.
+void arrotonda(const Immissione::Voce &voce)
 {
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         const std::shared_ptr<Articolo> articolo = unita->getArticolo();
         const double step = articolo ? articolo->getStep() : 0;
         unita->setQuantitaAggiunta(RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), step));
+        unita->setQuantitaOmaggio(RegoleQuantita::perEccesso(unita->getQuantitaOmaggio(), step));
     }
 }
 
@@ -106,7 +99,7 @@ struct RigaNuova
 /// Gives a line that has its quantities its note and its type of free goods.
 using CompletaRiga = std::function<void(RigaOrdine &riga)>;
 
-RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<ArticoloOrdinabile> &unita, bool isArrotonda,
+RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<ArticoloOrdinabile> &unita,
                       const CompletaRiga &completa)
 {
     const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
@@ -118,14 +111,15 @@ RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<Artico
     const QStringList testi = getTesti();
     if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
         impostaConfezione(*riga, voce, *unita);
-    impostaQuantita(*riga, *unita, isArrotonda);
+    riga->setQuantita(unita->getQuantitaAggiunta());
+    riga->setQuantitaOmaggio(unita->getQuantitaOmaggio());
     completa(*riga);
     controllaTipoOmaggio(*riga);
     return {unita, riga, quantita.first, getQuantita() != quantita, !riga->isVuota() && getTesti() != testi};
 }
 
 /// The lines that change. The order is not touched yet.
-QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
+QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &completa)
 {
     QList<RigaNuova> nuove;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
@@ -133,7 +127,7 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, co
             continue;
         // A variant that the catalogue lists twice is one line, not twice its quantity.
         nuove.removeIf([&](const RigaNuova &prima) { return prima.riga->riguarda(*unita); });
-        nuove.append(preparaRiga(voce, unita, isArrotonda, completa));
+        nuove.append(preparaRiga(voce, unita, completa));
     }
 
     const bool isAltraQuantita = std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
@@ -309,8 +303,8 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     const std::shared_ptr<ImageDescriptor> articolo = voce.articolo;
     const std::shared_ptr<Ordine> ordine = getOrdineAperto();
     if (isArrotonda)
-        arrotondaPagate(voce);
-    const QList<RigaNuova> nuove = preparaRighe(voce, isArrotonda, completa);
+        arrotonda(voce);
+    const QList<RigaNuova> nuove = preparaRighe(voce, completa);
     if (nuove.isEmpty())
         return;
     mettiInOrdine(*ordine, *articolo, nuove);

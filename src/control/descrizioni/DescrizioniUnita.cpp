@@ -11,6 +11,7 @@
 #include "control/descrizioni/ValoriTag.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/prezzi/GestoreRicarico.h"
+#include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/PrezziEffettivi.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -178,9 +179,18 @@ struct TagUnita
         const double proprio = HelperDisponibilita::getPrezzoListino(unita.getCodiceForzato());
         return prezzo(unita, proprio != 0 ? proprio : HelperDisponibilita::getPrezzoListino(unita.getCodice()));
     }
+    /// Of the unit alone: that which makes it free, or that of its own quantity.
+    static double sconto(const U &unita)
+    {
+        using P = PreferenzeStatiche;
+        const bool isPerQuantita = P::isListiniQuantitaVariante && !P::isListiniQuantitaNetto;
+        return unita.getScontoForzato() != 0 || !isPerQuantita
+                   ? unita.getScontoForzato()
+                   : HelperSconto::getScontoSpecifico(termini(unita).sconti, HelperSconto::SCONTO_QUANTITA);
+    }
     static QString scontoConMeno(const U &unita, const Tag &tag)
     {
-        const double sconto = unita.getScontoForzato();
+        const double sconto = TagUnita::sconto(unita);
         return sconto == 0 ? u""_s : tag.filtra(u'-' + HelperNumber::rappresentaSconto(sconto));
     }
     template<double (*Lettore)()>
@@ -236,7 +246,7 @@ struct TagUnita
             {u"prle", &prezzoRiferimento},
             {u"prli", &prezzoRiferimento},
             {u"scom", &scontoConMeno},
-            {u"scon", &valore<&U::getScontoForzato, SCONTO>},
+            {u"scon", &valore<&TagUnita::sconto, SCONTO>},
             {u"prov", &provvigione<&AggiuntaPrezzi::getProvvigioneCorrente>},
             {u"prop", &provvigione<&AggiuntaPrezzi::getProvvigionePercentualeCorrente>},
         };

@@ -176,9 +176,8 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
         return;
     const std::shared_ptr<Soggetto> precedente = ordine->getCliente();
     const bool isAltro = precedente && precedente->getId() != cliente.getId();
-    const bool isDaRiprezzare = isAltro || !precedente;
-    if (isDaRiprezzare)
-        AggiuntaOrdine::ricordaAccordi();
+    const QString listinoPrecedente = ordine->getListino();
+    AggiuntaOrdine::ricordaAccordi();
     if (isAltro) {
         aperto().sede.reset();
         ordine->setIdSede({});
@@ -200,7 +199,7 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
     setPagamentoSconto(*ordine, getPagamento(precedente.get()));
     AntiCRASH::dopoModificaTestata();
     Articoli::svuotaCache(false);
-    if (isDaRiprezzare)
+    if (isAltro || !precedente || ordine->getListino() != listinoPrecedente)
         AggiuntaOrdine::riprezzaRighe();
 }
 

@@ -23,17 +23,6 @@ bool isScaglione(const Regola &regola)
     return regola->getTipo() == HelperSconto::SCONTO_QUANTITA_LISTINI || SceltaSconti::isScontoVarianti(*regola);
 }
 
-template<class Condizione>
-Regola getMenoCaro(const ListaDi<Sconto> &regole, Condizione condizione)
-{
-    Regola minore;
-    for (const Regola &regola : regole) {
-        if (regola->getPrezzo() != 0 && condizione(regola) && (!minore || regola->getPrezzo() < minore->getPrezzo()))
-            minore = regola;
-    }
-    return minore;
-}
-
 bool isMenoCaro(const Termini &uno, double altro)
 {
     constexpr double POLVERE = 1e-9; // of the arithmetic
@@ -137,16 +126,18 @@ private:
                          : SceltaSconti::scegli(candidati << manuale, d.impostazioni.criteri);
     }
 
-    /// The price that the rules set, if any. A price break for less is none.
+    /// The rule that sets the price, if any. A price break does so only when it leads downwards.
     Regola getConPrezzo(const ListaDi<Sconto> &regole, bool isProprio) const
     {
-        const Regola speciale =
-            isProprio ? nullptr : getMenoCaro(regole, [](const Regola &regola) { return !isScaglione(regola); });
-        const Regola scaglione = getMenoCaro(regole, [&](const Regola &regola) {
-            return isProprio ? SceltaSconti::isScontoVarianti(*regola) : isScaglione(regola);
-        });
+        ListaDi<Sconto> speciali = regole;
+        speciali.removeIf(isScaglione);
+        const Regola speciale = isProprio ? nullptr : SceltaSconti::getPrezzoManuale(speciali);
         const double senza = speciale ? speciale->getPrezzo() : d.articolo.prezzo;
-        return scaglione && (senza == 0 || scaglione->getPrezzo() < senza) ? scaglione : speciale;
+        const auto scaglione = std::ranges::find_if(regole, [&](const Regola &regola) {
+            return (isProprio ? SceltaSconti::isScontoVarianti(*regola) : isScaglione(regola))
+                   && regola->getPrezzo() != 0 && (senza == 0 || regola->getPrezzo() < senza);
+        });
+        return scaglione == regole.end() ? speciale : *scaglione;
     }
 
     Termini applica(const ListaDi<Sconto> &candidati, bool isProprio, const ScontoDato *sconto = nullptr) const
@@ -174,7 +165,7 @@ private:
                 if (HelperSconto::getSconto(valori)
                     > HelperSconto::getScontoSpecifico(testo, HelperSconto::SCONTO_QUANTITA))
                     testo = HelperSconto::setSconto(testo, valori, HelperSconto::SCONTO_QUANTITA);
-            } else if (tipo == HelperSconto::SCONTO_MANUALE) {
+            } else if (sconto && tipo == HelperSconto::SCONTO_MANUALE) {
                 manuali = valori;
             } else {
                 testo = HelperSconto::setSconto(testo, valori, tipo);
@@ -192,12 +183,15 @@ private:
     QString conSconto(QString testo, const QString &manuali, const ScontoDato &sconto) const
     {
         const SceltaSconti::Criteri &criteri = d.impostazioni.criteri;
+        const bool isLimitato = testo.contains(HelperSconto::SCONTO_MASSIMO);
+        if (manuali.isEmpty() && !isLimitato) // a fixed rule stands alone
+            return testo;
         for (const QChar &lettera : criteri.modificabili) {
             const QStringView tipo(&lettera, 1);
             if (tipo != HelperSconto::SCONTO_MANUALE && tipo != HelperSconto::SCONTO_MASSIMO)
                 testo = HelperSconto::setSconto(testo, u"0"_s, tipo);
         }
-        if (!testo.contains(HelperSconto::SCONTO_MASSIMO))
+        if (!isLimitato)
             testo = HelperSconto::setSconto(testo, manuali, sconto.genere);
         return SceltaSconti::limitaTesto(testo, criteri.massimo);
     }
@@ -206,7 +200,7 @@ private:
     {
         const Accordo &accordo = d.accordo;
         const double consentito = d.impostazioni.scontoConsentito;
-        const double minimo = HelperNumber::arrotondaIntermedio(HelperNumber::calcolaPrezzoScontato(pieno, consentito));
+        const double minimo = CalcoloPrezzo::getPrezzoMinimo(pieno, consentito);
         const bool isTetto = genere == HelperSconto::SCONTO_MASSIMO;
         if (!accordo.isOfferto && (accordo.prezzo < minimo || (isTetto && accordo.prezzo == minimo))) {
             Termini termini = crea(pieno, HelperSconto::SCONTO_MASSIMO + HelperNumber::getTesto(consentito));
@@ -246,6 +240,11 @@ bool CalcoloPrezzo::Termini::isNetto() const
 double CalcoloPrezzo::Termini::getUnitario() const
 {
     return HelperSconto::getPrezzoScontato(prezzo, sconti);
+}
+
+double CalcoloPrezzo::getPrezzoMinimo(double pieno, double scontoConsentito)
+{
+    return HelperNumber::arrotondaIntermedio(HelperNumber::calcolaPrezzoScontato(pieno, scontoConsentito));
 }
 
 CalcoloPrezzo::Termini CalcoloPrezzo::getDaSole(const Domanda &domanda)

@@ -57,4 +57,5 @@ public:
     static Termini calcola(const Domanda &domanda);
     /// What the article would cost if nothing had been given but a price list.
     static Termini getDaSole(const Domanda &domanda);
+    static double getPrezzoMinimo(double pieno, double scontoConsentito);
 };
