@@ -60,7 +60,7 @@ QMap<QString, QString> FilePreferenze::leggi(const QString &file)
         QMap<QString, QString> impostazioni;
         for (const auto &[chiave, valore] : leggiVoci(file)) {
             if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave) && !isContatoreSuperato(chiave, valore))
-                impostazioni.insert(chiave, valore);
+                impostazioni.insert(chiave, Preferenze::getDaBackup(chiave, valore));
         }
         return impostazioni;
     } catch (const Errore &errore) {

@@ -218,6 +218,12 @@ int HelperDate::getGiorniDa1900(qint64 data)
     return int(QDate(1900, 1, 1).daysTo(locale(data).date())) + 2;
 }
 
+double HelperDate::getTrascorsi(double momento)
+{
+    const double adesso = double(QDateTime::currentMSecsSinceEpoch());
+    return momento > adesso ? adesso : adesso - momento;
+}
+
 qint64 HelperDate::getProssimaOraIntera(qint64 adesso)
 {
     constexpr qint64 MINUTO = 60'000;

@@ -39,6 +39,8 @@ public:
     static qint64 getDataMaxOrario(qint64 data);
     static int getDifferenzaGiorni(qint64 a, qint64 b);
     static int getGiorniDa1900(qint64 data);
+    /// The milliseconds since something was done. A moment yet to come, from a clock that was ahead, counts as none.
+    static double getTrascorsi(double momento);
     static qint64 getProssimaOraIntera(qint64 adesso = 0); ///< at the full hour itself, that hour
 
     static QString getMese(int mese); ///< 0 is January

@@ -1,5 +1,8 @@
 #include "geo/VistaWeb.h"
 
+#include "common/file/HelperFile.h"
+
+#include <QDir>
 #include <QJsonDocument>
 
 #ifdef Q_OS_LINUX
@@ -7,6 +10,17 @@
 #endif
 
 using namespace Qt::StringLiterals;
+
+/// Addresses come from settings too: of what lies on the device only the maps' own pages are shown.
+static bool isAmmesso(const QUrl &indirizzo)
+{
+    const QString schema = indirizzo.scheme();
+    if (schema == "qrc"_L1)
+        return QDir::cleanPath(indirizzo.path(QUrl::FullyDecoded)).startsWith("/geo/"_L1);
+    if (indirizzo.isLocalFile())
+        return QDir::cleanPath(indirizzo.toLocalFile()).startsWith(HelperFile::getCartellaInterna() + "/geo/"_L1);
+    return schema == "http"_L1 || schema == "https"_L1 || indirizzo == QUrl(u"about:blank"_s);
+}
 
 /// The browser ends the whole application when it can't lock its pages in, as for an administrator.
 bool VistaWeb::isSupportata()
@@ -33,9 +47,10 @@ QString VistaWeb::getChiamata(const char *funzione, const QJsonArray &valori)
 
 void VistaWeb::carica(const QUrl &indirizzo)
 {
-    cambia(isSupportata() ? indirizzo : QUrl());
-    if (m_indirizzo.isEmpty())
-        Q_EMIT fallita(u"WebView"_s);
+    const bool isMostrato = isSupportata() && isAmmesso(indirizzo);
+    cambia(isMostrato ? indirizzo : QUrl());
+    if (!isMostrato)
+        Q_EMIT fallita(isSupportata() && !indirizzo.isEmpty() ? indirizzo.scheme() : u"WebView"_s);
 }
 
 void VistaWeb::svuota()

@@ -23,6 +23,7 @@ public:
     /// The statement that calls a function of a page. Whatever the values hold, they stay values.
     static QString getChiamata(const char *funzione, const QJsonArray &valori);
 
+    /// Pages of the web and the maps' own; any other address fails.
     void carica(const QUrl &indirizzo);
     /// The browser goes, with its page.
     void svuota();

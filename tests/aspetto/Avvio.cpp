@@ -2,7 +2,6 @@
 #include "Scene.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "control/account/GestoreAccount.h"
 #include "objects/articoli/Articolo.h"
 #include "views/StackScreenNavigatorCatalogo.h"
@@ -38,9 +37,7 @@ SCENA(login_aziende)
         account.suffisso = QString(nome).replace(u'@', u'_');
         Preferenze::setPreferenzaGlobale(u"ACCOUNTS"_s + QString::number(nomi.indexOf(nome)), account.toString());
     }
-    const QString lingua = Preferenze::getPreferenzaString(Definizioni::LINGUA);
     GestoreAccount::cambiaAccount(GestoreAccount::getLoginEsistenti().at(1));
-    M::setLingua(lingua); // a new account begins in English
     StackScreenNavigatorCatalogo::getInstance().avvia(u"loginView"_s);
 }
 

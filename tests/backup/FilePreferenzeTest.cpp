@@ -36,6 +36,19 @@ private Q_SLOTS:
         QCOMPARE(FilePreferenze::leggi(m_file), valori);
     }
 
+    void anAddressKeepsItsLoginOnThisDevice()
+    {
+        const auto ripristinato = [this](const QString &attuale) {
+            Preferenze::setPreferenzaString(Definizioni::URLBASE, attuale);
+            return FilePreferenze::leggi(m_file).value(Definizioni::URLBASE);
+        };
+        Preferenze::setPreferenzaString(Definizioni::URLBASE, u"https://io:segreta@ditta.example/dati/"_s);
+        FilePreferenze::scrivi(m_file);
+        QVERIFY(!HelperFile::getByteArray(m_file).contains("segreta"));
+        QCOMPARE(ripristinato(u"https://io:nuova@ditta.example/dati/"_s), u"https://io:nuova@ditta.example/dati/"_s);
+        QCOMPARE(ripristinato(u"https://io:sua@altra.example/dati/"_s), u"https://ditta.example/dati/"_s);
+    }
+
     void readsTextsWithOtherLineEnds()
     {
         HelperFile::scriviByteSuFile(m_file, "senza chiave\nA|uno\ne mezzo\n|vuota\nB|\n");

@@ -1,9 +1,13 @@
 #include "export/formati/FormatiFile.h"
 #include "DiscoPieno.h"
 #include "Prova.h"
+#include "Sorgenti.h"
 #include "common/HelperDate.h"
+#include "common/file/HelperXML.h"
 #include "control/ciclo/FornitoreFile.h"
 #include "export/DocumentiProva.h"
+
+#include <QRandomGenerator>
 
 class FormatiFileTest : public DocumentiProva
 {
@@ -30,6 +34,30 @@ class FormatiFileTest : public DocumentiProva
         for (const QRegularExpressionMatch &campo : foglia.globalMatch(xpath(file, elemento + u"/*[not(*)]"_s)))
             campi << campo.captured(1) + u'=' + campo.captured(2);
         return campi.join(u' ');
+    }
+
+    /// The line of an invoice that misses its total, or the sums that miss that of the document.
+    static QString getErroreDiSomma(const QString &file, bool isTotaleDelleLinee)
+    {
+        const DocumentoXML fattura = HelperXML::getXMLdaFileSincrono(file);
+        const auto leggiNumero = &HelperXML::getNumber;
+        for (const pugi::xpath_node &nodo : fattura->select_nodes("//DettaglioLinee")) {
+            const ElementoXML linea = nodo.node();
+            double unitario = leggiNumero(linea, "PrezzoUnitario", 0);
+            for (const ElementoXML &sconto : linea.children("ScontoMaggiorazione")) {
+                const double tolto =
+                    leggiNumero(sconto, "Importo", 0) + unitario * leggiNumero(sconto, "Percentuale", 0) / 100;
+                unitario -= HelperXML::getString(sconto, "Tipo") == u"SC"_s ? tolto : -tolto;
+            }
+            const double totale = unitario * leggiNumero(linea, "Quantita", 0);
+            if (std::abs(totale - leggiNumero(linea, "PrezzoTotale", 0)) > 0.0051)
+                return HelperXML::getMarkup(linea);
+        }
+        double totale =
+            -leggiNumero(fattura->select_node("//DatiGeneraliDocumento").node(), "ImportoTotaleDocumento", 0);
+        for (const pugi::xpath_node &aliquota : fattura->select_nodes("//DatiRiepilogo"))
+            totale += leggiNumero(aliquota.node(), "ImponibileImporto", 0) + leggiNumero(aliquota.node(), "Imposta", 0);
+        return isTotaleDelleLinee && std::abs(totale) > 0.001 ? QString::number(totale) : QString();
     }
 
 private Q_SLOTS:
@@ -106,10 +134,12 @@ private Q_SLOTS:
         QTEST(leggi(esporta(formato, ordineCampione(u";|\r\nè"_s))), "atteso");
     }
 
-    void keepsEachRecordOnItsLine()
+    void keepsEachValueInItsColumn()
     {
-        imposta({{D::DESCRIZIONE_EXPORTCSV_INTESTAZIONE, u""_s}, {D::DESCRIZIONE_EXPORTCSV_RIGA, u"[code];[note]"_s}});
-        QCOMPARE(leggi(esporta(u"SimpleCSV"_s, ordineCampione(u"\r\nè"_s))), u"A;fragile è\r\nA;fragile è\r\nB;\r\n"_s);
+        imposta({{D::DESCRIZIONE_EXPORTCSV_INTESTAZIONE, u""_s},
+                 {D::DESCRIZIONE_EXPORTCSV_RIGA, u"[code];[note];[qtyn;regexs=(.)(.*);regexr=$1;$2;regexend]"_s}});
+        QCOMPARE(leggi(esporta(u"SimpleCSV"_s, ordineCampione(u"\r\nè;"_s))),
+                 u"A;fragile è ;3;\r\nA;fragile è ;1;\r\nB;;2;.5\r\n"_s);
     }
 
     void writesSheet()
@@ -167,7 +197,6 @@ private Q_SLOTS:
         QTest::addColumn<QString>("formato");
         QTest::addColumn<QString>("nome");
         QTest::newRow("Danea") << u"Danea"_s << u"//CustomerName"_s;
-        QTest::newRow("FatturaPA") << u"FatturaPA"_s << u"//CessionarioCommittente//Denominazione"_s;
         QTest::newRow("ReadyPro") << u"ReadyPro"_s << u"//Anag/Name"_s;
         QTest::newRow("Orchestra") << u"Orchestra"_s << u"//DENOMINAZIONE"_s;
     }
@@ -221,6 +250,26 @@ private Q_SLOTS:
         QCOMPARE(xpath(esporta(u"Danea"_s, ordine), u"concat(//Discounts, ' ', //Total)"_s), u"20% 80"_s);
     }
 
+    void spreadsAmountsThatAreASmallShare_data()
+    {
+        QTest::addColumn<QString>("isEspansi");
+        QTest::addColumn<QString>("sconti");
+        QTest::addColumn<QString>("atteso");
+        QTest::newRow("alone") << u"1"_s << u"S10+Q5"_s << u"5+0.098246+10% 10677"_s;
+        QTest::newRow("combined") << u"0"_s << u"S10+Q5"_s << u"14.584% 10677"_s;
+        QTest::newRow("after a rounded sum") << u"1"_s << u"S33.33+Q5"_s << u"0.132618+36.66% 7907"_s;
+    }
+    void spreadsAmountsThatAreASmallShare()
+    {
+        QFETCH(QString, isEspansi);
+        QFETCH(QString, sconti);
+        imposta({{D::DANEA_SPALMA_SCONTO, u"1"_s}, {D::DANEA_SCONTI_ESPANSI, isEspansi}});
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 125), 100, sconti)});
+        ordine->setScontoImporto(10.5);
+        ordine->ricalcola(false);
+        QTEST(xpath(esporta(u"Danea"_s, ordine), u"concat(//Discounts, ' ', //Total)"_s), "atteso");
+    }
+
     void writesFatturaPA()
     {
         imposta({{D::FATTURAPA_TAG_ALLEGATI, u"1"_s},
@@ -254,6 +303,146 @@ private Q_SLOTS:
         const QByteArray allegato = QByteArray::fromBase64(xpath(file, u"string(//Attachment)"_s).toLatin1());
         QVERIFY(allegato.startsWith(R"(<?xml version="1.0" encoding="utf-16"?><Fatturaelettronicainfo )"));
         QVERIFY(allegato.contains("<Fileidentity>" + QFileInfo(file).fileName().toUtf8() + "</Fileidentity>"));
+    }
+
+    /// Quantity, unit price, discounts and total of a line.
+    void linesOfAnInvoiceAddUp_data()
+    {
+        QTest::addColumn<double>("prezzo");
+        QTest::addColumn<double>("quantita");
+        QTest::addColumn<QString>("sconti");
+        QTest::addColumn<QString>("attesa");
+        QTest::newRow("discounts one by one") << 10.0 << 4.0 << u"S10+Q5"_s << u"4.00 10.00 SC 10.00% SC 5.00% 34.20"_s;
+        QTest::newRow("their sum was rounded")
+            << 100.0 << 1000.0 << u"S33.33+Q5"_s << u"1000.00 100.00 SC 36.66% 63340.00"_s;
+        QTest::newRow("a return") << 10.0 << -3.0 << u"M10"_s << u"3.00 -10.00 SC 10.00% -27.00"_s;
+        QTest::newRow("twice the price") << 10.0 << 2.0 << u"M-100"_s << u"2.00 10.00 MG 100.00% 40.00"_s;
+        QTest::newRow("more than twice") << 10.0 << 2.0 << u"M-150.5"_s << u"2.00 10.00 MG 15.05 50.10"_s;
+        QTest::newRow("more than twice, returned") << 10.0 << -2.0 << u"M-150"_s << u"2.00 -10.00 SC 15.00 -50.00"_s;
+    }
+    void linesOfAnInvoiceAddUp()
+    {
+        QFETCH(double, prezzo);
+        QFETCH(double, quantita);
+        QFETCH(QString, sconti);
+        const auto ordine =
+            OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, prezzo), quantita, sconti)});
+        QString linea = xpath(esporta(u"FatturaPA"_s, ordine),
+                              u"//Quantita | //PrezzoUnitario | //PrezzoTotale | //DettaglioLinee/*/Tipo | "
+                              "//DettaglioLinee/*/Importo | //Percentuale"_s);
+        linea.replace(u"</Percentuale>"_s, u"% "_s).replace(QRegularExpression(u"<[^>]*>"_s), u" "_s);
+        QTEST(linea.simplified(), "attesa");
+    }
+
+    void writesTextsAsTheSchemaTakesThem()
+    {
+        const auto ordine = ordineCampione(u" & <b> l’“École” – 5 € … ő Ł e\u0300 🎁\r\nIJ"_s);
+        const auto cliente = ordine->getCliente();
+        cliente->setIgnoraControlli(true);
+        cliente->setProvincia(u"mi"_s);
+        cliente->setCodiceFiscale(u"rssmra80a01f205x"_s);
+        cliente->setCodiceFattura(u"abc12de"_s);
+        cliente->salva();
+        ordine->getRighe(false).first()->setUnitadimisura(u"m² è"_s);
+        ordine->setNota(u"Suonare due volte, poi salire al primo piano e chiedere della signora Elena 🎁"_s);
+        ordine->getRigheFuoriMagazzino().first()->setNota(u"🎁"_s);
+        const QString file = esporta(u"FatturaPA"_s, ordine);
+        QCOMPARE(xpath(file, u"string(//DettaglioLinee[1]/Descrizione)"_s),
+                 u"Caffè & <b> l'\"École\" - 5 EUR ... o L è IJ"_s);
+        QCOMPARE(figli(file, u"//CessionarioCommittente/DatiAnagrafici"_s), u"CodiceFiscale=RSSMRA80A01F205X"_s);
+        QCOMPARE(xpath(file, u"concat(//CessionarioCommittente//Provincia, ' ', //CodiceDestinatario, ' ', "
+                             "//UnitaMisura, ' ', //DettaglioLinee[last()]/Descrizione)"_s),
+                 u"MI ABC12DE m2 e -"_s);
+        QCOMPARE(figli(file, u"//AltriDatiGestionali[TipoDato='NotaOrd']"_s),
+                 u"TipoDato=NotaOrd RiferimentoTesto=Suonare due volte, poi salire al primo piano e chiedere "
+                 "TipoDato=NotaOrd RiferimentoTesto=della signora Elena"_s);
+
+        cliente->setCodiceFattura(u"Ditta@PEC.example"_s);
+        cliente->salva();
+        QCOMPARE(xpath(esporta(u"FatturaPA"_s, ordine), u"string(//CodiceDestinatario)"_s), u"Ditta@PEC.example"_s);
+    }
+
+    void anyInvoiceIsValidAndAddsUp()
+    {
+        constexpr int FATTURE = 500;
+        QRandomGenerator caso(20240305);
+        const auto scegli = [&caso](const auto &valori) {
+            return valori[qsizetype(caso.bounded(quint32(std::size(valori))))];
+        };
+        const QStringList sconti{{},          {},        {},         u"S10"_s,         u"S10+Q5"_s, u"S33.33+Q5+M2.5"_s,
+                                 u"M12.34"_s, u"M-50"_s, u"M-150"_s, u"S10+M-237.5"_s, u"N0"_s,     u"M100"_s};
+        const QStringList note{{},
+                               {},
+                               u"l’ho promesso “subito” 👍🏽 – 12 €…"_s,
+                               u"Двери e 10 ½ m²\r\nŁódź "_s.repeated(12)};
+        const QStringList partiteIva{u"01234567890"_s, u"it01234567890"_s, u"DE811907980"_s, u"ATU 12345678"_s,
+                                     u"fr40303265045"_s};
+        // Each form of free goods, by the settings that ask for it.
+        const QStringList omaggi{u"OMAGGI_LEGACY_NEGATIVO=0"_s, u"OMAGGI_GESTIONE_NUOVA=1"_s,
+                                 u"OMAGGI_SCONTO_PADRE=1"_s, u"OMAGGI_LEGACY_NEGATIVO=1"_s,
+                                 u"OMAGGI_LEGACY_NEGATIVO_IMPORTO=1"_s};
+        OrdineProva::imposta(u"QUANTITA_NEGATIVA=1 SpeseSpedizioneAbilitate=1"_s);
+
+        ListaDi<Articolo> articoli;
+        for (int i = 0; i < 20; ++i) {
+            const double prezzo = caso.bounded(1, 100'000) / scegli(std::array{100.0, 100.0, 1000.0});
+            articoli << OrdineProva::articolo(u"K%1"_s.arg(i), prezzo, scegli(std::array{22, 10, 4}),
+                                              [&](Articolo &a) { a.setDescrizione(u"Caffè n° "_s + scegli(note)); });
+        }
+        ListaDi<Soggetto> clienti;
+        for (const QString &partitaIva : partiteIva) {
+            clienti << OrdineProva::cliente(u"“Dvořák” & Figli "_s.repeated(clienti.size() + 1),
+                                            [&](Soggetto &cliente) {
+                                                cliente.setIndirizzo(u"Via dell’Orso 1 "_s + scegli(note));
+                                                cliente.setCap(u"20100"_s);
+                                                cliente.setComune(u"Milano"_s);
+                                                cliente.setProvincia(u"mi"_s);
+                                                cliente.setPartitaIva(partitaIva);
+                                                cliente.setCodiceFattura(scegli(QStringList{{}, u"abc12de"_s}));
+                                            });
+        }
+
+        QStringList file;
+        for (int numero = 0; numero < FATTURE; ++numero) {
+            if (numero % (FATTURE / omaggi.size()) == 0)
+                OrdineProva::imposta(omaggi[numero / (FATTURE / omaggi.size())]);
+            bool isSemplice = true; // no discount, costs or gifts
+            ListaDi<RigaOrdine> righe;
+            for (int i = caso.bounded(1, 8); i > 0; --i) {
+                const double quantita = caso.bounded(-20, 200) / scegli(std::array{1.0, 1.0, 8.0});
+                const double omaggio = caso.bounded(5) == 0 ? caso.bounded(1, 4) : 0;
+                righe << OrdineProva::riga(scegli(articoli), quantita, scegli(sconti), omaggio);
+                righe.last()->setNota(scegli(note));
+                righe.last()->setUnitadimisura(scegli(QStringList{{}, u"m²"_s}));
+                isSemplice = isSemplice && omaggio == 0 && righe.last()->getScontoLegacy() != 100;
+            }
+            righe << OrdineProva::rigaFuoriMagazzino(u"Montaggio 🔧"_s, caso.bounded(100));
+            const auto ordine = OrdineProva::ordine(righe, scegli(clienti));
+            ordine->setNumeroOrdine(202400001 + numero);
+            ordine->setNota(scegli(note));
+            if (caso.bounded(4) == 0) {
+                isSemplice = false;
+                ordine->setScontoPercentuale(caso.bounded(20));
+                ordine->setScontoImporto(caso.bounded(20));
+                ordine->setSpeseSpedizione(caso.bounded(20), true);
+            }
+            ordine->ricalcola(false, true);
+            file << esporta(u"FatturaPA"_s, ordine);
+
+            QCOMPARE(getErroreDiSomma(file.last(), isSemplice), QString());
+        }
+
+        QDir schema(nelleSorgenti({}));
+        while (!schema.exists(u"shared/data/fatturapa"_s)) {
+            if (!schema.cdUp())
+                QSKIP("The official schema is not beside this checkout: only the sums were checked");
+        }
+        schema.cd(u"shared/data/fatturapa"_s);
+        qputenv("XML_CATALOG_FILES", schema.filePath(u"catalog.xml"_s).toUtf8());
+        const QString esito = esegui(
+            u"xmllint"_s,
+            QStringList{u"--nonet"_s, u"--noout"_s, u"--schema"_s, schema.filePath(u"fatturapa-1.2.2.xsd"_s)} + file);
+        QVERIFY2(!esito.startsWith(u"FAILED"_s), qPrintable(esito.left(3000)));
     }
 
     void writesReadyPro()

@@ -1,5 +1,7 @@
 #include "export/pdf/OrdinePDF.h"
+#include "AziendaEsempio.h"
 #include "DiscoPieno.h"
+#include "FotoGirata.h"
 #include "Prova.h"
 #include "ServerProva.h"
 #include "common/HelperNumber.h"
@@ -70,20 +72,24 @@ class OrdinePDFTest : public DocumentiProva
         }
         return oggetti;
     }
-    static QString salvaFoto(const QString &file, QSize dimensioni = {300, 200})
+    static QImage getFoto()
     {
-        QImage foto(dimensioni, QImage::Format_RGB32);
+        QImage foto(300, 200, QImage::Format_RGB32);
         foto.fill(Qt::darkCyan);
-        foto.save(file);
+        return foto;
+    }
+    static QString salvaFoto(const QString &file)
+    {
+        getFoto().save(file);
         return file;
     }
     static QString salvaNelCatalogo(const QString &nome)
     {
         return salvaFoto(PreferenzeStaticheCommon::cartellaImmagini + u'/' + nome);
     }
-    static QImage getFirma()
+    static QImage getFirma(int larghezza = 200)
     {
-        QImage firma(200, 100, QImage::Format_RGB32);
+        QImage firma(larghezza, 100, QImage::Format_RGB32);
         firma.fill(Qt::blue);
         return firma;
     }
@@ -99,6 +105,18 @@ class OrdinePDFTest : public DocumentiProva
         }
         return righe;
     }
+    StampaVirtuale::Pagina getPrimaPagina(const std::shared_ptr<Ordine> &ordine) { return impagina(ordine).first(); }
+    /// Where its pictures stand.
+    QList<QRectF> getPosti(const std::shared_ptr<Ordine> &ordine)
+    {
+        QList<QRectF> posti;
+        for (const Segno &segno : getPrimaPagina(ordine)) {
+            if (segno.tipo == Segno::Immagine)
+                posti << segno.area;
+        }
+        return posti;
+    }
+
     /// What leaves the page, lies on something else or touches the frame above it; "" for nothing.
     static QString getDifetto(const StampaVirtuale::Pagina &pagina)
     {
@@ -364,6 +382,67 @@ private Q_SLOTS:
         QCOMPARE(immagini.size(), 2);
     }
 
+    void showsPhotosAsTheyWereTaken_data()
+    {
+        QTest::addColumn<QString>("foto");
+        QTest::addColumn<Impostazioni>("impostazioni");
+        QTest::addColumn<QSize>("millimetri");
+        const auto riquadro = [](const QString &larghezza, const QString &altezza) {
+            return Impostazioni{{D::PDF_IMMAGINI_LARGHEZZA, larghezza}, {D::PDF_IMMAGINI_ALTEZZA, altezza}};
+        };
+        QTest::newRow("lying") << u"foto.png"_s << Impostazioni() << QSize(15, 10);
+        QTest::newRow("held upright") << u"girata.jpg"_s << Impostazioni() << QSize(10, 15);
+        QTest::newRow("in a low place") << u"foto.png"_s << riquadro(u"15"_s, u"6"_s) << QSize(9, 6);
+        QTest::newRow("as wide as the columns leave room")
+            << u"foto.png"_s << riquadro(u"60"_s, u"60"_s) << QSize(19, 12);
+    }
+    void showsPhotosAsTheyWereTaken()
+    {
+        QFETCH(QString, foto);
+        QFETCH(Impostazioni, impostazioni);
+        impostazioni.insert(D::PDF_IMMAGINI_PRODOTTI, u"1"_s);
+        imposta(impostazioni);
+        salvaNelCatalogo(u"foto.png"_s);
+        HelperFile::scriviByteSuFile(PreferenzeStaticheCommon::cartellaImmagini + u"/girata.jpg"_s,
+                                     fotoGirata(getFoto()));
+        const auto conFoto = [&foto](int, Articolo &articolo) { articolo.setImmagine(foto); };
+        const QList<QRectF> posti = getPosti(OrdineProva::ordine(getRighe(1, conFoto)));
+        QCOMPARE(posti.size(), 1);
+        QTEST(posti.first().size().toSize(), "millimetri");
+    }
+
+    void keepsTheProportionsOfASignature()
+    {
+        const auto ordine = ordineCampione();
+        ordine->setFirmaBD(getFirma(100), 1);
+        QCOMPARE(getPosti(ordine).value(0).size(), QSizeF(19, 19));
+        QCOMPARE(getPosti(ordine).value(0).center().x(), 20 + 38 / 2.0);
+    }
+
+    void theLogoStandsClearOfTheCompanysName()
+    {
+        constexpr double CIMA_NOME = 33 - 4.6; // capitals of 18 points
+        salvaNelCatalogo(u"logo.png"_s);
+        imposta({{D::LOGO_PDF, u"1"_s}, {D::LOGO_NOMEFILE, u"logo.png"_s}});
+        const QRectF logo = getPosti(ordineCampione()).value(0);
+        QVERIFY(!logo.isEmpty());
+        QVERIFY(logo.bottom() < CIMA_NOME);
+    }
+
+    void theExampleCompanyHasNoLabelWithoutItsValue()
+    {
+        AziendaEsempio::carica();
+        const auto omaggio = OrdineProva::riga(AziendaEsempio::articolo(u"CA001"_s), 12, {}, 4);
+        QStringList testi;
+        for (const Segno &segno : getPrimaPagina(OrdineProva::ordine({omaggio}, AziendaEsempio::cliente(u"C001"_s))))
+            testi << segno.testo.trimmed();
+        QVERIFY2(testi.contains(u"C.F.: 90079190378   P.IVA: 90079190378"_s), qPrintable(testi.join(u'\n')));
+        QVERIFY(testi.contains(u"Tel.: 0503 000 1037   E-mail: ordini@boutiqueaurora.example"_s));
+        QVERIFY(testi.contains(u"Codice destinatario: 0000000   PEC: boutiqueaurora@pec.example"_s));
+        QVERIFY(testi.contains(u"Cuscino Dune (omaggio)"_s));
+        QVERIFY(testi.contains(u"Totale IVA:"_s));
+    }
+
     void printsBarCodesThatScan_data()
     {
         QTest::addColumn<QString>("codice");
@@ -407,14 +486,14 @@ private Q_SLOTS:
     {
         imposta({{D::ORDINE_SECONDA_FIRMA, u"1"_s}});
         const auto ordine = ordineCampione();
-        ordine->setFirmaBD(getFirma(), 2);
+        ordine->setFirmaBD(getFirma(100), 2);
         QCOMPARE(crea(ordine).info, QStringList{M::m(M::FILE_NON_ESISTENTE)});
 
         salvaFoto(CartellaImmagini::getDellAccount() + u"/condizioni.png"_s);
         const auto pagine = impagina(ordine);
         QCOMPARE(pagine.size(), 2);
         QCOMPARE(pagine[1].size(), 2);
-        QCOMPARE(pagine[1][1].area, QRectF(20, 236, 38, 19));
+        QCOMPARE(pagine[1][1].area, QRectF(29.5, 236, 19, 19));
     }
 
     void reportsAFailureOnce()

@@ -13,6 +13,7 @@
 #include "objects/clienti/Sospeso.h"
 
 #include <QDir>
+#include <QSignalSpy>
 
 using namespace Qt::StringLiterals;
 
@@ -140,6 +141,31 @@ private Q_SLOTS:
         web.riferisciTitolo(precedente, u"OK 2 2"_s);
         fornitore.impostaCoordinateAttuali();
         QCOMPARE(riletto(rossi)->getCoordinate(), salvato);
+    }
+
+    void theMapsBrowserShowsNoFilesOfTheDevice_data()
+    {
+        QTest::addColumn<QString>("indirizzo");
+        QTest::addColumn<bool>("isMostrato");
+        const QString interna = QUrl::fromLocalFile(HelperFile::getCartellaInterna()).toString();
+        for (const QString &pagina : {u"http://mappe.example/?q=a"_s, u"https://mappe.example"_s, u"about:blank"_s,
+                                      u"qrc:/geo/geocode.html?q=a"_s, interna + "/geo/geolocation.html"_L1})
+            QTest::newRow(qPrintable(pagina)) << pagina << true;
+        for (const QString &altro :
+             {u"file:///etc/passwd"_s, interna + "/geo/../preferenze/ACCOUNTS.json"_L1, interna + "/geography/a"_L1,
+              interna + "/geo/%2E%2E/a"_L1, u"qrc:/geo/../qt/qml/a"_s, u"qrc:/altro"_s, u"javascript:alert(1)"_s,
+              u"data:text/html,a"_s, u"about:config"_s, u"view-source:http://a.example"_s})
+            QTest::newRow(qPrintable(altro)) << altro << false;
+    }
+    void theMapsBrowserShowsNoFilesOfTheDevice()
+    {
+        QFETCH(QString, indirizzo);
+        QFETCH(bool, isMostrato);
+        VistaWeb web;
+        const QSignalSpy fallite(&web, &VistaWeb::fallita);
+        web.carica(QUrl(indirizzo));
+        QCOMPARE(web.getIndirizzo(), isMostrato ? QUrl(indirizzo) : QUrl());
+        QCOMPARE(fallite.size(), isMostrato ? 0 : 1);
     }
 
     void thePageAnswersByTitleOrByPlace_data()

@@ -121,15 +121,13 @@ void Preferenze::setPreferenzaVuota(QStringView chiave, const QString &valore)
 QString Preferenze::getPreferenzaGlobale(QStringView chiave)
 {
     const QString *valore = ArchivioLocale::apri(ARCHIVIO_DISPOSITIVO)->leggi(chiave);
-    if (!valore)
-        return u""_s;
-    return Segreti::isCifrato(*valore) && Segreti::isSegreta(chiave) ? Segreti::decifra(chiave, *valore) : *valore;
+    return valore ? Segreti::daDisco(chiave, *valore) : u""_s;
 }
 
 void Preferenze::setPreferenzaGlobale(QStringView chiave, const QString &valore)
 {
     const auto dispositivo = ArchivioLocale::apri(ARCHIVIO_DISPOSITIVO);
-    dispositivo->scrivi(chiave, Segreti::isSegreta(chiave) ? Segreti::cifra(chiave, valore) : valore);
+    dispositivo->scrivi(chiave, Segreti::perDisco(chiave, valore));
     dispositivo->salva();
 }
 
@@ -178,9 +176,15 @@ QMap<QString, QString> Preferenze::getTuttePreferenze()
     QMap<QString, QString> tutte;
     for (const QString &chiave : preferenze->getAllKeys()) {
         if (isDaBackup(chiave))
-            tutte.insert(chiave, *preferenze->getProperty(chiave));
+            tutte.insert(chiave, Segreti::senzaAccesso(*preferenze->getProperty(chiave)));
     }
     return tutte;
+}
+
+QString Preferenze::getDaBackup(QStringView chiave, const QString &valore)
+{
+    const QString attuale = PreferenzeManager::getInstance()->getProperty(chiave).value_or(QString());
+    return Segreti::senzaAccesso(attuale) == valore ? attuale : valore;
 }
 
 QString Preferenze::getVersioneStringa()

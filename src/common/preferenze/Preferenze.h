@@ -49,6 +49,8 @@ public:
     static QMap<QString, QString> getTuttePreferenze();
     /// False for secrets and for who is logged in: a backup neither takes nor brings those.
     static bool isDaBackup(QStringView chiave);
+    /// What a restore stores for an entry: the same address keeps the login that this device has for it.
+    static QString getDaBackup(QStringView chiave, const QString &valore);
 
     /// Imports a company's settings file; answers how many entries were written.
     static int getFromFile(const QString &file, bool isProtetteAmmesse = false);

@@ -68,19 +68,16 @@ std::optional<QString> PreferenzeManager::getProperty(QStringView chiave) const
     const QString *valore = m_archivio->leggi(chiave);
     if (!valore)
         return std::nullopt;
-    return Segreti::isCifrato(*valore) && Segreti::isSegreta(chiave) ? Segreti::decifra(chiave, *valore) : *valore;
+    return Segreti::daDisco(chiave, *valore);
 }
 
 void PreferenzeManager::setProperty(QStringView chiave, const QString &valore)
 {
-    if (!Segreti::isSegreta(chiave)) {
-        m_archivio->scrivi(chiave, valore);
-        return;
-    }
     // The same text enciphered twice differs: only the clear ones can tell that nothing changes.
     const QString *attuale = m_archivio->leggi(chiave);
-    if (valore.isEmpty() || !attuale || !Segreti::isCifrato(*attuale) || getProperty(chiave) != valore)
-        m_archivio->scrivi(chiave, Segreti::cifra(chiave, valore));
+    const bool isCifrato = attuale && !valore.isEmpty() && *attuale != valore && getProperty(chiave) == valore;
+    if (!isCifrato)
+        m_archivio->scrivi(chiave, Segreti::perDisco(chiave, valore));
 }
 
 PreferenzeManager::Copia PreferenzeManager::getCopia() const

@@ -24,6 +24,7 @@ void PreferenzeStatiche::inizializza(uint motivo)
     tenta([] { Ganci::get().aggiornaServer(Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA)); });
 
     PreferenzeStaticheCommon::inizializza();
+    M::setLingua(Preferenze::getPreferenzaString(D::LINGUA)); // some settings are texts
     MemoriaAccount::scadi(motivo);
     AnnuncioRicarica::annuncia(FaseRicarica::Inizio, motivo);
     aggiornaCartellaImmagini();

@@ -66,6 +66,30 @@ QByteArray creaChiaveFile()
     return getChiaveFile();
 }
 
+/// Where the "user:password" of an address stands.
+struct Accesso
+{
+    qsizetype inizio = 0;
+    qsizetype lunghezza = 0; ///< 0 without a login
+};
+
+Accesso trovaAccesso(QStringView testo)
+{
+    constexpr qsizetype INIZIO = 8; // "https://": what is no address costs no search
+    const qsizetype barre = testo.size() > INIZIO ? testo.first(INIZIO).indexOf(u"://") : -1;
+    if (barre < 1)
+        return {};
+    const qsizetype inizio = barre + 3;
+    QStringView accesso = testo.sliced(inizio);
+    if (Segreti::isCifrato(accesso)) // it holds slashes
+        return {inizio, std::max<qsizetype>(accesso.indexOf(u'@'), 0)};
+    const auto fineServer = std::find_if(accesso.begin(), accesso.end(),
+                                         [](QChar c) { return c == u'/' || c == u'?' || c == u'#' || c.isSpace(); });
+    accesso = accesso.first(fineServer - accesso.begin());
+    accesso.truncate(std::max<qsizetype>(accesso.lastIndexOf(u'@'), 0));
+    return {inizio, accesso.contains(u':') ? accesso.size() : 0};
+}
+
 constexpr Chiave MASCHERA = u"***";
 
 /// The agent's file suffix as a text may spell it, the longest form first; nothing while there is none.
@@ -98,6 +122,33 @@ bool Segreti::isSegreta(QStringView chiave)
                   return chiave.startsWith(segreta)
                          && (chiave.size() == segreta.size() || chiave[segreta.size()] == u'_');
               });
+}
+
+QString Segreti::perDisco(QStringView chiave, const QString &valore)
+{
+    if (isSegreta(chiave))
+        return cifra(chiave, valore);
+    const auto [inizio, lunghezza] = trovaAccesso(valore);
+    return lunghezza == 0 ? valore
+                          : QString(valore).replace(inizio, lunghezza, cifra(chiave, valore.sliced(inizio, lunghezza)));
+}
+
+QString Segreti::daDisco(QStringView chiave, const QString &salvato)
+{
+    if (isCifrato(salvato))
+        return isSegreta(chiave) ? decifra(chiave, salvato) : salvato;
+    const auto [inizio, lunghezza] = trovaAccesso(salvato);
+    const QStringView cifrato = QStringView(salvato).sliced(inizio, lunghezza);
+    if (!isCifrato(cifrato))
+        return salvato;
+    const QString accesso = decifra(chiave, cifrato);
+    return accesso.isEmpty() ? senzaAccesso(salvato) : QString(salvato).replace(inizio, lunghezza, accesso);
+}
+
+QString Segreti::senzaAccesso(const QString &valore)
+{
+    const auto [inizio, lunghezza] = trovaAccesso(valore);
+    return lunghezza == 0 ? valore : QString(valore).remove(inizio, lunghezza + 1);
 }
 
 bool Segreti::isCifrato(QStringView testo)

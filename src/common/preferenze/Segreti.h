@@ -10,6 +10,13 @@ public:
     /// Whether the key, or the key that it is a variant of, holds a secret.
     static bool isSegreta(QStringView chiave);
 
+    // A setting as the disk holds it, and back. Of an address only the login that it begins with is a secret: the rest
+    // stays readable, even when the key is out of reach.
+    static QString perDisco(QStringView chiave, const QString &valore);
+    static QString daDisco(QStringView chiave, const QString &salvato);
+    /// The text, or the address without its login.
+    static QString senzaAccesso(const QString &valore);
+
     static bool isCifrato(QStringView testo);
     /// The text for the disk. The empty text stays as it is.
     static QString cifra(QStringView chiave, const QString &valore);

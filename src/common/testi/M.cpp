@@ -49,18 +49,6 @@ std::function<void()> alCambioTesti;
 bool isInCaricamento = false;
 bool isCaricata = false; // also after a load that found nothing: the next one is up to a reload
 
-QString getLingua()
-{
-    if (!linguaCorrente) {
-        const QString scelta =
-            Preferenze::getPreferenzaString(DefinizioniCommon::LINGUA, LINGUA_PREDEFINITA.toString());
-        // That first look into the settings may itself have set the language.
-        if (!linguaCorrente)
-            linguaCorrente = scelta.trimmed().toLower();
-    }
-    return *linguaCorrente;
-}
-
 /// The texts that the company gives in its settings, as "KEY=text".
 Testi getPersonalizzati()
 {
@@ -163,6 +151,18 @@ bool M::isTestoDi(QStringView chiave, QStringView testo)
     if (trovate == traduzioni.end())
         trovate = traduzioni.emplace(chiave.toString(), getTraduzioni(chiave)).first;
     return trovate->second.contains(testo);
+}
+
+QString M::getLingua()
+{
+    if (!linguaCorrente) {
+        const QString scelta =
+            Preferenze::getPreferenzaString(DefinizioniCommon::LINGUA, LINGUA_PREDEFINITA.toString());
+        // That first look into the settings may itself have set the language.
+        if (!linguaCorrente)
+            linguaCorrente = scelta.trimmed().toLower();
+    }
+    return *linguaCorrente;
 }
 
 void M::setLingua(const QString &codice)

@@ -16,6 +16,8 @@ public:
     /// Whether this is the key's text in any language: what is stored stays in the one that it was written in.
     static bool isTestoDi(QStringView chiave, QStringView testo);
 
+    /// The one in use.
+    static QString getLingua();
     /// Changes the language and stores the choice. An absent code changes nothing.
     static void setLingua(const QString &codice);
 

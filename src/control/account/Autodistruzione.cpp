@@ -71,7 +71,7 @@ QString Autodistruzione::avvisa(Motivo motivo, const QString &utente)
 
     const double adesso = double(QDateTime::currentMSecsSinceEpoch());
     double inizio = Preferenze::getPreferenzaNumber(D::AUTODISTRUZIONE_SOFT_INIZIO);
-    if (!(inizio > 0)) {
+    if (!(inizio > 0 && inizio <= adesso)) { // a clock that was ahead would lend him days
         inizio = adesso;
         Preferenze::setPreferenzaNumber(D::AUTODISTRUZIONE_SOFT_INIZIO, inizio);
         Preferenze::setPreferenzaNumber(D::AUTODISTRUZIONE_SOFT_FINE, inizio + limite);

@@ -10,6 +10,7 @@
 #include "control/account/Autodistruzione.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
+#include "control/account/RigaUtente.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 
@@ -57,19 +58,19 @@ void creaClientePredefinito()
 
 void scriviCliente(const QString &codice)
 {
-    Preferenze::setPreferenzaString(D::SYNC_CODICE_CLIENTE, codice);
+    RigaUtente::scrivi(D::SYNC_CODICE_CLIENTE, codice);
     const QString prefisso = Preferenze::getPreferenzaString(D::CODICE_CLIENTE_PREFISSO_AGENTE);
     if (!prefisso.isEmpty() && !codice.isEmpty())
-        Preferenze::setPreferenzaString(D::CODICE_AGENTE_DANEA, prefisso + codice);
+        RigaUtente::scrivi(D::CODICE_AGENTE_DANEA, prefisso + codice);
 }
 
 void scriviAgente(const QString &codice)
 {
-    Preferenze::setPreferenzaString(D::CODICE_AGENTE_DANEA, codice);
+    RigaUtente::scrivi(D::CODICE_AGENTE_DANEA, codice);
     if (Preferenze::getPreferenzaBoolean(D::AGENTE_CAMPI_BLOCCATI))
-        Preferenze::setPreferenzaBoolean(D::AGENTE_VERIFICATO, true);
-    else
-        Preferenze::setPreferenzaVuota(D::AGENTE_CODICE_BLOCCATO, u"1"_s);
+        RigaUtente::scrivi(D::AGENTE_VERIFICATO, u"1"_s);
+    else if (Preferenze::getPreferenzaBoolean(D::AGENTE_CODICE_BLOCCATO, true)) // the company may leave it open
+        RigaUtente::scrivi(D::AGENTE_CODICE_BLOCCATO, u"1"_s);
 }
 } // namespace
 

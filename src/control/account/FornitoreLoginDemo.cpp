@@ -51,6 +51,20 @@ QString FornitoreLoginDemo::getFile(const QString &suffisso)
     return file;
 }
 
+QString FornitoreLoginDemo::getImpostazione(QStringView chiave)
+{
+    const QString file = getFile(GestoreAccount::getSuffisso());
+    if (!QFile::exists(file))
+        return u""_s;
+    const DocumentoXML impostazioni = leggi(file);
+    QString valore = u""_s;
+    for (const ElementoXML &voce : HelperXML::getListaElementi(impostazioni->document_element(), "set")) {
+        if (HelperXML::getString(voce, "k") == chiave)
+            valore = HelperXML::getString(voce, "v");
+    }
+    return valore;
+}
+
 void FornitoreLoginDemo::login(const QString &azienda, const QString &)
 {
     annulla();

@@ -13,6 +13,8 @@ public:
 
     /// The settings file of an account, be it there or not.
     static QString getFile(const QString &suffisso);
+    /// What the company's settings, as the last login received them, give a key; "" when they don't name it.
+    static QString getImpostazione(QStringView chiave);
 
     bool isLoginMemorizzato() override { return false; }
     void setListener(const ProgressListenerPtr &listener) override { m_listener = listener; }

@@ -10,6 +10,7 @@
 #include "control/account/FornitoreLoginDemo.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
+#include "control/account/RigaUtente.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 
 #include <QCoreApplication>
@@ -41,14 +42,31 @@ QStringList getPassword(const QString &testo)
     const QString seconda = testo.section(SEPARATORE, 1, 1);
     return seconda.isEmpty() ? QStringList{testo} : QStringList{seconda, testo};
 }
+
+/// The id that a company has once its settings have come: the one that they name, else the code that was typed.
+QString getIdAzienda(const QString &digitata)
+{
+    const QString sua = FornitoreLoginDemo::getImpostazione(D::CIFRATURA_ID_AZIENDA);
+    return sua.isEmpty() ? digitata : sua;
+}
+
+/// Whose settings these are.
+QString getTitolare()
+{
+    return Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE) + SEPARATORE + GestoreServer::getAziendaCorrente();
+}
 } // namespace
 
 struct FornitoreLoginMultiplo::Accesso
 {
     ProgressListenerPtr listener;
     QString utente;
-    QString azienda;
+    QString azienda; ///< the code that was typed, then the id that holds
     QStringList password; ///< still to be tried
+    QString precedente; ///< whose settings they were
+
+    /// Such a login proves nobody.
+    bool isSoloAzienda() const { return utente.isEmpty() && !azienda.isEmpty(); }
 };
 
 FornitoreLoginMultiplo::FornitoreLoginMultiplo() : m_azienda(std::make_shared<FornitoreLoginDemo>())
@@ -84,7 +102,10 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
     const bool isSilenzioso = utente.isEmpty() && password.isEmpty();
     const bool isUtenteSenzaPassword = !m_accesso->utente.isEmpty() && password.isEmpty();
     const bool isPasswordSola = !isSilenzioso && m_accesso->utente.isEmpty() && m_accesso->azienda.isEmpty();
-    if (isUtenteSenzaPassword || isPasswordSola)
+    // Asked now, too: another company's settings may require nobody.
+    const bool isUtenteMancante = m_accesso->isSoloAzienda() && Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO);
+    m_accesso->precedente = getTitolare();
+    if (isUtenteSenzaPassword || isPasswordSola || isUtenteMancante)
         return fallisci(MCatalogo::LOGIN_ERRORE);
     try {
         if (!isSilenzioso) // which changes no settings of the company
@@ -114,9 +135,9 @@ ProgressListenerPtr FornitoreLoginMultiplo::ascolta(void (FornitoreLoginMultiplo
 
 void FornitoreLoginMultiplo::dopoAzienda()
 {
-    const bool isSoloAzienda = m_accesso->utente.isEmpty() && !m_accesso->azienda.isEmpty();
-    if (isSoloAzienda) {
-        if (Preferenze::getPreferenzaBoolean(D::FORNITORE_LOGIN_OBBLIGATORIO2))
+    if (m_accesso->isSoloAzienda()) {
+        if (Preferenze::getPreferenzaBoolean(D::FORNITORE_LOGIN_OBBLIGATORIO2)
+            || Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO))
             fallisci(MCatalogo::LOGIN_ERRORE);
         else
             riesci();
@@ -126,6 +147,12 @@ void FornitoreLoginMultiplo::dopoAzienda()
     m_utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();
     if (!m_utente)
         return fallisci(MCatalogo::LOGIN_ERRORE);
+    if (!m_accesso->azienda.isEmpty())
+        m_accesso->azienda = getIdAzienda(m_accesso->azienda);
+    const QString azienda = m_accesso->azienda.isEmpty() ? GestoreServer::getAziendaCorrente() : m_accesso->azienda;
+    const QString titolare = m_accesso->utente + SEPARATORE + azienda;
+    if (!m_accesso->utente.isEmpty() && titolare.compare(m_accesso->precedente, Qt::CaseInsensitive) != 0)
+        RigaUtente::dimentica();
     provaUtente();
 }
 

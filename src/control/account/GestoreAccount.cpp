@@ -17,6 +17,7 @@
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/GestoreNotifichePush.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/clienti/GestoreAllegati.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/clienti/Visita.h"
 
@@ -153,7 +154,7 @@ QStringList getBeni(const QString &suffisso)
         if (foto.startsWith(nome + u"_incasso_"_s))
             beni.append(interna + foto);
     }
-    return beni;
+    return beni + GestoreAllegati::getCopie(suffisso);
 }
 
 /// The pictures and documents of an account's visits bear the id of its company: they stay while another account has
@@ -187,11 +188,13 @@ void attiva(const std::optional<Account> &account)
     resolver.chiudiDatabase();
     QFile::remove(GestoreAccount::getFilePreferenzeBackup());
 
+    const QString lingua = M::getLingua();
     selezionato = account;
     isSelezioneLetta = true;
     PreferenzeManager::getInstance(GestoreAccount::getSuffisso());
     resolver.setIgnoraBundle(true);
     resolver.inizializza(); // whoever hears of the new settings may read it
+    Preferenze::setPreferenzaVuota(D::LINGUA, lingua); // nobody finds himself in another one after a login
     Preferenze::cambiaAccount(GestoreAccount::getSuffisso());
     PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_CAMBIO_ACCOUNT);
 }
@@ -242,7 +245,7 @@ QStringList GestoreAccount::getAziendeAttive()
     QStringList aziende;
     for (const Account &account : getLoginEsistenti()) {
         const QString azienda = account.nomeUtente().section(SEPARATORE_AZIENDA, 1);
-        if (!azienda.isEmpty() && !aziende.contains(azienda))
+        if (!azienda.isEmpty() && !aziende.contains(azienda, Qt::CaseInsensitive))
             aziende.append(azienda);
     }
     return aziende;

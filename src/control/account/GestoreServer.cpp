@@ -46,6 +46,12 @@ int indiceCorrente = INDICE_PREDEFINITO;
 std::optional<QString> ultimaAzienda; ///< the last one that the service was asked about
 int indiceRisposto = INDICE_ASSENTE; ///< what it answered
 
+/// An id is the same whatever its capitals.
+bool isUltimaAzienda(const QString &idAzienda)
+{
+    return ultimaAzienda && ultimaAzienda->compare(idAzienda, Qt::CaseInsensitive) == 0;
+}
+
 const Server &getServer(int indice)
 {
     const auto *trovato = std::find_if(std::begin(SERVER), std::end(SERVER), [indice](const Server &server) {
@@ -85,7 +91,7 @@ void scegliServer(const QString &idAzienda)
     const QString forzato = Preferenze::getPreferenzaString(D::SERVER_FORZATO_AZIENDA,
                                                             Preferenze::getPreferenzaGlobale(D::SERVER_FORZATO_APP));
     const int indice = !forzato.isEmpty()           ? HelperNumber::parseInt(forzato)
-                       : idAzienda == ultimaAzienda ? indiceRisposto
+                       : isUltimaAzienda(idAzienda) ? indiceRisposto
                                                     : INDICE_ASSENTE;
     // The answer comes while the user is at work: another number for the same server must not disturb him.
     const QString precedente = getServerCorrente().servizi;
@@ -116,14 +122,14 @@ QJsonObject leggi(const std::any &dati, const QString &descrizione)
 void GestoreServer::aggiornaServer(const QString &idAzienda)
 {
     scegliServer(idAzienda);
-    if (idAzienda.isEmpty() || idAzienda == ultimaAzienda)
+    if (idAzienda.isEmpty() || isUltimaAzienda(idAzienda))
         return;
     ultimaAzienda = idAzienda;
     indiceRisposto = INDICE_ASSENTE;
     Esito listener;
     listener.dati<QString>([idAzienda](const QString &risposta) {
         const int indice = HelperNumber::parseInt(risposta);
-        if (indice <= 0 || idAzienda != ultimaAzienda)
+        if (indice <= 0 || !isUltimaAzienda(idAzienda))
             return;
         indiceRisposto = indice;
         scegliServer(getAziendaCorrente()); // the account may have changed meanwhile

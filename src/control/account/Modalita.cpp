@@ -1,5 +1,6 @@
 #include "control/account/Modalita.h"
 
+#include "common/HelperDate.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
@@ -11,7 +12,6 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ciclo/PonteGUI.h"
 
-#include <QDateTime>
 #include <QUrl>
 
 using namespace Qt::StringLiterals;
@@ -71,8 +71,8 @@ bool isOraDiRiautenticare()
     if (Preferenze::getPreferenzaNumber(D::AUTODISTRUZIONE_SOFT_INIZIO) > 0)
         return true;
     const double intervallo = Preferenze::getPreferenzaNumber(D::AUTENTICAZIONE_OGNI, D::AUTENTICAZIONE_OGNI_DEFAULT);
-    const double ultima = Preferenze::getPreferenzaNumber(D::AUTENTICAZIONE_ULTIMA);
-    return intervallo > 0 && double(QDateTime::currentMSecsSinceEpoch()) - ultima > intervallo;
+    return intervallo > 0
+           && HelperDate::getTrascorsi(Preferenze::getPreferenzaNumber(D::AUTENTICAZIONE_ULTIMA)) > intervallo;
 }
 } // namespace
 

@@ -221,7 +221,8 @@ void QueryArticoli::filtraRichiesta()
         m_condizioni.append("articoli.id IN "_L1 + m_sql.legaLista(m_richiesta.id));
     if (!m_richiesta.testo.isEmpty())
         m_condizioni.append(getRicerca());
-    const bool isAzienda = m_speciale == Speciale::Nessuna || (m_speciale == Speciale::Recenti && P::isMultiazienda);
+    // Elsewhere a special entry may stand in its place.
+    const bool isAzienda = P::isMultiazienda || m_speciale == Speciale::Nessuna;
     if (isAzienda && !m_azienda.isEmpty())
         m_condizioni.append("articoli.categoria = "_L1 + m_sql.lega(m_azienda));
 }
@@ -375,6 +376,9 @@ TestoSql QueryArticoli::getRicercaEstesa(const ElencoArticoli &elenco, const QSt
 
     QStringList condizioni = {casi.join(" OR "_L1), "articoli.id NOT IN "_L1 + sql.legaLista(trovati),
                               u"articoli.nascosto = 0"_s};
+    const std::shared_ptr<Ordine> ordine = P::isMultiazienda ? Ordini::getOrdine() : nullptr;
+    if (ordine && !ordine->getAzienda().isEmpty())
+        condizioni.append("articoli.categoria = "_L1 + sql.lega(ordine->getAzienda()));
     if (const QString propria = Preferenze::getPreferenzaString(D::RICERCA_ESTENDI_WHERE); !propria.isEmpty())
         condizioni.append(TestoSql::frammento(propria));
     const QString coda = Preferenze::getPreferenzaString(D::RICERCA_ESTENDI_ORDER);

@@ -1,5 +1,6 @@
 #include "control/ciclo/AvvisoSyncVecchia.h"
 
+#include "common/HelperDate.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -11,7 +12,7 @@ bool AvvisoSyncVecchia::isNecessarioAvviso()
 {
     using D = Definizioni;
     const auto isPassato = [](Chiave momento, Chiave durata, double predefinita) {
-        return double(QDateTime::currentMSecsSinceEpoch()) - Preferenze::getPreferenzaNumber(momento)
+        return HelperDate::getTrascorsi(Preferenze::getPreferenzaNumber(momento))
                >= Preferenze::getPreferenzaNumber(durata, predefinita);
     };
     return Preferenze::getPreferenzaBoolean(D::AVVISO_SYNC_VECCHIA, D::AVVISO_SYNC_VECCHIA_DEFAULT)
@@ -35,6 +36,6 @@ void AvvisoSyncVecchia::mostratoAvviso()
 bool AvvisoSyncVecchia::isCatalogoScaduto()
 {
     const double durata = Preferenze::getPreferenzaNumber(Definizioni::CATALOGO_SCADUTO_TIMEOUT);
-    const double ultima = Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA);
-    return durata > 0 && (ultima == 0 || ultima + durata <= double(QDateTime::currentMSecsSinceEpoch()));
+    return durata > 0
+           && HelperDate::getTrascorsi(Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA)) >= durata;
 }

@@ -16,13 +16,12 @@ QString GestoreMessaggi::getMessaggio()
     if (testo.isEmpty() || regola == A_OGNI_AVVIO)
         return testo;
 
-    const double adesso = double(QDateTime::currentMSecsSinceEpoch());
     const bool isNuovo = Preferenze::getPreferenzaString(D::MESSAGGIO_ULTIMO) != testo;
-    const bool isDiIeri =
-        adesso - Preferenze::getPreferenzaNumber(D::MESSAGGIO_ULTIMOTS) > HelperDate::MILLISECONDS_PER_DAY;
+    const bool isDiIeri = HelperDate::getTrascorsi(Preferenze::getPreferenzaNumber(D::MESSAGGIO_ULTIMOTS))
+                          > HelperDate::MILLISECONDS_PER_DAY;
     const Preferenze::Gruppo gruppo;
     if (regola == OGNI_GIORNO && (isNuovo || isDiIeri))
-        Preferenze::setPreferenzaNumber(D::MESSAGGIO_ULTIMOTS, adesso);
+        Preferenze::setPreferenzaNumber(D::MESSAGGIO_ULTIMOTS, double(QDateTime::currentMSecsSinceEpoch()));
     else if (regola != UNA_VOLTA || !isNuovo)
         return u""_s;
     Preferenze::setPreferenzaString(D::MESSAGGIO_ULTIMO, testo);

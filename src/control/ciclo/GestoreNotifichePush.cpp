@@ -1,5 +1,6 @@
 #include "control/ciclo/GestoreNotifichePush.h"
 
+#include "common/HelperDate.h"
 #include "common/HelperNumber.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
@@ -38,9 +39,9 @@ void GestoreNotifichePush::loginEffettuato(const QString &, const QString &)
 
 void GestoreNotifichePush::dopoAperturaApp()
 {
-    constexpr qint64 UN_ORA = 3'600'000;
+    constexpr double UN_ORA = 3'600'000;
     const double ultimo = HelperNumber::parse(Preferenze::getPreferenzaGlobale(D::NOTIFICHE_PUSH_TENTATIVO_TOKEN_G));
-    if (isAbilitato() && ultimo <= double(QDateTime::currentMSecsSinceEpoch() - UN_ORA))
+    if (isAbilitato() && HelperDate::getTrascorsi(ultimo) >= UN_ORA)
         registraIscriviAsincrono();
 }
 

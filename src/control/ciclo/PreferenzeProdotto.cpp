@@ -43,8 +43,8 @@ void PreferenzeProdotto::setBloccate()
     };
     for (const auto &[chiave, valore] : seVuote)
         Preferenze::setPreferenzaVuota(chiave, valore);
-    if (Preferenze::getPreferenzaString(D::LINGUA).isEmpty())
-        M::setLingua(M::EN);
+    const QString lingua = Preferenze::getPreferenzaString(D::LINGUA);
+    M::setLingua(lingua.isEmpty() ? QString(M::EN) : lingua); // another account's may be in use
 
     OperazioniPianificateCatalogo::getInstance()->getFornitoreLogin()->getPreferenzeLogin();
 }

@@ -7,11 +7,13 @@
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ordini/GestoreShare.h"
 #include "objects/clienti/Soggetto.h"
 
+#include <QDir>
 #include <QFile>
 #include <QJsonArray>
 #include <QJsonObject>
@@ -21,6 +23,13 @@ using namespace Qt::StringLiterals;
 
 namespace {
 using Campo = std::pair<QLatin1StringView, QString>;
+
+// Android's other applications can't read the private folder, but are lent what lies in the cache.
+constexpr Chiave PRESTITO = u"allegatoApp.";
+QString getCartellaPrestiti()
+{
+    return QStandardPaths::writableLocation(QStandardPaths::CacheLocation);
+}
 
 /// Asks the attachment service. What the reading of a reply throws becomes the listener's error.
 void chiedi(const QList<Campo> &campi, const ProgressListenerPtr &listener,
@@ -65,13 +74,19 @@ QString getEstensioneSicura(const QString &nome)
     return isSemplice && !estensione.isEmpty() && estensione.size() <= 40 ? estensione : u"bin"_s;
 }
 
+QString getNomeCartella(const QString &suffisso)
+{
+    return u"allegati"_s + HelperFile::getSuffissoPerNome(suffisso);
+}
+
 /// Where a download goes, with the last one out of the way.
 QString preparaFile(const Allegato &allegato)
 {
+    const QString interna = getNomeCartella(GestoreAccount::getSuffisso());
     const QString cartella =
         Properties::getInstance()->isAndroid()
-            ? HelperFile::getCartellaEsternaFallback(ResolverGenerico::getInstance().getNomeCartella(), {})
-            : HelperFile::getCartellaInterna();
+            ? HelperFile::getCartellaEsternaFallback(ResolverGenerico::getInstance().getNomeCartella(), interna)
+            : HelperFile::getSottocartellaInterna(interna);
     const QString nome =
         "allegato_"_L1 + GestoreServer::getAziendaCorrente() + u'.' + getEstensioneSicura(allegato.nome);
     QFile file(HelperFile::getPercorsoSicuro(cartella, nome));
@@ -87,6 +102,17 @@ void scarica(const std::shared_ptr<Allegato> &allegato, const GestoreAllegati::F
     GestoreAllegati::downloadAllegato(allegato, Esito().dati<QString>(suFile).errore(suErrore));
 }
 } // namespace
+
+QStringList GestoreAllegati::getCopie(const QString &suffisso)
+{
+    const QDir interna(HelperFile::getCartellaInterna());
+    QStringList copie{interna.filePath(getNomeCartella(suffisso))};
+    for (const QDir &cartella : {interna, QDir(getCartellaPrestiti())}) {
+        for (const QString &nome : cartella.entryList({u"allegato_*"_s, PRESTITO + u"*"_s}, QDir::Files))
+            copie.append(cartella.filePath(nome));
+    }
+    return copie;
+}
 
 void GestoreAllegati::getGruppiAsincrono(const Soggetto *, const ProgressListenerPtr &listener)
 {
@@ -181,9 +207,8 @@ void GestoreAllegati::apriFilePDF(const QString &file, const FunzioneErrore &suE
     try {
         QString daAprire = file;
         if (Properties::getInstance()->isAndroid()) {
-            // Other applications can't read the private folder, but are lent what lies in the cache.
-            const QString cartella = QStandardPaths::writableLocation(QStandardPaths::CacheLocation);
-            daAprire = HelperFile::getPercorsoSicuro(cartella, "allegatoApp."_L1 + estensione);
+            const QString cartella = getCartellaPrestiti();
+            daAprire = HelperFile::getPercorsoSicuro(cartella, PRESTITO + estensione);
             QDir().mkpath(cartella);
             ScrittoreFile::copia(file, daAprire);
         }

@@ -18,6 +18,8 @@ public:
     /// setDati gets a Lista.
     static void getAllegatiClienteAsincrono(const Soggetto *cliente, const QString &gruppo,
                                             const ProgressListenerPtr &listener);
+    /// What the documents that were opened have left of an account. It goes with the account.
+    static QStringList getCopie(const QString &suffisso);
     /// setDati gets the file's path. Each download of a company replaces the last one of that extension.
     static void downloadAllegato(const std::shared_ptr<Allegato> &allegato, const ProgressListenerPtr &listener);
     static void condividi(const std::shared_ptr<Allegato> &allegato, const FunzioneErrore &suErrore,

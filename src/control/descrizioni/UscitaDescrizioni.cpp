@@ -12,7 +12,7 @@ QList<EspressioneRegolare> s_esclusi;
 
 UscitaDescrizioni::UscitaDescrizioni(const Opzioni &opzioni)
     : m_eraMaiuscolo(std::exchange(isMaiuscolo, opzioni.isMaiuscolo)), m_eraXML(std::exchange(isXML, opzioni.isXML)),
-      m_eraSuUnaRiga(std::exchange(isSuUnaRiga, opzioni.isSuUnaRiga)),
+      m_eraCampoCSV(std::exchange(isCampoCSV, opzioni.isCampoCSV)),
       m_eranoEsclusi(std::exchange(s_esclusi, {opzioni.caratteriEsclusi.cbegin(), opzioni.caratteriEsclusi.cend()}))
 { }
 
@@ -20,7 +20,7 @@ UscitaDescrizioni::~UscitaDescrizioni()
 {
     isMaiuscolo = m_eraMaiuscolo;
     isXML = m_eraXML;
-    isSuUnaRiga = m_eraSuUnaRiga;
+    isCampoCSV = m_eraCampoCSV;
     s_esclusi = m_eranoEsclusi;
 }
 
@@ -34,9 +34,9 @@ void UscitaDescrizioni::normalizza(QString &valore)
 
 void UscitaDescrizioni::proteggi(QString &valore)
 {
-    if (isSuUnaRiga) {
+    if (isCampoCSV) {
         ModelloDescrizione::convertiACapo(valore);
-        valore.replace("\r\n"_L1, " "_L1).replace(u'\r', u' ').replace(u'\n', u' ');
+        valore.replace("\r\n"_L1, " "_L1).replace(u'\r', u' ').replace(u'\n', u' ').replace(u';', u' ');
     }
     if (!isXML)
         return;

@@ -14,7 +14,7 @@ public:
         bool isMaiuscolo = false; ///< values are written in capitals
         bool isXML = false; ///< values are escaped
         QStringList caratteriEsclusi = {}; ///< patterns whose every match is deleted from values, in this order
-        bool isSuUnaRiga = false; ///< line breaks in values are blanks
+        bool isCampoCSV = false; ///< line breaks and ";" in values are blanks
     };
 
     explicit UscitaDescrizioni(const Opzioni &opzioni);
@@ -28,9 +28,9 @@ private:
 
     static inline bool isMaiuscolo = false;
     static inline bool isXML = false;
-    static inline bool isSuUnaRiga = false;
+    static inline bool isCampoCSV = false;
     const bool m_eraMaiuscolo;
     const bool m_eraXML;
-    const bool m_eraSuUnaRiga;
+    const bool m_eraCampoCSV;
     const QList<EspressioneRegolare> m_eranoEsclusi;
 };

@@ -86,6 +86,6 @@ const ScenarioCollaudo *ScenarioCollaudo::trova(const QString &idAzienda)
                                                          {u"tessaluna-ingrosso"_s, getScenarioIngrosso()},
                                                          {u"tessaluna-omaggi"_s, getScenarioOmaggi()},
                                                          {u"tessaluna-negozi"_s, getScenarioNegozi()}};
-    const auto trovato = SCENARI.constFind(idAzienda);
+    const auto trovato = SCENARI.constFind(idAzienda.toLower());
     return trovato == SCENARI.cend() ? nullptr : &*trovato;
 }

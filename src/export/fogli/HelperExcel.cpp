@@ -96,19 +96,14 @@ constexpr const char *FORMATI_BIFF[] = {"General",
                                         "h:mm:ss",
                                         "m/d/yy\\ h:mm"};
 
-/// The number that a text stands for. Codes stay texts: leading zeros, an exponent or a 16th digit would be lost.
+/// The number that a text stands for, when a spreadsheet shows it as the same text. Codes stay what they are: 12.10,
+/// 007, 1e5 and 16 digits.
 std::optional<double> leggiNumeroCella(const QString &testo)
 {
-    QStringView cifre = QStringView(testo).trimmed();
-    if (cifre.startsWith(u'-'))
-        cifre = cifre.sliced(1);
-    const auto numeroCifre = std::ranges::count_if(cifre, [](QChar c) { return c >= u'0' && c <= u'9'; });
-    const qsizetype punti = cifre.count(u'.');
-    if (numeroCifre == 0 || numeroCifre > 15 || punti > 1 || numeroCifre + punti != cifre.size())
-        return {};
-    if (cifre.size() > 1 && cifre[0] == u'0' && cifre[1] != u'.')
-        return {};
-    return HelperNumber::parseRigoroso(testo);
+    constexpr int CIFRE = 15; // that a spreadsheet keeps
+    const double numero = HelperNumber::parseRigoroso(testo);
+    const bool isUguale = std::isfinite(numero) && QString::number(numero, 'g', CIFRE) == testo;
+    return isUguale && !testo.contains(u'e') ? std::optional(numero) : std::nullopt;
 }
 } // namespace
 

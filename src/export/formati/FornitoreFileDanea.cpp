@@ -20,6 +20,8 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 using namespace DatiExport;
 using D = Definizioni;
@@ -324,15 +326,17 @@ void RigheDanea::scrivi(const NodoExport &righe, const RigaOrdine &riga) const
 
 QString RigheDanea::getSconti(const RigaOrdine &riga) const
 {
-    if (!m_isScontiEspansi) {
-        const double sconto = riga.getScontoLegacy();
-        return numero(m_isSpalmato ? HelperNumber::sommaSconti({sconto, m_percentuale, m_importo}) : sconto);
-    }
-    QString sconti = riga.getSconti();
-    if (m_isSpalmato) {
-        sconti = HelperSconto::setSconto(sconti, numero(m_percentuale), HelperSconto::SCONTO_ORDINE_PERCENTUALE);
-        sconti = HelperSconto::setSconto(sconti, numero(m_importo), HelperSconto::SCONTO_ORDINE_IMPORTO);
-    }
+    constexpr int DECIMALI_SPALMATI = 6; // with two, a large order would be some euros off its total
+    const double sconto = riga.getScontoLegacy();
+    if (!m_isSpalmato)
+        return m_isScontiEspansi ? HelperSconto::rappresenta(riga.getSconti(), HelperSconto::TIPO_EXPORT)
+                                 : numero(sconto);
+    QString sconti = isTotaleEsatto(riga, DatiExport::getSconti(riga)) ? riga.getSconti() : numero(sconto);
+    const QScopedValueRollback decimali(PreferenzeStaticheCommon::decimaliSconto, DECIMALI_SPALMATI);
+    if (!m_isScontiEspansi)
+        return numero(HelperNumber::sommaSconti({sconto, m_percentuale, m_importo}));
+    sconti = HelperSconto::setSconto(sconti, numero(m_percentuale), HelperSconto::SCONTO_ORDINE_PERCENTUALE);
+    sconti = HelperSconto::setSconto(sconti, numero(m_importo), HelperSconto::SCONTO_ORDINE_IMPORTO);
     return HelperSconto::rappresenta(sconti, HelperSconto::TIPO_EXPORT);
 }
 

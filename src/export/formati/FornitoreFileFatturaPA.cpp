@@ -11,9 +11,9 @@
 #include "control/account/Modalita.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/prezzi/GestoreProvvigioni.h"
-#include "control/prezzi/HelperSconto.h"
 #include "export/formati/DatiExport.h"
 #include "export/formati/NodoExport.h"
+#include "export/formati/TestoFattura.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -21,6 +21,7 @@
 using namespace Qt::StringLiterals;
 using namespace DatiExport;
 using D = Definizioni;
+using T = TestoFattura;
 
 namespace {
 constexpr int DECIMALI_FATTURA = 8; ///< the most that quantities, prices and references may have
@@ -34,14 +35,20 @@ QString decimaleFattura(double valore, int decimaliMassimi = 2)
     return testo;
 }
 
+/// The schema takes codes in capitals only.
+QString inMaiuscole(const QString &codice)
+{
+    return codice.toUpper().remove(u' ');
+}
+
 void scriviSedeFattura(const NodoExport &parte, const QString &via, const QString &cap, const QString &comune,
                        const QString &provincia)
 {
     parte.aggiungi("Sede").campi({
-        {"Indirizzo", via},
+        {"Indirizzo", T::latino(via, 60)},
         {"CAP", cap},
-        {"Comune", comune},
-        NodoExport::seNonVuoto("Provincia", provincia.trimmed()),
+        {"Comune", T::latino(comune, 60)},
+        NodoExport::seNonVuoto("Provincia", inMaiuscole(provincia)),
         {"Nazione", u"IT"_s},
     });
 }
@@ -49,8 +56,8 @@ void scriviSedeFattura(const NodoExport &parte, const QString &via, const QStrin
 /// By the fiscal code. A customer who has none is known by the VAT number, which may name its country.
 void scriviIdentitaFattura(const NodoExport &dati, const Soggetto &cliente)
 {
-    const QString codice = cliente.getCodiceFiscale().trimmed();
-    const QString partitaIva = cliente.getPartitaIva().toUpper().remove(u' ');
+    const QString codice = inMaiuscole(cliente.getCodiceFiscale());
+    const QString partitaIva = inMaiuscole(cliente.getPartitaIva());
     if (!codice.isEmpty() || partitaIva.isEmpty()) {
         dati.campi({NodoExport::seNonVuoto("CodiceFiscale", codice)});
         return;
@@ -68,20 +75,22 @@ void scriviTestataFattura(const NodoExport &testata, const Soggetto &cliente)
         return Preferenze::getPreferenzaString(chiave, predefinito);
     };
     const QString trasmittente = Installazione::PARTITA_IVA_TRASMITTENTE;
+    const QString destinatario = oppure(cliente.getCodiceFattura(), oppure(cliente.getPec(), u"0000000"_s));
     const NodoExport trasmissione = testata.aggiungi("DatiTrasmissione");
     trasmissione.aggiungi("IdTrasmittente").campi({{"IdPaese", u"IT"_s}, {"IdCodice", trasmittente}});
     trasmissione.campi({
         {"ProgressivoInvio", u"18001"_s},
         {"FormatoTrasmissione", u"FPR12"_s},
-        {"CodiceDestinatario", oppure(cliente.getCodiceFattura(), oppure(cliente.getPec(), u"0000000"_s))},
+        {"CodiceDestinatario", destinatario.contains(u'@') ? destinatario : inMaiuscole(destinatario)},
     });
 
-    const QString codiceCedente = leggi(D::PARTNER_CODICEFISCALE, trasmittente).trimmed();
+    const QString codiceCedente = inMaiuscole(leggi(D::PARTNER_CODICEFISCALE, trasmittente));
     const NodoExport cedente = testata.aggiungi("CedentePrestatore");
     const NodoExport datiCedente = cedente.aggiungi("DatiAnagrafici");
     datiCedente.aggiungi("IdFiscaleIVA").campi({{"IdPaese", u"IT"_s}, {"IdCodice", codiceCedente}});
     datiCedente.campi({NodoExport::seNonVuoto("CodiceFiscale", codiceCedente)});
-    datiCedente.aggiungi("Anagrafica").campi({{"Denominazione", leggi(D::PARTNER_NOME, u"Denominazione"_s)}});
+    datiCedente.aggiungi("Anagrafica")
+        .campi({{"Denominazione", T::latino(leggi(D::PARTNER_NOME, u"Denominazione"_s), 80)}});
     datiCedente.campi({{"RegimeFiscale", u"RF01"_s}});
     scriviSedeFattura(cedente, leggi(D::PARTNER_VIA, u"Indirizzo"_s), leggi(D::PARTNER_CAP, u"00100"_s),
                       leggi(D::PARTNER_COMUNE, u"Comune"_s), leggi(D::PARTNER_PROVINCIA, u"RM"_s));
@@ -89,18 +98,41 @@ void scriviTestataFattura(const NodoExport &testata, const Soggetto &cliente)
     const NodoExport cessionario = testata.aggiungi("CessionarioCommittente");
     const NodoExport datiCessionario = cessionario.aggiungi("DatiAnagrafici");
     scriviIdentitaFattura(datiCessionario, cliente);
-    datiCessionario.aggiungi("Anagrafica").campi({{"Denominazione", cliente.getDenominazione()}});
+    datiCessionario.aggiungi("Anagrafica").campi({{"Denominazione", T::latino(cliente.getDenominazione(), 80)}});
     scriviSedeFattura(cessionario, cliente.getIndirizzo(), cliente.getCap(), cliente.getComune(),
                       cliente.getProvincia());
 
     testata.campi({{"SoggettoEmittente", u"CC"_s}});
 }
 
-void scriviScontoFattura(const NodoExport &genitore, const char *forma, double valore)
+void scriviScontoFattura(const NodoExport &genitore, const char *forma, double valore, int decimaliMassimi = 2)
 {
     // The format knows no negative discount: a price above the list's is a surcharge.
     genitore.aggiungi("ScontoMaggiorazione")
-        .campi({{"Tipo", valore < 0 ? u"MG"_s : u"SC"_s}, {forma, decimaleFattura(std::abs(valore))}});
+        .campi({{"Tipo", valore < 0 ? u"MG"_s : u"SC"_s}, {forma, decimaleFattura(std::abs(valore), decimaliMassimi)}});
+}
+
+/// What leads from the unit price to the line's total, in the first form that does so to the cent: its discounts one by
+/// one, all of them as one, or an amount for each piece.
+void scriviScontiFattura(const NodoExport &linea, const RigaOrdine &riga, double prezzo, double quantita)
+{
+    const auto isScrivibile = [&riga](const QList<double> &sconti) {
+        return isTotaleEsatto(riga, sconti)
+               && std::ranges::all_of(sconti, [](double sconto) { return std::abs(sconto) <= 100; });
+    };
+    QList<double> sconti = getSconti(riga);
+    if (!isScrivibile(sconti))
+        sconti = {HelperNumber::arrotonda(riga.getScontoLegacy(), 2)};
+    if (isScrivibile(sconti)) {
+        for (const double sconto : std::as_const(sconti))
+            scriviScontoFattura(linea, "Percentuale", sconto);
+        return;
+    }
+    const double importo =
+        quantita == 0 ? 0
+                      : HelperNumber::arrotonda(prezzo - riga.getPrezzoTotaleScontato() / quantita, DECIMALI_FATTURA);
+    if (importo != 0)
+        scriviScontoFattura(linea, "Importo", importo, DECIMALI_FATTURA);
 }
 
 void scriviGeneraliFattura(const NodoExport &generali, const Ordine &ordine)
@@ -109,7 +141,8 @@ void scriviGeneraliFattura(const NodoExport &generali, const Ordine &ordine)
         {"TipoDocumento", u"TD06"_s},
         {"Divisa", u"EUR"_s},
         {"Data", HelperDate::getYMDm(ordine.getData())},
-        {"Numero", QString::number(ordine.getNumeroOrdine()) + u'/' + Modalita::getCodiceAgenteOppureCliente()},
+        {"Numero",
+         T::semplice(QString::number(ordine.getNumeroOrdine()) + u'/' + Modalita::getCodiceAgenteOppureCliente(), 20)},
     });
     if (ordine.getScontoImporto() > 0)
         scriviScontoFattura(generali, "Importo", ordine.getScontoImporto());
@@ -119,11 +152,19 @@ void scriviGeneraliFattura(const NodoExport &generali, const Ordine &ordine)
         {{"ImportoTotaleDocumento", decimaleFattura(HelperNumber::arrotondaTotale(ordine.getTotaleIvato()))}});
 }
 
-void scriviDatoFattura(const NodoExport &linea, const QString &tipo, const QString &valore,
-                       const char *riferimento = "RiferimentoTesto")
+/// A text that is longer than its field goes on in the next.
+void scriviDatoFattura(const NodoExport &linea, const QString &tipo, const QString &testo)
+{
+    for (const QString &pezzo : T::aPezzi(testo)) {
+        linea.aggiungi("AltriDatiGestionali")
+            .campi({{"TipoDato", T::semplice(tipo, 10)}, NodoExport::seNonVuoto("RiferimentoTesto", pezzo.trimmed())});
+    }
+}
+
+void scriviDatoFattura(const NodoExport &linea, const QString &tipo, double numero)
 {
     linea.aggiungi("AltriDatiGestionali")
-        .campi({{"TipoDato", tipo}, NodoExport::seNonVuoto(riferimento, valore.trimmed())});
+        .campi({{"TipoDato", tipo}, {"RiferimentoNumero", decimaleFattura(numero, DECIMALI_FATTURA)}});
 }
 
 /// What the format has no place for rides on the first line.
@@ -150,16 +191,19 @@ void scriviDatiOrdineFattura(const NodoExport &linea, const Ordine &ordine, cons
 
 void scriviLineaFattura(const NodoExport &linea, const RigaOrdine &riga)
 {
-    if (const QString codice = riga.getCodiceForzato(); !codice.isEmpty())
+    const QString codice = riga.getCodiceForzato();
+    if (!codice.isEmpty())
         linea.aggiungi("CodiceArticolo").campi({{"CodiceTipo", u"Codice"_s}, {"CodiceValore", codice}});
+    // The format knows no negative quantity: what comes back has a negative price.
+    const double quantita = std::abs(riga.getQuantita());
+    const double prezzo = riga.getQuantita() < 0 ? -riga.getPrezzo() : riga.getPrezzo();
     linea.campi({
-        {"Descrizione", riga.getDescrizioneArticolo()},
-        {"Quantita", decimaleFattura(riga.getQuantita(), DECIMALI_FATTURA)},
-        NodoExport::seNonVuoto("UnitaMisura", riga.getUnitadimisuraForzata()),
-        {"PrezzoUnitario", decimaleFattura(riga.getPrezzo(), DECIMALI_FATTURA)},
+        {"Descrizione", oppure(T::latino(riga.getDescrizioneArticolo(), 1000), oppure(T::latino(codice, 35), u"-"_s))},
+        {"Quantita", decimaleFattura(quantita, DECIMALI_FATTURA)},
+        NodoExport::seNonVuoto("UnitaMisura", T::semplice(riga.getUnitadimisuraForzata(), 10)),
+        {"PrezzoUnitario", decimaleFattura(prezzo, DECIMALI_FATTURA)},
     });
-    for (const QString &termine : HelperSconto::getScontiNormalizzati(riga.getSconti(), false, true))
-        scriviScontoFattura(linea, "Percentuale", HelperNumber::parse(termine));
+    scriviScontiFattura(linea, riga, prezzo, quantita);
     linea.campi({
         {"PrezzoTotale", decimaleFattura(riga.getPrezzoTotaleScontato())},
         {"AliquotaIVA", decimaleFattura(riga.getAliquotaIva())},
@@ -167,10 +211,8 @@ void scriviLineaFattura(const NodoExport &linea, const RigaOrdine &riga)
     const double provvigione =
         GestoreProvvigioni::getProvvigione(nullptr, riga.getPrezzo(), riga.getScontoLegacy(), &riga);
     if (provvigione != 0) {
-        scriviDatoFattura(linea, u"AgeVal"_s, decimaleFattura(provvigione, DECIMALI_FATTURA), "RiferimentoNumero");
-        scriviDatoFattura(linea, u"AgePerc"_s,
-                          decimaleFattura(getPercentualeProvvigione(riga, provvigione), DECIMALI_FATTURA),
-                          "RiferimentoNumero");
+        scriviDatoFattura(linea, u"AgeVal"_s, provvigione);
+        scriviDatoFattura(linea, u"AgePerc"_s, getPercentualeProvvigione(riga, provvigione));
     }
 }
 
@@ -187,11 +229,13 @@ void scriviBeniFattura(const NodoExport &beni, const Ordine &ordine, const Sogge
         imponibili[riga->getAliquotaIva()] += riga->getPrezzoTotaleScontato();
     }
     for (const double aliquota : imponibili.keys()) {
+        // Rounded as in the order's total: a return's half cents go the other way.
+        const double imponibile = HelperNumber::arrotondaTotale(imponibili.value(aliquota));
         beni.aggiungi("DatiRiepilogo")
             .campi({
                 {"AliquotaIVA", decimaleFattura(aliquota)},
-                {"ImponibileImporto", decimaleFattura(imponibili.value(aliquota))},
-                {"Imposta", decimaleFattura(imponibili.value(aliquota) * aliquota / 100)},
+                {"ImponibileImporto", decimaleFattura(imponibile)},
+                {"Imposta", decimaleFattura(HelperNumber::arrotondaTotale(imponibile * aliquota / 100))},
             });
     }
 }
@@ -221,8 +265,9 @@ void scriviAllegatoFattura(const NodoExport &allegati, const Ordine &ordine, con
     const QByteArray contenuto = prefisso.toUtf8() + ScrittoreXML().scrivi(info.getElemento());
     allegati.campi({
         {"NomeAttachment", u"Documentoapp"_s},
-        {"FormatoAttachment", rendi(D::DESCRIZIONE_FATTURAPA_FORMATO_ATTACHMENT, u"xml"_s)},
-        {"DescrizioneAttachment", rendi(D::DESCRIZIONE_FATTURAPA_DESCRIZIONE_ATTACHMENT, u"Trevolink"_s)},
+        {"FormatoAttachment", T::semplice(rendi(D::DESCRIZIONE_FATTURAPA_FORMATO_ATTACHMENT, u"xml"_s), 10)},
+        {"DescrizioneAttachment",
+         T::latino(rendi(D::DESCRIZIONE_FATTURAPA_DESCRIZIONE_ATTACHMENT, u"Trevolink"_s), 100)},
         {"Attachment", QString::fromLatin1(contenuto.toBase64())},
     });
 }

@@ -18,6 +18,7 @@ using T = MCatalogo;
 namespace {
 constexpr double LEFT_INTESTAZIONE = 10;
 constexpr double TOP_INTESTAZIONE = 15;
+constexpr double TOP_LOGO = 12; ///< the company's name stands right below it
 constexpr double TOP_SOTTOINTESTAZIONE = 57;
 
 using ModelloTestata = std::pair<Chiave, Chiave>; // a setting and its default
@@ -167,13 +168,15 @@ void FoglioOrdine::inserisciTestiLiberiAzienda(bool isOgniPagina)
     }
 }
 
-void FoglioOrdine::disegnaFoto(const QString &nome, double y)
+void FoglioOrdine::disegnaFoto(const QString &nome, double y, double larghezzaMassima)
 {
     const QImage foto = immagini.foto.value(nome);
     if (foto.isNull())
         return;
-    const QSizeF misure = QSizeF(foto.size()) / PreferenzeStatiche::pdfMoltiplicatoreFoto;
-    stampa.addImage(foto, 5 + stampa.getOffsetRigaX(), y + stampa.getOffsetRigaY(), misure.width(), misure.height());
+    QSizeF misure = QSizeF(foto.size()) / PreferenzeStatiche::pdfMoltiplicatoreFoto;
+    misure *= std::min(1.0, larghezzaMassima / misure.width());
+    stampa.addImage(foto, X_FOTO + stampa.getOffsetRigaX(), y + stampa.getOffsetRigaY(), misure.width(),
+                    misure.height());
 }
 
 QString FoglioOrdine::getTipoDocumento() const
@@ -237,6 +240,6 @@ void FoglioOrdine::disegnaLogo()
     const double x = StampaVirtuale::getMisura(D::LOGO_X);
     const double y = StampaVirtuale::getMisura(D::LOGO_Y);
     const bool isSpostato = x > 0 && y > 0;
-    stampa.addImage(immagini.logo, isSpostato ? x : LEFT_INTESTAZIONE, isSpostato ? y : TOP_INTESTAZIONE,
+    stampa.addImage(immagini.logo, isSpostato ? x : LEFT_INTESTAZIONE, isSpostato ? y : TOP_LOGO,
                     StampaVirtuale::getMisura(D::LOGO_LARGHEZZA, 18), StampaVirtuale::getMisura(D::LOGO_ALTEZZA, 18));
 }

@@ -18,6 +18,7 @@ public:
     static constexpr double Y_TITOLI = 80;
     static constexpr double Y_CORPO = 85;
     static constexpr double ALTEZZA_CELLA = 4;
+    static constexpr double X_FOTO = 5;
     using Allineamento = StampaVirtuale::Allineamento;
     using Colonna = ColonnePDF::Colonna;
 
@@ -55,7 +56,7 @@ public:
     /// Draws them only when they are set to appear in this way.
     void inserisciTestiLiberiAzienda(bool isOgniPagina);
     /// At the left edge, from the top of a row on. Nothing for a picture that was not loaded.
-    void disegnaFoto(const QString &nome, double y);
+    void disegnaFoto(const QString &nome, double y, double larghezzaMassima = MAXX);
 
     StampaVirtuale &stampa;
     const Ordine &ordine;

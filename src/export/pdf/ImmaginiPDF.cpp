@@ -55,18 +55,17 @@ QImage ImmaginiPDF::leggiFoto(const QString &file, QSizeF riquadro)
 {
     QImageReader lettore(file);
     lettore.setDecideFormatFromContent(true);
+    lettore.setAutoTransform(true);
+    // It is scaled as the camera stored it, and turned afterwards.
+    if (lettore.transformation().testFlag(QImageIOHandler::TransformationRotate90))
+        riquadro.transpose();
     const QSizeF originale = lettore.size();
-    if (originale.isEmpty())
+    if (originale.isEmpty() || riquadro.isEmpty())
         return {};
-    const double lato = std::max(originale.width(), originale.height());
-    const QSize dimensioni(int(riquadro.width() * (originale.width() / lato)),
-                           int(riquadro.height() * (originale.height() / lato)));
-    QImage foto(dimensioni, QImage::Format_RGB32);
-    if (foto.isNull())
-        return {};
-    lettore.setScaledSize(dimensioni);
+    lettore.setScaledSize(originale.scaled(riquadro, Qt::KeepAspectRatio).toSize().expandedTo({1, 1}));
     const QImage letta = lettore.read();
-    if (letta.isNull())
+    QImage foto(letta.size(), QImage::Format_RGB32);
+    if (foto.isNull())
         return {};
     foto.fill(Qt::white);
     QPainter(&foto).drawImage(foto.rect(), letta);

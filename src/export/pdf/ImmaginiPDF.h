@@ -17,6 +17,6 @@ struct ImmaginiPDF
     static QString getFileFoto(const QString &nome);
     /// The greatest size of a line's photo, in millimetres.
     static QSizeF getRiquadroFoto();
-    /// Opaque, and in its own proportions within these pixels. Null when it can't be read; any thread may ask.
+    /// Opaque, upright, and in its own proportions within these pixels. Null when it can't be read; any thread may ask.
     static QImage leggiFoto(const QString &file, QSizeF riquadro);
 };

@@ -236,8 +236,9 @@ void OrdinePDF::Lavoro::disegnaCondizioni()
     stampa.addPage();
     stampa.addImage(m_condizioni, mm(D::PDF_CONDIZIONI_LEFT, 10), mm(D::PDF_CONDIZIONI_TOP, 10),
                     mm(D::PDF_CONDIZIONI_LARGHEZZA, 190), mm(D::PDF_CONDIZIONI_ALTEZZA, 250));
-    stampa.addImage(m_secondaFirma, mm(D::PDF_CONDIZIONI_FIRMA_LEFT, 20), mm(D::PDF_CONDIZIONI_FIRMA_TOP, 240),
-                    mm(D::PDF_CONDIZIONI_FIRMA_LARGHEZZA, 38), mm(D::PDF_CONDIZIONI_FIRMA_ALTEZZA, 19));
+    stampa.addImageProporzionata(m_secondaFirma, mm(D::PDF_CONDIZIONI_FIRMA_LEFT, 20),
+                                 mm(D::PDF_CONDIZIONI_FIRMA_TOP, 240), mm(D::PDF_CONDIZIONI_FIRMA_LARGHEZZA, 38),
+                                 mm(D::PDF_CONDIZIONI_FIRMA_ALTEZZA, 19));
 }
 
 void OrdinePDF::Lavoro::prepara()

@@ -233,6 +233,7 @@ void PiedeOrdinePDF::aggiungiChiusura()
     // A picture may start above its point, but not on the notes.
     m_strisce.append(
         {std::max(m_y - stampa.getOffsetRigaY(), fineNote), FIRMA.height(), [&stampa, this, FIRMA](double y) {
-             stampa.addImage(m_foglio.immagini.firma, 20, y + stampa.getOffsetRigaY(), FIRMA.width(), FIRMA.height());
+             stampa.addImageProporzionata(m_foglio.immagini.firma, 20, y + stampa.getOffsetRigaY(), FIRMA.width(),
+                                          FIRMA.height());
          }});
 }

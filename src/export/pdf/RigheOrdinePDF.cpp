@@ -14,6 +14,10 @@ using namespace Qt::StringLiterals;
 using D = Definizioni;
 using F = FoglioOrdine;
 
+namespace {
+constexpr double LARGHEZZA_CODICE = 17; // of a bar code, and of the room that it leaves to the photo before it
+}
+
 RigheOrdinePDF::RigheOrdinePDF(FoglioOrdine &foglio)
     : m_foglio(foglio), m_descrizione(foglio.getColonnaScritta(ColonnePDF::DESCRIZIONE)),
       m_isMultiriga(Preferenze::getPreferenzaBoolean(D::PDF_DESCRIZIONE_MULTIRIGA, true)),
@@ -25,7 +29,7 @@ RigheOrdinePDF::RigheOrdinePDF(FoglioOrdine &foglio)
       m_isNotaSeparata(Preferenze::getPreferenzaBoolean(D::PDF_NOTA_SEPARATA)
                        && !foglio.getColonnaScritta(ColonnePDF::NOTE)),
       m_isSpazioFoto(Preferenze::getPreferenzaBoolean(D::PDF_IMMAGINI_PRODOTTI_SPAZIATURA, true)),
-      m_altezzaFoto(std::max(ImmaginiPDF::getRiquadroFoto().width(), ImmaginiPDF::getRiquadroFoto().height()) + 1)
+      m_larghezzaFoto(ImmaginiPDF::getRiquadroFoto().width())
 {
     QList<std::pair<Colonna, QString>> titoli;
     if (m_descrizione)
@@ -37,6 +41,13 @@ RigheOrdinePDF::RigheOrdinePDF(FoglioOrdine &foglio)
         }
     }
     foglio.setTitoli(titoli);
+    for (const auto &[colonna, titolo] : std::as_const(titoli)) {
+        if (colonna.x > F::X_FOTO) // others were moved out of sight
+            m_larghezzaFoto = std::min(m_larghezzaFoto, colonna.x - F::X_FOTO);
+    }
+    if (PreferenzeStatiche::isPdfBarcodeGrafico)
+        m_larghezzaFoto = std::min(m_larghezzaFoto, LARGHEZZA_CODICE);
+    m_altezzaFoto = std::max(m_larghezzaFoto, ImmaginiPDF::getRiquadroFoto().height()) + 1;
 }
 
 double RigheOrdinePDF::disegna()
@@ -156,20 +167,20 @@ RigheOrdinePDF::Riga RigheOrdinePDF::componi(const RigaOrdine &riga)
 
 void RigheOrdinePDF::disegnaFigure(const RigaOrdine &riga)
 {
-    constexpr double LARGHEZZA = 17;
     constexpr double ALTEZZA = 6;
     StampaVirtuale &stampa = m_foglio.stampa;
     if (m_isLinea)
         stampa.addLine(0, 0.1, 5, m_y - 1, F::MAXX, m_y - 1);
     if (PreferenzeStatiche::isImmaginiPDF)
-        m_foglio.disegnaFoto(riga.getImmagine(), m_y);
+        m_foglio.disegnaFoto(riga.getImmagine(), m_y, m_larghezzaFoto);
     if (!PreferenzeStatiche::isPdfBarcodeGrafico || !riga.getArticolo())
         return;
     const CodiceABarre codice = CodiceABarre::crea(
         riga.getArticolo()->getBarcode(), Preferenze::getPreferenzaString(D::PDF_BARCODE_GRAFICO_CODIFICA, u"ean13"_s));
-    stampa.addBarre(codice.barre, 5 + stampa.getOffsetRigaX() + (PreferenzeStatiche::isImmaginiPDF ? LARGHEZZA : 0),
-                    m_y + stampa.getOffsetRigaY(),
-                    codice.proporzione > 0 ? std::min(ALTEZZA * codice.proporzione, LARGHEZZA) : LARGHEZZA, ALTEZZA);
+    stampa.addBarre(
+        codice.barre, 5 + stampa.getOffsetRigaX() + (PreferenzeStatiche::isImmaginiPDF ? LARGHEZZA_CODICE : 0),
+        m_y + stampa.getOffsetRigaY(),
+        codice.proporzione > 0 ? std::min(ALTEZZA * codice.proporzione, LARGHEZZA_CODICE) : LARGHEZZA_CODICE, ALTEZZA);
 }
 
 void RigheOrdinePDF::disegnaRiga(const RigaOrdine &riga)

@@ -56,7 +56,8 @@ private:
     const QString m_suffissoOmaggio;
     const bool m_isNotaSeparata;
     const bool m_isSpazioFoto;
-    const double m_altezzaFoto;
+    double m_larghezzaFoto; ///< no photo reaches the bar code or the first column
+    double m_altezzaFoto;
 
     double m_y = 0;
     double m_provvigioni = 0;

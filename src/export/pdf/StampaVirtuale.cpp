@@ -82,6 +82,13 @@ void StampaVirtuale::addImage(const QImage &immagine, double x, double y, double
             {.tipo = Segno::Immagine, .area = {x, y - getOffsetRigaY(), larghezza, altezza}, .immagine = immagine});
 }
 
+void StampaVirtuale::addImageProporzionata(const QImage &immagine, double x, double y, double larghezza, double altezza)
+{
+    const QSizeF misure = QSizeF(immagine.size()).scaled(larghezza, altezza, Qt::KeepAspectRatio);
+    addImage(immagine, x + (larghezza - misure.width()) / 2, y + (altezza - misure.height()) / 2, misure.width(),
+             misure.height());
+}
+
 void StampaVirtuale::addBarre(const QList<QRectF> &barre, double x, double y, double larghezza, double altezza)
 {
     if (!barre.isEmpty())

@@ -65,6 +65,8 @@ public:
     void addCell(double larghezza, double altezza, const QString &testo, const StileCella &stile);
     void addLine(QRgb colore, double spessore, double x1, double y1, double x2, double y2);
     void addImage(const QImage &immagine, double x, double y, double larghezza, double altezza);
+    /// In the middle of this place, as large as its proportions allow.
+    void addImageProporzionata(const QImage &immagine, double x, double y, double larghezza, double altezza);
     /// Placed like a picture.
     void addBarre(const QList<QRectF> &barre, double x, double y, double larghezza, double altezza);
 

@@ -5,6 +5,7 @@
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreFile.h"
 #include "common/immagini/HelperImmagini.h"
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -23,6 +24,29 @@ bool isGiaNelFile(const QString &file, const QByteArray &byte)
 {
     const QFileInfo salvato(file);
     return salvato.isFile() && salvato.size() == byte.size() && HelperFile::getByteArray(file) == byte;
+}
+
+/// The files of a company's visits. Its id is the same whatever its capitals.
+QStringList getNomiAllegati(const QDir &cartella, const QString &azienda)
+{
+    const QRegularExpression nome(
+        QRegularExpression::anchoredPattern(QRegularExpression::escape(azienda) + R"(_\d+\.(jpg|pdf))"_L1),
+        QRegularExpression::CaseInsensitiveOption);
+    return cartella.entryList(QDir::Files).filter(nome);
+}
+
+/// Files bear the id as it was written when they were stored: those of another spelling take the current one.
+void unisciGrafie(const QDir &cartella, const QString &azienda)
+{
+    static DellAccount<QString> s_unite; // the last folder and id
+    const QString unite = cartella.filePath(azienda);
+    if (s_unite == unite)
+        return;
+    s_unite = unite;
+    for (const QString &nome : getNomiAllegati(cartella, azienda)) {
+        if (!nome.startsWith(azienda))
+            QFile::rename(cartella.filePath(nome), cartella.filePath(azienda + nome.sliced(azienda.size())));
+    }
 }
 
 /// Writes the new content beside the file now and puts it in place with the commit, so that a save that is undone
@@ -89,7 +113,14 @@ QString Visita::getFileAllegatoForzato(const QString &estensione) const
     const QString cartella = base + CARTELLA_ALLEGATI;
     QDir().mkdir(cartella);
     const QString azienda = Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA);
-    return HelperFile::getPercorsoSicuro(cartella, azienda + u'_' + getId() + u'.' + estensione);
+    const QString nome = u'_' + getId() + u'.' + estensione;
+    const QString file = HelperFile::getPercorsoSicuro(cartella, azienda + nome);
+    if (!azienda.isEmpty()) {
+        unisciGrafie(cartella, azienda);
+        if (const QString primaDelLogin = cartella + u'/' + nome; QFile::exists(primaDelLogin))
+            QFile::rename(primaDelLogin, file);
+    }
+    return file;
 }
 
 QString Visita::getFileAllegatoNull(const QString &estensione) const
@@ -131,9 +162,7 @@ bool Visita::isAllegatoCambiato() const
 QStringList Visita::getAllegatiInterni(const QString &azienda)
 {
     const QDir cartella(HelperFile::getCartellaInterna() + CARTELLA_ALLEGATI);
-    const QRegularExpression nome(
-        QRegularExpression::anchoredPattern(QRegularExpression::escape(azienda) + R"(_\d+\.(jpg|pdf))"_L1));
-    QStringList file = cartella.entryList(QDir::Files).filter(nome);
+    QStringList file = getNomiAllegati(cartella, azienda);
     for (QString &uno : file)
         uno = cartella.filePath(uno);
     return file;

@@ -8,6 +8,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Autodistruzione.h"
 #include "control/account/Modalita.h"
+#include "control/account/RigaUtente.h"
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "sync/ravik/CollegamentoRavik.h"
 #include "sync/ravik/RigaRavik.h"
@@ -140,8 +141,8 @@ void FornitoreLoginRavik::accetta(const Elenco &elenco) const
     Preferenze::setPreferenzaString(D::LOGIN_PASSWORD, m_password);
     Preferenze::setPreferenzaString(D::LISTINI_AUTORIZZATI, elenco.listini);
     if (!elenco.codice.isEmpty()) {
-        Preferenze::setPreferenzaString(D::CODICE_AGENTE_DANEA, elenco.codice);
-        Preferenze::setPreferenzaBoolean(D::AGENTE_CODICE_BLOCCATO, true);
+        RigaUtente::scrivi(D::CODICE_AGENTE_DANEA, elenco.codice);
+        RigaUtente::scrivi(D::AGENTE_CODICE_BLOCCATO, u"1"_s);
     }
 
     const QString codice = Preferenze::getPreferenzaString(D::CODICE_AGENTE_DANEA);
@@ -153,7 +154,7 @@ void FornitoreLoginRavik::accetta(const Elenco &elenco) const
     }
     Preferenze::setPreferenzaString(D::SUBAGENTI, subagenti);
     if (elenco.nomi.contains(codice))
-        Preferenze::setPreferenzaString(D::NOME_AGENTE, elenco.nomi.value(codice));
+        RigaUtente::scrivi(D::NOME_AGENTE, elenco.nomi.value(codice));
     for (const QString &agente : QStringList{codice} + subagenti.split(u',')) {
         if (elenco.nomi.contains(agente))
             Preferenze::setPreferenzaString(D::AGENTE_NOME + agente, elenco.nomi.value(agente));

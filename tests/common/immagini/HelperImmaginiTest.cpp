@@ -1,8 +1,8 @@
+#include "FotoGirata.h"
 #include "Prova.h"
 
 #include "common/eccezioni/Errore.h"
 #include "common/file/HelperFile.h"
-#include "common/immagini/HelperImmagini.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 
@@ -59,10 +59,7 @@ private Q_SLOTS:
     {
         QImage foto(8000, 6000, QImage::Format_Grayscale8);
         foto.fill(Qt::white);
-        // After the start of the picture: an EXIF block whose one entry says "turned by a quarter".
-        const QByteArray exif = QByteArray::fromHex("ffe1 0022 457869660000 4d4d002a00000008 0001"
-                                                    "0112 0003 00000001 00060000 00000000");
-        HelperFile::scriviByteSuFile(percorso(u"foto.jpg"_s), HelperImmagini::getByteJpeg(foto).insert(2, exif));
+        HelperFile::scriviByteSuFile(percorso(u"foto.jpg"_s), fotoGirata(foto));
         HelperImmagini::loadBitmapData(percorso(u"foto.jpg"_s), m_listener);
         QTRY_VERIFY(!m_caricata.isNull() || !m_errori.isEmpty());
         QCOMPARE(m_caricata.size(), QSize(3000, 4000));

@@ -65,6 +65,35 @@ private Q_SLOTS:
         QCOMPARE(Preferenze::getPreferenzaString(u"NOTA"), u"cifrato:file:AAAA"_s);
     }
 
+    void ofAnAddressOnlyTheLoginIsASecret_data()
+    {
+        QTest::addColumn<QString>("indirizzo");
+        QTest::addColumn<QString>("senzaAccesso");
+        QTest::newRow("a folder") << u"http://io:p%40ss@ditta.example/dati/"_s << u"http://ditta.example/dati/"_s;
+        QTest::newRow("a server") << u"https://io:p@ss:2@ditta.example"_s << u"https://ditta.example"_s;
+        for (const char *altro :
+             {"https://ditta.example/a:b@c", "http://d.example\nscrivi a: x@d.example", "io:pass@d"})
+            QTest::newRow(altro) << QString::fromLatin1(altro) << QString::fromLatin1(altro);
+    }
+    void ofAnAddressOnlyTheLoginIsASecret()
+    {
+        QFETCH(QString, indirizzo);
+        QFETCH(QString, senzaAccesso);
+        const Chiave chiave = Definizioni::URLBASE;
+        Preferenze::setPreferenzaString(chiave, indirizzo);
+        QCOMPARE(Preferenze::getPreferenzaString(chiave), indirizzo);
+        QCOMPARE(Preferenze::getTuttePreferenze().value(chiave), senzaAccesso);
+        const QString salvato = *archivio()->leggi(chiave);
+        QCOMPARE(salvato == indirizzo, senzaAccesso == indirizzo);
+        QVERIFY(senzaAccesso == indirizzo || !salvato.contains("io:"_L1));
+        Preferenze::setPreferenzaString(chiave, indirizzo); // no change: nothing to write
+        QCOMPARE(*archivio()->leggi(chiave), salvato);
+
+        // Without its key it is still an address.
+        archivio()->scrivi(chiave, QString(salvato).replace("cifrato:file:"_L1, "cifrato:file:AAAA"_L1));
+        QCOMPARE(Preferenze::getPreferenzaString(chiave), senzaAccesso);
+    }
+
     void theAgentsSuffixIsMasked_data()
     {
         QTest::addColumn<QString>("suffisso");

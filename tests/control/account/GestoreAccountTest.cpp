@@ -3,6 +3,7 @@
 #include "Prova.h"
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -11,10 +12,12 @@
 #include "control/account/FornitoreLogin.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/TrasferimentoInCorso.h"
+#include "control/clienti/GestoreAllegati.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
 
 #include <QDirIterator>
+#include <QStandardPaths>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -75,6 +78,21 @@ class GestoreAccountTest : public QObject
              voce.hasNext();)
             percorsi.insert(voce.next());
         return percorsi;
+    }
+
+    /// A customer's contract, as Android also lends it to the application that shows it.
+    void apriAllegato()
+    {
+        m_servizio->setRisposta(u"/catalogo/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"});
+        const auto contratto = std::make_shared<Allegato>();
+        contratto->nome = u"contratto.pdf"_s;
+        contratto->cliente = u"C1"_s;
+        QString file;
+        GestoreAllegati::downloadAllegato(contratto, Esito().dati<QString>([&file](const QString &f) { file = f; }));
+        QTRY_VERIFY(!file.isEmpty());
+        const QString cache = QStandardPaths::writableLocation(QStandardPaths::CacheLocation);
+        QDir().mkpath(cache);
+        QVERIFY(QFile::copy(file, cache + u"/allegatoApp.pdf"_s));
     }
 
 private Q_SLOTS:
@@ -166,6 +184,26 @@ private Q_SLOTS:
         QTRY_COMPARE(push->topic, (QStringList{u"acme-agent"_s, u"acme"_s}));
     }
 
+    void everyAccountSpeaksItsOwnLanguage()
+    {
+        const auto isInUso = [](const QString &lingua) {
+            return M::getLingua() == lingua && Preferenze::getPreferenzaString(D::LINGUA) == lingua;
+        };
+        M::setLingua(M::IT);
+        QVERIFY(esito(u"mario@acme"_s, u"sbagliata"_s) != "ok"_L1);
+        QVERIFY(isInUso(u"it"_s));
+        QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
+        QVERIFY(isInUso(u"it"_s));
+
+        m_servizio->setImpostazioni(ServizioProva::voce("LINGUA", "es"));
+        QCOMPARE(esito(u"mario@beta"_s), u"ok"_s);
+        QVERIFY(isInUso(u"es"_s));
+        GestoreAccount::cambiaAccount(trova(u"mario@acme"_s));
+        QVERIFY(isInUso(u"it"_s));
+        Preferenze::eliminaPreferenze();
+        QVERIFY(isInUso(u"en"_s));
+    }
+
     void aFailedLoginLeavesEverythingAsItWas()
     {
         QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
@@ -230,6 +268,7 @@ private Q_SLOTS:
         const QSet<QString> prima = suDisco();
         QCOMPARE(esito(u"mario@acme"_s), u"ok"_s);
         QCOMPARE(esito(u"mario@beta"_s), u"ok"_s);
+        apriAllegato();
         QCOMPARE(esito(u"mario@gamma"_s), u"ok"_s);
         HelperFile::scriviStringaSuFile(HelperFile::getCartellaInterna() + u"/mario_beta_incasso_7.jpg"_s, u"foto"_s);
         GestoreAccount::eliminaAccount(trova(u"mario@beta"_s));

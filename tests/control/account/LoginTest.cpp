@@ -107,6 +107,42 @@ private Q_SLOTS:
             QVERIFY2(!HelperFile::getByteArray(file.next()).contains("segreta"), qPrintable(file.filePath()));
     }
 
+    void theCompanysOwnIdHolds_data()
+    {
+        QTest::addColumn<QByteArray>("impostazioni");
+        QTest::addColumn<QString>("atteso");
+        QTest::newRow("as its settings name it") << ServizioProva::voce("CIFRATURA_ID_AZIENDA", "acme") << u"acme"_s;
+        QTest::newRow("as it was typed") << ServizioProva::voce("NomeDitta", "Acme") << u"Acme"_s;
+    }
+    void theCompanysOwnIdHolds()
+    {
+        QFETCH(QByteArray, impostazioni);
+        m_servizio->setImpostazioni(impostazioni);
+        QCOMPARE(esito(u"mario@Acme"_s, u"segreta"_s), u"ok"_s);
+        QTEST(leggi(D::CIFRATURA_ID_AZIENDA), "atteso");
+        CicloProva::getInstance().setPreferenzeBloccate(); // the next start
+        QTEST(leggi(D::CIFRATURA_ID_AZIENDA), "atteso");
+    }
+
+    void whereALoginIsRequiredACompanyAloneIsNone_data()
+    {
+        QTest::addColumn<bool>("isNecessario");
+        QTest::addColumn<QByteArray>("impostazioni");
+        const auto necessario = [](const char *valore) { return ServizioProva::voce("LOGIN_NECESSARIO", valore); };
+        QTest::newRow("by the former company") << true << necessario("0");
+        QTest::newRow("by the new one") << false << necessario("1");
+    }
+    void whereALoginIsRequiredACompanyAloneIsNone()
+    {
+        QFETCH(bool, isNecessario);
+        QFETCH(QByteArray, impostazioni);
+        Preferenze::setPreferenzaBoolean(D::LOGIN_NECESSARIO, isNecessario);
+        m_servizio->setImpostazioni(impostazioni);
+        QCOMPARE(esito(u"altra"_s, u"qualsiasi"_s), testo(MCatalogo::LOGIN_ERRORE));
+        QCOMPARE(Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO), isNecessario);
+        QCOMPARE(esito(u"mario@altra"_s, u"segreta"_s), u"ok"_s);
+    }
+
     void readsOneNameAndOnePassword_data()
     {
         QTest::addColumn<QString>("nome");
@@ -322,6 +358,49 @@ private Q_SLOTS:
         QCOMPARE(leggi(D::SUFFISSOFILEAGENTE), u"sud"_s);
     }
 
+    void theNextUserDoesNotInheritACode_data()
+    {
+        using S = ServizioProva;
+        QTest::addColumn<QByteArray>("impostazioni");
+        QTest::addColumn<QByteArray>("riga"); ///< of the user before
+        QTest::addColumn<QString>("digitato");
+        QTest::addColumn<QString>("atteso"); ///< the code, and whether it is locked
+        QTest::newRow("his row's") << QByteArray() << "<tipo>A</tipo><coda>7</coda>"_ba << QString() << u"||"_s;
+        QTest::newRow("his row's, where codes are checked")
+            << S::voce("AGENTE_CAMPI_BLOCCATI", "1") << "<coda>7</coda>"_ba << QString() << u"||"_s;
+        QTest::newRow("a customer's") << S::voce("CODICE_CLIENTE_PREFISSO_AGENTE", "AG")
+                                      << "<tipo>C</tipo><codc>0042</codc>"_ba << QString() << u"||"_s;
+        QTest::newRow("typed") << QByteArray() << "<tipo>A</tipo>"_ba << u"T9"_s << u"T9||"_s;
+        QTest::newRow("the company's") << S::voce("CodiceAgenteDanea", "7") << "<coda>7</coda>"_ba << QString()
+                                       << u"7||"_s;
+        QTest::newRow("locked by the company")
+            << S::voce("AGENTE_CODICE_BLOCCATO", "1") << "<coda>7</coda>"_ba << QString() << u"|1|"_s;
+    }
+    void theNextUserDoesNotInheritACode()
+    {
+        QFETCH(QByteArray, impostazioni);
+        QFETCH(QByteArray, riga);
+        QFETCH(QString, digitato);
+        m_servizio->setImpostazioni(impostazioni + ServizioProva::voce("PROVA", "1"));
+        m_servizio->setUtenti(ServizioProva::utente("mario", "segreta", riga)
+                              + ServizioProva::utente("luigi", "sua", "<tipo>A</tipo>"));
+        QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
+        if (!digitato.isEmpty())
+            Preferenze::setPreferenzaString(D::CODICE_AGENTE_DANEA, digitato);
+        const QString codice = Modalita::getCodiceAgenteOppureCliente();
+        QVERIFY(!codice.isEmpty());
+        QVERIFY(esito(u"luigi@acme"_s, u"sbagliata"_s) != "ok"_L1);
+        QCOMPARE(esito({}, {}), u"ok"_s);
+        QCOMPARE(Modalita::getCodiceAgenteOppureCliente(), codice);
+
+        QCOMPARE(esito(u"luigi@acme"_s, u"sua"_s), u"ok"_s);
+        QTEST(QStringList({Modalita::getCodiceAgenteOppureCliente().remove("AG"_L1), leggi(D::AGENTE_CODICE_BLOCCATO),
+                           leggi(D::AGENTE_VERIFICATO)})
+                  .join(u'|'),
+              "atteso");
+        QCOMPARE(PreferenzeStatiche::codiceAgente, leggi(D::CODICE_AGENTE_DANEA));
+    }
+
     void theCompanyCanWipeTheDevice_data()
     {
         QTest::addColumn<QByteArray>("utenti");
@@ -389,6 +468,8 @@ private Q_SLOTS:
                  4 * 86400000.);
         anticipa(2.5);
         QCOMPARE(esito({}, {}), avviso(MCatalogo::AUTODISTRUZIONE_SOFT_PASSWORD, 2));
+        anticipa(-30); // the clock was ahead
+        QCOMPARE(esito({}, {}), avviso(MCatalogo::AUTODISTRUZIONE_SOFT_PASSWORD, 4));
         m_servizio->setUtenti(ServizioProva::utente("anna", "sua"));
         anticipa(1.5);
         QCOMPARE(esito({}, {}), avviso(MCatalogo::AUTODISTRUZIONE_SOFT_UTENTE, 1));

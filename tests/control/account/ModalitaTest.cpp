@@ -115,6 +115,7 @@ private Q_SLOTS:
         QTest::addColumn<bool>("isAccesso");
         QTest::newRow("too early") << 59 << u""_s << false << false;
         QTest::newRow("time") << 61 << u""_s << false << true;
+        QTest::newRow("the clock was ahead") << -99999 << u""_s << false << true;
         QTest::newRow("switched off") << 9999 << u"0"_s << false << false;
         QTest::newRow("before the access ends") << 1 << u"0"_s << true << true;
     }

@@ -104,6 +104,41 @@ private Q_SLOTS:
         QTEST(cerca(scelte, testo), "attesi");
     }
 
+    /// S1 is the one article of the order's company.
+    void anOrderShowsItsCompanysArticlesOnly_data()
+    {
+        QTest::addColumn<QByteArray>("modifica");
+        QTest::addColumn<QString>("speciale");
+        QTest::addColumn<QString>("testo");
+        const auto offerta = [](int numero) { return "UPDATE articoli SET offerta = " + QByteArray::number(numero); };
+        QTest::newRow("offers") << offerta(1) << QString(MCatalogo::CATEGORIA_PROMOZIONE) << u""_s;
+        QTest::newRow("new") << offerta(2) << QString(MCatalogo::CATEGORIA_NOVITA) << u""_s;
+        QTest::newRow("canvass") << offerta(3) << QString(MCatalogo::CATEGORIA_CANVASS) << u""_s;
+        QTest::newRow("discounts") << "INSERT INTO sconti (articolo, sconti, prezzo, datainizio, datafine, soggetto, "
+                                      "gruppo) SELECT codice, '10', 0, 0, 0, 0, '' FROM articoli"_ba
+                                   << QString(MCatalogo::CATEGORIA_SCONTI) << u""_s;
+        QTest::newRow("recent") << QByteArray() << QString(MCatalogo::CATEGORIA_RECENTI) << u""_s;
+        QTest::newRow("in the order") << QByteArray() << QString(MCatalogo::CATEGORIA_INORDINE) << u""_s;
+        QTest::newRow("extended search") << "UPDATE articoli SET campo1 = 'cintura'"_ba << u""_s << u"cintura"_s;
+    }
+    void anOrderShowsItsCompanysArticlesOnly()
+    {
+        QFETCH(QByteArray, modifica);
+        QFETCH(QString, speciale);
+        QFETCH(QString, testo);
+        esegui("UPDATE articoli SET categoria = IIF(codice = 'S1', 'Alfa', 'Beta')");
+        if (!modifica.isEmpty())
+            esegui(modifica);
+        imposta("MULTIAZIENDA_ABILITATO=1;RICERCA_ESTENDI=campo1");
+        const auto cliente = OrdineProva::cliente();
+        vendi(cliente, 1000, "S1 B1");
+        const auto ordine = apriOrdine("", cliente);
+        ordine->setAzienda(u"Alfa"_s);
+        for (const char *codice : {"S1", "B1"})
+            ordine->aggiungiRiga(OrdineProva::riga(Articolo::getArticoloCodice(QString::fromUtf8(codice)), 1));
+        QCOMPARE(cerca({speciale.isEmpty() ? speciale : M::m(speciale)}, testo), u"S1"_s);
+    }
+
     void showsThePriceOfTheOrdersList()
     {
         QCOMPARE(tessera("S1")->getPrezzoMax(), 30.0);

@@ -58,18 +58,15 @@ class GestoreAllegatiTest : public QObject
         return nuovo;
     }
 
-    static QStringList fileScaricati()
-    {
-        return QDir(HelperFile::getCartellaInterna()).entryList({u"allegato_*"_s}, QDir::Files);
-    }
+    static QDir cartella() { return QDir(HelperFile::getSottocartellaInterna(u"allegati"_s)); }
+    static QStringList fileScaricati() { return cartella().entryList(QDir::Files); }
 
 private Q_SLOTS:
     void init()
     {
         apriCatalogoNuovo();
         Preferenze::setPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA, u"7"_s);
-        for (const QString &file : fileScaricati())
-            QFile::remove(HelperFile::getCartellaInterna() + u'/' + file);
+        cartella().removeRecursively();
         m_esiti.clear();
         m_server = std::make_unique<ServerProva>();
         installa({{u"SERVER_PRODOTTO"_s, m_server->url({})}});
@@ -154,7 +151,7 @@ private Q_SLOTS:
     {
         QFETCH(QString, nome);
         QFETCH(QString, file);
-        HelperFile::scriviStringaSuFile(HelperFile::getCartellaInterna() + u'/' + file, u"vecchio"_s);
+        HelperFile::scriviStringaSuFile(cartella().filePath(file), u"vecchio"_s);
         m_server->setRisposta(u"/catalogo/allegati/"_s, {.corpo = R"({"file":"Y2lhbw=="})"_ba});
         GestoreAllegati::downloadAllegato(allegato(nome), ascolta());
         QVERIFY(fileScaricati().isEmpty()); // the old one is no answer to this request

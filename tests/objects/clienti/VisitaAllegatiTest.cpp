@@ -156,6 +156,23 @@ private Q_SLOTS:
         QCOMPARE(visita->getFileAllegati(), QStringList(m_cartella->filePath(u"immagini/visite/7_42.jpg"_s)));
     }
 
+    /// Logins spell it as somebody typed it, settings as the company does; and there may have been no login yet.
+    void theCompanysCapitalsMakeNoDifference()
+    {
+        const auto diventa = [](const QString &azienda) {
+            Preferenze::setPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA, azienda);
+        };
+        diventa(u""_s);
+        const auto visita = salvata(scrivi(u"foto.jpg"_s, "foto"));
+        HelperFile::scriviStringaSuFile(cartellaVisite() + "/Acme_b_7.jpg"_L1, u"di un'altra"_s);
+        for (const QString &azienda : {u"Acme"_s, u"acme"_s}) {
+            diventa(azienda);
+            QVERIFY(visita->isFileImmagineAllegato());
+            QCOMPARE(file(), (QStringList{azienda + "_42.jpg"_L1, u"Acme_b_7.jpg"_s}));
+        }
+        QCOMPARE(Visita::getAllegatiInterni(u"ACME"_s).size(), 1);
+    }
+
     void deliversThePicture()
     {
         const auto listener = std::make_shared<ProgressListenerVuoto>();

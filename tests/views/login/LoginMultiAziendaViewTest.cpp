@@ -92,6 +92,7 @@ private Q_SLOTS:
             auto *domanda = qobject_cast<PopupSiNo *>(GestorePopup::getInstance().getUltimo());
             QVERIFY(domanda);
             QCOMPARE(domanda->getText(), M::m(MCatalogo::LOGIN_CONFERMA_ELIMINAZIONE));
+            QVERIFY(domanda->getText().contains("not yet sent"_L1)); // what he loses
             domanda->triggered(si);
             QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
             QCOMPARE(vista.getLogins().size(), si ? 1 : 2);

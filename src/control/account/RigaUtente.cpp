@@ -1,0 +1,35 @@
+#include "control/account/RigaUtente.h"
+
+#include "common/preferenze/Preferenze.h"
+#include "control/account/FornitoreLoginDemo.h"
+
+using namespace Qt::StringLiterals;
+using D = Definizioni;
+
+namespace {
+/// Before a setting's key: what a row wrote there.
+constexpr Chiave DA_RIGA = u"LOGIN_RIGA_";
+
+constexpr Chiave CHIAVI[] = {D::CODICE_AGENTE_DANEA, D::AGENTE_CODICE_BLOCCATO, D::AGENTE_VERIFICATO, D::NOME_AGENTE,
+                             D::SYNC_CODICE_CLIENTE};
+} // namespace
+
+void RigaUtente::scrivi(Chiave chiave, const QString &valore)
+{
+    const Preferenze::Gruppo gruppo;
+    Preferenze::setPreferenzaString(chiave, valore);
+    Preferenze::setPreferenzaString(DA_RIGA + chiave, valore);
+}
+
+void RigaUtente::dimentica()
+{
+    const Preferenze::Gruppo gruppo;
+    for (const Chiave chiave : CHIAVI) {
+        const QString scritto = Preferenze::getPreferenzaString(DA_RIGA + chiave);
+        if (scritto.isEmpty())
+            continue;
+        if (Preferenze::getPreferenzaString(chiave) == scritto)
+            Preferenze::setPreferenzaString(chiave, FornitoreLoginDemo::getImpostazione(chiave));
+        Preferenze::setPreferenzaString(DA_RIGA + chiave, u""_s);
+    }
+}
