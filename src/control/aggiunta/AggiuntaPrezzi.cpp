@@ -12,13 +12,11 @@
 #include "control/aggiunta/RegoleQuantita.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
 #include "control/prezzi/GestoreProvvigioni.h"
-#include "control/prezzi/GestoreSconti.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/articoli/Listino.h"
 #include "objects/ordini/Ordine.h"
-#include "objects/ordini/RigaOrdine.h"
 
 #include <cmath>
 
@@ -181,7 +179,7 @@ void AggiuntaPrezzi::setForzaPrezzoManuale(bool isForzato, bool isScelta)
 
 bool AggiuntaPrezzi::getImpostaPrezzoManuale()
 {
-    return HelperSconto::setSconto(getScontiCorrenti(), {}, HelperSconto::SCONTO_GESTORE_RIGHE) == "N0"_L1;
+    return Immissione::get().voce.termini.isNetto();
 }
 
 bool AggiuntaPrezzi::isPrezzoManualePossibile()

@@ -1,6 +1,5 @@
 #include "control/aggiunta/AggiuntaRighe.h"
 
-#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -15,7 +14,6 @@
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
-#include "control/prezzi/SceltaSconti.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -27,7 +25,6 @@
 #include <QJsonDocument>
 
 #include <cmath>
-#include <set>
 
 using namespace Qt::StringLiterals;
 

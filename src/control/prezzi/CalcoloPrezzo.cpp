@@ -80,10 +80,13 @@ public:
     }
 
 private:
-    Termini crea(double prezzo, const QString &sconti) const
+    Termini crea(double prezzo, const QString &sconti, bool isAlMassimo = false) const
     {
         const double arrotondato = HelperNumber::arrotondaIntermedio(prezzo);
-        return {arrotondato, arrotondato == 0 ? u"N0"_s : sconti, d.articolo.listino};
+        return {.prezzo = arrotondato,
+                .sconti = arrotondato == 0 ? u"N0"_s : sconti,
+                .listino = d.articolo.listino,
+                .isAlMassimo = isAlMassimo};
     }
 
     /// Today's rules of the kinds that there were when the discount was given: it was meant beside those.
@@ -196,21 +199,17 @@ private:
         return SceltaSconti::limitaTesto(testo, criteri.massimo);
     }
 
-    Termini getDaPrezzo(double pieno, QStringView genere) const
+    Termini getDaPrezzo(double pieno, const QString &genere) const
     {
         const Accordo &accordo = d.accordo;
-        const double consentito = d.impostazioni.scontoConsentito;
-        const double minimo = CalcoloPrezzo::getPrezzoMinimo(pieno, consentito);
-        const bool isTetto = genere == HelperSconto::SCONTO_MASSIMO;
-        if (!accordo.isOfferto && (accordo.prezzo < minimo || (isTetto && accordo.prezzo == minimo))) {
-            Termini termini = crea(pieno, HelperSconto::SCONTO_MASSIMO + HelperNumber::getTesto(consentito));
-            termini.isAlMassimo = accordo.prezzo < minimo;
-            return termini;
-        }
-        if (pieno == 0 || accordo.prezzo > pieno)
-            return crea(accordo.prezzo, u"N0"_s);
-        const double percentuale = getPercentuale(pieno, accordo.prezzo);
-        return crea(pieno, percentuale == 0 ? QString() : genere.toString() + HelperNumber::getTesto(percentuale));
+        const double minimo = CalcoloPrezzo::getPrezzoMinimo(pieno, d.impostazioni.scontoConsentito);
+        const bool isAlMassimo = !accordo.isOfferto && accordo.prezzo < minimo;
+        const double prezzo = isAlMassimo ? minimo : accordo.prezzo;
+        if (pieno == 0 || prezzo > pieno)
+            return crea(prezzo, u"N0"_s, isAlMassimo);
+        const double percentuale = getPercentuale(pieno, prezzo);
+        const QString tipo = isAlMassimo ? HelperSconto::SCONTO_MASSIMO.toString() : genere;
+        return crea(pieno, percentuale == 0 ? QString() : tipo + HelperNumber::getTesto(percentuale), isAlMassimo);
     }
 
     /// With as many decimals as it takes to come back to the price, and to the amount of the line.
@@ -234,7 +233,7 @@ private:
 
 bool CalcoloPrezzo::Termini::isNetto() const
 {
-    return sconti == "N0"_L1;
+    return HelperSconto::setSconto(sconti, {}, HelperSconto::SCONTO_GESTORE_RIGHE) == "N0"_L1;
 }
 
 double CalcoloPrezzo::Termini::getUnitario() const

@@ -50,7 +50,7 @@ public:
         bool isAlMassimo = false; ///< what was given is more than is allowed
         bool isCeduto = false; ///< what was given has left the price to the rules
 
-        bool isNetto() const;
+        bool isNetto() const; ///< the price stands as it is, but for a discount on the whole order
         double getUnitario() const; ///< after the discounts, not rounded
     };
 

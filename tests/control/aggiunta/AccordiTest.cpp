@@ -325,8 +325,11 @@ private Q_SLOTS:
             const QString gesto = gesti[caso.bounded(int(gesti.size()))];
             cammino += gesto + u' ';
             immetti(gesto);
+            conferma();
+            const QString prima = addebiti();
             fai(Pausa(caso.bounded(5)));
             conferma();
+            QVERIFY2(addebiti() == prima, qPrintable(cammino));
             const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
             const RigaOrdine riga = *ordine->getRighe(false).first();
             QVERIFY2(HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoScontatoCorrente())
