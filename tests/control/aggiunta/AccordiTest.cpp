@@ -221,7 +221,10 @@ private Q_SLOTS:
             QStringList passi = gesti.split(u' ');
             apriArticolo(passi.first() == u'V' ? passi.takeFirst() : u"A"_s);
             for (const QString &passo : std::as_const(passi)) {
-                immetti(passo);
+                if (passo == u'+' && pausa == CHIUSURA) // on the article's tile
+                    AggiuntaOrdine::aggiungiID(AggiuntaOrdine::getImageDescriptorCorrente(), 1);
+                else
+                    immetti(passo);
                 fai(pausa);
             }
             const QString mostrato = AggiuntaOrdine::getScontiCorrenti();
