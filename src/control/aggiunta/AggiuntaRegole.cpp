@@ -23,12 +23,15 @@ using Voce = Immissione::Voce;
 using Termini = CalcoloPrezzo::Termini;
 
 /// Articles that share a picture, and the components of a group, each have their own rules.
-std::shared_ptr<ImageDescriptor> getTessera(const Voce &voce, const ArticoloOrdinabile &unita)
+std::shared_ptr<ImageDescriptor> getTessera(const ArticoloOrdinabile &unita)
 {
+    Voce &voce = Immissione::get().voce;
     if (unita.getId() == voce.articolo->getIdArticolo())
         return voce.articolo;
-    const auto sua = GestoreCategorie::getTessere(u"articoli.id = ?"_s, {unita.getId()}).value(0);
-    return sua ? sua : voce.articolo;
+    std::shared_ptr<ImageDescriptor> &sua = voce.altreTessere[unita.getId()];
+    if (!sua)
+        sua = GestoreCategorie::getTessere(u"articoli.id = ?"_s, {unita.getId()}).value(0, voce.articolo);
+    return sua;
 }
 
 /// Of all articles of a group, as it is entered or else as the order has it.
@@ -93,7 +96,8 @@ CalcoloPrezzo::Articolo getArticolo(const Voce &voce, const ArticoloOrdinabile &
         articolo.prezzo = scelto->getPrezzo();
     else if (!accordo.listino.isEmpty() && isDellArticolo && !articolo.isProprio)
         articolo.prezzo = accordo.prezzoListino; // the list doesn't have it any longer
-    articolo.comune = articolo.isProprio ? getPrezzoComune(unita) : articolo.prezzo;
+    const bool isAltroComune = articolo.isProprio && !PreferenzeStatiche::isListiniQuantitaNetto;
+    articolo.comune = isAltroComune ? getPrezzoComune(unita) : articolo.prezzo;
     return articolo;
 }
 
@@ -101,7 +105,7 @@ CalcoloPrezzo::Domanda getDomanda(const ArticoloOrdinabile &unita, const Accordo
 {
     using P = PreferenzeStatiche;
     const Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ImageDescriptor> tessera = getTessera(voce, unita);
+    const std::shared_ptr<ImageDescriptor> tessera = getTessera(unita);
     const std::shared_ptr<Listino> scelto =
         accordo.listino.isEmpty() ? nullptr : Listino::getListino(unita.getArticolo().get(), accordo.listino);
     CalcoloPrezzo::Domanda domanda{.articolo = getArticolo(voce, unita, accordo, scelto.get()),
@@ -202,7 +206,7 @@ Termini AggiuntaRegole::getDaSole(const ArticoloOrdinabile &unita, const Accordo
 Accordo AggiuntaRegole::misura(const ArticoloOrdinabile &unita, Accordo accordo)
 {
     const Voce &voce = Immissione::get().voce;
-    accordo.quantita = getQuantitaPerSconti(voce, unita, *getTessera(voce, unita));
+    accordo.quantita = getQuantitaPerSconti(voce, unita, *getTessera(unita));
     accordo.pezzi = unita.getQuantitaAggiunta();
     if (accordo.tipo != Accordo::Tipo::Niente)
         accordo.daSole = getDaSole(unita, accordo).getUnitario();

@@ -256,21 +256,6 @@ void perOgniAltro(const ImageDescriptor &articolo, const ListaDi<ImageDescriptor
     }
 }
 
-ListaDi<ImageDescriptor> getTessere(const QStringList &idArticoli)
-{
-    const QString condizione = u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s;
-    const auto leggi = [&](const QStringList &id) {
-        const QByteArray testo = QJsonDocument(QJsonArray::fromStringList(id)).toJson(QJsonDocument::Compact);
-        return GestoreCategorie::getTessere(condizione, {QString::fromUtf8(testo)});
-    };
-    if (!PreferenzeStatiche::isRaggruppaImmagini)
-        return leggi(idArticoli);
-    ListaDi<ImageDescriptor> tessere; // together those with the same picture would be one
-    for (const QString &id : idArticoli)
-        tessere += leggi({id});
-    return tessere;
-}
-
 /// The unit of the current article that a line is of, also when the catalogue has it no longer.
 std::shared_ptr<ArticoloOrdinabile> getUnita(const RigaOrdine &riga)
 {
@@ -405,7 +390,11 @@ void AggiuntaRighe::perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoR
         if (!riga->isOmaggio() && riga->getQuantita() != 0)
             perArticolo[riga->getIdArticolo()].append(riga);
     }
-    for (const std::shared_ptr<ImageDescriptor> &tessera : getTessere(perArticolo.keys())) {
+    const QJsonDocument id(QJsonArray::fromStringList(perArticolo.keys()));
+    const ListaDi<ImageDescriptor> tessere =
+        GestoreCategorie::getTessere(u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
+                                     {QString::fromUtf8(id.toJson(QJsonDocument::Compact))});
+    for (const std::shared_ptr<ImageDescriptor> &tessera : tessere) {
         conArticolo(tessera, [&] {
             for (const std::shared_ptr<RigaOrdine> &riga : perArticolo.value(tessera->getIdArticolo()))
                 passo(*riga, *getUnita(*riga));

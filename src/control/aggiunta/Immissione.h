@@ -23,6 +23,7 @@ struct Immissione
         using Unita = const ArticoloOrdinabile *;
 
         std::shared_ptr<ImageDescriptor> articolo;
+        QHash<QString, std::shared_ptr<ImageDescriptor>> altreTessere; ///< by id, where its units are several articles
         ListaDi<ArticoloOrdinabile> unita;
         QHash<Unita, std::shared_ptr<RigaOrdine>> righe; ///< what the order holds of each
         std::shared_ptr<Listino> listino; ///< the one chosen for the article, else the order's
