@@ -188,7 +188,7 @@ std::optional<Termini> AggiuntaRegole::getTermini(const ArticoloOrdinabile &unit
     if (!voce.articolo || std::ranges::none_of(voce.unita, isQuesta))
         return {};
     const std::shared_ptr<RigaOrdine> riga = voce.righe.value(&unita);
-    if (riga && riga->getQuantita() != 0 && voce.isComeInOrdine())
+    if (riga && riga->getQuantita() != 0 && voce.isComeInOrdine(&unita))
         return Termini{riga->getPrezzo(), riga->getSconti(), riga->getListino()};
     return prezza(unita);
 }

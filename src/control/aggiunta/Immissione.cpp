@@ -58,17 +58,15 @@ UnitaPtr Immissione::Voce::getPrima() const
     return prima == unita.end() ? unita.value(0) : *prima;
 }
 
-double Immissione::Voce::getQuantitaInOrdine(Unita riga) const
+bool Immissione::Voce::isComeInOrdine(Unita riga) const
 {
-    const std::shared_ptr<RigaOrdine> sua = righe.value(riga);
-    return sua ? sua->getQuantita() : 0;
-}
-
-bool Immissione::Voce::isComeInOrdine() const
-{
-    return ritoccate.isEmpty() && std::ranges::all_of(unita, [this](const UnitaPtr &riga) {
-               return riga->isClone() || riga->getQuantitaAggiunta() == getQuantitaInOrdine(riga.get());
-           });
+    const auto isInvariata = [this](const UnitaPtr &una) {
+        const std::shared_ptr<RigaOrdine> sua = righe.value(una.get());
+        return una->isClone()
+               || (una->getQuantitaAggiunta() == (sua ? sua->getQuantita() : 0)
+                   && una->getQuantitaOmaggio() == (sua ? sua->getQuantitaOmaggio() : 0));
+    };
+    return !ritoccate.contains(riga) && std::ranges::all_of(unita, isInvariata);
 }
 
 bool Immissione::Voce::isScaglioniPerUnita() const

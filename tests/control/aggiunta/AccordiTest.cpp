@@ -268,6 +268,19 @@ private Q_SLOTS:
         }
     }
 
+    void aUnitsOwnDiscountLeavesItsNeighbourAlone()
+    {
+        prepara({}, {});
+        apriArticolo(u"V"_s);
+        immetti(u"1"_s);
+        immetti(u"1=1"_s);
+        immetti(u"D11"_s);
+        AggiuntaOrdine::modificatoScontoUnita(1, u"10"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(), 10.0);
+        conferma();
+        QCOMPARE(addebiti(), u"VM 9.90 M10 9.90, VS 10.00 10.00"_s);
+    }
+
     void whatWasGivenOutlastsADiscountForAll()
     {
         prepara(u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO&GESTORE_SCONTO_RIGA_LISTINO_VALORI=100=20"_s, {});
