@@ -2,9 +2,11 @@
 #include "Prova.h"
 #include "common/Ganci.h"
 #include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/catalogo/Modifica.h"
+#include "objects/clienti/DateSospesi.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 
@@ -56,7 +58,7 @@ private Q_SLOTS:
     {
         const QStringList tabelle = oggetti(u"table"_s);
         QCOMPARE(tabelle.first(), u"informazioni"_s);
-        QCOMPARE(tabelle.size(), 16);
+        QCOMPARE(tabelle.size(), 17);
         QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"261227"_s});
         QCOMPARE(oggetti(u"index"_s).first(4), (QStringList{u"articoli_ordinamenti"_s, u"articoli_codici"_s,
                                                             u"categorie_articolo"_s, u"listini_articolo"_s}));
@@ -129,6 +131,27 @@ private Q_SLOTS:
         }
     }
 
+    void theAgeOfTheOpenItemsComesFromTheSettings_data()
+    {
+        QTest::addColumn<QString>("scaricati");
+        QTest::addColumn<qint64>("attesa");
+        QTest::newRow("stored") << u"5000"_s << qint64(5000);
+        QTest::newRow("only the last download") << u""_s << qint64(4000);
+        QTest::newRow("later than a file that was restored") << u"9000"_s << qint64(7000);
+    }
+    void theAgeOfTheOpenItemsComesFromTheSettings()
+    {
+        QFETCH(QString, scaricati);
+        Preferenze::setPreferenzaString(Definizioni::SOSPESI_SCARICATI, scaricati);
+        Preferenze::setPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA, u"4000"_s);
+        invecchia(211001);
+        esegui(u"DROP TABLE datesospesi"_s);
+        esegui(u"INSERT INTO soggetti (id, ts) VALUES (1, 6000), (2, 7000)"_s);
+        riapri();
+        QTEST(DateSospesi::getData(u"1"_s), "attesa");
+        QTEST(DateSospesi::getData(u"2"_s), "attesa");
+    }
+
     void healsAFileThatWasStampedTooEarly_data()
     {
         QTest::addColumn<QString>("versioni");
@@ -158,8 +181,8 @@ private Q_SLOTS:
             return somma;
         };
         QCOMPARE(aggiornamenti.size(), 76);
-        QCOMPARE(istruzioni(0), 224);
-        QCOMPARE(istruzioni(171127), 99);
+        QCOMPARE(istruzioni(0), 225);
+        QCOMPARE(istruzioni(171127), 100);
         QCOMPARE(aggiornamenti.lastKey(), AggiornamentoCatalogo::getInstance()->getUltimaVersione());
     }
 

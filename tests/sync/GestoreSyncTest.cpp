@@ -85,7 +85,7 @@ private Q_SLOTS:
         for (const QString &nome : u"logo.jpg stats.xml categories.xml polo-blu.jpg"_s.split(u' '))
             QVERIFY2(QDir(PreferenzeStaticheCommon::cartellaImmagini).exists(nome), qPrintable(nome));
         QCOMPARE(Preferenze::getPreferenzaString(D::NOME_AGENTE), u"Mario Venturi"_s);
-        QVERIFY(Preferenze::getPreferenzaNumber(D::SOSPESI_SCARICATI) > 0);
+        QCOMPARE(contaRighe(u"datesospesi"_s), 37U);
         QVERIFY(Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) > 0);
         QVERIFY(std::is_sorted(s->diario->percentuali.cbegin(), s->diario->percentuali.cend()));
         QCOMPARE(s->diario->percentuali.last(), 100U);
@@ -265,7 +265,7 @@ private Q_SLOTS:
                    + s->leggi("SELECT SUM(id) FROM sconti UNION ALL SELECT SUM(id) FROM sospesi UNION ALL SELECT"
                               " SUM(id) FROM tipipagamenti UNION ALL SELECT SUM(id) FROM spedizioni")
                    + HelperFile::getStringaDaFile(PreferenzeStaticheCommon::cartellaImmagini + "/stats.xml"_L1)
-                   + Preferenze::getPreferenzaString(D::SOSPESI_SCARICATI);
+                   + s->leggi("SELECT data FROM datesospesi");
         };
         const QString prima = getStato();
         Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, 1);

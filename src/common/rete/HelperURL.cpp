@@ -124,6 +124,11 @@ void HelperURL::setFunctionProgress(const FunzioneProgresso &funzione)
     m_ricevitori->progresso = funzione;
 }
 
+void HelperURL::setFunctionEta(const FunzioneEta &funzione)
+{
+    m_ricevitori->eta = funzione;
+}
+
 void HelperURL::getStringdaUrl(const QString &url)
 {
     chiedi(richiestaPer(url), leggiTesto);
@@ -198,6 +203,7 @@ void HelperURL::downloadFile(const QString &file, const QString &url, bool preve
     const RicevitoriPtr r = m_ricevitori;
     Trasferimento::Riscontri riscontri;
     riscontri.stato = r->stato ? r->stato : [](int) {};
+    riscontri.eta = r->eta;
     riscontri.guasto = riscontri.rifiuto = [r](const Errore &errore) { r->listener->errore(errore); };
     riscontri.fine = [=](const QByteArray &) {
         if (preventBackup && !file.isEmpty())

@@ -10,6 +10,7 @@
 #include "common/rete/HelperURL.h"
 
 #include <QCoreApplication>
+#include <QDateTime>
 #include <QDeadlineTimer>
 #include <QNetworkReply>
 
@@ -102,6 +103,19 @@ bool isStessoServer(const QUrl &da, const QUrl &a)
     const int solita = da.scheme() == u"https"_s ? 443 : 80;
     return da.host() == a.host()
            && (da.scheme() == a.scheme() ? da.port(solita) == a.port(solita) : a.scheme() == u"https"_s);
+}
+
+/// How long before it was sent a file was written. The server's own clock tells both.
+std::optional<qint64> getEta(const QNetworkReply &risposta)
+{
+    const auto leggi = [&risposta](const char *nome) {
+        const QByteArray data = risposta.rawHeader(nome).replace("GMT", "+0000");
+        return QDateTime::fromString(QString::fromLatin1(data), Qt::RFC2822Date);
+    };
+    const QDateTime scritto = leggi("Last-Modified");
+    const QDateTime spedito = leggi("Date");
+    return scritto.isValid() && spedito.isValid() ? std::optional(std::max<qint64>(scritto.msecsTo(spedito), 0))
+                                                  : std::nullopt;
 }
 
 /// Where the last character of some UTF-8 begins if it may be incomplete, else their end.
@@ -223,8 +237,11 @@ void Trasferimento::spedisci(qint64 misura)
 
     connect(m_risposta, &QNetworkReply::metaDataChanged, this, [this] {
         const int stato = getStato();
-        if (stato > 0 && !getDestinazione().isValid())
-            riporta(m_riscontri.stato, stato);
+        if (stato <= 0 || getDestinazione().isValid())
+            return;
+        if (const std::optional<qint64> eta = getEta(*m_risposta); eta && m_riscontri.eta)
+            riporta(m_riscontri.eta, *eta);
+        riporta(m_riscontri.stato, stato);
     });
     connect(m_risposta, &QNetworkReply::downloadProgress, this, [this](qint64 ricevuti, qint64 totale) {
         riporta(m_riscontri.progresso, ricevuti, qMax(totale, qint64(0)));

@@ -36,6 +36,8 @@ public:
         std::function<void(const QByteArray &risposta)> fine; ///< empty when the reply went to a file
         std::function<void(const Errore &errore)> guasto; ///< no whole reply, a status of 400 or more, a full disk
         std::function<void(const Errore &errore)> rifiuto; ///< it would not have been safe
+        /// The one that may be missing: how old the file is, in milliseconds, where the server says so.
+        std::function<void(qint64 eta)> eta = {};
     };
     /// A file that takes the reply while it arrives, in place of the memory. Only a whole reply replaces it.
     struct Deposito

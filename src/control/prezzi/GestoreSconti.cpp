@@ -46,7 +46,7 @@ private:
     qsizetype m_prossimaPulizia = PRIMA_PULIZIA;
 };
 DellAccount<TipiPreassegnati> s_tipiPreassegnati;
-DellAccount<QHash<QString, double>> s_massimiManuali; ///< by article code
+DellAccount<QHash<QString, double>> s_massimiManuali; ///< by the article's key
 
 QString getTipiRegole(const ListaDi<Sconto> &regole)
 {
@@ -115,12 +115,13 @@ QString getTipiTessera(const ImageDescriptor &articolo, std::optional<double> ma
 
 double getMassimoManuale(const ImageDescriptor &articolo)
 {
-    if (!s_massimiManuali.contains(articolo.getCodice())) {
+    const QString chiave = PrezziEffettivi::getChiave(articolo);
+    if (!s_massimiManuali.contains(chiave)) {
         const std::shared_ptr<Listino> listino = AggiuntaOrdine::getPrezzoListinoCorrente();
-        s_massimiManuali.insert(articolo.getCodice(), HelperSconto::getScontoDaVector(getSceltaIniziale(
-                                                          articolo, listino ? listino->getPrezzo() : 0)));
+        s_massimiManuali.insert(
+            chiave, HelperSconto::getScontoDaVector(getSceltaIniziale(articolo, listino ? listino->getPrezzo() : 0)));
     }
-    return s_massimiManuali.value(articolo.getCodice());
+    return s_massimiManuali.value(chiave);
 }
 } // namespace
 
@@ -210,7 +211,7 @@ SceltaSconti::Criteri GestoreSconti::getCriteri(const ImageDescriptor *articolo,
 {
     using P = PreferenzeStatiche;
     if (!massimo && articolo && !P::isIgnoraScontomax)
-        massimo = PrezziEffettivi::getMappaScontoMax().value(articolo->getCodice(), 100);
+        massimo = PrezziEffettivi::getMappaScontoMax().value(PrezziEffettivi::getChiave(*articolo), 100);
     const auto cliente = P::isScontiEsclusioni ? getCliente() : nullptr;
     return {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
             .incompatibili = P::scontiIncompatibili,

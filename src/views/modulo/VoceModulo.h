@@ -55,7 +55,7 @@ struct LimitiCampo
 struct ImpostazioneCampo
 {
     enum class Scrittura {
-        Sempre, ///< with the whole form, also where the field is not shown
+        Sempre, ///< with the whole form, also where the field is not shown, but not where it is locked
         SeCambiata, ///< the same, if the user changed it
         Subito, ///< at each change
     };

@@ -232,7 +232,7 @@ private Q_SLOTS:
         const ListaDi<Sospeso> sospesi = nuovo->getSospesi();
         QCOMPARE(sospesi.size(), 1);
         QCOMPARE(sospesi.first()->getSaldo(), 80.5);
-        QVERIFY(Preferenze::getPreferenzaNumber(Definizioni::SOSPESI_SCARICATI) > 0);
+        QVERIFY(contaRighe(u"datesospesi"_s, u"data > 0"_s) > 0);
         QCOMPARE(sospesi.first()->getDataScadenza(), HelperDate::getFromYMD(u"20240229"));
 
         OrdineProva::ordine({}, nuovo)->salva();
