@@ -187,10 +187,10 @@ std::optional<Termini> AggiuntaRegole::getTermini(const ArticoloOrdinabile &unit
     const auto isQuesta = [&](const std::shared_ptr<ArticoloOrdinabile> &altra) { return altra.get() == &unita; };
     if (!voce.articolo || std::ranges::none_of(voce.unita, isQuesta))
         return {};
-    const std::shared_ptr<RigaOrdine> riga = voce.righe.value(&unita);
-    if (riga && riga->getQuantita() != 0 && voce.isComeInOrdine(&unita))
-        return Termini{riga->getPrezzo(), riga->getSconti(), riga->getListino()};
-    return prezza(unita);
+    if (!voce.isPrezzoFermo(&unita))
+        return prezza(unita);
+    const RigaOrdine &riga = *voce.righe.value(&unita);
+    return Termini{riga.getPrezzo(), riga.getSconti(), riga.getListino()};
 }
 
 Termini AggiuntaRegole::prezza(const ArticoloOrdinabile &unita)

@@ -358,9 +358,8 @@ QString AggiuntaRighe::aggiungiID(const std::shared_ptr<ImageDescriptor> &artico
 QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isNetto)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    const bool isDiPrima = riga.getRigheImportate().size() == 1 && !voce.ritoccate.contains(&unita);
-    if (PreferenzeStatiche::isScontoManualeImpedisceRicalcolo && isDiPrima && !isNetto)
-        return u""_s; // another quantity changes no price
+    if (!isNetto && voce.isPrezzoFermo(&unita))
+        return u""_s;
     CalcoloPrezzo::Termini termini = AggiuntaOrdine::prezza(unita);
     Accordo accordo = voce.getAccordo(&unita);
     if (unita.isOmaggio() || unita.getScontoForzato() == 100) { // its discount is what makes it free

@@ -58,15 +58,18 @@ UnitaPtr Immissione::Voce::getPrima() const
     return prima == unita.end() ? unita.value(0) : *prima;
 }
 
-bool Immissione::Voce::isComeInOrdine(Unita riga) const
+bool Immissione::Voce::isPrezzoFermo(Unita riga) const
 {
+    const std::shared_ptr<RigaOrdine> sua = righe.value(riga);
+    if (!sua || sua->getQuantita() == 0 || sua->getRigheImportate().size() != 1 || ritoccate.contains(riga))
+        return false;
     const auto isInvariata = [this](const UnitaPtr &una) {
-        const std::shared_ptr<RigaOrdine> sua = righe.value(una.get());
+        const std::shared_ptr<RigaOrdine> prima = righe.value(una.get());
         return una->isClone()
-               || (una->getQuantitaAggiunta() == (sua ? sua->getQuantita() : 0)
-                   && una->getQuantitaOmaggio() == (sua ? sua->getQuantitaOmaggio() : 0));
+               || (una->getQuantitaAggiunta() == (prima ? prima->getQuantita() : 0)
+                   && una->getQuantitaOmaggio() == (prima ? prima->getQuantitaOmaggio() : 0));
     };
-    return !ritoccate.contains(riga) && std::ranges::all_of(unita, isInvariata);
+    return PreferenzeStatiche::isScontoManualeImpedisceRicalcolo || std::ranges::all_of(unita, isInvariata);
 }
 
 bool Immissione::Voce::isScaglioniPerUnita() const

@@ -43,8 +43,8 @@ struct Immissione
         Accordo getAccordo(Unita riga) const;
         /// The unit whose price is shown: the first that is ordered. None without units.
         std::shared_ptr<ArticoloOrdinabile> getPrima() const;
-        /// Whether its line will stay as it is.
-        bool isComeInOrdine(Unita riga) const;
+        /// Whether its line keeps the price that it has.
+        bool isPrezzoFermo(Unita riga) const;
         /// The article has several units, and each gets the price break of its own quantity.
         bool isScaglioniPerUnita() const;
         /// The paid quantities of all units, or of those of one article, each counted once.

@@ -181,6 +181,7 @@ private Q_SLOTS:
         caso("new prices", s5, {}, "1 D11 +", "A 10.45 S5 20.90");
         caso("no other price for a quantity", u"SCONTO_MANUALE_IMPEDISCE_RICALCOLO=1"_s + scaglioni, ottoDaCinque,
              "4 5", "A 10.00 50.00");
+        caso("not even a new one", u"SCONTO_MANUALE_IMPEDISCE_RICALCOLO=1"_s, {}, "4 D11 5", "A 10.00 50.00");
         caso(
             "articles of one picture", u"VARIANTI_TABELLA=0&RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s,
             dieciDaCinque
