@@ -316,7 +316,7 @@ private Q_SLOTS:
         const auto secondo = std::make_shared<DiarioProva>();
         QVERIFY(!HelperSync::inizializza(secondo));
         HelperSync::sincronizza(); // only attaches
-        QVERIFY(secondo->attendi().startsWith(M::m(T::LOGIN_TIMEOUT) + "\nError #2032: "_L1));
+        QCOMPARE(secondo->attendi(), QString(M::m(T::LOGIN_TIMEOUT) + " (2032)"_L1));
         QCOMPARE(s->getFileRichiesti(), QStringList(s->CATALOGO));
         QVERIFY(!HelperSync::isSync() && !TrasferimentoInCorso::isAttivo());
 
@@ -474,6 +474,28 @@ private Q_SLOTS:
         HelperSync::sovrascriviImmagini = true;
         QCOMPARE(s->scarica(), u""_s);
         QTRY_VERIFY(QFileInfo(file).size() > 1000);
+    }
+
+    void anUnchangedArticleIsNotWrittenButItsPicturesAreLookedFor()
+    {
+        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1"_s);
+        const QDir cartella(PreferenzeStaticheCommon::cartellaImmagini);
+        const auto scaricaConImmagini = [&](const QByteArray &aggiuntiva) {
+            s->setXML(s->CATALOGO, s->elementi("xar", "A", "<imm>tazza-avorio.jpg</imm>" + aggiuntiva));
+            s->setXML(s->CLIENTI, "");
+            QCOMPARE(s->scarica(), u""_s);
+            QTRY_VERIFY(cartella.exists(u"tazza-avorio.jpg"_s) && cartella.exists(u"polo-blu.jpg"_s));
+        };
+        const auto getMomento = [&] { return s->leggi("SELECT ts FROM articoli"); };
+        scaricaConImmagini("<im2>polo-blu.jpg</im2>");
+        scaricaConImmagini(""); // the further picture stays
+        const QString prima = getMomento();
+        QFile::remove(cartella.filePath(u"tazza-avorio.jpg"_s));
+        QFile::remove(cartella.filePath(u"polo-blu.jpg"_s));
+        scaricaConImmagini("");
+        QCOMPARE(getMomento(), prima);
+        scaricaConImmagini("<pre>2</pre>");
+        QVERIFY(getMomento() != prima);
     }
 
     void theDeviceSleepsAgain_data()

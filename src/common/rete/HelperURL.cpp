@@ -189,8 +189,7 @@ void HelperURL::getXMLdaPostFile(const QString &url, const QStringList &file, co
         corpo.aggiungiCampoFile(prefissoFile + QString::number(i), file.at(i));
     RichiestaURL richiesta = richiestaPer(url, corpo);
     richiesta.richiesta.setRawHeader("Cache-Control", "no-cache");
-    if (m_attesa == ATTESA_DEFAULT)
-        richiesta.richiesta.setTransferTimeout(ATTESA_CONSEGNA);
+    richiesta.isConsegna = true;
     chiedi(richiesta, leggiXML);
 }
 
@@ -253,7 +252,8 @@ void HelperURL::avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri ri
             r->progresso(ricevuti, totale);
     };
     m_inCorso.removeAll(nullptr);
-    m_inCorso.append(Trasferimento::avvia(richiesta, m_attesa, riscontri, deposito));
+    const int attesa = richiesta.isConsegna && m_attesa == ATTESA_DEFAULT ? ATTESA_CONSEGNA : m_attesa;
+    m_inCorso.append(Trasferimento::avvia(richiesta, attesa, riscontri, deposito));
 }
 
 void HelperURL::annulla()

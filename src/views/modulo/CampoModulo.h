@@ -42,6 +42,8 @@ public:
     void scrivi(DBObject &record) const;
     /// Shows a value as its kind says, or by a text of its own. It counts as unchanged, and nobody hears of it.
     void inizia(const QString &valore, const QString &testo = {});
+    /// What it shows is stored: from now on changes are measured against that. The user may go on typing.
+    void segnaScritto();
     const QString &getValore() const { return m_valore; }
     const QString &getTesto() const { return m_testo; }
     bool isAcceso() const { return m_valore == u"1"; }

@@ -117,6 +117,7 @@ struct VoceModulo
     std::optional<LimitiCampo> limiti = {};
     Chiave spiegazione = u""; ///< the key of a sentence below the field
     bool isLargo = false; ///< it has a line of the form to itself
+    bool isCorto = false; ///< also on a phone it shares its line with a short neighbour
     /// With this field a new group begins, under the title of this key; u"" for a group without a title.
     std::optional<Chiave> gruppo = {};
 };
