@@ -109,8 +109,8 @@ private Q_SLOTS:
         caso("and outlasts a press like any other", tetto, u"R sconti = '4'"_s, "A,0=1,@8? piu,A", "A 2 10 X15", 17);
         caso("a net price takes the cap once", tetto + dinamico, {}, "A,0=1,!,%15 A,%15", "A 1 8.5 N0", 8.5);
         caso("and a discount in its place", tetto + dinamico, {}, "A,0=1,!,@9,%10", "A 1 9 N0", 9);
-        caso("a discount in place of a raised price outlasts a press", tetto, {},
-             "A,0=1,@12,%10 piu,A riapri A,0+", "A 3 10 M10", 27);
+        caso("a discount in place of a raised price outlasts a press", tetto, {}, "A,0=1,@12,%10 piu,A riapri A,0+",
+             "A 3 10 M10", 27);
         caso("and comes off a break", u"ListiniPrezzoPerQuantita=1&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s,
              u"B prezzo = 8, quantita = 5"_s, "A,0=5,@12,%10", "A 5 8 M10", 36);
         caso("a discount that a rule displaced stays away", {}, u"R minimo = 5, sconti = '10'"_s,
