@@ -181,6 +181,7 @@ constexpr Aggiornamento AGGIORNAMENTI[] = {
     {211001, "articoli", "codiceiva VARCHAR(20) DEFAULT ''"},
     {211001, "righe", "codiceiva VARCHAR(20) DEFAULT ''"},
     {211001, "righe", "codiceivaomaggio VARCHAR(20) DEFAULT ''"},
+    {261227, "righe", "accordo VARCHAR(500) DEFAULT ''"},
     // A file from a backup may be older than the setting, but no older than its customers.
     {261227, nullptr,
      "INSERT OR IGNORE INTO datesospesi (id, ts, data) "

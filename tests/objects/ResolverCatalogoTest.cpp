@@ -181,8 +181,8 @@ private Q_SLOTS:
             return somma;
         };
         QCOMPARE(aggiornamenti.size(), 76);
-        QCOMPARE(istruzioni(0), 224);
-        QCOMPARE(istruzioni(171127), 99);
+        QCOMPARE(istruzioni(0), 225);
+        QCOMPARE(istruzioni(171127), 100);
         QCOMPARE(aggiornamenti.lastKey(), AggiornamentoCatalogo::getInstance()->getUltimaVersione());
     }
 

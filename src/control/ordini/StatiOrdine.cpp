@@ -83,8 +83,10 @@ QString getContenutoInviato(const Ordine &ordine)
     ElementoXML xml = ordine.toXMLCopia(documento);
     for (const char *nome : {"ts", "cac", "tol", "tos", "toi", "sta", "rei", "st3", "scs"})
         xml.remove_child(nome);
-    for (ElementoXML riga : xml.children(RigaOrdine::XML_ROOT))
-        riga.remove_child("ts");
+    for (ElementoXML riga : xml.children(RigaOrdine::XML_ROOT)) {
+        for (const char *nome : {"ts", "acc"})
+            riga.remove_child(nome);
+    }
     return HelperXML::getMarkup(xml) + HelperNumber::getTesto(ordine.getAcconto());
 }
 } // namespace

@@ -69,14 +69,15 @@ void PrezziEffettivi::setPrezzoEffettivo(const ImageDescriptor &articolo, const 
     };
     for (const std::shared_ptr<RigaOrdine> &sostituita : riga->getRigheImportate())
         rinnova(getChiaveUnita(sostituita->getCodiceForzato(), sostituita->getVarianti()));
-    if (articolo.isPrezziMultipli() || isTolta)
+    if (articolo.isPrezziMultipli() || riga->getCodiceArticolo() != getChiave(articolo) || isTolta)
         rinnova(getChiave(articolo));
     else
         registra(getChiave(articolo));
-    if (const QString codice = unita ? unita->getCodiceForzato() : QString(); !codice.isEmpty()) {
-        registra(codice);
-        registra(getChiaveUnita(codice, unita->getVarianti()));
-    }
+    if (!unita)
+        return;
+    if (!unita->getCodiceForzato().isEmpty())
+        registra(unita->getCodiceForzato());
+    registra(getChiaveUnita(*unita));
 }
 
 std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescriptor *articolo,

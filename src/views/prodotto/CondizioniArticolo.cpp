@@ -248,8 +248,7 @@ void CondizioniArticolo::applicaStorico(const StoricoArticolo &acquisto)
         || !Preferenze::getPreferenzaBoolean(Definizioni::STORICO_ARTICOLO_MODIFICABILE))
         return;
     // It is a line's price, not a typed one: it holds neither VAT nor a measure to take out.
-    const QString rifiuto = AggiuntaOrdine::modificatoPrezzoManuale(HelperNumber::getTesto(acquisto.getPrezzo()), true);
-    AggiuntaOrdine::modificatoSconto(acquisto.getSconti(), false);
+    const QString rifiuto = AggiuntaOrdine::ripetiAcquisto(acquisto.getPrezzo(), acquisto.getSconti());
     aggiornaLabelPrezzi();
     if (!rifiuto.isEmpty())
         PopupOk::apriPopupOk(rifiuto);

@@ -229,8 +229,10 @@ private Q_SLOTS:
             vista->getRighe()->aggiungi(riga, 2);
         vista->salva();
         const ListaDi<RigaOrdine> prime = Ordini::getRigheAttuali();
-        for (const auto &riga : prime)
+        for (const auto &riga : prime) {
             riga->setNota(riga->getVariante1());
+            riga->setAccordo({}); // as in an older order
+        }
         prime[0]->setPrezzo(7);
         prime[0]->setSconti(u"N0"_s);
         prime[2]->setSconti(u"M20"_s);
@@ -475,7 +477,7 @@ private Q_SLOTS:
         vista->salva();
         QCOMPARE(righe(), u"A 6 10, A/Omaggio 2 10 Q100"_s);
         AggiuntaOrdine::sostituisciSconti(u"5"_s);
-        QCOMPARE(righe(), u"A 6 10 5, A/Omaggio 2 10 Q100"_s);
+        QCOMPARE(righe(), u"A 6 10 M5, A/Omaggio 2 10 Q100"_s);
     }
 
     void tellsWhatWaitsForTheUser()
