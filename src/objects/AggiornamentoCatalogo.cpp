@@ -7,12 +7,14 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-/// How old the open items are, which was a setting for all customers at once.
+/// How old the open items are, in SQL. It was a setting for all customers at once, which a device that has only
+/// restored them does not have.
 QString getSospesiScaricati()
 {
     const double data = Preferenze::getPreferenzaNumber(
         Definizioni::SOSPESI_SCARICATI, Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA));
-    return QString::number(std::isfinite(data) ? qint64(data) : 0);
+    return std::isfinite(data) && data > 0 ? QString::number(qint64(data))
+                                           : u"(SELECT IFNULL(MAX(ts), 0) FROM sospesi)"_s;
 }
 
 struct Aggiornamento

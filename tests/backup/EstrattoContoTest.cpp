@@ -133,7 +133,8 @@ class EstrattoContoTest : public QObject
                                      {"Date", data(QDateTime::currentMSecsSinceEpoch())}}};
         });
     }
-    void pubblica()
+    /// A new series begins with all customers, and nothing of the one before is on the server any more.
+    void pubblica(bool isSerieNuova = false)
     {
         Contabilita::Edizione edizione{getAdesso(), {}};
         for (int cliente = 0; cliente < CLIENTI; ++cliente) {
@@ -143,7 +144,7 @@ class EstrattoContoTest : public QObject
         m_azienda.edizioni.append(edizione);
         QByteArray clienti;
         for (int cliente = 0; cliente < CLIENTI; ++cliente) {
-            if (!m_isIncrementale || m_azienda.cambiati.contains(cliente))
+            if (!m_isIncrementale || isSerieNuova || m_azienda.cambiati.contains(cliente))
                 clienti += m_azienda.getXML(cliente);
         }
         m_azienda.cambiati.clear();
@@ -152,7 +153,8 @@ class EstrattoContoTest : public QObject
         const QString nome = u"catalog_xs_%1_%2.xml"_s.arg(s->CHIAVE_AGENTE).arg(1000 + m_azienda.edizioni.size());
         const QString indice = u"catalog_xs_%1_index.txt"_s.arg(s->CHIAVE_AGENTE);
         servi(nome, "<r><type>xs</type>" + clienti + "</r>");
-        s->setFile(indice, QByteArray(s->getFile(indice).value_or("") + nome.toLatin1() + "\r\n"));
+        const QByteArray precedenti = isSerieNuova ? "" : s->getFile(indice).value_or("");
+        s->setFile(indice, precedenti + nome.toLatin1() + "\r\n");
     }
 
     void incassa()
@@ -285,6 +287,7 @@ private Q_SLOTS:
             {"a sending", [this] { invia(); }, 4},
             {"an invoice", [this] { m_azienda.emetti(m_caso.bounded(CLIENTI), m_caso.bounded(1, 30000) / 100.0); }, 2},
             {"new figures", [this] { pubblica(); }, 3},
+            {"a new series", [this] { pubblica(true); }, 2},
             {"a download", [this] { scarica(false); }, 3},
             {"a broken download", [this] { scarica(true); }, 4},
             {"a download without customers", [this] { scarica(false, !m_isIncrementale); }, 2},
@@ -292,15 +295,19 @@ private Q_SLOTS:
             {"a restore", [this] { ripristina(m_copie[m_caso.bounded(int(m_copie.size()))], m_caso.bounded(2) == 0); },
              2},
         };
+        // A payment that the customers' new series does not know.
+        constexpr int PRIMI[] = {4, 0, 1, 5};
         QStringList fatti;
         for (int passo = 0; passo < 30; ++passo) {
             const qint64 durata = ORA * m_caso.bounded(1, 6);
             m_trascorso += durata;
             invecchia(durata);
-            int scelto = m_caso.bounded(29);
+            int scelto = m_caso.bounded(31);
             const auto *prossimo = std::begin(passi);
             while (scelto >= prossimo->peso)
                 scelto -= prossimo++->peso;
+            if (passo < int(std::size(PRIMI)))
+                prossimo = std::begin(passi) + PRIMI[passo];
             fatti.append(QString::fromLatin1(prossimo->nome));
             prossimo->esegui();
             if (QTest::currentTestFailed())

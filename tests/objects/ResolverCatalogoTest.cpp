@@ -138,6 +138,7 @@ private Q_SLOTS:
         QTest::newRow("stored") << u"5000"_s << qint64(5000);
         QTest::newRow("only the last download") << u""_s << qint64(4000);
         QTest::newRow("later than a file that was restored") << u"9000"_s << qint64(7000);
+        QTest::newRow("none, on a new device") << u"0"_s << qint64(6500);
     }
     void theAgeOfTheOpenItemsComesFromTheSettings()
     {
@@ -147,6 +148,7 @@ private Q_SLOTS:
         invecchia(211001);
         esegui(u"DROP TABLE datesospesi"_s);
         esegui(u"INSERT INTO soggetti (id, ts) VALUES (1, 6000), (2, 7000)"_s);
+        esegui(u"INSERT INTO sospesi (id, ts) VALUES (1, 6500)"_s);
         riapri();
         QTEST(DateSospesi::getData(u"1"_s), "attesa");
         QTEST(DateSospesi::getData(u"2"_s), "attesa");

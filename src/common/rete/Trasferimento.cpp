@@ -107,7 +107,8 @@ bool isStessoServer(const QUrl &da, const QUrl &a)
            && (da.scheme() == a.scheme() ? da.port(solita) == a.port(solita) : a.scheme() == u"https"_s);
 }
 
-/// How long before it was sent a file was written. The server's own clock tells both.
+/// How long before it came a file was written. The server's own clock tells both, and a cache on the way how long it
+/// has kept the reply.
 std::optional<qint64> getEta(const QNetworkReply &risposta)
 {
     const auto leggi = [&risposta](const char *nome) {
@@ -116,8 +117,10 @@ std::optional<qint64> getEta(const QNetworkReply &risposta)
     };
     const QDateTime scritto = leggi("Last-Modified");
     const QDateTime spedito = leggi("Date");
-    return scritto.isValid() && spedito.isValid() ? std::optional(std::max<qint64>(scritto.msecsTo(spedito), 0))
-                                                  : std::nullopt;
+    if (!scritto.isValid() || !spedito.isValid())
+        return {};
+    const std::chrono::milliseconds conservato = std::chrono::seconds(risposta.rawHeader("Age").toUInt());
+    return std::max<qint64>(scritto.msecsTo(spedito), 0) + conservato.count();
 }
 
 /// Where the last character of some UTF-8 begins if it may be incomplete, else their end.

@@ -237,7 +237,10 @@ bool Soggetto::isNominato(const QString &id)
                " SELECT EXISTS (SELECT 1 FROM ordini WHERE cliente IN suoi)"
                " OR EXISTS (SELECT 1 FROM ordini WHERE sede IN suoi)"
                " OR EXISTS (SELECT 1 FROM visite WHERE soggetto IN suoi AND stato IS NOT 'I')"
-               " OR EXISTS (SELECT 1 FROM visite WHERE sede IN suoi AND stato IS NOT 'I') AS numero"_s,
+               " OR EXISTS (SELECT 1 FROM visite WHERE sede IN suoi AND stato IS NOT 'I')"
+               // what was collected since the company wrote his open items
+               " OR EXISTS (SELECT 1 FROM visite v JOIN datesospesi d ON d.id = v.soggetto WHERE v.soggetto IN suoi"
+               " AND v.acconto <> 0 AND MAX(v.dataeffettiva, v.ts) >= d.data) AS numero"_s,
                {id})
            != 0;
 }

@@ -174,6 +174,28 @@ private Q_SLOTS:
         }
     }
 
+    void aFileIsAsOldAsItsWriting_data()
+    {
+        QTest::addColumn<QByteArray>("conservata");
+        QTest::addColumn<qint64>("eta");
+        QTest::newRow("from the server") << ""_ba << qint64(3'600'000);
+        QTest::newRow("from a cache on the way") << "7200"_ba << qint64(10'800'000);
+    }
+    void aFileIsAsOldAsItsWriting()
+    {
+        QFETCH(QByteArray, conservata);
+        m_server->setRisposta(u"/f"_s, {.corpo = "after",
+                                        .intestazioni = {{"Last-Modified", "Mon, 07 Dec 2026 08:00:00 GMT"},
+                                                         {"Date", "Mon, 07 Dec 2026 09:00:00 GMT"},
+                                                         {"Age", conservata}}});
+        qint64 eta = -1;
+        HelperURL richiesta(m_esiti);
+        richiesta.setFunctionEta([&eta](qint64 arrivata) { eta = arrivata; });
+        richiesta.downloadFile(m_file, url());
+        QCOMPARE(esito(), u"ok"_s);
+        QTEST(eta, "eta");
+    }
+
     void onlySuccessReplacesTheFile_data()
     {
         QTest::addColumn<int>("stato");
