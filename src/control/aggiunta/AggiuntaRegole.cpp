@@ -91,7 +91,10 @@ CalcoloPrezzo::Articolo getArticolo(const Voce &voce, const ArticoloOrdinabile &
     const bool isDellArticolo = unita.getId() == voce.articolo->getIdArticolo();
     CalcoloPrezzo::Articolo articolo{.prezzo = unita.getPrezzoApplicabile(),
                                      .isProprio = isDellArticolo && unita.getPrezzoVariante() != 0,
-                                     .listino = accordo.listino.isEmpty() ? voce.listinoOrdine : accordo.listino};
+                                     .listino = accordo.listino};
+    // Articles of one picture or group may have their prices in different lists.
+    if (accordo.listino.isEmpty())
+        articolo.listino = Listino::getCheVale(*unita.getArticolo(), OrdineCorrente::getCodiceListinoCorrente());
     if (scelto && !articolo.isProprio)
         articolo.prezzo = scelto->getPrezzo();
     else if (!accordo.listino.isEmpty() && isDellArticolo && !articolo.isProprio)

@@ -282,6 +282,34 @@ private Q_SLOTS:
         QCOMPARE(addebiti(), u"VM 9.90 M10 9.90, VS 10.00 10.00"_s);
     }
 
+    void eachArticleHasThePriceOfItsOwnList_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("cose");
+        QTest::addColumn<QString>("aperto");
+        QTest::newRow("of one picture") << u"VARIANTI_TABELLA=0&RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s
+                                        << u"UPDATE articoli SET immagine = 'f' WHERE codice < 'V'"_s << u"A"_s;
+        QTest::newRow("of a group") << u"VARIANTI_GRUPPO=1"_s
+                                    << u"UPDATE articoli SET gruppo = 'A=1|B=1' WHERE codice = 'V'"_s << u"V"_s;
+    }
+    void eachArticleHasThePriceOfItsOwnList()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, cose);
+        QFETCH(QString, aperto);
+        prepara(impostazioni + u"&LISTINI_MULTIPLI_FALLBACK=1&ListiniPrezzoPerQuantita=1"_s,
+                u"B codice = 'K', prezzo = 9;B codice = 'K', prezzo = 7, quantita = 5"_s);
+        esegui(u"DELETE FROM listini WHERE codice = 'K' AND articolo = (SELECT id FROM articoli WHERE codice = 'B')"_s);
+        esegui(cose);
+        Ordini::setListino(u"L,K"_s);
+        Articoli::svuotaCache();
+        apriArticolo(aperto);
+        immetti(u"5"_s);
+        immetti(u"1=5"_s);
+        conferma();
+        QCOMPARE(addebiti(), u"A 7.00 L0 35.00, B 10.00 50.00"_s);
+    }
+
     void whatWasGivenOutlastsADiscountForAll()
     {
         prepara(u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO&GESTORE_SCONTO_RIGA_LISTINO_VALORI=100=20"_s, {});
