@@ -62,11 +62,6 @@ class SoloTastieraTest : public QObject
     void apri(const QString &riquadro, const QString &schermata, Qt::Key verso = Qt::Key_Right) const
     {
         m_occhi->attendiComunque(u"home"_s, [] { return Dito::getSchermata() == "homeView"_L1; });
-        m_occhi->attendiRiposo();
-        if (Dito::isMessaggio()) { // the pictures are still on their way
-            attendi(u"ok"_s);
-            premi(Qt::Key_Return);
-        }
         vai(riquadro, verso, 10);
         premi(Qt::Key_Return);
         m_occhi->attendiSchermata(schermata);
@@ -116,10 +111,14 @@ void SoloTastieraTest::ordina()
     apri(u"goSync"_s, u"syncView"_s);
     vai(u"sincronizza"_s);
     premi(Qt::Key_Return);
-    m_occhi->attendi(u"end of the download"_s, [this] {
+    m_occhi->attendiComunque(u"end of the download"_s, [this] {
         return m_occhi->vede(u"sincronizza"_s)->isEnabled()
                && m_occhi->vede(u"anelloCatalogo"_s)->property("percentuale") == 100;
     });
+    if (Dito::isMessaggio()) { // the pictures are still on their way
+        attendi(u"ok"_s);
+        premi(Qt::Key_Return);
+    }
     premi(Qt::Key_Escape);
 
     apri(u"goOrdini"_s, u"ordiniView"_s, Qt::Key_Left);

@@ -4,7 +4,9 @@
 #include "CasaProva.h"
 #include "Difetti.h"
 #include "IndirizziProva.h"
+#include "InstallazioneProva.h"
 #include "Scene.h"
+#include "ServerProva.h"
 #include "Sorgenti.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/dispositivo/Properties.h"
@@ -151,6 +153,9 @@ int mostra(const Richiesta &richiesta, const QString &scena)
     OperazioniPianificateZelvoCatalog::getInstance().avvioApplicazione();
     ResolverCatalogo::getInstance().inizializza();
     const IndirizziProva indirizzi;
+    ServerProva sito; // where pages of the web lead
+    sito.setRisposta(u"/"_s, {.corpo = "<title>Velmora</title>"});
+    installa({{u"SERVER_SITO"_s, sito.url({})}, {u"SITO_CATALOGO"_s, sito.url(u"/"_s)}});
     const FinestraProva finestra;
     s_finestra = &finestra;
     const auto ridimensiona = [&](const QString &misura) {
