@@ -182,6 +182,8 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
         aperto().sede.reset();
         ordine->setIdSede({});
         ordine->setScontiPredefinitiRighe(u""_s);
+        ordine->setFirma1(u""_s); // his predecessor's hand binds nobody else
+        ordine->setFirma2(u""_s);
         if (P::isListiniAbilitati)
             ordine->setListino(u""_s);
     }
