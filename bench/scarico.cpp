@@ -149,10 +149,10 @@ int main(int argc, char **argv)
     const Corsa prima = misura(*prova);
     Cifra("100,000 articles and 20,000 customers downloaded", prima.durata)
         .accanto("the bare libraries", nudo)
-        .entroVolte(2.5);
+        .entroVolte(1.6);
     prima.riferisciTurni();
     const Corsa seconda = misura(*prova);
-    Cifra("again, unchanged", seconda.durata).accanto("the first time", prima.durata).entroVolte(1);
+    Cifra("again, unchanged", seconda.durata).accanto("the bare libraries", nudo).entroVolte(0.45);
     seconda.riferisciTurni();
     OrdineProva::imposta(u"SuffissoFileAgente=-meno"_s);
     const Corsa eliminazioni =

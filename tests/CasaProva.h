@@ -3,12 +3,12 @@
 #include <QTemporaryDir>
 
 /// An empty home folder for this process and those that it starts: whoever tests or measures finds no settings, and
-/// leaves none. It goes with the object.
+/// leaves none. It goes with the object, and so does what a killed process leaves among its temporary files.
 class CasaProva : public QTemporaryDir
 {
 public:
-    static constexpr const char *VARIABILI[] = {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME",
-                                                "XDG_RUNTIME_DIR"};
+    static constexpr const char *VARIABILI[] = {"HOME",           "XDG_DATA_HOME",   "XDG_CONFIG_HOME",
+                                                "XDG_CACHE_HOME", "XDG_RUNTIME_DIR", "TMPDIR"};
 
     CasaProva()
     {

@@ -8,7 +8,8 @@
 struct PrezziProva : ImmissioneProva
 {
     /// A and B, and V in the sizes S and M, all at 10 in the customer's list and in one group. Each of the things is a
-    /// letter and some columns: of the Articles, of their Rules or Breaks, of both Variants or of size M.
+    /// letter and some columns: of the Articles, of their Rules or Breaks, of both Variants or of size M; or X and any
+    /// other statement.
     static void prepara(const QString &impostazioni, const QString &cose)
     {
         using namespace Qt::StringLiterals;
@@ -24,7 +25,9 @@ struct PrezziProva : ImmissioneProva
             }
             for (const QString &cosa : cose.split(u';', Qt::SkipEmptyParts)) {
                 const QString colonne = cosa.sliced(2);
-                if (cosa[0] == u'A')
+                if (cosa[0] == u'X')
+                    esegui(colonne);
+                else if (cosa[0] == u'A')
                     esegui(u"UPDATE articoli SET "_s + colonne);
                 else if (cosa[0] == u'R')
                     inserisci<Sconto>(u"%1, articolo = '%2'"_s.arg(colonne, codice));

@@ -34,14 +34,27 @@ def ha_catalogo(casa):
     return False
 
 
+def get_ambiente(casa):
+    ambiente = {nome: valore for nome, valore in os.environ.items() if not nome.startswith(("XDG_", "DBUS_"))}
+    return dict(ambiente, HOME=casa, XDG_RUNTIME_DIR=casa, QT_QPA_PLATFORM="offscreen", QT_QUICK_BACKEND="software")
+
+
+def controlla_moduli(programma, casa):
+    """Without the modules of its pages the program says which is missing, and ends."""
+    configurazione = programma.parent / "qt.conf"
+    aggiunte = subprocess.check_output(["qmake6", "-query", "QT_INSTALL_PLUGINS"], text=True)
+    configurazione.write_text(f"[Paths]\nQml2Imports=/assente\nPlugins={aggiunte}")
+    esito = subprocess.run([programma], cwd=casa, env=get_ambiente(casa), capture_output=True, text=True, timeout=100)
+    configurazione.unlink()
+    assert esito.returncode != 0 and 'module "QtQuick' in esito.stderr, esito
+
+
 def avvia(programma, casa):
     casa.mkdir(mode=0o700)
     preferenze = casa / ".local/share/ZelvoCatalog/preferenze"
     preferenze.mkdir(parents=True)
     (preferenze / "ACCOUNTS.json").write_text('{"IS_FIRSTRUN":"0"}')  # past the welcome, the home opens the database
-    ambiente = {nome: valore for nome, valore in os.environ.items() if not nome.startswith(("XDG_", "DBUS_"))}
-    ambiente.update(HOME=casa, XDG_RUNTIME_DIR=casa, QT_QPA_PLATFORM="offscreen", QT_QUICK_BACKEND="software")
-    with subprocess.Popen([programma], cwd=casa, env=ambiente, stderr=subprocess.PIPE, text=True) as processo:
+    with subprocess.Popen([programma], cwd=casa, env=get_ambiente(casa), stderr=subprocess.PIPE, text=True) as processo:
         limite = time.monotonic() + 200
         while processo.poll() is None and not (is_trovato := ha_catalogo(casa)) and time.monotonic() < limite:
             time.sleep(0.1)
@@ -61,6 +74,7 @@ def main():
         prefisso = (cartella / "prima").rename(cartella / "spostata altrove")
         controlla_file(prefisso / "share")
         avvia(prefisso / "bin/zelvocatalog", cartella / "casa")
+        controlla_moduli(prefisso / "bin/zelvocatalog", cartella / "casa")
 
 
 main()

@@ -4,6 +4,7 @@ Prints its port, then every command that it gets, and ends when its input closes
   cut=N       a data connection breaks after N bytes, and the server says 426
   lie=N       the same for a download, but the server says 226
   lose=N      the first upload that appends loses its last N bytes
+  shorten=N   every upload loses its last N bytes
   refuse=CMD  it does not know this command
   mute=CMD    it never answers this command
   babble=CMD  it answers this command with preliminary replies, for ever
@@ -80,6 +81,8 @@ class Control(FTPHandler):
     def on_file_received(self, file):
         if self.last == "APPE" and "lose" in vices:
             os.truncate(file, os.path.getsize(file) - int(vices.pop("lose")))
+        if "shorten" in vices:
+            os.truncate(file, os.path.getsize(file) - int(vices["shorten"]))
 
 
 sys.stdout.reconfigure(encoding="utf-8")

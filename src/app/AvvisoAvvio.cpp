@@ -1,5 +1,6 @@
 #include "app/AvvisoAvvio.h"
 
+#include <QEventLoop>
 #include <QGuiApplication>
 #include <QPainter>
 #include <QPalette>
@@ -16,8 +17,10 @@ void AvvisoAvvio::mostra(const QString &testo)
     avviso.setFlags(Qt::Dialog | Qt::WindowStaysOnTopHint);
     avviso.resize(420, 140);
     avviso.show();
+    QEventLoop attesa; // there may be one at work already
+    QObject::connect(&avviso, &QWindow::visibleChanged, &attesa, &QEventLoop::quit);
     QTimer::singleShot(4s, &avviso, &QWindow::close);
-    QGuiApplication::exec();
+    attesa.exec();
 }
 
 void AvvisoAvvio::paintEvent(QPaintEvent *)

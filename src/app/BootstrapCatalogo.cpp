@@ -1,5 +1,6 @@
 #include "app/BootstrapCatalogo.h"
 
+#include "app/AvvisoAvvio.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
@@ -50,7 +51,11 @@ void BootstrapCatalogo::complete()
 {
     if (std::exchange(m_initialized, true))
         return;
-    m_motore.load(getSplashScreen());
+    if (const QString mancante = m_motore.load(getSplashScreen()); !mancante.isEmpty()) {
+        AvvisoAvvio::mostra(mancante);
+        QCoreApplication::exit(EXIT_FAILURE);
+        return;
+    }
     tenta(&Rotazione::ripristina);
     GestoreNotificheLocali::inizializzaNotifiche();
     auto *finestra = qobject_cast<QQuickWindow *>(m_motore.rootObjects().value(0));

@@ -7,6 +7,8 @@
 #include "common/testi/MCatalogo.h"
 #include "control/ordini/FornitoreNumerazioneYYYYNNNNN.h"
 
+#include <QRegularExpression>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -47,8 +49,9 @@ void FilePreferenze::scrivi(const QString &file)
 {
     QString testo;
     for (auto [chiave, valore] : Preferenze::getTuttePreferenze().toStdMap()) {
+        static const QRegularExpression aCapo(u"\r+\n"_s);
         if (valore.contains(SEP))
-            valore.replace(RETURN, "\n"_L1); // what follows the break would pass for another entry
+            valore.replace(aCapo, u"\n"_s); // what follows the break would pass for another entry
         testo += chiave + SEP + valore + RETURN;
     }
     HelperFile::scriviStringaSuFile(file, testo);

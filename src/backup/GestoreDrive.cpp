@@ -111,6 +111,7 @@ void GestoreDrive::creaCartella(const QString &nomeCartella)
     RichiestaURL richiesta = getRichiestaDrive("/drive/v2/files");
     richiesta.richiesta.setRawHeader("Content-Type", "application/json");
     richiesta.corpo = getJSON({{u"title"_s, nomeCartella}, {u"mimeType"_s, QString(MIMETYPECARTELLA)}});
+    richiesta.isConsegna = true;
     chiediOggetto(richiesta, m_listener, [listener = m_listener](const QJsonObject &) { listener->completato(); });
 }
 
@@ -143,6 +144,7 @@ void GestoreDrive::uploadFile(const QString &file, const QString &titoloDestinaz
         RichiestaURL richiesta = getRichiestaDrive("/upload/drive/v2/files?uploadType=multipart");
         richiesta.richiesta.setRawHeader("Content-Type", "multipart/related; boundary=" + confine);
         richiesta.corpo = corpo;
+        richiesta.isConsegna = true;
         chiedi(richiesta, {}, esito);
     });
 }
@@ -166,7 +168,8 @@ void GestoreDrive::scarica(const QString &fileLocale, const QJsonObject &descriz
                    + " id "_L1 + descrizione.value(u"id").toString());
     chiedi({QNetworkRequest(indirizzo), {}, {}}, fileLocale,
            Esito(this).inoltra(listener).errore([listener](const Errore &errore) {
-               const bool isDellaRete = isStatoHTTP(errore) || errore.messaggio().contains("://"_L1);
+               const bool isDellaRete = isStatoHTTP(errore) || HelperURL::isAssenteOIrraggiungibile(errore.messaggio())
+                                        || errore.messaggio() == M::m(M::HELPERURL_NON_SICURA);
                listener->errore(getErroreDrive(
                    isDellaRete ? M::GESTOREDRIVE_ERRORE_DOWNLOAD_FILE : M::GESTOREDRIVE_ERRORE_SCRITTURA_FILE, errore));
            }));

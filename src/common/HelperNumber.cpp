@@ -12,13 +12,16 @@ using namespace Qt::StringLiterals;
 
 namespace {
 constexpr double NAN_ = std::numeric_limits<double>::quiet_NaN();
-constexpr double CORREZIONE = 0.00000000001; // lifts values that binary stores a hair below a decimal half
+// These lift values that binary stores a hair below a decimal half. From 10,000 on the hair grows with them.
+constexpr double CORREZIONE = 0.00000000001;
+constexpr double CORREZIONE_RELATIVA = 1e-15;
 constexpr double POTENZE[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9};
 constexpr qsizetype CIFRE_ESATTE = 15;
 
-double correzione()
+double correzione(double valore)
 {
-    return PreferenzeStaticheCommon::isArrotondamentoFix ? CORREZIONE : 0;
+    return PreferenzeStaticheCommon::isArrotondamentoFix ? std::max(CORREZIONE, CORREZIONE_RELATIVA * std::abs(valore))
+                                                         : 0;
 }
 
 /// What nearly every number is: a few digits and at most one decimal sign, a point or that other one. A double holds
@@ -158,7 +161,7 @@ qint32 HelperNumber::getIntRigoroso(double valore)
 double HelperNumber::arrotonda(double valore, uint decimali)
 {
     const double fattore = potenza(decimali);
-    return std::floor((valore + correzione()) * fattore + 0.5) / fattore;
+    return std::floor((valore + correzione(valore)) * fattore + 0.5) / fattore;
 }
 
 double HelperNumber::arrotondaDifetto(double valore, uint decimali)
@@ -201,7 +204,7 @@ QString HelperNumber::rappresenta(double valore, int decimali, int decimaliSeInt
         decimaliSeIntero = decimali;
     if (decimaliSeIntero == 0 && isIntero(valore))
         return QString::number(valore == 0 ? 0.0 : valore, 'f', 0);
-    return QString::number(valore + correzione(), 'f', std::clamp(decimali, 0, 20)).replace(u'.', u',');
+    return QString::number(valore + correzione(valore), 'f', std::clamp(decimali, 0, 20)).replace(u'.', u',');
 }
 
 QString HelperNumber::rappresentaIntermedio(double valore)

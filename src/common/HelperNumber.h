@@ -15,7 +15,7 @@ public:
     static qint32 parseIntPositivo(QStringView testo);
     static qint32 parseIntEntro(QStringView testo, qint32 minimo, qint32 massimo);
     static qint32 getInt(QStringView testo);
-    /// The strict reader of stored settings and XML: 0x10, Infinity and blanks around are numbers, a comma gives NaN.
+    /// The strict reader of XML: 0x10, Infinity and blanks around are numbers, a comma gives NaN.
     static double parseRigoroso(QStringView testo);
     static qint32 getIntRigoroso(double valore);
 

@@ -24,7 +24,7 @@ public:
 
     /// How many MB of the file stay in memory. The lists of a large catalogue read the same pages again and again; but
     /// what a download has written waits there for its commit, one turn of the event loop.
-    enum class Memoria { Letture = 48, Scarico = 16 };
+    enum class Memoria { Letture = 48, Scarico = 8 };
     void setMemoria(Memoria memoria);
 
     /// Counts the rows written since the file was opened: what was read stays true while this stays the same.

@@ -84,7 +84,7 @@ void DBObject::salva()
 void DBObject::inserisci(const Tabella &tabella)
 {
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
-    QString id = isSalvato() ? m_id : isIdProponibile(m_idProposto) ? m_idProposto : resolver.generaID();
+    QString id = isSalvato() ? m_id : isIdProponibile(m_idProposto) ? m_idProposto : getNuovoId();
     Istruzione istruzione = resolver.getConnection().prepara(tabella.getQueryInsert());
     for (int tentativo = 1;; ++tentativo) {
         istruzione.lega(1, id);
@@ -153,6 +153,11 @@ bool DBObject::equals(const DBObject *altro) const
     if (!altro)
         return false;
     return isSalvato() && altro->isSalvato() ? m_id == altro->m_id : this == altro;
+}
+
+QString DBObject::getNuovoId() const
+{
+    return ResolverGenerico::getInstance().generaID();
 }
 
 double DBObject::getNuovoTimestamp() const

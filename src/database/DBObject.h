@@ -66,6 +66,8 @@ protected:
     virtual void eliminaSottoliste() { }
     /// True for records that an update without a row must bring back under their id.
     virtual bool isReinseribile() const { return false; }
+    /// For a new row that brings none.
+    virtual QString getNuovoId() const;
 
     double getNuovoTimestamp() const;
     template<class T>

@@ -35,9 +35,11 @@ VistaMappa::VistaMappa(VistaWeb &web, PuntoGeo centro, double zoom) : m_web(&web
 {
     connect(&web, &VistaWeb::caricata, this, [this, zoom] {
         m_tocchi = 0;
+        m_web->setInAttesa(true);
         chiama("nuovaMappa", {inJson(m_centro), zoom, getSfondo()});
         chiama("riferisciNelTitolo", {});
         Q_EMIT creata();
+        chiama("riferisciPronta", {});
     });
     connect(&web, &VistaWeb::titoloChanged, this, &VistaMappa::leggiStato);
     web.setVisibile(true);
@@ -85,6 +87,8 @@ void VistaMappa::leggiStato()
     const QJsonObject stato = QJsonDocument::fromJson(m_web->getTitolo().toUtf8()).object();
     if (stato.isEmpty())
         return;
+    if (m_web->isInCorso() && stato["isPronta"_L1].toBool())
+        m_web->setInAttesa(false);
     m_centro = {stato["lat"_L1].toDouble(), stato["lng"_L1].toDouble()};
     if (const int tocchi = stato["tocchi"_L1].toInt(); std::exchange(m_tocchi, tocchi) != tocchi)
         Q_EMIT toccato(stato["toccato"_L1].toInt());

@@ -64,6 +64,7 @@ void VistaWeb::cambia(const QUrl &indirizzo)
     m_indirizzo = m_luogo = indirizzo;
     m_titolo.clear();
     m_isInCorso = !indirizzo.isEmpty();
+    m_isInAttesa = false;
     Q_EMIT statoChanged();
     Q_EMIT richiestaChanged();
 }
@@ -71,6 +72,12 @@ void VistaWeb::cambia(const QUrl &indirizzo)
 void VistaWeb::setVisibile(bool visibile)
 {
     m_isVisibile = visibile;
+    Q_EMIT statoChanged();
+}
+
+void VistaWeb::setInAttesa(bool inAttesa)
+{
+    m_isInAttesa = inAttesa;
     Q_EMIT statoChanged();
 }
 

@@ -28,6 +28,8 @@ public:
     /// The browser goes, with its page.
     void svuota();
     void setVisibile(bool visibile);
+    /// Whoever fills the page is at it, before it is asked for or after it has come.
+    void setInAttesa(bool inAttesa);
     void esegui(const QString &script) { Q_EMIT daEseguire(script); }
     void ferma() { Q_EMIT daFermare(); }
 
@@ -35,7 +37,7 @@ public:
     QUrl getIndirizzo() const { return m_indirizzo; }
     const QString &getTitolo() const { return m_titolo; }
     bool isVisibile() const { return m_isVisibile; }
-    bool isInCorso() const { return m_isInCorso; }
+    bool isInCorso() const { return m_isInCorso || m_isInAttesa; }
 
     // The browser reports here.
     Q_INVOKABLE void riferisciCaricata(int richiesta);
@@ -67,4 +69,5 @@ private:
     QString m_titolo;
     bool m_isVisibile = true;
     bool m_isInCorso = false;
+    bool m_isInAttesa = false;
 };

@@ -21,34 +21,12 @@ using namespace Qt::StringLiterals;
 using D = Definizioni;
 using T = MCatalogo;
 
-namespace {
-/// Runs may lift the hiding of prices. The last of them puts it back.
-class PrezziInPrestito
-{
-public:
-    PrezziInPrestito() { ++s_numero; }
-    ~PrezziInPrestito()
-    {
-        if (--s_numero == 0 && std::exchange(s_eranoNascosti, false))
-            PreferenzeStatiche::isNascondiPrezzo = true;
-    }
-    Q_DISABLE_COPY_MOVE(PrezziInPrestito)
-
-    void mostra() const { s_eranoNascosti |= std::exchange(PreferenzeStatiche::isNascondiPrezzo, false); }
-
-private:
-    static inline int s_numero = 0;
-    static inline bool s_eranoNascosti = false;
-};
-} // namespace
-
 /// What a run holds from its start to its end, whichever that is.
 struct CorsaInvio::Tenute
 {
     std::shared_ptr<CorsaInvio> corsa;
     TrasferimentoInCorso account;
     std::optional<FunzioniNative::Veglia> schermo;
-    PrezziInPrestito prezzi;
 };
 
 CorsaInvio::CorsaInvio(const ListaDi<DBObject> &oggetti, const Regole &regole, const ProgressListenerPtr &listener)
@@ -112,10 +90,6 @@ void CorsaInvio::inviaOrdine(const QString &id)
     m_inViaggio = OrdineInInvio::inizia(id);
     if (!m_inViaggio)
         return prossimo();
-    // For each order anew: the user, or a download, may have hidden them since the last.
-    if (m_regole.isMostraPrezzi)
-        m_tenute->prezzi.mostra();
-
     const std::shared_ptr<Ordine> ordine = m_inViaggio->getOrdine();
     Esito esito = getEsito();
     esito.info([this](const QString &riga) { m_listener->info(riga); }).completato([this, ordine] {

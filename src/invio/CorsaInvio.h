@@ -26,7 +26,6 @@ public:
         bool isPercentuale = false;
         bool isDomande = false; ///< the sender's popups and questions reach the listener
         bool isSchermoAcceso = true;
-        bool isMostraPrezzi = true;
         bool isPulisciDopoErrore = true;
         bool isConservazione = true;
         int pausa = 20; ///< before each item, for the screen to draw

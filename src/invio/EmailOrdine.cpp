@@ -61,7 +61,6 @@ void EmailOrdine::elaboraOrdini() const
                       {.fornitore = std::make_shared<MessaggioOrdine>(),
                        .isDomande = true,
                        .isSchermoAcceso = false,
-                       .isMostraPrezzi = false,
                        .isConservazione = false,
                        .pausa = PAUSA_EMAIL,
                        .testoOrdine = T::EMAILORDINE_ORDINE,

@@ -9,6 +9,7 @@
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "control/account/Decrypt.h"
+#include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "control/ordini/GestoreStorico.h"
@@ -83,7 +84,8 @@ QString getNomePDFInvio(const Ordine &ordine)
 
 QString getCartellaInvio()
 {
-    return HelperFile::getCartellaEsternaFallback(ResolverGenerico::getInstance().getNomeCartella(), {},
+    return HelperFile::getCartellaEsternaFallback(ResolverGenerico::getInstance().getNomeCartella(),
+                                                  GestoreAccount::getNomeCartellaUscita(GestoreAccount::getSuffisso()),
                                                   Preferenze::getPreferenzaBoolean(D::INVIO_FILE_CARTELLA_INTERNA));
 }
 

@@ -3,6 +3,7 @@
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
+#include "control/account/GestoreAccount.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "export/formati/FileOrdine.h"
 #include "invio/FornitoreInvioMail2.h"
@@ -42,7 +43,7 @@ void FornitoreInvioMailFTP::inviaOrdine(const std::shared_ptr<Ordine> &ordine, c
         else
             carica(file, getPasso(fine).completato(prosegui).errore(rinuncia));
     };
-    FileOrdine::scrivi(ordine, {.cartella = HelperFile::getCartellaInterna(), .diretto = diretto},
+    FileOrdine::scrivi(ordine, {.cartella = GestoreAccount::getCartellaUscita(), .diretto = diretto},
                        getPasso(fine).dati<FileOrdine::Scritti>(scritto));
 }
 

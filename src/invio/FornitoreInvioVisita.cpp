@@ -52,9 +52,11 @@ RichiestaURL getRichiestaVisita(const Visita &visita)
     for (qsizetype i = 0; i < nomi.size(); ++i)
         corpo.aggiungiCampo(nomi[i], valori[i].toUtf8());
     corpo.aggiungiCampo(u"corpo"_s, QJsonDocument(visita.toObjectCompleto()).toJson(QJsonDocument::Compact));
+    // Tells one that comes again, its answer being lost, from another payment of that day.
+    corpo.aggiungiCampo(u"id"_s, visita.getId().toUtf8());
     if (const QString foto = getFotoDaInviare(visita); !foto.isEmpty())
         corpo.aggiungiCampoFile(u"imm"_s, foto);
-    return {QNetworkRequest(QUrl(GestoreServer::getUrlVisita())), {}, corpo};
+    return {QNetworkRequest(QUrl(GestoreServer::getUrlVisita())), {}, corpo, true};
 }
 
 void controllaRispostaVisita(const QString &testo)

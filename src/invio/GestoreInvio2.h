@@ -7,8 +7,8 @@ class FornitoreInvio;
 class Ordine;
 class Visita;
 
-/// Sends all that waits, for the older send screen. Unlike GestoreInvio3 it tells no percentage, and lets the sender's
-/// popups and questions through. A run goes on without this object.
+/// Sends all that waits, with the sender's popups and questions and without a percentage: for the older send screen. A
+/// run goes on without this object.
 class GestoreInvio2
 {
 public:

@@ -70,8 +70,7 @@ void GestoreInvio3::inviaSelezionati(const ListaDi<DBObject> &selezione, const P
 
 void GestoreInvio3::inviaOrdine(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener) const
 {
-    CorsaInvio::avviaSolo(ordine, {.isVerbose = m_isVerbose, .isMostraPrezzi = false, .isPulisciDopoErrore = false},
-                          listener);
+    CorsaInvio::avviaSolo(ordine, {.isVerbose = m_isVerbose, .isPulisciDopoErrore = false}, listener);
 }
 
 void GestoreInvio3::inviaVisita(const std::shared_ptr<Visita> &visita, const ProgressListenerPtr &listener) const

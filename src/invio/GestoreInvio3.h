@@ -7,8 +7,9 @@ class FornitoreInvio;
 class Ordine;
 class Visita;
 
-/// Sends the orders and visits that the user has chosen, one after the other, and marks each that has arrived. A run
-/// goes on without this object, ends at its first error, and tells its listener one outcome. Nothing is thrown.
+/// Sends what the user has chosen, with a percentage and without questions: for the send screen of today. One after the
+/// other, each marked as it arrives. A run goes on without this object, ends at its first error, and tells its listener
+/// one outcome. Nothing is thrown.
 class GestoreInvio3
 {
 public:

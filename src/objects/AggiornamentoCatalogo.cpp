@@ -1,8 +1,22 @@
 #include "objects/AggiornamentoCatalogo.h"
 
+#include "common/preferenze/Preferenze.h"
+
+#include <cmath>
+
 using namespace Qt::StringLiterals;
 
 namespace {
+/// How old the open items are, in SQL. It was a setting for all customers at once, which a device that has only
+/// restored them does not have.
+QString getSospesiScaricati()
+{
+    const double data = Preferenze::getPreferenzaNumber(
+        Definizioni::SOSPESI_SCARICATI, Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA));
+    return std::isfinite(data) && data > 0 ? QString::number(qint64(data))
+                                           : u"(SELECT IFNULL(MAX(ts), 0) FROM sospesi)"_s;
+}
+
 struct Aggiornamento
 {
     int versione;
@@ -14,7 +28,7 @@ struct Aggiornamento
     {
         return tabella
                    ? "ALTER TABLE "_L1 + QLatin1StringView(tabella) + " ADD COLUMN "_L1 + QLatin1StringView(istruzione)
-                   : QString::fromLatin1(istruzione);
+                   : QString::fromLatin1(istruzione).replace("[SOSPESI_SCARICATI]"_L1, getSospesiScaricati());
     }
 };
 
@@ -169,6 +183,11 @@ constexpr Aggiornamento AGGIORNAMENTI[] = {
     {211001, "articoli", "codiceiva VARCHAR(20) DEFAULT ''"},
     {211001, "righe", "codiceiva VARCHAR(20) DEFAULT ''"},
     {211001, "righe", "codiceivaomaggio VARCHAR(20) DEFAULT ''"},
+    {261227, "righe", "accordo VARCHAR(500) DEFAULT ''"},
+    // A file from a backup may be older than the setting, but no older than its customers.
+    {261227, nullptr,
+     "INSERT OR IGNORE INTO datesospesi (id, ts, data) "
+     "SELECT id, ts, MIN([SOSPESI_SCARICATI], (SELECT IFNULL(MAX(ts), 0) FROM soggetti)) FROM soggetti"},
 };
 } // namespace
 

@@ -14,6 +14,7 @@
 #include "objects/catalogo/Modifica.h"
 #include "objects/catalogo/Sincronizzazione.h"
 #include "objects/catalogo/TabellaGenerica.h"
+#include "objects/clienti/DateSospesi.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/SoggettoDescriptor.h"
 #include "objects/clienti/Sospeso.h"
@@ -101,6 +102,7 @@ constexpr Passo SCHEMA[] = {
     {&Listino::tabella, "listini_articolo", "(articolo)"},
     {&Variante::tabella},
     {&Sospeso::tabella},
+    {&DateSospesi::tabella},
     {&Visita::tabella},
     {&Sconto::tabella},
     {&TabellaGenerica::tabella},

@@ -99,6 +99,7 @@ void FileIncrementale::elaboraCliente(const ElementoXML &xml)
     if (!cliente)
         cliente = std::make_shared<Soggetto>();
     cliente->getFromXML(xml);
+    cliente->setDataSospesi(m_file->scritto);
     cliente->setSync(true);
     cliente->salva();
 }

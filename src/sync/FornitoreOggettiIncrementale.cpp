@@ -14,7 +14,6 @@
 #include "sync/Testi.h"
 
 #include <QCryptographicHash>
-#include <QDateTime>
 
 using namespace Qt::StringLiterals;
 
@@ -107,7 +106,6 @@ void FornitoreOggettiIncrementale::elaboraListaAggiornamenti()
     m_aggiornamentiNuovi.clear();
     m_primaVolta.clear();
     m_tipoIndice.clear();
-    m_clientiChiesti = 0;
 
     const auto scaricaIndici = [this] {
         const auto scarica = [questo = shared_from_this(), indici = getListaIndici()](qsizetype i,
@@ -139,8 +137,6 @@ void FornitoreOggettiIncrementale::downloadIndice(const Indice &indice, const st
 {
     const auto arrivato = [=, this](const QString &testo) {
         leggiIndice(indice, getNomiIndice(testo, indice.tipo));
-        if (indice.tipo == Tipi::CLIENTI)
-            m_clientiChiesti = double(QDateTime::currentMSecsSinceEpoch());
         seguito();
     };
     const auto guasto = [=, this](const Errore &errore) {
@@ -281,8 +277,6 @@ void FornitoreOggettiIncrementale::getImmaginiArticoliModificati(const ProgressL
 
 void FornitoreOggettiIncrementale::chiudiAsincrono()
 {
-    if (m_clientiChiesti > 0)
-        Preferenze::setPreferenzaNumber(Definizioni::SOSPESI_SCARICATI, m_clientiChiesti);
     const auto passo = [listener = m_listener](qsizetype i, const Sequenza::Avanti &seguito) {
         const struct
         {

@@ -62,6 +62,5 @@ private:
     QStringList m_aggiornamentiNuovi;
     QHash<QString, PrimaVolta> m_primaVolta; ///< by type
     QHash<QString, QString> m_tipoIndice; ///< for each new name, the type of the index that it comes from
-    double m_clientiChiesti = 0; ///< when the index of the customers' files came; 0: it did not
     bool m_isDownloadImmagini = false;
 };

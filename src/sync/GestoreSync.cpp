@@ -195,11 +195,7 @@ void GestoreSync::downloadXMLClienti()
 {
     inizia(true, T::SYNC_DOWNLOAD_CLIENTI);
     const bool isProfilo = Modalita::isModalitaCliente();
-    const double adesso = double(QDateTime::currentMSecsSinceEpoch());
-    const ProgressListenerPtr importazione = passoNecessario().completato([=, this] {
-        Preferenze::setPreferenzaNumber(D::SOSPESI_SCARICATI, adesso);
-        avanti();
-    });
+    const ProgressListenerPtr importazione = passoNecessario();
     const auto arrivato = [=, this](const FileXMLPtr &file) {
         if (!isProfilo)
             return ImportazioneClienti::importaElenco(file, m_isEliminaClienti, importazione);

@@ -9,8 +9,8 @@
 
 class ImportazioneCatalogo;
 
-/// The download that brings the company's data in whole files: a fixed row of steps under one progress bar. What a
-/// step has committed stays when a later one fails. Held by a shared pointer.
+/// Update by whole files, where GestoreSync2 asks a provider for what has changed: a fixed row of steps under one
+/// progress bar. What a step has committed stays when a later one fails. Held by a shared pointer.
 class GestoreSync : public std::enable_shared_from_this<GestoreSync>
 {
 public:

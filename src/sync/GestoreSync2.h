@@ -7,8 +7,9 @@
 class FornitoreOggetti;
 struct ImmagineScaricabile;
 
-/// The download over a provider: the list of updates, each update, the pictures, the side files. An update that is done
-/// stays, with its row in the journal, when a later one fails. Held by a shared pointer.
+/// Update by what a provider says has changed, where GestoreSync reads whole files: the list of updates, each update,
+/// the pictures, the side files. An update that is done stays, with its row in the journal, when a later one fails.
+/// Held by a shared pointer.
 class GestoreSync2 : public std::enable_shared_from_this<GestoreSync2>
 {
 public:

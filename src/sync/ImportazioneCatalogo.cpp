@@ -1,5 +1,6 @@
 #include "sync/ImportazioneCatalogo.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -8,6 +9,7 @@
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "control/scarico/Percorso.h"
 #include "objects/articoli/Articolo.h"
+#include "objects/articoli/ImpronteArticoli.h"
 #include "objects/clienti/Agente.h"
 #include "sync/HelperSync.h"
 #include "sync/Testi.h"
@@ -48,8 +50,10 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
     }
     m_elementi = elementi.size();
     m_arrivati.reserve(m_elementi);
+    m_omonimi.prevedi(m_elementi);
     const auto questa = shared_from_this();
     Percorso()
+        .poi(&ImpronteArticoli::prepara)
         .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(getCodiceArticolo(xml)); })
         .perOgni(elementi,
                  [questa, file, listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
@@ -92,33 +96,45 @@ void ImportazioneCatalogo::controllaAgente(const FileXML &file, ProgressListener
 void ImportazioneCatalogo::importaArticolo(const ElementoXML &xml, ProgressListener &listener)
 {
     constexpr qsizetype NUMERO_ELEMENTI_INFO = 30;
-    std::shared_ptr<Articolo> articolo = prendiEsistente(getCodiceArticolo(xml));
-    if (!articolo) {
-        articolo = std::make_shared<Articolo>();
-        ++m_creati;
+    const QString id = importaArticolo(xml);
+    m_arrivati.insert(id.toLongLong());
+    if (PreferenzeStatiche::isDownloadImmagini && HelperSync::isImmaginiWorker()) {
+        tenta([&] {
+            GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(Articolo::getImmagini(xml, id),
+                                                                     HelperSync::sovrascriviImmagini);
+        });
     }
     if (++m_elaborati % NUMERO_ELEMENTI_INFO == 0) {
         listener.info("<art_aggiunti>"_L1 + Testi::aggiuntiModificati(m_creati, m_elaborati));
         listener.info("<art_rimanenti>"_L1 + Testi::con(MCatalogo::SYNC_ARTICOLI_RIMANENTI, m_elementi - m_elaborati));
     }
-    articolo->getFromXML(xml);
-    articolo->salva();
-    m_arrivati.insert(articolo->getId().toLongLong());
-    if (PreferenzeStatiche::isDownloadImmagini && HelperSync::isImmaginiWorker())
-        GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(*articolo, HelperSync::sovrascriviImmagini);
 }
 
-std::shared_ptr<Articolo> ImportazioneCatalogo::prendiEsistente(const QString &codice)
+QString ImportazioneCatalogo::importaArticolo(const ElementoXML &xml)
 {
-    ResolverGenerico &resolver = ResolverGenerico::getInstance();
-    if (!m_omonimi.isRipetuto(codice)) {
-        return resolver
-            .getLista<Articolo>(
-                u"SELECT * FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid DESC LIMIT 1"_s, {codice})
-            .value(0);
+    const QString codice = getCodiceArticolo(xml);
+    if (codice.isEmpty() || m_omonimi.isRipetuto(codice))
+        return salvaArticolo(xml, m_omonimi.prendi(codice, [&] { return getArticoliConCodice(codice); }));
+
+    const qint64 impronta = ImpronteArticoli::getImpronta(xml);
+    const ImpronteArticoli::Salvato salvato = ImpronteArticoli::cerca(codice, impronta);
+    if (salvato.isInvariato)
+        return salvato.id;
+    const QString id = salvaArticolo(xml, salvato.id);
+    ImpronteArticoli::registra(id, impronta);
+    return id;
+}
+
+QString ImportazioneCatalogo::salvaArticolo(const ElementoXML &xml, const QString &id)
+{
+    std::shared_ptr<Articolo> articolo = ResolverGenerico::getInstance().getOggetto<Articolo>(id);
+    if (!articolo) {
+        articolo = std::make_shared<Articolo>();
+        ++m_creati;
     }
-    const QString id = m_omonimi.prendi(codice, [&] { return getArticoliConCodice(codice); });
-    return id.isEmpty() ? nullptr : resolver.getOggetto<Articolo>(id);
+    articolo->getFromXML(xml);
+    articolo->salva();
+    return articolo->getId();
 }
 
 bool ImportazioneCatalogo::isCodiceArrivato(const QString &codice) const

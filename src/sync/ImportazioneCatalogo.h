@@ -5,8 +5,6 @@
 
 #include <QSet>
 
-class Articolo;
-
 /// Brings the stored articles to what one whole catalogue file says. Held by a shared pointer.
 class ImportazioneCatalogo : public std::enable_shared_from_this<ImportazioneCatalogo>
 {
@@ -20,8 +18,9 @@ public:
 private:
     static void controllaAgente(const FileXML &file, ProgressListener &listener);
     void importaArticolo(const ElementoXML &xml, ProgressListener &listener);
-    /// The stored article that an element of this code is about, or none. Each serves one element.
-    std::shared_ptr<Articolo> prendiEsistente(const QString &codice);
+    /// Answers the id of the stored article. One that would come out as it is isn't read.
+    QString importaArticolo(const ElementoXML &xml);
+    QString salvaArticolo(const ElementoXML &xml, const QString &id);
     bool isCodiceArrivato(const QString &codice) const;
 
     Omonimi m_omonimi;

@@ -34,6 +34,7 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
                                         const ProgressListenerPtr &listener)
 {
     const auto questa = std::make_shared<ImportazioneClienti>();
+    questa->m_scritto = file->scritto;
     questa->m_comparatore = RegoleSync::getComparatoreClienti();
     questa->m_isPerCodice = PreferenzeStatiche::isConfrontaClientiCodice
                             || !Preferenze::getPreferenzaBoolean(Definizioni::SYNC_COMPARATORE_CLIENTI_LEGACY);
@@ -100,6 +101,7 @@ void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListene
     if (!cliente)
         cliente = std::make_shared<Soggetto>();
     cliente->getFromXML(xml);
+    cliente->setDataSospesi(m_scritto);
     cliente->setSync(true);
     if (chiavi) {
         chiavi->setCodice(cliente->getCodice());
@@ -143,6 +145,7 @@ std::shared_ptr<Soggetto> ImportazioneClienti::importaProfilo(const FileXML &fil
         cliente->setIdProposto(id);
     }
     cliente->getFromXML(xml);
+    cliente->setDataSospesi(file.scritto);
     cliente->setSync(true);
     cliente->salva();
     return cliente;

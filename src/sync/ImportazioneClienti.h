@@ -30,6 +30,7 @@ private:
     void importaCliente(const ElementoXML &xml, ProgressListener &listener);
     void eliminaMancanti(const ProgressListenerPtr &listener) const;
 
+    qint64 m_scritto = 0; ///< when the company wrote the file
     /// It knows the customers by their ids and keys alone: each is read anew when its turn comes.
     std::shared_ptr<ComparatoreClienti> m_comparatore;
     bool m_isPerCodice = true;

@@ -24,6 +24,8 @@ QColor Aspetto::colore(quint32 tinta) const
         return m_tema.getTextColor();
     case ERRORE:
         return m_tema.getErrorColor();
+    case TESTO_ROSSO:
+        return m_tema.getErrorTextColor();
     case SPENTO:
         return m_tema.getDisabledColor();
     case COME_A_RIPOSO:

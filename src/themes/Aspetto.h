@@ -15,6 +15,7 @@ enum Tinta : quint32 {
     TESTO,
     TESTO_SCURO,
     ERRORE,
+    TESTO_ROSSO, ///< the same, dark enough to be read
     SPENTO,
     COME_A_RIPOSO,
 };
@@ -52,6 +53,7 @@ struct RigaTema
     int larghezza = 0;
     int altezza = 0;
     int icona = 0;
+    int rientro = 0; ///< above and below its skin it still takes a touch
 };
 
 std::span<const RigaTema> getTabellaAspetti();
@@ -84,6 +86,7 @@ class Aspetto : public QObject
     Q_PROPERTY(int larghezza READ getLarghezza CONSTANT)
     Q_PROPERTY(int altezza READ getAltezza CONSTANT)
     Q_PROPERTY(int icona READ getIcona CONSTANT)
+    Q_PROPERTY(int rientro READ getRientro CONSTANT)
 
 public:
     Aspetto(const RigaTema &riga, ZelvoTheme *tema);
@@ -110,6 +113,7 @@ public:
     int getLarghezza() const { return m_riga.larghezza; }
     int getAltezza() const { return m_riga.altezza; }
     int getIcona() const { return m_riga.icona; }
+    int getRientro() const { return m_riga.rientro; }
 
 Q_SIGNALS:
     void coloriChanged();

@@ -11,6 +11,8 @@ Pulsante {
     property int latoIcona: 24
     property bool isIconaDopo: false
     property color colore: aspetto.testo
+    /// Down to this size its text shrinks where it lacks room.
+    property int carattereMinimo: 12
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Bottone, stile)
     readonly property real postoIcona: icona ? latoIcona + (text ? spacing : 0) : 0
     /// What its text must be readable on; a text in the colour of the skin stands within an outline.
@@ -20,6 +22,8 @@ Pulsante {
     implicitHeight: aspetto.altezza || 48
     padding: aspetto.margine
     horizontalPadding: aspetto.margineLati
+    topInset: aspetto.rientro
+    bottomInset: aspetto.rientro
     spacing: aspetto.spazio || 8
     scale: down ? aspetto.riduzione : 1
     opacity: !enabled && Qt.colorEqual(aspetto.spento, aspetto.riposo) ? 0.45 : 1
@@ -60,13 +64,13 @@ Pulsante {
                 aspetto: bottone.aspetto
                 colore: bottone.colore
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 12
+                minimumPixelSize: bottone.carattereMinimo
                 Accessible.ignored: true
             }
         }
     }
     Loader {
-        anchors.fill: parent
+        anchors { fill: parent; topMargin: bottone.topInset; bottomMargin: bottone.bottomInset }
         active: bottone.visualFocus
         sourceComponent: Fuoco { radius: bottone.stile === ZelvoTheme.FLOATING_ACTION_BUTTON ? width / 2 : 12 }
     }

@@ -41,7 +41,7 @@
     ICONA(DROPDOWN, "dropdown.png", "menu-down")                                                                       \
     ICONA(EDIT, "edit.png", "pencil")                                                                                  \
     ICONA(ELENCO, "elenco.png", "format-list-bulleted")                                                                \
-    ICONA(EMAILZELVO, "emailzelvo.png", "email-outline")                                                               \
+    ICONA(EMAILZELVO, "emailzelvo.png", "help-circle-outline")                                                         \
     ICONA(ESCI, "esci.png", "exit-to-app")                                                                             \
     ICONA(ESTRATTO, "estratto.png", "file-document")                                                                   \
     ICONA(ERRORE_GRANDE, "erroregrande.png", "alert-circle")                                                           \

@@ -21,7 +21,7 @@ Item {
     property bool isScrivibile: !conScelta
     /// Who comes to the field types over what it has: a 5 before the 0 that stood there would be 50.
     property bool isDaSovrascrivere: false
-    readonly property color coloreStato: inErrore ? ZelvoTheme.errorColor
+    readonly property color coloreStato: inErrore ? ZelvoTheme.errorTextColor
                                        : testo.activeFocus || testo.attivo ? ZelvoTheme.firstColor : ZelvoTheme.textColor
 
     signal tapped

@@ -15,16 +15,46 @@ Flickable {
     property real altura: 0
     /// The scroll bar stays in sight.
     property bool conBarraFissa: true
+    /// It holds tiles, and the arrow keys move through them.
+    property bool conRiquadri: false
     readonly property Item fuoco: Window.activeFocusItem
     /// A turned window gives the column another shape, and what has the focus another place, only after its size.
     property bool isRimpaginata: false
 
+    function contiene(voce: Item): bool {
+        while (voce && voce !== colonna)
+            voce = voce.parent
+        return voce !== null
+    }
+    /// The tile that an arrow key leads to: the next one, or the nearest in another row.
+    function getRiquadro(tasto: int): Item {
+        const passo = { [Qt.Key_Right]: 1, [Qt.Key_Left]: -1, [Qt.Key_Down]: 1, [Qt.Key_Up]: -1 }[tasto]
+        if (!passo)
+            return null
+        const vicino = voce => {
+            const altro = voce.nextItemInFocusChain(passo > 0)
+            return contiene(altro) ? altro : null
+        }
+        if (!contiene(fuoco) || tasto === Qt.Key_Right || tasto === Qt.Key_Left)
+            return vicino(contiene(fuoco) ? fuoco : scorri)
+        const centro = voce => voce.mapToItem(colonna, voce.width / 2, voce.height / 2)
+        const inizio = centro(fuoco)
+        let scelto = null
+        let minima = Infinity
+        for (let voce = vicino(fuoco); voce && voce !== fuoco; voce = vicino(voce)) {
+            const qui = centro(voce)
+            const righe = (qui.y - inizio.y) * passo
+            const distanza = righe * 100 + Math.abs(qui.x - inizio.x)
+            if (righe > 8 && distanza < minima) {
+                minima = distanza
+                scelto = voce
+            }
+        }
+        return scelto
+    }
     /// Brings an item into sight, with its caption.
     function porta(voce: Item) {
-        let dentro = voce
-        while (dentro && dentro !== colonna)
-            dentro = dentro.parent
-        if (!dentro)
+        if (!contiene(voce))
             return
         const sopra = voce.mapToItem(contentItem, 0, 0).y - 32
         const y = Math.min(sopra, Math.max(contentY, sopra + voce.height + 48 - height))
@@ -45,6 +75,14 @@ Flickable {
     onWidthChanged: isRimpaginata = true
     onContentHeightChanged: if (isRimpaginata) porta(fuoco)
     onMovementStarted: isRimpaginata = false
+    focus: conRiquadri
+    Keys.enabled: conRiquadri
+    Keys.onPressed: evento => {
+        const riquadro = getRiquadro(evento.key)
+        evento.accepted = riquadro !== null
+        if (riquadro)
+            riquadro.forceActiveFocus(Qt.TabFocusReason)
+    }
     T.ScrollBar.vertical: BarraScorrimento { policy: scorri.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
 
     Column {

@@ -121,7 +121,8 @@ QColor ZelvoTheme::leggibile(const QColor &colore, QObject *voce) const
 
 QList<quint32> ZelvoTheme::getInchiostri() const
 {
-    return {getTextColor(), getStrongTextColor(), getErrorColor(), getSuccessColor(), getWarningColor(), m_primo};
+    return {getTextColor(),    getStrongTextColor(), getErrorColor(), getErrorTextColor(),
+            getSuccessColor(), getWarningColor(),    m_primo};
 }
 
 void ZelvoTheme::annunciaColori()

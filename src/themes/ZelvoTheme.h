@@ -23,6 +23,7 @@ class ZelvoTheme : public QObject
     Q_PROPERTY(QColor backgroundColorDown READ getBackgroundColorDown NOTIFY coloriChanged)
     Q_PROPERTY(QColor textColor READ getTextColor CONSTANT)
     Q_PROPERTY(QColor errorColor READ getErrorColor CONSTANT)
+    Q_PROPERTY(QColor errorTextColor READ getErrorTextColor CONSTANT) ///< the same, dark enough to be read
     Q_PROPERTY(QColor disabledColor READ getDisabledColor CONSTANT)
     Q_PROPERTY(QColor textOnFirstColor READ getTextOnFirstColor NOTIFY coloriChanged)
     Q_PROPERTY(QColor firstColorLight READ getFirstColorLight NOTIFY coloriChanged) ///< behind what is chosen
@@ -100,6 +101,7 @@ public:
         TESTO_ERRORE,
         BOTTONE_PRIMARIO,
         BOTTONE_SECONDARIO,
+        BOTTONE_PERICOLO, ///< it deletes or replaces what the user has
         BOTTONE_FILTRO,
         BOTTONE_TASTO, ///< of a keypad
         RIGA_ELENCO,
@@ -183,6 +185,7 @@ public:
     quint32 getBackgroundColorDown() const;
     quint32 getTextColor() const { return 0x666666; }
     quint32 getErrorColor() const { return 0xFF0000; }
+    quint32 getErrorTextColor() const { return 0xD50000; }
     quint32 getDisabledColor() const { return 0xAAAAAA; }
     quint32 getTextOnFirstColor() const { return getLeggibile(WHITE, m_primo); }
     quint32 getFirstColorLight() const;

@@ -62,11 +62,19 @@ Motore::~Motore()
     QCoreApplication::removeTranslator(&m_traduttore);
 }
 
-void Motore::load(const QUrl &finestra)
+QString Motore::load(const QUrl &finestra)
 {
     const QQmlComponent letta(this, finestra);
     installa();
+    if (letta.isError()) {
+        QStringList motivi;
+        for (const QQmlError &errore : letta.errors())
+            motivi += errore.description();
+        motivi.removeDuplicates();
+        return motivi.join(u'\n');
+    }
     QQmlApplicationEngine::load(finestra);
+    return {};
 }
 
 QString Motore::Traduttore::translate(const char *contesto, const char *chiave, const char *, int) const

@@ -24,8 +24,8 @@ public:
     Motore();
     ~Motore() override;
 
-    /// Opens a window.
-    void load(const QUrl &finestra);
+    /// Opens a window. Answers what is missing when it can't, such as a Qt module that was not installed.
+    QString load(const QUrl &finestra);
 
 private:
     /// Pages ask Qt for their texts; the answers are those of the language files.

@@ -44,15 +44,38 @@ bool deposita(const QString &radice, const QString &titolo, CampiRicevuti campi)
     return isScritto && scriviRicevuto(cartella.filePath(FILE_CAMPI), QJsonDocument(resto).toJson());
 }
 
+QJsonObject getCampiRicevuti(const QFileInfo &cartella)
+{
+    QFile file(QDir(cartella.filePath()).filePath(FILE_CAMPI));
+    return QJsonDocument::fromJson(file.open(QIODevice::ReadOnly) ? file.readAll() : "").object();
+}
+
+QFileInfoList getCartelleRicevute(const QString &radice)
+{
+    return QDir(radice).entryInfoList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Name);
+}
+
+/// Leaves the last of the visits that one user has sent under one id: the others' answers were lost, or it has changed
+/// since.
+void togliVisitePrecedenti(const QString &radice, const CampiRicevuti &campi)
+{
+    const QString id = campi.value(u"id"_s);
+    bool isUltima = true;
+    const QFileInfoList cartelle = getCartelleRicevute(radice);
+    for (auto cartella = cartelle.crbegin(); !id.isEmpty() && cartella != cartelle.crend(); ++cartella) {
+        const QJsonObject altri = getCampiRicevuti(*cartella);
+        if (altri["id"_L1] == id && altri["u"_L1] == campi.value(u"u"_s) && !std::exchange(isUltima, false))
+            QDir(cartella->filePath()).removeRecursively();
+    }
+}
+
 /// By the number of their folder, the last copy of each document of one agent or customer.
 QMap<int, QJsonObject> getConservati(const QString &radice, const QString &codice)
 {
     QMap<int, QJsonObject> documenti;
     QHash<QString, int> ultimi;
-    for (const QFileInfo &cartella : QDir(radice).entryInfoList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Name)) {
-        QFile file(QDir(cartella.filePath()).filePath(FILE_CAMPI));
-        const QJsonObject campi =
-            QJsonDocument::fromJson(file.open(QIODevice::ReadOnly) ? file.readAll() : "").object();
+    for (const QFileInfo &cartella : getCartelleRicevute(radice)) {
+        const QJsonObject campi = getCampiRicevuti(cartella);
         const QString numero = campi["numero"_L1].toString();
         if (!campi.contains("corpo"_L1) || !numero.endsWith(u'/' + codice))
             continue;
@@ -93,7 +116,10 @@ void ServizioEsempio::serviInvio()
         CampiRicevuti campi = richiesta.campi();
         if (campi.contains(u"imm"_s))
             campi.insert({{u"nomefile0"_s, u"foto.jpg"_s}, {u"file0"_s, campi.take(u"imm"_s)}});
-        return {.corpo = deposita(getCartellaRicevuti(), u"Visita"_s, campi) ? "{}" : R"({"err": "can't keep it"})"};
+        if (!deposita(getCartellaRicevuti(), u"Visita"_s, campi))
+            return {.corpo = R"({"err": "can't keep it"})"};
+        togliVisitePrecedenti(getCartellaRicevuti(), campi);
+        return {.corpo = "{}"};
     });
     setGestore(u"/sendhttp/store_get.php"_s, [this](const Richiesta &richiesta) -> Risposta {
         const CampiRicevuti campi = getCampiInParti(richiesta.corpo);

@@ -8,6 +8,20 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+/// As HTTP sends what has no length yet.
+QByteArray getAPezzi(const QByteArray &corpo)
+{
+    constexpr qsizetype PEZZO = 4096;
+    QByteArray pezzi;
+    for (qsizetype inizio = 0; inizio < corpo.size(); inizio += PEZZO) {
+        const QByteArray pezzo = corpo.mid(inizio, PEZZO);
+        pezzi += QByteArray::number(pezzo.size(), 16) + "\r\n" + pezzo + "\r\n";
+    }
+    return pezzi + "0\r\n\r\n";
+}
+} // namespace
+
 QMap<QString, QString> ServerProva::Richiesta::campi() const
 {
     const auto decodifica = [](QByteArray testo) {
@@ -128,13 +142,15 @@ void ServerProva::rispondi(QTcpSocket *presa, const Risposta &risposta)
         return presa->abort();
 
     QByteArray testata = "HTTP/1.1 " + QByteArray::number(risposta.stato) + " Prova\r\nConnection: close\r\n";
-    if (!risposta.isSenzaMisura)
+    if (risposta.isAPezzi)
+        testata += "Transfer-Encoding: chunked\r\n";
+    else if (!risposta.isSenzaMisura)
         testata += "Content-Length: " + QByteArray::number(risposta.corpo.size()) + "\r\n";
     for (const auto &[nome, valore] : risposta.intestazioni)
         testata += nome + ": " + valore + "\r\n";
     testata += "\r\n";
 
-    QByteArray corpo = risposta.corpo;
+    QByteArray corpo = risposta.isAPezzi ? getAPezzi(risposta.corpo) : risposta.corpo;
     if (risposta.tagliaDopo > 0)
         corpo.truncate(risposta.tagliaDopo);
     const qsizetype misura = corpo.size() / risposta.pezzi + 1;

@@ -31,6 +31,7 @@ public:
         int pausa = 0; ///< with so many milliseconds before each
         int tagliaDopo = -1; ///< the connection ends after so many bytes of the body; 0: without any answer
         bool isSenzaMisura = false; ///< only the end of the connection tells where the body ends
+        bool isAPezzi = false; ///< it comes in chunks, and a cut falls anywhere in them
         bool isMuta = false; ///< the connection stays open, and nothing comes
     };
     using Gestore = std::function<Risposta(const Richiesta &)>;

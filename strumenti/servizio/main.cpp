@@ -1,12 +1,25 @@
 // Plays the example company's service on this machine until it is ended, and writes the file that sends an installation
 // to it.
 //   servizio_esempio PORT INSTALLATION_FILE
+// A port that is taken is passed over for the next free one.
 #include "ServizioEsempio.h"
 
 #include <QCoreApplication>
 #include <QDir>
 #include <QSaveFile>
+#include <QTcpServer>
 #include <QTimer>
+
+namespace {
+quint16 trovaLibera(quint16 porta)
+{
+    for (quint16 libera = porta; libera < porta + 100; ++libera) {
+        if (QTcpServer().listen(QHostAddress::LocalHost, libera))
+            return libera;
+    }
+    return porta;
+}
+} // namespace
 
 int main(int argc, char **argv)
 {
@@ -14,7 +27,7 @@ int main(int argc, char **argv)
     const QStringList argomenti = QCoreApplication::arguments();
     if (argomenti.size() != 3)
         qFatal("servizio_esempio PORT INSTALLATION_FILE");
-    ServizioEsempio servizio(argomenti[1].toUShort());
+    ServizioEsempio servizio(trovaLibera(argomenti[1].toUShort()));
     servizio.setCartellaRicevuti(QFileInfo(argomenti[2]).absoluteDir().filePath(QStringLiteral("ricevuti")));
     // Tests choose these themselves. Whoever tries the application finds them at work.
     for (const char *chiave : {"INCASSI_ABILITATI", "INCASSI_SU_ESTRATTO", "OMAGGI_ABILITATI", "OMAGGI_GESTIONE_NUOVA",

@@ -5,6 +5,7 @@
 #include "ServizioEsempio.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/file/HelperFile.h"
+#include "common/file/HelperXML.h"
 #include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
@@ -96,7 +97,7 @@ class StradaOrdineTest : public QObject
     }
     QString getTotaleDelModulo() const
     {
-        return trova(u"totIvato"_s)->property("valore").toString().section(u' ', 0, 0);
+        return trova(u"totIvato"_s)->property("valore").toString().section(u' ', 1);
     }
 
     void apriFinestra(QSize lati, const QString &home)
@@ -246,7 +247,7 @@ private Q_SLOTS:
         const QJsonObject campi =
             QJsonDocument::fromJson(HelperFile::getByteArray(ricevuto.filePath(u"campi.json"_s))).object();
         const DocumentoXML xml = FornitoreInvioHTTP2::getXMLDecifrato(campi["corpo"_L1].toString());
-        QCOMPARE(HelperNumber::rappresentaTotale(xml->first_child().child("toi").text().as_double()), totale);
+        QCOMPARE(HelperNumber::rappresentaTotale(HelperXML::getNumber(xml->first_child(), "toi")), totale);
     }
 
     void aCustomerWhoHasSavedIsAtHomeWithoutAnOrder()

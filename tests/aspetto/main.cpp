@@ -1,13 +1,15 @@
 // Draws the application's look, to be looked at; see --help. A scene fails when a page warns, when a control has no
-// name for a screen reader, when a caption is cut off or is a bare key, or when a model breaks the rules.
+// name for a screen reader, when a text is cut, covered or a bare key, or when a model breaks the rules.
 
 #include "CasaProva.h"
+#include "Difetti.h"
 #include "IndirizziProva.h"
+#include "InstallazioneProva.h"
 #include "Scene.h"
+#include "ServerProva.h"
 #include "Sorgenti.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
 #include "common/dispositivo/Properties.h"
-#include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
 #include "objects/ResolverCatalogo.h"
@@ -41,12 +43,14 @@ std::map<QString, std::function<void()>> &scene()
 class DispositivoScena : public Properties
 {
 public:
-    explicit DispositivoScena(QSize lati) : m_lati(lati) { }
+    QSize lati;
+
+    explicit DispositivoScena(const QString &misura)
+        : lati(misura.section(u'x', 0, 0).toInt(), misura.section(u'x', 1).toInt())
+    { }
 
 private:
-    Schermo getSchermo() const override { return {m_lati, 160}; }
-
-    QSize m_lati;
+    Schermo getSchermo() const override { return {lati, 160}; }
 };
 
 void aggiungiSchermateEFogli()
@@ -87,29 +91,6 @@ QImage fotografa()
     return ora;
 }
 
-/// The application's own texts that lack room, and keys that stand in place of one. A company's data may be elided.
-QStringList getTestiGuasti(const QString &lingua)
-{
-    QSet<QString> propri;
-    for (const QString &nome : {u"m"_s, u"mcatalogo"_s}) {
-        const DocumentoXML file = HelperXML::getXMLdaFileSincrono(nelleSorgenti(u"lang/%1.%2.xml"_s.arg(nome, lingua)));
-        for (const ElementoXML &testo : file->document_element().children())
-            propri += HelperXML::getTesto(testo).toLower();
-    }
-    static const QRegularExpression chiave(uR"(\b[A-Z]{2,}(_[A-Z0-9]+)+\b)"_s);
-    QStringList guasti;
-    for (const QQuickItem *voce : PagineProva::getVisibili(s_finestra->finestra->contentItem())) {
-        if (!voce->inherits("QQuickText"))
-            continue;
-        const QString testo = voce->property("text").toString();
-        if (testo.contains(chiave))
-            guasti += u"a key in place of a text: "_s + testo;
-        else if (voce->property("truncated").toBool() && propri.contains(testo.toLower()))
-            guasti += u"cut off: "_s + testo;
-    }
-    return guasti;
-}
-
 /// What is drawn, as the command line says.
 class Richiesta : public QCommandLineParser
 {
@@ -119,19 +100,33 @@ public:
         addHelpOption();
         addPositionalArgument(u"FOLDER"_s, u"Gets a picture of each scene, with all sizes side by side."_s);
         addPositionalArgument(u"NAMES"_s, u"Only the scenes whose names match this pattern."_s, u"[NAMES]"_s);
-        addOptions({{u"misure"_s, u"The sizes of the window."_s, u"WxH,..."_s, u"390x844,844x390,1280x800"_s},
-                    {u"lingua"_s, u"it, en or es."_s, u"code"_s, u"it"_s},
-                    {u"accento"_s, u"The first colour."_s, u"rrggbb"_s, u"0072dd"_s},
-                    {u"sfondo"_s, u"The background."_s, u"rrggbb"_s, u"f3f3f3"_s},
-                    {u"formato"_s, u"png or jpg."_s, u"suffix"_s, u"png"_s},
-                    {u"parte"_s, u"Only every Nth scene, from the Kth on."_s, u"K/N"_s, u"1/1"_s},
-                    {u"insieme"_s, u"How many are drawn at once."_s, u"number"_s, u"3"_s},
-                    {u"scena"_s, u"Draws this one scene in this process, at the first size."_s, u"name"_s}});
+        addOptions(
+            {{u"misure"_s, u"The sizes of the window."_s, u"WxH,..."_s, u"390x844,844x390,1280x800"_s},
+             {u"controlla"_s, u"Looks for faults only: one device goes through its sizes, and nothing is drawn."_s},
+             {u"lingua"_s, u"it, en or es."_s, u"code"_s, u"it"_s},
+             {u"accento"_s, u"The first colour."_s, u"rrggbb"_s, u"0072dd"_s},
+             {u"sfondo"_s, u"The background."_s, u"rrggbb"_s, u"f3f3f3"_s},
+             {u"formato"_s, u"png or jpg."_s, u"suffix"_s, u"png"_s},
+             {u"parte"_s, u"Only every Nth scene, from the Kth on."_s, u"K/N"_s, u"1/1"_s},
+             {u"insieme"_s, u"How many are drawn at once."_s, u"number"_s, u"3"_s},
+             {u"scena"_s, u"Shows this one scene in this process, at all sizes."_s, u"name"_s}});
         process(*qApp);
         if (positionalArguments().isEmpty())
             showHelp(2);
     }
     QStringList getMisure() const { return value(u"misure"_s).split(u','); }
+    /// What one process shows: each size by itself, or all that belong to one kind of device.
+    QStringList getTurni() const
+    {
+        if (!isSet(u"controlla"_s))
+            return getMisure();
+        QStringList telefono, tavoletta;
+        for (const QString &misura : getMisure())
+            (DispositivoScena(misura).isTablet() ? tavoletta : telefono) += misura;
+        QStringList turni{telefono.join(u','), tavoletta.join(u',')};
+        turni.removeAll(QString());
+        return turni;
+    }
     QString getFile(const QString &scena, const QString &misura = {}) const
     {
         return positionalArguments().first() + u'/' + misura + u'/' + scena + u'.' + value(u"formato"_s);
@@ -149,24 +144,33 @@ public:
     }
 };
 
-/// Opens a scene in a window of one size and writes what it shows. Answers the number of faults.
-int disegna(const Richiesta &richiesta, const QString &scena, const QString &misura)
+/// Opens a scene and shows it at each size. Answers the number of faults.
+int mostra(const Richiesta &richiesta, const QString &scena)
 {
-    const QSize lati(misura.section(u'x', 0, 0).toInt(), misura.section(u'x', 1).toInt());
-    Properties::setInstance(std::make_shared<DispositivoScena>(lati));
+    const QStringList misure = richiesta.getMisure();
+    const auto dispositivo = std::make_shared<DispositivoScena>(misure.first());
+    Properties::setInstance(dispositivo);
     OperazioniPianificateZelvoCatalog::getInstance().avvioApplicazione();
     ResolverCatalogo::getInstance().inizializza();
     const IndirizziProva indirizzi;
+    ServerProva sito; // where pages of the web lead
+    sito.setRisposta(u"/"_s, {.corpo = "<title>Velmora</title>"});
+    installa({{u"SERVER_SITO"_s, sito.url({})}, {u"SITO_CATALOGO"_s, sito.url(u"/"_s)}});
     const FinestraProva finestra;
     s_finestra = &finestra;
-    finestra.finestra->resize(lati);
-    std::ignore = QTest::qWaitFor([&] { return finestra.finestra->contentItem()->size() == lati; });
+    const auto ridimensiona = [&](const QString &misura) {
+        dispositivo->lati = DispositivoScena(misura).lati;
+        finestra.finestra->resize(dispositivo->lati);
+        std::ignore = QTest::qWaitFor([&] { return finestra.finestra->contentItem()->size() == dispositivo->lati; });
+    };
+    ridimensiona(misure.first());
     PagineProva::accelera(10);
     CatalogoHomeView::showAnimation = false;
 
     int difetti = 0;
+    QString aperta = misure.first();
     const auto fallisci = [&](const QString &difetto) {
-        fprintf(stderr, "FAIL %s at %s: %s\n", qPrintable(scena), qPrintable(misura), qPrintable(difetto));
+        fprintf(stderr, "FAIL %s at %s: %s\n", qPrintable(scena), qPrintable(aperta), qPrintable(difetto));
         ++difetti;
     };
     const AvvisiProva avvisi(fallisci);
@@ -175,16 +179,23 @@ int disegna(const Richiesta &richiesta, const QString &scena, const QString &mis
     scene().at(scena)();
     ZelvoTheme::getInstance().setFirstColor(richiesta.value(u"accento"_s).toUInt(nullptr, 16));
     ZelvoTheme::getInstance().setBackgroundColor(richiesta.value(u"sfondo"_s).toUInt(nullptr, 16));
-    const QString file = richiesta.getFile(scena, misura);
-    if (!QDir().mkpath(QFileInfo(file).path()) || !fotografa().save(file, nullptr, file.endsWith(u".jpg") ? 88 : -1))
-        fallisci(u"the picture can't be written"_s);
-    if (!QTest::qWaitFor([] { return !isInCostruzione(); }, 60'000))
-        fallisci(u"a row is never finished"_s);
-    for (const QString &controllo : PagineProva::getSenzaNome(finestra.finestra->contentItem()))
-        fallisci(u"no name for a screen reader: "_s + controllo);
-    if (!scena.startsWith(u"Foglio")) // the sheets name their styles
-        for (const QString &guasto : getTestiGuasti(lingua))
-            fallisci(guasto);
+    for (const QString &misura : misure) {
+        aperta = misura;
+        ridimensiona(misura);
+        const QImage figura = fotografa();
+        const QString file = richiesta.getFile(scena, misura);
+        if (!richiesta.isSet(u"controlla"_s)
+            && (!QDir().mkpath(QFileInfo(file).path())
+                || !figura.save(file, nullptr, file.endsWith(u".jpg") ? 88 : -1)))
+            fallisci(u"the picture can't be written"_s);
+        if (!QTest::qWaitFor([] { return !isInCostruzione(); }, 60'000))
+            fallisci(u"a row is never finished"_s);
+        for (const QString &controllo : PagineProva::getSenzaNome(finestra.finestra->contentItem()))
+            fallisci(u"no name for a screen reader: "_s + controllo);
+        if (!scena.startsWith(u"Foglio")) // the sheets name their styles
+            for (const QString &difetto : Difetti::trova(*finestra.finestra, lingua))
+                fallisci(difetto);
+    }
     while (Popup *popup = GestorePopup::getInstance().getUltimo()) {
         popup->close();
         QTest::qWait(Popup::DURATA_CHIUSURA + 50);
@@ -212,8 +223,8 @@ void affianca(const Richiesta &richiesta, const QString &scena)
     foglio.save(richiesta.getFile(scena));
 }
 
-/// Each picture in a process of its own, with an empty home: none inherits what another left.
-int disegnaTutte(const Richiesta &richiesta)
+/// Each scene in a process of its own, with an empty home: none inherits what another left.
+int mostraTutte(const Richiesta &richiesta)
 {
     std::deque<QProcess> processi;
     int falliti = 0;
@@ -228,16 +239,16 @@ int disegnaTutte(const Richiesta &richiesta)
     };
     const QStringList chieste = richiesta.getScene();
     for (const QString &scena : chieste) {
-        for (const QString &misura : richiesta.getMisure()) {
+        for (const QString &misure : richiesta.getTurni()) {
             attendi(std::max(1, richiesta.value(u"insieme"_s).toInt()) - 1);
             QProcess &processo = processi.emplace_back();
             processo.setProcessChannelMode(QProcess::ForwardedChannels);
             processo.start(QCoreApplication::applicationFilePath(),
-                           QCoreApplication::arguments().mid(1) << u"--misure"_s << misura << u"--scena"_s << scena);
+                           QCoreApplication::arguments().mid(1) << u"--misure"_s << misure << u"--scena"_s << scena);
         }
     }
     attendi(0);
-    if (richiesta.getMisure().size() > 1)
+    if (richiesta.getMisure().size() > 1 && !richiesta.isSet(u"controlla"_s))
         for (const QString &scena : chieste)
             affianca(richiesta, scena);
     return chieste.isEmpty() ? 1 : falliti;
@@ -296,6 +307,6 @@ int main(int argc, char **argv)
     const Richiesta richiesta;
     aggiungiSchermateEFogli();
     if (richiesta.isSet(u"scena"_s))
-        return disegna(richiesta, richiesta.value(u"scena"_s), richiesta.getMisure().first()) ? 1 : 0;
-    return disegnaTutte(richiesta) ? 1 : 0;
+        return mostra(richiesta, richiesta.value(u"scena"_s)) ? 1 : 0;
+    return mostraTutte(richiesta) ? 1 : 0;
 }

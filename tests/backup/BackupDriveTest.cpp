@@ -103,6 +103,14 @@ private Q_SLOTS:
         QCOMPARE(m_gestore->getOperazione(), GestoreBackupDrive::OP_NESSUNA);
     }
 
+    void aRedirectedUploadIsNoBackup()
+    {
+        QCOMPARE(accedi(), u""_s);
+        m_drive->setRisposta(u"/upload/drive/v2/files"_s, {.stato = 303, .intestazioni = {{"Location", "/altrove"}}});
+        m_drive->setRisposta(u"/altrove"_s, {.corpo = R"({"id": "1"})"});
+        QVERIFY(!U::backup(*m_gestore)->attendi().isEmpty());
+    }
+
     void everyFailureIsToldAndTheNextTryWorks()
     {
         QCOMPARE(accedi(), u""_s);

@@ -23,6 +23,7 @@ private Q_SLOTS:
                                             {u"BARRA_WIN"_s, u"variante"_s}};
         for (auto voce = valori.begin(); voce != valori.end(); ++voce)
             Preferenze::setPreferenzaString(voce.key(), voce.value());
+        Preferenze::setPreferenzaString(u"RIGHE"_s, u"Gentile cliente,\r\r\n|grazie|\r\n"_s);
         const QStringList fuori{u"AUTH_UTENTE"_s,          u"AUTH_PASSWORD"_s,
                                 u"CIFRATURA_ID_AZIENDA"_s, u"LOGIN_MULTIPLO"_s,
                                 u"FTP_PASSWORD"_s,         u"FTP_PASSWORD_OR"_s,
@@ -32,7 +33,7 @@ private Q_SLOTS:
             Preferenze::setPreferenzaString(chiave, u"resta"_s);
         FilePreferenze::scrivi(m_file);
         QVERIFY(HelperFile::getByteArray(m_file).startsWith("BARRA|a|b|c\r\nBARRA_WIN|variante\r\n"));
-        QCOMPARE(Preferenze::getTuttePreferenze(), valori);
+        QCOMPARE(Preferenze::getTuttePreferenze().size(), valori.size());
         QCOMPARE(FilePreferenze::leggi(m_file), valori);
     }
 

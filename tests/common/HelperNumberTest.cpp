@@ -97,6 +97,8 @@ private Q_SLOTS:
         QTest::addColumn<bool>("correzione");
         QTest::addColumn<double>("atteso");
         QTest::newRow("a half that binary cannot hold") << 1.005 << 2 << true << 1.01;
+        QTest::newRow("nor in a large amount") << 655.795 * 937 << 2 << true << 614479.92;
+        QTest::newRow("of a return") << -655.795 * 937 << 2 << true << -614479.91;
         QTest::newRow("the same without the fix") << 1.005 << 2 << false << 1.0;
         QTest::newRow("a negative half goes up") << -2.5 << 0 << true << -2.0;
         QTest::newRow("a half goes up") << 2.5 << 0 << false << 3.0;

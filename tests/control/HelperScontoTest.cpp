@@ -22,6 +22,8 @@ private Q_SLOTS:
         QTest::newRow("a half that binary cannot hold") << u"S10+Q5+M3"_s << 17.07;
         QTest::newRow("half twice") << u"S50+S50"_s << 75.0;
         QTest::newRow("surcharge") << u"J-20"_s << -20.0;
+        QTest::newRow("one that leads to a price") << u"M11.9648"_s << 11.9648;
+        QTest::newRow("beside another") << u"M11.9648+S0"_s << 11.96;
         QTest::newRow("down and up") << u"S10+M-10"_s << 1.0;
         QTest::newRow("blanks") << u"10 + 5"_s << 14.5;
         QTest::newRow("comma") << u"s10,5"_s << 10.5;
@@ -104,6 +106,8 @@ private Q_SLOTS:
         QTest::newRow("order") << tre << int(H::TIPO_ORDINE) << false << u"Q5+S10+M3"_s;
         QTest::newRow("pdf") << tre << int(H::TIPO_PDF) << false << u"5+10+3"_s;
         QTest::newRow("export") << tre << int(H::TIPO_EXPORT) << false << u"5+10+3"_s;
+        QTest::newRow("one that leads to a price") << u"M11.9648"_s << int(H::TIPO_ORDINE) << false << u"M11,96"_s;
+        QTest::newRow("the same, exported") << u"M11.9648"_s << int(H::TIPO_EXPORT) << false << u"11.9648"_s;
         QTest::newRow("comma") << u"S10,5"_s << int(H::TIPO_PDF) << false << u"10,5"_s;
         QTest::newRow("point") << u"S10,5"_s << int(H::TIPO_EXPORT) << false << u"10.5"_s;
         QTest::newRow("nothing") << QString() << int(H::TIPO_ORDINE) << false << u""_s;

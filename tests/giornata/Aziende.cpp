@@ -41,7 +41,7 @@ Ricevuto leggiOrdine(const QJsonObject &campi, const QByteArray &chiave, const Q
         QByteArray(4, '\0') + QByteArray::fromBase64(Decrypt::decryptBytes(corpo, chiave, vettore).toLatin1()));
     const DocumentoXML documento = HelperXML::analizza(testo);
     const ElementoXML ordine = documento->document_element();
-    return {HelperXML::getString(ordine, "not"), campi["numero"_L1].toString(), ordine.child("toi").text().as_double(),
+    return {HelperXML::getString(ordine, "not"), campi["numero"_L1].toString(), HelperXML::getNumber(ordine, "toi"),
             !HelperXML::getString(ordine, "sig").isEmpty(), QString::fromUtf8(testo)};
 }
 

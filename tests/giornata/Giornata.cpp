@@ -210,7 +210,7 @@ void Giornata::concludiOrdine()
         m_dito->traccia(u"firma1"_s, {{0.1, 0.7}, {0.3, 0.2}, {0.5, 0.8}, {0.7, 0.3}, {0.9, 0.6}});
         apri(u"ok"_s, MODULO_ORDINE);
     }
-    const QString totale = m_dito->trova(u"totIvato"_s)->property("valore").toString().section(u' ', 0, 0);
+    const QString totale = m_dito->trova(u"totIvato"_s)->property("valore").toString().section(u' ', 1);
     const Diario::Documento documento{getAziendaInUso(), ordine->getNota(), HelperNumber::parse(totale),
                                       int(ordine->getRigheTutte(false).size())};
     m_dito->tocca(u"salva"_s);

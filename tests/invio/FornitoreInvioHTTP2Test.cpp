@@ -152,7 +152,7 @@ private Q_SLOTS:
                                         << 1;
         QTest::newRow("no markup") << 200 << "OK"_ba << u"Risposta non supportata"_s << 1;
         QTest::newRow("empty") << 200 << ""_ba << M::m(M::HELPERURL_RISPOSTA_VUOTA) << 1;
-        QTest::newRow("no answer") << 0 << ""_ba << M::m(T::LOGIN_TIMEOUT) << 1;
+        QTest::newRow("no answer") << 0 << ""_ba << QString(M::m(T::LOGIN_TIMEOUT) + " (2032)"_L1) << 1;
     }
     void aRefusalLeavesTheOrderWaiting()
     {
@@ -161,7 +161,7 @@ private Q_SLOTS:
         BancoInvio banco(u"CONSERVAZIONE_ORDINI=1"_s);
         banco.setRisposta(banco.ORDINI, {.corpo = corpo, .stato = stato, .tagliaDopo = stato == 0 ? 0 : -1});
         banco.ordine();
-        QTEST(banco.invia().section(u'\n', 0, 0), "errore"); // what follows is the network's own word
+        QTEST(banco.invia(), "errore");
         QTEST(int(banco.getPostati().size()), "richieste");
         QCOMPARE(banco.getStati(), u"C"_s);
         QCOMPARE(banco.getFileRimasti(), QStringList());

@@ -1,5 +1,6 @@
 #include "DiscoPieno.h"
 #include "Prova.h"
+#include "TagliProva.h"
 #include "common/file/HelperXML.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
@@ -82,7 +83,7 @@ private Q_SLOTS:
         banco.setGestore(banco.ORDINI, [&](const auto &) -> Risposta {
             [&] {
                 QVERIFY(schermo.isTenuto);
-                QVERIFY(!PreferenzeStatiche::isNascondiPrezzo);
+                QVERIFY(PreferenzeStatiche::isNascondiPrezzo); // the screens go on hiding them
                 QVERIFY_THROWS_EXCEPTION(Errore, GestoreAccount::controllaLibero());
             }();
             return {.corpo = banco.ACCETTATO, .tagliaDopo = banco.getPostati().size() == 2 ? 5 : -1};
@@ -213,17 +214,28 @@ private Q_SLOTS:
         }
     }
 
-    void anOrderSentDirectlyHasItsPricesWhileTheScreenHidesThem()
+    void anOrderHasItsPricesWhileTheScreenHidesThem_data()
+    {
+        QTest::addColumn<bool>("isDiretto");
+        QTest::newRow("sent by itself") << true;
+        QTest::newRow("with all that waits") << false;
+    }
+    void anOrderHasItsPricesWhileTheScreenHidesThem()
     {
         BancoInvio banco(u"INVIA_ORDINE_EXCEL=0 INVIA_ORDINE_SIMPLE_CSV=1 DESCRIZIONE_EXPORTCSV_RIGA=[code];[prir] "
                          "DESCRIZIONE_PDF_DESCRIZIONE=costa[prir]"_s);
         const auto ordine = banco.ordine();
+        QFETCH(bool, isDiretto);
         const QScopedValueRollback nascosti(PreferenzeStatiche::isNascondiPrezzo, true);
         bool isNascosto = false;
         durante(banco, banco.ORDINI, [&](int) { isNascosto = PreferenzeStatiche::isNascondiPrezzo; });
-        const auto diario = std::make_shared<DiarioProva>();
-        GestoreInvio3().inviaOrdine(ordine, diario);
-        QCOMPARE(diario->attendi(), u""_s);
+        if (isDiretto) {
+            const auto diario = std::make_shared<DiarioProva>();
+            GestoreInvio3().inviaOrdine(ordine, diario);
+            QCOMPARE(diario->attendi(), u""_s);
+        } else {
+            QCOMPARE(banco.invia(), u""_s);
+        }
         QVERIFY(isNascosto);
         const auto file = [&](const QString &campo) {
             return QByteArray::fromBase64(banco.getPostati().value(0)[campo].toLatin1());
@@ -358,6 +370,71 @@ private Q_SLOTS:
         banco.incasso();
         QCOMPARE(banco.invia(), errore);
         QCOMPARE(Visita::getVisiteDaInviare().size(), errore.isEmpty() ? 0 : 1);
+    }
+
+    void aRedirectedPostCountsOnlyWithItsBody_data()
+    {
+        QTest::addColumn<int>("stato");
+        QTest::addColumn<bool>("isConsegnata");
+        for (const auto &[stato, isConsegnata] : {std::pair(301, true), {302, false}, {303, false}, {307, true}})
+            QTest::addRow("%d", stato) << stato << isConsegnata;
+    }
+    void aRedirectedPostCountsOnlyWithItsBody()
+    {
+        QFETCH(int, stato);
+        QFETCH(bool, isConsegnata);
+        for (const QString &percorso : {BancoInvio::ORDINI, BancoInvio::VISITE}) {
+            BancoInvio banco(u"VISITE_INVIA=1"_s);
+            const bool isOrdine = percorso == banco.ORDINI;
+            banco.setRisposta(percorso, {.stato = stato, .intestazioni = {{"Location", "/altrove"}}});
+            banco.setRisposta(u"/altrove"_s, {.corpo = isOrdine ? banco.ACCETTATO : "{}"_ba});
+            if (isOrdine)
+                banco.ordine();
+            else
+                banco.incasso();
+            QCOMPARE(banco.invia(),
+                     isConsegnata ? u""_s : u"%1: %2 (2032)"_s.arg(M::m(M::HELPERURL_ERRORE_SERVER)).arg(stato));
+            QCOMPARE(GestoreInvio3::getOggettiDaInviare().isEmpty(), isConsegnata);
+            QCOMPARE(banco.getPostati(u"/altrove"_s).value(0).contains(u"corpo"_s), isConsegnata);
+        }
+    }
+
+    void aReplyCutAnywhereMarksNothing_data() { TagliProva::aggiungiModi(); }
+    void aReplyCutAnywhereMarksNothing()
+    {
+        QFETCH(Risposta, modo);
+        // The client may overlook that a connection has ended, and then wait for more.
+        BancoInvio banco(u"VISITE_INVIA=1 INVIA_ORDINE_EXCEL=0 URLREQUEST_TIMEOUT=1000"_s);
+        TagliProva tagli(modo);
+        banco.setGestore(banco.ORDINI, [&](const auto &) { return tagli.taglia(banco.ACCETTATO); });
+        banco.setGestore(banco.VISITE, [&](const auto &) { return tagli.taglia(R"({"err": "", "numero": 1234})"); });
+        const auto ordine = banco.ordine();
+        const auto visita = banco.incasso();
+        for (int i = TagliProva::quanti(2); i > 0; --i) {
+            const std::array diari{std::make_shared<DiarioProva>(), std::make_shared<DiarioProva>()};
+            GestoreInvio3().inviaOrdine(ordine, diari[0]);
+            GestoreInvio3().inviaVisita(visita, diari[1]);
+            for (const auto &diario : diari)
+                QVERIFY(!diario->attendi().isEmpty());
+            QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), 2);
+        }
+    }
+
+    void aCollectionWhoseAnswerIsLostIsBookedOnce()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1"_s);
+        banco.incasso();
+        banco.incasso(); // as much again, on the same day
+        banco.setPortiere([&banco](const ServerProva::Richiesta &richiesta) {
+            Risposta risposta = banco.getRisposta(richiesta);
+            if (richiesta.percorso == banco.VISITE && banco.getPostati(banco.VISITE).size() == 1)
+                risposta.tagliaDopo = 0;
+            return risposta;
+        });
+        QVERIFY(!banco.invia().isEmpty());
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getPostati(banco.VISITE).size(), 3);
+        QCOMPARE(QDir(banco.getCartellaRicevuti()).entryList(QDir::Dirs | QDir::NoDotAndDotDot).size(), 2);
     }
 
     void aVisitChangedOnItsWayStillWaits()

@@ -2,9 +2,11 @@
 #include "Prova.h"
 #include "common/Ganci.h"
 #include "common/file/HelperFile.h"
+#include "common/preferenze/Preferenze.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/catalogo/Modifica.h"
+#include "objects/clienti/DateSospesi.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 
@@ -56,8 +58,8 @@ private Q_SLOTS:
     {
         const QStringList tabelle = oggetti(u"table"_s);
         QCOMPARE(tabelle.first(), u"informazioni"_s);
-        QCOMPARE(tabelle.size(), 16);
-        QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"211001"_s});
+        QCOMPARE(tabelle.size(), 17);
+        QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"261227"_s});
         QCOMPARE(oggetti(u"index"_s).first(4), (QStringList{u"articoli_ordinamenti"_s, u"articoli_codici"_s,
                                                             u"categorie_articolo"_s, u"listini_articolo"_s}));
     }
@@ -83,12 +85,12 @@ private Q_SLOTS:
         riapri();
         QCOMPARE(valore(u"SELECT nota2 || '|' || nota FROM articoli"_s), u"Cotone|"_s);
         QCOMPARE(valori(u"SELECT stato FROM ordini ORDER BY id"_s), (QStringList{u"B"_s, u"I"_s, u"C"_s, u"P"_s}));
-        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"211001"_s);
+        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261227"_s);
 
         esegui(u"UPDATE informazioni SET versione = 140429"_s);
         riapri();
         QCOMPARE(valore(u"SELECT nota2 || '|' || nota FROM articoli"_s), u"Cotone|"_s);
-        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"211001"_s);
+        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261227"_s);
     }
 
     void bringsAFileOfAnyAgeToTheSameColumns_data()
@@ -118,7 +120,7 @@ private Q_SLOTS:
         trovate[u"tipipagamenti"_s].remove(u"sconto"_s); // only ever came with an upgrade
         QCOMPARE(trovate, attese);
         QVERIFY(!AggiornamentoCatalogo::getInstance()->isRichiestaGUI);
-        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"211001"_s);
+        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261227"_s);
         QCOMPARE(valori(u"SELECT id FROM varianti"_s).size(), versione < 181103 ? 1 : 2);
         if (versione < 130721) {
             const auto articolo = resolver().getOggetto<Articolo>(u"1"_s);
@@ -129,10 +131,33 @@ private Q_SLOTS:
         }
     }
 
+    void theAgeOfTheOpenItemsComesFromTheSettings_data()
+    {
+        QTest::addColumn<QString>("scaricati");
+        QTest::addColumn<qint64>("attesa");
+        QTest::newRow("stored") << u"5000"_s << qint64(5000);
+        QTest::newRow("only the last download") << u""_s << qint64(4000);
+        QTest::newRow("later than a file that was restored") << u"9000"_s << qint64(7000);
+        QTest::newRow("none, on a new device") << u"0"_s << qint64(6500);
+    }
+    void theAgeOfTheOpenItemsComesFromTheSettings()
+    {
+        QFETCH(QString, scaricati);
+        Preferenze::setPreferenzaString(Definizioni::SOSPESI_SCARICATI, scaricati);
+        Preferenze::setPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA, u"4000"_s);
+        invecchia(211001);
+        esegui(u"DROP TABLE datesospesi"_s);
+        esegui(u"INSERT INTO soggetti (id, ts) VALUES (1, 6000), (2, 7000)"_s);
+        esegui(u"INSERT INTO sospesi (id, ts) VALUES (1, 6500)"_s);
+        riapri();
+        QTEST(DateSospesi::getData(u"1"_s), "attesa");
+        QTEST(DateSospesi::getData(u"2"_s), "attesa");
+    }
+
     void healsAFileThatWasStampedTooEarly_data()
     {
         QTest::addColumn<QString>("versioni");
-        QTest::newRow("stamped current") << u"UPDATE informazioni SET versione = 211001"_s;
+        QTest::newRow("stamped current") << u"UPDATE informazioni SET versione = 261227"_s;
         QTest::newRow("without its table of versions") << u"DROP TABLE informazioni"_s;
         QTest::newRow("without a version") << u"DELETE FROM informazioni"_s;
     }
@@ -143,7 +168,7 @@ private Q_SLOTS:
         invecchia(140429);
         esegui(versioni);
         riapri();
-        QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"211001"_s});
+        QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"261227"_s});
         QCOMPARE(resolver().getOggetto<Articolo>(u"1"_s)->getPeso(), 0.0);
         QCOMPARE(valore(u"SELECT peso FROM articoli"_s), u"0"_s); // the default of its upgrade, not NULL
     }
@@ -157,9 +182,9 @@ private Q_SLOTS:
                 somma += int(voce->size()) + 1; // and the stamp
             return somma;
         };
-        QCOMPARE(aggiornamenti.size(), 75);
-        QCOMPARE(istruzioni(0), 222);
-        QCOMPARE(istruzioni(171127), 97);
+        QCOMPARE(aggiornamenti.size(), 76);
+        QCOMPARE(istruzioni(0), 225);
+        QCOMPARE(istruzioni(171127), 100);
         QCOMPARE(aggiornamenti.lastKey(), AggiornamentoCatalogo::getInstance()->getUltimaVersione());
     }
 

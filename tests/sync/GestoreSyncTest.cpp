@@ -85,7 +85,7 @@ private Q_SLOTS:
         for (const QString &nome : u"logo.jpg stats.xml categories.xml polo-blu.jpg"_s.split(u' '))
             QVERIFY2(QDir(PreferenzeStaticheCommon::cartellaImmagini).exists(nome), qPrintable(nome));
         QCOMPARE(Preferenze::getPreferenzaString(D::NOME_AGENTE), u"Mario Venturi"_s);
-        QVERIFY(Preferenze::getPreferenzaNumber(D::SOSPESI_SCARICATI) > 0);
+        QCOMPARE(contaRighe(u"datesospesi"_s), 37U);
         QVERIFY(Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) > 0);
         QVERIFY(std::is_sorted(s->diario->percentuali.cbegin(), s->diario->percentuali.cend()));
         QCOMPARE(s->diario->percentuali.last(), 100U);
@@ -265,7 +265,7 @@ private Q_SLOTS:
                    + s->leggi("SELECT SUM(id) FROM sconti UNION ALL SELECT SUM(id) FROM sospesi UNION ALL SELECT"
                               " SUM(id) FROM tipipagamenti UNION ALL SELECT SUM(id) FROM spedizioni")
                    + HelperFile::getStringaDaFile(PreferenzeStaticheCommon::cartellaImmagini + "/stats.xml"_L1)
-                   + Preferenze::getPreferenzaString(D::SOSPESI_SCARICATI);
+                   + s->leggi("SELECT data FROM datesospesi");
         };
         const QString prima = getStato();
         Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, 1);
@@ -316,7 +316,7 @@ private Q_SLOTS:
         const auto secondo = std::make_shared<DiarioProva>();
         QVERIFY(!HelperSync::inizializza(secondo));
         HelperSync::sincronizza(); // only attaches
-        QVERIFY(secondo->attendi().startsWith(M::m(T::LOGIN_TIMEOUT) + "\nError #2032: "_L1));
+        QCOMPARE(secondo->attendi(), QString(M::m(T::LOGIN_TIMEOUT) + " (2032)"_L1));
         QCOMPARE(s->getFileRichiesti(), QStringList(s->CATALOGO));
         QVERIFY(!HelperSync::isSync() && !TrasferimentoInCorso::isAttivo());
 
@@ -474,6 +474,28 @@ private Q_SLOTS:
         HelperSync::sovrascriviImmagini = true;
         QCOMPARE(s->scarica(), u""_s);
         QTRY_VERIFY(QFileInfo(file).size() > 1000);
+    }
+
+    void anUnchangedArticleIsNotWrittenButItsPicturesAreLookedFor()
+    {
+        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1"_s);
+        const QDir cartella(PreferenzeStaticheCommon::cartellaImmagini);
+        const auto scaricaConImmagini = [&](const QByteArray &aggiuntiva) {
+            s->setXML(s->CATALOGO, s->elementi("xar", "A", "<imm>tazza-avorio.jpg</imm>" + aggiuntiva));
+            s->setXML(s->CLIENTI, "");
+            QCOMPARE(s->scarica(), u""_s);
+            QTRY_VERIFY(cartella.exists(u"tazza-avorio.jpg"_s) && cartella.exists(u"polo-blu.jpg"_s));
+        };
+        const auto getMomento = [&] { return s->leggi("SELECT ts FROM articoli"); };
+        scaricaConImmagini("<im2>polo-blu.jpg</im2>");
+        scaricaConImmagini(""); // the further picture stays
+        const QString prima = getMomento();
+        QFile::remove(cartella.filePath(u"tazza-avorio.jpg"_s));
+        QFile::remove(cartella.filePath(u"polo-blu.jpg"_s));
+        scaricaConImmagini("");
+        QCOMPARE(getMomento(), prima);
+        scaricaConImmagini("<pre>2</pre>");
+        QVERIFY(getMomento() != prima);
     }
 
     void theDeviceSleepsAgain_data()

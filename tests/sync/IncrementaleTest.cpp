@@ -216,10 +216,10 @@ private Q_SLOTS:
         QCOMPARE(scarica({false, true, true, true}), u""_s);
         QCOMPARE(s->getFileRichiesti().filter(u"index"_s), QStringList(nome(u"xs"_s, u"index.txt"_s)));
 
-        const double dataSospesi = Preferenze::getPreferenzaNumber(Definizioni::SOSPESI_SCARICATI);
-        QVERIFY(dataSospesi > 0);
+        const QString dataSospesi = s->leggi("SELECT data FROM datesospesi WHERE data > 0");
+        QVERIFY(!dataSospesi.isEmpty());
         QCOMPARE(scarica({true, false, true, true}), u""_s);
-        QCOMPARE(Preferenze::getPreferenzaNumber(Definizioni::SOSPESI_SCARICATI), dataSospesi);
+        QCOMPARE(s->leggi("SELECT data FROM datesospesi"), dataSospesi);
     }
 
     void missingPicturesAreFetched()

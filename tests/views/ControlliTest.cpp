@@ -3,6 +3,8 @@
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/Toast.h"
+#include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -17,6 +19,15 @@ class ControlliTest : public QObject
 
 private:
     std::unique_ptr<FinestraProva> finestra;
+
+    void premiALungo(const QString &nome) const
+    {
+        const QQuickItem *campo = finestra->trova(nome);
+        const QPoint punto = campo->mapToScene({20, campo->height() - 10}).toPoint();
+        QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, punto);
+        QTest::qWait(1200);
+        QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, punto);
+    }
 
 private Q_SLOTS:
     void initTestCase()
@@ -38,7 +49,7 @@ private Q_SLOTS:
         QVERIFY(QMetaObject::invokeMethod(campo, "setColor", Q_ARG(QColor, QColor(Qt::green))));
         QCOMPARE(getColore(), QColor(Qt::green));
         campo->setProperty("inErrore", true);
-        QCOMPARE(getColore(), QColor(0xFF0000));
+        QCOMPARE(getColore(), QColor(0xD50000));
         campo->setProperty("inErrore", false);
         QCOMPARE(getColore(), QColor(0x666666));
     }
@@ -46,13 +57,6 @@ private Q_SLOTS:
     void longPressCopiesButNoPassword()
     {
         QSignalSpy toast(&Toast::getInstance(), &Toast::aperto);
-        const auto premiALungo = [this](const QString &nome) {
-            const QQuickItem *campo = finestra->trova(nome);
-            const QPoint punto = campo->mapToScene({20, campo->height() - 10}).toPoint();
-            QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, punto);
-            QTest::qWait(1200);
-            QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, punto);
-        };
         QGuiApplication::clipboard()->setText(u"prima"_s);
         premiALungo(u"password"_s);
         QCOMPARE(QGuiApplication::clipboard()->text(), u"prima"_s);
@@ -61,6 +65,23 @@ private Q_SLOTS:
         QCOMPARE(toast.size(), 1);
     }
 
+    void aMessageIsCopiedWhileTheKeyboardStaysOnItsButton()
+    {
+        PopupOk::apriPopupOk(u"ID: 4711"_s);
+        QTRY_VERIFY(finestra->trova(u"ok"_s) && finestra->trova(u"ok"_s)->isEnabled());
+        premiALungo(u"messaggio"_s);
+        QCOMPARE(QGuiApplication::clipboard()->text(), u"ID: 4711"_s);
+        finestra->premi(Qt::Key_Return);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+    }
+    void enterAloneDeletesNothing()
+    {
+        std::optional<bool> risposta;
+        PopupSiNo::apriPericolo(u"Eliminare?"_s, [&risposta](bool si) { risposta = si; });
+        QTRY_VERIFY(finestra->trova(u"no"_s) && finestra->trova(u"no"_s)->isEnabled());
+        finestra->premi(Qt::Key_Return);
+        QTRY_COMPARE(risposta, false);
+    }
     void tapOpensThePickerOfALiveField()
     {
         QVERIFY(finestra->tocca(u"data"_s));

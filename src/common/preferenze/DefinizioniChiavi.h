@@ -1213,7 +1213,7 @@ public:
     CHIAVE(NOTIFICHE_PUSH_TENTATIVO_TOKEN_G);
     CHIAVE(NOTIFICHE_PUSH_TOKEN_G);
     CHIAVE(RICERCA_ULTIME);
-    CHIAVE(SOSPESI_SCARICATI); ///< when the company was asked for the open items that are stored
+    CHIAVE(SOSPESI_SCARICATI); ///< how old the open items are in databases from before version 261227
     CHIAVE(SUGGERIMENTI_LONGPRESS);
     CHIAVE(SUGGERIMENTI_RUNTIME_);
     CHIAVE(TENTATA_VENDITA_GIORNATA_CHIUSA);

@@ -66,7 +66,7 @@ QByteArray creaChiaveFile()
     return getChiaveFile();
 }
 
-/// Where the "user:password" of an address stands.
+/// Where the "user:password" of an address stands, or the key that some servers take in its place.
 struct Accesso
 {
     qsizetype inizio = 0;
@@ -80,14 +80,12 @@ Accesso trovaAccesso(QStringView testo)
     if (barre < 1)
         return {};
     const qsizetype inizio = barre + 3;
-    QStringView accesso = testo.sliced(inizio);
+    const QStringView accesso = testo.sliced(inizio);
     if (Segreti::isCifrato(accesso)) // it holds slashes
         return {inizio, std::max<qsizetype>(accesso.indexOf(u'@'), 0)};
     const auto fineServer = std::find_if(accesso.begin(), accesso.end(),
                                          [](QChar c) { return c == u'/' || c == u'?' || c == u'#' || c.isSpace(); });
-    accesso = accesso.first(fineServer - accesso.begin());
-    accesso.truncate(std::max<qsizetype>(accesso.lastIndexOf(u'@'), 0));
-    return {inizio, accesso.contains(u':') ? accesso.size() : 0};
+    return {inizio, std::max<qsizetype>(accesso.first(fineServer - accesso.begin()).lastIndexOf(u'@'), 0)};
 }
 
 constexpr Chiave MASCHERA = u"***";

@@ -8,10 +8,17 @@ class ClienteRete : public QNetworkAccessManager
 {
 public:
     explicit ClienteRete(QObject *genitore = nullptr);
+    /// A client for one request: it has this one's cookies, and a connection that no other request meets.
+    ClienteRete *creaSingolo();
+    /// Whether a cut may look like the end of a reply that is not compressed: where only the end of the connection
+    /// tells it, and in chunks, which count as whole when the connection has ended by the time that they are read.
+    static bool isFineIncerta(const QNetworkReply &risposta);
 
 protected:
     QNetworkReply *createRequest(Operation operazione, const QNetworkRequest &richiesta, QIODevice *corpo) override;
 
 private:
+    void rinnovaSessione();
+
     unsigned m_accountChiusi; ///< how many had been closed when its session began
 };

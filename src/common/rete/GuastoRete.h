@@ -2,11 +2,12 @@
 
 #include "common/eccezioni/Errore.h"
 
-/// What a failed transfer is to the user.
+class QUrl;
+
+/// What a failed request is to the user: a sentence. Its cause, and the address without its query, are for the
+/// program's log.
 class GuastoRete
 {
 public:
-    /// Puts the user's words before those of the network, when nothing has answered, or nothing that can be trusted.
-    /// Any other error stays as it is.
-    static Errore spiega(const Errore &errore);
+    static Errore spiega(const QString &frase, const QString &causa, const QUrl &url);
 };

@@ -6,7 +6,6 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
-#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -24,13 +23,45 @@ std::optional<QJsonValue> leggi(const QString &testo)
     return valori.size() == 1 ? std::optional<QJsonValue>(valori.first()) : std::nullopt;
 }
 
-/// Servers write JSON with comments and a comma too many.
-QString togliSuperfluo(QString testo)
+/// Where the text within quotation marks ends that begins there: after the closing one, or with the text.
+qsizetype getFineStringa(QStringView testo, qsizetype inizio)
 {
-    static const QRegularExpression superfluo(
-        uR"(("(?:[^"\\]++|\\.)*+")|//[^\n]*|/\*.*?\*/|,(?=(?:\s|//[^\n]*|/\*.*?\*/)*[\]}]))"_s,
-        QRegularExpression::DotMatchesEverythingOption);
-    return testo.replace(superfluo, u"\\1"_s);
+    qsizetype fine = inizio + 1;
+    while (fine < testo.size() && testo[fine] != u'"')
+        fine += testo[fine] == u'\\' ? 2 : 1;
+    return std::min(fine + 1, testo.size());
+}
+
+/// Servers write JSON with comments and a comma too many. Each character is looked at once: a reply may be large, and
+/// hold anything.
+QString togliSuperfluo(QStringView testo)
+{
+    QString pulito;
+    pulito.reserve(testo.size());
+    qsizetype virgola = -1; // in the new text, while nothing but blanks has followed it
+    for (qsizetype i = 0; i < testo.size();) {
+        const QStringView resto = testo.sliced(i);
+        qsizetype fine = i + 1;
+        if (resto.startsWith("//"_L1) || resto.startsWith("/*"_L1)) {
+            const bool isRiga = resto[1] == u'/';
+            fine = isRiga ? testo.indexOf(u'\n', i) : testo.indexOf("*/"_L1, i + 2);
+            if (fine < 0)
+                return isRiga ? pulito : pulito + resto.toString();
+            i = isRiga ? fine : fine + 2;
+            continue;
+        }
+        if (resto[0] == u'"')
+            fine = getFineStringa(testo, i);
+        if (virgola >= 0 && (resto[0] == u']' || resto[0] == u'}'))
+            pulito[virgola] = u' ';
+        if (resto[0] == u',')
+            virgola = pulito.size();
+        else if (!resto[0].isSpace())
+            virgola = -1;
+        pulito += testo.sliced(i, fine - i);
+        i = fine;
+    }
+    return pulito;
 }
 
 } // namespace

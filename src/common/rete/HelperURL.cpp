@@ -124,6 +124,11 @@ void HelperURL::setFunctionProgress(const FunzioneProgresso &funzione)
     m_ricevitori->progresso = funzione;
 }
 
+void HelperURL::setFunctionEta(const FunzioneEta &funzione)
+{
+    m_ricevitori->eta = funzione;
+}
+
 void HelperURL::getStringdaUrl(const QString &url)
 {
     chiedi(richiestaPer(url), leggiTesto);
@@ -184,8 +189,7 @@ void HelperURL::getXMLdaPostFile(const QString &url, const QStringList &file, co
         corpo.aggiungiCampoFile(prefissoFile + QString::number(i), file.at(i));
     RichiestaURL richiesta = richiestaPer(url, corpo);
     richiesta.richiesta.setRawHeader("Cache-Control", "no-cache");
-    if (m_attesa == ATTESA_DEFAULT)
-        richiesta.richiesta.setTransferTimeout(ATTESA_CONSEGNA);
+    richiesta.isConsegna = true;
     chiedi(richiesta, leggiXML);
 }
 
@@ -198,6 +202,7 @@ void HelperURL::downloadFile(const QString &file, const QString &url, bool preve
     const RicevitoriPtr r = m_ricevitori;
     Trasferimento::Riscontri riscontri;
     riscontri.stato = r->stato ? r->stato : [](int) {};
+    riscontri.eta = r->eta;
     riscontri.guasto = riscontri.rifiuto = [r](const Errore &errore) { r->listener->errore(errore); };
     riscontri.fine = [=](const QByteArray &) {
         if (preventBackup && !file.isEmpty())
@@ -247,7 +252,8 @@ void HelperURL::avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri ri
             r->progresso(ricevuti, totale);
     };
     m_inCorso.removeAll(nullptr);
-    m_inCorso.append(Trasferimento::avvia(richiesta, m_attesa, riscontri, deposito));
+    const int attesa = richiesta.isConsegna && m_attesa == ATTESA_DEFAULT ? ATTESA_CONSEGNA : m_attesa;
+    m_inCorso.append(Trasferimento::avvia(richiesta, attesa, riscontri, deposito));
 }
 
 void HelperURL::annulla()

@@ -16,6 +16,7 @@ public:
     using FunzioneStato = std::function<void(int stato)>;
     using FunzioneErrore = std::function<void(const Errore &)>;
     using FunzioneProgresso = std::function<void(qint64 ricevuti, qint64 totale)>;
+    using FunzioneEta = std::function<void(qint64 eta)>;
 
     explicit HelperURL(const ProgressListenerPtr &listener = {});
 
@@ -26,6 +27,8 @@ public:
     /// Takes the failed transfers of all requests but downloads.
     void setFunctionIOError(const FunzioneErrore &funzione);
     void setFunctionProgress(const FunzioneProgresso &funzione);
+    /// Takes how many milliseconds old a downloaded file is, where the server says so.
+    void setFunctionEta(const FunzioneEta &funzione);
 
     void getStringdaUrl(const QString &url);
     void getStringdaRequest(const RichiestaURL &richiesta);
@@ -67,6 +70,7 @@ private:
         FunzioneStato stato;
         FunzioneErrore erroreIO;
         FunzioneProgresso progresso;
+        FunzioneEta eta;
     };
     using RicevitoriPtr = std::shared_ptr<Ricevitori>;
     using LetturaRisposta = void (*)(ProgressListener &listener, const QByteArray &risposta);

@@ -8,8 +8,11 @@
 #include "common/rete/Decompressore.h"
 #include "common/rete/GuastoRete.h"
 #include "common/rete/HelperURL.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 
 #include <QCoreApplication>
+#include <QDateTime>
 #include <QDeadlineTimer>
 #include <QNetworkReply>
 
@@ -25,10 +28,10 @@ constexpr qint64 BLOCCO_COMPRESSO = 8 << 10;
 constexpr std::chrono::milliseconds TURNO_DI_LETTURA(8);
 constexpr qint64 ANTICIPO_RETE = 4 << 20;
 
-QPointer<QNetworkAccessManager> s_cliente;
+QPointer<ClienteRete> s_cliente;
 
 /// The one client of the process. It goes with everything under way just before the application object does.
-QNetworkAccessManager *cliente()
+ClienteRete *cliente()
 {
     if (!s_cliente) {
         s_cliente = new ClienteRete;
@@ -54,10 +57,8 @@ bool isStatoBuono(int stato, bool isFile)
     return stato >= 200 && stato < (isFile ? PRIMO_VUOTO : PARZIALE);
 }
 
-QString motivo(QNetworkReply::NetworkError errore, int stato)
+QString getMotivo(QNetworkReply::NetworkError errore)
 {
-    if (stato >= 400 || errore == QNetworkReply::NoError)
-        return u"HTTP status %1"_s.arg(stato);
     switch (errore) {
     case QNetworkReply::ConnectionRefusedError:
         return u"connection refused"_s;
@@ -74,21 +75,23 @@ QString motivo(QNetworkReply::NetworkError errore, int stato)
     }
 }
 
-Errore errore(const QString &inizio, const QString &motivo, const QUrl &url)
-{
-    return GuastoRete::spiega(
-        Errore(inizio + motivo + u" ("_s + HelperURL::getIndirizzoMostrabile(url.toString()) + u')'));
-}
-
-Errore guasto(const QString &motivo, const QUrl &url)
+Errore guasto(const QString &spiegazione, const QString &motivo, const QUrl &url)
 {
     // Receivers all over the system look for this number.
-    return errore(u"Error #2032: "_s, motivo, url);
+    return GuastoRete::spiega(spiegazione + u" (2032)"_s, motivo, url);
+}
+
+Errore guasto(QNetworkReply::NetworkError errore, int stato, const QUrl &url)
+{
+    if (stato >= 400 || errore == QNetworkReply::NoError)
+        return guasto(M::m(M::HELPERURL_ERRORE_SERVER) + u": "_s + QString::number(stato),
+                      u"HTTP status %1"_s.arg(stato), url);
+    return guasto(M::m(MCatalogo::LOGIN_TIMEOUT), getMotivo(errore), url);
 }
 
 Errore rifiuto(const QString &motivo, const QUrl &url)
 {
-    return errore(u"Security error: "_s, motivo, url);
+    return GuastoRete::spiega(M::m(M::HELPERURL_NON_SICURA), motivo, url);
 }
 
 bool isWeb(const QUrl &url)
@@ -104,6 +107,22 @@ bool isStessoServer(const QUrl &da, const QUrl &a)
            && (da.scheme() == a.scheme() ? da.port(solita) == a.port(solita) : a.scheme() == u"https"_s);
 }
 
+/// How long before it came a file was written. The server's own clock tells both, and a cache on the way how long it
+/// has kept the reply.
+std::optional<qint64> getEta(const QNetworkReply &risposta)
+{
+    const auto leggi = [&risposta](const char *nome) {
+        const QByteArray data = risposta.rawHeader(nome).replace("GMT", "+0000");
+        return QDateTime::fromString(QString::fromLatin1(data), Qt::RFC2822Date);
+    };
+    const QDateTime scritto = leggi("Last-Modified");
+    const QDateTime spedito = leggi("Date");
+    if (!scritto.isValid() || !spedito.isValid())
+        return {};
+    const std::chrono::milliseconds conservato = std::chrono::seconds(risposta.rawHeader("Age").toUInt());
+    return std::max<qint64>(scritto.msecsTo(spedito), 0) + conservato.count();
+}
+
 /// Where the last character of some UTF-8 begins if it may be incomplete, else their end.
 qsizetype getFineCaratteriInteri(const QByteArray &byte)
 {
@@ -113,34 +132,6 @@ qsizetype getFineCaratteriInteri(const QByteArray &byte)
     }
     return byte.size();
 }
-
-/// Whether only the end of the connection said where the reply ends. A cut looks the same.
-bool isFineIncerta(const QNetworkReply &risposta)
-{
-    return !risposta.hasRawHeader("Content-Length") && !risposta.hasRawHeader("Transfer-Encoding");
-}
-
-/// Asks for what follows so many bytes, and answers whether they were all. A server that has no more refuses, and one
-/// that can't send a part sends it all again.
-Trasferimento *chiediIlResto(RichiestaURL richiesta, qint64 misura, const std::function<void(bool isTutto)> &risposta)
-{
-    struct Resto
-    {
-        int stato = 0;
-        qint64 misura = 0;
-    };
-    const auto resto = std::make_shared<Resto>();
-    const auto fallito = [=](const Errore &) { risposta(resto->stato >= 400); };
-    richiesta.richiesta.setRawHeader("Range", "bytes=" + QByteArray::number(misura) + '-');
-    return Trasferimento::avvia(richiesta, richiesta.richiesta.transferTimeout(),
-                                {.stato = [resto](int stato) { resto->stato = stato; },
-                                 .progresso = [resto](qint64 ricevuti, qint64) { resto->misura = ricevuti; },
-                                 .fine = [=](const QByteArray &) { risposta(resto->misura == misura); },
-                                 .guasto = fallito,
-                                 .rifiuto = fallito},
-                                Trasferimento::Deposito());
-}
-
 } // namespace
 
 Trasferimento *Trasferimento::avvia(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri,
@@ -174,7 +165,7 @@ void Trasferimento::parti()
 {
     // The client would read local files, too.
     if (!isWeb(m_richiesta.richiesta.url()))
-        return rinuncia(u"not a web address"_s);
+        return rinuncia(MCatalogo::LOGIN_URL_ERRATO, u"not a web address"_s);
     const std::optional<CorpoRichiesta> &corpo = m_richiesta.corpo;
     if (!corpo || !corpo->isLungoDaMisurare())
         return spedisci(corpo ? corpo->misura() : 0);
@@ -189,7 +180,7 @@ void Trasferimento::spedisci(qint64 misura)
 {
     const auto illeggibile = [questo = QPointer(this)] {
         if (questo)
-            questo->rinuncia(u"a file to send can't be read"_s);
+            questo->rinuncia(M::FILE_NON_ESISTENTE, u"a file to send can't be read"_s);
     };
     if (misura < 0)
         return illeggibile();
@@ -202,20 +193,21 @@ void Trasferimento::spedisci(qint64 misura)
         // can't ask for the login first, either.
         testata.setHeader(QNetworkRequest::ContentLengthHeader, misura);
         testata.setAttribute(QNetworkRequest::DoNotBufferUploadDataAttribute, true);
-        // Nor may it meet a connection that the server is just closing: it would be lost, and count as not sent. So it
-        // leaves none to the next, and with a name of its own gets none from the requests without a body.
+        // Nor may it meet a connection that another request has left: the server may be just closing it, and the post
+        // would be lost, or it may still hold a reply that came twice, and the post would count as answered.
+        ClienteRete *singolo = cliente()->creaSingolo();
         const QUrl url = testata.url();
         testata.setRawHeader("Connection", "close");
-        testata.setPeerVerifyName(url.host());
         if (!url.userInfo().isEmpty() && !testata.hasRawHeader("Authorization"))
             testata.setRawHeader("Authorization",
                                  "Basic " + QString(url.userName() + u':' + url.password()).toUtf8().toBase64());
         testata.setUrl(url.adjusted(QUrl::RemoveUserInfo));
 
         QIODevice *flusso = m_richiesta.corpo->apri(misura, illeggibile).release();
-        m_risposta = m_richiesta.metodo == "POST" ? cliente()->post(testata, flusso)
-                                                  : cliente()->sendCustomRequest(testata, m_richiesta.metodo, flusso);
+        m_risposta = m_richiesta.metodo == "POST" ? singolo->post(testata, flusso)
+                                                  : singolo->sendCustomRequest(testata, m_richiesta.metodo, flusso);
         flusso->setParent(m_risposta);
+        connect(m_risposta, &QObject::destroyed, singolo, &QObject::deleteLater);
     } else {
         m_risposta = cliente()->get(testata);
     }
@@ -223,8 +215,11 @@ void Trasferimento::spedisci(qint64 misura)
 
     connect(m_risposta, &QNetworkReply::metaDataChanged, this, [this] {
         const int stato = getStato();
-        if (stato > 0 && !getDestinazione().isValid())
-            riporta(m_riscontri.stato, stato);
+        if (stato <= 0 || getDestinazione().isValid())
+            return;
+        if (const std::optional<qint64> eta = getEta(*m_risposta); eta && m_riscontri.eta)
+            riporta(m_riscontri.eta, *eta);
+        riporta(m_riscontri.stato, stato);
     });
     connect(m_risposta, &QNetworkReply::downloadProgress, this, [this](qint64 ricevuti, qint64 totale) {
         riporta(m_riscontri.progresso, ricevuti, qMax(totale, qint64(0)));
@@ -239,9 +234,11 @@ void Trasferimento::spedisci(qint64 misura)
 }
 
 /// Fails in the next turn of the event loop.
-void Trasferimento::rinuncia(const QString &motivo)
+void Trasferimento::rinuncia(Chiave spiegazione, const QString &motivo)
 {
-    const auto fallisci = [this, motivo] { termina(m_riscontri.guasto, guasto(motivo, m_richiesta.richiesta.url())); };
+    const auto fallisci = [=, this] {
+        termina(m_riscontri.guasto, guasto(M::m(spiegazione), motivo, m_richiesta.richiesta.url()));
+    };
     QMetaObject::invokeMethod(this, fallisci, Qt::QueuedConnection);
 }
 
@@ -309,11 +306,12 @@ void Trasferimento::leggi()
 
 void Trasferimento::accogli(QByteArray byte)
 {
+    m_misura += byte.size();
     if (m_decompressore) {
         try {
             byte = m_decompressore->decomprimi(byte);
         } catch (const Errore &errore) {
-            throw guasto(errore.messaggio(), m_richiesta.richiesta.url());
+            throw guasto(M::m(M::HELPERURL_ERRORE_SERVER), errore.messaggio(), m_richiesta.richiesta.url());
         }
     }
     if (!m_deposito)
@@ -342,9 +340,6 @@ void Trasferimento::concludi()
     const QUrl url = m_richiesta.richiesta.url();
     const QNetworkReply::NetworkError esito = m_risposta->error();
     const QUrl destinazione = getDestinazione();
-    const auto perdi = [this, url] {
-        termina(m_riscontri.guasto, guasto(motivo(QNetworkReply::RemoteHostClosedError, 0), url));
-    };
 
     // At a redirect the client tries to rewind the body, though it is not the one who follows.
     if (destinazione.isValid() && (esito == QNetworkReply::NoError || esito == QNetworkReply::ContentReSendError))
@@ -352,21 +347,64 @@ void Trasferimento::concludi()
     else if (esito == QNetworkReply::SslHandshakeFailedError)
         termina(m_riscontri.rifiuto, rifiuto(u"no secure connection"_s, url));
     else if (esito != QNetworkReply::NoError || !isStatoBuono(getStato(), m_deposito.has_value()))
-        termina(m_riscontri.guasto, guasto(motivo(esito, getStato()), url));
+        termina(m_riscontri.guasto, guasto(esito, getStato(), url));
     else if (m_decompressore && !m_decompressore->isFinito())
-        perdi();
+        termina(m_riscontri.guasto, guasto(QNetworkReply::RemoteHostClosedError, 0, url));
     else if (!m_deposito || m_deposito->file.isEmpty())
         termina(m_riscontri.fine, m_ricevuti);
-    else if (m_decompressore || m_deposito->isTesto || m_richiesta.corpo || !isFineIncerta(*m_risposta))
+    else if (m_decompressore || m_richiesta.corpo || !ClienteRete::isFineIncerta(*m_risposta))
         consegna();
     else
-        connect(this, &QObject::destroyed,
-                chiediIlResto(m_richiesta, m_file ? m_file->size() : 0,
-                              [this, questo = QPointer(this), perdi](bool isTutto) {
-                                  if (questo && !m_isTerminato)
-                                      isTutto ? consegna() : perdi();
-                              }),
-                &Trasferimento::annulla);
+        chiediIlResto();
+}
+
+/// Asks for what follows the file. A server that has no more refuses, and one that can't send a part sends it all
+/// again. When the size is another, the file was cut or has changed meanwhile, and is fetched anew, once.
+void Trasferimento::chiediIlResto()
+{
+    constexpr int PARZIALE = 206;
+    constexpr int OLTRE_LA_FINE = 416;
+    const auto decidi = [this](std::optional<bool> isIntero) {
+        if (m_isTerminato)
+            return;
+        if (isIntero.value_or(false))
+            consegna();
+        else if (isIntero && !std::exchange(m_isRicominciato, true))
+            ricomincia();
+        else
+            termina(m_riscontri.guasto, guasto(QNetworkReply::RemoteHostClosedError, 0, m_richiesta.richiesta.url()));
+    };
+    const auto resto = std::make_shared<QPointer<Trasferimento>>();
+    const auto valuta = [=, this](int stato) {
+        if (stato != PARZIALE && stato != OLTRE_LA_FINE)
+            return;
+        // As in "bytes */200". It need not say so.
+        bool isDetta = false;
+        const qint64 misura = (*resto)->m_risposta->rawHeader("Content-Range").split('/').last().toLongLong(&isDetta);
+        (*resto)->annulla();
+        decidi(stato == OLTRE_LA_FINE && (!isDetta || misura == m_misura));
+    };
+    const auto ricevuti = std::make_shared<qint64>(0);
+    const auto fallito = [decidi](const Errore &) { decidi({}); };
+    RichiestaURL richiesta = m_richiesta;
+    richiesta.richiesta.setRawHeader("Range", "bytes=" + QByteArray::number(m_misura) + '-');
+    *resto = avvia(richiesta, richiesta.richiesta.transferTimeout(),
+                   {.stato = valuta,
+                    .progresso = [ricevuti](qint64 finora, qint64) { *ricevuti = finora; },
+                    .fine = [=, this](const QByteArray &) { decidi(*ricevuti == m_misura); },
+                    .guasto = fallito,
+                    .rifiuto = fallito},
+                   Deposito());
+    connect(this, &QObject::destroyed, *resto, &Trasferimento::annulla);
+}
+
+void Trasferimento::ricomincia()
+{
+    m_file.reset();
+    m_ricevuti.clear();
+    m_misura = 0;
+    std::exchange(m_risposta, nullptr)->deleteLater();
+    parti();
 }
 
 /// Puts the file in its place. Another thread waits for the disk.
@@ -407,7 +445,10 @@ void Trasferimento::reindirizza(const QUrl &destinazione)
     const int stato = getStato();
     QNetworkRequest &testata = m_richiesta.richiesta;
     const QUrl url = testata.url();
-    if (stato == 303 || (m_richiesta.metodo == "POST" && (stato == 301 || stato == 302))) {
+    if (stato == 303 || (m_richiesta.metodo == "POST" && stato == 302)) {
+        // Whatever answers there has not received it.
+        if (m_richiesta.isConsegna)
+            return termina(m_riscontri.guasto, guasto(QNetworkReply::NoError, stato, url));
         m_richiesta.metodo = "GET";
         m_richiesta.corpo.reset();
         testata.setHeader(QNetworkRequest::ContentTypeHeader, {});
@@ -417,7 +458,7 @@ void Trasferimento::reindirizza(const QUrl &destinazione)
     if (!isWeb(destinazione) || isInChiaro || (isAltrove && m_richiesta.corpo))
         return termina(m_riscontri.rifiuto, rifiuto(u"unsafe redirect"_s, url));
     if (++m_reindirizzamenti > MASSIMO_REINDIRIZZAMENTI)
-        return termina(m_riscontri.guasto, guasto(u"too many redirects"_s, url));
+        return termina(m_riscontri.guasto, guasto(M::m(M::HELPERURL_ERRORE_SERVER), u"too many redirects"_s, url));
 
     // What opens one server is not shown to another.
     if (isAltrove) {

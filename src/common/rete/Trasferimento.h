@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/eccezioni/Errore.h"
+#include "common/preferenze/Chiave.h"
 #include "common/rete/CorpoRichiesta.h"
 
 #include <QBasicTimer>
@@ -21,6 +22,8 @@ struct RichiestaURL
     QNetworkRequest richiesta;
     QByteArray metodo;
     std::optional<CorpoRichiesta> corpo;
+    /// Its body is what matters: it never goes on without it, and the server gets long to answer.
+    bool isConsegna = false;
 };
 
 /// One HTTP request on its way, redirects included. It tells its outcome once and is gone. A body goes out once, and to
@@ -36,6 +39,8 @@ public:
         std::function<void(const QByteArray &risposta)> fine; ///< empty when the reply went to a file
         std::function<void(const Errore &errore)> guasto; ///< no whole reply, a status of 400 or more, a full disk
         std::function<void(const Errore &errore)> rifiuto; ///< it would not have been safe
+        /// The one that may be missing: how old the file is, in milliseconds, where the server says so.
+        std::function<void(qint64 eta)> eta = {};
     };
     /// A file that takes the reply while it arrives, in place of the memory. Only a whole reply replaces it.
     struct Deposito
@@ -59,12 +64,14 @@ private:
                   const std::optional<Deposito> &deposito);
     void parti();
     void spedisci(qint64 misura);
-    void rinuncia(const QString &motivo);
+    void rinuncia(Chiave spiegazione, const QString &motivo);
 
     void leggi();
     void accogli(QByteArray byte);
     void deposita(QByteArray byte, bool isUltimo);
     void concludi();
+    void chiediIlResto();
+    void ricomincia();
     void consegna();
     template<typename Risultato>
     void termina(const std::function<void(const Risultato &)> &riscontro, const Risultato &risultato);
@@ -79,10 +86,12 @@ private:
     std::optional<Deposito> m_deposito;
     QPointer<QNetworkReply> m_risposta;
     int m_reindirizzamenti = 0;
+    bool m_isRicominciato = false;
     bool m_isTerminato = false;
 
     QBasicTimer m_ripresa; ///< reading goes on in the next turn of the event loop
     std::unique_ptr<Decompressore> m_decompressore;
+    qint64 m_misura = 0; ///< of the reply so far, as it came
     QByteArray m_ricevuti; ///< the reply so far; for a file, the start of a character that is still cut
     std::shared_ptr<ScrittoreFile> m_file;
 };

@@ -148,6 +148,7 @@ QStringList getBeni(const QString &suffisso)
                      HelperFile::getCartellaEsterna() + u'/' + CartellaImmagini::getNomeDellAccount(suffisso),
                      FornitoreLoginDemo::getFile(suffisso),
                      interna + GestoreAccount::getNomeCartellaModelli(suffisso),
+                     interna + GestoreAccount::getNomeCartellaUscita(suffisso),
                      interna + CartellaImmagini::getNomeInterna(suffisso)};
     // The photos of what its customers paid
     for (const QString &foto : QDir(interna).entryList(QDir::Files)) {
@@ -261,6 +262,16 @@ QString GestoreAccount::getDescrizioneAccount()
 QString GestoreAccount::getNomeCartellaModelli(const QString &suffisso)
 {
     return u"modelli"_s + HelperFile::getSuffissoPerNome(suffisso);
+}
+
+QString GestoreAccount::getNomeCartellaUscita(const QString &suffisso)
+{
+    return u"in_uscita"_s + HelperFile::getSuffissoPerNome(suffisso);
+}
+
+QString GestoreAccount::getCartellaUscita()
+{
+    return HelperFile::getSottocartellaInterna(getNomeCartellaUscita(getSuffisso()));
 }
 
 QString GestoreAccount::getNomeCartellaBackup(const QString &suffisso)

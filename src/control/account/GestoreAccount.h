@@ -22,6 +22,10 @@ public:
     static QString getSuffisso();
     /// The folder, within the private one, where an account keeps the templates of its export files.
     static QString getNomeCartellaModelli(const QString &suffisso);
+    /// The one for files that are to be sent or shared. Their names may come from anybody, so it holds nothing else.
+    static QString getNomeCartellaUscita(const QString &suffisso);
+    /// That of the current account.
+    static QString getCartellaUscita();
     /// The one in which the files of a backup or a restore wait.
     static QString getNomeCartellaBackup(const QString &suffisso);
     /// The settings as the last backup took them. They go when their account is left.

@@ -4,6 +4,8 @@
 #include "common/preferenze/Chiave.h"
 #include "common/processi/ProgressListener.h"
 
+#include <QObject>
+
 /// The operating mode of the current account: who works with it, and what follows from that. The owner is an agent too.
 class Modalita
 {

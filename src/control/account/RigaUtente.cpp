@@ -12,6 +12,18 @@ constexpr Chiave DA_RIGA = u"LOGIN_RIGA_";
 
 constexpr Chiave CHIAVI[] = {D::CODICE_AGENTE_DANEA, D::AGENTE_CODICE_BLOCCATO, D::AGENTE_VERIFICATO, D::NOME_AGENTE,
                              D::SYNC_CODICE_CLIENTE};
+
+/// Earlier releases noted nothing, but a lock that the company doesn't name came from a row, and so did the code.
+void annotaRigaAntica()
+{
+    const Chiave blocco = D::AGENTE_CODICE_BLOCCATO;
+    const bool isAnnotata = !Preferenze::getPreferenzaString(DA_RIGA + D::CODICE_AGENTE_DANEA).isEmpty();
+    if (isAnnotata || !Preferenze::getPreferenzaBoolean(blocco)
+        || !FornitoreLoginDemo::getImpostazione(blocco).isEmpty())
+        return;
+    for (const Chiave chiave : {D::CODICE_AGENTE_DANEA, blocco})
+        Preferenze::setPreferenzaString(DA_RIGA + chiave, Preferenze::getPreferenzaString(chiave));
+}
 } // namespace
 
 void RigaUtente::scrivi(Chiave chiave, const QString &valore)
@@ -24,6 +36,7 @@ void RigaUtente::scrivi(Chiave chiave, const QString &valore)
 void RigaUtente::dimentica()
 {
     const Preferenze::Gruppo gruppo;
+    annotaRigaAntica();
     for (const Chiave chiave : CHIAVI) {
         const QString scritto = Preferenze::getPreferenzaString(DA_RIGA + chiave);
         if (scritto.isEmpty())

@@ -35,20 +35,6 @@ void togliDuplicati(ListaDi<ArticoloOrdinabile> &unita)
     }
 }
 
-/// Several articles may share a picture and its tile. One that costs something else than the tile's keeps its price.
-void separaPrezzi(const ListaDi<ArticoloOrdinabile> &unita, const ImageDescriptor &articolo)
-{
-    const auto sua =
-        std::ranges::find_if(unita, [&](const UnitaPtr &una) { return una->getId() == articolo.getIdArticolo(); });
-    if (sua == unita.end())
-        return;
-    const double comune = (*sua)->getPrezzoApplicabile();
-    for (const UnitaPtr &una : unita) {
-        if (const double prezzo = una->getPrezzoApplicabile(); prezzo != comune)
-            una->setPrezzo(prezzo);
-    }
-}
-
 /// Begins the entry of an article: its price list, and its units with what the open order holds of each.
 void apriVoce(const ImageDescriptor &articolo)
 {
@@ -59,15 +45,13 @@ void apriVoce(const ImageDescriptor &articolo)
     voce.listino = std::make_shared<Listino>();
     // The tile names the list that gave its price. Where none of several did, that field is the article's own text.
     const QString dellOrdine = OrdineCorrente::getCodiceListinoCorrente();
-    voce.listino->setCodice(Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3()
-                                                                                    : dellOrdine);
+    voce.listinoOrdine = Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3() : dellOrdine;
+    voce.listino->setCodice(voce.listinoOrdine);
     voce.listino->setFisso(articolo.isFisso());
 
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
     // A download may have deleted what a screen still shows.
     voce.unita.removeIf([](const UnitaPtr &unita) { return !unita->getArticolo(); });
-    if (PreferenzeStatiche::isRaggruppaImmagini && !PreferenzeStatiche::isVariantiTabella)
-        separaPrezzi(voce.unita, articolo);
     if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
         togliDuplicati(voce.unita);
     const bool isInConfezioni = GestoreDescrizioni::isQuantitaAOConfezione();
@@ -77,6 +61,7 @@ void apriVoce(const ImageDescriptor &articolo)
         const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
         unita->setQuantitaAggiunta(riga->getQuantita());
         unita->setQuantitaOmaggio(riga->getQuantitaOmaggio());
+        voce.righe.insert(unita.get(), riga);
     }
 }
 
@@ -142,8 +127,6 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
 {
     Immissione &immissione = Immissione::get();
     Immissione::Voce &voce = immissione.voce;
-    if (!immissione.isPacchettoInCorso)
-        immissione.gruppo.reset();
     if (!articolo) {
         voce = {};
         return;
@@ -156,17 +139,11 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
     if (isSchermoArticolo)
         tieniOrdinate(voce.unita);
 
-    voce.ricordaPrezziPropri();
-    voce.quantitaIniziale = voce.getQuantita();
-    voce.setPrezzoListino(articolo->getPrezzoMax()); // of an article without units
+    voce.termini.prezzo = articolo->getPrezzoMax(); // of an article without units
     AggiuntaRegole::calcolaScontoIniziale();
-    voce.prezzoManuale = voce.getListinoScontato();
-
     if (PreferenzeStatiche::isArticoliStepMultipli
-        && (isSchermoArticolo || PreferenzeStatiche::isArticoliStepMultipliForzato)) {
+        && (isSchermoArticolo || PreferenzeStatiche::isArticoliStepMultipliForzato))
         voce.unita = getConMultipli(voce.unita);
-        voce.ricordaPrezziPropri();
-    }
 }
 
 std::shared_ptr<ImageDescriptor> AggiuntaArticolo::getImageDescriptorCorrente()

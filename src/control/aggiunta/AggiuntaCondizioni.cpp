@@ -6,11 +6,11 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/AggiuntaRighe.h"
 #include "control/aggiunta/Immissione.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -64,24 +64,37 @@ QString AggiuntaCondizioni::sostituisciSconti(const QString &testo)
     const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine();
     if (!ordine)
         return u""_s;
-    const QString valori = HelperSconto::parse(testo);
     const double sconto = HelperSconto::getSconto(testo);
-    const ListaDi<RigaOrdine> righe = ordine->getRighe(false);
-    RigaOrdine::caricaArticoli(righe);
     int intere = 0, parziali = 0;
-    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        if (!riga->getArticolo() || riga->isOmaggio()) // its discount is what makes it free
-            continue;
-        const double massimo = AggiuntaPrezzi::getScontoConsentito(riga->getArticolo()->getScontoMax());
-        riga->setSconti(massimo < sconto ? HelperNumber::getTesto(massimo) : valori);
-        riga->setModificato(true);
+    AggiuntaRighe::perOgniPagata(ordine->getRighe(false), [&](RigaOrdine &riga, const ArticoloOrdinabile &unita) {
+        const double massimo = AggiuntaPrezzi::getScontoConsentito(unita.getScontomax());
+        Immissione::get().voce.dai(
+            {.tipo = Accordo::Tipo::ScontoUnico,
+             .sconti = massimo < sconto ? HelperNumber::getTesto(massimo) : HelperSconto::parse(testo)},
+            &unita);
+        AggiuntaRighe::impostaPrezziCorrentiRiga(riga, unita, false);
         ++(massimo < sconto ? parziali : intere);
-    }
+    });
     ordine->ricalcola(false, true);
     AntiCRASH::dopoAggiuntaRigaAsincrono();
     return M::m(getMessaggioSostituzione(intere, parziali))
         .replace("[numi]"_L1, QString::number(intere))
         .replace("[nump]"_L1, QString::number(parziali));
+}
+
+void AggiuntaCondizioni::ricordaAccordi()
+{
+    ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali();
+    righe.removeIf([](const std::shared_ptr<RigaOrdine> &riga) { return !riga->getAccordo().isEmpty(); });
+    AggiuntaRighe::perOgniPagata(righe, [](RigaOrdine &riga, const ArticoloOrdinabile &unita) {
+        riga.setAccordo(Immissione::get().voce.getAccordo(&unita).getTesto());
+    });
+}
+
+void AggiuntaCondizioni::riprezzaRighe()
+{
+    if (const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali(); !righe.isEmpty())
+        AggiuntaRighe::riprezza(righe);
 }
 
 double AggiuntaCondizioni::getAliquotaIva(const ArticoloOrdinabile &unita)

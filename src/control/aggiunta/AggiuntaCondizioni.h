@@ -16,6 +16,10 @@ public:
     /// Gives every paid line this discount, as far as it may have it. Answers the message to show.
     static QString sostituisciSconti(const QString &testo);
 
+    // Around an exchange of the order's customer or price list, by whose rules its lines are then priced
+    static void ricordaAccordi();
+    static void riprezzaRighe();
+
     static double getAliquotaIva(const ArticoloOrdinabile &unita);
     /// NaN or below 0: the customer has none of his own.
     static void setAliquotaCliente(double aliquota);

@@ -12,61 +12,33 @@
 #include "control/aggiunta/RegoleQuantita.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
 #include "control/prezzi/GestoreProvvigioni.h"
-#include "control/prezzi/GestoreSconti.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/articoli/Listino.h"
 #include "objects/ordini/Ordine.h"
-#include "objects/ordini/RigaOrdine.h"
 
 #include <cmath>
 
 using namespace Qt::StringLiterals;
 
 namespace {
-void setScontoTra(Immissione::Voce &voce, Chiave tipo, double prezzoIniziale, double prezzoFinale)
-{
-    voce.setSconti(tipo + HelperNumber::getTesto(HelperSconto::getScontoTra(prezzoIniziale, prezzoFinale)));
-    voce.prezzoManuale = prezzoFinale;
-    voce.prezzoScontato = voce.getListinoScontato();
-}
+using Tipo = Accordo::Tipo;
 
-/// A net price stands in the list price's place. The next typed price corrects it, and is no discount on it.
-void togliPrezzoNetto(Immissione::Voce &voce)
-{
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(0);
-    if (!unita || !voce.sconti.contains(HelperSconto::SCONTO_NETTO))
-        return;
-    const double proprio = voce.isUnitaSola() ? unita->getPrezzoVariante() : 0; // its price break
-    voce.setPrezzoListino(proprio != 0 ? proprio : voce.getPrezzoBase(*unita),
-                          voce.conPrezzoProprio.contains(unita.get()));
-}
-
-/// A net price may have used the maximum already, and leaves only what lies above the minimum price.
-double getMassimoDigitabile(const Immissione::Voce &voce, const ArticoloOrdinabile *unita)
-{
-    const double massimo = std::min(PreferenzeStatiche::scontoMassimoAgente, unita ? unita->getScontomax() : 100);
-    if (PreferenzeStatiche::isIgnoraScontomax || !voce.sconti.contains(HelperSconto::SCONTO_NETTO))
-        return massimo;
-    const double residuo = HelperSconto::getScontoTra(voce.prezzoListino, AggiuntaPrezzi::getPrezzoMinimo(unita));
-    return voce.prezzoListino > 0 ? std::min(massimo, std::max(residuo, 0.0)) : massimo;
-}
-
-struct ScontoDigitato
-{
-    Chiave tipo;
-    QString valori;
-};
-
-/// Beyond the maximum it is that.
-ScontoDigitato leggiSconto(const Immissione::Voce &voce, const ArticoloOrdinabile *unita, const QString &testo)
+/// As far as the user may give it. His 0 takes away the other kinds that he edits.
+Accordo leggiSconto(const ArticoloOrdinabile &unita, const QString &testo)
 {
     const QString valori = HelperSconto::parse(testo);
-    const double massimo = getMassimoDigitabile(voce, unita);
-    if (HelperSconto::getSconto(valori) > massimo)
-        return {HelperSconto::SCONTO_MASSIMO, HelperNumber::getTesto(massimo)};
-    return {HelperSconto::SCONTO_MANUALE, valori};
+    const double sconto = HelperSconto::getSconto(valori);
+    const double massimo = std::min(PreferenzeStatiche::scontoMassimoAgente, unita.getScontomax());
+    if (sconto > massimo) {
+        return {
+            .tipo = Tipo::Sconto, .sconti = HelperNumber::getTesto(massimo), .genere = HelperSconto::SCONTO_MASSIMO};
+    }
+    const auto isAltro = [](QChar tipo) { return tipo != u'M' && tipo != u'X'; };
+    if (sconto == 0 && (testo.isEmpty() || std::ranges::none_of(PreferenzeStatiche::scontiModificabili, isAltro)))
+        return {};
+    return {.tipo = Tipo::Sconto, .sconti = sconto == 0 ? u"0"_s : valori};
 }
 
 QStringList getModificabili(const QString &sconti)
@@ -75,24 +47,6 @@ QStringList getModificabili(const QString &sconti)
     for (const QChar &tipo : std::as_const(PreferenzeStatiche::scontiModificabili))
         valori += HelperSconto::getScontiSpecifici(sconti, {&tipo, 1});
     return valori;
-}
-
-/// The price that a quantity discount gives, with the quantity that it takes.
-void scegliScontoQuantita(Immissione::Voce &voce, const Listino &scelta)
-{
-    if (voce.unita.size() != 1)
-        return;
-    ArticoloOrdinabile &unita = *voce.unita.first();
-    if (scelta.getQuantita() > 0 && unita.getQuantitaAggiunta() < scelta.getQuantita())
-        unita.setQuantitaAggiunta(scelta.getQuantita());
-    if (Preferenze::getPreferenzaBoolean(Definizioni::SCONTO_QUANTITA_MANUALE_NETTO, true)) {
-        voce.setSconti(u"Q0"_s);
-        voce.setPrezzi(scelta.getPrezzo());
-        return;
-    }
-    voce.setTermini(HelperSconto::SCONTO_QUANTITA,
-                    HelperNumber::getTesto(HelperSconto::getScontoApplicato(voce.prezzoListino, scelta.getPrezzo())));
-    voce.prezzoManuale = voce.prezzoScontato = scelta.getPrezzo();
 }
 
 /// What a price is multiplied by to be shown as the user types it.
@@ -121,86 +75,65 @@ QString AggiuntaPrezzi::modificatoPrezzoManualeGUI(const QString &testo, bool is
 
 QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isForzato)
 {
-    Immissione::Voce &voce = Immissione::get().voce;
     if (testo.isEmpty()) {
-        voce.ritocca();
-        togliPrezzoNetto(voce);
-        voce.setSconti(u""_s);
-        voce.prezzoManuale = voce.prezzoScontato = voce.prezzoListino;
+        Immissione::get().voce.dai({.tipo = Tipo::SenzaSconti});
         return u""_s;
     }
-    const double prezzo = HelperNumber::parse(testo);
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(0);
-    if (!unita || !std::isfinite(prezzo)) {
-        voce.prezzoManuale = 0;
-        return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
+    return daiPrezzo({.tipo = isForzato ? Tipo::PrezzoNetto : Tipo::Prezzo, .prezzo = HelperNumber::parse(testo)});
+}
+
+QString AggiuntaPrezzi::ripetiAcquisto(double prezzo, const QString &sconti)
+{
+    const double netto = HelperSconto::getPrezzoScontato(prezzo, sconti);
+    const QString rifiuto = daiPrezzo({.tipo = Tipo::PrezzoNetto, .prezzo = netto});
+    if (rifiuto.isEmpty()) {
+        Immissione::get().voce.dai({.tipo = Tipo::Acquisto, .prezzo = prezzo, .sconti = HelperSconto::parse(sconti)});
     }
-    Immissione::Voce aListino = voce;
-    togliPrezzoNetto(aListino);
-    const bool isMaggiorato = prezzo > aListino.prezzoListino;
-    if (isMaggiorato && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO, true))
+    return rifiuto;
+}
+
+QString AggiuntaPrezzi::daiPrezzo(Accordo accordo)
+{
+    Immissione::Voce &voce = Immissione::get().voce;
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.getPrima();
+    if (!unita || !std::isfinite(accordo.prezzo))
+        return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
+    if (!PreferenzeStatiche::isPrezziIvati) // else the round price is the one with VAT
+        accordo.prezzo = HelperNumber::arrotondaIntermedio(accordo.prezzo);
+    if (accordo.prezzo > AggiuntaRegole::getDaSole(*unita, voce.getAccordo(unita.get())).prezzo
+        && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO, true))
         return M::m(MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA);
-    voce = aListino;
-    voce.ritocca();
-    if (!PreferenzeStatiche::isIgnoraScontomax && !isPrezzoValido(unita.get(), prezzo)) {
-        // A rule may have lowered the list price: the whole maximum on top of that would go below the minimum.
-        setScontoTra(voce, HelperSconto::SCONTO_MASSIMO, std::min(voce.prezzoListino, unita->getPrezzoApplicabile()),
-                     std::min(voce.prezzoListino, getPrezzoMinimo(unita.get())));
-        // Or raised it: then the maximum doesn't lead down to the minimum, and what is charged is shown.
-        voce.prezzoManuale = std::max(voce.prezzoManuale, voce.prezzoScontato);
-        return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
-    }
     // Units that each have the price break of their quantity have no price in common that a discount could come off.
-    if (isForzato || isMaggiorato || voce.prezzoListino == 0 || voce.isScaglioniPerUnita()) {
-        voce.setSconti(u"N0"_s);
-        voce.setPrezzi(prezzo);
-    } else {
-        setScontoTra(voce, HelperSconto::SCONTO_MANUALE, voce.prezzoListino, prezzo);
-    }
-    return u""_s;
+    if (voce.isScaglioniPerUnita())
+        accordo.tipo = Tipo::PrezzoNetto;
+    voce.dai(accordo);
+    const bool isAlMassimo = voce.getAccordo(unita.get()).genere == HelperSconto::SCONTO_MASSIMO;
+    return isAlMassimo ? M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO) : u""_s;
 }
 
-void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool isForzato)
+void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    voce.isNetto = isForzato;
-    ArticoloOrdinabile *prima = voce.unita.value(0).get();
-    // The customer's own discount, typed again, stays his.
-    const double sconto = HelperSconto::getSconto(leggiSconto(voce, prima, testo).valori);
-    if (sconto == HelperSconto::getSconto(voce.sconti)
-        && sconto == HelperSconto::getScontoSpecifico(voce.sconti, HelperSconto::SCONTO_SOGGETTO))
+    const std::shared_ptr<ArticoloOrdinabile> prima = voce.getPrima();
+    if (!prima)
         return;
-
-    voce.ritocca();
-    setScontoManuale(testo, prima);
-}
-
-void AggiuntaPrezzi::setScontoManuale(const QString &testo, ArticoloOrdinabile *unita)
-{
-    Immissione::Voce &voce = Immissione::get().voce;
-    if (unita && voce.sconti.contains(HelperSconto::SCONTO_MASSIMO)) {
-        // The cap of what was typed before stood for the rules too.
-        voce.setTermini(HelperSconto::SCONTO_MASSIMO, {});
-        voce.isManualeTolto = true;
-        AggiuntaRegole::cambiataQuantitaArticoli(*unita);
-    }
-    const auto [genere, valori] = leggiSconto(voce, unita, testo);
-    for (const QChar &tipo : std::as_const(PreferenzeStatiche::scontiModificabili))
-        voce.setTermini({&tipo, 1}, u"0"_s);
-    voce.setTermini(genere, valori);
-    if (genere == HelperSconto::SCONTO_MASSIMO)
-        voce.setTermini(HelperSconto::SCONTO_MANUALE, {});
-    // Not more on top of the rules either: the next change of the quantity would take it back.
-    if (unita)
-        voce.setSconti(GestoreSconti::limitaTesto(voce.sconti, unita->getScontomax()));
-    voce.prezzoManuale = voce.prezzoScontato = voce.getListinoScontato();
+    const Accordo dato = leggiSconto(*prima, testo);
+    // The customer's own discount, typed again, stays his.
+    const QString regole = AggiuntaRegole::getDaSole(*prima, voce.getAccordo(prima.get())).sconti;
+    const double sconto = HelperSconto::getSconto(dato.sconti);
+    const bool isDelCliente = sconto != 0 && sconto == HelperSconto::getSconto(regole)
+                              && sconto == HelperSconto::getScontoSpecifico(regole, HelperSconto::SCONTO_SOGGETTO);
+    voce.dai(isDelCliente ? Accordo() : dato);
 }
 
 void AggiuntaPrezzi::modificatoScontoUnita(qsizetype indice, const QString &testo)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    if (const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice))
-        voce.scontiDiUna.insert(unita.get(), testo);
+    if (const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice)) {
+        Accordo suo = leggiSconto(*unita, testo);
+        suo.isDiUna = true;
+        voce.dai(suo, unita.get());
+    }
 }
 
 void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta)
@@ -208,46 +141,45 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     Immissione::Voce &voce = Immissione::get().voce;
     if (!scelta)
         return;
-    voce.ritocca();
-    AggiuntaRegole::togliScaglioni();
     if (scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA) {
-        scegliScontoQuantita(voce, *scelta);
-        return;
-    }
-    const double prezzo = scelta->getPrezzo();
-    if (!scelta->getCodice().isEmpty()) {
-        voce.listino = scelta;
-        voce.prezzoScelto = prezzo;
-        voce.setPrezzi(prezzo);
-    }
-    if (Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_RICALCOLA_SCONTO_MANUALE)) {
-        AggiuntaRegole::calcolaScontoInizialeIgnoraRighe();
-        voce.setPrezzoListino(prezzo);
-    } else {
-        voce.setSconti(u""_s);
-    }
-    voce.prezzoManuale = prezzo;
-    voce.prezzoScontato = voce.getListinoScontato();
-    if (scelta->getCodice().isEmpty() && voce.isScaglioniPerUnita()) {
-        voce.setSconti(u"N0"_s);
-        voce.setPrezzi(prezzo);
+        if (voce.unita.size() != 1)
+            return;
+        ArticoloOrdinabile &unita = *voce.unita.first();
+        unita.setQuantitaAggiunta(std::max(unita.getQuantitaAggiunta(), scelta->getQuantita()));
+        voce.dai({.tipo = Tipo::PrezzoQuantita,
+                  .prezzo = scelta->getPrezzo(),
+                  .minimo = scelta->getQuantita(),
+                  .isOfferto = true});
     } else if (scelta->getCodice().isEmpty()) {
         const bool isUltimo = scelta->getDescrizione() == M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO);
-        setScontoTra(voce, isUltimo ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE, voce.prezzoListino,
-                     prezzo);
+        voce.dai({.tipo = voce.isScaglioniPerUnita() ? Tipo::PrezzoNetto : Tipo::Prezzo,
+                  .prezzo = scelta->getPrezzo(),
+                  .genere = isUltimo ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
+                  .isOfferto = true});
+    } else {
+        voce.listino = scelta;
+        voce.dai({.listino = scelta->getCodice(), .prezzoListino = scelta->getPrezzo()});
     }
 }
 
 void AggiuntaPrezzi::setForzaPrezzoManuale(bool isForzato, bool isScelta)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    voce.isNetto = isForzato;
-    voce.isRitoccata |= isScelta;
+    voce.isForzata = isForzato;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
+        Accordo suo = voce.getAccordo(unita.get());
+        if (!isScelta || (!isForzato && suo.tipo != Tipo::PrezzoNetto))
+            continue;
+        if (!isForzato)
+            suo.tipo = Tipo::Prezzo;
+        voce.accordi.insert(unita.get(), suo);
+        voce.ritoccate.insert(unita.get());
+    }
 }
 
 bool AggiuntaPrezzi::getImpostaPrezzoManuale()
 {
-    return Immissione::get().voce.isNetto;
+    return Immissione::get().voce.termini.isNetto();
 }
 
 bool AggiuntaPrezzi::isPrezzoManualePossibile()
@@ -266,8 +198,10 @@ double AggiuntaPrezzi::getPrezzoMinimo(const ArticoloOrdinabile *unita)
 {
     if (!unita)
         return 0;
-    return HelperNumber::arrotondaIntermedio(
-        HelperNumber::calcolaPrezzoScontato(unita->getPrezzoApplicabile(), getScontoConsentito(unita->getScontomax())));
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const double pieno = voce.articolo ? AggiuntaRegole::getDaSole(*unita, voce.getAccordo(unita)).prezzo
+                                       : unita->getPrezzoApplicabile();
+    return CalcoloPrezzo::getPrezzoMinimo(pieno, getScontoConsentito(unita->getScontomax()));
 }
 
 bool AggiuntaPrezzi::isPrezzoValido(const ArticoloOrdinabile *unita, double prezzo)
@@ -293,7 +227,7 @@ QString AggiuntaPrezzi::getCodiceListinoCorrente()
 
 double AggiuntaPrezzi::getPrezzoListinoCorrenteValore()
 {
-    return Immissione::get().voce.prezzoListino;
+    return Immissione::get().voce.termini.prezzo;
 }
 
 QString AggiuntaPrezzi::getPrezzoListinoCorrenteS()
@@ -303,13 +237,12 @@ QString AggiuntaPrezzi::getPrezzoListinoCorrenteS()
 
 double AggiuntaPrezzi::getPrezzoManualeCorrente()
 {
-    return HelperNumber::arrotondaIntermedio(Immissione::get().voce.prezzoManuale);
+    return HelperNumber::arrotondaIntermedio(getPrezzoScontatoCorrente());
 }
 
 double AggiuntaPrezzi::getPrezzoManualeCorrenteGUI()
 {
-    const Immissione::Voce &voce = Immissione::get().voce;
-    return HelperNumber::arrotondaIntermedio(voce.prezzoManuale * getFattoreIva(voce));
+    return HelperNumber::arrotondaIntermedio(getPrezzoScontatoCorrente() * getFattoreIva(Immissione::get().voce));
 }
 
 QString AggiuntaPrezzi::getPrezzoManualeCorrenteS()
@@ -320,7 +253,7 @@ QString AggiuntaPrezzi::getPrezzoManualeCorrenteS()
 
 double AggiuntaPrezzi::getPrezzoScontatoCorrente()
 {
-    return Immissione::get().voce.prezzoScontato;
+    return Immissione::get().voce.termini.getUnitario();
 }
 
 QString AggiuntaPrezzi::getPrezzoManualeDefault()
@@ -331,7 +264,7 @@ QString AggiuntaPrezzi::getPrezzoManualeDefault()
 
 QString AggiuntaPrezzi::getScontiCorrenti()
 {
-    return Immissione::get().voce.sconti;
+    return Immissione::get().voce.termini.sconti;
 }
 
 QString AggiuntaPrezzi::getScontoCorrenteS()
@@ -353,20 +286,10 @@ QString AggiuntaPrezzi::getScontoUnitaS(qsizetype indice)
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
     if (!unita)
         return u""_s;
-    if (const auto suo = voce.scontiDiUna.constFind(unita.get()); suo != voce.scontiDiUna.cend())
-        return leggiSconto(voce, unita.get(), *suo).valori.replace(u'.', u',');
-    const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
-    if (voce.isRitoccata || riga->getQuantita() == 0)
+    const Accordo suo = voce.getAccordo(unita.get());
+    if (!suo.isDiUna || AggiuntaRegole::prezza(*unita).isCeduto)
         return u""_s;
-    // The line's own, as far as it outlasts a change of the quantity.
-    const QStringList comuni = getModificabili(voce.sconti);
-    const Immissione::Parentesi parentesi;
-    ArticoloOrdinabile copia = *unita;
-    AggiuntaRegole::riprendiTermini(copia, *riga);
-    if (voce.getQuantita() != voce.quantitaIniziale)
-        AggiuntaRegole::cambiataQuantitaArticoli(copia);
-    const QStringList valori = getModificabili(voce.sconti);
-    return valori == comuni ? u""_s : HelperSconto::parse(valori.join(u'+')).replace(u'.', u',');
+    return suo.sconti.isEmpty() ? u"0"_s : QString(suo.sconti).replace(u'.', u',');
 }
 
 double AggiuntaPrezzi::getProvvigioneCorrente()
@@ -374,13 +297,13 @@ double AggiuntaPrezzi::getProvvigioneCorrente()
     const Immissione::Voce &voce = Immissione::get().voce;
     if (voce.unita.isEmpty())
         return 0;
-    return GestoreProvvigioni::getProvvigione(voce.unita.first().get(), voce.prezzoListino,
-                                              HelperSconto::getSconto(voce.sconti));
+    return GestoreProvvigioni::getProvvigione(voce.unita.first().get(), voce.termini.prezzo,
+                                              HelperSconto::getSconto(voce.termini.sconti));
 }
 
 double AggiuntaPrezzi::getProvvigionePercentualeCorrente()
 {
     const double provvigione = getProvvigioneCorrente();
-    const double prezzo = Immissione::get().voce.getListinoScontato();
+    const double prezzo = getPrezzoScontatoCorrente();
     return provvigione > 0 ? HelperSconto::getScontoTra(prezzo, prezzo - provvigione) : 0;
 }

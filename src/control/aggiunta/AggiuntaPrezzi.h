@@ -6,6 +6,7 @@
 
 class ArticoloOrdinabile;
 class Listino;
+struct Accordo;
 
 /// The price and the discounts of the article that is being ordered, as the user sets and sees them.
 class AggiuntaPrezzi
@@ -19,12 +20,11 @@ public:
     /// For one unit alone, from 0, until the article gets other terms.
     static void modificatoScontoUnita(qsizetype indice, const QString &testo);
     static void setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta);
-    /// Whether the lines take the manual price as a net one. What was only proposed is no reason to price them anew.
+    /// What the customer bought before, at that price and with those discounts.
+    static QString ripetiAcquisto(double prezzo, const QString &sconti);
+    /// Whether the lines take the price as a net one. What was only proposed is no reason to price them anew.
     static void setForzaPrezzoManuale(bool isForzato, bool isScelta = true);
     static bool getImpostaPrezzoManuale();
-
-    /// In place of the manual discount that the article has now, as far as this unit allows.
-    static void setScontoManuale(const QString &testo, ArticoloOrdinabile *unita);
 
     // Limits
     static bool isPrezzoManualePossibile();
@@ -49,4 +49,7 @@ public:
     static QString getScontoUnitaS(qsizetype indice); ///< "" while a unit, from 0, has the article's
     static double getProvvigioneCorrente();
     static double getProvvigionePercentualeCorrente();
+
+private:
+    static QString daiPrezzo(Accordo accordo);
 };

@@ -4,6 +4,7 @@
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
 #include "control/ordini/HelperDisponibilita.h"
@@ -18,33 +19,42 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr double NON_GESTITA = -1;
 
-/// Units without a stock of their own share the article's.
+/// What the article has for a unit without a stock of its own: all that the others leave.
+double getDisponibileComune(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+{
+    double comune = HelperDisponibilita::getDisponibilita(*voce.articolo, true);
+    if (comune == NON_GESTITA)
+        return comune;
+    for (const std::shared_ptr<ArticoloOrdinabile> &altra : voce.unita) {
+        if (!altra->isClone() && !altra->isCloneDi(unita))
+            comune -= altra->getQuantitaAggiunta();
+    }
+    return std::max(RegoleQuantita::pulisci(comune), 0.0);
+}
+
 bool isQuantitaValida(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
 {
     if (!PreferenzeStatiche::isVincolaQuantita)
         return true;
-    if (const double propria = HelperDisponibilita::getDisponibilita(unita, true); propria != NON_GESTITA)
-        return quantita <= propria;
-    for (const std::shared_ptr<ArticoloOrdinabile> &altra : voce.unita) {
-        if (!altra->isClone() && !altra->isCloneDi(unita))
-            quantita += altra->getQuantitaAggiunta();
-    }
-    const double comune = HelperDisponibilita::getDisponibilita(*voce.articolo, true);
-    return comune == NON_GESTITA || RegoleQuantita::pulisci(quantita) <= comune;
+    const double propria = HelperDisponibilita::getDisponibilita(unita, true);
+    const double disponibile = propria != NON_GESTITA ? propria : getDisponibileComune(voce, unita);
+    return disponibile == NON_GESTITA || quantita <= disponibile;
 }
 
 double getTettoDigitato(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
 {
     const double propria = HelperDisponibilita::getDisponibilita(unita, true);
-    const double comune = HelperDisponibilita::getDisponibilita(*voce.articolo, true);
-    const bool isDellArticolo = propria == NON_GESTITA || (propria == 0 && voce.unita.size() == 1);
-    return isDellArticolo && comune != NON_GESTITA ? comune : propria;
+    if (propria != NON_GESTITA && (propria != 0 || voce.unita.size() != 1))
+        return propria;
+    const double comune = getDisponibileComune(voce, unita);
+    return comune != NON_GESTITA ? comune : propria;
 }
 
 /// The packs of a unit share its quantities; where only one may be used, the one that holds something locks the others.
 void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita nuova,
                     bool isInUso)
 {
+    nuova = {AggiuntaQuantita::getPermessa(nuova.pagata), AggiuntaQuantita::getPermessa(nuova.omaggio)};
     for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
         confezione->setQuantitaAggiunta(nuova.pagata);
         confezione->setQuantitaOmaggio(nuova.omaggio);
@@ -126,6 +136,12 @@ RegoleQuantita::Modo AggiuntaQuantita::getModoPressione()
     if (PreferenzeStatiche::isOrdinaMinimo)
         return RegoleQuantita::Modo::Minimo;
     return PreferenzeStatiche::isOrdinaConfezioni ? RegoleQuantita::Modo::Confezioni : RegoleQuantita::Modo::Pezzi;
+}
+
+double AggiuntaQuantita::getPermessa(double quantita)
+{
+    return Modalita::isModalitaCliente() && !PreferenzeStatiche::isQuantitaNegativa ? std::max(quantita, 0.0)
+                                                                                    : quantita;
 }
 
 void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool isOmaggio)

@@ -45,6 +45,8 @@ public:
     /// Takes a stock figure that the company has just given.
     static void aggiornaDisponibilita(const QString &codice, double quantita);
 
+    /// Returns are the agent's: a customer who orders for himself would lower his own total.
+    static double getPermessa(double quantita);
     /// What a press does, by the settings.
     static RegoleQuantita::Modo getModoPressione();
 };

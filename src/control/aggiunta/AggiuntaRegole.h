@@ -1,20 +1,27 @@
 #pragma once
 
-class ArticoloOrdinabile;
-class RigaOrdine;
+#include "control/prezzi/CalcoloPrezzo.h"
 
-/// What the company's rules give the article that is being ordered: at first, and after each change of its quantity.
+class ArticoloOrdinabile;
+
+/// The price of the article that is being ordered. It fetches what `CalcoloPrezzo` needs: what was given, the rules of
+/// the customer, and the settings.
 class AggiuntaRegole
 {
 public:
     /// As the open order's lines of the article have it; by the rules when there are none.
     static void calcolaScontoIniziale();
     static void calcolaScontoInizialeIgnoraRighe();
-    /// The entry takes the price, discounts and price list of one line.
-    static void riprendiTermini(const ArticoloOrdinabile &unita, const RigaOrdine &riga);
     static void cambiataQuantitaArticoli(ArticoloOrdinabile &unita);
-    /// Where each unit has the price break of its own quantity: also those whose quantity was not touched.
-    static void applicaScaglioni();
-    /// For a price that the user chooses in their place.
-    static void togliScaglioni();
+    static void mostraTermini();
+    /// Of a unit that is being ordered: those of its line, while that stays as it is. None for any other unit.
+    static std::optional<CalcoloPrezzo::Termini> getTermini(const ArticoloOrdinabile &unita);
+
+    /// What the unit's line is charged at the quantities that are entered.
+    static CalcoloPrezzo::Termini prezza(const ArticoloOrdinabile &unita);
+    static CalcoloPrezzo::Termini getDaSole(const ArticoloOrdinabile &unita, const Accordo &accordo = {});
+    /// With the quantity at which it is given to this unit, and what the rules alone give there.
+    static Accordo misura(const ArticoloOrdinabile &unita, Accordo accordo);
+    /// The same as far as it is allowed.
+    static Accordo accetta(const ArticoloOrdinabile &unita, const Accordo &accordo);
 };

@@ -1,6 +1,5 @@
 #include "control/aggiunta/AggiuntaRighe.h"
 
-#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -15,7 +14,6 @@
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
-#include "control/prezzi/SceltaSconti.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -27,7 +25,6 @@
 #include <QJsonDocument>
 
 #include <cmath>
-#include <set>
 
 using namespace Qt::StringLiterals;
 
@@ -76,28 +73,14 @@ void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloO
     riga.setStep(usata->getStepForzato());
 }
 
-void impostaQuantita(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isArrotonda)
+/// Up to whole steps, before the prices: the rules go by the quantity that is really ordered.
+void arrotonda(const Immissione::Voce &voce)
 {
-    const std::shared_ptr<Articolo> articolo = unita.getArticolo();
-    const double step = isArrotonda && articolo ? articolo->getStep() : 0;
-    riga.setQuantita(RegoleQuantita::perEccesso(unita.getQuantitaAggiunta(), step));
-    riga.setQuantitaOmaggio(RegoleQuantita::perEccesso(unita.getQuantitaOmaggio(), step));
-}
-
-/// The rules go by the quantity that is really ordered. What the user has just given the article stays as he saw it.
-void scegliScontiPerArrotondate(Immissione::Voce &voce)
-{
-    if (voce.isRitoccata || voce.isNetto || voce.sconti.contains(HelperSconto::SCONTO_NETTO))
-        return;
-    for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         const std::shared_ptr<Articolo> articolo = unita->getArticolo();
-        const double quantita =
-            RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), articolo ? articolo->getStep() : 0);
-        if (quantita == unita->getQuantitaAggiunta())
-            continue;
-        for (ArticoloOrdinabile *confezione : voce.getConfezioni(*unita))
-            confezione->setQuantitaAggiunta(quantita);
-        AggiuntaOrdine::cambiataQuantitaArticoli(*unita);
+        const double step = articolo ? articolo->getStep() : 0;
+        unita->setQuantitaAggiunta(RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), step));
+        unita->setQuantitaOmaggio(RegoleQuantita::perEccesso(unita->getQuantitaOmaggio(), step));
     }
 }
 
@@ -108,16 +91,12 @@ struct RigaNuova
     double quantitaPrima = 0;
     bool isAltraQuantita = false;
     bool isAltriTesti = false; ///< note, type of free goods or pack
-    bool isConSconto = false; ///< its unit alone was given one
-
-    /// It stands for one line of the order, whose terms it still has.
-    bool haTermini() const { return riga->getRigheImportate().size() == 1 && !unita->isOmaggio(); }
 };
 
 /// Gives a line that has its quantities its note and its type of free goods.
 using CompletaRiga = std::function<void(RigaOrdine &riga)>;
 
-RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<ArticoloOrdinabile> &unita, bool isArrotonda,
+RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<ArticoloOrdinabile> &unita,
                       const CompletaRiga &completa)
 {
     const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
@@ -129,66 +108,15 @@ RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<Artico
     const QStringList testi = getTesti();
     if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
         impostaConfezione(*riga, voce, *unita);
-    impostaQuantita(*riga, *unita, isArrotonda);
+    riga->setQuantita(unita->getQuantitaAggiunta());
+    riga->setQuantitaOmaggio(unita->getQuantitaOmaggio());
     completa(*riga);
     controllaTipoOmaggio(*riga);
-    return {unita,
-            riga,
-            quantita.first,
-            getQuantita() != quantita,
-            !riga->isVuota() && getTesti() != testi,
-            !riga->isVuota() && voce.scontiDiUna.contains(unita.get())};
-}
-
-void prezzaComeLaVoce(const RigaNuova &nuova)
-{
-    const Immissione::Voce &voce = Immissione::get().voce;
-    if (!voce.dettaglioSconti.isEmpty())
-        nuova.riga->setVariante(PreferenzeStatiche::numeroVarianteDettagliSconto, voce.dettaglioSconti);
-    AggiuntaRighe::impostaPrezziCorrentiRiga(*nuova.riga, *nuova.unita,
-                                             voce.isNetto || nuova.unita->getPrezzoApplicabile() == 0);
-}
-
-/// The line's own terms, at the article's new quantity.
-void prezzaDaSola(const RigaNuova &nuova)
-{
-    const Immissione::Parentesi parentesi;
-    AggiuntaOrdine::riprendiTermini(*nuova.unita, *nuova.riga);
-    AggiuntaOrdine::cambiataQuantitaArticoli(*nuova.unita);
-    prezzaComeLaVoce(nuova);
-}
-
-/// The unit's own discount on what its line would get without it.
-void prezzaColSuoSconto(const RigaNuova &nuova, bool isDaSola, bool isAltraQuantita)
-{
-    const Immissione::Parentesi parentesi;
-    Immissione::Voce &voce = Immissione::get().voce;
-    const QString sconto = voce.scontiDiUna.value(nuova.unita.get());
-    if (isDaSola)
-        AggiuntaOrdine::riprendiTermini(*nuova.unita, *nuova.riga);
-    if (isDaSola && isAltraQuantita)
-        AggiuntaOrdine::cambiataQuantitaArticoli(*nuova.unita);
-    if (voce.isNetto) { // a price that is forced has no text yet
-        voce.setPrezzi(voce.getPrezzoNetto());
-        voce.setSconti(u"N0"_s);
-    }
-    AggiuntaOrdine::setScontoManuale(sconto, nuova.unita.get());
-    prezzaComeLaVoce(nuova);
-}
-
-/// Whether the article's lines differ in their terms, which the entry then can't stand for.
-bool isTerminiDiversi(const QList<RigaNuova> &nuove)
-{
-    std::set<std::pair<double, QString>> termini;
-    for (const RigaNuova &nuova : nuove) {
-        if (nuova.haTermini())
-            termini.emplace(GestoreCanvass::getPrezzoOriginario(*nuova.riga), nuova.riga->getSconti());
-    }
-    return termini.size() > 1;
+    return {unita, riga, quantita.first, getQuantita() != quantita, !riga->isVuota() && getTesti() != testi};
 }
 
 /// The lines that change. The order is not touched yet.
-QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
+QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &completa)
 {
     QList<RigaNuova> nuove;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
@@ -196,25 +124,17 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, bool isArrotonda, co
             continue;
         // A variant that the catalogue lists twice is one line, not twice its quantity.
         nuove.removeIf([&](const RigaNuova &prima) { return prima.riga->riguarda(*unita); });
-        nuove.append(preparaRiga(voce, unita, isArrotonda, completa));
+        nuove.append(preparaRiga(voce, unita, completa));
     }
 
-    const bool isDaPrezzare = voce.isRitoccata || std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
-    if (isDaPrezzare || std::ranges::any_of(nuove, &RigaNuova::isConSconto))
-        AggiuntaOrdine::applicaScaglioni();
-    if (!isDaPrezzare)
-        nuove.removeIf([](const RigaNuova &nuova) { return !nuova.isAltriTesti && !nuova.isConSconto; });
-    const bool isOgnunaDaSola = !voce.isRitoccata && isTerminiDiversi(nuove);
+    const bool isAltraQuantita = std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
+    const auto isDaPrezzare = [&](const RigaNuova &nuova) {
+        return isAltraQuantita || voce.ritoccate.contains(nuova.unita.get());
+    };
+    nuove.removeIf([&](const RigaNuova &nuova) { return !nuova.isAltriTesti && !isDaPrezzare(nuova); });
     for (const RigaNuova &nuova : std::as_const(nuove)) {
-        const bool isDaSola =
-            nuova.haTermini()
-            && (isOgnunaDaSola || !isDaPrezzare || (!voce.isRitoccata && voce.isSenzaPrezzo(*nuova.unita)));
-        if (nuova.isConSconto)
-            prezzaColSuoSconto(nuova, isDaSola, isDaPrezzare);
-        else if (!isDaSola)
-            prezzaComeLaVoce(nuova);
-        else if (isDaPrezzare)
-            prezzaDaSola(nuova);
+        if (isDaPrezzare(nuova))
+            AggiuntaRighe::impostaPrezziCorrentiRiga(*nuova.riga, *nuova.unita, voce.isForzata);
     }
     return nuove;
 }
@@ -230,20 +150,6 @@ void mettiInOrdine(Ordine &ordine, const ImageDescriptor &articolo, const QList<
         if (!nuova.unita->isOmaggio())
             Articoli::setPrezzoEffettivo(articolo, nuova.riga, nuova.unita.get());
     }
-}
-
-/// Each paid line of the current article keeps its quantity, and gets what the rules now give it.
-void riprezzaRighe(const ImageDescriptor &articolo)
-{
-    QList<RigaNuova> nuove;
-    for (const std::shared_ptr<ArticoloOrdinabile> &unita : AggiuntaOrdine::getArticoliOrdinabiliCorrenti()) {
-        const auto isSua = [&](const RigaNuova &nuova) { return nuova.riga->riguarda(*unita); };
-        if (unita->isOmaggio() || unita->getQuantitaTotale() == 0 || std::ranges::any_of(nuove, isSua))
-            continue;
-        nuove.append({unita, RigaOrdine::getRigaOrdine(*unita)});
-        prezzaDaSola(nuove.last());
-    }
-    mettiInOrdine(*getOrdineAperto(), articolo, nuove);
 }
 
 /// The whole packages that the article has gained, also those that it took several changes to fill.
@@ -312,15 +218,24 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     }
     unita.setQuantitaAggiunta(quantita);
     AggiuntaOrdine::cambiataQuantitaArticoli(unita);
-    AggiuntaOrdine::impostaPrezziCorrentiRiga(*riga, unita, voce.isNetto);
+    AggiuntaOrdine::impostaPrezziCorrentiRiga(*riga, unita, false);
     riga->setQuantita(quantita);
     riga->setNota(getNotaRiga(articolo, riga->getNota()));
 
     ordine->rimpiazzaRiga(riga, false);
     ordine->aggiornaCacheArticolo(*riga, true);
-    Articoli::setPrezzoEffettivo(articolo, riga);
+    Articoli::setPrezzoEffettivo(articolo, riga, &unita);
     AntiCRASH::dopoAggiuntaRigaAsincrono();
     return {u""_s, pacchetti};
+}
+
+/// Makes an article current for a while, as one that another has brought along.
+void conArticolo(const std::shared_ptr<ImageDescriptor> &articolo, const std::function<void()> &passo)
+{
+    const Immissione::Parentesi parentesi;
+    Immissione::get().isPacchettoInCorso = true;
+    AggiuntaOrdine::setImageDescriptorCorrente(articolo);
+    passo();
 }
 
 /// Makes each of the others current in turn. A short list of the catalogue lends its own tiles, so that they show it.
@@ -336,18 +251,30 @@ void perOgniAltro(const ImageDescriptor &articolo, const ListaDi<ImageDescriptor
     for (const std::shared_ptr<ImageDescriptor> &altro : altri) {
         if (altro->getCodice() == articolo.getCodice())
             continue;
-        const Immissione::Parentesi parentesi;
-        Immissione::get().isPacchettoInCorso = true;
         const std::shared_ptr<ImageDescriptor> tessera = mostrati.value(altro->getCodice(), altro);
-        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
-        passo(*tessera);
+        conArticolo(tessera, [&] { passo(*tessera); });
     }
 }
 
-/// What a change of an article's lines brings along.
-void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti)
+/// The unit of the current article that a line is of, also when the catalogue has it no longer.
+std::shared_ptr<ArticoloOrdinabile> getUnita(const RigaOrdine &riga)
 {
-    if (PreferenzeStatiche::isListiniQuantitaGruppi)
+    Immissione::Voce &voce = Immissione::get().voce;
+    const auto isSua = [&](const auto &unita) { return !unita->isClone() && riga.riguarda(*unita); };
+    if (const auto sua = std::ranges::find_if(voce.unita, isSua); sua != voce.unita.end())
+        return *sua;
+    const auto unita = ArticoloOrdinabile::getFromImageDescriptor(*voce.articolo);
+    unita->setVarianti(riga.getVarianti());
+    unita->setQuantitaAggiunta(riga.getQuantita());
+    voce.unita.append(unita);
+    voce.accordi.insert(unita.get(), Accordo::di(riga, voce.listinoOrdine));
+    return unita;
+}
+
+/// What a change of an article's lines brings along.
+void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti, bool isAltraQuantita = true)
+{
+    if (PreferenzeStatiche::isListiniQuantitaGruppi && isAltraQuantita)
         AggiuntaRighe::ricalcolaRigheGruppoCorrente();
     if (PreferenzeStatiche::isPacchetto && !Immissione::get().isPacchettoInCorso)
         AggiuntaRighe::aggiungiArticoliPacchetto(articolo, RegoleQuantita::pulisci(pacchetti));
@@ -358,14 +285,14 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     const std::shared_ptr<ImageDescriptor> articolo = voce.articolo;
     const std::shared_ptr<Ordine> ordine = getOrdineAperto();
     if (isArrotonda)
-        scegliScontiPerArrotondate(voce);
-    const QList<RigaNuova> nuove = preparaRighe(voce, isArrotonda, completa);
+        arrotonda(voce);
+    const QList<RigaNuova> nuove = preparaRighe(voce, completa);
     if (nuove.isEmpty())
         return;
     mettiInOrdine(*ordine, *articolo, nuove);
-    voce.dettaglioSconti.clear();
-    voce.isRitoccata = false;
-    voce.scontiDiUna.clear();
+    voce.ritoccate.clear();
+    for (const RigaNuova &nuova : nuove)
+        voce.righe.insert(nuova.unita.get(), nuova.riga);
 
     double prima = 0, dopo = 0;
     for (const RigaNuova &nuova : nuove) {
@@ -374,7 +301,8 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
         prima += nuova.quantitaPrima;
         dopo += nuova.riga->getQuantita();
     }
-    aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, AggiuntaOrdine::getQuantitaPacchetto(*articolo)));
+    aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, AggiuntaOrdine::getQuantitaPacchetto(*articolo)),
+                          prima != dopo);
     if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
         ordine->salva();
 }
@@ -429,29 +357,58 @@ QString AggiuntaRighe::aggiungiID(const std::shared_ptr<ImageDescriptor> &artico
 
 QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isNetto)
 {
-    const Immissione::Voce &voce = Immissione::get().voce;
-    GestoreCanvass::dimenticaPrezzoOriginario(riga);
-    if (isNetto) {
-        riga.setPrezzo(voce.getPrezzoNetto());
-        riga.setSconti(u"N0"_s);
-    } else if (voce.sconti.contains(HelperSconto::SCONTO_NETTO)) { // a typed price with a discount on it
-        riga.setPrezzo(voce.prezzoListino);
-        riga.setSconti(voce.sconti);
-    } else {
-        const double comune = voce.isPrezzoDiUna ? voce.getPrezzoBase(unita) : voce.prezzoListino;
-        riga.setPrezzo(unita.getPrezzoVariante() != 0 ? unita.getPrezzoVariante() : comune);
-        riga.setSconti(voce.sconti);
-        if (unita.getScontoForzato() != 0 && unita.getScontoForzato() != 100) {
-            HelperSconto::setScontoRiga(&riga, HelperNumber::getTesto(unita.getScontoForzato()),
-                                        HelperSconto::SCONTO_QUANTITA);
-            riga.setSconti(SceltaSconti::limitaTesto(riga.getSconti(), unita.getScontomax()));
-        }
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (!isNetto && voce.isPrezzoFermo(&unita))
+        return u""_s;
+    CalcoloPrezzo::Termini termini = AggiuntaOrdine::prezza(unita);
+    Accordo accordo = voce.getAccordo(&unita);
+    if (unita.isOmaggio() || unita.getScontoForzato() == 100) { // its discount is what makes it free
+        termini.sconti = u"Q100"_s;
+        accordo = {};
+    } else if (isNetto && !termini.sconti.contains(HelperSconto::SCONTO_NETTO)) {
+        accordo.tipo = Accordo::Tipo::PrezzoNetto;
+        accordo.prezzo = termini.getUnitario();
+        voce.accordi.insert(&unita, AggiuntaOrdine::misura(unita, accordo));
+        return impostaPrezziCorrentiRiga(riga, unita, false);
     }
-    // Free goods stay free beside a net price too.
-    if (unita.getScontoForzato() == 100 && (!isNetto || unita.isOmaggio()))
-        riga.setSconti(u"Q100"_s);
-    riga.setListino(AggiuntaOrdine::getCodiceListinoCorrente());
+    GestoreCanvass::dimenticaPrezzoOriginario(riga);
+    riga.setPrezzo(termini.prezzo);
+    riga.setSconti(termini.sconti);
+    riga.setListino(termini.listino);
+    accordo.risultato = termini.sconti;
+    riga.setAccordo(accordo.getTesto());
+    if (!termini.nota.isEmpty())
+        riga.setVariante(PreferenzeStatiche::numeroVarianteDettagliSconto, termini.nota);
     return u""_s;
+}
+
+void AggiuntaRighe::perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo)
+{
+    QHash<QString, ListaDi<RigaOrdine>> perArticolo;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        if (!riga->isOmaggio() && riga->getQuantita() != 0)
+            perArticolo[riga->getIdArticolo()].append(riga);
+    }
+    const QJsonDocument id(QJsonArray::fromStringList(perArticolo.keys()));
+    const ListaDi<ImageDescriptor> tessere =
+        GestoreCategorie::getTessere(u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
+                                     {QString::fromUtf8(id.toJson(QJsonDocument::Compact))});
+    for (const std::shared_ptr<ImageDescriptor> &tessera : tessere) {
+        conArticolo(tessera, [&] {
+            for (const std::shared_ptr<RigaOrdine> &riga : perArticolo.value(tessera->getIdArticolo()))
+                passo(*riga, *getUnita(*riga));
+        });
+    }
+}
+
+void AggiuntaRighe::riprezza(const ListaDi<RigaOrdine> &righe)
+{
+    perOgniPagata(righe, [](RigaOrdine &riga, const ArticoloOrdinabile &unita) {
+        Immissione::get().voce.ritoccate.insert(&unita);
+        impostaPrezziCorrentiRiga(riga, unita, false);
+        riga.setAliquotaIva(AggiuntaOrdine::getAliquotaIva(unita));
+    });
+    getOrdineAperto()->ricalcola(false, true);
 }
 
 void AggiuntaRighe::aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti)
@@ -484,14 +441,18 @@ void AggiuntaRighe::aggiungiArticoliPacchettoInterno(const ImageDescriptor &arti
 
 bool AggiuntaRighe::ricalcolaRigheGruppoCorrente()
 {
-    Immissione &immissione = Immissione::get();
-    if (!immissione.gruppo || immissione.isPacchettoInCorso)
-        return immissione.gruppo.has_value();
-    const Immissione::Gruppo gruppo = *immissione.gruppo;
-    const QString codici = QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(gruppo.codici)).toJson());
-    perOgniAltro(*gruppo.articolo,
-                 GestoreCategorie::getTessere(u"articoli.codice IN (SELECT value FROM json_each(?))"_s, {codici}),
-                 riprezzaRighe);
-    immissione.gruppo.reset();
+    const Immissione &immissione = Immissione::get();
+    const QString gruppo = immissione.voce.articolo ? immissione.voce.articolo->getGruppo() : QString();
+    if (immissione.isPacchettoInCorso || gruppo.isEmpty())
+        return immissione.isPacchettoInCorso;
+    ListaDi<RigaOrdine> altre = getOrdineAperto()->getRighe(false);
+    RigaOrdine::caricaArticoli(altre);
+    altre.removeIf([&](const std::shared_ptr<RigaOrdine> &riga) {
+        const auto isSua = [&](const auto &unita) { return riga->riguarda(*unita); };
+        return !riga->getArticolo() || riga->getArticolo()->getGruppo() != gruppo
+               || std::ranges::any_of(immissione.voce.unita, isSua);
+    });
+    if (!altre.isEmpty())
+        riprezza(altre);
     return false;
 }

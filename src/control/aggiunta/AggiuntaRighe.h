@@ -24,8 +24,15 @@ public:
     /// or why not; the article's notice is thrown.
     static QString aggiungiID(const std::shared_ptr<ImageDescriptor> &articolo, double variazione,
                               bool isPezzi = false);
-    /// Gives a line the entry's price, discounts and price list. Answers "".
+    /// Gives a line its unit's price, discounts and price list, and what they follow from. Answers "".
     static QString impostaPrezziCorrentiRiga(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isNetto);
+
+    // Lines of the open order as they are; the entry stays as it is
+    using PassoRiga = std::function<void(RigaOrdine &riga, const ArticoloOrdinabile &unita)>;
+    /// Each paid line whose article exists, while that is the current one.
+    static void perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
+    /// At today's rules, by what was given to each.
+    static void riprezza(const ListaDi<RigaOrdine> &righe);
 
     // Other articles that a change brings along; the entry stays as it is
     static void aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti);

@@ -2,107 +2,94 @@
 
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/RegoleQuantita.h"
-#include "control/prezzi/GestoreSconti.h"
-#include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
-
-using namespace Qt::StringLiterals;
+#include "objects/ordini/RigaOrdine.h"
 
 namespace {
 DellAccount<Immissione> s_immissione;
+
+using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
+
+bool isPagata(const UnitaPtr &unita)
+{
+    return !unita->isClone() && !unita->isOmaggio();
 }
+} // namespace
 
 Immissione &Immissione::get()
 {
     return s_immissione;
 }
 
-void Immissione::Voce::ritocca()
+void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
 {
-    isRitoccata = true;
-    scontiDiUna.clear();
-}
-
-void Immissione::Voce::setSconti(const QString &testo)
-{
-    sconti = GestoreSconti::getScontiCompatibiliTesto(testo);
-    isNetto = getScontiPropri() == "N0"_L1;
-}
-
-void Immissione::Voce::setTermini(QStringView tipo, const QString &valori)
-{
-    setSconti(HelperSconto::setSconto(sconti, valori, tipo));
-}
-
-void Immissione::Voce::setPrezzoListino(double prezzo, bool isDiUna)
-{
-    prezzoListino = prezzo;
-    isPrezzoDiUna = isDiUna;
-}
-
-double Immissione::Voce::getPrezzoBase(const ArticoloOrdinabile &riga) const
-{
-    return prezzoScelto != 0 && !conPrezzoProprio.contains(&riga) ? prezzoScelto : riga.getPrezzoOriginario();
-}
-
-void Immissione::Voce::ricordaPrezziPropri()
-{
-    for (const std::shared_ptr<ArticoloOrdinabile> &riga : std::as_const(unita)) {
-        if (riga->getPrezzoVariante() != 0)
-            conPrezzoProprio.insert(riga.get());
+    Accordo primo = accordo;
+    for (auto riga = unita.crbegin(); riga != unita.crend(); ++riga) {
+        const Unita una = riga->get();
+        if (!isPagata(*riga) || (sola && una != sola))
+            continue;
+        Accordo suo = accordo;
+        if (suo.listino.isEmpty()) {
+            const Accordo precedente = getAccordo(una);
+            suo.listino = precedente.listino;
+            suo.prezzoListino = precedente.prezzoListino;
+        }
+        accordi.insert(una, primo = AggiuntaRegole::accetta(*una, suo));
+        ritoccate.insert(una);
     }
+    if (!sola)
+        comune = primo;
+    AggiuntaRegole::mostraTermini();
 }
 
-bool Immissione::Voce::isSenzaPrezzo(const ArticoloOrdinabile &riga) const
+Accordo Immissione::Voce::getAccordo(Unita riga) const
 {
-    return riga.getPrezzoApplicabile() == 0
-           && std::ranges::any_of(unita, [](const auto &altra) { return altra->getPrezzoApplicabile() != 0; });
+    return accordi.value(riga, comune);
 }
 
-bool Immissione::Voce::isPrezzoSoloSuo(const ArticoloOrdinabile &riga) const
+UnitaPtr Immissione::Voce::getPrima() const
 {
-    return conPrezzoProprio.contains(&riga) || isSenzaPrezzo(riga);
+    const auto isOrdinata = [](const UnitaPtr &riga) { return isPagata(riga) && riga->getQuantitaAggiunta() != 0; };
+    auto prima = std::ranges::find_if(unita, isOrdinata);
+    if (prima == unita.end())
+        prima = std::ranges::find_if(unita, isPagata);
+    return prima == unita.end() ? unita.value(0) : *prima;
 }
 
-double Immissione::Voce::getListinoScontato() const
+bool Immissione::Voce::isPrezzoFermo(Unita riga) const
 {
-    return HelperSconto::getPrezzoScontato(prezzoListino, sconti);
-}
-
-QString Immissione::Voce::getScontiPropri() const
-{
-    return HelperSconto::setSconto(sconti, {}, HelperSconto::SCONTO_GESTORE_RIGHE);
-}
-
-double Immissione::Voce::getPrezzoNetto() const
-{
-    return HelperSconto::getScontoSpecifico(sconti, HelperSconto::SCONTO_GESTORE_RIGHE) == 0
-               ? prezzoManuale
-               : HelperSconto::getPrezzoScontato(prezzoListino, getScontiPropri());
-}
-
-bool Immissione::Voce::isUnitaSola() const
-{
-    const auto isPagata = [](const auto &riga) { return !riga->isClone() && !riga->isOmaggio(); };
-    const auto prima = std::find_if(unita.cbegin(), unita.cend(), isPagata);
-    if (prima == unita.cend() || (PreferenzeStatiche::isVariantiOnDemand && !(*prima)->getVariante1().isEmpty()))
-        return false; // one made on demand may get neighbours
-    return std::none_of(prima + 1, unita.cend(), isPagata);
+    const std::shared_ptr<RigaOrdine> sua = righe.value(riga);
+    if (!sua || sua->getQuantita() == 0 || sua->getRigheImportate().size() != 1 || ritoccate.contains(riga))
+        return false;
+    const auto isInvariata = [this](const UnitaPtr &una) {
+        const std::shared_ptr<RigaOrdine> prima = righe.value(una.get());
+        return una->isClone()
+               || (una->getQuantitaAggiunta() == (prima ? prima->getQuantita() : 0)
+                   && una->getQuantitaOmaggio() == (prima ? prima->getQuantitaOmaggio() : 0));
+    };
+    return PreferenzeStatiche::isScontoManualeImpedisceRicalcolo || std::ranges::all_of(unita, isInvariata);
 }
 
 bool Immissione::Voce::isScaglioniPerUnita() const
 {
     using P = PreferenzeStatiche;
-    return P::isListiniQuantita && P::isListiniQuantitaVariante && !P::isScontoManualeImpedisceRicalcolo
-           && !isUnitaSola();
+    if (!P::isListiniQuantita || !P::isListiniQuantitaVariante || P::isScontoManualeImpedisceRicalcolo)
+        return false;
+    const auto prima = std::ranges::find_if(unita, isPagata);
+    return prima != unita.end()
+           && (std::any_of(prima + 1, unita.end(), isPagata)
+               || (P::isVariantiOnDemand && !(*prima)->getVariante1().isEmpty())); // it may get neighbours
 }
 
-double Immissione::Voce::getQuantita() const
+double Immissione::Voce::getQuantita(const QString &idArticolo) const
 {
     double quantita = 0;
-    for (const std::shared_ptr<ArticoloOrdinabile> &riga : unita)
-        quantita += riga->isClone() ? 0 : riga->getQuantitaAggiunta();
+    for (const UnitaPtr &riga : unita) {
+        if (!riga->isClone() && (idArticolo.isEmpty() || riga->getId() == idArticolo))
+            quantita += riga->getQuantitaAggiunta();
+    }
     return RegoleQuantita::pulisci(quantita);
 }
 
@@ -111,7 +98,7 @@ QList<ArticoloOrdinabile *> Immissione::Voce::getConfezioni(ArticoloOrdinabile &
     QList<ArticoloOrdinabile *> confezioni{&riga};
     if (!PreferenzeStatiche::isArticoliStepMultipli)
         return confezioni;
-    for (const std::shared_ptr<ArticoloOrdinabile> &altra : unita) {
+    for (const UnitaPtr &altra : unita) {
         if (altra.get() != &riga && altra->isCloneDi(riga))
             confezioni.append(altra.get());
     }

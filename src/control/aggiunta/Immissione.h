@@ -1,9 +1,8 @@
 #pragma once
 
-#include "database/DBObject.h"
+#include "control/prezzi/CalcoloPrezzo.h"
 
 #include <QSet>
-#include <QStringList>
 
 #include <limits>
 
@@ -21,60 +20,37 @@ struct Immissione
     /// Each new article begins with a new one.
     struct Voce
     {
+        using Unita = const ArticoloOrdinabile *;
+
         std::shared_ptr<ImageDescriptor> articolo;
+        QHash<QString, std::shared_ptr<ImageDescriptor>> altreTessere; ///< by id, where its units are several articles
         ListaDi<ArticoloOrdinabile> unita;
-        QSet<const ArticoloOrdinabile *> conPrezzoProprio; ///< by the catalogue; a price break only lends one
-        double quantitaIniziale = 0; ///< what the order held of the article
-        std::optional<double> quantitaPrezzata; ///< for which the discounts were chosen since
-        std::shared_ptr<Listino> listino;
-        double prezzoScelto = 0; ///< that of a list which was chosen for the article; 0: the order's list holds
-        double prezzoListino = 0;
-        bool isPrezzoDiUna = false; ///< the list price is one unit's own, and says nothing of the others
-        double prezzoManuale = std::numeric_limits<double>::quiet_NaN();
-        double prezzoScontato = 0;
-        QString sconti = QStringLiteral("");
-        QString dettaglioSconti; ///< the note of the last rule applied
-        bool isNetto = false; ///< the lines take the manual price, without discounts
-        bool isRitoccata = false; ///< the user has given terms that the lines don't have yet; they hold for all
-        QHash<const ArticoloOrdinabile *, QString> scontiDiUna; ///< typed for one unit, in place of the article's
-        bool isManualeTolto = false; ///< a manual discount or a cap has gone that the lines still have
+        QHash<Unita, std::shared_ptr<RigaOrdine>> righe; ///< what the order holds of each
+        std::shared_ptr<Listino> listino; ///< the one chosen for the article, else the order's
+        QString listinoOrdine;
+
+        // What the user has given, from which the prices follow
+        QHash<Unita, Accordo> accordi;
+        Accordo comune; ///< to the units that come later
+        QSet<Unita> ritoccate; ///< whose lines don't have it yet
+        bool isForzata = false; ///< the lines that are priced keep their price as a net one
+
+        CalcoloPrezzo::Termini termini; ///< those shown for the article
         bool isNotaRifiutata = false; ///< a note without quantities is refused once
 
-        /// The user has given the article other terms.
-        void ritocca();
-        /// Keeps only the terms that go together; the price is net when the text says so.
-        void setSconti(const QString &testo);
-        void setTermini(QStringView tipo, const QString &valori);
-        void setPrezzoListino(double prezzo, bool isDiUna = false);
-        void setPrezzi(double prezzo) { setPrezzoListino(prezzoManuale = prezzoScontato = prezzo); }
-        /// What a unit costs before any rule.
-        double getPrezzoBase(const ArticoloOrdinabile &riga) const;
-        void ricordaPrezziPropri();
-        /// It has no price, where another unit has one: its line is net by force, and tells nothing of theirs.
-        bool isSenzaPrezzo(const ArticoloOrdinabile &riga) const;
-        /// What it costs, if anything, is no price for the others.
-        bool isPrezzoSoloSuo(const ArticoloOrdinabile &riga) const;
-        double getListinoScontato() const;
-        /// The discounts without the order-wide one, which each recalculation gives anew.
-        QString getScontiPropri() const;
-        /// The manual price as a line's net one, on which the order-wide discount is still to come.
-        double getPrezzoNetto() const;
-        /// The price breaks of the article's only unit are its own, and show in its price and discounts.
-        bool isUnitaSola() const;
+        /// It goes to one unit, or to all; what only one had goes too.
+        void dai(const Accordo &accordo, Unita sola = nullptr);
+        Accordo getAccordo(Unita riga) const;
+        /// The unit whose price is shown: the first that is ordered. None without units.
+        std::shared_ptr<ArticoloOrdinabile> getPrima() const;
+        /// Whether its line keeps the price that it has.
+        bool isPrezzoFermo(Unita riga) const;
         /// The article has several units, and each gets the price break of its own quantity.
         bool isScaglioniPerUnita() const;
-        /// The paid quantities of all units, each counted once.
-        double getQuantita() const;
+        /// The paid quantities of all units, or of those of one article, each counted once.
+        double getQuantita(const QString &idArticolo = {}) const;
         /// The rows that are packs of the same unit, this one included.
         QList<ArticoloOrdinabile *> getConfezioni(ArticoloOrdinabile &riga) const;
-    };
-    /// The other lines whose quantity discounts depend on the article's quantity.
-    struct Gruppo
-    {
-        std::shared_ptr<ImageDescriptor> articolo; ///< whose change they follow
-        QStringList codici;
-        double quantita = 0; ///< of the whole group
-        double variazione = 0; ///< by which the article has changed it
     };
     /// How far the step rule has come through the units of an article.
     struct Minimo
@@ -88,7 +64,6 @@ struct Immissione
 
     Voce voce;
     std::shared_ptr<Ordine> ordine;
-    std::optional<Gruppo> gruppo;
     Minimo minimo;
     bool isPacchettoInCorso = false; ///< the current article is one that another has brought along
     QString codiceUltimoAvviso;

@@ -2,8 +2,8 @@
 
 #include "database/ResolverGenerico.h"
 
+#include <algorithm>
 #include <limits>
-#include <ranges>
 
 using namespace Qt::StringLiterals;
 
@@ -49,8 +49,8 @@ ElencoArticoli::Tessere Precedenza::leggiElenco(const TestoSql &sql, const QList
         const bool isPosto = riga.getNumeroColonne() > 1;
         trovati.push_back({riga.getIntero(0), isPosto ? riga.getIntero(1) : qint64(trovati.size())});
     });
-    for (const Precedenza &precedenza : precedenze | std::views::reverse)
-        precedenza.ordina(trovati);
+    std::for_each(precedenze.crbegin(), precedenze.crend(),
+                  [&trovati](const Precedenza &precedenza) { precedenza.ordina(trovati); });
     ElencoArticoli::Tessere tessere;
     for (const Trovato &trovato : trovati)
         tessere.aggiungi({&trovato.articolo, 1});

@@ -2,6 +2,8 @@
 
 #include "database/DBObject.h"
 
+#include <QHash>
+
 class Soggetto;
 
 /// Finds the stored customer that an incoming one updates, and knows at the end which never came. It hands back the

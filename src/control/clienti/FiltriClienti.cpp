@@ -3,6 +3,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "database/ResolverGenerico.h"
+#include "objects/clienti/Soggetto.h"
 
 using namespace Qt::StringLiterals;
 
@@ -22,16 +23,16 @@ static QList<FiltroClienti> getFiltroGenerico(Chiave tutti, const QString &query
 QList<FiltroClienti> FiltriClienti::getFiltri(bool isTutti)
 {
     return getFiltroGenerico(MCatalogo::CLIENTI_FILTRI,
-                             u"SELECT gruppo, COUNT(*) FROM soggetti WHERE nascosto = 0 AND sedeaggiuntiva = '0' "
-                             "AND gruppo <> '' GROUP BY gruppo"_s,
+                             "SELECT gruppo, COUNT(*) FROM soggetti WHERE "_L1 + QLatin1StringView(Soggetto::IN_ELENCO)
+                                 + " AND gruppo <> '' GROUP BY gruppo"_L1,
                              isTutti);
 }
 
 QList<FiltroClienti> FiltriClienti::getAgenti(bool isTutti)
 {
     return getFiltroGenerico(MCatalogo::CLIENTI_AGENTI,
-                             u"SELECT agente, COUNT(*) FROM soggetti WHERE nascosto = 0 AND sedeaggiuntiva = '0' "
-                             "AND agente <> '' GROUP BY agente"_s,
+                             "SELECT agente, COUNT(*) FROM soggetti WHERE "_L1 + QLatin1StringView(Soggetto::IN_ELENCO)
+                                 + " AND agente <> '' GROUP BY agente"_L1,
                              isTutti);
 }
 

@@ -13,6 +13,7 @@
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/clienti/CampoCliente.h"
 #include "control/clienti/DatiCliente.h"
+#include "control/clienti/SospesoOverlay.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/clienti/Soggetto.h"
@@ -144,15 +145,13 @@ void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressLis
                     + colonne.join(u'\t') + A_CAPO;
     const QString modello =
         Preferenze::getPreferenzaString(Definizioni::ESTRATTI_CONTO_PATTERN, u"[dare]\t[aver]\t[sald]\t[desc]"_s);
-    double dare = 0;
-    double avere = 0;
-    for (const std::shared_ptr<Sospeso> &sospeso : cliente->getSospesi()) {
+    SospesoOverlay estratto;
+    estratto.inizializza(cliente, true);
+    for (const std::shared_ptr<Sospeso> &sospeso : estratto.getSospesi())
         testo += GestoreDescrizioni::interpretaSospesoPattern(*sospeso, modello) + A_CAPO;
-        dare += sospeso->getImporto();
-        avere += sospeso->getAcconto();
-    }
-    testo += A_CAPO + A_CAPO + getRigaTotale(T::ESTRATTICONTO_DARE, dare) + getRigaTotale(T::ESTRATTICONTO_AVERE, avere)
-             + getRigaTotale(T::ESTRATTICONTO_SALDO, dare - avere);
+    testo += A_CAPO + A_CAPO + getRigaTotale(T::ESTRATTICONTO_DARE, estratto.getTotaleDare())
+             + getRigaTotale(T::ESTRATTICONTO_AVERE, estratto.getTotaleAvere())
+             + getRigaTotale(T::ESTRATTICONTO_SALDO, estratto.getTotaleSaldo());
     FornitoreInvio::inviaFile(listener, {},
                               GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_OGGETTO)), testo,
                               destinatario, false);

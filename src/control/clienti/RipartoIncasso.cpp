@@ -20,13 +20,17 @@ double RipartoIncasso::getSaldo(const ListaDi<Sospeso> &sospesi)
 QList<double> RipartoIncasso::getQuote(double importo, const ListaDi<Sospeso> &sospesi)
 {
     QList<double> quote;
-    double resto = importo;
+    const auto isCredito = [](const std::shared_ptr<Sospeso> &sospeso) { return sospeso->getSaldo() < 0; };
+    // Money given back comes off what the customer has to his credit, and the other items then add to it.
+    const double segno = importo < 0 && std::ranges::any_of(sospesi, isCredito) ? -1 : 1;
+    double resto = segno * importo;
     for (const std::shared_ptr<Sospeso> &sospeso : sospesi) {
-        const double aperto = sospeso->getImporto() - sospeso->getAcconto();
+        const double aperto = segno * (sospeso->getImporto() - sospeso->getAcconto());
         // A rest that nobody can see leaves no item partly paid, and pays no further one.
         const bool isPari = HelperNumber::arrotondaTotale(resto - aperto) == 0;
-        quote += isPari ? aperto : std::min(resto, aperto);
-        resto = isPari ? 0 : resto - quote.last();
+        const double quota = isPari ? aperto : std::min(resto, aperto);
+        quote += segno * quota;
+        resto = isPari ? 0 : resto - quota;
     }
     return quote;
 }

@@ -5,6 +5,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "objects/clienti/DateSospesi.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/clienti/Visita.h"
@@ -14,44 +15,45 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-QString descrivi(QStringView chiave, const Sospeso &voce)
-{
-    return HelperString::rimpiazzaPrimo(M::m(chiave), "[prev]"_L1, voce.getRiferimentoRaw());
-}
-
 double getImporto(const QJsonValue &valore)
 {
     return valore.isDouble() ? valore.toDouble() : HelperNumber::parse(valore.toString());
-}
-
-/// How old the company's figures are. A download also ends well without them, or long after it has asked for them.
-double getDataSospesi()
-{
-    return Preferenze::getPreferenzaNumber(Definizioni::SOSPESI_SCARICATI,
-                                           Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA));
 }
 
 bool isNullo(double importo)
 {
     return HelperNumber::arrotondaTotale(importo) == 0;
 }
+
+/// A row of the statement that is no item of the company's: what is left of an earlier collection.
+bool isResto(const Sospeso &voce)
+{
+    return !voce.isSalvato();
+}
+
+void salda(Sospeso &voce, double importo)
+{
+    const bool isTutta = isNullo(voce.getSaldo() - importo);
+    voce.setAcconto(isTutta ? voce.getImporto() : voce.getAcconto() + importo);
+    if (!isResto(voce))
+        voce.setDescrizioneTemporanea(
+            HelperString::rimpiazzaPrimo(M::m(isTutta ? MCatalogo::INCASSATO_TOTALE : MCatalogo::INCASSATO_PARZIALE),
+                                         "[prev]"_L1, voce.getRiferimentoRaw()));
+}
 } // namespace
 
-void SospesoOverlay::inizializza(const std::shared_ptr<Soggetto> &cliente)
+void SospesoOverlay::inizializza(const Soggetto *cliente, bool isAcconti)
 {
-    m_cliente = cliente;
     m_sospesi.clear();
     m_totaleDare = 0;
     m_totaleAvere = 0;
-    if (m_cliente && m_cliente->isSalvato())
-        inizializzaInterno();
-}
-
-void SospesoOverlay::inizializzaInterno()
-{
-    m_sospesi = m_cliente->getSospesi(false);
+    if (!cliente || !cliente->isSalvato())
+        return;
+    m_sospesi = cliente->getSospesi(false);
     if (Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO))
-        aggiungiIncassi();
+        aggiungiIncassi(*cliente);
+    if (isAcconti)
+        m_sospesi += Sospeso::getAcconti(*cliente);
 
     const bool isScambio = Preferenze::getPreferenzaBoolean(Definizioni::ESTRATTI_CONTO_SOMMA_NEGATIVO_AVERE, true);
     const auto somma = [isScambio](double importo, double &colonna, double &opposta) {
@@ -66,49 +68,39 @@ void SospesoOverlay::inizializzaInterno()
     }
 }
 
-void SospesoOverlay::aggiungiIncassi()
+void SospesoOverlay::aggiungiIncassi(const Soggetto &cliente)
 {
-    const double dataSospesi = getDataSospesi();
-    ListaDi<Sospeso> eccedenze;
-    ListaDi<Sospeso> creditiSpesi;
-    for (const std::shared_ptr<Visita> &incasso : Visita::getIncassi(m_cliente.get(), false)) {
+    const double dataSospesi = double(DateSospesi::getData(cliente.getId()));
+    for (const std::shared_ptr<Visita> &incasso : Visita::getIncassi(&cliente, false)) {
         // The company's figures hold it once they are newer than its date and than its sending, which wrote it last.
         if (incasso->getStato() == Definizioni::ORDINE_STATO_INVIATO
             && std::max(double(incasso->getDataEffettiva()), incasso->getTs()) < dataSospesi)
             continue;
-        const double resto = applica(*incasso);
-        if (isNullo(resto))
-            continue;
-        const auto voce = std::make_shared<Sospeso>();
-        voce->setDataDocumento(incasso->getDataEffettiva());
-        voce->setDataScadenza(incasso->getDataEffettiva());
-        voce->setAcconto(resto);
-        (resto > 0 ? eccedenze : creditiSpesi).append(voce);
+        const auto resto = std::make_shared<Sospeso>();
+        resto->setDataDocumento(incasso->getDataEffettiva());
+        resto->setDataScadenza(incasso->getDataEffettiva());
+        resto->setAcconto(applica(*incasso));
+        m_sospesi.append(resto);
     }
-
-    // What a customer once paid too much can be chosen like a credit note, and is then used up.
-    for (const std::shared_ptr<Sospeso> &speso : std::as_const(creditiSpesi)) {
-        for (const std::shared_ptr<Sospeso> &eccedenza : std::as_const(eccedenze)) {
-            const double usato = std::min(eccedenza->getAcconto(), -speso->getAcconto());
-            eccedenza->setAcconto(eccedenza->getAcconto() - usato);
-            speso->setAcconto(speso->getAcconto() + usato);
-        }
-    }
-    for (const std::shared_ptr<Sospeso> &voce : eccedenze + creditiSpesi) {
-        if (!isNullo(voce->getAcconto()))
-            m_sospesi.append(voce);
-    }
+    m_sospesi.removeIf(
+        [](const std::shared_ptr<Sospeso> &voce) { return isResto(*voce) && isNullo(voce->getAcconto()); });
 }
 
 std::shared_ptr<Sospeso> SospesoOverlay::trova(const QString &id, const QString &codice, double importo) const
 {
+    // What a customer once paid too much can be chosen like a credit note. It has neither id nor code.
+    const bool isDiResto = id == "0"_L1 && codice.isEmpty();
     ListaDi<Sospeso> rate;
     std::shared_ptr<Sospeso> ultima;
     for (const std::shared_ptr<Sospeso> &voce : m_sospesi) {
-        if (voce->getId() == id && voce->getCodice() == codice)
-            return voce;
-        if (codice.isEmpty() || (voce->getCodice() != codice && voce->getId() != codice))
+        if (isResto(*voce) != isDiResto)
             continue;
+        if (!isDiResto) {
+            if (voce->getId() == id && voce->getCodice() == codice)
+                return voce;
+            if (codice.isEmpty() || (voce->getCodice() != codice && voce->getId() != codice))
+                continue;
+        }
         ultima = voce;
         if (voce->getSaldo() * importo > 0)
             rate.append(voce);
@@ -124,43 +116,39 @@ std::shared_ptr<Sospeso> SospesoOverlay::trova(const QString &id, const QString 
 
 double SospesoOverlay::applica(const Visita &incasso) const
 {
-    const QJsonValue pagamenti = incasso.getCampiOggetto().value(QLatin1StringView(Sospeso::XML_ROOT));
-    if (!pagamenti.isArray())
-        return 0; // it names no items, so the statement does not show it
-    double resto = incasso.getAcconto();
-    bool isConCredito = false;
-    ListaDi<Sospeso> noteCredito;
-    for (const QJsonValue &pagamento : pagamenti.toArray()) {
-        const double importo = getImporto(pagamento["imp"_L1]);
-        const QString codice = pagamento["cod"_L1].toString();
-        const std::shared_ptr<Sospeso> voce = trova(pagamento["id"_L1].toString(), codice, importo);
-        if (importo < 0 && incasso.getAcconto() > 0) {
-            isConCredito = true;
-            if (voce)
-                noteCredito.append(voce);
-        }
-        if (importo <= 0 || codice.isEmpty() || !voce)
+    const QJsonArray pagamenti = incasso.getCampiOggetto().value(QLatin1StringView(Sospeso::XML_ROOT)).toArray();
+    // Money given back settles what the customer has to his credit, as a payment settles what he owes.
+    const double segno = incasso.getAcconto() < 0 ? -1 : 1;
+    const auto isContraria = [segno](const QJsonValue &pagamento) {
+        return segno * getImporto(pagamento["imp"_L1]) < 0;
+    };
+    const bool isConCredito = std::any_of(pagamenti.begin(), pagamenti.end(), isContraria);
+    const auto trovaVoce = [this](const QJsonValue &pagamento) {
+        return trova(pagamento["id"_L1].toString(), pagamento["cod"_L1].toString(), getImporto(pagamento["imp"_L1]));
+    };
+    double resto = segno * incasso.getAcconto();
+    for (const QJsonValue &pagamento : pagamenti) {
+        double importo = segno * getImporto(pagamento["imp"_L1]);
+        if (!isConCredito)
+            importo = std::min(importo, resto);
+        const std::shared_ptr<Sospeso> voce = trovaVoce(pagamento);
+        if (importo <= 0 || !voce || (!isResto(*voce) && pagamento["cod"_L1].toString().isEmpty()))
             continue;
-        const double saldo = voce->getSaldo();
-        if (HelperNumber::arrotondaTotale(saldo - importo) > 0) {
-            resto -= importo;
-            voce->setAcconto(voce->getAcconto() + importo);
-            voce->setDescrizioneTemporanea(descrivi(MCatalogo::INCASSATO_PARZIALE, *voce));
-        } else {
-            resto -= saldo;
-            voce->setAcconto(voce->getImporto());
-            voce->setDescrizioneTemporanea(descrivi(MCatalogo::INCASSATO_TOTALE, *voce));
-        }
+        const double saldo = segno * voce->getSaldo();
+        if (saldo < 0)
+            continue;
+        const double quota = HelperNumber::arrotondaTotale(saldo - importo) > 0 ? importo : saldo;
+        resto -= quota;
+        salda(*voce, segno * quota);
     }
     // What the items got beyond the money came from the credit notes chosen with them, which must not count again.
-    for (const std::shared_ptr<Sospeso> &nota : std::as_const(noteCredito)) {
-        const double usato = HelperNumber::arrotondaTotale(std::max(resto, nota->getSaldo()));
+    for (const QJsonValue &pagamento : pagamenti) {
+        const std::shared_ptr<Sospeso> voce = isContraria(pagamento) ? trovaVoce(pagamento) : nullptr;
+        const double usato = voce ? HelperNumber::arrotondaTotale(std::max(resto, segno * voce->getSaldo())) : 0;
         if (usato >= 0)
             continue;
         resto -= usato;
-        nota->setAcconto(nota->getAcconto() + usato);
-        nota->setDescrizioneTemporanea(
-            descrivi(nota->getSaldo() == 0 ? MCatalogo::INCASSATO_TOTALE : MCatalogo::INCASSATO_PARZIALE, *nota));
+        salda(*voce, segno * usato);
     }
-    return isConCredito ? resto : std::max(resto, 0.0);
+    return segno * resto;
 }

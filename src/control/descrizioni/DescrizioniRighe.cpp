@@ -134,12 +134,19 @@ double getRiferimentoIvato(const R &riga)
 template<int Livello>
 QString sconto(const R &riga)
 {
-    return SEMPLICE(HelperSconto::getScontoLivello(riga.getSconti(), Livello));
+    return SEMPLICE(HelperNumber::arrotondaSconto(HelperSconto::getScontoLivello(riga.getSconti(), Livello)));
 }
 
 QString getSconti(const R &riga)
 {
-    return HelperSconto::rappresenta(riga.getSconti(), HelperSconto::TIPO_EXPORT);
+    // Files need all decimals of a discount that leads to a price; people don't.
+    const QString termini = HelperSconto::getScontiTesto(HelperSconto::getScontiNormalizzati(riga.getSconti(), false));
+    return HelperSconto::rappresenta(termini, HelperSconto::TIPO_EXPORT);
+}
+
+double getScontoArrotondato(const R &riga)
+{
+    return HelperNumber::arrotondaSconto(riga.getScontoLegacy());
 }
 
 double getProvvigione(const R &riga)
@@ -271,7 +278,7 @@ const TabellaTag<R> &tabella()
 
         // Discounts and commission
         {u"scon", &valore<&R::getScontoLegacy, SCONTO>},
-        {u"scor", &valore<&R::getScontoLegacy, SEMPLICE>},
+        {u"scor", &valore<&getScontoArrotondato, SEMPLICE>},
         {u"scos", &getSconti},
         {u"scrs", [](const R &riga) { return getSconti(riga).replace(u'.', u','); }},
         {u"sco1", &sconto<1>},

@@ -6,10 +6,12 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/AggiuntaRegole.h"
 #include "control/descrizioni/TabellaTag.h"
 #include "control/descrizioni/ValoriTag.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/prezzi/GestoreRicarico.h"
+#include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/PrezziEffettivi.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -147,21 +149,28 @@ struct TagUnita
     {
         return HelperNumber::rappresentaIntermedio(DescrizioniUnita::prezzo(netto, nullptr, &unita));
     }
-    /// That of the unit's line in the open order, when it has one.
-    template<double (RigaOrdine::*Lettore)() const>
-    static QString prezzoRiga(const U &unita)
+    using Termini = CalcoloPrezzo::Termini;
+    /// What its line is charged, also while it is being ordered.
+    static Termini termini(const U &unita)
     {
+        if (const std::optional<Termini> suoi = AggiuntaRegole::getTermini(unita))
+            return *suoi;
         const std::shared_ptr<RigaOrdine> riga = PrezziEffettivi::getRigaEffettiva(nullptr, &unita);
-        return prezzo(unita, riga ? ((*riga).*Lettore)() : unita.getPrezzoApplicabile());
+        return riga ? Termini{riga->getPrezzo(), riga->getSconti()} : Termini{unita.getPrezzoApplicabile()};
     }
+    static QString prezzoScontato(const U &unita)
+    {
+        return prezzo(unita, HelperNumber::arrotondaIntermedio(termini(unita).getUnitario()));
+    }
+    static QString prezzoIntero(const U &unita) { return prezzo(unita, termini(unita).prezzo); }
     static QString prezzoPezzo(const U &unita)
     {
-        return PreferenzeStatiche::isNascondiPrezzo ? u""_s : prezzo(unita, unita.getPrezzoApplicabile());
+        return PreferenzeStatiche::isNascondiPrezzo ? u""_s : prezzoIntero(unita);
     }
     static QString prezzoConfezione(const U &unita)
     {
         const double pezzi = unita.getStepForzato() == 0 ? 1 : unita.getStepForzato();
-        return PreferenzeStatiche::isNascondiPrezzo ? u""_s : prezzo(unita, unita.getPrezzoApplicabile() * pezzi);
+        return PreferenzeStatiche::isNascondiPrezzo ? u""_s : prezzo(unita, termini(unita).prezzo * pezzi);
     }
     static QString prezzoRiferimento(const U &unita, const Tag &)
     {
@@ -170,9 +179,18 @@ struct TagUnita
         const double proprio = HelperDisponibilita::getPrezzoListino(unita.getCodiceForzato());
         return prezzo(unita, proprio != 0 ? proprio : HelperDisponibilita::getPrezzoListino(unita.getCodice()));
     }
+    /// Of the unit alone: that which makes it free, or that of its own quantity.
+    static double sconto(const U &unita)
+    {
+        using P = PreferenzeStatiche;
+        const bool isPerQuantita = P::isListiniQuantitaVariante && !P::isListiniQuantitaNetto;
+        return unita.getScontoForzato() != 0 || !isPerQuantita
+                   ? unita.getScontoForzato()
+                   : HelperSconto::getScontoSpecifico(termini(unita).sconti, HelperSconto::SCONTO_QUANTITA);
+    }
     static QString scontoConMeno(const U &unita, const Tag &tag)
     {
-        const double sconto = unita.getScontoForzato();
+        const double sconto = TagUnita::sconto(unita);
         return sconto == 0 ? u""_s : tag.filtra(u'-' + HelperNumber::rappresentaSconto(sconto));
     }
     template<double (*Lettore)()>
@@ -219,8 +237,8 @@ struct TagUnita
             {u"avau", &disponibileInConfezioni},
 
             // Prices
-            {u"pref", &prezzoRiga<&RigaOrdine::getPrezzoUnitarioScontato>},
-            {u"prel", &prezzoRiga<&RigaOrdine::getPrezzo>},
+            {u"pref", &prezzoScontato},
+            {u"prel", &prezzoIntero},
             {u"prir", &prezzoPezzo},
             {u"prii", &prezzoPezzo},
             {u"priu", &prezzoConfezione},
@@ -228,7 +246,7 @@ struct TagUnita
             {u"prle", &prezzoRiferimento},
             {u"prli", &prezzoRiferimento},
             {u"scom", &scontoConMeno},
-            {u"scon", &valore<&U::getScontoForzato, SCONTO>},
+            {u"scon", &valore<&TagUnita::sconto, SCONTO>},
             {u"prov", &provvigione<&AggiuntaPrezzi::getProvvigioneCorrente>},
             {u"prop", &provvigione<&AggiuntaPrezzi::getProvvigionePercentualeCorrente>},
         };

@@ -21,6 +21,8 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <cmath>
+
 using namespace Qt::StringLiterals;
 
 namespace prezziTessera {
@@ -106,6 +108,13 @@ QString getPrezzoLegacy(Tessera tessera)
     if (!tessera.isPrezziMultipli())
         return getDiListino(tessera) + Impostazioni::valuta;
     return mostra(tessera.getPrezzoMin(), tessera) + u' ' + M::m(M::O) + u' ' + getDiListino(tessera);
+}
+
+/// While nothing is being ordered there is no manual price, and the discounted one is 0.
+QString getManuale(Tessera tessera)
+{
+    const double manuale = AggiuntaOrdine::getPrezzoManualeCorrente();
+    return mostra(std::isfinite(manuale) ? manuale : AggiuntaOrdine::getPrezzoScontatoCorrente(), tessera);
 }
 
 QString getPerCampo2(Tessera tessera)
@@ -234,10 +243,7 @@ const TabellaTag<ImageDescriptor> &getTabella()
 {
     static const TabellaTag<ImageDescriptor> tabella({
         {u"aopl", [](Tessera t) { return mostra(AggiuntaOrdine::getPrezzoListinoCorrenteValore(), t); }},
-        {u"aopm",
-         [](Tessera t) {
-             return mostra(HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoManualeCorrente()), t);
-         }},
+        {u"aopm", &getManuale},
         {u"aopp", &getDaListinoSeScontato},
         {u"aops", [](Tessera t) { return mostra(AggiuntaOrdine::getPrezzoScontatoCorrente(), t); }},
         {u"lisq", &getScaglioni},

@@ -70,7 +70,6 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
         interrompi();
         return concludi(404, lavoro.sorgente);
     }
-    bool isScritta = false;
     try {
         if (isImmagine && !byte.isEmpty()) {
             if (!m_file)
@@ -79,8 +78,42 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
         }
         if (!isFine && (!m_file || m_file->size() <= BYTE_MASSIMI))
             return;
-        isScritta = isFine && isImmagine && m_file && m_risposta->error() == QNetworkReply::NoError;
-        if (isScritta) {
+    } catch (const std::exception &) {
+        interrompi();
+        return concludi(403, lavoro.destinazione);
+    }
+    const bool isScritta = isFine && isImmagine && m_file && m_risposta->error() == QNetworkReply::NoError;
+    if (isScritta && ClienteRete::isFineIncerta(*m_risposta))
+        chiediIlResto(lavoro);
+    else
+        consegna(lavoro, isScritta);
+}
+
+/// A picture that was cut would stay so. A server that has no more of it refuses, and one that can't send a part sends
+/// it all again.
+void DownloadWorker::chiediIlResto(const Lavoro &lavoro)
+{
+    constexpr int OLTRE_LA_FINE = 416;
+    QNetworkRequest richiesta = m_risposta->request();
+    richiesta.setRawHeader("Range", "bytes=" + QByteArray::number(m_file->size()) + '-');
+    m_risposta->disconnect(this);
+    m_risposta->deleteLater();
+    m_risposta = m_cliente->get(richiesta);
+    const auto ricevuti = std::make_shared<qint64>(0);
+    const auto conta = [this, ricevuti] { *ricevuti += m_risposta->readAll().size(); };
+    connect(m_risposta, &QNetworkReply::readyRead, this, conta);
+    connect(m_risposta, &QNetworkReply::finished, this, [=, this] {
+        conta();
+        const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+        const bool isRipetuta = stato == 200 && m_risposta->error() == QNetworkReply::NoError;
+        consegna(lavoro, stato == OLTRE_LA_FINE || (isRipetuta && *ricevuti == m_file->size()));
+    });
+}
+
+void DownloadWorker::consegna(const Lavoro &lavoro, bool isIntera)
+{
+    try {
+        if (isIntera) {
             m_file->conferma();
             HelperFile::escludiDaBackup(lavoro.destinazione);
         }
@@ -89,7 +122,7 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
         return concludi(403, lavoro.destinazione);
     }
     interrompi();
-    if (isScritta)
+    if (isIntera)
         riuscito();
     else
         concludi(404, lavoro.sorgente);

@@ -25,6 +25,8 @@ protected:
 
 private:
     void ricevi(const Lavoro &lavoro, bool isFine);
+    void chiediIlResto(const Lavoro &lavoro);
+    void consegna(const Lavoro &lavoro, bool isIntera);
 
     QNetworkAccessManager *m_cliente = nullptr;
     QNetworkReply *m_risposta = nullptr;

@@ -21,17 +21,30 @@ FiloImmagini::~FiloImmagini()
 
 void FiloImmagini::aggiungi(const Lavoro &lavoro)
 {
-    QMetaObject::invokeMethod(m_lavoratore,
-                              [lavoratore = m_lavoratore, lavoro] { lavoratore->aggiungiImmagine(lavoro); });
+    if (m_nuovi.isEmpty())
+        QMetaObject::invokeMethod(
+            &m_filo, [this] { consegna(); }, Qt::QueuedConnection);
+    m_nuovi.append(lavoro);
+}
+
+void FiloImmagini::consegna()
+{
+    if (m_nuovi.isEmpty())
+        return;
+    QMetaObject::invokeMethod(m_lavoratore, [lavoratore = m_lavoratore, lavori = std::exchange(m_nuovi, {})] {
+        lavoratore->aggiungiImmagini(lavori);
+    });
 }
 
 void FiloImmagini::chiediPercentuale()
 {
+    consegna();
     QMetaObject::invokeMethod(m_lavoratore, &LavoratoreImmagini::getPercentuale);
 }
 
 QList<FiloImmagini::Lavoro> FiloImmagini::chiudi()
 {
+    consegna();
     QList<Lavoro> rimasti;
     QMetaObject::invokeMethod(
         m_lavoratore, [&] { rimasti = m_lavoratore->chiudi(); }, Qt::BlockingQueuedConnection);

@@ -19,12 +19,16 @@ public:
     ~FiloImmagini();
     Q_DISABLE_COPY_MOVE(FiloImmagini)
 
+    /// The thread gets what one turn of the event loop adds at once: waking it takes longer than looking for a file.
     void aggiungi(const Lavoro &lavoro);
     void chiediPercentuale();
     /// Ends the work and answers what is not done.
     QList<Lavoro> chiudi();
 
 private:
+    void consegna();
+
+    QList<Lavoro> m_nuovi;
     QThread m_filo;
     LavoratoreImmagini *m_lavoratore; ///< goes with its thread
 };

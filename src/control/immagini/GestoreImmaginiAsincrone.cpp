@@ -91,13 +91,14 @@ bool GestoreImmaginiAsincrone::preparaAnteprime()
 
 void GestoreImmaginiAsincrone::aggiungiImmagini(const Articolo &articolo, bool sovrascrivi)
 {
-    tenta([&] {
-        aggiungiImmagineDownload(articolo.getImmagine(), true, sovrascrivi);
-        for (const std::shared_ptr<ImmagineAggiuntiva> &altra : articolo.getImmaginiAggiuntive())
-            aggiungiImmagineDownload(altra->getImmagine(), false, sovrascrivi);
-        for (const std::shared_ptr<Variante> &variante : articolo.getRawVarianti().value_or(ListaDi<Variante>()))
-            aggiungiImmagineDownload(variante->getImmagine(), false, sovrascrivi);
-    });
+    tenta([&] { aggiungiImmagini(articolo.getImmagini(), sovrascrivi); });
+}
+
+void GestoreImmaginiAsincrone::aggiungiImmagini(const Articolo::Immagini &immagini, bool sovrascrivi)
+{
+    aggiungiImmagineDownload(immagini.principale, true, sovrascrivi);
+    for (const QString &altra : immagini.altre)
+        aggiungiImmagineDownload(altra, false, sovrascrivi);
 }
 
 void GestoreImmaginiAsincrone::aggiungiImmagineDownload(const QString &percorso, bool conAnteprima, bool sovrascrivi)
@@ -108,12 +109,9 @@ void GestoreImmaginiAsincrone::aggiungiImmagineDownload(const QString &percorso,
     const QString file = getPostoImmagine(PreferenzeStaticheCommon::cartellaImmagini, nome);
     if (file.isEmpty())
         return;
-    if (sovrascrivi || !QFileInfo::exists(file)) {
-        const bool isIndirizzo = percorso.startsWith("http"_L1, Qt::CaseInsensitive) && percorso.contains("://"_L1);
-        m_download->aggiungi({isIndirizzo ? percorso : Prelievo::getUrl(percorso), file, sovrascrivi, percorso});
-    } else if (conAnteprima) {
-        aggiungiImmagineAnteprima(nome);
-    }
+    const bool isIndirizzo = percorso.startsWith("http"_L1, Qt::CaseInsensitive) && percorso.contains("://"_L1);
+    m_download->aggiungi(
+        {isIndirizzo ? percorso : Prelievo::getUrl(percorso), file, sovrascrivi, percorso, conAnteprima});
 }
 
 void GestoreImmaginiAsincrone::aggiungiImmagineAnteprima(const QString &nome)
@@ -121,7 +119,7 @@ void GestoreImmaginiAsincrone::aggiungiImmagineAnteprima(const QString &nome)
     if (nome.isEmpty() || !preparaAnteprime())
         return;
     const QString file = getPostoImmagine(PreferenzeStaticheCommon::cartellaImmagini, nome);
-    if (QFileInfo::exists(file))
+    if (!file.isEmpty())
         m_anteprime->aggiungi({file, getPostoImmagine(GestoreImmaginiArticoli::getCartellaAnteprime(), nome)});
 }
 
@@ -134,6 +132,9 @@ void GestoreImmaginiAsincrone::suMessaggioDownload(const QString &messaggio)
     } else if (messaggio.startsWith("200|"_L1) && !dettaglio.isEmpty()) {
         aggiungiImmagineAnteprima(dettaglio);
         Q_EMIT GestoreImmaginiArticoli::getAvvisi().immagineArrivata(dettaglio);
+    } else if (messaggio.startsWith("304|"_L1)) {
+        for (const QString &nome : dettaglio.split(u'/'))
+            aggiungiImmagineAnteprima(nome);
     }
 }
 

@@ -1,10 +1,9 @@
 #pragma once
 
-#include "common/processi/ProgressListener.h"
+#include "objects/articoli/Articolo.h"
 
 #include <QObject>
 
-class Articolo;
 class FiloImmagini;
 
 /// The queue that fetches pictures from the company's folder and makes their thumbnails, each on a thread of its own,
@@ -17,7 +16,8 @@ public:
     GestoreImmaginiAsincrone();
     ~GestoreImmaginiAsincrone() override;
 
-    /// The main picture, the further ones and those of the variants. Never throws.
+    void aggiungiImmagini(const Articolo::Immagini &immagini, bool sovrascrivi = false);
+    /// The same for the record. Never throws.
     void aggiungiImmagini(const Articolo &articolo, bool sovrascrivi = false);
     /// A path in the company's folder, or a whole address. A picture that is there is fetched again only when it is to
     /// be overwritten; else it gets its thumbnail, if that is asked for.

@@ -2,19 +2,33 @@
 
 using namespace Qt::StringLiterals;
 
-void LavoratoreImmagini::aggiungiImmagine(Lavoro lavoro)
+bool LavoratoreImmagini::aggiungiImmagine(Lavoro lavoro)
 {
     lavoro.sovrascrivi = lavoro.sovrascrivi || m_isSovrascriviSempre;
     if (m_isChiuso || lavoro.sorgente.isEmpty() || lavoro.destinazione.isEmpty())
-        return;
-    if (lavoro.sovrascrivi ? m_daSovrascrivere.contains(lavoro.destinazione) : isFatto(lavoro))
-        return;
+        return false;
+    if (!lavoro.sovrascrivi && isFatto(lavoro))
+        return true;
+    if (lavoro.sovrascrivi && m_daSovrascrivere.contains(lavoro.destinazione))
+        return false;
     if (lavoro.sovrascrivi)
         m_daSovrascrivere.insert(lavoro.destinazione);
     m_lavori.append(lavoro);
     ++m_totale;
     if (!std::exchange(m_isAttivo, true))
         prosegui();
+    return false;
+}
+
+void LavoratoreImmagini::aggiungiImmagini(const QList<Lavoro> &lavori)
+{
+    QStringList fatte;
+    for (const Lavoro &lavoro : lavori) {
+        if (aggiungiImmagine(lavoro) && lavoro.conAnteprima)
+            fatte.append(getDettaglio(lavoro));
+    }
+    if (!fatte.isEmpty())
+        Q_EMIT risposta("304|"_L1 + fatte.join(u'/'));
 }
 
 void LavoratoreImmagini::getPercentuale()

@@ -16,10 +16,13 @@ public:
         QString destinazione;
         bool sovrascrivi = false;
         QString percorso = {}; ///< what the queue was asked for, should it have to hand the work on
+        bool conAnteprima = false; ///< if it is done, that is worth an answer
     };
 
-    /// Passed over without an answer when there is nothing to do for it.
-    void aggiungiImmagine(Lavoro lavoro);
+    /// Passed over when there is nothing to do for it. True when that is so because it is done.
+    bool aggiungiImmagine(Lavoro lavoro);
+    /// One answer names those that are done and want a thumbnail, parted by "/": 304.
+    void aggiungiImmagini(const QList<Lavoro> &lavori);
     /// Answers 202. A picture counts from the moment it is taken.
     void getPercentuale();
     /// Stops, and hands back what is not done.

@@ -92,8 +92,6 @@ void impostaUnita(const ScenarioCollaudo::Passo &passo)
         throw Errore(u"%1 ArticoloOrdinabile per %2"_s.arg(unita).arg(QLatin1StringView(passo.articolo)));
     AggiuntaOrdine::modificataQuantita(0, HelperNumber::getTesto(passo.quantita),
                                        HelperNumber::getTesto(passo.omaggio));
-    if (passo.prezzo != 0)
-        AggiuntaOrdine::modificatoPrezzoManuale(HelperNumber::getTesto(passo.prezzo), true);
 }
 
 void collaudoAggiungi(const ScenarioCollaudo::Passo &passo, const ListaDi<ImageDescriptor> &catalogo)
@@ -114,7 +112,11 @@ void collaudoAggiungi(const ScenarioCollaudo::Passo &passo, const ListaDi<ImageD
         AggiuntaOrdine::aggiungiID(*tessera, passo.quantita, true); // a refusal shows in the total
         return;
     }
-    AggiuntaOrdine::modificatoSconto(QString::fromLatin1(passo.sconto), false);
+    const QString sconto = QString::fromLatin1(passo.sconto);
+    if (passo.prezzo != 0)
+        AggiuntaOrdine::ripetiAcquisto(passo.prezzo, sconto);
+    else
+        AggiuntaOrdine::modificatoSconto(sconto, false);
     AggiuntaOrdine::inserisciRighe(u""_s, false);
 }
 

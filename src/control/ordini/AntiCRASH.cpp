@@ -86,8 +86,6 @@ void apriDaCopia(const QString &copia)
 
     const auto ordine = std::make_shared<Ordine>();
     ordine->getFromXML(xml);
-    // Whatever the copy holds beyond what was sent must still reach the company.
-    StatiOrdine::setPartitoDaAperto(ordine);
     OrdineCorrente::setOrdine(ordine);
 }
 
@@ -98,11 +96,15 @@ bool riapriCopia(Chiave chiave)
 }
 } // namespace
 
+int AntiCRASH::getAttesa()
+{
+    return int(qBound(0.0, PreferenzeStatiche::anticrashTimer, double(std::numeric_limits<int>::max())));
+}
+
 void AntiCRASH::dopoAggiuntaRigaAsincrono()
 {
     if (PreferenzeStatiche::isAnticrashAbilitato && !getAttesaCopia().isActive())
-        getAttesaCopia().start(
-            int(qBound(0.0, PreferenzeStatiche::anticrashTimer, double(std::numeric_limits<int>::max()))));
+        getAttesaCopia().start(getAttesa());
 }
 
 void AntiCRASH::dopoAggiuntaRiga()

@@ -9,6 +9,7 @@ class AntiCRASH
 public:
     AntiCRASH() = delete;
 
+    static int getAttesa(); ///< from a change to its copy, in milliseconds
     /// Copies the open order in a moment; one copy takes every change made until then.
     static void dopoAggiuntaRigaAsincrono();
     static void dopoAggiuntaRiga(); ///< at once

@@ -10,6 +10,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
+#include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
@@ -69,8 +70,9 @@ SoggettoEmail getDestinatarioScritto(const QString &indirizzo)
 QString getFileDaCondividere()
 {
     const OperazioniPianificateCatalogo *ciclo = OperazioniPianificateCatalogo::getInstance();
-    const QString cartella =
-        ciclo ? HelperFile::getCartellaEsternaFallback(ciclo->getNomeCartella(), {}) : HelperFile::getCartellaInterna();
+    const QString interna = GestoreAccount::getNomeCartellaUscita(GestoreAccount::getSuffisso());
+    const QString cartella = ciclo ? HelperFile::getCartellaEsternaFallback(ciclo->getNomeCartella(), interna)
+                                   : HelperFile::getSottocartellaInterna(interna);
     const QString predefinito = u"documentoApp.pdf"_s;
     return HelperFile::getPercorsoSicuro(cartella, Preferenze::getPreferenzaString(D::SHARE_NOME_ORDINE, predefinito),
                                          predefinito);
@@ -126,7 +128,7 @@ void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine,
 {
     tenta(listener, [&] {
         const QString file = HelperFile::getPercorsoSicuro(
-            HelperFile::getCartellaInterna(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
+            GestoreAccount::getCartellaUscita(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
         const QString oggetto = getOggettoPreventivo(*ordine);
         const bool isAncheAzienda = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_AZIENDA, true);
         const auto invia = [=] {
@@ -262,9 +264,9 @@ void AzioniOrdine::trasforma()
 }
 
 void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const Conferma &chiedi,
-                               const Azione &salvaEChiudi)
+                               const Azione &salvaEChiudi, bool isDaChiedere)
 {
-    if (!isNecessarioSalvataggio(ordine)) {
+    if (!isDaChiedere && !isNecessarioSalvataggio(ordine)) {
         AntiCRASH::dopoUscitaSenzaModifiche();
         chiudi();
         return;
@@ -284,7 +286,8 @@ void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const
 
 bool AzioniOrdine::isNecessarioSalvataggio(const Ordine &ordine)
 {
-    return ordine.isModificabile() || ordine.isReinvia() || StatiOrdine::isDaReinviare(ordine);
+    // A draft that was only looked at too: until somebody completes it, it never goes out.
+    return !ordine.isCompletatoSalvato() || StatiOrdine::isCambiato(ordine);
 }
 
 QString AzioniOrdine::getMessaggioTornaOrdine()

@@ -35,9 +35,10 @@ public:
     static bool isTrasformabile();
     static void trasforma();
 
-    /// Leaves the order's form: at once, or after asking whether to save.
+    /// Leaves the order's form: at once, or after asking whether to save. The form may know why to ask in any case.
     static void guiIndietro(const Ordine &ordine, const Azione &chiudi, const Conferma &chiedi,
-                            const Azione &salvaEChiudi);
+                            const Azione &salvaEChiudi, bool isDaChiedere = false);
+    /// An order that is no draft needs it only when it was changed.
     static bool isNecessarioSalvataggio(const Ordine &ordine);
     /// What the form has to say when it is shown again; "" for nothing.
     static QString getMessaggioTornaOrdine();

@@ -35,7 +35,7 @@ ListaDi<RigaOrdine> OrdinamentoRighe::getRigheOrdine(const Ordine &ordine)
     ResolverGenerico::getInstance().perOgniRiga(
         "SELECT "_L1 + getChiaveOrdinamento()
             + " AS chiave, r.*, a.codice AS codicearticolo FROM righe r LEFT JOIN articoli a ON a.id = r.articolo"
-              " WHERE r.ordine = ? AND r.articolo <> 0 ORDER BY r.rowid"_L1,
+              " WHERE r.ordine = ? AND r.articolo NOT IN (0, '') ORDER BY r.rowid"_L1,
         {ordine.getId()}, [&voci](const Riga &riga) {
             voci.emplace_back(riga.getTesto(0), std::make_shared<RigaOrdine>()).second->getFromRS(riga);
         });

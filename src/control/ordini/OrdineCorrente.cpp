@@ -176,10 +176,14 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
         return;
     const std::shared_ptr<Soggetto> precedente = ordine->getCliente();
     const bool isAltro = precedente && precedente->getId() != cliente.getId();
+    const QString listinoPrecedente = ordine->getListino();
+    AggiuntaOrdine::ricordaAccordi();
     if (isAltro) {
         aperto().sede.reset();
         ordine->setIdSede({});
         ordine->setScontiPredefinitiRighe(u""_s);
+        ordine->setFirma1(u""_s); // his predecessor's hand binds nobody else
+        ordine->setFirma2(u""_s);
         if (P::isListiniAbilitati)
             ordine->setListino(u""_s);
     }
@@ -197,6 +201,21 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
     setPagamentoSconto(*ordine, getPagamento(precedente.get()));
     AntiCRASH::dopoModificaTestata();
     Articoli::svuotaCache(false);
+    if (isAltro || !precedente || ordine->getListino() != listinoPrecedente)
+        AggiuntaOrdine::riprezzaRighe();
+}
+
+void OrdineCorrente::setListino(const QString &codice)
+{
+    const std::shared_ptr<Ordine> ordine = getOrdine();
+    if (!ordine)
+        return;
+    const bool isAltro = ordine->getListino() != codice;
+    if (isAltro)
+        AggiuntaOrdine::ricordaAccordi();
+    ordine->setListino(codice);
+    if (isAltro)
+        AggiuntaOrdine::riprezzaRighe();
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getSede()

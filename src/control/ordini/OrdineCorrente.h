@@ -23,6 +23,7 @@ public:
     // Customer, branch and company
     static std::shared_ptr<Soggetto> getCliente();
     static void setCliente(const Soggetto &cliente);
+    static void setListino(const QString &codice); ///< in place of the customer's; its lines follow
     static std::shared_ptr<Soggetto> getSede();
     static std::shared_ptr<Soggetto> getSede(const Ordine &ordine);
     /// None: the order goes to the customer itself, and has been asked for its branch.

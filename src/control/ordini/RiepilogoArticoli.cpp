@@ -9,6 +9,7 @@
 #include "common/rete/SoggettoEmail.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "objects/articoli/Articolo.h"
@@ -136,7 +137,7 @@ void RiepilogoArticoli::inviaRiepilogo(const ListaDi<Ordine> &ordini, qint64 dat
     };
     const auto somma = std::make_shared<SommaArticoli>();
     const auto invia = [=, nome = m_nomeFile, inCorso = std::make_shared<TrasferimentoInCorso>()] {
-        const QString file = HelperFile::getPercorsoSicuro(HelperFile::getCartellaInterna(), nome + ".csv"_L1,
+        const QString file = HelperFile::getPercorsoSicuro(GestoreAccount::getCartellaUscita(), nome + ".csv"_L1,
                                                            NOME_RIEPILOGO + u".csv"_s);
         HelperFile::scriviByteSuFile(file, somma->getCSV().toUtf8());
         const auto azienda = std::make_shared<SoggettoEmail>(Preferenze::getPreferenzaString(D::NOME_DITTA),

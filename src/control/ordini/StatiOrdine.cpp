@@ -55,9 +55,6 @@ bool isArrivatoA(const Ordine &ordine, Avanzamento avanzamento)
     return stato && stato->avanzamento >= avanzamento;
 }
 
-/// The open order, when it went out while it was open.
-std::weak_ptr<Ordine> partitoDaAperto;
-
 /// Writes some marks of an order's row. Once they are safe, every object that could save the row again gets them too.
 void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori,
                  const std::function<void(Ordine &)> &segna)
@@ -86,8 +83,10 @@ QString getContenutoInviato(const Ordine &ordine)
     ElementoXML xml = ordine.toXMLCopia(documento);
     for (const char *nome : {"ts", "cac", "tol", "tos", "toi", "sta", "rei", "st3", "scs"})
         xml.remove_child(nome);
-    for (ElementoXML riga : xml.children(RigaOrdine::XML_ROOT))
-        riga.remove_child("ts");
+    for (ElementoXML riga : xml.children(RigaOrdine::XML_ROOT)) {
+        for (const char *nome : {"ts", "acc"})
+            riga.remove_child(nome);
+    }
     return HelperXML::getMarkup(xml) + HelperNumber::getTesto(ordine.getAcconto());
 }
 } // namespace
@@ -164,14 +163,11 @@ void StatiOrdine::setInviato(Ordine &ordine, bool isCloud)
                             && (getContenutoInviato(*salvato) != getContenutoInviato(ordine)
                                 || (visita && visita->getImprontaAllegati() != partenza->allegati));
 
-    const Ordine *aperto = OrdineCorrente::getOrdine().get();
     segnaOrdine(ordine, u"stato = ?, cloud = ?, reinvia = ?"_s,
                 {D::ORDINE_STATO_INVIATO.toString(), isCloud, isCambiato}, [=](Ordine &segnato) {
                     segnato.setStato(D::ORDINE_STATO_INVIATO);
                     segnato.setCloud(isCloud);
                     segnato.setReinvia(isCambiato);
-                    if (&segnato == aperto)
-                        partitoDaAperto = OrdineCorrente::getOrdine();
                 });
     HelperDisponibilita::azzeraOrdinati();
 }
@@ -182,17 +178,19 @@ void StatiOrdine::setCloud(Ordine &ordine, bool isCloud)
         segnaOrdine(ordine, u"cloud = ?"_s, {isCloud}, [isCloud](Ordine &segnato) { segnato.setCloud(isCloud); });
 }
 
-void StatiOrdine::setPartitoDaAperto(const std::shared_ptr<Ordine> &ordine)
+bool StatiOrdine::isCambiato(const Ordine &ordine)
 {
-    partitoDaAperto = ordine;
+    const std::shared_ptr<Ordine> salvato = ElencoOrdini::getFromId(ordine.getId());
+    return !salvato || salvato->getStato() != ordine.getStato() || salvato->isReinvia() != ordine.isReinvia()
+           || ordine.isAllegatoCambiato() || getContenutoInviato(*salvato) != getContenutoInviato(ordine);
 }
 
 bool StatiOrdine::isDaReinviare(const Ordine &ordine)
 {
-    if (partitoDaAperto.lock().get() != &ordine || D::ORDINE_STATO_INVIATO != ordine.getStato())
+    if (OrdineCorrente::getOrdine().get() != &ordine || !ordine.isSalvato()
+        || D::ORDINE_STATO_INVIATO != ordine.getStato())
         return false;
     const std::shared_ptr<Ordine> salvato = ElencoOrdini::getFromId(ordine.getId());
-    const std::shared_ptr<Visita> visita = OrdineInInvio::getVisitaAllegata(ordine);
-    return !salvato || getContenutoInviato(*salvato) != getContenutoInviato(ordine)
-           || (visita && visita->isAllegatoCambiato());
+    const bool isAllegatoInviato = OrdineInInvio::getVisitaAllegata(ordine) && ordine.isAllegatoCambiato();
+    return !salvato || isAllegatoInviato || getContenutoInviato(*salvato) != getContenutoInviato(ordine);
 }

@@ -26,8 +26,8 @@ public:
     /// since its OrdineInInvio began keeps what was saved and still waits.
     static void setInviato(Ordine &ordine, bool isCloud = false);
     static void setCloud(Ordine &ordine, bool isCloud = false);
-    /// For an order that is opened as it was before it went out.
-    static void setPartitoDaAperto(const std::shared_ptr<Ordine> &ordine);
-    /// Asked by a save: the order went out while it was open, and now differs from what the company has.
+    /// The order differs from its row, in its state or in what the company receives.
+    static bool isCambiato(const Ordine &ordine);
+    /// Asked by a save: the user has changed an order that the company has.
     static bool isDaReinviare(const Ordine &ordine);
 };

@@ -46,7 +46,7 @@ private:
     qsizetype m_prossimaPulizia = PRIMA_PULIZIA;
 };
 DellAccount<TipiPreassegnati> s_tipiPreassegnati;
-DellAccount<QHash<QString, double>> s_massimiManuali; ///< by article code
+DellAccount<QHash<QString, double>> s_massimiManuali; ///< by the article's key
 
 QString getTipiRegole(const ListaDi<Sconto> &regole)
 {
@@ -56,53 +56,18 @@ QString getTipiRegole(const ListaDi<Sconto> &regole)
     return tipi;
 }
 
-/// What the user or the order has already given a line, and that no rule would bring back.
-ListaDi<Sconto> getScontiGiaDati(const QString &sconti)
-{
-    ListaDi<Sconto> dati;
-    const QString termini = HelperSconto::getScontiTesto(HelperSconto::getScontiNormalizzati(sconti, false));
-    const QString manuali = HelperSconto::getScontiSpecifici(termini, HelperSconto::SCONTO_MANUALE);
-    const QString massimi = HelperSconto::getScontiSpecifici(termini, HelperSconto::SCONTO_MASSIMO);
-    const QString ordine = HelperSconto::getScontiSpecifici(termini, HelperSconto::SCONTO_GESTORE_RIGHE);
-    if (!manuali.isEmpty())
-        dati.append(SceltaSconti::crea(HelperSconto::SCONTO_MANUALE, manuali));
-    else if (HelperSconto::getSconto(massimi) != 0)
-        dati.append(SceltaSconti::crea(HelperSconto::SCONTO_MASSIMO, massimi));
-    if (!ordine.isEmpty())
-        dati.append(SceltaSconti::crea(HelperSconto::SCONTO_GESTORE_RIGHE, ordine));
-    return dati;
-}
-
-/// Whether the user's discount stands in the place of this kind too: the text then says that there is none of it.
-bool isTolto(Chiave tipo, const QString &sconti)
-{
-    return PreferenzeStatiche::scontiModificabili.contains(tipo)
-           && HelperSconto::getScontiSpecifici(sconti, tipo) == u'0';
-}
-
-std::shared_ptr<Sconto> getScaglioneVariante(const QString &listino, const ArticoloOrdinabile &unita, double prezzo)
-{
-    const Chiave tipo = HelperSconto::SCONTO_QUANTITA_VARIANTI;
-    const std::shared_ptr<Articolo> articolo = unita.getArticolo();
-    const auto scaglione =
-        articolo ? Listino::getListinoQuantita(listino, articolo->getId(), unita.getQuantitaAggiunta()) : nullptr;
-    if (!scaglione)
-        return SceltaSconti::crea(tipo, u""_s); // takes the unit back to its own price
-    if (PreferenzeStatiche::isListiniQuantitaNetto)
-        return SceltaSconti::crea(tipo, u"0"_s, scaglione->getPrezzo());
-    return SceltaSconti::crea(tipo, HelperNumber::getTesto(HelperSconto::getScontoTra(prezzo, scaglione->getPrezzo())));
-}
-
+/// The list's price for a quantity; for one variant also when there is none.
 std::shared_ptr<Sconto> getScaglione(const QString &listino, const ImageDescriptor &articolo, double quantita,
-                                     double prezzo)
+                                     const ArticoloOrdinabile *unita)
 {
-    const Chiave tipo = HelperSconto::SCONTO_QUANTITA_LISTINI;
-    const auto scaglione = Listino::getListinoQuantita(listino, articolo.getIdArticolo(), quantita);
-    if (!scaglione)
+    const bool isVariante = PreferenzeStatiche::isListiniQuantitaVariante;
+    const auto scaglione = Listino::getListinoQuantita(listino, articolo.getIdArticolo(),
+                                                       isVariante ? unita->getQuantitaAggiunta() : quantita);
+    if (!scaglione && !isVariante)
         return nullptr;
-    if (PreferenzeStatiche::isListiniQuantitaNetto)
-        return SceltaSconti::crea(tipo, u""_s, scaglione->getPrezzo());
-    return SceltaSconti::crea(tipo, HelperNumber::getTesto(HelperSconto::getScontoTra(prezzo, scaglione->getPrezzo())));
+    return SceltaSconti::crea(isVariante ? HelperSconto::SCONTO_QUANTITA_VARIANTI
+                                         : HelperSconto::SCONTO_QUANTITA_LISTINI,
+                              u""_s, scaglione ? scaglione->getPrezzo() : 0);
 }
 
 std::shared_ptr<Sconto> getUltimoPrezzo(const Soggetto &cliente, const ImageDescriptor &articolo, double prezzo)
@@ -150,49 +115,36 @@ QString getTipiTessera(const ImageDescriptor &articolo, std::optional<double> ma
 
 double getMassimoManuale(const ImageDescriptor &articolo)
 {
-    if (!s_massimiManuali.contains(articolo.getCodice())) {
+    const QString chiave = PrezziEffettivi::getChiave(articolo);
+    if (!s_massimiManuali.contains(chiave)) {
         const std::shared_ptr<Listino> listino = AggiuntaOrdine::getPrezzoListinoCorrente();
-        s_massimiManuali.insert(articolo.getCodice(), HelperSconto::getScontoDaVector(getSceltaIniziale(
-                                                          articolo, listino ? listino->getPrezzo() : 0)));
+        s_massimiManuali.insert(
+            chiave, HelperSconto::getScontoDaVector(getSceltaIniziale(articolo, listino ? listino->getPrezzo() : 0)));
     }
-    return s_massimiManuali.value(articolo.getCodice());
+    return s_massimiManuali.value(chiave);
 }
 } // namespace
 
 ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita,
                                                          const ArticoloOrdinabile *unita, double prezzo,
-                                                         const QString &sconti, const ScelteUtente &scelte)
+                                                         const QString &sconti, const QString &listinoScelto)
 {
     using P = PreferenzeStatiche;
     ListaDi<Sconto> candidati;
-    if (sconti.contains("N0"_L1))
-        candidati.append(crea(HelperSconto::SCONTO_NETTO, u"0"_s));
-
-    const std::shared_ptr<RigaOrdine> riga = unita ? PrezziEffettivi::getRigaEffettiva(&articolo, unita) : nullptr;
-    const QString listino = !scelte.listino.isEmpty() ? scelte.listino : riga ? riga->getListino() : getListinoOrdine();
-    const QString giaDati = !riga || scelte.isSconti   ? sconti
-                            : riga->getQuantita() != 0 ? riga->getSconti()
-                                                       : QString();
-    candidati += getScontiGiaDati(giaDati);
+    const QString listino = listinoScelto.isEmpty() ? getListinoOrdine() : listinoScelto;
     if (articolo.isFisso())
         candidati.append(crea(HelperSconto::SCONTO_FISSO, u""_s));
 
     const auto cliente = getCliente();
     const QString delCliente = cliente ? cliente->getSconti() : QString();
     if (!delCliente.isEmpty())
-        candidati.append(crea(HelperSconto::SCONTO_SOGGETTO,
-                              isTolto(HelperSconto::SCONTO_SOGGETTO, giaDati) ? u"S0"_s : delCliente));
+        candidati.append(crea(HelperSconto::SCONTO_SOGGETTO, delCliente));
     const QString predefiniti = OrdineCorrente::getScontiPredefinitiRighe();
     if (!predefiniti.isEmpty() && predefiniti != delCliente)
-        candidati.append(crea(HelperSconto::SCONTO_PREDEFINITO_RIGHE,
-                              isTolto(HelperSconto::SCONTO_PREDEFINITO_RIGHE, giaDati) ? u"R0"_s : predefiniti));
+        candidati.append(crea(HelperSconto::SCONTO_PREDEFINITO_RIGHE, predefiniti));
 
-    if (P::isListiniQuantita && quantita > 0 && !listino.isEmpty()) {
-        if (!P::isListiniQuantitaVariante)
-            candidati.append(getScaglione(listino, articolo, quantita, prezzo));
-        else if (unita)
-            candidati.append(getScaglioneVariante(listino, *unita, prezzo));
-    }
+    if (P::isListiniQuantita && quantita > 0 && !listino.isEmpty() && (unita || !P::isListiniQuantitaVariante))
+        candidati.append(getScaglione(listino, articolo, quantita, unita));
     if (P::isListiniProponiUltimoPrezzo && cliente && !articolo.isPrezziMultipli())
         candidati.append(getUltimoPrezzo(*cliente, articolo, prezzo));
     if (P::isScontiAbilitati)
@@ -255,21 +207,26 @@ std::shared_ptr<Sconto> GestoreSconti::getRicarico(const QString &codice, const 
                 HelperSconto::getPrezzoScontato(base, regola->getSconti()));
 }
 
-ListaDi<Sconto> GestoreSconti::getScontiCompatibili(const ImageDescriptor *articolo, const ListaDi<Sconto> &candidati,
-                                                    std::optional<double> massimo)
+SceltaSconti::Criteri GestoreSconti::getCriteri(const ImageDescriptor *articolo, std::optional<double> massimo)
 {
     using P = PreferenzeStatiche;
     if (!massimo && articolo && !P::isIgnoraScontomax)
-        massimo = PrezziEffettivi::getMappaScontoMax().value(articolo->getCodice(), 100);
+        massimo = PrezziEffettivi::getMappaScontoMax().value(PrezziEffettivi::getChiave(*articolo), 100);
     const auto cliente = P::isScontiEsclusioni ? getCliente() : nullptr;
-    const ListaDi<Sconto> scelti = scegli(candidati, {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
-                                                      .incompatibili = P::scontiIncompatibili,
-                                                      .modificabili = P::scontiModificabili,
-                                                      .esclusivi = P::scontiMassimoEsclusivo,
-                                                      .compatibiliFisso = P::scontiCompatibiliFisso,
-                                                      .ordinamento = P::ordinamentoSconti,
-                                                      .massimo = massimo.value_or(100),
-                                                      .isScarta001 = P::isScontiScarta001});
+    return {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
+            .incompatibili = P::scontiIncompatibili,
+            .modificabili = P::scontiModificabili,
+            .esclusivi = P::scontiMassimoEsclusivo,
+            .compatibiliFisso = P::scontiCompatibiliFisso,
+            .ordinamento = P::ordinamentoSconti,
+            .massimo = massimo.value_or(100),
+            .isScarta001 = P::isScontiScarta001};
+}
+
+ListaDi<Sconto> GestoreSconti::getScontiCompatibili(const ImageDescriptor *articolo, const ListaDi<Sconto> &candidati,
+                                                    std::optional<double> massimo)
+{
+    const ListaDi<Sconto> scelti = scegli(candidati, getCriteri(articolo, massimo));
     if (articolo && !getSolitario(scelti))
         s_tipiPreassegnati.ricorda(*articolo, getTipiRegole(scelti));
     return scelti;

@@ -5,13 +5,6 @@
 
 class ArticoloOrdinabile;
 
-/// What the user has chosen while ordering an article. It counts for more than the line that the order still has.
-struct ScelteUtente
-{
-    QString listino; ///< empty: that of the line, else of the order
-    bool isSconti = false; ///< the manual discounts are those of the entry's text
-};
-
 /// Decides which discounts an article gets in the open order. It collects the candidates, from `RegoleSconto` among
 /// others, and lets `SceltaSconti` choose. The optional data in a rule's note are written onto the article's tile.
 class GestoreSconti : public RegoleSconto, public SceltaSconti
@@ -20,12 +13,15 @@ public:
     GestoreSconti() = delete;
 
     // The two stages
+    /// By the rules alone. Kinds that only stay where they are must stand in the text. Without a price list it is the
+    /// order's.
     static ListaDi<Sconto> getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita,
                                                      const ArticoloOrdinabile *unita, double prezzo,
-                                                     const QString &sconti = {}, const ScelteUtente &scelte = {});
+                                                     const QString &sconti = {}, const QString &listino = {});
     /// Without a maximum it is the article's.
     static ListaDi<Sconto> getScontiCompatibili(const ImageDescriptor *articolo, const ListaDi<Sconto> &candidati,
                                                 std::optional<double> massimo = {});
+    static Criteri getCriteri(const ImageDescriptor *articolo, std::optional<double> massimo = {});
     /// The text without the kinds that others in it exclude.
     static QString getScontiCompatibiliTesto(const QString &sconti);
 

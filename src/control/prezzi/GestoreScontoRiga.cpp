@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "control/aggiunta/RegoleQuantita.h"
+#include "control/prezzi/Accordo.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
@@ -87,6 +88,15 @@ class ScontoDaCampo : public GestoreScontoRiga
 
     uint m_campo = Preferenze::getPreferenzaUInt(Definizioni::GESTORE_SCONTO_RIGA_CAMPO);
 };
+
+/// Those that the line has without the order's, also when the order's stands in their place.
+QString getScontiPropri(const RigaOrdine &riga)
+{
+    const QString propri = HelperSconto::setSconto(riga.getSconti(), {}, HelperSconto::SCONTO_GESTORE_RIGHE);
+    return propri.isEmpty() && !riga.getSconti().isEmpty() && !riga.getAccordo().isEmpty()
+               ? Accordo::di(riga, {}).risultato
+               : propri;
+}
 } // namespace
 
 std::unique_ptr<GestoreScontoRiga> GestoreScontoRiga::getInstance(const Ordine *ordine)
@@ -129,13 +139,12 @@ QString GestoreScontoRiga::applica(const ListaDi<RigaOrdine> &righe, Ordine &ord
     };
     QHash<QString, Sorte> sorti; // many lines share few texts
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        const QString &sconti = riga->getSconti();
-        auto sorte = sorti.constFind(sconti);
+        const QString senza = getScontiPropri(*riga);
+        auto sorte = sorti.constFind(senza);
         if (sorte == sorti.cend()) {
-            const QString senza = HelperSconto::setSconto(sconti, {}, HelperSconto::SCONTO_GESTORE_RIGHE);
             // Not against what an earlier pass gave: the total would depend on how often it is recalculated.
             const bool isConveniente = !isSoloMaggiore || percentuale >= HelperSconto::getSconto(senza);
-            sorte = sorti.insert(sconti, {isConveniente ? termini : senza, senza});
+            sorte = sorti.insert(senza, {isConveniente ? termini : senza, senza});
         }
         // Free goods keep the discount that makes them free.
         riga->setSconti(isOfferto && isCompatibile(*riga) && !riga->isOmaggio() ? sorte->compatibile : sorte->esclusa);

@@ -54,6 +54,12 @@ double combina(QStringView sconti, QStringView tipo = {})
     return HelperNumber::arrotondaSconto(100 - resto);
 }
 
+/// A percentage that leads to a given price, alone in its text. Rounded, it would lead to another one.
+bool isVersoUnPrezzo(const QString &sconti)
+{
+    return sconti.size() > 1 && u"MUQ"_s.contains(sconti.front()) && !sconti.contains(u'+');
+}
+
 /// Replaces the first letter with its number by a template, in which they are $1 and $2.
 QString riscrivi(const QString &testo, QString modello)
 {
@@ -104,7 +110,7 @@ bool HelperSconto::isZeroIgnorabile(QStringView tipo)
 
 double HelperSconto::getSconto(const QString &sconti)
 {
-    return combina(sconti);
+    return isVersoUnPrezzo(sconti) ? getValore(sconti) : combina(sconti);
 }
 
 double HelperSconto::getScontoSpecifico(const QString &sconti, QStringView tipo)
@@ -238,7 +244,9 @@ QString HelperSconto::rappresenta(const QString &sconti, Forma forma, bool mostr
         return riscrivi(sconti, modello);
 
     const bool isRappresenta = Preferenze::getPreferenzaBoolean(stile.rappresenta, stile.rappresentaPredefinito);
-    QStringList termini = getScontiNormalizzati(sconti, isRappresenta);
+    QStringList termini = forma == TIPO_EXPORT && isVersoUnPrezzo(sconti) && getValore(sconti) != 0
+                              ? QStringList(sconti)
+                              : getScontiNormalizzati(sconti, isRappresenta);
     std::stable_sort(termini.begin(), termini.end(),
                      [](const QString &a, const QString &b) { return ordinaScontiInterno(a, b) < 0; });
     for (QString &termine : termini)

@@ -22,7 +22,18 @@ QString getChiaveUnita(QString codice, const std::array<QString, 6> &varianti)
         codice.append(u'|').append(valore);
     return codice;
 }
+
+QString getChiaveUnita(const ArticoloOrdinabile &unita)
+{
+    const QString forzato = unita.getCodiceForzato();
+    return getChiaveUnita(forzato.isEmpty() ? unita.getCodice() : forzato, unita.getVarianti());
+}
 } // namespace
+
+QString PrezziEffettivi::getChiave(const ImageDescriptor &articolo)
+{
+    return articolo.getCodice().isEmpty() ? articolo.getIdArticolo() : articolo.getCodice();
+}
 
 const RighePerChiave &PrezziEffettivi::getMappaPrezziEffettivi()
 {
@@ -58,14 +69,15 @@ void PrezziEffettivi::setPrezzoEffettivo(const ImageDescriptor &articolo, const 
     };
     for (const std::shared_ptr<RigaOrdine> &sostituita : riga->getRigheImportate())
         rinnova(getChiaveUnita(sostituita->getCodiceForzato(), sostituita->getVarianti()));
-    if (articolo.isPrezziMultipli() || isTolta)
-        rinnova(articolo.getCodice());
+    if (articolo.isPrezziMultipli() || riga->getCodiceArticolo() != getChiave(articolo) || isTolta)
+        rinnova(getChiave(articolo));
     else
-        registra(articolo.getCodice());
-    if (const QString codice = unita ? unita->getCodiceForzato() : QString(); !codice.isEmpty()) {
-        registra(codice);
-        registra(getChiaveUnita(codice, unita->getVarianti()));
-    }
+        registra(getChiave(articolo));
+    if (!unita)
+        return;
+    if (!unita->getCodiceForzato().isEmpty())
+        registra(unita->getCodiceForzato());
+    registra(getChiaveUnita(*unita));
 }
 
 std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescriptor *articolo,
@@ -73,13 +85,12 @@ std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescrip
 {
     if (!s_righeEffettive || (!articolo && !unita))
         return nullptr;
-    return s_righeEffettive->value(unita ? getChiaveUnita(unita->getCodiceForzato(true), unita->getVarianti())
-                                         : articolo->getCodice());
+    return s_righeEffettive->value(unita ? getChiaveUnita(*unita) : getChiave(*articolo));
 }
 
 double PrezziEffettivi::getPrezzoEffettivo(const ImageDescriptor &articolo)
 {
-    const std::shared_ptr<RigaOrdine> riga = getMappaPrezziEffettivi().value(articolo.getCodice());
+    const std::shared_ptr<RigaOrdine> riga = getMappaPrezziEffettivi().value(getChiave(articolo));
     if (!riga)
         return GestoreSconti::getPrezzoScontato(articolo);
     if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty())
@@ -89,7 +100,7 @@ double PrezziEffettivi::getPrezzoEffettivo(const ImageDescriptor &articolo)
 
 double PrezziEffettivi::getScontoEffettivo(const ImageDescriptor &articolo)
 {
-    const std::shared_ptr<RigaOrdine> riga = getMappaPrezziEffettivi().value(articolo.getCodice());
+    const std::shared_ptr<RigaOrdine> riga = getMappaPrezziEffettivi().value(getChiave(articolo));
     return riga ? riga->getScontoLegacy() : GestoreSconti::getScontoEffettivo(articolo);
 }
 
@@ -105,7 +116,7 @@ const QHash<QString, double> &PrezziEffettivi::getMappaScontoMax()
     if (!s_scontiMassimi) {
         QHash<QString, double> mappa;
         ResolverGenerico::getInstance().perOgniRiga(
-            u"SELECT codice, scontomax FROM articoli WHERE scontomax < 100"_s, {},
+            u"SELECT IIF(codice <> '', codice, id), scontomax FROM articoli WHERE scontomax < 100"_s, {},
             [&](const Riga &riga) { mappa.insert(riga.getTesto(0), riga.getNumero(1)); });
         s_scontiMassimi = std::move(mappa);
     }

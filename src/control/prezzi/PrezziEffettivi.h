@@ -14,7 +14,9 @@ class RigaOrdine;
 class PrezziEffettivi
 {
 public:
-    /// By article code, and by a unit's code and variant values joined by "|".
+    /// What tells an article from others here, as its lines do: its code, or its id when it has none.
+    static QString getChiave(const ImageDescriptor &articolo);
+    /// By the article's key, and by a unit's code and variant values joined by "|".
     static const QHash<QString, std::shared_ptr<RigaOrdine>> &getMappaPrezziEffettivi();
     /// Takes note of a line that order entry has written.
     static void setPrezzoEffettivo(const ImageDescriptor &articolo, const std::shared_ptr<RigaOrdine> &riga,
@@ -26,7 +28,7 @@ public:
     static double getPrezzoEffettivo(const ImageDescriptor &articolo);
     static double getScontoEffettivo(const ImageDescriptor &articolo);
     static QString getTipiScontiEffettivi(const ImageDescriptor &articolo);
-    /// By code, for the articles whose maximum is below 100.
+    /// By their keys, for the articles whose maximum is below 100.
     static const QHash<QString, double> &getMappaScontoMax();
 
     static void svuotaPrezziEffettivi();

@@ -117,7 +117,11 @@ public:
     RicercaRegole &conCategoria() { return dove(u"categoria <> ''"_s); }
     /// For any quantity and no category.
     RicercaRegole &semplici() { return dove(u"IFNULL(categoria, '') = '' AND minimo = 0 AND massimo = 0"_s); }
-    RicercaRegole &conValore() { return dove(u"prezzo <> 0 OR sconti NOT IN ('', '0')"_s); }
+    /// Old rules have a number in place of the text.
+    RicercaRegole &conValore()
+    {
+        return dove(u"prezzo <> 0 OR sconti NOT IN ('', '0') OR (IFNULL(sconti, '') = '' AND sconto <> 0)"_s);
+    }
 
     /// In the order of the table; the kind is for those that have none stored.
     ListaDi<Sconto> leggi(QStringView tipo = HelperSconto::SCONTO_MANUALE) const
@@ -223,11 +227,13 @@ bool isRicaricoPerTipo()
 RegolaPerChiave leggiRicarichi()
 {
     const auto cliente = getDestinatario().cliente;
-    const auto regole = RicercaRegole()
-                            .dove(isRicaricoPerTipo() ? u"tipo = 'J'"_s : u"sconti LIKE '-%'"_s)
-                            .diTuttiODi(cliente.get())
-                            .senzaGruppoODi(getGruppiRegole(cliente.get(), true))
-                            .leggi();
+    const auto regole =
+        RicercaRegole()
+            .dove(isRicaricoPerTipo() ? u"tipo = 'J'"_s
+                                      : u"sconti LIKE '-%' OR (IFNULL(sconti, '') = '' AND sconto < 0)"_s)
+            .diTuttiODi(cliente.get())
+            .senzaGruppoODi(getGruppiRegole(cliente.get(), true))
+            .leggi();
     RegolaPerChiave mappa;
     for (const std::shared_ptr<Sconto> &regola : regole) {
         if (regola->getScontoLegacy() == 0)

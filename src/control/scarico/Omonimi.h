@@ -11,6 +11,8 @@
 class Omonimi
 {
 public:
+    /// Spares a large file the moves of a growing table, each of which takes longer than a frame.
+    void prevedi(qsizetype righe) { m_visti.reserve(righe); }
     /// For every row, before the first is taken.
     void conta(const QString &codice)
     {

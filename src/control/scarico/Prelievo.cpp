@@ -10,6 +10,7 @@
 #include "control/account/Decrypt.h"
 
 #include <QBuffer>
+#include <QDateTime>
 #include <QDir>
 #include <QImageReader>
 #include <QRegularExpression>
@@ -34,6 +35,7 @@ struct FileInArrivo
     }
 
     const QString percorso;
+    qint64 scritto = QDateTime::currentMSecsSinceEpoch();
 };
 using FileInArrivoPtr = std::shared_ptr<FileInArrivo>;
 
@@ -63,6 +65,7 @@ try {
     };
     HelperURL richiesta(Esito().completato(arrivato).inoltra(listener));
     richiesta.setFunctionStatus(opzioni.stato);
+    richiesta.setFunctionEta([file, chiesto = file->scritto](qint64 eta) { file->scritto = chiesto - eta; });
     richiesta.downloadFile(file->percorso, url, true, opzioni.richiesta);
 } catch (const std::exception &eccezione) {
     QTimer::singleShot(0, QCoreApplication::instance(),
@@ -78,9 +81,10 @@ void libera(const FileXML *file)
         delete file;
 }
 
-FileXMLPtr analizza(QByteArray byte)
+FileXMLPtr analizza(QByteArray byte, qint64 scritto)
 {
     const std::shared_ptr<FileXML> file(new FileXML, &libera);
+    file->scritto = scritto;
     file->documento = HelperXML::analizza(std::move(byte));
     file->radice = file->documento->document_element();
     if (!file->radice)
@@ -95,11 +99,11 @@ FileXMLPtr analizza(QByteArray byte)
 }
 
 /// Parses on another thread what a function gives there.
-void analizzaDietro(const std::function<QByteArray()> &leggi, const ProgressListenerPtr &listener)
+void analizzaDietro(const std::function<QByteArray()> &leggi, qint64 scritto, const ProgressListenerPtr &listener)
 {
-    const auto lavoro = [leggi]() -> std::pair<FileXMLPtr, Errore> {
+    const auto lavoro = [=]() -> std::pair<FileXMLPtr, Errore> {
         try {
-            return {analizza(leggi()), Errore()};
+            return {analizza(leggi(), scritto), Errore()};
         } catch (const std::exception &eccezione) {
             return {nullptr, Errore::da(eccezione)};
         }
@@ -144,10 +148,11 @@ void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, cons
             return listener->setDati(file);
         analizzaDietro(
             [file, busta, decifra = Decrypt::getDecifratore()] { return decifra(HelperXML::getTesto(busta)).toUtf8(); },
-            lettura());
+            file->scritto, lettura());
     };
     const auto arrivato = [=](const FileInArrivoPtr &file) {
-        analizzaDietro([file] { return HelperFile::getByteArray(file->percorso); }, lettura().dati<FileXMLPtr>(letto));
+        analizzaDietro([file] { return HelperFile::getByteArray(file->percorso); }, file->scritto,
+                       lettura().dati<FileXMLPtr>(letto));
     };
     ricevi(url, &getPercorsoProvvisorio, false, Esito().dati<FileInArrivoPtr>(arrivato).inoltra(listener));
 }

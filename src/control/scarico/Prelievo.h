@@ -13,6 +13,8 @@ struct FileXML
     ElementoXML radice;
     QList<ElementoXML> figli;
     QHash<QByteArray, QList<ElementoXML>> perNome;
+    /// When the company wrote it, by the clock of this device; where the server doesn't say, when it was asked for.
+    qint64 scritto = 0;
 };
 using FileXMLPtr = std::shared_ptr<const FileXML>;
 

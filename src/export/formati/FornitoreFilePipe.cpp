@@ -184,7 +184,8 @@ void RecordPipe::aggiungiTestata(const QString &agente)
     double acconto = 0;
     tenta([&] { acconto = getAcconto(o); });
     const double ultimaSync = P::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
-    const QDateTime scaricato = QDateTime::fromMSecsSinceEpoch(ultimaSync > 0 ? qint64(std::min(ultimaSync, 1e14)) : 0);
+    const QDate scaricato =
+        ultimaSync > 0 ? QDateTime::fromMSecsSinceEpoch(qint64(std::min(ultimaSync, 1e14))).date() : QDate(1970, 1, 1);
     const QStringList campi{
         u"01"_s,
         oppure(P::getPreferenzaString(D::PIPE_CODICE_AGENTE_FORZATO), agente),
@@ -210,7 +211,7 @@ void RecordPipe::aggiungiTestata(const QString &agente)
         HelperDate::getYMD(o.getDataFine() != 0 ? o.getDataFine() : o.getData()),
         pulito(o.getSezionaleForzato()),
         HelperDate::getYMD(QDateTime::currentMSecsSinceEpoch()),
-        scaricato.toString(u"yyyyMMdd"), // 25: the first day of 1970 before any download
+        scaricato.toString(u"yyyyMMdd"), // 25
         pulito(GestoreDescrizioni::getIdentificativoDocumento(o)),
         pulito(o.getCampo1()),
         pulito(o.getCampo2()),

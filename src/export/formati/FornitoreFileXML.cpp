@@ -99,7 +99,7 @@ void FornitoreFileXML::scarica(const std::shared_ptr<Ordine> &ordine, const QStr
 {
     const QString indirizzo = indirizzi.takeFirst();
     const auto copia = std::make_shared<FornitoreFileXML>(*this);
-    const auto stato = std::make_shared<int>(200);
+    const QString provvisorio = m_modello + ".in_arrivo"_L1; // a reply that goes to a file is known to be whole
     const EccezioneUtente nonScaricato(M::m(MCatalogo::FORNITOREXML_ERRORE_DOWNLOAD));
     const auto fallito = [=](const Errore &errore) {
         if (!indirizzi.isEmpty())
@@ -107,8 +107,10 @@ void FornitoreFileXML::scarica(const std::shared_ptr<Ordine> &ordine, const QStr
         else
             copia->fallisci(errore.messaggio().contains("2032"_L1) ? nonScaricato : errore);
     };
-    const auto arrivato = [=](const QString &testo) {
-        if (*stato / 100 != 2 || testo.trimmed().isEmpty() || isPaginaWeb(testo, copia->m_modello))
+    const auto arrivato = [=] {
+        const QString testo = HelperFile::getStringaDaFile(provvisorio);
+        QFile::remove(provvisorio);
+        if (testo.trimmed().isEmpty() || isPaginaWeb(testo, copia->m_modello))
             return fallito(nonScaricato);
         try {
             HelperFile::scriviStringaSuFile(copia->m_modello, testo);
@@ -118,7 +120,5 @@ void FornitoreFileXML::scarica(const std::shared_ptr<Ordine> &ordine, const QStr
             copia->fallisci(Errore::da(errore));
         }
     };
-    HelperURL richiesta(Esito().dati<QString>(arrivato).errore(fallito));
-    richiesta.setFunctionStatus([stato](int ricevuto) { *stato = ricevuto; });
-    richiesta.getStringdaUrl(indirizzo);
+    HelperURL(Esito().completato(arrivato).errore(fallito)).downloadFile(provvisorio, indirizzo);
 }

@@ -77,6 +77,12 @@ function riferisciNelTitolo() {
     map.on("moveend", riferisci);
 }
 
+// All that the map was given so far stands.
+function riferisciPronta() {
+    stato.isPronta = true;
+    riferisci();
+}
+
 function metti(numero, latitudine, longitudine, figura, toccato) {
     markers.set(numero, new Spillo([latitudine, longitudine], { figura }).on("click", toccato).addTo(map));
 }

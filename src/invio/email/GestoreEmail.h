@@ -4,6 +4,8 @@
 #include "common/rete/SoggettoEmail.h"
 #include "invio/email/ClientSMTP.h"
 
+#include <QStringList>
+
 /// Sends messages through an SMTP server, each over a connection of its own and off this thread. A message under way
 /// needs neither this object nor its files' names; its listener hears one outcome.
 class GestoreEmail

@@ -62,6 +62,7 @@ void SmartFTP::closeData(bool isSvuotaCoda)
     m_sorgente.close();
     m_destinazione.reset();
     m_comando.reset();
+    m_conferma.reset();
     m_codiceAtteso = 0;
     if (isSvuotaCoda)
         m_taskList.removeIf([](const Compito &compito) { return compito.task != Task::Close; });
@@ -118,6 +119,8 @@ void SmartFTP::prepara(const Compito &compito)
 void SmartFTP::rispondi(const FTPReply &reply)
 {
     annota(m_message, u"Received: "_s + reply.rawBody);
+    if (m_conferma && reply.type() != ReplyType::POSITIVE_PRELIMINARY && reply.code != ReplyCodes::SERVICE_NOT_AVAIL)
+        return confronta(reply.getMisura());
     if (reply.isNegativa())
         return rifiuta(reply);
     if (reply.code == ReplyCodes::CLOSING_CONTROL_CONN) {
@@ -181,6 +184,28 @@ void SmartFTP::comanda()
 
 void SmartFTP::concludi(const FTPReply &reply)
 {
+    m_conferma = reply;
+    if (m_compito.task == Task::DirList)
+        return completa();
+    try {
+        m_controllo.sendCommand({Commands::SIZE, {m_compito.ftpPath}});
+    } catch (const Errore &errore) {
+        fallisci(FTPCore::Guasto::Rete, errore);
+    }
+}
+
+/// A data connection may end politely half-way. A server that tells no size is believed.
+void SmartFTP::confronta(std::optional<qint64> remota)
+{
+    const qint64 locale = m_destinazione ? m_destinazione->size() : m_sorgente.size();
+    if (remota && (m_destinazione ? locale < *remota : locale != *remota))
+        throw Errore(u"The server holds %1 bytes, and this device %2"_s.arg(*remota).arg(locale));
+    completa();
+}
+
+void SmartFTP::completa()
+{
+    const FTPReply reply = *std::exchange(m_conferma, {});
     if (m_destinazione) {
         try {
             m_destinazione->conferma();

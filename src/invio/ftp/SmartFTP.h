@@ -7,9 +7,9 @@
 class FTPSocket;
 class ScrittoreFile;
 
-/// The alternative FTP client, for servers that the usual one does not get on with: it waits for the greeting, asks for
-/// no sizes and sends a file in one piece. Reply codes drive it; it keeps a queue of tasks and two logs, and tells
-/// every step to one function, which may close it but deletes it only later.
+/// The alternative FTP client, for servers that the usual one does not get on with: it waits for the greeting, sends
+/// a file in one piece, and asks for its size only afterwards. Reply codes drive it; it keeps a queue of tasks and two
+/// logs, and tells every step to one function, which may close it but deletes it only later.
 class SmartFTP : public QObject
 {
 public:
@@ -93,6 +93,8 @@ private:
     void apriDati(const FTPReply &passivo);
     void comanda();
     void concludi(const FTPReply &reply);
+    void confronta(std::optional<qint64> remota);
+    void completa();
     void rifiuta(const FTPReply &reply);
     void fallisci(FTPCore::Guasto tipo, const Errore &errore);
     void sorveglia();
@@ -106,6 +108,7 @@ private:
     Compito m_compito{Task::Nessuno, {}, {}};
     std::optional<FTPCommand> m_comando; ///< of the transfer under way
     int m_codiceAtteso = 0; ///< the reply that leads to the next step; none while idle, or once data may flow
+    std::optional<FTPReply> m_conferma; ///< of a transfer, while the server is asked for the size
     QFile m_sorgente;
     std::unique_ptr<ScrittoreFile> m_destinazione;
     QList<Compito> m_taskList;

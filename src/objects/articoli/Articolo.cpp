@@ -109,6 +109,16 @@ SottolistaDi<Variante> Articolo::getRawVarianti() const
     return PreferenzeStatiche::isVariantiTabella ? SottolistaDi<Variante>(getVarianti()) : std::nullopt;
 }
 
+Articolo::Immagini Articolo::getImmagini() const
+{
+    Immagini immagini{m_immagine, {}};
+    for (const std::shared_ptr<ImmagineAggiuntiva> &altra : getImmaginiAggiuntive())
+        immagini.altre.append(altra->getImmagine());
+    for (const std::shared_ptr<Variante> &variante : getRawVarianti().value_or(ListaDi<Variante>()))
+        immagini.altre.append(variante->getImmagine());
+    return immagini;
+}
+
 template<class T>
 void Articolo::salvaAttesa(Sottolista quale, const SottolistaDi<T> &lista)
 {

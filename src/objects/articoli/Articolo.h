@@ -19,6 +19,7 @@ public:
     static constexpr const char *XML_CODICE = "cod";
     static constexpr const char *XML_DESCRIZIONE = "des";
     static constexpr const char *XML_IMMAGINE = "imm";
+    static constexpr const char *XML_IMMAGINE_AGGIUNTIVA = "im2";
     static constexpr const char *XML_BARCODE = "bar";
     static constexpr const char *XML_CODICE_IVA = "civ";
     static constexpr const char *XML_CODICEAGGIUNTIVO = "co2";
@@ -30,6 +31,15 @@ public:
     void getFromXML(const ElementoXML &xml) override { getFromXML(xml, false); }
     /// The stock stays as it is when it arrives on its own.
     void getFromXML(const ElementoXML &xml, bool saltaDisponibilita);
+
+    struct Immagini
+    {
+        QString principale;
+        QStringList altre; ///< the further ones and those of the variants
+    };
+    Immagini getImmagini() const;
+    /// The same after a save from that element, without reading the record.
+    static Immagini getImmagini(const ElementoXML &xml, const QString &id);
 
     static std::shared_ptr<Articolo> getArticoloCodice(const QString &codice);
     /// The articles that one tile of the catalogue stands for, hidden ones included: by picture, id or code, as the

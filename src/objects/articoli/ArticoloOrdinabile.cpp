@@ -198,9 +198,7 @@ double ArticoloOrdinabile::getPrezzoApplicabile() const
     const QString listinoOrdine = Ordini::getCodiceListinoCorrente();
     if (listinoOrdine.isEmpty())
         return articolo->getPrezzo();
-    // Of several lists that stand in for each other, the price is the one that the tile shows.
-    const QString corrente = AggiuntaPrezzi::getCodiceListinoCorrente();
-    return articolo->getPrezzoListino(Listino::isTraListini(corrente, listinoOrdine) ? corrente : listinoOrdine);
+    return articolo->getPrezzoListino(Listino::getCheVale(*articolo, listinoOrdine));
 }
 
 double ArticoloOrdinabile::getDisponibilita() const

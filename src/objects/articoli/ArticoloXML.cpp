@@ -104,12 +104,28 @@ void Articolo::leggiCategorie(const ElementoXML &xml)
 void Articolo::leggiImmagini(const ElementoXML &xml)
 {
     ListaDi<ImmagineAggiuntiva> immagini;
-    for (const ElementoXML &elemento : HelperXML::getListaElementi2(xml, "im2")) {
+    for (const ElementoXML &elemento : HelperXML::getListaElementi2(xml, XML_IMMAGINE_AGGIUNTIVA)) {
         immagini.append(std::make_shared<ImmagineAggiuntiva>());
         immagini.last()->setImmagine(HelperXML::getTesto(elemento));
     }
     if (!immagini.isEmpty())
         setImmaginiAggiuntive(immagini);
+}
+
+Articolo::Immagini Articolo::getImmagini(const ElementoXML &xml, const QString &id)
+{
+    Immagini immagini{Testo<255>(HelperXML::getString(xml, XML_IMMAGINE)), {}};
+    for (const ElementoXML &elemento : HelperXML::getListaElementi2(xml, XML_IMMAGINE_AGGIUNTIVA))
+        immagini.altre.append(Testo<255>(HelperXML::getTesto(elemento)));
+    if (immagini.altre.isEmpty()) {
+        immagini.altre = ResolverGenerico::getInstance().getValoriCampoQuery(
+            u"SELECT immagine FROM immaginiaggiuntive WHERE articolo = ? AND immagine <> ''"_s, {id});
+    }
+    if (PreferenzeStatiche::isVariantiTabella) {
+        for (const ElementoXML &elemento : HelperXML::getListaElementi2(xml, Variante::XML_ROOT))
+            immagini.altre.append(HelperXML::getString(elemento, XML_IMMAGINE));
+    }
+    return immagini;
 }
 
 void Articolo::leggiVarianti(const ElementoXML &xml)

@@ -23,3 +23,11 @@ void FiglioArticolo::setGenitore(const DBObject &genitore)
     if (const auto *articolo = dynamic_cast<const Articolo *>(&genitore))
         setArticolo(articolo);
 }
+
+QString FiglioArticolo::getNuovoId() const
+{
+    constexpr qint64 ULTIMO = 4'294'967'294;
+    static qint64 precedente = ULTIMO;
+    precedente = precedente < ULTIMO ? precedente + 1 : ResolverGenerico::getInstance().generaID().toLongLong();
+    return QString::number(precedente);
+}

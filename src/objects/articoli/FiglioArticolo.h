@@ -4,7 +4,8 @@
 
 class Articolo;
 
-/// A row that belongs to one article and to nothing else: it is stored, replaced and deleted with it.
+/// A row that belongs to one article and to nothing else: it is stored, replaced and deleted with it. Who saves one by
+/// itself writes its article's row too, or the next download may take the article for unchanged (ImpronteArticoli).
 class FiglioArticolo : public DBObject, public OggettoFiglio
 {
 public:
@@ -19,5 +20,9 @@ public:
     bool isFoglia() const override { return true; }
 
 protected:
+    /// One after the other, from a random start: a download brings a million rows, and the index of the ids takes them
+    /// far quicker at one place than all over.
+    QString getNuovoId() const override;
+
     QString m_idArticolo = QStringLiteral("0");
 };

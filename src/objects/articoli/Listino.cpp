@@ -92,6 +92,16 @@ bool Listino::isTraListini(const QString &codice, const QString &listini)
            && listini.split(LISTINI_MULTIPLI_FALLBACK_SEPARATORE, Qt::SkipEmptyParts).contains(codice);
 }
 
+QString Listino::getCheVale(const Articolo &articolo, const QString &listini)
+{
+    if (!PreferenzeStatiche::isListiniMultipliFallback || !listini.contains(LISTINI_MULTIPLI_FALLBACK_SEPARATORE))
+        return listini;
+    const QStringList codici = listini.split(LISTINI_MULTIPLI_FALLBACK_SEPARATORE, Qt::SkipEmptyParts);
+    const auto ultimo = std::find_if(codici.crbegin(), codici.crend(),
+                                     [&](const QString &codice) { return getListino(&articolo, codice) != nullptr; });
+    return ultimo == codici.crend() ? listini : *ultimo;
+}
+
 ListaDi<Listino> Listino::getListini(const Articolo *articolo)
 {
     return articolo ? getRighe(*articolo, u" ORDER BY codice"_s) : ListaDi<Listino>();

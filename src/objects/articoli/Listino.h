@@ -34,6 +34,8 @@ public:
     static std::shared_ptr<Listino> getListino(const Articolo *articolo, const QString &codice);
     /// Whether a code is one of several, as in "A,B", that stand in for each other.
     static bool isTraListini(const QString &codice, const QString &listini);
+    /// Of such codes the last that has the article: its price is the one that the catalogue shows.
+    static QString getCheVale(const Articolo &articolo, const QString &listini);
     /// Every row of an article, by code.
     static ListaDi<Listino> getListini(const Articolo *articolo);
     /// The cheapest generic row whose quantity is reached.

@@ -6,6 +6,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/clienti/Clienti.h"
 #include "control/ordini/OrdineCorrente.h"
+#include "objects/clienti/DateSospesi.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/prezzi/Sconto.h"
@@ -174,6 +175,13 @@ void Soggetto::setSospesi(const ListaDi<Sospeso> &sospesi)
     m_unaVolta.sospesi = sospesi;
 }
 
+void Soggetto::setDataSospesi(qint64 data)
+{
+    m_unaVolta.dataSospesi = data;
+    for (const std::shared_ptr<Soggetto> &sede : m_sediAggiuntive.value_or(ListaDi<Soggetto>()))
+        sede->setDataSospesi(data);
+}
+
 void Soggetto::salva()
 {
     setTsObbligato(0); // the time of a customer is always that of its save
@@ -191,6 +199,8 @@ void Soggetto::salvaSottoliste()
 {
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     resolver.salvaSottolista(*this, m_unaVolta.sospesi);
+    if (m_unaVolta.sospesi && m_unaVolta.dataSospesi != 0)
+        DateSospesi::setData(getId(), m_unaVolta.dataSospesi);
     resolver.salvaSottolista(*this, getSediDaSalvare());
     resolver.salvaSottolista(*this, m_scontiCliente);
 }
@@ -227,7 +237,10 @@ bool Soggetto::isNominato(const QString &id)
                " SELECT EXISTS (SELECT 1 FROM ordini WHERE cliente IN suoi)"
                " OR EXISTS (SELECT 1 FROM ordini WHERE sede IN suoi)"
                " OR EXISTS (SELECT 1 FROM visite WHERE soggetto IN suoi AND stato IS NOT 'I')"
-               " OR EXISTS (SELECT 1 FROM visite WHERE sede IN suoi AND stato IS NOT 'I') AS numero"_s,
+               " OR EXISTS (SELECT 1 FROM visite WHERE sede IN suoi AND stato IS NOT 'I')"
+               // what was collected since the company wrote his open items
+               " OR EXISTS (SELECT 1 FROM visite v JOIN datesospesi d ON d.id = v.soggetto WHERE v.soggetto IN suoi"
+               " AND v.acconto <> 0 AND MAX(v.dataeffettiva, v.ts) >= d.data) AS numero"_s,
                {id})
            != 0;
 }
@@ -247,6 +260,7 @@ void Soggetto::elimina()
 void Soggetto::eliminaSottoliste()
 {
     eliminaSospesi();
+    DateSospesi::elimina(getId());
     for (const std::shared_ptr<Soggetto> &sede : Clienti::getSedi(*this))
         sede->elimina();
 }

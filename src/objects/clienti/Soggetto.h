@@ -131,6 +131,8 @@ public:
     ListaDi<Sospeso> getSospesi(bool isAcconti = true) const;
     /// The next save makes the stored open items equal to this list.
     void setSospesi(const ListaDi<Sospeso> &sospesi);
+    /// When the company wrote the open items that the next save stores, those of the branches too.
+    void setDataSospesi(qint64 data);
 
     // Branches
     const QString &getSedeAggiuntiva() const { return m_sedeAggiuntiva; } ///< the customer of a branch, else "0"
@@ -171,6 +173,7 @@ private:
     struct UnaVolta
     {
         SottolistaDi<Sospeso> sospesi;
+        qint64 dataSospesi = 0;
         bool isSync = false;
         bool isIgnoraControlli = false;
     };

@@ -15,6 +15,12 @@ using namespace Qt::StringLiterals;
 
 namespace {
 const QLatin1StringView PROVVIGIONI = "(soggetto IS NULL OR soggetto IN ('', '0'))"_L1;
+
+/// The direction in which statements are sorted, in SQL.
+QLatin1StringView getVerso()
+{
+    return Preferenze::getPreferenzaBoolean(Definizioni::ESTRATTI_CONTO_ORDINAMENTO_RECENTE) ? " DESC"_L1 : ""_L1;
+}
 } // namespace
 
 const Tabella &Sospeso::tabella()
@@ -41,28 +47,33 @@ ListaDi<Sospeso> Sospeso::getSospesi(const Soggetto &cliente, bool isAcconti)
 {
     if (!cliente.isSalvato())
         return {};
-    ResolverGenerico &resolver = ResolverGenerico::getInstance();
-    const QLatin1StringView verso =
-        Preferenze::getPreferenzaBoolean(Definizioni::ESTRATTI_CONTO_ORDINAMENTO_RECENTE) ? " DESC"_L1 : ""_L1;
-    ListaDi<Sospeso> sospesi = resolver.getLista<Sospeso>(
+    const QLatin1StringView verso = getVerso();
+    const ListaDi<Sospeso> sospesi = ResolverGenerico::getInstance().getLista<Sospeso>(
         "SELECT * FROM sospesi WHERE soggetto = ? ORDER BY datascadenza"_L1 + verso + ", datadocumento"_L1 + verso,
         {cliente.getId()});
-    if (!isAcconti || !Preferenze::getPreferenzaBoolean(Definizioni::ACCONTO_DURANTE_ORDINE))
-        return sospesi;
+    return isAcconti ? sospesi + getAcconti(cliente) : sospesi;
+}
 
-    resolver.perOgniRiga("SELECT acconto, dataeffettiva FROM visite WHERE ordine IN "
-                         "(SELECT id FROM ordini WHERE cliente = ? AND stato = ?) ORDER BY dataeffettiva"_L1
-                             + verso,
-                         {cliente.getId(), Definizioni::ORDINE_STATO_COMPLETATO.toString()}, [&](const Riga &riga) {
-                             const auto acconto = std::make_shared<Sospeso>();
-                             acconto->setSoggetto(&cliente);
-                             acconto->setAcconto(riga.getNumero(0));
-                             acconto->setDataDocumento(riga.getIntero(1));
-                             acconto->setDataScadenza(riga.getIntero(1));
-                             acconto->setRiferimento(M::m(MCatalogo::ORDINE_ACCONTO_RICEVUTO));
-                             sospesi.append(acconto);
-                         });
-    return sospesi;
+ListaDi<Sospeso> Sospeso::getAcconti(const Soggetto &cliente)
+{
+    ListaDi<Sospeso> acconti;
+    if (!cliente.isSalvato() || !Preferenze::getPreferenzaBoolean(Definizioni::ACCONTO_DURANTE_ORDINE))
+        return acconti;
+    const auto aggiungi = [&](const Riga &riga) {
+        const auto acconto = std::make_shared<Sospeso>();
+        acconto->setSoggetto(&cliente);
+        acconto->setAcconto(riga.getNumero(0));
+        acconto->setDataDocumento(riga.getIntero(1));
+        acconto->setDataScadenza(riga.getIntero(1));
+        acconto->setRiferimento(M::m(MCatalogo::ORDINE_ACCONTO_RICEVUTO));
+        acconti.append(acconto);
+    };
+    ResolverGenerico::getInstance().perOgniRiga(
+        "SELECT acconto, dataeffettiva FROM visite WHERE ordine IN "
+        "(SELECT id FROM ordini WHERE cliente = ? AND stato = ?) ORDER BY dataeffettiva"_L1
+            + getVerso(),
+        {cliente.getId(), Definizioni::ORDINE_STATO_COMPLETATO.toString()}, aggiungi);
+    return acconti;
 }
 
 // An amount that was no number is stored as NULL: TOTAL counts it as 0, SUM could lose the whole balance.

@@ -14,8 +14,10 @@ public:
     static constexpr const char *XML_ROOT = "xec";
     static constexpr const char *XML_ROOT_PROVVIGIONE = "xpr";
 
-    /// By due date, then by document date. Then come, when asked for, the down payments of orders not yet sent.
+    /// By due date, then by document date. Then come, when asked for, the down payments.
     static ListaDi<Sospeso> getSospesi(const Soggetto &cliente, bool isAcconti = true);
+    /// Those of orders not yet sent, as items that have no row.
+    static ListaDi<Sospeso> getAcconti(const Soggetto &cliente);
     /// The open balance of all customers together.
     static double getTotaleSospesi();
     /// A customer's open balance as it was at the last reload of the settings.

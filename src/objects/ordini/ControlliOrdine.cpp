@@ -245,7 +245,8 @@ QString ControlliOrdine::controllaPezziEMargine()
 
 QString ControlliOrdine::controllaAllegati()
 {
-    if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_FOTO_ABILITATA))
+    if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_FOTO_ABILITATA, false, false,
+                                          m_ordine.getTipoDocumento()))
         return {};
     if (isRichiestoDalTipo(Definizioni::ORDINE_FOTO_OBBLIGATORIA) && !m_ordine.getVisita()->isImmagineAllegata())
         return M::m(MCatalogo::ORDINE_FOTO_OBBLIGATORIA);

@@ -22,6 +22,14 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+double getCosto(double importo)
+{
+    importo = numeroFinito(importo);
+    return importo < 0 && Modalita::isModalitaCliente() ? 0 : importo;
+}
+} // namespace
+
 const Tabella &Ordine::tabella()
 {
     static constexpr Colonna colonne[] = {
@@ -224,17 +232,22 @@ double Ordine::getAcconto() const
     return getVisita()->getAcconto();
 }
 
+bool Ordine::isAllegatoCambiato() const
+{
+    return m_visita && m_visita->isAllegatoCambiato();
+}
+
 void Ordine::setSpeseSpedizione(double importo, bool forza)
 {
     if (m_isSpeseSpedizioneManuali && !forza)
         return;
     m_isSpeseSpedizioneManuali = false;
-    m_speseSpedizione = numeroFinito(importo);
+    m_speseSpedizione = getCosto(importo);
 }
 
 void Ordine::setSpesePagamento(double importo)
 {
-    m_spesePagamento = numeroFinito(importo);
+    m_spesePagamento = getCosto(importo);
 }
 
 QString Ordine::getListino() const

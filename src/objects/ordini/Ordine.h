@@ -62,6 +62,7 @@ public:
     const QString &getStato() const { return m_stato; }
     void setStato(const QString &stato) { m_stato = stato; }
     bool isModificabile() const;
+    bool isCompletatoSalvato() const; ///< stored, and no draft any more
     int getStato2() const { return m_stato2; }
     void setStato2(int stato) { m_stato2 = stato; }
     const QString &getStato3() const { return m_stato3; } ///< the remote state, a JSON object
@@ -91,6 +92,7 @@ public:
     std::shared_ptr<Visita> getVisita() const;
     /// What that visit collected. Asking gives the order no visit to save.
     double getAcconto() const;
+    bool isAllegatoCambiato() const; ///< a photo or document that waits for the next save
 
     // Signatures: PNG pictures in Base64
     const QString &getFirma1() const;
@@ -108,6 +110,7 @@ public:
     const QString &getSpedizione() const { return m_spedizione; }
     void setSpedizione(const QString &codice) { m_spedizione = codice.left(50); }
     double getSpeseSpedizione() const { return m_speseSpedizione; }
+    // A customer who orders for himself can't lower his total by a cost: there one below 0 counts as 0.
     /// A cost that the user typed changes only by force, which ends its being typed.
     void setSpeseSpedizione(double importo, bool forza = false);
     bool isSpeseSpedizioneManuali() const { return m_isSpeseSpedizioneManuali; }
@@ -250,7 +253,6 @@ private:
     void salvaVisita();
     void dopoSalvataggio(bool aggiornaCache) const;
     const TotaliOrdine &getTotali() const;
-    bool isCompletatoSalvato() const; ///< stored, and no draft any more
     void calcola(Ricalcolo ricalcolo, bool necessariaCache);
     double getCacheValore(QStringView chiave, double (Ordine::*totale)() const, bool aggiorna) const;
 

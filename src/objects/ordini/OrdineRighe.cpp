@@ -34,7 +34,7 @@ ListaDi<RigaOrdine> leggiRighe(const Ordine &ordine)
     }
     return ResolverGenerico::getInstance().getLista<RigaOrdine>(
         "SELECT r.*, IFNULL(NULLIF(a.codice, ''), a.id) AS codicearticolo FROM righe r"
-        " LEFT JOIN articoli a ON a.id = r.articolo WHERE r.ordine = ? AND r.articolo <> 0 ORDER BY "_L1
+        " LEFT JOIN articoli a ON a.id = r.articolo WHERE r.ordine = ? AND r.articolo NOT IN (0, '') ORDER BY "_L1
             + getOrdinamentoRighe() + ", r.rowid"_L1,
         {ordine.getId()});
 }
@@ -45,7 +45,7 @@ ListaDi<RigaOrdine> leggiRigheFuoriMagazzino(const Ordine &ordine)
         return {};
     const bool isPerNota = Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_RIGHE_DESCRIZIONE);
     return ResolverGenerico::getInstance().getLista<RigaOrdine>(
-        "SELECT * FROM righe WHERE ordine = ? AND IFNULL(articolo, 0) = 0 ORDER BY "_L1
+        "SELECT * FROM righe WHERE ordine = ? AND IFNULL(articolo, '') IN (0, '') ORDER BY "_L1
             + (isPerNota ? u"nota"_s : u"codice"_s) + ", rowid"_L1,
         {ordine.getId()});
 }

@@ -155,7 +155,10 @@ double Ordine::getScontoMedioRighe() const
 
 double Ordine::getTotalePezzi(bool forza) const
 {
-    if (forza || (isCompletatoSalvato() ? getTotali() : m_totali).pezzi == 0)
+    // An exchange has 0 too: a completed one must not be priced anew by whoever only asks.
+    if (isCompletatoSalvato())
+        getTotali();
+    if (forza || (isCompletatoSalvato() ? !m_isCalcolato : m_totali.pezzi == 0))
         const_cast<Ordine *>(this)->ricalcola(false, true);
     return m_totali.pezzi;
 }

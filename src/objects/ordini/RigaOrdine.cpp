@@ -52,6 +52,7 @@ const Tabella &RigaOrdine::tabella()
         colonna<&RigaOrdine::m_campo2>("campo2", "VARCHAR(200)"),
         colonna<&RigaOrdine::m_codiceIva>("codiceiva", "VARCHAR(20)"),
         colonna<&RigaOrdine::m_codiceIvaOmaggio>("codiceivaomaggio", "VARCHAR(20)"),
+        colonna<&RigaOrdine::m_accordo>("accordo", "VARCHAR(500)"),
     };
     static const Tabella tabella{"righe", colonne};
     return tabella;
@@ -82,6 +83,7 @@ std::shared_ptr<RigaOrdine> RigaOrdine::getRigaOrdine(const ArticoloOrdinabile &
         nuova->m_nota = ultima.m_nota;
         nuova->m_campo1 = ultima.m_campo1;
         nuova->m_campo2 = ultima.m_campo2;
+        nuova->m_accordo = ultima.m_accordo;
     }
     if (importate.size() == 1) {
         const RigaOrdine &unica = *importate.first();
@@ -147,7 +149,7 @@ std::shared_ptr<RigaOrdine> RigaOrdine::clone(const RigaOrdine &riga)
 void RigaOrdine::getFromRS(const Riga &riga)
 {
     DBObject::getFromRS(riga);
-    if (m_sconti.isEmpty())
+    if (m_sconti.isEmpty() && m_accordo.isEmpty())
         setScontiLegacy(riga.getNumero("sconto"), riga.getNumero("sconto2"));
     m_codiceArticolo = riga.getTesto("codicearticolo");
     setModificato(true);

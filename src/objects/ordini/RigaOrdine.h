@@ -137,6 +137,9 @@ public:
     const QString &getSconti() const { return m_sconti; }
     void setSconti(const QString &sconti); ///< the terms that fit into 50 characters
     double getScontoLegacy() const; ///< all its discounts as one percentage
+    /// The text of its `Accordo`, from which price and discounts follow; "" on a line that order entry hasn't priced.
+    const QString &getAccordo() const { return m_accordo; }
+    void setAccordo(const QString &testo) { cambia(m_accordo, testo); }
     double getAliquotaIva() const { return m_aliquotaIva; }
     void setAliquotaIva(double aliquota) { cambia(m_aliquotaIva, aliquota); }
     const QString &getCodiceIva() const { return m_codiceIva; }
@@ -196,6 +199,7 @@ private:
     QString m_campo2;
     QString m_codiceIva;
     QString m_codiceIvaOmaggio;
+    QString m_accordo;
 
     // Never stored
     QString m_barcode;

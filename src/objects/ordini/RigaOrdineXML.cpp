@@ -63,6 +63,7 @@ ElementoXML RigaOrdine::toXMLCopia(ElementoXML genitore) const
     if (m_quantitaOmaggio == 0)
         HelperXML::aggiungiFiglioNonVuoto(xml, "tio", m_tipoOmaggio);
     HelperXML::aggiungiFiglioNonVuoto(xml, "lis", m_listino);
+    HelperXML::aggiungiFiglioNonVuoto(xml, "acc", m_accordo);
     return xml;
 }
 
@@ -73,7 +74,7 @@ void RigaOrdine::getFromXML(const ElementoXML &xml)
         {"um", &RigaOrdine::m_unitadimisura}, {"tio", &RigaOrdine::m_tipoOmaggio},
         {"ca1", &RigaOrdine::m_campo1},       {"ca2", &RigaOrdine::m_campo2},
         {"civ", &RigaOrdine::m_codiceIva},    {"cio", &RigaOrdine::m_codiceIvaOmaggio},
-        {"lis", &RigaOrdine::m_listino},
+        {"lis", &RigaOrdine::m_listino},      {"acc", &RigaOrdine::m_accordo},
     };
     static constexpr std::pair<const char *, double RigaOrdine::*> numeri[] = {
         {"qta", &RigaOrdine::m_quantita}, {"pre", &RigaOrdine::m_prezzo},          {"iva", &RigaOrdine::m_aliquotaIva},
@@ -90,7 +91,7 @@ void RigaOrdine::getFromXML(const ElementoXML &xml)
     for (uint i = 0; i < std::size(XML_VARIANTI); ++i)
         setVariante(i + 1, HelperXML::getString(xml, XML_VARIANTI[i]));
     setSconti(HelperXML::getString(xml, "scs"));
-    if (m_sconti.isEmpty())
+    if (m_sconti.isEmpty() && m_accordo.isEmpty())
         setScontiLegacy(HelperXML::getNumber(xml, "sco"), HelperXML::getNumber(xml, "sc2"));
     setModificato(true);
 }

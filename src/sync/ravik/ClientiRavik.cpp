@@ -48,10 +48,11 @@ constexpr CampoClienteRavik TESTI_CLIENTE[] = {
 };
 } // namespace
 
-void ClientiRavik::elaboraSospesi(const QStringList &linee, const ProgressListenerPtr &listener)
+void ClientiRavik::elaboraSospesi(const QStringList &linee, qint64 scritto, const ProgressListenerPtr &listener)
 {
     listener->info(u"Lettura file sospesi"_s);
     m_sospesi.emplace();
+    m_dataSospesi = scritto;
     const RigaRavik::Conto conto{u"<Sospesi>%1 sospesi elaborati su %2"_s, linee.size()};
     const auto leggi = [questi = shared_from_this()](const RigaRavik &riga) {
         enum { CLIENTE, DATA = 2, SCADENZA, IMPORTO, ACCONTO, DESCRIZIONE };
@@ -175,6 +176,7 @@ void ClientiRavik::setSospesi(Soggetto &cliente, const QString &codice) const
         sospesi.append(sospeso);
     }
     cliente.setSospesi(sospesi);
+    cliente.setDataSospesi(m_dataSospesi);
 }
 
 void ClientiRavik::eliminaNonAssegnato(const QString &codice)

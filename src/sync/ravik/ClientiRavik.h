@@ -21,7 +21,7 @@ public:
 
     // Each takes the lines of its file, and ends with completato or errore.
     /// Where it is left out, the customers keep their open items.
-    void elaboraSospesi(const QStringList &linee, const ProgressListenerPtr &listener);
+    void elaboraSospesi(const QStringList &linee, qint64 scritto, const ProgressListenerPtr &listener);
     void elaboraClienti(const QStringList &linee, const ProgressListenerPtr &listener);
 
 private:
@@ -46,6 +46,7 @@ private:
     const QStringList m_subagenti;
     QString m_agente;
     std::optional<QHash<QString, QList<Partita>>> m_sospesi; ///< by customer code
+    qint64 m_dataSospesi = 0; ///< when the firm wrote them
     /// The ids, the newest last.
     QHash<QString, QStringList> m_perCodice;
     Omonimi m_omonimi;

@@ -12,6 +12,8 @@
 #include "control/scarico/Prelievo.h"
 #include "invio/ftp/FactoryFTP.h"
 
+#include <QDateTime>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -103,9 +105,14 @@ void CollegamentoRavik::leggi(const QString &percorsoRemoto, const QString &nome
                        [lettura](const FileLetto &letto) { lettura->setDati(letto); });
     };
     const ProgressListenerPtr trasferimento = inoltra(listener).completato(arrivato);
+    const qint64 chiesto = m_scritto = QDateTime::currentMSecsSinceEpoch();
     if (m_ftp)
         return getFTP(trasferimento)->downloadAsincrono(file, percorsoRemoto);
     m_richiesta = std::make_shared<HelperURL>(trasferimento);
+    m_richiesta->setFunctionEta([chiesto, questo = weak_from_this()](qint64 eta) {
+        if (const auto vivo = questo.lock())
+            vivo->m_scritto = chiesto - eta;
+    });
     m_richiesta->downloadFile(file, Prelievo::getUrl(percorsoRemoto));
 }
 

@@ -24,6 +24,9 @@ public:
     /// setDati with the QStringList of the lines of a whole file. It passes through the private folder under the local
     /// name, and does not stay there.
     void leggi(const QString &percorsoRemoto, const QString &nomeLocale, const ProgressListenerPtr &listener);
+    /// When the firm wrote the file that was read last, by the clock of this device; where the server doesn't say, when
+    /// it was asked for.
+    qint64 getScritto() const { return m_scritto; }
     /// Brings a file of a remote folder into the account's picture folder.
     void scaricaImmagine(const QString &cartellaRemota, const QString &nome, const ProgressListenerPtr &listener);
     void chiudi(const ProgressListenerPtr &listener);
@@ -36,4 +39,5 @@ private:
     const bool m_isHTTP;
     std::shared_ptr<HelperFTP> m_ftp;
     std::shared_ptr<HelperURL> m_richiesta;
+    qint64 m_scritto = 0;
 };

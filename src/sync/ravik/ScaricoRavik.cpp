@@ -12,7 +12,6 @@
 #include "sync/ravik/ClientiRavik.h"
 #include "sync/ravik/CollegamentoRavik.h"
 
-#include <QDateTime>
 #include <QFile>
 #include <QRegularExpression>
 
@@ -175,18 +174,12 @@ void ScaricoRavik::pianificaClienti()
         return;
     const auto clienti = std::make_shared<ClientiRavik>(m_subagenti);
     if (m_scelte.isSospesi)
-        m_passi.append(
-            {[=, this](const auto &listener) { clienti->elaboraSospesi(m_file.take(FILE_SOSPESI), listener); }, 80,
-             82});
+        m_passi.append({[=, this](const auto &listener) {
+                            clienti->elaboraSospesi(m_file.take(FILE_SOSPESI), m_dataSospesi, listener);
+                        },
+                        80, 82});
     m_passi.append(
         {[=, this](const auto &listener) { clienti->elaboraClienti(m_file.take(FILE_CLIENTI), listener); }, 82, 86});
-    if (!m_scelte.isSospesi)
-        return;
-    const auto registra = [adesso = double(QDateTime::currentMSecsSinceEpoch())](const auto &listener) {
-        Preferenze::setPreferenzaNumber(D::SOSPESI_SCARICATI, adesso);
-        listener->completato();
-    };
-    m_passi.append({registra, 86, 86});
 }
 
 void ScaricoRavik::pianificaTabelle()
@@ -258,6 +251,8 @@ void ScaricoRavik::downloadFile(const QString &cosa, Chiave cartella, const QStr
     listener->popupOk("Download "_L1 + cosa);
     const auto arrivato = [=, this](const QStringList &linee) {
         controllaCampi(linee, nome);
+        if (nome == FILE_SOSPESI)
+            m_dataSospesi = m_collegamento->getScritto();
         m_file.insert(nome, linee);
         listener->completato();
     };

@@ -80,6 +80,7 @@ private:
     std::shared_ptr<CollegamentoRavik> m_collegamento;
 
     QHash<QString, QStringList> m_file; ///< the lines of those that have arrived, by name
+    qint64 m_dataSospesi = 0; ///< when the firm wrote that file
     QList<TabelleRavik::FileProvvigioni> m_provvigioni;
     std::shared_ptr<ArticoliRavik> m_articoli;
     ListaDi<DBObject> m_eliminati;

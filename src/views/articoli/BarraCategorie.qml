@@ -31,7 +31,7 @@ Rectangle {
         Row {
             id: riga
             x: barra.margine
-            y: 8
+            y: 4
             spacing: 8
 
             Repeater {
@@ -44,7 +44,10 @@ Rectangle {
 
                     objectName: "categoria" + index
                     width: Math.floor(barra.categorie.getLarghezza(barra.width - 2 * riga.x + 8, barra.pagina)) - 8
-                    height: 40
+                    leftPadding: Math.min(aspetto.margineLati, barra.width / 48)
+                    rightPadding: 2
+                    spacing: 2
+                    carattereMinimo: aspetto.carattere // side by side, all in one size
                     text: barra.categorie.testi[index] || ""
                     colore: barra.categorie.scelte[index] ? ZelvoTheme.firstColor : aspetto.testo
                     onVisualFocusChanged: if (visualFocus) barra.mostra(filtro)

@@ -7,6 +7,19 @@
 #include "control/articoli/GestoreCategorie.h"
 #include "objects/catalogo/CategoriaDescriptor.h"
 
+namespace {
+/// What stands for no single category is stored between brackets, which say nothing to the user.
+QString senzaParentesi(const QString &voce)
+{
+    return voce.startsWith(u'<') && voce.endsWith(u'>') ? voce.sliced(1).chopped(1) : voce;
+}
+} // namespace
+
+SelettoriCategorie::SelettoriCategorie()
+{
+    m_voci.setMostra([](const QVariant &voce) { return senzaParentesi(voce.toString()); });
+}
+
 void SelettoriCategorie::leggi()
 {
     tenta([this] { m_selettori = GestoreCategorie::getCategorieDescriptors(); });
@@ -21,7 +34,7 @@ QStringList SelettoriCategorie::getTesti() const
 {
     QStringList testi;
     for (const CategoriaDescriptor *selettore : m_selettori)
-        testi.append(selettore->getTestoVisualizzato());
+        testi.append(senzaParentesi(selettore->getTestoVisualizzato()));
     return testi;
 }
 
@@ -40,15 +53,24 @@ QList<bool> SelettoriCategorie::getScelte() const
 double SelettoriCategorie::getLarghezza(double barra, QSizeF pagina) const
 {
     constexpr double PREDEFINITA = 200;
-    // A button across a whole tablet would not look like one.
     if (getNumero() <= 2)
-        return barra > 900 ? 360 : barra / std::max(1, getNumero());
+        return barra / std::max(1, getNumero());
     QString impostata = Preferenze::getPreferenzaString(Definizioni::CATEGORIE_LARGHEZZA);
     const bool isQuota = impostata.contains(u'%');
     const double numero = HelperNumber::parse(impostata.remove(u'%'));
     if (numero <= 0)
         return PREDEFINITA;
     return isQuota ? std::min(pagina.width(), pagina.height()) * numero / 100 : numero;
+}
+
+int SelettoriCategorie::getNumeroSpeciali(const CategoriaDescriptor &selettore)
+{
+    const std::optional<CategoriaVirtuale> virtuale = GestoreCategorie::getCategoriaVirtuale(selettore.livelloUno);
+    const QStringList speciali =
+        virtuale ? QStringList{virtuale->titolo} : GestoreCategorie::getCategorieSpeciali(selettore.livelloUno);
+    const QStringList &voci = selettore.getLista();
+    return int(std::ranges::find_if(voci, [&](const QString &voce) { return !speciali.contains(voce); })
+               - voci.begin());
 }
 
 void SelettoriCategorie::apri(int indice, QObject *origine)
@@ -58,6 +80,7 @@ void SelettoriCategorie::apri(int indice, QObject *origine)
         return;
     const QStringList voci = selettore->getLista();
     m_voci.setLista(voci);
+    m_voci.setSeparatore(getNumeroSpeciali(*selettore));
     m_voci.setChanging([this, selettore, voci] {
         m_voci.close();
         // A download may have changed the categories meanwhile.

@@ -18,6 +18,8 @@ class SelettoriCategorie : public QObject
     Q_PROPERTY(QList<bool> scelte READ getScelte NOTIFY cambiati) ///< which of them filter
 
 public:
+    SelettoriCategorie();
+
     /// Takes the selectors as the catalogue has them now.
     void leggi();
 
@@ -33,6 +35,9 @@ Q_SIGNALS:
     void cambiati();
 
 private:
+    /// Of the entries that stand above the categories themselves.
+    static int getNumeroSpeciali(const CategoriaDescriptor &selettore);
+
     QList<CategoriaDescriptor *> m_selettori;
     CalloutGenerico m_voci;
 };

@@ -42,6 +42,7 @@ Schermata {
                     y: (parent.height - 8 - height) / 2
                     width: parent.width - x
                     text: qsTrId("BACKUP_SPIEGAZIONE")
+                          + (pagina.vista.isInizializzato || pagina.vista.isInCorso ? "" : " " + qsTrId("BACKUP_PREMI_INIZIALIZZA"))
                     wrapMode: Text.Wrap
                 }
             }

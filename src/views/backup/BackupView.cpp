@@ -24,8 +24,11 @@ void mostraMessaggioBackup(const QString &testo)
 /// Always answers, once: with nothing when the user cancels.
 void chiediAllUtente(const QString &domanda, const ProgressListener::Risposta &risposta)
 {
-    if (!domanda.startsWith(u'?'))
-        return PopupBivio::apri(domanda, risposta, [risposta] { risposta(std::any()); });
+    if (!domanda.startsWith(u'?')) { // what a restore replaces
+        auto popup = std::make_unique<PopupBivio>(domanda, risposta, [risposta] { risposta(std::any()); });
+        popup->setPericolo();
+        return GestorePopup::getInstance().apri(std::move(popup));
+    }
     const auto testo = std::make_shared<std::any>();
     auto popup = std::make_unique<PopupInput>(
         domanda.sliced(1), Esito().datiQualsiasi([testo](const std::any &dati) { *testo = dati; }), QString());
@@ -93,11 +96,11 @@ void BackupView::ripristina(int punto)
 {
     if (!isPronto() || punto < 0 || punto >= getPunti().size())
         return;
-    PopupSiNo::apriPopupSiNo(M::m(M::BACKUP_CONFERMA_RIPRISTINO),
-                             [questa = QPointer(this), id = m_punti->at(punto).getId()](bool si) {
-                                 if (si && questa && questa->isPronto())
-                                     questa->avvia(Stato::Ripristino, questa->getEsitoOvunque()).eseguiRestore(id);
-                             });
+    PopupSiNo::apriPericolo(M::m(M::BACKUP_CONFERMA_RIPRISTINO),
+                            [questa = QPointer(this), id = m_punti->at(punto).getId()](bool si) {
+                                if (si && questa && questa->isPronto())
+                                    questa->avvia(Stato::Ripristino, questa->getEsitoOvunque()).eseguiRestore(id);
+                            });
 }
 
 void BackupView::setStato(Stato stato)

@@ -15,6 +15,7 @@ class BackupView : public common::CatalogoView
     QML_ELEMENT
     QML_UNCREATABLE("made by the navigator")
     Q_PROPERTY(bool isInCorso READ isInCorso NOTIFY statoChanged)
+    Q_PROPERTY(bool isInizializzato MEMBER m_isInizializzato NOTIFY statoChanged)
     Q_PROPERTY(bool isPronto READ isPronto NOTIFY statoChanged)
     Q_PROPERTY(bool isElencato READ isElencato NOTIFY puntiChanged)
     Q_PROPERTY(QStringList punti READ getPunti NOTIFY puntiChanged)

@@ -39,7 +39,7 @@ Schermata {
                         anchors.verticalCenter: testo.verticalCenter
                         nome: carta.modelData.icona
                         lato: 28
-                        colore: carta.modelData.isContata ? ZelvoTheme.errorColor : ZelvoTheme.firstColor
+                        colore: carta.modelData.isPericolo ? ZelvoTheme.errorTextColor : ZelvoTheme.firstColor
                     }
                     Etichetta {
                         id: testo
@@ -57,6 +57,7 @@ Schermata {
                         width: carta.isLarga ? 320 : parent.width
                         enabled: carta.modelData.isAttiva && !pagina.vista.isInCorso
                         stile: ZelvoTheme.BOTTONE_SECONDARIO
+                        colore: carta.modelData.isPericolo ? ZelvoTheme.errorTextColor : aspetto.testo
                         text: carta.modelData.titolo
                         Accessible.description: carta.modelData.descrizione
                         onClicked: pagina.vista.premi(carta.modelData.nome)

@@ -64,7 +64,7 @@ void RipristinoView::inizializza()
                                     {u"descrizione"_s, M::m(azione.titolo + u"_DESCRIZIONE"_s)},
                                     {u"icona"_s, azione.icona.toString()},
                                     {u"isAttiva"_s, azione.isAttiva()},
-                                    {u"isContata"_s, azione.tipo == Azione::Contata}});
+                                    {u"isPericolo"_s, azione.tipo != Azione::Innocua}});
     }
 }
 

@@ -6,7 +6,7 @@ Schermata {
 
     required property ClienteView vista
 
-    titolo: qsTrId("CLIENTE_TITLE")
+    titolo: vista.titolo
     azioni: AttesaTestata { lavoro: pagina.vista.lavoro }
 
     PaginaScheda {

@@ -44,6 +44,19 @@ void ClienteView::mostrata()
     leggi();
 }
 
+/// Nobody is made without a name: the form of a new customer begins there.
+void ClienteView::transizioneCompletata()
+{
+    if (!std::exchange(m_isEntrata, true) && m_scheda && !m_cliente->isSalvato())
+        Q_EMIT m_scheda->getCampo(CampiCliente::DENOMINAZIONE).fuoco();
+}
+
+QString ClienteView::getTitolo() const
+{
+    const bool isNuovo = m_cliente && !m_cliente->isSalvato() && Modalita::isModalitaAgente();
+    return M::m(isNuovo ? MCatalogo::SELEZIONA_CLIENTE_NUOVO : MCatalogo::CLIENTE_TITLE);
+}
+
 /// A registration that fails on its way needs the form again.
 void ClienteView::goBack()
 {
@@ -101,6 +114,8 @@ void ClienteView::leggi()
     m_scheda->getCampo(CampiCliente::PAGAMENTO).setModificabile(RegoleCliente::isPagamentoModificabile(*m_cliente));
     m_scheda->getCampo(CampiCliente::SCONTO).setModificabile(RegoleCliente::isScontoModificabile(*m_cliente));
     m_scheda->getCampo(CampiCliente::LISTINO).setModificabile(RegoleCliente::isListinoModificabile(*m_cliente));
+    if (!m_cliente->isSalvato())
+        m_scheda->getCampo(CampiCliente::DENOMINAZIONE).setEtichetta(M::m(MCatalogo::CLIENTI_DENOMINAZIONE) + " *"_L1);
     m_azioni = AzioniCliente::getAzioni(*m_cliente);
     Q_EMIT azioniChanged();
 }

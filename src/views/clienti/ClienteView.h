@@ -13,6 +13,7 @@ class ClienteView : public common::CatalogoView
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("made by the navigator")
+    Q_PROPERTY(QString titolo READ getTitolo NOTIFY azioniChanged)
     Q_PROPERTY(Modulo *scheda READ getScheda CONSTANT)
     Q_PROPERTY(Modulo *visite READ getVisite CONSTANT) ///< none while the visit round is off
     Q_PROPERTY(QVariantList azioni MEMBER m_azioni NOTIFY azioniChanged) ///< AzioneCliente values
@@ -28,8 +29,10 @@ public:
 
     void inizializza() override;
     void mostrata() override;
+    void transizioneCompletata() override;
     void goBack() override;
 
+    QString getTitolo() const;
     Modulo *getScheda() const { return m_scheda.get(); }
     Modulo *getVisite() const { return m_visite.get(); }
     Lavoro *getLavoro() { return &m_lavoro; }
@@ -70,5 +73,6 @@ private:
     QVariantList m_azioni;
     Lavoro m_lavoro;
     bool m_isMostrata = false;
+    bool m_isEntrata = false;
     bool m_isInvio = false;
 };

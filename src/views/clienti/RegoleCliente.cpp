@@ -9,6 +9,15 @@
 
 using D = Definizioni;
 
+namespace {
+/// Both the discount and the price list.
+bool isPrezziModificabili(const Soggetto &cliente)
+{
+    return RegoleCliente::isModificabile(cliente) && !Modalita::isModalitaCliente()
+           && !Preferenze::getPreferenzaBoolean(D::SCONTI_BLOCCATI_ANAGRAFICA);
+}
+} // namespace
+
 bool RegoleCliente::isModificabile(const Soggetto &cliente)
 {
     if (!cliente.isSalvato() || Preferenze::getPreferenzaBoolean(D::CLIENTI_MODIFICA_PERMESSA, true))
@@ -27,13 +36,12 @@ bool RegoleCliente::isPagamentoModificabile(const Soggetto &cliente)
 
 bool RegoleCliente::isScontoModificabile(const Soggetto &cliente)
 {
-    return isModificabile(cliente) && !Modalita::isModalitaCliente()
-           && !Preferenze::getPreferenzaBoolean(D::SCONTI_BLOCCATI_ANAGRAFICA);
+    return isPrezziModificabili(cliente) && PreferenzeStatiche::isScontoClienteModificabile;
 }
 
 bool RegoleCliente::isListinoModificabile(const Soggetto &cliente)
 {
     const bool isBloccato = PreferenzeStatiche::isListiniBloccati && cliente.isSalvato()
                             && !Preferenze::getPreferenzaBoolean(D::LISTINI_BLOCCATI_ANAGRAFICHE_PROPRIE, true);
-    return isScontoModificabile(cliente) && !isBloccato;
+    return isPrezziModificabili(cliente) && !isBloccato;
 }

@@ -115,11 +115,11 @@ void SediAggiuntiveView::chiediElimina(int riga)
     const std::shared_ptr<Soggetto> sede = m_righe.getSede(riga);
     if (!sede || !isEliminabile())
         return;
-    PopupSiNo::apriPopupSiNo(M::m(MCatalogo::SEDI_AGGIUNTIVE_CONFERMA_ELIMINAZIONE),
-                             [vista = QPointer(this), sede](bool si) {
-                                 if (si && vista)
-                                     tentaGui(vista, [&] { vista->eliminaSede(sede); });
-                             });
+    PopupSiNo::apriPericolo(M::m(MCatalogo::SEDI_AGGIUNTIVE_CONFERMA_ELIMINAZIONE),
+                            [vista = QPointer(this), sede](bool si) {
+                                if (si && vista)
+                                    tentaGui(vista, [&] { vista->eliminaSede(sede); });
+                            });
 }
 
 void SediAggiuntiveView::aggiungiSede(const std::shared_ptr<Soggetto> &sede)

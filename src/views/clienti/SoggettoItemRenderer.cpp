@@ -18,6 +18,8 @@
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
+#include <QRegularExpression>
+
 using namespace Qt::StringLiterals;
 using T = MCatalogo;
 
@@ -34,6 +36,12 @@ QString getDomandaAppuntamento(qint64 data)
     const int giorno = QDateTime::fromMSecsSinceEpoch(data).date().dayOfWeek() % 7;
     return M::m(T::CLIENTI_CREO_APPUNTAMENTO) + u' ' + HelperDate::getGiornoSettimana(giorno) + u' '
            + HelperDate::getDMY(data) + u'?';
+}
+/// Without what stands on one side of it, a dash separates nothing.
+QString senzaTrattiniSoli(QString testo)
+{
+    static const QRegularExpression solo(u"^\\s*-(\\s+|$)|(^|\\s+)-\\s*$"_s);
+    return testo.remove(solo);
 }
 } // namespace
 
@@ -60,7 +68,7 @@ void SoggettoItemRenderer::aggiorna()
     tenta([this] { // no failure may reach the list on the screen
         m_riga1 = GestoreDescrizioni::interpretaSoggetto(*m_cliente);
         if (PreferenzeStatiche::isSoggettoRiga2)
-            m_riga2 = GestoreDescrizioni::interpretaSoggetto2(*m_cliente);
+            m_riga2 = senzaTrattiniSoli(GestoreDescrizioni::interpretaSoggetto2(*m_cliente));
         if (isConNota())
             m_notaVisita = Clienti::getNotaVisita(*m_cliente);
     });
@@ -148,7 +156,7 @@ void SoggettoItemRenderer::visitato()
                 riga->salvaDataVisita(prossima);
         });
     } else if (isAppuntamento) {
-        PopupSiNo::apriPopupSiNo(M::m(T::CLIENTI_ANNULLO_APPUNTAMENTO), [riga = shared_from_this()](bool si) {
+        PopupSiNo::apriPericolo(M::m(T::CLIENTI_ANNULLO_APPUNTAMENTO), [riga = shared_from_this()](bool si) {
             if (si)
                 riga->salvaDataVisita(0);
         });
@@ -251,7 +259,7 @@ void SoggettoItemRenderer::elimina()
     if (!cliente)
         return;
     const auto chiedi = [riga = shared_from_this()](const QString &domanda, const std::function<void(bool)> &risposta) {
-        PopupSiNo::apriPopupSiNo(domanda, [riga, risposta, id = riga->m_cliente->getId()](bool si) {
+        PopupSiNo::apriPericolo(domanda, [riga, risposta, id = riga->m_cliente->getId()](bool si) {
             risposta(si); // a failure ends here, and the customer stays in the list
             if (si)
                 Q_EMIT riga->eliminaSoggetto(id);

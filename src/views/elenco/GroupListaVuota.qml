@@ -9,6 +9,10 @@ Item {
     property alias testoNiente: niente.text
     property alias icona: indicazione.nome
     property alias labelOperazioni: operazioni.text
+    /// The icon that shows what to do does it.
+    property bool isPremibile: false
+
+    signal premuto
 
     anchors.fill: parent
 
@@ -45,6 +49,12 @@ Item {
             visible: nome && gruppo.height >= 320
             lato: 32
             colore: ZelvoTheme.faintColor
+
+            TapHandler {
+                enabled: gruppo.isPremibile
+                margin: 8
+                onTapped: gruppo.premuto()
+            }
         }
     }
 }

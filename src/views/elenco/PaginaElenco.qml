@@ -41,8 +41,10 @@ FocusScope {
     focus: true
     Keys.onPressed: evento => {
         evento.accepted = evento.key === Qt.Key_Down || evento.key === Qt.Key_PageDown
-        if (evento.accepted)
+        if (evento.accepted && lista.count)
             lista.entra()
+        else if (evento.accepted && aggiungi.visible) // what an empty list asks for
+            aggiungi.forceActiveFocus(Qt.TabFocusReason)
     }
 
     Connections {
@@ -87,7 +89,6 @@ FocusScope {
         Row {
             id: filtri
             x: pagina.isAffiancati ? 0 : pagina.sinistra
-            y: 4
             spacing: 8
         }
     }
@@ -114,7 +115,7 @@ FocusScope {
             height: corpo.height - y
             clip: false
             spacing: 6
-            bottomMargin: pagina.conNuovo && !aggiungi.isAccanto ? 88 : 12 // the last row clears the button
+            bottomMargin: pagina.conNuovo && !aggiungi.isAccanto ? corpo.height - aggiungi.y + 12 : 12 // the last row clears the button
         }
         Loader {
             anchors { fill: parent; bottomMargin: lista.bottomMargin - 12 }
@@ -124,6 +125,8 @@ FocusScope {
                 immagine: pagina.isFiltrato ? "cerca.png" : pagina.immagineVuota
                 testoNiente: pagina.isFiltrato ? qsTrId("ELENCO_NESSUN_RISULTATO") : pagina.testoVuoto
                 icona: pagina.isFiltrato ? "" : pagina.iconaSuggerimento
+                isPremibile: aggiungi.visible && aggiungi.enabled
+                onPremuto: pagina.nuovo()
                 labelOperazioni: pagina.isFiltrato ? qsTrId("ELENCO_CAMBIA_RICERCA") : pagina.suggerimento
             }
         }
@@ -131,15 +134,15 @@ FocusScope {
             anchors.centerIn: parent
             running: pagina.isInCorso
         }
-        // Beside the rows, or over their middle: their ends hold amounts and menus.
         Bottone {
             id: aggiungi
 
-            readonly property bool isAccanto: pagina.sinistra >= width + 32
+            /// It stands beside the rows, not over them.
+            readonly property bool isAccanto: x >= pagina.sinistra + pagina.larghezza
 
             objectName: "nuovo"
-            x: isAccanto ? pagina.sinistra + pagina.larghezza + 16 : Math.floor((corpo.width - width) / 2)
-            y: corpo.height - height - 16
+            x: corpo.width - 1.5 * width
+            y: corpo.height - 1.5 * height
             width: 60
             height: 60
             visible: pagina.conNuovo

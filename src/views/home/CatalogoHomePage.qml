@@ -21,6 +21,7 @@ Schermata {
         margine: pagina.vista.spazio
         altura: 0.5
         conBarraFissa: false
+        conRiquadri: true
 
         Grid {
             x: Math.floor((parent.width - width) / 2)

@@ -19,6 +19,7 @@ Schermata {
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: contatti.top }
         margine: 12
         conBarraFissa: false
+        conRiquadri: true
 
         Column {
             id: colonna
@@ -93,8 +94,8 @@ Schermata {
                 readonly property int medi: pagina.vista.rigaMedia.length
                 readonly property int piccoli: pagina.vista.rigaPiccola.length
                 readonly property bool isAffiancate: colonna.isAmpia && piccoli
-                /// The width of a medium tile at which the small ones beside it are as high.
-                readonly property real larghezza: (width - 12 * (medi + piccoli - 1)) / (medi + piccoli * 8 / 9)
+                /// Of each tile, where all of them share a row.
+                readonly property real larghezza: (width - 12 * (medi + piccoli - 1)) / (medi + piccoli)
 
                 width: parent.width
                 columns: isAffiancate ? 2 : 1
@@ -104,7 +105,7 @@ Schermata {
                     id: media
                     width: righe.isAffiancate ? righe.medi * (righe.larghezza + spacing) - spacing : righe.width
                     riquadri: pagina.vista.rigaMedia
-                    tipo: HomeButton.TIPO_ICONA_MEDIA
+                    tipo: righe.isAffiancate ? HomeButton.TIPO_ICONA_PICCOLA : HomeButton.TIPO_ICONA_MEDIA
                     onScelto: evento => pagina.vista.apri(evento)
                 }
                 RigaRiquadri {

@@ -44,15 +44,14 @@ Item {
             y: (parent.height - striscia.height - lato) / 2
             visible: riquadro.isIcona
             nome: riquadro.isIcona ? riquadro.source : ""
-            lato: Math.round(riquadro.height / 2)
+            lato: Math.round(Math.min(riquadro.height / 2, riquadro.height - striscia.height - 12))
             colore: ZelvoTheme.textOnFirstColor
         }
         Image {
-            anchors.fill: parent
+            anchors { fill: parent; bottomMargin: riquadro.isBanner ? 0 : striscia.height }
             source: riquadro.isIcona ? "" : riquadro.source
             sourceSize.width: Math.max(640, riquadro.width)
             fillMode: Image.PreserveAspectCrop
-            verticalAlignment: Image.AlignTop // the name covers the bottom
             asynchronous: true
         }
         Rectangle {

@@ -68,7 +68,7 @@ Schermata {
             width: Math.min(parent.width - 64, 320)
             opacity: 0
             stile: ZelvoTheme.BOTTONE_PRIMARIO
-            text: qsTrId("OK")
+            text: qsTrId("WELCOME_INIZIA")
             onClicked: pagina.vista.ok()
         }
     }

@@ -28,11 +28,6 @@ bool isInvioMailFTP()
     return operazioni && std::dynamic_pointer_cast<FornitoreInvioMailFTP>(operazioni->getFornitoreInvio());
 }
 
-QString getPrezzoManualeInRiga()
-{
-    return valorecampo::getTesto(isImpostata<D::PREZZO_MANUALE_IN_RIGA_ORDINE>() && !PS::isPrezzoManualeDinamico);
-}
-
 constexpr VoceModulo VOCI_AGENTE[] = {
     gruppo(T::BOTTONI_IMPOSTAZIONI_AGENTE, campo(u"nome", T::IMPOSTAZIONI_AGENTE_NOME, {D::NOME_AGENTE})),
     campo(u"email", T::IMPOSTAZIONI_AGENTE_MAIL, {D::EMAIL_AGENTE}, GenereCampo::EMAIL),
@@ -44,8 +39,7 @@ constexpr VoceModulo VOCI_AGENTE[] = {
     gruppo(T::IMPOSTAZIONI_GRUPPO_ORDINI, interruttore(u"ordineVeloce", T::ORDINE_VELOCE, {D::ORDINE_VELOCE})),
     interruttore(u"taglieColori", T::IMPOSTAZIONI_AGENTE_TAGLIE_COLORI,
                  {.chiave = D::TAGLIE_COLORI_POPUP, .mostrata = inUso<PS::isTaglieColoriPopup>}),
-    interruttore(u"prezzoManuale", T::IMPOSTAZIONI_AGENTE_PREZZO_MANUALE_RIGA,
-                 {.chiave = D::PREZZO_MANUALE_IN_RIGA_ORDINE, .mostrata = getPrezzoManualeInRiga},
+    interruttore(u"prezzoManuale", T::IMPOSTAZIONI_AGENTE_PREZZO_MANUALE_RIGA, {D::PREZZO_MANUALE_IN_RIGA_ORDINE},
                  [] { return !PS::isPrezzoManualeProibito || Modalita::isModalitaTitolare(); }),
     interruttore(u"chiediQuantita", T::ORDINA_INTERA_CHIEDI_QUANTITA, {D::ORDINA_INTERA_CHIEDI_QUANTITA, acceso()},
                  isImpostata<D::ORDINA_INTERA_CATEGORIA_2>),

@@ -18,6 +18,7 @@ Schermata {
         anchors.fill: parent
         margine: pagina.vista.spazio
         altura: 0.5
+        conRiquadri: true
 
         Grid {
             anchors.horizontalCenter: parent.horizontalCenter

@@ -20,5 +20,5 @@ void ElencoVisite::chiediElimina(int riga)
         }
         vista->m_righe.rimuovi(id);
     };
-    PopupSiNo::apriPopupSiNo(M::m(MCatalogo::INCASSI_ELIMINA), risposta);
+    PopupSiNo::apriPericolo(M::m(MCatalogo::INCASSI_ELIMINA), risposta);
 }

@@ -24,7 +24,7 @@ void EstrattiContoView::inizializza()
 void EstrattiContoView::mostrata()
 {
     SospesoOverlay estratto;
-    estratto.inizializza(m_cliente);
+    estratto.inizializza(m_cliente.get());
     m_righe.setSospesi(estratto.getSospesi());
     m_isSceltaIniziata = false;
     m_dare = HelperNumber::rappresentaTotale(estratto.getTotaleDare());

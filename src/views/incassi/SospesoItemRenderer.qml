@@ -82,7 +82,7 @@ RigaLista {
             dare: riga.dare
             avere: riga.avere
             saldo: riga.saldo
-            coloreSaldo: riga.isScaduto ? ZelvoTheme.errorColor : ZelvoTheme.strongTextColor
+            coloreSaldo: riga.isScaduto ? ZelvoTheme.errorTextColor : ZelvoTheme.strongTextColor
         }
     }
 }

@@ -3,6 +3,7 @@
 #include "views/common/CatalogoView.h"
 
 #include <QQmlEngine>
+#include <QSize>
 #include <QUrl>
 
 /// Who supplies the application: the maker, or a partner whose settings took his place. ZelvoInfoPage.qml shows it.

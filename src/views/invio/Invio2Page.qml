@@ -35,10 +35,11 @@ Schermata {
                 model: pagina.vista.oggetti
                 delegate: RigaDaSpuntare {
                     required titolo
+                    required sottotitolo
                     required icona
                     required coloreSegno
 
-                    righeTitolo: 4 // on a phone the second one wraps, and the total comes last
+                    righeSottotitolo: 4 // on a phone the first one wraps, and the total comes last
                     onClicked: pagina.vista.inverti(index)
                 }
                 immagineVuota: "nienteordini.png"

@@ -59,7 +59,9 @@ QVariant RigheDaInviare::getDato(int riga, int ruolo) const
 {
     const IOggettoInviabile &oggetto = comeInviabile(m_oggetti[riga]);
     if (ruolo == Titolo)
-        return oggetto.getDescrizioneOggettoInviabile();
+        return oggetto.getDescrizioneOggettoInviabile().trimmed().section(u'\n', 0, 0);
+    if (ruolo == Dettaglio)
+        return oggetto.getDescrizioneOggettoInviabile().trimmed().section(u'\n', 1);
     if (ruolo == Scelto)
         return oggetto.getIsSelezionatoInvio();
     for (const SegnoInviabile &segno : SEGNI_INVIABILI) {

@@ -9,7 +9,7 @@ class RigheDaInviare : public ModelloElenco
     Q_OBJECT
 
 public:
-    enum Ruolo { Titolo = Qt::UserRole, Icona, Colore, Scelto };
+    enum Ruolo { Titolo = Qt::UserRole, Dettaglio, Icona, Colore, Scelto };
 
     static constexpr quint32 COLORE_ORDINE = 0x0072DD;
     static constexpr quint32 COLORE_INCASSO = 0x00BCDB;
@@ -22,7 +22,11 @@ public:
 
     QHash<int, QByteArray> roleNames() const override
     {
-        return {{Titolo, "titolo"}, {Icona, "icona"}, {Colore, "coloreSegno"}, {Scelto, "isScelto"}};
+        return {{Titolo, "titolo"},
+                {Dettaglio, "sottotitolo"},
+                {Icona, "icona"},
+                {Colore, "coloreSegno"},
+                {Scelto, "isScelto"}};
     }
 
 private:

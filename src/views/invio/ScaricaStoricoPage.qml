@@ -63,7 +63,10 @@ Schermata {
                     Svuota {
                         objectName: "annullaDate"
                         enabled: inizio.text || fine.text
-                        onClicked: pagina.vista.annullaDate()
+                        onClicked: {
+                            inizio.campo.forceActiveFocus(focusReason) // this button goes dark
+                            pagina.vista.annullaDate()
+                        }
                     }
                 }
                 Row {
@@ -80,7 +83,10 @@ Schermata {
                     Svuota {
                         objectName: "annullaAgente"
                         enabled: agente.text
-                        onClicked: pagina.vista.agente = ""
+                        onClicked: {
+                            agente.campo.forceActiveFocus(focusReason)
+                            pagina.vista.agente = ""
+                        }
                     }
                 }
             }

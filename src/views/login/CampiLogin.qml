@@ -31,6 +31,7 @@ Column {
         width: parent.width
         etichetta: qsTrId("LOGIN_PASSWORD")
         echoMode: TextInput.Password
+        isDaSovrascrivere: true // a refused one is typed anew, and nobody sees what stands there
         text: campi.modulo.password
         onTextChanged: campi.modulo.password = text
         onAccepted: campi.inviato()

@@ -88,5 +88,5 @@ void LoginMultiAziendaView::eliminaLogin(int riga)
         tentaGui(vista, [&] { GestoreAccount::eliminaAccount(account); });
         vista->aggiornaLista();
     };
-    PopupSiNo::apriPopupSiNo(M::m(MCatalogo::LOGIN_CONFERMA_ELIMINAZIONE), elimina);
+    PopupSiNo::apriPericolo(M::m(MCatalogo::LOGIN_CONFERMA_ELIMINAZIONE), elimina);
 }

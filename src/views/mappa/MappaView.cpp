@@ -17,6 +17,7 @@ void MappaView::inizializza()
         QString esclusi = M::m(MCatalogo::MAPPA_CLIENTI_TROVATI_NON_GEOLOCALIZZATI);
         m_titolo += " ("_L1 + esclusi.replace("[num]"_L1, QString::number(altri)) + u')';
     }
+    m_web.setInAttesa(true); // a browser's start takes a while
     connect(&m_web, &VistaWeb::fallita, this, &MappaView::mostraErrore);
 }
 

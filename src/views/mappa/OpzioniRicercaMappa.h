@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/Chiave.h"
 #include "common/preferenze/DellAccount.h"
 #include "geo/SoggettoMappa.h"
 

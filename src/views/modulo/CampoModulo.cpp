@@ -53,6 +53,12 @@ void CampoModulo::inizia(const QString &valore, const QString &testo)
     imposta(m_valoreLetto, m_testoLetto);
 }
 
+void CampoModulo::segnaScritto()
+{
+    m_valoreLetto = m_valore;
+    m_testoLetto = m_testo;
+}
+
 void CampoModulo::setTesto(const QString &testo)
 {
     if (testo == m_testo)

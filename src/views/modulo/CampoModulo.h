@@ -15,6 +15,7 @@ class CampoModulo : public QObject
     Q_PROPERTY(QString nome READ getNome CONSTANT)
     Q_PROPERTY(QUrl pagina READ getPagina CONSTANT)
     Q_PROPERTY(bool isLargo READ isLargo CONSTANT)
+    Q_PROPERTY(bool isCorto READ isCorto CONSTANT)
     Q_PROPERTY(QString etichetta READ getEtichetta NOTIFY statoChanged)
     Q_PROPERTY(QString spiegazione READ getSpiegazione NOTIFY statoChanged)
     Q_PROPERTY(QString testo READ getTesto WRITE setTesto NOTIFY testoChanged)
@@ -28,6 +29,7 @@ class CampoModulo : public QObject
     Q_PROPERTY(int lunghezza READ getLunghezza NOTIFY statoChanged)
     Q_PROPERTY(int tastiera READ getTastiera CONSTANT)
     Q_PROPERTY(QString icona READ getIcona CONSTANT) ///< of its button, "" without one
+    Q_PROPERTY(bool isAzionabile READ isAzionabile NOTIFY testoChanged) ///< nobody can be called without a number
 
 public:
     /// Opens a picker beside the control; what is picked comes back through setValore.
@@ -42,6 +44,8 @@ public:
     void scrivi(DBObject &record) const;
     /// Shows a value as its kind says, or by a text of its own. It counts as unchanged, and nobody hears of it.
     void inizia(const QString &valore, const QString &testo = {});
+    /// What it shows is stored: from now on changes are measured against that. The user may go on typing.
+    void segnaScritto();
     const QString &getValore() const { return m_valore; }
     const QString &getTesto() const { return m_testo; }
     bool isAcceso() const { return m_valore == u"1"; }
@@ -81,11 +85,13 @@ public:
     QString getNome() const { return m_voce.nome; }
     QUrl getPagina() const;
     bool isLargo() const { return m_voce.isLargo || m_voce.genere.isLargo; }
+    bool isCorto() const { return m_voce.isCorto; }
     QString getEtichetta() const;
     void setEtichetta(const QString &testo) { cambia(m_etichetta, testo); } ///< in place of the table's
     QString getSpiegazione() const;
     int getTastiera() const { return m_voce.genere.tastiera; }
     QString getIcona() const { return m_voce.azione.icona; }
+    bool isAzionabile() const { return !m_voce.azione.esegui || !m_testo.trimmed().isEmpty(); }
 
     Q_INVOKABLE void scegli(QObject *origine);
     /// Its button, or the row of an action.

@@ -1,12 +1,23 @@
 import QtQuick
 import Zelvo
 
-/// Fields below one another; where there is room, those that are typed stand in two columns.
+/// Fields below one another; where there is room, those that are typed stand in two columns. Two short ones always do.
 Flow {
     id: griglia
 
     /// CampoModulo objects.
     required property var campi
+    readonly property int meta: Math.floor((width - spacing) / 2)
+
+    function isAccoppiato(posto: int): bool {
+        const isCorto = passo => {
+            let altro = posto + passo
+            while (campi[altro] && !campi[altro].isVisibile)
+                altro += passo
+            return campi[altro]?.isCorto === true
+        }
+        return campi[posto].isCorto && (isCorto(-1) || isCorto(1))
+    }
 
     width: parent.width
     spacing: width < 560 ? 12 : 16
@@ -18,8 +29,9 @@ Flow {
             id: cella
 
             required property CampoModulo modelData
+            required property int index
 
-            width: modelData.isLargo || griglia.width < 560 ? griglia.width : Math.floor((griglia.width - griglia.spacing) / 2)
+            width: !modelData.isLargo && (griglia.width >= 560 || griglia.isAccoppiato(index)) ? griglia.meta : griglia.width
             visible: modelData.isVisibile
             spacing: 4
 

@@ -139,7 +139,9 @@ void Modulo::leggiImpostazioni()
 void Modulo::scriviImpostazioni() const
 {
     for (const CampoModulo *campo : m_campi) {
-        const bool isSempre = campo->getVoce().impostazione.scrittura == ImpostazioneCampo::Scrittura::Sempre;
+        // What the user can't change is not his choice.
+        const bool isSempre =
+            campo->getVoce().impostazione.scrittura == ImpostazioneCampo::Scrittura::Sempre && campo->isModificabile();
         if (campo->isCambiato() || (isSempre && getSalvata(*campo) == m_salvate.value(campo)))
             scriviImpostazione(*campo);
     }

@@ -54,6 +54,7 @@ BaseCampo {
                 objectName: riga.campo.nome + "Azione"
                 implicitWidth: 44
                 implicitHeight: 44
+                enabled: riga.campo.isAzionabile
                 icona: riga.campo.icona
                 latoIcona: 22
                 colore: ZelvoTheme.firstColor

@@ -12,6 +12,6 @@ BaseCampo {
         objectName: riga.campo.nome
         etichetta: riga.campo.etichetta
         valore: riga.campo.testo
-        colore: riga.campo.isErrato ? ZelvoTheme.errorColor : ZelvoTheme.strongTextColor
+        colore: riga.campo.isErrato ? ZelvoTheme.errorTextColor : ZelvoTheme.strongTextColor
     }
 }

@@ -12,7 +12,7 @@ BaseCampo {
         id: titolo
         width: riga.width
         stile: ZelvoTheme.TESTO_DIDASCALIA
-        colore: riga.campo.isErrato ? ZelvoTheme.errorColor : area.campo.activeFocus ? ZelvoTheme.firstColor : aspetto.testo
+        colore: riga.campo.isErrato ? ZelvoTheme.errorTextColor : area.campo.activeFocus ? ZelvoTheme.firstColor : aspetto.testo
         text: riga.campo.etichetta
         Accessible.ignored: true
     }

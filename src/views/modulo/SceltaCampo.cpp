@@ -31,7 +31,7 @@ void apriFumetto(CampoModulo &campo, QObject *origine, const QList<OpzioneCampo>
         return;
     const auto righe = std::make_shared<RigheLista>();
     righe->setLista(getTesti(opzioni));
-    auto fumetto = std::make_unique<ListaFumetto>(origine, righe, false, 0);
+    auto fumetto = std::make_unique<ListaFumetto>(origine, righe, false);
     QObject::connect(fumetto.get(), &ListaFumetto::scelta, &campo, [&campo, opzioni, aperto = fumetto.get()](int riga) {
         aperto->close();
         campo.setValore(opzioni.at(riga).valore);

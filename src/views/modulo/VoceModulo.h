@@ -55,7 +55,7 @@ struct LimitiCampo
 struct ImpostazioneCampo
 {
     enum class Scrittura {
-        Sempre, ///< with the whole form, also where the field is not shown
+        Sempre, ///< with the whole form, also where the field is not shown, but not where it is locked
         SeCambiata, ///< the same, if the user changed it
         Subito, ///< at each change
     };
@@ -117,6 +117,7 @@ struct VoceModulo
     std::optional<LimitiCampo> limiti = {};
     Chiave spiegazione = u""; ///< the key of a sentence below the field
     bool isLargo = false; ///< it has a line of the form to itself
+    bool isCorto = false; ///< also on a phone it shares its line with a short neighbour
     /// With this field a new group begins, under the title of this key; u"" for a group without a title.
     std::optional<Chiave> gruppo = {};
 };

@@ -29,7 +29,7 @@ Carta {
         RigaValore {
             objectName: "totListino"
             etichetta: qsTrId("ORDINE_PREZZO_LISTINO")
-            valore: carta.scheda.totListino + " " + carta.scheda.valuta
+            valore: carta.scheda.valuta + " " + carta.scheda.totListino
         }
     }
     RigaPulsanti {

@@ -6,6 +6,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
@@ -45,19 +46,39 @@ FuoriMagazzinoView::FuoriMagazzinoView() : m_modulo(CAMPI_RIGA)
     connect(&m_modulo, &Modulo::finito, this, [this] { tentaGui(this, [this] { aggiungi(); }); });
 }
 
+/// What stands in the fields comes along. What can't is dropped only by whoever goes back once more.
+void FuoriMagazzinoView::goBack()
+{
+    const QStringList digitati = getDigitati();
+    if (!digitati.join(QString()).isEmpty() && std::exchange(m_rifiutati, digitati) != digitati)
+        aggiungi(true);
+    CatalogoView::goBack();
+}
+
+QStringList FuoriMagazzinoView::getDigitati() const
+{
+    QStringList testi;
+    for (const VoceModulo &voce : CAMPI_RIGA)
+        testi += m_modulo.getCampo(voce.nome).getTesto();
+    return testi;
+}
+
 void FuoriMagazzinoView::aggiungi()
 {
-    const bool isVuoto = std::ranges::all_of(
-        CAMPI_RIGA, [this](const VoceModulo &voce) { return m_modulo.getCampo(voce.nome).getTesto().isEmpty(); });
-    if (isVuoto && !m_secondoTocco.hasExpired()) // of a double one: the line would seem refused
+    if (getDigitati().join(QString()).isEmpty() && !m_secondoTocco.hasExpired()) // of a double one
         return;
-    m_modulo.controlla([this] { setRighe(m_righe + ListaDi<RigaOrdine>{leggiRiga()}); });
-    for (const VoceModulo &voce : CAMPI_RIGA)
-        m_modulo.getCampo(voce.nome).inizia(u""_s);
+    aggiungi(Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO_QUANTITA_OBBLIGATORIA));
     m_secondoTocco.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
 }
 
-std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga() const
+void FuoriMagazzinoView::aggiungi(bool isQuantitaObbligatoria)
+{
+    m_modulo.controlla([&] { setRighe(m_righe + ListaDi<RigaOrdine>{leggiRiga(isQuantitaObbligatoria)}); });
+    for (const VoceModulo &voce : CAMPI_RIGA)
+        m_modulo.getCampo(voce.nome).inizia(u""_s);
+}
+
+std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga(bool isQuantitaObbligatoria) const
 {
     const QString &codice = m_modulo.getCampo(CODICE).getTesto();
     const QString &descrizione = m_modulo.getCampo(DESCRIZIONE).getTesto();
@@ -66,38 +87,43 @@ std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga() const
     const auto riga = std::make_shared<RigaOrdine>();
     riga->setCodiceForzato(codice);
     riga->setNota(descrizione);
-    riga->setQuantita(
-        leggiNumero(QUANTITA, D::FUORI_MAGAZZINO_QUANTITA_OBBLIGATORIA, T::FUORI_MAGAZZINO_QUANTITA_MANCANTE));
-    riga->setPrezzo(leggiNumero(PREZZO, D::FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO, T::FUORI_MAGAZZINO_PREZZO_MANCANTE));
+    riga->setQuantita(leggiNumero(QUANTITA, isQuantitaObbligatoria, T::FUORI_MAGAZZINO_QUANTITA_MANCANTE));
+    riga->setPrezzo(leggiNumero(PREZZO, Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO),
+                                T::FUORI_MAGAZZINO_PREZZO_MANCANTE));
     return riga;
 }
 
 /// A text that is no number must not pass for 0: "1.250,00" would give the goods away.
-double FuoriMagazzinoView::leggiNumero(Chiave nome, Chiave obbligo, Chiave rifiuto) const
+double FuoriMagazzinoView::leggiNumero(Chiave nome, bool isObbligatorio, Chiave rifiuto) const
 {
     using P = PreferenzeStaticheCommon;
     const QString &testo = m_modulo.getCampo(nome).getTesto();
-    const double numero = HelperNumber::parse(testo);
+    double numero = HelperNumber::parse(testo);
+    // A customer who orders for himself would lower his own total.
+    if (Modalita::isModalitaCliente() && (nome == PREZZO || !PS::isQuantitaNegativa))
+        numero = std::max(numero, 0.0);
     if (NumeroDigitato::isFrainteso(testo, nome == PREZZO ? P::decimaliIntermedi : P::decimaliQuantita)
-        || (numero == 0 && Preferenze::getPreferenzaBoolean(obbligo)))
+        || (numero == 0 && isObbligatorio))
         throw EccezioneCampo(M::m(rifiuto), nome);
     return numero;
 }
 
 void FuoriMagazzinoView::elimina(int riga)
 {
-    PopupSiNo::apriPopupSiNo(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE),
-                             [vista = QPointer(this), scelta = m_righe.value(riga)](bool si) {
-                                 ListaDi<RigaOrdine> righe = vista ? vista->m_righe : ListaDi<RigaOrdine>();
-                                 if (si && righe.removeOne(scelta))
-                                     vista->setRighe(righe);
-                             });
+    PopupSiNo::apriPericolo(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE),
+                            [vista = QPointer(this), scelta = m_righe.value(riga)](bool si) {
+                                ListaDi<RigaOrdine> righe = vista ? vista->m_righe : ListaDi<RigaOrdine>();
+                                if (si && righe.removeOne(scelta))
+                                    vista->setRighe(righe);
+                            });
 }
 
 void FuoriMagazzinoView::setRighe(const ListaDi<RigaOrdine> &righe)
 {
-    if (const std::shared_ptr<Ordine> ordine = Ordini::getOrdine())
+    if (const std::shared_ptr<Ordine> ordine = Ordini::getOrdine()) {
         ordine->setRigheFuoriMagazzino(righe);
+        ordine->ricalcola(false, false); // shipping costs and promotions may follow
+    }
     AntiCRASH::dopoAggiuntaRigaAsincrono();
     mostra();
 }

@@ -21,6 +21,7 @@ public:
     FuoriMagazzinoView();
 
     void inizializza() override { mostra(); }
+    void goBack() override;
     Modulo *getModulo() { return &m_modulo; }
 
     Q_INVOKABLE void aggiungi();
@@ -31,13 +32,16 @@ Q_SIGNALS:
     void righeChanged();
 
 private:
-    std::shared_ptr<RigaOrdine> leggiRiga() const;
-    double leggiNumero(Chiave nome, Chiave obbligo, Chiave rifiuto) const;
+    QStringList getDigitati() const;
+    void aggiungi(bool isQuantitaObbligatoria);
+    std::shared_ptr<RigaOrdine> leggiRiga(bool isQuantitaObbligatoria) const;
+    double leggiNumero(Chiave nome, bool isObbligatorio, Chiave rifiuto) const;
     void setRighe(const ListaDi<RigaOrdine> &righe);
     void mostra();
 
     Modulo m_modulo;
     ListaDi<RigaOrdine> m_righe;
     QVariantList m_testi;
+    QStringList m_rifiutati; ///< what was in the fields when the back key could not add it
     QDeadlineTimer m_secondoTocco; ///< runs for as long as one may still come after a line was added
 };

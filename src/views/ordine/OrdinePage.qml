@@ -7,6 +7,10 @@ Schermata {
     required property OrdineView vista
     readonly property SchedaOrdine scheda: vista.scheda
     readonly property var gruppi: scheda.modulo ? scheda.modulo.gruppi : []
+    readonly property int dopoCondizioni: {
+        const posto = gruppi.findIndex(gruppo => gruppo.titolo === "ORDINE_GRUPPO_CONSEGNA")
+        return posto < 0 ? gruppi.length : posto
+    }
     /// The road of the order stands beside its conditions.
     readonly property bool isDoppia: width >= 760
 
@@ -26,14 +30,14 @@ Schermata {
                 objectName: "totScontato"
                 width: Math.min(parent.width, strada.width)
                 etichetta: qsTrId("ORDINE_PREZZO_SCONTATO")
-                valore: pagina.scheda.totScontato + " " + pagina.scheda.valuta
+                valore: pagina.scheda.valuta + " " + pagina.scheda.totScontato
             },
             RigaValore {
                 objectName: "totIvato"
                 width: Math.min(parent.width, strada.width)
                 isTotale: true
                 etichetta: qsTrId("ORDINE_PREZZO_IVATO")
-                valore: pagina.scheda.totIvato + " " + pagina.scheda.valuta
+                valore: pagina.scheda.valuta + " " + pagina.scheda.totIvato
             }
         ]
 
@@ -61,11 +65,34 @@ Schermata {
                     scheda: pagina.scheda
                     enabled: !pagina.vista.isInAnteprima
                 }
+                Column {
+                    id: sottoStato
+                    width: parent.width
+                }
             }
-            ModuloCampi {
+            Column {
                 width: pagina.isDoppia ? parent.width - strada.width - 12 : parent.width
-                modulo: pagina.scheda.modulo
-                gruppi: pagina.gruppi.slice(1)
+                spacing: 12
+
+                ModuloCampi {
+                    modulo: pagina.scheda.modulo
+                    gruppi: pagina.gruppi.slice(1, pagina.dopoCondizioni)
+                }
+                Column {
+                    id: sottoCondizioni
+                    width: parent.width
+
+                    // One and the same wherever it stands: who types in it goes on when the phone is turned.
+                    ModuloCampi {
+                        parent: pagina.isDoppia ? sottoStato : sottoCondizioni
+                        modulo: pagina.scheda.modulo
+                        gruppi: pagina.gruppi.slice(pagina.dopoCondizioni, pagina.dopoCondizioni + 1)
+                    }
+                }
+                ModuloCampi {
+                    modulo: pagina.scheda.modulo
+                    gruppi: pagina.gruppi.slice(pagina.dopoCondizioni + 1)
+                }
             }
         }
     }

@@ -6,7 +6,6 @@
 #include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
 #include "control/clienti/Clienti.h"
-#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/ControlliOrdine.h"
@@ -37,7 +36,8 @@ std::shared_ptr<Soggetto> getClienteDelDispositivo()
     if (std::shared_ptr<Soggetto> profilo = Clienti::getFromId(u"1"_s))
         return profilo;
     return ResolverGenerico::getInstance()
-        .getLista<Soggetto>(u"SELECT * FROM soggetti WHERE IFNULL(sedeaggiuntiva, 0) = 0 ORDER BY rowid LIMIT 1"_s)
+        .getLista<Soggetto>("SELECT * FROM soggetti WHERE "_L1 + QLatin1StringView(Soggetto::IN_ELENCO)
+                            + " ORDER BY rowid LIMIT 1"_L1)
         .value(0);
 }
 
@@ -62,27 +62,27 @@ OrdineView::OrdineView() : m_scelte(m_scheda)
         m_scelte.collega();
         aggiornaAzioni();
     });
-    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this,
-            [this](Qt::ApplicationState stato) { tentaGui(this, [=, this] { cambiatoStatoApplicazione(stato); }); });
+    // A phone may end an application that is out of sight. Whoever only looks at another window goes on typing.
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState stato) {
+        if (stato == Qt::ApplicationHidden || stato == Qt::ApplicationSuspended)
+            tentaGui(this, [this] { annota(); });
+    });
+    connect(qGuiApp, &QCoreApplication::aboutToQuit, this, [this] { tentaGui(this, [this] { annota(); }); });
 }
 
-/// A phone may end an application that is out of sight, and the copy holds what the order has: also a note half
-/// written. Whoever only looks at another window goes on typing where he was.
-void OrdineView::cambiatoStatoApplicazione(Qt::ApplicationState stato)
+/// The application may be ended: the copy of the order gets what is still being typed, at once.
+void OrdineView::annota()
 {
-    if (stato == Qt::ApplicationActive || stato == Qt::ApplicationInactive || isOccupata()
-        || StackScreenNavigatorCatalogo::getInstance().getActiveView() != this)
+    if (isOccupata() || StackScreenNavigatorCatalogo::getInstance().getActiveView() != this)
         return;
     QGuiApplication::inputMethod()->commit();
-    if (!m_scheda.getModulo()->isInScrittura())
-        return;
-    m_scheda.salvaCampi();
-    AntiCRASH::concludi();
+    m_scheda.annota();
 }
 
 void OrdineView::inizializza()
 {
     apri();
+    m_tsRighe = m_ordine->getTsRighe();
 }
 
 void OrdineView::mostrata()
@@ -108,7 +108,7 @@ void OrdineView::apri()
         m_ordine = corrente;
     else if (!m_ordine)
         m_ordine = std::make_shared<Ordine>();
-    if (Modalita::isModalitaCliente() && !m_ordine->getCliente()) {
+    if (Modalita::isModalitaCliente() && m_ordine->isModificabile() && !m_ordine->getCliente()) {
         if (const std::shared_ptr<Soggetto> cliente = getClienteDelDispositivo())
             Ordini::setCliente(*cliente);
     }
@@ -237,6 +237,15 @@ bool OrdineView::isAmmesso(Controllo controllo)
 bool OrdineView::isConservabile(Controllo altrimenti)
 {
     return isAmmesso(D::ORDINE_STATO_COMPLETATO == m_scheda.getStato() ? Controllo::Completo : altrimenti);
+}
+
+/// Stores the order on its way to something else. Who leaves is then asked all the same: an order goes out at once,
+/// where the settings want that, only when it is saved by its button.
+void OrdineView::conserva()
+{
+    m_isConservata |= Ordini::isNecessarioSalvataggio(*m_ordine);
+    m_ordine->salvaInterno(false);
+    m_scheda.riempiCampi();
 }
 
 std::function<void(bool si)> OrdineView::finoAllUscita(const std::function<void(bool si)> &passo)

@@ -65,7 +65,7 @@ private:
         Nessuno,
     };
 
-    void cambiatoStatoApplicazione(Qt::ApplicationState stato);
+    void annota();
     void apri();
     void vai(const QString &evento);
     void cercaCliente();
@@ -80,6 +80,7 @@ private:
     /// For an action that stores the order on its way: stored as completed it goes with the next sending, so then it
     /// must pass all that a save asks.
     bool isConservabile(Controllo altrimenti);
+    void conserva();
     /// A step for the answer of a popup. It is dropped when the form has been left by then.
     std::function<void(bool si)> finoAllUscita(const std::function<void(bool si)> &passo);
     void chiediConferma(const QString &domanda, const std::function<void()> &seSi);
@@ -117,8 +118,10 @@ private:
     QVariantList m_azioni;
     QPointer<Popup> m_domanda;
     std::weak_ptr<ProgressListener> m_preventivo; ///< of the quote that is on its way
+    qint64 m_tsRighe = 0; ///< of the lines as they were found: the catalogue may have stored others since
     bool m_isMostrata = false;
     bool m_isLasciata = false;
+    bool m_isConservata = false; ///< what was new in the order is stored, and has not been saved by its button
     bool m_isInAnteprima = false;
     bool m_isMostratoAvvisoRicarico = false;
     bool m_isTrasformabile = false;

@@ -107,8 +107,9 @@ void OrdineView::aggiornaAzioni()
     m_azioni.clear();
     for (const Tasto &tasto : getTasti()) {
         if (tasto.isPresente(*this)) {
+            const bool isCambioFirma = tasto.testo == T::ORDINE_AGGIUNGI_FIRMA && m_ordine->isFirmato();
             m_azioni += QVariantMap{{u"nome"_s, tasto.nome.toString()},
-                                    {u"testo"_s, M::m(tasto.testo)},
+                                    {u"testo"_s, M::m(isCambioFirma ? T::ORDINE_CAMBIA_FIRMA : tasto.testo)},
                                     {u"icona"_s, tasto.icona.toString()},
                                     {u"isAttiva"_s, !tasto.isAttivo || tasto.isAttivo(*this)}};
         }
@@ -170,7 +171,13 @@ void OrdineView::firma()
     attendiRisposta();
     // It stores the signatures as it closes.
     connect(
-        m_domanda, &Popup::chiuso, this, [this] { tentaGui(this, [this] { m_scheda.mostraTotali(); }); },
+        m_domanda, &Popup::chiuso, this,
+        [this] {
+            tentaGui(this, [this] {
+                m_scheda.mostraTotali();
+                aggiornaAzioni();
+            });
+        },
         Qt::QueuedConnection);
 }
 
@@ -207,8 +214,7 @@ void OrdineView::preventivo()
 /// Its outcome is shown wherever the user is by then.
 void OrdineView::inviaPreventivo()
 {
-    m_ordine->salvaInterno(false);
-    m_scheda.riempiCampi();
+    conserva();
     const auto concludi = [vista = QPointer(this)](const QString &testo) {
         if (vista)
             vista->m_preventivo.reset();
@@ -232,7 +238,7 @@ void OrdineView::stampa()
 {
     if (!isAmmesso(Controllo::Completo))
         return;
-    m_ordine->salvaInterno(false);
+    conserva();
     if (!Ordini::isAlmenoCompletato(*m_ordine))
         return PopupOk::apriPopupOk(M::m(T::ORDINE_STAMPA_IMPOSSIBILE));
     GestoreStampa::stampa({m_ordine}, Esito().errore(mostraErrore));
@@ -244,7 +250,7 @@ void OrdineView::trasforma()
         if (!isConservabile(Controllo::Nessuno))
             return;
         Ordini::trasforma();
-        m_isTrasformato = true;
+        m_isTrasformato = m_isConservata = true;
         m_scheda.apri(m_ordine); // with the fields of its new type
         PopupOk::apriPopupOk(u"Documento trasformato correttamente"_s);
     });

@@ -103,8 +103,10 @@ void OrdineView::goBack()
         PopupBivio::apri(domanda, finoAllUscita(risposta), [] {}); // the back key has just asked this question
         attendiRisposta();
     };
+    m_scheda.annota();
     Ordini::guiIndietro(
-        *m_ordine, [this] { popView(); }, chiedi, [this] { salvaHandler(); });
+        *m_ordine, [this] { popView(); }, chiedi, [this] { salvaHandler(); },
+        m_isConservata || m_scheda.isSceltaInSospeso() || m_ordine->getTsRighe() != m_tsRighe);
 }
 
 void OrdineView::popView()

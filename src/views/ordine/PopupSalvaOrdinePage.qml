@@ -15,6 +15,7 @@ PaginaColonna {
         },
         Bottone {
             objectName: "si"
+            focus: true
             stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: pagina.popup.testoSi
             onClicked: pagina.popup.rispondi(true)

@@ -117,7 +117,7 @@ void ScelteOrdine::scegliListino(CampoModulo &campo, QObject *)
     const QStringList codici = Ordini::filtraListiniString(Listino::getCodiciListiniGenerici());
     apriElenco(campo, M::m(T::LISTINO), codici, false, [this, &campo, codici](int indice) {
         // Also the list that the customer has anyway: from now on it is the order's own.
-        m_scheda.getOrdine().setListino(codici.at(indice));
+        Ordini::setListino(codici.at(indice));
         campo.setValore(codici.at(indice));
     });
 }

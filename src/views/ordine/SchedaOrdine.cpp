@@ -12,6 +12,7 @@
 #include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 #include "themes/AppAssets.h"
@@ -78,7 +79,12 @@ constexpr BloccoCampo BLOCCHI[] = {
          return !seAccesa<D::SPEDIZIONI_TESTO_LIBERO>(ordine)
                 && Spedizione::getSpedizioni(ordine.getListino()).isEmpty();
      }},
-    {C::SPESE_SPEDIZIONE, seSpenta<D::SPESE_SPEDIZIONE_MODIFICABILI>},
+    {C::SPESE_SPEDIZIONE,
+     [](const Ordine &ordine) {
+         return seSpenta<D::SPESE_SPEDIZIONE_MODIFICABILI>(ordine)
+                || (Modalita::isModalitaCliente() && PS::gestoreSpeseSpedizione);
+     }},
+    {C::ACCONTO, [](const Ordine &) { return Modalita::isModalitaCliente(); }},
 };
 
 /// These stay open in an order that is locked.
@@ -93,10 +99,31 @@ bool isImportoFrainteso(const CampoModulo &importo)
                                        HelperNumber::parse(importo.getValore()));
 }
 
-/// The company would pay its customer for taking the goods.
-bool isScontoEccessivo(Chiave nome, const CampoModulo &importo)
+/// The company would pay its customer for taking the goods. Those that come back count like those that go: they may
+/// well leave a total below 0.
+bool isScontoEccessivo(Chiave nome, const CampoModulo &importo, const Ordine &ordine)
 {
-    return nome == C::SCONTO_PERCENTUALE && HelperNumber::parse(importo.getValore()) > 100;
+    const double sconto = HelperNumber::parse(importo.getValore());
+    if (nome == C::SCONTO_PERCENTUALE)
+        return sconto > 100;
+    const ListaDi<RigaOrdine> righe = ordine.getRigheTutte(false);
+    if (nome != C::SCONTO_IMPORTO || righe.isEmpty())
+        return false;
+    double merce = 0;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe)
+        merce += std::abs(riga->getPrezzoTotaleScontato());
+    return HelperNumber::arrotondaTotale(sconto - merce * (1 - ordine.getScontoPercentuale() / 100)) > 0;
+}
+
+/// What the totals of an order follow from, beside its lines, which are priced as they change.
+QVariantList getCondizioni(const Ordine &ordine)
+{
+    QVariantList condizioni{ordine.getIdCliente(),       ordine.getAzienda(),           ordine.getTipoDocumento(),
+                            ordine.getListino(),         ordine.isIgnoraSconti(),       ordine.getScontoImporto(),
+                            ordine.getSpeseSpedizione(), ordine.getScontoPercentuale(), ordine.getSpesePagamento()};
+    if (Preferenze::getPreferenzaString(D::GESTORE_SCONTO_RIGA) == D::GESTORE_SCONTO_RIGA_CANVASS)
+        condizioni += QVariantList{ordine.getIdSede(), ordine.getDataPrevista()};
+    return condizioni;
 }
 
 QString getIconaDelloStato(const QString &codice)
@@ -117,10 +144,17 @@ QStringList getNomiPresenti(const Modulo &modulo)
 }
 } // namespace
 
+SchedaOrdine::SchedaOrdine()
+{
+    m_pausa.setSingleShot(true);
+    m_pausa.callOnTimeout(this, [this] { tentaGui(parent(), [this] { annota(); }); });
+}
+
 void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
 {
     if (ordine != m_ordine) {
         m_statoScelto.clear();
+        m_condizioni = getCondizioni(*ordine);
         if (!ordine->isSalvato() && Preferenze::getPreferenzaBoolean(D::ORDINE_COMPLETATO_DEFAULT))
             ordine->setStato(D::ORDINE_STATO_COMPLETATO);
     }
@@ -144,6 +178,13 @@ void SchedaOrdine::creaModulo()
         getCampo(C::SCONTO_IMPORTO).setEtichetta(M::m(T::ORDINE_SCONTO_IMPORTO_DOCUMENTO));
     connect(m_modulo, &Modulo::modificato, this,
             [this](CampoModulo *campo) { tentaGui(parent(), [&] { modificato(campo); }); });
+    for (QObject *voce : m_modulo->getCampi()) {
+        auto *campo = static_cast<CampoModulo *>(voce);
+        connect(campo, &CampoModulo::testoChanged, this, [this, campo] {
+            if (campo->isInScrittura())
+                m_pausa.start(AntiCRASH::getAttesa());
+        });
+    }
     Q_EMIT moduloChanged();
     if (vecchio) {
         vecchio->disconnect(this);
@@ -174,9 +215,11 @@ void SchedaOrdine::riempiCampi()
     Q_EMIT riempita();
 }
 
-/// What the form shows of its own accord is what the order has.
+/// What the form shows of its own accord is what the order has. A completed order has had its proposals.
 void SchedaOrdine::proponi()
 {
+    if (m_ordine->isCompletatoSalvato())
+        return;
     if (PS::isPagamentiAbilitati && !Preferenze::getPreferenzaBoolean(D::PAGAMENTI_TESTO_LIBERO)) {
         const QString codice =
             m_ordine->getTipoPagamento().isEmpty() ? Ordini::getPagamento() : m_ordine->getTipoPagamento();
@@ -199,7 +242,7 @@ void SchedaOrdine::applicaBlocchi()
                                && (blocco == std::end(BLOCCHI) || !blocco->isBloccato(*m_ordine)));
     }
     getCampo(C::SOSTITUISCI_SCONTO).setAttivo(!isChiusa && !isScontoPredefinitoBloccato(*m_ordine));
-    getCampo(C::REINVIA).setVisibile(!m_ordine->isModificabile());
+    getCampo(C::REINVIA).setVisibile(D::ORDINE_STATO_INVIATO == m_ordine->getStato());
 }
 
 /// A sending that was under way may have ended since the form was filled. A state chosen before would send the order
@@ -239,8 +282,8 @@ void SchedaOrdine::scrivi(CampoModulo &campo)
     if (!campo.isCambiato())
         return;
     campo.scrivi(*m_ordine);
+    campo.segnaScritto();
     AntiCRASH::dopoModificaTestata();
-    campo.inizia(QString(campo.getValore()), QString(campo.getTesto()));
 }
 
 void SchedaOrdine::scriviCampi()
@@ -260,21 +303,44 @@ void SchedaOrdine::salvaCampi()
     m_statoNoto = m_ordine->getStato();
     scriviCampi();
     scrivi(getCampo(C::REINVIA));
-    if (!PS::isPagamentiAbilitati)
-        m_ordine->setTipoPagamento(u""_s);
-    if (PS::isSediAbilitate && !m_ordine->getSede())
-        m_ordine->setIdSede({});
+    if (!m_ordine->isCompletatoSalvato()) {
+        if (!PS::isPagamentiAbilitati)
+            m_ordine->setTipoPagamento(u""_s);
+        if (PS::isSediAbilitate && !m_ordine->getSede())
+            m_ordine->setIdSede({});
+    }
     mostraTotali();
     // Whoever read the number meanwhile has drawn a new one, which the user has not seen.
     if (getCampo(C::NUMERO).getValore() == u"0")
         m_ordine->setNumeroOrdine(0);
 }
 
+void SchedaOrdine::annota()
+{
+    if (!m_modulo || Ordini::getOrdine() != m_ordine)
+        return;
+    scriviCampi();
+    AntiCRASH::concludi();
+}
+
+bool SchedaOrdine::isSceltaInSospeso() const
+{
+    const bool isStatoScelto = m_ordine->getStato() == m_statoNoto && m_ordine->getStato() != getStato();
+    return isStatoScelto || (m_ordine->isModificabile() && getCampo(C::REINVIA).isCambiato());
+}
+
 void SchedaOrdine::mostraTotali()
 {
-    m_ordine->ricalcola(!m_ordine->isModificabile(), false);
-    if (!isImportoFrainteso(getCampo(C::SPESE_SPEDIZIONE)))
-        rileggi(C::SPESE_SPEDIZIONE);
+    // Whoever only looks at a completed order sees the total that the company gets, whatever today's promotions and
+    // shipping costs would make of it.
+    const bool isComeSalvato = m_ordine->isCompletatoSalvato() && getCondizioni(*m_ordine) == m_condizioni;
+    m_ordine->ricalcola(isComeSalvato || !m_ordine->isModificabile(), false);
+    m_ordine->getTotaleIvato(); // the settings may skip such a run, but not the first one
+    m_condizioni = getCondizioni(*m_ordine);
+    for (const Chiave nome : {C::SPESE_SPEDIZIONE, C::SPESE_PAGAMENTO}) {
+        if (const CampoModulo &spese = getCampo(nome); !spese.isInScrittura() && !isImportoFrainteso(spese))
+            rileggi(nome);
+    }
     m_totListino = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleListino());
     m_totScontato = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleScontato());
     m_totIvato = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleIvato());
@@ -292,8 +358,9 @@ void SchedaOrdine::mostraTotali()
 QString SchedaOrdine::controllaImporti()
 {
     for (const Chiave nome : IMPORTI) {
-        if (CampoModulo &campo = getCampo(nome); campo.isPresente() && campo.isModificabile()
-                                                 && (isImportoFrainteso(campo) || isScontoEccessivo(nome, campo))) {
+        if (CampoModulo &campo = getCampo(nome);
+            campo.isPresente() && campo.isModificabile()
+            && (isImportoFrainteso(campo) || isScontoEccessivo(nome, campo, *m_ordine))) {
             campo.segnala();
             return NumeroDigitato::getRifiuto(campo.getEtichetta());
         }

@@ -2,6 +2,8 @@
 
 #include "views/modulo/Modulo.h"
 
+#include <QTimer>
+
 class Ordine;
 
 /// The header of an order as a form, with its state and its totals. A field that the user has finished goes into the
@@ -26,6 +28,8 @@ class SchedaOrdine : public QObject
     Q_PROPERTY(QVariantList stati READ getStati CONSTANT) ///< to choose from: codice, text, thumbnail
 
 public:
+    SchedaOrdine();
+
     /// Shows an order, with the fields that the settings give it now.
     void apri(std::shared_ptr<Ordine> ordine);
     Ordine &getOrdine() const { return *m_ordine; }
@@ -38,6 +42,12 @@ public:
     void riempiCampi();
     /// Writes the form into the order, also what is still being typed, and prices the order in full.
     void salvaCampi();
+    /// The same for what is typed alone, and for the crash copy too. The fields stay as they are, and so do the totals:
+    /// the user may go on typing.
+    void annota();
+    /// The order takes a state or a mark only with salvaCampi, and one was chosen.
+    bool isSceltaInSospeso() const;
+    /// Works them out again when something has changed that they depend on.
     void mostraTotali();
     /// Marks an amount whose text is no number and says so; "" when there is none.
     QString controllaImporti();
@@ -73,6 +83,8 @@ private:
     Modulo *m_modulo = nullptr;
     QString m_statoScelto; ///< "" while the order's own holds
     QString m_statoNoto; ///< the order's, as the form last read or wrote it
+    QVariantList m_condizioni; ///< what its totals were worked out from
+    QTimer m_pausa; ///< runs since the last key
     bool m_isVuota = true;
     bool m_isFirmata = false;
     QString m_pezzi;

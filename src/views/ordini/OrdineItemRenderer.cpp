@@ -88,17 +88,17 @@ std::shared_ptr<Ordine> OrdineItemRenderer::rileggi(const QString &id)
     return ordine;
 }
 
-void OrdineItemRenderer::chiedi(QStringView domanda, const Ordine &ordine, Azione seSi)
+std::function<void(bool si)> OrdineItemRenderer::seSi(const Ordine &ordine, Azione azione)
 {
-    PopupSiNo::apriPopupSiNo(M::m(domanda), [riga = QPointer(this), id = ordine.getId(), seSi](bool si) {
+    return [riga = QPointer(this), id = ordine.getId(), azione](bool si) {
         if (const std::shared_ptr<Ordine> attuale = si && riga ? riga->rileggi(id) : nullptr)
-            (riga.data()->*seSi)(*attuale);
-    });
+            (riga.data()->*azione)(*attuale);
+    };
 }
 
 void OrdineItemRenderer::chiediCopia(Ordine &ordine)
 {
-    chiedi(T::ORDINI_MESSAGGIO_COPIA, ordine, &OrdineItemRenderer::copia);
+    PopupSiNo::apriPopupSiNo(M::m(T::ORDINI_MESSAGGIO_COPIA), seSi(ordine, &OrdineItemRenderer::copia));
 }
 
 void OrdineItemRenderer::copia(Ordine &ordine)
@@ -110,7 +110,7 @@ void OrdineItemRenderer::copia(Ordine &ordine)
 void OrdineItemRenderer::chiediEliminazione(Ordine &ordine)
 {
     controllaEliminabile(ordine);
-    chiedi(T::ORDINI_MESSAGGIO_ELIMINA, ordine, &OrdineItemRenderer::elimina);
+    PopupSiNo::apriPericolo(M::m(T::ORDINI_MESSAGGIO_ELIMINA), seSi(ordine, &OrdineItemRenderer::elimina));
 }
 
 void OrdineItemRenderer::elimina(Ordine &ordine)

@@ -32,7 +32,8 @@ private:
 
     /// None, and its row goes, when it was deleted meanwhile.
     std::shared_ptr<Ordine> rileggi(const QString &id);
-    void chiedi(QStringView domanda, const Ordine &ordine, Azione seSi);
+    /// What a question's yes does with the order, as it is by then.
+    std::function<void(bool si)> seSi(const Ordine &ordine, Azione azione);
     void chiediCopia(Ordine &ordine);
     void copia(Ordine &ordine);
     void chiediEliminazione(Ordine &ordine);

@@ -50,8 +50,9 @@ Schermata {
                 }
             },
             FiltroOrdini {
+                id: cliente
                 objectName: "cliente"
-                enabled: pagina.isLibera
+                enabled: pagina.isLibera && pagina.vista.isFiltroCliente
                 nome: qsTrId("ORDINE_CLIENTE")
                 valore: pagina.vista.cliente
                 onClicked: pagina.vista.scegliCliente()
@@ -64,7 +65,10 @@ Schermata {
                 icona: "x.png"
                 latoIcona: 20
                 descrizione: qsTrId("COMANDO_SVUOTA")
-                onClicked: pagina.vista.annullaCliente()
+                onClicked: {
+                    cliente.forceActiveFocus(focusReason) // this button goes
+                    pagina.vista.annullaCliente()
+                }
             },
             FiltroOrdini {
                 id: inizio
@@ -90,7 +94,10 @@ Schermata {
                 icona: "x.png"
                 latoIcona: 20
                 descrizione: qsTrId("COMANDO_SVUOTA")
-                onClicked: pagina.vista.annullaDate()
+                onClicked: {
+                    inizio.forceActiveFocus(focusReason)
+                    pagina.vista.annullaDate()
+                }
             },
             FiltroOrdini {
                 id: tipo

@@ -138,6 +138,11 @@ bool OrdiniView::isRapporti()
     return PreferenzeStatiche::isRapporti;
 }
 
+bool OrdiniView::isFiltroCliente()
+{
+    return !Modalita::isModalitaCliente();
+}
+
 bool OrdiniView::isNuovoVisibile()
 {
     return Modalita::isOrdinePossibile();
@@ -296,7 +301,7 @@ QString OrdiniView::getCliente() const
 
 void OrdiniView::scegliCliente()
 {
-    if (!Modalita::isModalitaCliente())
+    if (isFiltroCliente())
         PopupRicercaClienti::apri(this, PopupRicercaClienti::SOLO_LETTURA);
 }
 

@@ -25,6 +25,7 @@ class OrdiniView : public common::CatalogoView, public IRicercaClientiCaller
     Q_PROPERTY(bool isAziende READ isAziende NOTIFY aperta)
     Q_PROPERTY(bool isRiepilogo READ isRiepilogo NOTIFY aperta)
     Q_PROPERTY(bool isRapporti READ isRapporti NOTIFY aperta)
+    Q_PROPERTY(bool isFiltroCliente READ isFiltroCliente NOTIFY aperta) ///< a customer has no orders but his own
     Q_PROPERTY(bool isNuovoVisibile READ isNuovoVisibile NOTIFY aperta)
     Q_PROPERTY(bool isCondivisibile READ isCondivisibile NOTIFY aperta)
 
@@ -60,6 +61,7 @@ public:
     static bool isAziende();
     static bool isRiepilogo();
     static bool isRapporti();
+    static bool isFiltroCliente();
     static bool isNuovoVisibile();
     static bool isCondivisibile() { return OrdineItemRenderer::isCondivisibile(); }
 

@@ -59,7 +59,7 @@ void PopupFoto::scatta()
         acquisisci();
         return;
     }
-    PopupSiNo::apriPopupSiNo(M::m(T::ORDINE_ALLEGATO_SOVRASCRIVI), [popup = QPointer(this)](bool si) {
+    PopupSiNo::apriPericolo(M::m(T::ORDINE_ALLEGATO_SOVRASCRIVI), [popup = QPointer(this)](bool si) {
         if (si && popup)
             popup->acquisisci();
     });

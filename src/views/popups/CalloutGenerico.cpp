@@ -18,7 +18,7 @@ void CalloutGenerico::open(QObject *origine, bool isModale, int altezza)
         return;
     close();
     m_indice = -1;
-    auto callout = std::make_unique<ListaFumetto>(origine, m_righe, isModale, altezza);
+    auto callout = std::make_unique<ListaFumetto>(origine, m_righe, isModale, altezza, m_separatore);
     m_callout = callout.get();
     QObject::connect(m_callout, &ListaFumetto::scelta, m_callout, [this](int riga) {
         m_indice = m_righe->getPosizione(riga);
@@ -37,9 +37,10 @@ void CalloutGenerico::close()
     m_callout = nullptr;
 }
 
-ListaFumetto::ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza)
+ListaFumetto::ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza,
+                           int separatore)
     : PopupFumetto(QStringLiteral("ListaFumettoPage"), origine), m_righe(std::move(righe)), m_isModale(isModale),
-      m_altezza(altezza)
+      m_altezza(altezza), m_separatore(separatore)
 { }
 
 int ListaFumetto::getLarghezzaTesti(int carattere) const

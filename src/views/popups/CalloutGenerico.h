@@ -19,6 +19,8 @@ public:
         m_righe->setLista(oggetti);
     }
     void setMostra(RigheLista::Mostra mostra) { m_righe->setMostra(std::move(mostra)); }
+    /// A line below that many rows sets them apart from the others.
+    void setSeparatore(int righe) { m_separatore = righe; }
     void setChanging(std::function<void()> cambio) { m_cambio = std::move(cambio); }
 
     /// Shows the list beside a control of the page, unless it is empty. Height 0: as high as its rows.
@@ -32,6 +34,7 @@ private:
     std::function<void()> m_cambio;
     QPointer<ListaFumetto> m_callout;
     int m_indice = -1;
+    int m_separatore = 0;
 };
 
 /// The callout itself, while it is open.
@@ -43,9 +46,11 @@ class ListaFumetto : public PopupFumetto
     Q_PROPERTY(QAbstractItemModel *righe READ getRighe CONSTANT)
     Q_PROPERTY(bool isModale MEMBER m_isModale CONSTANT)
     Q_PROPERTY(int altezza MEMBER m_altezza CONSTANT)
+    Q_PROPERTY(int separatore MEMBER m_separatore CONSTANT)
 
 public:
-    ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza);
+    ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza = 0,
+                 int separatore = 0);
     QAbstractItemModel *getRighe() const { return m_righe.get(); }
     /// The width of the longest row at this size of text.
     Q_INVOKABLE int getLarghezzaTesti(int carattere) const;
@@ -57,4 +62,5 @@ private:
     std::shared_ptr<RigheLista> m_righe;
     bool m_isModale;
     int m_altezza;
+    int m_separatore;
 };

@@ -22,6 +22,8 @@ PaginaFumetto {
             conBarraFissa: true
             model: pagina.popup.righe
             delegate: RigaLista {
+                id: riga
+
                 required property string testo
                 required property int index
 
@@ -29,6 +31,12 @@ PaginaFumetto {
                 implicitHeight: 55
                 text: testo
                 onClicked: pagina.popup.scelta(index)
+
+                Line {
+                    anchors.bottom: parent.bottom
+                    width: parent.width
+                    visible: riga.index === pagina.popup.separatore - 1 && riga.index < lista.count - 1
+                }
             }
         }
     }

@@ -28,7 +28,15 @@ PaginaPopup {
     FocusScope {
         anchors.fill: parent
         focus: true
-        Keys.onDownPressed: lista.entra()
+        Keys.onPressed: evento => {
+            evento.accepted = true
+            if (evento.key === Qt.Key_Down)
+                lista.entra()
+            else if (pagina.conRicerca && !ricerca.activeFocus && /^[^\x00-\x20\x7f]$/.test(evento.text))
+                ricerca.aggiungi(evento.text) // who just types means the search
+            else
+                evento.accepted = false
+        }
 
         Column {
             id: testata
@@ -52,9 +60,16 @@ PaginaPopup {
                 stile: ZelvoTheme.CAMPO_MODULO
                 placeholderText: pagina.suggerimentoRicerca
                 inputMethodHints: Qt.ImhNoPredictiveText // each letter counts at once, not each word
-                onTextEdited: {
+                onTextEdited: cercaTesto()
+
+                function cercaTesto() {
                     pagina.cerca(text)
                     lista.sostituisci()
+                }
+                function aggiungi(lettera: string) {
+                    forceActiveFocus()
+                    insert(length, lettera)
+                    cercaTesto()
                 }
 
                 Icona {

@@ -8,6 +8,13 @@ void PopupSiNo::apriPopupSiNo(const QString &text, Callback callback)
     GestorePopup::getInstance().apri(std::make_unique<PopupSiNo>(text, std::move(callback)));
 }
 
+void PopupSiNo::apriPericolo(const QString &text, Callback callback)
+{
+    auto popup = std::make_unique<PopupSiNo>(text, std::move(callback));
+    popup->setPericolo();
+    GestorePopup::getInstance().apri(std::move(popup));
+}
+
 PopupSiNo::PopupSiNo(const QString &text, Callback callback, const QString &pagina)
     : Popup(pagina), m_text(text), m_callback(std::move(callback))
 { }

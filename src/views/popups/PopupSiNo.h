@@ -11,16 +11,20 @@ class PopupSiNo : public Popup
     QML_ELEMENT
     QML_UNCREATABLE("opened by apriPopupSiNo")
     Q_PROPERTY(QString text READ getText NOTIFY textChanged)
+    Q_PROPERTY(bool isPericolo MEMBER m_isPericolo CONSTANT)
 
 public:
     using Callback = std::function<void(bool si)>;
 
     /// The answer comes when the popup has gone; the back key answers no.
     static void apriPopupSiNo(const QString &text, Callback callback);
+    /// The same before something is deleted or replaced: the yes is red, and the keyboard stands on the no.
+    static void apriPericolo(const QString &text, Callback callback);
 
     PopupSiNo(const QString &text, Callback callback, const QString &pagina = QStringLiteral("PopupSiNoPage"));
 
     QString getText() const { return m_text; }
+    void setPericolo() { m_isPericolo = true; } ///< before it opens
     /// A button was pressed.
     Q_INVOKABLE void triggered(bool si);
 
@@ -37,4 +41,5 @@ private:
     QString m_text;
     Callback m_callback;
     bool m_risposta = false;
+    bool m_isPericolo = false;
 };

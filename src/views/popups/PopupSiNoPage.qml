@@ -11,12 +11,13 @@ PaginaMessaggio {
     RigaPulsanti {
         Bottone {
             objectName: "si"
-            stile: ZelvoTheme.BOTTONE_PRIMARIO
+            stile: pagina.popup.isPericolo ? ZelvoTheme.BOTTONE_PERICOLO : ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("SI")
             onClicked: pagina.popup.triggered(true)
         }
         Bottone {
             objectName: "no"
+            focus: pagina.popup.isPericolo
             stile: ZelvoTheme.BOTTONE_SECONDARIO
             text: qsTrId("NO")
             onClicked: pagina.popup.triggered(false)

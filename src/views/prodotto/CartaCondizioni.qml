@@ -36,13 +36,18 @@ Carta {
     visible: termini.conPrezzo || termini.conForza || conComandi || termini.conTipoOmaggio || termini.conNota
     margine: 16
 
-    Row {
+    Flow {
+        id: importi
+
+        /// A price that tells the list's beside it needs the whole line of a phone.
+        readonly property bool isUnaRiga: width >= 400 && carta.termini.conSconto
+
         width: parent.width
         visible: carta.termini.conPrezzo || carta.termini.conSconto
         spacing: 12
 
         Column {
-            width: carta.termini.conSconto ? Math.floor(parent.width * 0.58) : parent.width
+            width: importi.isUnaRiga ? Math.floor(parent.width * 0.58) : parent.width
             visible: carta.termini.conPrezzo
             spacing: 4
 
@@ -61,11 +66,13 @@ Carta {
             }
         }
         Column {
-            width: parent.width - x
+            width: importi.isUnaRiga && carta.termini.conPrezzo ? Math.ceil(parent.width * 0.42) - 12 : parent.width
             visible: carta.termini.conSconto
             spacing: 4
 
-            Didascalia { text: qsTrId("ORDINA_ARTICOLO_SCONTO") }
+            Didascalia {
+                text: sconto.activeFocus && !sconto.readOnly ? carta.termini.didascaliaSconto : qsTrId("ORDINA_ARTICOLO_SCONTO")
+            }
             CampoDigitato {
                 id: sconto
                 objectName: "sconto"

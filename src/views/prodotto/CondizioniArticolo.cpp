@@ -142,6 +142,20 @@ QString CondizioniArticolo::getScontoDaModificare() const
     return AggiuntaOrdine::getScontoModificabileS();
 }
 
+QString CondizioniArticolo::getDidascaliaSconto() const
+{
+    // What is typed takes the place of these, and comes on top of the others.
+    const QString sostituiti =
+        PreferenzeStatiche::scontiModificabili + HelperSconto::SCONTO_MASSIMO + HelperSconto::SCONTO_NETTO;
+    QString altri = AggiuntaOrdine::getScontiCorrenti();
+    for (const QChar &tipo : sostituiti)
+        altri = HelperSconto::setSconto(altri, {}, {&tipo, 1});
+    if (HelperSconto::getSconto(altri) == 0)
+        return M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO);
+    return M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO_OLTRE)
+        .replace("[sconti]"_L1, HelperSconto::rappresenta(altri, HelperSconto::TIPO_ORDINE));
+}
+
 QString CondizioniArticolo::getStorico() const
 {
     return getTestiStorico(m_storico).join(u'\n');
@@ -234,8 +248,7 @@ void CondizioniArticolo::applicaStorico(const StoricoArticolo &acquisto)
         || !Preferenze::getPreferenzaBoolean(Definizioni::STORICO_ARTICOLO_MODIFICABILE))
         return;
     // It is a line's price, not a typed one: it holds neither VAT nor a measure to take out.
-    const QString rifiuto = AggiuntaOrdine::modificatoPrezzoManuale(HelperNumber::getTesto(acquisto.getPrezzo()), true);
-    AggiuntaOrdine::modificatoSconto(acquisto.getSconti(), false);
+    const QString rifiuto = AggiuntaOrdine::ripetiAcquisto(acquisto.getPrezzo(), acquisto.getSconti());
     aggiornaLabelPrezzi();
     if (!rifiuto.isEmpty())
         PopupOk::apriPopupOk(rifiuto);

@@ -35,6 +35,7 @@ class CondizioniArticolo : public QObject
     Q_PROPERTY(QString prezzoDaModificare READ getPrezzoDaModificare NOTIFY prezziChanged)
     Q_PROPERTY(QString sconto READ getSconto NOTIFY prezziChanged)
     Q_PROPERTY(QString scontoDaModificare READ getScontoDaModificare NOTIFY prezziChanged)
+    Q_PROPERTY(QString didascaliaSconto READ getDidascaliaSconto NOTIFY prezziChanged) ///< while it is edited
     Q_PROPERTY(bool isForzato MEMBER m_isForzato NOTIFY forzatoChanged)
     Q_PROPERTY(QString tipoOmaggio READ getDescrizioneOmaggio NOTIFY tipoOmaggioChanged)
     Q_PROPERTY(QString nota MEMBER m_nota NOTIFY notaChanged)
@@ -52,6 +53,7 @@ public:
     QString getPrezzoDaModificare() const;
     QString getSconto() const;
     QString getScontoDaModificare() const;
+    QString getDidascaliaSconto() const;
     QString getDescrizioneOmaggio() const { return m_tipoOmaggio ? m_tipoOmaggio->descrizione : QString(); }
     QString getStorico() const;
     int getAltezzaStorico() const;

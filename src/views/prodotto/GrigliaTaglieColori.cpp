@@ -18,6 +18,14 @@ QStringList GrigliaTaglieColori::getIntestazioni() const
     return intestazioni;
 }
 
+QStringList GrigliaTaglieColori::getColori() const
+{
+    QStringList colori;
+    for (const RigaColore &riga : m_righe)
+        colori.append(riga.getDescrizione());
+    return colori;
+}
+
 bool GrigliaTaglieColori::contiene(Posto posto) const
 {
     return posto.riga >= 0 && posto.riga < m_righe.size() && posto.colonna >= 0

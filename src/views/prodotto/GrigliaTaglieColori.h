@@ -20,6 +20,7 @@ public:
 
     /// One for each column. Those that only a later row reaches have no text.
     QStringList getIntestazioni() const;
+    QStringList getColori() const;
     RigaColore &getRiga(int riga) { return m_righe[riga]; }
     bool contiene(Posto posto) const;
     /// The next or the previous cell in reading order; none past the grid's ends.

@@ -18,6 +18,7 @@ class PopupTaglieColori : public Popup
     Q_PROPERTY(QAbstractItemModel *righe READ getRighe CONSTANT)
     Q_PROPERTY(QStringList intestazioni READ getIntestazioni CONSTANT)
     Q_PROPERTY(int larghezzaColori MEMBER m_larghezzaColori CONSTANT)
+    Q_PROPERTY(QString paroleColori READ getParoleColori CONSTANT) ///< each on a line
     Q_PROPERTY(bool isSinistra MEMBER m_isSinistra CONSTANT) ///< the sizes stand at the left of their columns
     Q_PROPERTY(bool conCopiaIncolla MEMBER m_conCopiaIncolla CONSTANT)
     Q_PROPERTY(QString descrizione READ getDescrizione NOTIFY selezioneChanged)
@@ -35,6 +36,7 @@ public:
 
     QAbstractItemModel *getRighe() { return &m_griglia; }
     QStringList getIntestazioni() const { return m_griglia.getIntestazioni(); }
+    QString getParoleColori() const { return m_griglia.getColori().join(u'\n').replace(u' ', u'\n'); }
     /// The size and the colour of the selected cells.
     QString getDescrizione() const;
     /// Their quantity, or the range of their quantities.

@@ -11,9 +11,12 @@ PaginaPopup {
     readonly property bool isAmpia: availableWidth >= 640
     readonly property bool isBassa: schermo.height < 480
     readonly property int altezzaRiga: isAmpia && !isBassa ? 60 : 48
-    readonly property int larghezzaColori: popup.larghezzaColori + (isAmpia ? 40 : 0)
+    readonly property int cellaMinima: 46
+    /// No colour's name breaks within a word while the sizes have room.
+    readonly property int larghezzaColori: Math.max(popup.larghezzaColori + (isAmpia ? 40 : 0),
+                                                    Math.min(Math.ceil(parole.implicitWidth) + 9, availableWidth - colonne * cellaMinima))
     /// Sizes that would get narrower than a finger scroll sideways.
-    readonly property int larghezzaCella: Math.max(46, Math.floor((availableWidth - larghezzaColori) / Math.max(1, colonne)))
+    readonly property int larghezzaCella: Math.max(cellaMinima, Math.floor((availableWidth - larghezzaColori) / Math.max(1, colonne)))
 
     /// What is typed next is the quantity of what has just been chosen.
     function attendiQuantita() {
@@ -29,6 +32,8 @@ PaginaPopup {
         property color bordo: "transparent"
         property alias colore: scritta.colore
         property alias allineamento: scritta.horizontalAlignment
+        /// A text that may take several lines keeps its size.
+        property int righe: 1
 
         padding: 4
         focusPolicy: Qt.TabFocus
@@ -45,7 +50,10 @@ PaginaPopup {
             stile: ZelvoTheme.TESTO_FORTE
             text: tasto.text
             horizontalAlignment: Text.AlignHCenter
-            fontSizeMode: Text.HorizontalFit
+            wrapMode: tasto.righe > 1 ? Text.Wrap : Text.NoWrap
+            maximumLineCount: tasto.righe
+            lineHeight: 1
+            fontSizeMode: tasto.righe > 1 ? Text.FixedSize : Text.HorizontalFit
             minimumPixelSize: 11
             Accessible.ignored: true
         }
@@ -63,6 +71,13 @@ PaginaPopup {
     padding: schermo.width < 480 || isBassa ? 12 : 24
     velo: ZelvoTheme.VELO_SCURO
 
+    Etichetta {
+        id: parole
+        visible: false
+        stile: ZelvoTheme.TESTO_FORTE
+        text: pagina.popup.paroleColori
+        Accessible.ignored: true
+    }
     Row {
         id: testata
         width: parent.width
@@ -198,6 +213,7 @@ PaginaPopup {
                     text: riga.colore
                     descrizione: qsTrId("POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE")
                     allineamento: Text.AlignLeft
+                    righe: 2
                     onClicked: {
                         pagina.popup.selezionaRiga(riga.index)
                         pagina.attendiQuantita()

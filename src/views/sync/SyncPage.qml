@@ -35,11 +35,11 @@ Schermata {
             altura: 0.4
 
             Carta {
-                margine: 24
+                margine: width < 360 ? 16 : 24
 
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    spacing: parent.width < 300 ? 0 : parent.width < 480 ? 24 : 64
+                    spacing: parent.width < 320 ? 12 : parent.width < 480 ? 24 : 64
 
                     AnelloSync {
                         objectName: "anelloCatalogo"
@@ -132,6 +132,7 @@ Schermata {
                 objectName: "storico"
                 visible: pagina.vista.isStorico
                 enabled: pagina.vista.isPronta
+                horizontalPadding: 8
                 stile: ZelvoTheme.BOTTONE_SECONDARIO
                 text: qsTrId("SYNC_STORICO")
                 onClicked: pagina.vista.apriStorico()

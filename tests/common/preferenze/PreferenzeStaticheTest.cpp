@@ -71,7 +71,7 @@ private Q_SLOTS:
         riga("a stored key", {{u"AliquotaIVA"_s, u"10"_s}}, AGENTE, DI(aliquotaIvaDefault), 10.0);
         riga("another key", {{u"ALIQUOTA_IVA"_s, u"10"_s}}, AGENTE, DI(aliquotaIvaDefault), 22.0);
         riga("an unsigned drops the fraction", {{D::ALIQUOTA_IVA, u"10.5"_s}}, AGENTE, DI(aliquotaIvaDefault), 10.0);
-        riga("a decimal comma", {{D::PDF_MOLTIPLICATORE_FOTO, u"9,5"_s}}, AGENTE, DI(pdfMoltiplicatoreFoto), 11.8);
+        riga("a decimal comma", {{D::PDF_MOLTIPLICATORE_FOTO, u"9,5"_s}}, AGENTE, DI(pdfMoltiplicatoreFoto), 9.5);
         riga("a decimal point", {{D::PDF_MOLTIPLICATORE_FOTO, u"9.5"_s}}, AGENTE, DI(pdfMoltiplicatoreFoto), 9.5);
         riga("no colour", {}, AGENTE, DI(triangoloColore1), 4294967295u);
         riga("no height", {{D::VARIANTI_ALTEZZA, u"alta"_s}}, AGENTE, DI(altezzaVarianti), qQNaN());

@@ -60,7 +60,9 @@ private Q_SLOTS:
         QTest::newRow("zero") << u"0"_s << false << 0u << 0.0;
         QTest::newRow("one and a blank") << u"1 "_s << false << 1u << 1.0;
         QTest::newRow("a word") << u"true"_s << false << 0u << std::nan("");
-        QTest::newRow("decimal comma") << u"2,5"_s << false << 0u << std::nan("");
+        QTest::newRow("decimal comma") << u"2,5"_s << false << 2u << 2.5;
+        QTest::newRow("two commas") << u"1,250,5"_s << false << 0u << std::nan("");
+        QTest::newRow("thousands") << u"1.250,5"_s << false << 0u << std::nan("");
         QTest::newRow("negative") << u"-1"_s << false << 4294967295u << -1.0;
         QTest::newRow("a colour") << u"0xFF0072DD"_s << false << 0xFF0072DDu << double(0xFF0072DDu);
     }

@@ -70,6 +70,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("indirizzo");
         QTest::addColumn<QString>("senzaAccesso");
         QTest::newRow("a folder") << u"http://io:p%40ss@ditta.example/dati/"_s << u"http://ditta.example/dati/"_s;
+        QTest::newRow("a key alone") << u"https://chiave@ditta.example/"_s << u"https://ditta.example/"_s;
         QTest::newRow("a server") << u"https://io:p@ss:2@ditta.example"_s << u"https://ditta.example"_s;
         for (const char *altro :
              {"https://ditta.example/a:b@c", "http://d.example\nscrivi a: x@d.example", "io:pass@d"})
@@ -85,7 +86,7 @@ private Q_SLOTS:
         QCOMPARE(Preferenze::getTuttePreferenze().value(chiave), senzaAccesso);
         const QString salvato = *archivio()->leggi(chiave);
         QCOMPARE(salvato == indirizzo, senzaAccesso == indirizzo);
-        QVERIFY(senzaAccesso == indirizzo || !salvato.contains("io:"_L1));
+        QVERIFY(senzaAccesso == indirizzo || !(salvato.contains("io:"_L1) || salvato.contains("chiave@"_L1)));
         Preferenze::setPreferenzaString(chiave, indirizzo); // no change: nothing to write
         QCOMPARE(*archivio()->leggi(chiave), salvato);
 

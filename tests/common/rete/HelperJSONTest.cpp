@@ -64,6 +64,9 @@ private Q_SLOTS:
         QTest::newRow("written by hand") << "/* v1 */ {\"a\": [1, 2,], // two\n \"b\": \"//,]\\\",}\", }"_ba
                                          << QJsonValue(
                                                 QJsonObject{{u"a"_s, QJsonArray{1, 2}}, {u"b"_s, u"//,]\",}"_s}});
+        // A server may send anything, and the window waits for this.
+        QTest::newRow("comments without an end")
+            << '[' + ",/*"_ba.repeated(1'000'000) << QJsonValue(QJsonValue::Undefined);
         QTest::newRow("no JSON") << "<html>"_ba << QJsonValue(QJsonValue::Undefined);
         QTest::newRow("empty") << ""_ba << QJsonValue(QJsonValue::Undefined);
     }

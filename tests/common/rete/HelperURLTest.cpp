@@ -108,11 +108,15 @@ private:
     std::shared_ptr<Registro> m_registro;
     QTemporaryDir m_cartella;
 
-    QString guasto(const QString &motivo, const QString &percorso, const QString &spiegazione = {}) const
+    static QString guasto(Chiave spiegazione, const QString &dettaglio = {})
     {
-        return u"errore "_s + spiegazione + u"Error #2032: "_s + motivo + u" ("_s + m_server->url(percorso) + u')';
+        return u"errore "_s + M::m(spiegazione) + dettaglio + u" (2032)"_s;
     }
-    static QString senzaRisposta() { return M::m(MCatalogo::LOGIN_TIMEOUT) + u'\n'; }
+    /// The cause and the address are for the program's log alone.
+    void attendiNelDiario(const QString &motivo, const QString &percorso) const
+    {
+        QTest::ignoreMessage(QtWarningMsg, qPrintable(motivo + u' ' + m_server->url(percorso)));
+    }
 
 private Q_SLOTS:
     void init()
@@ -170,20 +174,23 @@ private Q_SLOTS:
         Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, attesa);
         m_server->setRisposta(u"/f"_s, risposta);
         QString url = m_server->url(u"/f?password=segreta"_s).replace(u"://"_s, u"://io:segreta@"_s);
+        attendiNelDiario(motivo, u"/f"_s);
         HelperURL(m_registro).getStringdaUrl(url);
-        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(motivo, u"/f"_s, senzaRisposta())});
+        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(MCatalogo::LOGIN_TIMEOUT)});
 
         m_registro->esiti.clear();
+        attendiNelDiario(motivo, u"/f"_s);
         HelperURL(m_registro).downloadFile(m_cartella.filePath(u"mai"_s), url);
-        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(motivo, u"/f"_s, senzaRisposta())});
+        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(MCatalogo::LOGIN_TIMEOUT)});
         QVERIFY(!QFile::exists(m_cartella.filePath(u"mai"_s)));
     }
 
     void aPasswordInThePathIsMasked()
     {
         Preferenze::setPreferenzaString(Definizioni::SUFFISSOFILEAGENTE, u"p@ss è"_s);
+        attendiNelDiario(u"HTTP status 404"_s, u"/catalogo***.xml"_s);
         HelperURL(m_registro).downloadFile({}, m_server->url(u"/catalogop%40ss%20%C3%A8.xml"_s));
-        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(u"HTTP status 404"_s, u"/catalogo***.xml"_s)});
+        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(M::HELPERURL_ERRORE_SERVER, u": 404"_s)});
     }
 
     void certificatesAreChecked()
@@ -193,8 +200,7 @@ private Q_SLOTS:
         QVERIFY(server.listen(QHostAddress::LocalHost));
         const QString url = u"https://127.0.0.1:%1/"_s.arg(server.serverPort());
         HelperURL(m_registro).getStringdaUrl(url + u"?password=segreta"_s);
-        QTRY_COMPARE(m_registro->esiti, QStringList{u"errore "_s + M::m(M::HELPERURL_NON_SICURA)
-                                                    + u"\nSecurity error: no secure connection ("_s + url + u')'});
+        QTRY_COMPARE(m_registro->esiti, QStringList{u"errore "_s + M::m(M::HELPERURL_NON_SICURA)});
     }
 
     void aSecurePostGoesOnce_data()
@@ -204,8 +210,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("atteso");
         const QByteArray ok = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok";
         QTest::newRow("answered") << false << ok << u"testo ok"_s;
-        QTest::newRow("closed without an answer")
-            << false << ""_ba << u"errore "_s + senzaRisposta() + u"Error #2032: connection lost"_s;
+        QTest::newRow("closed without an answer") << false << ""_ba << guasto(MCatalogo::LOGIN_TIMEOUT);
         QTest::newRow("sent on from http") << true << ok << u"testo ok"_s;
     }
     void aSecurePostGoesOnce()
@@ -238,7 +243,7 @@ private Q_SLOTS:
         HelperURL(m_registro)
             .getStringdaParametriPOST(url.replace(u"://"_s, u"://io:segreta@"_s), {u"ordine"_s}, {u"1"_s});
         QTRY_COMPARE(m_registro->esiti.size(), 1);
-        QTEST(m_registro->esiti.first().section(u" ("_s, 0, 0), "atteso");
+        QTEST(m_registro->esiti.first(), "atteso");
         QCOMPARE(ricevuto.count("POST /"), 1);
         QCOMPARE(ricevuto.count("ordine=1"), 1);
         QVERIFY(ricevuto.contains("Basic " + "io:segreta"_ba.toBase64()));
@@ -267,30 +272,40 @@ private Q_SLOTS:
         QTRY_COMPARE(m_registro->esiti, QStringList{u"testo ok"_s});
     }
 
-    void aPostNeverMeetsAConnectionThatIsJustClosing()
+    void eachPostHasAConnectionOfItsOwn_data()
     {
-        // The server keeps each connection open unless it is asked to close it, and gives it up at the next request.
+        QTest::addColumn<QByteArray>("chiusura"); // what the server says of it
+        QTest::addColumn<bool>("isDoppia");
+        QTest::newRow("closed as it was asked") << "Connection: close\r\n"_ba << false;
+        QTest::newRow("kept, and given up at the next request") << ""_ba << false;
+        QTest::newRow("kept, with a reply that comes again") << ""_ba << true;
+    }
+    void eachPostHasAConnectionOfItsOwn()
+    {
+        QFETCH(QByteArray, chiusura);
+        QFETCH(bool, isDoppia);
         QTcpServer server;
-        connect(&server, &QTcpServer::newConnection, &server, [&server] {
+        connect(&server, &QTcpServer::newConnection, &server, [&] {
             QTcpSocket *presa = server.nextPendingConnection();
-            connect(presa, &QTcpSocket::readyRead, presa, [presa, ricevuto = QByteArray()]() mutable {
+            connect(presa, &QTcpSocket::readyRead, presa, [=, ricevuto = QByteArray()]() mutable {
                 ricevuto += presa->readAll();
-                if (ricevuto.count("POST /") > 1)
-                    return presa->abort();
-                if (!ricevuto.endsWith("ordine=1"))
+                const qsizetype ordine = ricevuto.indexOf("ordine=");
+                if (ordine < 0 || ricevuto.size() < ordine + 8)
                     return;
-                const bool isUltima = ricevuto.toLower().contains("connection: close");
-                presa->write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n"_ba
-                             + (isUltima ? "Connection: close\r\n\r\nok" : "\r\nok"));
-                if (isUltima)
-                    presa->disconnectFromHost();
+                if (ricevuto.size() == ordine + 8 || isDoppia)
+                    presa->write("HTTP/1.1 200 OK\r\nContent-Length: 1\r\n" + chiusura + "\r\n" + ricevuto[ordine + 7]);
+                else
+                    presa->abort();
             });
         });
         QVERIFY(server.listen(QHostAddress::LocalHost));
-        for (int numero = 1; numero <= 2; ++numero) {
+        QStringList attesi;
+        for (int numero = 1; numero <= 5; ++numero) {
             HelperURL(m_registro)
-                .getStringdaParametriPOST(u"http://127.0.0.1:%1/"_s.arg(server.serverPort()), {u"ordine"_s}, {u"1"_s});
-            QTRY_COMPARE(m_registro->esiti, QStringList(numero, u"testo ok"_s));
+                .getStringdaParametriPOST(u"http://127.0.0.1:%1/"_s.arg(server.serverPort()), {u"ordine"_s},
+                                          {QString::number(numero)});
+            attesi.append(u"testo %1"_s.arg(numero));
+            QTRY_COMPARE(m_registro->esiti, attesi);
         }
     }
 
@@ -315,13 +330,13 @@ private Q_SLOTS:
         QFETCH(QString, url);
         HelperURL(m_registro).getStringdaUrl(url);
         QVERIFY(m_registro->esiti.isEmpty());
-        QTRY_COMPARE(m_registro->esiti, QStringList{u"errore Error #2032: not a web address ("_s + url + u')'});
+        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(MCatalogo::LOGIN_URL_ERRATO)});
     }
 
     void anErrorStatusIsReportedTwice()
     {
         const QString stato = u"errore Errore server: 404"_s;
-        const QString trasferimento = guasto(u"HTTP status 404"_s, u"/manca"_s);
+        const QString trasferimento = guasto(M::HELPERURL_ERRORE_SERVER, u": 404"_s);
         const QString url = m_server->url(u"/manca"_s);
 
         HelperURL helper(m_registro);
@@ -434,7 +449,7 @@ private Q_SLOTS:
 
         HelperURL helper(m_registro);
         helper.downloadFile(file, m_server->url(u"/manca"_s));
-        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(u"HTTP status 404"_s, u"/manca"_s)});
+        QTRY_COMPARE(m_registro->esiti, QStringList{guasto(M::HELPERURL_ERRORE_SERVER, u": 404"_s)});
         QCOMPARE(leggi(file), "a longer text that was here before"_ba);
 
         m_registro->esiti.clear();
@@ -470,6 +485,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("atteso");
         QTest::newRow("moved") << 302 << false << u"GET  Bearer 1"_s;
         QTest::newRow("moved to another server") << 302 << true << u"GET  "_s;
+        QTest::newRow("moved for good") << 301 << false << u"POST x=1 Bearer 1"_s;
         QTest::newRow("the same again") << 307 << false << u"POST x=1 Bearer 1"_s;
     }
     void redirectsKeepSecretsAtHome()
@@ -498,11 +514,10 @@ private Q_SLOTS:
         m_server->setRisposta(u"/file"_s, {.stato = 302, .intestazioni = {{"Location", "file:///etc/passwd"}}});
         m_server->setRisposta(u"/giro"_s, {.stato = 302, .intestazioni = {{"Location", "/giro"}}});
         HelperURL(m_registro).getStringdaUrl(m_server->url(u"/file"_s));
-        QTRY_COMPARE(m_registro->esiti,
-                     QStringList{u"errore Security error: unsafe redirect ("_s + m_server->url(u"/file"_s) + u')'});
+        QTRY_COMPARE(m_registro->esiti, QStringList{u"errore "_s + M::m(M::HELPERURL_NON_SICURA)});
         HelperURL(m_registro).getStringdaUrl(m_server->url(u"/giro"_s));
         QTRY_COMPARE(m_registro->esiti.size(), 2);
-        QCOMPARE(m_registro->esiti.last(), guasto(u"too many redirects"_s, u"/giro"_s));
+        QCOMPARE(m_registro->esiti.last(), guasto(M::HELPERURL_ERRORE_SERVER));
     }
 
     void sessionsEndWithTheAccount()
@@ -518,7 +533,9 @@ private Q_SLOTS:
             helper.getStringdaUrl(m_server->url(u"/s"_s));
             QTRY_COMPARE(m_registro->esiti.size(), i + 1);
         }
-        QCOMPARE(m_registro->esiti, (QStringList{u"testo c:"_s, u"testo c:id=7"_s, u"testo c:"_s}));
+        helper.getStringdaParametriPOST(m_server->url(u"/s"_s), {}, {});
+        QTRY_COMPARE(m_registro->esiti,
+                     (QStringList{u"testo c:"_s, u"testo c:id=7"_s, u"testo c:"_s, u"testo c:id=7"_s}));
     }
 
     void whoGivesUpHearsNothing()
@@ -590,11 +607,11 @@ private Q_SLOTS:
     {
         QTest::addColumn<QString>("messaggio");
         QTest::addColumn<bool>("atteso");
-        QTest::newRow("transfer") << u"Login: Error #2032: host not found (http://a/b)"_s << true;
+        QTest::newRow("transfer") << u"Login: Nessuna risposta. (2032)"_s << true;
         QTest::newRow("status") << u"Errore server: 404"_s << true;
         QTest::newRow("another status") << u"Errore server: 500"_s << false;
         QTest::newRow("a longer number") << u"Codice duplicato: 14041"_s << false;
-        QTest::newRow("an address") << u"Security error: unsafe redirect (https://a/404/2032)"_s << false;
+        QTest::newRow("an address") << u"Errore server (https://a/404/2032)"_s << false;
     }
     void missingIsRecognised()
     {

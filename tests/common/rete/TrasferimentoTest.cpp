@@ -2,6 +2,7 @@
 #include "Gzip.h"
 #include "Prova.h"
 #include "ServerProva.h"
+#include "TagliProva.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/ProgressListenerVuoto.h"
@@ -23,7 +24,7 @@ class TrasferimentoTest : public QObject
     {
         void completato() override { append(u"ok"_s); }
         void setDati(const std::any &) override { completato(); }
-        void errore(const Errore &errore) override { append(errore.messaggio().section(u" ("_s, 0, 0)); }
+        void errore(const Errore &errore) override { append(errore.messaggio()); }
     };
 
     std::unique_ptr<ServerProva> m_server;
@@ -32,8 +33,11 @@ class TrasferimentoTest : public QObject
     QString m_file = m_cartella.filePath(u"file"_s);
 
     QString url() const { return m_server->url(u"/f"_s); }
-    /// What the user reads, then what helps the support.
-    static QString perso() { return M::m(MCatalogo::LOGIN_TIMEOUT) + u"\nError #2032: connection lost"_s; }
+    static QString perso() { return M::m(MCatalogo::LOGIN_TIMEOUT) + u" (2032)"_s; }
+    static QString erroreServer(const QString &dettaglio)
+    {
+        return M::m(M::HELPERURL_ERRORE_SERVER) + dettaglio + u" (2032)"_s;
+    }
     QString esito()
     {
         [this] { QTRY_VERIFY(!m_esiti->isEmpty()); }();
@@ -73,7 +77,7 @@ private Q_SLOTS:
         riga("without its last byte", compresso.chopped(1), perso());
         riga("without any byte", {}, perso());
         riga("two streams and a stray line", gzip("one") + gzip("two") + '\n', u"ok"_s, "onetwo");
-        riga("no gzip", "<html>", u"Error #2032: damaged reply"_s);
+        riga("no gzip", "<html>", erroreServer({}));
         const QByteArray lunga = casuali(9'000'000);
         QTest::newRow("plain, without a length")
             << ServerProva::Risposta{.corpo = lunga, .isSenzaMisura = true} << u"ok"_s << lunga;
@@ -92,33 +96,104 @@ private Q_SLOTS:
         QTEST(esito(), "atteso");
     }
 
-    void aFileWithoutALengthIsAskedForItsEnd_data()
+    void aFileWithoutASureEndIsAskedForIt_data()
     {
         QTest::addColumn<int>("tagliaDopo");
-        QTest::addColumn<bool>("isInParti");
-        QTest::addColumn<QString>("atteso");
-        QTest::newRow("whole") << -1 << true << u"ok"_s;
-        QTest::newRow("cut between two rows") << 4 << true << perso();
-        QTest::newRow("whole, from a server without parts") << -1 << false << u"ok"_s;
-        QTest::newRow("cut, from a server without parts") << 4 << false << perso();
+        QTest::addColumn<int>("statoResto"); // 0: a server that sends parts
+        QTest::addColumn<int>("richieste");
+        QTest::addColumn<bool>("isIntero");
+        QTest::newRow("whole") << -1 << 0 << 2 << true;
+        QTest::newRow("cut between two rows, then whole") << 4 << 0 << 4 << true;
+        QTest::newRow("whole, from a server without parts") << -1 << 200 << 2 << true;
+        QTest::newRow("cut, from a server without parts") << 4 << 200 << 4 << true;
+        for (const int stato : {400, 403, 404, 500, 503})
+            QTest::addRow("cut, and refused with %d", stato) << 4 << stato << 2 << false;
     }
-    void aFileWithoutALengthIsAskedForItsEnd()
+    void aFileWithoutASureEndIsAskedForIt()
     {
         QFETCH(int, tagliaDopo);
-        QFETCH(bool, isInParti);
+        QFETCH(int, statoResto);
+        QFETCH(bool, isIntero);
         const QByteArray file = "A|a\nB|b\n";
-        m_server->setGestore(u"/f"_s, [=](const ServerProva::Richiesta &richiesta) -> ServerProva::Risposta {
+        m_server->setGestore(u"/f"_s, [=, this](const ServerProva::Richiesta &richiesta) -> ServerProva::Risposta {
             const QByteArray parte = richiesta.intestazioni.value("range");
-            if (parte.isEmpty())
-                return {.corpo = file, .tagliaDopo = tagliaDopo, .isSenzaMisura = true};
-            if (!isInParti)
-                return {.corpo = file, .isSenzaMisura = true};
+            if (parte.isEmpty()) {
+                const bool isPrima = m_server->richieste.size() == 1;
+                return {.corpo = file, .tagliaDopo = isPrima ? tagliaDopo : -1, .isSenzaMisura = true};
+            }
+            if (statoResto > 0)
+                return {.corpo = file, .stato = statoResto, .isSenzaMisura = true};
             const QByteArray resto = file.mid(parte.chopped(1).sliced(6).toInt());
             return {.corpo = resto, .stato = resto.isEmpty() ? 416 : 206};
         });
         HelperURL(m_esiti).downloadFile(m_file, url());
-        QTEST(esito(), "atteso");
-        QCOMPARE(HelperFile::getByteArray(m_file), tagliaDopo < 0 ? file : "before"_ba);
+        QCOMPARE(esito(), isIntero ? u"ok"_s : perso());
+        QCOMPARE(HelperFile::getByteArray(m_file), isIntero ? file : "before"_ba);
+        QTEST(int(m_server->richieste.size()), "richieste");
+    }
+
+    void aFileThatChangesMeanwhileIsFetchedAnewOnce()
+    {
+        // It shrinks, so that the server has nothing at the place that is asked for.
+        for (const int cambi : {1, 9}) {
+            m_server->richieste.clear();
+            HelperFile::scriviByteSuFile(m_file, "before");
+            m_server->setGestore(u"/f"_s, [=, this](const ServerProva::Richiesta &richiesta) -> ServerProva::Risposta {
+                const QByteArray file(20 - std::min<qsizetype>(m_server->richieste.size() / 2, cambi), 'x');
+                if (!richiesta.intestazioni.contains("range"))
+                    return {.corpo = file, .isAPezzi = true};
+                return {.stato = 416,
+                        .intestazioni = {{"Content-Range", "bytes */" + QByteArray::number(file.size())}}};
+            });
+            HelperURL(m_esiti).downloadFile(m_file, url());
+            QCOMPARE(esito(), cambi == 1 ? u"ok"_s : perso());
+            QCOMPARE(HelperFile::getByteArray(m_file), cambi == 1 ? QByteArray(19, 'x') : "before"_ba);
+            QCOMPARE(m_server->richieste.size(), 4);
+        }
+    }
+
+    void aReplyCutAnywhereIsNeverWhole_data() { TagliProva::aggiungiModi(); }
+    void aReplyCutAnywhereIsNeverWhole()
+    {
+        QFETCH(ServerProva::Risposta, modo);
+        QByteArray file;
+        for (int riga = 0; riga < 3000; ++riga)
+            file += QByteArray::number(riga) + "|article|9.90\n";
+        TagliProva tagli(modo);
+        m_server->setGestore(u"/f"_s, [&](const ServerProva::Richiesta &richiesta) -> ServerProva::Risposta {
+            const QByteArray parte = richiesta.intestazioni.value("range");
+            if (parte.isEmpty())
+                return tagli.taglia(file);
+            const QByteArray resto = file.mid(parte.chopped(1).sliced(6).toInt());
+            return {.corpo = resto, .stato = resto.isEmpty() ? 416 : 206};
+        });
+        for (int i = TagliProva::quanti(10); i > 0; --i) {
+            HelperURL(m_esiti).downloadFile(m_file, url());
+            QCOMPARE(esito(), perso());
+            QCOMPARE(HelperFile::getByteArray(m_file), "before"_ba);
+        }
+    }
+
+    void aFileIsAsOldAsItsWriting_data()
+    {
+        QTest::addColumn<QByteArray>("conservata");
+        QTest::addColumn<qint64>("eta");
+        QTest::newRow("from the server") << ""_ba << qint64(3'600'000);
+        QTest::newRow("from a cache on the way") << "7200"_ba << qint64(10'800'000);
+    }
+    void aFileIsAsOldAsItsWriting()
+    {
+        QFETCH(QByteArray, conservata);
+        m_server->setRisposta(u"/f"_s, {.corpo = "after",
+                                        .intestazioni = {{"Last-Modified", "Mon, 07 Dec 2026 08:00:00 GMT"},
+                                                         {"Date", "Mon, 07 Dec 2026 09:00:00 GMT"},
+                                                         {"Age", conservata}}});
+        qint64 eta = -1;
+        HelperURL richiesta(m_esiti);
+        richiesta.setFunctionEta([&eta](qint64 arrivata) { eta = arrivata; });
+        richiesta.downloadFile(m_file, url());
+        QCOMPARE(esito(), u"ok"_s);
+        QTEST(eta, "eta");
     }
 
     void onlySuccessReplacesTheFile_data()
@@ -151,7 +226,7 @@ private Q_SLOTS:
             risposta.intestazioni.append({"Location", destinazione});
         m_server->setRisposta(u"/f"_s, risposta);
         HelperURL(m_esiti).downloadFile(m_file, url());
-        QCOMPARE(esito(), isBuono ? u"ok"_s : u"Error #2032: HTTP status %1"_s.arg(stato));
+        QCOMPARE(esito(), isBuono ? u"ok"_s : erroreServer(u": %1"_s.arg(stato)));
         QCOMPARE(HelperFile::getByteArray(m_file), isBuono ? corpo : "before"_ba);
         HelperURL(m_esiti).getStringdaString(url(), u"order"_s);
         QCOMPARE(esito() == u"ok"_s, isBuono);
@@ -196,13 +271,13 @@ private Q_SLOTS:
     {
         ServerProva altraPorta;
         for (const QString &altrove : {m_server->urlAltroHost(u"/altro"_s), altraPorta.url(u"/altro"_s)}) {
-            for (const int stato : {307, 308}) {
+            for (const int stato : {301, 307, 308}) {
                 m_server->setRisposta(u"/f"_s, {.stato = stato, .intestazioni = {{"Location", altrove.toLatin1()}}});
                 HelperURL(m_esiti).getStringdaParametriPOST(url(), {u"pass"_s}, {u"segreta"_s});
-                QCOMPARE(esito(), u"Security error: unsafe redirect"_s);
+                QCOMPARE(esito(), M::m(M::HELPERURL_NON_SICURA));
             }
         }
-        QCOMPARE(m_server->richieste.size() + altraPorta.richieste.size(), 4);
+        QCOMPARE(m_server->richieste.size() + altraPorta.richieste.size(), 6);
     }
 
     void aLargeFileIsSentPieceByPiece()

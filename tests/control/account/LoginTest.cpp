@@ -373,6 +373,8 @@ private Q_SLOTS:
         QTest::newRow("typed") << QByteArray() << "<tipo>A</tipo>"_ba << u"T9"_s << u"T9||"_s;
         QTest::newRow("the company's") << S::voce("CodiceAgenteDanea", "7") << "<coda>7</coda>"_ba << QString()
                                        << u"7||"_s;
+        QTest::newRow("his row's, from an earlier release")
+            << S::voce("VERSIONE_PRIMA", "1") << "<tipo>A</tipo><coda>7</coda>"_ba << QString() << u"||"_s;
         QTest::newRow("locked by the company")
             << S::voce("AGENTE_CODICE_BLOCCATO", "1") << "<coda>7</coda>"_ba << QString() << u"|1|"_s;
     }
@@ -392,6 +394,11 @@ private Q_SLOTS:
         QVERIFY(esito(u"luigi@acme"_s, u"sbagliata"_s) != "ok"_L1);
         QCOMPARE(esito({}, {}), u"ok"_s);
         QCOMPARE(Modalita::getCodiceAgenteOppureCliente(), codice);
+        if (impostazioni.contains("VERSIONE_PRIMA")) { // which noted nothing of where a code came from
+            PreferenzeManager::Copia vecchia = PreferenzeManager::getInstance()->getCopia();
+            vecchia.removeIf([](const auto &voce) { return voce.key().startsWith("LOGIN_RIGA_"_L1); });
+            PreferenzeManager::getInstance()->ripristina(vecchia);
+        }
 
         QCOMPARE(esito(u"luigi@acme"_s, u"sua"_s), u"ok"_s);
         QTEST(QStringList({Modalita::getCodiceAgenteOppureCliente().remove("AG"_L1), leggi(D::AGENTE_CODICE_BLOCCATO),

@@ -38,13 +38,13 @@ private Q_SLOTS:
         apri({}, [](Soggetto &cliente) { cliente.setSconti(u"S10"_s); });
         const auto tessera = articolo(u"A"_s);
         apriUno(tessera);
-        AggiuntaOrdine::modificatoPrezzoManuale({}, false);
-        QCOMPARE(conferma(), u"A 1 10"_s);
+        QCOMPARE(conferma(), u"A 1 10 S10"_s);
+        esegui(u"UPDATE articoli SET prezzo = 20"_s); // by a download
         apriUno(tessera);
-        QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrente(), 9.0);
+        QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrente(), 18.0);
         AggiuntaOrdine::aggiungiAO(1, -1);
-        QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrente(), 10.0);
-        QCOMPARE(conferma(), u"A 1 10"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrente(), 9.0);
+        QCOMPARE(conferma(), u"A 1 10 S10"_s);
     }
 
     void takesATypedPrice_data()
@@ -131,7 +131,8 @@ private Q_SLOTS:
             << u"0=10 a=5"_s << u"||"_s << u"A/L 2 10 S10+M5, A/M 2 10 S10+M5, A/S 2 10 S10+M5"_s;
         QTest::newRow("no more than allowed")
             << u"1=40"_s << u"|20|"_s << u"A/L 2 10 S10, A/M 2 10 S10+X20, A/S 2 10 S10"_s;
-        QTest::newRow("on a net price") << u"p=9 2=5"_s << u"||5"_s << u"A/L 2 9 N0+M5, A/M 2 9 N0, A/S 2 9 N0"_s;
+        QTest::newRow("in place of a net price")
+            << u"p=9 2=5"_s << u"||5"_s << u"A/L 2 10 S10+M5, A/M 2 9 N0, A/S 2 9 N0"_s;
         QTest::newRow("it stays with the line")
             << u"0=10 visita 1=5"_s << u"10|5|"_s << u"A/L 2 10 S10, A/M 2 10 S10+M5, A/S 2 10 S10+M10"_s;
         QTest::newRow("and can be taken back")
@@ -200,7 +201,7 @@ private Q_SLOTS:
         QTest::newRow("no percentage of 0") << u""_s << 0.0 << u""_s << false << u"A 1 8 N0"_s;
         QTest::newRow("by quantity") << u""_s << 10.0 << u"_Q"_s << false << u"A 10 8 Q0"_s;
         QTest::newRow("as a discount") << u"SCONTO_QUANTITA_MANUALE_NETTO=0"_s << 10.0 << u"_Q"_s << false
-                                       << u"A 10 10 S10+Q20"_s;
+                                       << u"A 10 10 Q20"_s;
     }
     void takesAChosenPrice()
     {
@@ -230,13 +231,13 @@ private Q_SLOTS:
         ordina(tessera, u"20"_s);
         QCOMPARE(righe(), u"A 20 7 Q0"_s);
         AggiuntaOrdine::aggiungiID(tessera, -11);
-        QCOMPARE(righe(), u"A 9 10"_s);
+        QCOMPARE(righe(), u"A 9 10 M5"_s);
 
         PreferenzeStatiche::scontiPrezzoScontoCompatibile = u"Q"_s;
         AggiuntaOrdine::aggiungiID(tessera, 11);
-        QCOMPARE(righe(), u"A 20 7"_s);
+        QCOMPARE(righe(), u"A 20 7 M5"_s);
         AggiuntaOrdine::aggiungiID(tessera, -11);
-        QCOMPARE(righe(), u"A 9 10"_s);
+        QCOMPARE(righe(), u"A 9 10 M5"_s);
     }
 
     void priceBreaksComeAndGo_data()
@@ -386,7 +387,7 @@ private Q_SLOTS:
         ordina(articolo(u"B"_s, u"scontomax = 50"_s), u"1"_s);
         QCOMPARE(AggiuntaOrdine::sostituisciSconti(u"40"_s),
                  M::m(MCatalogo::ORDINE_SCONTO_SOSTITUITO_PARZ).replace("[nump]"_L1, "2"_L1));
-        QCOMPARE(righe(), u"A 1 10 30, B 1 10 35"_s);
+        QCOMPARE(righe(), u"A 1 10 M30, B 1 10 M35"_s);
         Modalita::setModalita(Modalita::MODALITA_TITOLARE);
         QCOMPARE(
             AggiuntaOrdine::sostituisciSconti(u"40"_s),

@@ -60,6 +60,7 @@ private Q_SLOTS:
         caso("every unit", "", "variante1 = 'S,M'", "+0 +2", "1 2");
         caso("no such row", "", "", "+2 2=5", "0");
         caso("units share the stock", vincolo, "variante1 = 'S,M', disponibilita = 10, step = 4", "+1 +2 +2", "4 4");
+        caso("also typed ones", vincolo, "variante1 = 'S,M,L', disponibilita = 12", "1=5 2=5 3=15 1=8", "5 5 2");
         caso("a sum is typed", "DecimaliQuantita=1", "", "1=2+3,5", "5.5");
         caso("with no more decimals than are shown", "", "", "1=1,5/1.200", "2/1");
         caso("no number", "", "", "1=4/1 1=x/2", "4/1");
@@ -80,6 +81,24 @@ private Q_SLOTS:
         apri(impostazioni);
         AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"A"_s, colonne));
         agisci(passi);
+        QTEST(quantita(), "attese");
+    }
+
+    void aCustomerReturnsNothing_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("attese");
+        QTest::newRow("not by himself") << u"OrdinaConfezioni=0"_s << u"0 0 0"_s;
+        QTest::newRow("unless allowed") << u"OrdinaConfezioni=0&QUANTITA_NEGATIVA=1"_s << u"-19 -1 -2"_s;
+    }
+    void aCustomerReturnsNothing()
+    {
+        QFETCH(QString, impostazioni);
+        apri(impostazioni);
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"A"_s, u"variante1 = 'S,M,L'"_s));
+        agisci(u"1=-19 -2"_s);
+        AggiuntaOrdine::impostaPezzi(2, -2);
         QTEST(quantita(), "attese");
     }
 

@@ -20,7 +20,7 @@ private Q_SLOTS:
         AggiuntaOrdine::setImageDescriptorCorrente(tessera);
         QCOMPARE(AggiuntaOrdine::getArticoloOrdinabile(0)->getQuantitaAggiunta(), 5.0);
         ordina(tessera, u"7"_s);
-        QCOMPARE(righe(), u"A 7 10 Q0"_s); // as a stored line without discounts reads
+        QCOMPARE(righe(), u"A 7 10"_s);
         QCOMPARE(contaRighe(u"righe"_s), 1U);
         QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), 70.0);
         ordina(tessera, u"0"_s);

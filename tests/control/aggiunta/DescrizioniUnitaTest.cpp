@@ -57,6 +57,24 @@ private Q_SLOTS:
         QCOMPARE(GestoreDescrizioni::interpretaArticoliOrdinabili(u"[cods] [curr]"_s, {}), u" "_s);
     }
 
+    void aUnitsRowNamesThePriceOfItsLine()
+    {
+        apri();
+        const auto a = articolo(u"A"_s, u"variante1 = 'S,M'"_s), altro = articolo(u"B"_s);
+        const auto prezzo = [](const ListaDi<ArticoloOrdinabile> &unita) {
+            return GestoreDescrizioni::interpretaArticoliOrdinabili(u"[pref]"_s, unita);
+        };
+        for (const QString &digitato : {u"7"_s, u"6"_s}) {
+            AggiuntaOrdine::setImageDescriptorCorrente(a);
+            AggiuntaOrdine::aggiungiAO(0, 1);
+            AggiuntaOrdine::modificatoPrezzoManuale(digitato, false);
+            QCOMPARE(prezzo(AggiuntaOrdine::getArticoliOrdinabiliCorrenti()), digitato + ",00"_L1);
+            AggiuntaOrdine::inserisciRighe({}, false);
+            AggiuntaOrdine::setImageDescriptorCorrente(altro);
+            QCOMPARE(prezzo(ArticoloOrdinabile::getArticoliOrdinabili(*a)), digitato + ",00"_L1);
+        }
+    }
+
     void describesAPrice()
     {
         apri(u"PREZZI_IVATI=1"_s);

@@ -88,6 +88,8 @@ private Q_SLOTS:
         caso("the customer's", {},
              u"articolo = 'A', sconti = '5', soggetto = CLIENTE; articolo = 'A', sconti = '9', soggetto = 7"_s,
              u"10 D5"_s);
+        caso("the customer's, of an old database", {}, u"articolo = 'A', sconti = '', sconto = 5, soggetto = CLIENTE"_s,
+             u"10 D5"_s);
         caso("not for him", u"SCONTI_ESCLUSIONI=1"_s,
              u"articolo = 'A', sconti = '5', note = 'C0,C1'; articolo = 'A', sconti = '2', note = 'C10'"_s, u"10 B2"_s);
         const QString gruppi =
@@ -120,6 +122,8 @@ private Q_SLOTS:
              u"articolo = 'A', tipo = 'J', sconti = '-20'; articolo = 'A', sconti = '5'"_s, u"6 J0+B5"_s);
         caso("also one known by its sign", u"SCONTI_RICARICO_SU_LISTINO=BASE&SCONTI_RICARICO_SU_LISTINO_J=0"_s,
              u"articolo = 'A', sconti = '-20', soggetto = CLIENTE"_s, u"6 J0"_s);
+        caso("and in an old database", u"SCONTI_RICARICO_SU_LISTINO=BASE&SCONTI_RICARICO_SU_LISTINO_J=0"_s,
+             u"articolo = 'A', sconti = '', sconto = -20, soggetto = CLIENTE"_s, u"6 J0"_s);
         caso("the later mark-up",
              u"SCONTI_RICARICO_SU_LISTINO=BASE&SCONTI_RICARICO_SU_LISTINO_J=0&SCONTI_CATEGORIE_MULTIPLE=1"_s,
              u"categoria = '1|Vini', sconti = '-10'; categoria = '1|Vini', sconti = '-20'"_s, u"6 J0"_s);
@@ -185,6 +189,33 @@ private Q_SLOTS:
         esegui(u"UPDATE articoli SET scontomax = 15"_s);
         Articoli::svuotaCache(false);
         QCOMPARE(GestoreSconti::getScontoEffettivo(*a), 15.0);
+    }
+
+    void articlesWithoutACodeHavePricesOfTheirOwn()
+    {
+        apri({}, [](Soggetto &cliente) { cliente.setSconti(u"S20"_s); });
+        QStringList id;
+        for (const QString &codice : {u"A"_s, u"B"_s, u"C"_s})
+            id.append(articolo(codice)->getIdArticolo());
+        esegui(u"UPDATE articoli SET scontomax = 5 WHERE codice = 'C'"_s);
+        esegui(u"UPDATE articoli SET codice = ''"_s);
+        Articoli::svuotaCache();
+        const auto leggi = [&id](qsizetype i) {
+            return GestoreCategorie::getTessere(u"articoli.id = ?"_s, {id[i]}).value(0);
+        };
+        const auto getPrezzi = [&] {
+            return QList<double>{PrezziEffettivi::getPrezzoEffettivo(*leggi(0)),
+                                 PrezziEffettivi::getPrezzoEffettivo(*leggi(1)),
+                                 PrezziEffettivi::getPrezzoEffettivo(*leggi(2))};
+        };
+        QCOMPARE(getPrezzi(), (QList<double>{8, 8, 9.5}));
+        AggiuntaOrdine::setImageDescriptorCorrente(leggi(0));
+        AggiuntaOrdine::modificatoPrezzoManuale(u"7"_s, false);
+        AggiuntaOrdine::modificataQuantita(0, u"2"_s, u"0"_s);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(getPrezzi(), (QList<double>{7, 8, 9.5}));
+        Articoli::svuotaCache(); // the lines are read anew
+        QCOMPARE(getPrezzi(), (QList<double>{7, 8, 9.5}));
     }
 
     void aFailedQueryLeavesNoEmptyCache()

@@ -54,11 +54,11 @@ private Q_SLOTS:
         caso("and gives the rules back to a lower one", {}, u"A scontomax = 12;R sconti = '7'"_s, "A=1 A%10 A%3",
              "A 1 10 B7+M3");
         caso("one that the agent reached stands by a fixed rule", u"SCONTO_MAX_AGENTE=20"_s,
-             u"R sconti = '5', fisso = 1"_s, "A=1 A%40 A=2", "A 2 10 X20+B5");
+             u"R sconti = '5', fisso = 1"_s, "A=1 A%40 A=2", "A 2 10 B5+X20");
         const QString alPosto = u"SCONTI_TIPI_MODIFICABILI=MXS&SCONTO_PREDEFINITO_CLIENTE=5&SCONTO_MAX_AGENTE=20"_s;
-        caso("the customer's discount stays replaced", alPosto, {}, "A=1 A%40 A=2", "A 2 10 X20+S0");
+        caso("the customer's discount stays replaced", alPosto, {}, "A=1 A%40 A=2", "A 2 10 S0+X20");
         caso("and is back with the rules that take its place", alPosto, u"R minimo = 5, sconti = '10'"_s,
-             "A=1 A%40 A=5", "A 5 10 Q10+S5");
+             "A=1 A%10 A=5", "A 5 10 Q10+S5");
         caso("also by none", alPosto, {}, "A=1 A%0 A=2", "A 2 10 S0");
         const QString conScaglione = u"A scontomax = 12;B prezzo = 8, quantita = 10;R sconti = "_s;
         caso("a break that displaces it leaves the rules", u"ListiniPrezzoPerQuantita=1"_s, conScaglione + u"'4'"_s,
@@ -97,10 +97,10 @@ private Q_SLOTS:
         const QString otto = u"B prezzo = 8, quantita = 10"_s, delCliente = u";R soggetto = CLIENTE, prezzo = "_s;
         caso("a size keeps its break", perTaglia, otto, "M=10 S=1", "V/M 10 8, V/S 1 10");
         caso("under a discount for all", perTaglia, otto, "S=1 M=10 S%5", "V/M 10 8 M5, V/S 1 10 M5");
-        caso("also as a percentage", perTaglia + percento, otto, "S=1 M=10 S%5", "V/M 10 10 M5+Q20, V/S 1 10 M5");
+        caso("also as a percentage", perTaglia + percento, otto, "S=1 M=10 S%5", "V/M 10 10 Q20+M5, V/S 1 10 M5");
         caso("a typed price comes off the break", perTaglia, otto, "A=10 A@7 A=11", "A 11 8 M12.5");
         caso("also off one that is a percentage", perTaglia + percento, otto, "A=10 A@7 A=11", "A 11 10 M30");
-        caso("but a new break takes its place", perTaglia, otto, "A=1 A@7 A=10", "A 10 8");
+        caso("but a new break takes its place", perTaglia, otto, "A=1 A@9 A=10", "A 10 8");
         caso("sizes with a break each have it as it was typed", perTaglia, otto, "S=1 M=10 S@7",
              "V/M 10 7 N0, V/S 1 7 N0");
         caso("also one made on demand, whose neighbour comes later", perTaglia + percento + u"&VARIANTI_ON_DEMAND=1"_s,

@@ -40,6 +40,7 @@ private Q_SLOTS:
         caso("", "step = 6", "[pric] [pref] [priu] [pres]", "30,00€ 30,00 180,00 ");
         caso("PREZZI_IVATI=1", "numerico1 = 6, numerico2 = 10", "[prir] [prd1] [prs2]", "36,60 6,10 48,80");
         caso("IMAGEDESCRIPTOR_CAMPILIBERI=1", "campo2 = '4,9'", "[priz]", "7,50");
+        caso("", "", "[aopl] [aopm] [aops]", "0,00 0,00 0,00"); // while nothing is being ordered
         caso("LISTINO_RIFERIMENTO=L1", "prezzo = 2.25", "[prle] [prss] [prsx]", "3,00 25 -25%");
         caso("LISTINO_RIFERIMENTO=L1", "", "[prle][prss][prsx]", "");
         caso("PREZZI_NASCONDI_AVVIO=1", "", "[pric;default=x][pref;default=y][preu][prva][prd1][priu][prs1] [prev]",

@@ -254,6 +254,8 @@ private Q_SLOTS:
         QCOMPARE(carica(), u"Alfa Beta"_s);
         Preferenze::setPreferenzaBoolean(D::CLIENTI_CERCA_DENOMINAZIONE_SEDI, true);
         QCOMPARE(carica(u"magazz"_s), u"Alfa"_s);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET agente = 'A1'"_s);
+        QCOMPARE(Clienti::getAgenti(false).value(0).v, u"A1 (2)"_s);
     }
 
     void readsNoRowToFindCustomers()

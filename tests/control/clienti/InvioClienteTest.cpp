@@ -1,3 +1,4 @@
+#include "OrdineProva.h"
 #include "Prova.h"
 #include "control/account/Modalita.h"
 #include "objects/CatalogoProva.h"
@@ -10,8 +11,10 @@
 #include "control/GanciCatalogo.h"
 #include "control/InvioProva.h"
 #include "control/clienti/Clienti.h"
+#include "control/clienti/RipartoIncasso.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
+#include "objects/clienti/Visita.h"
 
 #include <QFile>
 
@@ -37,6 +40,17 @@ class InvioClienteTest : public QObject
         listener->setFunctionCompletato([this] { m_esiti.append(u"ok"_s); });
         listener->setFunctionErrore([this](const Errore &errore) { m_esiti.append(errore.messaggio()); });
         return listener;
+    }
+
+    static std::shared_ptr<Sospeso> voce(const QString &riferimento, double importo, double acconto, qint64 scadenza)
+    {
+        const auto sospeso = std::make_shared<Sospeso>();
+        sospeso->setRiferimento(riferimento);
+        sospeso->setCodice(riferimento);
+        sospeso->setImporto(importo);
+        sospeso->setAcconto(acconto);
+        sospeso->setDataScadenza(scadenza);
+        return sospeso;
     }
 
 private Q_SLOTS:
@@ -142,16 +156,43 @@ private Q_SLOTS:
         QVERIFY(m_messaggi.isEmpty());
     }
 
+    void theMailedStatementHoldsWhatWasCollected()
+    {
+        OrdineProva::imposta(u"INCASSI_SU_ESTRATTO=1 ACCONTO_DURANTE_ORDINE=1"_s);
+        const auto cliente = OrdineProva::cliente(u"Rossi"_s, [](Soggetto &nuovo) {
+            nuovo.setEmail(u"rossi@example.it"_s);
+            nuovo.setSospesi({voce(u"F1"_s, 200.7, 0, 1000), voce(u"N1"_s, -30, 0, 2000)});
+        });
+        const auto incassa = [&cliente](double importo, const ListaDi<Sospeso> &sospesi, const QString &ordine = {}) {
+            Visita visita;
+            visita.setIdSoggetto(cliente->getId());
+            visita.setAcconto(importo);
+            visita.setCampi(RipartoIncasso::getCampi(importo, sospesi));
+            visita.setIdOrdine(ordine);
+            visita.salva();
+        };
+        incassa(200.7, cliente->getSospesi().first(1));
+        const auto ordine = OrdineProva::ordine({}, cliente);
+        ordine->setStato(Definizioni::ORDINE_STATO_COMPLETATO);
+        ordine->salva();
+        incassa(50, {}, ordine->getId());
+        Clienti::inviaEstrattoConto(cliente.get(), ascolta());
+        QCOMPARE(m_esiti, QStringList(u"ok"_s));
+        const QStringList righe = m_messaggi.first().testo.split(u"\r\n"_s);
+        const QStringList attese{u"200,70\t200,70\t0,00\tF1 (incassato)"_s,
+                                 u"-30,00\t0,00\t-30,00\tN1"_s,
+                                 "0,00\t50,00\t-50,00\t"_L1 + M::m(T::ORDINE_ACCONTO_RICEVUTO),
+                                 {},
+                                 {},
+                                 M::m(T::ESTRATTICONTO_DARE) + ": 200,70"_L1,
+                                 M::m(T::ESTRATTICONTO_AVERE) + ": 280,70"_L1,
+                                 M::m(T::ESTRATTICONTO_SALDO) + ": -80,00"_L1,
+                                 {}};
+        QCOMPARE(righe.last(attese.size()), attese);
+    }
+
     void sendsTheStatementToTheCustomer()
     {
-        const auto voce = [](const QString &riferimento, double importo, double acconto, qint64 scadenza) {
-            const auto sospeso = std::make_shared<Sospeso>();
-            sospeso->setRiferimento(riferimento);
-            sospeso->setImporto(importo);
-            sospeso->setAcconto(acconto);
-            sospeso->setDataScadenza(scadenza);
-            return sospeso;
-        };
         Soggetto cliente;
         cliente.setDenominazione(u"Rossi"_s);
         cliente.setEmail(u"rossi@example.it"_s);

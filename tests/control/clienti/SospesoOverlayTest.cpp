@@ -6,6 +6,8 @@
 #include "objects/clienti/Sospeso.h"
 #include "objects/clienti/Visita.h"
 
+#include <numeric>
+
 using namespace Qt::StringLiterals;
 
 class SospesoOverlayTest : public QObject
@@ -44,8 +46,22 @@ class SospesoOverlayTest : public QObject
         }
         const auto nuovo = std::make_shared<Soggetto>();
         nuovo->setSospesi(sospesi);
+        nuovo->setDataSospesi(SYNC);
         nuovo->salva();
         return nuovo;
+    }
+    static void incassa(const Soggetto &cliente, const Incasso &incasso)
+    {
+        Visita visita;
+        visita.setIdSoggetto(cliente.getId());
+        visita.setAcconto(incasso.importo);
+        visita.setCampi(incasso.campi);
+        visita.setStato(incasso.stato);
+        visita.setDataEffettiva(incasso.data);
+        visita.setIdOrdine(incasso.ordine);
+        visita.salva();
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE visite SET ts = ? WHERE id = ?"_s,
+                                                          {incasso.scritto, visita.getId()});
     }
 
     /// One line an item, "what is shown: amount - settled = balance", and the three totals.
@@ -100,7 +116,30 @@ private Q_SLOTS:
             << QList<Incasso>{{0.8, paga(uR"({"cod":"A","imp":0.1},{"cod":"B","imp":0.7})"_s)}}
             << QStringList{u"A (incassato): 0.1 - 0.1 = 0"_s, u"B (incassato): 0.7 - 0.7 = 0"_s, u"0,80"_s, u"0,80"_s,
                            u"0,00"_s};
-        QTest::newRow("no items named") << due << QList<Incasso>{{100, {}}, {50, u"{\"xec\":1}"_s}} << intatte;
+        QTest::newRow("no items named") << due << QList<Incasso>{{100, {}}, {50, u"{\"xec\":1}"_s}}
+                                        << QStringList{u"A: 60 - 0 = 60"_s, u"B: 80 - 0 = 80"_s, u": 0 - 100 = -100"_s,
+                                                       u": 0 - 50 = -50"_s, u"140,00"_s,         u"150,00"_s,
+                                                       u"-10,00"_s};
+        const QList<Voce> nota{{u"N"_s, -50}};
+        QTest::newRow("a credit note, given back")
+            << nota << QList<Incasso>{{-50, paga(uR"({"cod":"N","imp":-50})"_s)}}
+            << QStringList{u"N (incassato): -50 - -50 = 0"_s, u"50,00"_s, u"50,00"_s, u"0,00"_s};
+        QTest::newRow("more named than was given back")
+            << nota << QList<Incasso>{{-30, paga(uR"({"cod":"N","imp":-50})"_s)}}
+            << QStringList{u"N (incassato in parte): -50 - -30 = -20"_s, u"30,00"_s, u"50,00"_s, u"-20,00"_s};
+        QTest::newRow("given back for nothing that is named")
+            << due << QList<Incasso>{{20, {}}, {-20, {}}}
+            << QStringList{u"A: 60 - 0 = 60"_s, u"B: 80 - 0 = 80"_s, u": 0 - 20 = -20"_s, u": 0 - -20 = 20"_s,
+                           u"160,00"_s,         u"20,00"_s,          u"140,00"_s};
+        QTest::newRow("given back on an invoice")
+            << due << QList<Incasso>{{-5, paga(uR"({"cod":"A","imp":-5})"_s)}}
+            << QStringList{u"A: 60 - 0 = 60"_s, u"B: 80 - 0 = 80"_s, u": 0 - -5 = 5"_s,
+                           u"145,00"_s,         u"0,00"_s,           u"145,00"_s};
+        QTest::newRow("what was paid on account, given back")
+            << due << QList<Incasso>{{20, {}}, {-20, paga(uR"({"id":"0","cod":"","imp":-20})"_s)}} << intatte;
+        QTest::newRow("what was paid on account, used")
+            << due << QList<Incasso>{{20, {}}, {40, paga(uR"({"id":"0","cod":"","imp":-20},{"cod":"A","imp":60})"_s)}}
+            << pagataA;
         QTest::newRow("sent before the download") << due << QList<Incasso>{{60, soloA, u"I"_s}} << intatte;
         QTest::newRow("sent after the download") << due << QList<Incasso>{{60, soloA, u"I"_s, SYNC}} << pagataA;
         QTest::newRow("collected before the download, sent after it")
@@ -114,62 +153,54 @@ private Q_SLOTS:
         QFETCH(QList<Incasso>, incassi);
         QFETCH(QStringList, attese);
         const auto rossi = cliente(voci);
-        for (const Incasso &incasso : incassi) {
-            Visita visita;
-            visita.setIdSoggetto(rossi->getId());
-            visita.setAcconto(incasso.importo);
-            visita.setCampi(incasso.campi);
-            visita.setStato(incasso.stato);
-            visita.setDataEffettiva(incasso.data);
-            visita.setIdOrdine(incasso.ordine);
-            visita.salva();
-            ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE visite SET ts = ? WHERE id = ?"_s,
-                                                              {incasso.scritto, visita.getId()});
-        }
-        Preferenze::setPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA, QString::number(SYNC));
+        for (const Incasso &incasso : incassi)
+            incassa(*rossi, incasso);
         SospesoOverlay estratto;
-        estratto.inizializza(rossi);
+        estratto.inizializza(rossi.get());
         QCOMPARE(estratto.getSospesi().size(), voci.size());
-        QCOMPARE(estratto.getTotaleAvere(), 0.0);
+        const auto somma = [](double totale, const Voce &voce) { return totale + voce.importo; };
+        QCOMPARE(estratto.getTotaleSaldo(), std::accumulate(voci.begin(), voci.end(), 0.0, somma));
 
         Preferenze::setPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO, true);
-        estratto.inizializza(rossi);
+        estratto.inizializza(rossi.get());
         QCOMPARE(mostra(estratto), attese);
-        estratto.inizializza(rossi);
+        estratto.inizializza(rossi.get());
         QCOMPARE(mostra(estratto), attese); // nothing was stored
     }
 
     void aPaymentStaysUntilTheCompanysFiguresAreNewer()
     {
         const auto rossi = cliente({{u"A"_s, 60}});
-        Visita visita;
-        visita.setIdSoggetto(rossi->getId());
-        visita.setAcconto(60);
-        visita.setCampi(paga(uR"({"cod":"A","imp":60})"_s));
-        visita.setStato(u"I"_s);
-        visita.setDataEffettiva(SYNC - 1);
-        visita.salva();
-        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE visite SET ts = 1"_s);
+        incassa(*rossi, {60, paga(uR"({"cod":"A","imp":60})"_s), u"I"_s});
         Preferenze::setPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO, true);
-        Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, SYNC); // without the customers
-        for (const auto &[dataSospesi, saldo] : {std::pair(SYNC - 2, 0.0), std::pair(SYNC, 60.0)}) {
-            Preferenze::setPreferenzaNumber(Definizioni::SOSPESI_SCARICATI, double(dataSospesi));
+        Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, SYNC); // which may have brought only stock
+        const auto getSaldo = [&] {
             SospesoOverlay estratto;
-            estratto.inizializza(rossi);
-            QCOMPARE(estratto.getTotaleSaldo(), saldo);
+            estratto.inizializza(rossi.get());
+            return estratto.getTotaleSaldo();
+        };
+        const ListaDi<Sospeso> aperta = rossi->getSospesi();
+        for (const auto &[data, sospesi, saldo] : {std::tuple(SYNC - 2, aperta, 0.0), std::tuple(SYNC, aperta, 60.0),
+                                                   std::tuple(SYNC, ListaDi<Sospeso>(), 0.0)}) {
+            rossi->setSospesi(sospesi);
+            rossi->setDataSospesi(data);
+            rossi->salva();
+            QCOMPARE(getSaldo(), saldo);
         }
+        rossi->elimina();
+        QCOMPARE(contaRighe(u"datesospesi"_s), 0U);
     }
 
     void putsNegativeAmountsOnTheOtherSide()
     {
         const auto rossi = cliente({{u"A"_s, -30}, {u"B"_s, 100, -20}});
         SospesoOverlay estratto;
-        estratto.inizializza(rossi);
+        estratto.inizializza(rossi.get());
         QCOMPARE(mostra(estratto).last(3), (QStringList{u"120,00"_s, u"30,00"_s, u"90,00"_s}));
         Preferenze::setPreferenzaBoolean(Definizioni::ESTRATTI_CONTO_SOMMA_NEGATIVO_AVERE, false);
-        estratto.inizializza(rossi);
+        estratto.inizializza(rossi.get());
         QCOMPARE(mostra(estratto).last(3), (QStringList{u"70,00"_s, u"-20,00"_s, u"90,00"_s}));
-        estratto.inizializza(std::make_shared<Soggetto>());
+        estratto.inizializza(std::make_shared<Soggetto>().get());
         QCOMPARE(mostra(estratto), QStringList(3, u"0,00"_s));
     }
 };

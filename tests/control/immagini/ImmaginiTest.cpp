@@ -101,6 +101,16 @@ private Q_SLOTS:
         QCOMPARE(coda().getUltimoStatoDownload(), u"2/2"_s);
     }
 
+    void picturesThatAreThereOnlyGetTheirThumbnails()
+    {
+        for (const QString &nome : {u"a.jpg"_s, u"b.jpg"_s, u"c.jpg"_s}) {
+            HelperFile::scriviByteSuFile(file(nome), figura(20, 20));
+            coda().aggiungiImmagineDownload("foto/"_L1 + nome, nome != u"b.jpg"_s);
+        }
+        QTRY_VERIFY(QFile::exists(file(u"thumbs/a.jpg"_s)) && QFile::exists(file(u"thumbs/c.jpg"_s)));
+        QVERIFY(!QFile::exists(file(u"thumbs/b.jpg"_s)) && m_server->richieste.isEmpty());
+    }
+
     void aReplacedPictureNeverShowsItsOldThumbnail()
     {
         QDir().mkpath(file(u"thumbs"_s));
@@ -162,6 +172,10 @@ private Q_SLOTS:
     {
         HelperFile::scriviByteSuFile(file(u"a.jpg"_s), "vecchia");
         m_server->setRisposta(u"/tagliata"_s, {.corpo = figura(1000, 500), .tagliaDopo = 300});
+        m_server->setGestore(u"/tagliata_senza_misura"_s, [](const auto &richiesta) -> ServerProva::Risposta {
+            const bool isResto = richiesta.intestazioni.contains("range");
+            return {.corpo = figura(1000, 500), .tagliaDopo = isResto ? -1 : 300, .isSenzaMisura = true};
+        });
         m_server->setRisposta(u"/errore"_s, {"pagina", 500});
         m_server->setRisposta(u"/portale"_s,
                               {.corpo = "<!DOCTYPE html><html>Log in to this network</html>", .pezzi = 10});
@@ -172,9 +186,9 @@ private Q_SLOTS:
         QStringList risposte;
         connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
         lavoratore.riceviTesto(u"o"_s);
-        for (const QString &sorgente :
-             {m_server->url(u"/tagliata"_s), m_server->url(u"/errore"_s), m_server->url(u"/portale"_s),
-              m_server->url(u"/vuota"_s), m_server->url(u"/spazzatura"_s), url(u"a.jpg"_s)}) {
+        for (const QString &sorgente : {m_server->url(u"/tagliata"_s), m_server->url(u"/tagliata_senza_misura"_s),
+                                        m_server->url(u"/errore"_s), m_server->url(u"/portale"_s),
+                                        m_server->url(u"/vuota"_s), m_server->url(u"/spazzatura"_s), url(u"a.jpg"_s)}) {
             lavoratore.riceviTesto(sorgente + u'|' + file(u"a.jpg"_s));
             QTRY_COMPARE(risposte, (QStringList{"404|"_L1 + sorgente, u"200|"_s}));
             risposte.clear();
@@ -182,6 +196,10 @@ private Q_SLOTS:
         QCOMPARE(leggi(u"a.jpg"_s), "vecchia");
         lavoratore.riceviTesto(m_server->url(u"/buona|"_s) + file(u"assente/b.jpg"_s));
         QTRY_COMPARE(risposte.value(0), "403|"_L1 + file(u"assente/b.jpg"_s));
+
+        m_server->setRisposta(u"/a_pezzi"_s, {.corpo = figura(1000, 500), .isAPezzi = true});
+        lavoratore.riceviTesto(m_server->url(u"/a_pezzi|"_s) + file(u"a.jpg"_s));
+        QTRY_COMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
     }
 
     void makesThumbnails_data()

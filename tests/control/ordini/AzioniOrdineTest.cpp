@@ -141,8 +141,9 @@ private Q_SLOTS:
 
     void leavingAsksOnlyWhatCanBeSaved()
     {
-        const auto lascia = [](const QString &stato, bool risposta) {
+        const auto lascia = [](const QString &stato, bool risposta, const QString &nota = {}) {
             Ordini::setOrdine(salvato(stato));
+            Ordini::getOrdine()->setNota(nota);
             AntiCRASH::dopoAggiuntaRiga();
             QString passi;
             Ordini::guiIndietro(
@@ -156,7 +157,8 @@ private Q_SLOTS:
         };
         QCOMPARE(lascia(u"I"_s, true), u"close and forget"_s);
         QCOMPARE(lascia(u"B"_s, true), u"ask save"_s);
-        QCOMPARE(lascia(u"C"_s, false), u"ask close and forget"_s);
+        QCOMPARE(lascia(u"C"_s, true), u"close and forget"_s);
+        QCOMPARE(lascia(u"C"_s, false, u"urgente"_s), u"ask close and forget"_s);
     }
 };
 

@@ -95,6 +95,19 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getDescrizioneSede(), M::m(T::SEDE_NESSUNA));
     }
 
+    void aSignatureCountsForWhoGaveIt()
+    {
+        const auto rossi = cliente({});
+        nuovoPer(*rossi);
+        Ordini::getOrdine()->setFirma1(u"aW8="_s);
+        Ordini::getOrdine()->setFirma2(u"aW8="_s);
+        Ordini::setCliente(*rossi);
+        QVERIFY(Ordini::getOrdine()->isFirmato());
+        Ordini::setCliente(*cliente({}));
+        QVERIFY(!Ordini::getOrdine()->isFirmato());
+        QCOMPARE(Ordini::getOrdine()->getFirma2(), u""_s);
+    }
+
     void thePaymentAndItsDiscountFollowTheCustomer()
     {
         imposta(u"SCONTI_PAGAMENTO=1 MULTIAZIENDA_ABILITATO=1"_s);

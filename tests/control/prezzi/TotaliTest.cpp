@@ -52,7 +52,8 @@ private Q_SLOTS:
              "10:100 22:-5 | 100 100 8.9 103.9 | 0 0");
         caso("shipping at a rate of its own", "ALIQUOTA_SPEDIZIONE=4", "10/1", {0, 0, 5, 1},
              "22:11 4:5 | 10 10 2.62 18.62 | 0 0");
-        caso("a rate that is no number", "ALIQUOTA_SPEDIZIONE=4,5", "10/1", {0, 0, 5}, "22:15 | 10 10 3.3 18.3 | 0 0");
+        caso("a rate that is no number", "ALIQUOTA_SPEDIZIONE=ridotta", "10/1", {0, 0, 5},
+             "22:15 | 10 10 3.3 18.3 | 0 0");
         caso("a line given away bears no VAT", "", "2/5/M100/22/1", {}, "22:0 | 10 0 0 0 | 5 10");
         caso("unless free goods are managed", "OMAGGI_GESTIONE_NUOVA=1 OMAGGI_ALIQUOTA_PADRE=1", "2/5/M100/22/1", {},
              "22:0 | 10 0 2.64 2.64 | 6 12");

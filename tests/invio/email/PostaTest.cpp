@@ -1,5 +1,6 @@
 #include "Prova.h"
 #include "ServerFTPProva.h"
+#include "control/account/GestoreAccount.h"
 #include "control/clienti/InvioCliente.h"
 #include "invio/BancoInvio.h"
 #include "invio/EmailOrdine.h"
@@ -283,6 +284,60 @@ private Q_SLOTS:
         fornitore->inviaSchedaArticolo(&articolo);
         QCOMPARE(diario->attendi(), u""_s);
         QCOMPARE(riassumi(server.ritira()), (QStringList{u"x@y a@b .csv"_s, u"ordini@ditta .pdf"_s}));
+    }
+
+    void noNameReachesAnotherAccountsData_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("over the web") << u"INVIO_HTTP2=1 INVIO_FILE_CARTELLA_INTERNA=1"_s;
+        QTest::newRow("one message") << u"INVIO_HTTP2=0"_s;
+        QTest::newRow("three messages") << u"INVIO_HTTP2=0 INVIO_MAIL2=1"_s;
+        QTest::newRow("after FTP") << u"INVIO_HTTP2=0 "_s + CON_FTP;
+    }
+    void noNameReachesAnotherAccountsData()
+    {
+        QFETCH(QString, impostazioni);
+        const QString posta = getServer().getImpostazioni();
+        BancoInvio banco;
+        const auto accedi = [](const QString &nome) {
+            const auto diario = std::make_shared<DiarioProva>();
+            GestoreAccount::nuovoAccount(nome, ServizioEsempio::PASSWORD, diario);
+            QCOMPARE(diario->attendi(), u""_s);
+        };
+        const auto getDatabase = [] { return ResolverGenerico::getInstance().getFileDatabase(); };
+        accedi(u"titolare@tessaluna"_s);
+        banco.ordine();
+        const QString altrui = getDatabase();
+        accedi(ServizioEsempio::LOGIN);
+        QVERIFY(getDatabase() != altrui);
+        const QByteArray prima = HelperFile::getByteArray(altrui);
+
+        OrdineProva::imposta(posta + impostazioni
+                             + " INVIA_ORDINE_EXCEL=0 INVIA_ORDINE_SIMPLE_CSV=1 CodiceAgenteDanea=A01"
+                               " FORNITORE_FILE_DIRETTO=FORNITORE_FILE_XML FORNITORE_XML_PATTERN=modello.txt"_L1);
+        for (const Chiave chiave : {Definizioni::DESCRIZIONE_EXPORTCSV_NOMEFILE,
+                                    Definizioni::DESCRIZIONE_EXPORTXML_NOMEFILE, Definizioni::SHARE_NOME_ORDINE})
+            Preferenze::setPreferenzaString(chiave, QFileInfo(altrui).fileName());
+        banco.setFile(u"modello.txt"_s, "[numo]");
+        ServerFTPProva ftp;
+        ftp.imposta();
+        banco.cliente.reset(); // it was the other account's
+        const auto ordine = banco.ordine();
+        const auto condiviso = std::make_shared<DiarioProva>();
+        Ordini::condividi(ordine, condiviso);
+        QVERIFY(!condiviso->attendi().isEmpty()); // this device has nobody to share with
+        QCOMPARE(banco.invia(), u""_s);
+        banco.setGuasto(banco.ORDINI, ServerProva::Guasto::ErroreServer);
+        OrdineProva::imposta(u"PasswordEmail=sbagliata FTP_UTENTE=altro"_s);
+        banco.ordine();
+        QVERIFY(!banco.invia().isEmpty());
+        QVERIFY(QFile::exists(altrui) && HelperFile::getByteArray(altrui) == prima);
+
+        // The folder that they were written in goes with its account.
+        const QString uscita = GestoreAccount::getCartellaUscita();
+        while (!GestoreAccount::getLoginEsistenti().isEmpty())
+            GestoreAccount::eliminaAccount(GestoreAccount::getLoginEsistenti().last());
+        QVERIFY(!QFile::exists(uscita));
     }
 
     void theOlderSenderMailsEveryOrder()

@@ -106,7 +106,7 @@ private Q_SLOTS:
         QStringList attesi{u"USER agente"_s,       u"PASS segreta"_s, u"TYPE I"_s,
                            u"SIZE però 550.csv"_s, u"PASV"_s,         u"RETR però 550.csv"_s};
         if (m_isSmart)
-            attesi.removeAt(3);
+            attesi.append(attesi.takeAt(3));
         QCOMPARE(m_server->comandi(), attesi);
         QCOMPARE(m_registro->righe.sliced(1), (QStringList{M::m(M::FTP_LOGIN_OK), M::m(M::FTP_DOWNLOAD_OK)}));
 
@@ -150,8 +150,6 @@ private Q_SLOTS:
     void aFailedDownloadLeavesTheFile()
     {
         QFETCH(QString, vizio);
-        if (m_isSmart && vizio.startsWith(u"lie"_s))
-            return; // it asks for no size
         prepara({vizio});
         m_server->scrivi(u"articoli.csv"_s, casuali(200'000));
         QCOMPARE(accedi(), u"ok"_s);
@@ -164,6 +162,7 @@ private Q_SLOTS:
         QTest::addColumn<QStringList>("vizi");
         QTest::addColumn<QString>("remoto");
         QTest::newRow("cut in its middle") << QStringList{u"cut=1000"_s} << u"ordine.xml"_s;
+        QTest::newRow("kept but for its end") << QStringList{u"shorten=1000"_s} << u"ordine.xml"_s;
         QTest::newRow("welcomed again") << QStringList{u"say=STOR:230"_s} << u"ordine.xml"_s;
         QTest::newRow("a goodbye, and it stays") << QStringList{u"say=PASV:221"_s} << u"ordine.xml"_s;
         QTest::newRow("no such folder") << QStringList() << u"manca/ordine.xml"_s;

@@ -67,6 +67,9 @@ private Q_SLOTS:
         caso("pieces", "ORDINE_MINIMO_PEZZI=6", M::m(u"ORDINE_MINIMO_PEZZI").replace("[num]"_L1, "6"_L1));
         const char *foto = "ORDINE_FOTO_ABILITATA=1 ORDINE_FOTO_OBBLIGATORIA=1";
         caso("photo", foto, M::m(u"ORDINE_FOTO_OBBLIGATORIA"));
+        caso("for this type alone", "ORDINE_FOTO_ABILITATA_OR=1 ORDINE_FOTO_OBBLIGATORIA=1",
+             M::m(u"ORDINE_FOTO_OBBLIGATORIA"));
+        caso("not for this type", "ORDINE_FOTO_ABILITATA=1 ORDINE_FOTO_ABILITATA_OR=0 ORDINE_FOTO_OBBLIGATORIA=1", {});
         caso("that waits for the save", foto, {}, false,
              [](Ordine &o) { o.getVisita()->setBitmapData(QImage(1, 1, QImage::Format_RGB32)); });
     }

@@ -182,6 +182,30 @@ private Q_SLOTS:
         QCOMPARE(P::riletto(*ordine)->getTotaleScontato(), 7.5);
     }
 
+    /// Files of earlier releases have them with an empty text where others have a 0.
+    void linesFromOutsideTheCatalogueAreToldFromTheOthers()
+    {
+        const auto ordine = getOrdine();
+        ordine->salva();
+        esegui(u"UPDATE righe SET articolo = '' WHERE articolo = 0"_s);
+        for (const bool isNuovo : {false, true}) {
+            P::imposta(u"ORDINA_RIGHE_NUOVO=%1"_s.arg(int(isNuovo)));
+            QCOMPARE(P::riletto(*ordine)->getRighe(false).size(), 2);
+            QCOMPARE(P::riletto(*ordine)->getRigheFuoriMagazzino().size(), 1);
+        }
+    }
+
+    void whoAsksForThePiecesOfAnExchangePricesNothing()
+    {
+        const auto ordine = P::ordine({P::riga(P::articolo(u"A"_s, 10), 2), P::riga(P::articolo(u"B"_s, 5), -2)});
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        P::imposta(u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=50"_s);
+        const auto riletto = P::riletto(*ordine);
+        QCOMPARE(riletto->getTotalePezzi(), 0.0);
+        QCOMPARE(riletto->getTotaleImponibile(), 10.0);
+    }
+
     void anOrderOfAListKeepsItsSignaturesAndLines()
     {
         QImage firma(3, 2, QImage::Format_RGB32);

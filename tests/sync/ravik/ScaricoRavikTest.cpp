@@ -2,6 +2,7 @@
 #include "Prova.h"
 #include "RavikProva.h"
 #include "ServerFTPProva.h"
+#include "TagliProva.h"
 #include "common/HelperDate.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -232,7 +233,7 @@ private Q_SLOTS:
         const ListaDi<Sospeso> sospesi = nuovo->getSospesi();
         QCOMPARE(sospesi.size(), 1);
         QCOMPARE(sospesi.first()->getSaldo(), 80.5);
-        QVERIFY(Preferenze::getPreferenzaNumber(Definizioni::SOSPESI_SCARICATI) > 0);
+        QVERIFY(contaRighe(u"datesospesi"_s, u"data > 0"_s) > 0);
         QCOMPARE(sospesi.first()->getDataScadenza(), HelperDate::getFromYMD(u"20240229"));
 
         OrdineProva::ordine({}, nuovo)->salva();
@@ -299,6 +300,27 @@ private Q_SLOTS:
         QCOMPARE(leggi("SELECT codice FROM articoli UNION ALL SELECT codice FROM soggetti UNION ALL SELECT articolo "
                        "FROM sconti"),
                  u"A C A"_s);
+    }
+
+    void aFileCutAnywhereDeletesNothing_data() { TagliProva::aggiungiModi(); }
+    void aFileCutAnywhereDeletesNothing()
+    {
+        QFETCH(ServerProva::Risposta, modo);
+        QByteArray articoli;
+        for (int i = 100; i < 300; ++i)
+            articoli += QByteArray::number(i) + "|a\n";
+        s->setFile(u"articoli.csv"_s, articoli);
+        QCOMPARE(s->scarica(), QString());
+        const QString prima = s->codici("articoli");
+        TagliProva tagli(modo);
+        s->setGestore(s->CARTELLA + "/articoli.csv"_L1, [&](const auto &richiesta) -> ServerProva::Risposta {
+            // This server can't send parts.
+            return richiesta.intestazioni.contains("range") ? ServerProva::Risposta{articoli} : tagli.taglia(articoli);
+        });
+        for (int i = TagliProva::quanti(5); i > 0; --i) {
+            QVERIFY(!s->scarica().isEmpty());
+            QCOMPARE(s->codici("articoli"), prima);
+        }
     }
 
     void byFTP()

@@ -116,7 +116,7 @@ private Q_SLOTS:
         QCOMPARE(scegli(1, u"Scarpe"_s), QStringList({tutte, u"Scarpe"_s}));
         QCOMPARE(finestra->trova(u"categoria1"_s)->property("text"), u"Scarpe"_s);
         scegli(0, u"Donna"_s);
-        QCOMPARE(finestra->trova(u"categoria1"_s)->property("text"), tutte);
+        QCOMPARE(finestra->trova(u"categoria1"_s)->property("text"), tutte.mid(1).chopped(1)); // without its brackets
         QCOMPARE(codici(), u"B1 C1"_s);
     }
 

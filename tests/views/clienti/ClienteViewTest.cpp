@@ -225,6 +225,9 @@ private Q_SLOTS:
         QTest::newRow("the company's customer keeps his payment")
             << agente << u"CLIENTE_NASCONDI_note=1"_s << u"C1"_s
             << u"denominazione "_s + inizio + u"pec codicefattura -pagamento sconto"_s + fine;
+        QTest::newRow("a discount of the company's")
+            << agente << u"SCONTO_CLIENTE_MODIFICABILE=0 ListiniAbilitati=1 CLIENTE_NASCONDI_note=1"_s << u""_s
+            << u"denominazione "_s + inizio + u"pec codicefattura *pagamento *listino -sconto"_s + fine;
         QTest::newRow("customer") << QString(Modalita::MODALITA_CLIENTE) << u"ListiniAbilitati=1"_s << u""_s
                                   << u"denominazione "_s + inizio + u"pec codicefattura -pagamento -sconto"_s + fine;
         QTest::newRow("public") << QString(Modalita::MODALITA_PUBBLICO) << u"ListiniAbilitati=1"_s << u""_s

@@ -179,8 +179,10 @@ private Q_SLOTS:
         riga("VAT left empty", "Agente", "AliquotaIVA=10", "", "aliquota=", "AliquotaIVA=10");
         riga("VAT below zero", "Agente", "AliquotaIVA=10", "", "aliquota=-4", "AliquotaIVA=10");
         riga("a dynamic manual price", "Agente", "PREZZO_MANUALE_DINAMICO=1|PREZZO_MANUALE_IN_RIGA_ORDINE=1",
-             "prezzoManuale=-0|autosalva=x|stampa=x|chiediQuantita=x", "nascondiTotale=1",
-             "PREZZO_MANUALE_IN_RIGA_ORDINE=0|ORDINE_MOSTRA_TOTALE_PARZIALE=0");
+             "prezzoManuale=-1|autosalva=x|stampa=x|chiediQuantita=x", "nascondiTotale=1",
+             "PREZZO_MANUALE_IN_RIGA_ORDINE=1|ORDINE_MOSTRA_TOTALE_PARZIALE=0");
+        riga("a locked switch that nobody set", "Agente", "PREZZO_MANUALE_DINAMICO=1", "prezzoManuale=-0", "",
+             "PREZZO_MANUALE_IN_RIGA_ORDINE=");
         riga("a locked agent", "Agente",
              "AGENTE_VERIFICATO=1|AGENTE_CAMPI_BLOCCATI=1|AGENTE_EMAIL_PROIBITA=1|PREZZO_MANUALE_PROIBITO=1|GEO_"
              "ABILITATA=0|GEO_AVVIO=1",

@@ -135,7 +135,11 @@ private Q_SLOTS:
         QTest::newRow("too little") << "A=100 B=50" << QList{0, 1} << "0,01" << Q{0.01, 0} << "99,99 50,00";
         QTest::newRow("a binary rest") << "A=0.1 B=0.2 C=5" << QList{0, 1, 2} << "0.3" << Q{0.1, 0.2, 0}
                                        << "0,00 0,00 5,00";
-        QTest::newRow("negative") << "A=100 B=50" << QList{0, 1} << "-5" << Q{-5, 0} << "100,00 50,00";
+        QTest::newRow("negative") << "A=100 B=50" << QList{0, 1} << "-5" << Q{-5, 0} << "100,00 50,00 5,00";
+        QTest::newRow("a credit note, given back in part")
+            << "N=-30 M=-20" << QList{1, 0} << "-40" << Q{-20, -20} << "-10,00 0,00";
+        QTest::newRow("and set off against an invoice")
+            << "A=20 N=-50" << QList{0, 1} << "-30" << Q{20, -50} << "0,00 0,00";
         QTest::newRow("instalments of one invoice") << "A=70 A=30" << QList{0} << "70" << Q{70} << "0,00 30,00";
         QTest::newRow("a credit note first") << "N=-30 A=100" << QList{0, 1} << "70" << Q{-30, 100} << "0,00 0,00";
         QTest::newRow("a credit note used in part")
@@ -143,7 +147,7 @@ private Q_SLOTS:
         QTest::newRow("a credit note last") << "A=100 N=-30" << QList{0, 1} << "70" << Q{70, -30} << "30,00 -30,00";
         QTest::newRow("a credit note without a code")
             << "=-30 A=100" << QList{0, 1} << "70" << Q{-30, 100} << "0,00 0,00";
-        QTest::newRow("for no item") << "A=70" << QList<int>() << "20" << Q() << "70,00";
+        QTest::newRow("for no item") << "A=70" << QList<int>() << "20" << Q() << "70,00 -20,00";
     }
     void theStatementAgreesToTheCent()
     {
@@ -223,9 +227,7 @@ private Q_SLOTS:
                     if (aperte[riga] == "true"_L1 && caso.bounded(2))
                         righe.insert(caso.bounded(righe.size() + 1), riga);
                 }
-                if (righe.isEmpty())
-                    continue;
-                const int centesimi = caso.bounded(1, 12'000);
+                const int centesimi = caso.bounded(1, 12'000) * (caso.bounded(3) == 0 ? -1 : 1);
                 incassa(banco, righe, inEuro(centesimi));
                 saldo -= centesimi;
                 if (caso.bounded(3) == 0) { // a download

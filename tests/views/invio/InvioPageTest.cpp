@@ -182,10 +182,12 @@ private Q_SLOTS:
         QCOMPARE(vista.getDocumenti()->rowCount(), 0);
         QVERIFY(finestra.toccaAppena(u"annullaAgente"_s));
         QCOMPARE(finestra.trova(u"agente"_s)->property("text").toString(), u""_s);
+        QCOMPARE(finestra.getFuoco(), u"agente"_s);
         QVERIFY(finestra.toccaAppena(u"dataFine"_s));
         QVERIFY(vista.getCampoAperto() && GestorePopup::getInstance().indietro());
         QTRY_VERIFY(!vista.getDataFine().isEmpty());
-        vista.annullaDate();
+        QVERIFY(finestra.toccaAppena(u"annullaDate"_s));
+        QCOMPARE(finestra.getFuoco(), u"dataInizio"_s);
         QCOMPARE(vista.getDocumenti()->rowCount(), 4);
     }
 

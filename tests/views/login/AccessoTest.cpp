@@ -78,8 +78,7 @@ private Q_SLOTS:
     void theRightOneAddsTheCompany()
     {
         m_servizio->richieste.clear();
-        QTest::keyClick(m_finestra->finestra, Qt::Key_A, Qt::ControlModifier);
-        scrivi("segreta");
+        scrivi("segreta"); // in place of the wrong one
         QVERIFY(!m_finestra->trova(u"accedi"_s)->isEnabled()); // one login at a time
         QTRY_COMPARE(getMessaggio(), M::m(MCatalogo::LOGIN_ACCESSO_EFFETTUATO));
         QStringList richiesti;

@@ -111,6 +111,20 @@ private Q_SLOTS:
         QVERIFY2(alto > 50 && alto < 260, qPrintable(QString::number(alto)));
     }
 
+    void theDeliveryStandsBelowTheStateAndKeepsTheCursor()
+    {
+        apri(daCento());
+        QVERIFY(finestra->toccaAppena(u"luogoConsegna"_s));
+        const auto punto = [this](const QString &nome) { return finestra->trova(nome)->mapToScene({}); };
+        QVERIFY(punto(u"luogoConsegna"_s).y() > punto(u"statoButton"_s).y());
+        QVERIFY(punto(u"luogoConsegna"_s).x() < punto(u"scontoPercentuale"_s).x());
+        finestra->scrivi(u"mo"_s);
+        finestra->finestra->resize(390, 844);
+        QTRY_COMPARE(punto(u"luogoConsegna"_s).x(), punto(u"scontoPercentuale"_s).x());
+        finestra->scrivi(u"lo"_s);
+        QCOMPARE(campo(u"luogoConsegna").getTesto(), u"molo"_s);
+    }
+
     void everyPickerAnswersTheFinger()
     {
         imposta(u"%1=1 MULTIAZIENDA_ABILITATO=1 ORDINE_FOTO_ABILITATA=1"_s.arg(D::LISTINI_ABILITATI.toString()));

@@ -118,6 +118,8 @@ private Q_SLOTS:
         m_ordine->setFirmaBD(firma, 1);
         popup<PopupFirma2>()->ok();
         AntiCRASH::concludi();
+        const auto tasto = [this] { return m_vista->property("azioni").toList().first().toMap(); };
+        QTRY_COMPARE(tasto()[u"testo"_s].toString(), M::m(T::ORDINE_CAMBIA_FIRMA));
 
         QVERIFY(AntiCRASH::getOrdineTemporaneo());
         QCOMPARE(Ordini::getOrdine()->getNota(), u"urgente"_s);
@@ -137,6 +139,27 @@ private Q_SLOTS:
         Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
         QVERIFY(AntiCRASH::getOrdineTemporaneo());
         QCOMPARE(Ordini::getOrdine()->getNota(), u"urgente"_s);
+    }
+
+    void whatIsBeingTypedIsInTheCrashCopy()
+    {
+        imposta(u"ANTICRASH_TIMER=1"_s);
+        apri(daCento());
+        CampoModulo &sconto = campo(CampiOrdine::SCONTO_PERCENTUALE);
+        sconto.setTesto(u"1"_s);
+        const auto copia = [] { return Preferenze::getPreferenzaString(D::ANTICRASH_ORDINE); };
+        QTRY_VERIFY(copia().contains(u"<scp>1</scp>"_s));
+        sconto.setTesto(u"10"_s); // he goes on
+        QTRY_VERIFY(copia().contains(u"<scp>10</scp>"_s));
+        QCOMPARE(sconto.getTesto(), u"10"_s);
+        QCOMPARE(mostrato("totScontato"), u"100,00"_s);
+        sconto.conferma();
+        QCOMPARE(mostrato("totScontato"), u"90,00"_s);
+
+        imposta(u"ANTICRASH_TIMER=600000"_s);
+        campo(CampiOrdine::NOTA).setTesto(u"urgente"_s);
+        QVERIFY(QMetaObject::invokeMethod(qApp, "aboutToQuit")); // the window closes
+        QVERIFY(copia().contains(u"<not>urgente</not>"_s));
     }
 
     void aSaveThatFailsLosesNothingAndCanBeRepeated()
@@ -404,6 +427,58 @@ private Q_SLOTS:
         QVERIFY(OrdineProva::riletto(*m_ordine)->isReinvia());
     }
 
+    void aSentOrderThatWasChangedGoesAgain_data()
+    {
+        QTest::addColumn<bool>("isSegnato"); // to go again, before it is opened
+        QTest::addColumn<QString>("nota");
+        QTest::addColumn<bool>("isSpento"); // the switch
+        QTest::addColumn<bool>("isReinviato");
+        QTest::newRow("only saved") << false << u""_s << false << false;
+        QTest::newRow("changed") << false << u"urgente"_s << false << true;
+        QTest::newRow("waits as before") << true << u""_s << false << true;
+        QTest::newRow("only switched off") << true << u""_s << true << false;
+    }
+    void aSentOrderThatWasChangedGoesAgain()
+    {
+        QFETCH(bool, isSegnato);
+        QFETCH(QString, nota);
+        QFETCH(bool, isSpento);
+        imposta(u"ORDINE_PROPONI_EMAIL_CLIENTE=0 ORDINE_INVIATO_BLOCCATO=0 PagamentiAbilitati=1"_s);
+        const auto inviato = salvato([isSegnato](Ordine &ordine) {
+            ordine.setStato(u"I"_s);
+            ordine.setReinvia(isSegnato);
+        });
+        // What the form would change by itself
+        esegui(u"UPDATE soggetti SET pagamento = 'RB'"_s);
+        imposta(u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
+        apri(OrdineProva::riletto(*inviato));
+        QVERIFY(campo(CampiOrdine::REINVIA).isVisibile());
+        digita(CampiOrdine::NOTA, nota);
+        if (isSpento)
+            campo(CampiOrdine::REINVIA).setAcceso(false);
+        m_vista->salvaHandler();
+        QCOMPARE(schermata(), u"homeView"_s);
+        QTEST(OrdineProva::riletto(*inviato)->isReinvia(), "isReinviato");
+        QCOMPARE(OrdineProva::riletto(*inviato)->getTotaleIvato(), 24.4);
+    }
+
+    /// Where orders go out as they are saved, one that was only printed must not stay behind.
+    void aPrintedOrderStillAsksToBeSaved()
+    {
+        imposta(u"ORDINE_COMPLETATO_DEFAULT=1"_s);
+        apri(daCento());
+        m_vista->agisci(u"stampa"_s);
+        leggiPopup();
+        QCOMPARE(getStatoSalvato(), u"C"_s);
+        navigatore().goBack();
+        rispondi(M::m(T::ORDINE_VUOI_SALVARE), false);
+        apri(OrdineProva::riletto(*m_ordine));
+        m_vista->agisci(u"stampa"_s);
+        leggiPopup();
+        navigatore().goBack();
+        QCOMPARE(schermata(), u"homeView"_s);
+    }
+
     void articlesWaitForTheCustomerWhoIsAskedForOnce()
     {
         imposta(u"ClienteObbligato=1 ARTICOLI_CATEGORIE_GRAFICHE_ABILITATE=1"_s);
@@ -569,6 +644,47 @@ private Q_SLOTS:
         qobject_cast<FuoriMagazzinoView *>(navigatore().getActiveView())->elimina(0);
         rispondi(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE), true);
         QVERIFY(m_ordine->getRigheFuoriMagazzino().isEmpty());
+    }
+
+    void goodsThatAreStillInTheFieldsComeAlong_data()
+    {
+        QTest::addColumn<QString>("modalita");
+        QTest::addColumn<QString>("testi");
+        QTest::addColumn<QString>("rifiuto"); // its key
+        QTest::addColumn<QString>("totale");
+        const QString agente = Modalita::MODALITA_AGENTE, cliente = Modalita::MODALITA_CLIENTE;
+        QTest::newRow("nothing") << agente << u"|||"_s << u""_s << u"100,00"_s;
+        QTest::newRow("all") << agente << u"X||10|2"_s << u""_s << u"120,00"_s;
+        QTest::newRow("no quantity") << agente << u"X||10|"_s << QString(T::FUORI_MAGAZZINO_QUANTITA_MANCANTE)
+                                     << u"100,00"_s;
+        QTest::newRow("no name") << agente << u"||10|2"_s << QString(T::FUORI_MAGAZZINO_CODICEDESC_MANCANTE)
+                                 << u"100,00"_s;
+        QTest::newRow("a return") << agente << u"X||10|-2"_s << u""_s << u"80,00"_s;
+        QTest::newRow("a customer returns nothing")
+            << cliente << u"X||10|-2"_s << QString(T::FUORI_MAGAZZINO_QUANTITA_MANCANTE) << u"100,00"_s;
+        QTest::newRow("nor is he paid for goods") << cliente << u"X||-10|2"_s << u""_s << u"100,00"_s;
+    }
+    void goodsThatAreStillInTheFieldsComeAlong()
+    {
+        QFETCH(QString, modalita);
+        QFETCH(QString, testi);
+        QFETCH(QString, rifiuto);
+        Modalita::setModalita(modalita);
+        imposta(u"FUORI_MAGAZZINO_CLIENTE=1"_s);
+        apri(daCento());
+        m_vista->agisci(u"fuorimagazzino"_s);
+        QStringList digitati = testi.split(u'|');
+        for (QObject *voce : qobject_cast<FuoriMagazzinoView *>(navigatore().getActiveView())->getModulo()->getCampi())
+            qobject_cast<CampoModulo *>(voce)->setTesto(digitati.takeFirst());
+        navigatore().goBack();
+        if (!rifiuto.isEmpty()) {
+            QCOMPARE(leggiPopup(), QStringList{M::m(rifiuto)});
+            QCOMPARE(schermata(), u"fuoriMagazzinoView"_s);
+            navigatore().goBack();
+        }
+        QCOMPARE(leggiPopup(), QStringList());
+        QCOMPARE(schermata(), u"ordineView"_s);
+        QTEST(mostrato("totListino"), "totale");
     }
 };
 

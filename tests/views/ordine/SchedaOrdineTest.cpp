@@ -122,13 +122,121 @@ private Q_SLOTS:
         QCOMPARE(mostrato("totScontato"), u"72,00"_s);
     }
 
+    void aDiscountThatNobodyMeansIsNotSaved_data()
+    {
+        QTest::addColumn<QList<int>>("pezzi"); // one line each, at 25
+        QTest::addColumn<QString>("percentuale");
+        QTest::addColumn<QString>("importo");
+        QTest::addColumn<QString>("rifiutato");
+        const QString percentuale = T::ORDINE_SCONTO_PERCENTUALE;
+        const QString importo = T::ORDINE_SCONTO_IMPORTO;
+        QTest::newRow("more than all") << QList{4} << u"150"_s << u""_s << percentuale;
+        QTest::newRow("words") << QList{4} << u"5 euro"_s << u""_s << percentuale;
+        QTest::newRow("a comma forgotten") << QList{4} << u""_s << u"1250"_s << importo;
+        QTest::newRow("more than is left") << QList{4} << u"10"_s << u"90,01"_s << importo;
+        QTest::newRow("all that is left") << QList{4} << u"10"_s << u"90"_s << u""_s;
+        QTest::newRow("goods that come back") << QList{-4} << u""_s << u"5"_s << u""_s;
+        QTest::newRow("an exchange") << QList{4, -4} << u""_s << u"5"_s << u""_s;
+        QTest::newRow("too much for a return") << QList{-4} << u""_s << u"1250"_s << importo;
+        QTest::newRow("no goods yet") << QList<int>() << u""_s << u"5"_s << u""_s;
+    }
     void aDiscountThatNobodyMeansIsNotSaved()
     {
+        QFETCH(QList<int>, pezzi);
+        QFETCH(QString, percentuale);
+        QFETCH(QString, importo);
+        QFETCH(QString, rifiutato);
+        ListaDi<RigaOrdine> righe;
+        for (const int quantita : pezzi)
+            righe += OrdineProva::riga(OrdineProva::articolo(u"A%1"_s.arg(quantita), 25), quantita);
+        apri(OrdineProva::ordine(righe));
+        digita(u"scontoPercentuale", percentuale);
+        digita(u"scontoImporto", importo);
+        m_vista->salvaHandler();
+        const QString rifiuto = NumeroDigitato::getRifiuto(M::m(rifiutato));
+        QCOMPARE(leggiPopup().contains(rifiuto), !rifiutato.isEmpty());
+    }
+
+    void lookingChangesNothing_data()
+    {
+        QTest::addColumn<QString>("stato");
+        QTest::addColumn<QString>("campo");
+        QTest::addColumn<QString>("digitato");
+        QTest::addColumn<QString>("mostrato");
+        QTest::addColumn<bool>("isChiesto"); // whether to save
+        QTest::newRow("completed") << u"C"_s << u""_s << u""_s << u"195,20"_s << false;
+        QTest::newRow("with another note") << u"C"_s << u"notaOrdine"_s << u"urgente"_s << u"195,20"_s << true;
+        QTest::newRow("with a discount") << u"C"_s << u"scontoImporto"_s << u"20"_s << u"183,00"_s << true;
+        QTest::newRow("sent") << u"I"_s << u""_s << u""_s << u"195,20"_s << false;
+        QTest::newRow("a draft") << u"B"_s << u""_s << u""_s << u"207,40"_s << true;
+    }
+    void lookingChangesNothing()
+    {
+        QFETCH(QString, stato);
+        QFETCH(QString, campo);
+        QFETCH(QString, digitato);
+        QFETCH(bool, isChiesto);
+        imposta(u"SpeseSpedizioneAbilitate=1 ORDINE_INVIATO_BLOCCATO=0 PagamentiAbilitati=1 "
+                "SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_IMPORTO SPEDIZIONE_GESTORE_IMPORTO_VALORE_0=1=10"_s);
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 75), 2)});
+        ordine->setStato(stato);
+        ordine->salva();
+        esegui(u"UPDATE soggetti SET pagamento = 'RB'"_s); // the form would propose it
+        imposta(u"SPEDIZIONE_GESTORE_IMPORTO_VALORE_0=1=20"_s);
+
+        apri(OrdineProva::riletto(*ordine));
+        if (!campo.isEmpty())
+            digita(campo, digitato);
+        QTEST(mostrato("totIvato"), "mostrato");
+        agliArticoliERitorno();
+        QTEST(mostrato("totIvato"), "mostrato");
+        navigatore().goBack();
+        QCOMPARE(leggiPopup(), isChiesto ? QStringList{M::m(T::ORDINE_VUOI_SALVARE)} : QStringList());
+        QCOMPARE(schermata() == u"homeView", !isChiesto);
+        QCOMPARE(contaRighe(u"ordini"_s, u"spesespedizione = 10"_s), 1U);
+    }
+
+    void aCustomerLowersHisTotalByNoCost()
+    {
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        const QString costi = u"SpeseSpedizioneAbilitate=1 SpesePagamentoAbilitate=1 ACCONTO_DURANTE_ORDINE=1 "_s;
+        imposta(costi);
         apri(daCento());
-        for (const QString &testo : {u"150"_s, u"5 euro"_s}) {
-            digita(u"scontoPercentuale", testo);
-            m_vista->salvaHandler();
-            QCOMPARE(leggiPopup(), QStringList{NumeroDigitato::getRifiuto(M::m(T::ORDINE_SCONTO_PERCENTUALE))});
+        for (const Chiave nome : {CampiOrdine::SPESE_SPEDIZIONE, CampiOrdine::SPESE_PAGAMENTO}) {
+            digita(nome, u"-90"_s);
+            QCOMPARE(campo(nome).getTesto(), u"0,00"_s);
+            QCOMPARE(mostrato("totIvato"), u"122,00"_s);
+        }
+        QVERIFY(!campo(CampiOrdine::ACCONTO).isModificabile());
+        QVERIFY(campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
+
+        imposta(u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
+        apri(daCento());
+        QVERIFY(!campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        apri(daCento());
+        QVERIFY(campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
+        QVERIFY(campo(CampiOrdine::ACCONTO).isModificabile());
+    }
+
+    /// New files keep the customer of a branch as a text, upgraded ones as a number.
+    void aCustomersOwnOrderFindsHim()
+    {
+        esegui(
+            u"INSERT INTO soggetti (id, denominazione, sedeaggiuntiva) VALUES (7, 'Altrove', '9'), (8, 'Rossi', '0')"_s);
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        for (const bool isNumero : {false, true}) {
+            if (isNumero) {
+                for (const QString &comando :
+                     {u"DROP INDEX soggetti_elenco"_s, u"DROP INDEX soggetti_sedeaggiuntiva"_s,
+                      u"ALTER TABLE soggetti DROP COLUMN sedeaggiuntiva"_s,
+                      u"ALTER TABLE soggetti ADD COLUMN sedeaggiuntiva BIGINT DEFAULT 0"_s,
+                      u"UPDATE soggetti SET sedeaggiuntiva = 9 WHERE denominazione = 'Altrove'"_s})
+                    esegui(comando);
+                ResolverGenerico::getInstance().inizializza();
+            }
+            apri(std::make_shared<Ordine>());
+            QCOMPARE(m_ordine->getIdCliente(), u"8"_s);
         }
     }
 
@@ -147,7 +255,7 @@ private Q_SLOTS:
         QCOMPARE(schermata(), u"homeView"_s);
         QCOMPARE(dopo->getTipoDocumento() + dopo->getStato() + dopo->getSpedizione(), u"ZZWSP"_s);
         QCOMPARE(dopo->getScontoImporto(), 1.23456);
-        QCOMPARE(dopo->getTipoPagamento(), u""_s); // payments are off
+        QCOMPARE(dopo->getTipoPagamento(), u"RB"_s); // though payments are off
     }
 
     void anotherTypeBringsItsNumberAndItsFields()

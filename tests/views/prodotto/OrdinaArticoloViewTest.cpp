@@ -197,6 +197,17 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"blu"_s);
     }
 
+    void theDiscountThatIsTypedTellsWhatStaysBelowIt()
+    {
+        apri(u"SCONTI_ABILITATI=1&SCONTI_TIPI_MODIFICABILI=M"_s, [](Soggetto &cliente) { cliente.setSconti(u"10"_s); });
+        ImmissioneProva::ordina(articolo(u"A"_s), u"2"_s);
+        CondizioniArticolo *condizioni = ordina(tessera(u"A"_s))->getCondizioni();
+        QVERIFY2(condizioni->getDidascaliaSconto().endsWith(u"S10"), qPrintable(condizioni->getDidascaliaSconto()));
+        Preferenze::setPreferenzaString(Definizioni::SCONTI_TIPI_MODIFICABILI, u"MS"_s);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
+        QCOMPARE(condizioni->getDidascaliaSconto(), M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO));
+    }
+
     void eachLineKeepsWhatNobodyChanged_data()
     {
         QTest::addColumn<QString>("gesto");
@@ -218,8 +229,10 @@ private Q_SLOTS:
             vista->getRighe()->aggiungi(riga, 2);
         vista->salva();
         const ListaDi<RigaOrdine> prime = Ordini::getRigheAttuali();
-        for (const auto &riga : prime)
+        for (const auto &riga : prime) {
             riga->setNota(riga->getVariante1());
+            riga->setAccordo({}); // as in an older order
+        }
         prime[0]->setPrezzo(7);
         prime[0]->setSconti(u"N0"_s);
         prime[2]->setSconti(u"M20"_s);
@@ -464,7 +477,7 @@ private Q_SLOTS:
         vista->salva();
         QCOMPARE(righe(), u"A 6 10, A/Omaggio 2 10 Q100"_s);
         AggiuntaOrdine::sostituisciSconti(u"5"_s);
-        QCOMPARE(righe(), u"A 6 10 5, A/Omaggio 2 10 Q100"_s);
+        QCOMPARE(righe(), u"A 6 10 M5, A/Omaggio 2 10 Q100"_s);
     }
 
     void tellsWhatWaitsForTheUser()

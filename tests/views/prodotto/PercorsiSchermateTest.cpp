@@ -104,16 +104,15 @@ private Q_SLOTS:
         const QString tetto = u"SCONTO_MAX_AGENTE=15"_s, dinamico = u"&PREZZO_MANUALE_DINAMICO=1"_s;
         const QString suo = u"R soggetto = CLIENTE, prezzo = "_s;
         caso("the agent's cap outlasts changes", tetto, {}, "A,0=2,%40 riapri piu,A duplica A,0-", "A 2 10 X15", 17);
-        caso("a refused price is the lowest one", tetto, suo + u'9', "A,0=1,@8?", "A 1 9 X5.56", 8.5);
-        caso("or the customer's, if that is lower", tetto, suo + u'8', "A,0=1,@7?", "A 1 8", 8);
+        caso("a refused price is the lowest one", tetto, suo + u'9', "A,0=1,@7?", "A 1 9 X15", 7.65);
+        caso("below the customer's own", tetto, suo + u'8', "A,0=1,@7", "A 1 8 M12.5", 7);
         caso("and outlasts a press like any other", tetto, u"R sconti = '4'"_s, "A,0=1,@8? piu,A", "A 2 10 X15", 17);
         caso("a net price takes the cap once", tetto + dinamico, {}, "A,0=1,!,%15 A,%15", "A 1 8.5 N0", 8.5);
-        caso("also in two steps", tetto + dinamico, {}, "A,0=1,!,@9,%10", "A 1 8.5 N0", 8.5);
-        caso("a discount on a raised price outlasts a press", tetto, {}, "A,0=1,@12,%10 piu,A riapri A,0+",
-             "A 3 12 N0+M10", 32.4);
-        caso("and comes off that price, not off a break",
-             u"ListiniPrezzoPerQuantita=1&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s, u"B prezzo = 8, quantita = 5"_s,
-             "A,0=5,@12,%10", "A 5 12 N0+M10", 54);
+        caso("and a discount in its place", tetto + dinamico, {}, "A,0=1,!,@9,%10", "A 1 9 N0", 9);
+        caso("a discount in place of a raised price outlasts a press", tetto, {}, "A,0=1,@12,%10 piu,A riapri A,0+",
+             "A 3 10 M10", 27);
+        caso("and comes off a break", u"ListiniPrezzoPerQuantita=1&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s,
+             u"B prezzo = 8, quantita = 5"_s, "A,0=5,@12,%10", "A 5 8 M10", 36);
         caso("a discount that a rule displaced stays away", {}, u"R minimo = 5, sconti = '10'"_s,
              "A,0=4,%5 riapri A,0+,0+", "A 6 10 Q10", 54);
         caso("a discount that is no number takes none away", {}, {}, "A,0=1,%10 A,%1O? A,%5+x?", "A 1 10 M10", 9);
@@ -121,7 +120,7 @@ private Q_SLOTS:
         const QString omaggi = u"OMAGGI_ABILITATI=1"_s, daCinque = u"R minimo = 5, sconti = '10'"_s;
         caso("free goods stay free", omaggi, daCinque, "A,0=6,o riapri A,0=2,1+ duplica A,%5",
              "A 2 10 M5, A/Omaggio 2 10 Q100", 19);
-        caso("in another language", omaggi, {}, "A,0=6,o riapri lingua,en sconti,5", "A 6 10 5, A/Omaggio 1 10 Q100",
+        caso("in another language", omaggi, {}, "A,0=6,o riapri lingua,en sconti,5", "A 6 10 M5, A/Omaggio 1 10 Q100",
              57);
         caso("where they keep their row", omaggi, {}, "A,0=6,o lingua,es A,o,1+", "A 6 10, A/Omaggio 3 10 Q100", 60);
         caso("and under an order-wide discount",

@@ -98,6 +98,8 @@ TesseraGriglia {
         area: tessera.misure.codice
         text: area.width > 0 ? tessera.dati.codice : ""
         font.pixelSize: tessera.misure.carattereCodice
+        fontSizeMode: Text.HorizontalFit // half a code would be another one
+        minimumPixelSize: 8
     }
     Testo {
         objectName: "descrizione"

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <QString>
+
+class RigaOrdine;
+
+/// What the user has given an article in an order. It is kept with its lines, and their prices follow from it anew each
+/// time: no amount has to tell where it came from.
+struct Accordo
+{
+    enum class Tipo {
+        Niente, ///< the rules alone
+        Prezzo, ///< no more than the article cost
+        PrezzoNetto, ///< more than that, or forced
+        SenzaSconti, ///< the price was emptied: whatever the article costs, without discounts
+        Sconto, ///< beside those of the rules
+        ScontoUnico, ///< the same for all lines of the order, in place of the rules'
+        PrezzoQuantita, ///< that of a quantity discount, from its quantity on
+        Acquisto, ///< the price of an earlier purchase, with its discounts
+    };
+
+    Tipo tipo = Tipo::Niente;
+    double prezzo = 0;
+    QString sconti = {}; ///< values without letters
+    QString genere = QStringLiteral("M"); ///< the kind of discount that leads to it
+    double minimo = 0; ///< from this quantity on
+    bool isOfferto = false; ///< chosen from those that the company offers, and so never refused
+    bool isDiUna = false; ///< of one unit alone, in place of the article's
+    /// A price list chosen by hand before it, and its price. They stay when something else is given.
+    QString listino = {};
+    double prezzoListino = 0;
+
+    // When it was given
+    double quantita = 0; ///< that counted for the rules
+    double pezzi = 0; ///< of the unit itself
+    double daSole = 0; ///< what the rules alone gave a piece
+
+    /// The discounts that have followed from it. One for the whole order may stand in their place on the line.
+    QString risultato = {};
+
+    /// Whether it leaves the price to the rules once they have become cheaper.
+    bool isCedevole() const;
+    bool isLoStesso(const Accordo &altro) const; ///< whenever they were given
+
+    QString getTesto() const; ///< never empty
+    /// The line's. One from before, or from the history, tells it by its discounts; it is then still to be measured.
+    static Accordo di(const RigaOrdine &riga, const QString &listinoOrdine);
+};

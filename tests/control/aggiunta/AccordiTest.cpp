@@ -1,0 +1,420 @@
+#include "PrezziProva.h"
+#include "Prova.h"
+
+#include "common/HelperNumber.h"
+#include "common/file/HelperXML.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "control/prezzi/HelperSconto.h"
+
+#include <QRandomGenerator>
+
+using namespace Qt::StringLiterals;
+
+/// The price that was agreed is the price that is charged.
+class AccordiTest : public QObject, private PrezziProva
+{
+    Q_OBJECT
+
+    /// What may happen to an order between two entries without a change of its prices.
+    enum Pausa { NESSUNA, CHIUSURA, RILETTURA, RECUPERO, DUPLICATO };
+
+    static std::shared_ptr<Listino> offerto(const QString &codice, double prezzo, double quantita = 0,
+                                            const QString &descrizione = {})
+    {
+        const auto listino = std::make_shared<Listino>();
+        listino->setCodice(codice);
+        listino->setPrezzo(prezzo);
+        listino->setQuantita(quantita);
+        listino->setDescrizione(descrizione);
+        return listino;
+    }
+    static void apriArticolo(const QString &codice) { AggiuntaOrdine::setImageDescriptorCorrente(tessera(codice)); }
+    static void conferma() { AggiuntaOrdine::inserisciRighe({}, false); }
+
+    static void fai(Pausa pausa)
+    {
+        const QString codice = AggiuntaOrdine::getImageDescriptorCorrente()->getCodice();
+        if (pausa == NESSUNA)
+            return;
+        conferma();
+        const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+        if (pausa == RILETTURA) {
+            ordine->salva();
+            Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        } else if (pausa == RECUPERO) {
+            const auto recuperato = std::make_shared<Ordine>();
+            const DocumentoXML copia = HelperXML::analizza(ordine->getTestoCopia().toUtf8());
+            recuperato->getFromXML(copia->child(Ordine::XML_ROOT));
+            Ordini::setOrdine(recuperato);
+        } else if (pausa == DUPLICATO) {
+            Ordini::getDuplicaOrdine(*ordine);
+        }
+        apriArticolo(codice);
+    }
+
+    /// A quantity, or 1=5 for the second unit; + a press; @7 a price and !9 a forced one; %10 a discount; $8 an offered
+    /// price, U8 the last one; K a list; Q10/8 the price of a quantity discount; H9/5 an earlier purchase; C the next
+    /// customer; L the order's other list; D11 a download with another price; ; the article's OK.
+    static void immetti(const QString &gesto)
+    {
+        const QString testo = gesto.sliced(1);
+        const double numero = testo.section(u'/', 0, 0).toDouble();
+        const auto offri = [](const std::shared_ptr<Listino> &uno) { AggiuntaOrdine::setPrezzoListinoCorrente(uno); };
+        if (gesto == u'+') {
+            AggiuntaOrdine::aggiungiAO(1, 1);
+        } else if (gesto[0].isDigit()) {
+            const bool isUnita = gesto.contains(u'=');
+            AggiuntaOrdine::modificataQuantita(isUnita ? gesto[0].digitValue() : 0, gesto.section(u'=', -1), {});
+        } else if (gesto[0] == u'@' || gesto[0] == u'!') {
+            AggiuntaOrdine::modificatoPrezzoManualeGUI(testo, gesto[0] == u'!');
+        } else if (gesto[0] == u'%') {
+            AggiuntaOrdine::modificatoSconto(testo, false);
+        } else if (gesto[0] == u'$') {
+            offri(offerto({}, numero));
+        } else if (gesto[0] == u'U') {
+            offri(offerto({}, numero, 0, M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO)));
+        } else if (gesto[0] == u'K') {
+            offri(offerto(u"K"_s, 9));
+        } else if (gesto[0] == u'Q') {
+            offri(offerto(Listino::CODICE_SCONTO_QUANTITA, testo.section(u'/', 1).toDouble(), numero));
+        } else if (gesto[0] == u'H') {
+            AggiuntaOrdine::ripetiAcquisto(numero, testo.section(u'/', 1));
+        } else {
+            const QString codice = AggiuntaOrdine::getImageDescriptorCorrente()->getCodice();
+            conferma();
+            if (gesto[0] == u'C')
+                Ordini::setCliente(*OrdineProva::cliente(u"Bianchi"_s, [](Soggetto &altro) {
+                    altro.setListino(u"K"_s);
+                    altro.setSconti({});
+                }));
+            if (gesto[0] == u'L')
+                Ordini::setListino(u"K"_s);
+            if (gesto[0] == u'D')
+                esegui(u"UPDATE listini SET prezzo = "_s + testo);
+            Articoli::svuotaCache();
+            apriArticolo(codice);
+        }
+    }
+
+    /// What a piece costs at each quantity up to 15, and what the rules alone would ask. The line stays as it is.
+    static QList<std::pair<double, double>> listino()
+    {
+        apriArticolo(u"A"_s);
+        const ArticoloOrdinabile &unita = *AggiuntaOrdine::getArticoloOrdinabile(0);
+        QList<std::pair<double, double>> prezzi;
+        for (int pezzi = 1; pezzi <= 15; ++pezzi) {
+            AggiuntaOrdine::modificataQuantita(0, QString::number(pezzi), {});
+            const auto unitario = [](const auto &termini) {
+                return HelperNumber::arrotondaIntermedio(termini.getUnitario());
+            };
+            prezzi.append({unitario(AggiuntaOrdine::prezza(unita)), unitario(AggiuntaOrdine::getDaSole(unita))});
+        }
+        return prezzi;
+    }
+
+    /// Of each line in the order of their codes: the price of a piece, the discounts and the amount.
+    static QString addebiti()
+    {
+        QStringList testi;
+        for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali()) {
+            testi +=
+                u"%1%2 %3 %4 %5"_s.arg(riga->getCodiceArticolo(), riga->getVariante1(),
+                                       QString::number(riga->getPrezzoUnitarioScontato(), 'f', 2), riga->getSconti(),
+                                       QString::number(riga->getPrezzoTotaleScontato(), 'f', 2));
+        }
+        testi.sort();
+        return testi.join(u", "_s).simplified();
+    }
+
+private Q_SLOTS:
+    void chargesWhatWasAgreed_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("cose");
+        QTest::addColumn<QString>("gesti");
+        QTest::addColumn<QString>("attesi");
+        const auto caso = [](const char *nome, const QString &impostazioni, const QString &cose, const char *gesti,
+                             const char *attesi) {
+            QTest::newRow(nome) << impostazioni << cose << QString::fromLatin1(gesti) << QString::fromLatin1(attesi);
+        };
+        const QString s5 = u"SCONTO_PREDEFINITO_CLIENTE=5"_s, scaglioni = u"&ListiniPrezzoPerQuantita=1"_s;
+        const QString ottoDaCinque = u"B prezzo = 8, quantita = 5"_s, dieciDaCinque = u"R minimo = 5, sconti = '10'"_s;
+        const QString k = u"B codice = 'K', prezzo = 9"_s, massimo = u"A scontomax = 15"_s;
+
+        caso("the rules", s5, dieciDaCinque, "4 6", "A 8.55 Q10+S5 51.30");
+        caso("a price below the break", scaglioni, ottoDaCinque, "10 @7 +", "A 7.00 M12.5 77.00");
+        caso("and one above it", scaglioni, ottoDaCinque, "10 @9 @9,50 +", "A 9.50 N0 104.50");
+        caso("to the cent", {}, u"B prezzo = 249.9;X DELETE FROM listini WHERE prezzo = 10"_s, "10 @220",
+             "A 220.00 M11.9648 2200.00");
+        caso("a price stays below a new break", scaglioni, ottoDaCinque, "4 @7 5", "A 7.00 M12.5 35.00");
+        caso("and when that goes", scaglioni, ottoDaCinque, "4 @7 5 ; 4", "A 7.00 M30 28.00");
+        caso("another yields to it", scaglioni, ottoDaCinque, "4 @9 5", "A 8.00 L0 40.00");
+        caso("and comes back", scaglioni, ottoDaCinque, "4 @9 5 ; 4", "A 9.00 M10 36.00");
+        caso("a price above the customer's", s5, dieciDaCinque, "2 @9,80 +", "A 9.80 M2 29.40");
+        caso("yields to a rule", s5, dieciDaCinque, "2 @9,80 + 5", "A 8.55 Q10+S5 42.75");
+        caso("a discount replaces a price", s5, {}, "2 @9 %10", "A 8.55 S5+M10 17.10");
+        caso("a discount yields", {}, dieciDaCinque, "2 %5 5", "A 9.00 Q10 45.00");
+        caso("or stays alone", {}, dieciDaCinque, "2 %25 5", "A 7.50 M25 37.50");
+        const QString dueScaglioni = ottoDaCinque + u";B prezzo = 7, quantita = 12"_s;
+        caso("a discount beside a break", scaglioni, dueScaglioni, "5 %5 12", "A 6.65 L0+M5 79.80");
+        caso("but not beside a new one", scaglioni, dueScaglioni, "2 %5 5", "A 8.00 L0 40.00");
+        caso("no discounts at all", s5, {}, "2 @ +", "A 10.00 30.00");
+        caso("a forced price", scaglioni, ottoDaCinque, "2 !9 5", "A 9.00 N0 45.00");
+        caso("a special price without another", {}, u"R soggetto = CLIENTE, prezzo = 8"_s, "1 @9 @", "A 8.00 8.00");
+        caso("as low as allowed", {}, massimo, "2 @8 +", "A 8.50 X15 25.50");
+        caso("at each quantity", scaglioni, massimo + u';' + ottoDaCinque, "5 @7 4", "A 8.50 X15 34.00");
+        caso("as much as allowed", u"SCONTO_PREDEFINITO_CLIENTE=10&SCONTO_MAX_AGENTE=20"_s, {}, "1 %40",
+             "A 7.20 S10+X20 7.20");
+        const QString alPosto = s5 + u"&SCONTI_TIPI_MODIFICABILI=MXS"_s;
+        caso("in the customer's place", alPosto, {}, "1 %10 +", "A 9.00 S0+M10 18.00");
+        caso("a list", s5, k, "1 K +", "A 9.00 18.00");
+        caso("with the rules", s5 + u"&LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s, k, "1 K +", "A 8.55 S5 17.10");
+        caso("with its breaks", s5 + scaglioni, k + u";B codice = 'K', prezzo = 7, quantita = 5"_s, "1 K 5",
+             "A 6.65 L0+S5 33.25");
+        caso("a quantity's price", s5, u"R minimo = 10, prezzo = 8"_s, "4 Q10/8 +", "A 8.00 Q0 88.00");
+        caso("an earlier purchase", {}, {}, "1 H9/5", "A 8.55 N0+M5 8.55");
+        caso("the next customer's list", {}, k, "1 C", "A 9.00 9.00");
+        caso("under a price", {}, k, "1 @9,50 C", "A 9.00 9.00");
+        caso("under a discount", {}, k, "1 %10 C", "A 8.10 M10 8.10");
+        caso("the order's other list", s5, k, "1 %10 L", "A 7.70 S5+M10 7.70");
+        caso("new prices", s5, {}, "1 D11 +", "A 10.45 S5 20.90");
+        caso("no other price for a quantity", u"SCONTO_MANUALE_IMPEDISCE_RICALCOLO=1"_s + scaglioni, ottoDaCinque,
+             "4 5", "A 10.00 50.00");
+        caso("not even a new one", u"SCONTO_MANUALE_IMPEDISCE_RICALCOLO=1"_s, {}, "4 D11 5", "A 10.00 50.00");
+        caso(
+            "articles of one picture", u"VARIANTI_TABELLA=0&RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s,
+            dieciDaCinque
+                + u";X DELETE FROM sconti WHERE articolo <> 'B';X UPDATE articoli SET immagine = 'f' WHERE codice < 'V'"_s,
+            "5 1=5", "A 10.00 50.00, B 9.00 Q10 45.00");
+        caso(
+            "components of a group", u"VARIANTI_GRUPPO=1"_s,
+            dieciDaCinque
+                + u";X DELETE FROM sconti WHERE articolo <> 'B';X UPDATE articoli SET gruppo = 'A=1|B=1' WHERE codice = 'V'"_s,
+            "V 5 1=5", "A 10.00 50.00, B 9.00 Q10 45.00");
+        const QString perTaglia = u"LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s + scaglioni;
+        caso("sizes with their own breaks", perTaglia, ottoDaCinque, "V 1 1=5", "VM 8.00 40.00, VS 10.00 10.00");
+        caso("and one price", perTaglia, ottoDaCinque, "V 1 1=5 @7", "VM 7.00 N0 35.00, VS 7.00 N0 7.00");
+
+        caso("a typed 0 takes the customer's discount away", alPosto, {}, "1 %0 +", "A 10.00 S0 20.00");
+        caso("an emptied one gives it back", alPosto, {}, "1 %0 % +", "A 9.50 S5 19.00");
+        caso("a list stays under what is given after it", s5 + scaglioni, k, "1 K %10 +", "A 8.10 M10 16.20");
+        caso("an offered price is never refused", {}, massimo, "1 $7 +", "A 7.00 M30 14.00");
+        caso("nor is the last one", s5, massimo, "1 U7 +", "A 7.00 U30 14.00");
+        caso("a quantity's price goes below its quantity", s5, u"R minimo = 10, prezzo = 8"_s, "4 Q10/8 9",
+             "A 9.50 S5 85.50");
+        caso("sizes count together", {}, dieciDaCinque, "V 2 1=3", "VM 9.00 Q10 27.00, VS 9.00 Q10 18.00");
+        caso("a price with VAT", u"PREZZI_IVATI=1"_s, {}, "100 @10", "A 8.20 M18.033 819.67");
+    }
+    void chargesWhatWasAgreed()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, cose);
+        QFETCH(QString, gesti);
+        prepara(impostazioni, cose);
+        const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+        for (const Pausa pausa : {NESSUNA, CHIUSURA, RILETTURA, RECUPERO, DUPLICATO}) {
+            Ordini::setOrdine(std::make_shared<Ordine>());
+            Ordini::setCliente(*cliente);
+            if (gesti.contains(u'D')) // the last one has changed the prices
+                esegui(u"UPDATE listini SET prezzo = 10"_s);
+            Articoli::svuotaCache();
+            QStringList passi = gesti.split(u' ');
+            apriArticolo(passi.first() == u'V' ? passi.takeFirst() : u"A"_s);
+            for (const QString &passo : std::as_const(passi)) {
+                if (passo == u'+' && pausa == CHIUSURA) // on the article's tile
+                    AggiuntaOrdine::aggiungiID(AggiuntaOrdine::getImageDescriptorCorrente(), 1);
+                else
+                    immetti(passo);
+                fai(pausa);
+            }
+            const QString mostrato = AggiuntaOrdine::getScontiCorrenti();
+            conferma();
+            QTEST(addebiti(), "attesi");
+            if (Ordini::getRigheAttuali().size() == 1)
+                QCOMPARE(mostrato, Ordini::getRigheAttuali().first()->getSconti());
+        }
+    }
+
+    void readsOlderLinesOnce_data()
+    {
+        QTest::addColumn<double>("prezzo");
+        QTest::addColumn<QString>("sconti");
+        QTest::addColumn<QString>("conUnoInPiu");
+        QTest::addColumn<QString>("conIlSecondoScaglione");
+        QTest::newRow("nothing") << 10.0 << u"Q0"_s << u"A 9.50 S5 47.50"_s << u"A 7.60 L0+S5 76.00"_s;
+        QTest::newRow("a forced price") << 9.0 << u"N0"_s << u"A 9.00 N0 45.00"_s << u"A 9.00 N0 90.00"_s;
+        QTest::newRow("a purchase") << 9.0 << u"N0+M10"_s << u"A 8.10 N0+M10 40.50"_s << u"A 8.10 N0+M10 81.00"_s;
+        QTest::newRow("a price") << 10.0 << u"M10"_s << u"A 9.00 M10 45.00"_s << u"A 7.60 L0+S5 76.00"_s;
+        QTest::newRow("under a promotion") << 10.0 << u"M30+E5"_s << u"A 7.00 M30 35.00"_s << u"A 7.00 M12.5 70.00"_s;
+        QTest::newRow("a discount") << 10.0 << u"S5+M30"_s << u"A 6.65 S5+M30 33.25"_s << u"A 6.65 S5+M30 66.50"_s;
+    }
+    void readsOlderLinesOnce()
+    {
+        QFETCH(double, prezzo);
+        QFETCH(QString, sconti);
+        prepara(u"SCONTO_PREDEFINITO_CLIENTE=5&ListiniPrezzoPerQuantita=1"_s, u"B prezzo = 8, quantita = 10"_s);
+        apriArticolo(u"A"_s);
+        immetti(u"4"_s);
+        conferma();
+        const std::shared_ptr<RigaOrdine> riga = Ordini::getRigheAttuali().first();
+        riga->setPrezzo(prezzo);
+        riga->setSconti(sconti);
+        riga->setAccordo({});
+        for (const auto &[pezzi, attesi] : {std::pair(u"5"_s, "conUnoInPiu"), {u"10"_s, "conIlSecondoScaglione"}}) {
+            apriArticolo(u"A"_s);
+            immetti(pezzi);
+            conferma();
+            QTEST(addebiti(), attesi);
+        }
+    }
+
+    void aUnitsOwnDiscountLeavesItsNeighbourAlone()
+    {
+        prepara({}, {});
+        apriArticolo(u"V"_s);
+        immetti(u"1"_s);
+        immetti(u"1=1"_s);
+        immetti(u"D11"_s);
+        AggiuntaOrdine::modificatoScontoUnita(1, u"10"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(), 10.0);
+        conferma();
+        QCOMPARE(addebiti(), u"VM 9.90 M10 9.90, VS 10.00 10.00"_s);
+    }
+
+    void eachArticleHasThePriceOfItsOwnList_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("cose");
+        QTest::addColumn<QString>("aperto");
+        QTest::newRow("of one picture") << u"VARIANTI_TABELLA=0&RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s
+                                        << u"UPDATE articoli SET immagine = 'f' WHERE codice < 'V'"_s << u"A"_s;
+        QTest::newRow("of a group") << u"VARIANTI_GRUPPO=1"_s
+                                    << u"UPDATE articoli SET gruppo = 'A=1|B=1' WHERE codice = 'V'"_s << u"V"_s;
+    }
+    void eachArticleHasThePriceOfItsOwnList()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, cose);
+        QFETCH(QString, aperto);
+        prepara(impostazioni + u"&LISTINI_MULTIPLI_FALLBACK=1&ListiniPrezzoPerQuantita=1"_s,
+                u"B codice = 'K', prezzo = 9;B codice = 'K', prezzo = 7, quantita = 5"_s);
+        esegui(u"DELETE FROM listini WHERE codice = 'K' AND articolo = (SELECT id FROM articoli WHERE codice = 'B')"_s);
+        esegui(cose);
+        Ordini::setListino(u"L,K"_s);
+        Articoli::svuotaCache();
+        apriArticolo(aperto);
+        immetti(u"5"_s);
+        immetti(u"1=5"_s);
+        conferma();
+        QCOMPARE(addebiti(), u"A 7.00 L0 35.00, B 10.00 50.00"_s);
+    }
+
+    void whatWasGivenOutlastsADiscountForAll()
+    {
+        prepara(u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO&GESTORE_SCONTO_RIGA_LISTINO_VALORI=100=20"_s, {});
+        apriArticolo(u"A"_s);
+        immetti(u"5"_s);
+        immetti(u"@9"_s);
+        conferma();
+        for (const auto &[pezzi, attesi] : {std::pair(u"6"_s, u"A 8.00 E20 40.00, B 8.00 E20 48.00"_s),
+                                            {u"1"_s, u"A 9.00 M10 45.00, B 10.00 E0 10.00"_s}}) {
+            apriArticolo(u"B"_s);
+            immetti(pezzi);
+            conferma();
+            QCOMPARE(addebiti(), attesi);
+        }
+    }
+
+    void aWalkLeavesNoTrace_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("cose");
+        const QString k = u";B codice = 'K', prezzo = 9;B codice = 'K', prezzo = 7.5, quantita = 8"_s;
+        const QString scaglioni = u"ListiniPrezzoPerQuantita=1"_s;
+        QTest::newRow("breaks") << scaglioni << u"B prezzo = 8, quantita = 5;B prezzo = 7, quantita = 12"_s + k;
+        QTest::newRow("discounts and a maximum")
+            << u"SCONTO_PREDEFINITO_CLIENTE=5"_s
+            << u"A scontomax = 25;R minimo = 5, sconti = '10';R minimo = 9, prezzo = 8.2"_s + k;
+        QTest::newRow("breaks of the unit")
+            << scaglioni + u"&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1&SCONTI_PREZZO_SCONTO_COMPATIBILE=Q"_s
+            << u"B prezzo = 8, quantita = 5;R minimo = 10, prezzo = 7"_s + k;
+        QTest::newRow("breaks that are discounts")
+            << scaglioni
+                   + u"&LISTINI_SCONTO_PER_QUANTITA=1&SCONTO_MAX_AGENTE=20&SCONTI_TIPI_MODIFICABILI=MXS"
+                     "&SCONTO_PREDEFINITO_CLIENTE=4"_s
+            << u"B prezzo = 8, quantita = 5;R minimo = 3, sconti = '3'"_s + k;
+    }
+    void aWalkLeavesNoTrace()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, cose);
+        prepara(impostazioni, cose);
+        QRandomGenerator caso(20);
+        const auto pezzi = [&caso] { return QString::number(1 + caso.bounded(14)); };
+        const auto prezzo = [&caso] { return QString::number(5 + caso.bounded(70) / 10.0); };
+        const auto sconto = [&caso] { return QString::number(caso.bounded(30)); };
+
+        QString scelta = u"%"_s, quando = pezzi(), cammino;
+        bool isListino = false, isAltroCliente = false;
+        apriArticolo(u"A"_s);
+        immetti(quando);
+        for (int passo = 0; passo < 80; ++passo) {
+            const QStringList gesti{pezzi(),         pezzi(),
+                                    u"+"_s,          u"+"_s,
+                                    u"@"_s,          u'@' + prezzo(),
+                                    u'!' + prezzo(), u'$' + prezzo(),
+                                    u'U' + prezzo(), u"K"_s,
+                                    u'%' + sconto(), u"%"_s,
+                                    u"C"_s,          u'H' + prezzo() + u'/' + sconto()};
+            const QString gesto = gesti[caso.bounded(int(gesti.size()))];
+            cammino += gesto + u' ';
+            immetti(gesto);
+            conferma();
+            const QString prima = addebiti();
+            fai(Pausa(caso.bounded(5)));
+            conferma();
+            QVERIFY2(addebiti() == prima, qPrintable(cammino));
+            const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+            const RigaOrdine riga = *ordine->getRighe(false).first();
+            QVERIFY2(HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoScontatoCorrente())
+                         == riga.getPrezzoUnitarioScontato(),
+                     qPrintable(cammino));
+            if (gesto == u'K') {
+                isListino = true;
+                scelta = gesto;
+            } else if (gesto == u'C') {
+                isAltroCliente = true;
+            } else if (!gesto[0].isDigit() && gesto != u'+') {
+                scelta = gesto;
+                isAltroCliente = false;
+                quando = QString::number(riga.getQuantita());
+            }
+
+            const auto prezzi = listino();
+            for (qsizetype i = 1; i < prezzi.size(); ++i) {
+                QVERIFY2(prezzi[i].first <= prezzi[i - 1].first || prezzi[i].second > prezzi[i - 1].second,
+                         qPrintable(cammino + QString::number(i + 1)));
+            }
+            if (!isAltroCliente) { // the same choice in an order of its own
+                Ordini::setOrdine(std::make_shared<Ordine>());
+                Ordini::setCliente(*ordine->getCliente());
+                apriArticolo(u"A"_s);
+                immetti(quando);
+                if (isListino)
+                    immetti(u"K"_s);
+                if (scelta != u'K')
+                    immetti(scelta);
+                conferma();
+                const auto daCapo = listino();
+                Ordini::setOrdine(ordine);
+                Articoli::svuotaCache();
+                QVERIFY2(daCapo == prezzi, qPrintable(cammino));
+            }
+            apriArticolo(u"A"_s);
+        }
+    }
+};
+
+PROVA(AccordiTest);
+#include "AccordiTest.moc"
