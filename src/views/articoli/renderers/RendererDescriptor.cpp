@@ -31,7 +31,7 @@ std::span<const RendererDescriptor> RendererDescriptor::getRendererDescriptors()
 
 QString RendererDescriptor::getCodiceSalvato()
 {
-    const QString codice = Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI);
+    const QString codice = Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, {});
     return codice.isEmpty() ? QString(D::ITEM_RENDERER_ARTICOLI_DEFAULT) : codice;
 }
 
