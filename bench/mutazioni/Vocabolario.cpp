@@ -50,7 +50,8 @@ QStringList cercaOvunque(const QString &modello)
 Vocabolario leggiVocabolario()
 {
     const auto chiavi = [](const QString &cartella, const QStringList &file) {
-        return unisciParole(cercaParole(cartella, file, uR"re(CHIAVE(?:_COME)?\((\w+)(?:,\s*"([^"]*)")?\))re"_s));
+        return unisciParole(
+            cercaParole(cartella, file, uR"re(CHIAVE(?:_[A-Z_]+)?\((\w+)(?:(?:,[^\n]*)?,\s*"([^"]*)"\);)?)re"_s));
     };
     Vocabolario parole;
     parole.chiavi = chiavi(u"common/preferenze"_s, {u"DefinizioniChiavi.h"_s, u"DefinizioniCommon.h"_s});

@@ -121,7 +121,7 @@ void FornitoreMappaWebGUI::mostraMappaIndirizzo(const QString &indirizzo)
 {
     m_esamiRimasti = ESAMI_DEL_TITOLO;
     const QString domanda = "?q="_L1 + QString::fromLatin1(QUrl::toPercentEncoding(indirizzo, ","));
-    if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_GEOCODING_REMOTO, true))
+    if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_GEOCODING_REMOTO))
         carica(QUrl(m_urlRemoto + domanda));
     else
         carica(QUrl(u"qrc:/geo/"_s + QString(HTML_GEOCODE) + domanda),

@@ -26,7 +26,7 @@ qint64 GeoDescrizioni::getDifferenzaOrdini() const
 {
     if (!m_differenzaOrdini)
         m_differenzaOrdini =
-            Preferenze::getPreferenzaUInt(Definizioni::GEO_COLORE_ORDINI_GIORNI, 7) * HelperDate::MILLISECONDS_PER_DAY;
+            Preferenze::getPreferenzaUInt(Definizioni::GEO_COLORE_ORDINI_GIORNI) * HelperDate::MILLISECONDS_PER_DAY;
     return *m_differenzaOrdini;
 }
 
@@ -58,12 +58,12 @@ QString GeoDescrizioni::getColore(const QString &id) const
 QStringList GeoDescrizioni::getDescrizioni(const Soggetto &soggetto) const
 {
     QStringList righe;
-    if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_DESCRIZIONE_ORDINE, true)) {
+    if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_DESCRIZIONE_ORDINE)) {
         const std::shared_ptr<Ordine> ordine = UltimiOrdini::getUltimoOrdine(soggetto);
         righe += ordine ? M::m(MCatalogo::ULTIMO_ORDINE_IL) + u' ' + HelperDate::getDMYnumerico(ordine->getData())
                         : M::m(MCatalogo::ULTIMO_ORDINE_NESSUNO);
     }
-    if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_DESCRIZIONE_SOSPESI, true))
+    if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_DESCRIZIONE_SOSPESI))
         righe += HelperNumber::rappresentaTotale(Sospeso::getSospesoPrecaricato(soggetto));
     return righe;
 }

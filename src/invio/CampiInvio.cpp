@@ -99,7 +99,7 @@ CampiInvio CampiInvio::perOrdine(const Ordine &ordine, const FilePostati &file)
     campi.aggiungi("destinatariagg", aggiuntivi.join(u';'));
     campi.aggiungi("agente", getEmailAgenteValida());
     campi.aggiungi("dev", getIdDispositivo());
-    if (Preferenze::getPreferenzaBoolean(D::INVIO_HTTP2_CORPO, true))
+    if (Preferenze::getPreferenzaBoolean(D::INVIO_HTTP2_CORPO))
         campi.aggiungiCorpo(ordine, cliente.get());
     campi.aggiungi("cliente", isAlCliente ? getSeValido(cliente->getEmail()) : u""_s);
     campi.aggiungiIndici(file);
@@ -165,12 +165,12 @@ void CampiInvio::aggiungiCorpo(const Ordine &ordine, const Soggetto *cliente)
 void CampiInvio::aggiungiIndici(const FilePostati &file)
 {
     QString diretti = Preferenze::getPreferenzaString(D::INVIO_HTTP2_INDICIDIRETTI);
-    if (file.isConDiretto && Preferenze::getPreferenzaBoolean(D::INVIO_HTTP2_INDICE_DIRETTO_ULTIMO, true))
+    if (file.isConDiretto && Preferenze::getPreferenzaBoolean(D::INVIO_HTTP2_INDICE_DIRETTO_ULTIMO))
         diretti += (diretti.isEmpty() ? ""_L1 : ";"_L1) + QString::number(file.allegati);
     QStringList perMail;
     for (qsizetype i = 0; !file.isSoloConservazione && i < file.allegati; ++i)
         perMail += QString::number(i);
     aggiungi("indicidiretti", diretti);
     aggiungi("indicimail", perMail.join(u';'));
-    aggiungi("indicipubblici", Preferenze::getPreferenzaString(D::INVIO_HTTP2_INDICIPUBBLICI, u"0"_s));
+    aggiungi("indicipubblici", Preferenze::getPreferenzaString(D::INVIO_HTTP2_INDICIPUBBLICI));
 }

@@ -41,7 +41,7 @@ CorsaInvio::~CorsaInvio() = default;
 void CorsaInvio::avvia(const ListaDi<DBObject> &oggetti, const Regole &regole, const ProgressListenerPtr &listener)
 {
     const std::shared_ptr<CorsaInvio> corsa(new CorsaInvio(oggetti, regole, listener));
-    if (regole.isSchermoAcceso && Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC, true))
+    if (regole.isSchermoAcceso && Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC))
         corsa->m_tenute->schermo.emplace();
     corsa->m_tenute->corsa = corsa;
     corsa->prossimo();
@@ -112,7 +112,7 @@ void CorsaInvio::chiudiLista()
     if (m_regole.testoFine)
         m_listener->info(M::m(*m_regole.testoFine));
     if (!m_regole.isConservazione || !PreferenzeStatiche::isConservazioneOrdini
-        || !Preferenze::getPreferenzaBoolean(D::CONSERVAZIONE_VECCHI_INVIATI, true))
+        || !Preferenze::getPreferenzaBoolean(D::CONSERVAZIONE_VECCHI_INVIATI))
         return termina();
     if (!getFornitore().isCloud())
         throw EccezioneUtente(M::m(T::CONSERVAZIONE_NON_SUPPORTATA_SERVER));

@@ -62,7 +62,7 @@ void FornitoreInvioMailFTP::carica(const QString &file, const ProgressListenerPt
     const auto caricato = [=, this] { getFTP(getPasso(esito).comunque(chiuso))->terminaAsincrono(); };
     const auto entrato = [=, this] {
         const QString remoto =
-            Preferenze::getPreferenzaString(D::FTP_PERCORSO_USCITA, u"/"_s) + HelperFile::getSoloNomeFile(file);
+            Preferenze::getPreferenzaString(D::FTP_PERCORSO_USCITA) + HelperFile::getSoloNomeFile(file);
         getFTP(getPasso(esito).completato(caricato).errore(fallito))->uploadAsincrono(file, remoto);
     };
     m_ftp = FactoryFTP::getHelperFTP();
@@ -80,8 +80,7 @@ void FornitoreInvioMailFTP::inviaMail(const std::shared_ptr<Ordine> &ordine, boo
                                       const ProgressListenerPtr &fine)
 {
     Esito esito = getPasso(fine);
-    if (isCaricato
-        && Preferenze::getPreferenzaBoolean(D::INVIO_IGNORA_ERRORE_MAIL, D::INVIO_IGNORA_ERRORE_MAIL_DEFAULT)) {
+    if (isCaricato && Preferenze::getPreferenzaBoolean(D::INVIO_IGNORA_ERRORE_MAIL)) {
         // The company's software has the order, and would get it again.
         esito.errore([fine](const Errore &errore) {
             fine->info(M::m(T::INVIO_ERRORE_PROSEGUO) + ": "_L1 + errore.messaggio());

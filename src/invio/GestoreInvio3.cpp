@@ -44,7 +44,7 @@ void annunciaAttesa(const ListaDi<DBObject> &oggetti, ProgressListener &listener
         listener.info(QString::number(oggetti.size()) + u' ' + M::m(T::GESTOREINVIO2_ORDINI_DA_INVIARE));
     if (dynamic_cast<const FornitoreInvioMail *>(fornitore) || dynamic_cast<const FornitoreInvioMail2 *>(fornitore))
         listener.info(M::m(T::SYNC_USO_SERVER) + ": "_L1 + OpzioniEmail::getServerAttuale());
-    if (Preferenze::getPreferenzaBoolean(D::INVIO_ELENCO_ELEMENTI, true)) {
+    if (Preferenze::getPreferenzaBoolean(D::INVIO_ELENCO_ELEMENTI)) {
         for (const DBObjectPtr &oggetto : oggetti)
             listener.info(DescrizioniVisite::interpretaOggettoInviabile(oggetto.get()));
     }

@@ -168,7 +168,7 @@ void FornitoreOggettiIncrementale::leggiIndice(const Indice &indice, QStringList
         constexpr qsizetype MASSIMO_SERIE = 151;
         PrimaVolta &primaVolta = m_primaVolta[indice.tipo];
         QStringList serie;
-        if (Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_OTTIMIZZA_PRIMA, true)) {
+        if (Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_OTTIMIZZA_PRIMA)) {
             const QString inizio = getPrefisso(indice.tipo) + indice.suffisso.section(u'_', 0, 0) + u'_';
             while (serie.size() < (nuovi.size() < MASSIMO_SERIE - 1 ? nuovi.size() : MASSIMO_SERIE))
                 serie.append(inizio + QString::number(serie.size()) + ".xml"_L1);

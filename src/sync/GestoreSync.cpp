@@ -29,7 +29,7 @@ std::shared_ptr<FornitoreLogin> getFornitoreLogin()
 }
 } // namespace
 
-GestoreSync::GestoreSync() : m_isEliminaClienti(Preferenze::getPreferenzaBoolean(D::SYNC_ELIMINA_CLIENTI, true))
+GestoreSync::GestoreSync() : m_isEliminaClienti(Preferenze::getPreferenzaBoolean(D::SYNC_ELIMINA_CLIENTI))
 {
     isSaltaImmagini |= isMacchinaSenzaImmagini();
 }
@@ -69,7 +69,7 @@ void GestoreSync::importaCatalogo(const ProgressListenerPtr &listener)
         {&GestoreSync::downloadXMLProvvigioni, 10},
         {&GestoreSync::downloadXMLSconti, 10},
         {&GestoreSync::downloadXMLStatistiche, 5, Modalita::isModalitaAgente()},
-        {&GestoreSync::downloadXMLPagamenti, 5, Preferenze::getPreferenzaBoolean(D::SYNC_PAGAMENTI, true)},
+        {&GestoreSync::downloadXMLPagamenti, 5, Preferenze::getPreferenzaBoolean(D::SYNC_PAGAMENTI)},
         {&GestoreSync::downloadTabelle, 10, S::isTabelleGeneriche},
         {&GestoreSync::downloadCondizioni, 5},
         {&GestoreSync::downloadCategorie, 5},
@@ -92,7 +92,7 @@ bool GestoreSync::isClientiVoluti()
 {
     if (Modalita::isModalitaCliente())
         return !Preferenze::getPreferenzaString(D::SYNC_CODICE_CLIENTE).isEmpty();
-    const bool isRichiesti = Preferenze::getPreferenzaBoolean(D::SYNC_DOWNLOAD_CLIENTI, true)
+    const bool isRichiesti = Preferenze::getPreferenzaBoolean(D::SYNC_DOWNLOAD_CLIENTI)
                              && !Preferenze::getPreferenzaString(D::CODICE_AGENTE_DANEA).isEmpty();
     return Modalita::isModalitaAgente() && (isRichiesti || S::isProvvigioni);
 }

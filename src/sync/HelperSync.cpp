@@ -183,8 +183,7 @@ void HelperSync::disconnect()
         delete facciata().timerImmagini;
     facciata().listenerImmagini = Esito();
     facciata().isCollegato = false;
-    PreferenzeStatiche::isImmaginiWorker =
-        Preferenze::getPreferenzaBoolean(Definizioni::IMMAGINI_WORKER, Definizioni::IMMAGINI_WORKER_DEFAULT);
+    PreferenzeStatiche::isImmaginiWorker = Preferenze::getPreferenzaBoolean(Definizioni::IMMAGINI_WORKER);
 }
 
 QStringList HelperSync::getOpzioniCheck()

@@ -17,9 +17,8 @@ using namespace Qt::StringLiterals;
 
 QString ImportazioneClienti::getUrlElenco()
 {
-    return Prelievo::getUrl(
-        Preferenze::getPreferenzaString(Definizioni::PREFISSOFILEREMOTO, Definizioni::PREFISSOFILEREMOTO_DEFAULT)
-        + RegoleSync::getChiaveAgente() + ".xml"_L1);
+    return Prelievo::getUrl(Preferenze::getPreferenzaString(Definizioni::PREFISSOFILEREMOTO)
+                            + RegoleSync::getChiaveAgente() + ".xml"_L1);
 }
 
 QString ImportazioneClienti::getUrlProfilo()

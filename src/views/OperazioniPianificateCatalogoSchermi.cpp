@@ -18,7 +18,7 @@ namespace {
 /// Pictures are shown whole or fill their place. Older accounts know other words for it.
 void normalizzaScala()
 {
-    const QString scala = Preferenze::getPreferenzaString(D::SCALE_MODE, u"showAll"_s);
+    const QString scala = Preferenze::getPreferenzaString(D::SCALE_MODE);
     if (scala == "showAll"_L1 || scala == "noBorder"_L1)
         return;
     PreferenzeStatiche::scaleModeSchermi = scala == "zoom"_L1 ? u"noBorder"_s : u"showAll"_s;

@@ -10,7 +10,7 @@ using namespace Qt::StringLiterals;
 namespace {
 bool isArticoliVecchia()
 {
-    return !Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_VIEW_NUOVA, true);
+    return !Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_VIEW_NUOVA);
 }
 
 bool isLoginMultiplo()

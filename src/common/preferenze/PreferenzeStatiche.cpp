@@ -70,13 +70,13 @@ static bool isRicaricoPossibile()
     tenta([&modalita] { modalita = Ganci::get().modalita(); });
     switch (modalita) {
     case ModalitaOperativa::Titolare:
-        if (Preferenze::getPreferenzaBoolean(D::GESTORE_RICARICO_TITOLARE, true))
+        if (Preferenze::getPreferenzaBoolean(D::GESTORE_RICARICO_TITOLARE))
             return true;
         [[fallthrough]]; // the owner is an agent too
     case ModalitaOperativa::Agente:
         return Preferenze::getPreferenzaBoolean(D::GESTORE_RICARICO_AGENTE);
     case ModalitaOperativa::Cliente:
-        return Preferenze::getPreferenzaBoolean(D::GESTORE_RICARICO_CLIENTE, true);
+        return Preferenze::getPreferenzaBoolean(D::GESTORE_RICARICO_CLIENTE);
     case ModalitaOperativa::Pubblico:
         break;
     }

@@ -131,7 +131,7 @@ void PreferenzeStatiche::leggiPrezzi(const Contesto &contesto)
 void PreferenzeStatiche::leggiSconti(const Contesto &contesto)
 {
     if (isScontiCategorie)
-        isScontiCategorieUnico = P::getPreferenzaBoolean(D::SCONTI_CATEGORIE_UNICO, true);
+        isScontiCategorieUnico = P::getPreferenzaBoolean(D::SCONTI_CATEGORIE_UNICO);
     if (contesto.cliente) {
         isScontoImporto = P::getPreferenzaBoolean(D::SCONTO_IMPORTO_CLIENTE);
         isScontoPercentuale = P::getPreferenzaBoolean(D::SCONTO_PERCENTUALE_CLIENTE);
@@ -208,10 +208,10 @@ void PreferenzeStatiche::leggiImmagini(const Contesto &contesto)
 void PreferenzeStatiche::leggiOrdini(const Contesto &contesto)
 {
     if (contesto.cliente) {
-        isApriSempreOrdine = P::getPreferenzaBoolean(D::ORDINE_APRI_SEMPRE_CLIENTE, true);
+        isApriSempreOrdine = P::getPreferenzaBoolean(D::ORDINE_APRI_SEMPRE_CLIENTE);
         isOrdineInviaDirettamente =
-            isOrdineInviaDirettamente || P::getPreferenzaBoolean(D::INVIO_AUTOMATICO_SALVATAGGIO_CLIENTE, true);
-        isOrdineInviatoBloccato = P::getPreferenzaBoolean(D::ORDINE_INVIATO_BLOCCATO_CLIENTE, true);
+            isOrdineInviaDirettamente || P::getPreferenzaBoolean(D::INVIO_AUTOMATICO_SALVATAGGIO_CLIENTE);
+        isOrdineInviatoBloccato = P::getPreferenzaBoolean(D::ORDINE_INVIATO_BLOCCATO_CLIENTE);
     }
     if (isClienteObbligato && contesto.agente)
         isApriSempreOrdine = false;

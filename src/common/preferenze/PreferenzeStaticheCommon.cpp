@@ -14,13 +14,13 @@ static bool isAttivaGlobale(QStringView chiave)
 void PreferenzeStaticheCommon::inizializza()
 {
     tenta(&M::inizializza);
-    decimaliAliquota = Preferenze::getPreferenzaUInt(D::DECIMALI_ALIQUOTA, 0);
-    decimaliCalcolo = Preferenze::getPreferenzaUInt(D::DECIMALI_CALCOLO, 0);
-    decimaliIntermedi = Preferenze::getPreferenzaUInt(D::DECIMALI_INTERMEDI, 2);
-    decimaliQuantita = int(Preferenze::getPreferenzaUInt(D::DECIMALI_QUANTITA, 0));
-    decimaliSconto = int(Preferenze::getPreferenzaUInt(D::DECIMALI_SCONTO, 2));
-    decimaliTotali = Preferenze::getPreferenzaUInt(D::DECIMALI_TOTALI, 2);
-    isArrotondamentoFix = Preferenze::getPreferenzaBoolean(D::ARROTONDAMENTO_FIX, true);
+    decimaliAliquota = Preferenze::getPreferenzaUInt(D::DECIMALI_ALIQUOTA);
+    decimaliCalcolo = Preferenze::getPreferenzaUInt(D::DECIMALI_CALCOLO);
+    decimaliIntermedi = Preferenze::getPreferenzaUInt(D::DECIMALI_INTERMEDI);
+    decimaliQuantita = int(Preferenze::getPreferenzaUInt(D::DECIMALI_QUANTITA));
+    decimaliSconto = int(Preferenze::getPreferenzaUInt(D::DECIMALI_SCONTO));
+    decimaliTotali = Preferenze::getPreferenzaUInt(D::DECIMALI_TOTALI);
+    isArrotondamentoFix = Preferenze::getPreferenzaBoolean(D::ARROTONDAMENTO_FIX);
     isCartellaAndroidLegacy = isAttivaGlobale(D::CARTELLA_ANDROID_LEGACY);
     isCartellaAndroidEsterna = isAttivaGlobale(D::CARTELLA_ANDROID_ESTERNA);
     isSimboloPercentuale = Preferenze::getPreferenzaBoolean(D::SCONTO_SIMBOLO_PERCENTUALE);

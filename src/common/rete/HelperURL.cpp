@@ -266,7 +266,7 @@ void HelperURL::annulla()
 
 int HelperURL::getAttesa()
 {
-    const double attesa = Preferenze::getPreferenzaNumber(DefinizioniCommon::URLREQUEST_TIMEOUT, 0);
+    const double attesa = Preferenze::getPreferenzaNumber(DefinizioniCommon::URLREQUEST_TIMEOUT);
     return attesa >= 1 && attesa <= std::numeric_limits<int>::max() ? int(attesa) : ATTESA_DEFAULT;
 }
 

@@ -135,7 +135,7 @@ void FornitoreLoginAutenticazione::valuta(const DocumentoXML &utenti)
         throw ErroreDistruzione(M::m(MCatalogo::LOGIN_ERRORE));
     };
     const auto rifiuta = [this](Autodistruzione::Motivo motivo) {
-        if (m_isSilenzioso && Preferenze::getPreferenzaBoolean(D::LOGIN_ASSENTE_SOFT, true))
+        if (m_isSilenzioso && Preferenze::getPreferenzaBoolean(D::LOGIN_ASSENTE_SOFT))
             throw EccezioneUtente(Autodistruzione::avvisa(motivo, m_utente));
         throw getErroreLogin();
     };

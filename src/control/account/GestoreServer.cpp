@@ -67,7 +67,7 @@ const Server &getServerCorrente()
 
 const Server &getServerInvio()
 {
-    return getServer(int(Preferenze::getPreferenzaUInt(D::INVIO_HTTP2_INDICESERVER, 1)));
+    return getServer(int(Preferenze::getPreferenzaUInt(D::INVIO_HTTP2_INDICESERVER)));
 }
 
 QString componi(const QString &server, QLatin1StringView percorso)

@@ -57,7 +57,7 @@ void cambia(const QString &testo, const QString &suffissoFile)
 
 QString getFile(const QString &suffisso)
 {
-    return Preferenze::getPreferenzaString(D::PREFISSOFILEREMOTO, D::PREFISSOFILEREMOTO_DEFAULT) + suffisso + u".xml"_s;
+    return Preferenze::getPreferenzaString(D::PREFISSOFILEREMOTO) + suffisso + u".xml"_s;
 }
 
 QString getSuffissoFile(const QString &password)
@@ -70,7 +70,7 @@ bool isOraDiRiautenticare()
 {
     if (Preferenze::getPreferenzaNumber(D::AUTODISTRUZIONE_SOFT_INIZIO) > 0)
         return true;
-    const double intervallo = Preferenze::getPreferenzaNumber(D::AUTENTICAZIONE_OGNI, D::AUTENTICAZIONE_OGNI_DEFAULT);
+    const double intervallo = Preferenze::getPreferenzaNumber(D::AUTENTICAZIONE_OGNI);
     return intervallo > 0
            && HelperDate::getTrascorsi(Preferenze::getPreferenzaNumber(D::AUTENTICAZIONE_ULTIMA)) > intervallo;
 }

@@ -78,7 +78,7 @@ void tieniOrdinate(ListaDi<ArticoloOrdinabile> &unita)
 {
     const auto isOrdinata = [](const UnitaPtr &una) { return una->getQuantitaTotale() != 0; };
     if (PreferenzeStatiche::isTaglieColoriPopup && std::any_of(unita.cbegin(), unita.cend(), isOrdinata)
-        && Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_FILTRA_VARIANTI, true))
+        && Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_FILTRA_VARIANTI))
         unita.removeIf(
             [](const UnitaPtr &una) { return una->getQuantitaAggiunta() == 0 && una->getQuantitaOmaggio() == 0; });
 }

@@ -101,7 +101,7 @@ QString AggiuntaPrezzi::daiPrezzo(Accordo accordo)
     if (!PreferenzeStatiche::isPrezziIvati) // else the round price is the one with VAT
         accordo.prezzo = HelperNumber::arrotondaIntermedio(accordo.prezzo);
     if (accordo.prezzo > AggiuntaRegole::getDaSole(*unita, voce.getAccordo(unita.get())).prezzo
-        && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO, true))
+        && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO))
         return M::m(MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA);
     // Units that each have the price break of their quantity have no price in common that a discount could come off.
     if (voce.isScaglioniPerUnita())

@@ -242,7 +242,7 @@ QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()
         return ARROTONDABILE_NO_VINCOLA;
     const Immissione::Voce &voce = Immissione::get().voce;
     if (voce.articolo && PreferenzeStatiche::isVincolaQuantita
-        && Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA, true)
+        && Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA)
         && !isArrotondataDisponibile(voce))
         return ARROTONDABILE_NO_ECCEDE_DISPONIBILITA;
     return u""_s;

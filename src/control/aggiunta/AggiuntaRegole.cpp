@@ -72,7 +72,7 @@ CalcoloPrezzo::Impostazioni getImpostazioni(const ImageDescriptor &tessera, cons
             .scontoConsentito = P::isIgnoraScontomax ? 100 : AggiuntaPrezzi::getScontoConsentito(unita.getScontomax()),
             .decimaliSconto = PreferenzeStaticheCommon::decimaliSconto,
             .isScaglioniNetti = P::isListiniQuantitaNetto,
-            .isPrezzoQuantitaNetto = Preferenze::getPreferenzaBoolean(Definizioni::SCONTO_QUANTITA_MANUALE_NETTO, true),
+            .isPrezzoQuantitaNetto = Preferenze::getPreferenzaBoolean(Definizioni::SCONTO_QUANTITA_MANUALE_NETTO),
             .isListinoConSconti = Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_RICALCOLA_SCONTO_MANUALE)};
 }
 

@@ -100,7 +100,7 @@ void ricordaRicerca(const QString &testo)
 {
     const QString tutte = Preferenze::getPreferenzaString(D::RICERCA_ULTIME) + u';' + testo;
     const QStringList ricerche = tutte.split(u';', Qt::SkipEmptyParts);
-    const qsizetype massimo = Preferenze::getPreferenzaUInt(D::RICERCA_ULTIME_NUMERO, 30);
+    const qsizetype massimo = Preferenze::getPreferenzaUInt(D::RICERCA_ULTIME_NUMERO);
     Preferenze::setPreferenzaString(D::RICERCA_ULTIME, ricerche.last(std::min(massimo, ricerche.size())).join(u';'));
 }
 

@@ -78,7 +78,7 @@ ElencoArticoliPtr GestoreCategorie::getImageDescriptor(const QStringList &selezi
 {
     const ElencoArticoliPtr elenco = getInstance().getImageDescriptor({selezione, testo});
     const bool isEstesa = P::isArticoliCorrelatiCatalogo && dynamic_cast<GestoreCategorieDatabase *>(&getInstance())
-                          && uint(elenco->size()) < Preferenze::getPreferenzaUInt(D::LISTE_DIFFERITE_STEP1, 300);
+                          && uint(elenco->size()) < Preferenze::getPreferenzaUInt(D::LISTE_DIFFERITE_STEP1);
     return isEstesa ? GestoreCategorieDatabase::estendiRicercaDatabase(elenco, testo) : elenco;
 }
 
@@ -176,7 +176,7 @@ CategoriaDescriptor &GestoreCategorie::getSelettore(int livello)
 QList<int> GestoreCategorie::getCategorieGenitrici(int livello)
 {
     QList<int> genitrici;
-    const QString dipendenze = Preferenze::getPreferenzaString(D::CATEGORIE_DIPENDENZE, u"4,3,2,1|3,2,1|2,1"_s);
+    const QString dipendenze = Preferenze::getPreferenzaString(D::CATEGORIE_DIPENDENZE);
     for (const QString &gruppo : dipendenze.split(u'|')) {
         const QStringList livelli = gruppo.split(u',');
         if (livelli.size() < 2 || livelli.first().toInt() != livello)

@@ -51,10 +51,10 @@ ElencoArticoliPtr GestoreCategorieDatabase::getCorrelati(const QString &idArtico
                         "JOIN righe AS altre ON altre.ordine = ordini.id "
                         "WHERE righe.articolo = ?1 AND altre.articolo NOT IN (?1, 0, '') "
                         "GROUP BY altre.articolo ORDER BY MAX(ordini.data) DESC LIMIT ?2"_s,
-                        {idArticolo, Preferenze::getPreferenzaUInt(D::CORRELATI_ORDINATI_INSIEME_MAX, 50)});
+                        {idArticolo, Preferenze::getPreferenzaUInt(D::CORRELATI_ORDINATI_INSIEME_MAX)});
     }
-    return Preferenze::getPreferenzaBoolean(D::CORRELATI_CATEGORIE, true) ? getStesseCategorie(idArticolo)
-                                                                          : ElencoArticoli::getVuoto();
+    return Preferenze::getPreferenzaBoolean(D::CORRELATI_CATEGORIE) ? getStesseCategorie(idArticolo)
+                                                                    : ElencoArticoli::getVuoto();
 }
 
 ElencoArticoliPtr GestoreCategorieDatabase::getPerId(const QString &sql, const Valori &valori)
@@ -98,8 +98,7 @@ ListaDi<ArticoloOrdinabile> GestoreCategorieDatabase::getArticoliOrdinabiliCompo
 {
     const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
     const QString listino = ordine ? ordine->getListino() : QString();
-    const QString etichetta = Preferenze::getPreferenzaString(D::VARIANTI_GRUPPO_CAMPO_LABEL,
-                                                              u"(articoli.descrizione) AS labelaggiuntivavarianti"_s);
+    const QString etichetta = Preferenze::getPreferenzaString(D::VARIANTI_GRUPPO_CAMPO_LABEL);
     TestoSql sql;
     const QString codice = sql.lega(nullptr);
     const QString prezzo = listino.isEmpty()

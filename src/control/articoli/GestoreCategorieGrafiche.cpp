@@ -44,7 +44,7 @@ bool GestoreCategorieGrafiche::isMostraCategorie()
 QList<CategoriaGraficaDescriptor> GestoreCategorieGrafiche::getCategorieGrafiche(const QStringList &categorie)
 {
     const QHash<QString, QList<QUrl>> figure = leggiFigureCategorie();
-    const bool isNome = Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CATEGORIE_GRAFICHE_LABEL, true);
+    const bool isNome = Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CATEGORIE_GRAFICHE_LABEL);
     QList<CategoriaGraficaDescriptor> tessere;
     for (const QString &categoria : categorie) {
         const QList<QUrl> sue = figure.value(categoria);

@@ -182,7 +182,7 @@ QString QueryArticoli::getRecenti()
         recenti = u"articoli.id IN (SELECT righe.articolo FROM righe JOIN ordini ON righe.ordine = ordini.id "
                   "WHERE %1 AND righe.articolo NOT IN (0, '') GROUP BY righe.articolo "
                   "ORDER BY MAX(ordini.data) DESC LIMIT %2)"_s.arg(
-                      ordini, m_sql.lega(Preferenze::getPreferenzaUInt(D::CATEGORIA_RECENTI_NUMERO, 100)));
+                      ordini, m_sql.lega(Preferenze::getPreferenzaUInt(D::CATEGORIA_RECENTI_NUMERO)));
     }
     if (P::isStoricoArticoloGestionale) {
         const QString storico = StoricoAcquisti::getStoricoArticoliCliente(m_cliente.get());
@@ -236,7 +236,7 @@ QString QueryArticoli::getRicerca()
     };
 
     QStringList casi;
-    if (Preferenze::getPreferenzaBoolean(D::RICERCA_DESCRIZIONE, true)) {
+    if (Preferenze::getPreferenzaBoolean(D::RICERCA_DESCRIZIONE)) {
         QStringList parole =
             Preferenze::getPreferenzaBoolean(D::RICERCA_PAROLE_SINGOLE) ? testo.split(u' ') : QStringList{testo};
         for (QString &parola : parole)
@@ -246,8 +246,7 @@ QString QueryArticoli::getRicerca()
     }
 
     // With several companies a code begins with that of its company and a hyphen.
-    const bool isPrefisso =
-        P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_PREFISSO, true);
+    const bool isPrefisso = P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_PREFISSO);
     if (isPrefisso || P::isCodiceLike)
         casi.append(
             simile(u"articoli.codice", (isPrefisso ? u"%-"_s : u""_s) + (P::isCodiceLike ? contiene(testo) : testo)));

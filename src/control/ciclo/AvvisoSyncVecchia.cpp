@@ -15,8 +15,7 @@ bool AvvisoSyncVecchia::isNecessarioAvviso()
         return HelperDate::getTrascorsi(Preferenze::getPreferenzaNumber(momento))
                >= Preferenze::getPreferenzaNumber(durata, predefinita);
     };
-    return Preferenze::getPreferenzaBoolean(D::AVVISO_SYNC_VECCHIA, D::AVVISO_SYNC_VECCHIA_DEFAULT)
-           && !Modalita::isModalitaPubblico()
+    return Preferenze::getPreferenzaBoolean(D::AVVISO_SYNC_VECCHIA) && !Modalita::isModalitaPubblico()
            && isPassato(D::ULTIMA_SYNC_RIUSCITA, D::AVVISO_SYNC_VECCHIA_TIMEOUT, D::AVVISO_SYNC_VECCHIA_TIMEOUT_DEFAULT)
            && isPassato(D::AVVISO_SYNC_ULTIMO_AVVISO, D::AVVISO_SYNC_VECCHIA_DISTANZA_AVVISI,
                         D::AVVISO_SYNC_VECCHIA_DISTANZA_AVVISI_DEFAULT);

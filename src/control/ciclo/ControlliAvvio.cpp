@@ -154,7 +154,7 @@ bool ControlliAvvio::proponiRecuperoOrdine()
 
 void ControlliAvvio::ricordaOrdiniDaInviare()
 {
-    if (!Preferenze::getPreferenzaBoolean(D::AVVISO_ORDINI_INVIARE, true))
+    if (!Preferenze::getPreferenzaBoolean(D::AVVISO_ORDINI_INVIARE))
         return;
     const uint completati = ResolverGenerico::getInstance().eseguiQueryUpdate(
         u"SELECT COUNT(*) AS numero FROM ordini WHERE stato = ?"_s, {D::ORDINE_STATO_COMPLETATO.toString()});
@@ -165,7 +165,7 @@ void ControlliAvvio::ricordaOrdiniDaInviare()
 void ControlliAvvio::ricordaVisite()
 {
     if (!PreferenzeStatiche::isGiroVisite || !Modalita::isModalitaAgente()
-        || !Preferenze::getPreferenzaBoolean(D::GIRO_VISITA_MESSAGGIO_AVVIO, true))
+        || !Preferenze::getPreferenzaBoolean(D::GIRO_VISITA_MESSAGGIO_AVVIO))
         return;
     const uint numero = Clienti::getNumeroClientiVisitare();
     if (numero == 0)

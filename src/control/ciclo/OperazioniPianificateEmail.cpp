@@ -90,7 +90,7 @@ QString OperazioniPianificateCatalogo::getBodyTitolari(const QString &nomeClient
         testo += A_CAPO + A_CAPO + M::m(MCatalogo::ORDINEPDF_NOTA_ORDINE) + ": "_L1 + nota;
     testo += A_CAPO + A_CAPO + "Ver. "_L1 + Preferenze::getVersioneStringa() + u' '
              + Properties::getInstance()->getPiattaforma();
-    if (ordine && Preferenze::getPreferenzaBoolean(D::EMAIL_ORARI, true))
+    if (ordine && Preferenze::getPreferenzaBoolean(D::EMAIL_ORARI))
         testo += getOrari(*ordine);
     return testo;
 }

@@ -125,7 +125,7 @@ QList<DatoMancante> DatiCliente::getDatiMancanti(const Soggetto *cliente, bool i
         if (const auto dato = getDatoMancante(CampoCliente::getValore(*cliente, campo), campo))
             dati.append(*dato);
     }
-    if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_CONSIGLIATI_FATTURA, true)
+    if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_CONSIGLIATI_FATTURA)
         && !isFatturaElettronicaValida(*cliente)) {
         const bool isObbligati = Preferenze::getPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_FATTURA);
         for (const Chiave campo : {T::PEC, T::CLIENTI_CODICE_FATTURA})
@@ -162,7 +162,7 @@ QStringList DatiCliente::controllaDatiObbligatori(const Soggetto &cliente)
             mancanti.append(campo);
     }
     if (cliente.getTelefono().isEmpty() && cliente.getEmail().isEmpty() && cliente.getCellulare().isEmpty()
-        && Preferenze::getPreferenzaBoolean(Definizioni::REGISTRAZIONE_CONTATTI_OBBLIGATI, true))
+        && Preferenze::getPreferenzaBoolean(Definizioni::REGISTRAZIONE_CONTATTI_OBBLIGATI))
         mancanti.append(T::REGISTRAZIONE_CONTATTI);
     return mancanti;
 }

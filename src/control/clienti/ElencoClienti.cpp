@@ -49,7 +49,7 @@ QLatin1StringView getColonna(const QString &ordinamento)
 
 bool isRicercaComeOrdinamento()
 {
-    return Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CERCA_COME_ORDINAMENTO, true);
+    return Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CERCA_COME_ORDINAMENTO);
 }
 
 /// The query of the list, put together from conditions that must all hold.

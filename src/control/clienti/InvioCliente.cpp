@@ -143,8 +143,7 @@ void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressLis
     const QStringList colonne{M::m(T::ESTRATTICONTO_DARE), M::m(T::ESTRATTICONTO_AVERE), M::m(T::ESTRATTICONTO_SALDO)};
     QString testo = GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_TESTO)) + A_CAPO + A_CAPO
                     + colonne.join(u'\t') + A_CAPO;
-    const QString modello =
-        Preferenze::getPreferenzaString(Definizioni::ESTRATTI_CONTO_PATTERN, u"[dare]\t[aver]\t[sald]\t[desc]"_s);
+    const QString modello = Preferenze::getPreferenzaString(Definizioni::ESTRATTI_CONTO_PATTERN);
     SospesoOverlay estratto;
     estratto.inizializza(cliente, true);
     for (const std::shared_ptr<Sospeso> &sospeso : estratto.getSospesi())

@@ -55,7 +55,7 @@ void SospesoOverlay::inizializza(const Soggetto *cliente, bool isAcconti)
     if (isAcconti)
         m_sospesi += Sospeso::getAcconti(*cliente);
 
-    const bool isScambio = Preferenze::getPreferenzaBoolean(Definizioni::ESTRATTI_CONTO_SOMMA_NEGATIVO_AVERE, true);
+    const bool isScambio = Preferenze::getPreferenzaBoolean(Definizioni::ESTRATTI_CONTO_SOMMA_NEGATIVO_AVERE);
     const auto somma = [isScambio](double importo, double &colonna, double &opposta) {
         if (importo > 0 || !isScambio)
             colonna += importo;

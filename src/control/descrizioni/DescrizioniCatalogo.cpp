@@ -15,8 +15,7 @@ DellAccount<std::optional<const QString *>> s_modelloLayout(Durata::ricarica());
 
 const QString &scegliModelloLayout()
 {
-    const QString layout =
-        Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::ITEM_RENDERER_ARTICOLI_DEFAULT);
+    const QString layout = Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI);
     if (layout == D::LAYOUT_SCHEDA)
         return PreferenzeStatiche::descrizioneScheda;
     if (layout == D::LAYOUT_RIGA)
@@ -47,9 +46,7 @@ constexpr Nome NOMI[] = {
     {u"CATALOGO1", &getModelloLayout},
     {u"CATALOGO1PREZZO", [](const ImageDescriptor *) { return PreferenzeStatiche::descrizioneCatalogo1prezzo; }},
     {u"CATALOGO1CODICE",
-     [](const ImageDescriptor *) {
-         return Preferenze::getPreferenzaString(D::DESCRIZIONE_CATALOGO1CODICE, D::DESCRIZIONE_CATALOGO1CODICE_DEFAULT);
-     }},
+     [](const ImageDescriptor *) { return Preferenze::getPreferenzaString(D::DESCRIZIONE_CATALOGO1CODICE); }},
     {u"CATALOGO2", &DescrizioniCatalogo::getStringaQuantita},
     {u"DESCRIZIONE_CATALOGO3SCHEDA",
      [](const ImageDescriptor *) { return PreferenzeStatiche::descrizioneCatalogo3scheda; }},

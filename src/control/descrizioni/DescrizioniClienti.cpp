@@ -183,8 +183,7 @@ QString DescrizioniClienti::interpretaSoggettoPopup(const Soggetto &cliente)
 
 QString DescrizioniClienti::interpretaSede(const Soggetto &sede)
 {
-    return rendiSoggetto(
-        Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_SEDE, Definizioni::DESCRIZIONE_SEDE_DEFAULT), sede);
+    return rendiSoggetto(Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_SEDE), sede);
 }
 
 QString DescrizioniClienti::interpretaMappaTitolo(const Soggetto &cliente)

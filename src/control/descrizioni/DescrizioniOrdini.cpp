@@ -237,16 +237,12 @@ QString DescrizioniOrdini::interpretaOrdine(const Ordine &ordine)
 
 QString DescrizioniOrdini::interpretaNotaOrdine(const Ordine &ordine)
 {
-    return elaboraOrdine(
-        Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_PDF_NOTA, Definizioni::DESCRIZIONE_PDF_NOTA_DEFAULT),
-        &ordine);
+    return elaboraOrdine(Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_PDF_NOTA), &ordine);
 }
 
 QString DescrizioniOrdini::getIdentificativoDocumento(const Ordine &ordine)
 {
-    return elaboraOrdine(Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_ID_DOCUMENTO,
-                                                         Definizioni::DESCRIZIONE_ID_DOCUMENTO_DEFAULT),
-                         &ordine);
+    return elaboraOrdine(Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_ID_DOCUMENTO), &ordine);
 }
 
 QString DescrizioniOrdini::getSezionaleAgenteOAnagrafica(const Ordine *ordine)
@@ -258,7 +254,7 @@ QString DescrizioniOrdini::getSezionaleAgenteOAnagrafica(const Ordine *ordine)
 QString DescrizioniOrdini::getDescrizioneTornaOrdine(const Ordine &ordine)
 {
     using P = PreferenzeStatiche;
-    const bool isParziale = Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_MOSTRA_TOTALE_PARZIALE, true);
+    const bool isParziale = Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_MOSTRA_TOTALE_PARZIALE);
     if (!P::descrizioneTornaOrdine.isEmpty())
         return elaboraOrdine(isParziale ? P::descrizioneTornaOrdine : P::descrizioneTornaOrdineNoParziale, &ordine);
 

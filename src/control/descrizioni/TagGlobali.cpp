@@ -62,10 +62,7 @@ constexpr TagGlobali::Voce VOCI[] = {
     {u"dit2", &getPreferenza, D::DITTA_RIGA2},
     {u"dit3", &getPreferenza, D::DITTA_RIGA3},
     {u"idaz", &getPreferenza, D::CIFRATURA_ID_AZIENDA},
-    {u"alip",
-     [](QStringView) {
-         return HelperNumber::getTesto(Preferenze::getPreferenzaNumber(D::ALIQUOTA_IVA, D::ALIQUOTA_IVA_DEFAULT));
-     }},
+    {u"alip", [](QStringView) { return HelperNumber::getTesto(Preferenze::getPreferenzaNumber(D::ALIQUOTA_IVA)); }},
 
     // The user
     {u"agec", &getPreferenza, D::CODICE_AGENTE_DANEA},

@@ -49,8 +49,7 @@ std::shared_ptr<Soggetto> getClientePreventivo(const Ordine *ordine)
 {
     if (!ordine)
         throw EccezioneUtente(M::m(T::EMAILORDINE_ORDINE_NULLO));
-    if (D::ORDINE_STATO_BOZZA != ordine->getStato()
-        && Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_SOLO_BOZZA, true))
+    if (D::ORDINE_STATO_BOZZA != ordine->getStato() && Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_SOLO_BOZZA))
         throw EccezioneUtente(M::m(T::INVIO_PREVENTIVO_NONBOZZA));
     std::shared_ptr<Soggetto> cliente = ordine->getCliente();
     if (!cliente)
@@ -130,7 +129,7 @@ void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine,
         const QString file = HelperFile::getPercorsoSicuro(
             GestoreAccount::getCartellaUscita(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
         const QString oggetto = getOggettoPreventivo(*ordine);
-        const bool isAncheAzienda = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_AZIENDA, true);
+        const bool isAncheAzienda = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_AZIENDA);
         const auto invia = [=] {
             FornitoreInvio::inviaFile(listener, file, oggetto, oggetto, std::make_shared<SoggettoEmail>(destinatario),
                                       isAncheAzienda);
@@ -307,7 +306,7 @@ QString AzioniOrdine::getMessaggioTornaOrdine()
 bool AzioniOrdine::isEmailPresente(const Ordine *ordine)
 {
     if (!ordine || D::ORDINE_STATO_BOZZA == ordine->getStato()
-        || !Preferenze::getPreferenzaBoolean(D::ORDINE_PROPONI_EMAIL_CLIENTE, true)
+        || !Preferenze::getPreferenzaBoolean(D::ORDINE_PROPONI_EMAIL_CLIENTE)
         || Preferenze::getPreferenzaBoolean(D::EMAIL_IGNORA_CLIENTE))
         return true;
     const std::shared_ptr<Soggetto> cliente = ordine->getCliente();

@@ -80,7 +80,7 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
     QString condizione = u"o.stato = ?"_s;
     Valori valori{Definizioni::ORDINE_STATO_COMPLETATO.toString()};
     // An order sent after the last download isn't in the stock that the download brought.
-    if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI, true)) {
+    if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI)) {
         condizione = u"(o.stato = ? OR (o.stato = ? AND o.data > ?))"_s;
         valori << Definizioni::ORDINE_STATO_INVIATO.toString()
                << HelperNumber::parse(Preferenze::getPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA));

@@ -113,7 +113,7 @@ bool isListinoOfferto(const Listino &listino)
     }
     const auto isChiamato = [&listino](Chiave testo) { return listino.getDescrizione() == M::m(testo); };
     if (isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_STANDARD))
-        return Preferenze::getPreferenzaBoolean(D::LISTINI_MOSTRA_STANDARD, true);
+        return Preferenze::getPreferenzaBoolean(D::LISTINI_MOSTRA_STANDARD);
     const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
     return !P::isListiniMultipliCliente || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MINIMO)
            || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MASSIMO) || isChiamato(T::PREZZO_ULTIMO_PRATICATO)

@@ -67,7 +67,7 @@ QString RegoleOrdine::isAggiungiArticoliPossibile()
         return u""_s;
     if (P::isClienteObbligato && !ordine->getCliente())
         return M::m(T::ORDINE_SELEZIONA_CLIENTE);
-    if (P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_OBBLIGATORIO, true)
+    if (P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_OBBLIGATORIO)
         && ordine->getAzienda().isEmpty())
         return M::m(T::ORDINE_SELEZIONA_AZIENDA);
     if (P::isListiniAbilitati && Preferenze::getPreferenzaBoolean(D::LISTINO_OBBLIGATORIO)
@@ -147,7 +147,7 @@ bool RegoleOrdine::isMargineValido(const Ordine *ordine)
     try {
         return !isSotto(calcolaMargine(*ordine), importo) && !isSotto(calcolaMargine(*ordine, true), percentuale);
     } catch (const Errore &) {
-        return Preferenze::getPreferenzaBoolean(D::ORDINE_MARGINE_PROCEDI_SEMPRE, true);
+        return Preferenze::getPreferenzaBoolean(D::ORDINE_MARGINE_PROCEDI_SEMPRE);
     }
 }
 

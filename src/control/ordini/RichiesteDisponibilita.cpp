@@ -32,8 +32,8 @@ DellAccount<AccountRichiedente> s_richiedente;
 
 void applicaGiacenze(const QString &risposta)
 {
-    const QString traRighe = Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_TEMPO_REALE_SEP1, u"\r\n"_s);
-    const QString traValori = Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_TEMPO_REALE_SEP2, u"\t"_s);
+    const QString traRighe = Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_TEMPO_REALE_SEP1);
+    const QString traValori = Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_TEMPO_REALE_SEP2);
     for (const QString &riga : risposta.split(traRighe, Qt::SkipEmptyParts)) {
         if (const QStringList valori = riga.split(traValori); valori.size() == 2)
             AggiuntaOrdine::aggiornaDisponibilita(valori[0], HelperNumber::parse(valori[1]));

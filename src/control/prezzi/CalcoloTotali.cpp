@@ -120,7 +120,7 @@ RegoleTotali RegoleTotali::daPreferenze()
     return {
         .aliquotaPredefinita = PreferenzeStatiche::aliquotaIvaDefault,
         .aliquotaSpedizione = numero(D::ALIQUOTA_SPEDIZIONE, -1),
-        .isScontoImportoSuTotale = Preferenze::getPreferenzaBoolean(D::ORDINE_SCONTO_IMPORTO_SU_TOTALE, true),
+        .isScontoImportoSuTotale = Preferenze::getPreferenzaBoolean(D::ORDINE_SCONTO_IMPORTO_SU_TOTALE),
         .isOmaggiGestioneNuova = PreferenzeStatiche::isOmaggiGestioneNuova,
         .tipiOmaggi = TipoOmaggio::getTipiOmaggiJSON(PreferenzeStatiche::sTipiOmaggi),
         .isOmaggiAliquotaPadre = Preferenze::getPreferenzaBoolean(D::OMAGGI_ALIQUOTA_PADRE),
@@ -129,7 +129,7 @@ RegoleTotali RegoleTotali::daPreferenze()
         .omaggiAliquotaForzata = numero(D::OMAGGI_ALIQUOTA_FORZATA, 0),
         .campoPallet = Preferenze::getPreferenzaUInt(D::PALLET_CAMPO),
         .campoFatturabile = Preferenze::getPreferenzaUInt(D::CAMPO_RAPPORTO_FATTURABILE),
-        .isFatturabileArrotondato = Preferenze::getPreferenzaBoolean(D::CAMPO_RAPPORTO_FATTURABILE_ARROTONDA, true),
+        .isFatturabileArrotondato = Preferenze::getPreferenzaBoolean(D::CAMPO_RAPPORTO_FATTURABILE_ARROTONDA),
         .isFatturabileConOmaggi = Preferenze::getPreferenzaBoolean(D::CAMPO_RAPPORTO_FATTURABILE_OMAGGIOLISTINO),
         .isFatturabileImponibile = Preferenze::getPreferenzaBoolean(D::CAMPO_RAPPORTO_FATTURABILE_RICALCOLA),
         .aliquotaFatturabile = numero(D::ALIQUOTA_FATTURABILE, -1),

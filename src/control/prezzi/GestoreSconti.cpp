@@ -283,7 +283,7 @@ QStringList GestoreSconti::getScontiManualiLista()
         campo >= 1 && campo <= 3)
         testo = articolo ? articolo->getCampoNumero(campo) : QString();
     return HelperSconto::getVectorScontiValidi(
-        testo, Preferenze::getPreferenzaString(Definizioni::SCONTO_MANUALE_LISTA_SEPARATORE, u";"_s));
+        testo, Preferenze::getPreferenzaString(Definizioni::SCONTO_MANUALE_LISTA_SEPARATORE));
 }
 
 void GestoreSconti::svuotaCache(bool isCompleta)

@@ -101,7 +101,7 @@ QString getScontiPropri(const RigaOrdine &riga)
 
 std::unique_ptr<GestoreScontoRiga> GestoreScontoRiga::getInstance(const Ordine *ordine)
 {
-    if (Preferenze::getPreferenzaBoolean(Definizioni::GESTORE_SCONTO_RIGA_MODIFICABILE, true)
+    if (Preferenze::getPreferenzaBoolean(Definizioni::GESTORE_SCONTO_RIGA_MODIFICABILE)
         && !(ordine && ordine->isModificabile()))
         return nullptr;
     const QString modo = Preferenze::getPreferenzaString(Definizioni::GESTORE_SCONTO_RIGA);
@@ -128,7 +128,7 @@ QString GestoreScontoRiga::applica(const ListaDi<RigaOrdine> &righe, Ordine &ord
         return {};
 
     const bool isOfferto = !valori.isEmpty() && !ordine.isIgnoraSconti();
-    const bool isSoloMaggiore = Preferenze::getPreferenzaBoolean(Definizioni::GESTORE_SCONTO_RIGA_SOLO_MAGGIORE, true);
+    const bool isSoloMaggiore = Preferenze::getPreferenzaBoolean(Definizioni::GESTORE_SCONTO_RIGA_SOLO_MAGGIORE);
     const double percentuale = HelperSconto::getSconto(valori);
     const QString termini = HelperSconto::setSconto({}, valori, HelperSconto::SCONTO_GESTORE_RIGHE);
     /// What a discount text becomes on a line that takes the discount, and on one that doesn't.

@@ -97,8 +97,7 @@ double GestoreSpedizioneImporto::getCosto(const Ordine &ordine, double totale) c
     if (!tipi.isEmpty() && !tipi.split(u',').contains(ordine.getTipoDocumento()))
         throw Errore(u"Tipo documento non supportato, eccezione da catturare"_s);
     const QString propria = getCampoScelto(ordine, Definizioni::SPEDIZIONE_GESTORE_IMPORTO_CUSTOM);
-    const QString separatore =
-        Preferenze::getPreferenzaString(Definizioni::SPEDIZIONE_GESTORE_IMPORTO_CUSTOM_SEP, u","_s);
+    const QString separatore = Preferenze::getPreferenzaString(Definizioni::SPEDIZIONE_GESTORE_IMPORTO_CUSTOM_SEP);
     // A total of exactly the threshold is a sum of cents, which binary numbers may miss by a hair.
     return getCostoSogliaMassima(propria.isEmpty() ? m_voci : propria.split(separatore),
                                  HelperNumber::arrotondaTotale(totale));

@@ -72,8 +72,7 @@ QStringList getGruppiRegole(const Soggetto *cliente, bool isListino)
     if (!cliente)
         return gruppi;
     if (PreferenzeStatiche::isScontiGruppiClienti) {
-        const QString prefisso =
-            Preferenze::getPreferenzaString(Definizioni::SCONTI_GRUPPI_CLIENTI_PREFISSO, u"gru_"_s);
+        const QString prefisso = Preferenze::getPreferenzaString(Definizioni::SCONTI_GRUPPI_CLIENTI_PREFISSO);
         for (const QString &gruppo : cliente->getGruppo().split(u',', Qt::SkipEmptyParts))
             gruppi.append(prefisso + gruppo);
     }
@@ -221,7 +220,7 @@ RegolePerChiave leggiRegoleProprie()
 /// Else a rule is a mark-up by its minus sign.
 bool isRicaricoPerTipo()
 {
-    return Preferenze::getPreferenzaBoolean(Definizioni::SCONTI_RICARICO_SU_LISTINO_J, true);
+    return Preferenze::getPreferenzaBoolean(Definizioni::SCONTI_RICARICO_SU_LISTINO_J);
 }
 
 RegolaPerChiave leggiRicarichi()

@@ -149,7 +149,7 @@ ListaDi<Statistica> HelperRapporti::getStatistiche()
 
     if (statistiche.isEmpty() && GestoreAccount::getSuffisso().isEmpty())
         aggiungi(M::m(MCatalogo::RAPPORTI_TITLE), RapportiStub::getStub());
-    if (Preferenze::getPreferenzaBoolean(Definizioni::RAPPORTI_CATEGORIE_STORICO, true))
+    if (Preferenze::getPreferenzaBoolean(Definizioni::RAPPORTI_CATEGORIE_STORICO))
         aggiungiStorici(StatisticheStorico::PerCategoria);
     if (Preferenze::getPreferenzaBoolean(Definizioni::RAPPORTI_ARTICOLI_STORICO))
         aggiungiStorici(StatisticheStorico::PerArticolo);

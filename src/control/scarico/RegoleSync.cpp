@@ -67,7 +67,7 @@ bool RegoleSync::isAppleTest()
         const QString data = (parti[0].size() == 2 ? u"20"_s : QString()) + parti[0] + parti[1].rightJustified(2, u'0')
                              + parti[2].rightJustified(2, u'0');
         isInRevisione = QDateTime::currentMSecsSinceEpoch() - HelperDate::getFromYMD(data) <= CINQUE_GIORNI
-                        && Preferenze::getPreferenzaBoolean(D::APPLE, true);
+                        && Preferenze::getPreferenzaBoolean(D::APPLE);
     });
     return isInRevisione;
 }
@@ -75,9 +75,9 @@ bool RegoleSync::isAppleTest()
 bool RegoleSync::isDownloadImmaginiRuolo()
 {
     if (Modalita::isModalitaAgente())
-        return Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_AGENTI, true);
+        return Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_AGENTI);
     if (Modalita::isModalitaCliente())
-        return Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_CLIENTI, true);
+        return Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_CLIENTI);
     return Preferenze::getPreferenzaBoolean(D::IMMAGINI_DOWNLOAD_PUBBLICO);
 }
 
@@ -139,7 +139,7 @@ std::shared_ptr<ComparatoreClienti> RegoleSync::getComparatoreClienti()
 QString RegoleSync::getChiaveAgente()
 {
     const QString codice = Preferenze::getPreferenzaString(D::CODICE_AGENTE_DANEA);
-    if (!Preferenze::getPreferenzaBoolean(D::AGENTE_CIFRA_CODICE, D::AGENTE_CIFRA_CODICE_DEFAULT))
+    if (!Preferenze::getPreferenzaBoolean(D::AGENTE_CIFRA_CODICE))
         return codice;
     return QString::fromLatin1(QCryptographicHash::hash(codice.toUtf8(), QCryptographicHash::Md5).toHex());
 }
@@ -174,13 +174,13 @@ void RegoleSync::svuotaCache()
 
 void RegoleSync::notificaInizioSync()
 {
-    if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC, true))
+    if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC))
         FunzioniNative::mantieniAttivo(true);
 }
 
 void RegoleSync::notificaFineSyncCatalogo(bool isImmaginiWorker)
 {
-    if (!isImmaginiWorker || !Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC_IMMAGINI, true))
+    if (!isImmaginiWorker || !Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC_IMMAGINI))
         rilasciaSchermo();
 }
 
@@ -192,7 +192,7 @@ void RegoleSync::notificaFineSyncImmagini()
 
 void RegoleSync::rilasciaSchermo()
 {
-    if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC, true)
+    if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC)
         && !Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_APP))
         FunzioniNative::mantieniAttivo(false);
 }

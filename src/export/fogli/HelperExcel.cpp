@@ -109,7 +109,7 @@ std::optional<double> leggiNumeroCella(const QString &testo)
 
 std::unique_ptr<HelperExcel> HelperExcel::getNewInstance()
 {
-    if (Preferenze::getPreferenzaBoolean(Definizioni::EXCEL_2007, true))
+    if (Preferenze::getPreferenzaBoolean(Definizioni::EXCEL_2007))
         return std::make_unique<HelperExcel2007>();
     return std::make_unique<HelperExcel>();
 }

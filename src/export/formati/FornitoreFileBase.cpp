@@ -73,6 +73,6 @@ void FornitoreFileBase::scriviConCodifica(const QString &file, const QString &te
 {
     QBuffer byte;
     byte.open(QIODevice::WriteOnly);
-    HelperString::scriviStream(testo, byte, Preferenze::getPreferenzaBoolean(Definizioni::UTF, true));
+    HelperString::scriviStream(testo, byte, Preferenze::getPreferenzaBoolean(Definizioni::UTF));
     HelperFile::scriviByteSuFile(file, byte.data());
 }

@@ -83,7 +83,7 @@ private:
         PreferenzeStatiche::isVariantiForzaCodice && !P::getPreferenzaBoolean(D::DANEA_VARIANTI_FORZA_CODICE_IGNORA);
     const bool m_isLotto = P::getPreferenzaBoolean(D::DANEA_LOTTO_VARIANTE1);
     const bool m_isSpalmato = P::getPreferenzaBoolean(D::DANEA_SPALMA_SCONTO);
-    const bool m_isScontiEspansi = P::getPreferenzaBoolean(D::DANEA_SCONTI_ESPANSI, true);
+    const bool m_isScontiEspansi = P::getPreferenzaBoolean(D::DANEA_SCONTI_ESPANSI);
     const bool m_isProvvigioni = P::getPreferenzaBoolean(D::DANEA_PROVVIGIONI);
     const bool m_isProvvigioniZero = P::getPreferenzaBoolean(D::DANEA_PROVVIGIONI_ZERO);
     const bool m_isNotaSeparata = P::getPreferenzaBoolean(D::DANEA_NOTA_SEPARATA);
@@ -101,7 +101,7 @@ void DocumentoDanea::scrivi(const NodoExport &documento) const
     scriviCliente(documento);
     scriviConsegna(documento);
 
-    const QString listino = P::getPreferenzaBoolean(D::DANEA_LISTINO_DEFXML, true) ? m_ordine.getListino() : QString();
+    const QString listino = P::getPreferenzaBoolean(D::DANEA_LISTINO_DEFXML) ? m_ordine.getListino() : QString();
     QStringList banca = m_cliente ? QStringList{m_cliente->getBanca(), m_cliente->getIban()} : QStringList();
     banca.removeAll(QString());
     documento.campi({
@@ -156,7 +156,7 @@ QString DocumentoDanea::getTipo() const
 QString DocumentoDanea::getNumerazione() const
 {
     const QString agente = m_ordine.getAgente();
-    const bool isDelCliente = P::getPreferenzaBoolean(D::DANEA_CODICE_CLIENTE_NUMBERING, true)
+    const bool isDelCliente = P::getPreferenzaBoolean(D::DANEA_CODICE_CLIENTE_NUMBERING)
                               && (agente.isEmpty() || Modalita::isModalitaCliente());
     return isDelCliente ? P::getPreferenzaString(D::SYNC_CODICE_CLIENTE) : agente;
 }
@@ -180,7 +180,7 @@ QString DocumentoDanea::getAgente() const
 QString DocumentoDanea::getNota() const
 {
     QString nota = m_ordine.getNota();
-    if (m_cliente && !m_cliente->getChiusura().isEmpty() && P::getPreferenzaBoolean(D::DANEA_NOTA_CHIUSURA, true))
+    if (m_cliente && !m_cliente->getChiusura().isEmpty() && P::getPreferenzaBoolean(D::DANEA_NOTA_CHIUSURA))
         nota += (nota.isEmpty() ? ""_L1 : " - chiusi "_L1) + m_cliente->getChiusura();
     const QString prefisso = P::getPreferenzaString(D::DANEA_PREFISSO_IGNORA_SCONTI_NOTA);
     return m_ordine.isIgnoraSconti() && !prefisso.isEmpty() ? prefisso + u' ' + nota : nota;
@@ -295,7 +295,7 @@ RigheDanea::RigheDanea(const Ordine &ordine) : m_percentuale(ordine.getScontoPer
 
     // The amount is a share of what the order is worth before the amount is taken off.
     const double importo = ordine.getScontoImporto();
-    const bool isGiaTolto = P::getPreferenzaBoolean(D::ORDINE_SCONTO_IMPORTO_SU_TOTALE, true);
+    const bool isGiaTolto = P::getPreferenzaBoolean(D::ORDINE_SCONTO_IMPORTO_SU_TOTALE);
     const double base = ordine.getTotaleScontato() + (isGiaTolto ? importo : 0);
     if (importo > 0 && base > 0)
         m_importo = importo / base * 100;
@@ -383,7 +383,7 @@ QString FornitoreFileDanea::componiNome(const Ordine &ordine)
     if (Preferenze::getPreferenzaBoolean(D::DANEA_NOME_MAG))
         setNomeFileMag(true);
     if (!s_nomiDanea.isMagazzino && !Preferenze::getPreferenzaBoolean(D::DANEA_NOME_NUOVO)) {
-        return Preferenze::getPreferenzaString(D::PREFISSO_FILE_DANEA, u"Danea"_s) + u' ' + getNumero(ordine)
+        return Preferenze::getPreferenzaString(D::PREFISSO_FILE_DANEA) + u' ' + getNumero(ordine)
                + (agente.isEmpty() ? QString() : u'-' + agente) + estensione;
     }
     if (agente.isEmpty())

@@ -260,8 +260,7 @@ void scriviAllegatoFattura(const NodoExport &allegati, const Ordine &ordine, con
         {"Origine", u"Fatturaelettronicainfo"_s},
     });
     // The receiver expects this declaration, and bytes in UTF-8 all the same.
-    const QString prefisso = Preferenze::getPreferenzaString(D::FATTURAPA_TAG_ALLEGATI_PREFISSO,
-                                                             u"<?xml version=\"1.0\" encoding=\"utf-16\"?>"_s);
+    const QString prefisso = Preferenze::getPreferenzaString(D::FATTURAPA_TAG_ALLEGATI_PREFISSO);
     const QByteArray contenuto = prefisso.toUtf8() + ScrittoreXML().scrivi(info.getElemento());
     allegati.campi({
         {"NomeAttachment", u"Documentoapp"_s},

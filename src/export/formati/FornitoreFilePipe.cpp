@@ -63,7 +63,7 @@ private:
     const Ordine &m_ordine;
     const QString m_fineRiga;
     const uint m_versione = P::getPreferenzaUInt(D::PIPE_VERSIONE);
-    const bool m_isPunto = P::getPreferenzaBoolean(D::PIPE_SEPARATORE_PUNTO, true);
+    const bool m_isPunto = P::getPreferenzaBoolean(D::PIPE_SEPARATORE_PUNTO);
     const bool m_isCodiceForzato = P::getPreferenzaBoolean(D::PIPE_CODICE_RIGA_FORZATO);
     const bool m_isBarcode = P::getPreferenzaBoolean(D::BARCODE_CODICE_PIPE);
     const bool m_isConfezioni = P::getPreferenzaBoolean(D::PIPE_QUANTITA_CONFEZIONI);
@@ -85,7 +85,7 @@ QString RecordPipe::scrivi(const QString &agente)
     aggiungiTestata(agente);
     aggiungiSoggetti(cliente.get());
 
-    ListaDi<RigaOrdine> righe = m_ordine.getRighe(P::getPreferenzaBoolean(D::OMAGGI_PIPE_LEGACY, true),
+    ListaDi<RigaOrdine> righe = m_ordine.getRighe(P::getPreferenzaBoolean(D::OMAGGI_PIPE_LEGACY),
                                                   P::getPreferenzaBoolean(D::PIPE_SDOPPIA_RIGHE_NOTE),
                                                   P::getPreferenzaBoolean(D::PIPE_RIGA_NOTA_ORDINE), true);
     RigaOrdine::caricaArticoli(righe);
@@ -279,7 +279,7 @@ void RecordPipe::aggiungiNoteCliente(const Soggetto &cliente, int righeScritte)
     const uint campo = P::getPreferenzaUInt(D::PIPE_NOTE_CLIENTE_CAMPO);
     if (campo < 1 || campo > 3)
         return;
-    const double aliquota = P::getPreferenzaNumber(D::ALIQUOTA_IVA, D::ALIQUOTA_IVA_DEFAULT);
+    const double aliquota = P::getPreferenzaNumber(D::ALIQUOTA_IVA);
     for (const QString &voce : cliente.getCampoNumero(int(campo)).split(u'|', Qt::SkipEmptyParts)) {
         ++righeScritte;
         QStringList parti = voce.split(u'=');

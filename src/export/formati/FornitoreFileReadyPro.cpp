@@ -107,7 +107,7 @@ void FornitoreFileReadyPro::scrivi(const Ordine &ordine, const QString &file)
     nodo.campi({
         {"SourceSiteTotal", numero(totale)},
         {"InsuranceAmount"},
-        {"Notes", Preferenze::getPreferenzaBoolean(D::READYPRO_NOTA_ORDINE, true) ? ordine.getNota() : QString()},
+        {"Notes", Preferenze::getPreferenzaBoolean(D::READYPRO_NOTA_ORDINE) ? ordine.getNota() : QString()},
     });
     HelperXML::scriviXMLsuFile(radice.getElemento(), file);
 }

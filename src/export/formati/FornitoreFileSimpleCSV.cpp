@@ -32,8 +32,7 @@ QString segnaSeparatori(const QString &modello)
 
 QString FornitoreFileSimpleCSV::componiNome(const Ordine &ordine)
 {
-    const QString modello =
-        Preferenze::getPreferenzaString(D::DESCRIZIONE_EXPORTCSV_NOMEFILE, u"ordini_[coda]_[nume].csv"_s);
+    const QString modello = Preferenze::getPreferenzaString(D::DESCRIZIONE_EXPORTCSV_NOMEFILE);
     if (modello.contains("[coda]"_L1))
         esigiAgente(Modalita::getCodiceAgenteOppureCliente());
     return GestoreDescrizioni::elaboraOrdine(modello, &ordine);
@@ -41,10 +40,9 @@ QString FornitoreFileSimpleCSV::componiNome(const Ordine &ordine)
 
 void FornitoreFileSimpleCSV::scrivi(const Ordine &ordine, const QString &file)
 {
-    const QString intestazione = segnaSeparatori(
-        Preferenze::getPreferenzaString(D::DESCRIZIONE_EXPORTCSV_INTESTAZIONE, u"CODICE;QUANTITA;SCONTO"_s));
-    const QString modello =
-        segnaSeparatori(Preferenze::getPreferenzaString(D::DESCRIZIONE_EXPORTCSV_RIGA, u"[code];[qtyn];[scor]"_s));
+    const QString intestazione =
+        segnaSeparatori(Preferenze::getPreferenzaString(D::DESCRIZIONE_EXPORTCSV_INTESTAZIONE));
+    const QString modello = segnaSeparatori(Preferenze::getPreferenzaString(D::DESCRIZIONE_EXPORTCSV_RIGA));
     const UscitaDescrizioni uscita({.isCampoCSV = true}); // a note must not begin another record or column
     QString testo = GestoreDescrizioni::elaboraOrdine(intestazione, &ordine);
     if (!testo.isEmpty())

@@ -54,7 +54,7 @@ private:
     const int m_indice;
     const std::shared_ptr<Soggetto> m_cliente = m_dati.ordine.getCliente();
     const std::shared_ptr<Soggetto> m_sede = m_dati.ordine.getSede();
-    const QString m_daScartare = Preferenze::getPreferenzaString(D::FORNITORE_XML_DROP_RIGA, u"^^DROP^^"_s);
+    const QString m_daScartare = Preferenze::getPreferenzaString(D::FORNITORE_XML_DROP_RIGA);
     const UscitaDescrizioni m_uscita{getOpzioni()};
     const QScopedValueRollback<uint> m_intermedi{
         Comuni::decimaliIntermedi, getDecimali(D::FORNITORE_XML_DECIMALI_INTERMEDI, Comuni::decimaliIntermedi)};

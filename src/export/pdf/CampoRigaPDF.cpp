@@ -89,7 +89,7 @@ QString provvigioneRiga(DatiRiga dati)
         N::rappresentaTotale(totale > 0 ? N::calcolaSconto(totale, totale - dati.provvigione) : 0) + u'%';
     if (Preferenze::getPreferenzaBoolean(D::PDF_PROVVIGIONE_ENTRAMBE))
         return importo + " ("_L1 + percentuale + u')';
-    return Preferenze::getPreferenzaBoolean(D::PDF_PROVVIGIONE_PERCENTUALE, true) ? percentuale : importo;
+    return Preferenze::getPreferenzaBoolean(D::PDF_PROVVIGIONE_PERCENTUALE) ? percentuale : importo;
 }
 
 // clang-format off

@@ -189,8 +189,7 @@ QString FoglioOrdine::getTipoDocumento() const
         tipo = GestoreDocumenti::getDescrizione(ordine.getTipoDocumento());
     if (tipo.isEmpty())
         tipo = M::m(T::ORDINEPDF_TIPO_DOCUMENTO_DEFAULT);
-    const bool isBozza =
-        ordine.getStato() == D::ORDINE_STATO_BOZZA && Preferenze::getPreferenzaBoolean(D::PDF_BOZZA, true);
+    const bool isBozza = ordine.getStato() == D::ORDINE_STATO_BOZZA && Preferenze::getPreferenzaBoolean(D::PDF_BOZZA);
     return isBozza ? M::m(T::ORDINE_STATO_BOZZA) + u' ' + tipo : tipo;
 }
 

@@ -194,7 +194,7 @@ bool OrdinePDF::Lavoro::avviaLetturaFoto(const RigaOrdine &riga)
 
 void OrdinePDF::Lavoro::caricaCondizioni()
 {
-    if (!Preferenze::getPreferenzaBoolean(D::ORDINE_SECONDA_FIRMA, D::ORDINE_SECONDA_FIRMA_DEFAULT))
+    if (!Preferenze::getPreferenzaBoolean(D::ORDINE_SECONDA_FIRMA))
         return prosegui();
     HelperImmagini::getLoaderImmagineAsincrono(CartellaImmagini::getDellAccount() + "/condizioni.png"_L1,
                                                attendi(m_condizioni, true));

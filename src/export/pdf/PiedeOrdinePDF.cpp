@@ -142,8 +142,7 @@ QList<PiedeOrdinePDF::Voce> PiedeOrdinePDF::getTotali() const
     }
     importo(T::ORDINEPDF_TOTALE_IMPORTO_OMAGGI, o.getTotaleImportoOmaggi(),
             o.getTotaleImportoOmaggi() != 0 && isVisibile(u"TOTALEIMPORTOOMAGGI"_s, A_RICHIESTA));
-    importo(T::ORDINEPDF_TOTALE_LISTINO, o.getTotaleListino(),
-            P::getPreferenzaBoolean(D::PDF_MOSTRA_TOTALE_LISTINO, true));
+    importo(T::ORDINEPDF_TOTALE_LISTINO, o.getTotaleListino(), P::getPreferenzaBoolean(D::PDF_MOSTRA_TOTALE_LISTINO));
     importo(T::ORDINEPDF_TOTALE_SCONTATO, o.getTotaleScontato(), isVisibile(u"TOTALESCONTATO"_s));
     if (isVisibile(u"SCONTO_MEDIO_RIGHE"_s, A_RICHIESTA))
         testo(T::ORDINEPDF_SCONTO_MEDIO_RIGHE, N::rappresentaSconto(o.getScontoMedioRighe()));
@@ -174,12 +173,12 @@ QList<PiedeOrdinePDF::Voce> PiedeOrdinePDF::getTotali() const
 
 void PiedeOrdinePDF::aggiungiNota()
 {
-    if (!Preferenze::getPreferenzaBoolean(D::PDF_STAMPA_NOTA_ORDINE, true))
+    if (!Preferenze::getPreferenzaBoolean(D::PDF_STAMPA_NOTA_ORDINE))
         return;
     m_strisce.append({m_y, F::ALTEZZA_CELLA, [this](double y) {
                           m_foglio.scriviCella(M::m(T::ORDINEPDF_NOTA_ORDINE) + u':', m_titoliSinistra, y);
                       }});
-    if (!Preferenze::getPreferenzaBoolean(D::PDF_NOTA_ABILITATA, true))
+    if (!Preferenze::getPreferenzaBoolean(D::PDF_NOTA_ABILITATA))
         return;
     const F::Colonna colonna{m_valoriSinistra.x, m_valoriDestra.x + m_valoriDestra.l - m_valoriSinistra.x,
                              F::Allineamento::Sinistra};

@@ -20,15 +20,15 @@ constexpr double LARGHEZZA_CODICE = 17; // of a bar code, and of the room that i
 
 RigheOrdinePDF::RigheOrdinePDF(FoglioOrdine &foglio)
     : m_foglio(foglio), m_descrizione(foglio.getColonnaScritta(ColonnePDF::DESCRIZIONE)),
-      m_isMultiriga(Preferenze::getPreferenzaBoolean(D::PDF_DESCRIZIONE_MULTIRIGA, true)),
+      m_isMultiriga(Preferenze::getPreferenzaBoolean(D::PDF_DESCRIZIONE_MULTIRIGA)),
       m_passo(StampaVirtuale::getMisura(D::PDF_SPOSTAMENTO_MULTIRIGA, 4)),
-      m_isLinea(Preferenze::getPreferenzaBoolean(D::LINEA_RIGHE_PDF, true)), m_isVarianti(isVariantiInDescrizione()),
+      m_isLinea(Preferenze::getPreferenzaBoolean(D::LINEA_RIGHE_PDF)), m_isVarianti(isVariantiInDescrizione()),
       m_isNota(Preferenze::getPreferenzaBoolean(D::PDF_NOTA_DOPO_DESCRIZIONE)),
       m_isDettagli(Preferenze::getPreferenzaBoolean(D::PDF_DETTAGLI_DOPO_DESCRIZIONE)),
       m_suffissoOmaggio(Preferenze::getPreferenzaString(D::PDF_SUFFISSO_DESCRIZIONE_OMAGGIO)),
       m_isNotaSeparata(Preferenze::getPreferenzaBoolean(D::PDF_NOTA_SEPARATA)
                        && !foglio.getColonnaScritta(ColonnePDF::NOTE)),
-      m_isSpazioFoto(Preferenze::getPreferenzaBoolean(D::PDF_IMMAGINI_PRODOTTI_SPAZIATURA, true)),
+      m_isSpazioFoto(Preferenze::getPreferenzaBoolean(D::PDF_IMMAGINI_PRODOTTI_SPAZIATURA)),
       m_larghezzaFoto(ImmaginiPDF::getRiquadroFoto().width())
 {
     QList<std::pair<Colonna, QString>> titoli;
@@ -57,7 +57,7 @@ double RigheOrdinePDF::disegna()
     const double maxYIntermedie =
         StampaVirtuale::getMisura(D::PDF_MAXY_RIGHE_INTERMEDIE, StampaVirtuale::getMisura(D::PDF_MAXY_RIGHE, 280));
     const ListaDi<RigaOrdine> righe =
-        m_foglio.ordine.getRigheTutte(Preferenze::getPreferenzaBoolean(D::OMAGGI_PDF_LEGACY, true));
+        m_foglio.ordine.getRigheTutte(Preferenze::getPreferenzaBoolean(D::OMAGGI_PDF_LEGACY));
     RigaOrdine::caricaArticoli(righe);
     voltaPagina();
     for (qsizetype i = 0; i < righe.size(); ++i) {
@@ -175,8 +175,8 @@ void RigheOrdinePDF::disegnaFigure(const RigaOrdine &riga)
         m_foglio.disegnaFoto(riga.getImmagine(), m_y, m_larghezzaFoto);
     if (!PreferenzeStatiche::isPdfBarcodeGrafico || !riga.getArticolo())
         return;
-    const CodiceABarre codice = CodiceABarre::crea(
-        riga.getArticolo()->getBarcode(), Preferenze::getPreferenzaString(D::PDF_BARCODE_GRAFICO_CODIFICA, u"ean13"_s));
+    const CodiceABarre codice = CodiceABarre::crea(riga.getArticolo()->getBarcode(),
+                                                   Preferenze::getPreferenzaString(D::PDF_BARCODE_GRAFICO_CODIFICA));
     stampa.addBarre(
         codice.barre, 5 + stampa.getOffsetRigaX() + (PreferenzeStatiche::isImmaginiPDF ? LARGHEZZA_CODICE : 0),
         m_y + stampa.getOffsetRigaY(),

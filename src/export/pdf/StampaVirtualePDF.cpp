@@ -28,7 +28,7 @@ uint getQualitaAccount()
 {
     static DellAccount<std::optional<uint>> qualita;
     if (!qualita)
-        qualita = Preferenze::getPreferenzaUInt(Definizioni::LOGO_QUALITA, 50);
+        qualita = Preferenze::getPreferenzaUInt(Definizioni::LOGO_QUALITA);
     return *qualita;
 }
 } // namespace

@@ -11,18 +11,18 @@ class GestoreEmail;
 class OpzioniEmail
 {
 public:
-    CHIAVE_COME(MITTENTE, "MittenteEmail");
-    CHIAVE_COME(SERVER, "ServerEmail");
-    CHIAVE_COME(PORTA, "PortaEmail");
-    CHIAVE_COME(SSL, "SSLEmail");
-    CHIAVE_COME(UTENTE, "UtenteEmail");
-    CHIAVE_COME(PASSWORD, "PasswordEmail");
-    CHIAVE_COME(MITTENTE2, "MittenteEmail2");
-    CHIAVE_COME(SERVER2, "ServerEmail2");
-    CHIAVE_COME(PORTA2, "PortaEmail2");
-    CHIAVE_COME(SSL2, "SSLEmail2");
-    CHIAVE_COME(UTENTE2, "UtenteEmail2");
-    CHIAVE_COME(PASSWORD2, "PasswordEmail2");
+    CHIAVE_TESTO(MITTENTE, u"", "MittenteEmail");
+    CHIAVE_TESTO(SERVER, u"", "ServerEmail");
+    CHIAVE_INTERO(PORTA, 0, "PortaEmail");
+    CHIAVE_SI_NO(SSL, false, "SSLEmail");
+    CHIAVE_TESTO(UTENTE, u"", "UtenteEmail");
+    CHIAVE_TESTO(PASSWORD, u"", "PasswordEmail");
+    CHIAVE_TESTO(MITTENTE2, u"", "MittenteEmail2");
+    CHIAVE_TESTO(SERVER2, u"", "ServerEmail2");
+    CHIAVE_INTERO(PORTA2, 0, "PortaEmail2");
+    CHIAVE_SI_NO(SSL2, false, "SSLEmail2");
+    CHIAVE_TESTO(UTENTE2, u"", "UtenteEmail2");
+    CHIAVE_TESTO(PASSWORD2, u"", "PasswordEmail2");
 
     /// Applies the set in use. Throws when its sender's address is refused.
     static void impostaOpzioni(GestoreEmail &gestore);

@@ -33,7 +33,7 @@ void HelperFTPBase::leggiPreferenze()
     if (m_password.isEmpty())
         throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE));
     m_server = Preferenze::getPreferenzaString(D::FTP_SERVER);
-    m_porta = int(Preferenze::getPreferenzaUInt(D::FTP_PORTA, 21));
+    m_porta = int(Preferenze::getPreferenzaUInt(D::FTP_PORTA));
     m_utente = Preferenze::getPreferenzaString(D::FTP_UTENTE);
 }
 

@@ -30,7 +30,7 @@ std::optional<Lista> getComponenti(const ImageDescriptor &descriptor)
                                .value(0);
     if (gruppo.isEmpty())
         return std::nullopt;
-    const QString separatore = Preferenze::getPreferenzaString(Definizioni::VARIANTI_GRUPPO_SEPARATORE, u"|"_s);
+    const QString separatore = Preferenze::getPreferenzaString(Definizioni::VARIANTI_GRUPPO_SEPARATORE);
     QStringList codici;
     QList<double> quantita;
     for (const QString &voce : gruppo.split(separatore)) {

@@ -265,7 +265,7 @@ QStringList ImageDescriptor::getURLImmaginiAggiuntive() const
     for (const std::shared_ptr<ImmagineAggiuntiva> &immagine : immagini)
         indirizzi.append(GestoreImmaginiArticoli::getUrlImmagineNome(immagine->getImmagine(), false, false));
     if (PreferenzeStatiche::isVariantiTabella
-        && Preferenze::getPreferenzaBoolean(Definizioni::IMMAGINI_AGGIUNTIVE_VARIANTI, true)) {
+        && Preferenze::getPreferenzaBoolean(Definizioni::IMMAGINI_AGGIUNTIVE_VARIANTI)) {
         for (const std::shared_ptr<ArticoloOrdinabile> &unita : ArticoloOrdinabile::getArticoliOrdinabili(*this)) {
             if (!unita->getImmagineRaw().isEmpty())
                 indirizzi.append(unita->getImmagine());

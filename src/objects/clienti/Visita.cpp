@@ -104,7 +104,7 @@ ListaDi<Visita> Visita::getVisiteDaInviare()
 {
     const QString daInviare = u"WHERE (stato IS NULL OR stato IN ('', 'C')) AND "_s;
     ListaDi<Visita> visite = leggi(daInviare + SENZA_ORDINE);
-    if (Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI, true)) {
+    if (Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI)) {
         const bool isBozze = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI_BOZZA);
         visite += leggi(
             daInviare
@@ -112,7 +112,7 @@ ListaDi<Visita> Visita::getVisiteDaInviare()
     }
 
     const QString esclusi = Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI);
-    const bool isSeImmagine = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_IMMAGINE, true);
+    const bool isSeImmagine = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_IMMAGINE);
     const bool isSePdf = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_PDF);
     const QStringList tipiEsclusi = esclusi.split(u',');
     visite.removeIf([&](const std::shared_ptr<Visita> &visita) {

@@ -26,8 +26,7 @@ using namespace Qt::StringLiterals;
 
 ControlliOrdine::ControlliOrdine(Ordine &ordine, bool isPerAnteprima)
     : m_ordine(ordine),
-      m_isAnteprima(isPerAnteprima
-                    && Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_PERMETTI_SEMPRE_ANTEPRIMA, true))
+      m_isAnteprima(isPerAnteprima && Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_PERMETTI_SEMPRE_ANTEPRIMA))
 { }
 
 QString ControlliOrdine::getRifiuto()
@@ -128,8 +127,7 @@ double ControlliOrdine::getMinimoImponibile() const
 
 bool ControlliOrdine::isEsenteDalMinimo() const
 {
-    const QString tipi = Preferenze::getPreferenzaString(Definizioni::ORDINE_MINIMO_IMPONIBILE_DEROGA_TIPI,
-                                                         Definizioni::ORDINE_MINIMO_IMPONIBILE_DEROGA_TIPI_DEFAULT);
+    const QString tipi = Preferenze::getPreferenzaString(Definizioni::ORDINE_MINIMO_IMPONIBILE_DEROGA_TIPI);
     if (tipi.split(u',').contains(m_ordine.getTipoDocumento()))
         return true;
     if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_MINIMO_IMPONIBILE_DEROGA_GIORNO_INVIO))

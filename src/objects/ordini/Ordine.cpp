@@ -88,7 +88,7 @@ QString Ordine::getColonneSenzaFirme()
 Ordine::Ordine()
     : m_data(QDateTime::currentMSecsSinceEpoch()), m_stato(Definizioni::ORDINE_STATO_BOZZA.toString()),
       m_tipoDocumento(PreferenzeStatiche::tipoDocumentoPredefinito),
-      m_isInviaMailCliente(Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_PROPONI_EMAIL_CLIENTE, true))
+      m_isInviaMailCliente(Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_PROPONI_EMAIL_CLIENTE))
 {
     setIsSelezionatoInvio(true);
     if (const uint giorni = Preferenze::getPreferenzaUInt(Definizioni::DATA_PREVISTA_GIORNI_FUTURI))

@@ -92,7 +92,7 @@ std::optional<QString> StoricoArticolo::getNomeGruppo(const QString &codice, boo
 
 std::function<QString(const QString &, const QString &)> StoricoArticolo::getChiaveConAnno()
 {
-    const bool isPrefisso = Preferenze::getPreferenzaBoolean(Definizioni::RAPPORTI_ANNO_PREFISSO, true);
+    const bool isPrefisso = Preferenze::getPreferenzaBoolean(Definizioni::RAPPORTI_ANNO_PREFISSO);
     return [isPrefisso](const QString &nome, const QString &anno) {
         return isPrefisso ? QString(anno + u' ' + nome) : QString(nome + u' ' + anno);
     };

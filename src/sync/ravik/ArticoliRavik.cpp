@@ -52,10 +52,10 @@ ProgressListenerPtr cronometra(const QString &file, const ProgressListenerPtr &l
 } // namespace
 
 ArticoliRavik::ArticoliRavik(bool isImmagini, bool isSovrascriviImmagini)
-    : m_numeroFoto(
-        isImmagini ? int(std::min(Preferenze::getPreferenzaUInt(Definizioni::FOTO_NUMERO_MAX, 1), CampoArticolo::FOTO))
-                   : 0),
-      m_isOrdinamentoAlfabetico(Preferenze::getPreferenzaBoolean(Definizioni::RAVIK_ORDINAMENTO_ALFABETICO, true)),
+    : m_numeroFoto(isImmagini
+                       ? int(std::min(Preferenze::getPreferenzaUInt(Definizioni::FOTO_NUMERO_MAX), CampoArticolo::FOTO))
+                       : 0),
+      m_isOrdinamentoAlfabetico(Preferenze::getPreferenzaBoolean(Definizioni::RAVIK_ORDINAMENTO_ALFABETICO)),
       m_isCategoriaObbligatoria(Preferenze::getPreferenzaBoolean(Definizioni::RAVIK_CATEGORIA_OBBLIGATORIA))
 {
     m_immagini.isSovrascrivi = isSovrascriviImmagini;

@@ -8,11 +8,11 @@ using namespace Qt::StringLiterals;
 
 CategorieRavik::CategorieRavik()
     : m_separatore(Preferenze::getPreferenzaString(Definizioni::RAVIK_SPLIT_CATEGORIE)),
-      m_dipendenti(int(Preferenze::getPreferenzaUInt(Definizioni::RAVIK_NUMERO_CATEGORIE_DIPENDENTI, 4))),
+      m_dipendenti(int(Preferenze::getPreferenzaUInt(Definizioni::RAVIK_NUMERO_CATEGORIE_DIPENDENTI))),
       m_isInverti(Preferenze::getPreferenzaBoolean(Definizioni::RAVIK_INVERTI_CATEGORIE)),
       m_scambi(Preferenze::getPreferenzaString(Definizioni::CATEGORIE_INVERTI).split(u';', Qt::SkipEmptyParts))
 {
-    const QString modello = Preferenze::getPreferenzaString(Definizioni::RAVIK_CATEGORIA_ELIMINA, u"HOME"_s);
+    const QString modello = Preferenze::getPreferenzaString(Definizioni::RAVIK_CATEGORIA_ELIMINA);
     if (!modello.isEmpty())
         m_scartate.emplace(modello);
 }

@@ -25,7 +25,7 @@ void assicuraPasswordFTP()
     QString password = Preferenze::getPreferenzaString(D::SUFFISSOFILEAGENTE);
     if (password.isEmpty())
         throw EccezioneUtente(M::m(MCatalogo::LOGIN_NECESSARIO));
-    if (Preferenze::getPreferenzaBoolean(D::FTP_PASSWORD_CRIPTATA, true))
+    if (Preferenze::getPreferenzaBoolean(D::FTP_PASSWORD_CRIPTATA))
         password = HelperCrypto::encrypt(password, OperazioniPianificateCatalogo::getInstance()->getChiaveCifratura());
     Preferenze::setPreferenzaString(D::FTP_PASSWORD, password);
 }

@@ -56,8 +56,8 @@ ScaricoRavik::ScaricoRavik(const Scelte &scelte)
       m_subagenti(Preferenze::getPreferenzaString(D::SUBAGENTI).split(u',', Qt::SkipEmptyParts))
 {
     m_scelte.isArticoli |= m_scelte.isListini;
-    m_scelte.isClienti &= Preferenze::getPreferenzaBoolean(D::SYNC_DOWNLOAD_CLIENTI, true);
-    m_scelte.isSospesi &= Preferenze::getPreferenzaBoolean(D::SYNC_DOWNLOAD_SOSPESI, true);
+    m_scelte.isClienti &= Preferenze::getPreferenzaBoolean(D::SYNC_DOWNLOAD_CLIENTI);
+    m_scelte.isSospesi &= Preferenze::getPreferenzaBoolean(D::SYNC_DOWNLOAD_SOSPESI);
     m_scelte.isProvvigioni &= Preferenze::getPreferenzaBoolean(D::PROVVIGIONI_ABILITATE);
 }
 

@@ -289,7 +289,7 @@ void CatalogoView::cerca(bool isEsplicita)
 void CatalogoView::annullaRicerca()
 {
     m_ricerca.mostra(u""_s);
-    Articoli::inizializza(Preferenze::getPreferenzaBoolean(D::ARTICOLI_RESET_CATEGORIE, true));
+    Articoli::inizializza(Preferenze::getPreferenzaBoolean(D::ARTICOLI_RESET_CATEGORIE));
     m_categorie.leggi();
     caricaComunque([] {});
 }
@@ -411,7 +411,7 @@ void CatalogoView::aggiungiTutto()
     };
     const ProgressListenerPtr risposta = Esito(this).dati<QString>(ordinaTutti).inoltra(getListenerMessaggi());
     const QString domanda = M::m(MCatalogo::INTERA_LABEL);
-    if (Preferenze::getPreferenzaBoolean(D::ORDINA_INTERA_CHIEDI_QUANTITA, true)) {
+    if (Preferenze::getPreferenzaBoolean(D::ORDINA_INTERA_CHIEDI_QUANTITA)) {
         PopupInput::apriPopupInput(domanda + u'\n' + M::m(MCatalogo::INTERA_QUANTITA), risposta, u"1"_s);
         return;
     }
@@ -493,8 +493,7 @@ double CatalogoView::getSogliaTrascinamento() const
 double CatalogoView::getVelocitaMassima() const
 {
     constexpr double LIBERA = 15; // more than a finger does
-    const double limite = Preferenze::getPreferenzaNumber(D::ARTICOLI_LIMITE_VELOCITA_MASSIMA,
-                                                          D::ARTICOLI_LIMITE_VELOCITA_MASSIMA_DEFAULT);
+    const double limite = Preferenze::getPreferenzaNumber(D::ARTICOLI_LIMITE_VELOCITA_MASSIMA);
     return 1000 * (Preferenze::getPreferenzaBoolean(D::ARTICOLI_LIMITE_VELOCITA_SCORRIMENTO) ? limite : LIBERA);
 }
 

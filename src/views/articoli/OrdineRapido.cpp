@@ -39,7 +39,7 @@ Seguito cambiaQuantita(const OrdineRapido::Tessera &tessera, double variazione, 
             Audio::play();
         return Seguito::Cambiato;
     }
-    const bool isDettaglio = Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_VELOCE_FALLITO_DETTAGLIO, true);
+    const bool isDettaglio = Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_VELOCE_FALLITO_DETTAGLIO);
     if (AggiuntaOrdine::SCELTA_UNITA == risposta)
         return isDettaglio ? Seguito::OrdinaArticolo : mostraRifiuto({});
     if (!isDettaglio || dove == Rifiuto::InMessaggio)

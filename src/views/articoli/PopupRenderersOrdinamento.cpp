@@ -43,7 +43,7 @@ int PopupRenderersOrdinamento::getDimensioneMassima() const
 
 bool PopupRenderersOrdinamento::isOrdinamento() const
 {
-    return Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_ORDINA_UTENTE, true);
+    return Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_ORDINA_UTENTE);
 }
 
 QString PopupRenderersOrdinamento::getOrdinamento() const

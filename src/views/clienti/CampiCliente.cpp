@@ -44,7 +44,7 @@ bool isNonPubblico()
 }
 
 /// The company names the free fields that it uses.
-template<const Chiave &etichetta>
+template<const auto &etichetta>
 bool isNominato()
 {
     return M::m(etichetta) != etichetta.toString();
@@ -65,10 +65,7 @@ constexpr VoceModulo SCHEDA[] = {
      .etichetta = T::CLIENTI_AGENTE,
      .valore = valore<&S::getAgente>(),
      .isPresente =
-         [] {
-             return Modalita::isModalitaTitolare()
-                    && Preferenze::getPreferenzaBoolean(D::CLIENTE_AGENTE_VISIBILE, true);
-         },
+         [] { return Modalita::isModalitaTitolare() && Preferenze::getPreferenzaBoolean(D::CLIENTE_AGENTE_VISIBILE); },
      .conSpazio = true},
     {.nome = u"partitaiva",
      .etichetta = T::CLIENTI_PARTITAIVA,

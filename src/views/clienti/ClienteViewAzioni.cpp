@@ -93,7 +93,7 @@ void ClienteView::nuovoOrdine()
 void ClienteView::creaOrdine(const QString &tipoDocumento)
 {
     const bool isCambiato = m_scheda->isCambiato() || (m_visite && m_visite->isCambiato());
-    if (isCambiato && Preferenze::getPreferenzaBoolean(D::ORDINE_NUOVO_SALVA_CLIENTE, true))
+    if (isCambiato && Preferenze::getPreferenzaBoolean(D::ORDINE_NUOVO_SALVA_CLIENTE))
         conserva();
     if (Ordini::getOrdine() || !Ordini::nuovoOrdine(m_lavoro.inizia(), tipoDocumento))
         return;

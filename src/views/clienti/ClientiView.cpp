@@ -169,7 +169,7 @@ QString ClientiView::getOrdinaPer()
 
 bool ClientiView::isCercaComeOrdinamento()
 {
-    return Preferenze::getPreferenzaBoolean(D::CLIENTI_CERCA_COME_ORDINAMENTO, true);
+    return Preferenze::getPreferenzaBoolean(D::CLIENTI_CERCA_COME_ORDINAMENTO);
 }
 
 void ClientiView::setCercaComeOrdinamento(bool cerca)
@@ -235,5 +235,5 @@ bool ClientiView::isNuovoVisibile()
 
 bool ClientiView::isNuovoPermesso()
 {
-    return Preferenze::getPreferenzaBoolean(D::CLIENTI_CREAZIONE_PERMESSA, true);
+    return Preferenze::getPreferenzaBoolean(D::CLIENTI_CREAZIONE_PERMESSA);
 }

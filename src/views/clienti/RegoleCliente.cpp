@@ -20,7 +20,7 @@ bool isPrezziModificabili(const Soggetto &cliente)
 
 bool RegoleCliente::isModificabile(const Soggetto &cliente)
 {
-    if (!cliente.isSalvato() || Preferenze::getPreferenzaBoolean(D::CLIENTI_MODIFICA_PERMESSA, true))
+    if (!cliente.isSalvato() || Preferenze::getPreferenzaBoolean(D::CLIENTI_MODIFICA_PERMESSA))
         return true;
     // A customer's own profile is made by his first login: he may still say who he is.
     return Modalita::isModalitaCliente()
@@ -30,7 +30,7 @@ bool RegoleCliente::isModificabile(const Soggetto &cliente)
 bool RegoleCliente::isPagamentoModificabile(const Soggetto &cliente)
 {
     const bool isDelGestionale =
-        !cliente.getCodice().isEmpty() && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_GESTIONALE_BLOCCATI, true);
+        !cliente.getCodice().isEmpty() && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_GESTIONALE_BLOCCATI);
     return isModificabile(cliente) && Modalita::isModalitaAgente() && !isDelGestionale;
 }
 
@@ -42,6 +42,6 @@ bool RegoleCliente::isScontoModificabile(const Soggetto &cliente)
 bool RegoleCliente::isListinoModificabile(const Soggetto &cliente)
 {
     const bool isBloccato = PreferenzeStatiche::isListiniBloccati && cliente.isSalvato()
-                            && !Preferenze::getPreferenzaBoolean(D::LISTINI_BLOCCATI_ANAGRAFICHE_PROPRIE, true);
+                            && !Preferenze::getPreferenzaBoolean(D::LISTINI_BLOCCATI_ANAGRAFICHE_PROPRIE);
     return isPrezziModificabili(cliente) && !isBloccato;
 }

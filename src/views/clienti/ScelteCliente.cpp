@@ -12,7 +12,7 @@
 
 void ScelteCliente::scegliPagamento(CampoModulo &campo, const Soggetto &cliente)
 {
-    const bool isFiltra = Preferenze::getPreferenzaBoolean(Definizioni::PAGAMENTI_FILTRA_BLOCCATI, true);
+    const bool isFiltra = Preferenze::getPreferenzaBoolean(Definizioni::PAGAMENTI_FILTRA_BLOCCATI);
     QList<SceltaCampo::Opzione> opzioni;
     for (const std::shared_ptr<TipoPagamento> &tipo : TipoPagamento::getTipiPagamento(isFiltra, &cliente))
         opzioni.append({tipo->getCodice(), tipo->getDescrizione()});

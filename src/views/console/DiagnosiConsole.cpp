@@ -174,8 +174,8 @@ void DiagnosiConsole::provaPDF()
 void DiagnosiConsole::provaStampa()
 {
     const QString extras = uR"([{"key":"print","value":true,"print_content":"Prova di stampa"}])"_s;
-    avviaApplicazione(Preferenze::getPreferenzaString(Definizioni::ORDINE_STAMPA_PACKAGE, u"example.velmora.stampa"_s),
-                      Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_STAMPA_EXTRAS, true) ? extras : QString());
+    avviaApplicazione(Preferenze::getPreferenzaString(Definizioni::ORDINE_STAMPA_PACKAGE),
+                      Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_STAMPA_EXTRAS) ? extras : QString());
 }
 
 void DiagnosiConsole::provaBarcode()

@@ -41,12 +41,12 @@ void HomeView::mostrata()
 void HomeView::aggiorna()
 {
     m_titolo = PreferenzeStatiche::titoloHomeView;
-    if (Preferenze::getPreferenzaBoolean(D::TITOLO_HOME_UTENTE, true)) {
+    if (Preferenze::getPreferenzaBoolean(D::TITOLO_HOME_UTENTE)) {
         if (const QString utente = GestoreAccount::getDescrizioneAccount(); !utente.isEmpty())
             m_titolo += u" - "_s + utente;
     }
-    m_isInfoVisibile = Preferenze::getPreferenzaBoolean(D::INFO_VISIBILE, true);
-    m_isProduttoreVisibile = Preferenze::getPreferenzaBoolean(D::INFO_VELMORA_ABILITATO, true);
+    m_isInfoVisibile = Preferenze::getPreferenzaBoolean(D::INFO_VISIBILE);
+    m_isProduttoreVisibile = Preferenze::getPreferenzaBoolean(D::INFO_VELMORA_ABILITATO);
     const QString figura = HelperFile::getFileAssets(u"toprightCustom.png"_s);
     m_figuraProduttore = QFileInfo::exists(figura) ? QUrl::fromLocalFile(figura) : QUrl();
 }
@@ -95,7 +95,7 @@ void HomeView::apriInfo()
 
 QString HomeView::getEventoInvio()
 {
-    return Preferenze::getPreferenzaBoolean(D::INVIOVIEW2, D::INVIOVIEW2_DEFAULT) ? GO_INVIO2 : GO_INVIO;
+    return Preferenze::getPreferenzaBoolean(D::INVIOVIEW2) ? GO_INVIO2 : GO_INVIO;
 }
 
 void HomeView::apri(const QString &evento)

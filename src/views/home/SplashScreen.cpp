@@ -61,8 +61,7 @@ std::future<QList<QUrl>> s_figureSplash;
 bool isPrimoAvvio()
 {
     return Preferenze::getPreferenzaGlobale(D::IS_FIRSTRUN) != "0"_L1
-           && Preferenze::getPreferenzaBoolean(D::IS_FIRSTRUN, D::IS_FIRSTRUN_DEFAULT)
-           && Rotazione::getCorrente() == "default"_L1;
+           && Preferenze::getPreferenzaBoolean(D::IS_FIRSTRUN) && Rotazione::getCorrente() == "default"_L1;
 }
 
 QString getPrimaSchermata()

@@ -16,7 +16,7 @@ namespace {
 /// What is typed stays as it is: the screen must see whether it is a number.
 constexpr GenereCampo ALIQUOTA{.tastiera = Qt::ImhFormattedNumbersOnly};
 
-template<const Chiave &chiave>
+template<const auto &chiave>
 bool isImpostata()
 {
     return Preferenze::getPreferenzaBoolean(chiave);

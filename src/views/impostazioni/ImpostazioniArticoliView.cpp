@@ -17,8 +17,7 @@ QList<OpzioneCampo> getFormatiRiga()
 
 QString getFormatoRiga()
 {
-    const QString salvato =
-        Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI, D::ITEM_RENDERER_ARTICOLI_DEFAULT);
+    const QString salvato = Preferenze::getPreferenzaString(D::ITEM_RENDERER_ARTICOLI);
     const bool isNoto = salvato == D::LAYOUT_SCHEDA || salvato == D::LAYOUT_IMMAGINE2 || salvato == D::LAYOUT_RIGA;
     return isNoto ? salvato : D::LAYOUT_TESTO.toString();
 }
@@ -32,7 +31,7 @@ QList<OpzioneCampo> getDimensioniTesto()
     return opzioniDa(dimensioni);
 }
 
-template<const Chiave &chiave, uint predefinito>
+template<const auto &chiave, uint predefinito>
 constexpr VoceModulo coloreRighe(Chiave nome, Chiave etichetta)
 {
     return campo(nome, etichetta,

@@ -20,8 +20,7 @@ QString getNascondiCategorie()
 
 QString getVelocitaSalvata()
 {
-    return HelperNumber::getTesto(Preferenze::getPreferenzaNumber(D::ARTICOLI_LIMITE_VELOCITA_MASSIMA,
-                                                                  D::ARTICOLI_LIMITE_VELOCITA_MASSIMA_DEFAULT));
+    return HelperNumber::getTesto(Preferenze::getPreferenzaNumber(D::ARTICOLI_LIMITE_VELOCITA_MASSIMA));
 }
 
 constexpr VoceModulo VOCI_CATALOGO[] = {

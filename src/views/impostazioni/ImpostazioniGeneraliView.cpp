@@ -25,9 +25,8 @@ QString getRicarico()
 
 QString getRicercaVeloce()
 {
-    return valorecampo::getTesto(
-        Preferenze::getPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT, D::RICERCA_AUTOMATICA_SEARCH_INPUT_DEFAULT)
-        && !Preferenze::getPreferenzaBoolean(D::RICERCA_BARCODE_CONTINUO));
+    return valorecampo::getTesto(Preferenze::getPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT)
+                                 && !Preferenze::getPreferenzaBoolean(D::RICERCA_BARCODE_CONTINUO));
 }
 
 bool isConFTP()

@@ -33,7 +33,7 @@ struct RiquadroImpostazioni
 bool isBackupOfferto()
 {
     if (Modalita::isModalitaAgente())
-        return Preferenze::getPreferenzaBoolean(D::BACKUP_MODALITA_AGENTE, true);
+        return Preferenze::getPreferenzaBoolean(D::BACKUP_MODALITA_AGENTE);
     return Modalita::isModalitaCliente() && Preferenze::getPreferenzaBoolean(D::BACKUP_MODALITA_CLIENTE);
 }
 

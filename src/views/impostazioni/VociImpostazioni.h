@@ -30,7 +30,7 @@ QString inUso()
 }
 
 /// Shows the setting as a whole number.
-template<const Chiave &chiave, uint predefinito>
+template<const auto &chiave, uint predefinito>
 QString intero()
 {
     return QString::number(Preferenze::getPreferenzaUInt(chiave, predefinito));

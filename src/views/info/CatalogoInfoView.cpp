@@ -65,7 +65,7 @@ QString getTesto(const Riga &riga, const QString &valore)
 
 void CatalogoInfoView::inizializza()
 {
-    m_nomeAzienda = Preferenze::getPreferenzaString(D::INFO_NOME_AZIENDA, D::INFO_NOME_AZIENDA_DEFAULT);
+    m_nomeAzienda = Preferenze::getPreferenzaString(D::INFO_NOME_AZIENDA);
     for (const Riga &riga : righe) {
         const QString valore = Preferenze::getPreferenzaString(riga.chiave);
         if (valore.isEmpty())

@@ -32,8 +32,8 @@ void ZelvoInfoView::inizializza()
     const QString logo = HelperFile::getFileAssets(u"infoCustom.png"_s);
     if (QFileInfo::exists(logo)) {
         m_logo = QUrl::fromLocalFile(logo);
-        m_misuraLogo = QSize(int(Preferenze::getPreferenzaNumber(D::PARTNER_LOGO_WIDTH, 120)),
-                             int(Preferenze::getPreferenzaNumber(D::PARTNER_LOGO_HEIGHT, 120)));
+        m_misuraLogo = QSize(int(Preferenze::getPreferenzaNumber(D::PARTNER_LOGO_WIDTH)),
+                             int(Preferenze::getPreferenzaNumber(D::PARTNER_LOGO_HEIGHT)));
     }
     m_isItalia = M::m(u"IT") != "IT"_L1;
 }

@@ -27,7 +27,7 @@ void LoginView::inizializza()
     m_isLoginPossibile = m_fornitore && m_fornitore->isLoginPossibile();
     m_isLogoutPossibile = Preferenze::getPreferenzaBoolean(D::IS_LOGOUT_POSSIBILE);
     m_isRegistrazionePossibile =
-        Modalita::isModalitaPubblico() && Preferenze::getPreferenzaBoolean(D::REGISTRAZIONE_ABILITATA, true);
+        Modalita::isModalitaPubblico() && Preferenze::getPreferenzaBoolean(D::REGISTRAZIONE_ABILITATA);
     if (m_isLoginPossibile)
         m_nota = m_fornitore->getDescrizione();
     else

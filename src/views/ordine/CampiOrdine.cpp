@@ -25,7 +25,7 @@ using PS = PreferenzeStatiche;
 using T = MCatalogo;
 
 namespace {
-template<const Chiave &chiave, bool predefinita = false>
+template<const auto &chiave, bool predefinita = false>
 bool conPreferenza()
 {
     return Preferenze::getPreferenzaBoolean(chiave, predefinita);
@@ -38,7 +38,7 @@ bool nascondiCampo(Chiave campo, bool predefinito)
                                             Ordini::getTipoDocumentoCorrente());
 }
 
-template<const Chiave &campo>
+template<const auto &campo>
 bool isRichiesto()
 {
     return !nascondiCampo(campo, true);

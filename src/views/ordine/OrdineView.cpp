@@ -95,7 +95,7 @@ void OrdineView::mostrata()
 void OrdineView::transizioneCompletata()
 {
     if (!data().get<bool>(NavigatorData::SELEZIONA_CLIENTE)
-        || !Preferenze::getPreferenzaBoolean(D::ORDINE_APRI_POPUP_CLIENTI, D::ORDINE_APRI_POPUP_CLIENTI_DEFAULT))
+        || !Preferenze::getPreferenzaBoolean(D::ORDINE_APRI_POPUP_CLIENTI))
         return;
     data().set(NavigatorData::SELEZIONA_CLIENTE, false);
     m_scheda.getCampo(C::CLIENTE).scegli(nullptr);
@@ -148,7 +148,7 @@ void OrdineView::cercaCliente()
     if (isOccupata())
         return;
     m_scheda.salvaCampi();
-    const bool isNuovoPossibile = Preferenze::getPreferenzaBoolean(D::CLIENTI_CREAZIONE_PERMESSA, true);
+    const bool isNuovoPossibile = Preferenze::getPreferenzaBoolean(D::CLIENTI_CREAZIONE_PERMESSA);
     PopupRicercaClienti::apri(this,
                               isNuovoPossibile ? PopupRicercaClienti::NESSUNA : PopupRicercaClienti::SOLO_LETTURA);
     attendiRisposta();

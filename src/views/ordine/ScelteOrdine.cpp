@@ -142,7 +142,7 @@ void ScelteOrdine::scegliTipoDocumento(CampoModulo &campo, QObject *origine)
 void ScelteOrdine::scegliPagamento(CampoModulo &campo, QObject *)
 {
     const ListaDi<TipoPagamento> tipi = TipoPagamento::getTipiPagamento(
-        Preferenze::getPreferenzaBoolean(D::PAGAMENTI_FILTRA_BLOCCATI, true), m_scheda.getOrdine().getCliente().get());
+        Preferenze::getPreferenzaBoolean(D::PAGAMENTI_FILTRA_BLOCCATI), m_scheda.getOrdine().getCliente().get());
     apriElenco(campo, {}, getDescrizioniDi(tipi), false, [this, &campo, tipi](int indice) {
         const TipoPagamento &tipo = *tipi.at(indice);
         campo.setValore(tipo.getCodice(), tipo.getDescrizione());
@@ -158,7 +158,7 @@ void ScelteOrdine::scegliSpedizione(CampoModulo &campo, QObject *origine)
     apriFumetto(origine, getDescrizioniDi(modi), [this, &campo, modi](int indice) {
         const Spedizione &modo = *modi.at(indice);
         if (Preferenze::getPreferenzaBoolean(D::SPESE_SPEDIZIONE_ABILITATE)
-            && Preferenze::getPreferenzaBoolean(D::SPEDIZIONI_IMPOSTA_COSTO, true))
+            && Preferenze::getPreferenzaBoolean(D::SPEDIZIONI_IMPOSTA_COSTO))
             m_scheda.getOrdine().setSpeseSpedizione(modo.getCostofisso());
         campo.setValore(modo.getCodice(), modo.getDescrizione());
     });

@@ -35,13 +35,13 @@ struct BloccoCampo
     bool (*isBloccato)(const Ordine &ordine);
 };
 
-template<const Chiave &chiave>
+template<const auto &chiave>
 bool seAccesa(const Ordine &)
 {
     return Preferenze::getPreferenzaBoolean(chiave);
 }
 
-template<const Chiave &chiave>
+template<const auto &chiave>
 bool seSpenta(const Ordine &)
 {
     return !Preferenze::getPreferenzaBoolean(chiave, true);
@@ -223,7 +223,7 @@ void SchedaOrdine::proponi()
     if (PS::isPagamentiAbilitati && !Preferenze::getPreferenzaBoolean(D::PAGAMENTI_TESTO_LIBERO)) {
         const QString codice =
             m_ordine->getTipoPagamento().isEmpty() ? Ordini::getPagamento() : m_ordine->getTipoPagamento();
-        const bool isAmmesso = Preferenze::getPreferenzaBoolean(D::PAGAMENTI_ACCETTA_NON_VALIDO, true)
+        const bool isAmmesso = Preferenze::getPreferenzaBoolean(D::PAGAMENTI_ACCETTA_NON_VALIDO)
                                || TipoPagamento::getTipoPagamento(codice);
         m_ordine->setTipoPagamento(isAmmesso ? codice : u""_s);
     }
@@ -386,7 +386,7 @@ void SchedaOrdine::mostra(QStringView nome, const std::function<QString()> &test
 QString SchedaOrdine::getMargine() const
 {
     try {
-        const QString modello = Preferenze::getPreferenzaString(D::DESCRIZIONE_MARGINE, D::DESCRIZIONE_MARGINE_DEFAULT);
+        const QString modello = Preferenze::getPreferenzaString(D::DESCRIZIONE_MARGINE);
         // Why there is no margin is said once, not by each of its tags.
         if (modello.contains("[marg"_L1) || modello.contains("[marp"_L1))
             Ordini::calcolaMargine(*m_ordine);

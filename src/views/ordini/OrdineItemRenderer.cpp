@@ -132,7 +132,7 @@ void OrdineItemRenderer::segui(Ordine &ordine)
     PopupOk::apriPopupOk(messaggio, [riga = QPointer(this), indirizzo] {
         if (!riga || indirizzo.isEmpty())
             return;
-        if (Preferenze::getPreferenzaBoolean(D::ORDINE_TRACKING_WEBVIEW, true))
+        if (Preferenze::getPreferenzaBoolean(D::ORDINE_TRACKING_WEBVIEW))
             Q_EMIT riga->tracking(indirizzo);
         else
             FunzioniNative::aprisito(indirizzo);

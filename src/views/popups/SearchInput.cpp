@@ -8,9 +8,8 @@ using D = Definizioni;
 
 SearchInput::SearchInput(Opzioni opzioni)
     : m_opzioni(std::move(opzioni)),
-      m_isAutomatica(Preferenze::getPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT,
-                                                      D::RICERCA_AUTOMATICA_SEARCH_INPUT_DEFAULT)),
-      m_isX(m_opzioni.xEnabled), m_isBarcode(m_opzioni.barcodeEnabled),
+      m_isAutomatica(Preferenze::getPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT)), m_isX(m_opzioni.xEnabled),
+      m_isBarcode(m_opzioni.barcodeEnabled),
       m_isQr(m_opzioni.qrHandler && Preferenze::getPreferenzaBoolean(D::QR_ABILITATO))
 {
     m_pausa.setSingleShot(true);

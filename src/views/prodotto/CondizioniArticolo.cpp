@@ -75,8 +75,7 @@ void CondizioniArticolo::inizializza(const ImageDescriptor &articolo)
         m_tipoOmaggio = AggiuntaOrdine::getTipoOmaggio();
     m_conNota = !Preferenze::getPreferenzaBoolean(Definizioni::NASCONDI_NOTA_RIGA);
     m_nota = AggiuntaOrdine::getNota();
-    m_conStorico = Preferenze::getPreferenzaBoolean(Definizioni::STORICO_ARTICOLO_ABILITATO,
-                                                    Definizioni::STORICO_ARTICOLO_ABILITATO_DEFAULT);
+    m_conStorico = Preferenze::getPreferenzaBoolean(Definizioni::STORICO_ARTICOLO_ABILITATO);
     if (m_conStorico)
         m_storico = Articoli::getStoricoArticolo(&articolo);
     aggiornaLabelPrezzi();

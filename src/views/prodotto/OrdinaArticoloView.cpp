@@ -61,8 +61,7 @@ void OrdinaArticoloView::descriviArticolo()
     m_immagine = GestoreImmaginiArticoli::getUrlImmaginePrincipale(*m_imgDesc, true);
     m_descrizione = m_imgDesc->getDescrizione();
     m_codice = GestoreDescrizioni::interpretaArticoliOrdinabili(
-        Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_ORDINAARTICOLO_CODICE,
-                                        Definizioni::DESCRIZIONE_ORDINAARTICOLO_CODICE_DEFAULT),
+        Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_ORDINAARTICOLO_CODICE),
         AggiuntaOrdine::getArticoliOrdinabiliCorrenti());
 
     m_dettagli = GestoreDescrizioni::interpretaDettagli(*m_imgDesc).replace("\\n"_L1, "\n"_L1);

@@ -51,13 +51,12 @@ PopupTaglieColori::PopupTaglieColori()
       m_larghezzaColori(PreferenzeStatiche::larghezzaTaglieColori),
       m_isSinistra(Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_ALLINEAMENTO_SINISTRA)),
       m_conCopiaIncolla(Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_COPIA_INCOLLA)),
-      m_isDeseleziona(Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_POPUP_DESELEZIONA, true))
+      m_isDeseleziona(Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_POPUP_DESELEZIONA))
 {
     const std::shared_ptr<ImageDescriptor> articolo = AggiuntaOrdine::getImageDescriptorCorrente();
     if (!articolo)
         return;
-    const QString modello = Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_TAGLIECOLORI,
-                                                            Definizioni::DESCRIZIONE_TAGLIECOLORI_DEFAULT);
+    const QString modello = Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_TAGLIECOLORI);
     m_titolo = GestoreDescrizioni::interpreta(modello, articolo.get());
     if (!m_titolo.contains(articolo->getDescrizione()))
         m_sottotitolo = articolo->getDescrizione();

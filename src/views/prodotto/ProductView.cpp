@@ -25,16 +25,12 @@ SCHERMATA(ProductView, "ProductPage");
 ProductView::ProductView()
 {
     using D = Definizioni;
-    m_isAnteprime =
-        Preferenze::getPreferenzaBoolean(D::IMMAGINI_AGGIUNTIVE_ANTEPRIMA, D::IMMAGINI_AGGIUNTIVE_ANTEPRIMA_DEFAULT);
+    m_isAnteprime = Preferenze::getPreferenzaBoolean(D::IMMAGINI_AGGIUNTIVE_ANTEPRIMA);
     m_isRitagliata = PreferenzeStatiche::scaleModeSchermi != u"showAll";
-    const double quota = Preferenze::getPreferenzaNumber(D::PRODUCT_VIEW_DIMENSIONE_IMMAGINE,
-                                                         D::PRODUCT_VIEW_DIMENSIONE_IMMAGINE_DEFAULT);
+    const double quota = Preferenze::getPreferenzaNumber(D::PRODUCT_VIEW_DIMENSIONE_IMMAGINE);
     m_scalaImmagine = quota > 0 ? quota / D::PRODUCT_VIEW_DIMENSIONE_IMMAGINE_DEFAULT : 1;
-    m_latoAnteprima = int(Preferenze::getPreferenzaUInt(D::PRODUCT_VIEW_DIMENSIONE_IMMAGINE_AGGIUNTIVA,
-                                                        D::PRODUCT_VIEW_DIMENSIONE_IMMAGINE_AGGIUNTIVA_DEFAULT));
-    m_latoCorrelato = int(Preferenze::getPreferenzaUInt(D::PRODUCT_VIEW_DIMENSIONE_CORRELATO,
-                                                        D::PRODUCT_VIEW_DIMENSIONE_CORRELATO_DEFAULT));
+    m_latoAnteprima = int(Preferenze::getPreferenzaUInt(D::PRODUCT_VIEW_DIMENSIONE_IMMAGINE_AGGIUNTIVA));
+    m_latoCorrelato = int(Preferenze::getPreferenzaUInt(D::PRODUCT_VIEW_DIMENSIONE_CORRELATO));
     connect(&FigureArticoli::getInstance(), &FigureArticoli::arrivate, this, [this] {
         tenta([this] {
             if (m_articolo)

@@ -164,7 +164,7 @@ void Grafico::disegnaAltreSerie()
 {
     if (isCompleto())
         return;
-    const Pennello pennello(m_immagine, Preferenze::getPreferenzaUInt(Definizioni::RAPPORTI_ANTIALIAS, 3) > 0);
+    const Pennello pennello(m_immagine, Preferenze::getPreferenzaUInt(Definizioni::RAPPORTI_ANTIALIAS) > 0);
     const QDeadlineTimer scadenza(DURATA_FETTA);
     for (int fatte = 0; !isCompleto() && (fatte < SERIE_MINIME_PER_FETTA || !scadenza.hasExpired()); ++fatte) {
         const std::shared_ptr<const SoggettoRapporto> serie = m_daDisegnare.takeFirst();

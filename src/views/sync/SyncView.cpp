@@ -139,7 +139,7 @@ bool SyncView::isMessaggiVisibili() const
 
 bool SyncView::isStorico() const
 {
-    return Preferenze::getPreferenzaBoolean(D::SYNC_STORICO_ABILITATO, D::SYNC_STORICO_ABILITATO_DEFAULT);
+    return Preferenze::getPreferenzaBoolean(D::SYNC_STORICO_ABILITATO);
 }
 
 void SyncView::scegliParte(int indice, bool isScelta)

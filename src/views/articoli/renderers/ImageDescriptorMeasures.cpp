@@ -13,8 +13,8 @@ MisureTessera misureScheda(int larghezza)
     const int sinistra = lato + 2 * P;
     const int passo = lato / 8;
     const int bottone = lato / 4;
-    const int righe = int(Preferenze::getPreferenzaNumber(Definizioni::ARTICOLI_DESCRIZIONE_ALTEZZA, 2));
-    const bool isDettagli = Preferenze::getPreferenzaBoolean(Definizioni::DETTAGLI_SCHEDA, true);
+    const int righe = int(Preferenze::getPreferenzaNumber(Definizioni::ARTICOLI_DESCRIZIONE_ALTEZZA));
+    const bool isDettagli = Preferenze::getPreferenzaBoolean(Definizioni::DETTAGLI_SCHEDA);
     MisureTessera m;
     m.cella = QSize(larghezza, larghezza / 2);
     m.immagine = QRectF(P, P, lato, lato);
@@ -110,8 +110,7 @@ MisureTessera ImageDescriptorMeasures::calcola(const SpazioTessere &spazio)
     misure.colonne *= palchi;
     misure.carta = QRectF({}, misure.cella).adjusted(2, 2, -2, -2);
     misure.carattere = misure.carattereCodice = misure.caratterePrezzo = spazio.getCarattere();
-    misure.fondoImmagine =
-        QColor::fromRgb(Preferenze::getPreferenzaUInt(Definizioni::COLORE_SFONDO, Definizioni::COLORE_SFONDO_DEFAULT));
+    misure.fondoImmagine = QColor::fromRgb(Preferenze::getPreferenzaUInt(Definizioni::COLORE_SFONDO));
     misure.coloreDescrizione = getColoreScelto(Definizioni::COLORE_TESTO_ITEM_RENDERER);
     misure.coloreOrdinati = getColoreScelto(Definizioni::COLORE_TESTO_ITEM_RENDERER_ORDINATI);
     if (SpazioTessere::isPrezzoNascosto())

@@ -55,7 +55,7 @@ public:
         const int lato = std::min(m_larghezza * 9 / 20, std::max(120, m_spazio.altezzaLibera)) - 2 * m_bordo;
         const int sinistra = 2 * m_bordo + lato;
         const int interna = m_larghezza - m_bordo - sinistra;
-        const bool isDettagli = Preferenze::getPreferenzaBoolean(Definizioni::DETTAGLI_SCHEDA, true);
+        const bool isDettagli = Preferenze::getPreferenzaBoolean(Definizioni::DETTAGLI_SCHEDA);
         const int piede = getAltezzaPiede(interna) + 4;
         const int altezza = std::max(lato, m_rigaCodice + (isDettagli ? 4 : 2) * m_riga + piede);
         const int testi = altezza - m_rigaCodice - piede;
@@ -164,8 +164,7 @@ int SpazioTessere::getCarattere() const
 
 bool SpazioTessere::isPrezzoNascosto()
 {
-    return Modalita::isModalitaPubblico()
-           && Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_PUBBLICO_NASCOSTO, true);
+    return Modalita::isModalitaPubblico() && Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_PUBBLICO_NASCOSTO);
 }
 
 MisureTessera MisureTessera::calcola(const SpazioTessere &spazio)

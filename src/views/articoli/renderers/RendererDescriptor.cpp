@@ -50,7 +50,7 @@ void RendererDescriptor::setTipoRenderer(const RendererDescriptor &descriptor)
 
 int RendererDescriptor::getDimensioneTesto()
 {
-    return int(std::clamp(Preferenze::getPreferenzaUInt(D::DIMENSIONE_TESTO, D::DIMENSIONE_TESTO_DEFAULT), 6U, 48U));
+    return int(std::clamp(Preferenze::getPreferenzaUInt(D::DIMENSIONE_TESTO), 6U, 48U));
 }
 
 void RendererDescriptor::salvaDimensioneTesto(int dimensione)
