@@ -48,4 +48,4 @@ public:
 #define CHIAVE_INTERO(nome, ...) IMPOSTAZIONE(quint32, nome, __VA_ARGS__, #nome, )
 #define CHIAVE_NUMERO(nome, ...) IMPOSTAZIONE(double, nome, __VA_ARGS__, #nome, )
 #define CHIAVE_TESTO(nome, ...) IMPOSTAZIONE(Chiave, nome, __VA_ARGS__, #nome, )
-#define IMPOSTAZIONE(tipo, nome, valore, testo, ...) static constexpr Impostazione<tipo> nome{u"" testo, valore}
+#define IMPOSTAZIONE(tipo, nome, valore, testo, ...) static constexpr auto nome = Impostazione<tipo>(u"" testo, valore)
