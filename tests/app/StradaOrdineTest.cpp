@@ -95,10 +95,7 @@ class StradaOrdineTest : public QObject
         cerca(codice);
         tocca(u"piu"_s);
     }
-    QString getTotaleDelModulo() const
-    {
-        return trova(u"totIvato"_s)->property("valore").toString().section(u' ', 1);
-    }
+    QString getTotaleDelModulo() const { return trova(u"totIvato"_s)->property("valore").toString().section(u' ', 1); }
 
     void apriFinestra(QSize lati, const QString &home)
     {
