@@ -130,6 +130,11 @@ CalcoloPrezzo::Domanda getDomanda(const ArticoloOrdinabile &unita, const Accordo
     CalcoloPrezzo::Regole &regole = domanda.regole;
     if (accordo.tipo == Accordo::Tipo::Sconto || accordo.tipo == Accordo::Tipo::ScontoUnico)
         regole.allora = getRegole(accordo.quantita, accordo.pezzi);
+    if (accordo.tipo == Accordo::Tipo::PrezzoQuantita) {
+        const double meno = accordo.minimo - 1;
+        const double altri = getQuantitaPerSconti(voce, unita, *tessera) - domanda.pezzi;
+        regole.allora = P::isScontoManualeImpedisceRicalcolo ? getRegole(0, 0) : getRegole(altri + meno, meno);
+    }
     if (!accordo.listino.isEmpty()) {
         regole.perNessuno = getRegole(0, 0);
         regole.perUno = P::isScontoManualeImpedisceRicalcolo ? regole.perNessuno : getRegole(1, 1);

@@ -71,7 +71,8 @@ public:
             return crea(getBase(getNote()).prezzo,
                         HelperSconto::setSconto({}, accordo.sconti, HelperSconto::SCONTO_MANUALE));
         case Tipo::PrezzoQuantita:
-            if (d.pezzi < accordo.minimo)
+            // Nobody pays more a piece for having come up to its quantity.
+            if (d.pezzi < accordo.minimo || isMenoCaro(getBase(d.regole.allora), accordo.prezzo))
                 break;
             return d.impostazioni.isPrezzoQuantitaNetto ? crea(accordo.prezzo, u"Q0"_s)
                                                         : getDaPrezzo(daSole.prezzo, HelperSconto::SCONTO_QUANTITA);

@@ -19,7 +19,7 @@ public:
     struct Regole
     {
         ListaDi<Sconto> adesso;
-        ListaDi<Sconto> allora; ///< at the quantity at which a discount was given
+        ListaDi<Sconto> allora; ///< when a discount was given, or just below the quantity of a price
         ListaDi<Sconto> perUno; ///< these two for a price list that was chosen by hand
         ListaDi<Sconto> perNessuno;
     };

@@ -203,6 +203,8 @@ private Q_SLOTS:
         caso("nor is the last one", s5, massimo, "1 U7 +", "A 7.00 U30 14.00");
         caso("a quantity's price goes below its quantity", s5, u"R minimo = 10, prezzo = 8"_s, "4 Q10/8 9",
              "A 9.50 S5 85.50");
+        caso("and never costs more than one piece less", u"SCONTO_PREDEFINITO_CLIENTE=15"_s,
+             u"R minimo = 5, sconti = '10';R minimo = 10, prezzo = 8"_s, "4 Q10/8 +", "A 6.12 Q10+S15 67.32");
         caso("sizes count together", {}, dieciDaCinque, "V 2 1=3", "VM 9.00 Q10 27.00, VS 9.00 Q10 18.00");
         caso("a price with VAT", u"PREZZI_IVATI=1"_s, {}, "100 @10", "A 8.20 M18.033 819.67");
     }
@@ -360,13 +362,21 @@ private Q_SLOTS:
         apriArticolo(u"A"_s);
         immetti(quando);
         for (int passo = 0; passo < 80; ++passo) {
-            const QStringList gesti{pezzi(),         pezzi(),
-                                    u"+"_s,          u"+"_s,
-                                    u"@"_s,          u'@' + prezzo(),
-                                    u'!' + prezzo(), u'$' + prezzo(),
-                                    u'U' + prezzo(), u"K"_s,
-                                    u'%' + sconto(), u"%"_s,
-                                    u"C"_s,          u'H' + prezzo() + u'/' + sconto()};
+            const QStringList gesti{pezzi(),
+                                    pezzi(),
+                                    u"+"_s,
+                                    u"+"_s,
+                                    u"@"_s,
+                                    u'@' + prezzo(),
+                                    u'!' + prezzo(),
+                                    u'$' + prezzo(),
+                                    u'U' + prezzo(),
+                                    u"K"_s,
+                                    u'%' + sconto(),
+                                    u"%"_s,
+                                    u"C"_s,
+                                    u'H' + prezzo() + u'/' + sconto(),
+                                    u"Q10/"_s + prezzo()};
             const QString gesto = gesti[caso.bounded(int(gesti.size()))];
             cammino += gesto + u' ';
             immetti(gesto);
