@@ -37,11 +37,10 @@ private Q_SLOTS:
 
     void everySender()
     {
-        const Chiave modi[] = {D::INVIO_HTTP2, D::INVIO_MAILFTP, D::INVIO_MAIL2};
-        for (const Chiave scelto : {modi[0], modi[1], modi[2], D::INVIO_HTTP}) { // the last one's successor takes over
+        const Chiave modi[] = {D::INVIO_HTTP2, D::INVIO_MAILFTP, D::INVIO_MAIL2, D::INVIO_HTTP};
+        for (const Chiave scelto : modi) { // the successor of the last one takes over
             for (const Chiave modo : modi)
                 Preferenze::setPreferenzaBoolean(modo, modo == scelto);
-            Preferenze::setPreferenzaBoolean(D::INVIO_HTTP, scelto == D::INVIO_HTTP);
             QVERIFY2(m_ciclo.getFornitoreInvio(), qPrintable(scelto.toString()));
         }
         for (const Chiave modo : modi)

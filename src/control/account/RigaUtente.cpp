@@ -21,7 +21,7 @@ void annotaRigaAntica()
     if (isAnnotata || !Preferenze::getPreferenzaBoolean(blocco)
         || !FornitoreLoginDemo::getImpostazione(blocco).isEmpty())
         return;
-    for (const Chiave chiave : {D::CODICE_AGENTE_DANEA, blocco})
+    for (const Chiave chiave : std::initializer_list<Chiave>{D::CODICE_AGENTE_DANEA, blocco})
         Preferenze::setPreferenzaString(DA_RIGA + chiave, Preferenze::getPreferenzaString(chiave));
 }
 } // namespace
