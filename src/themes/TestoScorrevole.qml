@@ -43,7 +43,7 @@ Flickable {
         }
     }
     Shortcut {
-        sequences: [StandardKey.Copy]
+        sequences: ["Ctrl+C"]
         enabled: testo.selectedText !== ""
         onActivated: testo.copy()
     }

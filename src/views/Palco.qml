@@ -9,6 +9,9 @@ Rectangle {
     color: StackScreenNavigatorCatalogo.coloreSfondo
     enabled: !StackScreenNavigatorCatalogo.coperto
     Component.onCompleted: GestorePopup.sorveglia(Window.window, pagine)
+    // A note that is only read keeps every key from the shortcut below, and has no use for these.
+    Keys.onEscapePressed: StackScreenNavigatorCatalogo.indietro()
+    Keys.onBackPressed: StackScreenNavigatorCatalogo.indietro()
 
     StackView {
         id: pagine

@@ -71,6 +71,9 @@ private Q_SLOTS:
         QTRY_VERIFY(finestra->trova(u"ok"_s) && finestra->trova(u"ok"_s)->isEnabled());
         premiALungo(u"messaggio"_s);
         QCOMPARE(QGuiApplication::clipboard()->text(), u"ID: 4711"_s);
+        QMetaObject::invokeMethod(finestra->trova(u"messaggio"_s), "select", Q_ARG(int, 4), Q_ARG(int, 8));
+        finestra->premi(Qt::Key_C, Qt::ControlModifier);
+        QCOMPARE(QGuiApplication::clipboard()->text(), u"4711"_s);
         finestra->premi(Qt::Key_Return);
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }

@@ -45,6 +45,18 @@ private Q_SLOTS:
         QCOMPARE(dopo->getTipoDocumento() + dopo->getLuogoConsegna() + dopo->getCampo2(), u"PRmolofiera"_s);
     }
 
+    void theBackKeyLeavesALockedNote()
+    {
+        const auto ordine = daCento();
+        ordine->setStato(u"I"_s);
+        ordine->salva();
+        apri(ordine);
+        QVERIFY(finestra->toccaAppena(u"notaOrdine"_s));
+        QCOMPARE(finestra->getFuoco(), u"notaOrdine"_s);
+        finestra->premi(Qt::Key_Escape);
+        QTRY_COMPARE(schermata(), u"homeView"_s);
+    }
+
     void theArrowKeysChooseInACallout()
     {
         imposta(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO=OR,Ordine|PR,Preventivo ORDINE_COMPLETATO_DEFAULT=1"_s);
