@@ -101,8 +101,8 @@ void Giornata::tornaACasa()
             m_dito->tocca(u"si"_s);
         } else if (Dito::isPopup() && m_dito->vede(u"no"_s)) {
             m_dito->tocca(u"no"_s);
-        } else if (Dito::isPopup() && m_dito->vede(u"cella0_0"_s)) { // the back key drops no quantities
-            m_dito->tocca(u"annulla"_s);
+        } else if (Dito::isPopup() && (m_dito->vede(u"cella0_0"_s) || m_dito->vede(u"firma1"_s))) {
+            m_dito->tocca(u"annulla"_s); // the back key drops neither quantities nor a signature
         } else if (Dito::isPopup()) {
             m_dito->premi(Qt::Key_Escape);
             QTest::qWait(100); // a login under way does not close
