@@ -2,8 +2,8 @@
 
 #include "common/preferenze/DefinizioniCodici.h"
 
-/// What a setting holds while nobody has set it, by the name of its key. A key that is missing here has its default
-/// where it is read.
+/// Defaults of settings that have a name of their own, after their key's. The key tables refer to them, and hold all
+/// other defaults themselves.
 class DefinizioniPredefiniti : public DefinizioniCodici
 {
 public:
