@@ -11,11 +11,6 @@ namespace {
 DellAccount<Immissione> s_immissione;
 
 using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
-
-bool isPagata(const UnitaPtr &unita)
-{
-    return !unita->isClone() && !unita->isOmaggio();
-}
 } // namespace
 
 Immissione &Immissione::get()
@@ -23,18 +18,29 @@ Immissione &Immissione::get()
     return s_immissione;
 }
 
+ListaDi<ArticoloOrdinabile> Immissione::Voce::getPagate() const
+{
+    ListaDi<ArticoloOrdinabile> pagate = unita;
+    pagate.removeIf([](const UnitaPtr &una) { return una->isClone() || una->isOmaggio(); });
+    return pagate.isEmpty() ? intero : pagate;
+}
+
 void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
 {
     Accordo primo = accordo;
-    for (auto riga = unita.crbegin(); riga != unita.crend(); ++riga) {
+    const ListaDi<ArticoloOrdinabile> pagate = getPagate();
+    for (auto riga = pagate.crbegin(); riga != pagate.crend(); ++riga) {
         const Unita una = riga->get();
-        if (!isPagata(*riga) || (sola && una != sola))
+        if (sola && una != sola)
             continue;
         Accordo suo = accordo;
         if (suo.listino.isEmpty()) {
             const Accordo precedente = getAccordo(una);
             suo.listino = precedente.listino;
             suo.prezzoListino = precedente.prezzoListino;
+            // Whatever comes after a price that was given to an article without one comes off that.
+            if (suo.listino.isEmpty() && precedente.prezzo != 0 && una->getPrezzoApplicabile() == 0)
+                suo.prezzoListino = precedente.prezzo;
         }
         accordi.insert(una, primo = AggiuntaRegole::accetta(*una, suo));
         ritoccate.insert(una);
@@ -51,11 +57,10 @@ Accordo Immissione::Voce::getAccordo(Unita riga) const
 
 UnitaPtr Immissione::Voce::getPrima() const
 {
-    const auto isOrdinata = [](const UnitaPtr &riga) { return isPagata(riga) && riga->getQuantitaAggiunta() != 0; };
-    auto prima = std::ranges::find_if(unita, isOrdinata);
-    if (prima == unita.end())
-        prima = std::ranges::find_if(unita, isPagata);
-    return prima == unita.end() ? unita.value(0) : *prima;
+    const ListaDi<ArticoloOrdinabile> pagate = getPagate();
+    const auto prima =
+        std::ranges::find_if(pagate, [](const UnitaPtr &una) { return una->getQuantitaAggiunta() != 0; });
+    return prima != pagate.end() ? *prima : pagate.isEmpty() ? unita.value(0) : pagate.first();
 }
 
 bool Immissione::Voce::isPrezzoFermo(Unita riga) const
@@ -72,15 +77,16 @@ bool Immissione::Voce::isPrezzoFermo(Unita riga) const
     return PreferenzeStatiche::isScontoManualeImpedisceRicalcolo || std::ranges::all_of(unita, isInvariata);
 }
 
-bool Immissione::Voce::isScaglioniPerUnita() const
+bool Immissione::Voce::isScaglioniPerUnita()
 {
     using P = PreferenzeStatiche;
-    if (!P::isListiniQuantita || !P::isListiniQuantitaVariante || P::isScontoManualeImpedisceRicalcolo)
-        return false;
-    const auto prima = std::ranges::find_if(unita, isPagata);
-    return prima != unita.end()
-           && (std::any_of(prima + 1, unita.end(), isPagata)
-               || (P::isVariantiOnDemand && !(*prima)->getVariante1().isEmpty())); // it may get neighbours
+    return P::isListiniQuantita && P::isListiniQuantitaVariante && !P::isScontoManualeImpedisceRicalcolo;
+}
+
+bool Immissione::Voce::isPrezziSeparati() const
+{
+    const auto isOrdinata = [](const UnitaPtr &una) { return una->getQuantitaAggiunta() != 0; };
+    return isScaglioniPerUnita() && std::ranges::count_if(getPagate(), isOrdinata) > 1;
 }
 
 double Immissione::Voce::getQuantita(const QString &idArticolo) const

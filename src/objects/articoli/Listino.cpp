@@ -139,6 +139,7 @@ std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSogget
                 if (riga.isNullo(0) || riga.isNullo(1))
                     return;
                 ultimo = std::make_shared<Listino>();
+                ultimo->m_isUltimoPagato = true;
                 ultimo->m_prezzo = HelperNumber::calcolaPrezzoScontato(HelperNumber::parse(riga.getTesto(0)),
                                                                        HelperSconto::getSconto(riga.getTesto(1)));
             });

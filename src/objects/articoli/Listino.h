@@ -66,6 +66,8 @@ public:
     void setQuantita(double quantita) { imposta(m_quantita, quantita); }
     bool isFisso() const { return m_fisso; } ///< no discount on it
     void setFisso(bool fisso) { imposta(m_fisso, fisso); }
+    bool isUltimoPagato() const { return m_isUltimoPagato; } ///< what the customer paid last
+    void setUltimoPagato(bool ultimo) { m_isUltimoPagato = ultimo; }
     double getAliquota() const { return m_aliquota; } ///< the article's VAT rate, not stored here
     void setAliquota(double aliquota) { imposta(m_aliquota, aliquota); }
 
@@ -78,6 +80,7 @@ private:
     double m_prezzo = 0;
     double m_quantita = 0;
     bool m_fisso = false;
+    bool m_isUltimoPagato = false;
     double m_aliquota;
 
     static inline bool s_isSegnalatoListinoMultiplo = false;

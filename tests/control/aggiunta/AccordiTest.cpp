@@ -3,8 +3,6 @@
 
 #include "common/HelperNumber.h"
 #include "common/file/HelperXML.h"
-#include "common/testi/M.h"
-#include "common/testi/MCatalogo.h"
 #include "control/prezzi/HelperSconto.h"
 
 #include <QRandomGenerator>
@@ -20,13 +18,13 @@ class AccordiTest : public QObject, private PrezziProva
     enum Pausa { NESSUNA, CHIUSURA, RILETTURA, RECUPERO, DUPLICATO };
 
     static std::shared_ptr<Listino> offerto(const QString &codice, double prezzo, double quantita = 0,
-                                            const QString &descrizione = {})
+                                            bool isUltimo = false)
     {
         const auto listino = std::make_shared<Listino>();
         listino->setCodice(codice);
         listino->setPrezzo(prezzo);
         listino->setQuantita(quantita);
-        listino->setDescrizione(descrizione);
+        listino->setUltimoPagato(isUltimo);
         return listino;
     }
     static void apriArticolo(const QString &codice) { AggiuntaOrdine::setImageDescriptorCorrente(tessera(codice)); }
@@ -55,7 +53,8 @@ class AccordiTest : public QObject, private PrezziProva
 
     /// A quantity, or 1=5 for the second unit; + a press; @7 a price and !9 a forced one; %10 a discount; $8 an offered
     /// price, U8 the last one; K a list; Q10/8 the price of a quantity discount; H9/5 an earlier purchase; C the next
-    /// customer; L the order's other list; D11 a download with another price; ; the article's OK.
+    /// customer, Z one whose list doesn't name the article; L the order's other list; D11 a download with another
+    /// price; ; the article's OK.
     static void immetti(const QString &gesto)
     {
         const QString testo = gesto.sliced(1);
@@ -73,7 +72,7 @@ class AccordiTest : public QObject, private PrezziProva
         } else if (gesto[0] == u'$') {
             offri(offerto({}, numero));
         } else if (gesto[0] == u'U') {
-            offri(offerto({}, numero, 0, M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO)));
+            offri(offerto({}, numero, 0, true));
         } else if (gesto[0] == u'K') {
             offri(offerto(u"K"_s, 9));
         } else if (gesto[0] == u'Q') {
@@ -83,9 +82,9 @@ class AccordiTest : public QObject, private PrezziProva
         } else {
             const QString codice = AggiuntaOrdine::getImageDescriptorCorrente()->getCodice();
             conferma();
-            if (gesto[0] == u'C')
-                Ordini::setCliente(*OrdineProva::cliente(u"Bianchi"_s, [](Soggetto &altro) {
-                    altro.setListino(u"K"_s);
+            if (gesto[0] == u'C' || gesto[0] == u'Z')
+                Ordini::setCliente(*OrdineProva::cliente(u"Bianchi"_s, [&](Soggetto &altro) {
+                    altro.setListino(gesto == u'C' ? u"K"_s : gesto);
                     altro.setSconti({});
                 }));
             if (gesto[0] == u'L')
@@ -351,8 +350,45 @@ private Q_SLOTS:
     {
         QFETCH(QString, impostazioni);
         QFETCH(QString, cose);
-        prepara(impostazioni, cose);
-        QRandomGenerator caso(20);
+        const int semi = std::max(1, qEnvironmentVariableIntValue("CAMMINI")); // for a long search by hand
+        for (int seme = 20; seme < 20 + semi && !QTest::currentTestFailed(); ++seme) {
+            prepara(impostazioni, cose);
+            cammina(QRandomGenerator(uint(seme)));
+        }
+    }
+
+private:
+    /// The company stores its rules anew, in any order.
+    static void mescolaRegole(QRandomGenerator &caso)
+    {
+        static int posto = 0;
+        QStringList id = ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM sconti"_s, {});
+        std::shuffle(id.begin(), id.end(), caso);
+        for (const QString &una : std::as_const(id))
+            esegui(u"UPDATE sconti SET rowid = ? WHERE id = ?"_s, {1'000'000 + ++posto, una.toLongLong()});
+        Articoli::svuotaCache();
+    }
+
+    /// What the tile says beside what its first press costs, in an order of the same customer and list.
+    static void confrontaTessera(const Ordine &ordine, const QString &cammino)
+    {
+        Ordini::setOrdine(std::make_shared<Ordine>());
+        Ordini::setCliente(*ordine.getCliente());
+        Ordini::setListino(ordine.getListino());
+        Articoli::svuotaCache();
+        for (const QString &codice : {u"A"_s, u"B"_s}) {
+            const auto sua = tessera(codice);
+            const double prezzo = PrezziEffettivi::getPrezzoEffettivo(*sua);
+            const double sconto = PrezziEffettivi::getScontoEffettivo(*sua);
+            AggiuntaOrdine::aggiungiID(sua, 1);
+            const RigaOrdine &riga = *Ordini::getRigheAttuali().last();
+            QVERIFY2(prezzo == riga.getPrezzoUnitarioScontato() && sconto == riga.getScontoLegacy(),
+                     qPrintable(u"%1 tile %2 of %3"_s.arg(cammino, codice).arg(prezzo)));
+        }
+    }
+
+    static void cammina(QRandomGenerator caso)
+    {
         const auto pezzi = [&caso] { return QString::number(1 + caso.bounded(14)); };
         const auto prezzo = [&caso] { return QString::number(5 + caso.bounded(70) / 10.0); };
         const auto sconto = [&caso] { return QString::number(caso.bounded(30)); };
@@ -375,6 +411,7 @@ private Q_SLOTS:
                                     u'%' + sconto(),
                                     u"%"_s,
                                     u"C"_s,
+                                    u"Z"_s,
                                     u'H' + prezzo() + u'/' + sconto(),
                                     u"Q10/"_s + prezzo()};
             const QString gesto = gesti[caso.bounded(int(gesti.size()))];
@@ -390,10 +427,11 @@ private Q_SLOTS:
             QVERIFY2(HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoScontatoCorrente())
                          == riga.getPrezzoUnitarioScontato(),
                      qPrintable(cammino));
+            QVERIFY2(riga.getPrezzoUnitarioScontato() != 0, qPrintable(cammino));
             if (gesto == u'K') {
                 isListino = true;
                 scelta = gesto;
-            } else if (gesto == u'C') {
+            } else if (gesto == u'C' || gesto == u'Z') {
                 isAltroCliente = true;
             } else if (!gesto[0].isDigit() && gesto != u'+') {
                 scelta = gesto;
@@ -406,21 +444,33 @@ private Q_SLOTS:
                 QVERIFY2(prezzi[i].first <= prezzi[i - 1].first || prezzi[i].second > prezzi[i - 1].second,
                          qPrintable(cammino + QString::number(i + 1)));
             }
-            if (!isAltroCliente) { // the same choice in an order of its own
+            mescolaRegole(caso);
+            QVERIFY2(listino() == prezzi, qPrintable(cammino + u"stored otherwise"_s));
+            // The same choice in an order of its own; a discount also before its quantity.
+            const bool isSenzaPrezzo = ordine->getListino() == u'Z' && !isListino; // then the line tells what it was
+            const int volte = isAltroCliente || isSenzaPrezzo ? 0 : scelta[0] == u'%' ? 2 : 1;
+            for (int volta = 0; volta < volte; ++volta) {
                 Ordini::setOrdine(std::make_shared<Ordine>());
                 Ordini::setCliente(*ordine->getCliente());
                 apriArticolo(u"A"_s);
-                immetti(quando);
+                if (volta == 0)
+                    immetti(quando);
                 if (isListino)
                     immetti(u"K"_s);
                 if (scelta != u'K')
                     immetti(scelta);
+                if (volta == 1)
+                    immetti(quando);
                 conferma();
-                const auto daCapo = listino();
-                Ordini::setOrdine(ordine);
-                Articoli::svuotaCache();
-                QVERIFY2(daCapo == prezzi, qPrintable(cammino));
+                const bool isUguale = std::ranges::equal(listino(), prezzi, {}, &std::pair<double, double>::first,
+                                                         &std::pair<double, double>::first);
+                QVERIFY2(isUguale, qPrintable(cammino + (volta == 1 ? u"typed first"_s : u""_s)));
             }
+            confrontaTessera(*ordine, cammino);
+            if (QTest::currentTestFailed())
+                return;
+            Ordini::setOrdine(ordine);
+            Articoli::svuotaCache();
             apriArticolo(u"A"_s);
         }
     }

@@ -12,11 +12,11 @@ class AggiuntaPrezziTest : public QObject, private ImmissioneProva
 {
     Q_OBJECT
 
-    static std::shared_ptr<Listino> scelta(const QString &codice, double prezzo, const QString &descrizione = {})
+    static std::shared_ptr<Listino> scelta(const QString &codice, double prezzo, bool isUltimo = false)
     {
         const auto listino = std::make_shared<Listino>();
         listino->setCodice(codice);
-        listino->setDescrizione(descrizione);
+        listino->setUltimoPagato(isUltimo);
         listino->setPrezzo(prezzo);
         listino->setQuantita(10);
         return listino;
@@ -211,8 +211,7 @@ private Q_SLOTS:
         QFETCH(bool, isUltimo);
         apri(impostazioni, [](Soggetto &cliente) { cliente.setSconti(u"S10"_s); });
         apriUno(articolo(u"A"_s, u"prezzo = %1"_s.arg(prezzo)));
-        AggiuntaOrdine::setPrezzoListinoCorrente(
-            scelta(codice, 8, isUltimo ? M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO) : u""_s));
+        AggiuntaOrdine::setPrezzoListinoCorrente(scelta(codice, 8, isUltimo));
         QTEST(conferma(), "riga");
     }
 
