@@ -89,6 +89,8 @@ class AccordiTest : public QObject, private PrezziProva
                 }));
             if (gesto[0] == u'L')
                 Ordini::setListino(u"K"_s);
+            if (gesto[0] == u'T')
+                AggiuntaOrdine::sostituisciSconti(testo);
             if (gesto[0] == u'D')
                 esegui(u"UPDATE listini SET prezzo = "_s + testo);
             Articoli::svuotaCache();
@@ -206,6 +208,25 @@ private Q_SLOTS:
              u"R minimo = 5, sconti = '10';R minimo = 10, prezzo = 8"_s, "4 Q10/8 +", "A 6.12 Q10+S15 67.32");
         caso("sizes count together", {}, dieciDaCinque, "V 2 1=3", "VM 9.00 Q10 27.00, VS 9.00 Q10 18.00");
         caso("a price with VAT", u"PREZZI_IVATI=1"_s, {}, "100 @10", "A 8.20 M18.033 819.67");
+
+        caso("a list that doesn't name it gives nothing away", {}, {}, "1 Z +", "A 10.00 20.00");
+        caso("nor under a price", scaglioni, ottoDaCinque, "1 @7 Z 5", "A 7.00 N0 35.00");
+        caso("or a discount", {}, {}, "1 %10 Z +", "A 9.00 M10 18.00");
+        caso("until one does", {}, k, "1 @9,50 Z C", "A 9.00 9.00");
+        caso("a size that comes later costs the same", {}, {}, "V 1 Z 1=1", "VM 10.00 10.00, VS 10.00 10.00");
+        caso("a download that takes the price away", scaglioni, {}, "5 D0 +", "A 10.00 60.00");
+        caso("also in a chosen list", {}, k, "1 K D0 +", "A 9.00 18.00");
+        caso("what never had a price has none", {}, {}, "D0 1", "A 0.00 N0 0.00");
+        caso("but the one that was typed", {}, {}, "D0 1 @5 %10 +", "A 4.50 M10 9.00");
+        caso("also when it is corrected", {}, {}, "D0 1 @5 %10 @4 %10 @", "A 4.00 4.00");
+
+        caso("a discount before the quantity", scaglioni, ottoDaCinque, "%5 5", "A 7.60 L0+M5 38.00");
+        caso("is meant for the last one", scaglioni, ottoDaCinque, "%5 + 5", "A 7.60 L0+M5 38.00");
+        caso("until the article is left", scaglioni, ottoDaCinque, "%5 4 ; 5", "A 8.00 L0 40.00");
+        caso("a price before it yields", scaglioni, ottoDaCinque, "@9 5", "A 8.00 L0 40.00");
+
+        caso("no discount for all is a price emptied", s5 + scaglioni, ottoDaCinque, "1 T0 5", "A 8.00 40.00");
+        caso("one size alone has no net price", perTaglia, ottoDaCinque, "V 1 @7 2", "VS 7.00 M30 14.00");
     }
     void chargesWhatWasAgreed()
     {
@@ -215,10 +236,12 @@ private Q_SLOTS:
         prepara(impostazioni, cose);
         const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
         for (const Pausa pausa : {NESSUNA, CHIUSURA, RILETTURA, RECUPERO, DUPLICATO}) {
+            if (pausa != NESSUNA && u"%@"_s.contains(gesti[0])) // without a quantity there is nothing to come back to
+                break;
             Ordini::setOrdine(std::make_shared<Ordine>());
             Ordini::setCliente(*cliente);
             if (gesti.contains(u'D')) // the last one has changed the prices
-                esegui(u"UPDATE listini SET prezzo = 10"_s);
+                esegui(u"UPDATE listini SET prezzo = IIF(codice = 'K', 9, 10)"_s);
             Articoli::svuotaCache();
             QStringList passi = gesti.split(u' ');
             apriArticolo(passi.first() == u'V' ? passi.takeFirst() : u"A"_s);
@@ -235,6 +258,45 @@ private Q_SLOTS:
             if (Ordini::getRigheAttuali().size() == 1)
                 QCOMPARE(mostrato, Ordini::getRigheAttuali().first()->getSconti());
         }
+    }
+
+    void proposesThePriceThatWasPaidLast()
+    {
+        prepara(u"ListiniProponiUltimoPrezzo=1"_s, u"B prezzo = 249.9;X DELETE FROM listini WHERE prezzo = 10"_s);
+        const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+        for (const QString &attesi : {u"A 220.00 M11.9648 2200.00"_s, u"A 220.00 U11.9648 2200.00"_s}) {
+            apriArticolo(u"A"_s);
+            immetti(u"10"_s);
+            if (attesi.contains(u'M'))
+                immetti(u"@220"_s);
+            conferma();
+            QCOMPARE(addebiti(), attesi);
+            Ordini::getOrdine()->salva();
+            Ordini::setOrdine(std::make_shared<Ordine>());
+            Ordini::setCliente(*cliente);
+        }
+    }
+
+    void untilThereIsAVariantTheArticleIsPriced_data()
+    {
+        QTest::addColumn<QString>("gesto");
+        QTest::addColumn<double>("mostrato");
+        QTest::addColumn<QString>("attesi");
+        QTest::newRow("as the rules say") << u";"_s << 9.5 << u"VS 9.50 S5 9.50"_s;
+        QTest::newRow("by a price") << u"@7"_s << 7.0 << u"VS 7.00 M30 7.00"_s;
+        QTest::newRow("by a discount") << u"%10"_s << 8.55 << u"VS 8.55 S5+M10 8.55"_s;
+    }
+    void untilThereIsAVariantTheArticleIsPriced()
+    {
+        QFETCH(QString, gesto);
+        prepara(u"VARIANTI_ON_DEMAND=1&SCONTO_PREDEFINITO_CLIENTE=5"_s, {});
+        apriArticolo(u"V"_s);
+        QVERIFY(AggiuntaOrdine::getArticoliOrdinabiliCorrenti().isEmpty());
+        immetti(gesto);
+        QTEST(AggiuntaOrdine::getPrezzoManualeCorrente(), "mostrato");
+        AggiuntaOrdine::aggiungiVariante({u"S"_s});
+        conferma();
+        QTEST(addebiti(), "attesi");
     }
 
     void readsOlderLinesOnce_data()

@@ -191,6 +191,36 @@ private Q_SLOTS:
         QCOMPARE(GestoreSconti::getScontoEffettivo(*a), 15.0);
     }
 
+    void aTileTellsWhatItsFirstPressCosts_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("regola");
+        QTest::addColumn<QString>("attesa"); // price, discount and kinds
+        QTest::newRow("from one piece") << u""_s << u"minimo = 1, sconti = '12'"_s << u"8.80 12 Q"_s;
+        QTest::newRow("from the step") << u""_s << u"minimo = 6, sconti = '12'"_s << u"8.80 12 Q"_s;
+        QTest::newRow("in single pieces") << u"OrdinaConfezioni=0"_s << u"minimo = 6, sconti = '12'"_s << u"10.00 0 "_s;
+        QTest::newRow("a price") << u""_s << u"minimo = 6, prezzo = 7"_s << u"7.00 0 Q"_s;
+        QTest::newRow("without the group") << u"IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1&ListiniAbilitati=1"_s
+                                           << u"minimo = 7, sconti = '12'"_s << u"10.00 0 "_s;
+    }
+    void aTileTellsWhatItsFirstPressCosts()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, regola);
+        QFETCH(QString, attesa);
+        apriConRegole(impostazioni);
+        inserisci<Sconto>(u"articolo = 'A', "_s + regola);
+        ordina(articolo(u"B"_s, u"gruppo = 'G'"_s), u"6"_s);
+        esegui(u"UPDATE articoli SET step = 6, gruppo = 'G' WHERE codice = 'A'"_s);
+        Articoli::svuotaCache();
+        const auto a = tessera(u"A"_s);
+        QCOMPARE(u"%1 %2 %3"_s.arg(QString::number(PrezziEffettivi::getPrezzoEffettivo(*a), 'f', 2))
+                     .arg(PrezziEffettivi::getScontoEffettivo(*a))
+                     .arg(PrezziEffettivi::getTipiScontiEffettivi(*a)),
+                 attesa);
+        QCOMPARE(GestoreSconti::isSconto(*a), !attesa.endsWith(u' '));
+    }
+
     void articlesWithoutACodeHavePricesOfTheirOwn()
     {
         apri({}, [](Soggetto &cliente) { cliente.setSconti(u"S20"_s); });
