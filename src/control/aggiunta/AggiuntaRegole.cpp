@@ -72,7 +72,7 @@ double getPrezzoComune(ArticoloOrdinabile unita)
 CalcoloPrezzo::Articolo getArticolo(const Voce &voce, const ArticoloOrdinabile &unita, const Accordo &accordo,
                                     const Listino *scelto)
 {
-    const bool isDellArticolo = unita.getId() == voce.articolo->getIdArticolo();
+    const bool isDellArticolo = voce.isDellArticolo(&unita);
     CalcoloPrezzo::Articolo articolo{.isProprio = isDellArticolo && unita.getPrezzoVariante() != 0,
                                      .listino = accordo.listino};
     // Articles of one picture or group may have their prices in different lists.
@@ -101,17 +101,17 @@ CalcoloPrezzo::Domanda getDomanda(const ArticoloOrdinabile &unita, const Accordo
     const CalcoloPrezzo::Articolo articolo = getArticolo(voce, unita, accordo, scelto.get());
     const std::shared_ptr<RigaOrdine> riga = voce.righe.value(&unita);
     const QString presenti = riga ? riga->getSconti() : QString();
+    const auto getRegole = [=](double quantita, double pezzi) {
+        return GestoreSconti::getScontiTuttiNonFiltrati(*tessera, quantita, pezzi, articolo.prezzo, presenti,
+                                                        articolo.listino);
+    };
+    const std::optional<double> massimo = scelto && scelto->isFisso() ? std::optional(0.0) : std::nullopt;
     CalcoloPrezzo::Domanda domanda{.articolo = articolo,
                                    .quantita = getQuantitaPerSconti(voce, unita, *tessera),
                                    .pezzi = unita.getQuantitaAggiunta(),
                                    .accordo = accordo,
-                                   .regole =
-                                       [=](double quantita, double pezzi) {
-                                           return GestoreSconti::getScontiTuttiNonFiltrati(
-                                               *tessera, quantita, pezzi, articolo.prezzo, presenti, articolo.listino);
-                                       },
-                                   .impostazioni = GestoreSconti::getImpostazioni(
-                                       *tessera, scelto && scelto->isFisso() ? std::optional(0.0) : std::nullopt)};
+                                   .regole = getRegole,
+                                   .impostazioni = GestoreSconti::getImpostazioni(*tessera, massimo)};
     if (!PreferenzeStatiche::isIgnoraScontomax)
         domanda.impostazioni.scontoConsentito = AggiuntaPrezzi::getScontoConsentito(unita.getScontomax());
     return domanda;
@@ -133,13 +133,13 @@ void AggiuntaRegole::calcolaScontoIniziale()
         if (riga->getAccordo().isEmpty())
             suo = misura(*unita, suo);
         voce.accordi.insert(unita.get(), suo);
-        prezzoListino = suo.prezzoListino;
+        if (voce.isDellArticolo(unita.get()))
+            prezzoListino = suo.prezzoListino;
         if (!suo.isDiUna)
             comune = !comune || comune->isLoStesso(suo) ? suo : Accordo();
     }
     voce.comune = comune.value_or(Accordo());
-    if (voce.comune.prezzoListino == 0)
-        voce.comune.prezzoListino = prezzoListino;
+    voce.comune.prezzoListino = prezzoListino;
     if (const QString &listino = voce.comune.listino; !listino.isEmpty()) {
         voce.listino = std::make_shared<Listino>();
         voce.listino->setCodice(listino);

@@ -5,6 +5,7 @@
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/RegoleQuantita.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
 
 namespace {
@@ -33,15 +34,15 @@ void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
         const Unita una = riga->get();
         if (sola && una != sola)
             continue;
+        const Accordo precedente = getAccordo(una);
         Accordo suo = accordo;
-        if (suo.listino.isEmpty()) {
-            const Accordo precedente = getAccordo(una);
-            suo.listino = precedente.listino;
+        if (suo.listino.isEmpty() || !isDellArticolo(una)) // the price of a chosen list is the article's own
             suo.prezzoListino = precedente.prezzoListino;
-            // Whatever comes after a price that was given to an article without one comes off that.
-            if (suo.listino.isEmpty() && precedente.prezzo != 0 && una->getPrezzoApplicabile() == 0)
-                suo.prezzoListino = precedente.prezzo;
-        }
+        if (suo.listino.isEmpty())
+            suo.listino = precedente.listino;
+        // Whatever comes after a price that was given to an article without one comes off that.
+        if (suo.listino.isEmpty() && precedente.prezzo != 0 && una->getPrezzoApplicabile() == 0)
+            suo.prezzoListino = precedente.prezzo;
         accordi.insert(una, primo = AggiuntaRegole::accetta(*una, suo));
         ritoccate.insert(una);
     }
@@ -50,9 +51,19 @@ void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
     AggiuntaRegole::mostraTermini();
 }
 
+bool Immissione::Voce::isDellArticolo(Unita riga) const
+{
+    return articolo && riga->getId() == articolo->getIdArticolo();
+}
+
 Accordo Immissione::Voce::getAccordo(Unita riga) const
 {
-    return accordi.value(riga, comune);
+    if (const auto suo = accordi.constFind(riga); suo != accordi.cend())
+        return *suo;
+    Accordo suo = comune;
+    if (!isDellArticolo(riga))
+        suo.prezzoListino = 0;
+    return suo;
 }
 
 UnitaPtr Immissione::Voce::getPrima() const

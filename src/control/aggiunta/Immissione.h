@@ -42,6 +42,8 @@ struct Immissione
         /// It goes to one unit, or to all; what only one had goes too.
         void dai(const Accordo &accordo, Unita sola = nullptr);
         Accordo getAccordo(Unita riga) const;
+        /// Not one of another article, of the same picture or group.
+        bool isDellArticolo(Unita riga) const;
         /// The units that have a price.
         ListaDi<ArticoloOrdinabile> getPagate() const;
         /// The unit whose price is shown: the first that is ordered. None without an article.

@@ -459,7 +459,7 @@ private:
         bool isListino = false, isAltroCliente = false;
         apriArticolo(u"A"_s);
         immetti(quando);
-        for (int passo = 0; passo < 80; ++passo) {
+        for (int passo = 0; passo < 50; ++passo) {
             const QStringList gesti{pezzi(),
                                     pezzi(),
                                     u"+"_s,

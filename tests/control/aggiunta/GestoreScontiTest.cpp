@@ -108,6 +108,9 @@ private Q_SLOTS:
         caso("the deepest category's best", {}, categorie, u"10 C4"_s);
         caso("by quantity too", u"SCONTI_CATEGORIE_QUANTITA=1"_s, categorie, u"10 C6"_s);
         caso("all categories'", u"SCONTI_CATEGORIE_UNICO=0"_s, categorie, u"10 C3+C4+C9"_s);
+        caso("the cheaper of two equals", {},
+             u"categoria = 'Vini', sconti = '5', prezzo = 7; categoria = 'Vini', sconti = '5', prezzo = 8"_s,
+             u"7 C0"_s);
         caso("an ignored category", u"SCONTI_CATEGORIE_IGNORA=x,VIN"_s, categorie, u"10"_s);
         caso("his 0 hides the general one", {},
              u"categoria = 'Vini', sconti = '5'; categoria = 'Vini', sconti = '0', soggetto = CLIENTE"_s, u"10"_s);
