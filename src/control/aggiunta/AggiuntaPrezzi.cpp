@@ -148,25 +148,28 @@ void AggiuntaPrezzi::modificatoScontoUnita(qsizetype indice, const QString &test
 void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    if (!scelta || scelta->getPrezzo() == 0) // which is none, and no reason to give the goods away
+    if (!scelta)
         return;
-    if (scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA) {
-        if (voce.unita.size() != 1)
-            return;
+    const bool isQuantita = scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA;
+    const bool isListino = !isQuantita && !scelta->getCodice().isEmpty();
+    if (isListino)
+        voce.listino = scelta;
+    if (scelta->getPrezzo() == 0) // is none, and no reason to give the goods away
+        return;
+    if (isListino) {
+        voce.dai({.listino = scelta->getCodice(), .prezzoListino = scelta->getPrezzo()});
+    } else if (!isQuantita) {
+        voce.dai({.tipo = Tipo::Prezzo,
+                  .prezzo = scelta->getPrezzo(),
+                  .genere = scelta->isUltimoPagato() ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
+                  .isOfferto = true});
+    } else if (voce.unita.size() == 1) {
         ArticoloOrdinabile &unita = *voce.unita.first();
         unita.setQuantitaAggiunta(std::max(unita.getQuantitaAggiunta(), scelta->getQuantita()));
         voce.dai({.tipo = Tipo::PrezzoQuantita,
                   .prezzo = scelta->getPrezzo(),
                   .minimo = scelta->getQuantita(),
                   .isOfferto = true});
-    } else if (scelta->getCodice().isEmpty()) {
-        voce.dai({.tipo = Tipo::Prezzo,
-                  .prezzo = scelta->getPrezzo(),
-                  .genere = scelta->isUltimoPagato() ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
-                  .isOfferto = true});
-    } else {
-        voce.listino = scelta;
-        voce.dai({.listino = scelta->getCodice(), .prezzoListino = scelta->getPrezzo()});
     }
 }
 

@@ -52,9 +52,9 @@ class AccordiTest : public QObject, private PrezziProva
     }
 
     /// A quantity, or 1=5 for the second unit; + a press; @7 a price and !9 a forced one; %10 a discount; $8 an offered
-    /// price, U8 the last one; K a list; Q10/8 the price of a quantity discount; H9/5 an earlier purchase; C the next
-    /// customer, Z one whose list doesn't name the article; L the order's other list; D11 a download with another
-    /// price; ; the article's OK.
+    /// price, U8 the last one; K a list, K0 one without its price; Q10/8 the price of a quantity discount; H9/5 an
+    /// earlier purchase; C the next customer, Z one whose list doesn't name the article; L the order's other list; D11
+    /// a download with another price; ; the article's OK.
     static void immetti(const QString &gesto)
     {
         const QString testo = gesto.sliced(1);
@@ -74,7 +74,7 @@ class AccordiTest : public QObject, private PrezziProva
         } else if (gesto[0] == u'U') {
             offri(offerto({}, numero, 0, true));
         } else if (gesto[0] == u'K') {
-            offri(offerto(u"K"_s, 9));
+            offri(offerto(u"K"_s, testo.isEmpty() ? 9 : 0));
         } else if (gesto[0] == u'Q') {
             offri(offerto(Listino::CODICE_SCONTO_QUANTITA, testo.section(u'/', 1).toDouble(), numero));
         } else if (gesto[0] == u'H') {
@@ -214,6 +214,7 @@ private Q_SLOTS:
         caso("or a discount", {}, {}, "1 %10 Z +", "A 9.00 M10 18.00");
         caso("until one does", {}, k, "1 @9,50 Z C", "A 9.00 9.00");
         caso("a size that comes later costs the same", {}, {}, "V 1 Z 1=1", "VM 10.00 10.00, VS 10.00 10.00");
+        caso("nor does one that is chosen", {}, {}, "1 @7 K0 +", "A 7.00 M30 14.00");
         caso("a download that takes the price away", scaglioni, {}, "5 D0 +", "A 10.00 60.00");
         caso("also in a chosen list", {}, k, "1 K D0 +", "A 9.00 18.00");
         caso("what never had a price has none", {}, {}, "D0 1", "A 0.00 N0 0.00");
