@@ -64,7 +64,7 @@ void apriVoce(const ImageDescriptor &articolo)
         unita->setQuantitaOmaggio(riga->getQuantitaOmaggio());
         voce.righe.insert(unita.get(), riga);
     }
-    if (voce.getPagate().isEmpty()) {
+    if (std::ranges::all_of(voce.unita, &ArticoloOrdinabile::isOmaggio)) {
         voce.intero = {ArticoloOrdinabile::getFromImageDescriptor(articolo)};
         voce.intero.removeIf(isSparita);
     }

@@ -170,7 +170,7 @@ std::optional<Termini> AggiuntaRegole::getTermini(const ArticoloOrdinabile &unit
 {
     const Voce &voce = Immissione::get().voce;
     const auto isQuesta = [&](const std::shared_ptr<ArticoloOrdinabile> &altra) { return altra.get() == &unita; };
-    if (!voce.articolo || std::ranges::none_of(voce.unita + voce.intero, isQuesta))
+    if (!voce.articolo || (std::ranges::none_of(voce.unita, isQuesta) && std::ranges::none_of(voce.intero, isQuesta)))
         return {};
     if (!voce.isPrezzoFermo(&unita))
         return prezza(unita);
@@ -186,8 +186,9 @@ Termini AggiuntaRegole::prezza(const ArticoloOrdinabile &unita)
     return CalcoloPrezzo::calcola(domanda);
 }
 
-Termini AggiuntaRegole::getDaSole(const ArticoloOrdinabile &unita, const Accordo &accordo)
+Termini AggiuntaRegole::getDaSole(const ArticoloOrdinabile &unita, Accordo accordo)
 {
+    accordo.tipo = Accordo::Tipo::Niente;
     return CalcoloPrezzo::getDaSole(getDomanda(unita, accordo));
 }
 

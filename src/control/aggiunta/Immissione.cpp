@@ -12,6 +12,16 @@ namespace {
 DellAccount<Immissione> s_immissione;
 
 using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
+
+bool isPagata(const UnitaPtr &unita)
+{
+    return !unita->isClone() && !unita->isOmaggio();
+}
+
+bool isOrdinata(const UnitaPtr &unita)
+{
+    return unita->getQuantitaAggiunta() != 0 && isPagata(unita);
+}
 } // namespace
 
 Immissione &Immissione::get()
@@ -22,7 +32,7 @@ Immissione &Immissione::get()
 ListaDi<ArticoloOrdinabile> Immissione::Voce::getPagate() const
 {
     ListaDi<ArticoloOrdinabile> pagate = unita;
-    pagate.removeIf([](const UnitaPtr &una) { return una->isClone() || una->isOmaggio(); });
+    pagate.removeIf(std::not_fn(&isPagata));
     return pagate.isEmpty() ? intero : pagate;
 }
 
@@ -68,10 +78,10 @@ Accordo Immissione::Voce::getAccordo(Unita riga) const
 
 UnitaPtr Immissione::Voce::getPrima() const
 {
-    const ListaDi<ArticoloOrdinabile> pagate = getPagate();
-    const auto prima =
-        std::ranges::find_if(pagate, [](const UnitaPtr &una) { return una->getQuantitaAggiunta() != 0; });
-    return prima != pagate.end() ? *prima : pagate.isEmpty() ? unita.value(0) : pagate.first();
+    auto prima = std::ranges::find_if(unita, &isOrdinata);
+    if (prima == unita.end())
+        prima = std::ranges::find_if(unita, &isPagata);
+    return prima != unita.end() ? *prima : intero.isEmpty() ? unita.value(0) : intero.first();
 }
 
 bool Immissione::Voce::isPrezzoFermo(Unita riga) const
@@ -96,8 +106,7 @@ bool Immissione::Voce::isScaglioniPerUnita()
 
 bool Immissione::Voce::isPrezziSeparati() const
 {
-    const auto isOrdinata = [](const UnitaPtr &una) { return una->getQuantitaAggiunta() != 0; };
-    return isScaglioniPerUnita() && std::ranges::count_if(getPagate(), isOrdinata) > 1;
+    return isScaglioniPerUnita() && std::ranges::count_if(unita, &isOrdinata) > 1;
 }
 
 double Immissione::Voce::getQuantita(const QString &idArticolo) const

@@ -44,7 +44,7 @@ struct Immissione
         Accordo getAccordo(Unita riga) const;
         /// Not one of another article, of the same picture or group.
         bool isDellArticolo(Unita riga) const;
-        /// The units that have a price.
+        /// The units to pay for, or the article itself while there is none.
         ListaDi<ArticoloOrdinabile> getPagate() const;
         /// The unit whose price is shown: the first that is ordered. None without an article.
         std::shared_ptr<ArticoloOrdinabile> getPrima() const;

@@ -346,6 +346,17 @@ private Q_SLOTS:
         QCOMPARE(addebiti(), u"VM 9.90 M10 9.90, VS 10.00 10.00"_s);
     }
 
+    void eachSizeTellsWhatItsFirstPressCosts()
+    {
+        prepara(u"SCONTO_PREDEFINITO_CLIENTE=5"_s, u"M prezzo = 12;R minimo = 2, sconti = '10'"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezziUnita(*tessera(u"V"_s)), (QList<double>{9.5, 11.4}));
+        apriArticolo(u"V"_s);
+        immetti(u"1"_s);
+        conferma();
+        QCOMPARE(addebiti(), u"VS 9.50 S5 9.50"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezziUnita(*tessera(u"V"_s)), (QList<double>{9.5, 10.26}));
+    }
+
     void eachArticleHasThePriceOfItsOwnList_data()
     {
         QTest::addColumn<QString>("impostazioni");
