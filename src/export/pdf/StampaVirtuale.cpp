@@ -35,12 +35,11 @@ QString getDisegnabile(const QString &testo, const QFont &carattere)
     QString disegnabile;
     bool isTolto = false; // the character before this one
     for (const char32_t lettera : testo.toStdU32String()) {
-        const bool isBianco = lettera == U' ';
-        isTolto = (isTolto && (isSeguito(lettera) || (isBianco && disegnabile.isEmpty())))
-                  || (isOltreLatino(lettera) && !misure.inFontUcs4(lettera));
+        const bool isDiSeguito = isSeguito(lettera) || (lettera == U' ' && disegnabile.isEmpty());
+        isTolto = (isTolto && isDiSeguito) || (isOltreLatino(lettera) && !misure.inFontUcs4(lettera));
         if (!isTolto)
             disegnabile += QString::fromUcs4(&lettera, 1);
-        else if (!isBianco && disegnabile.endsWith(u' '))
+        else if (!isDiSeguito && disegnabile.endsWith(u' '))
             disegnabile.chop(1);
     }
     return disegnabile;
