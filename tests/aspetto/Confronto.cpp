@@ -2,33 +2,42 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+constexpr int LATO = 8; // points that are seen as one
+
+QImage daLontano(const QImage &figura, double scala)
+{
+    return figura.convertToFormat(QImage::Format_RGB32)
+        .scaled(figura.size() / (LATO * scala), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+}
+
+bool isDiverso(QRgb uno, QRgb altro)
+{
+    constexpr int TOLLERANZA = 20; // letters are smoothed otherwise
+    return std::max({std::abs(qRed(uno) - qRed(altro)), std::abs(qGreen(uno) - qGreen(altro)),
+                     std::abs(qBlue(uno) - qBlue(altro))})
+           > TOLLERANZA;
+}
+} // namespace
+
 QString Confronto::getDifferenza(const QImage &una, const QImage &altra, double scala)
 {
     if (una.isNull() || una.size() != altra.size())
-        return u"another size"_s;
-    constexpr int LATO = 8; // points that are seen as one
-    const auto daLontano = [&](const QImage &figura) {
-        return figura.convertToFormat(QImage::Format_RGB32)
-            .scaled((figura.size() / (LATO * scala)), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-    };
-    const QImage prima = daLontano(una), seconda = daLontano(altra);
+        return u"not drawn, or in another size"_s;
+    const QImage prima = daLontano(una, scala), seconda = daLontano(altra, scala);
     QRect area;
-    int celle = 0, massima = 0;
+    int diversi = 0;
     for (int y = 0; y < prima.height(); ++y)
-        for (int x = 0; x < prima.width(); ++x) {
-            const QColor a = prima.pixel(x, y), b = seconda.pixel(x, y);
-            const int distanza =
-                std::max({std::abs(a.red() - b.red()), std::abs(a.green() - b.green()), std::abs(a.blue() - b.blue())});
-            massima = std::max(massima, distanza);
-            if (distanza > 12) {
-                ++celle;
-                area |= QRect(x * LATO, y * LATO, LATO, LATO);
+        for (int x = 0; x < prima.width(); ++x)
+            if (isDiverso(prima.pixel(x, y), seconda.pixel(x, y))) {
+                area |= QRect(x, y, 1, 1);
+                ++diversi;
             }
-        }
-    return u"max %1, %2 cells, %3,%4 %5x%6"_s.arg(massima)
-        .arg(celle)
-        .arg(area.x())
-        .arg(area.y())
-        .arg(area.width())
-        .arg(area.height());
+    constexpr int AMMESSI = 24; // what turns while one waits is never caught twice alike
+    if (diversi <= AMMESSI)
+        return {};
+    return u"it differs at %1,%2, in %3 x %4 points"_s.arg(area.x() * LATO)
+        .arg(area.y() * LATO)
+        .arg(area.width() * LATO)
+        .arg(area.height() * LATO);
 }

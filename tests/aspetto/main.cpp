@@ -27,6 +27,7 @@
 #include <QPainter>
 #include <QProcess>
 #include <QQmlIncubationController>
+#include <QStyleHints>
 
 #include <deque>
 #include <map>
@@ -352,6 +353,7 @@ int main(int argc, char **argv)
     if (std::ranges::find(argv, argv + argc, "--scena"sv) == argv + argc)
         disegnaInMemoria();
     const QGuiApplication applicazione(argc, argv);
+    QGuiApplication::styleHints()->setCursorFlashTime(0);
     const Richiesta richiesta;
     aggiungiSchermateEFogli();
     if (richiesta.isSet(u"scena"_s))
