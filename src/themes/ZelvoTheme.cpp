@@ -96,6 +96,12 @@ bool ZelvoTheme::isInMemoria()
     return QQuickWindow::sceneGraphBackend() == "software"_L1;
 }
 
+void ZelvoTheme::setDensita(double densita)
+{
+    if (std::exchange(m_densita, densita) != densita)
+        Q_EMIT densitaChanged();
+}
+
 Aspetto *ZelvoTheme::aspetto(Controllo controllo, Stile stile) const
 {
     Aspetto *aspetto = m_aspetti.value({controllo, stile});

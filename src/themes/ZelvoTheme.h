@@ -45,7 +45,7 @@ class ZelvoTheme : public QObject
     /// The window is drawn without a graphics card.
     Q_PROPERTY(bool inMemoria READ isInMemoria CONSTANT)
     /// The pixels of a point on the window's screen, which need not be a whole number.
-    Q_PROPERTY(double densita MEMBER m_densita NOTIFY densitaChanged)
+    Q_PROPERTY(double densita READ getDensita NOTIFY densitaChanged)
 
 public:
     /// The names by which a page chooses a look. The same name may mean different looks for different controls.
@@ -181,6 +181,8 @@ public:
     const AtlanteFigure &getAtlante() const { return m_atlante; }
     int getScalaFigure() const { return m_atlante.getScala(); }
     static bool isInMemoria();
+    double getDensita() const { return m_densita; }
+    void setDensita(double densita);
     Q_INVOKABLE int bordo(const QString &figura) const { return m_atlante.getFigura(figura).bordo; }
     Q_INVOKABLE int alone(const QString &figura) const { return m_atlante.getFigura(figura).alone; }
 
