@@ -184,6 +184,11 @@ private Q_SLOTS:
                 }
                 AggiuntaOrdine::inserisciRighe({}, false);
             }
+            // By weight, some of it free, and at times brought back
+            ordine->aggiungiRiga(
+                OrdineProva::riga(articoli[caso.bounded(int(articoli.size()))], caso.bounded(-2000, 10'000) / 1000.0,
+                                  scegli({u""_s, u"S33.33+M2.5"_s, u"M11.9648+O5"_s}), caso.bounded(3)));
+            ordine->ricalcola(false);
             double totale = 0;
             for (const auto &riga : ordine->getRighe()) {
                 totale += riga->getPrezzoTotaleScontato();
