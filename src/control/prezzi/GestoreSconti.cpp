@@ -21,16 +21,20 @@ DellAccount<QHash<QString, double>> s_massimiManuali; ///< by the article's key
 
 /// The list's price for a quantity; each unit may have that of its own.
 std::shared_ptr<Sconto> getScaglione(const QString &listino, const ImageDescriptor &articolo, double quantita,
-                                     double pezzi)
+                                     double pezzi, bool isMostrata)
 {
     const bool isVariante = PreferenzeStatiche::isListiniQuantitaVariante;
-    const auto scaglione =
-        Listino::getListinoQuantita(listino, articolo.getIdArticolo(), isVariante ? pezzi : quantita);
-    if (!scaglione)
+    if (isVariante)
+        quantita = pezzi;
+    std::optional<double> prezzo = isMostrata ? articolo.getScaglione(quantita) : std::nullopt;
+    if (!prezzo) {
+        const auto scaglione = Listino::getListinoQuantita(listino, articolo.getIdArticolo(), quantita);
+        prezzo = scaglione ? scaglione->getPrezzo() : 0;
+    }
+    if (*prezzo == 0)
         return nullptr;
-    return SceltaSconti::crea(isVariante ? HelperSconto::SCONTO_QUANTITA_VARIANTI
-                                         : HelperSconto::SCONTO_QUANTITA_LISTINI,
-                              u""_s, scaglione->getPrezzo());
+    return SceltaSconti::crea(
+        isVariante ? HelperSconto::SCONTO_QUANTITA_VARIANTI : HelperSconto::SCONTO_QUANTITA_LISTINI, u""_s, *prezzo);
 }
 
 std::shared_ptr<Sconto> getUltimoPrezzo(const Soggetto &cliente, const ImageDescriptor &articolo, double prezzo,
@@ -61,7 +65,7 @@ double getMassimoManuale(const ImageDescriptor &articolo)
 
 ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita, double pezzi,
                                                          double prezzo, const QString &sconti,
-                                                         const QString &listinoScelto)
+                                                         const QString &listinoScelto, bool isMostrata)
 {
     using P = PreferenzeStatiche;
     if (P::isScontoManualeImpedisceRicalcolo)
@@ -80,7 +84,7 @@ ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &
         candidati.append(crea(HelperSconto::SCONTO_PREDEFINITO_RIGHE, predefiniti));
 
     if (P::isListiniQuantita && quantita > 0 && !listino.isEmpty())
-        candidati.append(getScaglione(listino, articolo, quantita, pezzi));
+        candidati.append(getScaglione(listino, articolo, quantita, pezzi, isMostrata));
     if (P::isListiniProponiUltimoPrezzo && cliente && !articolo.isPrezziMultipli())
         candidati.append(getUltimoPrezzo(*cliente, articolo, prezzo, pezzi));
     if (P::isScontiAbilitati)
@@ -195,7 +199,7 @@ CalcoloPrezzo::Termini GestoreSconti::getTermini(const ImageDescriptor &articolo
     const QString dellOrdine = OrdineCorrente::getCodiceListinoCorrente();
     const QString listino = Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3() : dellOrdine;
     const auto getCandidati = [&](double quantita, double pezzi) {
-        return getScontiTuttiNonFiltrati(articolo, quantita, pezzi, prezzo, {}, listino);
+        return getScontiTuttiNonFiltrati(articolo, quantita, pezzi, prezzo, {}, listino, true);
     };
     if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty()) // first, for they may tell the step
         scriviDatiOpzionali(articolo, getCandidati(0, 0));

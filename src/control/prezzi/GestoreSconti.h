@@ -11,10 +11,11 @@ public:
     GestoreSconti() = delete;
 
     /// By the rules alone, when so many pieces count and so many of them are of one unit. Kinds that only stay where
-    /// they are must stand in the text. Without a price list it is the order's.
+    /// they are must stand in the text. Without a price list it is the order's. A tile that is only shown has its price
+    /// breaks with it.
     static ListaDi<Sconto> getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita, double pezzi,
                                                      double prezzo, const QString &sconti = {},
-                                                     const QString &listino = {});
+                                                     const QString &listino = {}, bool isMostrata = false);
     /// Without a maximum it is the article's.
     static CalcoloPrezzo::Impostazioni getImpostazioni(const ImageDescriptor &articolo,
                                                        std::optional<double> massimo = {});

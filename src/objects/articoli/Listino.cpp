@@ -112,7 +112,8 @@ std::shared_ptr<Listino> Listino::getListinoQuantita(const QString &codice, cons
     if (!isIdValido(idArticolo))
         return nullptr;
     return ResolverGenerico::getInstance()
-        .getLista<Listino>(SCAGLIONI + " AND quantita <= ? ORDER BY prezzo LIMIT 1"_L1, {idArticolo, codice, quantita})
+        .getLista<Listino>(SCAGLIONI + " AND quantita <= ? ORDER BY prezzo = 0, prezzo LIMIT 1"_L1,
+                           {idArticolo, codice, quantita})
         .value(0);
 }
 

@@ -38,7 +38,7 @@ public:
     static QString getCheVale(const Articolo &articolo, const QString &listini);
     /// Every row of an article, by code.
     static ListaDi<Listino> getListini(const Articolo *articolo);
-    /// The cheapest generic row whose quantity is reached.
+    /// The cheapest generic row whose quantity is reached; one at 0 only where no other is.
     static std::shared_ptr<Listino> getListinoQuantita(const QString &codice, const QString &idArticolo,
                                                        double quantita);
     /// The generic rows with a quantity, the smallest first.

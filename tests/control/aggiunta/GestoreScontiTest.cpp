@@ -203,6 +203,8 @@ private Q_SLOTS:
         QTest::newRow("from the step") << u""_s << u"minimo = 6, sconti = '12'"_s << u"8.80 12 Q"_s;
         QTest::newRow("in single pieces") << u"OrdinaConfezioni=0"_s << u"minimo = 6, sconti = '12'"_s << u"10.00 0 "_s;
         QTest::newRow("a price") << u""_s << u"minimo = 6, prezzo = 7"_s << u"7.00 0 Q"_s;
+        QTest::newRow("a break of the list")
+            << u"ListiniPrezzoPerQuantita=1&ListiniAbilitati=1"_s << u"minimo = 1, sconti = '0'"_s << u"8.00 0 LQ"_s;
         QTest::newRow("without the group") << u"IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1&ListiniAbilitati=1"_s
                                            << u"minimo = 7, sconti = '12'"_s << u"10.00 0 "_s;
     }
@@ -213,6 +215,10 @@ private Q_SLOTS:
         QFETCH(QString, attesa);
         apriConRegole(impostazioni);
         inserisci<Sconto>(u"articolo = 'A', "_s + regola);
+        for (const char *scaglione : {"prezzo = 9, quantita = 2", "prezzo = 8, quantita = 5",
+                                      "prezzo = 7, quantita = 12", "prezzo = 0, quantita = 6"})
+            inserisci<Listino>(u"codice = 'L', %1, articolo = %2"_s.arg(QLatin1StringView(scaglione),
+                                                                        tessera(u"A"_s)->getIdArticolo()));
         ordina(articolo(u"B"_s, u"gruppo = 'G'"_s), u"6"_s);
         esegui(u"UPDATE articoli SET step = 6, gruppo = 'G' WHERE codice = 'A'"_s);
         Articoli::svuotaCache();
