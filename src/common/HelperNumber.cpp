@@ -126,6 +126,13 @@ qint32 HelperNumber::getInt(QStringView testo)
     return parseInt(cifre);
 }
 
+double HelperNumber::parseImpostazione(QString testo)
+{
+    if (testo.count(u',') == 1 && !testo.contains(u'.'))
+        testo.replace(u',', u'.');
+    return parseRigoroso(testo);
+}
+
 double HelperNumber::parseRigoroso(QStringView testo)
 {
     testo = testo.trimmed();

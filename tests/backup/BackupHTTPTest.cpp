@@ -13,6 +13,7 @@
 #include "control/ordini/FornitoreNumerazione.h"
 #include "control/ordini/Ordini.h"
 
+#include <QDirIterator>
 #include <QThread>
 #include <QTimer>
 
@@ -30,6 +31,7 @@ class BackupHTTPTest : public QObject
     static constexpr const char *CASA = AltroProcesso::CASA;
     static constexpr char SERVIZIO[] = "ZELVO_PROVA_SERVIZIO";
     static constexpr char ID[] = "ZELVO_PROVA_ID";
+    static constexpr QLatin1StringView INDIRIZZO{"https://io:Zaffiro9@ditta.example/dati/"};
     static constexpr char SOLO_DATI[] = "ZELVO_PROVA_SOLO_DATI";
     /// When it is killed, if it is.
     static constexpr char MOMENTO[] = "ZELVO_PROVA_MOMENTO";
@@ -148,7 +150,7 @@ private Q_SLOTS:
         ScaricoProva servizio;
         servizio.setCartellaRicevuti(qEnvironmentVariable(SERVIZIO));
         OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
-        OrdineProva::imposta(u"PROVA=propria"_s);
+        OrdineProva::imposta("PROVA=propria INDIRIZZO="_L1 + INDIRIZZO);
         preparaMorte(qEnvironmentVariable(MOMENTO), servizio);
         QCOMPARE(U::ripristina(m_gestore, u"0"_s, {qEnvironmentVariable(ID), !qEnvironmentVariableIsSet(SOLO_DATI)}),
                  u""_s);
@@ -211,7 +213,7 @@ private Q_SLOTS:
         ScaricoProva servizio;
         for (int i = 0; i < 2; ++i)
             OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
-        OrdineProva::imposta(u"PROVA=salvata"_s);
+        OrdineProva::imposta("PROVA=salvata INDIRIZZO="_L1 + INDIRIZZO);
         qputenv(ID, U::backup(m_gestore)->id.toUtf8());
         qputenv(SERVIZIO, servizio.getCartellaRicevuti().toUtf8());
         qputenv(MOMENTO, momento.toUtf8());
@@ -222,11 +224,17 @@ private Q_SLOTS:
         qunsetenv(MOMENTO);
         qunsetenv(SOLO_DATI);
         QVERIFY(!isSopravvissuto);
+        for (QDirIterator file(casa.path(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
+             file.hasNext();) {
+            const QString nome = file.next();
+            QVERIFY2(!HelperFile::getByteArray(nome).contains("Zaffiro9"), qPrintable(nome));
+        }
 
         QVERIFY(AltroProcesso::esegui("BackupHTTPTest", "startsAgain", casa.path()));
         const QStringList dopo = HelperFile::getStringaDaFile(casa.filePath(u"foto"_s)).split(u'\1');
         QCOMPARE(dopo.filter(QRegularExpression(u"^ordini "_s)).size(), ordini);
         QVERIFY(dopo.contains(ordini == 2 && isConImpostazioni ? u"PROVA=salvata"_s : u"PROVA=propria"_s));
+        QVERIFY(dopo.contains("INDIRIZZO="_L1 + INDIRIZZO));
         QCOMPARE(dopo.last().right(5).toInt(), ordini + 1);
     }
 

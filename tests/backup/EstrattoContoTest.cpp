@@ -112,7 +112,8 @@ class EstrattoContoTest : public QObject
     static void invecchia(qint64 durata)
     {
         ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        resolver.eseguiQueryUpdate(u"UPDATE visite SET ts = ts - ?1, dataeffettiva = dataeffettiva - ?1"_s, {durata});
+        resolver.eseguiQueryUpdate(
+            u"UPDATE visite SET ts = ts - ?1, dataeffettiva = dataeffettiva - ?1, inviata = inviata - ?1"_s, {durata});
         resolver.eseguiQueryUpdate(u"UPDATE datesospesi SET data = data - ?"_s, {durata});
     }
 

@@ -28,6 +28,7 @@
 #include <QDateTime>
 #include <QFile>
 #include <QPointer>
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -126,13 +127,18 @@ void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine,
                                           const SoggettoEmail &destinatario)
 {
     tenta(listener, [&] {
-        const QString file = HelperFile::getPercorsoSicuro(
-            GestoreAccount::getCartellaUscita(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
+        // A folder of its own: the last quote may still be on its way.
+        const auto cartella = std::make_shared<QTemporaryDir>(GestoreAccount::getCartellaUscita() + "/XXXXXX"_L1);
+        if (!cartella->isValid())
+            throw Errore(cartella->errorString());
+        const QString file = HelperFile::getPercorsoSicuro(cartella->path(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1,
+                                                           u"Preventivo.pdf"_s);
         const QString oggetto = getOggettoPreventivo(*ordine);
         const bool isAncheAzienda = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_AZIENDA);
         const auto invia = [=] {
-            FornitoreInvio::inviaFile(listener, file, oggetto, oggetto, std::make_shared<SoggettoEmail>(destinatario),
-                                      isAncheAzienda);
+            const auto inviato = [cartella, listener] { listener->completato(); };
+            FornitoreInvio::inviaFile(Esito().completato(inviato).inoltra(listener), file, oggetto, oggetto,
+                                      std::make_shared<SoggettoEmail>(destinatario), isAncheAzienda);
         };
         GanciCatalogo::get().creaPDFOrdine(ordine, file, true, Esito().completato(invia).inoltra(listener));
     });

@@ -32,8 +32,8 @@ double getCostoSogliaMassima(const QStringList &voci, double totale)
         const QStringList parti = voce.split(u'=');
         if (parti.size() != 2 || parti.contains(QString()))
             continue;
-        const double soglia = HelperNumber::parseRigoroso(parti[0]);
-        const double importo = HelperNumber::parseRigoroso(parti[1]);
+        const double soglia = HelperNumber::parseImpostazione(parti[0]);
+        const double importo = HelperNumber::parseImpostazione(parti[1]);
         if (std::isfinite(importo) && soglia >= migliore && totale >= soglia) {
             migliore = soglia;
             costo = importo;

@@ -17,6 +17,7 @@ public:
         QString cartella;
         QList<std::shared_ptr<FornitoreFile>> fornitori = {}; ///< the lifecycle object's getFornitoriFile()
         std::shared_ptr<FornitoreFile> diretto = {}; ///< its getFornitoreFileDiretto(), where the sender wants one
+        QString nomeDiretto = {}; ///< in place of the one that its writer gives it
         QStringList occupati = {}; ///< further files of this sending, such as its PDF; paths or names
         bool isAsincroniInCoda = false; ///< the templates' files follow all the others
     };
@@ -31,6 +32,8 @@ public:
     /// failure leaves none of the files behind.
     static void scrivi(const std::shared_ptr<Ordine> &ordine, const Richiesta &richiesta,
                        const ProgressListenerPtr &listener);
+    /// The name with "_2", "_3" before its extension, for the second and third of that name.
+    static QString getNomeNumerato(const QString &nome, int numero);
 
 private:
     class Scrittura;

@@ -11,6 +11,10 @@
 
 #include <atomic>
 
+#ifndef Q_OS_WIN // there libcurl's header has it
+#include <sys/socket.h>
+#endif
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -75,6 +79,7 @@ private:
     void impostaServer(const Server &server);
     void impostaCertificati();
     void impostaMessaggio(const MessaggioEmail &messaggio);
+    void smettiDiAscoltare();
     static size_t ascolta(char *riga, size_t misura, size_t quanti, void *dialogo);
     Fine getFine(CURLcode esito) const;
 
@@ -105,6 +110,7 @@ ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const M
     imposta(CURLOPT_NOSIGNAL, 1L);
 
     const CURLcode esito = Curl::get().easy_perform(m_curl.get());
+    smettiDiAscoltare();
     m_risultato.fine = getFine(esito);
     m_risultato.descrizione =
         m_rifiuto.isEmpty() ? QString::fromUtf8(*m_errore ? m_errore : Curl::get().easy_strerror(esito)) : m_rifiuto;
@@ -165,6 +171,20 @@ void ClientSMTP::Dialogo::impostaMessaggio(const MessaggioEmail &messaggio)
     imposta(CURLOPT_MAIL_RCPT, m_destinatari.get());
     imposta(CURLOPT_HTTPHEADER, m_intestazioni.get());
     imposta(CURLOPT_MIMEPOST, m_parti.get());
+}
+
+/// The outcome is known: a server that never answers the goodbye must not hold it back.
+void ClientSMTP::Dialogo::smettiDiAscoltare()
+{
+#ifdef Q_OS_WIN
+    constexpr int IN_ENTRATA = SD_RECEIVE;
+#else
+    constexpr int IN_ENTRATA = SHUT_RD;
+#endif
+    curl_socket_t presa = CURL_SOCKET_BAD;
+    Curl::get().easy_getinfo(m_curl.get(), CURLINFO_ACTIVESOCKET, &presa);
+    if (presa != CURL_SOCKET_BAD)
+        ::shutdown(presa, IN_ENTRATA);
 }
 
 /// Gets each line of the server.

@@ -47,6 +47,19 @@ void HelperFTPBase::uploadAsincrono(const QString &percorsoFile, const QString &
     trasferisci(M::FTP_UPLOAD_OK, [&] { carica(percorsoFile, percorsoRelativoFTP); });
 }
 
+void HelperFTPBase::chiediAsincrono(Chiave domanda, const QString &percorsoRelativoFTP)
+{
+    const auto risposto = [this](const FTPReply &reply) {
+        if (!std::exchange(m_riuscita, {}).isEmpty())
+            riporta([&reply](ProgressListener &listener) { listener.setDati(reply); });
+    };
+    trasferisci(domanda, [&] {
+        // Some servers tell no size before they know the type.
+        chiedi(Commands::TYPE_BINARY, [=, this, comando = FTPCommand(domanda, {percorsoRelativoFTP})](
+                                          const FTPReply &) { chiedi(comando, risposto); });
+    });
+}
+
 void HelperFTPBase::trasferisci(Chiave riuscita, const std::function<void()> &avvio)
 {
     if (isConnesso() && !isInCorso())

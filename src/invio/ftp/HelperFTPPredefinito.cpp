@@ -84,6 +84,14 @@ bool HelperFTPPredefinito::isConnesso() const
     return m_client && m_client->connected();
 }
 
+void HelperFTPPredefinito::chiedi(const FTPCommand &comando, const FTPCore::Riscontro &riscontro)
+{
+    m_client->sendCommand(comando, this, [riscontro](const FTPReply &reply) {
+        if (reply.type() != ReplyType::POSITIVE_PRELIMINARY)
+            riscontro(reply);
+    });
+}
+
 void HelperFTPPredefinito::terminaAsincrono()
 {
     abbandona();

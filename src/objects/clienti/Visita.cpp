@@ -11,6 +11,7 @@
 
 #include <QDateTime>
 #include <QJsonDocument>
+#include <QRandomGenerator>
 
 #include <cmath>
 
@@ -31,6 +32,7 @@ const Tabella &Visita::tabella()
         colonna<&Visita::m_stato>("stato", "VARCHAR(1)"),
         colonna<&Visita::m_note>("note", "VARCHAR(200)"),
         colonna<&Visita::m_giornata>("giornata", "VARCHAR(50)"),
+        colonnaSoloLetta<&Visita::m_inviata>("inviata", "BIGINT"),
     };
     static const Tabella tabella{"visite", colonne};
     return tabella;
@@ -72,12 +74,21 @@ std::shared_ptr<T> carica(const QString &id)
 }
 } // namespace
 
-ListaDi<Visita> Visita::getIncassi(const Soggetto *cliente, bool isOrdini)
+ListaDi<Visita> Visita::getIncassi(const Soggetto *cliente, bool isOrdini, bool isSoloIgnoti)
 {
     if (!cliente || !cliente->isSalvato())
         return {};
-    return leggi("WHERE soggetto = ? AND acconto <> 0"_L1 + (isOrdini ? QString() : " AND "_L1 + SENZA_ORDINE),
+    return leggi("WHERE soggetto = ? AND acconto <> 0"_L1 + (isOrdini ? QString() : " AND "_L1 + SENZA_ORDINE)
+                     + (isSoloIgnoti ? " AND "_L1 + getCondizioneIgnota() : QString()),
                  {cliente->getId()});
+}
+
+/// The company knows of a payment what was sent before it wrote its figures, but for one that was dated ahead. Visits
+/// that were sent by earlier releases have the moment as their time.
+QString Visita::getCondizioneIgnota()
+{
+    return u"(stato IS NOT 'I' OR MAX(IIF(dataeffettiva > ts, dataeffettiva, 0), IFNULL(NULLIF(inviata, 0), ts))"
+           " >= IFNULL((SELECT data FROM datesospesi WHERE id = soggetto), 0))"_s;
 }
 
 ListaDi<Visita> Visita::getVisite(const Soggetto *cliente, const Soggetto *sede)
@@ -116,7 +127,8 @@ ListaDi<Visita> Visita::getVisiteDaInviare()
     const bool isSePdf = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_PDF);
     const QStringList tipiEsclusi = esclusi.split(u',');
     visite.removeIf([&](const std::shared_ptr<Visita> &visita) {
-        if (!visita->isIncasso() && visita->m_campi.isEmpty() && !(isSeImmagine && visita->isFileImmagineAllegato())
+        if (!visita->isPartita() && !visita->isIncasso() && visita->m_campi.isEmpty()
+            && !(isSeImmagine && visita->isFileImmagineAllegato())
             && !(isSePdf && visita->isFileAllegato(QString::fromLatin1(ESTENSIONE_PDF))))
             return true;
         const std::shared_ptr<Ordine> ordine = esclusi.isEmpty() ? nullptr : visita->getOrdine();
@@ -224,6 +236,20 @@ QJsonObject Visita::toObjectCompleto() const
     return oggetto;
 }
 
+void Visita::riapriSeCambiata()
+{
+    if (m_stato != Definizioni::ORDINE_STATO_INVIATO)
+        return;
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    const std::shared_ptr<Visita> salvata = resolver.getOggetto<Visita>(getId());
+    if (!salvata || salvata->toObject() == toObject())
+        return;
+    m_stato.clear();
+    // Of one that an earlier release has sent, only its state told that it had left.
+    if (!salvata->isPartita())
+        resolver.eseguiQueryUpdate(u"UPDATE visite SET inviata = ts WHERE id = ?"_s, {getId()});
+}
+
 QString Visita::getTipoOggettoInviabile() const
 {
     return isIncasso() ? Definizioni::OGGETTO_INVIABILE_INCASSO : Definizioni::OGGETTO_INVIABILE_VISITA;
@@ -232,6 +258,14 @@ QString Visita::getTipoOggettoInviabile() const
 QString Visita::getDescrizioneOggettoInviabile() const
 {
     return DescrizioniVisite::interpretaVisita(this);
+}
+
+/// The company tells a user's payments apart by it, whichever of his devices took them. 15 digits stay exact also for
+/// who reads them as a number.
+QString Visita::getNuovoId() const
+{
+    constexpr quint64 SEDICI_CIFRE = 1'000'000'000'000'000;
+    return QString::number(QRandomGenerator::global()->bounded(SEDICI_CIFRE - 1) + 1);
 }
 
 void Visita::salva()

@@ -5,6 +5,7 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/clienti/Visita.h"
+#include "objects/ordini/Ordine.h"
 
 #include <numeric>
 
@@ -189,6 +190,21 @@ private Q_SLOTS:
         }
         rossi->elimina();
         QCOMPARE(contaRighe(u"datesospesi"_s), 0U);
+    }
+
+    void aBookedDownPaymentStaysBookedWithoutItsOrder()
+    {
+        Preferenze::setPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO, true);
+        const auto rossi = cliente({{u"A"_s, 60}});
+        const auto ordine = std::make_shared<Ordine>();
+        ordine->setCliente(rossi.get());
+        ordine->salva();
+        incassa(*rossi, {.importo = 30, .stato = u"I"_s, .ordine = ordine->getId()});
+        ordine->elimina();
+        QCOMPARE(Visita::getIncassi(rossi.get(), false).size(), 1);
+        SospesoOverlay estratto;
+        estratto.inizializza(rossi.get());
+        QCOMPARE(estratto.getTotaleSaldo(), 60.0);
     }
 
     void putsNegativeAmountsOnTheOtherSide()

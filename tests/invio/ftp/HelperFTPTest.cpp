@@ -1,9 +1,12 @@
 #include "DiscoPieno.h"
 #include "Prova.h"
 #include "ServerFTPProva.h"
+#include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/MCatalogo.h"
 #include "invio/ftp/FactoryFTP.h"
+#include "invio/ftp/client/FTPCommand.h"
+#include "invio/ftp/client/FTPReply.h"
 
 #include <QDir>
 #include <QRandomGenerator>
@@ -115,6 +118,30 @@ private Q_SLOTS:
         QCOMPARE(HelperFile::getByteArray(m_file), QByteArray());
         m_helper->terminaAsincrono();
         QCOMPARE(esito(), u"ok"_s);
+    }
+
+    void asksAboutAFile()
+    {
+        const auto chiedi = [this](Chiave domanda, const QString &remoto) {
+            FTPReply risposta;
+            m_helper->cambiaListener(Esito().dati<FTPReply>([&](const FTPReply &reply) { risposta = reply; }));
+            m_helper->chiediAsincrono(domanda, remoto);
+            [&] { QTRY_VERIFY(risposta.code != 0); }();
+            m_helper->cambiaListener(m_registro);
+            return risposta;
+        };
+        const QDateTime scritto(QDate(2026, 3, 5), QTime(12, 30, 7), Qt::UTC);
+        for (const QStringList &vizi : {QStringList(), QStringList{u"refuse=MDTM"_s}}) {
+            prepara(vizi);
+            m_server->scrivi(u"a"_s, "123");
+            QFile file(m_server->percorso(u"a"_s));
+            QVERIFY(file.open(QIODevice::ReadWrite) && file.setFileTime(scritto, QFileDevice::FileModificationTime));
+            QCOMPARE(accedi(), u"ok"_s);
+            QCOMPARE(chiedi(Commands::MDTM, u"a"_s).getMomento(), vizi.isEmpty() ? scritto : QDateTime());
+            QCOMPARE(chiedi(Commands::SIZE, u"a"_s).getMisura(), std::optional<qint64>(3));
+            QCOMPARE(chiedi(Commands::SIZE, u"b"_s).code, 550);
+            QCOMPARE(scarica(u"a"_s), u"ok"_s);
+        }
     }
 
     void putsAndPutsAgain_data()

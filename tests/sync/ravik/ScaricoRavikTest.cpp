@@ -323,6 +323,38 @@ private Q_SLOTS:
         }
     }
 
+    /// Else a payment that the company had not booked by then would count as known, and its invoice be open again.
+    void figuresByFTPAreAsOldAsTheirFile_data()
+    {
+        QTest::addColumn<int>("alternativo");
+        QTest::addColumn<QStringList>("vizi");
+        QTest::addColumn<bool>("isDatato");
+        for (const int alternativo : {0, 1}) {
+            QTest::addRow("client %d", alternativo) << alternativo << QStringList() << true;
+            QTest::addRow("client %d, no dates", alternativo) << alternativo << QStringList{u"refuse=MDTM"_s} << false;
+        }
+    }
+    void figuresByFTPAreAsOldAsTheirFile()
+    {
+        QFETCH(int, alternativo);
+        QFETCH(QStringList, vizi);
+        ServerFTPProva ftp(vizi);
+        ftp.imposta();
+        for (const QString &nome : FILE_DATI)
+            ftp.scrivi(nome, {});
+        ftp.scrivi(u"clienti.csv"_s, cliente("C", "7"));
+        ftp.scrivi(u"sospesi.csv"_s, "C||20240131|20240229|100|0|Fattura 1");
+        const QDateTime scritto = QDateTime::currentDateTimeUtc().addDays(-1);
+        QFile file(ftp.percorso(u"sospesi.csv"_s));
+        QVERIFY(file.open(QIODevice::ReadWrite) && file.setFileTime(scritto, QFileDevice::FileModificationTime));
+        imposta(u"RAVIK_DOWNLOAD_HTTP=0 FTP_ALTERNATIVO=%1"_s.arg(alternativo));
+        const qint64 prima = QDateTime::currentMSecsSinceEpoch();
+        QCOMPARE(s->scarica(), QString());
+        const qint64 data = leggi("SELECT data FROM datesospesi").toLongLong();
+        QTEST(data / 1000 == scritto.toSecsSinceEpoch(), "isDatato");
+        QTEST(data < prima, "isDatato");
+    }
+
     void byFTP()
     {
         ServerFTPProva ftp({u"cut=100"_s});
