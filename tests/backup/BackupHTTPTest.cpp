@@ -164,6 +164,7 @@ private Q_SLOTS:
         ResolverCatalogo::getInstance().apriSeChiuso();
         QCOMPARE(Preferenze::getPreferenzaString(u"PasswordEmail"), u""_s);
         QCOMPARE(Preferenze::getPreferenzaString(Definizioni::LOGIN_PASSWORD), ServizioEsempio::PASSWORD);
+        QCOMPARE(Preferenze::getPreferenzaString(u"INDIRIZZO"), INDIRIZZO);
         QVERIFY(!QFile::exists(interno(GestoreAccount::getNomeCartellaBackup({}))));
         HelperFile::scriviStringaSuFile(qEnvironmentVariable(CASA) + "/foto"_L1, fotografa().join(u'\1'));
     }
@@ -234,7 +235,6 @@ private Q_SLOTS:
         const QStringList dopo = HelperFile::getStringaDaFile(casa.filePath(u"foto"_s)).split(u'\1');
         QCOMPARE(dopo.filter(QRegularExpression(u"^ordini "_s)).size(), ordini);
         QVERIFY(dopo.contains(ordini == 2 && isConImpostazioni ? u"PROVA=salvata"_s : u"PROVA=propria"_s));
-        QVERIFY(dopo.contains("INDIRIZZO="_L1 + INDIRIZZO));
         QCOMPARE(dopo.last().right(5).toInt(), ordini + 1);
     }
 

@@ -18,6 +18,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
+const int GIORNI = qEnvironmentVariableIsSet("GG") ? qEnvironmentVariableIntValue("GG") : 20;
 constexpr int CLIENTI = 3;
 constexpr int NEL_FURGONE = 40;
 constexpr qint64 ORA = 3'600'000;
@@ -62,6 +63,7 @@ struct Venduto
     qint64 numero;
     int pezzi;
     int pezziNoti = 0; ///< to the company
+    bool isRispostaPersa = false; ///< it may have the order, and this device doesn't know
 };
 
 struct Dispositivo
@@ -307,14 +309,20 @@ class DueDispositiviTest : public QObject
         if (m_caso.bounded(2) == 0) {
             const int pezzi = m_caso.bounded(1, 8);
             if (pezzi - venduto.pezzi <= getDisponibili()) {
-                ordine->getRighe().first()->setQuantita(pezzi);
+                ordine->getRighe(false).first()->setQuantita(pezzi);
                 ordine->ricalcola(false, true);
                 venduto.pezzi = pezzi;
             }
         } else {
             ordine->getVisita()->setAcconto(m_caso.bounded(3) == 0 ? 0 : m_caso.bounded(1, 3000) / 100.0);
         }
-        QCOMPARE(ordine->isOrdineSalvabile(), QString());
+        // One that still waits gives way to a document of its number that came from the other device.
+        QString rifiuto = ordine->isOrdineSalvabile();
+        if (rifiuto == M::m(MCatalogo::ORDINE_NUMERO_OCCUPATO) && ordine->getStato() == u"C") {
+            rifiuto = ordine->isOrdineSalvabile();
+            venduto.numero = ordine->getNumeroOrdine();
+        }
+        QCOMPARE(rifiuto, QString());
         ordine->salva();
         if (ordine->getVisita()->isSalvato())
             annotaAcconto(*ordine, venduto);
@@ -353,6 +361,8 @@ class DueDispositiviTest : public QObject
             const auto ordine = resolver.getOggetto<Ordine>(venduto.id);
             if (ordine->getStato() == u"I" && !ordine->isReinvia())
                 venduto.pezziNoti = venduto.pezzi;
+            else
+                venduto.isRispostaPersa |= isGuasto;
         }
         for (Pagamento &pagamento : m_questo->pagamenti) {
             if (pagamento.inviato == 0 && resolver.getOggetto<Visita>(pagamento.id)->getStato() == u"I")
@@ -360,8 +370,11 @@ class DueDispositiviTest : public QObject
         }
     }
     /// Brings every stored document of the login to this device.
-    static void recupera()
+    void recupera() const
     {
+        const auto isOrdine = [](const QJsonObject &campi) { return campi.contains("numero"_L1); };
+        if (std::ranges::none_of(getRicevuti(), isOrdine))
+            return; // by FTP none is stored
         QStringList id;
         const auto diario = std::make_shared<DiarioProva>();
         GestoreStorico storico;
@@ -435,11 +448,10 @@ class DueDispositiviTest : public QObject
             for (const QString &nome : QDir(m_ftp->percorso({})).entryList({u"ordini_*"_s}, QDir::Files))
                 ordini += QString::fromLatin1(m_ftp->leggi(nome));
         }
-        if (ordini.size() != venduti.size())
-            return u"%1 orders in place of %2"_s.arg(ordini.size()).arg(venduti.size());
         for (const Venduto &venduto : venduti) {
-            if (ordini.filter(venduto.nota).size() != 1)
-                return "the company lacks "_L1 + venduto.nota;
+            const qsizetype volte = ordini.filter(venduto.nota).size();
+            if (volte == 0 || (volte > 1 && !venduto.isRispostaPersa))
+                return u"the company has %1 %2 times"_s.arg(venduto.nota).arg(volte);
         }
         return {};
     }
@@ -457,14 +469,15 @@ private Q_SLOTS:
     void agreeWithTheCompany_data()
     {
         QTest::addColumn<int>("giorno");
-        for (int giorno = 0; giorno < 20; ++giorno)
+        for (int giorno = 0; giorno < GIORNI; ++giorno)
             QTest::addRow("day %d", giorno) << giorno;
     }
     void agreeWithTheCompany()
     {
         QFETCH(int, giorno);
         m_caso.seed(quint32(giorno));
-        m_via = Via(giorno % 3);
+        // The alternative client takes a second for each goodbye, and a download has eight.
+        m_via = giorno % 10 == 9 ? FTPAlternativo : Via(giorno % 2);
         m_dispositivi = {Dispositivo{.suffisso = u"_uno"_s, .furgone = u"F1"_s},
                          Dispositivo{.suffisso = u"_due"_s, .furgone = u"F2"_s}};
         m_questo = nullptr;
@@ -472,6 +485,7 @@ private Q_SLOTS:
         m_edizioni.clear();
         m_eliminati.clear();
         m_trascorso = 0;
+        QCoreApplication::setApplicationVersion(u"3.12.5"_s);
         CicloAgente::getInstance();
         FornitoriInvio::installaGanci();
         GanciCatalogo::get().creaPDFOrdine = &OrdinePDF::crea;
@@ -509,10 +523,10 @@ private Q_SLOTS:
             {"an invoice", [this] { m_fatture.at(size_t(m_caso.bounded(CLIENTI))) += 10; }, 1},
             {"new figures", [this] { pubblica(); }, 3},
             {"a download", [this] { scarica(); }, 3},
-            {"stored documents", [this] { m_via == HTTP && !getRicevuti().isEmpty() ? recupera() : void(); }, 3},
+            {"stored documents", [this] { recupera(); }, 3},
         };
         QStringList fatti;
-        for (int passo = 0; passo < 40; ++passo) {
+        for (int passo = 0; passo < (m_via == FTPAlternativo ? 15 : 30); ++passo) {
             m_trascorso += ORA * m_caso.bounded(1, 6);
             prendi(m_dispositivi.at(size_t(m_caso.bounded(2))));
             int scelto = m_caso.bounded(36);

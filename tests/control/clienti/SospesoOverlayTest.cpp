@@ -199,7 +199,7 @@ private Q_SLOTS:
         const auto ordine = std::make_shared<Ordine>();
         ordine->setCliente(rossi.get());
         ordine->salva();
-        incassa(*rossi, {.importo = 30, .stato = u"I"_s, .ordine = ordine->getId()});
+        incassa(*rossi, {30, {}, u"I"_s, SYNC - 1, ordine->getId()});
         ordine->elimina();
         QCOMPARE(Visita::getIncassi(rossi.get(), false).size(), 1);
         SospesoOverlay estratto;

@@ -129,6 +129,20 @@ private Q_SLOTS:
         QVERIFY(!QFile::exists(HelperFile::getCartellaInterna() + u'/' + caricato));
     }
 
+    void aServerThatNeverSaysGoodbyeIsNotWaitedFor()
+    {
+        for (const Server::Sicurezza sicurezza : {Server::InChiaro, Server::Fidato}) {
+            BancoInvio banco(getServer(sicurezza).getImpostazioni()
+                             + "INVIO_MAIL2=1 DestinatarioPredefinito=muto@ditta.example EMAIL_IGNORA_CLIENTE=1"_L1);
+            banco.ordine();
+            QElapsedTimer attesa;
+            attesa.start();
+            QCOMPARE(banco.invia(), u""_s);
+            QVERIFY(attesa.elapsed() < 60'000); // half of what a server gets for an answer
+            QCOMPARE(banco.getStati(), u"I"_s);
+        }
+    }
+
     void aFailureLeavesTheOrderWaiting_data()
     {
         QTest::addColumn<Server::Sicurezza>("sicurezza");
@@ -201,20 +215,6 @@ private Q_SLOTS:
         QCOMPARE(server.ritira().size(), 1);
     }
 
-    void aServerThatNeverSaysGoodbyeIsNotWaitedFor()
-    {
-        for (const Server::Sicurezza sicurezza : {Server::InChiaro, Server::Fidato}) {
-            BancoInvio banco(getServer(sicurezza).getImpostazioni()
-                             + "INVIO_MAIL2=1 DestinatarioPredefinito=muto@ditta.example EMAIL_IGNORA_CLIENTE=1"_L1);
-            banco.ordine();
-            QElapsedTimer attesa;
-            attesa.start();
-            QCOMPARE(banco.invia(), u""_s);
-            QVERIFY(attesa.elapsed() < 60'000); // half of what a server gets for an answer
-            QCOMPARE(banco.getStati(), u"I"_s);
-        }
-    }
-
     void onlyAGoodUploadForgivesTheMail()
     {
         Server &server = getServer();
@@ -257,8 +257,9 @@ private Q_SLOTS:
             ftp->scrivi(altrui, "another order");
             return ftp;
         };
-        BancoInvio banco(CON_FTP + "PortaEmail=1 INVIO_IGNORA_ERRORE_MAIL=1 FTP_ALTERNATIVO=%1"_L1.arg(alternativo));
-        OrdineProva::imposta(u"INVIO_HTTP2=0"_s);
+        BancoInvio banco(
+            CON_FTP
+            + u"INVIO_HTTP2=0 INVIO_IGNORA_ERRORE_MAIL=1 PortaEmail=1 FTP_ALTERNATIVO=%1"_s.arg(alternativo));
         const auto getFile = [](const ServerFTPProva &ftp) { return QDir(ftp.percorso({})).entryList(QDir::Files); };
 
         // The name is his from before the upload, whatever becomes of it.
