@@ -17,9 +17,9 @@ public:
         QString cartella;
         QList<std::shared_ptr<FornitoreFile>> fornitori = {}; ///< the lifecycle object's getFornitoriFile()
         std::shared_ptr<FornitoreFile> diretto = {}; ///< its getFornitoreFileDiretto(), where the sender wants one
-        QString nomeDiretto = {}; ///< in place of the one that its writer gives it
         QStringList occupati = {}; ///< further files of this sending, such as its PDF; paths or names
         bool isAsincroniInCoda = false; ///< the templates' files follow all the others
+        QString nomeDiretto = {}; ///< of the direct file, in place of the one that its writer gives it
     };
     /// Paths. A format that is both attached and direct has one file, which stands in both.
     struct Scritti
