@@ -44,8 +44,9 @@ struct FornitoreInvioMailFTP::Caricamento
         if (annotato.startsWith(getPrefisso()))
             nome = annotato.sliced(getPrefisso().size());
         // Earlier releases noted nothing: what they have sent is there under its plain name.
-        else if (annotato.isEmpty() && D::ORDINE_STATO_INVIATO == ordine->getStato() && ordine->getCloud() == 0)
-            isNomeLibero = true;
+        const bool isSenzaNota =
+            annotato.isEmpty() && D::ORDINE_STATO_INVIATO == ordine->getStato() && ordine->getCloud() == 0;
+        isNomeScelto = isSenzaNota || !nome.isEmpty();
     }
     ~Caricamento() { eliminaFile(); }
     Q_DISABLE_COPY_MOVE(Caricamento)
@@ -67,7 +68,7 @@ struct FornitoreInvioMailFTP::Caricamento
 
     const std::shared_ptr<Ordine> ordine;
     QString nome; ///< on the server
-    bool isNomeLibero = false; ///< nobody needs to look for one
+    bool isNomeScelto = false; ///< by an earlier try or sending
     QString file; ///< here, of the same name
 };
 
@@ -76,7 +77,6 @@ void FornitoreInvioMailFTP::inviaOrdine(const std::shared_ptr<Ordine> &ordine, c
     m_mail.reset();
     const ProgressListenerPtr fine = getPasso(operazione).percentuale([](uint) {});
     const auto caricamento = std::make_shared<Caricamento>(ordine);
-    caricamento->isNomeLibero |= !caricamento->nome.isEmpty();
     const auto prosegui = [this, caricamento, fine, isCaricato = !s_isSaltaFTP] {
         caricamento->eliminaFile();
         inviaMail(caricamento->ordine, isCaricato, fine);
@@ -123,7 +123,7 @@ void FornitoreInvioMailFTP::entra(const std::shared_ptr<Caricamento> &caricament
     const auto caricato = [=, this] { getFTP(getPasso(esito).comunque(chiuso))->terminaAsincrono(); };
     const ProgressListenerPtr fine = getPasso(esito).completato(caricato).errore(fallito);
     const auto entrato = [=, this] {
-        if (caricamento->isNomeLibero)
+        if (caricamento->isNomeScelto)
             carica(caricamento, fine);
         else
             cercaNome(caricamento, 1, fine);
@@ -155,7 +155,7 @@ void FornitoreInvioMailFTP::carica(const std::shared_ptr<Caricamento> &caricamen
 {
     const auto fallito = [caricamento, esito](const Errore &errore) {
         // Until the server takes the file, another device may take its name.
-        if (!caricamento->isNomeLibero && isFileRifiutato(errore.numero()))
+        if (!caricamento->isNomeScelto && isFileRifiutato(errore.numero()))
             caricamento->annota({});
         esito->errore(errore);
     };

@@ -20,7 +20,7 @@ using namespace Qt::StringLiterals;
 namespace {
 const int GIORNI = qEnvironmentVariableIsSet("GG") ? qEnvironmentVariableIntValue("GG") : 20;
 constexpr int CLIENTI = 3;
-constexpr int NEL_FURGONE = 40;
+constexpr int NEL_FURGONE = 12;
 constexpr qint64 ORA = 3'600'000;
 
 /// The lifecycle object of a whole agent without screens, whichever way his company chose.
@@ -180,12 +180,20 @@ class DueDispositiviTest : public QObject
         }
         return registrati;
     }
-    int getNelFurgone(const Dispositivo &dispositivo) const
+    /// The stock is always up to date with the orders that have come.
+    QByteArray getArticoli() const
     {
-        int pezzi = NEL_FURGONE;
-        for (const Venduto &venduto : dispositivo.venduti)
-            pezzi -= venduto.pezziNoti;
-        return pezzi;
+        QByteArray articoli;
+        for (const Dispositivo &dispositivo : m_dispositivi) {
+            int nelFurgone = NEL_FURGONE;
+            for (const Venduto &venduto : dispositivo.venduti)
+                nelFurgone -= venduto.pezziNoti;
+            const QByteArray codice = dispositivo.furgone.toLatin1();
+            const QByteArray pezzi = QByteArray::number(nelFurgone);
+            articoli += m_via == HTTP ? s->elementi("xar", codice, "<pre>5</pre><dis>" + pezzi + "</dis>")
+                                      : codice + '|' + codice + "||||||" + pezzi + "|22\n";
+        }
+        return m_via == HTTP ? "<r>" + articoli + "</r>" : articoli;
     }
     void pubblica()
     {
@@ -194,7 +202,7 @@ class DueDispositiviTest : public QObject
             edizione.saldi.at(size_t(cliente.mid(1).toInt())) -= importo;
         m_edizioni.append(edizione);
         const QByteArray agente = Preferenze::getPreferenzaString(Definizioni::CODICE_AGENTE_DANEA).toLatin1();
-        QByteArray clienti, sospesi, articoli;
+        QByteArray clienti, sospesi;
         for (int numero = 0; numero < CLIENTI; ++numero) {
             const QByteArray codice = 'C' + QByteArray::number(numero);
             const QByteArray saldo = HelperNumber::getTesto(edizione.saldi[size_t(numero)]).toLatin1();
@@ -207,20 +215,15 @@ class DueDispositiviTest : public QObject
                 sospesi += codice + "||20240131|20240229|" + saldo + "|0|S\n";
             }
         }
-        for (const Dispositivo &dispositivo : m_dispositivi) {
-            const QByteArray codice = dispositivo.furgone.toLatin1();
-            const QByteArray pezzi = QByteArray::number(getNelFurgone(dispositivo));
-            articoli += m_via == HTTP ? s->elementi("xar", codice, "<pre>5</pre><dis>" + pezzi + "</dis>")
-                                      : codice + '|' + codice + "||||||" + pezzi + "|22\n";
-        }
         if (m_via == HTTP)
-            m_file = {{s->CLIENTI, "<r>" + clienti + "</r>"}, {u"catalogoSegreta1.xml"_s, "<r>" + articoli + "</r>"}};
+            m_file = {{s->CLIENTI, "<r>" + clienti + "</r>"}};
         else
-            m_file = {{u"clienti.csv"_s, clienti}, {u"sospesi.csv"_s, sospesi}, {u"articoli.csv"_s, articoli}};
+            m_file = {{u"clienti.csv"_s, clienti}, {u"sospesi.csv"_s, sospesi}};
     }
     /// The files as they are when somebody asks for them now.
     void servi()
     {
+        m_file.insert(m_via == HTTP ? u"catalogoSegreta1.xml"_s : u"articoli.csv"_s, getArticoli());
         const qint64 scritta = m_edizioni.last().scritta - m_trascorso;
         const auto data = [](qint64 momento) {
             return QLocale::c()
@@ -411,12 +414,16 @@ class DueDispositiviTest : public QObject
             if (HelperNumber::arrotondaTotale(estratto.getTotaleSaldo() - atteso) != 0)
                 return u"C%1: %2 in place of %3"_s.arg(numero).arg(estratto.getTotaleSaldo()).arg(atteso);
         }
+        int pezzi = 0;
         for (const Venduto &venduto : m_questo->venduti) {
+            pezzi += venduto.pezzi;
             const auto ordine = ResolverGenerico::getInstance().getOggetto<Ordine>(venduto.id);
             if (!ordine || ordine->getNota() != venduto.nota || ordine->getNumeroOrdine() != venduto.numero
                 || ordine->getTotalePezzi() != venduto.pezzi)
                 return "this device has lost "_L1 + venduto.nota;
         }
+        if (pezzi > NEL_FURGONE)
+            return u"the van has sold %1"_s.arg(pezzi);
         if (const QString doppi = s->leggi("SELECT nota FROM ordini GROUP BY nota HAVING COUNT(*) > 1");
             !doppi.isEmpty())
             return "twice here: "_L1 + doppi;

@@ -244,7 +244,7 @@ void Visita::riapriSeCambiata()
     const std::shared_ptr<Visita> salvata = resolver.getOggetto<Visita>(getId());
     if (!salvata || salvata->toObject() == toObject())
         return;
-    m_stato.clear();
+    m_stato = u""_s;
     // Of one that an earlier release has sent, only its state told that it had left.
     if (!salvata->isPartita())
         resolver.eseguiQueryUpdate(u"UPDATE visite SET inviata = ts WHERE id = ?"_s, {getId()});
