@@ -22,6 +22,7 @@
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QCryptographicHash>
+#include <QDateTime>
 #include <QDir>
 
 using namespace Qt::StringLiterals;
@@ -160,6 +161,14 @@ void RegoleSync::disattivaRicercaVeloce()
     }
 }
 
+void RegoleSync::notaRiuscita()
+{
+    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, double(std::min(s_inizio, adesso)));
+    // Sent while the clock was ahead, an order would come off the stock until that date has passed.
+    ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET inviato = ?1 WHERE inviato > ?1"_s, {adesso});
+}
+
 void RegoleSync::svuotaCache()
 {
     // Not by a reload of the settings, which would reach into what the user is doing.
@@ -174,6 +183,7 @@ void RegoleSync::svuotaCache()
 
 void RegoleSync::notificaInizioSync()
 {
+    s_inizio = QDateTime::currentMSecsSinceEpoch();
     if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC))
         FunzioniNative::mantieniAttivo(true);
 }

@@ -35,6 +35,8 @@ public:
     static QString getChiaveAgente();
     /// Switches off what slows down the search in a large catalogue, unless somebody has chosen it.
     static void disattivaRicercaVeloce();
+    /// Notes when the data that are on the device now were asked for. What is sent from then on they don't know.
+    static void notaRiuscita();
     /// Forgets all that was read from the catalogue and the customers.
     static void svuotaCache();
 
@@ -47,4 +49,7 @@ public:
 
 protected:
     static inline bool s_isSync = false;
+
+private:
+    static inline qint64 s_inizio = 0;
 };

@@ -70,6 +70,7 @@ const Tabella &Ordine::tabella()
         colonna<&Ordine::m_campo2>("campo2", "VARCHAR(200)"),
         colonna<&Ordine::m_campo3>("campo3", "VARCHAR(200)"),
         colonna<&Ordine::m_campo4>("campo4", "VARCHAR(200)"),
+        colonnaIntatta("inviato", "BIGINT"), // when the company last took it; of StatiOrdine::setInviato alone
     };
     static const Tabella tabella{"ordini", colonne};
     return tabella;
@@ -79,7 +80,7 @@ QString Ordine::getColonneSenzaFirme()
 {
     QString colonne = u"ordini.id, ordini.ts"_s;
     for (const Colonna &colonna : tabella().colonne()) {
-        if (const QLatin1StringView nome(colonna.nome); !nome.startsWith("firma"_L1))
+        if (const QLatin1StringView nome(colonna.nome); colonna.leggi && !nome.startsWith("firma"_L1))
             colonne += ", ordini."_L1 + nome;
     }
     return colonne;
