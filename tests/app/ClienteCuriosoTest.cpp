@@ -34,6 +34,7 @@ class ClienteCuriosoTest : public QObject
     std::unique_ptr<FinestraProva> f;
     StackScreenNavigatorCatalogo &m_navigatore = StackScreenNavigatorCatalogo::getInstance();
     QRandomGenerator m_caso{20261227};
+    QHash<QString, int> m_provate; ///< how often, by screen, popup and name
 
     /// Those of all tasks of a chapter. Returned goods lower a total by design.
     static Impostazioni getImpostazioni(const QString &capitolo)
@@ -69,19 +70,37 @@ class ClienteCuriosoTest : public QObject
         QTest::touchEvent(f->finestra, schermo).release(0, punto);
     }
 
-    /// Something in sight that takes a touch. Where that opens the keyboard, an amount follows.
+    static QString getNome(const QQuickItem *voce)
+    {
+        while (voce && voce->objectName().isEmpty())
+            voce = voce->parentItem();
+        const Popup *popup = GestorePopup::getInstance().getUltimo();
+        return StackScreenNavigatorCatalogo::getInstance().getActiveScreenID() + u' '
+               + QLatin1StringView(popup ? popup->metaObject()->className() : "") + u' '
+               + (voce ? voce->objectName() : QString());
+    }
+
+    /// Touches something in sight that he has tried the least. Where that opens the keyboard, an amount follows.
     void provaQualcosa()
     {
         static constexpr const char *IMPORTI[] = {"0", "1", "50", "0,01", "99", "0=0"};
-        QList<QPoint> punti;
+        std::pair<int, quint32> meno{std::numeric_limits<int>::max(), 0};
+        QPoint punto;
+        QString nome;
         for (const QQuickItem *voce : PagineProva::getVisibili(f->finestra->contentItem())) {
             const QPointF centro = voce->mapToScene(voce->boundingRect().center());
-            if (voce->isEnabled() && voce->acceptedMouseButtons()
-                && QRectF({}, f->finestra->size() - QSize(1, 1)).contains(centro) && !centro.isNull())
-                punti += centro.toPoint();
+            if (!voce->isEnabled() || !voce->acceptedMouseButtons() || centro.isNull()
+                || !QRectF({}, f->finestra->size() - QSize(1, 1)).contains(centro))
+                continue;
+            const std::pair<int, quint32> volte{m_provate.value(getNome(voce)), m_caso.generate()};
+            if (volte < meno) {
+                meno = volte;
+                punto = centro.toPoint();
+                nome = getNome(voce);
+            }
         }
-        if (!punti.isEmpty())
-            tocca(punti.at(m_caso.bounded(int(punti.size()))));
+        ++m_provate[nome];
+        tocca(punto);
         QTest::qWait(15);
         const QQuickItem *campo = f->finestra->activeFocusItem();
         if (!campo || !campo->property("selectedText").isValid())
@@ -91,7 +110,7 @@ class ClienteCuriosoTest : public QObject
         f->premi(Qt::Key_Return);
     }
 
-    /// From the home, by these events and touches.
+    /// From the home, by an event and these touches; a number is typed.
     void vai(const QString &evento, const QString &tocchi)
     {
         chiudiPopup();
@@ -101,7 +120,10 @@ class ClienteCuriosoTest : public QObject
         m_navigatore.getActiveView()->dispatchEvent(evento);
         for (const QString &nome : tocchi.split(u' ', Qt::SkipEmptyParts)) {
             QVERIFY(f->riposa());
-            f->toccaColDito(nome);
+            if (nome[0].isDigit())
+                f->scrivi(nome);
+            else
+                f->toccaColDito(nome); // where it is offered
         }
     }
 
@@ -170,7 +192,9 @@ private Q_SLOTS:
         for (const auto &[chiave, valore] : impostazioni)
             Preferenze::setPreferenzaString(chiave, valore);
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
-        OrdineProva::imposta(u"INCASSI_ABILITATI=1 ACCONTO_DURANTE_ORDINE=1 OMAGGI_ABILITATI=1 LOGIN_NECESSARIO=0"_s);
+        OrdineProva::imposta(u"INCASSI_ABILITATI=1 ACCONTO_DURANTE_ORDINE=1 OMAGGI_ABILITATI=1 "
+                             "ESTRATTI_CONTO_ABILITATI=1 ORDINI_ELIMINABILI=0"_s);
+        m_provate.clear();
         M::setLingua(u"en"_s);
         Ordini::nuovoOrdine({});
         Ordini::getOrdine()->setRighe({OrdineProva::riga(AziendaEsempio::articolo(u"AC009"_s), 4),
@@ -178,11 +202,14 @@ private Q_SLOTS:
         AggiuntaOrdine::riprezzaRighe();
         Ordini::getOrdine()->salva();
 
-        constexpr int TENTATIVI = 40;
-        const std::pair<QString, QString> mete[] = {{u"goOrdini"_s, u"riga0"_s},  {u"goArticoli"_s, u"piu"_s},
-                                                    {u"goOrdini"_s, u"riga0"_s},  {u"goCliente"_s, u""_s},
-                                                    {u"goOrdini"_s, u"nuovo"_s},  {u"goArticoli"_s, u"tessera0"_s},
-                                                    {u"goOrdini"_s, u"riga0"_s}};
+        constexpr int TENTATIVI = 30;
+        const std::pair<QString, QString> mete[] = {
+            {u"goOrdini"_s, u"riga0"_s}, {u"goArticoli"_s, u"piu"_s},
+            {u"goOrdini"_s, u"riga0"_s}, {u"goCliente"_s, u""_s},
+            {u"goOrdini"_s, u"nuovo"_s}, {u"goArticoli"_s, u"tessera0"_s},
+            {u"goOrdini"_s, u"menu"_s},  {u"goCliente"_s, u"estratto incassa importo 30 salva"_s},
+            {u"goOrdini"_s, u"riga0"_s},
+        };
         for (const auto &[evento, tocchi] : mete) {
             vai(evento, tocchi);
             for (int tentativo = 0; tentativo < TENTATIVI; ++tentativo)

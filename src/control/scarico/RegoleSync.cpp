@@ -161,12 +161,15 @@ void RegoleSync::disattivaRicercaVeloce()
     }
 }
 
-void RegoleSync::notaRiuscita()
+void RegoleSync::notaRiuscita(bool isConDati)
 {
-    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
-    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, double(std::min(s_inizio, adesso)));
-    // Sent while the clock was ahead, an order would come off the stock until that date has passed.
-    ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET inviato = ?1 WHERE inviato > ?1"_s, {adesso});
+    const double adesso = double(QDateTime::currentMSecsSinceEpoch());
+    const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
+    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, std::min(s_inizio, adesso));
+    // Orders that the stock still doesn't know go on coming off it. Those that were sent while the clock was ahead
+    // would do so until that date has passed.
+    ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET inviato = ? WHERE inviato > ?"_s,
+                                                      {adesso + 1, isConDati ? adesso : precedente});
 }
 
 void RegoleSync::svuotaCache()
@@ -183,7 +186,7 @@ void RegoleSync::svuotaCache()
 
 void RegoleSync::notificaInizioSync()
 {
-    s_inizio = QDateTime::currentMSecsSinceEpoch();
+    s_inizio = double(QDateTime::currentMSecsSinceEpoch());
     if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC))
         FunzioniNative::mantieniAttivo(true);
 }

@@ -32,12 +32,13 @@ class HelperDisponibilitaTest : public QObject
     }
 
     /// A download that ends well, with what happens while it runs.
-    static void scarica(const std::function<void()> &intanto = [] {})
+    static void scarica(
+        const std::function<void()> &intanto = [] {}, bool isConDati = true)
     {
         RegoleSync::notificaInizioSync();
         QTest::qSleep(2);
         intanto();
-        RegoleSync::notaRiuscita();
+        RegoleSync::notaRiuscita(isConDati);
         RegoleSync::svuotaCache();
     }
 
@@ -113,6 +114,10 @@ private Q_SLOTS:
         }) << 3.0 << 3.0;
         QTest::newRow("sent while the figures came")
             << Passo([=](const QString &id) { scarica([=] { invia(id); }); }) << 3.0 << 0.0;
+        QTest::newRow("an Update that found nothing new") << Passo([=](const QString &id) {
+            invia(id);
+            scarica([] {}, false);
+        }) << 3.0 << 0.0;
         QTest::newRow("sent, and taken back as a draft") << Passo([=](const QString &id) {
             invia(id);
             esegui(u"UPDATE ordini SET stato = 'B'"_s);
