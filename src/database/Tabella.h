@@ -72,7 +72,7 @@ constexpr Colonna colonnaDisusata(const char *nome, const char *tipo)
             [](DBObject &, const Riga &, int) {}};
 }
 
-/// A column that no save touches: earlier releases filled it, or one statement does.
+/// A column that earlier releases filled and that no save touches.
 constexpr Colonna colonnaIntatta(const char *nome, const char *tipo)
 {
     return {nome, tipo, nullptr, nullptr};

@@ -55,6 +55,7 @@ const Tabella &Ordine::tabella()
         colonna<&Ordine::m_azienda>("azienda", "VARCHAR(50)"),
         colonna<&Ordine::m_agente>("agente", "VARCHAR(50)"),
         colonna<&Ordine::m_cloud>("cloud", "SMALLINT"),
+        colonnaIntatta("inviato", "BIGINT"), // when the company last took it; of StatiOrdine::setInviato alone
         colonna<&Ordine::m_sconti>("sconti", "VARCHAR(50)"),
         colonna<&Ordine::m_scontiPredefinitiRighe>("scontipredefinitirighe", "VARCHAR(50)"),
         colonna<&Ordine::m_listino>("listino", "VARCHAR(50)"),
@@ -70,7 +71,6 @@ const Tabella &Ordine::tabella()
         colonna<&Ordine::m_campo2>("campo2", "VARCHAR(200)"),
         colonna<&Ordine::m_campo3>("campo3", "VARCHAR(200)"),
         colonna<&Ordine::m_campo4>("campo4", "VARCHAR(200)"),
-        colonnaIntatta("inviato", "BIGINT"), // when the company last took it; of StatiOrdine::setInviato alone
     };
     static const Tabella tabella{"ordini", colonne};
     return tabella;
