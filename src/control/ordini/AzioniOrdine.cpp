@@ -11,15 +11,18 @@
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/GestoreAccount.h"
+#include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ciclo/PonteGUI.h"
 #include "control/ordini/AntiCRASH.h"
+#include "control/ordini/CopiaDelCliente.h"
 #include "control/ordini/FornitoreNumerazione.h"
 #include "control/ordini/GestoreShare.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/OrdineCorrente.h"
+#include "control/ordini/RegoleOrdine.h"
 #include "control/ordini/StatiOrdine.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -87,7 +90,9 @@ std::optional<QString> getTipoTrasformato()
     const QStringList tipi = HelperString::cercaArrayPrimoElemento(ordine->getTipoDocumento(),
                                                                    Preferenze::getPreferenzaString(D::ORDINI_TRASFORMA))
                                  .value_or(QStringList());
-    return tipi.size() < 2 ? std::nullopt : std::optional(tipi[1]);
+    // A customer who orders for himself makes no invoices.
+    const bool isAmmesso = !Modalita::isModalitaCliente() || tipi.value(1) == D::TIPODOCUMENTO_ORDINE;
+    return tipi.size() < 2 || !isAmmesso ? std::nullopt : std::optional(tipi[1]);
 }
 
 /// Its own, else the next one. Only when that is taken too is the counter rebuilt, which may leave a gap.
@@ -197,9 +202,12 @@ void AzioniOrdine::condividi(const std::shared_ptr<Ordine> &ordine, const Progre
 
 std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine)
 {
+    RegoleOrdine::controllaOrdinePossibile();
     pugi::xml_document documento;
     const auto copia = std::make_shared<Ordine>();
     copia->getNuovoFromXML(ordine.toXMLCopia(documento));
+    if (Modalita::isModalitaCliente())
+        CopiaDelCliente::spoglia(*copia);
 
     const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
     copia->setNumeroOrdine(
@@ -216,6 +224,8 @@ std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine)
     copia->setReinvia(false);
     copia->setStato3(u""_s);
     OrdineCorrente::setOrdine(copia);
+    if (Modalita::isModalitaCliente())
+        CopiaDelCliente::prezza(*copia);
     return copia;
 }
 

@@ -60,6 +60,12 @@ QString RegoleOrdine::isOrdinePossibile()
     return TentataVendita::isOrdinePossibile() ? u""_s : M::m(T::TENTATA_VENDITA_BLOCCATA);
 }
 
+void RegoleOrdine::controllaOrdinePossibile()
+{
+    if (const QString rifiuto = isOrdinePossibile(); !rifiuto.isEmpty())
+        throw EccezioneUtente(rifiuto);
+}
+
 QString RegoleOrdine::isAggiungiArticoliPossibile()
 {
     const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine();

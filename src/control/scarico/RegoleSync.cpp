@@ -22,6 +22,7 @@
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QCryptographicHash>
+#include <QDateTime>
 #include <QDir>
 
 using namespace Qt::StringLiterals;
@@ -160,6 +161,17 @@ void RegoleSync::disattivaRicercaVeloce()
     }
 }
 
+void RegoleSync::notaRiuscita(bool isConDati)
+{
+    const double adesso = double(QDateTime::currentMSecsSinceEpoch());
+    const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
+    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, std::min(s_inizio, adesso));
+    // Orders that the stock still doesn't know go on coming off it. Those that were sent while the clock was ahead
+    // would do so until that date has passed.
+    ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET inviato = ? WHERE inviato > ?"_s,
+                                                      {adesso + 1, isConDati ? adesso : precedente});
+}
+
 void RegoleSync::svuotaCache()
 {
     // Not by a reload of the settings, which would reach into what the user is doing.
@@ -174,6 +186,7 @@ void RegoleSync::svuotaCache()
 
 void RegoleSync::notificaInizioSync()
 {
+    s_inizio = double(QDateTime::currentMSecsSinceEpoch());
     if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC))
         FunzioniNative::mantieniAttivo(true);
 }

@@ -35,6 +35,9 @@ public:
     static QString getChiaveAgente();
     /// Switches off what slows down the search in a large catalogue, unless somebody has chosen it.
     static void disattivaRicercaVeloce();
+    /// Notes when the data that are on the device now were asked for: what was sent since comes off their stock. A run
+    /// that found nothing new leaves the stock, and what it doesn't know, as they were.
+    static void notaRiuscita(bool isConDati = true);
     /// Forgets all that was read from the catalogue and the customers.
     static void svuotaCache();
 
@@ -47,4 +50,7 @@ public:
 
 protected:
     static inline bool s_isSync = false;
+
+private:
+    static inline double s_inizio = 0;
 };

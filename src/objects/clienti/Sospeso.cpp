@@ -7,6 +7,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
 #include "objects/clienti/Soggetto.h"
 
 #include <QDateTime>
@@ -57,7 +58,8 @@ ListaDi<Sospeso> Sospeso::getSospesi(const Soggetto &cliente, bool isAcconti)
 ListaDi<Sospeso> Sospeso::getAcconti(const Soggetto &cliente)
 {
     ListaDi<Sospeso> acconti;
-    if (!cliente.isSalvato() || !Preferenze::getPreferenzaBoolean(Definizioni::ACCONTO_DURANTE_ORDINE))
+    if (!cliente.isSalvato() || Modalita::isModalitaCliente()
+        || !Preferenze::getPreferenzaBoolean(Definizioni::ACCONTO_DURANTE_ORDINE))
         return acconti;
     const auto aggiungi = [&](const Riga &riga) {
         const auto acconto = std::make_shared<Sospeso>();

@@ -5,6 +5,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperJSON.h"
+#include "control/account/Modalita.h"
 #include "control/descrizioni/DescrizioniVisite.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -76,7 +77,7 @@ std::shared_ptr<T> carica(const QString &id)
 
 ListaDi<Visita> Visita::getIncassi(const Soggetto *cliente, bool isOrdini, bool isSoloIgnoti)
 {
-    if (!cliente || !cliente->isSalvato())
+    if (!cliente || !cliente->isSalvato() || Modalita::isModalitaCliente())
         return {};
     return leggi("WHERE soggetto = ? AND acconto <> 0"_L1 + (isOrdini ? QString() : " AND "_L1 + SENZA_ORDINE)
                      + (isSoloIgnoti ? " AND "_L1 + getCondizioneIgnota() : QString()),
@@ -114,7 +115,10 @@ QStringList Visita::getIdVisiteTutte()
 ListaDi<Visita> Visita::getVisiteDaInviare()
 {
     const QString daInviare = u"WHERE (stato IS NULL OR stato IN ('', 'C')) AND "_s;
-    ListaDi<Visita> visite = leggi(daInviare + SENZA_ORDINE);
+    // What a customer wrote as a collection of his own is none, and nothing else either.
+    const bool isSenzaIncassi = Modalita::isModalitaCliente();
+    ListaDi<Visita> visite =
+        leggi(daInviare + SENZA_ORDINE + (isSenzaIncassi ? " AND IFNULL(acconto, 0) = 0"_L1 : ""_L1));
     if (Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI)) {
         const bool isBozze = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI_BOZZA);
         visite += leggi(
@@ -169,9 +173,14 @@ std::shared_ptr<Soggetto> Visita::getSede() const
     return carica<Soggetto>(m_sede);
 }
 
+double Visita::getAcconto() const
+{
+    return Modalita::isModalitaCliente() ? 0 : m_acconto;
+}
+
 bool Visita::isIncasso() const
 {
-    return m_acconto != 0 && !std::isnan(m_acconto);
+    return getAcconto() != 0 && !std::isnan(m_acconto);
 }
 
 bool Visita::isIncassoSalvabile() const

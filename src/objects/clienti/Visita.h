@@ -70,7 +70,8 @@ public:
     void setDataPrevista(qint64 data) { m_dataPrevista = data; }
     qint64 getDataEffettiva() const { return m_dataEffettiva; }
     void setDataEffettiva(qint64 data) { m_dataEffettiva = data; }
-    double getAcconto() const { return m_acconto; } ///< the amount collected
+    /// The amount collected. Whoever orders for himself collects nothing: there it is 0.
+    double getAcconto() const;
     void setAcconto(double importo) { m_acconto = importo; }
     bool isIncasso() const;
     bool isIncassoSalvabile() const;

@@ -36,7 +36,8 @@ void Ordine::salvaInterno(bool aggiornaCache)
     // The number that is registered below must be the one in the row.
     conserva(&Ordine::m_numeroOrdine);
     getNumeroOrdine();
-    if (PreferenzeStatiche::isTentataVendita && !isSalvato()) {
+    // One that is fetched back was sold on another day.
+    if (PreferenzeStatiche::isTentataVendita && !isSalvato() && !StatiOrdine::isAlmenoInviato(*this)) {
         const QString giornata = Preferenze::getPreferenzaString(Definizioni::TENTATA_VENDITA_GIORNATA_ATTIVA);
         if (!giornata.isEmpty()) {
             conserva(&Ordine::m_stato3);

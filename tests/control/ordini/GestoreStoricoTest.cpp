@@ -105,12 +105,13 @@ private Q_SLOTS:
 
     void aDocumentComesBackAsItWasSent()
     {
-        imposta(u"ORDINE_INVIATO_BLOCCATO=0"_s);
+        imposta(u"ORDINE_INVIATO_BLOCCATO=0 TENTATA_VENDITA_ABILITATA=1 TENTATA_VENDITA_GIORNATA_ATTIVA=G1"_s);
         const auto articolo = OrdineProva::articolo(u"A"_s, 99);
         const auto locale = OrdineProva::cliente(u"Locale"_s, [](Soggetto &cliente) { cliente.setCodice(u"C1"_s); });
         QCOMPARE(scarica({documento(5, cliente(u"<cod>C1</cod>"_s))}), u"ok"_s);
         const auto ordine = Ordini::getOrdini().first();
         QVERIFY(ordine->getStato() == u"I" && ordine->getCloud() == 1 && !ordine->isReinvia());
+        QCOMPARE(ordine->getStato3(D::ORDINE_STATO3_GIORNATA), u""_s); // it wasn't sold today
         QCOMPARE(ordine->getIdCliente(), locale->getId());
         QCOMPARE(ordine->getTotaleImponibile(), 18.0);
         QCOMPARE(ordine->getRighe().first()->getIdArticolo(), articolo->getId());

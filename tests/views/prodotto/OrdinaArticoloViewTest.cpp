@@ -461,6 +461,11 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getVariante3(), u"c"_s);
 
         vista = ordina(articolo(u"B"_s, u"variante1 = '_'"_s));
+        for (const QString &omaggio : {u"Omaggio"_s, u"Free goods "_s, u"Obsequio"_s}) { // it would cost nothing
+            vista->getVarianti()->crea();
+            popup<PopupInput>()->ok(omaggio);
+            QVERIFY(leggiPopup().contains(M::m(MCatalogo::VARIANTE_OMAGGIO)));
+        }
         vista->getVarianti()->crea();
         popup<PopupInput>()->ok(u"su misura"_s);
         vista->salva();
