@@ -58,11 +58,12 @@ ListaDi<Visita> leggiDalUltima(const Soggetto *cliente, const Soggetto *sede, QL
     return leggi(coda + " ORDER BY dataeffettiva DESC, rowid DESC"_L1 + limite, valori);
 }
 
-/// The list of customers shows the note of each one's latest visit.
-void dimenticaUltima(const QString &idCliente)
+/// The list of customers shows the note of each one's latest visit, and who is overdue.
+void dimenticaNellElenco(const QString &idCliente)
 {
     if (PreferenzeStatiche::cacheUltimeVisite)
         PreferenzeStatiche::cacheUltimeVisite->remove(idCliente);
+    PreferenzeStatiche::mappaSospesiScaduti.reset();
 }
 
 template<class T>
@@ -78,6 +79,19 @@ ListaDi<Visita> Visita::getIncassi(const Soggetto *cliente, bool isOrdini)
         return {};
     return leggi("WHERE soggetto = ? AND acconto <> 0"_L1 + (isOrdini ? QString() : " AND "_L1 + SENZA_ORDINE),
                  {cliente->getId()});
+}
+
+ListaDi<Visita> Visita::getIncassiNuovi(const Soggetto &cliente)
+{
+    return leggi("WHERE soggetto = ? AND "_L1 + getCondizioneIncassiNuovi(), {cliente.getId()});
+}
+
+QString Visita::getCondizioneIncassiNuovi()
+{
+    // Its sending wrote it last.
+    return "acconto <> 0 AND "_L1 + SENZA_ORDINE
+           + " AND (stato IS NOT 'I' OR MAX(IFNULL(dataeffettiva, 0), IFNULL(visite.ts, 0)) >= "
+             "IFNULL((SELECT data FROM datesospesi WHERE datesospesi.id = visite.soggetto), 0))"_L1;
 }
 
 ListaDi<Visita> Visita::getVisite(const Soggetto *cliente, const Soggetto *sede)
@@ -246,7 +260,7 @@ void Visita::salva()
     }
     Record::salva();
     punto.conferma();
-    dimenticaUltima(m_soggetto);
+    dimenticaNellElenco(m_soggetto);
     salvaAllegati();
 }
 
@@ -254,7 +268,7 @@ void Visita::elimina()
 {
     const QStringList allegati = getFileAllegati();
     Record::elimina();
-    dimenticaUltima(m_soggetto);
+    dimenticaNellElenco(m_soggetto);
     ResolverGenerico::getInstance().getTransazioni().dopoConferma([allegati] {
         for (const QString &file : allegati)
             QFile::remove(file);

@@ -40,6 +40,10 @@ public:
 
     /// The customer's collections; without those that are the down payment of an order when the flag is false.
     static ListaDi<Visita> getIncassi(const Soggetto *cliente, bool isOrdini = true);
+    /// Those without an order that the customer's open items don't hold yet: not sent, or only after the company wrote
+    /// the items.
+    static ListaDi<Visita> getIncassiNuovi(const Soggetto &cliente);
+    static QString getCondizioneIncassiNuovi(); ///< the same of any customer, in SQL
     /// Of a customer, and of one branch when it is given. The newest first.
     static ListaDi<Visita> getVisite(const Soggetto *cliente, const Soggetto *sede = nullptr);
     static std::shared_ptr<Visita> getUltimaVisita(const Soggetto *cliente, const Soggetto *sede = nullptr);
