@@ -181,7 +181,7 @@ private Q_SLOTS:
             resolver().inizializza();
             QFAIL("opened");
         } catch (const Errore &errore) {
-            QVERIFY(errore.messaggio().startsWith("Errore di apertura database"_L1));
+            QCOMPARE(errore.messaggio(), M::m(M::DATABASE_DANNEGGIATO));
         }
         QVERIFY(!resolver().isInizializzato());
         QVERIFY_THROWS_EXCEPTION(Errore, resolver().inizializza(u"Password1"_s));

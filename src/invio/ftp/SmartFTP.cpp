@@ -245,7 +245,7 @@ void SmartFTP::fallisci(FTPCore::Guasto tipo, const Errore &errore)
 {
     close();
     annota(m_message, QString::number(errore.numero()) + u':' + errore.messaggio());
-    annuncia(tipo == FTPCore::Guasto::Scadenza ? CONNECTION_TIMEOUT : ERRORE, 0, errore.messaggio());
+    annuncia(tipo == FTPCore::Guasto::Scadenza ? CONNECTION_TIMEOUT : ERRORE, errore.numero(), errore.messaggio());
     annuncia(STREAM_CLOSED, errore.numero());
 }
 
