@@ -3,6 +3,7 @@
 #include "Prova.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/testi/M.h"
 #include "database/QueryCache.h"
 
 #include <QDir>

@@ -99,11 +99,12 @@ double Sospeso::getSaldoCliente(const Soggetto &cliente)
 
 QString Sospeso::getEspressioneSaldo(const QString &idCliente)
 {
-    QString saldo =
-        u"(SELECT TOTAL(totale) - TOTAL(saldato) FROM sospesi AS voci WHERE voci.soggetto = %1)"_s.arg(idCliente);
+    // The column is text: compared with a number, it would be read to its end for each customer.
+    const QString id = u"CAST(%1 AS TEXT)"_s.arg(idCliente);
+    QString saldo = u"(SELECT TOTAL(totale) - TOTAL(saldato) FROM sospesi AS voci WHERE voci.soggetto = %1)"_s.arg(id);
     if (Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO))
         saldo += u" - (SELECT TOTAL(acconto) FROM visite WHERE visite.soggetto = %1 AND %2)"_s.arg(
-            idCliente, Visita::getCondizioneIncassiNuovi());
+            id, Visita::getCondizioneIncassiNuovi());
     return u'(' + saldo + u')';
 }
 

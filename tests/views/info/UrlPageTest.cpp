@@ -51,7 +51,6 @@ private Q_SLOTS:
             QVERIFY(BrowserProva::attendiChe([&] { return navigatore.getActiveScreenID() == u"homeView"; }));
             QVERIFY(GestorePopup::getInstance().getUltimo());
             const QString testo = GestorePopup::getInstance().getUltimo()->property("text").toString();
-            qInfo() << testo;
             QVERIFY2(testo.startsWith(u"Errore") && !testo.contains(u"segreta") && !testo.contains(u'<'),
                      qPrintable(testo));
             GestorePopup::getInstance().getUltimo()->close();
