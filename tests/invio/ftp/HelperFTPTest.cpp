@@ -7,6 +7,7 @@
 
 #include <QDir>
 #include <QRandomGenerator>
+#include <QTcpServer>
 
 using namespace Qt::StringLiterals;
 
@@ -219,6 +220,17 @@ private Q_SLOTS:
         m_helper->setPorta(0);
         QVERIFY(accedi().startsWith(
             M::m(m_isSmart ? MCatalogo::HELPER_FTP_ERRORE_GENERICO : MCatalogo::HELPER_FTP_TIMEOUT)));
+    }
+
+    void aServerThatStaysSilentIsNamedSo()
+    {
+        if (m_isSmart)
+            QSKIP("it waits for half a minute");
+        QTcpServer muto;
+        QVERIFY(muto.listen(QHostAddress::LocalHost));
+        prepara();
+        Preferenze::setPreferenzaUInt(Definizioni::FTP_PORTA, muto.serverPort());
+        QCOMPARE(accedi(), M::m(MCatalogo::HELPER_FTP_TIMEOUT) + u" (Socket timeout: 5000!)"_s);
     }
 
     void eachOutcomeMayStartTheNextStepOrDropTheHelper()
