@@ -369,6 +369,43 @@ private Q_SLOTS:
         QCOMPARE(ordina(), 2);
     }
 
+    void theCopiedMessageRestores()
+    {
+        ScaricoProva servizio;
+        const QString messaggio = M::m(MCatalogo::BACKUP_HTTP_ID_CONFIRMED) + ": "_L1 + preparaBackup() + u'\n';
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {messaggio, false}), u""_s);
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+    }
+
+    void aDamagedDatabaseSaysSoAndIsReplaced_data()
+    {
+        QTest::addColumn<int>("inizio");
+        QTest::newRow("its pages") << 100;
+        QTest::newRow("from its first byte") << 0;
+    }
+    void aDamagedDatabaseSaysSoAndIsReplaced()
+    {
+        QFETCH(int, inizio);
+        ScaricoProva servizio;
+        const QString id = preparaBackup();
+        ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+        resolver.chiudiDatabase();
+        QByteArray byte = HelperFile::getByteArray(resolver.getFileDatabase());
+        HelperFile::scriviByteSuFile(resolver.getFileDatabase(), byte.replace(inizio, 30'000, QByteArray(30'000, 'x')));
+
+        const QString atteso = M::m(M::DATABASE_DANNEGGIATO);
+        try {
+            resolver.inizializza();
+            QFAIL("It opens");
+        } catch (const Errore &errore) {
+            QCOMPARE(errore.messaggio(), atteso);
+            QVERIFY(errore.numero() != 0);
+        }
+        QCOMPARE(U::backup(m_gestore)->attendi(), atteso);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+    }
+
     void aFailedRestoreChangesNothing_data()
     {
         QTest::addColumn<QString>("caso");
@@ -414,6 +451,7 @@ private Q_SLOTS:
         scarico.reset();
         QCOMPARE(utente->esiti.size(), 1);
         QVERIFY(!utente->attendi().isEmpty());
+        QCOMPARE(utente->attendi() == M::m(MCatalogo::BACKUP_HTTP_ID_ERRATO), caso.endsWith(" id"_L1));
         QCOMPARE(U::clienti(), u"Bianchi Rossi"_s);
         QCOMPARE(U::elenca(m_gestore).size(), 1);
         QVERIFY(!TrasferimentoInCorso::isAttivo());

@@ -244,6 +244,8 @@ class EstrattoContoTest : public QObject
             estratto.inizializza(cliente.get());
             if (HelperNumber::arrotondaTotale(estratto.getTotaleSaldo() - atteso) != 0)
                 return u"C%1: %2 in place of %3"_s.arg(numero).arg(estratto.getTotaleSaldo()).arg(atteso);
+            if (HelperNumber::arrotondaTotale(Sospeso::getSaldoCliente(*cliente) - atteso) != 0)
+                return u"C%1: %2 outside the statement"_s.arg(numero).arg(Sospeso::getSaldoCliente(*cliente));
         }
         return {};
     }

@@ -326,6 +326,48 @@ private Q_SLOTS:
         QCOMPARE(secondo->esiti.size(), 1);
     }
 
+    void settingsThatDontComeSayWhy_data()
+    {
+        QTest::addColumn<QString>("fornitore");
+        QTest::newRow("whole files") << u""_s;
+        QTest::newRow("what has changed") << u"FORNITORE_OGGETTI=FORNITORE_OGGETTI_INCREMENTALE"_s;
+    }
+    void settingsThatDontComeSayWhy()
+    {
+        QFETCH(QString, fornitore);
+        OrdineProva::imposta(fornitore);
+        s->scaricaSenzaImpostazioni();
+    }
+
+    void aSideFileThatBreaksIsNamed_data()
+    {
+        QTest::addColumn<QString>("nome");
+        QTest::addColumn<QString>("assente");
+        const auto riga = [](const QString &nome, Chiave assente) {
+            QTest::newRow(qPrintable(nome)) << nome << M::m(assente);
+        };
+        riga(u"sconti.xml"_s, T::GESTORESYNC_FILE_SCONTI_NON_DISPONIBILE);
+        riga(u"paym.xml"_s, T::SYNC_PAGAMENTI_NESSUNO);
+        riga(u"sped.xml"_s, T::SYNC_SPEDIZIONI_NESSUNO);
+        riga("prov"_L1 + ScaricoProva::CHIAVE_AGENTE + ".xml"_L1, T::GESTORESYNC_FILE_PROVVIGIONI_NON_DISPONIBILE);
+        riga("stats_"_L1 + ScaricoProva::CHIAVE_AGENTE + ".xml"_L1, T::GESTORESYNC_FILE_STATISTICHE_NON_DISPONIBILE);
+        riga(ScaricoProva::CLIENTI, T::SYNC_NESSUN_CLIENTE);
+    }
+    void aSideFileThatBreaksIsNamed()
+    {
+        QFETCH(QString, nome);
+        QFETCH(QString, assente);
+        s->setGuasto(s->CARTELLA + nome, Guasto::Taglio);
+        QCOMPARE(s->scarica(), u""_s);
+        QVERIFY(s->diario->righe.contains(QString(nome + ": "_L1 + M::m(T::LOGIN_TIMEOUT) + " (2032)"_L1)));
+        QVERIFY(!s->diario->contiene(assente));
+
+        s->setGuasto(s->CARTELLA + nome, Guasto::Nessuno);
+        s->setFile(nome, std::nullopt);
+        QCOMPARE(s->scarica(), u""_s);
+        QVERIFY(s->diario->contiene(assente) && !s->diario->contiene(nome));
+    }
+
     void arrivesCompressedOrEnciphered()
     {
         const QByteArray grande =

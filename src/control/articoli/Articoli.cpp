@@ -376,7 +376,7 @@ int Articoli::getNumeroArticoliTotali()
     return GestoreCategorieDatabase().getNumeroArticoliVisibili();
 }
 
-QString Articoli::getMotivoListaVuota()
+Chiave Articoli::getMotivoListaVuota()
 {
     const std::pair<bool, Chiave> motivi[] = {
         {P::isNascondiIndisponibili, MCatalogo::ARTICOLI_NIENTE_ARTICOLI_INDISPONIBILI},
@@ -385,9 +385,9 @@ QString Articoli::getMotivoListaVuota()
     };
     for (const auto &[isFiltro, motivo] : motivi) {
         if (isFiltro && getNumeroArticoliTotali() > 0)
-            return M::m(motivo);
+            return motivo;
     }
-    return M::m(MCatalogo::ARTICOLI_VAI_A_SYNC);
+    return MCatalogo::ARTICOLI_VAI_A_SYNC;
 }
 
 void Articoli::ping(int indice)

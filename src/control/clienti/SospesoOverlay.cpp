@@ -67,9 +67,21 @@ void SospesoOverlay::inizializza(const Soggetto *cliente, bool isAcconti)
     }
 }
 
+double SospesoOverlay::getScaduto(const QString &idCliente, qint64 momento)
+{
+    Soggetto cliente; // his items are found by the id alone
+    cliente.setId(idCliente);
+    SospesoOverlay estratto;
+    estratto.inizializza(&cliente);
+    double scaduto = 0;
+    for (const std::shared_ptr<Sospeso> &voce : estratto.getSospesi())
+        scaduto += voce->getDataScadenzaForzata() < momento ? voce->getSaldo() : 0;
+    return HelperNumber::arrotondaTotale(estratto.getTotaleSaldo()) > 0 ? HelperNumber::arrotondaTotale(scaduto) : 0;
+}
+
 void SospesoOverlay::aggiungiIncassi(const Soggetto &cliente)
 {
-    for (const std::shared_ptr<Visita> &incasso : Visita::getIncassi(&cliente, false, true)) {
+    for (const std::shared_ptr<Visita> &incasso : Visita::getIncassiNuovi(cliente)) {
         const auto resto = std::make_shared<Sospeso>();
         resto->setDataDocumento(incasso->getDataEffettiva());
         resto->setDataScadenza(incasso->getDataEffettiva());

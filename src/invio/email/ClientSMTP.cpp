@@ -25,7 +25,17 @@ constexpr long SECONDI_SILENZIO = 120;
 /// Of a reply, by the protocol. The user is shown no more.
 constexpr qsizetype RIGA_MASSIMA = 512;
 
-enum CodiceSMTP { SALUTO = 220, AUTENTICATO = 235, FATTO = 250, AVANTI_COI_DATI = 354, PRIMO_RIFIUTO = 400 };
+enum CodiceSMTP {
+    SALUTO = 220,
+    AUTENTICATO = 235,
+    FATTO = 250,
+    INOLTRATO = 252,
+    AVANTI_COI_DATI = 354,
+    PRIMO_RIFIUTO = 400
+};
+
+/// What the server grants before it hears of the first recipient: our own name, and the sender.
+constexpr int PRIMA_DEI_DESTINATARI = 2;
 
 /// The application is ending, and waits for its threads.
 std::atomic<bool> s_isChiusura = false;
@@ -85,6 +95,7 @@ private:
 
     Risultato m_risultato;
     bool m_isSalutato = false;
+    int m_concessi = 0; ///< commands that the server has granted
     QString m_rifiuto; ///< the server's last, unless it has accepted something since
     char m_errore[CURL_ERROR_SIZE] = {};
     ListaCurl m_destinatari;
@@ -114,6 +125,10 @@ ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const M
     m_risultato.fine = getFine(esito);
     m_risultato.descrizione =
         m_rifiuto.isEmpty() ? QString::fromUtf8(*m_errore ? m_errore : Curl::get().easy_strerror(esito)) : m_rifiuto;
+    if (m_risultato.fine == Fine::ComandoRifiutato && !m_risultato.isDatiRichiesti)
+        m_risultato.rifiutato = QString::fromUtf8(messaggio.destinatari.value(m_concessi - PRIMA_DEI_DESTINATARI))
+                                    .remove(u'<')
+                                    .remove(u'>');
     return m_risultato;
 }
 
@@ -193,6 +208,8 @@ size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, vo
     Dialogo &io = *static_cast<Dialogo *>(dialogo);
     const QByteArray risposta(riga, qsizetype(misura * quanti));
     const int codice = risposta.left(3).toInt();
+    const bool isUltima = risposta.mid(3, 1) != "-"; // a reply may have several lines
+    io.m_concessi += isUltima && codice >= FATTO && codice <= INOLTRATO;
     io.m_isSalutato |= codice == SALUTO;
     io.m_risultato.isAutenticato |= codice == AUTENTICATO;
     io.m_risultato.isDatiRichiesti |= codice == AVANTI_COI_DATI;

@@ -5,6 +5,7 @@
 #include "common/preferenze/Segreti.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "invio/ftp/client/FTPReply.h"
 
 #include <QPointer>
 
@@ -95,6 +96,14 @@ void HelperFTPBase::fallisci(const Errore &errore)
         return;
     const Errore mostrabile(Segreti::maschera(errore.messaggio()), errore.numero());
     riporta([&mostrabile](ProgressListener &listener) { listener.errore(mostrabile); });
+}
+
+void HelperFTPBase::fallisci(Chiave frase, const Errore &causa)
+{
+    const QString testo = causa.numero() == ReplyCodes::NOT_LOGGED
+                              ? M::m(MCatalogo::HELPER_FTP_LOGIN_FALLITO) + u": "_s + m_utente
+                              : M::m(frase);
+    fallisci(Errore(testo + " ("_L1 + causa.messaggio() + u')', causa.numero()));
 }
 
 void HelperFTPBase::informa(const QString &riga) const

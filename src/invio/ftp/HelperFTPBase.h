@@ -45,6 +45,9 @@ protected:
     // Nothing while no operation is under way. The helper may be gone afterwards.
     void riesci();
     void fallisci(const Errore &errore);
+    /// The same for what the server or the connection did: behind a sentence for people. Of a server's own words, which
+    /// may repeat a secret, only the code.
+    void fallisci(Chiave frase, const Errore &causa);
     bool isInCorso() const { return !m_riuscita.isEmpty(); }
     /// Ends an operation under way without its outcome.
     void abbandona() { m_riuscita = {}; }

@@ -73,12 +73,9 @@ const Tabella &Soggetto::tabella()
 Soggetto::Soggetto() : m_sconti(PreferenzeStatiche::scontiPredefinitiCliente)
 { }
 
-void Soggetto::getFromRS(const Riga &riga)
+double Soggetto::getSospeso() const
 {
-    Record::getFromRS(riga);
-    // Only the query of the customer list joins the open balance in.
-    if (PreferenzeStatiche::isCaricaSempreSospesi)
-        m_sospeso = riga.getNumero("sospeso");
+    return m_sospeso ? *m_sospeso : PreferenzeStatiche::isCaricaSempreSospesi ? Sospeso::getSaldoCliente(*this) : 0;
 }
 
 QString Soggetto::limitaCampo(const QString &campo)

@@ -61,11 +61,12 @@ ListaDi<Visita> leggiDalUltima(const Soggetto *cliente, const Soggetto *sede, QL
     return leggi(coda + " ORDER BY dataeffettiva DESC, rowid DESC"_L1 + limite, valori);
 }
 
-/// The list of customers shows the note of each one's latest visit.
-void dimenticaUltima(const QString &idCliente)
+/// The list of customers shows the note of each one's latest visit, and who is overdue.
+void dimenticaNellElenco(const QString &idCliente)
 {
     if (PreferenzeStatiche::cacheUltimeVisite)
         PreferenzeStatiche::cacheUltimeVisite->remove(idCliente);
+    PreferenzeStatiche::mappaSospesiScaduti.reset();
 }
 
 template<class T>
@@ -75,21 +76,33 @@ std::shared_ptr<T> carica(const QString &id)
 }
 } // namespace
 
-ListaDi<Visita> Visita::getIncassi(const Soggetto *cliente, bool isOrdini, bool isSoloIgnoti)
+ListaDi<Visita> Visita::getIncassi(const Soggetto *cliente, bool isOrdini)
 {
     if (!cliente || !cliente->isSalvato() || Modalita::isModalitaCliente())
         return {};
-    return leggi("WHERE soggetto = ? AND acconto <> 0"_L1 + (isOrdini ? QString() : " AND "_L1 + SENZA_ORDINE)
-                     + (isSoloIgnoti ? " AND "_L1 + getCondizioneIgnota() : QString()),
+    return leggi("WHERE soggetto = ? AND acconto <> 0"_L1 + (isOrdini ? QString() : " AND "_L1 + SENZA_ORDINE),
                  {cliente->getId()});
+}
+
+ListaDi<Visita> Visita::getIncassiNuovi(const Soggetto &cliente)
+{
+    return leggi("WHERE soggetto = ? AND "_L1 + getCondizioneIncassiNuovi(), {cliente.getId()});
+}
+
+QString Visita::getCondizioneIncassiNuovi()
+{
+    if (Modalita::isModalitaCliente()) // he can't write that he has paid
+        return u"0"_s;
+    return "acconto <> 0 AND "_L1 + SENZA_ORDINE + " AND "_L1 + getCondizioneIgnota();
 }
 
 /// The company knows of a payment what was sent before it wrote its figures, but for one that was dated ahead. Visits
 /// that were sent by earlier releases have the moment as their time.
 QString Visita::getCondizioneIgnota()
 {
-    return u"(stato IS NOT 'I' OR MAX(IIF(dataeffettiva > ts, dataeffettiva, 0), IFNULL(NULLIF(inviata, 0), ts))"
-           " >= IFNULL((SELECT data FROM datesospesi WHERE id = soggetto), 0))"_s;
+    return u"(stato IS NOT 'I' OR MAX(IIF(visite.dataeffettiva > visite.ts, visite.dataeffettiva, 0),"
+           " IFNULL(NULLIF(visite.inviata, 0), visite.ts))"
+           " >= IFNULL((SELECT data FROM datesospesi WHERE datesospesi.id = visite.soggetto), 0))"_s;
 }
 
 ListaDi<Visita> Visita::getVisite(const Soggetto *cliente, const Soggetto *sede)
@@ -289,7 +302,7 @@ void Visita::salva()
     }
     Record::salva();
     punto.conferma();
-    dimenticaUltima(m_soggetto);
+    dimenticaNellElenco(m_soggetto);
     salvaAllegati();
 }
 
@@ -297,7 +310,7 @@ void Visita::elimina()
 {
     const QStringList allegati = getFileAllegati();
     Record::elimina();
-    dimenticaUltima(m_soggetto);
+    dimenticaNellElenco(m_soggetto);
     ResolverGenerico::getInstance().getTransazioni().dopoConferma([allegati] {
         for (const QString &file : allegati)
             QFile::remove(file);

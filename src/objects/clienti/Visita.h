@@ -38,10 +38,12 @@ public:
 
     Visita() { setIsSelezionatoInvio(true); }
 
-    /// The customer's collections; without those that are the down payment of an order when the flag is false, and
-    /// only those that his stored open items don't hold yet when the last one is true.
-    static ListaDi<Visita> getIncassi(const Soggetto *cliente, bool isOrdini = true, bool isSoloIgnoti = false);
-    /// What tells the latter, in SQL.
+    /// The customer's collections; without those that are the down payment of an order when the flag is false.
+    static ListaDi<Visita> getIncassi(const Soggetto *cliente, bool isOrdini = true);
+    /// Those without an order that the customer's open items don't hold yet.
+    static ListaDi<Visita> getIncassiNuovi(const Soggetto &cliente);
+    static QString getCondizioneIncassiNuovi(); ///< the same of any customer, in SQL
+    /// What the company didn't know yet when it wrote the customer's open items, in SQL.
     static QString getCondizioneIgnota();
     /// Of a customer, and of one branch when it is given. The newest first.
     static ListaDi<Visita> getVisite(const Soggetto *cliente, const Soggetto *sede = nullptr);

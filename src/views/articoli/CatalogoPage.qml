@@ -169,6 +169,8 @@ Schermata {
                 objectName: isVuoto ? "vuoto" : "nessunRisultato"
                 immagine: isVuoto ? "nientearticoli.png" : "cerca.png"
                 icona: isVuoto ? "sync.png" : ""
+                isPremibile: isVuoto && pagina.vista.isDaScaricare
+                onPremuto: pagina.vista.vaiAggiorna()
                 testoNiente: qsTrId(isVuoto ? "ARTICOLI_NIENTE_ARTICOLI"
                                             : pagina.vista.isInAttesaScelta ? "CERCA" : "ELENCO_NESSUN_RISULTATO")
                 labelOperazioni: isVuoto ? pagina.vista.motivoVuoto

@@ -180,8 +180,11 @@ void CatalogoView::caricaCatalogo()
         Articoli::getUltimaPosizioneSalvataResetta(); // the load has scrolled there; the next list begins at its top
         if (const std::optional<double> posizione = std::exchange(m_posizioneRitorno, std::nullopt))
             setPosizione(*posizione);
-        if (Articoli::isEmpty())
-            m_motivoVuoto = Articoli::getMotivoListaVuota();
+        if (Articoli::isEmpty()) {
+            const Chiave motivo = Articoli::getMotivoListaVuota();
+            m_motivoVuoto = M::m(motivo);
+            m_isDaScaricare = motivo == MCatalogo::ARTICOLI_VAI_A_SYNC;
+        }
         Q_EMIT caricamentoChanged();
         if (P::isCatalogoAsincrono && s_suggerimento.isDovuto)
             Q_EMIT suggerimentoDovuto();

@@ -163,10 +163,13 @@ private Q_SLOTS:
             riga("nobody there", Server::InChiaro, "PortaEmail=1", connessione);
             riga("no login", Server::InChiaro, "UtenteEmail=", M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 530"_L1);
             riga("refused company", Server::InChiaro, "DestinatarioPredefinito=nessuno@b.example",
-                 M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 550 No such user"_L1);
+                 M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 550 No such user (nessuno@b.example)"_L1);
             riga("malformed agent", Server::InChiaro, "EmailAgente=io", M::m(M::HELPERMAIL_INDIRIZZO_ERRATO));
         }
         QTest::newRow("another's certificate") << Server::AltroNome << u""_s << QString(connessione + ": SSL"_L1);
+        QTest::newRow("one refused of several")
+            << Server::InChiaro << u"EmailAgente=nessuno@agente.example"_s
+            << QString(M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 550 No such user (nessuno@agente.example)"_L1);
         QTest::newRow("no direct file") << Server::InChiaro << u"INVIO_MAILFTP=1"_s << M::m(T::INVIO_FTP_FILE_MANCANTE);
     }
     void aFailureLeavesTheOrderWaiting()

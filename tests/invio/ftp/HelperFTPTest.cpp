@@ -10,6 +10,7 @@
 
 #include <QDir>
 #include <QRandomGenerator>
+#include <QTcpServer>
 
 using namespace Qt::StringLiterals;
 
@@ -208,7 +209,7 @@ private Q_SLOTS:
         prepara();
         QCOMPARE(accedi(), u"ok"_s);
         QCOMPARE(scarica(u"articoli_segreta.csv"_s),
-                 m_isSmart ? M::m(MCatalogo::HELPER_FTP_ERRORE_GENERICO) : u"Reply code was negative: 550"_s);
+                 M::m(MCatalogo::HELPER_FTP_ERRORE_GENERICO) + u" (Reply code was negative: 550)"_s);
         QCOMPARE(m_registro->numero, 550);
     }
 
@@ -241,11 +242,22 @@ private Q_SLOTS:
         QCOMPARE(scarica(u"a"_s), M::m(MCatalogo::FTP_NON_CONNESSO));
 
         Preferenze::setPreferenzaString(Definizioni::FTP_PASSWORD, u"sbagliata"_s);
-        QCOMPARE(accedi(), m_isSmart ? M::m(MCatalogo::HELPER_FTP_LOGIN_FALLITO) + u": agente"_s
-                                     : u"Reply code was negative: 530"_s);
+        QCOMPARE(accedi(), M::m(MCatalogo::HELPER_FTP_LOGIN_FALLITO) + u": agente (Reply code was negative: 530)"_s);
+        QCOMPARE(m_registro->numero, 530);
         m_helper->setPorta(0);
         QVERIFY(accedi().startsWith(
             M::m(m_isSmart ? MCatalogo::HELPER_FTP_ERRORE_GENERICO : MCatalogo::HELPER_FTP_TIMEOUT)));
+    }
+
+    void aServerThatStaysSilentIsNamedSo()
+    {
+        if (m_isSmart)
+            QSKIP("it waits for half a minute");
+        QTcpServer muto;
+        QVERIFY(muto.listen(QHostAddress::LocalHost));
+        prepara();
+        Preferenze::setPreferenzaUInt(Definizioni::FTP_PORTA, muto.serverPort());
+        QCOMPARE(accedi(), M::m(MCatalogo::HELPER_FTP_TIMEOUT) + u" (Socket timeout: 5000!)"_s);
     }
 
     void eachOutcomeMayStartTheNextStepOrDropTheHelper()

@@ -89,6 +89,8 @@ private Q_SLOTS:
         QCOMPARE(leggi("SELECT prezzo FROM articoli WHERE codice = 'A'").toDouble(), 1.5);
     }
 
+    void settingsThatDontComeSayWhy() { s->scaricaSenzaImpostazioni(); }
+
     void whatTheFileDropsGoesOrHides()
     {
         OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"ORDINATO"_s, 1), 1)})->salva();

@@ -271,6 +271,10 @@ private Q_SLOTS:
         NegozioProva::esegui("DELETE FROM articoli");
         Articoli::svuotaCache();
         QTRY_COMPARE(vista()->property("motivoVuoto").toString(), M::m(MCatalogo::ARTICOLI_VAI_A_SYNC));
+        QVERIFY(vista()->property("isDaScaricare").toBool());
+        SchermataProva::sostituisci("SyncView");
+        vista()->vaiAggiorna();
+        QCOMPARE(schermata(), u"syncView"_s);
     }
 
     void aHintIsGrantedFiveTimesWithPauses()
