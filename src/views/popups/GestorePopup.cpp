@@ -42,7 +42,7 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
         m_aperti.removeOne(popup);
         m_pannelli.remove(popup);
         m_isFumettoCoperto = m_isFumettoCoperto && getUltimo() && !qobject_cast<PopupFumetto *>(getUltimo());
-        QMetaObject::invokeMethod(this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(this, &GestorePopup::consegnaTasti, Qt::QueuedConnection);
     });
     Q_EMIT aperto(popup, popup->getPagina());
 }
@@ -98,6 +98,14 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
 {
     switch (evento->type()) {
     case QEvent::KeyPress:
+        if (riportaFuoco()) {
+            if (!m_tasti.isVuota())
+                consegnaTasti(); // before this one
+            return false;
+        }
+        if (isInChiusura())
+            m_tasti.tieniLettura(*static_cast<QKeyEvent *>(evento));
+        return true;
     case QEvent::KeyRelease:
         return !riportaFuoco();
     case QEvent::MouseButtonPress:
@@ -108,6 +116,15 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
     default:
         return false;
     }
+}
+
+void GestorePopup::consegnaTasti()
+{
+    QQuickWindow *finestra = riportaFuoco() && !getUltimo() && m_pagine ? m_pagine->window() : nullptr;
+    const QQuickItem *campo = finestra ? finestra->activeFocusItem() : nullptr;
+    if (campo && campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
+        m_tasti.consegna(finestra);
+    m_tasti.svuota();
 }
 
 /// What fades out swallows the touch on another field, and the last one would get what is then typed. A second tap on

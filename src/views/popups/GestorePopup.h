@@ -1,5 +1,6 @@
 #pragma once
 
+#include "views/popups/CodaTasti.h"
 #include "views/popups/Popup.h"
 
 #include <QPointer>
@@ -45,7 +46,11 @@ private:
     /// reach what lies below.
     bool isInChiusura() const;
 
+    /// What was typed while a popup faded out goes to the field below, where there is one and no other popup is open.
+    void consegnaTasti();
+
     QList<Popup *> m_aperti;
+    CodaTasti m_tasti;
     QPointer<QQuickItem> m_pagine;
     QHash<Popup *, QPointer<QQuickItem>> m_pannelli;
     QPointer<QObject> m_fumetto; ///< the callout that is open

@@ -2,7 +2,8 @@
 
 #include "views/popups/GestorePopup.h"
 
-#include <QCoreApplication>
+#include <QQuickItem>
+#include <QQuickWindow>
 
 TastiInAnticipo::TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra,
                                  std::function<bool()> isPronto)
@@ -20,11 +21,7 @@ bool TastiInAnticipo::eventFilter(QObject *, QEvent *evento)
         consegna(); // before this one
         return false;
     }
-    const auto *tasto = static_cast<QKeyEvent *>(evento);
-    const QString testo = tasto->text();
-    const bool isTesto = !testo.isEmpty() && testo[0].isPrint() && (testo != u' ' || !m_tasti.empty());
-    if ((isTesto || tasto->key() == Qt::Key_Backspace) && !tasto->isAutoRepeat())
-        m_tasti.emplace_back(tasto->clone());
+    m_tasti.tieni(*static_cast<QKeyEvent *>(evento));
     return false;
 }
 
@@ -36,11 +33,8 @@ bool TastiInAnticipo::isInCima() const
 
 void TastiInAnticipo::consegna()
 {
-    if (m_tasti.empty() || (isInCima() && !m_isPronto()))
-        return;
-    for (const std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
-        const QQuickItem *campo = m_finestra ? m_finestra->activeFocusItem() : nullptr;
-        if (isInCima() && campo && campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
-            QCoreApplication::sendEvent(m_finestra, tasto.get());
-    }
+    if (!isInCima())
+        m_tasti.svuota();
+    else if (!m_tasti.isVuota() && m_isPronto())
+        m_tasti.consegna(m_finestra);
 }

@@ -1,18 +1,17 @@
 #pragma once
 
-#include <QKeyEvent>
+#include "views/popups/CodaTasti.h"
+
 #include <QObject>
 #include <QPointer>
 
 #include <functional>
-#include <memory>
-#include <vector>
 
 class Popup;
 class QQuickItem;
 class QQuickWindow;
 
-/// Keeps what is typed while a popup fades in, and gives it to the field that the popup brings. A key that would answer
+/// Keeps what is typed while a popup fades in, and gives it to what then has the focus in it. A key that would answer
 /// it, or press something in it, is not kept.
 class TastiInAnticipo : public QObject
 {
@@ -28,5 +27,5 @@ private:
     const Popup *m_popup; ///< only to be compared: it may go before its panel
     QPointer<QQuickWindow> m_finestra;
     std::function<bool()> m_isPronto;
-    std::vector<std::unique_ptr<QKeyEvent>> m_tasti;
+    CodaTasti m_tasti;
 };

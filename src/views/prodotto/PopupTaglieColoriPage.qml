@@ -11,7 +11,7 @@ PaginaPopup {
     readonly property bool isAmpia: availableWidth >= 640
     readonly property bool isBassa: schermo.height < 480
     readonly property int altezzaRiga: isAmpia && !isBassa ? 60 : 48
-    readonly property int cellaMinima: 46
+    readonly property int cellaMinima: 45 // six sizes on a phone
     /// No colour's name breaks within a word while the sizes have room.
     readonly property int larghezzaColori: Math.max(popup.larghezzaColori + (isAmpia ? 40 : 0),
                                                     Math.min(Math.ceil(parole.implicitWidth) + 9, availableWidth - colonne * cellaMinima))
@@ -111,6 +111,7 @@ PaginaPopup {
     }
     Item {
         id: taglie
+        Keys.forwardTo: tastiera
         x: pagina.larghezzaColori
         y: testata.height + (pagina.isBassa ? 0 : 8)
         width: parent.width - x
@@ -140,6 +141,7 @@ PaginaPopup {
     }
     ListView {
         id: colori
+        Keys.forwardTo: tastiera
         y: taglie.y + taglie.height
         width: parent.width
         height: piede.y - 8 - y
@@ -178,6 +180,7 @@ PaginaPopup {
                     topPadding: dati.isFuoriColonna ? 18 : 4
                     text: dati.testo
                     fondo: dati.isScelta ? ZelvoTheme.firstColor : dati.isPiena ? ZelvoTheme.firstColorLight : ZelvoTheme.cardColor
+                    focusPolicy: Qt.NoFocus // the keyboard goes from cell to cell by itself
                     bordo: !dati.isVera ? ZelvoTheme.cardColor : dati.isScelta || dati.isPiena ? ZelvoTheme.firstColor : ZelvoTheme.lineColor
                     colore: dati.isScelta ? ZelvoTheme.textOnFirstColor : dati.isPiena ? ZelvoTheme.strongTextColor : ZelvoTheme.faintColor
                     Accessible.name: riga.colore + " " + dati.taglia + ": " + text
@@ -228,41 +231,26 @@ PaginaPopup {
             text: qsTrId("AGGIUNTA_NO_ARTICOLO_ORDINABILE")
         }
     }
-    // Takes a real keyboard's keys. The field would do, but its focus calls up the keyboard on the glass.
+    // Takes a real keyboard's keys, also those that a button has no use for. The field would do, but its focus calls up
+    // the keyboard on the glass.
     Item {
         id: tastiera
-
-        property string scritto
-
-        function scrivi(testo: string) {
-            scritto = testo
-            quantita.campo.text = testo
-            pagina.popup.digita(testo)
-        }
-
         focus: true
-        Keys.onLeftPressed: pagina.popup.muovi(0, -1)
-        Keys.onRightPressed: pagina.popup.muovi(0, 1)
-        Keys.onUpPressed: pagina.popup.muovi(-1, 0)
-        Keys.onDownPressed: pagina.popup.muovi(1, 0)
-        Keys.onReturnPressed: evento => { if (!evento.isAutoRepeat) pagina.popup.ok() }
-        Keys.onEnterPressed: evento => { if (!evento.isAutoRepeat) pagina.popup.ok() }
+        activeFocusOnTab: true
+        Accessible.role: Accessible.Table
+        Accessible.name: selezione.text
         Keys.onPressed: evento => {
-            if (!pagina.popup.descrizione)
+            if (quantita.campo.activeFocus) // it has heard this key
                 return
-            if (/^[0-9.,]$/.test(evento.text))
-                scrivi(scritto + evento.text)
-            else if (evento.key === Qt.Key_Backspace || evento.key === Qt.Key_Delete)
-                scrivi(scritto.slice(0, -1))
-            else if (evento.text === "+" || evento.text === "-")
-                pagina.popup.incrementaSelezione(evento.text === "+" ? 1 : -1)
-            else
-                return
-            evento.accepted = true
+            const isInvio = evento.key === Qt.Key_Return || evento.key === Qt.Key_Enter
+            evento.accepted = isInvio && evento.isAutoRepeat || pagina.popup.premi(evento.key, evento.text)
+            if (evento.accepted && !activeFocus)
+                forceActiveFocus()
         }
     }
     Item {
         id: piede
+        Keys.forwardTo: tastiera
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: pulsanti.y + pulsanti.height
 
@@ -325,7 +313,10 @@ PaginaPopup {
                 campo.mostrato: pagina.popup.quantita
                 campo.onDigitato: testo => pagina.popup.digita(testo)
                 campo.onFinito: pagina.popup.applicaDigitato()
-                onPremuto: verso => pagina.popup.incrementaSelezione(verso)
+                onPremuto: verso => {
+                    pagina.popup.incrementaSelezione(verso)
+                    pagina.attendiQuantita()
+                }
             }
             Comando {
                 objectName: "successiva"
@@ -359,7 +350,6 @@ PaginaPopup {
     Connections {
         target: pagina.popup
         function onSelezioneChanged() {
-            tastiera.scritto = ""
             quantita.campo.allinea() // the keyboard stays up from cell to cell
         }
         function onRaggiunta(riga, colonna) {
