@@ -235,6 +235,7 @@ PaginaPopup {
     // the keyboard on the glass.
     Item {
         id: tastiera
+        objectName: "griglia"
         focus: true
         activeFocusOnTab: true
         Accessible.role: Accessible.Table

@@ -194,7 +194,7 @@ private Q_SLOTS:
         finestra.scrivi(u"12"_s);
         for (const Qt::Key tasto : {Qt::Key_Tab, Qt::Key_3, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_4, Qt::Key_Tab})
             finestra.premi(tasto);
-        QVERIFY(finestra.getFuoco() != u""_s); // the grid has ended
+        QCOMPARE(finestra.getFuoco(), u"precedente"_s); // the grid has ended
         QCOMPARE(celle(popup), u"12 3|0 4*"_s);
         finestra.premi(Qt::Key_Backtab);
         finestra.premi(Qt::Key_Backtab);
