@@ -15,8 +15,9 @@ PaginaPopup {
     /// No colour's name breaks within a word while the sizes have room.
     readonly property int larghezzaColori: Math.max(popup.larghezzaColori + (isAmpia ? 40 : 0),
                                                     Math.min(Math.ceil(parole.implicitWidth) + 9, availableWidth - colonne * cellaMinima))
-    /// Sizes that would get narrower than a finger scroll sideways.
-    readonly property int larghezzaCella: Math.max(cellaMinima, Math.floor((availableWidth - larghezzaColori) / Math.max(1, colonne)))
+    /// Sizes that would get narrower than a finger scroll sideways; those in view are whole.
+    readonly property int inVista: Math.max(1, Math.min(colonne, Math.floor((availableWidth - larghezzaColori) / cellaMinima)))
+    readonly property int larghezzaCella: Math.floor((availableWidth - larghezzaColori) / inVista)
 
     /// What is typed next is the quantity of what has just been chosen.
     function attendiQuantita() {
@@ -235,6 +236,7 @@ PaginaPopup {
     // the keyboard on the glass.
     Item {
         id: tastiera
+
         objectName: "griglia"
         focus: true
         activeFocusOnTab: true
@@ -251,6 +253,10 @@ PaginaPopup {
     }
     Item {
         id: piede
+
+        /// Copy and paste have a row of their own where there is height for it.
+        readonly property bool isRigaAppunti: appunti.visible && !(pagina.isBassa && pagina.isAmpia)
+
         Keys.forwardTo: tastiera
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: pulsanti.y + pulsanti.height
@@ -263,16 +269,16 @@ PaginaPopup {
         Etichetta {
             id: selezione
             objectName: "selezione"
-            y: appunti.visible ? 8 : 2
-            width: (appunti.visible ? appunti.x : parent.width) - 8
-            height: appunti.visible ? appunti.height : pagina.isBassa ? 30 : 40
+            y: piede.isRigaAppunti ? 8 : 2
+            width: (piede.isRigaAppunti ? appunti.x : parent.width) - 8
+            height: piede.isRigaAppunti ? appunti.height : pagina.isBassa ? 30 : 40
             colore: pagina.popup.descrizione ? ZelvoTheme.strongTextColor : ZelvoTheme.textColor
             text: pagina.popup.descrizione || qsTrId("POPUP_TAGLIE_COLORI_SCEGLI")
         }
         Row {
             id: appunti
-            anchors.right: parent.right
-            y: 8
+            x: piede.isRigaAppunti ? parent.width - width : comandi.width + 10
+            y: piede.isRigaAppunti ? 8 : comandi.y + 2
             visible: pagina.popup.conCopiaIncolla
             enabled: pagina.popup.isRigaSelezionata
             spacing: 4
@@ -281,20 +287,20 @@ PaginaPopup {
                 objectName: "copia"
                 icona: "copia.png"
                 descrizione: qsTrId("COMANDO_COPIA")
-                text: pagina.isAmpia ? descrizione : ""
+                text: pagina.isAmpia && piede.isRigaAppunti ? descrizione : ""
                 onClicked: pagina.popup.copia()
             }
             Comando {
                 objectName: "incolla"
                 icona: "incolla.png"
                 descrizione: qsTrId("COMANDO_INCOLLA")
-                text: pagina.isAmpia ? descrizione : ""
+                text: pagina.isAmpia && piede.isRigaAppunti ? descrizione : ""
                 onClicked: pagina.popup.incolla()
             }
         }
         Item {
             id: comandi
-            y: selezione.y + selezione.height + (appunti.visible ? 8 : 0)
+            y: selezione.y + selezione.height + (piede.isRigaAppunti ? 8 : 0)
             width: pagina.isAmpia ? 320 : parent.width
             height: 48
 
@@ -331,7 +337,8 @@ PaginaPopup {
             id: pulsanti
             x: parent.width - width
             y: pagina.isAmpia ? comandi.y : comandi.y + comandi.height + 16
-            width: pagina.isAmpia ? 280 : parent.width
+            width: !pagina.isAmpia ? parent.width
+                   : piede.isRigaAppunti || !appunti.visible ? 280 : Math.min(280, parent.width - appunti.x - appunti.width - 10)
 
             Bottone {
                 objectName: "annulla"
