@@ -6,6 +6,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 
 namespace {
@@ -37,10 +38,13 @@ QString getRifiuto(const std::shared_ptr<ImageDescriptor> &tessera, double quant
 {
     try {
         const QString rifiuto = AggiuntaOrdine::aggiungiID(tessera, quantita, isPezzi);
-        if (AggiuntaOrdine::SCELTA_UNITA != rifiuto)
-            return rifiuto;
-        return M::m(tessera->isOrdinabileDirettamente() ? MCatalogo::ORDINE_VELOCE_FALLITO // it has several packs
-                                                        : MCatalogo::VARIANTE_SELEZIONA);
+        const bool isSceltaUnita = AggiuntaOrdine::SCELTA_UNITA == rifiuto;
+        // Variants that are made on demand are no units before.
+        const bool isDaFare = PreferenzeStatiche::isVariantiOnDemand && !rifiuto.isEmpty()
+                              && AggiuntaOrdine::getArticoliOrdinabiliCorrenti().isEmpty();
+        if (isDaFare || (isSceltaUnita && !tessera->isOrdinabileDirettamente()))
+            return M::m(MCatalogo::VARIANTE_SELEZIONA);
+        return isSceltaUnita ? M::m(MCatalogo::ORDINE_VELOCE_FALLITO) : rifiuto; // several packs
     } catch (const Errore &errore) {
         return errore.messaggio().isEmpty() ? M::m(MCatalogo::ORDINE_VELOCE_FALLITO) : errore.messaggio();
     }

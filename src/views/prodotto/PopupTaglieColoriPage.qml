@@ -112,7 +112,7 @@ PaginaPopup {
     }
     Item {
         id: taglie
-        Keys.forwardTo: tastiera
+        Keys.forwardTo: [tastiera]
         x: pagina.larghezzaColori
         y: testata.height + (pagina.isBassa ? 0 : 8)
         width: parent.width - x
@@ -142,7 +142,7 @@ PaginaPopup {
     }
     ListView {
         id: colori
-        Keys.forwardTo: tastiera
+        Keys.forwardTo: [tastiera]
         y: taglie.y + taglie.height
         width: parent.width
         height: piede.y - 8 - y
@@ -243,11 +243,13 @@ PaginaPopup {
         Accessible.role: Accessible.Table
         Accessible.name: selezione.text
         Keys.onPressed: evento => {
-            if (quantita.campo.activeFocus) // it has heard this key
-                return
             const isInvio = evento.key === Qt.Key_Return || evento.key === Qt.Key_Enter
-            evento.accepted = isInvio && evento.isAutoRepeat || pagina.popup.premi(evento.key, evento.text)
-            if (evento.accepted && !activeFocus)
+            const isTab = evento.key === Qt.Key_Tab || evento.key === Qt.Key_Backtab
+            if (quantita.campo.activeFocus && !isTab) // the field writes by itself
+                evento.accepted = false
+            else
+                evento.accepted = isInvio && evento.isAutoRepeat || pagina.popup.premi(evento.key, evento.text)
+            if (evento.accepted && !quantita.campo.activeFocus)
                 forceActiveFocus()
         }
     }
@@ -257,7 +259,7 @@ PaginaPopup {
         /// Copy and paste have a row of their own where there is height for it.
         readonly property bool isRigaAppunti: appunti.visible && !(pagina.isBassa && pagina.isAmpia)
 
-        Keys.forwardTo: tastiera
+        Keys.forwardTo: [tastiera]
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: pulsanti.y + pulsanti.height
 
@@ -315,6 +317,7 @@ PaginaPopup {
                 id: quantita
                 anchors.centerIn: parent
                 nome: "quantita"
+                ascoltatore: tastiera
                 descrizione: qsTrId("FUORI_MAGAZZINO_QUANTITA")
                 campo.width: 96
                 campo.mostrato: pagina.popup.quantita

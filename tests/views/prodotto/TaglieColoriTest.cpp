@@ -204,6 +204,22 @@ private Q_SLOTS:
         QTRY_VERIFY(!popup);
     }
 
+    void tabLeadsFromCellToCellInTheFieldToo()
+    {
+        apri();
+        const FinestraProva finestra;
+        SchermataProva::sostituisci("views::articoli::CatalogoView");
+        navigatore().avvia(u"articoliView"_s);
+        const QPointer popup = griglia();
+        QVERIFY(finestra.toccaAppena(u"cella0_0"_s));
+        QVERIFY(finestra.tocca(u"quantita"_s));
+        for (const Qt::Key tasto : {Qt::Key_1, Qt::Key_2, Qt::Key_Tab, Qt::Key_3, Qt::Key_Return, Qt::Key_Tab, Qt::Key_4,
+                                    Qt::Key_Tab, Qt::Key_5, Qt::Key_Tab})
+            finestra.premi(tasto);
+        QCOMPARE(finestra.getFuoco(), u"precedente"_s); // the grid has ended
+        QCOMPARE(celle(popup), u"12 3|4 5*"_s);
+    }
+
     void sizesThatAColourLacksArePassedOver()
     {
         apri(u"VARIANTI_TABELLA=1&TAGLIE_COLORI_POPUP=1&TAGLIE_COLORI_NORMALIZZA=1"_s);
