@@ -45,13 +45,13 @@ class OrdineModaTest : public QObject, VetrinaProva
     }
     /// A popup takes no touch before it is seen.
     bool isApparsa() const { return finestra->trova(u"cella0_0"_s) && finestra->trova(u"cella0_0"_s)->isEnabled(); }
-    void apriColDito(int tessera) const
+    void apriColDito(int tessera, bool isAttesa = true) const
     {
         QMetaObject::invokeMethod(finestra->trova(u"articoli"_s), "setPosizione", Q_ARG(double, tessera));
         QVERIFY(finestra->riposa());
         QTRY_VERIFY(getPiu(tessera) && getPiu(tessera)->isEnabled()); // the tiles have just come
         QVERIFY(finestra->toccaColDito(getPiu(tessera)));
-        QTRY_VERIFY(isApparsa());
+        QTRY_VERIFY(!isAttesa || isApparsa());
     }
     /// As a scanner types.
     void leggi(const QString &codice) const
@@ -122,11 +122,18 @@ private Q_SLOTS:
         controlla(false);
     }
 
+    void byScanner_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        for (const char *voce : {"CATALOGO_ASINCRONO=0", "CATALOGO_ASINCRONO=1", "ARTICOLI_VIEW_NUOVA=0"})
+            QTest::newRow(voce) << QString::fromLatin1(voce);
+    }
     void byScanner()
     {
+        QFETCH(QString, impostazioni);
         const ToastProva toast;
         finestra->finestra->resize(390, 844);
-        apriNegozio(u"RICERCA_BARCODE_CONTINUO=1"_s);
+        apriNegozio(u"RICERCA_BARCODE_CONTINUO=1;"_s + impostazioni);
         leggi(u"21234567"_s); // the page is still on its way
         for (int articolo = 0; articolo < ARTICOLI; ++articolo)
             leggi(getBarcode(articolo));
@@ -145,8 +152,10 @@ private Q_SLOTS:
         leggi(getBarcode(3));
         QVERIFY(finestra->riposa());
         QCOMPARE(codici(), u"M3"_s);
-        apriColDito(0);
-        leggi(getBarcode(4)); // for no cell
+        apriColDito(0, false);
+        leggi(getBarcode(4)); // for no cell, and begun before there is one
+        QTRY_VERIFY(isApparsa());
+        QTRY_COMPARE(toast.detti.last(), M::m(MCatalogo::POPUP_TAGLIE_COLORI_SCEGLI));
         QVERIFY(getGriglia() && !getGriglia()->isChiuso());
         QVERIFY(finestra->toccaColDito(u"cella1_2"_s));
         leggi(getBarcode(4));

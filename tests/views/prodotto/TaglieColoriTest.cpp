@@ -213,8 +213,8 @@ private Q_SLOTS:
         const QPointer popup = griglia();
         QVERIFY(finestra.toccaAppena(u"cella0_0"_s));
         QVERIFY(finestra.tocca(u"quantita"_s));
-        for (const Qt::Key tasto : {Qt::Key_1, Qt::Key_2, Qt::Key_Tab, Qt::Key_3, Qt::Key_Return, Qt::Key_Tab, Qt::Key_4,
-                                    Qt::Key_Tab, Qt::Key_5, Qt::Key_Tab})
+        for (const Qt::Key tasto : {Qt::Key_1, Qt::Key_2, Qt::Key_Tab, Qt::Key_3, Qt::Key_Return, Qt::Key_Tab,
+                                    Qt::Key_4, Qt::Key_Tab, Qt::Key_5, Qt::Key_Tab})
             finestra.premi(tasto);
         QCOMPARE(finestra.getFuoco(), u"precedente"_s); // the grid has ended
         QCOMPARE(celle(popup), u"12 3|4 5*"_s);
