@@ -49,6 +49,7 @@ class OrdineModaTest : public QObject, VetrinaProva
     {
         QMetaObject::invokeMethod(finestra->trova(u"articoli"_s), "setPosizione", Q_ARG(double, tessera));
         QVERIFY(finestra->riposa());
+        QTRY_VERIFY(!vista()->property("isInCorso").toBool());
         QTRY_VERIFY(getPiu(tessera) && getPiu(tessera)->isEnabled()); // the tiles have just come
         QVERIFY(finestra->toccaColDito(getPiu(tessera)));
         QTRY_VERIFY(!isAttesa || isApparsa());
