@@ -1,10 +1,11 @@
 #include "views/popups/GestorePopup.h"
 
+#include "views/StackScreenNavigatorCatalogo.h"
 #include "views/TastoTenuto.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupFumetto.h"
-#include "views/popups/TastiInAnticipo.h"
 
+#include <QCoreApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
 
@@ -47,6 +48,21 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
     Q_EMIT aperto(popup, popup->getPagina());
 }
 
+void GestorePopup::annuncia(QObject *schermata)
+{
+    m_annunciante = schermata;
+    m_annunciati.emplace();
+}
+
+void GestorePopup::apriAnnunciato(const std::function<void()> &apri)
+{
+    m_annunciante = nullptr;
+    if (getUltimo()) // a message came first, and they may have been meant for it
+        m_annunciati.reset();
+    apri();
+    m_annunciati.reset();
+}
+
 void GestorePopup::setFumetto(QObject *fumetto)
 {
     m_fumettoChiuso = fumetto ? nullptr : m_fumetto;
@@ -59,7 +75,9 @@ void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
     m_pannelli.insert(popup, pannello);
     connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
     if (m_pagine && m_pagine->window())
-        new TastiInAnticipo(popup, pannello, m_pagine->window(), [this] { return riportaFuoco(); });
+        new TastiInAnticipo(
+            popup, pannello, m_pagine->window(), [this] { return riportaFuoco(); },
+            m_annunciante ? std::nullopt : std::exchange(m_annunciati, {}));
 }
 
 void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
@@ -98,16 +116,8 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
 {
     switch (evento->type()) {
     case QEvent::KeyPress:
-        if (riportaFuoco()) {
-            if (!m_tasti.isVuota())
-                consegnaTasti(); // before this one
-            return false;
-        }
-        if (isInChiusura())
-            m_tasti.tieniLettura(*static_cast<QKeyEvent *>(evento));
-        return true;
     case QEvent::KeyRelease:
-        return !riportaFuoco();
+        return trattieni(*static_cast<QKeyEvent *>(evento));
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
     case QEvent::TouchBegin:
@@ -118,13 +128,32 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
     }
 }
 
+bool GestorePopup::trattieni(const QKeyEvent &tasto)
+{
+    const bool isPremuto = tasto.type() == QEvent::KeyPress;
+    if (m_annunciante && m_aperti.isEmpty()
+        && m_annunciante == StackScreenNavigatorCatalogo::getInstance().getActiveView()) {
+        if (isPremuto)
+            TastiInAnticipo::tieni(*m_annunciati, tasto, true);
+        return true;
+    }
+    const bool isLibero = riportaFuoco();
+    if (isPremuto && isLibero && !m_dopoChiusura.empty())
+        consegnaTasti(); // before this one
+    else if (isPremuto && !isLibero && isInChiusura())
+        TastiInAnticipo::tieni(m_dopoChiusura, tasto, true);
+    return !isLibero;
+}
+
 void GestorePopup::consegnaTasti()
 {
+    const TastiInAnticipo::Tasti tasti = std::exchange(m_dopoChiusura, {});
     QQuickWindow *finestra = riportaFuoco() && !getUltimo() && m_pagine ? m_pagine->window() : nullptr;
     const QQuickItem *campo = finestra ? finestra->activeFocusItem() : nullptr;
-    if (campo && campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
-        m_tasti.consegna(finestra);
-    m_tasti.svuota();
+    if (!campo || !campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
+        return;
+    for (const std::unique_ptr<QKeyEvent> &tasto : tasti)
+        QCoreApplication::sendEvent(finestra, tasto.get());
 }
 
 /// What fades out swallows the touch on another field, and the last one would get what is then typed. A second tap on

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "views/popups/CodaTasti.h"
 #include "views/popups/Popup.h"
+#include "views/popups/TastiInAnticipo.h"
 
 #include <QPointer>
 #include <QQmlEngine>
@@ -22,6 +22,10 @@ public:
     static GestorePopup *create(QQmlEngine *, QJSEngine *);
 
     void apri(std::unique_ptr<Popup> popup);
+    /// A screen that is still on its way in will open a popup: what is typed until then is meant for that one.
+    void annuncia(QObject *schermata);
+    /// It has come in. The function opens the popup, or finds that it isn't needed.
+    void apriAnnunciato(const std::function<void()> &apri);
     /// The one on top, or none.
     Popup *getUltimo() const { return m_aperti.isEmpty() ? nullptr : m_aperti.last(); }
     /// The back key: closes what lies on top. False when nothing is open.
@@ -41,6 +45,8 @@ private:
     /// False when the focus lies where no key may go now.
     bool riportaFuoco();
     bool eventFilter(QObject *finestra, QEvent *evento) override;
+    /// Whether a key goes no further now. What it writes may be kept for later.
+    bool trattieni(const QKeyEvent &tasto);
     void lasciaCampo(QPointF tocco) const;
     /// The answer of the one on top is still to come. On a slow phone its panel can be gone by then, and a touch would
     /// reach what lies below.
@@ -50,10 +56,12 @@ private:
     void consegnaTasti();
 
     QList<Popup *> m_aperti;
-    CodaTasti m_tasti;
     QPointer<QQuickItem> m_pagine;
     QHash<Popup *, QPointer<QQuickItem>> m_pannelli;
     QPointer<QObject> m_fumetto; ///< the callout that is open
     QPointer<QObject> m_fumettoChiuso; ///< the last one, which may still fade
     bool m_isFumettoCoperto = false; ///< a popup was opened after it
+    QPointer<QObject> m_annunciante;
+    std::optional<TastiInAnticipo::Tasti> m_annunciati; ///< for the popup that was announced
+    TastiInAnticipo::Tasti m_dopoChiusura; ///< typed while one fades out, as a scanner does
 };

@@ -2,12 +2,12 @@
 
 #include "views/popups/GestorePopup.h"
 
-#include <QQuickItem>
-#include <QQuickWindow>
+#include <QCoreApplication>
 
 TastiInAnticipo::TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra,
-                                 std::function<bool()> isPronto)
-    : QObject(pannello), m_popup(popup), m_finestra(finestra), m_isPronto(std::move(isPronto))
+                                 std::function<bool()> isPronto, std::optional<Tasti> annunciati)
+    : QObject(pannello), m_popup(popup), m_finestra(finestra), m_isPronto(std::move(isPronto)),
+      m_isAnnunciato(annunciati.has_value()), m_tasti(std::move(annunciati).value_or(Tasti()))
 {
     finestra->installEventFilter(this);
     connect(pannello, &QQuickItem::enabledChanged, this, &TastiInAnticipo::consegna, Qt::QueuedConnection);
@@ -21,8 +21,18 @@ bool TastiInAnticipo::eventFilter(QObject *, QEvent *evento)
         consegna(); // before this one
         return false;
     }
-    m_tasti.tieni(*static_cast<QKeyEvent *>(evento));
+    tieni(m_tasti, *static_cast<QKeyEvent *>(evento), m_isAnnunciato);
     return false;
+}
+
+void TastiInAnticipo::tieni(Tasti &tasti, const QKeyEvent &tasto, bool isAnnunciato)
+{
+    constexpr int SCELTA[] = {Qt::Key_Down, Qt::Key_Up, Qt::Key_Return, Qt::Key_Enter};
+    const QString testo = tasto.text();
+    const bool isTesto = !testo.isEmpty() && testo[0].isPrint() && (testo != u' ' || !tasti.empty());
+    const bool isScelta = isAnnunciato && !tasti.empty() && std::ranges::find(SCELTA, tasto.key()) != std::end(SCELTA);
+    if ((isTesto || isScelta || tasto.key() == Qt::Key_Backspace) && !tasto.isAutoRepeat())
+        tasti.emplace_back(tasto.clone());
 }
 
 bool TastiInAnticipo::isInCima() const
@@ -33,8 +43,11 @@ bool TastiInAnticipo::isInCima() const
 
 void TastiInAnticipo::consegna()
 {
-    if (!isInCima())
-        m_tasti.svuota();
-    else if (!m_tasti.isVuota() && m_isPronto())
-        m_tasti.consegna(m_finestra);
+    if (m_tasti.empty() || (isInCima() && !m_isPronto()))
+        return;
+    for (const std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
+        const QQuickItem *campo = m_finestra ? m_finestra->activeFocusItem() : nullptr;
+        if (isInCima() && campo && (m_isAnnunciato || !campo->inherits("QQuickAbstractButton")))
+            QCoreApplication::sendEvent(m_finestra, tasto.get());
+    }
 }
