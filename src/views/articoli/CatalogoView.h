@@ -100,6 +100,7 @@ private:
     bool isAttiva() const;
     /// With a load that waits until the page has come to rest.
     void entra(bool isDifferito);
+    void torna();
     void esci(bool isBottoneOrdine);
     void lasciaPer(const QString &evento, const OrdineRapido::Tessera &tessera = {});
 
