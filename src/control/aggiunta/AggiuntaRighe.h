@@ -29,8 +29,9 @@ public:
 
     // Lines of the open order as they are; the entry stays as it is
     using PassoRiga = std::function<void(RigaOrdine &riga, const ArticoloOrdinabile &unita)>;
-    /// Each paid line whose article exists, while that is the current one.
-    static void perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
+    /// Each line whose article exists, while that is the current one.
+    static void perOgniRiga(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
+    static void perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo); ///< the same without free goods
     /// At today's rules, by what was given to each.
     static void riprezza(const ListaDi<RigaOrdine> &righe);
 

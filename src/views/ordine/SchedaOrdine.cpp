@@ -163,6 +163,12 @@ void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
     riempiCampi();
 }
 
+void SchedaOrdine::riapri()
+{
+    m_condizioni = getCondizioni(*m_ordine);
+    apri(m_ordine);
+}
+
 /// While the fields are the same the form stays, and with it the place to which the user has scrolled.
 void SchedaOrdine::creaModulo()
 {
@@ -221,11 +227,13 @@ void SchedaOrdine::proponi()
     if (m_ordine->isCompletatoSalvato())
         return;
     if (PS::isPagamentiAbilitati && !Preferenze::getPreferenzaBoolean(D::PAGAMENTI_TESTO_LIBERO)) {
-        const QString codice =
-            m_ordine->getTipoPagamento().isEmpty() ? Ordini::getPagamento() : m_ordine->getTipoPagamento();
-        const bool isAmmesso = Preferenze::getPreferenzaBoolean(D::PAGAMENTI_ACCETTA_NON_VALIDO)
-                               || TipoPagamento::getTipoPagamento(codice);
-        m_ordine->setTipoPagamento(isAmmesso ? codice : u""_s);
+        const QString suo = m_ordine->getTipoPagamento();
+        QString codice = suo.isEmpty() ? Ordini::getPagamento() : suo;
+        if (!Preferenze::getPreferenzaBoolean(D::PAGAMENTI_ACCETTA_NON_VALIDO)
+            && !TipoPagamento::getTipoPagamento(codice))
+            codice.clear();
+        if (codice != suo)
+            Ordini::setPagamentoSconto(*m_ordine, codice, true);
     }
     if (getCampo(C::SCONTO_PREDEFINITO).isPresente())
         m_ordine->setScontiPredefinitiRighe(AggiuntaOrdine::getScontiPredefinitiRighe(m_ordine));
@@ -273,6 +281,8 @@ void SchedaOrdine::modificato(CampoModulo *campo)
         return riempiCampi(); // they bring a number, a payment, discounts or shipping methods along
     if (nome == C::SCONTO_PREDEFINITO)
         rileggi(nome);
+    if (nome == C::PAGAMENTO)
+        rileggi(C::SCONTO_PERCENTUALE);
     mostraTotali();
 }
 
@@ -288,7 +298,6 @@ void SchedaOrdine::scrivi(CampoModulo &campo)
 
 void SchedaOrdine::scriviCampi()
 {
-    // Also those that are not shown: a payment sets the percentage, whoever sees it.
     for (const VoceModulo &voce : C::getScheda()) {
         if (voce.nome != C::REINVIA)
             scrivi(getCampo(voce.nome));
@@ -304,7 +313,7 @@ void SchedaOrdine::salvaCampi()
     scriviCampi();
     scrivi(getCampo(C::REINVIA));
     if (!m_ordine->isCompletatoSalvato()) {
-        if (!PS::isPagamentiAbilitati)
+        if (!PS::isPagamentiAbilitati && !PS::isScontiPagamento) // else it tells where the percentage is from
             m_ordine->setTipoPagamento(u""_s);
         if (PS::isSediAbilitate && !m_ordine->getSede())
             m_ordine->setIdSede({});

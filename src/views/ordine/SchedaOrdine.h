@@ -32,6 +32,8 @@ public:
 
     /// Shows an order, with the fields that the settings give it now.
     void apri(std::shared_ptr<Ordine> ordine);
+    /// The same after the order has been changed and stored elsewhere: its totals are those that it was stored with.
+    void riapri();
     Ordine &getOrdine() const { return *m_ordine; }
     Modulo *getModulo() const { return m_modulo; }
     CampoModulo &getCampo(QStringView nome) const { return m_modulo->getCampo(nome); }

@@ -120,7 +120,7 @@ private Q_SLOTS:
         QCOMPARE(ordine->getScontoPercentuale(), 19.0);
         Ordini::setCliente(*cliente({}, u"XX"_s));
         QCOMPARE(ordine->getTipoPagamento(), u"XX"_s);
-        QCOMPARE(ordine->getScontoPercentuale(), 19.0);
+        QCOMPARE(ordine->getScontoPercentuale(), 0.0);
 
         for (const QString &azienda : {u""_s, u"02"_s}) {
             salvato([&](Ordine &ordine) {
