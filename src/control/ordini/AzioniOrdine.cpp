@@ -102,8 +102,8 @@ void trovaNumeroLibero(Ordine &ordine)
         ordine.setNumeroOrdine(numerazione->getNuovoNumero(ordine.getTipoDocumento(), ordine.getData()));
     }
 }
-/// The customer has accepted the total of a completed document. Only shipping costs that its former type didn't have are
-/// new to him.
+/// The customer has accepted the total of a completed document. Only shipping costs that its former type didn't have
+/// are new to him.
 void ricalcolaTrasformato(Ordine &ordine, const QString &tipoPrecedente)
 {
     if (!ordine.isCompletatoSalvato())

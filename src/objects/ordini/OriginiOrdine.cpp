@@ -15,8 +15,10 @@ constexpr Chiave PROPRIE = u"pro";
 constexpr Chiave DIGITATE = u"dig";
 
 constexpr std::pair<Chiave, bool OriginiOrdine::*> SEGNI[] = {
-    {u"pag", &OriginiOrdine::isPagamentoProposto},    {u"sco", &OriginiOrdine::isScontoDelPagamento},
-    {u"met", &OriginiOrdine::isSpedizioneScelta},     {u"cos", &OriginiOrdine::isProprieDelMetodo},
+    {u"pag", &OriginiOrdine::isPagamentoProposto},
+    {u"sco", &OriginiOrdine::isScontoDelPagamento},
+    {u"met", &OriginiOrdine::isSpedizioneScelta},
+    {u"cos", &OriginiOrdine::isProprieDelMetodo},
 };
 } // namespace
 

@@ -1,4 +1,5 @@
 #include "BancoOrdine.h"
+#include "common/file/HelperXML.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/articoli/Articoli.h"
 #include "control/articoli/GestoreCategorie.h"
@@ -7,6 +8,7 @@
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 #include "views/ordine/CampiOrdine.h"
+#include "views/ordine/FuoriMagazzinoView.h"
 
 #include <QRandomGenerator>
 
@@ -22,22 +24,15 @@ class PercorsiOrdineTest : public BancoOrdine
 
     static inline const QStringList CLIENTI{u"Anna"_s, u"Bruno"_s, u"Carla"_s, u"Dario"_s};
     static inline const QStringList AZIENDE{u"X"_s, u"Y"_s};
+    static inline const QStringList LISTINI{u"L1"_s, u"L2"_s};
+    static inline const QStringList PAGAMENTI{u"AN"_s, u"BO"_s, u"CO"_s};
     static inline const QStringList MERCE{u"A"_s, u"B"_s, u"C"_s};
 
-    /// What holds of all that was chosen so far; empty or missing where it is left to the customer.
-    struct Scelte
-    {
-        QString cliente, azienda, listino, pagamento, metodo;
-        QString sconto, importo, costo; ///< typed
-        QMap<QString, int> pezzi;
-        QMap<QString, int> omaggi;
-        int fuori = 0; ///< goods from outside the catalogue, at 50
-        bool isOrdine = false; ///< a quote else
-    };
+    /// What holds of all that was chosen so far, by the word of its step. What the customer decides is missing.
+    using Scelte = QMap<QString, QString>;
 
     QRandomGenerator m_caso;
     Scelte m_scelte;
-    QStringList m_passi;
 
     int caso(qsizetype quanti) { return int(m_caso.bounded(quint32(quanti))); }
     QString uno(const QStringList &tra) { return tra[caso(tra.size())]; }
@@ -80,6 +75,18 @@ class PercorsiOrdineTest : public BancoOrdine
         return impostazioni;
     }
 
+    void prepara(const QString &impostazioni)
+    {
+        BancoOrdine::prepara();
+        imposta(u"PagamentiAbilitati=1 SpedizioniAbilitate=1 SpeseSpedizioneAbilitate=1 TIPI_DOCUMENTO_ABILITA=1 "
+                "MULTIAZIENDA_ABILITATO=1 MULTIAZIENDA_OBBLIGATORIO=0 ORDINI_TRASFORMA=PR,OR OMAGGI_ABILITATI=1 "
+                "OMAGGI_GESTIONE_NUOVA=1 FUORI_MAGAZZINO=1 ANTICRASH_TIMER=600000 LISTINO_DEFAULT=L1 %1=1 "_s.arg(
+                    D::LISTINI_ABILITATI.toString())
+                + impostazioni);
+        preparaCatalogo();
+        nuovo();
+    }
+
     void preparaCatalogo()
     {
         const auto pagamento = [](const QString &codice, const QString &sconti) {
@@ -104,7 +111,8 @@ class PercorsiOrdineTest : public BancoOrdine
         metodo(u"UNO"_s, 6, u"L1"_s);
         metodo(u"VARIO"_s, 11, u"L1"_s);
         metodo(u"VARIO"_s, 14, u"L2"_s);
-        const auto cliente = [](const QString &nome, const QString &listino, const QString &pagamento, double aliquota) {
+        const auto cliente = [](const QString &nome, const QString &listino, const QString &pagamento,
+                                double aliquota) {
             return OrdineProva::cliente(nome, [&](Soggetto &cliente) {
                 cliente.setListino(listino);
                 cliente.setPagamento(pagamento);
@@ -116,20 +124,23 @@ class PercorsiOrdineTest : public BancoOrdine
         const auto bruno = cliente(CLIENTI[1], u"L2"_s, u"BO"_s, 4);
         cliente(CLIENTI[2], u""_s, u""_s, -1);
         cliente(CLIENTI[3], u"L1"_s, u"a vista"_s, 10);
-        for (const QString &codice : MERCE) {
-            const int numero = codice[0].unicode() - u'A';
-            const auto articolo = OrdineProva::articolo(codice, 40 + 10 * numero, 22, [&](Articolo &articolo) {
-                articolo.setCampo1(numero == 0 ? u"X"_s : u"Y"_s);
-                articolo.setNumerico1(numero == 2 ? 0 : 20 - 15 * numero);
-                articolo.setDescrizione(QString::number(9 - numero)); // sorted the other way round
-                articolo.setCategoria(AZIENDE[numero % 2]);
+        int id = 0;
+        const auto articolo = [&id](const QString &codice, const QList<int> &prezzi, const QString &categoria,
+                                    double sconto) {
+            const auto articolo = OrdineProva::articolo(codice, 1, 22, [&](Articolo &articolo) {
+                articolo.setCampo1(categoria);
+                articolo.setNumerico1(sconto);
+                articolo.setDescrizione(QString(QChar(u'Z' - codice[0].unicode() + u'A'))); // sorted the other way
+                articolo.setCategoria(AZIENDE[id / 2 % 2]);
             });
-            for (const int listino : {1, 2})
+            for (int i = 0; i < 2; ++i)
                 esegui(u"INSERT INTO listini (id, articolo, codice, soggetto, quantita, prezzo) "
-                       "VALUES (%1, %2, 'L%3', 0, 0, %4)"_s.arg(QString::number(10 * numero + listino), articolo->getId(),
-                                                              QString::number(listino),
-                                                              QString::number(articolo->getPrezzo() - 4 * listino)));
-        }
+                       "VALUES (%1, %2, '%3', 0, 0, %4)"_s.arg(QString::number(++id), articolo->getId(), LISTINI[i],
+                                                               QString::number(prezzi[i])));
+        };
+        articolo(u"A"_s, {50, 40}, u"X"_s, 20);
+        articolo(u"B"_s, {100, 80}, u"Y"_s, 5);
+        articolo(u"C"_s, {200, 160}, u"Y"_s, 0);
         salvato([&](Ordine &ordine) { // his last payment
             ordine.setCliente(bruno.get());
             ordine.setAzienda(u"Y"_s);
@@ -140,7 +151,49 @@ class PercorsiOrdineTest : public BancoOrdine
         Articoli::svuotaCache();
     }
 
-    // The user's own steps
+    // What the user does, as in "cliente Anna" or "A 3+1"
+
+    void fai(const QString &passo)
+    {
+        const QString cosa = passo.section(u' ', 0, 0);
+        const QString quale = passo.section(u' ', 1);
+        if (MERCE.contains(cosa))
+            ordina(cosa, quale);
+        else if (cosa == u"fuori")
+            ordinaFuori(quale.toInt());
+        else if (cosa == u"cliente")
+            scegliCliente(quale);
+        else if (cosa == u"azienda")
+            scegliCodice(C::AZIENDA, quale, AZIENDE);
+        else if (cosa == u"listino")
+            scegliCodice(C::LISTINO, quale, LISTINI);
+        else if (cosa == u"pagamento")
+            scegliCodice(C::PAGAMENTO, quale, PAGAMENTI);
+        else if (cosa == u"metodo")
+            scegliCodice(C::SPEDIZIONE, quale, getMetodi());
+        else if (cosa == u"sconto")
+            digita(C::SCONTO_PERCENTUALE, quale);
+        else if (cosa == u"importo")
+            digita(C::SCONTO_IMPORTO, quale);
+        else if (cosa == u"costo")
+            digita(C::SPESE_SPEDIZIONE, quale);
+        else if (cosa == u"salva")
+            conserva(quale);
+        else if (cosa == u"copia")
+            copia();
+        else if (cosa == u"trasforma")
+            trasforma();
+        else if (cosa == u"crash")
+            riprendi();
+        else if (cosa == u"imposta")
+            imposta(quale);
+        else if (cosa == u"=")
+            QCOMPARE(mostrato("totIvato"), quale);
+        else if (cosa == u"rifiutato")
+            QCOMPARE(m_ordine->isOrdineSalvabile(), quale);
+        else
+            QFAIL(qPrintable(passo));
+    }
 
     void scegliCliente(const QString &nome)
     {
@@ -155,26 +208,33 @@ class PercorsiOrdineTest : public BancoOrdine
         else
             digita(nome, codice);
     }
-    void ordina(const QString &codice, int pezzi, int omaggi)
+    void ordina(const QString &codice, const QString &pezzi)
     {
         m_vista->aggiungiArticoli();
         AggiuntaOrdine::setImageDescriptorCorrente(
             GestoreCategorie::getTessere(u"articoli.codice = ?"_s, {codice}).value(0));
-        AggiuntaOrdine::modificataQuantita(0, QString::number(pezzi), QString::number(omaggi));
+        AggiuntaOrdine::modificataQuantita(0, pezzi.section(u'+', 0, 0), pezzi.section(u'+', 1));
         const std::optional<TipoOmaggio> tipo = AggiuntaOrdine::getTipoOmaggio();
         AggiuntaOrdine::inserisciRighe({}, false, tipo ? &*tipo : nullptr);
         navigatore().popView();
     }
-    void ordinaFuori(int quante)
+    /// So many from outside the catalogue, at 50.
+    void ordinaFuori(int quanti)
     {
-        ListaDi<RigaOrdine> righe;
-        for (int i = 0; i < quante; ++i) {
-            righe += OrdineProva::rigaFuoriMagazzino(u"imballo"_s, 50);
-            righe.last()->setAliquotaIva(AggiuntaOrdine::getAliquotaFuoriMagazzino());
+        m_vista->agisci(u"fuorimagazzino"_s);
+        auto *vista = qobject_cast<FuoriMagazzinoView *>(navigatore().getActiveView());
+        QVERIFY(vista);
+        while (!m_ordine->getRigheFuoriMagazzino().isEmpty()) {
+            vista->elimina(0);
+            rispondi(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE), true);
         }
-        m_ordine->setRigheFuoriMagazzino(righe);
-        m_ordine->ricalcola(false, false);
-        m_vista->getScheda()->riempiCampi();
+        if (quanti > 0) {
+            vista->getModulo()->getCampo(u"descrizione").setTesto(u"imballo"_s);
+            vista->getModulo()->getCampo(u"prezzo").setTesto(u"50"_s);
+            vista->getModulo()->getCampo(u"quantita").setTesto(QString::number(quanti));
+            vista->aggiungi();
+        }
+        navigatore().popView();
     }
     QStringList getMetodi() const
     {
@@ -183,7 +243,6 @@ class PercorsiOrdineTest : public BancoOrdine
             codici += modo->getCodice();
         return codici;
     }
-    static QStringList getPagamenti() { return {u"AN"_s, u"BO"_s, u"CO"_s}; }
 
     void nuovo()
     {
@@ -193,139 +252,43 @@ class PercorsiOrdineTest : public BancoOrdine
     }
     void conserva(const QString &stato)
     {
-        m_vista->getScheda()->scegliStato(stato);
-        m_vista->getScheda()->salvaCampi();
-        m_ordine->salvaInterno(true);
-        AntiCRASH::eliminaOrdineTemporaneo();
-    }
-
-    // What is expected
-
-    QString getPagamentoProposto() const
-    {
-        if (m_scelte.cliente.isEmpty())
-            return {};
-        if (Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO) && m_scelte.cliente == CLIENTI[1]
-            && m_scelte.azienda == AZIENDE[1])
-            return u"CO"_s;
-        return getCliente(m_scelte.cliente)->getPagamento();
-    }
-    QString getPagamento() const
-    {
-        return m_scelte.pagamento.isEmpty() ? getPagamentoProposto() : m_scelte.pagamento;
-    }
-    /// A new payment of the list replaces a typed percentage.
-    void seguiPagamento(const QString &precedente)
-    {
-        if (P::isScontiPagamento && getPagamento() != precedente && getPagamenti().contains(getPagamento()))
-            m_scelte.sconto.clear();
-    }
-    void seguiListino()
-    {
-        if (!Preferenze::getPreferenzaBoolean(D::SPEDIZIONI_TESTO_LIBERO) && !getMetodi().contains(m_scelte.metodo))
-            m_scelte.metodo.clear();
-    }
-
-    void passo()
-    {
-        const QString precedente = getPagamento();
-        const int quale = caso(18);
-        const auto segna = [this](const QString &testo) { m_passi += testo; };
-        if (quale <= 1) {
-            const QString nome = uno(CLIENTI);
-            segna(nome);
-            const bool isPrimo = m_scelte.cliente.isEmpty();
-            const bool isAltro = m_scelte.cliente != nome;
-            scegliCliente(nome);
-            m_scelte.cliente = nome;
-            if (isAltro && !isPrimo && !getPagamentoProposto().isEmpty())
-                m_scelte.pagamento.clear();
-            m_scelte.listino.clear();
-            seguiPagamento(precedente);
-            seguiListino();
-        } else if (quale == 2) {
-            const QString listino = uno({u"L1"_s, u"L2"_s});
-            segna(listino);
-            scegliCodice(C::LISTINO, listino, {u"L1"_s, u"L2"_s});
-            m_scelte.listino = listino;
-            seguiListino();
-        } else if (quale == 3) {
-            const QString azienda = uno(AZIENDE);
-            segna(u"azienda "_s + azienda);
-            const bool isAltra = azienda != m_scelte.azienda;
-            scegliCodice(C::AZIENDA, azienda, AZIENDE);
-            m_scelte.azienda = azienda;
-            if (isAltra && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO)
-                && !getPagamentoProposto().isEmpty())
-                m_scelte.pagamento.clear();
-            seguiPagamento(precedente);
-        } else if (quale <= 5) {
-            const QString pagamento = uno(getPagamenti());
-            segna(pagamento);
-            scegliCodice(C::PAGAMENTO, pagamento, getPagamenti());
-            m_scelte.pagamento = pagamento;
-            seguiPagamento(precedente);
-        } else if (quale == 6 && campo(C::SCONTO_PERCENTUALE).isPresente()) {
-            m_scelte.sconto = uno({u"7"_s, u"5"_s, u"0"_s});
-            segna(m_scelte.sconto + u'%');
-            digita(C::SCONTO_PERCENTUALE, u""_s); // also the one that is there is then a typed one
-            digita(C::SCONTO_PERCENTUALE, m_scelte.sconto);
-        } else if (quale == 7) {
-            m_scelte.importo = uno({u"3"_s, u"0"_s});
-            segna(u"-"_s + m_scelte.importo);
-            digita(C::SCONTO_IMPORTO, m_scelte.importo);
-        } else if (quale <= 9) {
-            const QStringList metodi = getMetodi();
-            m_scelte.metodo = uno(metodi);
-            segna(m_scelte.metodo);
-            scegliCodice(C::SPEDIZIONE, m_scelte.metodo, metodi);
-        } else if (quale == 10 && caso(3) == 0) {
-            m_scelte.costo = uno({u"4,5"_s, u"2"_s});
-            segna(u"costo "_s + m_scelte.costo);
-            digita(C::SPESE_SPEDIZIONE, m_scelte.costo);
-        } else if (quale <= 12) {
-            const QString codice = uno(MERCE);
-            m_scelte.pezzi[codice] = caso(7);
-            m_scelte.omaggi[codice] = caso(3) == 0 ? caso(3) : 0;
-            segna(u"%1 %2+%3"_s.arg(codice, QString::number(m_scelte.pezzi[codice]),
-                                    QString::number(m_scelte.omaggi[codice])));
-            ordina(codice, m_scelte.pezzi[codice], m_scelte.omaggi[codice]);
-        } else if (quale == 13) {
-            m_scelte.fuori = caso(3);
-            segna(u"fuori %1"_s.arg(m_scelte.fuori));
-            ordinaFuori(m_scelte.fuori);
-        } else if (quale == 14) {
-            const QString stato = uno({u"B"_s, u"C"_s});
-            segna(u"salva "_s + stato);
-            conserva(stato);
-            controllaSalvato();
-            apri(OrdineProva::riletto(*m_ordine));
-        } else if (quale == 15 && m_ordine->isSalvato()) {
-            segna(u"copia"_s);
-            const QString originale = m_ordine->getId();
-            Ordini::getDuplicaOrdine(*m_ordine);
-            esegui(u"DELETE FROM ordini WHERE id = %1"_s.arg(originale)); // it would be the customer's last order
-            apri(Ordini::getOrdine());
-        } else if (quale == 16 && m_ordine->isSalvato() && !m_scelte.isOrdine) {
-            segna(u"trasforma"_s);
+        if (stato == u'I') {
+            esegui(u"UPDATE ordini SET stato = 'I' WHERE id = %1"_s.arg(m_ordine->getId()));
+        } else {
+            m_vista->getScheda()->scegliStato(stato);
             m_vista->getScheda()->salvaCampi();
-            Ordini::trasforma();
-            m_vista->getScheda()->riapri();
-            m_scelte.isOrdine = true;
+            m_ordine->salvaInterno(true);
             controllaSalvato();
-        } else if (quale == 17) {
-            segna(u"crash"_s);
-            const QString prima = mostrato("totIvato");
-            m_vista->getScheda()->annota();
-            AntiCRASH::dopoAggiuntaRiga();
-            Ordini::setOrdine(nullptr);
-            QVERIFY(AntiCRASH::getOrdineTemporaneo());
-            apri(Ordini::getOrdine());
-            QCOMPARE(mostrato("totIvato"), prima);
         }
+        AntiCRASH::eliminaOrdineTemporaneo();
+        apri(OrdineProva::riletto(*m_ordine));
+    }
+    void copia()
+    {
+        const QString originale = m_ordine->getId();
+        Ordini::getDuplicaOrdine(*m_ordine);
+        esegui(u"DELETE FROM ordini WHERE id = %1"_s.arg(originale)); // it would be the customer's last order
+        apri(Ordini::getOrdine());
+    }
+    void trasforma()
+    {
+        m_vista->agisci(u"trasforma"_s);
+        rispondi(u"Sicuro di trasformare il documento? L'operazione non è reversibile"_s, true);
+        QCOMPARE(leggiPopup(), QStringList{u"Documento trasformato correttamente"_s});
+        controllaSalvato();
+    }
+    void riprendi()
+    {
+        const QString totale = mostrato("totIvato");
+        m_vista->getScheda()->annota();
+        AntiCRASH::dopoAggiuntaRiga();
+        Ordini::setOrdine(nullptr);
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        apri(Ordini::getOrdine());
+        QCOMPARE(mostrato("totIvato"), totale);
     }
 
-    QString getStoria() const { return m_passi.join(u", "_s); }
+    // What must come of it
 
     /// What the database has is what the form shows, and the company hears the same.
     void controllaSalvato() const
@@ -345,37 +308,143 @@ class PercorsiOrdineTest : public BancoOrdine
         QCOMPARE(campo(C::SPEDIZIONE).getValore(), m_ordine->getSpedizione());
     }
 
-    /// The same choices once more, each after those that it replaces something of.
+    QString getPagamentoProposto() const
+    {
+        const QString cliente = m_scelte[u"cliente"_s];
+        if (Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO) && cliente == CLIENTI[1]
+            && m_scelte[u"azienda"_s] == AZIENDE[1])
+            return u"CO"_s;
+        return cliente.isEmpty() ? QString() : getCliente(cliente)->getPagamento();
+    }
+    QString getPagamento() const { return m_scelte.value(u"pagamento"_s, getPagamentoProposto()); }
+
+    /// Which of the earlier choices a step replaces.
+    void segui(const QString &passo)
+    {
+        const QString cosa = passo.section(u' ', 0, 0);
+        const QString pagamento = getPagamento();
+        const QString precedente = m_scelte.value(cosa);
+        if (cosa == u"pagamento" && !campo(C::PAGAMENTO).isScelta() && passo.endsWith(pagamento))
+            return; // whoever types what is there chooses nothing
+        m_scelte[cosa] = passo.section(u' ', 1);
+        const bool isAltro = m_scelte[cosa] != precedente;
+        const bool isConPagamento =
+            cosa == u"cliente" ? !precedente.isEmpty()
+                               : cosa == u"azienda" && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO);
+        if (isAltro && isConPagamento && !getPagamentoProposto().isEmpty())
+            m_scelte.remove(u"pagamento"_s);
+        if (cosa == u"cliente")
+            m_scelte.remove(u"listino"_s);
+        if (P::isScontiPagamento && getPagamento() != pagamento && PAGAMENTI.contains(getPagamento()))
+            m_scelte.remove(u"sconto"_s);
+        if (!Preferenze::getPreferenzaBoolean(D::SPEDIZIONI_TESTO_LIBERO)
+            && !getMetodi().contains(m_scelte.value(u"metodo"_s)))
+            m_scelte.remove(u"metodo"_s);
+    }
+
+    /// The same choices once more, each after those that replace something of it.
     void rifai()
     {
         nuovo();
-        if (m_scelte.isOrdine)
-            m_ordine->setTipoDocumento(u"OR"_s);
-        if (!m_scelte.azienda.isEmpty())
-            scegliCodice(C::AZIENDA, m_scelte.azienda, AZIENDE);
-        for (const QString &codice : MERCE) {
-            if (m_scelte.pezzi[codice] != 0 || m_scelte.omaggi[codice] != 0)
-                ordina(codice, m_scelte.pezzi[codice], m_scelte.omaggi[codice]);
+        for (const QString &cosa :
+             MERCE + u"trasforma azienda fuori cliente listino metodo costo pagamento sconto importo"_s.split(u' ')) {
+            if (cosa == u"trasforma" && m_scelte.contains(cosa))
+                m_ordine->setTipoDocumento(u"OR"_s);
+            else if (m_scelte.contains(cosa))
+                fai(cosa + u' ' + m_scelte[cosa]);
         }
-        if (m_scelte.fuori > 0)
-            ordinaFuori(m_scelte.fuori);
-        if (!m_scelte.cliente.isEmpty())
-            scegliCliente(m_scelte.cliente);
-        if (!m_scelte.listino.isEmpty())
-            scegliCodice(C::LISTINO, m_scelte.listino, {u"L1"_s, u"L2"_s});
-        if (!m_scelte.metodo.isEmpty())
-            scegliCodice(C::SPEDIZIONE, m_scelte.metodo, getMetodi());
-        if (!m_scelte.costo.isEmpty())
-            digita(C::SPESE_SPEDIZIONE, m_scelte.costo);
-        if (!m_scelte.pagamento.isEmpty())
-            scegliCodice(C::PAGAMENTO, m_scelte.pagamento, getPagamenti());
-        if (!m_scelte.sconto.isEmpty())
-            digita(C::SCONTO_PERCENTUALE, m_scelte.sconto);
-        if (!m_scelte.importo.isEmpty())
-            digita(C::SCONTO_IMPORTO, m_scelte.importo);
+    }
+
+    /// "" for one that can't be done now.
+    QString getPasso()
+    {
+        const QString cosa = uno(u"A B C A B C fuori cliente cliente listino azienda pagamento pagamento metodo metodo "
+                                 "sconto importo costo salva salva copia trasforma crash"_s.split(u' '));
+        const QHash<QString, QStringList> quali{
+            {u"fuori"_s, {u"0"_s, u"1"_s, u"2"_s}},
+            {u"cliente"_s, CLIENTI},
+            {u"listino"_s, LISTINI},
+            {u"azienda"_s, AZIENDE},
+            {u"pagamento"_s, PAGAMENTI},
+            {u"metodo"_s, getMetodi()},
+            {u"sconto"_s, {u"7"_s, u"5"_s, u"0"_s}},
+            {u"importo"_s, {u"3"_s, u"0"_s}},
+            {u"costo"_s, {u"4,5"_s, u"2"_s}},
+            {u"salva"_s, {u"B"_s, u"C"_s}},
+        };
+        if (MERCE.contains(cosa))
+            return u"%1 %2+%3"_s.arg(cosa, QString::number(caso(7)), QString::number(std::max(0, caso(5) - 2)));
+        if (quali.contains(cosa))
+            return cosa == u"costo" && caso(2) == 0 ? QString() : cosa + u' ' + uno(quali[cosa]);
+        const bool isTrasformabile = Ordini::isTrasformabile() && m_ordine->isOrdineSalvabile().isEmpty();
+        const bool isPossibile = cosa == u"crash" || (cosa == u"copia" && m_ordine->isSalvato())
+                                 || (cosa == u"trasforma" && isTrasformabile);
+        return isPossibile ? cosa : QString();
     }
 
 private Q_SLOTS:
+    void theLatestChoiceCounts_data()
+    {
+        QTest::addColumn<QString>("impostazioni"); // $ stands for GESTORE_SCONTO_RIGA, & for SPEDIZIONE_GESTORE
+        QTest::addColumn<QString>("passi"); // "=" is the total with VAT that the form then shows
+        const auto caso = [](const char *nome, const QString &impostazioni, const char *passi) {
+            QTest::newRow(nome) << impostazioni << QString::fromLatin1(passi);
+        };
+        const QString sconti = u"SCONTI_PAGAMENTO=1 "_s, nascosti = sconti + u"SCONTO_PERCENTUALE=0"_s;
+        caso("a payment without a discount", nascosti, "cliente Anna, B 10, = 1159,00, pagamento BO, = 1220,00");
+        caso("only the customer's own", nascosti,
+             "cliente Anna, B 10, pagamento CO, = 1220,00, pagamento AN, = 1159,00");
+        caso("a customer without a payment", sconti, "cliente Anna, B 10, cliente Carla, = 1220,00");
+        caso("a text takes away what the payment gave", sconti + u"PAGAMENTI_TESTO_LIBERO=1"_s,
+             "cliente Anna, B 10, pagamento domani, = 1220,00, sconto 7, pagamento dopodomani, = 1134,60");
+        caso("a typed percentage outlasts the saved record", sconti,
+             "cliente Anna, B 10, sconto 7, cliente Anna, = 1134,60, salva B, copia, = 1134,60");
+        caso("a payment that a copy lacked", u"PagamentiAbilitati=0"_s,
+             "cliente Anna, B 10, salva C, imposta PagamentiAbilitati=1 SCONTI_PAGAMENTO=1, copia, = 1159,00");
+
+        const QString spese = u"&=&_IMPORTO &_IMPORTO_VALORE_0=0=10 &_IMPORTO_TIPIDOC=OR "_s;
+        const QString listino = u"$=$_LISTINO "_s;
+        caso("an order has shipping costs that its quote had not", spese,
+             "cliente Anna, B 1, salva C, trasforma, = 134,20");
+        caso("and no others", listino,
+             "cliente Anna, B 1, salva C, imposta GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=50, trasforma, = 122,00");
+        caso("nor has one that is locked", spese, "cliente Anna, B 1, salva C, salva I, trasforma, = 122,00");
+        caso("a completed order after a crash", listino,
+             "B 1, salva C, imposta GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=50, crash, = 122,00, importo 1, = 59,78");
+
+        const QString canvass = u"$=$_CANVASS CANVASS_CAMPO_ARTICOLO=campo1 CANVASS_DATI="_s;
+        caso("a completed order that a promotion refuses",
+             canvass + uR"([{"categorie":"Y","pezzi_minimo":5,"errore":"NON_SI_PUO"}])"_s,
+             "cliente Anna, B 1, salva C, rifiutato , B 5, rifiutato NON_SI_PUO, crash, rifiutato NON_SI_PUO, B 4, "
+             "rifiutato ");
+        caso("free goods", u"OMAGGI_ALIQUOTA_PADRE=1"_s, "cliente Anna, A 0+1, = 11,00, cliente Bruno, = 1,60");
+        caso("the lowest code's percentage", u"$=$_CAMPO $_CAMPO=1"_s, "B 1, A 1, = 146,40, salva B, = 146,40");
+        caso("goods from outside the catalogue", {},
+             "fuori 1, = 61,00, cliente Bruno, = 52,00, fuori 2, = 104,00, salva C, = 104,00, cliente Anna, = 122,00");
+
+        caso("a method that the list lacks", {},
+             "cliente Anna, B 1, metodo UNO, = 129,32, listino L2, = 97,60, listino L1, = 122,00");
+        caso("or has at another cost", {}, "cliente Anna, B 1, metodo VARIO, = 135,42, listino L2, = 114,68");
+        caso("but a typed one", u"SPEDIZIONI_TESTO_LIBERO=1"_s, "B 1, metodo UNO, costo 6, listino L2, = 104,92");
+        const QString gratis = canvass + uR"([{"categorie":"X","pezzi_minimo":4,"trasporto":0}] )"_s;
+        caso("free shipping ends, and the method's cost is back", gratis,
+             "metodo TUTTI, A 4, = 244,00, salva B, A 1, = 70,76");
+        caso("or the typed one", gratis, "costo 5, A 4, = 244,00, salva C, crash, copia, A 1, = 67,10");
+        caso("or the rule's", gratis + u"&=&_IMPORTO &_IMPORTO_VALORE_0=0=10"_s,
+             "A 1, = 73,20, A 4, = 244,00, A 1, = 73,20");
+    }
+    void theLatestChoiceCounts()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, passi);
+        prepara(impostazioni.replace(u'$', u"GESTORE_SCONTO_RIGA"_s).replace(u'&', u"SPEDIZIONE_GESTORE"_s));
+        for (const QString &passo : passi.split(u", "_s)) {
+            fai(passo);
+            if (QTest::currentTestFailed())
+                QFAIL(qPrintable(passo));
+        }
+    }
+
     void theTotalFollowsFromTheChoicesThatHold()
     {
         const int primo = qEnvironmentVariableIntValue("ZELVO_SEME");
@@ -383,25 +452,28 @@ private Q_SLOTS:
         for (int seme = primo; seme < primo + quanti; ++seme) {
             m_caso.seed(quint32(seme));
             m_scelte = {};
-            prepara();
             const QString impostazioni = getImpostazioni();
-            m_passi = {u"%1: %2"_s.arg(QString::number(seme), impostazioni)};
-            imposta(u"PagamentiAbilitati=1 SpedizioniAbilitate=1 SpeseSpedizioneAbilitate=1 TIPI_DOCUMENTO_ABILITA=1 "
-                    "MULTIAZIENDA_ABILITATO=1 MULTIAZIENDA_OBBLIGATORIO=0 ORDINI_TRASFORMA=PR,OR OMAGGI_ABILITATI=1 "
-                    "OMAGGI_GESTIONE_NUOVA=1 ANTICRASH_TIMER=600000 %1=1 "_s.arg(D::LISTINI_ABILITATI.toString())
-                    + impostazioni);
-            preparaCatalogo();
-            nuovo();
-            for (int i = 0; i < 14; ++i) {
-                passo();
+            prepara(impostazioni);
+            QStringList passi{u"%1: %2"_s.arg(QString::number(seme), impostazioni)};
+            for (int i = 0; i < std::max(14, qEnvironmentVariableIntValue("ZELVO_PASSI")); ++i) {
+                const QString passo = getPasso();
+                if (passo.isEmpty() || (passo.startsWith(u"sconto") && !campo(C::SCONTO_PERCENTUALE).isPresente()))
+                    continue;
+                passi += passo;
+                if (passo.startsWith(u"sconto"))
+                    fai(u"sconto 1"_s); // also the one that is there is then a typed one
+                fai(passo);
+                segui(passo);
                 controllaMostrato();
                 if (QTest::currentTestFailed())
-                    QFAIL(qPrintable(getStoria()));
+                    QFAIL(qPrintable(passi.join(u", "_s)));
             }
             const QString totale = mostrato("totIvato");
+            if (qEnvironmentVariableIsSet("ZELVO_DICE"))
+                qInfo().noquote() << totale << passi.join(u", "_s);
             rifai();
             if (mostrato("totIvato") != totale)
-                QFAIL(qPrintable(u"%1 for %2\n%3"_s.arg(totale, mostrato("totIvato"), getStoria())));
+                QFAIL(qPrintable(u"%1 for %2\n%3"_s.arg(totale, mostrato("totIvato"), passi.join(u", "_s))));
         }
     }
 };
