@@ -268,6 +268,7 @@ private:
     ListaDi<RigaOrdine> &getRigheViveFuoriMagazzino() const;
     const ListaDi<RigaOrdine> &numera(const ListaDi<RigaOrdine> &righe) const;
     void segnaRigheCambiate();
+    void leggiCopia(const ElementoXML &xml);
     void caricaFirme() const;
     void salvaVisita();
     void dopoSalvataggio(bool aggiornaCache) const;

@@ -190,19 +190,23 @@ QString Ordine::getTestoCopia() const
     return HelperXML::getMarkup(xml);
 }
 
-void Ordine::getFromXML(const ElementoXML &xml)
-{
-    setId(leggiIdProprio(xml));
-    OrdineXML::leggi(*this, xml, &RigaOrdine::getFromXML);
-    calcola(Ricalcolo::Completo, true);
-}
-
-void Ordine::ripristina(const ElementoXML &xml)
+void Ordine::leggiCopia(const ElementoXML &xml)
 {
     setId(leggiIdProprio(xml));
     OrdineXML::leggi(*this, xml, &RigaOrdine::getFromXML);
     if (const double acconto = leggiNumeroFinito(xml, "acc"); xml.child("acc") && acconto != getAcconto())
         getVisita()->setAcconto(acconto);
+}
+
+void Ordine::getFromXML(const ElementoXML &xml)
+{
+    leggiCopia(xml);
+    calcola(Ricalcolo::Completo, true);
+}
+
+void Ordine::ripristina(const ElementoXML &xml)
+{
+    leggiCopia(xml);
     m_erroreGestoreScontoRiga = HelperXML::getString(xml, "rif");
     calcola(isCompletatoSalvato() ? Ricalcolo::SoloSomme : Ricalcolo::Completo, true);
 }

@@ -4,6 +4,8 @@
 #include "control/articoli/Articoli.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/AntiCRASH.h"
+#include "export/pdf/OrdinePDF.h"
+#include "export/pdf/StampaVirtualePDF.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
@@ -56,18 +58,24 @@ class PercorsiOrdineTest : public BancoOrdine
             {u""_s, u"ORDINA_RIGHE_DESCRIZIONE=1"_s, u"ORDINA_RIGHE_TIMESTAMP=1"_s},
             {u""_s, u"ORDINI_RICALCOLO_OPZIONALE=1"_s},
             {u""_s, u"OMAGGI_ALIQUOTA_PADRE=1"_s, uR"(OMAGGI_TIPI=[{"cod":"T","des":"T","iva":10,"def":1}])"_s},
-            {u""_s,
+            {u""_s, u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_CAMPO SPEDIZIONE_GESTORE_CAMPO_NUMERO=1"_s,
              u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_IMPORTO SPEDIZIONE_GESTORE_IMPORTO_VALORE_0=0=12 "
              "SPEDIZIONE_GESTORE_IMPORTO_VALORE_1=300=0"_s,
              u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_IMPORTO SPEDIZIONE_GESTORE_IMPORTO_VALORE_0=0=12 "
              "SPEDIZIONE_GESTORE_IMPORTO_TIPIDOC=OR"_s,
              u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_MULTIAZIENDA SPEDIZIONE_GESTORE_MULTIAZIENDA_X=0=9;200=5"_s,
              u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s},
+            {u""_s, u"ORDINE_INVIATO_BLOCCATO=0"_s, u"ORDINE_INVIATO_BLOCCATO=0 ORDINI_TRASFORMA_MODIFICABILE=1"_s},
+            {u""_s, u"GESTORE_SCONTO_RIGA_SOLO_MAGGIORE=0"_s, u"ALIQUOTA_SPEDIZIONE=4"_s,
+             u"ORDINE_SCONTO_IMPORTO_SU_TOTALE=0"_s, u"CANVASS_RIMPIAZZA_PREZZI_NETTI=1"_s},
             {u""_s, u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CAMPO GESTORE_SCONTO_RIGA_CAMPO=1"_s,
              u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO GESTORE_SCONTO_RIGA_LISTINO_VALORI=150=5;400=10"_s,
-             u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS CANVASS_CAMPO_ARTICOLO=campo1 "
-             "CANVASS_DATI=[{\"categorie\":\"X\",\"pezzi_minimo\":4,\"trasporto\":0},"
-             "{\"categorie\":\"Y\",\"pezzi_minimo\":5,\"sconto\":10}]"_s},
+             u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_PEZZI_MARCATI GESTORE_SCONTO_RIGA_PEZZI_MARCATI_CAMPO=1 "
+             "GESTORE_SCONTO_RIGA_PEZZI_MARCATI_TARGET=4=3;8=12"_s,
+             uR"(GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS CANVASS_CAMPO_ARTICOLO=campo1 CANVASS_DATI=[)"
+             R"({"categorie":"X","pezzi_minimo":4,"trasporto":0},{"categorie":"Y","pezzi_minimo":5,"sconto":10},)"
+             R"({"categorie":"Y","listino":"L2","sconto":5,"sconto_netto":1},)"
+             R"({"categorie":"Y","pezzi_minimo":9,"trasporto":3,"errore":"X"}])"_s},
         };
         QString impostazioni;
         for (const QStringList &gruppo : gruppi)
@@ -111,19 +119,21 @@ class PercorsiOrdineTest : public BancoOrdine
         metodo(u"UNO"_s, 6, u"L1"_s);
         metodo(u"VARIO"_s, 11, u"L1"_s);
         metodo(u"VARIO"_s, 14, u"L2"_s);
-        const auto cliente = [](const QString &nome, const QString &listino, const QString &pagamento,
-                                double aliquota) {
+        const auto cliente = [](const QString &nome, const QString &listino, const QString &pagamento, double aliquota,
+                                const QString &sconti = {}) {
             return OrdineProva::cliente(nome, [&](Soggetto &cliente) {
                 cliente.setListino(listino);
                 cliente.setPagamento(pagamento);
                 cliente.setAliquota(aliquota);
+                cliente.setSconti(sconti);
+                cliente.setCampo1(sconti.isEmpty() ? u"4"_s : u"0"_s);
                 cliente.setEmail(u"a@prova.example"_s);
             });
         };
         cliente(CLIENTI[0], u"L1"_s, u"AN"_s, -1);
         const auto bruno = cliente(CLIENTI[1], u"L2"_s, u"BO"_s, 4);
         cliente(CLIENTI[2], u""_s, u""_s, -1);
-        cliente(CLIENTI[3], u"L1"_s, u"a vista"_s, 10);
+        cliente(CLIENTI[3], u"L1"_s, u"a vista"_s, 10, u"3"_s);
         int id = 0;
         const auto articolo = [&id](const QString &codice, const QList<int> &prezzi, const QString &categoria,
                                     double sconto) {
@@ -252,24 +262,23 @@ class PercorsiOrdineTest : public BancoOrdine
     }
     void conserva(const QString &stato)
     {
-        if (stato == u'I') {
-            esegui(u"UPDATE ordini SET stato = 'I' WHERE id = %1"_s.arg(m_ordine->getId()));
-        } else {
-            m_vista->getScheda()->scegliStato(stato);
-            m_vista->getScheda()->salvaCampi();
-            m_ordine->salvaInterno(true);
-            controllaSalvato();
-        }
+        m_vista->getScheda()->scegliStato(stato == u'B' ? u"B"_s : u"C"_s);
+        m_vista->getScheda()->salvaCampi();
+        m_ordine->salvaInterno(true);
         AntiCRASH::eliminaOrdineTemporaneo();
+        controllaSalvato();
+        if (stato == u'I')
+            Ordini::setInviato(*m_ordine, true);
         apri(OrdineProva::riletto(*m_ordine));
     }
     void copia()
     {
-        const QString originale = m_ordine->getId();
-        Ordini::getDuplicaOrdine(*m_ordine);
-        esegui(u"DELETE FROM ordini WHERE id = %1"_s.arg(originale)); // it would be the customer's last order
-        apri(Ordini::getOrdine());
+        const std::shared_ptr<Ordine> copia = Ordini::getDuplicaOrdine(*m_ordine);
+        dimentica();
+        apri(copia);
     }
+    /// It would be the customer's last order.
+    void dimentica() { esegui(u"DELETE FROM ordini WHERE id = %1"_s.arg(m_ordine->getId())); }
     void trasforma()
     {
         m_vista->agisci(u"trasforma"_s);
@@ -290,7 +299,33 @@ class PercorsiOrdineTest : public BancoOrdine
 
     // What must come of it
 
-    /// What the database has is what the form shows, and the company hears the same.
+    /// What the order's PDF says.
+    static QStringList getStampa(const std::shared_ptr<Ordine> &ordine)
+    {
+        struct SoloSegni : StampaVirtualePDF
+        {
+            void prepara() override { }
+            void save(const QString &) override { }
+        };
+        const auto stampa = std::make_shared<SoloSegni>();
+        bool isPronta = false;
+        {
+            OrdinePDF documento;
+            documento.setStampaVirtuale(stampa);
+            documento.setListener(Esito().completato([&isPronta] { isPronta = true; }));
+            documento.creaPDFAsincrono(ordine, u"ordine.pdf"_s);
+        }
+        while (!isPronta)
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        QStringList testi;
+        for (const StampaVirtuale::Pagina &pagina : stampa->getPagine()) {
+            for (const StampaVirtuale::Segno &segno : pagina)
+                testi += segno.testo;
+        }
+        return testi;
+    }
+
+    /// What the database has is what the form shows, and the company and the customer are told the same.
     void controllaSalvato() const
     {
         const std::shared_ptr<Ordine> letto = OrdineProva::riletto(*m_ordine);
@@ -298,6 +333,8 @@ class PercorsiOrdineTest : public BancoOrdine
         const double inviato = HelperXML::getNumber(letto->toXMLCompleto(documento), "toi");
         for (const double totale : {letto->getCacheTotaleIvato(), letto->getTotaleIvato(), inviato})
             QCOMPARE(HelperNumber::rappresentaTotale(totale), mostrato("totIvato"));
+        const QStringList stampa = getStampa(letto);
+        QVERIFY2(!stampa.filter(mostrato("totIvato")).isEmpty(), qPrintable(stampa.join(u'|')));
     }
     void controllaMostrato() const
     {
@@ -324,7 +361,7 @@ class PercorsiOrdineTest : public BancoOrdine
         const QString cosa = passo.section(u' ', 0, 0);
         const QString pagamento = getPagamento();
         const QString precedente = m_scelte.value(cosa);
-        if (cosa == u"pagamento" && !campo(C::PAGAMENTO).isScelta() && passo.endsWith(pagamento))
+        if (cosa == u"pagamento" && !campo(C::PAGAMENTO).isScelta() && passo == u"pagamento "_s + pagamento)
             return; // whoever types what is there chooses nothing
         m_scelte[cosa] = passo.section(u' ', 1);
         const bool isAltro = m_scelte[cosa] != precedente;
@@ -345,6 +382,7 @@ class PercorsiOrdineTest : public BancoOrdine
     /// The same choices once more, each after those that replace something of it.
     void rifai()
     {
+        dimentica();
         nuovo();
         for (const QString &cosa :
              MERCE + u"trasforma azienda fuori cliente listino metodo costo pagamento sconto importo"_s.split(u' ')) {
@@ -360,6 +398,7 @@ class PercorsiOrdineTest : public BancoOrdine
     {
         const QString cosa = uno(u"A B C A B C fuori cliente cliente listino azienda pagamento pagamento metodo metodo "
                                  "sconto importo costo salva salva copia trasforma crash"_s.split(u' '));
+        const bool isInviabile = !P::isOrdineInviatoBloccato && m_ordine->isSalvato();
         const QHash<QString, QStringList> quali{
             {u"fuori"_s, {u"0"_s, u"1"_s, u"2"_s}},
             {u"cliente"_s, CLIENTI},
@@ -370,7 +409,7 @@ class PercorsiOrdineTest : public BancoOrdine
             {u"sconto"_s, {u"7"_s, u"5"_s, u"0"_s}},
             {u"importo"_s, {u"3"_s, u"0"_s}},
             {u"costo"_s, {u"4,5"_s, u"2"_s}},
-            {u"salva"_s, {u"B"_s, u"C"_s}},
+            {u"salva"_s, {u"B"_s, u"C"_s, isInviabile ? u"I"_s : u"C"_s}},
         };
         if (MERCE.contains(cosa))
             return u"%1 %2+%3"_s.arg(cosa, QString::number(caso(7)), QString::number(std::max(0, caso(5) - 2)));
@@ -447,15 +486,16 @@ private Q_SLOTS:
 
     void theTotalFollowsFromTheChoicesThatHold()
     {
-        const int primo = qEnvironmentVariableIntValue("ZELVO_SEME");
-        const int quanti = std::max(20, qEnvironmentVariableIntValue("ZELVO_GIRI"));
-        for (int seme = primo; seme < primo + quanti; ++seme) {
+        // More of them, and others, are for whoever changes the totals. What fails is a row for the table above.
+        const int ordini = std::max(8, qEnvironmentVariableIntValue("ORDINI"));
+        const int primo = qEnvironmentVariableIntValue("PRIMO_ORDINE");
+        for (int seme = primo; seme < primo + ordini; ++seme) {
             m_caso.seed(quint32(seme));
             m_scelte = {};
             const QString impostazioni = getImpostazioni();
             prepara(impostazioni);
             QStringList passi{u"%1: %2"_s.arg(QString::number(seme), impostazioni)};
-            for (int i = 0; i < std::max(14, qEnvironmentVariableIntValue("ZELVO_PASSI")); ++i) {
+            for (int i = 0; i < 30; ++i) {
                 const QString passo = getPasso();
                 if (passo.isEmpty() || (passo.startsWith(u"sconto") && !campo(C::SCONTO_PERCENTUALE).isPresente()))
                     continue;
@@ -469,8 +509,6 @@ private Q_SLOTS:
                     QFAIL(qPrintable(passi.join(u", "_s)));
             }
             const QString totale = mostrato("totIvato");
-            if (qEnvironmentVariableIsSet("ZELVO_DICE"))
-                qInfo().noquote() << totale << passi.join(u", "_s);
             rifai();
             if (mostrato("totIvato") != totale)
                 QFAIL(qPrintable(u"%1 for %2\n%3"_s.arg(totale, mostrato("totIvato"), passi.join(u", "_s))));
