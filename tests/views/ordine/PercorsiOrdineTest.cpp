@@ -6,6 +6,7 @@
 #include "control/ordini/AntiCRASH.h"
 #include "export/pdf/OrdinePDF.h"
 #include "export/pdf/StampaVirtualePDF.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
@@ -57,7 +58,8 @@ class PercorsiOrdineTest : public BancoOrdine
             {u""_s, u"ALIQUOTA_DIFFERENZIATA_CLIENTE=0"_s},
             {u""_s, u"ORDINA_RIGHE_DESCRIZIONE=1"_s, u"ORDINA_RIGHE_TIMESTAMP=1"_s},
             {u""_s, u"ORDINI_RICALCOLO_OPZIONALE=1"_s},
-            {u""_s, u"OMAGGI_ALIQUOTA_PADRE=1"_s, uR"(OMAGGI_TIPI=[{"cod":"T","des":"T","iva":10,"def":1}])"_s},
+            {u""_s, u"OMAGGI_GESTIONE_NUOVA=0"_s, u"OMAGGI_ALIQUOTA_PADRE=1"_s,
+             uR"(OMAGGI_TIPI=[{"cod":"T","des":"T","iva":10,"def":1}])"_s},
             {u""_s, u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_CAMPO SPEDIZIONE_GESTORE_CAMPO_NUMERO=1"_s,
              u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_IMPORTO SPEDIZIONE_GESTORE_IMPORTO_VALORE_0=0=12 "
              "SPEDIZIONE_GESTORE_IMPORTO_VALORE_1=300=0"_s,
@@ -223,10 +225,26 @@ class PercorsiOrdineTest : public BancoOrdine
         m_vista->aggiungiArticoli();
         AggiuntaOrdine::setImageDescriptorCorrente(
             GestoreCategorie::getTessere(u"articoli.codice = ?"_s, {codice}).value(0));
-        AggiuntaOrdine::modificataQuantita(0, pezzi.section(u'+', 0, 0), pezzi.section(u'+', 1));
+        const QString omaggi = pezzi.section(u'+', 1);
+        AggiuntaOrdine::modificataQuantita(0, pezzi.section(u'+', 0, 0), P::isOmaggiGestioneNuova ? omaggi : u"0"_s);
+        if (!P::isOmaggiGestioneNuova)
+            regala(omaggi);
         const std::optional<TipoOmaggio> tipo = AggiuntaOrdine::getTipoOmaggio();
         AggiuntaOrdine::inserisciRighe({}, false, tipo ? &*tipo : nullptr);
         navigatore().popView();
+    }
+    /// Where free goods are a line of their own.
+    static void regala(const QString &omaggi)
+    {
+        const auto getPosto = [] {
+            const ListaDi<ArticoloOrdinabile> unita = AggiuntaOrdine::getArticoliOrdinabiliCorrenti();
+            const auto regalata = std::ranges::find_if(unita, &ArticoloOrdinabile::isOmaggio);
+            return regalata == unita.end() ? -1 : regalata - unita.begin();
+        };
+        if (getPosto() < 0 && omaggi != u"0")
+            AggiuntaOrdine::aggiungiOmaggio();
+        if (getPosto() >= 0)
+            AggiuntaOrdine::modificataQuantita(getPosto(), omaggi, u"0"_s);
     }
     /// So many from outside the catalogue, at 50.
     void ordinaFuori(int quanti)
@@ -457,6 +475,8 @@ private Q_SLOTS:
              "cliente Anna, B 1, salva C, rifiutato , B 5, rifiutato NON_SI_PUO, crash, rifiutato NON_SI_PUO, B 4, "
              "rifiutato ");
         caso("free goods", u"OMAGGI_ALIQUOTA_PADRE=1"_s, "cliente Anna, A 0+1, = 11,00, cliente Bruno, = 1,60");
+        caso("free goods of a type that has its rate", uR"(OMAGGI_TIPI=[{"cod":"T","des":"T","iva":10,"def":1}])"_s,
+             "cliente Anna, A 0+1, = 5,00, cliente Bruno, = 4,00");
         caso("the lowest code's percentage", u"$=$_CAMPO $_CAMPO=1"_s, "B 1, A 1, = 146,40, salva B, = 146,40");
         caso("goods from outside the catalogue", {},
              "fuori 1, = 61,00, cliente Bruno, = 52,00, fuori 2, = 104,00, salva C, = 104,00, cliente Anna, = 122,00");
