@@ -31,8 +31,8 @@ public:
     using PassoRiga = std::function<void(RigaOrdine &riga, const ArticoloOrdinabile &unita)>;
     /// Each line whose article exists, while that is the current one.
     static void perOgniRiga(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
-    static void perOgniPagata(const ListaDi<RigaOrdine> &righe,
-                              const PassoRiga &passo); ///< the same without free goods
+    /// The same without free goods.
+    static void perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
     /// At today's rules, by what was given to each.
     static void riprezza(const ListaDi<RigaOrdine> &righe);
 

@@ -102,6 +102,7 @@ void trovaNumeroLibero(Ordine &ordine)
         ordine.setNumeroOrdine(numerazione->getNuovoNumero(ordine.getTipoDocumento(), ordine.getData()));
     }
 }
+
 /// The customer has accepted the total of a completed document. Only shipping costs that its former type didn't have
 /// are new to him.
 void ricalcolaTrasformato(Ordine &ordine, const QString &tipoPrecedente)

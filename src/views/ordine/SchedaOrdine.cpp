@@ -147,7 +147,7 @@ QStringList getNomiPresenti(const Modulo &modulo)
 SchedaOrdine::SchedaOrdine()
 {
     m_pausa.setSingleShot(true);
-    m_pausa.callOnTimeout(this, [this] { tentaGui(parent(), [this] { annota(); }); });
+    m_pausa.callOnTimeout(this, [this] { tentaGui(parent(), [this] { annota(true); }); });
 }
 
 void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
@@ -296,10 +296,12 @@ void SchedaOrdine::scrivi(CampoModulo &campo)
     AntiCRASH::dopoModificaTestata();
 }
 
-void SchedaOrdine::scriviCampi()
+void SchedaOrdine::scriviCampi(bool isInPausa)
 {
     for (const VoceModulo &voce : C::getScheda()) {
-        if (voce.nome != C::REINVIA)
+        // A payment that is half typed may be the code of another one, which would replace the percentage.
+        const bool isAMeta = isInPausa && voce.nome == C::PAGAMENTO;
+        if (voce.nome != C::REINVIA && !isAMeta)
             scrivi(getCampo(voce.nome));
     }
 }
@@ -324,11 +326,11 @@ void SchedaOrdine::salvaCampi()
         m_ordine->setNumeroOrdine(0);
 }
 
-void SchedaOrdine::annota()
+void SchedaOrdine::annota(bool isInPausa)
 {
     if (!m_modulo || Ordini::getOrdine() != m_ordine)
         return;
-    scriviCampi();
+    scriviCampi(isInPausa);
     AntiCRASH::concludi();
 }
 
