@@ -384,11 +384,16 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
 
 void AggiuntaRighe::perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo)
 {
+    ListaDi<RigaOrdine> pagate = righe;
+    pagate.removeIf([](const auto &riga) { return riga->isOmaggio() || riga->getQuantita() == 0; });
+    perOgniRiga(pagate, passo);
+}
+
+void AggiuntaRighe::perOgniRiga(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo)
+{
     QHash<QString, ListaDi<RigaOrdine>> perArticolo;
-    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        if (!riga->isOmaggio() && riga->getQuantita() != 0)
-            perArticolo[riga->getIdArticolo()].append(riga);
-    }
+    for (const std::shared_ptr<RigaOrdine> &riga : righe)
+        perArticolo[riga->getIdArticolo()].append(riga);
     const QJsonDocument id(QJsonArray::fromStringList(perArticolo.keys()));
     const ListaDi<ImageDescriptor> tessere =
         GestoreCategorie::getTessere(u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
@@ -403,7 +408,7 @@ void AggiuntaRighe::perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoR
 
 void AggiuntaRighe::riprezza(const ListaDi<RigaOrdine> &righe)
 {
-    perOgniPagata(righe, [](RigaOrdine &riga, const ArticoloOrdinabile &unita) {
+    perOgniRiga(righe, [](RigaOrdine &riga, const ArticoloOrdinabile &unita) { // free goods have a price and a rate too
         Immissione::get().voce.ritoccate.insert(&unita);
         impostaPrezziCorrentiRiga(riga, unita, false);
         riga.setAliquotaIva(AggiuntaOrdine::getAliquotaIva(unita));

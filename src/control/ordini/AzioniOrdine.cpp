@@ -24,6 +24,7 @@
 #include "control/ordini/OrdineCorrente.h"
 #include "control/ordini/RegoleOrdine.h"
 #include "control/ordini/StatiOrdine.h"
+#include "control/prezzi/GestoreSpedizione.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -106,6 +107,17 @@ void trovaNumeroLibero(Ordine &ordine)
             numerazione->ripristinaNumerazione(ordine.getTipoDocumento(), ordine.getData());
         ordine.setNumeroOrdine(numerazione->getNuovoNumero(ordine.getTipoDocumento(), ordine.getData()));
     }
+}
+
+/// The customer has accepted the total of a completed document. Only shipping costs that its former type didn't have
+/// are new to him.
+void ricalcolaTrasformato(Ordine &ordine, const QString &tipoPrecedente)
+{
+    if (!ordine.isCompletatoSalvato())
+        return ordine.ricalcola(false, true);
+    const std::shared_ptr<GestoreSpedizione> &spedizione = PreferenzeStatiche::gestoreSpeseSpedizione;
+    if (spedizione && !spedizione->isPerTipo(tipoPrecedente) && spedizione->isPerTipo(ordine.getTipoDocumento()))
+        ordine.ricalcolaSpedizione();
 }
 } // namespace
 
@@ -259,12 +271,18 @@ void AzioniOrdine::trasforma()
         throw EccezioneUtente(u"Errore parametri trasformazione"_s);
 
     const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine();
-    auto comEra = qScopeGuard([ordine, tipo = ordine->getTipoDocumento(), numero = ordine->getNumeroOrdine(),
-                               stato = ordine->getStato(), isReinvia = ordine->isReinvia()] {
-        ordine->setTipoDocumento(tipo, false);
+    const QString precedente = ordine->getTipoDocumento();
+    auto comEra = qScopeGuard([ordine, precedente, numero = ordine->getNumeroOrdine(), stato = ordine->getStato(),
+                               isReinvia = ordine->isReinvia(), spese = ordine->getSpeseSpedizione(),
+                               isManuali = ordine->isSpeseSpedizioneManuali(), totali = ordine->getCacheTotali()] {
+        ordine->setTipoDocumento(precedente, false);
         ordine->setNumeroOrdine(numero);
         ordine->setStato(stato);
         ordine->setReinvia(isReinvia);
+        ordine->setSpeseSpedizione(spese, true);
+        ordine->setSpeseSpedizioneManuali(isManuali);
+        ordine->setCacheTotali(totali);
+        ordine->ricalcola(ordine->isCompletatoSalvato(), true);
     });
     ordine->setTipoDocumento(*tipo);
     trovaNumeroLibero(*ordine);
@@ -274,6 +292,7 @@ void AzioniOrdine::trasforma()
         else
             ordine->setReinvia(true);
     }
+    ricalcolaTrasformato(*ordine, precedente);
     ordine->salva();
     comEra.dismiss();
 }

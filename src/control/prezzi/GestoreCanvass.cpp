@@ -87,7 +87,6 @@ GestoreCanvass::Giro::Giro(const ListaDi<RigaOrdine> &righe, Ordine &ordine) : m
 {
     if (const int campo = getNumeroCampoLibero(Definizioni::CANVASS_CAMPO_RISULTATO); campo > 0 && m_cliente)
         m_risultatoPrecedente = HelperNumber::parse(m_cliente->getCampoNumero(campo));
-    ordine.setSpeseSpedizioneManuali(false);
     ordine.setSezionaleForzato({});
 
     RigaOrdine::caricaArticoli(righe);
@@ -225,10 +224,8 @@ void GestoreCanvass::Giro::applica(const RegolaCanvass &regola)
 {
     if (regola.ha("sconto"))
         sconta(regola);
-    if (regola.ha("trasporto")) {
-        m_ordine.setSpeseSpedizione(regola.getNumero("trasporto"), true);
-        m_ordine.setSpeseSpedizioneManuali(true);
-    }
+    if (regola.ha("trasporto"))
+        m_ordine.setSpesePromozione(regola.getNumero("trasporto"));
     if (const QString sezionale = regola.getTesto("sezionale"); !sezionale.isEmpty())
         m_ordine.setSezionaleForzato(sezionale);
     if (const QString errore = regola.getTesto("errore"); !errore.isEmpty())

@@ -7,6 +7,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
@@ -87,6 +88,7 @@ std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga(bool isQuantitaObbliga
     const auto riga = std::make_shared<RigaOrdine>();
     riga->setCodiceForzato(codice);
     riga->setNota(descrizione);
+    riga->setAliquotaIva(AggiuntaOrdine::getAliquotaFuoriMagazzino());
     riga->setQuantita(leggiNumero(QUANTITA, isQuantitaObbligatoria, T::FUORI_MAGAZZINO_QUANTITA_MANCANTE));
     riga->setPrezzo(leggiNumero(PREZZO, Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO),
                                 T::FUORI_MAGAZZINO_PREZZO_MANCANTE));
