@@ -1,0 +1,420 @@
+#include "Prova.h"
+#include "Sorgenti.h"
+#include "common/file/HelperXML.h"
+#include "control/articoli/GestoreCategorieGrafiche.h"
+#include "control/rapporti/HelperRapporti.h"
+#include "invio/BancoInvio.h"
+#include "objects/rapporti/Statistica.h"
+
+#include <QProcess>
+#include <QRegularExpression>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+struct CicloInterfacciaProva : CicloInvioProva
+{
+    static CicloInterfacciaProva &getInstance() { return getIstanza<CicloInterfacciaProva>(); }
+    std::shared_ptr<FornitoreOggetti> creaFornitoreOggetti(QStringView) override
+    {
+        return std::make_shared<FornitoreOggettiIncrementale>();
+    }
+};
+
+/// One record of each list, with every element that the handbook names for it.
+const QList<std::pair<QString, const char *>> CAMPIONI{
+    {u"catalogo-all.xml"_s,
+     "<xar><cod>A</cod><des>Polo</des><pre>3</pre><iva>10</iva><dis>7</dis><dis_A01>8</dis_A01><um>MQ</um><ste>6</ste>"
+     "<bar>800</bar><det>long</det><imm>a.jpg</imm><im2>b.jpg</im2><co2>801</co2><ord>4</ord><off>1</off><sco>15</sco>"
+     "<sts>PZ=1;CF=6</sts><cor>R</cor><gru>G</gru><com>H</com><cat>Old</cat><civ>V</civ><pes>2</pes><url>u</url>"
+     "<nu1>1</nu1><nu2>2</nu2><ca1>a</ca1><ca2>b</ca2><ca3>c</ca3><hid>1</hid><va1>S,M</va1><va2>R</va2><va3>3</va3>"
+     "<va4>4</va4><va5>5</va5><va6>6</va6>"
+     "<xli><cod>L</cod><pre>2</pre><qta>12</qta><fix>1</fix></xli><xca><cat>Men</cat><liv>2</liv></xca>"
+     "<xva><va1>S</va1><va2>R</va2><va3>3</va3><va4>4</va4><va5>5</va5><va6>6</va6><bar>802</bar><imm>c.jpg</imm>"
+     "<dis>3</dis><dis_A01>4</dis_A01><ste>2</ste><nu1>1</nu1><nu2>2</nu2><pre>9</pre><lis>L=8</lis></xva></xar>"},
+    {u"catalogoc79ec7047f39104c8372382cb20f84c0.xml"_s,
+     "<xs><cod>C</cod><den>Bar</den><pi>1</pi><cf>2</cf><ind>i</ind><com>c</com><naz>n</naz><cap>40100</cap>"
+     "<pro>BO</pro><ema>a@b.it</ema><tel>1</tel><lis>L</lis><pag>P</pag><scs>5</scs><iva>4</iva><fid>9</fid>"
+     "<scp>8</scp><age>A01</age><gru>G</gru><pec>p@b.it</pec><cfa>0000000</cfa><fax>3</fax><cel>4</cel><tip>T</tip>"
+     "<chi>Mon</chi><ban>b</ban><iba>IT1</iba><not>n</not><coo>44 11</coo><dav>1798373422822</dav><inv>7</inv>"
+     "<ca1>1</ca1><ca2>2</ca2><ca3>3</ca3><blo>1</blo><nas>1</nas>"
+     "<xsa><cod>S</cod><den>Branch</den></xsa><xstat><cod>x</cod></xstat>"
+     "<xec><cod>F</cod><des>Invoice</des><dat>1767265200000</dat><das>1769943600000</das><tot>9</tot><sal>1</sal></xec>"
+     "<xsc><art>A</art><scs>1</scs></xsc></xs>"},
+    {u"provc79ec7047f39104c8372382cb20f84c0.xml"_s,
+     "<xpr><cod>F</cod><des>Invoice</des><dat>1767265200000</dat><das>1769943600000</das><age>A01</age><sop>C</sop>"
+     "<imp>2</imp><tod>3</tod><tot>1</tot><pag>1</pag></xpr>"},
+    {u"sconti.xml"_s, "<xsc><art>A</art><cat>Men</cat><liv>1</liv><scs>5</scs><pre>2</pre><qti>1</qti><qtf>9</qtf>"
+                      "<dai>1767265200000</dai><daf>1769943600000</daf><gru>gru_G</gru><fix>1</fix><tip>A</tip>"
+                      "<not>F|20260101|1|2|3|</not></xsc>"},
+    {u"paym.xml"_s, "<xpa><cod>P</cod><des>30 days</des><scs>3</scs><blo>1</blo></xpa>"},
+    {u"sped.xml"_s, "<xsp><cod>S</cod><des>Courier</des><cos>9</cos><lss>L</lss></xsp>"},
+    {u"categories.xml"_s, "<xcg><cat>bannerCustom</cat><imm>polo.jpg</imm></xcg>"},
+    {u"stats_c79ec7047f39104c8372382cb20f84c0.xml"_s,
+     "<xstat><cod>Turnover</cod><xss><typ>Cliente</typ><des>Bar</des><val>7</val><xgv><k>2026-01</k><v>7</v></xgv>"
+     "</xss></xstat>"},
+};
+
+const QString IMPOSTAZIONI = u"IMMAGINI_DOWNLOAD_AGENTI=0 VARIANTI_TABELLA=1 BARCODE_MULTIPLI=1 SCONTI_ABILITATI=1"
+                             " PagamentiAbilitati=1 SpedizioniAbilitate=1 PROVVIGIONI_ABILITATE=1 RAPPORTI_ABILITATO=1"
+                             " STATO_ORDINI_ABILITATO=1 LOGIN_TIMEOUT=600000 URLREQUEST_TIMEOUT=600000 "_s;
+/// Elements that take the place of others
+const QString ALTRE = u"VARIANTI_GRUPPO=1 MULTIAZIENDA_ABILITATO=1 DISPONIBILITA_CODICE_AGENTE=1"_s;
+} // namespace
+
+/// The handbook of the interface says what is so: its examples work, and what it names is read or written.
+class InterfacciaTest : public QObject
+{
+    Q_OBJECT
+
+    /// An example: a fenced block below a line that begins with its name, in bold type.
+    struct Esempio
+    {
+        QString capitolo;
+        QString nome;
+        QByteArray testo;
+    };
+    QList<Esempio> m_esempi;
+    /// The names that a table explains, by what stands over its first column: "`xar`"; in its chapter.
+    QMap<std::pair<QString, QString>, QStringList> m_tabelle;
+    QString m_programma; ///< the Python one
+
+    std::optional<ServizioEsempio> m_servizio;
+    const std::shared_ptr<DiarioProva> m_accesso = std::make_shared<DiarioProva>();
+    std::shared_ptr<DiarioProva> m_diario;
+
+    void leggiManuale()
+    {
+        static const QRegularExpression grassetto(u"^\\*\\*([^*]+)\\*\\*"_s);
+        static const QRegularExpression nomi(u"`([^`]+)`(?: to `([^`]+)`)?"_s);
+        QString capitolo, nome, tabella;
+        bool isBlocco = false;
+        bool isPython = false;
+        for (const QString &riga : HelperFile::getStringaDaFile(nelleSorgenti(u"docs/interface.md"_s)).split(u'\n')) {
+            if (riga.startsWith("```"_L1)) {
+                isBlocco = !isBlocco;
+                isPython = riga == "```python"_L1;
+                if (isBlocco && !isPython)
+                    m_esempi.append({capitolo, std::exchange(nome, {}), {}});
+            } else if (isPython) {
+                m_programma += riga + u'\n';
+            } else if (isBlocco) {
+                m_esempi.last().testo += riga.toUtf8() + '\n';
+            } else if (riga.startsWith("## "_L1)) {
+                capitolo = riga.sliced(3);
+            } else if (const auto trovato = grassetto.match(riga); trovato.hasMatch()) {
+                nome = trovato.captured(1);
+            }
+            if (isBlocco || !riga.startsWith("| "_L1)) {
+                tabella.clear();
+                continue;
+            }
+            const QString prima = riga.split(u'|')[1].trimmed();
+            if (tabella.isEmpty()) {
+                tabella = prima;
+                continue;
+            }
+            for (const QRegularExpressionMatch &trovato : nomi.globalMatch(prima)) {
+                QStringList &elementi = m_tabelle[{capitolo, tabella}];
+                elementi += trovato.captured(1);
+                // "`va1` to `va6`"
+                for (char16_t cifra = trovato.captured(1).back().unicode();
+                     elementi.last() != trovato.captured(2) && !trovato.captured(2).isEmpty();)
+                    elementi += trovato.captured(1).chopped(1) + QChar(++cifra);
+            }
+        }
+    }
+    QByteArray getEsempio(const QString &capitolo, const QString &nome) const
+    {
+        for (const Esempio &esempio : m_esempi) {
+            if (esempio.capitolo == capitolo && esempio.nome == nome)
+                return esempio.testo;
+        }
+        return "(the handbook has no such example)";
+    }
+
+    /// The first login of a device.
+    QString accedi(const QMap<QString, QString> &installazione)
+    {
+        installa(installazione);
+        CicloInterfacciaProva &ciclo = CicloInterfacciaProva::getInstance();
+        FornitoriInvio::installaGanci();
+        GanciCatalogo::get().creaPDFOrdine = &OrdinePDF::crea;
+        GanciCatalogo::get().scriviFoglio = &HelperExcel::scriviFoglio;
+        PonteGUI::setInstance(std::make_shared<PonteProva>());
+        apriCatalogoNuovo();
+        Preferenze::setPreferenzaNumber(Definizioni::LOGIN_TIMEOUT, 600'000);
+        const auto diario = std::make_shared<DiarioProva>();
+        ciclo.getFornitoreLogin()->setListener(diario);
+        ciclo.getFornitoreLogin()->login(u"anna@rossi"_s, u"secret"_s);
+        return diario->attendi();
+    }
+    QString aggiorna()
+    {
+        m_diario = std::make_shared<DiarioProva>();
+        HelperSync::inizializza(m_diario);
+        m_diario->esiti.clear();
+        HelperSync::sincronizza();
+        return m_diario->attendi();
+    }
+    /// Ten notebooks for the bar.
+    static QString ordinaEInvia()
+    {
+        const std::shared_ptr<Articolo> quaderno = Articolo::getArticoloCodice(u"P02"_s);
+        const ListaDi<Soggetto> clienti =
+            ResolverGenerico::getInstance().getLista<Soggetto>(u"SELECT * FROM soggetti"_s);
+        if (!quaderno || clienti.size() != 1)
+            return u"nothing to order, or nobody"_s;
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(quaderno, 10)}, clienti.first());
+        ordine->setNumeroOrdine(202600001);
+        ordine->setData(QDateTime::currentMSecsSinceEpoch());
+        ordine->setStato(Definizioni::ORDINE_STATO_COMPLETATO);
+        ordine->salva();
+        const auto diario = std::make_shared<DiarioProva>();
+        GestoreInvio3().inviaSelezionati(GestoreInvio3::getOggettiDaInviare(), diario);
+        return diario->attendi();
+    }
+
+    /// The company of the first chapter, as "AZIENDA=rossi ./run" serves it.
+    void apriAzienda(const QDir &cartella)
+    {
+        cartella.mkpath(u"rossi"_s);
+        for (const Esempio &esempio : m_esempi) {
+            if (esempio.capitolo == "In five minutes"_L1)
+                HelperFile::scriviByteSuFile(cartella.filePath(esempio.nome), esempio.testo);
+        }
+        m_servizio.emplace(quint16(0), u"rossi"_s);
+        m_servizio->setCartellaAzienda(cartella.filePath(u"rossi"_s));
+        QCOMPARE(accedi(m_servizio->getInstallazione()), u""_s);
+    }
+
+    /// All that Update has stored, but ids and times.
+    static QStringList getContenuto()
+    {
+        ResolverGenerico &resolver = ResolverGenerico::getInstance();
+        QStringList righe;
+        for (const QString &tabella : u"articoli varianti listini categorie immaginiaggiuntive soggetti sospesi sconti"
+                                      " tipipagamenti spedizioni"_s.split(u' ')) {
+            QStringList colonne = resolver.getConnection().getColonne(tabella);
+            for (const QString &colonna : u"id ts articolo soggetto sedeaggiuntiva"_s.split(u' '))
+                colonne.removeAll(colonna);
+            if (tabella == "sconti"_L1)
+                colonne += u"articolo"_s;
+            righe += resolver.getValoriCampoQuery("SELECT '%1 ' || quote(%2) FROM %1 ORDER BY rowid"_L1.arg(
+                tabella, colonne.join(u") || ',' || quote("_s)));
+        }
+        for (const std::shared_ptr<Statistica> &statistica : HelperRapporti::getStatistiche()) {
+            for (const std::shared_ptr<SoggettoRapporto> &serie : statistica->soggettiRapporti)
+                righe += u"%1 %2 %3 %4 %5"_s.arg(statistica->codice, serie->tipo, serie->denominazione, serie->importo)
+                             .arg(serie->graphicValues.size());
+        }
+        return righe << GestoreCategorieGrafiche::getImmagineBanner().fileName();
+    }
+    QStringList pubblicaEScarica(const QString &file, const pugi::xml_document &documento)
+    {
+        for (const char *tabella :
+             {"articoli", "varianti", "listini", "categorie", "immaginiaggiuntive", "soggetti", "sospesi", "sconti"})
+            ResolverGenerico::getInstance().eseguiQueryUpdate("DELETE FROM "_L1 + QLatin1StringView(tabella));
+        m_servizio->setFile(file, HelperXML::getMarkup(documento.document_element()).toUtf8());
+        return aggiorna().isEmpty() ? getContenuto() : QStringList(m_diario->esiti);
+    }
+    /// The elements of a record that make no difference when they are missing.
+    QStringList getIgnorati(const QString &file, const char *campione, const QString &record, QStringList elementi)
+    {
+        const QByteArray nome = record.toLatin1();
+        for (const QString &impostazioni : {IMPOSTAZIONI, QString(IMPOSTAZIONI + ALTRE)}) {
+            if (elementi.isEmpty())
+                break;
+            OrdineProva::imposta(impostazioni);
+            const QByteArray intero = "<r>"_ba + campione + "</r>";
+            pugi::xml_document documento;
+            documento.load_string(intero.constData());
+            const QStringList contenuto = pubblicaEScarica(file, documento);
+            elementi.removeIf([&](const QString &elemento) {
+                documento.load_string(intero.constData());
+                pugi::xml_node trovato = documento.select_node(("//" + nome).constData()).node();
+                const bool isPresente = trovato.remove_child(elemento.toLatin1().constData());
+                return isPresente && pubblicaEScarica(file, documento) != contenuto;
+            });
+        }
+        OrdineProva::imposta(u"VARIANTI_GRUPPO=0 MULTIAZIENDA_ABILITATO=0 DISPONIBILITA_CODICE_AGENTE=0"_s);
+        return elementi;
+    }
+
+private Q_SLOTS:
+    void initTestCase() { leggiManuale(); }
+    void cleanup()
+    {
+        HelperSync::disconnect();
+        Ordini::setOrdine(nullptr);
+        m_servizio.reset();
+    }
+
+    void fiveMinutesAreEnough()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        QCOMPARE(aggiorna(), u""_s);
+        QCOMPARE(ordinaEInvia(), u""_s);
+
+        const QDir ricevuti(m_servizio->getCartellaRicevuti());
+        const QStringList arrivati = ricevuti.entryList(QDir::Dirs | QDir::NoDotAndDotDot);
+        QCOMPARE(arrivati.size(), 1);
+        QProcess python;
+        python.setWorkingDirectory(ricevuti.filePath(arrivati.first()));
+        python.start(u"python3"_s, {u"-c"_s, m_programma});
+        QVERIFY(python.waitForFinished(-1));
+        QCOMPARE(python.readAllStandardError(), ""_ba);
+        QCOMPARE(python.readAllStandardOutput(), "202600001 C1 Bar Aurora 36.6\nP02 10 3 0\n"_ba);
+    }
+
+    void aServiceOfOnesOwnNeedsThreeAnswers()
+    {
+        const QString capitolo = u"A service of your own"_s;
+        ServerProva server;
+        const auto qui = [&](const QString &nome) {
+            return getEsempio(capitolo, nome).replace("https://orders.example", server.url({}).toUtf8());
+        };
+        for (const QString &nome : {u"upload/auth_azienda.php"_s, u"auth2/"_s, u"sendhttp/send.php"_s})
+            server.setRisposta(u'/' + nome, {.corpo = qui("POST "_L1 + nome)});
+        for (const Esempio &esempio : std::as_const(m_esempi)) {
+            if (esempio.capitolo == "In five minutes"_L1)
+                server.setRisposta(u'/' + esempio.nome, {.corpo = esempio.testo});
+        }
+        QMap<QString, QString> installazione;
+        for (const QString &riga : QString::fromUtf8(qui(u"installazione.conf"_s)).split(u'\n', Qt::SkipEmptyParts))
+            installazione.insert(riga.section(u'=', 0, 0), riga.section(u'=', 1));
+        QCOMPARE(accedi(installazione), u""_s);
+        QCOMPARE(aggiorna(), u""_s);
+        QCOMPARE(ordinaEInvia(), u""_s);
+        QCOMPARE(ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT stato FROM ordini"_s),
+                 QStringList(Definizioni::ORDINE_STATO_INVIATO.toString()));
+    }
+
+    void everyExampleIsDownloaded()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        m_servizio->setFile(u"polo.jpg"_s, "\xff\xd8");
+        OrdineProva::imposta(IMPOSTAZIONI);
+        const auto pubblica = [&](bool isIncrementale) {
+            QStringList nomi;
+            for (const Esempio &esempio : std::as_const(m_esempi)) {
+                if (!esempio.nome.startsWith("rossi/"_L1) || esempio.nome.contains("_-all_"_L1) != isIncrementale)
+                    continue;
+                m_servizio->setFile(esempio.nome.sliced(6), esempio.testo);
+                nomi += esempio.nome.sliced(6);
+            }
+            m_servizio->richieste.clear();
+            return nomi;
+        };
+        for (const bool isIncrementale : {false, true}) {
+            const QStringList nomi = pubblica(isIncrementale);
+            QVERIFY(nomi.size() > 4);
+            if (isIncrementale)
+                OrdineProva::imposta(
+                    u"FORNITORE_OGGETTI=FORNITORE_OGGETTI_INCREMENTALE INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
+            QCOMPARE(aggiorna(), u""_s);
+            for (const QString &nome : nomi) {
+                if (nome != "auth.xml"_L1 && nome != "impostazioni.xml"_L1)
+                    QVERIFY2(m_servizio->getFileRichiesti().contains(nome), qPrintable(nome));
+            }
+            QVERIFY(!m_diario->contiene(M::m(MCatalogo::SYNC_NON_NUMERO)));
+            const auto conta = [](const QString &tabelle) {
+                QStringList numeri;
+                for (const QString &tabella : tabelle.split(u' '))
+                    numeri += QString::number(contaRighe(tabella));
+                return numeri.join(u' ');
+            };
+            if (!isIncrementale) {
+                QCOMPARE(conta(u"articoli listini categorie soggetti sospesi sconti tipipagamenti spedizioni"_s),
+                         u"1 3 2 2 2 2 2 1"_s);
+                QCOMPARE(HelperRapporti::getStatistiche().value(0)->codice, u"Turnover by customer"_s);
+            } else {
+                QCOMPARE(ScaricoProva::leggi("SELECT codice || prezzo || disponibilita FROM articoli"),
+                         u"P010.6200.0"_s);
+            }
+        }
+    }
+
+    void theCompanySaysWhatBecameOfAnOrder()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        QCOMPARE(aggiorna(), u""_s);
+        QCOMPARE(ordinaEInvia(), u""_s);
+        OrdineProva::imposta(IMPOSTAZIONI);
+        m_servizio->setRisposta(u"/catalogo/stato_ordini/"_s,
+                                {.corpo = getEsempio(u"What became of orders"_s, u"POST catalogo/stato_ordini/"_s)});
+        QCOMPARE(aggiorna(), u""_s);
+        QVERIFY(ScaricoProva::leggi("SELECT stato3 FROM ordini").contains("Shipped"_L1));
+    }
+
+    void nothingThatItNamesIsIgnored()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        m_servizio->setFile(u"polo.jpg"_s, "\xff\xd8");
+        OrdineProva::imposta(IMPOSTAZIONI);
+        for (const auto &[file, campione] : CAMPIONI)
+            m_servizio->setFile(file, "<r>"_ba + campione + "</r>");
+
+        int spiegati = 0;
+        for (const auto &[dove, elementi] : m_tabelle.asKeyValueRange()) {
+            const QString record = QString(dove.second).remove(u'`');
+            for (const auto &[file, campione] : CAMPIONI) {
+                const bool isSuo = QByteArray(campione).contains('<' + record.toLatin1() + '>');
+                if (!isSuo || record == dove.second || (record == "xsc"_L1 && file != "sconti.xml"_L1))
+                    continue;
+                QStringList nomi = elementi;
+                nomi.replaceInStrings(u"dis_"_s, u"dis_A01"_s);
+                QCOMPARE(getIgnorati(file, campione, record, nomi), QStringList());
+                m_servizio->setFile(file, "<r>"_ba + campione + "</r>");
+                ++spiegati;
+                break;
+            }
+        }
+        QVERIFY2(spiegati >= 14, qPrintable(QString::number(spiegati)));
+    }
+
+    void theOrderHasTheElementsThatItNames()
+    {
+        apriCatalogoNuovo();
+        OrdineProva::imposta(u"CodiceAgenteDanea=A01 VARIANTI_FORZA_CODICE=1"_s);
+        const QString cliente = OrdineProva::cliente(u"Bar"_s)->getId();
+        const QString articolo =
+            OrdineProva::articolo(u"A"_s, 3, 22, [](Articolo &a) { a.setBarcode(u"800"_s); })->getId();
+        const QMap<QString, QString> valori{{u"cli"_s, cliente}, {u"sed"_s, cliente},   {u"art"_s, articolo},
+                                            {u"tip"_s, u"OR"_s}, {u"sig"_s, u"AAAA"_s}, {u"si2"_s, u"AAAA"_s},
+                                            {u"sta"_s, u"C"_s},  {u"scs"_s, u"M5"_s},   {u"dat"_s, u"1767265200000"_s}};
+        const auto getNomi = [&](const QString &record) {
+            return m_tabelle.value({u"The order's XML"_s, "in `"_L1 + record + u'`'});
+        };
+        const auto componi = [&](const QString &record) {
+            QString xml;
+            for (const QString &nome : getNomi(record))
+                xml += u"<%1>%2</%1>"_s.arg(nome, valori.value(nome, u"1"_s));
+            return xml;
+        };
+        Ordine ordine;
+        ordine.getFromXML(
+            HelperXML::analizza("<xor>%1<xri>%2</xri></xor>"_L1.arg(componi(u"xor"_s), componi(u"xri"_s)).toUtf8())
+                ->document_element());
+        pugi::xml_document documento;
+        const ElementoXML scritto = ordine.toXMLCompleto(documento);
+        for (const QString &record : {u"xor"_s, u"xri"_s}) {
+            QStringList scritti;
+            for (const ElementoXML &figlio : (record == "xor"_L1 ? scritto : scritto.child("xri")).children()) {
+                if (!QByteArray(figlio.name()).startsWith('x'))
+                    scritti += QString::fromLatin1(figlio.name());
+            }
+            QStringList detti = getNomi(record);
+            scritti.sort();
+            detti.sort();
+            QCOMPARE(scritti, detti);
+        }
+    }
+};
+
+PROVA(InterfacciaTest);
+#include "InterfacciaTest.moc"
