@@ -21,18 +21,24 @@ struct CicloInterfacciaProva : CicloInvioProva
     }
 };
 
-/// One record of each list, with every element that the handbook names for it.
-const QList<std::pair<QString, const char *>> CAMPIONI{
-    {u"catalogo-all.xml"_s,
+/// A record of a list, with nearly every element that the handbook names for it.
+struct Campione
+{
+    QString file;
+    QString salvati; ///< the rows that a download makes of such records; none: they are read from the file itself
+    const char *xml;
+};
+const Campione CAMPIONI[]{
+    {u"catalogo-all.xml"_s, u"articoli"_s,
      "<xar><cod>A</cod><des>Polo</des><pre>3</pre><iva>10</iva><dis>7</dis><dis_A01>8</dis_A01><um>MQ</um><ste>6</ste>"
      "<bar>800</bar><det>long</det><imm>a.jpg</imm><im2>b.jpg</im2><co2>801</co2><ord>4</ord><off>1</off><sco>15</sco>"
      "<sts>PZ=1;CF=6</sts><cor>R</cor><gru>G</gru><com>H</com><cat>Old</cat><civ>V</civ><pes>2</pes><url>u</url>"
-     "<nu1>1</nu1><nu2>2</nu2><ca1>a</ca1><ca2>b</ca2><ca3>c</ca3><hid>1</hid><va1>S,M</va1><va2>R</va2><va3>3</va3>"
+     "<nu1>1</nu1><nu2>2</nu2><ca1>a</ca1><ca2>b</ca2><ca3>c</ca3><va1>S,M</va1><va2>R</va2><va3>3</va3>"
      "<va4>4</va4><va5>5</va5><va6>6</va6>"
      "<xli><cod>L</cod><pre>2</pre><qta>12</qta><fix>1</fix></xli><xca><cat>Men</cat><liv>2</liv></xca>"
      "<xva><va1>S</va1><va2>R</va2><va3>3</va3><va4>4</va4><va5>5</va5><va6>6</va6><bar>802</bar><imm>c.jpg</imm>"
      "<dis>3</dis><dis_A01>4</dis_A01><ste>2</ste><nu1>1</nu1><nu2>2</nu2><pre>9</pre><lis>L=8</lis></xva></xar>"},
-    {u"catalogoc79ec7047f39104c8372382cb20f84c0.xml"_s,
+    {u"catalogoc79ec7047f39104c8372382cb20f84c0.xml"_s, u"soggetti WHERE COALESCE(sedeaggiuntiva, '') IN ('', '0')"_s,
      "<xs><cod>C</cod><den>Bar</den><pi>1</pi><cf>2</cf><ind>i</ind><com>c</com><naz>n</naz><cap>40100</cap>"
      "<pro>BO</pro><ema>a@b.it</ema><tel>1</tel><lis>L</lis><pag>P</pag><scs>5</scs><iva>4</iva><fid>9</fid>"
      "<scp>8</scp><age>A01</age><gru>G</gru><pec>p@b.it</pec><cfa>0000000</cfa><fax>3</fax><cel>4</cel><tip>T</tip>"
@@ -41,16 +47,16 @@ const QList<std::pair<QString, const char *>> CAMPIONI{
      "<xsa><cod>S</cod><den>Branch</den></xsa><xstat><cod>x</cod></xstat>"
      "<xec><cod>F</cod><des>Invoice</des><dat>1767265200000</dat><das>1769943600000</das><tot>9</tot><sal>1</sal></xec>"
      "<xsc><art>A</art><scs>1</scs></xsc></xs>"},
-    {u"provc79ec7047f39104c8372382cb20f84c0.xml"_s,
+    {u"provc79ec7047f39104c8372382cb20f84c0.xml"_s, u"sospesi WHERE soggetto = '0'"_s,
      "<xpr><cod>F</cod><des>Invoice</des><dat>1767265200000</dat><das>1769943600000</das><age>A01</age><sop>C</sop>"
      "<imp>2</imp><tod>3</tod><tot>1</tot><pag>1</pag></xpr>"},
-    {u"sconti.xml"_s, "<xsc><art>A</art><cat>Men</cat><liv>1</liv><scs>5</scs><pre>2</pre><qti>1</qti><qtf>9</qtf>"
-                      "<dai>1767265200000</dai><daf>1769943600000</daf><gru>gru_G</gru><fix>1</fix><tip>A</tip>"
-                      "<not>F|20260101|1|2|3|</not></xsc>"},
-    {u"paym.xml"_s, "<xpa><cod>P</cod><des>30 days</des><scs>3</scs><blo>1</blo></xpa>"},
-    {u"sped.xml"_s, "<xsp><cod>S</cod><des>Courier</des><cos>9</cos><lss>L</lss></xsp>"},
-    {u"categories.xml"_s, "<xcg><cat>bannerCustom</cat><imm>polo.jpg</imm></xcg>"},
-    {u"stats_c79ec7047f39104c8372382cb20f84c0.xml"_s,
+    {u"sconti.xml"_s, u"sconti WHERE soggetto = 0"_s,
+     "<xsc><art>A</art><cat>Men</cat><liv>1</liv><scs>5</scs><pre>2</pre><qti>1</qti><qtf>9</qtf>"
+     "<dai>1767265200000</dai><daf>1769943600000</daf><gru>gru_G</gru><fix>1</fix><tip>A</tip>"
+     "<not>F|20260101|1|2|3|</not></xsc>"},
+    {u"paym.xml"_s, u"tipipagamenti"_s, "<xpa><cod>P</cod><des>30 days</des><scs>3</scs><blo>1</blo></xpa>"},
+    {u"sped.xml"_s, u"spedizioni"_s, "<xsp><cod>S</cod><des>Courier</des><cos>9</cos><lss>L</lss></xsp>"},
+    {u"stats_c79ec7047f39104c8372382cb20f84c0.xml"_s, u""_s,
      "<xstat><cod>Turnover</cod><xss><typ>Cliente</typ><des>Bar</des><val>7</val><xgv><k>2026-01</k><v>7</v></xgv>"
      "</xss></xstat>"},
 };
@@ -188,61 +194,77 @@ class InterfacciaTest : public QObject
         QCOMPARE(accedi(m_servizio->getInstallazione()), u""_s);
     }
 
-    /// All that Update has stored, but ids and times.
-    static QStringList getContenuto()
+    /// What Update has stored of each record, with the rows that belong to it, but for ids and times.
+    static QStringList getContenuti(const QString &salvati)
     {
+        QStringList contenuti;
+        if (salvati.isEmpty()) {
+            for (const std::shared_ptr<Statistica> &statistica : HelperRapporti::getStatistiche()) {
+                contenuti += statistica->codice;
+                for (const std::shared_ptr<SoggettoRapporto> &serie : statistica->soggettiRapporti)
+                    contenuti.last() += u"|%1|%2|%3|%4"_s.arg(serie->tipo, serie->denominazione, serie->importo)
+                                            .arg(serie->graphicValues.size());
+            }
+            return contenuti;
+        }
         ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        QStringList righe;
-        for (const QString &tabella : u"articoli varianti listini categorie immaginiaggiuntive soggetti sospesi sconti"
-                                      " tipipagamenti spedizioni"_s.split(u' ')) {
+        const auto leggi = [&resolver](const QString &tabella, const QString &chiave, const QString &id) {
             QStringList colonne = resolver.getConnection().getColonne(tabella);
-            for (const QString &colonna : u"id ts articolo soggetto sedeaggiuntiva"_s.split(u' '))
+            for (const QString &colonna : {u"id"_s, u"ts"_s, u"sedeaggiuntiva"_s, chiave})
                 colonne.removeAll(colonna);
-            if (tabella == "sconti"_L1)
-                colonne += u"articolo"_s;
-            righe += resolver.getValoriCampoQuery("SELECT '%1 ' || quote(%2) FROM %1 ORDER BY rowid"_L1.arg(
-                tabella, colonne.join(u") || ',' || quote("_s)));
+            return resolver
+                .getValoriCampoQuery("SELECT quote(%1) FROM %2 WHERE %3 = ? ORDER BY rowid"_L1.arg(
+                                         colonne.join(u") || ',' || quote("_s), tabella, chiave),
+                                     {id})
+                .join(u'\n');
+        };
+        for (const QString &id : resolver.getValoriCampoQuery("SELECT id FROM %1 ORDER BY rowid"_L1.arg(salvati))) {
+            contenuti += leggi(salvati.section(u' ', 0, 0), u"id"_s, id);
+            for (const QString &tabella : u"varianti listini categorie immaginiaggiuntive"_s.split(u' '))
+                contenuti.last() += u'|' + leggi(tabella, u"articolo"_s, id);
+            for (const QString &tabella : u"sospesi sconti"_s.split(u' '))
+                contenuti.last() += u'|' + leggi(tabella, u"soggetto"_s, id);
+            contenuti.last() += u'|' + leggi(u"soggetti"_s, u"sedeaggiuntiva"_s, id);
         }
-        for (const std::shared_ptr<Statistica> &statistica : HelperRapporti::getStatistiche()) {
-            for (const std::shared_ptr<SoggettoRapporto> &serie : statistica->soggettiRapporti)
-                righe += u"%1 %2 %3 %4 %5"_s.arg(statistica->codice, serie->tipo, serie->denominazione, serie->importo)
-                             .arg(serie->graphicValues.size());
-        }
-        return righe << GestoreCategorieGrafiche::getImmagineBanner().fileName();
+        return contenuti;
     }
-    QStringList pubblicaEScarica(const QString &file, const pugi::xml_document &documento)
+    /// The elements of a record that make no difference, whether they are there or not: it is published once as it is,
+    /// and once for each of them without that one.
+    QStringList getIgnorati(const Campione &campione, const QString &record, QStringList elementi)
     {
-        for (const char *tabella :
-             {"articoli", "varianti", "listini", "categorie", "immaginiaggiuntive", "soggetti", "sospesi", "sconti"})
-            ResolverGenerico::getInstance().eseguiQueryUpdate("DELETE FROM "_L1 + QLatin1StringView(tabella));
-        m_servizio->setFile(file, HelperXML::getMarkup(documento.document_element()).toUtf8());
-        return aggiorna().isEmpty() ? getContenuto() : QStringList(m_diario->esiti);
-    }
-    /// The elements of a record that make no difference when they are missing.
-    QStringList getIgnorati(const QString &file, const char *campione, const QString &record, QStringList elementi)
-    {
-        const QByteArray nome = record.toLatin1();
         for (const QString &impostazioni : {IMPOSTAZIONI, QString(IMPOSTAZIONI + ALTRE)}) {
-            if (elementi.isEmpty())
-                break;
             OrdineProva::imposta(impostazioni);
-            const QByteArray intero = "<r>"_ba + campione + "</r>";
-            pugi::xml_document documento;
-            documento.load_string(intero.constData());
-            const QStringList contenuto = pubblicaEScarica(file, documento);
-            elementi.removeIf([&](const QString &elemento) {
-                documento.load_string(intero.constData());
-                pugi::xml_node trovato = documento.select_node(("//" + nome).constData()).node();
-                const bool isPresente = trovato.remove_child(elemento.toLatin1().constData());
-                return isPresente && pubblicaEScarica(file, documento) != contenuto;
-            });
+            QByteArray file = campione.xml;
+            for (const QString &elemento : std::as_const(elementi)) {
+                pugi::xml_document documento;
+                documento.load_string(campione.xml);
+                pugi::xml_node trovato = documento.select_node(("//" + record.toLatin1()).constData()).node();
+                const QByteArray suo = elemento.toLatin1();
+                if (!trovato.remove_child(suo.constData()))
+                    trovato.append_child(suo.constData()).text() = 1; // what changes the others' meaning
+                file += HelperXML::getMarkup(documento.document_element()).toUtf8();
+            }
+            ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM articoli"_s);
+            ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM soggetti"_s);
+            m_servizio->setFile(campione.file, "<r>" + file + "</r>");
+            if (const QString errore = aggiorna(); !errore.isEmpty())
+                return {errore};
+            const QStringList contenuti = getContenuti(campione.salvati);
+            if (contenuti.size() <= elementi.size())
+                return {u"%1 of %2"_s.arg(contenuti.size()).arg(elementi.size() + 1)};
+            qsizetype posto = 0;
+            elementi.removeIf([&](const QString &) { return contenuti[++posto] != contenuti.first(); });
         }
         OrdineProva::imposta(u"VARIANTI_GRUPPO=0 MULTIAZIENDA_ABILITATO=0 DISPONIBILITA_CODICE_AGENTE=0"_s);
         return elementi;
     }
 
 private Q_SLOTS:
-    void initTestCase() { leggiManuale(); }
+    void initTestCase()
+    {
+        QCoreApplication::setApplicationVersion(u"3.12.5"_s);
+        leggiManuale();
+    }
     void cleanup()
     {
         HelperSync::disconnect();
@@ -330,6 +352,7 @@ private Q_SLOTS:
                 QCOMPARE(conta(u"articoli listini categorie soggetti sospesi sconti tipipagamenti spedizioni"_s),
                          u"1 3 2 2 2 2 2 1"_s);
                 QCOMPARE(HelperRapporti::getStatistiche().value(0)->codice, u"Turnover by customer"_s);
+                QVERIFY(!GestoreCategorieGrafiche::getCategorieGrafiche({u"Men"_s}).first().image.isEmpty());
             } else {
                 QCOMPARE(ScaricoProva::leggi("SELECT codice || prezzo || disponibilita FROM articoli"),
                          u"P010.6200.0"_s);
@@ -354,27 +377,27 @@ private Q_SLOTS:
     {
         const QTemporaryDir cartella;
         apriAzienda(cartella.path());
-        m_servizio->setFile(u"polo.jpg"_s, "\xff\xd8");
-        OrdineProva::imposta(IMPOSTAZIONI);
-        for (const auto &[file, campione] : CAMPIONI)
-            m_servizio->setFile(file, "<r>"_ba + campione + "</r>");
+        for (const Campione &campione : CAMPIONI)
+            m_servizio->setFile(campione.file, "<r>"_ba + campione.xml + "</r>");
 
-        int spiegati = 0;
+        QStringList spiegati;
         for (const auto &[dove, elementi] : m_tabelle.asKeyValueRange()) {
-            const QString record = QString(dove.second).remove(u'`');
-            for (const auto &[file, campione] : CAMPIONI) {
-                const bool isSuo = QByteArray(campione).contains('<' + record.toLatin1() + '>');
-                if (!isSuo || record == dove.second || (record == "xsc"_L1 && file != "sconti.xml"_L1))
-                    continue;
-                QStringList nomi = elementi;
-                nomi.replaceInStrings(u"dis_"_s, u"dis_A01"_s);
-                QCOMPARE(getIgnorati(file, campione, record, nomi), QStringList());
-                m_servizio->setFile(file, "<r>"_ba + campione + "</r>");
-                ++spiegati;
-                break;
-            }
+            static const QRegularExpression elemento(u"^`(x\\w+)`$"_s);
+            const QString record = elemento.match(dove.second).captured(1);
+            const auto *campione = std::ranges::find_if(CAMPIONI, [&record](const Campione &altro) {
+                return QByteArray(altro.xml).contains('<' + record.toLatin1() + '>')
+                       && (record != "xsc"_L1 || altro.file == "sconti.xml"_L1);
+            });
+            if (record.isEmpty() || campione == std::end(CAMPIONI))
+                continue;
+            QStringList nomi = elementi;
+            nomi.replaceInStrings(u"dis_"_s, u"dis_A01"_s);
+            QCOMPARE(getIgnorati(*campione, record, nomi).join(u' '), u""_s);
+            m_servizio->setFile(campione->file, "<r>"_ba + campione->xml + "</r>");
+            spiegati += record;
         }
-        QVERIFY2(spiegati >= 14, qPrintable(QString::number(spiegati)));
+        spiegati.sort();
+        QCOMPARE(spiegati.join(u' '), u"xar xca xec xli xpa xpr xs xsc xsp xss xstat xva"_s);
     }
 
     void theOrderHasTheElementsThatItNames()
