@@ -74,19 +74,18 @@ class InterfacciaTest : public QObject
     Q_OBJECT
 
     /// An example: a fenced block below a line that begins with its name, in bold type.
-    struct Esempio
+    struct Blocco
     {
         QString capitolo;
         QString nome;
         QByteArray testo;
     };
-    QList<Esempio> m_esempi;
+    QList<Blocco> m_esempi;
     /// The names that a table explains, by what stands over its first column: "`xar`"; in its chapter.
     QMap<std::pair<QString, QString>, QStringList> m_tabelle;
     QString m_programma; ///< the Python one
 
     std::optional<ServizioEsempio> m_servizio;
-    const std::shared_ptr<DiarioProva> m_accesso = std::make_shared<DiarioProva>();
     std::shared_ptr<DiarioProva> m_diario;
 
     void leggiManuale()
@@ -132,7 +131,7 @@ class InterfacciaTest : public QObject
     }
     QByteArray getEsempio(const QString &capitolo, const QString &nome) const
     {
-        for (const Esempio &esempio : m_esempi) {
+        for (const Blocco &esempio : m_esempi) {
             if (esempio.capitolo == capitolo && esempio.nome == nome)
                 return esempio.testo;
         }
@@ -185,7 +184,7 @@ class InterfacciaTest : public QObject
     void apriAzienda(const QDir &cartella)
     {
         cartella.mkpath(u"rossi"_s);
-        for (const Esempio &esempio : m_esempi) {
+        for (const Blocco &esempio : m_esempi) {
             if (esempio.capitolo == "In five minutes"_L1)
                 HelperFile::scriviByteSuFile(cartella.filePath(esempio.nome), esempio.testo);
         }
@@ -290,6 +289,22 @@ private Q_SLOTS:
         QCOMPARE(python.readAllStandardOutput(), "202600001 C1 Bar Aurora 36.6\nP02 10 3 0\n"_ba);
     }
 
+    void itsMistakesAreNamed()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        QByteArray utenti = *m_servizio->getFile(u"auth.xml"_s);
+        const QByteArray sha512 = QCryptographicHash::hash("secret", QCryptographicHash::Sha512).toHex();
+        const QByteArray md5 = QCryptographicHash::hash("secret", QCryptographicHash::Md5).toHex();
+        m_servizio->setFile(u"auth.xml"_s, utenti.replace("anna", " Anna ").replace(sha512, md5));
+        QCOMPARE(accedi(m_servizio->getInstallazione()), u""_s); // the application takes these as well
+
+        QByteArray impostazioni = *m_servizio->getFile(u"impostazioni.xml"_s);
+        m_servizio->setFile(u"impostazioni.xml"_s, impostazioni.replace("S.r.l.", "& Figli <"));
+        QTest::ignoreMessage(QtWarningMsg, QRegularExpression(u"^impostazioni.xml, line 3: "_s));
+        QVERIFY(!accedi(m_servizio->getInstallazione()).isEmpty());
+    }
+
     void aServiceOfOnesOwnNeedsThreeAnswers()
     {
         const QString capitolo = u"A service of your own"_s;
@@ -299,7 +314,7 @@ private Q_SLOTS:
         };
         for (const QString &nome : {u"upload/auth_azienda.php"_s, u"auth2/"_s, u"sendhttp/send.php"_s})
             server.setRisposta(u'/' + nome, {.corpo = qui("POST "_L1 + nome)});
-        for (const Esempio &esempio : std::as_const(m_esempi)) {
+        for (const Blocco &esempio : std::as_const(m_esempi)) {
             if (esempio.capitolo == "In five minutes"_L1)
                 server.setRisposta(u'/' + esempio.nome, {.corpo = esempio.testo});
         }
@@ -321,7 +336,7 @@ private Q_SLOTS:
         OrdineProva::imposta(IMPOSTAZIONI);
         const auto pubblica = [&](bool isIncrementale) {
             QStringList nomi;
-            for (const Esempio &esempio : std::as_const(m_esempi)) {
+            for (const Blocco &esempio : std::as_const(m_esempi)) {
                 if (!esempio.nome.startsWith("rossi/"_L1) || esempio.nome.contains("_-all_"_L1) != isIncrementale)
                     continue;
                 m_servizio->setFile(esempio.nome.sliced(6), esempio.testo);
