@@ -4,6 +4,7 @@
 #include "control/articoli/GestoreCategorieGrafiche.h"
 #include "control/rapporti/HelperRapporti.h"
 #include "invio/BancoInvio.h"
+#include "invio/email/ServerSMTPProva.h"
 #include "objects/rapporti/Statistica.h"
 
 #include <QProcess>
@@ -73,7 +74,7 @@ class InterfacciaTest : public QObject
 {
     Q_OBJECT
 
-    /// An example: a fenced block below a line that begins with its name, in bold type.
+    /// An example: a fenced block below a line that begins with its name in bold type, or a program.
     struct Blocco
     {
         QString capitolo;
@@ -83,7 +84,7 @@ class InterfacciaTest : public QObject
     QList<Blocco> m_esempi;
     /// The names that a table explains, by what stands over its first column: "`xar`"; in its chapter.
     QMap<std::pair<QString, QString>, QStringList> m_tabelle;
-    QString m_programma; ///< the Python one
+    static inline const QString PYTHON = u"program"_s; ///< the name of a chapter's
 
     std::optional<ServizioEsempio> m_servizio;
     std::shared_ptr<DiarioProva> m_diario;
@@ -94,15 +95,11 @@ class InterfacciaTest : public QObject
         static const QRegularExpression nomi(u"`([^`]+)`(?: to `([^`]+)`)?"_s);
         QString capitolo, nome, tabella;
         bool isBlocco = false;
-        bool isPython = false;
         for (const QString &riga : HelperFile::getStringaDaFile(nelleSorgenti(u"docs/interface.md"_s)).split(u'\n')) {
             if (riga.startsWith("```"_L1)) {
                 isBlocco = !isBlocco;
-                isPython = riga == "```python"_L1;
-                if (isBlocco && !isPython)
-                    m_esempi.append({capitolo, std::exchange(nome, {}), {}});
-            } else if (isPython) {
-                m_programma += riga + u'\n';
+                if (isBlocco)
+                    m_esempi.append({capitolo, riga == "```python"_L1 ? PYTHON : std::exchange(nome, {}), {}});
             } else if (isBlocco) {
                 m_esempi.last().testo += riga.toUtf8() + '\n';
             } else if (riga.startsWith("## "_L1)) {
@@ -178,6 +175,20 @@ class InterfacciaTest : public QObject
         const auto diario = std::make_shared<DiarioProva>();
         GestoreInvio3().inviaSelezionati(GestoreInvio3::getOggettiDaInviare(), diario);
         return diario->attendi();
+    }
+
+    /// What a program prints in the folder of the one order that has arrived.
+    QByteArray esegui(const QByteArray &programma) const
+    {
+        const QDir ricevuti(m_servizio->getCartellaRicevuti());
+        QProcess python;
+        python.setProcessChannelMode(QProcess::MergedChannels);
+        python.setWorkingDirectory(
+            ricevuti.filePath(ricevuti.entryList(QDir::Dirs | QDir::NoDotAndDotDot).join(u" and "_s)));
+        python.start(u"/usr/bin/python3"_s, {u"-c"_s, QString::fromUtf8(programma)});
+        while (!python.waitForFinished(20) && python.state() != QProcess::NotRunning)
+            QCoreApplication::processEvents(); // it may talk to a server whose output somebody must read
+        return python.readAll();
     }
 
     /// The company of the first chapter, as "AZIENDA=rossi ./run" serves it.
@@ -278,15 +289,36 @@ private Q_SLOTS:
         QCOMPARE(aggiorna(), u""_s);
         QCOMPARE(ordinaEInvia(), u""_s);
 
-        const QDir ricevuti(m_servizio->getCartellaRicevuti());
-        const QStringList arrivati = ricevuti.entryList(QDir::Dirs | QDir::NoDotAndDotDot);
-        QCOMPARE(arrivati.size(), 1);
-        QProcess python;
-        python.setWorkingDirectory(ricevuti.filePath(arrivati.first()));
-        python.start(u"python3"_s, {u"-c"_s, m_programma});
-        QVERIFY(python.waitForFinished(-1));
-        QCOMPARE(python.readAllStandardError(), ""_ba);
-        QCOMPARE(python.readAllStandardOutput(), "202600001 C1 Bar Aurora 36.6\nP02 10 3 0\n"_ba);
+        QCOMPARE(esegui(getEsempio(u"Reading an order"_s, PYTHON)), "202600001 C1 Bar Aurora 36.6\nP02 10 3 0\n"_ba);
+    }
+
+    void theServiceCanMailTheDocuments()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        QCOMPARE(aggiorna(), u""_s);
+        OrdineProva::imposta(u"EmailAgente=anna@example.com DESTINATARI_AGGIUNTIVI=Store=store@example.com"_s);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET email = 'bar@example.com'"_s);
+        QCOMPARE(ordinaEInvia(), u""_s);
+
+        ServerSMTPProva posta;
+        const QString impostazioni = posta.getImpostazioni();
+        const auto leggi = [&impostazioni](const QString &chiave) {
+            return QRegularExpression(chiave + u"=(\\S+)"_s).match(impostazioni).captured(1).toLatin1();
+        };
+        QCOMPARE(esegui(getEsempio(u"Orders"_s, PYTHON)
+                            .replace("\"mail.example.com\", 587", "\"127.0.0.1\", " + leggi(u"PortaEmail"_s))
+                            .replace("\"orders\", \"PASSWORD\"",
+                                     '"' + leggi(u"UtenteEmail"_s) + "\", \"" + leggi(u"PasswordEmail"_s) + '"')),
+                 ""_ba);
+        QStringList arrivati;
+        for (const QJsonObject &messaggio : posta.ritira()) {
+            arrivati += messaggio["busta"_L1].toString();
+            const QByteArray allegato = QByteArray::fromBase64(messaggio["allegati"_L1][0].toString().toLatin1());
+            QVERIFY(allegato.startsWith("%PDF") && messaggio["testo"_L1].toString().size() > 10);
+        }
+        arrivati.sort();
+        QCOMPARE(arrivati.join(u' '), u"anna@example.com bar@example.com orders@example.com store@example.com"_s);
     }
 
     void itsMistakesAreNamed()
