@@ -49,12 +49,24 @@ def controlla_moduli(programma, casa):
     assert esito.returncode != 0 and 'module "QtQuick' in esito.stderr, esito
 
 
-def avvia(programma, casa):
+@contextlib.contextmanager
+def schermo():
+    """A screen with OpenGL and two pixels a point: the environment of a program that is to draw there."""
+    with subprocess.Popen(["Xvfb", "-displayfd", "1", "-screen", "0", "1280x1800x24", "-nolisten", "tcp"],
+                          stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True) as server:
+        try:
+            yield {"DISPLAY": ":" + server.stdout.readline().strip(), "QT_QPA_PLATFORM": "xcb", "QT_QUICK_BACKEND": "",
+                   "QT_SCALE_FACTOR": "2"}
+        finally:
+            server.terminate()
+
+
+def avvia(programma, casa, su):
     casa.mkdir(mode=0o700)
     preferenze = casa / ".local/share/ZelvoCatalog/preferenze"
     preferenze.mkdir(parents=True)
     (preferenze / "ACCOUNTS.json").write_text('{"IS_FIRSTRUN":"0"}')  # past the welcome, the home opens the database
-    with subprocess.Popen([programma], cwd=casa, env=get_ambiente(casa), stderr=subprocess.PIPE, text=True) as processo:
+    with subprocess.Popen([programma], cwd=casa, env=get_ambiente(casa) | su, stderr=subprocess.PIPE, text=True) as processo:
         limite = time.monotonic() + 200
         while processo.poll() is None and not (is_trovato := ha_catalogo(casa)) and time.monotonic() < limite:
             time.sleep(0.1)
@@ -73,7 +85,9 @@ def main():
                        stdout=subprocess.DEVNULL)
         prefisso = (cartella / "prima").rename(cartella / "spostata altrove")
         controlla_file(prefisso / "share")
-        avvia(prefisso / "bin/zelvocatalog", cartella / "casa")
+        avvia(prefisso / "bin/zelvocatalog", cartella / "casa", {})
+        with schermo() as su:
+            avvia(prefisso / "bin/zelvocatalog", cartella / "casa con schermo", su)
         controlla_moduli(prefisso / "bin/zelvocatalog", cartella / "casa")
 
 

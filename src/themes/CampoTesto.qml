@@ -35,6 +35,15 @@ T.TextField {
     Keys.onReturnPressed: evento => evento.accepted = evento.isAutoRepeat
     Keys.onEnterPressed: evento => evento.accepted = evento.isAutoRepeat
 
+    // A cell that was copied from a spreadsheet ends with a line break.
+    onTextEdited: {
+        for (let trovato; (trovato = /[\r\n\u2028\u2029]+/.exec(text)); ) {
+            const inizio = trovato.index
+            remove(inizio, inizio + trovato[0].length)
+            if (inizio > 0 && inizio < length)
+                insert(inizio, " ")
+        }
+    }
     // A long text shows its beginning, except to who is writing it: he goes on at its end, or where he touched it.
     onTextChanged: if (!activeFocus || readOnly) cursorPosition = 0
     onActiveFocusChanged: {

@@ -11,6 +11,12 @@ Pulsante {
     required property string icona
     property int lato: 200
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Bottone, stile)
+    readonly property color testo: sbiadito(aspetto.testo)
+
+    /// Disabled, it fades into the page as one. Its opacity would let the ground shine through the caption.
+    function sbiadito(colore) {
+        return enabled ? colore : Qt.tint(ZelvoTheme.backgroundColor, Qt.alpha(colore, 0.45))
+    }
 
     implicitWidth: lato
     implicitHeight: lato
@@ -19,13 +25,11 @@ Pulsante {
     bottomInset: topInset
     leftInset: topInset
     rightInset: topInset
-    opacity: enabled ? 1 : 0.45
-    layer.enabled: !enabled // it fades as one, or its caption would vanish in its ground
 
     // Drawn, not a picture: it stays sharp at any size.
     background: Rectangle {
         radius: riquadro.stile === ZelvoTheme.ROUND_BIG_BUTTON ? width / 2 : 24
-        color: riquadro.down ? riquadro.aspetto.premuto : riquadro.aspetto.riposo
+        color: riquadro.sbiadito(riquadro.down ? riquadro.aspetto.premuto : riquadro.aspetto.riposo)
 
         Fuoco {
             radius: riquadro.stile === ZelvoTheme.ROUND_BIG_BUTTON ? width / 2 : 24
@@ -42,13 +46,13 @@ Pulsante {
                 anchors.horizontalCenter: parent.horizontalCenter
                 nome: riquadro.icona
                 lato: Math.round(riquadro.lato * 0.34)
-                colore: riquadro.aspetto.testo
+                colore: riquadro.testo
             }
             Text {
                 width: parent.width
                 text: riquadro.text
                 textFormat: Text.PlainText
-                color: riquadro.aspetto.testo
+                color: riquadro.testo
                 font.pixelSize: Math.max(riquadro.aspetto.carattere, riquadro.lato * 0.08)
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 11

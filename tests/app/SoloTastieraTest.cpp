@@ -1,9 +1,11 @@
 #include "Prova.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/ordini/Ordini.h"
 #include "giornata/Aziende.h"
 #include "giornata/Dito.h"
 #include "giornata/Giornata.h"
+#include "objects/clienti/Soggetto.h"
 #include "views/PagineProva.h"
 
 #include <QGuiApplication>
@@ -42,6 +44,7 @@ class SoloTastieraTest : public QObject
     /// Presses the key until the keyboard is there.
     void vai(const QString &nome, Qt::Key tasto = Qt::Key_Tab, int volte = TAB_DI_FILA) const
     {
+        premi(Qt::Key_Shift); // any key brings the keyboard back from a popup that has gone
         QStringList via{getFuoco()};
         while (via.last() != nome && via.size() <= volte) {
             premi(tasto);
@@ -125,12 +128,12 @@ void SoloTastieraTest::ordina()
     premi(Qt::Key_Down);
     vai(u"nuovo"_s);
     premi(Qt::Key_Return);
-    attendi(u"ricerca"_s);
+    // A quick hand doesn't wait for the popup that asks for the customer.
     scrivi(u"Aurora"_s);
-    QCOMPARE(getFuoco(), u"ricerca"_s);
-    m_occhi->attendi(u"single customer"_s, [this] { return !m_occhi->vede(u"riga1"_s); });
-    premi(Qt::Key_Down);
-    premi(Qt::Key_Return);
+    QTest::keyClick(m_finestra, Qt::Key_Down);
+    QTest::keyClick(m_finestra, Qt::Key_Return);
+    m_occhi->attendi(u"customer"_s, [] { return Ordini::getCliente() != nullptr; });
+    QVERIFY(Ordini::getCliente()->getDenominazione().startsWith("Boutique Aurora"_L1));
     m_occhi->attendiSchermata(u"ordineView"_s);
     vai(u"aggiungiButton"_s);
     premi(Qt::Key_Return);
@@ -148,6 +151,9 @@ void SoloTastieraTest::ordina()
     attendi(u"si"_s);
     premi(Qt::Key_Return);
     m_occhi->attendiSchermata(u"ordiniView"_s);
+    premi(Qt::Key_Escape);
+    apri(u"goOrdini"_s, u"ordiniView"_s, Qt::Key_Left);
+    vai(u"nuovo"_s); // also past a row
     premi(Qt::Key_Escape);
 
     apri(u"goInvio2"_s, u"invioView2"_s);

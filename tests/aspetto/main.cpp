@@ -1,11 +1,15 @@
 // Draws the application's look, to be looked at; see --help. A scene fails when a page warns, when a control has no
 // name for a screen reader, when a text is cut, covered or a bare key, or when a model breaks the rules.
+// Pictures are drawn in memory, with "--opengl" as a graphics card draws them. "--confronta" does both, and a scene
+// also fails when they differ.
 
 #include "CasaProva.h"
+#include "Confronto.h"
 #include "Difetti.h"
 #include "IndirizziProva.h"
 #include "InstallazioneProva.h"
 #include "Scene.h"
+#include "SchermoVirtuale.h"
 #include "ServerProva.h"
 #include "Sorgenti.h"
 #include "app/OperazioniPianificateZelvoCatalog.h"
@@ -23,11 +27,13 @@
 #include <QPainter>
 #include <QProcess>
 #include <QQmlIncubationController>
+#include <QStyleHints>
 
 #include <deque>
 #include <map>
 
 using namespace Qt::StringLiterals;
+using namespace std::string_view_literals;
 
 namespace {
 const QString CARTELLA = nelleSorgenti(u"tests/aspetto/"_s);
@@ -103,13 +109,16 @@ public:
         addOptions(
             {{u"misure"_s, u"The sizes of the window."_s, u"WxH,..."_s, u"390x844,844x390,1280x800"_s},
              {u"controlla"_s, u"Looks for faults only: one device goes through its sizes, and nothing is drawn."_s},
+             {u"scala"_s, u"The pixels of a point."_s, u"number"_s, u"1"_s},
+             {u"opengl"_s, u"Draws by OpenGL, on a virtual screen."_s},
+             {u"confronta"_s, u"Draws in memory and by OpenGL, and compares the pictures."_s},
              {u"lingua"_s, u"it, en or es."_s, u"code"_s, u"it"_s},
              {u"accento"_s, u"The first colour."_s, u"rrggbb"_s, u"0072dd"_s},
              {u"sfondo"_s, u"The background."_s, u"rrggbb"_s, u"f3f3f3"_s},
              {u"formato"_s, u"png or jpg."_s, u"suffix"_s, u"png"_s},
              {u"parte"_s, u"Only every Nth scene, from the Kth on."_s, u"K/N"_s, u"1/1"_s},
              {u"insieme"_s, u"How many are drawn at once."_s, u"number"_s, u"3"_s},
-             {u"scena"_s, u"Shows this one scene in this process, at all sizes."_s, u"name"_s}});
+             {u"scena"_s, u"Shows this one scene in this process, where its environment says."_s, u"name"_s}});
         process(*qApp);
         if (positionalArguments().isEmpty())
             showHelp(2);
@@ -129,7 +138,12 @@ public:
     }
     QString getFile(const QString &scena, const QString &misura = {}) const
     {
-        return positionalArguments().first() + u'/' + misura + u'/' + scena + u'.' + value(u"formato"_s);
+        return getFile(scena, misura, isSet(u"opengl"_s));
+    }
+    QString getFile(const QString &scena, const QString &misura, bool isOpenGL) const
+    {
+        return positionalArguments().first() + u'/' + misura + (isOpenGL && !misura.isEmpty() ? u"-opengl/"_s : u"/"_s)
+               + scena + u'.' + value(u"formato"_s);
     }
     QStringList getScene() const
     {
@@ -223,6 +237,24 @@ void affianca(const Richiesta &richiesta, const QString &scena)
     foglio.save(richiesta.getFile(scena));
 }
 
+/// Answers how many pictures look different when a graphics card draws them.
+int confronta(const Richiesta &richiesta, const QStringList &scene)
+{
+    int diverse = 0;
+    for (const QString &scena : scene)
+        for (const QString &misura : richiesta.getMisure()) {
+            const QString differenza = Confronto::getDifferenza(QImage(richiesta.getFile(scena, misura, false)),
+                                                                QImage(richiesta.getFile(scena, misura, true)),
+                                                                richiesta.value(u"scala"_s).toDouble());
+            if (differenza.isEmpty())
+                continue;
+            fprintf(stderr, "FAIL %s at %s by OpenGL: %s\n", qPrintable(scena), qPrintable(misura),
+                    qPrintable(differenza));
+            ++diverse;
+        }
+    return diverse;
+}
+
 /// Each scene in a process of its own, with an empty home: none inherits what another left.
 int mostraTutte(const Richiesta &richiesta)
 {
@@ -237,17 +269,33 @@ int mostraTutte(const Richiesta &richiesta)
             ++falliti;
         }
     };
+    const bool isConfronto = richiesta.isSet(u"confronta"_s);
+    const bool isOpenGL = richiesta.isSet(u"opengl"_s);
+    const std::unique_ptr<SchermoVirtuale> schermo =
+        isConfronto || isOpenGL ? std::make_unique<SchermoVirtuale>() : nullptr;
+    const auto avvia = [&](const QStringList &argomenti, const SchermoVirtuale *su) {
+        attendi(std::max(1, richiesta.value(u"insieme"_s).toInt()) - 1);
+        QProcess &processo = processi.emplace_back();
+        processo.setProcessChannelMode(QProcess::ForwardedChannels);
+        QProcessEnvironment ambiente = QProcessEnvironment::systemEnvironment();
+        ambiente.insert(u"QT_SCALE_FACTOR"_s, richiesta.value(u"scala"_s));
+        if (su)
+            su->mettiIn(ambiente);
+        processo.setProcessEnvironment(ambiente);
+        processo.start(QCoreApplication::applicationFilePath(), QCoreApplication::arguments().mid(1) + argomenti);
+    };
     const QStringList chieste = richiesta.getScene();
     for (const QString &scena : chieste) {
         for (const QString &misure : richiesta.getTurni()) {
-            attendi(std::max(1, richiesta.value(u"insieme"_s).toInt()) - 1);
-            QProcess &processo = processi.emplace_back();
-            processo.setProcessChannelMode(QProcess::ForwardedChannels);
-            processo.start(QCoreApplication::applicationFilePath(),
-                           QCoreApplication::arguments().mid(1) << u"--misure"_s << misure << u"--scena"_s << scena);
+            const QStringList argomenti{u"--misure"_s, misure, u"--scena"_s, scena};
+            avvia(argomenti, isOpenGL ? schermo.get() : nullptr);
+            if (isConfronto)
+                avvia(argomenti + QStringList{u"--opengl"_s}, schermo.get());
         }
     }
     attendi(0);
+    if (isConfronto)
+        falliti += confronta(richiesta, chieste);
     if (richiesta.getMisure().size() > 1 && !richiesta.isSet(u"controlla"_s))
         for (const QString &scena : chieste)
             affianca(richiesta, scena);
@@ -302,8 +350,10 @@ const FinestraProva &Scene::getFinestra()
 int main(int argc, char **argv)
 {
     const CasaProva casa;
-    disegnaInMemoria();
+    if (std::ranges::find(argv, argv + argc, "--scena"sv) == argv + argc)
+        disegnaInMemoria();
     const QGuiApplication applicazione(argc, argv);
+    QGuiApplication::styleHints()->setCursorFlashTime(0);
     const Richiesta richiesta;
     aggiungiSchermateEFogli();
     if (richiesta.isSet(u"scena"_s))

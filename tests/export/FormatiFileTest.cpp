@@ -234,6 +234,38 @@ private Q_SLOTS:
         QVERIFY_THROWS_EXCEPTION(Errore, esporta(u"Danea"_s, ordineCampione()));
     }
 
+    /// The rows' own discounts, where they lead to the total; else what they were worked out as.
+    void rowsOfDaneaLeadToTheirTotal_data()
+    {
+        QTest::addColumn<QString>("sconti");
+        QTest::addColumn<double>("quantita");
+        QTest::addColumn<QString>("attesa");
+        QTest::newRow("a chain") << u"S33+Q10+M5"_s << 1.0 << u"10+33+5% 5.73"_s;
+        QTest::newRow("a long one") << u"S33+Q10+M5"_s << 1000.0 << u"42.72% 5728"_s;
+        QTest::newRow("to a price") << u"M11.9648"_s << 1000.0 << u"11.9648% 8803.52"_s;
+    }
+    void rowsOfDaneaLeadToTheirTotal()
+    {
+        QFETCH(QString, sconti);
+        QFETCH(double, quantita);
+        const auto riga = OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), quantita, sconti);
+        QTEST(xpath(esporta(u"Danea"_s, OrdineProva::ordine({riga})), u"concat(//Discounts, ' ', //Total)"_s),
+              "attesa");
+    }
+
+    void aLineInPacksCountsPieces()
+    {
+        const auto riga = OrdineProva::riga(
+            OrdineProva::articolo(u"A"_s, 1, 22, [](Articolo &articolo) { articolo.setUnitadimisura(u"PZ"_s); }), 72);
+        riga->setUnitadimisura(u"CT"_s);
+        riga->setStep(36);
+        const auto ordine = OrdineProva::ordine({riga});
+        QCOMPARE(xpath(esporta(u"Danea"_s, ordine), u"concat(//Um, ' ', //Qty)"_s), u"PZ 72"_s);
+        QCOMPARE(xpath(esporta(u"FatturaPA"_s, ordine), u"concat(//UnitaMisura, ' ', //Quantita)"_s), u"PZ 72.00"_s);
+        const QString esolver = leggi(esporta(u"Esolver"_s, ordine));
+        QVERIFY2(esolver.contains(u";PZ;0,0000;0,0000;72,0000;"_s), qPrintable(esolver));
+    }
+
     void spreadsTheAmountOverWhatItWasTakenFrom_data()
     {
         QTest::addColumn<QString>("isSuTotale");
@@ -362,6 +394,34 @@ private Q_SLOTS:
         QCOMPARE(xpath(esporta(u"FatturaPA"_s, ordine), u"string(//CodiceDestinatario)"_s), u"Ditta@PEC.example"_s);
     }
 
+    void anInvoiceSaysWhyALineBearsNoVAT()
+    {
+        const auto riga = [](const QString &codice, double aliquota, const QString &codiceIva) {
+            return OrdineProva::riga(
+                OrdineProva::articolo(codice, 10, aliquota, [&](Articolo &a) { a.setCodiceIva(codiceIva); }), 1);
+        };
+        const auto esente = riga(u"D"_s, 22, u"N4"_s); // the customer's own rate
+        esente->setAliquotaIva(0);
+        const QString file =
+            esporta(u"FatturaPA"_s, OrdineProva::ordine({riga(u"A"_s, 0, u"N4"_s), riga(u"B"_s, 0, u"N2.2"_s), esente,
+                                                         riga(u"C"_s, 0, u"N4"_s), riga(u"E"_s, 0, u"esente"_s)}));
+        QCOMPARE(xpath(file, u"count(//DettaglioLinee/Natura)"_s), u"3"_s);
+        QCOMPARE(figli(file, u"//DatiRiepilogo"_s), u"AliquotaIVA=0.00 Natura=N4 ImponibileImporto=20.00 Imposta=0.00 "
+                                                    "AliquotaIVA=0.00 Natura=N2.2 ImponibileImporto=10.00 Imposta=0.00 "
+                                                    "AliquotaIVA=0.00 ImponibileImporto=20.00 Imposta=0.00"_s);
+    }
+
+    void anInvoiceCutsNoCode()
+    {
+        const QString lungo = u"CAMICIA-"_s.repeated(6);
+        const QString file = esporta(
+            u"FatturaPA"_s, OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(lungo, 10), 1),
+                                                 OrdineProva::riga(OrdineProva::articolo(lungo.left(35), 10), 1)}));
+        QCOMPARE(figli(file, u"//CodiceArticolo"_s), u"CodiceTipo=Codice CodiceValore="_s + lungo.left(35));
+        QCOMPARE(figli(file, u"//AltriDatiGestionali[TipoDato='Codice']"_s),
+                 u"TipoDato=Codice RiferimentoTesto="_s + lungo);
+    }
+
     void anyInvoiceIsValidAndAddsUp()
     {
         constexpr int FATTURE = 500;
@@ -369,8 +429,18 @@ private Q_SLOTS:
         const auto scegli = [&caso](const auto &valori) {
             return valori[qsizetype(caso.bounded(quint32(std::size(valori))))];
         };
-        const QStringList sconti{{},          {},        {},         u"S10"_s,         u"S10+Q5"_s, u"S33.33+Q5+M2.5"_s,
-                                 u"M12.34"_s, u"M-50"_s, u"M-150"_s, u"S10+M-237.5"_s, u"N0"_s,     u"M100"_s};
+        const QStringList sconti{{},
+                                 {},
+                                 {},
+                                 u"S10"_s,
+                                 u"S10+Q5"_s,
+                                 u"S33.33+Q5+M2.5"_s,
+                                 u"M12.3456"_s,
+                                 u"M-50"_s,
+                                 u"M-150"_s,
+                                 u"S10+M-237.5"_s,
+                                 u"N0"_s,
+                                 u"M100"_s};
         const QStringList note{{},
                                {},
                                u"l’ho promesso “subito” 👍🏽 – 12 €…"_s,
@@ -386,8 +456,11 @@ private Q_SLOTS:
         ListaDi<Articolo> articoli;
         for (int i = 0; i < 20; ++i) {
             const double prezzo = caso.bounded(1, 100'000) / scegli(std::array{100.0, 100.0, 1000.0});
-            articoli << OrdineProva::articolo(u"K%1"_s.arg(i), prezzo, scegli(std::array{22, 10, 4}),
-                                              [&](Articolo &a) { a.setDescrizione(u"Caffè n° "_s + scegli(note)); });
+            articoli << OrdineProva::articolo(u"K%1"_s.arg(i).repeated(i % 15 + 1), prezzo,
+                                              scegli(std::array{22, 10, 4, 0}), [&](Articolo &a) {
+                                                  a.setDescrizione(u"Caffè n° "_s + scegli(note));
+                                                  a.setCodiceIva(scegli(QStringList{u"N1"_s, u"N3.6"_s, u"N7"_s}));
+                                              });
         }
         ListaDi<Soggetto> clienti;
         for (const QString &partitaIva : partiteIva) {

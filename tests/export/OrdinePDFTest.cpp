@@ -168,6 +168,48 @@ private Q_SLOTS:
         QCOMPARE(leggi({29, 85, 78, 4}), larga);
     }
 
+    void leavesOutWhatNoFontCanDraw_data()
+    {
+        QTest::addColumn<QString>("testo");
+        QTest::addColumn<QString>("scritto");
+        QTest::newRow("in the middle") << u"Caffè 🎁 in grani"_s << u"Caffè in grani"_s;
+        QTest::newRow("last") << u"Caffè 🎁"_s << u"Caffè"_s;
+        QTest::newRow("first, joined and coloured")
+            << u"👩🏽\u200d🏭\ufe0f Маша 🎁🎁 ½ €"_s << u"Маша ½ €"_s;
+        QTest::newRow("an accent of its own") << u"Caffe\u0300 x"_s << u"Caffe\u0300 x"_s;
+    }
+    void leavesOutWhatNoFontCanDraw()
+    {
+        QFETCH(QString, testo);
+        QFETCH(QString, scritto);
+        const auto ordine = ordineCampione();
+        ordine->setNota(testo);
+        QStringList scritti;
+        for (const Segno &segno : getPrimaPagina(ordine))
+            scritti << segno.testo;
+        QVERIFY2(scritti.contains(scritto), qPrintable(scritti.join(u'\n')));
+    }
+
+    void namesThePackThatWasChosen()
+    {
+        for (const auto &[campo, posto] :
+             {std::pair(u"unitadimisuraconfezioni"_s, u"60,15,R"_s), std::pair(u"quantitaconfezioni"_s, u"75,15,R"_s)})
+            Preferenze::setPreferenzaString(D::PDF_COLONNE + campo, posto);
+        imposta({{D::PDF_COLONNE + u"descrizione"_s, u""_s}});
+        const auto inConfezioni = [](int i, Articolo &articolo) {
+            articolo.setUnitadimisura(u"PZ"_s);
+            articolo.setStep(i == 0 ? 1 : 6);
+        };
+        const ListaDi<RigaOrdine> righe = getRighe(2, inConfezioni);
+        for (const auto &riga : righe)
+            riga->setQuantita(72);
+        righe.first()->setUnitadimisura(u"CT"_s);
+        righe.first()->setStep(36);
+        crea(OrdineProva::ordine(righe));
+        QCOMPARE(leggi({60, 85, 75, 4}), u"CT 2 PZ 72"_s);
+        QCOMPARE(leggi({60, 89, 75, 4}), u"CF 12 PZ 72"_s);
+    }
+
     void breaksTextsBetweenWords_data()
     {
         QTest::addColumn<QString>("testo");
@@ -349,17 +391,20 @@ private Q_SLOTS:
             nuova->setVarianti({taglia, colore});
             return nuova;
         };
+        const auto scontata = riga(u"S"_s, u"blu"_s, 2);
+        scontata->setSconti(u"M10"_s);
         QStringList griglie;
         for (const VarianteVirtuale &griglia : VarianteVirtuale::getVariantiVirtuali(
-                 {riga(u"M"_s, u"rosso"_s, 2, 1), riga(u"S"_s, u"blu"_s, 3), riga(u"m"_s, u"rosso"_s, 4),
+                 {riga(u"M"_s, u"rosso"_s, 2, 1), riga(u"S"_s, u"blu"_s, 3), scontata, riga(u"m"_s, u"rosso"_s, 4),
                   riga(u"L"_s, u"blu"_s, 1), OrdineProva::rigaFuoriMagazzino(u"Uno"_s, 5),
                   OrdineProva::rigaFuoriMagazzino(u"Due"_s, 5)})) {
             griglie << griglia.getDescrizione() + u' ' + HelperNumber::getTesto(griglia.getTotaleScontato());
             for (const QStringList &celle : griglia.getMatriceString())
                 griglie.last() += u'/' + celle.join(u',');
         }
-        QCOMPARE(griglie, QStringList({u"Articolo A 100/,S,M,L/rosso,0,6,0/blu,3,0,1"_s,
-                                       u"Articolo A Omaggio 0/,M/rosso,1"_s, u"Uno 5/,/,1"_s, u"Due 5/,/,1"_s}));
+        QCOMPARE(griglie,
+                 QStringList({u"Articolo A 100/,S,M,L/rosso,0,6,0/blu,3,0,1"_s, u"Articolo A Omaggio 0/,M/rosso,1"_s,
+                              u"Articolo A 18/,S/blu,2"_s, u"Uno 5/,/,1"_s, u"Due 5/,/,1"_s}));
     }
 
     void embedsAPictureOnceAndNoneFromElsewhere()

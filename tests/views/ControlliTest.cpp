@@ -65,6 +65,21 @@ private Q_SLOTS:
         QCOMPARE(toast.size(), 1);
     }
 
+    /// As a cell of a spreadsheet is copied.
+    void aFieldOfOneLineTakesNoLineBreak()
+    {
+        const QQuickItem *campo = finestra->trova(u"nome"_s);
+        const std::pair<QString, QString> casi[] = {{u"neri@esempio.it\n"_s, u"neri@esempio.it"_s},
+                                                    {u"\r\nNeri\r\nSandro\r\n"_s, u"Neri Sandro"_s}};
+        for (const auto &[copiato, atteso] : casi) {
+            QGuiApplication::clipboard()->setText(copiato);
+            QVERIFY(finestra->tocca(u"nome"_s));
+            finestra->premi(Qt::Key_A, Qt::ControlModifier);
+            finestra->premi(Qt::Key_V, Qt::ControlModifier);
+            QCOMPARE(campo->property("text").toString(), atteso);
+        }
+    }
+
     void aMessageIsCopiedWhileTheKeyboardStaysOnItsButton()
     {
         PopupOk::apriPopupOk(u"ID: 4711"_s);

@@ -8,6 +8,8 @@
 #include "control/descrizioni/DescrizioniUnita.h"
 #include "control/descrizioni/TabellaTag.h"
 #include "control/descrizioni/TagPartiOrdine.h"
+#include "control/descrizioni/UscitaDescrizioni.h"
+#include "control/descrizioni/ValoriRiga.h"
 #include "control/descrizioni/ValoriTag.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/prezzi/GestoreProvvigioni.h"
@@ -58,13 +60,6 @@ double getAliquotaArticolo(const R &riga)
 }
 
 // Quantities
-
-double getStep(const R &riga)
-{
-    if (riga.getStepForzato() != 0)
-        return riga.getStepForzato();
-    return riga.getArticolo() ? riga.getArticolo()->getStep() : 1;
-}
 
 double getPezzi(const R &riga)
 {
@@ -131,22 +126,30 @@ double getRiferimentoIvato(const R &riga)
 
 // Discounts and commission
 
+/// Programs need all decimals of a discount that leads to a price; people don't.
+double perChiLegge(double sconto)
+{
+    return UscitaDescrizioni::isSuFile() ? sconto : HelperNumber::arrotondaSconto(sconto);
+}
+
 template<int Livello>
 QString sconto(const R &riga)
 {
-    return SEMPLICE(HelperNumber::arrotondaSconto(HelperSconto::getScontoLivello(riga.getSconti(), Livello)));
+    return SEMPLICE(perChiLegge(ValoriRiga::getSconti(riga).value(Livello - 1)));
 }
 
 QString getSconti(const R &riga)
 {
-    // Files need all decimals of a discount that leads to a price; people don't.
-    const QString termini = HelperSconto::getScontiTesto(HelperSconto::getScontiNormalizzati(riga.getSconti(), false));
-    return HelperSconto::rappresenta(termini, HelperSconto::TIPO_EXPORT);
+    const QString sconti =
+        UscitaDescrizioni::isSuFile()
+            ? ValoriRiga::getScontiEsatti(riga)
+            : HelperSconto::getScontiTesto(HelperSconto::getScontiNormalizzati(riga.getSconti(), false));
+    return HelperSconto::rappresenta(sconti, HelperSconto::TIPO_EXPORT);
 }
 
-double getScontoArrotondato(const R &riga)
+double getSconto(const R &riga)
 {
-    return HelperNumber::arrotondaSconto(riga.getScontoLegacy());
+    return perChiLegge(riga.getScontoLegacy());
 }
 
 double getProvvigione(const R &riga)
@@ -209,7 +212,7 @@ const TabellaTag<R> &tabella()
         {u"desc", &valore<&R::getDescrizioneArticolo>},
         {u"desv", &getDescrizioneSenzaVarianti},
         {u"barc", dellArticolo<&A::getBarcode>},
-        {u"unit", dellArticolo<&A::getUnitadimisura>},
+        {u"unit", [](const R &riga) { return ValoriRiga::getQuantita(riga).unita; }},
         {u"cam1", dellArticolo<&A::getCampo1>},
         {u"cam2", dellArticolo<&A::getCampo2>},
         {u"cam3", dellArticolo<&A::getCampo3>},
@@ -240,8 +243,8 @@ const TabellaTag<R> &tabella()
         {u"qtyi", [](const R &riga) { return SEMPLICE(std::trunc(riga.getQuantita())); }},
         {u"qtyt", &valore<&getPezzi, SEMPLICE>},
         {u"qttr", &valore<&getPezzi, QUANTITA>},
-        {u"step", &valore<&getStep, SEMPLICE>},
-        {u"qtyu", [](const R &riga) { return QUANTITA(riga.getQuantita() / getStep(riga)); }},
+        {u"step", &valore<&ValoriRiga::getPezziPerConfezione, SEMPLICE>},
+        {u"qtyu", [](const R &riga) { return QUANTITA(ValoriRiga::getConfezioni(riga).numero); }},
         {u"qtm1", &quantitaConvertita<&R::getNumerico1, std::multiplies<>>},
         {u"qtm2", &quantitaConvertita<&R::getNumerico2, std::multiplies<>>},
         {u"qtd1", &quantitaConvertita<&R::getNumerico1, std::divides<>>},
@@ -278,7 +281,7 @@ const TabellaTag<R> &tabella()
 
         // Discounts and commission
         {u"scon", &valore<&R::getScontoLegacy, SCONTO>},
-        {u"scor", &valore<&getScontoArrotondato, SEMPLICE>},
+        {u"scor", &valore<&getSconto, SEMPLICE>},
         {u"scos", &getSconti},
         {u"scrs", [](const R &riga) { return getSconti(riga).replace(u'.', u','); }},
         {u"sco1", &sconto<1>},

@@ -10,14 +10,18 @@ namespace {
 QList<EspressioneRegolare> s_esclusi;
 }
 
+UscitaDescrizioni::UscitaDescrizioni() : UscitaDescrizioni(Opzioni())
+{ }
+
 UscitaDescrizioni::UscitaDescrizioni(const Opzioni &opzioni)
-    : m_eraMaiuscolo(std::exchange(isMaiuscolo, opzioni.isMaiuscolo)), m_eraXML(std::exchange(isXML, opzioni.isXML)),
-      m_eraCampoCSV(std::exchange(isCampoCSV, opzioni.isCampoCSV)),
+    : m_eraSuFile(std::exchange(s_isSuFile, true)), m_eraMaiuscolo(std::exchange(isMaiuscolo, opzioni.isMaiuscolo)),
+      m_eraXML(std::exchange(isXML, opzioni.isXML)), m_eraCampoCSV(std::exchange(isCampoCSV, opzioni.isCampoCSV)),
       m_eranoEsclusi(std::exchange(s_esclusi, {opzioni.caratteriEsclusi.cbegin(), opzioni.caratteriEsclusi.cend()}))
 { }
 
 UscitaDescrizioni::~UscitaDescrizioni()
 {
+    s_isSuFile = m_eraSuFile;
     isMaiuscolo = m_eraMaiuscolo;
     isXML = m_eraXML;
     isCampoCSV = m_eraCampoCSV;

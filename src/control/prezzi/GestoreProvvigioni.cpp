@@ -124,7 +124,9 @@ double getProvvigionePiena(const ArticoloOrdinabile *unita, double prezzo, doubl
     const QString metodo = Preferenze::getPreferenzaString(Definizioni::PROVVIGIONI_METODO);
     if (metodo == Definizioni::PROVVIGIONI_METODO_META_SCONTOMAX_1) {
         const std::shared_ptr<Articolo> articolo = unita ? unita->getArticolo() : riga->getArticolo();
-        return articolo ? getDaScontoMassimo(articolo->getNumerico1(), prezzo, sconto) : 0;
+        const PrezziRiga prezzi = unita ? PrezziRiga{prezzo, 1, sconto} : riga->getPrezzi();
+        return articolo ? getDaScontoMassimo(articolo->getNumerico1(), prezzi.prezzo, prezzi.sconto) * prezzi.quantita
+                        : 0;
     }
     if (const QStringView prefisso = Definizioni::PROVVIGIONI_META_DIFFERENZA_LISTINO_; metodo.startsWith(prefisso)) {
         const QString listino = metodo.sliced(prefisso.size());

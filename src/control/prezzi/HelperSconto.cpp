@@ -63,7 +63,7 @@ bool isVersoUnPrezzo(const QString &sconti)
 /// Replaces the first letter with its number by a template, in which they are $1 and $2.
 QString riscrivi(const QString &testo, QString modello)
 {
-    static const QRegularExpression gruppo(u"([A-Za-z])(-?[0-9.]+)"_s);
+    static const QRegularExpression gruppo(u"([A-Za-z])(-?[0-9.,]+)"_s);
     const QRegularExpressionMatch trovato = gruppo.match(testo);
     if (!trovato.hasMatch())
         return testo;
@@ -149,12 +149,12 @@ QString HelperSconto::getScontiSpecifici(const QString &sconti, QStringView tipo
     return getScontiTesto(valori);
 }
 
-QStringList HelperSconto::getScontiNormalizzati(const QString &sconti, bool virgola, bool soloValori)
+QStringList HelperSconto::getScontiNormalizzati(const QString &sconti, bool virgola, bool soloValori, bool isIntero)
 {
     QStringList normalizzati;
     for (const QStringView termine : QStringView(sconti).tokenize(u'+')) {
         const QString tipo = getTipo(termine);
-        const double valore = HelperNumber::arrotondaSconto(getValore(termine));
+        const double valore = isIntero ? getValore(termine) : HelperNumber::arrotondaSconto(getValore(termine));
         if (valore == 0 && !isZeroIgnorabile(tipo))
             continue;
         QString testo = HelperNumber::getTesto(valore);
@@ -244,9 +244,10 @@ QString HelperSconto::rappresenta(const QString &sconti, Forma forma, bool mostr
         return riscrivi(sconti, modello);
 
     const bool isRappresenta = Preferenze::getPreferenzaBoolean(stile.rappresenta, stile.rappresentaPredefinito);
-    QStringList termini = forma == TIPO_EXPORT && isVersoUnPrezzo(sconti) && getValore(sconti) != 0
-                              ? QStringList(sconti)
-                              : getScontiNormalizzati(sconti, isRappresenta);
+    // Whoever reads an export works the price out again. The only discount of a line was rounded first, unless it leads
+    // to a price.
+    const bool isIntero = forma == TIPO_EXPORT && (isVersoUnPrezzo(sconti) || sconti.contains(u'+'));
+    QStringList termini = getScontiNormalizzati(sconti, isRappresenta, false, isIntero);
     std::stable_sort(termini.begin(), termini.end(),
                      [](const QString &a, const QString &b) { return ordinaScontiInterno(a, b) < 0; });
     for (QString &termine : termini)

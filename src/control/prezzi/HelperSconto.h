@@ -54,8 +54,9 @@ public:
 
     // Its terms
     static QString getScontiSpecifici(const QString &sconti, QStringView tipo);
-    /// Each term with its letter and rounded value, without those that say nothing.
-    static QStringList getScontiNormalizzati(const QString &sconti, bool virgola, bool soloValori = false);
+    /// Each term with its letter and rounded value, without those that say nothing; or with all decimals.
+    static QStringList getScontiNormalizzati(const QString &sconti, bool virgola, bool soloValori = false,
+                                             bool isIntero = false);
     static QString getTipiSconti(const QString &sconti);
     /// The value at a position from 1 on.
     static double getScontoLivello(const QString &sconti, int livello, bool mantieniZero = false);

@@ -1,7 +1,6 @@
 #include "export/formati/DatiExport.h"
 
 #include "common/HelperNumber.h"
-#include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/NumeroFinito.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
@@ -36,23 +35,6 @@ double DatiExport::getPercentualeProvvigione(const RigaOrdine &riga, double prov
 {
     const double totale = riga.getPrezzoTotaleScontato();
     return totale == 0 ? 0 : HelperNumber::calcolaSconto(totale, totale - provvigione);
-}
-
-QList<double> DatiExport::getSconti(const RigaOrdine &riga)
-{
-    QList<double> sconti;
-    for (const QString &termine : HelperSconto::getScontiNormalizzati(riga.getSconti(), false, true))
-        sconti.append(HelperNumber::arrotonda(HelperNumber::parse(termine), 2));
-    return sconti;
-}
-
-bool DatiExport::isTotaleEsatto(const RigaOrdine &riga, const QList<double> &sconti)
-{
-    constexpr double MEZZO_CENTESIMO = 0.005 + 1e-6;
-    double netto = riga.getPrezzo() * riga.getQuantita();
-    for (const double sconto : sconti)
-        netto -= netto * sconto / 100;
-    return std::abs(netto - riga.getPrezzoTotaleScontato()) < MEZZO_CENTESIMO;
 }
 
 QString DatiExport::numero(double valore)

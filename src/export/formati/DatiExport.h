@@ -20,12 +20,6 @@ double getAcconto(const Ordine &ordine);
 /// The commission as a percentage of the line's total; 0 when that is 0.
 double getPercentualeProvvigione(const RigaOrdine &riga, double provvigione);
 
-/// The line's discounts one by one, as percentages.
-QList<double> getSconti(const RigaOrdine &riga);
-/// Whether a receiver who takes these off one after the other finds the line's total, to the cent. The line itself was
-/// worked out with their rounded sum.
-bool isTotaleEsatto(const RigaOrdine &riga, const QList<double> &sconti);
-
 /// The shortest digits, with a point.
 QString numero(double valore);
 /// Every line break is one blank.

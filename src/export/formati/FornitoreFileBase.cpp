@@ -4,6 +4,7 @@
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/descrizioni/UscitaDescrizioni.h"
 #include "objects/ordini/Ordine.h"
 
 #include <QBuffer>
@@ -23,6 +24,7 @@ void FornitoreFileBase::esporta(const std::shared_ptr<Ordine> &ordine, const QSt
     {
         // Prices are hidden from whoever looks at the screen, never from the company.
         const QScopedValueRollback conPrezzi(PreferenzeStatiche::isNascondiPrezzo, false);
+        const UscitaDescrizioni uscita;
         scrivi(*ordine, file);
     }
     if (m_listener)

@@ -11,6 +11,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/descrizioni/ValoriRiga.h"
 #include "control/prezzi/GestoreProvvigioni.h"
 #include "control/prezzi/HelperSconto.h"
 #include "export/formati/DatiExport.h"
@@ -304,11 +305,12 @@ RigheDanea::RigheDanea(const Ordine &ordine) : m_percentuale(ordine.getScontoPer
 void RigheDanea::scrivi(const NodoExport &righe, const RigaOrdine &riga) const
 {
     const Articolo *articolo = riga.getArticolo().get();
+    const auto &[quantita, unita] = ValoriRiga::getQuantita(riga);
     righe.aggiungi("Row").campi({
         {"Code", oppure(m_isCodiceForzato ? riga.getCodiceForzato() : QString(), riga.getCodiceArticolo())},
         {"Description", articolo ? articolo->getDescrizione() : riga.getDescrizioneArticolo()},
-        {"Qty", numero(riga.getQuantita())},
-        {"Um", articolo ? articolo->getUnitadimisura() : QString()},
+        {"Qty", numero(quantita)},
+        {"Um", unita},
         NodoExport::seNonVuoto(m_isLotto ? "Lot" : "Size", riga.getVariante1()),
         NodoExport::seNonVuoto("Color", m_isLotto ? QString() : riga.getVariante2()),
         {"Price", numero(riga.getPrezzo())},
@@ -328,10 +330,9 @@ QString RigheDanea::getSconti(const RigaOrdine &riga) const
 {
     constexpr int DECIMALI_SPALMATI = 6; // with two, a large order would be some euros off its total
     const double sconto = riga.getScontoLegacy();
+    QString sconti = ValoriRiga::getScontiEsatti(riga);
     if (!m_isSpalmato)
-        return m_isScontiEspansi ? HelperSconto::rappresenta(riga.getSconti(), HelperSconto::TIPO_EXPORT)
-                                 : numero(sconto);
-    QString sconti = isTotaleEsatto(riga, DatiExport::getSconti(riga)) ? riga.getSconti() : numero(sconto);
+        return m_isScontiEspansi ? HelperSconto::rappresenta(sconti, HelperSconto::TIPO_EXPORT) : numero(sconto);
     const QScopedValueRollback decimali(PreferenzeStaticheCommon::decimaliSconto, DECIMALI_SPALMATI);
     if (!m_isScontiEspansi)
         return numero(HelperNumber::sommaSconti({sconto, m_percentuale, m_importo}));

@@ -5,8 +5,8 @@
 #include "common/HelperString.h"
 #include "common/file/HelperFile.h"
 #include "control/account/Modalita.h"
+#include "control/descrizioni/ValoriRiga.h"
 #include "export/formati/DatiExport.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -60,17 +60,16 @@ void FornitoreFileEsolver::scrivi(const Ordine &ordine, const QString &file)
     });
     const QString consegna = HelperDate::getDMYnumerico(ordine.getDataPrevistaOppureOrdine());
     for (const auto &riga : getRighe(ordine)) {
-        const Articolo *articolo = riga->getArticolo().get();
-        const QString unita = articolo ? articolo->getUnitadimisura() : QString();
+        const auto &[quantita, unita] = ValoriRiga::getQuantita(*riga);
         testo += getRecordEsolver({
             {1, u"RIG"_s},
             {3, u"1"_s},
             {19, u"1"_s},
             {20, tagliaEsolver(riga->getCodiceArticolo(), 25)},
-            {21, tagliaEsolver(oppure(riga->getUnitadimisuraForzata(), unita), 2)},
+            {21, tagliaEsolver(unita, 2)},
             {22, u"0,0000"_s},
             {23, u"0,0000"_s},
-            {24, HelperNumber::rappresenta(riga->getQuantita(), 4)},
+            {24, HelperNumber::rappresenta(quantita, 4)},
             {25, HelperNumber::rappresenta(riga->getPrezzo(), 6)},
             {26, HelperNumber::rappresenta(riga->getScontoLegacy(), 4)},
             {29, consegna},

@@ -10,10 +10,12 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/descrizioni/ValoriRiga.h"
 #include "control/prezzi/GestoreProvvigioni.h"
 #include "export/formati/DatiExport.h"
 #include "export/formati/NodoExport.h"
 #include "export/formati/TestoFattura.h"
+#include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -116,14 +118,13 @@ void scriviScontoFattura(const NodoExport &genitore, const char *forma, double v
 /// one, all of them as one, or an amount for each piece.
 void scriviScontiFattura(const NodoExport &linea, const RigaOrdine &riga, double prezzo, double quantita)
 {
-    const auto isScrivibile = [&riga](const QList<double> &sconti) {
-        return isTotaleEsatto(riga, sconti)
-               && std::ranges::all_of(sconti, [](double sconto) { return std::abs(sconto) <= 100; });
-    };
-    QList<double> sconti = getSconti(riga);
-    if (!isScrivibile(sconti))
-        sconti = {HelperNumber::arrotonda(riga.getScontoLegacy(), 2)};
-    if (isScrivibile(sconti)) {
+    for (QList<double> sconti : {ValoriRiga::getSconti(riga), QList<double>{riga.getScontoLegacy()}}) {
+        for (double &sconto : sconti)
+            sconto = HelperNumber::arrotonda(sconto, 2);
+        sconti.removeAll(0);
+        if (ValoriRiga::getTotaleDopo(riga, sconti) != riga.getPrezzoTotaleScontato()
+            || std::ranges::any_of(sconti, [](double sconto) { return std::abs(sconto) > 100; }))
+            continue;
         for (const double sconto : std::as_const(sconti))
             scriviScontoFattura(linea, "Percentuale", sconto);
         return;
@@ -189,25 +190,43 @@ void scriviDatiOrdineFattura(const NodoExport &linea, const Ordine &ordine, cons
     }
 }
 
+/// Why a line bears no VAT, where that is the article's own nature: the company publishes it as the article's VAT code.
+/// "" for a customer who pays none, whose reason nobody told us.
+QString getNaturaFattura(const RigaOrdine &riga)
+{
+    static const QRegularExpression nature(uR"(\A(N[1457]|N2\.[12]|N3\.[1-6]|N6\.[1-9])\z)"_s);
+    const Articolo *articolo = riga.getArticolo().get();
+    if (riga.getAliquotaIva() != 0 || !articolo || articolo->getAliquotaiva() != 0)
+        return {};
+    const QString codice = inMaiuscole(articolo->getCodiceIva());
+    return nature.match(codice).hasMatch() ? codice : QString();
+}
+
 void scriviLineaFattura(const NodoExport &linea, const RigaOrdine &riga)
 {
-    const QString codice = riga.getCodiceForzato();
-    if (!codice.isEmpty())
+    constexpr qsizetype CODICE_MASSIMO = 35;
+    const QString codice = riga.getCodiceForzato().trimmed();
+    const bool isCodiceLungo = codice.size() > CODICE_MASSIMO; // cut, it could be another article's
+    if (!codice.isEmpty() && !isCodiceLungo)
         linea.aggiungi("CodiceArticolo").campi({{"CodiceTipo", u"Codice"_s}, {"CodiceValore", codice}});
     // The format knows no negative quantity: what comes back has a negative price.
     const double quantita = std::abs(riga.getQuantita());
     const double prezzo = riga.getQuantita() < 0 ? -riga.getPrezzo() : riga.getPrezzo();
+    const QString unita = riga.getUnitadimisuraForzata().isEmpty() ? QString() : ValoriRiga::getQuantita(riga).unita;
     linea.campi({
         {"Descrizione", oppure(T::latino(riga.getDescrizioneArticolo(), 1000), oppure(T::latino(codice, 35), u"-"_s))},
         {"Quantita", decimaleFattura(quantita, DECIMALI_FATTURA)},
-        NodoExport::seNonVuoto("UnitaMisura", T::semplice(riga.getUnitadimisuraForzata(), 10)),
+        NodoExport::seNonVuoto("UnitaMisura", T::semplice(unita, 10)),
         {"PrezzoUnitario", decimaleFattura(prezzo, DECIMALI_FATTURA)},
     });
     scriviScontiFattura(linea, riga, prezzo, quantita);
     linea.campi({
         {"PrezzoTotale", decimaleFattura(riga.getPrezzoTotaleScontato())},
         {"AliquotaIVA", decimaleFattura(riga.getAliquotaIva())},
+        NodoExport::seNonVuoto("Natura", getNaturaFattura(riga)),
     });
+    if (isCodiceLungo)
+        scriviDatoFattura(linea, u"Codice"_s, codice);
     const double provvigione =
         GestoreProvvigioni::getProvvigione(nullptr, riga.getPrezzo(), riga.getScontoLegacy(), &riga);
     if (provvigione != 0) {
@@ -218,7 +237,7 @@ void scriviLineaFattura(const NodoExport &linea, const RigaOrdine &riga)
 
 void scriviBeniFattura(const NodoExport &beni, const Ordine &ordine, const Soggetto &cliente)
 {
-    MappaOrdinata<double, double> imponibili;
+    MappaOrdinata<std::pair<double, QString>, double> imponibili; // by rate and reason for none
     for (int posizione = 0; const auto &riga : getRigheTutte(ordine)) {
         const NodoExport linea = beni.aggiungi("DettaglioLinee").campi({{"NumeroLinea", QString::number(++posizione)}});
         scriviLineaFattura(linea, *riga);
@@ -226,14 +245,16 @@ void scriviBeniFattura(const NodoExport &beni, const Ordine &ordine, const Sogge
             scriviDatiOrdineFattura(linea, ordine, cliente);
         if (!riga->getNota().isEmpty())
             scriviDatoFattura(linea, u"NotaRiga"_s, riga->getNota());
-        imponibili[riga->getAliquotaIva()] += riga->getPrezzoTotaleScontato();
+        imponibili[{riga->getAliquotaIva(), getNaturaFattura(*riga)}] += riga->getPrezzoTotaleScontato();
     }
-    for (const double aliquota : imponibili.keys()) {
+    for (const auto &chiave : imponibili.keys()) {
+        const auto &[aliquota, natura] = chiave;
         // Rounded as in the order's total: a return's half cents go the other way.
-        const double imponibile = HelperNumber::arrotondaTotale(imponibili.value(aliquota));
+        const double imponibile = HelperNumber::arrotondaTotale(imponibili.value(chiave));
         beni.aggiungi("DatiRiepilogo")
             .campi({
                 {"AliquotaIVA", decimaleFattura(aliquota)},
+                NodoExport::seNonVuoto("Natura", natura),
                 {"ImponibileImporto", decimaleFattura(imponibile)},
                 {"Imposta", decimaleFattura(HelperNumber::arrotondaTotale(imponibile * aliquota / 100))},
             });

@@ -7,6 +7,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "control/account/Modalita.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/descrizioni/ValoriRiga.h"
 #include "control/prezzi/HelperSconto.h"
 #include "export/formati/DatiExport.h"
 #include "objects/articoli/Articolo.h"
@@ -44,6 +45,12 @@ private:
     QString prezzo(double valore) const
     {
         return m_isPunto ? numero(valore) : HelperNumber::rappresentaIntermedio(valore);
+    }
+    /// What a price is multiplied by keeps all its decimals.
+    QString fattore(double valore) const
+    {
+        const QString arrotondato = importo(valore);
+        return HelperNumber::parse(arrotondato) == valore ? arrotondato : numero(valore).replace(u'.', u',');
     }
     QString getConsegna() const;
     QString getCodice(const RigaOrdine &riga) const;
@@ -103,7 +110,7 @@ QString RecordPipe::scrivi(const QString &agente)
                                 pulito(riga->getDescrizioneArticolo()),
                                 {},
                                 {},
-                                importo(riga->getQuantita()),
+                                fattore(riga->getQuantita()),
                                 prezzo(riga->getPrezzo()),
                                 u"0"_s,
                                 importo(riga->getPrezzoUnitarioScontato()),
@@ -159,7 +166,7 @@ QString RecordPipe::getDescrizione(const RigaOrdine &riga) const
 QString RecordPipe::getQuantita(const RigaOrdine &riga) const
 {
     if (!m_isConfezioni)
-        return importo(riga.getQuantita());
+        return fattore(riga.getQuantita());
     return numero(riga.getQuantita() / (riga.getArticolo() ? riga.getArticolo()->getStep() : 1));
 }
 
@@ -248,8 +255,8 @@ void RecordPipe::aggiungiRiga(const RigaOrdine &riga, int posizione)
         pulito(riga.getVariante2()),
         getQuantita(riga),
         prezzo(riga.getPrezzo()),
-        m_isScontoTestuale ? HelperSconto::rappresenta(sconti, HelperSconto::TIPO_EXPORT)
-                           : importo(riga.getScontoLegacy()),
+        m_isScontoTestuale ? HelperSconto::rappresenta(ValoriRiga::getScontiEsatti(riga), HelperSconto::TIPO_EXPORT)
+                           : fattore(riga.getScontoLegacy()),
         importo(riga.getPrezzoUnitarioScontato()), // 10
         importo(riga.getAliquotaIva()),
         piano(riga.getNota()),

@@ -4,7 +4,8 @@
 
 class VarianteVirtuale;
 
-/// The body of the order's PDF for goods in sizes and colours: a block with a grid for each article and price.
+/// The body of the order's PDF for goods in sizes and colours: a block with a grid for each article and discounted
+/// price.
 class BlocchiOrdinePDF
 {
 public:

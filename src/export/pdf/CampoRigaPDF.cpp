@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/descrizioni/ValoriRiga.h"
 #include "control/prezzi/HelperSconto.h"
 #include "export/pdf/ColonnePDF.h"
 #include "objects/articoli/Articolo.h"
@@ -58,13 +59,7 @@ QString codiceRiga(DatiRiga dati)
                                         : codice;
 }
 
-QString unitaRiga(DatiRiga dati)
-{
-    return dati.riga.getStepForzato() != 0 ? dati.riga.getUnitadimisuraForzata()
-                                           : dellArticolo<&Articolo::getUnitadimisura>(dati);
-}
-
-/// A line in a unit of its own says which unit its price is for.
+/// A line that was ordered in packs says that its price is for a piece.
 QString prezzoRiga(DatiRiga dati)
 {
     const QString base = dati.riga.getStepForzato() != 0 ? dellArticolo<&Articolo::getUnitadimisura>(dati) : QString();
@@ -106,12 +101,13 @@ constexpr CampoRigaPDF CAMPI_RIGA_PDF[] = {
     {C::CAMPO2, T::ORDINEPDF_CAMPO2, dellArticolo<&Articolo::getCampo2>},
     {C::CAMPO3, T::ORDINEPDF_CAMPO3, dellArticolo<&Articolo::getCampo3>},
     {C::VARIANTI_TESTO, T::ORDINEPDF_VARIANTI, [](DatiRiga d) { return CampoRigaPDF::getVarianti(d.riga); }},
-    {C::UNITADIMISURA, T::ORDINEPDF_UNITA_DI_MISURA, unitaRiga},
+    {C::UNITADIMISURA, T::ORDINEPDF_UNITA_DI_MISURA, [](DatiRiga d) { return ValoriRiga::getQuantita(d.riga).unita; }},
     {C::UNITADIMISURACONFEZIONI, T::ORDINEPDF_UNITA_DI_MISURA,
-        [](DatiRiga) { return PreferenzeStatiche::descrizioneConfezione; }},
-    {C::QUANTITA, T::ORDINEPDF_QUANTITA, cifra<N::rappresentaQuantita, &RigaOrdine::getQuantita>},
+        [](DatiRiga d) { return ValoriRiga::getConfezioni(d.riga).unita; }},
+    {C::QUANTITA, T::ORDINEPDF_QUANTITA,
+        [](DatiRiga d) { return N::rappresentaQuantita(ValoriRiga::getQuantita(d.riga).numero); }},
     {C::QUANTITACONFEZIONI, T::ORDINEPDF_QUANTITACONFEZIONI,
-        [](DatiRiga d) { return N::rappresentaQuantita(d.riga.getQuantita() / d.step); }},
+        [](DatiRiga d) { return N::rappresentaQuantita(ValoriRiga::getConfezioni(d.riga).numero); }},
     {C::PREZZO, T::ORDINEPDF_PREZZO, prezzoRiga},
     {C::PREZZOIVATO, T::ORDINEPDF_PREZZO, cifra<N::rappresentaIntermedio, &RigaOrdine::getPrezzoUnitarioIvato>},
     {C::PREZZOCONFEZIONI, T::ORDINEPDF_PREZZO_SLASH,

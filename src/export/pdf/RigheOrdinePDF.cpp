@@ -4,6 +4,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/descrizioni/ValoriRiga.h"
 #include "control/prezzi/GestoreProvvigioni.h"
 #include "export/pdf/CodiceABarre.h"
 #include "objects/articoli/Articolo.h"
@@ -132,9 +133,8 @@ QString RigheOrdinePDF::getNotaSeparata(const RigaOrdine &riga)
 
 RigheOrdinePDF::Riga RigheOrdinePDF::componi(const RigaOrdine &riga)
 {
-    Articolo *articolo = riga.getArticolo().get();
-    const double step = riga.getStepForzato() != 0 ? riga.getStepForzato() : articolo ? articolo->getStep() : 1;
-    const CampoRigaPDF::Dati dati{riga, articolo, step, getProvvigione(riga)};
+    const CampoRigaPDF::Dati dati{riga, riga.getArticolo().get(), ValoriRiga::getPezziPerConfezione(riga),
+                                  getProvvigione(riga)};
 
     Riga composta;
     composta.celle.reserve(m_campi.size() + 2);

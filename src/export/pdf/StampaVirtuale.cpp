@@ -4,6 +4,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Sfondo.h"
 
+#include <QFontMetricsF>
 #include <QTransform>
 
 using namespace Qt::StringLiterals;
@@ -12,6 +13,36 @@ namespace {
 QStringList getRigheCella(const QString &testo)
 {
     return testo.split(testo.contains("\r\n"_L1) ? u"\r\n"_s : u"\n"_s);
+}
+
+/// Which the typeface itself may lack. All of Latin-1 is in it.
+bool isOltreLatino(char32_t carattere)
+{
+    return carattere > 0xFF;
+}
+
+/// Joiners, accents and the like, which are nothing without the character before them.
+bool isSeguito(char32_t carattere)
+{
+    const QChar::Category genere = QChar::category(carattere);
+    return genere <= QChar::Mark_Enclosing || genere == QChar::Other_Format;
+}
+
+/// Leaves out what no font at hand can draw, such as most emoji, each with the blank before it.
+QString getDisegnabile(const QString &testo, const QFont &carattere)
+{
+    const QFontMetricsF misure(carattere);
+    QString disegnabile;
+    bool isTolto = false; // the character before this one
+    for (const char32_t lettera : testo.toStdU32String()) {
+        const bool isDiSeguito = isSeguito(lettera) || (lettera == U' ' && disegnabile.isEmpty());
+        isTolto = (isTolto && isDiSeguito) || (isOltreLatino(lettera) && !misure.inFontUcs4(lettera));
+        if (!isTolto)
+            disegnabile += QString::fromUcs4(&lettera, 1);
+        else if (!isDiSeguito && disegnabile.endsWith(u' '))
+            disegnabile.chop(1);
+    }
+    return disegnabile;
 }
 } // namespace
 
@@ -128,5 +159,7 @@ void StampaVirtuale::aggiungi(Segno segno)
 {
     if (m_pagine.isEmpty())
         throw Errore(u"StampaVirtuale: addPage"_s);
+    if (std::ranges::any_of(std::as_const(segno.testo), [](QChar c) { return isOltreLatino(c.unicode()); }))
+        segno.testo = getDisegnabile(segno.testo, getCarattere(segno.isGrassetto));
     m_pagine.last().append(std::move(segno));
 }

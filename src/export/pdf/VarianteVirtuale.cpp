@@ -12,7 +12,7 @@ QList<VarianteVirtuale> VarianteVirtuale::getVariantiVirtuali(const ListaDi<Riga
     QList<VarianteVirtuale> griglie; // in pairs: what is paid, what is free
     QHash<QStringList, qsizetype> posizioni;
     for (const auto &riga : righe) {
-        QStringList chiave{riga->getCodiceArticolo(), HelperNumber::getTesto(riga->getPrezzo())};
+        QStringList chiave{riga->getCodiceArticolo(), HelperNumber::getTesto(riga->getPrezzoUnitarioScontato())};
         if (!riga->getArticolo())
             chiave << riga->getCodiceForzato() << riga->getDescrizioneArticolo();
         const qsizetype posizione = posizioni.value(chiave, griglie.size());

@@ -6,7 +6,7 @@
 
 class RigaOrdine;
 
-/// The grid of one article at one price: sizes across, colours down, a quantity in each cell.
+/// The grid of one article at one discounted price: sizes across, colours down, a quantity in each cell.
 class VarianteVirtuale
 {
 public:

@@ -67,6 +67,27 @@ FocusScope {
             sourceComponent: CampoRicerca { ricerca: pagina.ricerca }
         }
     }
+    Bottone { // here, since the Tab key must not go through all filters and rows to it
+        id: aggiungi
+
+        /// It stands beside the rows, not over them.
+        readonly property bool isAccanto: x >= pagina.sinistra + pagina.larghezza
+        readonly property int daFondo: Math.round(1.5 * height)
+
+        objectName: "nuovo"
+        x: corpo.width - 1.5 * width
+        y: corpo.y + corpo.height - daFondo
+        z: 1
+        width: 60
+        height: 60
+        visible: pagina.conNuovo
+        enabled: pagina.isNuovoAttivo
+        stile: ZelvoTheme.FLOATING_ACTION_BUTTON
+        icona: "plus.png"
+        latoIcona: 28
+        descrizione: pagina.testoNuovo
+        onClicked: pagina.nuovo()
+    }
     Flickable {
         id: scelte
         x: pagina.isAffiancati ? pagina.sinistra + pagina.larghezza - width : 0
@@ -115,7 +136,7 @@ FocusScope {
             height: corpo.height - y
             clip: false
             spacing: 6
-            bottomMargin: pagina.conNuovo && !aggiungi.isAccanto ? corpo.height - aggiungi.y + 12 : 12 // the last row clears the button
+            bottomMargin: pagina.conNuovo && !aggiungi.isAccanto ? aggiungi.daFondo + 12 : 12 // the last row clears the button
         }
         Loader {
             anchors { fill: parent; bottomMargin: lista.bottomMargin - 12 }
@@ -133,25 +154,6 @@ FocusScope {
         Attesa {
             anchors.centerIn: parent
             running: pagina.isInCorso
-        }
-        Bottone {
-            id: aggiungi
-
-            /// It stands beside the rows, not over them.
-            readonly property bool isAccanto: x >= pagina.sinistra + pagina.larghezza
-
-            objectName: "nuovo"
-            x: corpo.width - 1.5 * width
-            y: corpo.height - 1.5 * height
-            width: 60
-            height: 60
-            visible: pagina.conNuovo
-            enabled: pagina.isNuovoAttivo
-            stile: ZelvoTheme.FLOATING_ACTION_BUTTON
-            icona: "plus.png"
-            latoIcona: 28
-            descrizione: pagina.testoNuovo
-            onClicked: pagina.nuovo()
         }
         Item { // over the rows: below them it would not hear of a touch that they take
             anchors.fill: parent

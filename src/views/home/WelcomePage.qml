@@ -69,6 +69,7 @@ Schermata {
             opacity: 0
             stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("WELCOME_INIZIA")
+            focus: true
             onClicked: pagina.vista.ok()
         }
     }

@@ -83,6 +83,8 @@ void OrdineView::inizializza()
 {
     apri();
     m_tsRighe = m_ordine->getTsRighe();
+    if (isClienteDaChiedere())
+        GestorePopup::getInstance().annuncia(this);
 }
 
 void OrdineView::mostrata()
@@ -94,11 +96,16 @@ void OrdineView::mostrata()
 
 void OrdineView::transizioneCompletata()
 {
-    if (!data().get<bool>(NavigatorData::SELEZIONA_CLIENTE)
-        || !Preferenze::getPreferenzaBoolean(D::ORDINE_APRI_POPUP_CLIENTI))
+    if (!isClienteDaChiedere())
         return;
     data().set(NavigatorData::SELEZIONA_CLIENTE, false);
-    m_scheda.getCampo(C::CLIENTE).scegli(nullptr);
+    GestorePopup::getInstance().apriAnnunciato([this] { m_scheda.getCampo(C::CLIENTE).scegli(nullptr); });
+}
+
+bool OrdineView::isClienteDaChiedere()
+{
+    return data().get<bool>(NavigatorData::SELEZIONA_CLIENTE)
+           && Preferenze::getPreferenzaBoolean(D::ORDINE_APRI_POPUP_CLIENTI);
 }
 
 /// Also on coming back: the screens that were opened from here have changed the order.

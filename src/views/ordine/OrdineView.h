@@ -68,6 +68,8 @@ private:
     void annota();
     void apri();
     void vai(const QString &evento);
+    /// A new order asks for its customer once.
+    bool isClienteDaChiedere();
     void cercaCliente();
     void scegliSede();
     /// The settings that would ask for something that this form gives the user no way to enter.

@@ -1,9 +1,9 @@
 #include "views/popups/GestorePopup.h"
 
+#include "views/StackScreenNavigatorCatalogo.h"
 #include "views/TastoTenuto.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupFumetto.h"
-#include "views/popups/TastiInAnticipo.h"
 
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -47,6 +47,21 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
     Q_EMIT aperto(popup, popup->getPagina());
 }
 
+void GestorePopup::annuncia(QObject *schermata)
+{
+    m_annunciante = schermata;
+    m_annunciati.emplace();
+}
+
+void GestorePopup::apriAnnunciato(const std::function<void()> &apri)
+{
+    m_annunciante = nullptr;
+    if (getUltimo()) // a message came first, and they may have been meant for it
+        m_annunciati.reset();
+    apri();
+    m_annunciati.reset();
+}
+
 void GestorePopup::setFumetto(QObject *fumetto)
 {
     m_fumettoChiuso = fumetto ? nullptr : m_fumetto;
@@ -59,7 +74,9 @@ void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
     m_pannelli.insert(popup, pannello);
     connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
     if (m_pagine && m_pagine->window())
-        new TastiInAnticipo(popup, pannello, m_pagine->window(), [this] { return riportaFuoco(); });
+        new TastiInAnticipo(
+            popup, pannello, m_pagine->window(), [this] { return riportaFuoco(); },
+            m_annunciante ? std::nullopt : std::exchange(m_annunciati, {}));
 }
 
 void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
@@ -99,6 +116,12 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
     switch (evento->type()) {
     case QEvent::KeyPress:
     case QEvent::KeyRelease:
+        if (m_annunciante && m_aperti.isEmpty()
+            && m_annunciante == StackScreenNavigatorCatalogo::getInstance().getActiveView()) {
+            if (evento->type() == QEvent::KeyPress)
+                TastiInAnticipo::tieni(*m_annunciati, *static_cast<QKeyEvent *>(evento), true);
+            return true;
+        }
         return !riportaFuoco();
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:

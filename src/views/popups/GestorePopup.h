@@ -1,6 +1,7 @@
 #pragma once
 
 #include "views/popups/Popup.h"
+#include "views/popups/TastiInAnticipo.h"
 
 #include <QPointer>
 #include <QQmlEngine>
@@ -21,6 +22,10 @@ public:
     static GestorePopup *create(QQmlEngine *, QJSEngine *);
 
     void apri(std::unique_ptr<Popup> popup);
+    /// A screen that is still on its way in will open a popup: what is typed until then is meant for that one.
+    void annuncia(QObject *schermata);
+    /// It has come in. The function opens the popup, or finds that it isn't needed.
+    void apriAnnunciato(const std::function<void()> &apri);
     /// The one on top, or none.
     Popup *getUltimo() const { return m_aperti.isEmpty() ? nullptr : m_aperti.last(); }
     /// The back key: closes what lies on top. False when nothing is open.
@@ -51,4 +56,6 @@ private:
     QPointer<QObject> m_fumetto; ///< the callout that is open
     QPointer<QObject> m_fumettoChiuso; ///< the last one, which may still fade
     bool m_isFumettoCoperto = false; ///< a popup was opened after it
+    QPointer<QObject> m_annunciante;
+    std::optional<TastiInAnticipo::Tasti> m_annunciati; ///< for the popup that was announced
 };

@@ -5,8 +5,9 @@
 #include <QCoreApplication>
 
 TastiInAnticipo::TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra,
-                                 std::function<bool()> isPronto)
-    : QObject(pannello), m_popup(popup), m_finestra(finestra), m_isPronto(std::move(isPronto))
+                                 std::function<bool()> isPronto, std::optional<Tasti> annunciati)
+    : QObject(pannello), m_popup(popup), m_finestra(finestra), m_isPronto(std::move(isPronto)),
+      m_isAnnunciato(annunciati.has_value()), m_tasti(std::move(annunciati).value_or(Tasti()))
 {
     finestra->installEventFilter(this);
     connect(pannello, &QQuickItem::enabledChanged, this, &TastiInAnticipo::consegna, Qt::QueuedConnection);
@@ -20,12 +21,18 @@ bool TastiInAnticipo::eventFilter(QObject *, QEvent *evento)
         consegna(); // before this one
         return false;
     }
-    const auto *tasto = static_cast<QKeyEvent *>(evento);
-    const QString testo = tasto->text();
-    const bool isTesto = !testo.isEmpty() && testo[0].isPrint() && (testo != u' ' || !m_tasti.empty());
-    if ((isTesto || tasto->key() == Qt::Key_Backspace) && !tasto->isAutoRepeat())
-        m_tasti.emplace_back(tasto->clone());
+    tieni(m_tasti, *static_cast<QKeyEvent *>(evento), m_isAnnunciato);
     return false;
+}
+
+void TastiInAnticipo::tieni(Tasti &tasti, const QKeyEvent &tasto, bool isAnnunciato)
+{
+    constexpr int SCELTA[] = {Qt::Key_Down, Qt::Key_Up, Qt::Key_Return, Qt::Key_Enter};
+    const QString testo = tasto.text();
+    const bool isTesto = !testo.isEmpty() && testo[0].isPrint() && (testo != u' ' || !tasti.empty());
+    const bool isScelta = isAnnunciato && !tasti.empty() && std::ranges::find(SCELTA, tasto.key()) != std::end(SCELTA);
+    if ((isTesto || isScelta || tasto.key() == Qt::Key_Backspace) && !tasto.isAutoRepeat())
+        tasti.emplace_back(tasto.clone());
 }
 
 bool TastiInAnticipo::isInCima() const
@@ -40,7 +47,7 @@ void TastiInAnticipo::consegna()
         return;
     for (const std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
         const QQuickItem *campo = m_finestra ? m_finestra->activeFocusItem() : nullptr;
-        if (isInCima() && campo && campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
+        if (isInCima() && campo && (m_isAnnunciato || campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)))
             QCoreApplication::sendEvent(m_finestra, tasto.get());
     }
 }

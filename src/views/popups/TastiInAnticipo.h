@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 class Popup;
@@ -13,12 +14,17 @@ class QQuickItem;
 class QQuickWindow;
 
 /// Keeps what is typed while a popup fades in, and gives it to the field that the popup brings. A key that would answer
-/// it, or press something in it, is not kept.
+/// it, or press something in it, is not kept, unless it follows what was typed for a popup that had been announced.
 class TastiInAnticipo : public QObject
 {
 public:
+    using Tasti = std::vector<std::unique_ptr<QKeyEvent>>;
+
     /// It lives as long as the popup's panel. The function tells whether keys reach that by now.
-    TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra, std::function<bool()> isPronto);
+    TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra, std::function<bool()> isPronto,
+                    std::optional<Tasti> annunciati = {});
+
+    static void tieni(Tasti &tasti, const QKeyEvent &tasto, bool isAnnunciato);
 
 private:
     bool eventFilter(QObject *finestra, QEvent *evento) override;
@@ -28,5 +34,6 @@ private:
     const Popup *m_popup; ///< only to be compared: it may go before its panel
     QPointer<QQuickWindow> m_finestra;
     std::function<bool()> m_isPronto;
-    std::vector<std::unique_ptr<QKeyEvent>> m_tasti;
+    bool m_isAnnunciato;
+    Tasti m_tasti;
 };

@@ -140,6 +140,33 @@ private Q_SLOTS:
         QTEST(G::elaboraRigaOrdine(modello, *OrdineProva::rigaFuoriMagazzino(u"A mano"_s, 4, 2.75)), "vuoto");
     }
 
+    /// Whoever reads a file works the price out again.
+    void aFileHasAllDecimalsOfADiscount_data()
+    {
+        QTest::addColumn<QString>("sconti");
+        QTest::addColumn<QString>("aSchermo");
+        QTest::addColumn<QString>("suFile");
+        QTest::newRow("to a price") << u"M11.9648"_s << u"11.96|11.96|11,96|11.96|0"_s
+                                    << u"11.9648|11.9648|11,9648|11.9648|0"_s;
+        QTest::newRow("beside another") << u"M11.9648+E5"_s << u"16.37|5+11.96|5+11,96|11.96|5"_s
+                                        << u"16.37|5+11.9648|5+11,9648|11.9648|5"_s;
+        QTest::newRow("a chain that was rounded")
+            << u"S33+Q10+M5"_s << u"42.72|10+33+5|10+33+5|33|10"_s << u"42.72|42.72|42,72|33|10"_s;
+    }
+    void aFileHasAllDecimalsOfADiscount()
+    {
+        QFETCH(QString, sconti);
+        const QString modello = u"[scor]|[scos]|[scrs]|[sco1]|[sco2]"_s;
+        const bool isLungo = sconti.startsWith(u'S');
+        const auto riga = OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), isLungo ? 1000 : 1, sconti);
+        QTEST(G::elaboraRigaOrdine(modello, *riga), "aSchermo");
+        const UscitaDescrizioni uscita;
+        QTEST(G::elaboraRigaOrdine(modello, *riga), "suFile");
+        imposta(u"SCONTI_RAPPRESENTA_EXPORT=1 SCONTI_REGEX_EXPORT=$2%"_s);
+        QCOMPARE(G::elaboraRigaOrdine(u"[scos]"_s, *OrdineProva::riga(riga->getArticolo(), 1, u"M11.9648"_s)),
+                 u"11,9648%"_s);
+    }
+
     void aLineKnowsItsPlaceAndHidesItsPrices()
     {
         const auto ordine = pieno();

@@ -25,11 +25,11 @@ private Q_SLOTS:
         QTest::addColumn<double>("provvigione"); // of two pieces at 100 from list L1, in an order of L2
         const char *massimo = "$=$_META_SCONTOMAX_1";
         QTest::newRow("no method") << "" << 0.0 << 0.0;
-        QTest::newRow("full price") << massimo << 0.0 << 10.0;
-        QTest::newRow("within the maximum") << massimo << 10.0 << 4.5;
-        QTest::newRow("beyond it") << massimo << 30.0 << -10.0;
-        QTest::newRow("given away") << massimo << 100.0 << -40.0;
-        QTest::newRow("a raised price") << massimo << -10.0 << 15.0;
+        QTest::newRow("full price") << massimo << 0.0 << 20.0;
+        QTest::newRow("within the maximum") << massimo << 10.0 << 9.0;
+        QTest::newRow("beyond it") << massimo << 30.0 << -20.0;
+        QTest::newRow("given away") << massimo << 100.0 << -80.0;
+        QTest::newRow("a raised price") << massimo << -10.0 << 30.0;
         const char *fasce = "$=$_SCONTO_LISTINO PROVVIGIONI_SCONTI_LISTINO_L1=10=5;20=3;x";
         QTest::newRow("the best band") << fasce << 10.0 << 9.0;
         QTest::newRow("the next") << fasce << 15.0 << 5.1;

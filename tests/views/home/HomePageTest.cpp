@@ -28,6 +28,16 @@ private Q_SLOTS:
         QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
     }
 
+    void theWelcomeIsLeftByKeyboard()
+    {
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        navigatore.avvia(u"welcomeView"_s);
+        QTRY_COMPARE(finestra->getFuoco(), u"ok"_s);
+        QVERIFY(finestra->riposa());
+        finestra->premi(Qt::Key_Return);
+        QTRY_COMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
+    }
+
     void theTilesComeInAndLeadOn()
     {
         Modalita::setModalita(Modalita::MODALITA_AGENTE);
