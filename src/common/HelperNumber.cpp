@@ -203,6 +203,14 @@ double HelperNumber::arrotondaTotale(double valore)
     return arrotonda(valore, PreferenzeStaticheCommon::decimaliTotali);
 }
 
+double HelperNumber::pulisci(double valore)
+{
+    constexpr double FATTORE = 1e9;
+    constexpr double SENZA_POLVERE = 1e6; // from here on a double has no room for the ninth decimal
+    // Adding 0 turns a negative zero into a plain one.
+    return std::abs(valore) < SENZA_POLVERE ? std::round(valore * FATTORE) / FATTORE + 0.0 : valore;
+}
+
 QString HelperNumber::rappresenta(double valore, int decimali, int decimaliSeIntero)
 {
     if (std::isnan(valore))

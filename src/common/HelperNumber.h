@@ -28,6 +28,8 @@ public:
     static double arrotondaQuantita(double valore);
     static double arrotondaSconto(double valore);
     static double arrotondaTotale(double valore);
+    /// Without the dust that sums of binary fractions leave: 0.1 + 0.2 - 0.3 must not stay in an order.
+    static double pulisci(double valore);
 
     static QString rappresenta(double valore, int decimali, int decimaliSeIntero = -1);
     static QString rappresentaIntermedio(double valore);

@@ -16,6 +16,7 @@
 #include "objects/ordini/TipoPagamento.h"
 #include "objects/prezzi/Sconto.h"
 #include "sync/ImportazioneClienti.h"
+#include "sync/NonNumeri.h"
 #include "sync/Testi.h"
 
 #include <QFile>
@@ -48,8 +49,12 @@ void getElenco(const QString &nome, qsizetype (*sostituisci)(const ElementoXML &
                const ProgressListenerPtr &listener)
 {
     const auto arrivato = [=](const FileXMLPtr &file) {
-        if (const qsizetype numero = sostituisci(file->radice); numero > 0)
+        qsizetype numero = 0;
+        NonNumeri nonNumeri;
+        nonNumeri.controlla([&] { numero = sostituisci(file->radice); });
+        if (numero > 0)
             listener->info(Testi::conNumero(ricevuti, double(numero)));
+        nonNumeri.annota(*listener);
         listener->completato();
     };
     const auto guasto = [=](const Errore &errore) {
@@ -64,19 +69,22 @@ void sostituisciRighe(const FileXMLPtr &file, const char *elemento, const QStrin
                       const ProgressListenerPtr &listener)
 {
     const auto letti = std::make_shared<ListaDi<DBObject>>();
-    const auto leggi = [file, letti](const ElementoXML &xml) {
+    const auto nonNumeri = std::make_shared<NonNumeri>();
+    const auto leggi = [file, letti, nonNumeri](const ElementoXML &xml) {
         letti->append(std::make_shared<T>());
-        letti->last()->getFromXML(xml);
+        nonNumeri->controlla([&] { letti->last()->getFromXML(xml); });
     };
     Percorso(Percorso::Scrittura::Nessuna)
         .perOgni(file->perNome.value(elemento), leggi)
+        .poi([nonNumeri, listener] { nonNumeri->annota(*listener); })
         .sostituisci(T::tabella(), condizione, {}, letti)
         .avvia(listener);
 }
 
 void controllaXML(const QByteArray &byte)
 {
-    if (!HelperXML::analizza(byte)->document_element())
+    const DocumentoXML documento = HelperXML::analizza(byte);
+    if (!documento->document_element() || !HelperXML::isLeggibile(documento->document_element()))
         throw Errore(M::m(M::ERRORE_DATI_NON_XML));
 }
 
@@ -219,7 +227,7 @@ void FileAccessori::downloadClienteB2B(const ProgressListenerPtr &listener)
         listener->setDati(std::shared_ptr<Soggetto>());
     };
     const auto arrivato = [listener](const FileXMLPtr &file) {
-        listener->setDati(ImportazioneClienti::importaProfilo(*file));
+        listener->setDati(ImportazioneClienti::importaProfilo(*file, *listener));
     };
     Prelievo::xml(url, Esito().dati<FileXMLPtr>(arrivato).errore(rinuncia));
 }

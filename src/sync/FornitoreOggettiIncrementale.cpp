@@ -225,6 +225,8 @@ void FornitoreOggettiIncrementale::elaboraAggiornamento(const QString &nome)
         listener->info("<inc_tipo>File di tipo "_L1 + tipoFile);
         Percorso percorso;
         if (isDaSvuotare) {
+            if (!FileIncrementale::isLeggibile(*file, tipo))
+                throw Errore(u"File non conforme (%1)"_s.arg(tipo));
             // The journal first: should the rest never end, the next run starts afresh again.
             if (tipo != Tipi::DISPONIBILITA)
                 percorso.poi([=, questo = shared_from_this()] {

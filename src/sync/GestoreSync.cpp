@@ -201,7 +201,7 @@ void GestoreSync::downloadXMLClienti()
         if (!isProfilo)
             return ImportazioneClienti::importaElenco(file, m_isEliminaClienti, importazione);
         try {
-            ImportazioneClienti::importaProfilo(*file);
+            ImportazioneClienti::importaProfilo(*file, *importazione);
             importazione->completato();
         } catch (const std::exception &errore) {
             importazione->errore(Errore::da(errore));
