@@ -9,7 +9,6 @@
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
 #include "control/prezzi/GestoreProvvigioni.h"
 #include "control/prezzi/HelperSconto.h"
@@ -67,7 +66,7 @@ double getMisura(const Immissione::Voce &voce)
 /// The price of a piece from that of the field.
 double getPrezzoDa(double digitato, const Immissione::Voce &voce)
 {
-    const double prezzo = RegoleQuantita::pulisci(digitato / getFattoreIva(voce)), misura = getMisura(voce);
+    const double prezzo = HelperNumber::pulisci(digitato / getFattoreIva(voce)), misura = getMisura(voce);
     return misura == 1 ? prezzo : HelperNumber::arrotondaIntermedio(prezzo * misura);
 }
 } // namespace

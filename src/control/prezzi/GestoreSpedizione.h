@@ -14,8 +14,16 @@ public:
     static std::shared_ptr<GestoreSpedizione> getInstancePreferenza();
     virtual ~GestoreSpedizione() = default;
 
+    /// Whether the costs are none of this user's business: he orders for himself, and a rule or the shipping methods
+    /// set them.
+    static bool isVincolante();
+    /// What the order's shipping method costs, where methods set the costs; else 0.
+    static double getCostoMetodo(const Ordine &ordine);
+
     /// 0 without an order. Throws when the rule has no amount for this one.
     double ricalcolaSpeseSpedizione(const Ordine *ordine) const;
+    /// Whether documents of this type have shipping costs at all.
+    virtual bool isPerTipo(const QString &) const { return true; }
 
 protected:
     /// For an order that has pieces; the total is that of its goods after all discounts.
@@ -27,6 +35,7 @@ class GestoreSpedizioneImporto : public GestoreSpedizione
 {
 public:
     GestoreSpedizioneImporto();
+    bool isPerTipo(const QString &tipoDocumento) const override;
 
 private:
     double getCosto(const Ordine &ordine, double totale) const override;

@@ -208,9 +208,13 @@ private Q_SLOTS:
             QCOMPARE(mostrato("totIvato"), u"122,00"_s);
         }
         QVERIFY(!campo(CampiOrdine::ACCONTO).isModificabile());
+        QVERIFY(!campo(CampiOrdine::SPESE_PAGAMENTO).isModificabile());
         QVERIFY(campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
 
-        imposta(u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
+        imposta(u"SpedizioniAbilitate=1"_s); // from here on the methods set the costs
+        apri(daCento());
+        QVERIFY(!campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
+        imposta(u"SpedizioniAbilitate=0 SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
         apri(daCento());
         QVERIFY(!campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
         Modalita::setModalita(Modalita::MODALITA_AGENTE);
@@ -304,6 +308,22 @@ private Q_SLOTS:
         digita(u"speseSpedizione", u"4,5"_s);
         scegli(u"spedizione", 1);
         QCOMPARE(campo(u"speseSpedizione").getTesto(), u"4,50"_s);
+    }
+
+    void whoeverPausesAtTheCodeOfAPaymentHasNotChosenIt()
+    {
+        imposta(u"PagamentiAbilitati=1 PAGAMENTI_TESTO_LIBERO=1 SCONTI_PAGAMENTO=1 ANTICRASH_TIMER=1"_s);
+        TipoPagamento contanti;
+        contanti.setCodice(u"CO"_s);
+        contanti.setSconti(u"3"_s);
+        contanti.salva();
+        apri(daCento());
+        digita(u"scontoPercentuale", u"7"_s);
+        campo(u"notaOrdine").setTesto(u"urgente"_s);
+        campo(u"pagamento").setTesto(u"CO"_s);
+        QTRY_COMPARE(m_ordine->getNota(), u"urgente"_s); // what is typed is in the order by now
+        digita(u"pagamento", u"CONTANTI DOMANI"_s);
+        QCOMPARE(mostrato("totScontato"), u"93,00"_s);
     }
 
     void anUnknownPaymentIsKeptOrCleared()
