@@ -188,6 +188,7 @@ constexpr Aggiornamento AGGIORNAMENTI[] = {
     {261227, nullptr,
      "INSERT OR IGNORE INTO datesospesi (id, ts, data) "
      "SELECT id, ts, MIN([SOSPESI_SCARICATI], (SELECT IFNULL(MAX(ts), 0) FROM soggetti)) FROM soggetti"},
+    {261228, "ordini", "inviato BIGINT"},
 };
 } // namespace
 

@@ -170,7 +170,7 @@ void GestoreSync2::elaboraImmagini(const QList<ImmagineScaricabile> &immagini)
 
 void GestoreSync2::chiudiFornitore()
 {
-    Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, double(QDateTime::currentMSecsSinceEpoch()));
+    HelperSync::notaRiuscita(!m_aggiornamenti.isEmpty());
     m_fornitore->setListener(passo(0, 0).percentuale([](uint) {}).comunque([this] { segnalaCompletato(); }));
     m_fornitore->chiudiAsincrono();
 }

@@ -59,7 +59,7 @@ private Q_SLOTS:
         const QStringList tabelle = oggetti(u"table"_s);
         QCOMPARE(tabelle.first(), u"informazioni"_s);
         QCOMPARE(tabelle.size(), 17);
-        QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"261227"_s});
+        QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"261228"_s});
         QCOMPARE(oggetti(u"index"_s).first(4), (QStringList{u"articoli_ordinamenti"_s, u"articoli_codici"_s,
                                                             u"categorie_articolo"_s, u"listini_articolo"_s}));
     }
@@ -85,12 +85,12 @@ private Q_SLOTS:
         riapri();
         QCOMPARE(valore(u"SELECT nota2 || '|' || nota FROM articoli"_s), u"Cotone|"_s);
         QCOMPARE(valori(u"SELECT stato FROM ordini ORDER BY id"_s), (QStringList{u"B"_s, u"I"_s, u"C"_s, u"P"_s}));
-        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261227"_s);
+        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261228"_s);
 
         esegui(u"UPDATE informazioni SET versione = 140429"_s);
         riapri();
         QCOMPARE(valore(u"SELECT nota2 || '|' || nota FROM articoli"_s), u"Cotone|"_s);
-        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261227"_s);
+        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261228"_s);
     }
 
     void bringsAFileOfAnyAgeToTheSameColumns_data()
@@ -120,7 +120,7 @@ private Q_SLOTS:
         trovate[u"tipipagamenti"_s].remove(u"sconto"_s); // only ever came with an upgrade
         QCOMPARE(trovate, attese);
         QVERIFY(!AggiornamentoCatalogo::getInstance()->isRichiestaGUI);
-        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261227"_s);
+        QCOMPARE(valore(u"SELECT versione FROM informazioni"_s), u"261228"_s);
         QCOMPARE(valori(u"SELECT id FROM varianti"_s).size(), versione < 181103 ? 1 : 2);
         if (versione < 130721) {
             const auto articolo = resolver().getOggetto<Articolo>(u"1"_s);
@@ -157,7 +157,7 @@ private Q_SLOTS:
     void healsAFileThatWasStampedTooEarly_data()
     {
         QTest::addColumn<QString>("versioni");
-        QTest::newRow("stamped current") << u"UPDATE informazioni SET versione = 261227"_s;
+        QTest::newRow("stamped current") << u"UPDATE informazioni SET versione = 261228"_s;
         QTest::newRow("without its table of versions") << u"DROP TABLE informazioni"_s;
         QTest::newRow("without a version") << u"DELETE FROM informazioni"_s;
     }
@@ -168,7 +168,7 @@ private Q_SLOTS:
         invecchia(140429);
         esegui(versioni);
         riapri();
-        QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"261227"_s});
+        QCOMPARE(valori(u"SELECT versione FROM informazioni"_s), QStringList{u"261228"_s});
         QCOMPARE(resolver().getOggetto<Articolo>(u"1"_s)->getPeso(), 0.0);
         QCOMPARE(valore(u"SELECT peso FROM articoli"_s), u"0"_s); // the default of its upgrade, not NULL
     }
@@ -182,9 +182,9 @@ private Q_SLOTS:
                 somma += int(voce->size()) + 1; // and the stamp
             return somma;
         };
-        QCOMPARE(aggiornamenti.size(), 76);
-        QCOMPARE(istruzioni(0), 225);
-        QCOMPARE(istruzioni(171127), 100);
+        QCOMPARE(aggiornamenti.size(), 77);
+        QCOMPARE(istruzioni(0), 227);
+        QCOMPARE(istruzioni(171127), 102);
         QCOMPARE(aggiornamenti.lastKey(), AggiornamentoCatalogo::getInstance()->getUltimaVersione());
     }
 

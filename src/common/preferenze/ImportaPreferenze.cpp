@@ -6,6 +6,15 @@
 
 #include <QFile>
 
+namespace {
+/// Written at the login alone: from then on the user or Update may have another value. The open day of van sales is the
+/// day's, whatever the file said at the login.
+bool isProtetta(const ElementoXML &voce, const QString &chiave)
+{
+    return HelperXML::getBoolean(voce, "p") || chiave.startsWith(Definizioni::TENTATA_VENDITA_GIORNATA_ATTIVA);
+}
+} // namespace
+
 int Preferenze::getFromFile(const QString &file, bool isProtetteAmmesse)
 {
     if (!QFile::exists(file))
@@ -20,7 +29,7 @@ int Preferenze::getFromXML(const ElementoXML &impostazioni, bool isProtetteAmmes
     for (const ElementoXML &voce : HelperXML::getListaElementi(impostazioni, "set")) {
         const QString chiave = HelperXML::getString(voce, "k");
         const QString valore = HelperXML::getString(voce, "v");
-        if (chiave.isEmpty() || (HelperXML::getBoolean(voce, "p") && !isProtetteAmmesse)
+        if (chiave.isEmpty() || (isProtetta(voce, chiave) && !isProtetteAmmesse)
             || !OperazioniPianificate::getInstance().controllaPreferenza(chiave, valore))
             continue;
         setPreferenzaString(chiave, valore);

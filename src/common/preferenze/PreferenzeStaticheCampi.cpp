@@ -136,6 +136,8 @@ void PreferenzeStatiche::leggiSconti(const Contesto &contesto)
         isScontoImporto = P::getPreferenzaBoolean(D::SCONTO_IMPORTO_CLIENTE);
         isScontoPercentuale = P::getPreferenzaBoolean(D::SCONTO_PERCENTUALE_CLIENTE);
         isScontoProibito = true;
+        // Who orders for himself gives himself nothing.
+        isArticoloOrdinabileScontoPercentuale = isScontiCategorieModificabili = isOmaggi = false;
     }
     if (!scontiIncompatibiliCustom.isEmpty()) {
         if (!scontiIncompatibili.isEmpty())
@@ -225,6 +227,7 @@ void PreferenzeStatiche::leggiClienti(const Contesto &contesto)
 {
     isGiroVisite = isGiroVisite && contesto.agente;
     isGeolocalizzazione = isGeolocalizzazione && contesto.agente;
+    isIncassi = isIncassi && !contesto.cliente;
     const QString visite = P::getPreferenzaString(D::VISITE_VIEW_ABILITATO);
     isVisiteView = visite == u"1" || (visite != u"0" && isIncassi);
     if (contesto.cliente) {

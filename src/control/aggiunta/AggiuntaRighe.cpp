@@ -1,5 +1,6 @@
 #include "control/aggiunta/AggiuntaRighe.h"
 
+#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -277,7 +278,7 @@ void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti, bo
     if (PreferenzeStatiche::isListiniQuantitaGruppi && isAltraQuantita)
         AggiuntaRighe::ricalcolaRigheGruppoCorrente();
     if (PreferenzeStatiche::isPacchetto && !Immissione::get().isPacchettoInCorso)
-        AggiuntaRighe::aggiungiArticoliPacchetto(articolo, RegoleQuantita::pulisci(pacchetti));
+        AggiuntaRighe::aggiungiArticoliPacchetto(articolo, HelperNumber::pulisci(pacchetti));
 }
 
 void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)

@@ -81,7 +81,7 @@ std::shared_ptr<Ordine> GestoreIngressoCatalogo::getOrdineIngresso(const Progres
         ingresso().isBozzaAccettata = false;
         ingresso().bozza = nullptr;
         Ordini::setOrdine(bozza);
-    } else if (PreferenzeStatiche::isApriSempreOrdine) {
+    } else if (PreferenzeStatiche::isApriSempreOrdine && Ordini::isOrdinePossibile().isEmpty()) {
         Ordini::nuovoOrdine(listener);
     }
     ingresso().apertoQui = Ordini::getOrdine();

@@ -6,6 +6,7 @@
 #include "common/rete/HelperMail.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
 #include "control/clienti/CampoCliente.h"
 #include "control/clienti/GestoreDatiMancanti.h"
 #include "control/clienti/SalvaSenzaControlli.h"
@@ -81,9 +82,26 @@ DatoMancante &aggiungiCampo(QList<DatoMancante> &dati, Chiave campo)
 }
 } // namespace
 
+bool DatiCliente::isCampoRiservato(QStringView campo)
+{
+    static constexpr Chiave LIBERI[] = {T::CLIENTE_CAMPO1, T::CLIENTE_CAMPO2, T::CLIENTE_CAMPO3};
+    static constexpr Chiave IMPORTI[] = {
+        Definizioni::SPEDIZIONE_GESTORE_IMPORTO_CUSTOM, Definizioni::SPEDIZIONE_GESTORE_CAMPO_NUMERO,
+        Definizioni::CANVASS_CAMPO_RISULTATO, Definizioni::ORDINE_MARGINE_IMPORTO_CAMPO,
+        Definizioni::ORDINE_MARGINE_PERCENTUALE_CAMPO};
+    const auto libero = std::ranges::find(LIBERI, campo);
+    if (libero == std::end(LIBERI) || !Modalita::isModalitaCliente())
+        return false;
+    const auto numero = quint32(libero - LIBERI) + 1;
+    return std::ranges::any_of(IMPORTI, [numero](Chiave chiave) {
+        return Preferenze::getPreferenzaUInt(chiave) == numero
+               || Preferenze::getPreferenzaString(chiave) == u"campo%1"_s.arg(numero);
+    });
+}
+
 DatiCliente::Valutazione DatiCliente::getValoreDatoMancante(const QString &valore, QStringView campo)
 {
-    if (campo.isEmpty())
+    if (campo.isEmpty() || isCampoRiservato(campo))
         return Valutazione::Niente;
     const QString modello = Preferenze::getPreferenzaString(Definizioni::CLIENTE_REGEX_ + campo);
     if (!modello.isEmpty() && isErrato(valore, modello))
@@ -143,7 +161,7 @@ void DatiCliente::setDatiMancanti(Soggetto &cliente, const QList<DatoMancante> &
         for (const DatoMancante &dato : dati) {
             const bool isCampo = std::any_of(std::begin(CAMPI_MANCANTI), std::end(CAMPI_MANCANTI),
                                              [&dato](Chiave campo) { return campo == dato.codice; });
-            if (isCampo && !dato.testo.isEmpty())
+            if (isCampo && !isCampoRiservato(dato.codice) && !dato.testo.isEmpty())
                 (modificato.*CampoCliente::get(dato.codice).scrivi)(dato.testo);
         }
     });

@@ -25,6 +25,8 @@ public:
     static Valutazione getValoreDatoMancante(const QString &valore, QStringView campo);
     static std::optional<DatoMancante> getDatoMancante(const QString &valore, QStringView campo);
     static bool isFatturaElettronicaValida(const Soggetto &cliente);
+    /// A free field from which settings take an amount: a customer who orders for himself must not write it.
+    static bool isCampoRiservato(QStringView campo);
 
     /// What an order form asks for: fields of the customer, then the company's own questions.
     static QList<DatoMancante> getDatiMancanti(const Soggetto *cliente, bool isChiediMail);

@@ -11,15 +11,18 @@
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/GestoreAccount.h"
+#include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ciclo/PonteGUI.h"
 #include "control/ordini/AntiCRASH.h"
+#include "control/ordini/CopiaDelCliente.h"
 #include "control/ordini/FornitoreNumerazione.h"
 #include "control/ordini/GestoreShare.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/OrdineCorrente.h"
+#include "control/ordini/RegoleOrdine.h"
 #include "control/ordini/StatiOrdine.h"
 #include "control/prezzi/GestoreSpedizione.h"
 #include "objects/clienti/Soggetto.h"
@@ -29,6 +32,7 @@
 #include <QDateTime>
 #include <QFile>
 #include <QPointer>
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -87,7 +91,9 @@ std::optional<QString> getTipoTrasformato()
     const QStringList tipi = HelperString::cercaArrayPrimoElemento(ordine->getTipoDocumento(),
                                                                    Preferenze::getPreferenzaString(D::ORDINI_TRASFORMA))
                                  .value_or(QStringList());
-    return tipi.size() < 2 ? std::nullopt : std::optional(tipi[1]);
+    // A customer who orders for himself makes no invoices.
+    const bool isAmmesso = !Modalita::isModalitaCliente() || tipi.value(1) == D::TIPODOCUMENTO_ORDINE;
+    return tipi.size() < 2 || !isAmmesso ? std::nullopt : std::optional(tipi[1]);
 }
 
 /// Its own, else the next one. Only when that is taken too is the counter rebuilt, which may leave a gap.
@@ -138,13 +144,18 @@ void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine,
                                           const SoggettoEmail &destinatario)
 {
     tenta(listener, [&] {
-        const QString file = HelperFile::getPercorsoSicuro(
-            GestoreAccount::getCartellaUscita(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
+        // A folder of its own: the last quote may still be on its way.
+        const auto cartella = std::make_shared<QTemporaryDir>(GestoreAccount::getCartellaUscita() + "/XXXXXX"_L1);
+        if (!cartella->isValid())
+            throw Errore(cartella->errorString());
+        const QString file = HelperFile::getPercorsoSicuro(cartella->path(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1,
+                                                           u"Preventivo.pdf"_s);
         const QString oggetto = getOggettoPreventivo(*ordine);
         const bool isAncheAzienda = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_AZIENDA);
         const auto invia = [=] {
-            FornitoreInvio::inviaFile(listener, file, oggetto, oggetto, std::make_shared<SoggettoEmail>(destinatario),
-                                      isAncheAzienda);
+            const auto inviato = [cartella, listener] { listener->completato(); };
+            FornitoreInvio::inviaFile(Esito().completato(inviato).inoltra(listener), file, oggetto, oggetto,
+                                      std::make_shared<SoggettoEmail>(destinatario), isAncheAzienda);
         };
         GanciCatalogo::get().creaPDFOrdine(ordine, file, true, Esito().completato(invia).inoltra(listener));
     });
@@ -203,9 +214,12 @@ void AzioniOrdine::condividi(const std::shared_ptr<Ordine> &ordine, const Progre
 
 std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine)
 {
+    RegoleOrdine::controllaOrdinePossibile();
     pugi::xml_document documento;
     const auto copia = std::make_shared<Ordine>();
     copia->getNuovoFromXML(ordine.toXMLCopia(documento));
+    if (Modalita::isModalitaCliente())
+        CopiaDelCliente::spoglia(*copia);
 
     const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
     copia->setNumeroOrdine(
@@ -222,6 +236,8 @@ std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine)
     copia->setReinvia(false);
     copia->setStato3(u""_s);
     OrdineCorrente::setOrdine(copia);
+    if (Modalita::isModalitaCliente())
+        CopiaDelCliente::prezza(*copia);
     return copia;
 }
 

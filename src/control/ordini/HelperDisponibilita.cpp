@@ -6,7 +6,6 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -79,11 +78,13 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
 {
     QString condizione = u"o.stato = ?"_s;
     Valori valori{Definizioni::ORDINE_STATO_COMPLETATO.toString()};
-    // An order sent after the last download isn't in the stock that the download brought.
+    // An order sent after the last download isn't in the stock that the download brought, nor is a change that waits.
+    // Earlier releases noted no moment: their order's date has to do.
     if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI)) {
-        condizione = u"(o.stato = ? OR (o.stato = ? AND o.data > ?))"_s;
-        valori << Definizioni::ORDINE_STATO_INVIATO.toString()
-               << HelperNumber::parse(Preferenze::getPreferenzaString(Definizioni::ULTIMA_SYNC_RIUSCITA));
+        condizione = u"(o.stato = ? OR o.inviato > ? OR (o.stato = ? AND (o.reinvia = 1 OR (o.inviato IS NULL AND "
+                     "o.data > ?))))"_s;
+        const double ultima = Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA);
+        valori << ultima << Definizioni::ORDINE_STATO_INVIATO.toString() << ultima;
     }
     QStringList tipi =
         HelperString::cercaArrayQualsiasiElemento(
@@ -139,7 +140,7 @@ double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bo
         ordinata -= sommaQuantita(s_giaSue.articoli, [&articolo](const OrdinazioneArticolo &ordinazione) {
             return ordinazione.getIdArticolo() == articolo.getIdArticolo();
         });
-    return std::max(0.0, RegoleQuantita::pulisci(valore - ordinata));
+    return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
 }
 
 double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bool isPerOrdineAperto)
@@ -152,7 +153,7 @@ double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bo
         ordinata -= sommaQuantita(s_giaSue.varianti, [&unita](const OrdinazioneArticolo &ordinazione) {
             return isStessaMerce(ordinazione, unita);
         });
-    return std::max(0.0, RegoleQuantita::pulisci(valore - ordinata));
+    return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
 }
 
 QString HelperDisponibilita::getColore(const ImageDescriptor &articolo)
@@ -186,7 +187,7 @@ ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ord
         totali[riga->getIdArticolo()] += riga->getQuantita() + riga->getQuantitaOmaggio();
     righe.removeIf([&](const std::shared_ptr<RigaOrdine> &riga) {
         const double disponibile = getQuantitaDisponibile(riga->getIdArticolo());
-        return disponibile == -1 || RegoleQuantita::pulisci(totali.value(riga->getIdArticolo())) <= disponibile;
+        return disponibile == -1 || HelperNumber::pulisci(totali.value(riga->getIdArticolo())) <= disponibile;
     });
     return righe;
 }

@@ -186,19 +186,21 @@ void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
     HelperDisponibilita::azzeraStimata(ordine ? ordine->getTipoDocumento() : D::TIPODOCUMENTO_ORDINE.toString());
 }
 
+std::shared_ptr<Soggetto> OrdineCorrente::getUtente()
+{
+    return Modalita::isModalitaCliente() ? ResolverGenerico::getInstance().getOggetto<Soggetto>(u"1"_s) : nullptr;
+}
+
 bool OrdineCorrente::nuovoOrdine(const ProgressListenerPtr &listener, const QString &tipoDocumento)
 {
-    std::shared_ptr<Soggetto> utente;
-    if (Modalita::isModalitaCliente()) {
-        utente = ResolverGenerico::getInstance().getOggetto<Soggetto>(u"1"_s);
-        if (!utente) {
-            if (listener)
-                listener->popupOk(M::m(T::MODALITA_CLIENTE_NON_INSERITO));
-            return false;
-        }
+    const std::shared_ptr<Soggetto> utente = getUtente();
+    if (Modalita::isModalitaCliente() && !utente) {
+        if (listener)
+            listener->popupOk(M::m(T::MODALITA_CLIENTE_NON_INSERITO));
+        return false;
     }
     const auto ordine = std::make_shared<Ordine>();
-    if (!tipoDocumento.isEmpty())
+    if (!tipoDocumento.isEmpty() && !utente)
         ordine->setTipoDocumento(tipoDocumento);
     setOrdine(ordine);
     if (const QString azienda = std::exchange(aperto().aziendaPreselezionata, {}); !azienda.isEmpty())

@@ -18,6 +18,8 @@ public:
     static std::shared_ptr<Ordine> getOrdine();
     /// None closes it. An order that has a customer takes his VAT rate and allowed price lists again.
     static void setOrdine(std::shared_ptr<Ordine> ordine);
+    /// The record of the customer who orders for himself on this device; none in other modes, and before he has one.
+    static std::shared_ptr<Soggetto> getUtente();
     /// False, once the listener has heard why, when a customer who orders for himself has no record yet.
     static bool nuovoOrdine(const ProgressListenerPtr &listener, const QString &tipoDocumento = {});
 

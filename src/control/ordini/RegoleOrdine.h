@@ -12,6 +12,7 @@ class RegoleOrdine
 {
 public:
     static QString isOrdinePossibile(); ///< a new one
+    static void controllaOrdinePossibile(); ///< throws the refusal
     static QString isAggiungiArticoliPossibile(); ///< to the open one
     /// Whether its delivery date still holds.
     static QString controllaInviabile(const Ordine &ordine);

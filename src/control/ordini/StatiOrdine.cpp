@@ -2,6 +2,7 @@
 
 #include "common/HelperNumber.h"
 #include "common/file/HelperXML.h"
+#include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -155,16 +156,23 @@ void StatiOrdine::setInviato(Ordine &ordine, bool isCloud)
         return;
     const std::optional<OrdineInInvio::Partenza> partenza = OrdineInInvio::getPartenza(ordine.getId());
     const bool isRisalvato = partenza && partenza->ts != qint64(salvato->getTs());
-    if (isRisalvato && D::ORDINE_STATO_BOZZA == salvato->getStato())
-        return; // taken back to be worked on: it goes again when it is completed
+    // The stock that is on the device doesn't know it, whatever the clock said when that came.
+    const auto momento = qint64(std::max(double(QDateTime::currentMSecsSinceEpoch()),
+                                         Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) + 1));
+    if (isRisalvato && D::ORDINE_STATO_BOZZA == salvato->getStato()) {
+        // Taken back to be worked on: it goes again when it is completed.
+        segnaOrdine(ordine, u"inviato = ?"_s, {momento}, [](Ordine &) {});
+        HelperDisponibilita::azzeraOrdinati();
+        return;
+    }
     // A save that changed nothing must not bring the company the order twice.
     const std::shared_ptr<Visita> visita = OrdineInInvio::getVisitaAllegata(*salvato);
     const bool isCambiato = isRisalvato
                             && (getContenutoInviato(*salvato) != getContenutoInviato(ordine)
                                 || (visita && visita->getImprontaAllegati() != partenza->allegati));
 
-    segnaOrdine(ordine, u"stato = ?, cloud = ?, reinvia = ?"_s,
-                {D::ORDINE_STATO_INVIATO.toString(), isCloud, isCambiato}, [=](Ordine &segnato) {
+    segnaOrdine(ordine, u"stato = ?, cloud = ?, reinvia = ?, inviato = ?"_s,
+                {D::ORDINE_STATO_INVIATO.toString(), isCloud, isCambiato, momento}, [=](Ordine &segnato) {
                     segnato.setStato(D::ORDINE_STATO_INVIATO);
                     segnato.setCloud(isCloud);
                     segnato.setReinvia(isCambiato);

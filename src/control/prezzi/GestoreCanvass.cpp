@@ -1,10 +1,10 @@
 #include "control/prezzi/GestoreCanvass.h"
 
 #include "common/HelperDate.h"
+#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/rete/TestoJSON.h"
 #include "common/testi/M.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -150,7 +150,7 @@ bool GestoreCanvass::Giro::isApplicabile(const RegolaCanvass &regola) const
         double quantita = 0;
         for (const std::shared_ptr<RigaOrdine> &riga : m_righe)
             quantita += riga->getCodiceArticolo() == codice ? riga->getQuantita() : 0;
-        if (RegoleQuantita::pulisci(quantita) >= regola.getNumero("articolo_minore_di"))
+        if (HelperNumber::pulisci(quantita) >= regola.getNumero("articolo_minore_di"))
             return false;
     }
     if (regola.getIntero("clientenuovo") == 1 && !(m_cliente && m_cliente->getCodice().isEmpty()))
@@ -207,7 +207,7 @@ bool GestoreCanvass::Giro::isStoriaAdatta(const RegolaCanvass &regola) const
         somma.pezzi += riga->getQuantita() + riga->getQuantitaOmaggio();
         somma.importo += riga->getPrezzoTotaleListino();
     }
-    return (pezziRichiesti <= 0 || RegoleQuantita::pulisci(somma.pezzi) >= pezziRichiesti)
+    return (pezziRichiesti <= 0 || HelperNumber::pulisci(somma.pezzi) >= pezziRichiesti)
            && (importoRichiesto <= 0 || HelperNumber::arrotondaTotale(somma.importo) >= importoRichiesto);
 }
 

@@ -2,7 +2,6 @@
 
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/prezzi/Accordo.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
@@ -46,7 +45,7 @@ class ScontoDaPezziMarcati : public GestoreScontoRiga
         double pezzi = 0;
         for (const std::shared_ptr<RigaOrdine> &riga : righe)
             pezzi += isCompatibile(*riga) ? riga->getQuantita() : 0;
-        pezzi = RegoleQuantita::pulisci(pezzi);
+        pezzi = HelperNumber::pulisci(pezzi);
         QString sconti;
         double migliore = 0;
         for (const QString &voce :

@@ -4,9 +4,11 @@
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
 #include "control/prezzi/NumeroFinito.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
+#include "objects/ordini/Spedizione.h"
 
 using namespace Qt::StringLiterals;
 
@@ -14,6 +16,13 @@ namespace {
 [[maybe_unused]] const int ascoltoSpedizione = AnnuncioRicarica::ascolta(FaseRicarica::GestoreSpedizione, [](uint) {
     PreferenzeStatiche::gestoreSpeseSpedizione = GestoreSpedizione::getInstancePreferenza();
 });
+
+bool isCostoDelMetodo()
+{
+    const auto isAccesa = [](const auto &chiave) { return Preferenze::getPreferenzaBoolean(chiave); };
+    return isAccesa(Definizioni::SPESE_SPEDIZIONE_ABILITATE) && isAccesa(Definizioni::SPEDIZIONI_ABILITATE)
+           && isAccesa(Definizioni::SPEDIZIONI_IMPOSTA_COSTO) && !isAccesa(Definizioni::SPEDIZIONI_TESTO_LIBERO);
+}
 
 /// The customer's free field whose number a setting holds; "" without either.
 QString getCampoScelto(const Ordine &ordine, QStringView chiave)
@@ -32,8 +41,8 @@ double getCostoSogliaMassima(const QStringList &voci, double totale)
         const QStringList parti = voce.split(u'=');
         if (parti.size() != 2 || parti.contains(QString()))
             continue;
-        const double soglia = HelperNumber::parseRigoroso(parti[0]);
-        const double importo = HelperNumber::parseRigoroso(parti[1]);
+        const double soglia = HelperNumber::parseImpostazione(parti[0]);
+        const double importo = HelperNumber::parseImpostazione(parti[1]);
         if (std::isfinite(importo) && soglia >= migliore && totale >= soglia) {
             migliore = soglia;
             costo = importo;
@@ -70,6 +79,24 @@ std::shared_ptr<GestoreSpedizione> GestoreSpedizione::getInstancePreferenza()
     if (nome == Definizioni::SPEDIZIONE_GESTORE_MULTIAZIENDA)
         return std::make_shared<GestoreSpedizioneMultiazienda>();
     return nullptr;
+}
+
+bool GestoreSpedizione::isVincolante()
+{
+    return Modalita::isModalitaCliente() && (PreferenzeStatiche::gestoreSpeseSpedizione || isCostoDelMetodo());
+}
+
+double GestoreSpedizione::getCostoMetodo(const Ordine &ordine)
+{
+    if (!isCostoDelMetodo())
+        return 0;
+    ListaDi<Spedizione> modi = Spedizione::getSpedizioni(ordine.getListino());
+    modi.removeIf([&ordine](const auto &modo) { return modo->getCodice() != ordine.getSpedizione(); });
+    // Each band of weight has a cost of its own under the same code, of which the user has chosen one.
+    const double scelto = ordine.getSpeseSpedizione();
+    if (modi.isEmpty() || std::ranges::count(modi, scelto, &Spedizione::getCostofisso) > 0)
+        return modi.isEmpty() ? 0 : scelto;
+    return modi.first()->getCostofisso();
 }
 
 double GestoreSpedizione::ricalcolaSpeseSpedizione(const Ordine *ordine) const

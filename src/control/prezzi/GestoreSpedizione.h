@@ -14,6 +14,12 @@ public:
     static std::shared_ptr<GestoreSpedizione> getInstancePreferenza();
     virtual ~GestoreSpedizione() = default;
 
+    /// Whether the costs are none of this user's business: he orders for himself, and a rule or the shipping methods
+    /// set them.
+    static bool isVincolante();
+    /// What the order's shipping method costs, where methods set the costs; else 0.
+    static double getCostoMetodo(const Ordine &ordine);
+
     /// 0 without an order. Throws when the rule has no amount for this one.
     double ricalcolaSpeseSpedizione(const Ordine *ordine) const;
     /// Whether documents of this type have shipping costs at all.

@@ -8,10 +8,12 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
+#include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaArticolo.h"
 #include "control/articoli/Articoli.h"
 #include "control/ciclo/FunzioniNative.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/clienti/ComparatoreClientiCodicePiva.h"
 #include "control/clienti/ComparatoreClientiLegacy.h"
 #include "control/ordini/HelperDisponibilita.h"
@@ -22,6 +24,7 @@
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QCryptographicHash>
+#include <QDateTime>
 #include <QDir>
 
 using namespace Qt::StringLiterals;
@@ -55,6 +58,13 @@ void togliPresenti(QStringList &nomi, const QDir &immagini, bool isVuotaAssente)
     nomi.removeIf([&](const QString &nome) { return isPresente(nome) || isPresente(nome.section(u'/', -1)); });
 }
 } // namespace
+
+bool RegoleSync::isDaScaricare()
+{
+    auto *ciclo = OperazioniPianificateCatalogo::getInstance();
+    const std::shared_ptr<FornitoreLogin> login = ciclo ? ciclo->getFornitoreLogin() : nullptr;
+    return login && login->isLoginMemorizzato() && Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) == 0;
+}
 
 bool RegoleSync::isAppleTest()
 {
@@ -160,20 +170,32 @@ void RegoleSync::disattivaRicercaVeloce()
     }
 }
 
+void RegoleSync::notaRiuscita(bool isConDati)
+{
+    const double adesso = double(QDateTime::currentMSecsSinceEpoch());
+    const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
+    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, std::min(s_inizio, adesso));
+    // Orders that the stock still doesn't know go on coming off it. Those that were sent while the clock was ahead
+    // would do so until that date has passed.
+    ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET inviato = ? WHERE inviato > ?"_s,
+                                                      {adesso + 1, isConDati ? adesso : precedente});
+}
+
 void RegoleSync::svuotaCache()
 {
     // Not by a reload of the settings, which would reach into what the user is doing.
     using S = PreferenzeStatiche;
-    [](auto &...cache) { (cache.svuota(), ...); }(S::cacheAliquote, S::cacheCostoUltimo, S::cacheCodiciDaId,
-                                                  S::mappaCodiceCategoriaArticoli, S::mappaCodiceDescrizioneArticoli,
-                                                  S::mappaIdFatturatoCliente, S::mappaSospesiScaduti,
-                                                  S::mappaUltimiOrdini, S::sospesiPrecaricati);
+    [](auto &...cache) {
+        (cache.svuota(), ...);
+    }(S::cacheAliquote, S::cacheCostoUltimo, S::cacheCodiciDaId, S::mappaCodiceCategoriaArticoli,
+      S::mappaCodiceDescrizioneArticoli, S::mappaIdFatturatoCliente, S::mappaSospesiScaduti, S::mappaUltimiOrdini);
     HelperDisponibilita::azzeraOrdinati();
     Articoli::svuotaCache(true);
 }
 
 void RegoleSync::notificaInizioSync()
 {
+    s_inizio = double(QDateTime::currentMSecsSinceEpoch());
     if (Preferenze::getPreferenzaBoolean(D::SCHERMO_ACCESO_SYNC))
         FunzioniNative::mantieniAttivo(true);
 }

@@ -16,6 +16,8 @@ public:
     static inline bool sovrascriviImmagini = false;
 
     static bool isSync() { return s_isSync; }
+    /// Somebody has logged in, and the company's data have yet to come.
+    static bool isDaScaricare();
     /// An iOS build in the five days after the date that its version spells, when a store's reviewer may look at it.
     static bool isAppleTest();
 
@@ -35,6 +37,9 @@ public:
     static QString getChiaveAgente();
     /// Switches off what slows down the search in a large catalogue, unless somebody has chosen it.
     static void disattivaRicercaVeloce();
+    /// Notes when the data that are on the device now were asked for: what was sent since comes off their stock. A run
+    /// that found nothing new leaves the stock, and what it doesn't know, as they were.
+    static void notaRiuscita(bool isConDati = true);
     /// Forgets all that was read from the catalogue and the customers.
     static void svuotaCache();
 
@@ -47,4 +52,7 @@ public:
 
 protected:
     static inline bool s_isSync = false;
+
+private:
+    static inline double s_inizio = 0;
 };

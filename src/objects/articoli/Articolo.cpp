@@ -86,7 +86,8 @@ ListaDi<Articolo> Articolo::getArticoliImmagine(const QString &idArticolo, const
     };
     if (PreferenzeStatiche::isRaggruppaImmagini)
         return immagine.isEmpty() ? leggi(u"id"_s, idArticolo) : leggi(u"immagine"_s, immagine);
-    return PreferenzeStatiche::isCalcolaOrdinatiPerID ? leggi(u"id"_s, idArticolo) : leggi(u"codice"_s, codice);
+    return PreferenzeStatiche::isCalcolaOrdinatiPerID || codice.isEmpty() ? leggi(u"id"_s, idArticolo)
+                                                                          : leggi(u"codice"_s, codice);
 }
 
 QString Articolo::getCodiceDaId(const QString &id)

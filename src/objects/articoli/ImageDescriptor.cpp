@@ -42,7 +42,7 @@ constexpr Colonna lettaSe(const char *nome)
 /// The key under which the open order counts an article.
 QString getChiaveOrdinati(const QString &id, const QString &codice)
 {
-    return PreferenzeStatiche::isCalcolaOrdinatiPerID ? id : codice;
+    return PreferenzeStatiche::isCalcolaOrdinatiPerID || codice.isEmpty() ? id : codice;
 }
 
 std::shared_ptr<Listino> getScelta(const QString &descrizione, double prezzo, double aliquota)

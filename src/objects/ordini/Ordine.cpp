@@ -46,6 +46,7 @@ const Tabella &Ordine::tabella()
         colonna<&Ordine::m_azienda>("azienda", "VARCHAR(50)"),
         colonna<&Ordine::m_agente>("agente", "VARCHAR(50)"),
         colonna<&Ordine::m_cloud>("cloud", "SMALLINT"),
+        colonnaIntatta("inviato", "BIGINT"), // when the company last took it; of StatiOrdine::setInviato alone
         colonna<&Ordine::m_sconti>("sconti", "VARCHAR(50)"),
         colonna<&Ordine::m_scontiPredefinitiRighe>("scontipredefinitirighe", "VARCHAR(50)"),
         colonna<&Ordine::m_listino>("listino", "VARCHAR(50)"),
@@ -61,6 +62,7 @@ const Tabella &Ordine::tabella()
         colonna<&Ordine::m_campo2>("campo2", "VARCHAR(200)"),
         colonna<&Ordine::m_campo3>("campo3", "VARCHAR(200)"),
         colonna<&Ordine::m_campo4>("campo4", "VARCHAR(200)"),
+        colonnaIntatta("filecaricato", "VARCHAR(255)"), // see FornitoreInvioMailFTP
     };
     static const Tabella tabella{"ordini", colonne};
     return tabella;
@@ -70,7 +72,7 @@ QString Ordine::getColonneSenzaFirme()
 {
     QString colonne = u"ordini.id, ordini.ts"_s;
     for (const Colonna &colonna : tabella().colonne()) {
-        if (const QLatin1StringView nome(colonna.nome); !nome.startsWith("firma"_L1))
+        if (const QLatin1StringView nome(colonna.nome); colonna.leggi && !nome.startsWith("firma"_L1))
             colonne += ", ordini."_L1 + nome;
     }
     return colonne;

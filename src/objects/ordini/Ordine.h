@@ -17,7 +17,8 @@ class Ordine : public Record<Ordine>, public IOggettoInviabile
 public:
     static constexpr int TIPO = Definizioni::ORDINE;
     static const Tabella &tabella();
-    /// Every column but the signatures, for the SELECT of a list. An order read so fetches them when they are needed.
+    /// All that an order reads but the signatures, for the SELECT of a list. An order read so fetches them when they
+    /// are needed.
     static QString getColonneSenzaFirme();
 
     static constexpr const char *XML_ROOT = "xor";

@@ -36,7 +36,8 @@ void Ordine::salvaInterno(bool aggiornaCache)
     // The number that is registered below must be the one in the row.
     conserva(&Ordine::m_numeroOrdine);
     getNumeroOrdine();
-    if (PreferenzeStatiche::isTentataVendita && !isSalvato()) {
+    // One that is fetched back was sold on another day.
+    if (PreferenzeStatiche::isTentataVendita && !isSalvato() && !StatiOrdine::isAlmenoInviato(*this)) {
         const QString giornata = Preferenze::getPreferenzaString(Definizioni::TENTATA_VENDITA_GIORNATA_ATTIVA);
         if (!giornata.isEmpty()) {
             conserva(&Ordine::m_stato3);
@@ -87,16 +88,18 @@ void Ordine::salvaVisita()
     if (!m_visita)
         return;
     const auto collega = [visita = m_visita](const QString &ordine, qint64 data, const QString &cliente,
-                                             const QString &sede) {
+                                             const QString &sede, const QString &stato) {
         visita->setIdOrdine(ordine);
         visita->setDataEffettiva(data);
         visita->setIdSoggetto(cliente);
         visita->setIdSede(sede);
+        visita->setStato(stato);
     };
     ResolverGenerico::getInstance().getTransazioni().seAnnullata(
         std::bind_front(collega, m_visita->getIdOrdine(), m_visita->getDataEffettiva(), m_visita->getIdSoggetto(),
-                        m_visita->getIdSede()));
-    collega(getId(), m_data, m_cliente, m_sede);
+                        m_visita->getIdSede(), m_visita->getStato()));
+    collega(getId(), m_data, m_cliente, m_sede, m_visita->getStato());
+    m_visita->riapriSeCambiata();
     m_visita->salva();
 }
 
@@ -133,6 +136,7 @@ void Ordine::eliminaSottoliste()
             visita->elimina();
         } else {
             visita->setIdOrdine({});
+            visita->setTsObbligato(visita->getTs()); // the company's figures may hold it by now
             visita->salva();
         }
     }

@@ -102,6 +102,10 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     if (m_isRicalcoloInCorso || m_isSomma)
         return;
     const QScopedValueRollback inCorso(m_isRicalcoloInCorso, true);
+    // What a customer typed before the company set the costs. Those of a promotion follow anew.
+    if (ricalcolo == Ricalcolo::Completo && m_isSpeseSpedizioneManuali && isModificabile()
+        && GestoreSpedizione::isVincolante())
+        setSpeseSpedizione(GestoreSpedizione::getCostoMetodo(*this), true);
     getRigheVive().removeIf(
         [](const std::shared_ptr<RigaOrdine> &riga) { return riga->isVuota() && !riga->isFuoriMagazzino(); });
     if (necessariaCache || !m_ordinati)

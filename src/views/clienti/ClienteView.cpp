@@ -111,6 +111,10 @@ void ClienteView::leggi()
         modulo->leggi(*m_cliente);
         modulo->setModificabile(isModificabile);
     }
+    for (const VoceModulo &voce : CampiCliente::getScheda()) {
+        if (Clienti::isCampoRiservato(voce.etichetta))
+            m_scheda->getCampo(voce.nome).setModificabile(false);
+    }
     m_scheda->getCampo(CampiCliente::PAGAMENTO).setModificabile(RegoleCliente::isPagamentoModificabile(*m_cliente));
     m_scheda->getCampo(CampiCliente::SCONTO).setModificabile(RegoleCliente::isScontoModificabile(*m_cliente));
     m_scheda->getCampo(CampiCliente::LISTINO).setModificabile(RegoleCliente::isListinoModificabile(*m_cliente));

@@ -78,8 +78,7 @@ void ClienteView::chiedi(const QString &domanda, void (ClienteView::*seguito)(co
 
 void ClienteView::nuovoOrdine()
 {
-    if (const QString rifiuto = Ordini::isOrdinePossibile(); !rifiuto.isEmpty())
-        throw EccezioneUtente(rifiuto);
+    Ordini::controllaOrdinePossibile();
     if (!PreferenzeStatiche::tipiDocumentoAbilita || !Preferenze::getPreferenzaBoolean(D::TIPI_DOCUMENTO_CHIEDI_PRIMA))
         return creaOrdine({});
     scegliTra(GestoreDocumenti::getDescrizioni(), T::ORDINE_TIPO_DOCUMENTO, this, [this](const QString &descrizione) {

@@ -105,6 +105,7 @@ double FuoriMagazzinoView::leggiNumero(Chiave nome, bool isObbligatorio, Chiave 
     if (Modalita::isModalitaCliente() && (nome == PREZZO || !PS::isQuantitaNegativa))
         numero = std::max(numero, 0.0);
     if (NumeroDigitato::isFrainteso(testo, nome == PREZZO ? P::decimaliIntermedi : P::decimaliQuantita)
+        || (nome == QUANTITA && NumeroDigitato::isQuantitaFraintesa(testo, P::decimaliQuantita))
         || (numero == 0 && isObbligatorio))
         throw EccezioneCampo(M::m(rifiuto), nome);
     return numero;

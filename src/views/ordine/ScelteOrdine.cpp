@@ -114,7 +114,7 @@ void ScelteOrdine::scegliDataConsegna(CampoModulo &campo, QObject *origine)
 void ScelteOrdine::scegliListino(CampoModulo &campo, QObject *)
 {
     const QStringList codici = Ordini::filtraListiniString(Listino::getCodiciListiniGenerici());
-    apriElenco(campo, M::m(T::LISTINO), codici, false, [this, &campo, codici](int indice) {
+    apriElenco(campo, M::m(T::LISTINO), codici, false, [&campo, codici](int indice) {
         // Also the list that the customer has anyway: from now on it is the order's own.
         Ordini::setListino(codici.at(indice));
         campo.setValore(codici.at(indice));

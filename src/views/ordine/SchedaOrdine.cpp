@@ -10,6 +10,7 @@
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
+#include "control/prezzi/GestoreSpedizione.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -81,9 +82,9 @@ constexpr BloccoCampo BLOCCHI[] = {
      }},
     {C::SPESE_SPEDIZIONE,
      [](const Ordine &ordine) {
-         return seSpenta<D::SPESE_SPEDIZIONE_MODIFICABILI>(ordine)
-                || (Modalita::isModalitaCliente() && PS::gestoreSpeseSpedizione);
+         return seSpenta<D::SPESE_SPEDIZIONE_MODIFICABILI>(ordine) || GestoreSpedizione::isVincolante();
      }},
+    {C::SPESE_PAGAMENTO, [](const Ordine &) { return Modalita::isModalitaCliente(); }},
     {C::ACCONTO, [](const Ordine &) { return Modalita::isModalitaCliente(); }},
 };
 

@@ -98,6 +98,7 @@ std::function<void(bool si)> OrdineItemRenderer::seSi(const Ordine &ordine, Azio
 
 void OrdineItemRenderer::chiediCopia(Ordine &ordine)
 {
+    Ordini::controllaOrdinePossibile();
     PopupSiNo::apriPopupSiNo(M::m(T::ORDINI_MESSAGGIO_COPIA), seSi(ordine, &OrdineItemRenderer::copia));
 }
 

@@ -180,9 +180,8 @@ void OrdiniView::nuovo()
 {
     if (!isInVista())
         return;
-    if (const QString rifiuto = Ordini::isOrdinePossibile(); !rifiuto.isEmpty())
-        throw EccezioneUtente(rifiuto);
-    if (!Preferenze::getPreferenzaBoolean(D::TIPI_DOCUMENTO_CHIEDI_PRIMA)) {
+    Ordini::controllaOrdinePossibile();
+    if (Modalita::isModalitaCliente() || !Preferenze::getPreferenzaBoolean(D::TIPI_DOCUMENTO_CHIEDI_PRIMA)) {
         creaOrdine({});
         return;
     }

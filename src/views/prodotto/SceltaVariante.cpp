@@ -64,6 +64,8 @@ void SceltaVariante::chiediTesto()
     const auto prendi = [this](const QString &testo) {
         if (testo.isEmpty())
             PopupOk::apriPopupOk(M::m(MCatalogo::VARIANTE_NON_SELEZIONATA));
+        else if (M::isTestoDi(MCatalogo::OMAGGIO_VARIANTE, testo.trimmed())) // it would make the line free
+            PopupOk::apriPopupOk(M::m(MCatalogo::VARIANTE_OMAGGIO));
         else
             Q_EMIT composta({testo});
     };

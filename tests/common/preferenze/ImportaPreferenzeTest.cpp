@@ -30,6 +30,17 @@ private Q_SLOTS:
         QCOMPARE(Preferenze::getPreferenzaString(u"A") + Preferenze::getPreferenzaString(u"B"), u"12"_s);
     }
 
+    /// At the login: a start would bring back a day that the company has closed since.
+    void theOpenDayIsWrittenOnlyOnce()
+    {
+        const QString file = scrive(u"<set><k>TENTATA_VENDITA_GIORNATA_ATTIVA</k><v>G1</v></set>"
+                                    "<set><k>TENTATA_VENDITA_GIORNATA_ATTIVA_WIN</k><v>G1</v></set>"_s);
+        QCOMPARE(Preferenze::getFromFile(file, true), 2);
+        Preferenze::setPreferenzaString(u"TENTATA_VENDITA_GIORNATA_ATTIVA", u"G2"_s);
+        QCOMPARE(Preferenze::getFromFile(file), 0);
+        QCOMPARE(Preferenze::getPreferenzaString(u"TENTATA_VENDITA_GIORNATA_ATTIVA"), u"G2"_s);
+    }
+
     void readsEntries()
     {
         Preferenze::setPreferenzaString(u"VUOTATA", u"piena"_s);

@@ -1,5 +1,6 @@
 #include "control/GestioneProva.h"
 
+#include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ordini/AntiCRASH.h"
 
 using namespace Qt::StringLiterals;
@@ -105,6 +106,34 @@ private Q_SLOTS:
                  1U);
         QCOMPARE(OrdineProva::riletto(*originale)->getRighe().size(), 1);
         QCOMPARE(contaRighe(u"righe"_s), 2U);
+    }
+
+    void whereNoNewOrderMayBeTakenNoneIsMade_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("rifiuto");
+        QTest::newRow("after the closing of the day")
+            << u"TENTATA_VENDITA_ABILITATA=1 TENTATA_VENDITA_CHIUDI_GIORNATA=1 TENTATA_VENDITA_GIORNATA_ATTIVA=G1 "
+               "TENTATA_VENDITA_GIORNATA_CHIUSA=G1"_s
+            << M::m(T::TENTATA_VENDITA_BLOCCATA);
+        QTest::newRow("an expired catalogue")
+            << u"CATALOGO_SCADUTO_TIMEOUT=1000 ULTIMA_SYNC_RIUSCITA=5"_s << M::m(T::ORDINI_CATALOGO_SCADUTO);
+    }
+    void whereNoNewOrderMayBeTakenNoneIsMade()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, rifiuto);
+        const auto ordine = salvato(u"I"_s);
+        imposta(u"ORDINE_APRI_SEMPRE=1 "_s + impostazioni);
+        QString detto;
+        try {
+            Ordini::getDuplicaOrdine(*ordine);
+        } catch (const EccezioneUtente &errore) {
+            detto = errore.messaggio();
+        }
+        QCOMPARE(detto, rifiuto);
+        QVERIFY(!GestoreIngressoCatalogo::getOrdineIngresso(ascolta()) && !Ordini::getOrdine());
+        QVERIFY(m_esiti.isEmpty()); // who only looks hears nothing
     }
 
     void aQuoteBecomesAnOrderWithAFreeNumber()

@@ -3,6 +3,8 @@
 
 #include "common/testi/MCatalogo.h"
 #include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/OrdineInInvio.h"
+#include "control/scarico/RegoleSync.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 
 using namespace Qt::StringLiterals;
@@ -13,8 +15,9 @@ class HelperDisponibilitaTest : public QObject
 
     static constexpr double ULTIMA_SYNC = 1'600'000'000'000;
 
-    static void ordina(const Articolo &articolo, double quantita, const QString &variante1 = {},
-                       const QString &stato = u"C"_s, const QString &tipo = {}, qint64 data = qint64(ULTIMA_SYNC))
+    /// Answers the order's id.
+    static QString ordina(const Articolo &articolo, double quantita, const QString &variante1 = {},
+                          const QString &stato = u"C"_s, const QString &tipo = {}, qint64 data = qint64(ULTIMA_SYNC))
     {
         Ordine ordine;
         ordine.setStato(stato);
@@ -25,6 +28,18 @@ class HelperDisponibilitaTest : public QObject
         riga->setQuantitaOmaggio(1);
         riga->setOrdine(&ordine);
         riga->salva();
+        return ordine.getId();
+    }
+
+    /// A download that ends well, with what happens while it runs.
+    static void scarica(
+        const std::function<void()> &intanto = [] {}, bool isConDati = true)
+    {
+        RegoleSync::notificaInizioSync();
+        QTest::qSleep(2);
+        intanto();
+        RegoleSync::notaRiuscita(isConDati);
+        RegoleSync::svuotaCache();
     }
 
 private Q_SLOTS:
@@ -67,6 +82,81 @@ private Q_SLOTS:
         ordina(*articolo, 3, {}, stato, tipo, qint64(ULTIMA_SYNC) + dopoSync);
         QTEST(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), "ordinati");
         QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(u"0"_s), 0.0);
+    }
+
+    void aSentOrderCountsUntilTheNextFigures_data()
+    {
+        using Passo = std::function<void(const QString &id)>;
+        const auto invia = [](const QString &id) { StatiOrdine::setInviato(*ElencoOrdini::getFromId(id)); };
+        const auto esegui = [](const QString &sql) { ResolverGenerico::getInstance().eseguiQueryUpdate(sql); };
+        const auto spostaSync = [](double ore) {
+            Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA,
+                                            double(QDateTime::currentMSecsSinceEpoch()) + ore * 3'600'000);
+        };
+        QTest::addColumn<Passo>("passo");
+        QTest::addColumn<double>("subito");
+        QTest::addColumn<double>("dopoUnAggiornamento");
+        QTest::newRow("sent") << Passo(invia) << 3.0 << 0.0;
+        QTest::newRow("sent, and saved again unchanged") << Passo([=](const QString &id) {
+            invia(id);
+            ElencoOrdini::getFromId(id)->salva();
+        }) << 3.0 << 0.0;
+        QTest::newRow("sent before the figures, and printed since") << Passo([=](const QString &id) {
+            invia(id);
+            QTest::qSleep(2);
+            scarica();
+            StatiOrdine::setCloud(*ElencoOrdini::getFromId(id), true);
+        }) << 0.0 << 0.0;
+        QTest::newRow("a change that waits to go again") << Passo([=](const QString &id) {
+            invia(id);
+            esegui(u"UPDATE ordini SET reinvia = 1"_s);
+            scarica();
+        }) << 3.0 << 3.0;
+        QTest::newRow("sent while the figures came")
+            << Passo([=](const QString &id) { scarica([=] { invia(id); }); }) << 3.0 << 0.0;
+        QTest::newRow("an Update that found nothing new") << Passo([=](const QString &id) {
+            invia(id);
+            scarica([] {}, false);
+        }) << 3.0 << 0.0;
+        QTest::newRow("sent, and taken back as a draft") << Passo([=](const QString &id) {
+            invia(id);
+            esegui(u"UPDATE ordini SET stato = 'B'"_s);
+        }) << 3.0 << 0.0;
+        QTest::newRow("taken back while it went") << Passo([=](const QString &id) {
+            const auto invio = OrdineInInvio::inizia(id);
+            esegui(u"UPDATE ordini SET stato = 'B', ts = 1"_s);
+            StatiOrdine::setInviato(*invio->getOrdine());
+        }) << 3.0 << 0.0;
+        QTest::newRow("by an earlier release")
+            << Passo([=](const QString &) { esegui(u"UPDATE ordini SET stato = 'I', data = data + 1"_s); }) << 3.0
+            << 0.0;
+        // A wrong clock is forgotten with the second figures that follow.
+        QTest::newRow("the clock was ahead as figures came") << Passo([=](const QString &id) {
+            spostaSync(24);
+            invia(id);
+            HelperDisponibilita::azzeraOrdinati();
+            QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(u"1"_s), 3.0);
+            scarica();
+        }) << 3.0 << 0.0;
+        QTest::newRow("the clock was ahead as it went") << Passo([=](const QString &id) {
+            invia(id);
+            esegui(u"UPDATE ordini SET inviato = inviato + 86400000"_s);
+            scarica();
+        }) << 3.0 << 0.0;
+    }
+    void aSentOrderCountsUntilTheNextFigures()
+    {
+        QFETCH(std::function<void(const QString &)>, passo);
+        Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, ULTIMA_SYNC);
+        Articolo articolo;
+        articolo.setIdProposto(u"1"_s);
+        articolo.salva();
+        passo(ordina(articolo, 3)); // taken before the last figures came
+        HelperDisponibilita::azzeraOrdinati();
+        QTEST(HelperDisponibilita::getQuantitaOrdinata(u"1"_s), "subito");
+        QTest::qSleep(2);
+        scarica();
+        QTEST(HelperDisponibilita::getQuantitaOrdinata(u"1"_s), "dopoUnAggiornamento");
     }
 
     void theNextCompanyStartsAfresh()

@@ -212,6 +212,16 @@ private Q_SLOTS:
         QCOMPARE(tessera->getOrdinatiStringa(), u"50 PZ = 10 CF"_s);
     }
 
+    void countsArticlesWithoutACodeApart()
+    {
+        const auto senza = salvaArticolo(u""_s, 4);
+        apriOrdine({getRiga(*senza, 3), getRiga(*m_articolo, 20)});
+        const auto tessera = getTessera(u""_s);
+        QCOMPARE(tessera->getNumeroOrdinati(), 3.0);
+        salvaArticolo(u""_s);
+        QCOMPARE(tessera->getArticoli().size(), 1);
+    }
+
     void offersPrices()
     {
         m_articolo->setUnitadimisura(u"PZ"_s);

@@ -230,6 +230,10 @@ private Q_SLOTS:
             << u"denominazione "_s + inizio + u"pec codicefattura *pagamento *listino -sconto"_s + fine;
         QTest::newRow("customer") << QString(Modalita::MODALITA_CLIENTE) << u"ListiniAbilitati=1"_s << u""_s
                                   << u"denominazione "_s + inizio + u"pec codicefattura -pagamento -sconto"_s + fine;
+        QTest::newRow("a customer's shipping costs")
+            << QString(Modalita::MODALITA_CLIENTE)
+            << u"SPEDIZIONE_GESTORE_CAMPO_NUMERO=1 LANG_0=CLIENTE_CAMPO1=Porto LANG_1=CLIENTE_CAMPO2=Giro"_s << u""_s
+            << u"denominazione "_s + inizio + u"pec codicefattura -pagamento -sconto"_s + fine + u" -campo1 campo2"_s;
         QTest::newRow("public") << QString(Modalita::MODALITA_PUBBLICO) << u"ListiniAbilitati=1"_s << u""_s
                                 << u"denominazione "_s + inizio + u"codicefattura"_s + fine + u" note"_s;
     }

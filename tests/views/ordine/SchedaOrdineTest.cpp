@@ -208,9 +208,13 @@ private Q_SLOTS:
             QCOMPARE(mostrato("totIvato"), u"122,00"_s);
         }
         QVERIFY(!campo(CampiOrdine::ACCONTO).isModificabile());
+        QVERIFY(!campo(CampiOrdine::SPESE_PAGAMENTO).isModificabile());
         QVERIFY(campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
 
-        imposta(u"SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
+        imposta(u"SpedizioniAbilitate=1"_s); // from here on the methods set the costs
+        apri(daCento());
+        QVERIFY(!campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
+        imposta(u"SpedizioniAbilitate=0 SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
         apri(daCento());
         QVERIFY(!campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
         Modalita::setModalita(Modalita::MODALITA_AGENTE);
