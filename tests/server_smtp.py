@@ -2,7 +2,7 @@
 
 It prints its port, and then each message as a line of JSON, the way a mail program reads it. With a certificate it
 speaks TLS from the first byte, and knows the login PLAIN alone; else LOGIN alone. It refuses recipients that begin with
-"nessuno".
+"nessuno", and after a message to one that begins with "muto" it never answers the goodbye.
 """
 import asyncio
 import base64
@@ -19,16 +19,24 @@ utente, password, *certificato = sys.argv[1:]
 
 
 class Casella:
+    muto = False
+
     async def handle_RCPT(self, server, sessione, busta, indirizzo, opzioni):
         if indirizzo.startswith("nessuno"):
             return "550 No such user"
         busta.rcpt_tos.append(indirizzo)
         return "250 OK"
 
+    async def handle_QUIT(self, server, sessione, busta):
+        if self.muto:
+            await asyncio.sleep(3600)
+        return "221 Bye"
+
     async def handle_DATA(self, server, sessione, busta):
         messaggio = email.message_from_bytes(busta.content, policy=email.policy.default)
         if not busta.content.isascii() or b"\n" in busta.content.replace(b"\r\n", b""):
             return "554 Not plain ASCII lines"
+        self.muto = any(indirizzo.startswith("muto") for indirizzo in busta.rcpt_tos)
         print(json.dumps({
             "busta": " ".join(busta.rcpt_tos),
             "intestazioni": " ".join(sorted(messaggio.keys())),

@@ -76,19 +76,25 @@ void ripristinaDaId(const QString &id, bool isConImpostazioni, const ProgressLis
         return fine->errore(LavoroBackup::spiega(MCatalogo::BACKUP_HTTP_TEMPORANEI, Errore(vecchio.errorString())));
 
     const auto scambia = [=] { scambiaDatabase(lavoro, database, fine, leggiImpostazioniScaricate(preferenze)); };
-    scaricaBackup(id, u"database"_s, database, Esito().inoltra(fine).completato([=] {
+    const auto scaricato = [=] {
         if (isConImpostazioni)
             scaricaBackup(id, u"settings"_s, preferenze, Esito().inoltra(fine).completato(scambia));
         else
             scambiaDatabase(lavoro, database, fine);
-    }));
+    };
+    const auto fallito = [fine](const Errore &errore) {
+        fine->errore(HelperURL::isAssente(errore) ? Errore(M::m(MCatalogo::BACKUP_HTTP_ID_ERRATO), errore.numero())
+                                                  : errore);
+    };
+    scaricaBackup(id, u"database"_s, database, Esito().inoltra(fine).completato(scaricato).errore(fallito));
 }
 
 void chiediId(const ProgressListenerPtr &listener)
 {
     listener->richiedi(u'?' + M::m(MCatalogo::BACKUP_HTTP_INSERT_ID), [listener](const std::any &testo) {
         const QString *digitato = std::any_cast<QString>(&testo);
-        const QString id = digitato ? digitato->trimmed() : QString(); // a phone's keyboard adds a blank
+        // The message that told it ends with it, and may have been copied whole.
+        const QString id = digitato ? digitato->simplified().section(u' ', -1) : QString();
         if (id.size() < LUNGHEZZA_MINIMA_ID)
             return listener->errore(
                 Errore(M::m(digitato ? MCatalogo::BACKUP_HTTP_ID_ERRATO : MCatalogo::BACKUP_HTTP_ID_NULLO)));

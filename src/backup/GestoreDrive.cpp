@@ -2,6 +2,7 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/HelperCrypto.h"
+#include "common/preferenze/Segreti.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperJSON.h"
 #include "common/rete/HelperURL.h"
@@ -29,6 +30,14 @@ QString getLetterale(QString testo)
 QByteArray getJSON(const QJsonObject &oggetto)
 {
     return QJsonDocument(oggetto).toJson(QJsonDocument::Compact);
+}
+
+/// The drive's own words for a failure, such as that it is full; "" when it has none.
+QString getRagione(const QByteArray &risposta)
+{
+    constexpr int LUNGHEZZA_MASSIMA = 300;
+    const QJsonDocument documento = QJsonDocument::fromJson(risposta);
+    return Segreti::maschera(documento[u"error"][u"message"].toString().simplified().left(LUNGHEZZA_MASSIMA));
 }
 
 /// An error of the disk has a number too.
@@ -126,7 +135,7 @@ void GestoreDrive::uploadFile(const QString &file, const QString &titoloDestinaz
                 listener->completato();
             })
             .errore([listener = m_listener](const Errore &errore) {
-                const QString inizio = errore.numero()
+                const QString inizio = isStatoHTTP(errore)
                                            ? u"onUploadError error code: %1 - error message: "_s.arg(errore.numero())
                                            : u"onUploadError\n: "_s;
                 listener->errore(Errore(inizio + errore.messaggio(), errore.numero()));
@@ -168,10 +177,9 @@ void GestoreDrive::scarica(const QString &fileLocale, const QJsonObject &descriz
                    + " id "_L1 + descrizione.value(u"id").toString());
     chiedi({QNetworkRequest(indirizzo), {}, {}}, fileLocale,
            Esito(this).inoltra(listener).errore([listener](const Errore &errore) {
-               const bool isDellaRete = isStatoHTTP(errore) || HelperURL::isAssenteOIrraggiungibile(errore.messaggio())
-                                        || errore.messaggio() == M::m(M::HELPERURL_NON_SICURA);
-               listener->errore(getErroreDrive(
-                   isDellaRete ? M::GESTOREDRIVE_ERRORE_DOWNLOAD_FILE : M::GESTOREDRIVE_ERRORE_SCRITTURA_FILE, errore));
+               listener->errore(getErroreDrive(HelperURL::isDellaRete(errore) ? M::GESTOREDRIVE_ERRORE_DOWNLOAD_FILE
+                                                                              : M::GESTOREDRIVE_ERRORE_SCRITTURA_FILE,
+                                               errore));
            }));
 }
 
@@ -202,14 +210,15 @@ void GestoreDrive::chiedi(RichiestaURL richiesta, const QString &file, const Pro
     if (!isRinnovato && AccessoDrive::isScaduto())
         return rinnova();
 
-    const auto stato = std::make_shared<int>();
+    const auto ragione = std::make_shared<QString>();
     HelperURL rete(Esito(this).inoltra(listener).errore([=](const Errore &errore) {
-        if (*stato == TOKEN_RIFIUTATO && !isRinnovato)
+        if (errore.numero() == TOKEN_RIFIUTATO && !isRinnovato)
             rinnova();
         else
-            listener->errore(Errore(errore.messaggio(), *stato >= 400 ? *stato : 0));
+            listener->errore(ragione->isEmpty() ? errore : Errore(*ragione, errore.numero()));
     }));
-    rete.setFunctionStatus([stato](int ricevuto) { *stato = ricevuto; });
+    rete.setFunctionStatus([](int) {}); // an error status fails the transfer as well
+    rete.setFunctionSpiegazione([ragione](const QByteArray &risposta) { *ragione = getRagione(risposta); });
     richiesta.richiesta.setRawHeader("Authorization", "Bearer " + AccessoDrive::getToken().toLatin1());
     if (file.isEmpty())
         rete.getStringdaRequest(richiesta);

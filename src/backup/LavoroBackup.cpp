@@ -9,6 +9,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/manutenzione/ManutenzioneDB.h"
+#include "database/ErroreDatabase.h"
 #include "objects/ResolverCatalogo.h"
 
 #include <QCryptographicHash>
@@ -122,7 +123,12 @@ void LavoroBackup::copiaDatabase(bool isZip, const ProgressListenerPtr &listener
             }
         },
         [=](const std::optional<Errore> &errore) {
-            errore ? listener->errore(*errore) : listener->setDati(risultato);
+            if (!errore)
+                listener->setDati(risultato);
+            else if (ErroreDatabase::isDanneggiato(errore->numero())) // the other thread had no words for it
+                listener->errore(Errore(M::m(M::DATABASE_DANNEGGIATO), errore->numero()));
+            else
+                listener->errore(*errore);
         });
 }
 

@@ -126,6 +126,13 @@ qint32 HelperNumber::getInt(QStringView testo)
     return parseInt(cifre);
 }
 
+double HelperNumber::parseImpostazione(QString testo)
+{
+    if (testo.count(u',') == 1 && !testo.contains(u'.'))
+        testo.replace(u',', u'.');
+    return parseRigoroso(testo);
+}
+
 double HelperNumber::parseRigoroso(QStringView testo)
 {
     testo = testo.trimmed();
@@ -194,6 +201,14 @@ double HelperNumber::arrotondaSconto(double valore)
 double HelperNumber::arrotondaTotale(double valore)
 {
     return arrotonda(valore, PreferenzeStaticheCommon::decimaliTotali);
+}
+
+double HelperNumber::pulisci(double valore)
+{
+    constexpr double FATTORE = 1e9;
+    constexpr double SENZA_POLVERE = 1e6; // from here on a double has no room for the ninth decimal
+    // Adding 0 turns a negative zero into a plain one.
+    return std::abs(valore) < SENZA_POLVERE ? std::round(valore * FATTORE) / FATTORE + 0.0 : valore;
 }
 
 QString HelperNumber::rappresenta(double valore, int decimali, int decimaliSeIntero)

@@ -17,6 +17,8 @@ public:
     static qint32 getInt(QStringView testo);
     /// The strict reader of XML: 0x10, Infinity and blanks around are numbers, a comma gives NaN.
     static double parseRigoroso(QStringView testo);
+    /// The same, of a text in a setting: companies write 12,5 as well as 12.5.
+    static double parseImpostazione(QString testo);
     static qint32 getIntRigoroso(double valore);
 
     static double arrotonda(double valore, uint decimali);
@@ -26,6 +28,8 @@ public:
     static double arrotondaQuantita(double valore);
     static double arrotondaSconto(double valore);
     static double arrotondaTotale(double valore);
+    /// Without the dust that sums of binary fractions leave: 0.1 + 0.2 - 0.3 must not stay in an order.
+    static double pulisci(double valore);
 
     static QString rappresenta(double valore, int decimali, int decimaliSeIntero = -1);
     static QString rappresentaIntermedio(double valore);

@@ -7,6 +7,8 @@
 
 #include <QRegularExpression>
 
+#include <cmath>
+
 using namespace Qt::StringLiterals;
 
 bool NumeroDigitato::isMigliaia(const QString &testo, int decimali)
@@ -24,6 +26,15 @@ bool NumeroDigitato::isFrainteso(const QString &testo, int decimali, double lett
 {
     static const QRegularExpression zero(uR"(^\s*([,.+-]*0[0,.+%\s]*)?$)"_s);
     return isMigliaia(testo, decimali) || (letto == 0 && !testo.contains(zero));
+}
+
+bool NumeroDigitato::isQuantitaFraintesa(const QString &testo, int decimali)
+{
+    static const QRegularExpression codice(uR"(^\s*-?\d{8})"_s);
+    return std::ranges::any_of(testo.split(u'+'), [decimali](const QString &addendo) {
+        const double letto = HelperString::getQuantitaValidaSommataNaN(addendo);
+        return addendo.contains(codice) || isFrainteso(addendo, decimali, std::isfinite(letto) ? letto : 0);
+    });
 }
 
 QString NumeroDigitato::getRifiuto(const QString &campo)

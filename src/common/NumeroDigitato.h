@@ -12,6 +12,8 @@ public:
     static bool isFrainteso(const QString &testo, int decimali);
     /// The same for a field that has its own way of reading, and has read this.
     static bool isFrainteso(const QString &testo, int decimali, double letto);
+    /// A quantity, or a sum of some. One of eight digits or more is a code that a scanner has typed.
+    static bool isQuantitaFraintesa(const QString &testo, int decimali);
     /// What the user is told of such a text in the field of this name.
     static QString getRifiuto(const QString &campo);
 };

@@ -43,13 +43,19 @@ int attendiFile(void *, int volte)
     return volte * PAUSA < ATTESA_MASSIMA;
 }
 
-QString getSpiegazione(int codice)
+/// What the user reads: where he can do something about it, that comes first.
+QString getTesto(const SQLite::Exception &eccezione)
 {
     constexpr int SENZA_SPAZIO[] = {SQLITE_FULL, SQLITE_IOERR_WRITE, SQLITE_IOERR_FSYNC, SQLITE_IOERR_TRUNCATE,
                                     SQLITE_IOERR_SHMSIZE};
+    const int codice = eccezione.getExtendedErrorCode();
+    const QString causa = QString::fromUtf8(eccezione.what());
+    if (!qApp || QThread::currentThread() != qApp->thread()) // who alone may ask for texts
+        return causa;
+    if (ErroreDatabase::isDanneggiato(codice))
+        return M::m(M::DATABASE_DANNEGGIATO);
     const bool isSenzaSpazio = std::ranges::find(SENZA_SPAZIO, codice) != std::end(SENZA_SPAZIO);
-    const bool isDavantiAllUtente = qApp && QThread::currentThread() == qApp->thread(); // who alone may ask for texts
-    return isSenzaSpazio && isDavantiAllUtente ? M::m(M::DATABASE_SENZA_SPAZIO) + u' ' : QString();
+    return isSenzaSpazio ? M::m(M::DATABASE_SENZA_SPAZIO) + u' ' + causa : causa;
 }
 
 bool isLettura(const QString &sql)
@@ -61,9 +67,14 @@ bool isLettura(const QString &sql)
 } // namespace
 
 ErroreDatabase::ErroreDatabase(const SQLite::Exception &eccezione)
-    : Errore(getSpiegazione(eccezione.getExtendedErrorCode()) + QString::fromUtf8(eccezione.what()),
-             eccezione.getExtendedErrorCode())
+    : Errore(getTesto(eccezione), eccezione.getExtendedErrorCode())
 { }
+
+bool ErroreDatabase::isDanneggiato(int numero)
+{
+    const int codice = numero & 0xFF; // without what the extended ones add
+    return codice == SQLITE_CORRUPT || codice == SQLITE_NOTADB;
+}
 
 bool ErroreDatabase::isIdOccupato() const
 {

@@ -9,13 +9,10 @@
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "common/testi/M.h"
 #include "database/AggiornamentoGenerico.h"
-#include "database/ErroreDatabase.h"
 
 #include <QDir>
 #include <QFile>
 #include <QRandomGenerator>
-
-#include <sqlite3.h>
 
 #include <filesystem>
 
@@ -117,11 +114,6 @@ void ResolverGenerico::apri()
         m_transazioni = std::make_unique<Transazioni>(*m_connessione);
         controllaTabelle(*m_connessione);
         dopoAperturaDatabase();
-    } catch (const ErroreDatabase &errore) {
-        chiudiDatabase();
-        if (errore.numero() == SQLITE_NOTADB)
-            throw Errore(u"Errore di apertura database, probabilmente la password di cifratura non è valida"_s);
-        throw;
     } catch (...) {
         chiudiDatabase();
         throw;

@@ -72,7 +72,16 @@ constexpr Colonna colonnaDisusata(const char *nome, const char *tipo)
             [](DBObject &, const Riga &, int) {}};
 }
 
-/// A column that earlier releases filled and that no save touches.
+/// A column that no save touches. Who writes it does so by a statement of his own.
+template<auto Membro>
+constexpr Colonna colonnaSoloLetta(const char *nome, const char *tipo)
+{
+    Colonna letta = colonna<Membro>(nome, tipo);
+    letta.lega = nullptr;
+    return letta;
+}
+
+/// The same for a column that no record reads either.
 constexpr Colonna colonnaIntatta(const char *nome, const char *tipo)
 {
     return {nome, tipo, nullptr, nullptr};

@@ -141,7 +141,7 @@ void FornitoreMappaWebGUI::fallita(const QString &errore)
     const ProgressListenerPtr listener = m_listener;
     listener->popupOk(VistaWeb::isSenzaRete(errore)
                           ? M::m(MCatalogo::GEO_CONNESSIONE_ASSENTE)
-                          : M::m(MCatalogo::GEO_ERRORE_CONNESSIONE) + " ("_L1 + errore + u')');
+                          : M::m(MCatalogo::GEO_ERRORE_CONNESSIONE) + " ("_L1 + VistaWeb::getMotivo(errore) + u')');
 }
 
 void FornitoreMappaWebGUI::spostata(const QUrl &luogo)

@@ -40,8 +40,8 @@ QString GeoDescrizioni::getLettera(const Soggetto *soggetto) const
 
 QString GeoDescrizioni::getColore(const Soggetto &soggetto) const
 {
-    if (PreferenzeStatiche::isGeolocalizzazioneColoreSospesi) // paid to the cent, a binary residue may be left
-        return HelperNumber::arrotonda(Sospeso::getSospesoPrecaricato(soggetto), 6) > 0 ? RED : GREEN;
+    if (PreferenzeStatiche::isGeolocalizzazioneColoreSospesi)
+        return Sospeso::getSaldoCliente(soggetto) > 0 ? RED : GREEN;
     const std::shared_ptr<Ordine> ordine = UltimiOrdini::getUltimoOrdine(soggetto);
     if (!ordine)
         return RED;
@@ -64,6 +64,6 @@ QStringList GeoDescrizioni::getDescrizioni(const Soggetto &soggetto) const
                         : M::m(MCatalogo::ULTIMO_ORDINE_NESSUNO);
     }
     if (Preferenze::getPreferenzaBoolean(Definizioni::GEO_DESCRIZIONE_SOSPESI))
-        righe += HelperNumber::rappresentaTotale(Sospeso::getSospesoPrecaricato(soggetto));
+        righe += HelperNumber::rappresentaTotale(Sospeso::getSaldoCliente(soggetto));
     return righe;
 }

@@ -1,9 +1,11 @@
 #include "geo/VistaWeb.h"
 
+#include "common/HelperString.h"
 #include "common/file/HelperFile.h"
 
 #include <QDir>
 #include <QJsonDocument>
+#include <QRegularExpression>
 
 #ifdef Q_OS_LINUX
 #include <unistd.h>
@@ -35,6 +37,13 @@ bool VistaWeb::isSupportata()
 bool VistaWeb::isSenzaRete(const QString &errore)
 {
     return errore.contains("ERR_INTERNET_DISCONNECTED"_L1);
+}
+
+QString VistaWeb::getMotivo(const QString &errore)
+{
+    static const QRegularExpression indirizzi(u"\\S+:/\\S+"_s);
+    const QString motivo = HelperString::rimuoviTag(errore).remove(indirizzi).simplified();
+    return motivo.endsWith(u':') ? motivo.chopped(1) : motivo;
 }
 
 QString VistaWeb::getChiamata(const char *funzione, const QJsonArray &valori)

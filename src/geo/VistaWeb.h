@@ -20,6 +20,8 @@ public:
     static bool isSupportata();
     /// Whether the text of a failed load says that there is no network.
     static bool isSenzaRete(const QString &errore);
+    /// The text of a failed load for people. The browser fills it into a page of its own, and names the address.
+    static QString getMotivo(const QString &errore);
     /// The statement that calls a function of a page. Whatever the values hold, they stay values.
     static QString getChiamata(const char *funzione, const QJsonArray &valori);
 

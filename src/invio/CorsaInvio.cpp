@@ -91,10 +91,15 @@ void CorsaInvio::inviaOrdine(const QString &id)
     if (!m_inViaggio)
         return prossimo();
     const std::shared_ptr<Ordine> ordine = m_inViaggio->getOrdine();
+    const auto segna = [ordine, isSegnato = std::make_shared<bool>()](bool isCloud) {
+        if (!*isSegnato)
+            StatiOrdine::setInviato(*ordine, isCloud);
+        *isSegnato = true;
+    };
     Esito esito = getEsito();
-    esito.info([this](const QString &riga) { m_listener->info(riga); }).completato([this, ordine] {
+    esito.info([this](const QString &riga) { m_listener->info(riga); }).completato([this, ordine, segna] {
         auto *http = dynamic_cast<FornitoreInvioHTTP2 *>(m_regole.fornitore.get());
-        StatiOrdine::setInviato(*ordine, http && http->isCloudResetta());
+        segna(http && http->isCloudResetta());
         eliminaTemporanei();
         m_listener->info(M::m(m_regole.testoOrdine) + u' ' + DescrizioniOrdini::interpretaOrdine(*ordine).simplified()
                          + u' ' + M::m(m_regole.testoInviato));
@@ -104,6 +109,7 @@ void CorsaInvio::inviaOrdine(const QString &id)
         esito.popupOk(std::bind_front(&ProgressListener::popupOk, m_listener))
             .richiedi(std::bind_front(&ProgressListener::richiedi, m_listener));
     }
+    getFornitore().setFunctionArrivato(std::bind_front(segna, false));
     spedisci(esito, false);
 }
 
@@ -137,6 +143,7 @@ void CorsaInvio::conserva(const QString &id)
         StatiOrdine::setCloud(*ordine, true);
         prossimo();
     };
+    getFornitore().setFunctionArrivato({});
     spedisci(getEsito().completato(conservato), true);
 }
 

@@ -67,6 +67,12 @@ struct FornitoreInvioMail2::Giro
     }
 };
 
+struct FornitoreInvioMail2::Copia
+{
+    SoggettoEmail destinatario;
+    QString testo;
+};
+
 void FornitoreInvioMail2::inviaOrdine(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &fine)
 {
     // The agent's address is checked now: failing after the first message, every new try would mail the owners again.
@@ -90,38 +96,57 @@ void FornitoreInvioMail2::inviaAiTitolari(const Giro &giro)
     const std::shared_ptr<Soggetto> cliente = giro.ordine->getCliente();
     const QString testo = getCicloMail().getBodyTitolari(cliente ? cliente->getDenominazione() : u""_s,
                                                          giro.ordine->getNota(), giro.ordine.get());
+    const auto arrivato = [this, giro] {
+        annunciaArrivato();
+        inviaAllAgente(giro);
+    };
     giro.annuncia(T::INVIO_TITOLARI);
-    giro.spedisci(getPassoTecnico(giro.fine).completato([this, giro] { inviaAllAgente(giro); }), titolari, testo,
-                  giro.documenti.esportati, OpzioniEmail::getCopiaDemo());
+    giro.spedisci(getPassoTecnico(giro.fine).completato(arrivato), titolari, testo, giro.documenti.esportati,
+                  OpzioniEmail::getCopiaDemo());
 }
 
-void FornitoreInvioMail2::inviaAllAgente(const Giro &giro)
+void FornitoreInvioMail2::inviaAllAgente(const Giro &giro) const
 {
+    const auto poi = [this, giro] { inviaAlCliente(giro); };
     if (giro.agente.getEmail().isEmpty())
-        return inviaAlCliente(giro);
-    giro.annuncia(T::INVIO_AGENTE, giro.agente.getEmail());
-    giro.spedisci(getPassoTecnico(giro.fine).completato([this, giro] { inviaAlCliente(giro); }), {giro.agente},
-                  getCicloMail().getBodyAgenti());
+        return poi();
+    inviaCopia(
+        giro, T::INVIO_AGENTE,
+        [giro] {
+            return Copia{giro.agente, getCicloMail().getBodyAgenti()};
+        },
+        poi);
 }
 
-void FornitoreInvioMail2::inviaAlCliente(const Giro &giro)
+void FornitoreInvioMail2::inviaAlCliente(const Giro &giro) const
 {
-    const ProgressListenerPtr &fine = giro.fine;
+    const auto poi = [giro] { giro.fine->completato(); };
+    const std::shared_ptr<Soggetto> cliente = giro.ordine->getCliente();
+    if (!cliente || cliente->getEmail().isEmpty() || Preferenze::getPreferenzaBoolean(D::EMAIL_IGNORA_CLIENTE))
+        return poi();
+    const auto prepara = [giro, cliente] {
+        return Copia{getDestinatarioCopia(cliente->getDenominazione(), cliente->getEmail()),
+                     getCicloMail().getBodyClienti(giro.ordine.get())};
+    };
+    inviaCopia(giro, T::INVIO_CLIENTE, prepara, poi);
+}
+
+void FornitoreInvioMail2::inviaCopia(const Giro &giro, Chiave annuncio, const std::function<Copia()> &prepara,
+                                     const std::function<void()> &poi) const
+{
+    const auto fallita = [fine = giro.fine, poi](const QString &motivo) {
+        fine->info(motivo);
+        poi();
+    };
     try {
-        const std::shared_ptr<Soggetto> cliente = giro.ordine->getCliente();
-        if (!cliente || cliente->getEmail().isEmpty() || Preferenze::getPreferenzaBoolean(D::EMAIL_IGNORA_CLIENTE))
-            return fine->completato();
-        const SoggettoEmail destinatario = getDestinatarioCopia(cliente->getDenominazione(), cliente->getEmail());
-        const auto fallita = [fine, indirizzo = destinatario.getEmail()](const Errore &errore) {
-            fine->info(M::m(T::FORNITOREINVIOMAIL_ERRORE_EMAIL) + " ("_L1 + indirizzo + "): "_L1 + errore.messaggio());
-            fine->completato();
-        };
-        giro.annuncia(T::INVIO_CLIENTE, destinatario.getEmail());
-        giro.spedisci(getPassoTecnico(fine).errore(fallita), {destinatario},
-                      getCicloMail().getBodyClienti(giro.ordine.get()));
+        const Copia copia = prepara();
+        const QString &indirizzo = copia.destinatario.getEmail();
+        const auto nonPartita = [=, inizio = M::m(T::FORNITOREINVIOMAIL_ERRORE_EMAIL) + " ("_L1 + indirizzo + "): "_L1](
+                                    const Errore &errore) { fallita(inizio + errore.messaggio()); };
+        giro.annuncia(annuncio, indirizzo);
+        giro.spedisci(getPassoTecnico(giro.fine).completato(poi).errore(nonPartita), {copia.destinatario}, copia.testo);
     } catch (const std::exception &errore) {
-        fine->info(Errore::da(errore).messaggio());
-        fine->completato();
+        fallita(Errore::da(errore).messaggio());
     }
 }
 

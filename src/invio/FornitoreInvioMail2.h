@@ -5,7 +5,7 @@
 class ImageDescriptor;
 
 /// Mails an order as three messages: to the owners with all its files, then to the agent and to the customer with its
-/// PDF. The order counts as sent even when the customer's fails.
+/// PDF. The order has arrived with the first: the others are copies, and one that fails is a line in the log.
 class FornitoreInvioMail2 : public FornitoreInvioBase
 {
 public:
@@ -21,8 +21,11 @@ protected:
 
 private:
     struct Giro;
+    struct Copia;
 
     void inviaAiTitolari(const Giro &giro);
-    void inviaAllAgente(const Giro &giro);
-    void inviaAlCliente(const Giro &giro);
+    void inviaAllAgente(const Giro &giro) const;
+    void inviaAlCliente(const Giro &giro) const;
+    void inviaCopia(const Giro &giro, Chiave annuncio, const std::function<Copia()> &prepara,
+                    const std::function<void()> &poi) const;
 };

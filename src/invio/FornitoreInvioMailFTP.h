@@ -4,6 +4,9 @@
 #include "invio/ftp/HelperFTP.h"
 
 /// Puts an order's direct file on the company's FTP server, and then mails the order as FornitoreInvioMail2 does.
+///
+/// Two devices may number their orders alike: an order's first upload takes a name that is free there. It is noted
+/// before, so that whatever becomes of this try, the later ones replace the same file.
 class FornitoreInvioMailFTP : public FornitoreInvioBase
 {
 public:
@@ -18,7 +21,12 @@ protected:
     void inviaOrdine(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &fine) override;
 
 private:
-    void carica(const QString &file, const ProgressListenerPtr &esito);
+    struct Caricamento;
+
+    void scrivi(const std::shared_ptr<Caricamento> &caricamento, const QString &nome, const ProgressListenerPtr &esito);
+    void entra(const std::shared_ptr<Caricamento> &caricamento, const ProgressListenerPtr &esito);
+    void cercaNome(const std::shared_ptr<Caricamento> &caricamento, int numero, const ProgressListenerPtr &esito);
+    void carica(const std::shared_ptr<Caricamento> &caricamento, const ProgressListenerPtr &esito);
     /// The client, with the listener of its next operation.
     HelperFTPPtr getFTP(const ProgressListenerPtr &esito) const;
     void inviaMail(const std::shared_ptr<Ordine> &ordine, bool isCaricato, const ProgressListenerPtr &fine);

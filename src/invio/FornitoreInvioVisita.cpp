@@ -51,7 +51,11 @@ RichiestaURL getRichiestaVisita(const Visita &visita)
     CorpoRichiesta corpo;
     for (qsizetype i = 0; i < nomi.size(); ++i)
         corpo.aggiungiCampo(nomi[i], valori[i].toUtf8());
-    corpo.aggiungiCampo(u"corpo"_s, QJsonDocument(visita.toObjectCompleto()).toJson(QJsonDocument::Compact));
+    QJsonObject oggetto = visita.toObjectCompleto();
+    // The company may know it with an amount.
+    if (visita.isPartita() && !visita.isIncasso())
+        oggetto.insert(Visita::XML_ACCONTO, 0);
+    corpo.aggiungiCampo(u"corpo"_s, QJsonDocument(oggetto).toJson(QJsonDocument::Compact));
     // Tells one that comes again, its answer being lost, from another payment of that day.
     corpo.aggiungiCampo(u"id"_s, visita.getId().toUtf8());
     if (const QString foto = getFotoDaInviare(visita); !foto.isEmpty())
@@ -71,13 +75,22 @@ void controllaRispostaVisita(const QString &testo)
         throw EccezioneUtente(rifiuto.toVariant().toString());
 }
 
-/// Writes the one column. The order that holds the visit gets the mark too, or its next save would take it back.
+/// Its answer may be lost: what is corrected later must reach the company all the same, also an amount that becomes 0.
+void segnaVisitaPartita(const Visita &visita)
+{
+    ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE visite SET inviata = ? WHERE id = ?"_s,
+                                                      {QDateTime::currentMSecsSinceEpoch(), visita.getId()});
+}
+
+/// Writes these columns alone. The order that holds the visit gets the mark too, or its next save would take it back.
 void segnaVisitaInviata(Visita &visita)
 {
     const QString inviata = D::ORDINE_STATO_INVIATO;
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     Transazioni::Punto punto(resolver.getTransazioni());
-    resolver.eseguiQueryUpdate(u"UPDATE visite SET stato = ?, ts = ? WHERE id = ?"_s,
+    // The figures that are stored don't hold it, whatever the clock said when they came.
+    resolver.eseguiQueryUpdate(u"UPDATE visite SET stato = ?1, ts = ?2, inviata = MAX(?2, IFNULL((SELECT data"
+                               " FROM datesospesi WHERE id = soggetto), 0)) WHERE id = ?3"_s,
                                {inviata, QDateTime::currentMSecsSinceEpoch(), visita.getId()});
     if (resolver.isRegistraModifiche())
         resolver.registraModifica(Visita::tabella().nome());
@@ -109,6 +122,8 @@ void FornitoreInvioVisita::inviaVisita(const std::shared_ptr<Visita> &visita, co
                 segnaVisitaInviata(*visita);
             listener->completato();
         };
-        HelperURL(Esito().datiQualsiasi(risposto).inoltra(listener)).getStringdaRequest(getRichiestaVisita(*salvata));
+        const RichiestaURL richiesta = getRichiestaVisita(*salvata);
+        segnaVisitaPartita(*salvata);
+        HelperURL(Esito().datiQualsiasi(risposto).inoltra(listener)).getStringdaRequest(richiesta);
     });
 }

@@ -16,9 +16,11 @@
 #include "objects/ordini/TipoPagamento.h"
 #include "objects/prezzi/Sconto.h"
 #include "sync/ImportazioneClienti.h"
+#include "sync/NonNumeri.h"
 #include "sync/Testi.h"
 
 #include <QFile>
+#include <QUrl>
 
 using namespace Qt::StringLiterals;
 
@@ -29,27 +31,34 @@ Prelievo::FunzioneErrore fallisci(const ProgressListenerPtr &listener)
 }
 
 /// A failed request is a line, and the operation completes.
-Prelievo::FunzioneErrore tralascia(const ProgressListenerPtr &listener, Chiave assente)
+Prelievo::FunzioneErrore tralascia(const ProgressListenerPtr &listener, Chiave assente, const QString &nome)
 {
     return [=](const Errore &errore) {
-        listener->info(Testi::perGuasto(errore, assente));
+        listener->info(Testi::perGuasto(errore, assente, nome));
         listener->completato();
     };
+}
+
+/// A failed request says which file it was about.
+Prelievo::FunzioneErrore nomina(const ProgressListenerPtr &listener, const QString &nome)
+{
+    return [=](const Errore &errore) { listener->errore(Errore(Testi::perGuasto(errore, nome), errore.numero())); };
 }
 
 void getElenco(const QString &nome, qsizetype (*sostituisci)(const ElementoXML &), Chiave ricevuti, Chiave nessuno,
                const ProgressListenerPtr &listener)
 {
     const auto arrivato = [=](const FileXMLPtr &file) {
-        if (const qsizetype numero = sostituisci(file->radice); numero > 0)
+        qsizetype numero = 0;
+        NonNumeri nonNumeri;
+        nonNumeri.controlla([&] { numero = sostituisci(file->radice); });
+        if (numero > 0)
             listener->info(Testi::conNumero(ricevuti, double(numero)));
+        nonNumeri.annota(*listener);
         listener->completato();
     };
     const auto guasto = [=](const Errore &errore) {
-        if (HelperURL::isAssenteOIrraggiungibile(errore.messaggio()))
-            tralascia(listener, nessuno)(errore);
-        else
-            listener->errore(errore);
+        HelperURL::isAssente(errore) ? tralascia(listener, nessuno, nome)(errore) : nomina(listener, nome)(errore);
     };
     Prelievo::xml(Prelievo::getUrl(nome), Esito().dati<FileXMLPtr>(arrivato).errore(guasto), fallisci(listener));
 }
@@ -60,19 +69,22 @@ void sostituisciRighe(const FileXMLPtr &file, const char *elemento, const QStrin
                       const ProgressListenerPtr &listener)
 {
     const auto letti = std::make_shared<ListaDi<DBObject>>();
-    const auto leggi = [file, letti](const ElementoXML &xml) {
+    const auto nonNumeri = std::make_shared<NonNumeri>();
+    const auto leggi = [file, letti, nonNumeri](const ElementoXML &xml) {
         letti->append(std::make_shared<T>());
-        letti->last()->getFromXML(xml);
+        nonNumeri->controlla([&] { letti->last()->getFromXML(xml); });
     };
     Percorso(Percorso::Scrittura::Nessuna)
         .perOgni(file->perNome.value(elemento), leggi)
+        .poi([nonNumeri, listener] { nonNumeri->annota(*listener); })
         .sostituisci(T::tabella(), condizione, {}, letti)
         .avvia(listener);
 }
 
 void controllaXML(const QByteArray &byte)
 {
-    if (!HelperXML::analizza(byte)->document_element())
+    const DocumentoXML documento = HelperXML::analizza(byte);
+    if (!documento->document_element() || !HelperXML::isLeggibile(documento->document_element()))
         throw Errore(M::m(M::ERRORE_DATI_NON_XML));
 }
 
@@ -130,9 +142,10 @@ void FileAccessori::getSconti(const ProgressListenerPtr &listener)
         sostituisciRighe<Sconto>(file, "xsc", u"soggetto IS NULL OR soggetto = 0"_s,
                                  Esito().completato(scritti).inoltra(listener));
     };
-    Prelievo::xml(Prelievo::getUrl(u"sconti.xml"_s),
+    const QString nome = u"sconti.xml"_s;
+    Prelievo::xml(Prelievo::getUrl(nome),
                   Esito().dati<FileXMLPtr>(arrivato).errore(
-                      tralascia(listener, MCatalogo::GESTORESYNC_FILE_SCONTI_NON_DISPONIBILE)),
+                      tralascia(listener, MCatalogo::GESTORESYNC_FILE_SCONTI_NON_DISPONIBILE, nome)),
                   fallisci(listener));
 }
 
@@ -141,19 +154,21 @@ void FileAccessori::getProvvigioni(const ProgressListenerPtr &listener)
     const auto arrivato = [listener](const FileXMLPtr &file) {
         sostituisciRighe<Sospeso>(file, "xpr", Sospeso::getCondizioneProvvigioni(), listener);
     };
-    Prelievo::xml(Prelievo::getUrl("prov"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1),
+    const QString nome = "prov"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1;
+    Prelievo::xml(Prelievo::getUrl(nome),
                   Esito().dati<FileXMLPtr>(arrivato).errore(
-                      tralascia(listener, MCatalogo::GESTORESYNC_FILE_PROVVIGIONI_NON_DISPONIBILE)),
+                      tralascia(listener, MCatalogo::GESTORESYNC_FILE_PROVVIGIONI_NON_DISPONIBILE, nome)),
                   fallisci(listener));
 }
 
 void FileAccessori::getStatistiche(const ProgressListenerPtr &listener)
 {
-    Prelievo::file(
-        Prelievo::getUrl("stats_"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1),
-        PreferenzeStaticheCommon::cartellaImmagini, u"stats.xml"_s,
-        Esito().errore(tralascia(listener, MCatalogo::GESTORESYNC_FILE_STATISTICHE_NON_DISPONIBILE)).inoltra(listener),
-        {.controlla = &controllaXML});
+    const QString nome = "stats_"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1;
+    Prelievo::file(Prelievo::getUrl(nome), PreferenzeStaticheCommon::cartellaImmagini, u"stats.xml"_s,
+                   Esito()
+                       .errore(tralascia(listener, MCatalogo::GESTORESYNC_FILE_STATISTICHE_NON_DISPONIBILE, nome))
+                       .inoltra(listener),
+                   {.controlla = &controllaXML});
 }
 
 void FileAccessori::getCondizioniVendita(const ProgressListenerPtr &listener)
@@ -164,7 +179,7 @@ void FileAccessori::getCondizioniVendita(const ProgressListenerPtr &listener)
     const auto preleva = [listener](qsizetype i, const Sequenza::Avanti &avanti) {
         const QString nome = i == 0 ? u"condizioni.txt"_s : u"condizioni.png"_s;
         Prelievo::file(Prelievo::getUrl(nome), CartellaImmagini::getDellAccount(), nome,
-                       Esito().completato(avanti).inoltra(listener), {});
+                       Esito().completato(avanti).errore(nomina(listener, nome)).inoltra(listener), {});
     };
     Sequenza::esegui(2, preleva, listener);
 }
@@ -206,12 +221,13 @@ void FileAccessori::getLogo(const ProgressListenerPtr &listener)
 
 void FileAccessori::downloadClienteB2B(const ProgressListenerPtr &listener)
 {
-    const auto rinuncia = [listener](const Errore &errore) {
-        listener->info(Testi::perGuasto(errore, MCatalogo::SYNC_NESSUN_PROFILO));
+    const QString url = ImportazioneClienti::getUrlProfilo();
+    const auto rinuncia = [=](const Errore &errore) {
+        listener->info(Testi::perGuasto(errore, MCatalogo::SYNC_NESSUN_PROFILO, QUrl(url).fileName()));
         listener->setDati(std::shared_ptr<Soggetto>());
     };
     const auto arrivato = [listener](const FileXMLPtr &file) {
-        listener->setDati(ImportazioneClienti::importaProfilo(*file));
+        listener->setDati(ImportazioneClienti::importaProfilo(*file, *listener));
     };
-    Prelievo::xml(ImportazioneClienti::getUrlProfilo(), Esito().dati<FileXMLPtr>(arrivato).errore(rinuncia));
+    Prelievo::xml(url, Esito().dati<FileXMLPtr>(arrivato).errore(rinuncia));
 }

@@ -39,6 +39,15 @@ std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = f
 }
 } // namespace
 
+bool FileIncrementale::isLeggibile(const FileXML &file, const QString &tipo)
+{
+    const QList<ElementoXML> elementi = file.perNome.value(tipo.toUtf8());
+    const char *codice = tipo == DISPONIBILITA ? "art" : "cod";
+    return elementi.isEmpty() || std::ranges::any_of(elementi, [codice](const ElementoXML &xml) {
+               return !HelperXML::getString(xml, codice).isEmpty();
+           });
+}
+
 void FileIncrementale::svuota(const QString &tipo, Percorso &percorso)
 {
     const auto vecchi = std::make_shared<QStringList>();
@@ -64,7 +73,9 @@ void FileIncrementale::applica(const FileXMLPtr &file, Percorso &percorso, const
     questo->m_file = file;
     questo->m_listener = listener;
     questo->m_isDoppiAmmessi = Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_POP_MAPPA);
-    percorso.perOgni(file->figli, std::bind_front(&FileIncrementale::elaboraElementoSingolo, questo));
+    percorso.perOgni(file->figli, std::bind_front(&FileIncrementale::elaboraElementoSingolo, questo)).poi([questo] {
+        questo->m_nonNumeri.annota(*questo->m_listener);
+    });
 }
 
 void FileIncrementale::elaboraElementoSingolo(const ElementoXML &xml)
@@ -86,7 +97,7 @@ void FileIncrementale::elaboraArticolo(const ElementoXML &xml)
     conta(m_articoli, !articolo);
     if (!articolo)
         articolo = std::make_shared<Articolo>();
-    articolo->getFromXML(xml, true);
+    m_nonNumeri.controlla([&] { articolo->getFromXML(xml, true); });
     articolo->salva();
     if (HelperSync::isImmaginiWorker())
         GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(*articolo, HelperSync::sovrascriviImmagini);
@@ -98,7 +109,7 @@ void FileIncrementale::elaboraCliente(const ElementoXML &xml)
     conta(m_clienti, !cliente);
     if (!cliente)
         cliente = std::make_shared<Soggetto>();
-    cliente->getFromXML(xml);
+    m_nonNumeri.controlla([&] { cliente->getFromXML(xml); });
     cliente->setDataSospesi(m_file->scritto);
     cliente->setSync(true);
     cliente->salva();

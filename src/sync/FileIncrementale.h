@@ -2,6 +2,7 @@
 
 #include "control/scarico/Percorso.h"
 #include "control/scarico/Prelievo.h"
+#include "sync/NonNumeri.h"
 
 /// What one data file of the incremental download does to the database, as stages of the caller's walk.
 class FileIncrementale
@@ -12,6 +13,8 @@ public:
     static inline const QString CLIENTI = QStringLiteral("xs");
     static inline const QString DISPONIBILITA = QStringLiteral("xst");
 
+    /// False when the file has elements of the type, and none with a code. Nothing is cleared for those.
+    static bool isLeggibile(const FileXML &file, const QString &tipo);
     /// Clears a type that starts afresh. What orders name stays, as do the customers that were made on the device.
     static void svuota(const QString &tipo, Percorso &percorso);
     /// The listener only gets lines for the log.
@@ -39,4 +42,5 @@ private:
     Contatore m_clienti{QLatin1StringView("sogg")};
     Contatore m_disponibilita{QLatin1StringView("disp")};
     qsizetype m_eliminazioni = 0;
+    NonNumeri m_nonNumeri;
 };

@@ -74,12 +74,8 @@ using Chiusura = void (*)(const ProgressListenerPtr &);
 
 void getProfilo(const ProgressListenerPtr &listener)
 {
-    HelperSync::downloadClienteB2B(
-        Esito().dati<std::shared_ptr<Soggetto>>([listener](const std::shared_ptr<Soggetto> &cliente) {
-            if (!cliente)
-                listener->info(M::m(MCatalogo::SYNC_NESSUN_PROFILO));
-            listener->completato();
-        }));
+    const auto fatto = [listener](const std::shared_ptr<Soggetto> &) { listener->completato(); };
+    HelperSync::downloadClienteB2B(Esito().dati<std::shared_ptr<Soggetto>>(fatto).inoltra(listener));
 }
 } // namespace
 
@@ -90,9 +86,8 @@ FornitoreOggettiIncrementale::FornitoreOggettiIncrementale()
 
 void FornitoreOggettiIncrementale::downloadImpostazioni(const ProgressListenerPtr &listener)
 {
-    const auto mostra = [listener](const QString &testo) { listener->popupOk(testo); };
-    HelperSync::getPreferenze(Esito().info([](const QString &) {}).inoltra(listener).errore([=](const Errore &) {
-        mostra(M::m(MCatalogo::SYNC_PREFERENZE_NESSUNA));
+    HelperSync::getPreferenze(Esito().info([](const QString &) {}).inoltra(listener).errore([=](const Errore &errore) {
+        listener->popupOk(Testi::perImpostazioni(errore));
         listener->completato();
     }));
 }
@@ -117,7 +112,7 @@ void FornitoreOggettiIncrementale::elaboraListaAggiornamenti()
     };
     downloadImpostazioni(Esito(weak_from_this())
                              .completato(scaricaIndici)
-                             .popupOk([](const QString &) {})
+                             .popupOk([this](const QString &testo) { m_listener->info(testo); })
                              .errore([this](const Errore &errore) { m_listener->errore(errore); }));
 }
 
@@ -139,18 +134,20 @@ void FornitoreOggettiIncrementale::downloadIndice(const Indice &indice, const st
         leggiIndice(indice, getNomiIndice(testo, indice.tipo));
         seguito();
     };
+    const QString nome = getPrefisso(indice.tipo) + indice.suffisso + "_index.txt"_L1;
     const auto guasto = [=, this](const Errore &errore) {
         if (!s_codiceDebug.isEmpty())
             m_listener->info(errore.messaggio());
         else if (indice.tipo == Tipi::ARTICOLI)
             return m_listener->errore(errore);
         else
-            m_listener->info(M::m(indice.tipo == Tipi::CLIENTI ? MCatalogo::SYNC_FILE_SOGGETTI
-                                                               : MCatalogo::SYNC_FILE_DISPONIBILITA));
+            m_listener->info(Testi::perGuasto(errore,
+                                              indice.tipo == Tipi::CLIENTI ? MCatalogo::SYNC_FILE_SOGGETTI
+                                                                           : MCatalogo::SYNC_FILE_DISPONIBILITA,
+                                              nome));
         seguito();
     };
-    Prelievo::testo(getUrlFile(getPrefisso(indice.tipo) + indice.suffisso + "_index.txt"_L1),
-                    Esito(weak_from_this()).dati<QString>(arrivato).errore(guasto));
+    Prelievo::testo(getUrlFile(nome), Esito(weak_from_this()).dati<QString>(arrivato).errore(guasto));
 }
 
 void FornitoreOggettiIncrementale::leggiIndice(const Indice &indice, QStringList nuovi)
@@ -228,6 +225,8 @@ void FornitoreOggettiIncrementale::elaboraAggiornamento(const QString &nome)
         listener->info("<inc_tipo>File di tipo "_L1 + tipoFile);
         Percorso percorso;
         if (isDaSvuotare) {
+            if (!FileIncrementale::isLeggibile(*file, tipo))
+                throw Errore(u"File non conforme (%1)"_s.arg(tipo));
             // The journal first: should the rest never end, the next run starts afresh again.
             if (tipo != Tipi::DISPONIBILITA)
                 percorso.poi([=, questo = shared_from_this()] {

@@ -15,6 +15,7 @@
 #include "sync/Testi.h"
 
 #include <QFileInfo>
+#include <QUrl>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -110,8 +111,8 @@ void GestoreSync::autorizza()
 
 void GestoreSync::downloadPreferenze()
 {
-    HelperSync::getPreferenze(passo().errore([this](const Errore &) {
-        m_listener->info(M::m(T::SYNC_PREFERENZE_NESSUNA));
+    HelperSync::getPreferenze(passo().errore([this](const Errore &errore) {
+        m_listener->info(Testi::perImpostazioni(errore));
         avanti();
     }));
 }
@@ -200,18 +201,19 @@ void GestoreSync::downloadXMLClienti()
         if (!isProfilo)
             return ImportazioneClienti::importaElenco(file, m_isEliminaClienti, importazione);
         try {
-            ImportazioneClienti::importaProfilo(*file);
+            ImportazioneClienti::importaProfilo(*file, *importazione);
             importazione->completato();
         } catch (const std::exception &errore) {
             importazione->errore(Errore::da(errore));
         }
     };
+    const QString url = isProfilo ? ImportazioneClienti::getUrlProfilo() : ImportazioneClienti::getUrlElenco();
     const auto guasto = [=, this](const Errore &errore) {
-        m_listener->info(Testi::perGuasto(errore, isProfilo ? T::SYNC_NESSUN_PROFILO : T::SYNC_NESSUN_CLIENTE));
+        m_listener->info(Testi::perGuasto(errore, isProfilo ? T::SYNC_NESSUN_PROFILO : T::SYNC_NESSUN_CLIENTE,
+                                          QUrl(url).fileName()));
         avanti();
     };
-    Prelievo::xml(isProfilo ? ImportazioneClienti::getUrlProfilo() : ImportazioneClienti::getUrlElenco(),
-                  passo().dati<FileXMLPtr>(arrivato).errore(guasto),
+    Prelievo::xml(url, passo().dati<FileXMLPtr>(arrivato).errore(guasto),
                   std::bind_front(&ProgressListener::errore, importazione));
 }
 

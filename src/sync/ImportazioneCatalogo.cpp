@@ -23,6 +23,11 @@ QString getCodiceArticolo(const ElementoXML &xml)
     return Testo<50>(HelperXML::getString(xml, Articolo::XML_CODICE));
 }
 
+bool isRiconoscibile(const ElementoXML &xml)
+{
+    return !getCodiceArticolo(xml).isEmpty() || !HelperXML::getString(xml, Articolo::XML_DESCRIZIONE).isEmpty();
+}
+
 /// The oldest first.
 QStringList getArticoliConCodice(const QString &codice)
 {
@@ -48,6 +53,8 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
             throw Errore(u"Nessun articolo trovato"_s);
         listener->info(u"Trovati articoli esportati con la vecchia versione dell'esportatore"_s);
     }
+    if (std::ranges::none_of(elementi, &isRiconoscibile))
+        throw Errore(u"Nessun articolo trovato"_s);
     m_elementi = elementi.size();
     m_arrivati.reserve(m_elementi);
     m_omonimi.prevedi(m_elementi);
@@ -57,6 +64,7 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
         .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(getCodiceArticolo(xml)); })
         .perOgni(elementi,
                  [questa, file, listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
+        .poi([questa, listener] { questa->m_nonNumeri.annota(*listener); })
         .avvia(listener);
 }
 
@@ -120,20 +128,20 @@ QString ImportazioneCatalogo::importaArticolo(const ElementoXML &xml)
     const ImpronteArticoli::Salvato salvato = ImpronteArticoli::cerca(codice, impronta);
     if (salvato.isInvariato)
         return salvato.id;
-    const QString id = salvaArticolo(xml, salvato.id);
-    ImpronteArticoli::registra(id, impronta);
-    return id;
+    return salvaArticolo(xml, salvato.id, impronta);
 }
 
-QString ImportazioneCatalogo::salvaArticolo(const ElementoXML &xml, const QString &id)
+QString ImportazioneCatalogo::salvaArticolo(const ElementoXML &xml, const QString &id, std::optional<qint64> impronta)
 {
     std::shared_ptr<Articolo> articolo = ResolverGenerico::getInstance().getOggetto<Articolo>(id);
     if (!articolo) {
         articolo = std::make_shared<Articolo>();
         ++m_creati;
     }
-    articolo->getFromXML(xml);
+    const bool isPulito = m_nonNumeri.controlla([&] { articolo->getFromXML(xml); });
     articolo->salva();
+    if (impronta && isPulito)
+        ImpronteArticoli::registra(articolo->getId(), *impronta);
     return articolo->getId();
 }
 

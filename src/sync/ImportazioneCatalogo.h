@@ -2,6 +2,7 @@
 
 #include "control/scarico/Omonimi.h"
 #include "control/scarico/Prelievo.h"
+#include "sync/NonNumeri.h"
 
 #include <QSet>
 
@@ -10,7 +11,7 @@ class ImportazioneCatalogo : public std::enable_shared_from_this<ImportazioneCat
 {
 public:
     /// Checks the agent, where the company asks for that, and stores the articles in one walk. Throws when the agent is
-    /// refused or the file has no articles.
+    /// refused or the file has no articles, or none with a code or a name.
     void importa(const FileXMLPtr &file, const ProgressListenerPtr &listener);
     /// Then deletes those that did not come, or hides them for the orders that name them.
     void eliminaNonSincronizzati(const ProgressListenerPtr &listener);
@@ -20,10 +21,12 @@ private:
     void importaArticolo(const ElementoXML &xml, ProgressListener &listener);
     /// Answers the id of the stored article. One that would come out as it is isn't read.
     QString importaArticolo(const ElementoXML &xml);
-    QString salvaArticolo(const ElementoXML &xml, const QString &id);
+    /// With its digest the next download passes over it, unless there is something to say of its numbers each time.
+    QString salvaArticolo(const ElementoXML &xml, const QString &id, std::optional<qint64> impronta = {});
     bool isCodiceArrivato(const QString &codice) const;
 
     Omonimi m_omonimi;
+    NonNumeri m_nonNumeri;
     QSet<qint64> m_arrivati; ///< ids
     qsizetype m_elementi = 0;
     qsizetype m_elaborati = 0;

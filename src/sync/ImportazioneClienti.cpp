@@ -43,15 +43,17 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
         questa->m_comparatore->aggiungi(chiavi);
         questa->m_salvati[questa->getIdentita(*chiavi)].append(chiavi->getId());
     };
+    const QList<ElementoXML> elementi = file->perNome.value("xs");
     const auto importati = [=] {
         listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_AGGIUNTI, questa->m_aggiunti));
         listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_MODIFICATI, questa->m_modificati));
-        if (isEliminaMancanti)
+        questa->m_nonNumeri.annota(*listener);
+        const bool isIlleggibile = !elementi.isEmpty() && questa->m_aggiunti + questa->m_modificati == 0;
+        if (isEliminaMancanti && !isIlleggibile)
             questa->eliminaMancanti(listener);
         else
             listener->completato();
     };
-    const QList<ElementoXML> elementi = file->perNome.value("xs");
     Percorso()
         .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s, NON_SEDE, conosci)
         .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(questa->getIdentita(xml)); })
@@ -99,7 +101,7 @@ void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListene
     qsizetype &contatore = cliente ? m_modificati : m_aggiunti;
     if (!cliente)
         cliente = std::make_shared<Soggetto>();
-    cliente->getFromXML(xml);
+    m_nonNumeri.controlla([&] { cliente->getFromXML(xml); });
     cliente->setDataSospesi(m_scritto);
     cliente->setSync(true);
     if (chiavi) {
@@ -132,7 +134,7 @@ void ImportazioneClienti::eliminaMancanti(const ProgressListenerPtr &listener) c
         .avvia(listener);
 }
 
-std::shared_ptr<Soggetto> ImportazioneClienti::importaProfilo(const FileXML &file)
+std::shared_ptr<Soggetto> ImportazioneClienti::importaProfilo(const FileXML &file, ProgressListener &listener)
 {
     const ElementoXML xml = file.perNome.value("xs").value(0);
     if (!xml)
@@ -143,9 +145,11 @@ std::shared_ptr<Soggetto> ImportazioneClienti::importaProfilo(const FileXML &fil
         cliente = std::make_shared<Soggetto>();
         cliente->setIdProposto(id);
     }
-    cliente->getFromXML(xml);
+    NonNumeri nonNumeri;
+    nonNumeri.controlla([&] { cliente->getFromXML(xml); });
     cliente->setDataSospesi(file.scritto);
     cliente->setSync(true);
     cliente->salva();
+    nonNumeri.annota(listener);
     return cliente;
 }

@@ -2,6 +2,7 @@
 
 #include "control/scarico/Omonimi.h"
 #include "control/scarico/Prelievo.h"
+#include "sync/NonNumeri.h"
 
 class ComparatoreClienti;
 class Soggetto;
@@ -17,10 +18,10 @@ public:
     static QString getUrlProfilo();
 
     /// One walk, in which a customer that can't be matched or saved is only a line. Then, if asked to, another one
-    /// deletes the coded customers that did not come, or hides them for their orders.
+    /// deletes the coded customers that did not come, or hides them for their orders; nobody if none could be read.
     static void importaElenco(const FileXMLPtr &file, bool isEliminaMancanti, const ProgressListenerPtr &listener);
-    /// Stores the first customer of the file under the id 1; none when it has none.
-    static std::shared_ptr<Soggetto> importaProfilo(const FileXML &file);
+    /// Stores the first customer of the file under the id 1; none when it has none. The listener only gets lines.
+    static std::shared_ptr<Soggetto> importaProfilo(const FileXML &file, ProgressListener &listener);
 
 private:
     /// What tells a customer from others that have the same key for the matcher.
@@ -35,6 +36,7 @@ private:
     std::shared_ptr<ComparatoreClienti> m_comparatore;
     bool m_isPerCodice = true;
     Omonimi m_omonimi;
+    NonNumeri m_nonNumeri;
     QHash<QString, QStringList> m_salvati; ///< ids by identity, the oldest first
     qsizetype m_aggiunti = 0;
     qsizetype m_modificati = 0;

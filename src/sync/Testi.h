@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/HelperNumber.h"
+#include "common/preferenze/Segreti.h"
 #include "common/processi/ProgressListener.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
@@ -33,10 +34,22 @@ public:
     {
         return QStringLiteral("%1 (%2)").arg(M::m(testo), QString::number(numero));
     }
-    /// The text when a file is not to be had, else what went wrong.
-    static QString perGuasto(const Errore &errore, Chiave assente)
+    /// The text when the company has no such file, else what went wrong, and with which file.
+    static QString perGuasto(const Errore &errore, Chiave assente, const QString &nome)
     {
-        return HelperURL::isAssenteOIrraggiungibile(errore.messaggio()) ? M::m(assente) : errore.messaggio();
+        return HelperURL::isAssente(errore) ? M::m(assente) : perGuasto(errore, nome);
+    }
+    static QString perGuasto(const Errore &errore, const QString &nome)
+    {
+        return HelperURL::isDellaRete(errore) ? Segreti::mascheraNome(nome) + QStringLiteral(": ") + errore.messaggio()
+                                              : errore.messaggio();
+    }
+    /// Why there are no settings: the service has none, or it could not be asked.
+    static QString perImpostazioni(const Errore &errore)
+    {
+        return HelperURL::isDellaRete(errore) && !HelperURL::isAssente(errore)
+                   ? errore.messaggio()
+                   : M::m(MCatalogo::SYNC_PREFERENZE_NESSUNA);
     }
     /// "Added: 3, modified: 27"
     static QString aggiuntiModificati(qsizetype aggiunti, qsizetype elaborati)

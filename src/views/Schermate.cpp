@@ -133,6 +133,7 @@ constexpr Via vie[] = {
     {u"loginView", u"goCliente", u"clienteView"},
 
     {u"clientiView", u"goCliente", u"clienteView"},
+    {u"clientiView", u"goSync", u"syncView"},
 
     {u"clienteView", u"goOrdine", u"ordineView"},
     {u"clienteView", u"goEstrattiConto", u"estrattiContoView"},
@@ -148,6 +149,7 @@ constexpr Via vie[] = {
     {u"articoliView", u"goProduct", u"productView"},
     {u"articoliView", u"goOrdinaArticoloView", u"ordinaArticoloView"},
     {u"articoliView", u"goOrdine", u"ordineView"},
+    {u"articoliView", u"goSync", u"syncView"},
     {u"articoliView", u"goCategorie", u"categorieGraficheView", Arrivo::AlPosto},
 
     {u"productView", u"goOrdinaArticoloView", u"ordinaArticoloView"},

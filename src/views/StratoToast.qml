@@ -1,14 +1,15 @@
 import QtQuick
 import Zelvo
 
-/// Where toasts appear: in the middle, and never in the way of a touch.
+/// Where toasts appear: above what they speak of and the keyboard on the glass, and never in the way of a touch.
 Pelle {
     id: strato
 
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Gruppo, ZelvoTheme.LAYOUTGROUP_TOAST)
     property int secondi
 
-    anchors.centerIn: parent
+    anchors.horizontalCenter: parent.horizontalCenter
+    y: ZelvoTheme.actionbarHeight + 8
     width: Math.floor(Math.min(parent.width * 0.8, 480))
     height: Math.max(60, testo.implicitHeight + 24)
     opacity: 0

@@ -30,9 +30,12 @@ QString getFileAgente(const QString &prefisso)
            + ".xml"_L1;
 }
 
+/// Whoever changes the company may leave a file out.
 template<class T>
 void carica(const QString &nome, const char *elemento)
 {
+    if (!QFile::exists(getFile(nome)))
+        return;
     const DocumentoXML documento = HelperXML::getXMLdaFileSincrono(getFile(nome));
     for (const std::shared_ptr<T> &record : leggiFigli<T>(documento->document_element(), elemento)) {
         if constexpr (std::is_same_v<T, Soggetto>)
@@ -44,7 +47,7 @@ void carica(const QString &nome, const char *elemento)
 void copia(const QString &origine, const QString &destinazione)
 {
     QFile::remove(destinazione);
-    if (!QFile::copy(origine, destinazione))
+    if (QFile::exists(origine) && !QFile::copy(origine, destinazione))
         throw Errore("Can't copy "_L1 + origine);
 }
 } // namespace

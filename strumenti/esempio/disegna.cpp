@@ -1,5 +1,5 @@
 // Draws the pictures that the example company's files name. A name says what it shows: "polo-blu-righe.jpg" is the
-// drawing polo.svg in blue, with stripes.
+// drawing polo.svg in blue, with stripes. A picture that lies in the company's folder is taken as it is.
 //   disegna_esempio COMPANY_FOLDER DRAWINGS_FOLDER TARGET_FOLDER
 #include "Modello.h"
 
@@ -56,8 +56,9 @@ std::set<QString> getNomi(const QDir &azienda)
         if (!documento.load_file(QFile::encodeName(file.filePath()).constData()))
             qFatal("%s is no XML", qPrintable(file.fileName()));
         for (const pugi::xpath_node &figura : documento.select_nodes("//imm | //im2"))
-            nomi.insert(QString::fromUtf8(figura.node().child_value()));
+            nomi.insert(QString::fromUtf8(figura.node().child_value()).trimmed());
     }
+    nomi.erase(QString());
     return nomi;
 }
 
@@ -79,18 +80,31 @@ int main(int argc, char **argv)
     destinazione.removeRecursively();
     destinazione.mkpath(u"."_s);
 
+    const QDir azienda(argomenti[1]);
+    const auto copia = [&](const QString &nome) {
+        destinazione.mkpath(QFileInfo(nome).path());
+        return azienda.exists(nome) && QFile::copy(azienda.filePath(nome), destinazione.filePath(nome));
+    };
     std::optional<Modello> modello;
     QString disegno;
-    for (const QString &nome : getNomi(argomenti[1])) {
+    for (const QString &nome : getNomi(azienda)) {
         const QStringList parti = QFileInfo(nome).baseName().split(u'-');
-        if (!COLORI.contains(parti.value(1)) || !MOTIVI.contains(parti.value(2)))
-            qFatal("%s names no known colour and pattern", qPrintable(nome));
+        const QString file = disegni.filePath(parti[0] + ".svg"_L1);
+        if (copia(nome))
+            continue;
+        if (!QFile::exists(file) || !COLORI.contains(parti.value(1)) || !MOTIVI.contains(parti.value(2))) {
+            qWarning("%s isn't drawn: it is neither in the company's folder, nor named after a drawing and a colour",
+                     qPrintable(nome));
+            continue;
+        }
         if (std::exchange(disegno, parti[0]) != parti[0])
-            modello.emplace(disegni.filePath(disegno + ".svg"_L1));
+            modello.emplace(file);
         salva(modello->fotografa(COLORI[parti[1]], MOTIVI[parti.value(2)]), destinazione.filePath(nome), 86);
     }
 
     // Last: the build takes the logo for the sign that all are there.
+    if (copia(u"logo.jpg"_s))
+        return 0;
     QImage logo(1200, 400, QImage::Format_RGB32);
     QPainter pittore(&logo);
     QSvgRenderer(disegni.filePath(u"logo.svg"_s)).render(&pittore);

@@ -3,8 +3,6 @@
 
 #include <QCryptographicHash>
 
-#include <pugixml.hpp>
-
 #include <sstream>
 
 using namespace Qt::StringLiterals;
@@ -28,7 +26,9 @@ void ServizioEsempio::serviAccesso()
         if (richiesta.campi().value(u"a"_s).compare(m_azienda, Qt::CaseInsensitive) != 0)
             return {.corpo = "no such company", .stato = 404};
         pugi::xml_document impostazioni;
-        impostazioni.load_string(getFile(u"impostazioni.xml"_s).value_or("").constData());
+        const QString nome = u"impostazioni.xml"_s;
+        if (!leggi(nome, impostazioni))
+            return {.corpo = getFile(nome).value_or("")}; // who logs in learns of it, too
         QMap<QString, QString> altre{{u"CIFRATURA_ID_AZIENDA"_s, m_azienda}, {u"URLBase"_s, url(getCartella())}};
         altre.insert(impostazioniLogin);
         for (const auto &[chiave, valore] : altre.asKeyValueRange()) {
@@ -46,13 +46,40 @@ void ServizioEsempio::serviAccesso()
     });
 }
 
+void ServizioEsempio::controlla() const
+{
+    for (const QString &nome : {u"impostazioni.xml"_s, u"auth.xml"_s}) {
+        pugi::xml_document documento;
+        leggi(nome, documento);
+    }
+}
+
+bool ServizioEsempio::leggi(const QString &nome, pugi::xml_document &documento) const
+{
+    const std::optional<QByteArray> file = getFile(nome);
+    const QByteArray testo = file.value_or("");
+    const pugi::xml_parse_result esito = documento.load_buffer(testo.constData(), size_t(testo.size()));
+    if (!file)
+        qWarning("There is no %s in %s", qPrintable(nome), qPrintable(m_cartelleAzienda.first()));
+    else if (!esito)
+        qWarning("%s, line %d: %s", qPrintable(nome), int(testo.left(esito.offset).count('\n') + 1),
+                 esito.description());
+    return esito;
+}
+
 QByteArray ServizioEsempio::getUtente(const QString &nome, const QString &password) const
 {
+    // As the application compares them
+    using Metodo = QCryptographicHash;
+    const auto isPassword = [&password](const QByteArray &impronta) {
+        return impronta == Metodo::hash(password.toUtf8(), Metodo::Sha512).toHex()
+               || impronta == Metodo::hash(password.toUtf8(), Metodo::Md5).toHex();
+    };
     pugi::xml_document utenti;
-    utenti.load_string(getFile(u"auth.xml"_s).value_or("").constData());
-    const QByteArray impronta = QCryptographicHash::hash(password.toUtf8(), QCryptographicHash::Sha512).toHex();
+    leggi(u"auth.xml"_s, utenti);
     for (const pugi::xml_node &utente : utenti.document_element().children("user")) {
-        if (nome.toUtf8() == utente.child_value("nome") && impronta == utente.child_value("pass"))
+        const QString suo = QString::fromUtf8(utente.child_value("nome")).trimmed();
+        if (nome.toLower() == suo.toLower() && isPassword(QByteArray(utente.child_value("pass")).trimmed()))
             return getMarkup(utente);
     }
     return {};

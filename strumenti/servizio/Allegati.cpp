@@ -1,5 +1,4 @@
 // The documents that the company keeps: a folder for each group, and in it files named by a code and a description.
-#include "Esempio.h"
 #include "ServizioEsempio.h"
 
 #include <QDir>
@@ -16,7 +15,7 @@ void ServizioEsempio::serviAllegati()
             return {.corpo = QJsonDocument(QJsonObject{{chiave, valore}}).toJson()};
         };
         const QMap<QString, QString> campi = richiesta.campi();
-        const QDir radice(Esempio::getCartella() + "/allegati"_L1);
+        const QDir radice(m_cartelleAzienda.first() + "/allegati"_L1);
         const QStringList gruppi = radice.entryList(QDir::Dirs | QDir::NoDotAndDotDot);
         if (campi.value(u"op"_s) == u'g')
             return rispondi(u"g"_s, QJsonArray::fromStringList(gruppi));

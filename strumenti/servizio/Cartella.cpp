@@ -1,5 +1,4 @@
 // The company's folder: its files and its pictures.
-#include "Esempio.h"
 #include "ServizioEsempio.h"
 
 #include <QFile>
@@ -24,7 +23,7 @@ std::optional<QByteArray> ServizioEsempio::getFile(const QString &nome) const
         return m_file.value(nome);
     if (nome.startsWith(u'.') || nome.contains("/."_L1))
         return {};
-    for (const QString &cartella : {Esempio::getCartella(), Esempio::getCartellaFigure()}) {
+    for (const QString &cartella : m_cartelleAzienda) {
         if (QFile file(cartella + u'/' + nome); QFileInfo(file).isFile() && file.open(QIODevice::ReadOnly))
             return file.readAll();
     }

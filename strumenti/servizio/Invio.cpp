@@ -12,6 +12,7 @@ namespace {
 using CampiRicevuti = QMap<QString, QString>;
 
 const QString FILE_CAMPI = u"campi.json"_s;
+const QString FILE_FOTO = u"foto.jpg"_s;
 
 bool scriviRicevuto(const QString &percorso, const QByteArray &byte)
 {
@@ -56,20 +57,28 @@ QFileInfoList getCartelleRicevute(const QString &radice)
 }
 
 /// Leaves the last of the visits that one user has sent under one id: the others' answers were lost, or it has changed
-/// since.
+/// since. It keeps their photo when it came without one.
 void togliVisitePrecedenti(const QString &radice, const CampiRicevuti &campi)
 {
     const QString id = campi.value(u"id"_s);
-    bool isUltima = true;
+    std::optional<QDir> ultima;
     const QFileInfoList cartelle = getCartelleRicevute(radice);
     for (auto cartella = cartelle.crbegin(); !id.isEmpty() && cartella != cartelle.crend(); ++cartella) {
         const QJsonObject altri = getCampiRicevuti(*cartella);
-        if (altri["id"_L1] == id && altri["u"_L1] == campi.value(u"u"_s) && !std::exchange(isUltima, false))
-            QDir(cartella->filePath()).removeRecursively();
+        if (altri["id"_L1] != id || altri["u"_L1] != campi.value(u"u"_s))
+            continue;
+        QDir questa(cartella->filePath());
+        if (!ultima) {
+            ultima = questa;
+            continue;
+        }
+        QFile::rename(questa.filePath(FILE_FOTO), ultima->filePath(FILE_FOTO)); // replaces none
+        questa.removeRecursively();
     }
 }
 
-/// By the number of their folder, the last copy of each document of one agent or customer.
+/// By the number of their folder, the last copy of each document of one agent or customer. Two devices of his may give
+/// two documents the same number.
 QMap<int, QJsonObject> getConservati(const QString &radice, const QString &codice)
 {
     QMap<int, QJsonObject> documenti;
@@ -79,7 +88,7 @@ QMap<int, QJsonObject> getConservati(const QString &radice, const QString &codic
         const QString numero = campi["numero"_L1].toString();
         if (!campi.contains("corpo"_L1) || !numero.endsWith(u'/' + codice))
             continue;
-        int &id = ultimi[numero + campi["tipo"_L1].toString()];
+        int &id = ultimi[numero + campi["tipo"_L1].toString() + u'/' + campi["dev"_L1].toString()];
         documenti.remove(id);
         id = cartella.fileName().section(u' ', 0, 0).toInt();
         documenti.insert(id, campi);
@@ -115,7 +124,7 @@ void ServizioEsempio::serviInvio()
     setGestoreAutenticato(u"/catalogo/send_visita/"_s, [this](const Richiesta &richiesta) -> Risposta {
         CampiRicevuti campi = richiesta.campi();
         if (campi.contains(u"imm"_s))
-            campi.insert({{u"nomefile0"_s, u"foto.jpg"_s}, {u"file0"_s, campi.take(u"imm"_s)}});
+            campi.insert({{u"nomefile0"_s, FILE_FOTO}, {u"file0"_s, campi.take(u"imm"_s)}});
         if (!deposita(getCartellaRicevuti(), u"Visita"_s, campi))
             return {.corpo = R"({"err": "can't keep it"})"};
         togliVisitePrecedenti(getCartellaRicevuti(), campi);

@@ -1,8 +1,11 @@
 #include "ServizioEsempio.h"
+#include "Esempio.h"
 
 using namespace Qt::StringLiterals;
 
-ServizioEsempio::ServizioEsempio(quint16 porta, const QString &azienda) : ServerProva(porta), m_azienda(azienda)
+ServizioEsempio::ServizioEsempio(quint16 porta, const QString &azienda)
+    : ServerProva(porta), m_azienda(azienda),
+      m_cartelleAzienda{Esempio::getCartella(), Esempio::getCartellaFigure()}
 {
     serviAccesso();
     serviAllegati();

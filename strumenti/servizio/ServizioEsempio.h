@@ -5,6 +5,8 @@
 #include <QSet>
 #include <QTemporaryDir>
 
+#include <pugixml.hpp>
+
 #include <optional>
 
 /// Plays the service of the example company on this machine. Each of its topics is a function servi... in a file of
@@ -20,6 +22,10 @@ public:
 
     /// Port 0: any that is free. Under another id it is another company, with the same files until they are replaced.
     explicit ServizioEsempio(quint16 porta = 0, const QString &azienda = AZIENDA);
+    /// Serves what is in this folder, in place of the example's files and pictures.
+    void setCartellaAzienda(const QString &cartella) { m_cartelleAzienda = {cartella}; }
+    /// Says in the terminal what would keep everybody from logging in.
+    void controlla() const;
 
     /// The values of an installation whose servers are all this one.
     QMap<QString, QString> getInstallazione() const;
@@ -56,12 +62,15 @@ private:
     void serviScarico();
     void serviInvio();
 
+    /// Parses a file of the company, and names the line of a mistake in the terminal.
+    bool leggi(const QString &nome, pugi::xml_document &documento) const;
     /// The user's row of the users file when the password is his, else nothing.
     QByteArray getUtente(const QString &nome, const QString &password) const;
     /// A path that answers only to a request with the fields of a user who may log in; any other gets 401.
     void setGestoreAutenticato(const QString &percorso, const Gestore &gestore);
 
     QString m_azienda;
+    QStringList m_cartelleAzienda; ///< where its files are looked for
     QHash<QString, std::optional<QByteArray>> m_file;
     QString m_ricevuti;
     QTemporaryDir m_provvisoria;

@@ -94,10 +94,10 @@ private Q_SLOTS:
         QCOMPARE(leggi(u"SELECT giornata FROM visite WHERE acconto = 1655.4"_s), QStringList{u"G7"_s});
 
         tocca(u"goTentataVendita chiudi si"_s);
-        QTRY_COMPARE(getMessaggio(), M::m(MCatalogo::TENTATA_VENDITA_STAMPA_CHIUSURA));
+        QTRY_COMPARE(getMessaggio(), M::m(MCatalogo::TENTATA_VENDITA_CONFERMA_CHIUSURA));
         QCOMPARE(leggi(u"SELECT stato FROM ordini UNION ALL SELECT stato FROM visite WHERE acconto <> 0"_s),
                  QStringList(3, u"I"_s));
-        tocca(u"no si"_s);
+        tocca(u"si"_s);
         QTRY_COMPARE(getMessaggio(), M::m(MCatalogo::TENTATA_VENDITA_CHIUSURA_OK));
         tocca(u"ok indietro"_s);
 

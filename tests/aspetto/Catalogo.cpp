@@ -157,6 +157,15 @@ SCENA(catalogo_ordina_tutto)
     std::ignore = QTest::qWaitFor([&] { return isFinito; }, 60'000);
 }
 
+SCENA(catalogo_letture)
+{
+    SearchInput *ricerca = apri({{D::RICERCA_BARCODE_CONTINUO, u"1"_s}})->getRicerca();
+    for (const QString &codice : {u"99999999"_s, u"DO001"_s, u"UO001"_s}) {
+        ricerca->setText(codice);
+        ricerca->cercaManuale();
+    }
+}
+
 SCENA(catalogo_scanner)
 {
     FotocameraProva::installa();

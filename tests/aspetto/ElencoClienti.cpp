@@ -80,6 +80,14 @@ SCENA(clienti_elenco)
     apri({});
 }
 
+SCENA(clienti_da_scaricare)
+{
+    Modalita::setModalita(Modalita::MODALITA_AGENTE);
+    Preferenze::setPreferenzaString(Definizioni::LOGIN_NOME_UTENTE, u"mario"_s);
+    Preferenze::setPreferenzaString(Definizioni::LOGIN_PASSWORD, u"esempio"_s);
+    StackScreenNavigatorCatalogo::getInstance().avvia(u"clientiView"_s);
+}
+
 SCENA(clienti_visite)
 {
     apri({u"GIRO_VISITE_ABILITATO"_s, u"SOGGETTO_NOTA_VISITA"_s, u"NOTIFICA_APPUNTAMENTI"_s, u"CLIENTI_IS_FILTRI"_s});

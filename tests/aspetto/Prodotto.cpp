@@ -7,6 +7,7 @@
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/Ordini.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/Variante.h"
 #include "objects/ordini/Ordine.h"
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/prodotto/OrdinaArticoloView.h"
@@ -133,6 +134,32 @@ SCENA(prodotto_griglia_larga)
         "articolo = ? WHERE rowid <= 13"_s,
         {articolo->getIdArticolo()});
     PopupTaglieColori::apri(articolo)->toccaCella(1, 1);
+}
+
+/// Six sizes fit on a phone. What is typed for none of them is refused.
+SCENA(prodotto_griglia_moda)
+{
+    apriArticolo<ProductView>(u"UO002"_s);
+    const auto articolo = GestoreCategorie::getTessere(u"articoli.codice = 'UO002'"_s, {}).value(0);
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    resolver.eseguiQueryUpdate(u"DELETE FROM varianti WHERE articolo = ?"_s, {articolo->getIdArticolo()});
+    for (const QString &colore : {u"Blu"_s, u"Nero"_s, u"Rosso"_s, u"Verde"_s}) {
+        for (const QString &taglia : {u"XS"_s, u"S"_s, u"M"_s, u"L"_s, u"XL"_s, u"XXL"_s}) {
+            Variante variante;
+            variante.setIdArticolo(articolo->getIdArticolo());
+            variante.setVariante1(taglia);
+            variante.setVariante2(colore);
+            variante.salva();
+        }
+    }
+    PopupTaglieColori *griglia = PopupTaglieColori::apri(articolo);
+    griglia->selezionaRiga(0);
+    griglia->digita(u"2"_s);
+    griglia->toccaCella(0, 2);
+    griglia->digita(u"3"_s);
+    griglia->toccaCella(1, 2);
+    griglia->digita(u"2000000068008"_s);
+    griglia->applicaDigitato();
 }
 
 SCENA(prodotto_listini)

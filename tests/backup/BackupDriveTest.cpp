@@ -111,6 +111,17 @@ private Q_SLOTS:
         QVERIFY(!U::backup(*m_gestore)->attendi().isEmpty());
     }
 
+    void aFullDriveSaysSo()
+    {
+        QCOMPARE(accedi(), u""_s);
+        const QString ragione = u"The user's storage quota has been exceeded."_s;
+        m_drive->setRisposta(
+            u"/upload/drive/v2/files"_s,
+            {R"({"error":{"code":403,"message":")" + ragione.toUtf8() + R"(","errors":[{"reason":"full"}]}})", 403});
+        const QString errore = U::backup(*m_gestore)->attendi();
+        QVERIFY2(errore.contains("403"_L1) && errore.endsWith(ragione), qPrintable(errore));
+    }
+
     void everyFailureIsToldAndTheNextTryWorks()
     {
         QCOMPARE(accedi(), u""_s);

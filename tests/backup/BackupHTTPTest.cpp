@@ -13,6 +13,7 @@
 #include "control/ordini/FornitoreNumerazione.h"
 #include "control/ordini/Ordini.h"
 
+#include <QDirIterator>
 #include <QThread>
 #include <QTimer>
 
@@ -30,6 +31,7 @@ class BackupHTTPTest : public QObject
     static constexpr const char *CASA = AltroProcesso::CASA;
     static constexpr char SERVIZIO[] = "ZELVO_PROVA_SERVIZIO";
     static constexpr char ID[] = "ZELVO_PROVA_ID";
+    static constexpr QLatin1StringView INDIRIZZO{"https://io:Zaffiro9@ditta.example/dati/"};
     static constexpr char SOLO_DATI[] = "ZELVO_PROVA_SOLO_DATI";
     /// When it is killed, if it is.
     static constexpr char MOMENTO[] = "ZELVO_PROVA_MOMENTO";
@@ -148,7 +150,7 @@ private Q_SLOTS:
         ScaricoProva servizio;
         servizio.setCartellaRicevuti(qEnvironmentVariable(SERVIZIO));
         OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
-        OrdineProva::imposta(u"PROVA=propria"_s);
+        OrdineProva::imposta("PROVA=propria INDIRIZZO="_L1 + INDIRIZZO);
         preparaMorte(qEnvironmentVariable(MOMENTO), servizio);
         QCOMPARE(U::ripristina(m_gestore, u"0"_s, {qEnvironmentVariable(ID), !qEnvironmentVariableIsSet(SOLO_DATI)}),
                  u""_s);
@@ -162,6 +164,7 @@ private Q_SLOTS:
         ResolverCatalogo::getInstance().apriSeChiuso();
         QCOMPARE(Preferenze::getPreferenzaString(u"PasswordEmail"), u""_s);
         QCOMPARE(Preferenze::getPreferenzaString(Definizioni::LOGIN_PASSWORD), ServizioEsempio::PASSWORD);
+        QCOMPARE(Preferenze::getPreferenzaString(u"INDIRIZZO"), INDIRIZZO);
         QVERIFY(!QFile::exists(interno(GestoreAccount::getNomeCartellaBackup({}))));
         HelperFile::scriviStringaSuFile(qEnvironmentVariable(CASA) + "/foto"_L1, fotografa().join(u'\1'));
     }
@@ -211,7 +214,7 @@ private Q_SLOTS:
         ScaricoProva servizio;
         for (int i = 0; i < 2; ++i)
             OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)})->salva();
-        OrdineProva::imposta(u"PROVA=salvata"_s);
+        OrdineProva::imposta("PROVA=salvata INDIRIZZO="_L1 + INDIRIZZO);
         qputenv(ID, U::backup(m_gestore)->id.toUtf8());
         qputenv(SERVIZIO, servizio.getCartellaRicevuti().toUtf8());
         qputenv(MOMENTO, momento.toUtf8());
@@ -222,6 +225,11 @@ private Q_SLOTS:
         qunsetenv(MOMENTO);
         qunsetenv(SOLO_DATI);
         QVERIFY(!isSopravvissuto);
+        for (QDirIterator file(casa.path(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
+             file.hasNext();) {
+            const QString nome = file.next();
+            QVERIFY2(!HelperFile::getByteArray(nome).contains("Zaffiro9"), qPrintable(nome));
+        }
 
         QVERIFY(AltroProcesso::esegui("BackupHTTPTest", "startsAgain", casa.path()));
         const QStringList dopo = HelperFile::getStringaDaFile(casa.filePath(u"foto"_s)).split(u'\1');
@@ -361,6 +369,43 @@ private Q_SLOTS:
         QCOMPARE(ordina(), 2);
     }
 
+    void theCopiedMessageRestores()
+    {
+        ScaricoProva servizio;
+        const QString messaggio = M::m(MCatalogo::BACKUP_HTTP_ID_CONFIRMED) + ": "_L1 + preparaBackup() + u'\n';
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {messaggio, false}), u""_s);
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+    }
+
+    void aDamagedDatabaseSaysSoAndIsReplaced_data()
+    {
+        QTest::addColumn<int>("inizio");
+        QTest::newRow("its pages") << 100;
+        QTest::newRow("from its first byte") << 0;
+    }
+    void aDamagedDatabaseSaysSoAndIsReplaced()
+    {
+        QFETCH(int, inizio);
+        ScaricoProva servizio;
+        const QString id = preparaBackup();
+        ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+        resolver.chiudiDatabase();
+        QByteArray byte = HelperFile::getByteArray(resolver.getFileDatabase());
+        HelperFile::scriviByteSuFile(resolver.getFileDatabase(), byte.replace(inizio, 30'000, QByteArray(30'000, 'x')));
+
+        const QString atteso = M::m(M::DATABASE_DANNEGGIATO);
+        try {
+            resolver.inizializza();
+            QFAIL("It opens");
+        } catch (const Errore &errore) {
+            QCOMPARE(errore.messaggio(), atteso);
+            QVERIFY(errore.numero() != 0);
+        }
+        QCOMPARE(U::backup(m_gestore)->attendi(), atteso);
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
+        QCOMPARE(U::clienti(), u"Rossi"_s);
+    }
+
     void aFailedRestoreChangesNothing_data()
     {
         QTest::addColumn<QString>("caso");
@@ -406,6 +451,7 @@ private Q_SLOTS:
         scarico.reset();
         QCOMPARE(utente->esiti.size(), 1);
         QVERIFY(!utente->attendi().isEmpty());
+        QCOMPARE(utente->attendi() == M::m(MCatalogo::BACKUP_HTTP_ID_ERRATO), caso.endsWith(" id"_L1));
         QCOMPARE(U::clienti(), u"Bianchi Rossi"_s);
         QCOMPARE(U::elenca(m_gestore).size(), 1);
         QVERIFY(!TrasferimentoInCorso::isAttivo());

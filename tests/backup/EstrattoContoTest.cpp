@@ -112,7 +112,8 @@ class EstrattoContoTest : public QObject
     static void invecchia(qint64 durata)
     {
         ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        resolver.eseguiQueryUpdate(u"UPDATE visite SET ts = ts - ?1, dataeffettiva = dataeffettiva - ?1"_s, {durata});
+        resolver.eseguiQueryUpdate(
+            u"UPDATE visite SET ts = ts - ?1, dataeffettiva = dataeffettiva - ?1, inviata = inviata - ?1"_s, {durata});
         resolver.eseguiQueryUpdate(u"UPDATE datesospesi SET data = data - ?"_s, {durata});
     }
 
@@ -243,6 +244,8 @@ class EstrattoContoTest : public QObject
             estratto.inizializza(cliente.get());
             if (HelperNumber::arrotondaTotale(estratto.getTotaleSaldo() - atteso) != 0)
                 return u"C%1: %2 in place of %3"_s.arg(numero).arg(estratto.getTotaleSaldo()).arg(atteso);
+            if (HelperNumber::arrotondaTotale(Sospeso::getSaldoCliente(*cliente) - atteso) != 0)
+                return u"C%1: %2 outside the statement"_s.arg(numero).arg(Sospeso::getSaldoCliente(*cliente));
         }
         return {};
     }

@@ -3,6 +3,7 @@
 #include "Prova.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/testi/M.h"
 #include "database/QueryCache.h"
 
 #include <QDir>
@@ -181,7 +182,7 @@ private Q_SLOTS:
             resolver().inizializza();
             QFAIL("opened");
         } catch (const Errore &errore) {
-            QVERIFY(errore.messaggio().startsWith("Errore di apertura database"_L1));
+            QCOMPARE(errore.messaggio(), M::m(M::DATABASE_DANNEGGIATO));
         }
         QVERIFY(!resolver().isInizializzato());
         QVERIFY_THROWS_EXCEPTION(Errore, resolver().inizializza(u"Password1"_s));

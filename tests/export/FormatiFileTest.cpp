@@ -505,12 +505,9 @@ private Q_SLOTS:
             QCOMPARE(getErroreDiSomma(file.last(), isSemplice), QString());
         }
 
-        QDir schema(nelleSorgenti({}));
-        while (!schema.exists(u"shared/data/fatturapa"_s)) {
-            if (!schema.cdUp())
-                QSKIP("The official schema is not beside this checkout: only the sums were checked");
-        }
-        schema.cd(u"shared/data/fatturapa"_s);
+        if (getSchemaFattura().isEmpty())
+            QSKIP("Only the sums were checked. The build's ZELVO_SCHEMA_FATTURA names the official schema's folder");
+        const QDir schema(getSchemaFattura());
         qputenv("XML_CATALOG_FILES", schema.filePath(u"catalog.xml"_s).toUtf8());
         const QString esito = esegui(
             u"xmllint"_s,

@@ -11,6 +11,7 @@
 #include "geo/VistaWeb.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Sospeso.h"
+#include "objects/clienti/Visita.h"
 
 #include <QDir>
 #include <QSignalSpy>
@@ -223,6 +224,12 @@ private Q_SLOTS:
         QCOMPARE(markers(), u"greenA green# red#"_s);
         OrdineProva::imposta(u"GEO_COLORE_SOSPESI=1"_s);
         QCOMPARE(markers(), u"redA green# green#"_s);
+        OrdineProva::imposta(u"INCASSI_SU_ESTRATTO=1"_s);
+        Visita incasso;
+        incasso.setIdSoggetto(clienti[0]->getId());
+        incasso.setAcconto(0.01);
+        incasso.salva();
+        QCOMPARE(markers(), u"greenA green# green#"_s);
     }
 
     void aPositionThatFailedIsAskedForAnew_data()

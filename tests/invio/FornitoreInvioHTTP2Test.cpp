@@ -2,6 +2,7 @@
 #include "Prova.h"
 #include "common/file/HelperXML.h"
 #include "control/account/Decrypt.h"
+#include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/clienti/InvioCliente.h"
 #include "control/ordini/RiepilogoArticoli.h"
@@ -255,13 +256,27 @@ private Q_SLOTS:
     void aQuoteReachesItsCustomer()
     {
         BancoInvio banco;
-        const auto diario = std::make_shared<DiarioProva>();
-        Ordini::inviaPreventivo(banco.ordine([](Ordine &o) { o.setStato(u"B"_s); }), diario);
-        QCOMPARE(diario->attendi(), u""_s);
-        const Campi campi = banco.getPostati().value(0);
-        QCOMPARE(campi[u"cliente"_s], u"bar@cliente.example"_s);
-        QVERIFY(QByteArray::fromBase64(campi[u"file0"_s].toLatin1()).startsWith("%PDF"));
-        QCOMPARE(banco.getStati(), u"B"_s);
+        // Both at once, under one name
+        const std::array diari{std::make_shared<DiarioProva>(), std::make_shared<DiarioProva>()};
+        for (const auto &diario : diari)
+            Ordini::inviaPreventivo(banco.ordine([](Ordine &o) { o.setStato(u"B"_s); }), diario);
+        for (const auto &diario : diari)
+            QCOMPARE(diario->attendi(), u""_s);
+        QSet<QString> numeri;
+        for (const Campi &campi : banco.getPostati()) {
+            QCOMPARE(campi[u"cliente"_s], u"bar@cliente.example"_s);
+            QCOMPARE(campi[u"nomefile0"_s], u"Preventivo.pdf"_s);
+            QProcess lettore;
+            lettore.start(u"pdftotext"_s, {u"-"_s, u"-"_s});
+            lettore.write(QByteArray::fromBase64(campi[u"file0"_s].toLatin1()));
+            lettore.closeWriteChannel();
+            QVERIFY(lettore.waitForFinished(120'000));
+            numeri += QString::fromUtf8(lettore.readAll());
+        }
+        QCOMPARE(numeri.size(), 2);
+        QCOMPARE(QDir(GestoreAccount::getCartellaUscita()).entryList(QDir::Dirs | QDir::NoDotAndDotDot),
+                 QStringList());
+        QCOMPARE(banco.getStati(), u"BB"_s);
     }
 };
 

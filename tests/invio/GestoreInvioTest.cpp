@@ -5,9 +5,11 @@
 #include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/SchermoProva.h"
+#include "control/clienti/SospesoOverlay.h"
 #include "invio/BancoInvio.h"
 #include "invio/FornitoreInvioHTTP2.h"
 #include "invio/GestoreInvio2.h"
+#include "objects/clienti/Sospeso.h"
 
 #include <QJsonDocument>
 #include <QProcess>
@@ -464,6 +466,102 @@ private Q_SLOTS:
         QCOMPARE(banco.getPostati(banco.VISITE).size(), 1);
         ordine->salva();
         QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), 0);
+    }
+
+    void aCorrectedDownPaymentReplacesTheFormer_data()
+    {
+        QTest::addColumn<bool>("isRispostaPersa");
+        QTest::addColumn<int>("corretto");
+        QTest::newRow("more") << false << 50;
+        QTest::newRow("nothing after all") << false << 0;
+        QTest::newRow("nothing, when the company's answer to the first was lost") << true << 0;
+    }
+    void aCorrectedDownPaymentReplacesTheFormer()
+    {
+        QFETCH(bool, isRispostaPersa);
+        QFETCH(int, corretto);
+        BancoInvio banco(u"VISITE_INVIA=1"_s);
+        const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
+        Ordini::setOrdine(ordine);
+        banco.setPortiere([&](const ServerProva::Richiesta &richiesta) {
+            Risposta risposta = banco.getRisposta(richiesta);
+            if (isRispostaPersa && richiesta.percorso == banco.VISITE)
+                risposta.tagliaDopo = 0;
+            return risposta;
+        });
+        QCOMPARE(banco.invia().isEmpty(), !isRispostaPersa);
+        isRispostaPersa = false;
+        ordine->getVisita()->setAcconto(corretto);
+        ordine->salva();
+        for (int giro = 0; giro < 2; ++giro)
+            QCOMPARE(banco.invia(), u""_s);
+
+        const auto postati = banco.getPostati(banco.VISITE);
+        QCOMPARE(postati.size(), 2);
+        QCOMPARE(postati[1][u"id"_s], postati[0][u"id"_s]);
+        QCOMPARE(QJsonDocument::fromJson(postati[1][u"corpo"_s].toUtf8())["acc"_L1], QJsonValue(corretto));
+    }
+
+    void aPaymentSentAgainKeepsItsPhoto()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1"_s);
+        const auto visita = banco.incasso();
+        HelperFile::scriviByteSuFile(visita->getFileAllegatoForzato(u"jpg"_s), "photo");
+        QCOMPARE(banco.invia(), u""_s);
+        visita->setAcconto(70);
+        visita->salva();
+        OrdineProva::imposta(u"VISITE_INVIA_ALLEGATO=0"_s);
+        QCOMPARE(banco.invia(), u""_s);
+        const QDir ricevuti(banco.getCartellaRicevuti());
+        const QStringList cartelle = ricevuti.entryList(QDir::Dirs | QDir::NoDotAndDotDot);
+        QCOMPARE(cartelle.size(), 1);
+        QCOMPARE(HelperFile::getByteArray(ricevuti.filePath(cartelle[0] + "/foto.jpg"_L1)), "photo"_ba);
+    }
+
+    void theClockHealsWithTheSecondFigures_data()
+    {
+        QTest::addColumn<int>("giorniInvio");
+        QTest::addColumn<int>("giorniDati");
+        QTest::newRow("ahead while it was sent") << 400 << 0;
+        QTest::newRow("ahead while figures came") << 0 << 400;
+        QTest::newRow("ahead for both") << 400 << 400;
+        QTest::newRow("behind while it was sent") << -400 << 0;
+        QTest::newRow("right") << 0 << 0;
+    }
+    void theClockHealsWithTheSecondFigures()
+    {
+        QFETCH(int, giorniInvio);
+        QFETCH(int, giorniDati);
+        BancoInvio banco(u"VISITE_INVIA=1 INCASSI_SU_ESTRATTO=1"_s);
+        banco.cliente = OrdineProva::cliente();
+        const auto ricevi = [&](double aperto, int giorni = 0) {
+            const auto sospeso = std::make_shared<Sospeso>();
+            sospeso->setImporto(aperto);
+            banco.cliente->setSospesi(ListaDi<Sospeso>{sospeso});
+            banco.cliente->setDataSospesi(QDateTime::currentDateTime().addDays(giorni).toMSecsSinceEpoch());
+            banco.cliente->salva();
+            QTest::qWait(5); // what follows is younger
+        };
+        const auto getSaldo = [&] {
+            SospesoOverlay estratto;
+            estratto.inizializza(banco.cliente.get());
+            return estratto.getTotaleSaldo();
+        };
+        ricevi(100, giorniDati);
+        const auto incasso = banco.incasso(60);
+        QCOMPARE(banco.invia(), u""_s);
+        // As that clock would have had it
+        const qint64 scarto = giorniInvio * 86'400'000LL;
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"UPDATE visite SET ts = ts + ?1, dataeffettiva = dataeffettiva + ?1, inviata = MAX(inviata + ?1,"
+            " (SELECT data FROM datesospesi))"_s,
+            {scarto});
+        const QString data = ScaricoProva::leggi("SELECT dataeffettiva FROM visite");
+        QCOMPARE(getSaldo(), 40.0);
+        for (int volta = 0; volta < 2; ++volta)
+            ricevi(40);
+        QCOMPARE(getSaldo(), 40.0);
+        QCOMPARE(ScaricoProva::leggi("SELECT dataeffettiva FROM visite"), data); // is the agent's word
     }
 
     void aKilledSendingMarksNothingThatDidNotArrive_data()

@@ -4,6 +4,7 @@
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "ScaricoProva.h"
+#include "common/file/HelperXML.h"
 #include "control/account/Decrypt.h"
 #include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
@@ -280,6 +281,69 @@ private Q_SLOTS:
         QCOMPARE(Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) == 1, isErrore);
     }
 
+    void whatCantBeReadDeletesNothing_data()
+    {
+        QTest::addColumn<QString>("file");
+        QTest::addColumn<QByteArray>("contenuto");
+        QTest::addColumn<bool>("isErrore");
+        const QString agente = ScaricoProva::CHIAVE_AGENTE + ".xml"_L1;
+        const std::pair<QString, const char *> file[] = {
+            {ScaricoProva::CATALOGO, "<xar><cod>N</cod></xar>"},  {ScaricoProva::CLIENTI, "<xs><cod>N</cod></xs>"},
+            {"prov"_L1 + agente, "<xpr><cod>N</cod></xpr>"},      {u"sconti.xml"_s, "<xsc><art>N</art></xsc>"},
+            {u"paym.xml"_s, "<xpa><cod>N</cod></xpa>"},           {u"sped.xml"_s, "<xsp><cod>N</cod></xsp>"},
+            {"stats_"_L1 + agente, "<xstat><cod>N</cod></xstat>"}};
+        for (const auto &[nome, elemento] : file) {
+            const bool isErrore = nome.startsWith("cat"_L1) || nome.startsWith("prov"_L1) || nome == "sconti.xml"_L1;
+            QTest::addRow("%s in a namespace", qPrintable(nome.left(8)))
+                << nome << "<r xmlns=\"urn:x\">"_ba + elemento + "</r>" << isErrore;
+        }
+        QTest::newRow("a namespace with a prefix")
+            << ScaricoProva::CLIENTI << "<n:r xmlns:n='x'><n:xs><n:cod>N</n:cod></n:xs></n:r>"_ba << true;
+        QTest::newRow("articles of other names")
+            << ScaricoProva::CATALOGO << "<r><xar><sku>N</sku><pre>1</pre></xar><xar/></r>"_ba << true;
+        QTest::newRow("customers of other names")
+            << ScaricoProva::CLIENTI << "<r><xs><code>N</code><den>New</den></xs><xs/></r>"_ba << false;
+    }
+    void whatCantBeReadDeletesNothing()
+    {
+        QFETCH(QString, file);
+        QFETCH(QByteArray, contenuto);
+        scaricaPiccolo();
+        const auto getStato = [] {
+            return ScaricoProva::leggi("SELECT id FROM articoli UNION ALL SELECT id FROM soggetti")
+                   + ScaricoProva::leggi(
+                       "SELECT SUM(id) FROM sconti UNION ALL SELECT SUM(id) FROM sospesi UNION ALL"
+                       " SELECT COUNT(*) FROM tipipagamenti UNION ALL SELECT COUNT(*) FROM spedizioni")
+                   + HelperFile::getStringaDaFile(PreferenzeStaticheCommon::cartellaImmagini + "/stats.xml"_L1);
+        };
+        const QString prima = getStato();
+        s->setFile(file, contenuto);
+        QTEST(!s->scarica().isEmpty(), "isErrore");
+        QCOMPARE(getStato(), prima);
+    }
+
+    void whatIsNoNumberIsNamed()
+    {
+        const QString testo = M::m(T::SYNC_NON_NUMERO);
+        s->setXML(s->CATALOGO, s->elementi("xar", "A", "<pre>12,50</pre><iva>22%</iva><id>x</id>")
+                                   + s->elementi("xar", "B", "<pre/><dis> </dis><iva>22.0</iva>")
+                                   + s->elementi("xar", "C", "<xli><cod>L</cod><pre>1.000,5</pre></xli>")
+                                   + s->elementi("xar", "D", "<dis>many</dis>"));
+        s->setXML(s->CLIENTI, s->elementi("xs", "C1", "<dav>2026-01-31</dav>") + s->elementi("xs", "C2"));
+        s->setXML(u"sconti.xml"_s, "<xsc><art>A</art><scs>10</scs><daf>2026-01-31</daf></xsc>");
+        // An article that comes as before is named again.
+        for (int volte = 0; volte < 2; ++volte) {
+            const auto apriAltro = [](const QString &) { // the user's own work doesn't count
+                HelperXML::getNumber(HelperXML::analizza("<r><n>x</n></r>")->document_element(), "n");
+            };
+            QCOMPARE(s->scarica(apriAltro), u""_s);
+            QCOMPARE(
+                s->diario->righe.filter(testo),
+                (QStringList{testo + R"( (4): A pre "12,50", A iva "22%", C pre "1.000,5")"_L1,
+                             testo + R"( (1): C1 dav "2026-01-31")"_L1, testo + R"( (1): A daf "2026-01-31")"_L1}));
+        }
+    }
+
     void aFileCutAtAnyByteChangesNothing()
     {
         scaricaPiccolo();
@@ -324,6 +388,48 @@ private Q_SLOTS:
         s->setGuasto(s->CARTELLA + s->CATALOGO, Guasto::Nessuno);
         scaricaPiccolo();
         QCOMPARE(secondo->esiti.size(), 1);
+    }
+
+    void settingsThatDontComeSayWhy_data()
+    {
+        QTest::addColumn<QString>("fornitore");
+        QTest::newRow("whole files") << u""_s;
+        QTest::newRow("what has changed") << u"FORNITORE_OGGETTI=FORNITORE_OGGETTI_INCREMENTALE"_s;
+    }
+    void settingsThatDontComeSayWhy()
+    {
+        QFETCH(QString, fornitore);
+        OrdineProva::imposta(fornitore);
+        s->scaricaSenzaImpostazioni();
+    }
+
+    void aSideFileThatBreaksIsNamed_data()
+    {
+        QTest::addColumn<QString>("nome");
+        QTest::addColumn<QString>("assente");
+        const auto riga = [](const QString &nome, Chiave assente) {
+            QTest::newRow(qPrintable(nome)) << nome << M::m(assente);
+        };
+        riga(u"sconti.xml"_s, T::GESTORESYNC_FILE_SCONTI_NON_DISPONIBILE);
+        riga(u"paym.xml"_s, T::SYNC_PAGAMENTI_NESSUNO);
+        riga(u"sped.xml"_s, T::SYNC_SPEDIZIONI_NESSUNO);
+        riga("prov"_L1 + ScaricoProva::CHIAVE_AGENTE + ".xml"_L1, T::GESTORESYNC_FILE_PROVVIGIONI_NON_DISPONIBILE);
+        riga("stats_"_L1 + ScaricoProva::CHIAVE_AGENTE + ".xml"_L1, T::GESTORESYNC_FILE_STATISTICHE_NON_DISPONIBILE);
+        riga(ScaricoProva::CLIENTI, T::SYNC_NESSUN_CLIENTE);
+    }
+    void aSideFileThatBreaksIsNamed()
+    {
+        QFETCH(QString, nome);
+        QFETCH(QString, assente);
+        s->setGuasto(s->CARTELLA + nome, Guasto::Taglio);
+        QCOMPARE(s->scarica(), u""_s);
+        QVERIFY(s->diario->righe.contains(QString(nome + ": "_L1 + M::m(T::LOGIN_TIMEOUT) + " (2032)"_L1)));
+        QVERIFY(!s->diario->contiene(assente));
+
+        s->setGuasto(s->CARTELLA + nome, Guasto::Nessuno);
+        s->setFile(nome, std::nullopt);
+        QCOMPARE(s->scarica(), u""_s);
+        QVERIFY(s->diario->contiene(assente) && !s->diario->contiene(nome));
     }
 
     void arrivesCompressedOrEnciphered()

@@ -3,6 +3,8 @@
 #include "ServizioEsempio.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListener.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/ordini/Ordini.h"
@@ -12,6 +14,7 @@
 
 #include <QDir>
 #include <QEventLoop>
+#include <QTest>
 
 /// The lifecycle object without screens, with the download's providers.
 class CicloScaricoProva : public CicloProva
@@ -113,6 +116,20 @@ public:
     {
         avvia(suRiga);
         return diario->attendi();
+    }
+
+    /// Two downloads: the service has no settings, then it doesn't answer.
+    void scaricaSenzaImpostazioni()
+    {
+        const QString percorso = QStringLiteral("/catalogo/extra/");
+        const QString nessuna = M::m(MCatalogo::SYNC_PREFERENZE_NESSUNA);
+        const QString muta = M::m(MCatalogo::LOGIN_TIMEOUT);
+        setRisposta(percorso, {.stato = 404});
+        scarica();
+        QVERIFY(diario->contiene(nessuna) && !diario->contiene(muta));
+        setRisposta(percorso, {.tagliaDopo = 0});
+        scarica();
+        QVERIFY(diario->contiene(muta) && !diario->contiene(nessuna));
     }
 
     /// One element for each code.

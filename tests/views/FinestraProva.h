@@ -64,10 +64,10 @@ public:
         return true;
     }
     /// The same with a finger, of which a field learns otherwise than of a mouse.
-    bool toccaColDito(const QString &nome) const
+    bool toccaColDito(const QString &nome) const { return toccaColDito(trova(nome)); }
+    bool toccaColDito(const QQuickItem *voce) const
     {
         static QPointingDevice *const schermo = QTest::createTouchDevice();
-        const QQuickItem *voce = trova(nome);
         if (!voce)
             return false;
         const QPoint centro = voce->mapToScene({voce->width() / 2, voce->height() / 2}).toPoint();

@@ -1,9 +1,30 @@
 #pragma once
 
+#include "views/Toast.h"
 #include "views/popups/GestorePopup.h"
 
 #include <QTest>
 #include <QVariant>
+
+/// The toasts that appear while it lives.
+class ToastProva
+{
+public:
+    ToastProva()
+        : m_ascolto(QObject::connect(&Toast::getInstance(), &Toast::aperto, [this](const QString &testo, int secondi) {
+              detti.append(testo);
+              durata = secondi;
+          }))
+    { }
+    ~ToastProva() { QObject::disconnect(m_ascolto); }
+    Q_DISABLE_COPY_MOVE(ToastProva)
+
+    QStringList detti;
+    int durata = 0; ///< of the last
+
+private:
+    QMetaObject::Connection m_ascolto;
+};
 
 /// What the open popups say, the last one first. They go.
 inline QStringList leggiPopup()

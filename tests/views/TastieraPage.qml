@@ -9,6 +9,7 @@ Schermata {
 
     objectName: "pagina"
     azioni: [
+        CampoTesto { objectName: "campo"; width: 100; onAccepted: pagina.premuti += text + " " },
         BottoneTestata { objectName: "tasto"; icona: "cerca.png"; onClicked: pagina.premuti += "tasto " },
         RiquadroIcona {
             objectName: "riquadro"

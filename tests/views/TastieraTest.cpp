@@ -3,6 +3,7 @@
 #include "views/SchermataProva.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
+#include "views/popups/PopupSiNo.h"
 
 using namespace Qt::StringLiterals;
 
@@ -80,6 +81,39 @@ private Q_SLOTS:
         m_finestra->scrivi(u"0"_s);
         QCOMPARE(m_finestra->finestra->activeFocusItem()->property("text").toString(), u"240"_s);
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
+    }
+
+    void aQuestionIsAnsweredByEnterUnlessItsYesIsGrave()
+    {
+        const std::pair<decltype(&PopupSiNo::apriPopupSiNo), QString> domande[] = {
+            {&PopupSiNo::apriPopupSiNo, u"true"_s},
+            {&PopupSiNo::apriPericolo, u"false"_s},
+            {&PopupSiNo::apriSenzaInvio, {}}};
+        for (const auto &[apri, attesa] : domande) {
+            QString risposta;
+            apri(u"Vuoi?"_s, [&risposta](bool si) { risposta = QVariant(si).toString(); });
+            const QPointer popup = GestorePopup::getInstance().getUltimo();
+            QTRY_VERIFY(m_finestra->trova(u"si"_s) && m_finestra->trova(u"si"_s)->isEnabled());
+            m_finestra->premi(Qt::Key_Return);
+            QCOMPARE(popup->isChiuso(), !attesa.isEmpty());
+            popup->close();
+            QTRY_VERIFY(!popup);
+            QVERIFY(attesa.isEmpty() || risposta == attesa);
+        }
+    }
+
+    void aScanThatBeginsWhileAPopupFadesOutStaysWhole()
+    {
+        m_finestra->trova(u"campo"_s)->forceActiveFocus();
+        PopupOk::apriPopupOk(u"Fatto"_s);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        m_finestra->premi(Qt::Key_Return);
+        m_finestra->premi(Qt::Key_Return); // one too many
+        m_finestra->scrivi(u"12 3"_s);
+        m_finestra->premi(Qt::Key_Return);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        QTRY_COMPARE(m_finestra->trova(u"campo"_s)->property("text"), u"12 3"_s);
+        QCOMPARE(getPremuti(), u"12 3 "_s);
     }
 
     void enterPressesButtonsTilesAndFilters()

@@ -12,6 +12,7 @@
 #include "common/testi/HtmlEntities.h"
 #include "common/testi/M.h"
 
+#include <QScopedValueRollback>
 #include <QStringDecoder>
 #include <QUrl>
 
@@ -55,6 +56,8 @@ DocumentoXML analizzaEDecifra(QByteArray dati)
 {
     return HelperXML::decifra(analizzaOSpiega(std::move(dati)));
 }
+
+const HelperXML::FunzioneNonNumero *nonNumeroInAscolto = nullptr;
 
 /// The namespace of a prefix, "" for none, where an element stands.
 const char *getNamespace(ElementoXML elemento, const char *attributo)
@@ -186,6 +189,19 @@ QString HelperXML::getInChiaro(const QString &dati)
     return apriBusta(analizzaOSpiega(dati.toUtf8())).value_or(dati);
 }
 
+bool HelperXML::isLeggibile(const ElementoXML &radice)
+{
+    bool isLeggibile = true;
+    for (const ElementoXML &figlio : radice.children()) {
+        if (figlio.type() != pugi::node_element)
+            continue;
+        isLeggibile = !std::strchr(figlio.name(), ':') && !*getNamespace(figlio, "xmlns");
+        if (isLeggibile)
+            break;
+    }
+    return isLeggibile;
+}
+
 QString HelperXML::getString(const ElementoXML &elemento, const char *nome, const QString &predefinito)
 {
     const ElementoXML figlio = getPrimo(elemento, nome);
@@ -198,7 +214,13 @@ QString HelperXML::getString(const ElementoXML &elemento, const char *nome, cons
 double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, double predefinito)
 {
     const ElementoXML figlio = getPrimo(elemento, nome);
-    return figlio ? HelperNumber::parseRigoroso(getTestoFigli(figlio, nome)) : predefinito;
+    if (!figlio)
+        return predefinito;
+    const QString testo = getTestoFigli(figlio, nome);
+    const double numero = HelperNumber::parseRigoroso(testo);
+    if (nonNumeroInAscolto && std::isnan(numero))
+        (*nonNumeroInAscolto)(elemento, nome, testo);
+    return numero;
 }
 
 qint32 HelperXML::getInt(const ElementoXML &elemento, const char *nome, qint32 predefinito)
@@ -228,6 +250,12 @@ QStringList HelperXML::getMultiString(const ElementoXML &elemento, const char *n
     for (ElementoXML figlio = getPrimo(elemento, nome); figlio; figlio = getProssimo(figlio, nome))
         testi << HtmlEntities::decode(getTesto(figlio));
     return testi;
+}
+
+void HelperXML::controllaNumeri(const std::function<void()> &lettura, const FunzioneNonNumero &nonNumero)
+{
+    const QScopedValueRollback ascolto(nonNumeroInAscolto, &nonNumero);
+    lettura();
 }
 
 QList<ElementoXML> HelperXML::getListaElementi(const ElementoXML &elemento, const char *nome)

@@ -5,6 +5,7 @@
 
 #include <QStringList>
 
+#include <functional>
 #include <limits>
 
 /// Reads and writes XML the system's way: texts without blanks at their ends, documents without a declaration, two
@@ -22,6 +23,9 @@ public:
     /// The text of a document letter for letter, that of an enciphered one opened. Throws as the parsers do.
     static QString getInChiaro(const QString &dati);
 
+    /// False when all children of a root stand in a namespace: nothing below would be found by its name.
+    static bool isLeggibile(const ElementoXML &radice);
+
     // The child of that name. None: the default. NaN for a text that is no number, a decimal comma included.
     static QString getString(const ElementoXML &elemento, const char *nome,
                              const QString &predefinito = QStringLiteral(""));
@@ -30,6 +34,10 @@ public:
     static bool getBoolean(const ElementoXML &elemento, const char *nome, bool predefinito = false);
     static qint64 getDate(const ElementoXML &elemento, const char *nome, qint64 predefinito = 0);
     static QStringList getMultiString(const ElementoXML &elemento, const char *nome);
+
+    using FunzioneNonNumero = std::function<void(const ElementoXML &elemento, const char *nome, const QString &testo)>;
+    /// Runs a reading, and tells the function each text that stands there in place of a number.
+    static void controllaNumeri(const std::function<void()> &lettura, const FunzioneNonNumero &nonNumero);
 
     /// Direct children by their full name, "URI::name" in a namespace; the second form by local name without namespace.
     static QList<ElementoXML> getListaElementi(const ElementoXML &elemento, const char *nome);

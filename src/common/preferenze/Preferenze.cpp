@@ -44,14 +44,6 @@ QStringView getSuffissoSistema()
     return suffissoSistema;
 }
 
-/// Companies write 12,5 as well as 12.5.
-double getNumero(QString testo)
-{
-    if (testo.count(u',') == 1 && !testo.contains(u'.'))
-        testo.replace(u',', u'.');
-    return HelperNumber::parseRigoroso(testo);
-}
-
 std::optional<QString> cerca(QStringView chiave, bool isSistema = false, QStringView tipoDocumento = {})
 {
     if (!isWindows)
@@ -96,13 +88,14 @@ bool Preferenze::getPreferenzaBoolean(QStringView chiave, bool predefinito, bool
 quint32 Preferenze::getPreferenzaUInt(QStringView chiave, quint32 predefinito, bool isSistema)
 {
     const QString testo = getPreferenzaString(chiave, {}, isSistema);
-    return testo.isEmpty() ? predefinito : quint32(HelperNumber::getIntRigoroso(getNumero(testo)));
+    return testo.isEmpty() ? predefinito
+                           : quint32(HelperNumber::getIntRigoroso(HelperNumber::parseImpostazione(testo)));
 }
 
 double Preferenze::getPreferenzaNumber(QStringView chiave, double predefinito)
 {
     const QString testo = getPreferenzaString(chiave);
-    return testo.isEmpty() ? predefinito : getNumero(testo);
+    return testo.isEmpty() ? predefinito : HelperNumber::parseImpostazione(testo);
 }
 
 void Preferenze::setPreferenzaString(QStringView chiave, const QString &valore)

@@ -127,7 +127,6 @@ public:
     static inline Cache<double> mappaIdFatturatoCliente{FINO_AL_SYNC};
     static inline Cache<double> mappaSospesiScaduti{FINO_ALLA_RICARICA}; ///< customer id to overdue amount
     static inline Cache<std::shared_ptr<Ordine>> mappaUltimiOrdini{FINO_ALLA_RICARICA}; ///< by customer or branch id
-    static inline Cache<double> sospesiPrecaricati{FINO_ALLA_RICARICA}; ///< customer id to open balance
     /// Each a code and its description, parted by a comma.
     static inline DellAccount<std::optional<QStringList>> tipiDocumento{FINO_ALLA_RICARICA};
 

@@ -6,8 +6,8 @@
 
 Q_LOGGING_CATEGORY(diarioRete, "zelvo.rete")
 
-Errore GuastoRete::spiega(const QString &frase, const QString &causa, const QUrl &url)
+Errore GuastoRete::spiega(const QString &frase, int numero, const QString &causa, const QUrl &url)
 {
     qCWarning(diarioRete).noquote() << causa << HelperURL::getIndirizzoMostrabile(url.toString());
-    return Errore(frase);
+    return Errore(frase, numero);
 }

@@ -9,5 +9,5 @@ class QUrl;
 class GuastoRete
 {
 public:
-    static Errore spiega(const QString &frase, const QString &causa, const QUrl &url);
+    static Errore spiega(const QString &frase, int numero, const QString &causa, const QUrl &url);
 };

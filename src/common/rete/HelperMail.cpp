@@ -8,16 +8,29 @@
 
 using namespace Qt::StringLiterals;
 
+QStringList HelperMail::getVoci(const QString &elenco)
+{
+    QStringList voci = elenco.split(u';');
+    for (QString &voce : voci)
+        voce = voce.trimmed();
+    voci.removeAll(QString());
+    return voci;
+}
+
+SoggettoEmail HelperMail::getDestinatario(const QString &voce)
+{
+    const QStringList parti = voce.split(u'=');
+    return parti.size() == 2 ? SoggettoEmail(parti[0].trimmed(), parti[1].trimmed()) : SoggettoEmail(voce, voce);
+}
+
 QList<SoggettoEmail> HelperMail::getDestinatari(const QString &elenco)
 {
     QList<SoggettoEmail> destinatari;
-    const QStringList voci = elenco.split(u';', Qt::SkipEmptyParts);
-    for (const QString &voce : voci) {
-        const QStringList parti = voce.split(u'=');
-        if (parti.size() > 2)
+    for (const QString &voce : getVoci(elenco)) {
+        if (voce.count(u'=') > 1)
             continue;
         try {
-            destinatari.append(SoggettoEmail(parti.first(), parti.last()));
+            destinatari.append(getDestinatario(voce));
         } catch (const Errore &) {
             // A refused address must not keep the mail from the others.
         }

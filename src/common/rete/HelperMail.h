@@ -8,7 +8,11 @@
 class HelperMail
 {
 public:
-    /// From "name=address;address;...". What is no good entry is left out.
+    /// The entries of "name=address;address;...", without blanks around them.
+    static QStringList getVoci(const QString &elenco);
+    /// From one entry. Throws the user's text when its address is refused.
+    static SoggettoEmail getDestinatario(const QString &voce);
+    /// From a whole list. What is no good entry is left out.
     static QList<SoggettoEmail> getDestinatari(const QString &elenco);
     /// Throws the user's text when the address is refused. An empty one is accepted, a null one is not.
     static void controllaIndirizzoMail(const QString &indirizzo);

@@ -12,7 +12,6 @@
 
 #include <QMap>
 #include <QRandomGenerator>
-#include <QRegularExpression>
 #include <QUrl>
 
 using namespace Qt::StringLiterals;
@@ -129,6 +128,11 @@ void HelperURL::setFunctionEta(const FunzioneEta &funzione)
     m_ricevitori->eta = funzione;
 }
 
+void HelperURL::setFunctionSpiegazione(const FunzioneSpiegazione &funzione)
+{
+    m_ricevitori->spiegazione = funzione;
+}
+
 void HelperURL::getStringdaUrl(const QString &url)
 {
     chiedi(richiestaPer(url), leggiTesto);
@@ -226,7 +230,7 @@ void HelperURL::chiedi(const RichiestaURL &richiesta, LetturaRisposta lettura)
         if (r->stato)
             r->stato(stato);
         else if (stato >= 400)
-            r->listener->errore(Errore(M::m(M::HELPERURL_ERRORE_SERVER) + u": "_s + QString::number(stato)));
+            r->listener->errore(Errore(M::m(M::HELPERURL_ERRORE_SERVER) + u": "_s + QString::number(stato), stato));
     };
     riscontri.fine = [r, lettura](const QByteArray &risposta) {
         if (risposta.isEmpty())
@@ -251,6 +255,7 @@ void HelperURL::avvia(const RichiestaURL &richiesta, Trasferimento::Riscontri ri
         if (r->progresso)
             r->progresso(ricevuti, totale);
     };
+    riscontri.spiegazione = m_ricevitori->spiegazione;
     m_inCorso.removeAll(nullptr);
     const int attesa = richiesta.isConsegna && m_attesa == ATTESA_DEFAULT ? ATTESA_CONSEGNA : m_attesa;
     m_inCorso.append(Trasferimento::avvia(richiesta, attesa, riscontri, deposito));
@@ -278,12 +283,17 @@ void HelperURL::isInternetCollegato(const std::function<void(bool)> &risposta)
     HelperURL(listener).getStringdaUrl(Ganci::get().urlWellknown());
 }
 
-bool HelperURL::isAssenteOIrraggiungibile(const QString &messaggio)
+bool HelperURL::isDellaRete(const Errore &errore)
 {
-    // A number within an address, or within a longer one, says nothing.
-    static const QRegularExpression indirizzi(u"\\w+://\\S*"_s);
-    static const QRegularExpression numeri(u"\\b(2032|404)\\b"_s);
-    return QString(messaggio).remove(indirizzi).contains(numeri);
+    const int numero = errore.numero();
+    return (numero >= 100 && numero < 600) || numero == TRASFERIMENTO_FALLITO || numero == TRASFERIMENTO_RIFIUTATO;
+}
+
+bool HelperURL::isAssente(const Errore &errore)
+{
+    constexpr int MANCANTE = 404;
+    constexpr int ELIMINATO = 410;
+    return errore.numero() == MANCANTE || errore.numero() == ELIMINATO;
 }
 
 QString HelperURL::getIndirizzoMostrabile(const QString &url)

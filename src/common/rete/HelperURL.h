@@ -17,6 +17,7 @@ public:
     using FunzioneErrore = std::function<void(const Errore &)>;
     using FunzioneProgresso = std::function<void(qint64 ricevuti, qint64 totale)>;
     using FunzioneEta = std::function<void(qint64 eta)>;
+    using FunzioneSpiegazione = std::function<void(const QByteArray &risposta)>;
 
     explicit HelperURL(const ProgressListenerPtr &listener = {});
 
@@ -29,6 +30,8 @@ public:
     void setFunctionProgress(const FunzioneProgresso &funzione);
     /// Takes how many milliseconds old a downloaded file is, where the server says so.
     void setFunctionEta(const FunzioneEta &funzione);
+    /// Takes what the server answers with an error status, before the failure is told. Not for people as it is.
+    void setFunctionSpiegazione(const FunzioneSpiegazione &funzione);
 
     void getStringdaUrl(const QString &url);
     void getStringdaRequest(const RichiestaURL &richiesta);
@@ -58,8 +61,14 @@ public:
     static int getAttesa();
     /// Answers once whether the service can be reached.
     static void isInternetCollegato(const std::function<void(bool)> &risposta);
-    /// Whether a failure means that the remote file is missing or the server is out of reach.
-    static bool isAssenteOIrraggiungibile(const QString &messaggio);
+
+    // The number of a failure: the server's own status, or one of these.
+    static constexpr int TRASFERIMENTO_FALLITO = 2032; ///< no whole answer has come
+    static constexpr int TRASFERIMENTO_RIFIUTATO = 2033; ///< it would not have been safe
+    static bool isDellaRete(const Errore &errore);
+    /// The server has answered, and has no such file.
+    static bool isAssente(const Errore &errore);
+
     /// Scheme, host and path of an address, for texts that people or logs see.
     static QString getIndirizzoMostrabile(const QString &url);
 
@@ -71,6 +80,7 @@ private:
         FunzioneErrore erroreIO;
         FunzioneProgresso progresso;
         FunzioneEta eta;
+        FunzioneSpiegazione spiegazione;
     };
     using RicevitoriPtr = std::shared_ptr<Ricevitori>;
     using LetturaRisposta = void (*)(ProgressListener &listener, const QByteArray &risposta);

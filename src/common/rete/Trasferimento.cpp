@@ -27,6 +27,8 @@ constexpr qint64 BLOCCO_CHIARO = 256 << 10;
 constexpr qint64 BLOCCO_COMPRESSO = 8 << 10;
 constexpr std::chrono::milliseconds TURNO_DI_LETTURA(8);
 constexpr qint64 ANTICIPO_RETE = 4 << 20;
+/// Of what comes with an error status: a reason is short, and the page of a server that is out of order may not be.
+constexpr qsizetype SPIEGAZIONE_MASSIMA = 64 << 10;
 
 QPointer<ClienteRete> s_cliente;
 
@@ -75,23 +77,24 @@ QString getMotivo(QNetworkReply::NetworkError errore)
     }
 }
 
-Errore guasto(const QString &spiegazione, const QString &motivo, const QUrl &url)
+Errore guasto(const QString &spiegazione, const QString &motivo, const QUrl &url,
+              int numero = HelperURL::TRASFERIMENTO_FALLITO)
 {
-    // Receivers all over the system look for this number.
-    return GuastoRete::spiega(spiegazione + u" (2032)"_s, motivo, url);
+    // People know a failed transfer by this number.
+    return GuastoRete::spiega(spiegazione + u" (2032)"_s, numero, motivo, url);
 }
 
 Errore guasto(QNetworkReply::NetworkError errore, int stato, const QUrl &url)
 {
     if (stato >= 400 || errore == QNetworkReply::NoError)
         return guasto(M::m(M::HELPERURL_ERRORE_SERVER) + u": "_s + QString::number(stato),
-                      u"HTTP status %1"_s.arg(stato), url);
+                      u"HTTP status %1"_s.arg(stato), url, stato);
     return guasto(M::m(MCatalogo::LOGIN_TIMEOUT), getMotivo(errore), url);
 }
 
 Errore rifiuto(const QString &motivo, const QUrl &url)
 {
-    return GuastoRete::spiega(M::m(M::HELPERURL_NON_SICURA), motivo, url);
+    return GuastoRete::spiega(M::m(M::HELPERURL_NON_SICURA), HelperURL::TRASFERIMENTO_RIFIUTATO, motivo, url);
 }
 
 bool isWeb(const QUrl &url)
@@ -273,6 +276,11 @@ bool Trasferimento::isCompressa() const
            && m_risposta->rawHeader("Content-Length") != "0" && getStato() != SENZA_CONTENUTO;
 }
 
+bool Trasferimento::isDaSpiegare() const
+{
+    return m_riscontri.spiegazione && getStato() >= 400 && m_ricevuti.size() < SPIEGAZIONE_MASSIMA;
+}
+
 void Trasferimento::timerEvent(QTimerEvent *)
 {
     m_ripresa.stop();
@@ -287,7 +295,7 @@ void Trasferimento::leggi()
 {
     const bool isDaTenere =
         m_risposta->error() == QNetworkReply::NoError && isStatoBuono(getStato(), m_deposito.has_value());
-    if (isDaTenere && !m_decompressore && isCompressa())
+    if ((isDaTenere || isDaSpiegare()) && !m_decompressore && isCompressa())
         m_decompressore = std::make_unique<Decompressore>();
 
     const QDeadlineTimer turno(TURNO_DI_LETTURA);
@@ -299,6 +307,8 @@ void Trasferimento::leggi()
             break;
         if (isDaTenere)
             accogli(byte);
+        else if (isDaSpiegare())
+            accogliSpiegazione(byte);
     }
     if (m_risposta->isFinished())
         concludi();
@@ -318,6 +328,15 @@ void Trasferimento::accogli(QByteArray byte)
         m_ricevuti += byte;
     else if (!m_deposito->file.isEmpty())
         deposita(byte, false);
+}
+
+void Trasferimento::accogliSpiegazione(const QByteArray &byte)
+{
+    try {
+        m_ricevuti += m_decompressore ? m_decompressore->decomprimi(byte) : byte;
+    } catch (const Errore &) {
+        m_riscontri.spiegazione = {}; // the status is the failure, whatever came with it
+    }
 }
 
 void Trasferimento::deposita(QByteArray byte, bool isUltimo)
@@ -346,9 +365,11 @@ void Trasferimento::concludi()
         reindirizza(destinazione);
     else if (esito == QNetworkReply::SslHandshakeFailedError)
         termina(m_riscontri.rifiuto, rifiuto(u"no secure connection"_s, url));
-    else if (esito != QNetworkReply::NoError || !isStatoBuono(getStato(), m_deposito.has_value()))
+    else if (esito != QNetworkReply::NoError || !isStatoBuono(getStato(), m_deposito.has_value())) {
+        if (m_riscontri.spiegazione && getStato() >= 400)
+            riporta(m_riscontri.spiegazione, m_ricevuti);
         termina(m_riscontri.guasto, guasto(esito, getStato(), url));
-    else if (m_decompressore && !m_decompressore->isFinito())
+    } else if (m_decompressore && !m_decompressore->isFinito())
         termina(m_riscontri.guasto, guasto(QNetworkReply::RemoteHostClosedError, 0, url));
     else if (!m_deposito || m_deposito->file.isEmpty())
         termina(m_riscontri.fine, m_ricevuti);

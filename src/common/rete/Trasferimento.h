@@ -31,7 +31,6 @@ struct RichiestaURL
 class Trasferimento : public QObject
 {
 public:
-    /// None of them may be missing.
     struct Riscontri
     {
         std::function<void(int stato)> stato; ///< before the outcome, once the server has answered
@@ -39,8 +38,11 @@ public:
         std::function<void(const QByteArray &risposta)> fine; ///< empty when the reply went to a file
         std::function<void(const Errore &errore)> guasto; ///< no whole reply, a status of 400 or more, a full disk
         std::function<void(const Errore &errore)> rifiuto; ///< it would not have been safe
-        /// The one that may be missing: how old the file is, in milliseconds, where the server says so.
+        // These two may be missing.
+        /// How old the file is, in milliseconds, where the server says so.
         std::function<void(qint64 eta)> eta = {};
+        /// What the server answers with an error status, before the failure is told.
+        std::function<void(const QByteArray &risposta)> spiegazione = {};
     };
     /// A file that takes the reply while it arrives, in place of the memory. Only a whole reply replaces it.
     struct Deposito
@@ -68,6 +70,7 @@ private:
 
     void leggi();
     void accogli(QByteArray byte);
+    void accogliSpiegazione(const QByteArray &byte);
     void deposita(QByteArray byte, bool isUltimo);
     void concludi();
     void chiediIlResto();
@@ -80,6 +83,7 @@ private:
     int getStato() const;
     QUrl getDestinazione() const; ///< where the reply sends us; invalid: nowhere
     bool isCompressa() const;
+    bool isDaSpiegare() const; ///< somebody wants to know what came with an error status
 
     RichiestaURL m_richiesta;
     Riscontri m_riscontri;

@@ -7,6 +7,9 @@
 class FornitoreLogin
 {
 public:
+    /// The number of a failure where the name, the password or the company was refused: it helps to check them.
+    static constexpr int RIFIUTATO = 401;
+
     virtual ~FornitoreLogin() = default;
 
     /// The account can log in again by itself.

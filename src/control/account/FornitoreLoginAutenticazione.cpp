@@ -37,7 +37,7 @@ constexpr Chiave ID_CLIENTE_PREDEFINITO = u"1";
 
 EccezioneUtente getErroreLogin()
 {
-    return EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE));
+    return EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE), FornitoreLogin::RIFIUTATO);
 }
 
 /// A customer who orders for himself needs his own record.
@@ -96,7 +96,8 @@ void FornitoreLoginAutenticazione::login(const QString &utente, const QString &p
 
     Esito risposta;
     risposta.errore([this](const Errore &errore) {
-        m_listener->errore(EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio()));
+        m_listener->errore(
+            EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio(), errore.numero()));
     });
     risposta.dati<QString>([this](const QString &utenti) {
         const ProgressListenerPtr listener = m_listener; // who hears of a failure may set the next one
@@ -132,7 +133,7 @@ void FornitoreLoginAutenticazione::valuta(const DocumentoXML &utenti)
 {
     const auto distruggi = [this] {
         Autodistruzione::esegui(m_utente);
-        throw ErroreDistruzione(M::m(MCatalogo::LOGIN_ERRORE));
+        throw ErroreDistruzione(M::m(MCatalogo::LOGIN_ERRORE), RIFIUTATO);
     };
     const auto rifiuta = [this](Autodistruzione::Motivo motivo) {
         if (m_isSilenzioso && Preferenze::getPreferenzaBoolean(D::LOGIN_ASSENTE_SOFT))

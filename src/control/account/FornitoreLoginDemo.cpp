@@ -27,6 +27,11 @@ void conserva(const QString &impostazioni, const QString &file)
     HelperFile::scriviStringaSuFile(file, Segreti::cifra(D::PREFERENZE_LOGIN, impostazioni));
 }
 
+EccezioneUtente conCausa(const Errore &errore)
+{
+    return EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio(), errore.numero());
+}
+
 DocumentoXML leggi(const QString &file)
 {
     const QString testo = HelperFile::getStringaDaFile(file);
@@ -92,13 +97,13 @@ void FornitoreLoginDemo::ricevi(const QString &risposta)
         const QString testo = HelperXML::getInChiaro(risposta);
         const DocumentoXML impostazioni = HelperXML::getXMLdaStringSincrono(testo);
         if (!HelperXML::getFiglioXML(impostazioni->document_element(), "set"))
-            return concludi(M::m(MCatalogo::LOGIN_ERRORE));
+            return concludi(EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE), RIFIUTATO));
         conserva(testo, getFile(GestoreAccount::getSuffisso()));
         const int ricevute = Preferenze::getFromXML(impostazioni->document_element(), true);
         PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
         m_listener->popupOk(M::m(MCatalogo::LOGIN_IMPOSTAZIONI_RICEVUTE) + u": "_s + QString::number(ricevute));
     } catch (const std::exception &errore) {
-        return concludi(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + Errore::da(errore).messaggio());
+        return concludi(conCausa(Errore::da(errore)));
     }
     if (std::exchange(m_richiesta, nullptr)) // who heard the message may have given up
         m_listener->completato();
@@ -106,18 +111,18 @@ void FornitoreLoginDemo::ricevi(const QString &risposta)
 
 void FornitoreLoginDemo::fallisci(const Errore &errore)
 {
-    if (!errore.messaggio().contains("2032"_L1))
-        return concludi(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio());
-    HelperURL::isInternetCollegato([this, richiesta = std::weak_ptr(m_richiesta)](bool isCollegato) {
+    if (!HelperURL::isDellaRete(errore) || errore.numero() == HelperURL::TRASFERIMENTO_RIFIUTATO)
+        return concludi(conCausa(errore));
+    HelperURL::isInternetCollegato([this, errore, richiesta = std::weak_ptr(m_richiesta)](bool isCollegato) {
         if (!richiesta.expired())
-            concludi(M::m(isCollegato ? MCatalogo::LOGIN_ERRORE : MCatalogo::LOGIN_ERRORE_INTERNET));
+            concludi(isCollegato ? conCausa(errore) : EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE_INTERNET)));
     });
 }
 
-void FornitoreLoginDemo::concludi(const QString &errore)
+void FornitoreLoginDemo::concludi(const EccezioneUtente &errore)
 {
     m_richiesta.reset();
-    m_listener->errore(EccezioneUtente(errore));
+    m_listener->errore(errore);
 }
 
 QString FornitoreLoginDemo::getDescrizione()

@@ -28,7 +28,7 @@ public:
 private:
     void ricevi(const QString &risposta);
     void fallisci(const Errore &errore);
-    void concludi(const QString &errore);
+    void concludi(const EccezioneUtente &errore);
 
     ProgressListenerPtr m_listener;
     std::shared_ptr<HelperURL> m_richiesta; ///< none when no login is under way

@@ -73,7 +73,7 @@ FornitoreLoginMultiplo::FornitoreLoginMultiplo() : m_azienda(std::make_shared<Fo
 {
     setListener({});
     m_scadenza.setSingleShot(true);
-    m_scadenza.callOnTimeout([this] { fallisci(MCatalogo::LOGIN_TIMEOUT); });
+    m_scadenza.callOnTimeout([this] { fallisci(EccezioneUtente(M::m(MCatalogo::LOGIN_TIMEOUT))); });
     // Whoever quits in the middle finds his own settings at the next start.
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, &m_scadenza, [this] { annulla(); });
 }
@@ -88,7 +88,7 @@ void FornitoreLoginMultiplo::setListener(const ProgressListenerPtr &listener)
 void FornitoreLoginMultiplo::login(const QString &utente, const QString &password)
 {
     if (m_accesso)
-        fallisci(MCatalogo::LOGIN_ERRORE);
+        rifiuta();
     if (isRevisore(utente, password)) {
         Preferenze::setPreferenzaBoolean(D::APPLE, true);
         return m_listener->completato();
@@ -106,7 +106,7 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
     const bool isUtenteMancante = m_accesso->isSoloAzienda() && Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO);
     m_accesso->precedente = getTitolare();
     if (isUtenteSenzaPassword || isPasswordSola || isUtenteMancante)
-        return fallisci(MCatalogo::LOGIN_ERRORE);
+        return rifiuta();
     try {
         if (!isSilenzioso) // which changes no settings of the company
             CopiaAccesso::crea();
@@ -138,7 +138,7 @@ void FornitoreLoginMultiplo::dopoAzienda()
     if (m_accesso->isSoloAzienda()) {
         if (Preferenze::getPreferenzaBoolean(D::FORNITORE_LOGIN_OBBLIGATORIO2)
             || Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO))
-            fallisci(MCatalogo::LOGIN_ERRORE);
+            rifiuta();
         else
             riesci();
         return;
@@ -146,7 +146,7 @@ void FornitoreLoginMultiplo::dopoAzienda()
     // The company's settings say who proves its users.
     m_utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();
     if (!m_utente)
-        return fallisci(MCatalogo::LOGIN_ERRORE);
+        return rifiuta();
     if (!m_accesso->azienda.isEmpty())
         m_accesso->azienda = getIdAzienda(m_accesso->azienda);
     const QString azienda = m_accesso->azienda.isEmpty() ? GestoreServer::getAziendaCorrente() : m_accesso->azienda;
@@ -182,9 +182,9 @@ void FornitoreLoginMultiplo::riesci()
     accesso->listener->completato();
 }
 
-void FornitoreLoginMultiplo::fallisci(Chiave testo)
+void FornitoreLoginMultiplo::rifiuta()
 {
-    fallisci(EccezioneUtente(M::m(testo)));
+    fallisci(EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE), RIFIUTATO));
 }
 
 void FornitoreLoginMultiplo::fallisci(const Errore &errore)
@@ -217,7 +217,7 @@ void FornitoreLoginMultiplo::annulla()
 void FornitoreLoginMultiplo::logout()
 {
     if (m_accesso)
-        fallisci(MCatalogo::LOGIN_ERRORE); // a download may be waiting for it
+        rifiuta(); // a download may be waiting for it
     const Preferenze::Gruppo gruppo;
     Preferenze::setPreferenzaString(D::LOGIN_NOME_UTENTE, u""_s);
     Preferenze::setPreferenzaString(D::LOGIN_PASSWORD, u""_s);

@@ -31,7 +31,7 @@ private:
     void erroreUtente(const Errore &errore);
     void riesci();
     void fallisci(const Errore &errore);
-    void fallisci(Chiave testo);
+    void rifiuta();
     std::unique_ptr<Accesso> chiudi();
     ProgressListenerPtr ascolta(void (FornitoreLoginMultiplo::*completato)(),
                                 void (FornitoreLoginMultiplo::*errore)(const Errore &));

@@ -33,6 +33,13 @@ QString getUltimiPredefiniti(const Ordine &ordine)
     return ResolverGenerico::getInstance().getValoriCampoQuery(sql + " ORDER BY data DESC LIMIT 1"_L1, valori).value(0);
 }
 
+/// The customer's own rate, where he has one that counts.
+double getAliquotaOppure(double usuale)
+{
+    const double delCliente = Immissione::get().aliquotaCliente;
+    return PreferenzeStatiche::isAliquotaDifferenziataCliente && delCliente >= 0 ? delCliente : usuale;
+}
+
 Chiave getMessaggioSostituzione(int intere, int parziali)
 {
     if (intere > 0)
@@ -95,12 +102,18 @@ void AggiuntaCondizioni::riprezzaRighe()
 {
     if (const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali(); !righe.isEmpty())
         AggiuntaRighe::riprezza(righe);
+    else if (const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine())
+        ordine->ricalcola(false, true); // its costs, and goods from outside the catalogue
 }
 
 double AggiuntaCondizioni::getAliquotaIva(const ArticoloOrdinabile &unita)
 {
-    const double delCliente = Immissione::get().aliquotaCliente;
-    return PreferenzeStatiche::isAliquotaDifferenziataCliente && delCliente >= 0 ? delCliente : unita.getAliquotaIva();
+    return getAliquotaOppure(unita.getAliquotaIva());
+}
+
+double AggiuntaCondizioni::getAliquotaFuoriMagazzino()
+{
+    return getAliquotaOppure(PreferenzeStatiche::aliquotaIvaDefault);
 }
 
 void AggiuntaCondizioni::setAliquotaCliente(double aliquota)

@@ -21,6 +21,7 @@ public:
     static void riprezzaRighe();
 
     static double getAliquotaIva(const ArticoloOrdinabile &unita);
+    static double getAliquotaFuoriMagazzino(); ///< of goods that are not in the catalogue
     /// NaN or below 0: the customer has none of his own.
     static void setAliquotaCliente(double aliquota);
 };

@@ -9,7 +9,6 @@
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
 #include "control/prezzi/GestoreProvvigioni.h"
 #include "control/prezzi/HelperSconto.h"
@@ -63,7 +62,7 @@ QString AggiuntaPrezzi::modificatoPrezzoManualeGUI(const QString &testo, bool is
     if (NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi))
         return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     const Immissione::Voce &voce = Immissione::get().voce;
-    double prezzo = RegoleQuantita::pulisci(HelperNumber::parse(testo) / getFattoreIva(voce));
+    double prezzo = HelperNumber::pulisci(HelperNumber::parse(testo) / getFattoreIva(voce));
     if (prezzo == 0 || !voce.articolo)
         return modificatoPrezzoManuale(testo.trimmed(), isForzato);
     const uint campo = PreferenzeStatiche::moltiplicatorePrezzoManuale;

@@ -29,7 +29,7 @@ double getDisponibileComune(const Immissione::Voce &voce, const ArticoloOrdinabi
         if (!altra->isClone() && !altra->isCloneDi(unita))
             comune -= altra->getQuantitaAggiunta();
     }
-    return std::max(RegoleQuantita::pulisci(comune), 0.0);
+    return std::max(HelperNumber::pulisci(comune), 0.0);
 }
 
 bool isQuantitaValida(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
@@ -111,7 +111,7 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
             return false;
         totale += quantita;
     }
-    totale = RegoleQuantita::pulisci(totale);
+    totale = HelperNumber::pulisci(totale);
     return totale <= voce.getQuantita()
            || isCoperta(totale, HelperDisponibilita::getDisponibilita(*voce.articolo, true));
 }
@@ -164,7 +164,7 @@ bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<
     const double step = unita->getStepForzato();
     const double pezzi = PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
     const auto leggi = [&](const std::optional<QString> &testo, double attuale) {
-        return testo ? RegoleQuantita::pulisci(HelperString::getQuantitaValidaSommataNaN(*testo) * pezzi) : attuale;
+        return testo ? HelperNumber::pulisci(HelperString::getQuantitaValidaSommataNaN(*testo) * pezzi) : attuale;
     };
     RegoleQuantita::Quantita nuova{leggi(pagata, unita->getQuantitaAggiunta()),
                                    leggi(omaggio, unita->getQuantitaOmaggio())};
@@ -188,7 +188,7 @@ bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
     if (!unita)
         return false;
-    const double nuova = std::max(0.0, RegoleQuantita::pulisci(unita->getQuantitaAggiunta() + variazione));
+    const double nuova = std::max(0.0, HelperNumber::pulisci(unita->getQuantitaAggiunta() + variazione));
     if (variazione > 0 && !isQuantitaValida(voce, *unita, nuova))
         return false;
     cambiaQuantita(voce, *unita, {nuova, unita->getQuantitaOmaggio()}, nuova != 0);

@@ -5,7 +5,6 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"
 #include "control/aggiunta/Immissione.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/GestoreSconti.h"
@@ -50,7 +49,7 @@ double getQuantitaDelGruppo(const Voce &voce, const QString &gruppo)
         if (isDelGruppo(riga) && std::ranges::none_of(voce.unita, isSua))
             quantita += riga->getQuantita();
     }
-    return RegoleQuantita::pulisci(quantita);
+    return HelperNumber::pulisci(quantita);
 }
 
 /// The quantity by which a unit's discounts are chosen.

@@ -1,5 +1,6 @@
 #include "control/aggiunta/AggiuntaRighe.h"
 
+#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -277,7 +278,7 @@ void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti, bo
     if (PreferenzeStatiche::isListiniQuantitaGruppi && isAltraQuantita)
         AggiuntaRighe::ricalcolaRigheGruppoCorrente();
     if (PreferenzeStatiche::isPacchetto && !Immissione::get().isPacchettoInCorso)
-        AggiuntaRighe::aggiungiArticoliPacchetto(articolo, RegoleQuantita::pulisci(pacchetti));
+        AggiuntaRighe::aggiungiArticoliPacchetto(articolo, HelperNumber::pulisci(pacchetti));
 }
 
 void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
@@ -384,11 +385,16 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
 
 void AggiuntaRighe::perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo)
 {
+    ListaDi<RigaOrdine> pagate = righe;
+    pagate.removeIf([](const auto &riga) { return riga->isOmaggio() || riga->getQuantita() == 0; });
+    perOgniRiga(pagate, passo);
+}
+
+void AggiuntaRighe::perOgniRiga(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo)
+{
     QHash<QString, ListaDi<RigaOrdine>> perArticolo;
-    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        if (!riga->isOmaggio() && riga->getQuantita() != 0)
-            perArticolo[riga->getIdArticolo()].append(riga);
-    }
+    for (const std::shared_ptr<RigaOrdine> &riga : righe)
+        perArticolo[riga->getIdArticolo()].append(riga);
     const QJsonDocument id(QJsonArray::fromStringList(perArticolo.keys()));
     const ListaDi<ImageDescriptor> tessere =
         GestoreCategorie::getTessere(u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
@@ -403,7 +409,7 @@ void AggiuntaRighe::perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoR
 
 void AggiuntaRighe::riprezza(const ListaDi<RigaOrdine> &righe)
 {
-    perOgniPagata(righe, [](RigaOrdine &riga, const ArticoloOrdinabile &unita) {
+    perOgniRiga(righe, [](RigaOrdine &riga, const ArticoloOrdinabile &unita) { // free goods have a price and a rate too
         Immissione::get().voce.ritoccate.insert(&unita);
         impostaPrezziCorrentiRiga(riga, unita, false);
         riga.setAliquotaIva(AggiuntaOrdine::getAliquotaIva(unita));

@@ -29,7 +29,9 @@ public:
 
     // Lines of the open order as they are; the entry stays as it is
     using PassoRiga = std::function<void(RigaOrdine &riga, const ArticoloOrdinabile &unita)>;
-    /// Each paid line whose article exists, while that is the current one.
+    /// Each line whose article exists, while that is the current one.
+    static void perOgniRiga(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
+    /// The same without free goods.
     static void perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
     /// At today's rules, by what was given to each.
     static void riprezza(const ListaDi<RigaOrdine> &righe);

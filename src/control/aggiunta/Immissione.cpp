@@ -1,9 +1,9 @@
 #include "control/aggiunta/Immissione.h"
 
+#include "common/HelperNumber.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/aggiunta/AggiuntaRegole.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -90,7 +90,7 @@ double Immissione::Voce::getQuantita(const QString &idArticolo) const
         if (!riga->isClone() && (idArticolo.isEmpty() || riga->getId() == idArticolo))
             quantita += riga->getQuantitaAggiunta();
     }
-    return RegoleQuantita::pulisci(quantita);
+    return HelperNumber::pulisci(quantita);
 }
 
 QList<ArticoloOrdinabile *> Immissione::Voce::getConfezioni(ArticoloOrdinabile &riga) const

@@ -25,6 +25,4 @@ public:
     static double tronca(double quantita, int decimali);
     /// What fits into a stock; free goods give way first.
     static Quantita limita(Quantita richiesta, double disponibile);
-    /// Without the dust that sums of binary fractions leave: 0.1 + 0.2 - 0.3 must not stay in an order.
-    static double pulisci(double valore);
 };

@@ -20,6 +20,7 @@
 #include "objects/articoli/ImageDescriptor.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QTimer>
 
 #include <cmath>
@@ -47,6 +48,14 @@ struct StatoCatalogo
     int caricati = 0;
     double posizione = 0;
     QHash<QString, double> posizioni; ///< by query
+
+    /// What recent scans came to.
+    struct Avviso
+    {
+        QString testo;
+        QDeadlineTimer scadenza;
+    };
+    QList<Avviso> avvisi;
 };
 DellAccount<StatoCatalogo> s_catalogo;
 
@@ -145,20 +154,42 @@ void interrogaCatalogo(const QStringList &selezione)
     setLista(lista, query);
 }
 
+/// A popup would take the next scan for its answer. Scans come quicker than they are read: each message stays its time.
+void avvisaScansione(const QString &cosa, const QString &messaggio)
+{
+    constexpr int SECONDI = 5;
+    const QString testo = cosa + ": "_L1 + messaggio;
+    s_catalogo.avvisi.removeIf(
+        [&](const StatoCatalogo::Avviso &prima) { return prima.scadenza.hasExpired() || prima.testo == testo; });
+    s_catalogo.avvisi.append({testo, QDeadlineTimer(SECONDI * 1000)});
+    QStringList testi;
+    for (const StatoCatalogo::Avviso &avviso : std::as_const(s_catalogo.avvisi))
+        testi.append(avviso.testo);
+    PonteGUI::getInstance().toast(testi.join(u'\n'), SECONDI);
+}
+
 void ordinaUnicoTrovato()
 {
-    if (!P::isAggiungiDirettamenteCarrello || !Ordini::getOrdine() || s_catalogo.lista->size() != 1)
+    const QString &testo = s_catalogo.testo;
+    if (!P::isAggiungiDirettamenteCarrello || !Ordini::getOrdine() || testo.isEmpty())
         return;
     const std::shared_ptr<ImageDescriptor> tessera = s_catalogo.lista->at(0);
-    if (tessera->isSeparatore())
-        return;
-    const QString messaggio = OrdineVeloce::ordinaScansione(tessera, s_catalogo.testo);
-    s_catalogo.isSuperata = true;
-    if (!messaggio.isEmpty()) {
-        PonteGUI::getInstance().popupOk(nullptr, messaggio);
+    if (!tessera || tessera->isSeparatore())
+        return avvisaScansione(testo, M::m(MCatalogo::ELENCO_NESSUN_RISULTATO));
+    if (s_catalogo.lista->size() > 1) {
+        if (tessera->getBarcode() == testo) // several have it; a word was only searched
+            avvisaScansione(testo, M::m(MCatalogo::ORDINE_VELOCE_FALLITO));
         return;
     }
-    AggiuntaOrdine::avvisaModificato(tessera);
+    const OrdineVeloce::Esito esito = OrdineVeloce::ordinaScansione(tessera, testo);
+    s_catalogo.isSuperata = true;
+    const QString nome = tessera->getCodice() + u' ' + tessera->getDescrizione();
+    for (const QString &messaggio : {esito.avviso, esito.rifiuto}) {
+        if (!messaggio.isEmpty())
+            avvisaScansione(nome, messaggio);
+    }
+    if (esito.rifiuto.isEmpty())
+        AggiuntaOrdine::avvisaModificato(tessera);
 }
 
 std::shared_ptr<ImageDescriptor> vaiAllaTessera(int indice)
@@ -376,7 +407,7 @@ int Articoli::getNumeroArticoliTotali()
     return GestoreCategorieDatabase().getNumeroArticoliVisibili();
 }
 
-QString Articoli::getMotivoListaVuota()
+Chiave Articoli::getMotivoListaVuota()
 {
     const std::pair<bool, Chiave> motivi[] = {
         {P::isNascondiIndisponibili, MCatalogo::ARTICOLI_NIENTE_ARTICOLI_INDISPONIBILI},
@@ -385,9 +416,9 @@ QString Articoli::getMotivoListaVuota()
     };
     for (const auto &[isFiltro, motivo] : motivi) {
         if (isFiltro && getNumeroArticoliTotali() > 0)
-            return M::m(motivo);
+            return motivo;
     }
-    return M::m(MCatalogo::ARTICOLI_VAI_A_SYNC);
+    return MCatalogo::ARTICOLI_VAI_A_SYNC;
 }
 
 void Articoli::ping(int indice)

@@ -60,7 +60,7 @@ public:
     static ElencoArticoliPtr getArticoli(); ///< never none
     /// False too while the list waits for a choice.
     static bool isEmpty();
-    static QString getMotivoListaVuota();
+    static Chiave getMotivoListaVuota(); ///< the key of its text
     static int getNumeroArticoliTotali();
     /// A tile is in sight: those after it are read ahead.
     static void ping(int indice);

@@ -1,10 +1,10 @@
 #include "control/articoli/OrdineElenco.h"
 
 #include "common/HelperNumber.h"
+#include "common/NumeroDigitato.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/articoli/OrdineVeloce.h"
 #include "control/ordini/Ordini.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -15,22 +15,14 @@ using namespace Qt::StringLiterals;
 
 namespace {
 constexpr int MESSAGGI_MOSTRATI = 300;
-
-/// Takes an article's notice, which would otherwise stop its order.
-QString prendiAvviso(const std::shared_ptr<ImageDescriptor> &tessera)
-{
-    if (tessera->getCampoNumero(PreferenzeStatiche::articoliAvvisoCampo).isEmpty())
-        return {};
-    AggiuntaOrdine::setImageDescriptorCorrente(tessera);
-    return AggiuntaOrdine::getAvviso();
 }
-} // namespace
 
 std::shared_ptr<OrdineElenco> OrdineElenco::avvia(const ElencoArticoliPtr &elenco, const QString &quantita,
                                                   const ProgressListenerPtr &listener)
 {
     const double ciascuno = std::trunc(HelperNumber::parse(quantita));
-    if (ciascuno == 0 || !std::isfinite(ciascuno)) {
+    if (ciascuno == 0 || !std::isfinite(ciascuno)
+        || NumeroDigitato::isQuantitaFraintesa(quantita, PreferenzeStaticheCommon::decimaliQuantita)) {
         listener->setDati(M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA));
         return nullptr;
     }
@@ -55,12 +47,20 @@ qsizetype OrdineElenco::getNumeroElementi() const
 void OrdineElenco::elabora(qsizetype indice)
 {
     const std::shared_ptr<ImageDescriptor> tessera = m_elenco->at(int(indice));
-    if (tessera->isSeparatore() || !tessera->isOrdinabileDirettamente())
+    if (tessera->isSeparatore())
         return;
-    annota(*tessera, prendiAvviso(tessera));
-    const QString rifiuto = OrdineVeloce::aggiungi(tessera, m_quantita, false);
-    annota(*tessera, rifiuto);
-    if (rifiuto.isEmpty() && m_ordinati++ == 0)
+    if (!tessera->isOrdinabileDirettamente()) {
+        ++m_daScegliere;
+        return;
+    }
+    const double prima = tessera->getNumeroOrdinati();
+    const OrdineVeloce::Esito esito = OrdineVeloce::aggiungi(tessera, m_quantita, false);
+    annota(*tessera, esito.avviso);
+    annota(*tessera, esito.rifiuto);
+    if (!esito.rifiuto.isEmpty())
+        return;
+    m_pezzi += tessera->getNumeroOrdinati() - prima;
+    if (m_ordinati++ == 0)
         m_unita = tessera->getUnitadimisura();
 }
 
@@ -77,9 +77,12 @@ void OrdineElenco::annota(const ImageDescriptor &tessera, const QString &messagg
 QString OrdineElenco::getResoconto() const
 {
     QString totale = M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": "_L1 + QString::number(m_ordinati);
-    if (m_quantita != 1 && m_ordinati > 0)
-        totale += " ("_L1 + HelperNumber::getTestoCalcolato(m_ordinati * m_quantita) + u' ' + m_unita + u')';
-    QStringList righe = QStringList{totale} + m_messaggi;
+    if (m_pezzi != m_ordinati)
+        totale += " ("_L1 + HelperNumber::getTestoCalcolato(m_pezzi) + u' ' + m_unita + u')';
+    QStringList righe{totale};
+    if (m_daScegliere > 0)
+        righe.append(M::m(MCatalogo::VARIANTE_SELEZIONA) + ": "_L1 + QString::number(m_daScegliere));
+    righe += m_messaggi;
     if (m_messaggiOltre > 0)
         righe.append(u"… (+%1)"_s.arg(m_messaggiOltre));
     return righe.join(u'\n');

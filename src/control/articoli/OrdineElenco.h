@@ -13,7 +13,7 @@ class OrdineElenco : public OperazioneAsincronaBase
 {
 public:
     /// Of the quantity, the whole part counts. The listener hears the progress, and gets as its data what the user is
-    /// told: how many were ordered, then each refusal and warning on a line.
+    /// told: how many were ordered and how many need a choice, then each refusal and warning on a line.
     static std::shared_ptr<OrdineElenco> avvia(const ElencoArticoliPtr &elenco, const QString &quantita,
                                                const ProgressListenerPtr &listener);
     /// Ends it at the tile that it has reached. What was ordered stays, and is told.
@@ -31,6 +31,8 @@ private:
     double m_quantita = 0;
     bool m_isFermato = false;
     int m_ordinati = 0;
+    double m_pezzi = 0; ///< of these, as the steps have made them
+    int m_daScegliere = 0;
     QString m_unita; ///< of the first that was ordered
     QStringList m_messaggi;
     int m_messaggiOltre = 0; ///< for which a popup has no room

@@ -2,9 +2,11 @@
 
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 
 namespace {
@@ -22,19 +24,42 @@ double getPezziScansione(const QString &barcode, const QString &codice)
         coda.chop(1);
     return HelperNumber::parse(coda);
 }
-} // namespace
 
-QString OrdineVeloce::aggiungi(const std::shared_ptr<ImageDescriptor> &tessera, double quantita, bool isPezzi)
+/// Takes an article's notice, which would otherwise stop its order.
+QString prendiAvviso(const std::shared_ptr<ImageDescriptor> &tessera)
+{
+    if (tessera->getCampoNumero(PreferenzeStatiche::articoliAvvisoCampo).isEmpty())
+        return {};
+    AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+    return AggiuntaOrdine::getAvviso();
+}
+
+QString getRifiuto(const std::shared_ptr<ImageDescriptor> &tessera, double quantita, bool isPezzi)
 {
     try {
         const QString rifiuto = AggiuntaOrdine::aggiungiID(tessera, quantita, isPezzi);
-        return AggiuntaOrdine::SCELTA_UNITA == rifiuto ? M::m(MCatalogo::ORDINE_VELOCE_FALLITO) : rifiuto;
+        const bool isSceltaUnita = AggiuntaOrdine::SCELTA_UNITA == rifiuto;
+        // Variants that are made on demand are no units before.
+        const bool isDaFare = PreferenzeStatiche::isVariantiOnDemand && !rifiuto.isEmpty()
+                              && AggiuntaOrdine::getArticoliOrdinabiliCorrenti().isEmpty();
+        if (isDaFare || (isSceltaUnita && !tessera->isOrdinabileDirettamente()))
+            return M::m(MCatalogo::VARIANTE_SELEZIONA);
+        return isSceltaUnita ? M::m(MCatalogo::ORDINE_VELOCE_FALLITO) : rifiuto; // several packs
     } catch (const Errore &errore) {
         return errore.messaggio().isEmpty() ? M::m(MCatalogo::ORDINE_VELOCE_FALLITO) : errore.messaggio();
     }
 }
+} // namespace
 
-QString OrdineVeloce::ordinaScansione(const std::shared_ptr<ImageDescriptor> &tessera, const QString &codice)
+OrdineVeloce::Esito OrdineVeloce::aggiungi(const std::shared_ptr<ImageDescriptor> &tessera, double quantita,
+                                           bool isPezzi)
+{
+    const QString avviso = prendiAvviso(tessera);
+    return {avviso, getRifiuto(tessera, quantita, isPezzi)};
+}
+
+OrdineVeloce::Esito OrdineVeloce::ordinaScansione(const std::shared_ptr<ImageDescriptor> &tessera,
+                                                  const QString &codice)
 {
     const double pezzi = getPezziScansione(tessera->getBarcode(), codice);
     return pezzi > 0 ? aggiungi(tessera, pezzi, true) : aggiungi(tessera, 1, false);

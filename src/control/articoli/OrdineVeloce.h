@@ -10,9 +10,13 @@ class ImageDescriptor;
 class OrdineVeloce
 {
 public:
-    // Both answer "" when the article is in the order, else what the user has to know.
+    struct Esito
+    {
+        QString avviso; ///< the article's notice, which keeps it out of no order here
+        QString rifiuto; ///< "" when the article is in the order
+    };
     /// Adds so many steps, or pieces.
-    static QString aggiungi(const std::shared_ptr<ImageDescriptor> &tessera, double quantita, bool isPezzi);
+    static Esito aggiungi(const std::shared_ptr<ImageDescriptor> &tessera, double quantita, bool isPezzi);
     /// Adds the article that a scanned code found: one step, or the pieces that follow its barcode in the code.
-    static QString ordinaScansione(const std::shared_ptr<ImageDescriptor> &tessera, const QString &codice);
+    static Esito ordinaScansione(const std::shared_ptr<ImageDescriptor> &tessera, const QString &codice);
 };

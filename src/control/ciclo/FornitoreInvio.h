@@ -26,6 +26,9 @@ public:
                                   const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda = true) = 0;
     /// The server keeps a copy of the orders that go this way.
     virtual bool isCloud() const = 0;
+    /// Called once the company has the next order, if there are others whom the sender then still serves: whatever
+    /// comes of those, the order must not go again.
+    void setFunctionArrivato(std::function<void()> funzione) { m_arrivato = std::move(funzione); }
     /// Orders only go into the server's store, and to nobody. A sender without a store ignores it.
     virtual void setSoloConservazione(bool soloConservazione) = 0;
 
@@ -35,4 +38,14 @@ public:
     /// reported like one that fails later.
     static void inviaFile(const ProgressListenerPtr &listener, const QString &file, const QString &oggetto,
                           const QString &testo, const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda);
+
+protected:
+    void annunciaArrivato()
+    {
+        if (const auto arrivato = std::exchange(m_arrivato, {}))
+            arrivato();
+    }
+
+private:
+    std::function<void()> m_arrivato;
 };

@@ -52,13 +52,6 @@ QString getOrari(const Ordine &ordine)
     return testo;
 }
 
-/// An entry "name=address", or an address alone.
-SoggettoEmail getDestinatario(const QString &voce)
-{
-    const QStringList parti = voce.split(u'=');
-    return parti.size() == 2 ? SoggettoEmail(parti.at(0), parti.at(1)) : SoggettoEmail(voce, voce);
-}
-
 /// The certified address of the order's customer, when it is a good one.
 QList<SoggettoEmail> getPecCliente(const Ordine &ordine)
 {
@@ -100,8 +93,8 @@ QList<SoggettoEmail> OperazioniPianificateCatalogo::getDestinatariAggiuntivi(con
     QList<SoggettoEmail> destinatari;
     const QString elenco = Preferenze::getPreferenzaString(D::DESTINATARI_AGGIUNTIVI, {}, false,
                                                            ordine ? ordine->getTipoDocumento() : QString());
-    for (const QString &voce : elenco.split(u';', Qt::SkipEmptyParts))
-        destinatari.append(getDestinatario(voce));
+    for (const QString &voce : HelperMail::getVoci(elenco))
+        destinatari.append(HelperMail::getDestinatario(voce));
 
     if (!PreferenzeStatiche::isMultiazienda || !ordine || ordine->getAzienda().isEmpty())
         return destinatari;

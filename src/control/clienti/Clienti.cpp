@@ -1,9 +1,12 @@
 #include "control/clienti/Clienti.h"
 
+#include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/clienti/SospesoOverlay.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
 
 #include <QDateTime>
 
@@ -34,11 +37,20 @@ void Clienti::eliminaOppureNascondi(const std::shared_ptr<Soggetto> &cliente, co
 
 void Clienti::precaricaSospesiScaduti()
 {
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
     QHash<QString, double> scaduti;
-    ResolverGenerico::getInstance().perOgniRiga(
+    resolver.perOgniRiga(
         u"SELECT soggetto, TOTAL(totale) FILTER (WHERE datascadenza < ?1) - TOTAL(saldato) FILTER (WHERE datascadenza "
         "< ?1) AS scaduto FROM sospesi GROUP BY soggetto HAVING scaduto <> 0 AND TOTAL(totale) - TOTAL(saldato) > 0.01"_s,
-        {QDateTime::currentMSecsSinceEpoch()},
-        [&scaduti](const Riga &riga) { scaduti.insert(riga.getTesto(0), riga.getNumero(1)); });
+        {adesso}, [&scaduti](const Riga &riga) { scaduti.insert(riga.getTesto(0), riga.getNumero(1)); });
+    // Of those who have paid since, only their statement knows which items are still open.
+    if (Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO)) {
+        for (const QString &id : resolver.getValoriCampoQuery("SELECT DISTINCT soggetto FROM visite WHERE "_L1
+                                                              + Visita::getCondizioneIncassiNuovi())) {
+            if (scaduti.contains(id))
+                scaduti[id] = SospesoOverlay::getScaduto(id, adesso);
+        }
+    }
     PreferenzeStatiche::mappaSospesiScaduti = scaduti;
 }

@@ -7,6 +7,7 @@
 #include "control/clienti/GiroVisite.h"
 #include "control/rapporti/HelperRapporti.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Sospeso.h"
 
 using namespace Qt::StringLiterals;
 
@@ -215,10 +216,8 @@ void ElencoClienti::caricaClienti(bool isAvanzaGiro)
         query.filtra(u"gruppo = ?"_s, {scelte.gruppo});
     if (!scelte.agente.isEmpty())
         query.filtra(u"agente = ?"_s, {scelte.agente});
-    if (scelte.isSoloSospesi) {
-        query.filtra(u"id IN (SELECT soggetto FROM sospesi GROUP BY soggetto "
-                     "HAVING ABS(TOTAL(totale) - TOTAL(saldato)) > 0.01)"_s);
-    }
+    if (scelte.isSoloSospesi)
+        query.filtra("ABS("_L1 + Sospeso::getEspressioneSaldo(u"soggetti.id"_s) + ") > 0.01"_L1);
     if (std::exchange(scelte.isSoloGeolocalizzati, false))
         query.filtra(u"coordinate NOT IN ('', 'x')"_s);
 

@@ -1,9 +1,6 @@
 #include "control/clienti/ListaClienti.h"
 
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "objects/clienti/Soggetto.h"
-
-using namespace Qt::StringLiterals;
 
 ListaClienti::ListaClienti(const QStringList &id)
 {
@@ -15,15 +12,7 @@ ListaClienti::ListaClienti(const QStringList &id)
 std::shared_ptr<Soggetto> ListaClienti::getCliente(qsizetype posizione)
 {
     Voce &voce = m_voci[posizione];
-    if (!voce.cliente) {
-        const bool isConSospeso = PreferenzeStatiche::isCaricaSempreSospesi;
-        const ListaDi<Soggetto> trovati = ResolverGenerico::getInstance().getLista<Soggetto>(
-            isConSospeso ? u"SELECT *, (SELECT TOTAL(totale) - TOTAL(saldato) FROM sospesi WHERE soggetto = ?1) "
-                           "AS sospeso FROM soggetti WHERE id = ?1"_s
-                         : u"SELECT * FROM soggetti WHERE id = ?1"_s,
-            {voce.id});
-        if (!trovati.isEmpty())
-            voce.cliente = trovati.first();
-    }
+    if (!voce.cliente)
+        voce.cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(voce.id);
     return voce.cliente;
 }

@@ -5,7 +5,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "objects/clienti/DateSospesi.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/clienti/Visita.h"
@@ -68,14 +67,21 @@ void SospesoOverlay::inizializza(const Soggetto *cliente, bool isAcconti)
     }
 }
 
+double SospesoOverlay::getScaduto(const QString &idCliente, qint64 momento)
+{
+    Soggetto cliente; // his items are found by the id alone
+    cliente.setId(idCliente);
+    SospesoOverlay estratto;
+    estratto.inizializza(&cliente);
+    double scaduto = 0;
+    for (const std::shared_ptr<Sospeso> &voce : estratto.getSospesi())
+        scaduto += voce->getDataScadenzaForzata() < momento ? voce->getSaldo() : 0;
+    return HelperNumber::arrotondaTotale(estratto.getTotaleSaldo()) > 0 ? HelperNumber::arrotondaTotale(scaduto) : 0;
+}
+
 void SospesoOverlay::aggiungiIncassi(const Soggetto &cliente)
 {
-    const double dataSospesi = double(DateSospesi::getData(cliente.getId()));
-    for (const std::shared_ptr<Visita> &incasso : Visita::getIncassi(&cliente, false)) {
-        // The company's figures hold it once they are newer than its date and than its sending, which wrote it last.
-        if (incasso->getStato() == Definizioni::ORDINE_STATO_INVIATO
-            && std::max(double(incasso->getDataEffettiva()), incasso->getTs()) < dataSospesi)
-            continue;
+    for (const std::shared_ptr<Visita> &incasso : Visita::getIncassiNuovi(cliente)) {
         const auto resto = std::make_shared<Sospeso>();
         resto->setDataDocumento(incasso->getDataEffettiva());
         resto->setDataScadenza(incasso->getDataEffettiva());

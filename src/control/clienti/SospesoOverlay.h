@@ -19,6 +19,8 @@ public:
     double getTotaleDare() const { return m_totaleDare; }
     double getTotaleAvere() const { return m_totaleAvere; }
     double getTotaleSaldo() const { return m_totaleDare - m_totaleAvere; }
+    /// What a customer has left unpaid of the items due before a moment.
+    static double getScaduto(const QString &idCliente, qint64 momento);
 
 private:
     void aggiungiIncassi(const Soggetto &cliente);

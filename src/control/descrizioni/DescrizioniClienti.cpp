@@ -139,8 +139,7 @@ const TabellaTag<Soggetto> &tabella()
 
         // Business done
         {u"fatt", &getFatturato},
-        {u"sosc",
-         [](const S &cliente) { return HelperNumber::rappresentaTotale(Sospeso::getSospesoPrecaricato(cliente)); }},
+        {u"sosc", [](const S &cliente) { return HelperNumber::rappresentaTotale(Sospeso::getSaldoCliente(cliente)); }},
         {u"sosp", [](const S &cliente) { return HelperNumber::rappresentaTotale(cliente.getSospeso()); }},
         {u"sosq", &getSospesoTraParentesi},
         {u"ulto", &getUltimoOrdine},

@@ -1,9 +1,9 @@
 #include "control/descrizioni/DescrizioniRighe.h"
 
+#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/descrizioni/DescrizioniOrdini.h"
 #include "control/descrizioni/DescrizioniUnita.h"
 #include "control/descrizioni/TabellaTag.h"
@@ -63,7 +63,7 @@ double getAliquotaArticolo(const R &riga)
 
 double getPezzi(const R &riga)
 {
-    return RegoleQuantita::pulisci(riga.getQuantita() + riga.getQuantitaOmaggio());
+    return HelperNumber::pulisci(riga.getQuantita() + riga.getQuantitaOmaggio());
 }
 
 template<auto Numerico, class Operazione>

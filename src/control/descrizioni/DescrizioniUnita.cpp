@@ -277,7 +277,14 @@ QString DescrizioniUnita::interpretaLabelOmaggiAO(const ArticoloOrdinabile &unit
 
 QString DescrizioniUnita::interpretaOrdinatoTaglieColori(const ArticoloOrdinabile &unita)
 {
-    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneOrdinatoTaglieColori, unita);
+    const QString &modello = PreferenzeStatiche::descrizioneOrdinatoTaglieColori;
+    const bool isConOmaggi = unita.getQuantitaOmaggio() != 0 && !modello.contains("[omag"_L1);
+    return ModelloDescrizione::rendi(modello, [&](const Tag &tag) {
+        const QString valore = TagUnita::tabella().getValore(unita, tag);
+        return isConOmaggi && tag.getNome() == u"qtyo"
+                   ? valore + u'+' + HelperNumber::rappresentaQuantita(unita.getQuantitaOmaggio())
+                   : valore;
+    });
 }
 
 QString DescrizioniUnita::interpretaArticoliOrdinabili(const QString &modello, const ListaDi<ArticoloOrdinabile> &unita)

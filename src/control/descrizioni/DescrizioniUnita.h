@@ -16,6 +16,7 @@ public:
     static QString interpretaOmaggioAO(const ArticoloOrdinabile &unita);
     static QString interpretaLabelAO(const ArticoloOrdinabile &unita);
     static QString interpretaLabelOmaggiAO(const ArticoloOrdinabile &unita);
+    /// With the free pieces beside the paid ones, as in "5+1", unless the template shows them itself.
     static QString interpretaOrdinatoTaglieColori(const ArticoloOrdinabile &unita);
     /// "[cods]" gives the codes of all; every other tag is about the first.
     static QString interpretaArticoliOrdinabili(const QString &modello, const ListaDi<ArticoloOrdinabile> &unita);

@@ -7,6 +7,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/preferenze/Segreti.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/GestoreAccount.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
@@ -64,7 +65,7 @@ void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impost
 {
     QJsonObject voci;
     for (const auto &[chiave, valore] : impostazioni.asKeyValueRange())
-        voci.insert(chiave, valore);
+        voci.insert(chiave, Segreti::perDisco(chiave, valore));
     QJsonObject ripristino;
     // A phone may move the private folder between two runs.
     ripristino.insert(RIPRISTINO_FILE, QDir(HelperFile::getCartellaInterna()).relativeFilePath(nuovo));
@@ -102,7 +103,7 @@ void ManutenzioneDB::concludiRipristino()
             voci.remove(Definizioni::ANTICRASH_OLD);
         }
         for (auto voce = voci.begin(); voce != voci.end(); ++voce)
-            Preferenze::setPreferenzaString(voce.key(), voce.value().toString());
+            Preferenze::setPreferenzaString(voce.key(), Segreti::daDisco(voce.key(), voce.value().toString()));
     }
     tenta(&registraNumeri);
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});

@@ -85,7 +85,7 @@ void apriDaCopia(const QString &copia)
         riprendiSegni(xml, *salvato);
 
     const auto ordine = std::make_shared<Ordine>();
-    ordine->getFromXML(xml);
+    ordine->ripristina(xml);
     OrdineCorrente::setOrdine(ordine);
 }
 

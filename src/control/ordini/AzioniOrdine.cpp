@@ -24,6 +24,7 @@
 #include "control/ordini/OrdineCorrente.h"
 #include "control/ordini/RegoleOrdine.h"
 #include "control/ordini/StatiOrdine.h"
+#include "control/prezzi/GestoreSpedizione.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -31,6 +32,7 @@
 #include <QDateTime>
 #include <QFile>
 #include <QPointer>
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -106,6 +108,17 @@ void trovaNumeroLibero(Ordine &ordine)
         ordine.setNumeroOrdine(numerazione->getNuovoNumero(ordine.getTipoDocumento(), ordine.getData()));
     }
 }
+
+/// The customer has accepted the total of a completed document. Only shipping costs that its former type didn't have
+/// are new to him.
+void ricalcolaTrasformato(Ordine &ordine, const QString &tipoPrecedente)
+{
+    if (!ordine.isCompletatoSalvato())
+        return ordine.ricalcola(false, true);
+    const std::shared_ptr<GestoreSpedizione> &spedizione = PreferenzeStatiche::gestoreSpeseSpedizione;
+    if (spedizione && !spedizione->isPerTipo(tipoPrecedente) && spedizione->isPerTipo(ordine.getTipoDocumento()))
+        ordine.ricalcolaSpedizione();
+}
 } // namespace
 
 void AzioniOrdine::inviaPreventivo(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener,
@@ -131,13 +144,18 @@ void AzioniOrdine::inviaPreventivoInterno(const std::shared_ptr<Ordine> &ordine,
                                           const SoggettoEmail &destinatario)
 {
     tenta(listener, [&] {
-        const QString file = HelperFile::getPercorsoSicuro(
-            GestoreAccount::getCartellaUscita(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1, u"Preventivo.pdf"_s);
+        // A folder of its own: the last quote may still be on its way.
+        const auto cartella = std::make_shared<QTemporaryDir>(GestoreAccount::getCartellaUscita() + "/XXXXXX"_L1);
+        if (!cartella->isValid())
+            throw Errore(cartella->errorString());
+        const QString file = HelperFile::getPercorsoSicuro(cartella->path(), M::m(T::ORDINEPDF_PREVENTIVO) + ".pdf"_L1,
+                                                           u"Preventivo.pdf"_s);
         const QString oggetto = getOggettoPreventivo(*ordine);
         const bool isAncheAzienda = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_AZIENDA);
         const auto invia = [=] {
-            FornitoreInvio::inviaFile(listener, file, oggetto, oggetto, std::make_shared<SoggettoEmail>(destinatario),
-                                      isAncheAzienda);
+            const auto inviato = [cartella, listener] { listener->completato(); };
+            FornitoreInvio::inviaFile(Esito().completato(inviato).inoltra(listener), file, oggetto, oggetto,
+                                      std::make_shared<SoggettoEmail>(destinatario), isAncheAzienda);
         };
         GanciCatalogo::get().creaPDFOrdine(ordine, file, true, Esito().completato(invia).inoltra(listener));
     });
@@ -253,12 +271,18 @@ void AzioniOrdine::trasforma()
         throw EccezioneUtente(u"Errore parametri trasformazione"_s);
 
     const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine();
-    auto comEra = qScopeGuard([ordine, tipo = ordine->getTipoDocumento(), numero = ordine->getNumeroOrdine(),
-                               stato = ordine->getStato(), isReinvia = ordine->isReinvia()] {
-        ordine->setTipoDocumento(tipo, false);
+    const QString precedente = ordine->getTipoDocumento();
+    auto comEra = qScopeGuard([ordine, precedente, numero = ordine->getNumeroOrdine(), stato = ordine->getStato(),
+                               isReinvia = ordine->isReinvia(), spese = ordine->getSpeseSpedizione(),
+                               isManuali = ordine->isSpeseSpedizioneManuali(), totali = ordine->getCacheTotali()] {
+        ordine->setTipoDocumento(precedente, false);
         ordine->setNumeroOrdine(numero);
         ordine->setStato(stato);
         ordine->setReinvia(isReinvia);
+        ordine->setSpeseSpedizione(spese, true);
+        ordine->setSpeseSpedizioneManuali(isManuali);
+        ordine->setCacheTotali(totali);
+        ordine->ricalcola(ordine->isCompletatoSalvato(), true);
     });
     ordine->setTipoDocumento(*tipo);
     trovaNumeroLibero(*ordine);
@@ -268,6 +292,7 @@ void AzioniOrdine::trasforma()
         else
             ordine->setReinvia(true);
     }
+    ricalcolaTrasformato(*ordine, precedente);
     ordine->salva();
     comEra.dismiss();
 }

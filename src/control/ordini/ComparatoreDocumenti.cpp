@@ -1,19 +1,33 @@
 #include "control/ordini/ComparatoreDocumenti.h"
 
+#include "common/file/HelperXML.h"
 #include "control/ordini/CondizioniOrdini.h"
 #include "control/ordini/ElencoOrdini.h"
 #include "objects/ordini/Ordine.h"
 
+namespace {
+template<class Mappa>
+QString cerca(const Mappa &mappa, const typename Mappa::key_type &chiave)
+{
+    const auto trovato = mappa.find(chiave);
+    return trovato == mappa.end() ? QString() : trovato->second;
+}
+} // namespace
+
 ComparatoreDocumenti::ComparatoreDocumenti()
 {
-    for (const std::shared_ptr<Ordine> &ordine : CondizioniOrdini().getOrdini())
-        m_id.try_emplace({ordine->getTipoDocumento(), ordine->getNumeroAssegnato(), ordine->getAgente()},
-                         ordine->getId());
+    for (const std::shared_ptr<Ordine> &ordine : CondizioniOrdini().getOrdini()) {
+        const Numero numero{ordine->getTipoDocumento(), ordine->getNumeroAssegnato(), ordine->getAgente()};
+        m_perId.try_emplace({numero, ordine->getId()}, ordine->getId());
+        m_perData.try_emplace({numero, ordine->getData()}, ordine->getId());
+    }
 }
 
-std::shared_ptr<Ordine> ComparatoreDocumenti::getDocumento(const QString &tipo, qint64 numero,
-                                                           const QString &agente) const
+std::shared_ptr<Ordine> ComparatoreDocumenti::getDocumento(const ElementoXML &xml) const
 {
-    const auto trovato = m_id.find({tipo, numero, agente});
-    return trovato == m_id.end() ? nullptr : ElencoOrdini::getFromId(trovato->second);
+    const Numero numero{HelperXML::getString(xml, "tip"), HelperXML::getString(xml, "num").toLongLong(),
+                        HelperXML::getString(xml, "age")};
+    const QString proprio = cerca(m_perId, {numero, HelperXML::getString(xml, "id")});
+    return ElencoOrdini::getFromId(proprio.isEmpty() ? cerca(m_perData, {numero, HelperXML::getDate(xml, "dat")})
+                                                     : proprio);
 }

@@ -9,6 +9,7 @@ class GestoreStampa
 public:
     GestoreStampa() = delete;
 
+    static bool isSupportata() { return false; }
     /// The pattern is the number of a print layout, 0 for the usual one.
     static void stampa(const ListaDi<DBObject> &oggetti, const ProgressListenerPtr &listener, uint pattern = 0);
 

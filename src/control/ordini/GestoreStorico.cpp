@@ -19,6 +19,9 @@
 #include "control/ordini/RipristinoDocumenti.h"
 #include "objects/ordini/Ordine.h"
 
+#include <QHostAddress>
+#include <QUrl>
+
 using namespace Qt::StringLiterals;
 using D = Definizioni;
 using T = MCatalogo;
@@ -43,6 +46,14 @@ QString getRifiutoStorico(int stato)
     default:
         return u""_s;
     }
+}
+
+/// The request holds the agent's password. Whatever the installation itself names is its own affair.
+bool isIndirizzoInChiaro()
+{
+    const QUrl url(Preferenze::getPreferenzaString(D::URL_STORICO).trimmed());
+    const bool isQuestaMacchina = url.host() == "localhost"_L1 || QHostAddress(url.host()).isLoopback();
+    return url.scheme() == "http"_L1 && !isQuestaMacchina;
 }
 
 QList<ElementoXML> getVociStorico(const DocumentoXML &risposta, QLatin1StringView operazione)
@@ -126,6 +137,8 @@ DocumentoXML GestoreStorico::getXMLDecifrato(QString corpo)
 void GestoreStorico::chiedi(const QStringList &nomi, const QStringList &valori, const ProgressListenerPtr &listener,
                             const std::function<void(const DocumentoXML &)> &leggi) const
 {
+    if (isIndirizzoInChiaro())
+        return listener->errore(EccezioneUtente(M::m(T::STORICO_INDIRIZZO_IN_CHIARO)));
     // The answer is about this account, which therefore stays.
     const auto suRisposta = [leggi, inCorso = std::make_shared<TrasferimentoInCorso>()](const DocumentoXML &risposta) {
         leggi(risposta);

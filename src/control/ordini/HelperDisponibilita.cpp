@@ -6,7 +6,6 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -141,7 +140,7 @@ double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bo
         ordinata -= sommaQuantita(s_giaSue.articoli, [&articolo](const OrdinazioneArticolo &ordinazione) {
             return ordinazione.getIdArticolo() == articolo.getIdArticolo();
         });
-    return std::max(0.0, RegoleQuantita::pulisci(valore - ordinata));
+    return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
 }
 
 double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bool isPerOrdineAperto)
@@ -154,7 +153,7 @@ double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bo
         ordinata -= sommaQuantita(s_giaSue.varianti, [&unita](const OrdinazioneArticolo &ordinazione) {
             return isStessaMerce(ordinazione, unita);
         });
-    return std::max(0.0, RegoleQuantita::pulisci(valore - ordinata));
+    return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
 }
 
 QString HelperDisponibilita::getColore(const ImageDescriptor &articolo)
@@ -188,7 +187,7 @@ ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ord
         totali[riga->getIdArticolo()] += riga->getQuantita() + riga->getQuantitaOmaggio();
     righe.removeIf([&](const std::shared_ptr<RigaOrdine> &riga) {
         const double disponibile = getQuantitaDisponibile(riga->getIdArticolo());
-        return disponibile == -1 || RegoleQuantita::pulisci(totali.value(riga->getIdArticolo())) <= disponibile;
+        return disponibile == -1 || HelperNumber::pulisci(totali.value(riga->getIdArticolo())) <= disponibile;
     });
     return righe;
 }

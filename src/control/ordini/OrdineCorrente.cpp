@@ -22,6 +22,8 @@
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+#include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 
 using namespace Qt::StringLiterals;
@@ -83,11 +85,53 @@ void proponiScontiRighe(const std::shared_ptr<Ordine> &ordine, bool daCapo)
 QString getUltimoPagamento(const Ordine &ordine)
 {
     CondizioniOrdini condizioni;
-    condizioni.e(u"tipopagamento <> '' AND cliente = ?"_s, {ordine.getIdCliente()});
+    condizioni.e(u"tipopagamento <> '' AND cliente = ? AND id <> ?"_s, {ordine.getIdCliente(), ordine.getId()});
     if (P::isMultiazienda)
         condizioni.e(u"azienda = ?"_s, {ordine.getAzienda()});
     const std::shared_ptr<Ordine> ultimo = condizioni.getUltimo();
     return ultimo ? ultimo->getTipoPagamento() : u""_s;
+}
+
+/// The payment that an order's customer brings along, "" for none.
+QString getPagamentoDelCliente(const Ordine &ordine)
+{
+    const std::shared_ptr<Soggetto> cliente = ordine.getCliente();
+    if (!cliente)
+        return u""_s;
+    const QString ultimo =
+        Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO) ? getUltimoPagamento(ordine) : QString();
+    return ultimo.isEmpty() ? cliente->getPagamento() : ultimo;
+}
+
+/// Another customer or company: the payment that the former one brought goes with him. One that was picked stays where
+/// the new one brings none, and where there was no former one.
+void seguiPagamento(Ordine &ordine, bool isPrimo)
+{
+    const QString suo = getPagamentoDelCliente(ordine);
+    const bool isScelto = !ordine.getTipoPagamento().isEmpty() && !ordine.isPagamentoProposto();
+    const bool isResta = isScelto && (isPrimo || suo.isEmpty());
+    OrdineCorrente::setPagamentoSconto(ordine, isResta ? ordine.getTipoPagamento() : suo, !isResta);
+}
+
+/// A method from the list is one that the order's price list has, at the cost that it has there.
+void seguiSpedizione(Ordine &ordine)
+{
+    if (!ordine.isSpedizioneScelta())
+        return;
+    ListaDi<Spedizione> modi = Spedizione::getSpedizioni(ordine.getListino());
+    modi.removeIf([&ordine](const auto &modo) { return modo->getCodice() != ordine.getSpedizione(); });
+    const std::optional<double> costo = ordine.getCostoDelMetodo();
+    if (modi.isEmpty())
+        ordine.cambiaSpedizione(u""_s, false);
+    else if (costo && std::ranges::find(modi, *costo, &Spedizione::getCostofisso) == modi.end())
+        OrdineCorrente::setSpedizione(ordine, *modi.first());
+}
+
+/// Goods from outside the catalogue have no VAT rate of their own.
+void seguiAliquota(Ordine &ordine)
+{
+    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRigheFuoriMagazzino())
+        riga->setAliquotaIva(AggiuntaOrdine::getAliquotaFuoriMagazzino());
 }
 
 /// Chooses the stock that counts for a document type, "" for no document. True when that is another one.
@@ -200,11 +244,17 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
     if (P::isListiniAbilitati && !isDaScegliere)
         ordine->setListino(cliente.getListino());
     proponiScontiRighe(ordine, false);
-    setPagamentoSconto(*ordine, getPagamento(precedente.get()));
+    const bool isNuovo = isAltro || !precedente;
+    if (isNuovo || (ordine->getTipoPagamento().isEmpty() && !ordine->isSalvato()))
+        seguiPagamento(*ordine, !precedente);
+    if (isNuovo)
+        seguiAliquota(*ordine);
     AntiCRASH::dopoModificaTestata();
     Articoli::svuotaCache(false);
-    if (isAltro || !precedente || ordine->getListino() != listinoPrecedente)
+    if (isNuovo || ordine->getListino() != listinoPrecedente) {
+        seguiSpedizione(*ordine);
         AggiuntaOrdine::riprezzaRighe();
+    }
 }
 
 void OrdineCorrente::setListino(const QString &codice)
@@ -216,8 +266,10 @@ void OrdineCorrente::setListino(const QString &codice)
     if (isAltro)
         AggiuntaOrdine::ricordaAccordi();
     ordine->setListino(codice);
-    if (isAltro)
+    if (isAltro) {
+        seguiSpedizione(*ordine);
         AggiuntaOrdine::riprezzaRighe();
+    }
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getSede()
@@ -268,10 +320,8 @@ void OrdineCorrente::setAzienda(const QString &azienda)
     const bool isAltra = ordine->getAzienda() != azienda;
     ordine->setAzienda(azienda);
     proponiScontiRighe(ordine, isAltra);
-    if (isAltra && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO)) {
-        ordine->setTipoPagamento(u""_s);
-        setPagamentoSconto(*ordine, getPagamento());
-    }
+    if (isAltra && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO))
+        seguiPagamento(*ordine, false);
 }
 
 void OrdineCorrente::setAziendaPreselezionata(const QString &azienda)
@@ -288,29 +338,37 @@ QString OrdineCorrente::getInsegnaSoggetto()
     return cliente ? cliente->getGruppo() : u""_s;
 }
 
-QString OrdineCorrente::getPagamento(const Soggetto *precedente)
+QString OrdineCorrente::getPagamento()
 {
     const std::shared_ptr<Ordine> ordine = getOrdine();
     if (!ordine)
         return u""_s;
-    QString codice = ordine->getTipoPagamento();
-    const std::shared_ptr<Soggetto> cliente = ordine->getCliente();
-    if (!cliente)
-        return codice;
-    if (precedente && precedente->getId() != cliente->getId() && !cliente->getPagamento().isEmpty())
-        return cliente->getPagamento();
-    if (ordine->isSalvato() || !codice.isEmpty())
-        return codice;
-    if (Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO))
-        codice = getUltimoPagamento(*ordine);
-    return codice.isEmpty() ? cliente->getPagamento() : codice;
+    const QString &codice = ordine->getTipoPagamento();
+    return codice.isEmpty() && !ordine->isSalvato() ? getPagamentoDelCliente(*ordine) : codice;
 }
 
-void OrdineCorrente::setPagamentoSconto(Ordine &ordine, const QString &codice)
+void OrdineCorrente::setPagamentoSconto(Ordine &ordine, const QString &codice, bool isProposto)
 {
-    if (const auto tipo = P::isScontiPagamento ? TipoPagamento::getTipoPagamento(codice) : nullptr)
-        ordine.setScontoPercentuale(HelperSconto::getSconto(tipo->getSconti()));
+    const QString precedente = ordine.getTipoPagamento();
     ordine.setTipoPagamento(codice);
+    ordine.setPagamentoProposto(isProposto && !codice.isEmpty());
+    const bool isLoStesso = ordine.getTipoPagamento() == precedente;
+    if (!P::isScontiPagamento || (isLoStesso && !ordine.isScontoDelPagamento()))
+        return; // what was typed stays
+    const std::shared_ptr<TipoPagamento> tipo = TipoPagamento::getTipoPagamento(codice);
+    if (!tipo)
+        return ordine.setScontoDelPagamento({});
+    // Where orders have no percentage to choose, the only discount is the one that the company gave the customer.
+    const std::shared_ptr<Soggetto> cliente = P::isScontoPercentuale ? nullptr : ordine.getCliente();
+    const bool isConcesso = P::isScontoPercentuale || (cliente && cliente->getPagamento() == codice);
+    ordine.setScontoDelPagamento(isConcesso ? HelperSconto::getSconto(tipo->getSconti()) : 0);
+}
+
+void OrdineCorrente::setSpedizione(Ordine &ordine, const Spedizione &modo)
+{
+    const bool isConCosto = Preferenze::getPreferenzaBoolean(D::SPESE_SPEDIZIONE_ABILITATE)
+                            && Preferenze::getPreferenzaBoolean(D::SPEDIZIONI_IMPOSTA_COSTO);
+    ordine.cambiaSpedizione(modo.getCodice(), true, isConCosto ? std::optional(modo.getCostofisso()) : std::nullopt);
 }
 
 QString OrdineCorrente::getScontiCliente()

@@ -8,6 +8,7 @@ class Ordine;
 class PaginaAnteprima;
 class RigaOrdine;
 class Soggetto;
+class Spedizione;
 
 /// The one order that the user is working on, and what its customer brings along: branch, price list, discounts,
 /// payment and VAT rate. Without an open order the setters do nothing and the answers are empty.
@@ -37,11 +38,14 @@ public:
     /// The customer's shop sign, when the catalogue is filtered by it.
     static QString getInsegnaSoggetto();
 
-    // Payment and discounts
-    /// The payment code to propose, given the customer that the order had before. Changes nothing.
-    static QString getPagamento(const Soggetto *precedente = nullptr);
-    /// Sets the payment and, where payments carry discounts, the order's percentage.
-    static void setPagamentoSconto(Ordine &ordine, const QString &codice);
+    // Payment, shipping and discounts
+    /// The order's payment, or the one to propose for a new order that has none. Changes nothing.
+    static QString getPagamento();
+    /// The one way in which an order's payment changes. Where payments carry discounts, another one also changes the
+    /// order's percentage. What was only proposed goes again with the customer or the company that brought it.
+    static void setPagamentoSconto(Ordine &ordine, const QString &codice, bool isProposto = false);
+    /// From the list of methods; where the settings say so, with its cost.
+    static void setSpedizione(Ordine &ordine, const Spedizione &modo);
     static QString getScontiCliente();
     static double getScontoClienteLegacy(); ///< the same as one percentage
     static QString getScontiPredefinitiRighe();

@@ -181,8 +181,9 @@ double RegoleOrdine::getSospeso()
 {
     double saldo = 0;
     if (const std::shared_ptr<Soggetto> cliente = OrdineCorrente::getCliente()) {
-        for (const std::shared_ptr<Sospeso> &sospeso : Sospeso::getSospesi(*cliente))
-            saldo += sospeso->getSaldo();
+        saldo = Sospeso::getSaldoCliente(*cliente);
+        for (const std::shared_ptr<Sospeso> &acconto : Sospeso::getAcconti(*cliente))
+            saldo += acconto->getSaldo();
     }
     return HelperNumber::arrotondaTotale(saldo);
 }

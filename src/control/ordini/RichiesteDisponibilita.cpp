@@ -57,7 +57,7 @@ QJsonArray getArticoliDaControllare()
         for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRighe(false)) {
             Richiesto &richiesto = richiesti[riga->getCodiceArticolo()];
             richiesto.quantita =
-                RegoleQuantita::pulisci(richiesto.quantita + riga->getQuantita() + riga->getQuantitaOmaggio());
+                HelperNumber::pulisci(richiesto.quantita + riga->getQuantita() + riga->getQuantitaOmaggio());
             if (!richiesto.ordini.contains(numero))
                 richiesto.ordini.append(numero);
         }

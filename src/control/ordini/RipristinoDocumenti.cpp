@@ -3,7 +3,6 @@
 #include "common/file/HelperXML.h"
 #include "control/clienti/ComparatoreClientiCodicePiva.h"
 #include "control/clienti/SediCliente.h"
-#include "control/ordini/StatiOrdine.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -90,21 +89,19 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
     const double ts = HelperXML::getNumber(xml, "ts");
     std::shared_ptr<Ordine> ordine;
     if (m_documenti)
-        ordine =
-            m_documenti->getDocumento(HelperXML::getString(xml, "tip"), HelperXML::getString(xml, "num").toLongLong(),
-                                      HelperXML::getString(xml, "age"));
+        ordine = m_documenti->getDocumento(xml);
     if (ordine && !(ts >= m_tsRipristinati.value(ordine->getId(), ordine->getTs())))
         return Risultato::Saltato;
-    // Two devices may give the same number. An order that exists only here must not make way for the other one.
-    if (ordine && !StatiOrdine::isAlmenoInviato(*ordine) && ordine->getData() != HelperXML::getDate(xml, "dat"))
-        throw Errore(u"Documento dello storico con il numero di un altro ordine non inviato"_s);
     const ElementoXML cliente = HelperXML::getFiglioXML(xml, "xs");
     if (!cliente)
         throw Errore(u"Documento dello storico senza cliente"_s);
 
     const Risultato risultato = ordine ? Risultato::Aggiornato : Risultato::Nuovo;
-    if (!ordine)
+    if (!ordine) {
         ordine = std::make_shared<Ordine>();
+        ordine->setIdProposto(
+            HelperXML::getString(xml, "id")); // tells it the next time, whatever is corrected until then
+    }
     for (const ElementoXML &riga : xml.children(RigaOrdine::XML_ROOT))
         legaArticolo(riga);
     ordine->getFromXMLnoID(xml);

@@ -77,6 +77,10 @@ public:
 private:
     void stampa() const
     {
+        if (!GestoreStampa::isSupportata()) {
+            conferma();
+            return;
+        }
         chiedi(T::TENTATA_VENDITA_STAMPA_CHIUSURA, [*this](bool si) {
             if (!si) {
                 conferma();

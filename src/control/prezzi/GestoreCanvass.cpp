@@ -1,10 +1,10 @@
 #include "control/prezzi/GestoreCanvass.h"
 
 #include "common/HelperDate.h"
+#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/rete/TestoJSON.h"
 #include "common/testi/M.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -87,7 +87,6 @@ GestoreCanvass::Giro::Giro(const ListaDi<RigaOrdine> &righe, Ordine &ordine) : m
 {
     if (const int campo = getNumeroCampoLibero(Definizioni::CANVASS_CAMPO_RISULTATO); campo > 0 && m_cliente)
         m_risultatoPrecedente = HelperNumber::parse(m_cliente->getCampoNumero(campo));
-    ordine.setSpeseSpedizioneManuali(false);
     ordine.setSezionaleForzato({});
 
     RigaOrdine::caricaArticoli(righe);
@@ -151,7 +150,7 @@ bool GestoreCanvass::Giro::isApplicabile(const RegolaCanvass &regola) const
         double quantita = 0;
         for (const std::shared_ptr<RigaOrdine> &riga : m_righe)
             quantita += riga->getCodiceArticolo() == codice ? riga->getQuantita() : 0;
-        if (RegoleQuantita::pulisci(quantita) >= regola.getNumero("articolo_minore_di"))
+        if (HelperNumber::pulisci(quantita) >= regola.getNumero("articolo_minore_di"))
             return false;
     }
     if (regola.getIntero("clientenuovo") == 1 && !(m_cliente && m_cliente->getCodice().isEmpty()))
@@ -208,7 +207,7 @@ bool GestoreCanvass::Giro::isStoriaAdatta(const RegolaCanvass &regola) const
         somma.pezzi += riga->getQuantita() + riga->getQuantitaOmaggio();
         somma.importo += riga->getPrezzoTotaleListino();
     }
-    return (pezziRichiesti <= 0 || RegoleQuantita::pulisci(somma.pezzi) >= pezziRichiesti)
+    return (pezziRichiesti <= 0 || HelperNumber::pulisci(somma.pezzi) >= pezziRichiesti)
            && (importoRichiesto <= 0 || HelperNumber::arrotondaTotale(somma.importo) >= importoRichiesto);
 }
 
@@ -225,10 +224,8 @@ void GestoreCanvass::Giro::applica(const RegolaCanvass &regola)
 {
     if (regola.ha("sconto"))
         sconta(regola);
-    if (regola.ha("trasporto")) {
-        m_ordine.setSpeseSpedizione(regola.getNumero("trasporto"), true);
-        m_ordine.setSpeseSpedizioneManuali(true);
-    }
+    if (regola.ha("trasporto"))
+        m_ordine.setSpesePromozione(regola.getNumero("trasporto"));
     if (const QString sezionale = regola.getTesto("sezionale"); !sezionale.isEmpty())
         m_ordine.setSezionaleForzato(sezionale);
     if (const QString errore = regola.getTesto("errore"); !errore.isEmpty())

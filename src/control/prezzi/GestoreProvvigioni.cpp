@@ -153,17 +153,19 @@ double GestoreProvvigioni::getProvvigione(const ArticoloOrdinabile *unita, doubl
 
 QStringList GestoreProvvigioni::getCodiciSubagenti()
 {
+    const QString proprio = Preferenze::getPreferenzaString(Definizioni::CODICE_AGENTE_DANEA);
     if (const QString subagenti = Preferenze::getPreferenzaString(Definizioni::SUBAGENTI); !subagenti.isEmpty()) {
         QStringList codici = subagenti.split(u',');
-        if (const QString proprio = Preferenze::getPreferenzaString(Definizioni::CODICE_AGENTE_DANEA);
-            !proprio.isEmpty())
+        if (!proprio.isEmpty())
             codici.prepend(proprio);
         return codici;
     }
     if (!Modalita::isModalitaAgente())
         return {};
-    return ResolverGenerico::getInstance().getValoriCampoQuery(
+    QStringList codici = ResolverGenerico::getInstance().getValoriCampoQuery(
         u"SELECT DISTINCT agente FROM sospesi WHERE (soggetto IS NULL OR soggetto = 0) AND agente <> ''"_s);
+    std::ranges::stable_partition(codici, [proprio](const QString &codice) { return codice == proprio; });
+    return codici;
 }
 
 void GestoreProvvigioni::svuotaCache()

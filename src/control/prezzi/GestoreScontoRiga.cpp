@@ -2,7 +2,6 @@
 
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/prezzi/Accordo.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
@@ -46,7 +45,7 @@ class ScontoDaPezziMarcati : public GestoreScontoRiga
         double pezzi = 0;
         for (const std::shared_ptr<RigaOrdine> &riga : righe)
             pezzi += isCompatibile(*riga) ? riga->getQuantita() : 0;
-        pezzi = RegoleQuantita::pulisci(pezzi);
+        pezzi = HelperNumber::pulisci(pezzi);
         QString sconti;
         double migliore = 0;
         for (const QString &voce :
@@ -66,17 +65,22 @@ class ScontoDaPezziMarcati : public GestoreScontoRiga
     int m_campo = Preferenze::getPreferenzaString(Definizioni::GESTORE_SCONTO_RIGA_PEZZI_MARCATI_CAMPO).toInt();
 };
 
-/// The first percentage that an article's numeric field holds goes to all articles that hold one.
+/// All articles whose numeric field holds a percentage get that of the lowest code among them.
 class ScontoDaCampo : public GestoreScontoRiga
 {
     QString getSconti(const ListaDi<RigaOrdine> &righe, Ordine &) const override
     {
         RigaOrdine::caricaArticoli(righe);
+        // Not the first line's: the total would depend on how the lines are sorted.
+        const RigaOrdine *prima = nullptr;
+        const auto getPosto = [](const RigaOrdine &riga) {
+            return std::pair(riga.getCodiceArticolo(), riga.getIdArticolo());
+        };
         for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-            if (isCompatibile(*riga))
-                return HelperNumber::getTesto(HelperNumber::arrotondaSconto(getPercentuale(*riga)));
+            if (isCompatibile(*riga) && (!prima || getPosto(*riga) < getPosto(*prima)))
+                prima = riga.get();
         }
-        return {};
+        return prima ? HelperNumber::getTesto(HelperNumber::arrotondaSconto(getPercentuale(*prima))) : QString();
     }
 
     bool isCompatibile(const RigaOrdine &riga) const override { return getPercentuale(riga) > 0; }

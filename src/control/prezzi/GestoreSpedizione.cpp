@@ -41,8 +41,8 @@ double getCostoSogliaMassima(const QStringList &voci, double totale)
         const QStringList parti = voce.split(u'=');
         if (parti.size() != 2 || parti.contains(QString()))
             continue;
-        const double soglia = HelperNumber::parseRigoroso(parti[0]);
-        const double importo = HelperNumber::parseRigoroso(parti[1]);
+        const double soglia = HelperNumber::parseImpostazione(parti[0]);
+        const double importo = HelperNumber::parseImpostazione(parti[1]);
         if (std::isfinite(importo) && soglia >= migliore && totale >= soglia) {
             migliore = soglia;
             costo = importo;
@@ -118,10 +118,15 @@ GestoreSpedizioneImporto::GestoreSpedizioneImporto()
     }
 }
 
-double GestoreSpedizioneImporto::getCosto(const Ordine &ordine, double totale) const
+bool GestoreSpedizioneImporto::isPerTipo(const QString &tipoDocumento) const
 {
     const QString tipi = Preferenze::getPreferenzaString(Definizioni::SPEDIZIONE_GESTORE_IMPORTO_TIPIDOC);
-    if (!tipi.isEmpty() && !tipi.split(u',').contains(ordine.getTipoDocumento()))
+    return tipi.isEmpty() || tipi.split(u',').contains(tipoDocumento);
+}
+
+double GestoreSpedizioneImporto::getCosto(const Ordine &ordine, double totale) const
+{
+    if (!isPerTipo(ordine.getTipoDocumento()))
         throw Errore(u"Tipo documento non supportato, eccezione da catturare"_s);
     const QString propria = getCampoScelto(ordine, Definizioni::SPEDIZIONE_GESTORE_IMPORTO_CUSTOM);
     const QString separatore = Preferenze::getPreferenzaString(Definizioni::SPEDIZIONE_GESTORE_IMPORTO_CUSTOM_SEP);

@@ -22,6 +22,8 @@ public:
 
     /// 0 without an order. Throws when the rule has no amount for this one.
     double ricalcolaSpeseSpedizione(const Ordine *ordine) const;
+    /// Whether documents of this type have shipping costs at all.
+    virtual bool isPerTipo(const QString &) const { return true; }
 
 protected:
     /// For an order that has pieces; the total is that of its goods after all discounts.
@@ -33,6 +35,7 @@ class GestoreSpedizioneImporto : public GestoreSpedizione
 {
 public:
     GestoreSpedizioneImporto();
+    bool isPerTipo(const QString &tipoDocumento) const override;
 
 private:
     double getCosto(const Ordine &ordine, double totale) const override;

@@ -142,13 +142,19 @@ bool Prelievo::isFalsaImmagine(const QString &nome, QByteArray inizio)
 void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile)
 {
     const auto lettura = [=] { return Esito().errore(illeggibile).inoltra(listener); };
+    // Every field of a root in a namespace would be empty, and all that the device has would go.
+    const auto consegna = [listener](const FileXMLPtr &file) {
+        if (!HelperXML::isLeggibile(file->radice))
+            throw Errore(M::m(M::ERRORE_XML_CORROTTO) + ": xmlns"_L1);
+        listener->setDati(file);
+    };
     const auto letto = [=](const FileXMLPtr &file) {
         const ElementoXML busta = file->radice.child("encryptedData");
         if (!*busta.text().get())
-            return listener->setDati(file);
+            return consegna(file);
         analizzaDietro(
             [file, busta, decifra = Decrypt::getDecifratore()] { return decifra(HelperXML::getTesto(busta)).toUtf8(); },
-            file->scritto, lettura());
+            file->scritto, lettura().dati<FileXMLPtr>(consegna));
     };
     const auto arrivato = [=](const FileInArrivoPtr &file) {
         analizzaDietro([file] { return HelperFile::getByteArray(file->percorso); }, file->scritto,

@@ -8,10 +8,12 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
+#include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaArticolo.h"
 #include "control/articoli/Articoli.h"
 #include "control/ciclo/FunzioniNative.h"
+#include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/clienti/ComparatoreClientiCodicePiva.h"
 #include "control/clienti/ComparatoreClientiLegacy.h"
 #include "control/ordini/HelperDisponibilita.h"
@@ -56,6 +58,13 @@ void togliPresenti(QStringList &nomi, const QDir &immagini, bool isVuotaAssente)
     nomi.removeIf([&](const QString &nome) { return isPresente(nome) || isPresente(nome.section(u'/', -1)); });
 }
 } // namespace
+
+bool RegoleSync::isDaScaricare()
+{
+    auto *ciclo = OperazioniPianificateCatalogo::getInstance();
+    const std::shared_ptr<FornitoreLogin> login = ciclo ? ciclo->getFornitoreLogin() : nullptr;
+    return login && login->isLoginMemorizzato() && Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) == 0;
+}
 
 bool RegoleSync::isAppleTest()
 {
@@ -176,10 +185,10 @@ void RegoleSync::svuotaCache()
 {
     // Not by a reload of the settings, which would reach into what the user is doing.
     using S = PreferenzeStatiche;
-    [](auto &...cache) { (cache.svuota(), ...); }(S::cacheAliquote, S::cacheCostoUltimo, S::cacheCodiciDaId,
-                                                  S::mappaCodiceCategoriaArticoli, S::mappaCodiceDescrizioneArticoli,
-                                                  S::mappaIdFatturatoCliente, S::mappaSospesiScaduti,
-                                                  S::mappaUltimiOrdini, S::sospesiPrecaricati);
+    [](auto &...cache) {
+        (cache.svuota(), ...);
+    }(S::cacheAliquote, S::cacheCostoUltimo, S::cacheCodiciDaId, S::mappaCodiceCategoriaArticoli,
+      S::mappaCodiceDescrizioneArticoli, S::mappaIdFatturatoCliente, S::mappaSospesiScaduti, S::mappaUltimiOrdini);
     HelperDisponibilita::azzeraOrdinati();
     Articoli::svuotaCache(true);
 }

@@ -16,6 +16,8 @@ public:
     static inline bool sovrascriviImmagini = false;
 
     static bool isSync() { return s_isSync; }
+    /// Somebody has logged in, and the company's data have yet to come.
+    static bool isDaScaricare();
     /// An iOS build in the five days after the date that its version spells, when a store's reviewer may look at it.
     static bool isAppleTest();
 

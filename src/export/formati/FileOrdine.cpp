@@ -24,7 +24,8 @@ private:
         QString file;
     };
 
-    QString assegna(const std::shared_ptr<FornitoreFile> &fornitore, const QString &cartella);
+    QString assegna(const std::shared_ptr<FornitoreFile> &fornitore, const QString &cartella,
+                    const QString &imposto = {});
     void prosegui();
     void fallisci(const Errore &errore);
 
@@ -40,7 +41,7 @@ void FileOrdine::Scrittura::avvia(const Richiesta &richiesta)
 {
     try {
         if (richiesta.diretto)
-            m_scritti.diretto = assegna(richiesta.diretto, richiesta.cartella);
+            m_scritti.diretto = assegna(richiesta.diretto, richiesta.cartella, richiesta.nomeDiretto);
         for (const QString &occupato : richiesta.occupati)
             m_nomi.insert(HelperFile::getSoloNomeFile(occupato).toLower());
         QList<std::shared_ptr<FornitoreFile>> fornitori = richiesta.fornitori;
@@ -55,17 +56,17 @@ void FileOrdine::Scrittura::avvia(const Richiesta &richiesta)
     prosegui();
 }
 
-QString FileOrdine::Scrittura::assegna(const std::shared_ptr<FornitoreFile> &fornitore, const QString &cartella)
+QString FileOrdine::Scrittura::assegna(const std::shared_ptr<FornitoreFile> &fornitore, const QString &cartella,
+                                       const QString &imposto)
 {
     for (const Compito &compito : std::as_const(m_compiti)) {
         if (compito.fornitore->getFormato() == fornitore->getFormato())
             return compito.file;
     }
     const QString voluto = fornitore->getNomeFile(m_ordine);
-    const qsizetype punto = voluto.contains(u'.') ? voluto.lastIndexOf(u'.') : voluto.size();
-    QString nome = voluto;
+    QString nome = imposto.isEmpty() ? voluto : imposto;
     for (int numero = 2; m_nomi.contains(nome.toLower()); ++numero)
-        nome = QString(voluto).insert(punto, u'_' + QString::number(numero));
+        nome = getNomeNumerato(voluto, numero);
     if (nome != voluto)
         fornitore->rinominato(nome);
     m_nomi.insert(nome.toLower());
@@ -99,6 +100,12 @@ void FileOrdine::Scrittura::fallisci(const Errore &errore)
     for (qsizetype i = 0; i < m_prossimo; ++i)
         QFile::remove(m_compiti[i].file);
     m_listener->errore(errore);
+}
+
+QString FileOrdine::getNomeNumerato(const QString &nome, int numero)
+{
+    const qsizetype punto = nome.contains(u'.') ? nome.lastIndexOf(u'.') : nome.size();
+    return numero < 2 ? nome : QString(nome).insert(punto, u'_' + QString::number(numero));
 }
 
 void FileOrdine::scrivi(const std::shared_ptr<Ordine> &ordine, const Richiesta &richiesta,

@@ -105,7 +105,7 @@ void FornitoreFileXML::scarica(const std::shared_ptr<Ordine> &ordine, const QStr
         if (!indirizzi.isEmpty())
             copia->scarica(ordine, file, indirizzi);
         else
-            copia->fallisci(errore.messaggio().contains("2032"_L1) ? nonScaricato : errore);
+            copia->fallisci(HelperURL::isDellaRete(errore) ? nonScaricato : errore);
     };
     const auto arrivato = [=] {
         const QString testo = HelperFile::getStringaDaFile(provvisorio);

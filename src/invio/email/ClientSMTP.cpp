@@ -11,6 +11,10 @@
 
 #include <atomic>
 
+#ifndef Q_OS_WIN // there libcurl's header has it
+#include <sys/socket.h>
+#endif
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -21,7 +25,17 @@ constexpr long SECONDI_SILENZIO = 120;
 /// Of a reply, by the protocol. The user is shown no more.
 constexpr qsizetype RIGA_MASSIMA = 512;
 
-enum CodiceSMTP { SALUTO = 220, AUTENTICATO = 235, FATTO = 250, AVANTI_COI_DATI = 354, PRIMO_RIFIUTO = 400 };
+enum CodiceSMTP {
+    SALUTO = 220,
+    AUTENTICATO = 235,
+    FATTO = 250,
+    INOLTRATO = 252,
+    AVANTI_COI_DATI = 354,
+    PRIMO_RIFIUTO = 400
+};
+
+/// What the server grants before it hears of the first recipient: our own name, and the sender.
+constexpr int PRIMA_DEI_DESTINATARI = 2;
 
 /// The application is ending, and waits for its threads.
 std::atomic<bool> s_isChiusura = false;
@@ -75,11 +89,13 @@ private:
     void impostaServer(const Server &server);
     void impostaCertificati();
     void impostaMessaggio(const MessaggioEmail &messaggio);
+    void smettiDiAscoltare();
     static size_t ascolta(char *riga, size_t misura, size_t quanti, void *dialogo);
     Fine getFine(CURLcode esito) const;
 
     Risultato m_risultato;
     bool m_isSalutato = false;
+    int m_concessi = 0; ///< commands that the server has granted
     QString m_rifiuto; ///< the server's last, unless it has accepted something since
     char m_errore[CURL_ERROR_SIZE] = {};
     ListaCurl m_destinatari;
@@ -105,9 +121,14 @@ ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const M
     imposta(CURLOPT_NOSIGNAL, 1L);
 
     const CURLcode esito = Curl::get().easy_perform(m_curl.get());
+    smettiDiAscoltare();
     m_risultato.fine = getFine(esito);
     m_risultato.descrizione =
         m_rifiuto.isEmpty() ? QString::fromUtf8(*m_errore ? m_errore : Curl::get().easy_strerror(esito)) : m_rifiuto;
+    if (m_risultato.fine == Fine::ComandoRifiutato && !m_risultato.isDatiRichiesti)
+        m_risultato.rifiutato = QString::fromUtf8(messaggio.destinatari.value(m_concessi - PRIMA_DEI_DESTINATARI))
+                                    .remove(u'<')
+                                    .remove(u'>');
     return m_risultato;
 }
 
@@ -167,12 +188,28 @@ void ClientSMTP::Dialogo::impostaMessaggio(const MessaggioEmail &messaggio)
     imposta(CURLOPT_MIMEPOST, m_parti.get());
 }
 
+/// The outcome is known: a server that never answers the goodbye must not hold it back.
+void ClientSMTP::Dialogo::smettiDiAscoltare()
+{
+#ifdef Q_OS_WIN
+    constexpr int IN_ENTRATA = SD_RECEIVE;
+#else
+    constexpr int IN_ENTRATA = SHUT_RD;
+#endif
+    curl_socket_t presa = CURL_SOCKET_BAD;
+    Curl::get().easy_getinfo(m_curl.get(), CURLINFO_ACTIVESOCKET, &presa);
+    if (presa != CURL_SOCKET_BAD)
+        ::shutdown(presa, IN_ENTRATA);
+}
+
 /// Gets each line of the server.
 size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, void *dialogo)
 {
     Dialogo &io = *static_cast<Dialogo *>(dialogo);
     const QByteArray risposta(riga, qsizetype(misura * quanti));
     const int codice = risposta.left(3).toInt();
+    const bool isUltima = risposta.mid(3, 1) != "-"; // a reply may have several lines
+    io.m_concessi += isUltima && codice >= FATTO && codice <= INOLTRATO;
     io.m_isSalutato |= codice == SALUTO;
     io.m_risultato.isAutenticato |= codice == AUTENTICATO;
     io.m_risultato.isDatiRichiesti |= codice == AVANTI_COI_DATI;

@@ -28,6 +28,7 @@ public:
     {
         Fine fine = Fine::Interrotto;
         QString descrizione;
+        QString rifiutato; ///< the recipient that the refused command was about, "" for any other command
         bool isAutenticato = false;
         bool isDatiRichiesti = false;
     };

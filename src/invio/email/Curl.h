@@ -4,7 +4,7 @@
 
 // clang-format off
 #define FUNZIONI_CURL(X) \
-    X(easy_cleanup) X(easy_init) X(easy_perform) X(easy_setopt) X(easy_strerror) X(global_init) \
+    X(easy_cleanup) X(easy_getinfo) X(easy_init) X(easy_perform) X(easy_setopt) X(easy_strerror) X(global_init) \
     X(mime_addpart) X(mime_data) X(mime_data_cb) X(mime_encoder) X(mime_free) X(mime_headers) \
     X(mime_init) X(mime_type) X(slist_append) X(slist_free_all) X(version_info)
 // clang-format on

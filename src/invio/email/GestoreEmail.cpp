@@ -23,7 +23,9 @@ void riferisci(const ClientSMTP::Risultato &risultato, ProgressListener &listene
     case AccessoNegato:
         return listener.errore(Errore(M::m(M::GESTOREEMAIL_ERRORE_AUTENTICAZIONE)));
     case ComandoRifiutato:
-        return listener.errore(Errore(M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + motivo));
+        return listener.errore(
+            Errore(M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + motivo
+                   + (risultato.rifiutato.isEmpty() ? QString() : " ("_L1 + risultato.rifiutato + u')')));
     case SenzaSaluto:
         return listener.errore(Errore(M::m(M::EMAIL_CONNESSIONE_NON_RIUSCITA) + motivo));
     case Interrotto:

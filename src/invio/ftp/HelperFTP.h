@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/Chiave.h"
 #include "common/processi/ProgressListener.h"
 
 #include <QString>
@@ -27,6 +28,9 @@ public:
     virtual void downloadAsincrono(const QString &percorsoFile, const QString &percorsoRelativoFTP) = 0;
     /// Replaces a remote file of that name.
     virtual void uploadAsincrono(const QString &percorsoFile, const QString &percorsoRelativoFTP) = 0;
+    /// Asks about a remote file, with SIZE or MDTM of Commands. The outcome is setDati with the FTPReply, also when the
+    /// server doesn't know the file or the question.
+    virtual void chiediAsincrono(Chiave domanda, const QString &percorsoRelativoFTP) = 0;
 };
 
 using HelperFTPPtr = std::shared_ptr<HelperFTP>;

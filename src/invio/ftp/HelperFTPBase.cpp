@@ -5,6 +5,7 @@
 #include "common/preferenze/Segreti.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "invio/ftp/client/FTPReply.h"
 
 #include <QPointer>
 
@@ -47,6 +48,19 @@ void HelperFTPBase::uploadAsincrono(const QString &percorsoFile, const QString &
     trasferisci(M::FTP_UPLOAD_OK, [&] { carica(percorsoFile, percorsoRelativoFTP); });
 }
 
+void HelperFTPBase::chiediAsincrono(Chiave domanda, const QString &percorsoRelativoFTP)
+{
+    const auto risposto = [this](const FTPReply &reply) {
+        if (!std::exchange(m_riuscita, {}).isEmpty())
+            riporta([&reply](ProgressListener &listener) { listener.setDati(reply); });
+    };
+    trasferisci(domanda, [&] {
+        // Some servers tell no size before they know the type.
+        chiedi(Commands::TYPE_BINARY, [=, this, comando = FTPCommand(domanda, {percorsoRelativoFTP})](
+                                          const FTPReply &) { chiedi(comando, risposto); });
+    });
+}
+
 void HelperFTPBase::trasferisci(Chiave riuscita, const std::function<void()> &avvio)
 {
     if (isConnesso() && !isInCorso())
@@ -82,6 +96,14 @@ void HelperFTPBase::fallisci(const Errore &errore)
         return;
     const Errore mostrabile(Segreti::maschera(errore.messaggio()), errore.numero());
     riporta([&mostrabile](ProgressListener &listener) { listener.errore(mostrabile); });
+}
+
+void HelperFTPBase::fallisci(Chiave frase, const Errore &causa)
+{
+    const QString testo = causa.numero() == ReplyCodes::NOT_LOGGED
+                              ? M::m(MCatalogo::HELPER_FTP_LOGIN_FALLITO) + u": "_s + m_utente
+                              : M::m(frase);
+    fallisci(Errore(testo + " ("_L1 + causa.messaggio() + u')', causa.numero()));
 }
 
 void HelperFTPBase::informa(const QString &riga) const

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/preferenze/Chiave.h"
 #include "invio/ftp/HelperFTP.h"
+#include "invio/ftp/client/FTPCore.h"
 
 #include <QObject>
 
@@ -18,6 +18,7 @@ public:
     void setPassword(const QString &password) override { m_password = password; }
     void downloadAsincrono(const QString &percorsoFile, const QString &percorsoRelativoFTP) override;
     void uploadAsincrono(const QString &percorsoFile, const QString &percorsoRelativoFTP) override;
+    void chiediAsincrono(Chiave domanda, const QString &percorsoRelativoFTP) override;
 
 protected:
     /// A helper may be dropped from within a report of its client, which has to outlive that call.
@@ -38,10 +39,15 @@ protected:
     virtual void scarica(const QString &locale, const QString &remoto) = 0;
     virtual void carica(const QString &locale, const QString &remoto) = 0;
     virtual bool isConnesso() const = 0;
+    /// Sends one command between transfers. The function hears the final reply, whatever it says.
+    virtual void chiedi(const FTPCommand &comando, const FTPCore::Riscontro &riscontro) = 0;
 
     // Nothing while no operation is under way. The helper may be gone afterwards.
     void riesci();
     void fallisci(const Errore &errore);
+    /// The same for what the server or the connection did: behind a sentence for people. Of a server's own words, which
+    /// may repeat a secret, only the code.
+    void fallisci(Chiave frase, const Errore &causa);
     bool isInCorso() const { return !m_riuscita.isEmpty(); }
     /// Ends an operation under way without its outcome.
     void abbandona() { m_riuscita = {}; }

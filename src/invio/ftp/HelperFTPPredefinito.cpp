@@ -23,8 +23,8 @@ void HelperFTPPredefinito::accedi()
     connect(m_client.get(), &FTPClient::transferComplete, this, &HelperFTPPredefinito::concludiTrasferimento);
     connect(m_client.get(), &FTPClient::guasto, this, [this](FTPCore::Guasto tipo, const Errore &errore) {
         chiudi();
-        const bool isRete = tipo == FTPCore::Guasto::Rete;
-        fallisci(isRete ? Errore(M::m(MCatalogo::HELPER_FTP_TIMEOUT) + u": "_s + errore.messaggio()) : errore);
+        const bool isSenzaRisposta = tipo == FTPCore::Guasto::Rete || tipo == FTPCore::Guasto::Scadenza;
+        fallisci(isSenzaRisposta ? MCatalogo::HELPER_FTP_TIMEOUT : MCatalogo::HELPER_FTP_ERRORE_GENERICO, errore);
     });
     preparaLogin();
     m_client->connetti(m_server, m_porta);
@@ -82,6 +82,14 @@ void HelperFTPPredefinito::concludiTrasferimento()
 bool HelperFTPPredefinito::isConnesso() const
 {
     return m_client && m_client->connected();
+}
+
+void HelperFTPPredefinito::chiedi(const FTPCommand &comando, const FTPCore::Riscontro &riscontro)
+{
+    m_client->sendCommand(comando, this, [riscontro](const FTPReply &reply) {
+        if (reply.type() != ReplyType::POSITIVE_PRELIMINARY)
+            riscontro(reply);
+    });
 }
 
 void HelperFTPPredefinito::terminaAsincrono()

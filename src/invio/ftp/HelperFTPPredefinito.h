@@ -20,6 +20,7 @@ protected:
     void scarica(const QString &locale, const QString &remoto) override;
     void carica(const QString &locale, const QString &remoto) override;
     bool isConnesso() const override;
+    void chiedi(const FTPCommand &comando, const FTPCore::Riscontro &riscontro) override;
 
 private:
     void preparaLogin();

@@ -34,7 +34,8 @@ void HelperFTPSmart::carica(const QString &locale, const QString &remoto)
 
 Errore HelperFTPSmart::getRifiuto() const
 {
-    return Errore(M::m(MCatalogo::HELPER_FTP_ERRORE_GENERICO) + u": "_s + m_client->errorVec().value(0).trimmed());
+    return Errore(M::m(MCatalogo::HELPER_FTP_ERRORE_GENERICO) + u" ("_s + m_client->errorVec().value(0).trimmed()
+                  + u')');
 }
 
 void HelperFTPSmart::terminaAsincrono()
@@ -63,10 +64,10 @@ void HelperFTPSmart::ascolta(const SmartFTP::Evento &evento)
     case SmartFTP::CONNECTION_TIMEOUT:
         return fallisci(Errore(M::m(MCatalogo::HELPER_FTP_TIMEOUT), evento.code));
     case SmartFTP::LOGIN_FAILD:
-        return fallisci(Errore(M::m(MCatalogo::HELPER_FTP_LOGIN_FALLITO) + u": "_s + m_utente, evento.code));
-    case SmartFTP::ERRORE:
     case SmartFTP::DIRECTORY_FAILD:
-        return fallisci(Errore(M::m(MCatalogo::HELPER_FTP_ERRORE_GENERICO), evento.code));
+        return fallisci(MCatalogo::HELPER_FTP_ERRORE_GENERICO, FTPCore::getRifiuto({evento.code, {}}));
+    case SmartFTP::ERRORE:
+        return fallisci(MCatalogo::HELPER_FTP_ERRORE_GENERICO, Errore(evento.msg, evento.code));
     default:
         return;
     }

@@ -17,6 +17,10 @@ protected:
     void scarica(const QString &locale, const QString &remoto) override;
     void carica(const QString &locale, const QString &remoto) override;
     bool isConnesso() const override { return m_client && m_client->connected(); }
+    void chiedi(const FTPCommand &comando, const FTPCore::Riscontro &riscontro) override
+    {
+        m_client->ask(comando, riscontro);
+    }
 
 private:
     void ascolta(const SmartFTP::Evento &evento);

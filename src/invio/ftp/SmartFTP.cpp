@@ -47,6 +47,17 @@ bool SmartFTP::open(const QString &host, const QString &username, const QString 
     return true;
 }
 
+void SmartFTP::ask(const FTPCommand &comando, const FTPCore::Riscontro &riscontro)
+{
+    m_controllo.sendCommand(comando, this, [this, riscontro](const FTPReply &reply) {
+        if (reply.type() == ReplyType::POSITIVE_PRELIMINARY)
+            return;
+        m_isDomanda = false;
+        riscontro(reply);
+    });
+    m_isDomanda = true;
+}
+
 void SmartFTP::close()
 {
     m_watchdog.stop();
@@ -63,6 +74,7 @@ void SmartFTP::closeData(bool isSvuotaCoda)
     m_destinazione.reset();
     m_comando.reset();
     m_conferma.reset();
+    m_isDomanda = false;
     m_codiceAtteso = 0;
     if (isSvuotaCoda)
         m_taskList.removeIf([](const Compito &compito) { return compito.task != Task::Close; });
@@ -121,6 +133,8 @@ void SmartFTP::rispondi(const FTPReply &reply)
     annota(m_message, u"Received: "_s + reply.rawBody);
     if (m_conferma && reply.type() != ReplyType::POSITIVE_PRELIMINARY && reply.code != ReplyCodes::SERVICE_NOT_AVAIL)
         return confronta(reply.getMisura());
+    if (m_isDomanda && reply.code != ReplyCodes::SERVICE_NOT_AVAIL)
+        return;
     if (reply.isNegativa())
         return rifiuta(reply);
     if (reply.code == ReplyCodes::CLOSING_CONTROL_CONN) {
@@ -245,7 +259,7 @@ void SmartFTP::fallisci(FTPCore::Guasto tipo, const Errore &errore)
 {
     close();
     annota(m_message, QString::number(errore.numero()) + u':' + errore.messaggio());
-    annuncia(tipo == FTPCore::Guasto::Scadenza ? CONNECTION_TIMEOUT : ERRORE, 0, errore.messaggio());
+    annuncia(tipo == FTPCore::Guasto::Scadenza ? CONNECTION_TIMEOUT : ERRORE, errore.numero(), errore.messaggio());
     annuncia(STREAM_CLOSED, errore.numero());
 }
 

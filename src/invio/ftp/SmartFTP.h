@@ -55,6 +55,8 @@ public:
         return avvia({Task::Download, localPath, ftpPath});
     }
     bool dirListMsg(const QString &ftpPath) { return avvia({Task::DirList, {}, ftpPath}); }
+    /// One command between transfers. The function hears the final reply, whatever it says, in place of the listener.
+    void ask(const FTPCommand &comando, const FTPCore::Riscontro &riscontro);
     void close();
 
     // A queued task starts with the first event that finds the client idle.
@@ -108,6 +110,7 @@ private:
     Compito m_compito{Task::Nessuno, {}, {}};
     std::optional<FTPCommand> m_comando; ///< of the transfer under way
     int m_codiceAtteso = 0; ///< the reply that leads to the next step; none while idle, or once data may flow
+    bool m_isDomanda = false; ///< of ask, whose reply is awaited
     std::optional<FTPReply> m_conferma; ///< of a transfer, while the server is asked for the size
     QFile m_sorgente;
     std::unique_ptr<ScrittoreFile> m_destinazione;

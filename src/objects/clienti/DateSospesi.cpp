@@ -24,9 +24,14 @@ qint64 DateSospesi::getData(const QString &idCliente)
 
 void DateSospesi::setData(const QString &idCliente, qint64 data)
 {
-    ResolverGenerico::getInstance().getConnection().esegui(
-        u"INSERT OR REPLACE INTO datesospesi (id, ts, data) VALUES (?, ?, ?)"_s,
-        {idCliente, QDateTime::currentMSecsSinceEpoch(), data});
+    Connessione &connessione = ResolverGenerico::getInstance().getConnection();
+    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+    connessione.esegui(u"INSERT OR REPLACE INTO datesospesi (id, ts, data) VALUES (?, ?, ?)"_s,
+                       {idCliente, adesso, data});
+    // What was sent while the clock was ahead was sent before now. Else it would count until that moment has passed.
+    connessione.esegui(u"UPDATE visite SET inviata = ?1 WHERE soggetto = ?2 AND stato = 'I'"
+                       " AND IFNULL(NULLIF(inviata, 0), ts) > ?1"_s,
+                       {adesso, idCliente});
 }
 
 void DateSospesi::elimina(const QString &idCliente)

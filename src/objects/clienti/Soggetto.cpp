@@ -8,6 +8,7 @@
 #include "control/ordini/OrdineCorrente.h"
 #include "objects/clienti/DateSospesi.h"
 #include "objects/clienti/Sospeso.h"
+#include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/prezzi/Sconto.h"
 
@@ -72,12 +73,9 @@ const Tabella &Soggetto::tabella()
 Soggetto::Soggetto() : m_sconti(PreferenzeStatiche::scontiPredefinitiCliente)
 { }
 
-void Soggetto::getFromRS(const Riga &riga)
+double Soggetto::getSospeso() const
 {
-    Record::getFromRS(riga);
-    // Only the query of the customer list joins the open balance in.
-    if (PreferenzeStatiche::isCaricaSempreSospesi)
-        m_sospeso = riga.getNumero("sospeso");
+    return m_sospeso ? *m_sospeso : PreferenzeStatiche::isCaricaSempreSospesi ? Sospeso::getSaldoCliente(*this) : 0;
 }
 
 QString Soggetto::limitaCampo(const QString &campo)
@@ -239,8 +237,9 @@ bool Soggetto::isNominato(const QString &id)
                " OR EXISTS (SELECT 1 FROM visite WHERE soggetto IN suoi AND stato IS NOT 'I')"
                " OR EXISTS (SELECT 1 FROM visite WHERE sede IN suoi AND stato IS NOT 'I')"
                // what was collected since the company wrote his open items
-               " OR EXISTS (SELECT 1 FROM visite v JOIN datesospesi d ON d.id = v.soggetto WHERE v.soggetto IN suoi"
-               " AND v.acconto <> 0 AND MAX(v.dataeffettiva, v.ts) >= d.data) AS numero"_s,
+               " OR EXISTS (SELECT 1 FROM visite WHERE soggetto IN suoi AND acconto <> 0"
+               " AND soggetto IN (SELECT id FROM datesospesi) AND "_s
+                   + Visita::getCondizioneIgnota() + ") AS numero"_L1,
                {id})
            != 0;
 }

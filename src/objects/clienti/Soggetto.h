@@ -125,7 +125,7 @@ public:
     void setStatisticheStringa(const QString &statistiche);
 
     // Open items
-    double getSospeso() const { return m_sospeso; } ///< open balance, when the query that read the customer had it
+    double getSospeso() const; ///< what he owes, where settings ask for it in lists; else 0
     void setSospeso(double sospeso) { m_sospeso = sospeso; }
     bool isSospesiScaduti() const;
     ListaDi<Sospeso> getSospesi(bool isAcconti = true) const;
@@ -156,7 +156,6 @@ public:
     /// The next save runs no checks.
     void setIgnoraControlli(bool ignora) { m_unaVolta.isIgnoraControlli = ignora; }
 
-    void getFromRS(const Riga &riga) override;
     void getFromXML(const ElementoXML &xml) override;
     /// Appends the customer to an element, as xs or, for the branch of an order, as xsa.
     ElementoXML toXML(ElementoXML genitore) const { return scriviXML(genitore, XML_ROOT); }
@@ -226,7 +225,7 @@ private:
     QString m_statistiche = QStringLiteral("");
     bool m_isBloccato = false;
 
-    double m_sospeso = 0;
+    std::optional<double> m_sospeso; ///< none: as his statement says
     qint64 m_dataNotifica = 0;
     int m_idNotifica = 0;
     bool m_isNotifica = false;

@@ -84,8 +84,11 @@ constexpr Campo numero(Chiave nome)
 
 constexpr Campo DATA_VISITA = {Soggetto::XML_DATAVISITA,
                                [](Soggetto &soggetto, const ElementoXML &xml, const char *tag) {
-                                   if (const QString valore = HelperXML::getString(xml, tag); !valore.isEmpty())
-                                       soggetto.setDataVisita(HelperDate::getDate(HelperNumber::parse(valore)));
+                                   const QString valore = HelperXML::getString(xml, tag);
+                                   if (valore.isEmpty())
+                                       return;
+                                   HelperXML::getNumber(xml, tag); // a download names it when it is none
+                                   soggetto.setDataVisita(HelperDate::getDate(HelperNumber::parse(valore)));
                                },
                                [](const Soggetto &soggetto, const ElementoXML &xml, const char *tag) {
                                    scriviNumero(xml, tag, double(soggetto.getDataVisita()));

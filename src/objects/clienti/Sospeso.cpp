@@ -9,6 +9,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
 
 #include <QDateTime>
 
@@ -88,18 +89,25 @@ double Sospeso::getTotaleSospesi()
     return totale;
 }
 
-double Sospeso::getSospesoPrecaricato(const Soggetto &cliente)
+double Sospeso::getSaldoCliente(const Soggetto &cliente)
 {
-    if (!cliente.isSalvato())
-        return 0;
-    if (!PreferenzeStatiche::sospesiPrecaricati) {
-        QHash<QString, double> saldi;
-        ResolverGenerico::getInstance().perOgniRiga(
-            u"SELECT soggetto, TOTAL(totale) - TOTAL(saldato) FROM sospesi GROUP BY soggetto"_s, {},
-            [&](const Riga &riga) { saldi.insert(riga.getTesto(0), riga.getNumero(1)); });
-        PreferenzeStatiche::sospesiPrecaricati = saldi;
+    double saldo = 0;
+    if (cliente.isSalvato()) {
+        ResolverGenerico::getInstance().perOgniRiga("SELECT "_L1 + getEspressioneSaldo(u"?1"_s), {cliente.getId()},
+                                                    [&saldo](const Riga &riga) { saldo = riga.getNumero(0); });
     }
-    return PreferenzeStatiche::sospesiPrecaricati->value(cliente.getId());
+    return HelperNumber::arrotondaTotale(saldo);
+}
+
+QString Sospeso::getEspressioneSaldo(const QString &idCliente)
+{
+    // The column is text: compared with a number, it would be read to its end for each customer.
+    const QString id = u"CAST(%1 AS TEXT)"_s.arg(idCliente);
+    QString saldo = u"(SELECT TOTAL(totale) - TOTAL(saldato) FROM sospesi AS voci WHERE voci.soggetto = %1)"_s.arg(id);
+    if (Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO))
+        saldo += u" - (SELECT TOTAL(acconto) FROM visite WHERE visite.soggetto = %1 AND %2)"_s.arg(
+            id, Visita::getCondizioneIncassiNuovi());
+    return u'(' + saldo + u')';
 }
 
 void Sospeso::eliminaProvvigioni()

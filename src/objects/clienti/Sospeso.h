@@ -20,8 +20,9 @@ public:
     static ListaDi<Sospeso> getAcconti(const Soggetto &cliente);
     /// The open balance of all customers together.
     static double getTotaleSospesi();
-    /// A customer's open balance as it was at the last reload of the settings.
-    static double getSospesoPrecaricato(const Soggetto &cliente);
+    /// What a customer owes, as his statement says it.
+    static double getSaldoCliente(const Soggetto &cliente);
+    static QString getEspressioneSaldo(const QString &idCliente); ///< the same in SQL, for an expression that is his id
     static void eliminaProvvigioni();
     /// What tells the commissions from the open items, in SQL.
     static QString getCondizioneProvvigioni();

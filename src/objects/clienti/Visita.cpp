@@ -12,6 +12,7 @@
 
 #include <QDateTime>
 #include <QJsonDocument>
+#include <QRandomGenerator>
 
 #include <cmath>
 
@@ -32,6 +33,7 @@ const Tabella &Visita::tabella()
         colonna<&Visita::m_stato>("stato", "VARCHAR(1)"),
         colonna<&Visita::m_note>("note", "VARCHAR(200)"),
         colonna<&Visita::m_giornata>("giornata", "VARCHAR(50)"),
+        colonnaSoloLetta<&Visita::m_inviata>("inviata", "BIGINT"),
     };
     static const Tabella tabella{"visite", colonne};
     return tabella;
@@ -59,11 +61,12 @@ ListaDi<Visita> leggiDalUltima(const Soggetto *cliente, const Soggetto *sede, QL
     return leggi(coda + " ORDER BY dataeffettiva DESC, rowid DESC"_L1 + limite, valori);
 }
 
-/// The list of customers shows the note of each one's latest visit.
-void dimenticaUltima(const QString &idCliente)
+/// The list of customers shows the note of each one's latest visit, and who is overdue.
+void dimenticaNellElenco(const QString &idCliente)
 {
     if (PreferenzeStatiche::cacheUltimeVisite)
         PreferenzeStatiche::cacheUltimeVisite->remove(idCliente);
+    PreferenzeStatiche::mappaSospesiScaduti.reset();
 }
 
 template<class T>
@@ -79,6 +82,27 @@ ListaDi<Visita> Visita::getIncassi(const Soggetto *cliente, bool isOrdini)
         return {};
     return leggi("WHERE soggetto = ? AND acconto <> 0"_L1 + (isOrdini ? QString() : " AND "_L1 + SENZA_ORDINE),
                  {cliente->getId()});
+}
+
+ListaDi<Visita> Visita::getIncassiNuovi(const Soggetto &cliente)
+{
+    return leggi("WHERE soggetto = ? AND "_L1 + getCondizioneIncassiNuovi(), {cliente.getId()});
+}
+
+QString Visita::getCondizioneIncassiNuovi()
+{
+    if (Modalita::isModalitaCliente()) // he can't write that he has paid
+        return u"0"_s;
+    return "acconto <> 0 AND "_L1 + SENZA_ORDINE + " AND "_L1 + getCondizioneIgnota();
+}
+
+/// The company knows of a payment what was sent before it wrote its figures, but for one that was dated ahead. Visits
+/// that were sent by earlier releases have the moment as their time.
+QString Visita::getCondizioneIgnota()
+{
+    return u"(stato IS NOT 'I' OR MAX(IIF(visite.dataeffettiva > visite.ts, visite.dataeffettiva, 0),"
+           " IFNULL(NULLIF(visite.inviata, 0), visite.ts))"
+           " >= IFNULL((SELECT data FROM datesospesi WHERE datesospesi.id = visite.soggetto), 0))"_s;
 }
 
 ListaDi<Visita> Visita::getVisite(const Soggetto *cliente, const Soggetto *sede)
@@ -120,7 +144,8 @@ ListaDi<Visita> Visita::getVisiteDaInviare()
     const bool isSePdf = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_PDF);
     const QStringList tipiEsclusi = esclusi.split(u',');
     visite.removeIf([&](const std::shared_ptr<Visita> &visita) {
-        if (!visita->isIncasso() && visita->m_campi.isEmpty() && !(isSeImmagine && visita->isFileImmagineAllegato())
+        if (!visita->isPartita() && !visita->isIncasso() && visita->m_campi.isEmpty()
+            && !(isSeImmagine && visita->isFileImmagineAllegato())
             && !(isSePdf && visita->isFileAllegato(QString::fromLatin1(ESTENSIONE_PDF))))
             return true;
         const std::shared_ptr<Ordine> ordine = esclusi.isEmpty() ? nullptr : visita->getOrdine();
@@ -233,6 +258,20 @@ QJsonObject Visita::toObjectCompleto() const
     return oggetto;
 }
 
+void Visita::riapriSeCambiata()
+{
+    if (m_stato != Definizioni::ORDINE_STATO_INVIATO)
+        return;
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    const std::shared_ptr<Visita> salvata = resolver.getOggetto<Visita>(getId());
+    if (!salvata || salvata->toObject() == toObject())
+        return;
+    m_stato = u""_s;
+    // Of one that an earlier release has sent, only its state told that it had left.
+    if (!salvata->isPartita())
+        resolver.eseguiQueryUpdate(u"UPDATE visite SET inviata = ts WHERE id = ?"_s, {getId()});
+}
+
 QString Visita::getTipoOggettoInviabile() const
 {
     return isIncasso() ? Definizioni::OGGETTO_INVIABILE_INCASSO : Definizioni::OGGETTO_INVIABILE_VISITA;
@@ -241,6 +280,14 @@ QString Visita::getTipoOggettoInviabile() const
 QString Visita::getDescrizioneOggettoInviabile() const
 {
     return DescrizioniVisite::interpretaVisita(this);
+}
+
+/// The company tells a user's payments apart by it, whichever of his devices took them. 15 digits stay exact also for
+/// who reads them as a number.
+QString Visita::getNuovoId() const
+{
+    constexpr quint64 SEDICI_CIFRE = 1'000'000'000'000'000;
+    return QString::number(QRandomGenerator::global()->bounded(SEDICI_CIFRE - 1) + 1);
 }
 
 void Visita::salva()
@@ -255,7 +302,7 @@ void Visita::salva()
     }
     Record::salva();
     punto.conferma();
-    dimenticaUltima(m_soggetto);
+    dimenticaNellElenco(m_soggetto);
     salvaAllegati();
 }
 
@@ -263,7 +310,7 @@ void Visita::elimina()
 {
     const QStringList allegati = getFileAllegati();
     Record::elimina();
-    dimenticaUltima(m_soggetto);
+    dimenticaNellElenco(m_soggetto);
     ResolverGenerico::getInstance().getTransazioni().dopoConferma([allegati] {
         for (const QString &file : allegati)
             QFile::remove(file);

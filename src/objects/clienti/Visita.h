@@ -40,6 +40,11 @@ public:
 
     /// The customer's collections; without those that are the down payment of an order when the flag is false.
     static ListaDi<Visita> getIncassi(const Soggetto *cliente, bool isOrdini = true);
+    /// Those without an order that the customer's open items don't hold yet.
+    static ListaDi<Visita> getIncassiNuovi(const Soggetto &cliente);
+    static QString getCondizioneIncassiNuovi(); ///< the same of any customer, in SQL
+    /// What the company didn't know yet when it wrote the customer's open items, in SQL.
+    static QString getCondizioneIgnota();
     /// Of a customer, and of one branch when it is given. The newest first.
     static ListaDi<Visita> getVisite(const Soggetto *cliente, const Soggetto *sede = nullptr);
     static std::shared_ptr<Visita> getUltimaVisita(const Soggetto *cliente, const Soggetto *sede = nullptr);
@@ -78,6 +83,10 @@ public:
     void setRicorrente(bool ricorrente) { m_isRicorrente = ricorrente; }
     const QString &getStato() const { return m_stato; } ///< "I" once it is sent
     void setStato(const QString &stato) { m_stato = stato; }
+    /// The company may have it, whether its answer came or not: what has changed since goes again, also an amount of 0.
+    bool isPartita() const { return m_inviata != 0; }
+    /// Before a save: one that the company has, and that differs from what it was told, waits again.
+    void riapriSeCambiata();
     const QString &getNote() const { return m_note; }
     void setNote(const QString &note) { m_note = note; }
     const QString &getGiornata() const { return m_giornata; } ///< the day of van sales that it was recorded in
@@ -127,6 +136,9 @@ public:
     void assegnaFile(const QString &file) const;
     QString getFotoIncasso() const; ///< that place
 
+protected:
+    QString getNuovoId() const override;
+
 private:
     qint64 m_dataPrevista = 0;
     qint64 m_dataEffettiva = 0;
@@ -140,6 +152,7 @@ private:
     QString m_stato = QStringLiteral("");
     QString m_note = QStringLiteral("");
     QString m_giornata = QStringLiteral("");
+    qint64 m_inviata = 0; ///< when it last went to the company, 0 for never
 
     QImage m_bitmapData;
     bool m_isEliminaBitmapData = false;

@@ -11,8 +11,10 @@
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/clienti/SediCliente.h"
+#include "control/ordini/ElencoOrdini.h"
 #include "control/ordini/FornitoreNumerazione.h"
 #include "control/ordini/RegoleOrdine.h"
+#include "control/ordini/StatiOrdine.h"
 #include "control/prezzi/NumeroFinito.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
@@ -151,12 +153,22 @@ QString ControlliOrdine::controllaNumero()
 QString ControlliOrdine::controllaNumeroLibero()
 {
     const std::shared_ptr<FornitoreNumerazione> numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
-    m_isNumeroOccupato = !numerazione->controllaNumero(&m_ordine);
+    m_isNumeroOccupato = !isNumeroDellAzienda() && !numerazione->controllaNumero(&m_ordine);
     if (!m_isNumeroOccupato)
         return {};
     numerazione->ripristinaNumerazione(m_ordine.getTipoDocumento(), m_ordine.getData());
     m_ordine.setNumeroOrdine(numerazione->getNuovoNumero(m_ordine.getTipoDocumento(), m_ordine.getData()));
     return M::m(MCatalogo::ORDINE_NUMERO_OCCUPATO);
+}
+
+/// The company has it under that number, and would take another for another order. Who fetches stored documents may
+/// have one of the same number beside it, from another device of his.
+bool ControlliOrdine::isNumeroDellAzienda() const
+{
+    const std::shared_ptr<Ordine> salvato = m_ordine.isSalvato() ? ElencoOrdini::getFromId(m_ordine.getId()) : nullptr;
+    return salvato && (StatiOrdine::isAlmenoInviato(*salvato) || salvato->getCloud() == 1)
+           && salvato->getNumeroAssegnato() == m_ordine.getNumeroAssegnato()
+           && salvato->getTipoDocumento() == m_ordine.getTipoDocumento();
 }
 
 QString ControlliOrdine::controllaPagamentoEFirme()

@@ -34,6 +34,7 @@ private:
     QString controllaPezziEMargine();
     QString controllaAllegati();
 
+    bool isNumeroDellAzienda() const;
     double getMinimoImponibile() const;
     bool isEsenteDalMinimo() const;
     bool isRichiesto(QStringView chiave) const;

@@ -5,7 +5,6 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -54,7 +53,7 @@ std::shared_ptr<RigaOrdine> getRigaOmaggioLegacy(RigaOrdine &padre, const FormaO
         else
             omaggio->setQuantita(-pezzi);
         omaggio->setAliquotaIva(forma.getAliquotaCredito(padre));
-        padre.setQuantita(RegoleQuantita::pulisci(padre.getQuantita() + pezzi));
+        padre.setQuantita(HelperNumber::pulisci(padre.getQuantita() + pezzi));
     } else if (forma.isScontiPadre && !tipo.isEmpty()) {
         padre.setTipoOmaggio({});
     } else {
@@ -86,8 +85,8 @@ std::shared_ptr<RigaOrdine> getRigaComponente(const RigaOrdine &kit, const QStri
     riga->setCodiceArticolo(articolo->getCodice());
     riga->setAliquotaIva(articolo->getAliquotaiva());
     riga->setUnitadimisura(articolo->getUnitadimisura());
-    riga->setQuantita(RegoleQuantita::pulisci(fattore * kit.getQuantita()));
-    riga->setQuantitaOmaggio(RegoleQuantita::pulisci(fattore * kit.getQuantitaOmaggio()));
+    riga->setQuantita(HelperNumber::pulisci(fattore * kit.getQuantita()));
+    riga->setQuantitaOmaggio(HelperNumber::pulisci(fattore * kit.getQuantitaOmaggio()));
     return riga;
 }
 } // namespace

@@ -1,6 +1,5 @@
 #include "objects/ordini/Ordine.h"
 
-#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperJSON.h"
@@ -21,14 +20,6 @@
 #include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
-
-namespace {
-double getCosto(double importo)
-{
-    importo = numeroFinito(importo);
-    return importo < 0 && Modalita::isModalitaCliente() ? 0 : importo;
-}
-} // namespace
 
 const Tabella &Ordine::tabella()
 {
@@ -71,6 +62,7 @@ const Tabella &Ordine::tabella()
         colonna<&Ordine::m_campo2>("campo2", "VARCHAR(200)"),
         colonna<&Ordine::m_campo3>("campo3", "VARCHAR(200)"),
         colonna<&Ordine::m_campo4>("campo4", "VARCHAR(200)"),
+        colonnaIntatta("filecaricato", "VARCHAR(255)"), // see FornitoreInvioMailFTP
     };
     static const Tabella tabella{"ordini", colonne};
     return tabella;
@@ -238,19 +230,6 @@ bool Ordine::isAllegatoCambiato() const
     return m_visita && m_visita->isAllegatoCambiato();
 }
 
-void Ordine::setSpeseSpedizione(double importo, bool forza)
-{
-    if (m_isSpeseSpedizioneManuali && !forza)
-        return;
-    m_isSpeseSpedizioneManuali = false;
-    m_speseSpedizione = getCosto(importo);
-}
-
-void Ordine::setSpesePagamento(double importo)
-{
-    m_spesePagamento = getCosto(importo);
-}
-
 QString Ordine::getListino() const
 {
     if (!PreferenzeStatiche::isListiniAbilitati)
@@ -267,15 +246,6 @@ void Ordine::setListino(const QString &codice)
 void Ordine::setScontoImporto(double importo)
 {
     m_scontoImporto = numeroFinito(importo);
-}
-
-void Ordine::setScontoPercentuale(double percentuale)
-{
-    // An order that was read from XML holds its percentage as a text too, and the company gets both.
-    const bool isAncheTesto = m_sconti == HelperNumber::getTesto(m_scontoPercentuale);
-    m_scontoPercentuale = numeroFinito(percentuale);
-    if (isAncheTesto)
-        m_sconti = HelperNumber::getTesto(m_scontoPercentuale);
 }
 
 QString Ordine::getOggettoEmail() const

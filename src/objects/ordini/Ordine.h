@@ -6,6 +6,7 @@
 class QImage;
 class QJsonObject;
 class RigaOrdine;
+struct OriginiOrdine;
 class Soggetto;
 class Visita;
 
@@ -110,14 +111,24 @@ public:
     void setLuogoConsegna(const QString &luogo) { m_luogoConsegna = luogo; }
     const QString &getSpedizione() const { return m_spedizione; }
     void setSpedizione(const QString &codice) { m_spedizione = codice.left(50); }
+    /// Another method: the former one takes its cost along, and a new cost comes unless the user has typed one.
+    void cambiaSpedizione(const QString &codice, bool isScelta, std::optional<double> costo = {});
+    bool isSpedizioneScelta() const; ///< from the list, not typed
+    std::optional<double> getCostoDelMetodo() const; ///< as the method brought it, whether or not another one holds
     double getSpeseSpedizione() const { return m_speseSpedizione; }
     // A customer who orders for himself can't lower his total by a cost: there one below 0 counts as 0.
     /// A cost that the user typed changes only by force, which ends its being typed.
     void setSpeseSpedizione(double importo, bool forza = false);
+    /// No rule changes the cost: the user has typed it, or it is a promotion's.
     bool isSpeseSpedizioneManuali() const { return m_isSpeseSpedizioneManuali; }
-    void setSpeseSpedizioneManuali(bool manuali) { m_isSpeseSpedizioneManuali = manuali; }
+    void setSpeseSpedizioneManuali(bool manuali);
+    /// In place of any other cost, until there is none: then the former one holds again.
+    void setSpesePromozione(std::optional<double> importo);
     const QString &getTipoPagamento() const { return m_tipoPagamento; }
     void setTipoPagamento(const QString &codice) { m_tipoPagamento = codice.left(50); }
+    /// It came along with the customer or the company, and goes with them.
+    bool isPagamentoProposto() const;
+    void setPagamentoProposto(bool proposto);
     double getSpesePagamento() const { return m_spesePagamento; }
     void setSpesePagamento(double importo);
 
@@ -128,6 +139,9 @@ public:
     void setScontoImporto(double importo);
     double getScontoPercentuale() const { return m_scontoPercentuale; }
     void setScontoPercentuale(double percentuale);
+    /// The same, as that of the payment; none takes away what the payment gave, and leaves any other.
+    void setScontoDelPagamento(std::optional<double> percentuale);
+    bool isScontoDelPagamento() const;
     const QString &getSconti() const { return m_sconti; }
     void setSconti(const QString &sconti) { m_sconti = sconti.left(50); }
     const QString &getScontiPredefinitiRighe() const { return m_scontiPredefinitiRighe; }
@@ -164,6 +178,8 @@ public:
     // Totals
     /// An optional run leaves the order-wide line discount alone, and the settings may skip it altogether.
     void ricalcola(bool ricalcoloOpzionale = true, bool necessariaCache = true);
+    /// Adds up and asks the shipping rule for its cost, which else a completed order keeps. The prices stay.
+    void ricalcolaSpedizione();
     // These recalculate when the lines were replaced since.
     double getTotaleListino() const { return getTotali().listino; }
     double getTotaleScontato() const { return getTotali().scontato; }
@@ -214,6 +230,8 @@ public:
     ElementoXML toXMLCopia(ElementoXML genitore) const;
     QString getTestoCopia() const; ///< the same as a text that can always be parsed
     void getFromXML(const ElementoXML &xml) override;
+    /// The open order that a copy was made of: a completed one keeps its total, and a promotion's refusal.
+    void ripristina(const ElementoXML &xml);
     /// A document from the history: this one keeps its id, the lines are new, the prices stay those that came.
     void getFromXMLnoID(const ElementoXML &xml);
     /// A copy that a save stores as a new document.
@@ -236,7 +254,8 @@ private:
     /// How far a run may price the order anew.
     enum class Ricalcolo {
         SoloSomme,
-        Opzionale, ///< also the shipping rule
+        Opzionale, ///< also the shipping rule, but for a completed order
+        Spedizione, ///< also the shipping rule
         Completo, ///< also the order-wide line discount
     };
     /// What an order holds of one article.
@@ -250,9 +269,14 @@ private:
     ListaDi<RigaOrdine> &getRigheViveFuoriMagazzino() const;
     const ListaDi<RigaOrdine> &numera(const ListaDi<RigaOrdine> &righe) const;
     void segnaRigheCambiate();
+    void leggiCopia(const ElementoXML &xml);
     void caricaFirme() const;
     void salvaVisita();
     void dopoSalvataggio(bool aggiornaCache) const;
+    OriginiOrdine getOrigini() const;
+    void setOrigini(const OriginiOrdine &origini);
+    void setSpese(const OriginiOrdine &origini, double imposte);
+    void setSpeseRegola(std::optional<double> importo);
     const TotaliOrdine &getTotali() const;
     void calcola(Ricalcolo ricalcolo, bool necessariaCache);
     double getCacheValore(QStringView chiave, double (Ordine::*totale)() const, bool aggiorna) const;

@@ -1,8 +1,8 @@
 #include "objects/ordini/Ordine.h"
 
+#include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/ordini/OrdinamentoRighe.h"
 #include "objects/ordini/EspansioneRighe.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -185,7 +185,7 @@ void Ordine::aggiornaCacheArticolo(const RigaOrdine &riga, bool sostituisci)
     Ordinato &ordinato =
         (*m_ordinati)[PreferenzeStatiche::isCalcolaOrdinatiPerID ? riga.getIdArticolo() : riga.getCodiceArticolo()];
     ordinato.quantita =
-        RegoleQuantita::pulisci((sostituisci ? 0 : ordinato.quantita) + riga.getQuantita() + riga.getQuantitaOmaggio());
+        HelperNumber::pulisci((sostituisci ? 0 : ordinato.quantita) + riga.getQuantita() + riga.getQuantitaOmaggio());
     if (PreferenzeStatiche::isMostraPrezzoOrdinato)
         ordinato.prezzo = riga.getPrezzoUnitarioScontato();
 }

@@ -88,16 +88,18 @@ void Ordine::salvaVisita()
     if (!m_visita)
         return;
     const auto collega = [visita = m_visita](const QString &ordine, qint64 data, const QString &cliente,
-                                             const QString &sede) {
+                                             const QString &sede, const QString &stato) {
         visita->setIdOrdine(ordine);
         visita->setDataEffettiva(data);
         visita->setIdSoggetto(cliente);
         visita->setIdSede(sede);
+        visita->setStato(stato);
     };
     ResolverGenerico::getInstance().getTransazioni().seAnnullata(
         std::bind_front(collega, m_visita->getIdOrdine(), m_visita->getDataEffettiva(), m_visita->getIdSoggetto(),
-                        m_visita->getIdSede()));
-    collega(getId(), m_data, m_cliente, m_sede);
+                        m_visita->getIdSede(), m_visita->getStato()));
+    collega(getId(), m_data, m_cliente, m_sede, m_visita->getStato());
+    m_visita->riapriSeCambiata();
     m_visita->salva();
 }
 
@@ -134,6 +136,7 @@ void Ordine::eliminaSottoliste()
             visita->elimina();
         } else {
             visita->setIdOrdine({});
+            visita->setTsObbligato(visita->getTs()); // the company's figures may hold it by now
             visita->salva();
         }
     }

@@ -87,6 +87,11 @@ void Ordine::ricalcola(bool ricalcoloOpzionale, bool necessariaCache)
         calcola(ricalcoloOpzionale ? Ricalcolo::Opzionale : Ricalcolo::Completo, necessariaCache);
 }
 
+void Ordine::ricalcolaSpedizione()
+{
+    calcola(Ricalcolo::Spedizione, false);
+}
+
 bool Ordine::isCompletatoSalvato() const
 {
     return isSalvato() && Definizioni::ORDINE_STATO_BOZZA != m_stato;
@@ -106,9 +111,12 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     if (necessariaCache || !m_ordinati)
         aggiornaCacheArticoli();
 
-    m_erroreGestoreScontoRiga.clear();
-    if (ricalcolo == Ricalcolo::Completo) {
-        if (const std::unique_ptr<GestoreScontoRiga> gestore = GestoreScontoRiga::getInstance(this))
+    if (ricalcolo == Ricalcolo::Completo) { // what only adds up must not lift a promotion's refusal
+        m_erroreGestoreScontoRiga.clear();
+        const std::unique_ptr<GestoreScontoRiga> gestore = GestoreScontoRiga::getInstance(this);
+        if (gestore || isModificabile())
+            setSpesePromozione({}); // a promotion that still holds brings its cost back
+        if (gestore)
             m_erroreGestoreScontoRiga = gestore->applica(getRigheVive(), *this);
     }
 
@@ -129,9 +137,9 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     const std::shared_ptr<GestoreSpedizione> spedizione = PreferenzeStatiche::gestoreSpeseSpedizione;
     if (spedizione && ricalcolo != Ricalcolo::SoloSomme && !isSoloLetto && isModificabile()) {
         try {
-            setSpeseSpedizione(spedizione->ricalcolaSpeseSpedizione(this));
+            setSpeseRegola(spedizione->ricalcolaSpeseSpedizione(this));
         } catch (const std::exception &) {
-            // The rule has no amount for this order: the cost stays.
+            setSpeseRegola({}); // it has no amount for this order
         }
     }
     CalcoloTotali::aggiungiSpeseEIva(m_totali, regole, m_speseSpedizione, m_spesePagamento);

@@ -7,8 +7,6 @@
 #include "objects/ordini/LetturaXML.h"
 #include "objects/ordini/RigaOrdine.h"
 
-#include <QScopedValueRollback>
-
 using namespace Qt::StringLiterals;
 
 /// Writes and reads the element of an order.
@@ -171,8 +169,6 @@ ElementoXML Ordine::toXMLCompleto(ElementoXML genitore) const
 
 ElementoXML Ordine::toXMLCopia(ElementoXML genitore) const
 {
-    // A timer writes copies: its recalculation must not lift the refusal of a promotion.
-    const QScopedValueRollback rifiuto(const_cast<Ordine *>(this)->m_erroreGestoreScontoRiga);
     const ElementoXML xml = toXML(genitore);
     if (!m_isInviaMailCliente)
         HelperXML::aggiungiFiglioNonVuoto(xml, "inv", u"0"_s);
@@ -190,16 +186,29 @@ QString Ordine::getTestoCopia() const
     // Money that was collected must outlive a crash, but is no part of a duplicate.
     if (const double acconto = getAcconto(); acconto != 0 || m_visita)
         HelperXML::aggiungiFiglioNonVuoto(xml, "acc", HelperNumber::getTesto(acconto));
+    HelperXML::aggiungiFiglioNonVuoto(xml, "rif", m_erroreGestoreScontoRiga);
     return HelperXML::getMarkup(xml);
 }
 
-void Ordine::getFromXML(const ElementoXML &xml)
+void Ordine::leggiCopia(const ElementoXML &xml)
 {
     setId(leggiIdProprio(xml));
     OrdineXML::leggi(*this, xml, &RigaOrdine::getFromXML);
     if (const double acconto = leggiNumeroFinito(xml, "acc"); xml.child("acc") && acconto != getAcconto())
         getVisita()->setAcconto(acconto);
+}
+
+void Ordine::getFromXML(const ElementoXML &xml)
+{
+    leggiCopia(xml);
     calcola(Ricalcolo::Completo, true);
+}
+
+void Ordine::ripristina(const ElementoXML &xml)
+{
+    leggiCopia(xml);
+    m_erroreGestoreScontoRiga = HelperXML::getString(xml, "rif");
+    calcola(isCompletatoSalvato() ? Ricalcolo::SoloSomme : Ricalcolo::Completo, true);
 }
 
 void Ordine::getFromXMLnoID(const ElementoXML &xml)

@@ -6,7 +6,6 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaCondizioni.h"
-#include "control/aggiunta/RegoleQuantita.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/NumeroFinito.h"
@@ -71,8 +70,8 @@ std::shared_ptr<RigaOrdine> RigaOrdine::getRigaOrdine(const ArticoloOrdinabile &
             if (riga->getCodiceArticolo() != codice || !riga->riguarda(unita))
                 continue;
             nuova->m_righeImportate.append(riga);
-            nuova->m_quantita = RegoleQuantita::pulisci(nuova->m_quantita + riga->m_quantita);
-            nuova->m_quantitaOmaggio = RegoleQuantita::pulisci(nuova->m_quantitaOmaggio + riga->m_quantitaOmaggio);
+            nuova->m_quantita = HelperNumber::pulisci(nuova->m_quantita + riga->m_quantita);
+            nuova->m_quantitaOmaggio = HelperNumber::pulisci(nuova->m_quantitaOmaggio + riga->m_quantitaOmaggio);
         }
     }
 

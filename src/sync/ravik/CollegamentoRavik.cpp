@@ -11,6 +11,8 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/scarico/Prelievo.h"
 #include "invio/ftp/FactoryFTP.h"
+#include "invio/ftp/client/FTPCommand.h"
+#include "invio/ftp/client/FTPReply.h"
 
 #include <QDateTime>
 
@@ -106,8 +108,15 @@ void CollegamentoRavik::leggi(const QString &percorsoRemoto, const QString &nome
     };
     const ProgressListenerPtr trasferimento = inoltra(listener).completato(arrivato);
     const qint64 chiesto = m_scritto = QDateTime::currentMSecsSinceEpoch();
-    if (m_ftp)
-        return getFTP(trasferimento)->downloadAsincrono(file, percorsoRemoto);
+    if (m_ftp) {
+        // Asked before the file comes: one that is replaced meanwhile may pass for older than it is, never for newer.
+        const auto risposto = [=, this](const FTPReply &reply) {
+            if (const QDateTime scritto = reply.getMomento(); scritto.isValid())
+                m_scritto = std::min(chiesto, scritto.toMSecsSinceEpoch());
+            getFTP(trasferimento)->downloadAsincrono(file, percorsoRemoto);
+        };
+        return getFTP(inoltra(listener).dati<FTPReply>(risposto))->chiediAsincrono(Commands::MDTM, percorsoRemoto);
+    }
     m_richiesta = std::make_shared<HelperURL>(trasferimento);
     m_richiesta->setFunctionEta([chiesto, questo = weak_from_this()](qint64 eta) {
         if (const auto vivo = questo.lock())

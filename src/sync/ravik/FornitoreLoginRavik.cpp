@@ -67,7 +67,7 @@ void FornitoreLoginRavik::login(const QString &utente, const QString &password)
     m_utente = utente.isEmpty() ? Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE) : utente;
     m_password = m_isSilenzioso ? Preferenze::getPreferenzaString(D::LOGIN_PASSWORD) : password;
     if (m_utente.isEmpty() || m_password.isEmpty())
-        return listener->errore(EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE)));
+        return listener->errore(EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE), RIFIUTATO));
 
     const bool isHTTP = Preferenze::getPreferenzaBoolean(D::RAVIK_DOWNLOAD_HTTP);
     const QString cartella = isHTTP ? u""_s : Preferenze::getPreferenzaString(PERCORSO_AGENTI, u"/"_s);
@@ -131,7 +131,7 @@ void FornitoreLoginRavik::valuta(const QStringList &linee)
     // Neither a typing error nor an export that went wrong may cost the catalogue.
     if (m_isSilenzioso && !isSenzaRighe && Preferenze::getPreferenzaBoolean(D::LOGIN_ASSENTE_AUTODISTRUZIONE))
         distruggi();
-    throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE));
+    throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE), RIFIUTATO);
 }
 
 void FornitoreLoginRavik::accetta(const Elenco &elenco) const
@@ -173,5 +173,5 @@ void FornitoreLoginRavik::distruggi()
     tenta(&ManutenzioneDB::eliminaArticoliNonOrdinati);
     tenta([] { PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA); });
     ManutenzioneDB::eliminaImmaginiNonUtilizzate(Esito());
-    throw ErroreDistruzione(M::m(MCatalogo::LOGIN_ERRORE));
+    throw ErroreDistruzione(M::m(MCatalogo::LOGIN_ERRORE), RIFIUTATO);
 }

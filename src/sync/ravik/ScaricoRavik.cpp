@@ -8,6 +8,7 @@
 #include "control/account/Modalita.h"
 #include "control/scarico/Sequenza.h"
 #include "sync/HelperSync.h"
+#include "sync/Testi.h"
 #include "sync/ravik/ArticoliRavik.h"
 #include "sync/ravik/ClientiRavik.h"
 #include "sync/ravik/CollegamentoRavik.h"
@@ -238,8 +239,8 @@ void ScaricoRavik::tralascia(const QString &riga, const ProgressListenerPtr &lis
 
 void ScaricoRavik::downloadPreferenze(const ProgressListenerPtr &listener)
 {
-    HelperSync::getPreferenze(Esito().inoltra(listener).errore([listener](const Errore &) {
-        listener->info(M::m(MCatalogo::SYNC_PREFERENZE_NESSUNA));
+    HelperSync::getPreferenze(Esito().inoltra(listener).errore([listener](const Errore &errore) {
+        listener->info(Testi::perImpostazioni(errore));
         listener->completato();
     }));
 }

@@ -29,6 +29,12 @@ Schermata {
     onHeightChanged: misura()
     Component.onCompleted: misura()
     Keys.onDownPressed: elenco.entra()
+    // A scanner may begin while the keyboard is on a tile or a button.
+    Keys.onPressed: evento => {
+        evento.accepted = vista.ricerca.isDaSovrascrivere && evento.text > " " && evento.key !== Qt.Key_Delete
+        if (evento.accepted)
+            cerca.comincia(evento.text)
+    }
 
     background: Rectangle { color: ZelvoTheme.backgroundColor } // even, as the bar that slides over it
     header: Rectangle {
@@ -45,7 +51,7 @@ Schermata {
         CampoRicerca {
             id: cerca
             anchors { left: indietro.right; verticalCenter: parent.verticalCenter }
-            width: Math.min(comandi.x - x, 640)
+            width: pagina.width < 1280 ? Math.min(comandi.x - x, 640) : comandi.x - x
             ricerca: pagina.vista.ricerca
         }
         Row {
@@ -169,6 +175,8 @@ Schermata {
                 objectName: isVuoto ? "vuoto" : "nessunRisultato"
                 immagine: isVuoto ? "nientearticoli.png" : "cerca.png"
                 icona: isVuoto ? "sync.png" : ""
+                isPremibile: isVuoto && pagina.vista.isDaScaricare
+                onPremuto: pagina.vista.vaiAggiorna()
                 testoNiente: qsTrId(isVuoto ? "ARTICOLI_NIENTE_ARTICOLI"
                                             : pagina.vista.isInAttesaScelta ? "CERCA" : "ELENCO_NESSUN_RISULTATO")
                 labelOperazioni: isVuoto ? pagina.vista.motivoVuoto

@@ -62,7 +62,8 @@ CatalogoView::CatalogoView(GeometriaTessere::Regola geometria)
                  .barcodeHandler = [this] { leggiCodice(false); },
                  .qrHandler = [this] { leggiCodice(true); },
                  .barcodeEnabled = Preferenze::getPreferenzaBoolean(D::BARCODE_ABILITATO),
-                 .xEnabled = true}),
+                 .xEnabled = true,
+                 .isDaSovrascrivere = P::isArticoliFocusRicerca}),
       m_geometria(geometria)
 {
     m_geometria.aggiorna();
@@ -86,8 +87,14 @@ void CatalogoView::inizializza()
 
 void CatalogoView::mostrata()
 {
-    if (std::exchange(m_isNuova, false))
-        return;
+    if (!std::exchange(m_isNuova, false))
+        torna();
+    if (P::isArticoliFocusRicerca)
+        m_ricerca.selectAll();
+}
+
+void CatalogoView::torna()
+{
     const std::optional<QString> scritto = std::exchange(m_testoRimasto, std::nullopt);
     if (scritto)
         m_posizioneRitorno.reset();
@@ -180,8 +187,11 @@ void CatalogoView::caricaCatalogo()
         Articoli::getUltimaPosizioneSalvataResetta(); // the load has scrolled there; the next list begins at its top
         if (const std::optional<double> posizione = std::exchange(m_posizioneRitorno, std::nullopt))
             setPosizione(*posizione);
-        if (Articoli::isEmpty())
-            m_motivoVuoto = Articoli::getMotivoListaVuota();
+        if (Articoli::isEmpty()) {
+            const Chiave motivo = Articoli::getMotivoListaVuota();
+            m_motivoVuoto = M::m(motivo);
+            m_isDaScaricare = motivo == MCatalogo::ARTICOLI_VAI_A_SYNC;
+        }
         Q_EMIT caricamentoChanged();
         if (P::isCatalogoAsincrono && s_suggerimento.isDovuto)
             Q_EMIT suggerimentoDovuto();
@@ -415,7 +425,7 @@ void CatalogoView::aggiungiTutto()
         PopupInput::apriPopupInput(domanda + u'\n' + M::m(MCatalogo::INTERA_QUANTITA), risposta, u"1"_s);
         return;
     }
-    PopupSiNo::apriPopupSiNo(domanda, [risposta](bool si) {
+    PopupSiNo::apriSenzaInvio(domanda, [risposta](bool si) {
         if (si)
             risposta->setDati(u"1"_s);
     });

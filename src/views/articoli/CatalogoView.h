@@ -27,6 +27,7 @@ class CatalogoView : public common::CatalogoView
     Q_PROPERTY(bool isInCorso MEMBER m_isInCorso NOTIFY caricamentoChanged)
     /// Why the catalogue has no articles at all; "" when it has some.
     Q_PROPERTY(QString motivoVuoto MEMBER m_motivoVuoto NOTIFY caricamentoChanged)
+    Q_PROPERTY(bool isDaScaricare MEMBER m_isDaScaricare NOTIFY caricamentoChanged) ///< an Update would bring some
     /// The list stays empty until something is chosen.
     Q_PROPERTY(bool isInAttesaScelta READ isInAttesaScelta NOTIFY caricamentoChanged)
     Q_PROPERTY(QString testoOrdine MEMBER m_testoOrdine NOTIFY ordineChanged)
@@ -47,6 +48,7 @@ public:
     CHIAVE_COME(GO_ORDINE, "goOrdine");
     CHIAVE_COME(GO_PRODUCT, "goProduct");
     CHIAVE_COME(GO_CATEGORIE, "goCategorie");
+    CHIAVE_COME(GO_SYNC, "goSync");
 
     explicit CatalogoView(GeometriaTessere::Regola geometria = &MisureTessera::calcola);
 
@@ -81,6 +83,7 @@ public:
 
     // The buttons
     Q_INVOKABLE void vaiOrdine();
+    Q_INVOKABLE void vaiAggiorna() { lasciaPer(GO_SYNC); }
     Q_INVOKABLE void aggiungiTutto();
     Q_INVOKABLE void apriRenderers();
 
@@ -97,6 +100,7 @@ private:
     bool isAttiva() const;
     /// With a load that waits until the page has come to rest.
     void entra(bool isDifferito);
+    void torna();
     void esci(bool isBottoneOrdine);
     void lasciaPer(const QString &evento, const OrdineRapido::Tessera &tessera = {});
 
@@ -125,6 +129,7 @@ private:
     QTimer m_ordineSuperato; ///< many changes in a row are shown once
     QString m_testoOrdine;
     QString m_motivoVuoto;
+    bool m_isDaScaricare = false;
     double m_posizione = 0;
     std::optional<double> m_posizioneRitorno; ///< where the same choice is taken up, also when its list is read anew
     std::optional<QString> m_testoRimasto; ///< typed, but not yet searched when the user left for another screen

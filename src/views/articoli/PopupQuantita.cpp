@@ -4,6 +4,7 @@
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "views/popups/GestorePopup.h"
+#include "views/prodotto/Digitazione.h"
 
 using namespace Qt::StringLiterals;
 
@@ -17,7 +18,8 @@ PopupQuantita *PopupQuantita::apriPopupQuantita(const ImageDescriptor &tessera)
 
 PopupQuantita::PopupQuantita(const ImageDescriptor &tessera)
     : Popup(u"PopupQuantitaPage"_s), m_articolo(tessera.getDescrizione()),
-      m_testo(GestoreDescrizioni::interpreta(PreferenzeStatiche::descrizioneQuantitaTastiera, &tessera))
+      m_iniziale(GestoreDescrizioni::interpreta(PreferenzeStatiche::descrizioneQuantitaTastiera, &tessera)),
+      m_testo(m_iniziale)
 { }
 
 void PopupQuantita::aggiungiTesto(const QString &tasto)
@@ -42,6 +44,11 @@ void PopupQuantita::ok()
 {
     if (isChiuso())
         return;
+    if (!Digitazione::isQuantita(m_testo)) {
+        Digitazione::rifiutaQuantita(std::exchange(m_testo, m_iniziale));
+        Q_EMIT testoAttualeChanged();
+        return;
+    }
     close();
     Q_EMIT conferma(m_testo.endsWith(u',') ? m_testo.chopped(1) : m_testo);
 }

@@ -32,5 +32,6 @@ Q_SIGNALS:
 
 private:
     QString m_articolo;
+    QString m_iniziale;
     QString m_testo;
 };

@@ -59,8 +59,10 @@ Schermata {
         isFiltrato: !pagina.vista.isVuota
         immagineVuota: "nienteclienti.png"
         testoVuoto: qsTrId("CLIENTI_VUOTI")
-        iconaSuggerimento: "plusgrigio.png"
-        suggerimento: qsTrId("CLIENTI_PREMI_PIU")
+        iconaSuggerimento: pagina.vista.isDaScaricare ? "sync.png" : "plusgrigio.png"
+        suggerimento: pagina.vista.isDaScaricare ? qsTrId("ARTICOLI_VAI_A_SYNC") : qsTrId("CLIENTI_PREMI_PIU")
+        isSuggerimentoAltrove: pagina.vista.isDaScaricare
+        onSuggerimentoPremuto: pagina.vista.vaiAggiorna()
 
         conNuovo: pagina.vista.isNuovoVisibile
         isNuovoAttivo: pagina.vista.isNuovoPermesso

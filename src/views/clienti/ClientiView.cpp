@@ -6,6 +6,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
+#include "control/scarico/RegoleSync.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
 #include "views/clienti/SoggettoItemRenderer.h"
@@ -134,6 +135,11 @@ void ClientiView::apriCliente(const QString &id, double posizione)
 double ClientiView::getPosizione() const
 {
     return Clienti::getScrollPosition();
+}
+
+bool ClientiView::isDaScaricare()
+{
+    return RegoleSync::isDaScaricare();
 }
 
 QStringList ClientiView::getOrdinamenti()

@@ -17,6 +17,7 @@ class ClientiView : public common::CatalogoView
     Q_PROPERTY(QAbstractItemModel *clienti READ getClienti CONSTANT) ///< each row's "voce" is a SoggettoItemRenderer
     Q_PROPERTY(SearchInput *ricerca READ getRicerca CONSTANT)
     Q_PROPERTY(bool isVuota MEMBER m_isVuota NOTIFY scelteChanged) ///< no customers at all, whatever is searched
+    Q_PROPERTY(bool isDaScaricare READ isDaScaricare NOTIFY scelteChanged) ///< an Update would bring some
     Q_PROPERTY(bool isNuovoVisibile READ isNuovoVisibile CONSTANT)
     Q_PROPERTY(bool isNuovoPermesso READ isNuovoPermesso CONSTANT)
 
@@ -33,6 +34,7 @@ class ClientiView : public common::CatalogoView
 
 public:
     CHIAVE_COME(GO_CLIENTE, "goCliente");
+    CHIAVE_COME(GO_SYNC, "goSync");
 
     ClientiView();
     ~ClientiView() override;
@@ -49,7 +51,9 @@ public:
     Q_INVOKABLE void apri(int riga, double posizione);
     Q_INVOKABLE void nuovo(double posizione);
     Q_INVOKABLE double getPosizione() const;
+    Q_INVOKABLE void vaiAggiorna() { dispatchEvent(GO_SYNC); }
 
+    static bool isDaScaricare();
     static QStringList getOrdinamenti();
     static int getOrdinamento();
     void setOrdinamento(int indice);

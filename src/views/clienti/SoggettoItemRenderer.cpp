@@ -95,7 +95,7 @@ bool SoggettoItemRenderer::isConNota()
 
 bool SoggettoItemRenderer::isNotificabile()
 {
-    return PreferenzeStatiche::isNotificaAppuntamenti;
+    return GestoreNotificheLocali::notificheSupportate && PreferenzeStatiche::isNotificaAppuntamenti;
 }
 
 QString SoggettoItemRenderer::getDataVisita() const

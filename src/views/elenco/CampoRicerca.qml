@@ -10,6 +10,12 @@ Item {
     /// Somebody is writing in it.
     readonly property alias isInUso: testo.activeFocus
 
+    /// Begins a new search with what was typed elsewhere.
+    function comincia(lettera: string) {
+        testo.forceActiveFocus()
+        ricerca.text = lettera
+    }
+
     component Tasto: Bottone {
         implicitWidth: 44
         implicitHeight: 44
@@ -51,7 +57,12 @@ Item {
             Keys.onEnterPressed: evento => evento.accepted = evento.isAutoRepeat
             onTextEdited: barra.ricerca.text = text
             onAccepted: barra.ricerca.cercaManuale()
-            onActiveFocusChanged: if (!activeFocus) barra.ricerca.lascia()
+            onActiveFocusChanged: {
+                if (!activeFocus)
+                    barra.ricerca.lascia()
+                else if (barra.ricerca.isDaSovrascrivere)
+                    selectAll()
+            }
         }
         Etichetta {
             anchors.fill: testo

@@ -45,6 +45,7 @@ Item {
         }
         Icona {
             id: indicazione
+            objectName: "suggerimento"
             anchors.horizontalCenter: parent.horizontalCenter
             visible: nome && gruppo.height >= 320
             lato: 32

@@ -21,6 +21,9 @@ FocusScope {
     property string testoVuoto: qsTrId("ELENCO_VUOTO")
     property string iconaSuggerimento
     property string suggerimento
+    /// The icon of the suggestion adds one, or, when this is set, leads elsewhere.
+    property bool isSuggerimentoAltrove: false
+    signal suggerimentoPremuto
     /// A search or a filter is at work: an empty list means that nothing was found.
     property bool isFiltrato: ricerca !== null && ricerca.text !== ""
     /// The rows are on their way.
@@ -146,8 +149,8 @@ FocusScope {
                 immagine: pagina.isFiltrato ? "cerca.png" : pagina.immagineVuota
                 testoNiente: pagina.isFiltrato ? qsTrId("ELENCO_NESSUN_RISULTATO") : pagina.testoVuoto
                 icona: pagina.isFiltrato ? "" : pagina.iconaSuggerimento
-                isPremibile: aggiungi.visible && aggiungi.enabled
-                onPremuto: pagina.nuovo()
+                isPremibile: pagina.isSuggerimentoAltrove || (aggiungi.visible && aggiungi.enabled)
+                onPremuto: pagina.isSuggerimentoAltrove ? pagina.suggerimentoPremuto() : pagina.nuovo()
                 labelOperazioni: pagina.isFiltrato ? qsTrId("ELENCO_CAMBIA_RICERCA") : pagina.suggerimento
             }
         }

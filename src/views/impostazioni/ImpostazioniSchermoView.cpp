@@ -28,20 +28,25 @@ QString getPassoRisoluzione()
                                                        D::RISOLUZIONE_MODIFICA_MIN, D::RISOLUZIONE_MODIFICA_MAX));
 }
 
+/// On computers the window system turns and scales what is drawn.
+bool isPortatile()
+{
+    return Properties::getInstance()->isAndroid() || Properties::getInstance()->isIos();
+}
+
 constexpr VoceModulo VOCI_SCHERMO[] = {
     interruttore(u"checkboxSchermoSync", T::IMPOSTAZIONI_GENERALI_SCHERMO_SYNC, {D::SCHERMO_ACCESO_SYNC, acceso()}),
     contatore(u"stepper", T::IMPOSTAZIONI_GENERALI_MARGINE_SUPERIORE,
               {.chiave = D::TOP_PADDING, .isGlobale = true, .mostrata = getMargineSuperiore}, {.massimo = 100}),
 
-    gruppo(T::IMPOSTAZIONI_GRUPPO_PROSSIMO_AVVIO, azione(u"ruota", T::IMPOSTAZIONI_GENERALI_RUOTA)),
-    interruttore(u"checkFullscreen", T::IMPOSTAZIONI_GENERALI_FULLSCREEN, {D::FULLSCREEN, acceso(), true},
-                 [] { return Properties::getInstance()->isAndroid() || Properties::getInstance()->isIos(); }),
+    gruppo(T::IMPOSTAZIONI_GRUPPO_PROSSIMO_AVVIO, azione(u"ruota", T::IMPOSTAZIONI_GENERALI_RUOTA, isPortatile)),
+    interruttore(u"checkFullscreen", T::IMPOSTAZIONI_GENERALI_FULLSCREEN, {D::FULLSCREEN, acceso(), true}, isPortatile),
     contatore(u"stepperRisoluzione", T::IMPOSTAZIONI_GENERALI_RISOLUZIONE,
               {.chiave = D::RISOLUZIONE_MODIFICA,
                .isGlobale = true,
                .mostrata = getPassoRisoluzione,
                .scrittura = Scrittura::Subito},
-              {D::RISOLUZIONE_MODIFICA_MIN, D::RISOLUZIONE_MODIFICA_MAX}),
+              {D::RISOLUZIONE_MODIFICA_MIN, D::RISOLUZIONE_MODIFICA_MAX}, isPortatile),
 };
 } // namespace
 

@@ -65,9 +65,9 @@ constexpr VoceModulo scelta(Chiave nome, Chiave etichetta, ImpostazioneCampo imp
     return voce;
 }
 
-constexpr VoceModulo azione(Chiave nome, Chiave etichetta)
+constexpr VoceModulo azione(Chiave nome, Chiave etichetta, Presenza isPresente = nullptr)
 {
-    return campo(nome, etichetta, {}, GenereCampo::AZIONE);
+    return campo(nome, etichetta, {}, GenereCampo::AZIONE, isPresente);
 }
 
 /// The row opens a group of this title.

@@ -6,8 +6,6 @@
 #include "views/Schermate.h"
 #include "views/popups/PopupOk.h"
 
-#include <QRegularExpression>
-
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -58,10 +56,9 @@ void UrlView::completato()
 
 void UrlView::errore(const QString &testo)
 {
-    static const QRegularExpression indirizzi(u"\\S+:/\\S+"_s);
-    const QString motivo = QString(testo).remove(indirizzi).simplified();
-    PopupOk::apriPopupOk(VistaWeb::isSenzaRete(testo) ? u"Connessione a internet assente"_s
-                                                      : u"Errore o connessione a Internet ("_s + motivo + u')');
+    PopupOk::apriPopupOk(VistaWeb::isSenzaRete(testo)
+                             ? u"Connessione a internet assente"_s
+                             : u"Errore o connessione a Internet ("_s + VistaWeb::getMotivo(testo) + u')');
     goBack();
 }
 

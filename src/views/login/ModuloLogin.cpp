@@ -79,7 +79,7 @@ void ModuloLogin::fallisci(const Errore &errore)
 {
     abilitaPulsanti(true);
     QString messaggio = errore.messaggio();
-    if (messaggio == M::m(MCatalogo::LOGIN_ERRORE)) // no cause: he was refused
+    if (errore.numero() == FornitoreLogin::RIFIUTATO)
         messaggio += u'\n' + M::m(MCatalogo::LOGIN_ERRORE_DATI);
     PopupOk::apriPopupOk(messaggio);
 }

@@ -105,6 +105,16 @@ void scriviAcconto(Ordine &ordine, const QString &importo)
 {
     ordine.getVisita()->setAcconto(HelperNumber::parse(importo));
 }
+void scriviPagamento(Ordine &ordine, const QString &codice)
+{
+    Ordini::setPagamentoSconto(ordine, codice);
+}
+/// One that was picked is in the order by now, with its cost.
+void scriviSpedizione(Ordine &ordine, const QString &codice)
+{
+    if (codice != ordine.getSpedizione())
+        ordine.cambiaSpedizione(codice, false);
+}
 /// From here on no shipping rule changes it.
 void scriviSpeseSpedizione(Ordine &ordine, const QString &importo)
 {
@@ -141,7 +151,7 @@ constexpr VoceModulo SCHEDA[] = {
      .isCorto = true},
     {.nome = C::PAGAMENTO,
      .etichetta = T::ORDINE_TIPO_PAGAMENTO,
-     .valore = valore<&O::getTipoPagamento, &O::setTipoPagamento>(),
+     .valore = valoreConRegola<&O::getTipoPagamento, scriviPagamento>(),
      .genere = PAGAMENTI,
      .isPresente = [] { return PS::isPagamentiAbilitati; }},
     {.nome = C::SPESE_PAGAMENTO,
@@ -190,7 +200,7 @@ constexpr VoceModulo SCHEDA[] = {
      .isPresente = [] { return !nascondiCampo(T::ORDINE_LUOGO_CONSEGNA, PS::isSediAbilitate); }},
     {.nome = C::SPEDIZIONE,
      .etichetta = T::ORDINE_SPEDIZIONE,
-     .valore = valore<&O::getSpedizione, &O::setSpedizione>(),
+     .valore = valoreConRegola<&O::getSpedizione, scriviSpedizione>(),
      .genere = SPEDIZIONI,
      .isPresente = [] { return PS::isSpedizioniAbilitate; }},
     {.nome = C::SPESE_SPEDIZIONE,

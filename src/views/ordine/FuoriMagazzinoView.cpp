@@ -7,6 +7,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
@@ -87,6 +88,7 @@ std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga(bool isQuantitaObbliga
     const auto riga = std::make_shared<RigaOrdine>();
     riga->setCodiceForzato(codice);
     riga->setNota(descrizione);
+    riga->setAliquotaIva(AggiuntaOrdine::getAliquotaFuoriMagazzino());
     riga->setQuantita(leggiNumero(QUANTITA, isQuantitaObbligatoria, T::FUORI_MAGAZZINO_QUANTITA_MANCANTE));
     riga->setPrezzo(leggiNumero(PREZZO, Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO),
                                 T::FUORI_MAGAZZINO_PREZZO_MANCANTE));
@@ -103,6 +105,7 @@ double FuoriMagazzinoView::leggiNumero(Chiave nome, bool isObbligatorio, Chiave 
     if (Modalita::isModalitaCliente() && (nome == PREZZO || !PS::isQuantitaNegativa))
         numero = std::max(numero, 0.0);
     if (NumeroDigitato::isFrainteso(testo, nome == PREZZO ? P::decimaliIntermedi : P::decimaliQuantita)
+        || (nome == QUANTITA && NumeroDigitato::isQuantitaFraintesa(testo, P::decimaliQuantita))
         || (numero == 0 && isObbligatorio))
         throw EccezioneCampo(M::m(rifiuto), nome);
     return numero;

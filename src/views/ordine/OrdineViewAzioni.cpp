@@ -251,7 +251,7 @@ void OrdineView::trasforma()
             return;
         Ordini::trasforma();
         m_isTrasformato = m_isConservata = true;
-        m_scheda.apri(m_ordine); // with the fields of its new type
+        m_scheda.riapri(); // with the fields of its new type
         PopupOk::apriPopupOk(u"Documento trasformato correttamente"_s);
     });
 }

@@ -6,7 +6,6 @@
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/GestoreDocumenti.h"
 #include "control/ordini/Ordini.h"
-#include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Listino.h"
 #include "objects/catalogo/TabellaGenerica.h"
 #include "objects/clienti/Soggetto.h"
@@ -115,7 +114,7 @@ void ScelteOrdine::scegliDataConsegna(CampoModulo &campo, QObject *origine)
 void ScelteOrdine::scegliListino(CampoModulo &campo, QObject *)
 {
     const QStringList codici = Ordini::filtraListiniString(Listino::getCodiciListiniGenerici());
-    apriElenco(campo, M::m(T::LISTINO), codici, false, [this, &campo, codici](int indice) {
+    apriElenco(campo, M::m(T::LISTINO), codici, false, [&campo, codici](int indice) {
         // Also the list that the customer has anyway: from now on it is the order's own.
         Ordini::setListino(codici.at(indice));
         campo.setValore(codici.at(indice));
@@ -145,10 +144,9 @@ void ScelteOrdine::scegliPagamento(CampoModulo &campo, QObject *)
         Preferenze::getPreferenzaBoolean(D::PAGAMENTI_FILTRA_BLOCCATI), m_scheda.getOrdine().getCliente().get());
     apriElenco(campo, {}, getDescrizioniDi(tipi), false, [this, &campo, tipi](int indice) {
         const TipoPagamento &tipo = *tipi.at(indice);
+        // Also the one that the customer has brought: from now on it is the order's own.
+        Ordini::setPagamentoSconto(m_scheda.getOrdine(), tipo.getCodice());
         campo.setValore(tipo.getCodice(), tipo.getDescrizione());
-        if (PS::isScontiPagamento && PS::isScontoPercentuale)
-            m_scheda.getCampo(C::SCONTO_PERCENTUALE)
-                .setValore(HelperNumber::getTesto(HelperSconto::getSconto(tipo.getSconti())));
     });
 }
 
@@ -157,9 +155,7 @@ void ScelteOrdine::scegliSpedizione(CampoModulo &campo, QObject *origine)
     const ListaDi<Spedizione> modi = Spedizione::getSpedizioni(m_scheda.getOrdine().getListino());
     apriFumetto(origine, getDescrizioniDi(modi), [this, &campo, modi](int indice) {
         const Spedizione &modo = *modi.at(indice);
-        if (Preferenze::getPreferenzaBoolean(D::SPESE_SPEDIZIONE_ABILITATE)
-            && Preferenze::getPreferenzaBoolean(D::SPEDIZIONI_IMPOSTA_COSTO))
-            m_scheda.getOrdine().setSpeseSpedizione(modo.getCostofisso());
+        Ordini::setSpedizione(m_scheda.getOrdine(), modo);
         campo.setValore(modo.getCodice(), modo.getDescrizione());
     });
 }

@@ -148,7 +148,7 @@ QStringList getNomiPresenti(const Modulo &modulo)
 SchedaOrdine::SchedaOrdine()
 {
     m_pausa.setSingleShot(true);
-    m_pausa.callOnTimeout(this, [this] { tentaGui(parent(), [this] { annota(); }); });
+    m_pausa.callOnTimeout(this, [this] { tentaGui(parent(), [this] { annota(true); }); });
 }
 
 void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
@@ -162,6 +162,12 @@ void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
     m_ordine = std::move(ordine);
     creaModulo();
     riempiCampi();
+}
+
+void SchedaOrdine::riapri()
+{
+    m_condizioni = getCondizioni(*m_ordine);
+    apri(m_ordine);
 }
 
 /// While the fields are the same the form stays, and with it the place to which the user has scrolled.
@@ -222,11 +228,13 @@ void SchedaOrdine::proponi()
     if (m_ordine->isCompletatoSalvato())
         return;
     if (PS::isPagamentiAbilitati && !Preferenze::getPreferenzaBoolean(D::PAGAMENTI_TESTO_LIBERO)) {
-        const QString codice =
-            m_ordine->getTipoPagamento().isEmpty() ? Ordini::getPagamento() : m_ordine->getTipoPagamento();
-        const bool isAmmesso = Preferenze::getPreferenzaBoolean(D::PAGAMENTI_ACCETTA_NON_VALIDO)
-                               || TipoPagamento::getTipoPagamento(codice);
-        m_ordine->setTipoPagamento(isAmmesso ? codice : u""_s);
+        const QString suo = m_ordine->getTipoPagamento();
+        QString codice = suo.isEmpty() ? Ordini::getPagamento() : suo;
+        if (!Preferenze::getPreferenzaBoolean(D::PAGAMENTI_ACCETTA_NON_VALIDO)
+            && !TipoPagamento::getTipoPagamento(codice))
+            codice.clear();
+        if (codice != suo)
+            Ordini::setPagamentoSconto(*m_ordine, codice, true);
     }
     if (getCampo(C::SCONTO_PREDEFINITO).isPresente())
         m_ordine->setScontiPredefinitiRighe(AggiuntaOrdine::getScontiPredefinitiRighe(m_ordine));
@@ -274,6 +282,8 @@ void SchedaOrdine::modificato(CampoModulo *campo)
         return riempiCampi(); // they bring a number, a payment, discounts or shipping methods along
     if (nome == C::SCONTO_PREDEFINITO)
         rileggi(nome);
+    if (nome == C::PAGAMENTO)
+        rileggi(C::SCONTO_PERCENTUALE);
     mostraTotali();
 }
 
@@ -287,11 +297,12 @@ void SchedaOrdine::scrivi(CampoModulo &campo)
     AntiCRASH::dopoModificaTestata();
 }
 
-void SchedaOrdine::scriviCampi()
+void SchedaOrdine::scriviCampi(bool isInPausa)
 {
-    // Also those that are not shown: a payment sets the percentage, whoever sees it.
     for (const VoceModulo &voce : C::getScheda()) {
-        if (voce.nome != C::REINVIA)
+        // A payment that is half typed may be the code of another one, which would replace the percentage.
+        const bool isAMeta = isInPausa && voce.nome == C::PAGAMENTO;
+        if (voce.nome != C::REINVIA && !isAMeta)
             scrivi(getCampo(voce.nome));
     }
 }
@@ -305,7 +316,7 @@ void SchedaOrdine::salvaCampi()
     scriviCampi();
     scrivi(getCampo(C::REINVIA));
     if (!m_ordine->isCompletatoSalvato()) {
-        if (!PS::isPagamentiAbilitati)
+        if (!PS::isPagamentiAbilitati && !PS::isScontiPagamento) // else it tells where the percentage is from
             m_ordine->setTipoPagamento(u""_s);
         if (PS::isSediAbilitate && !m_ordine->getSede())
             m_ordine->setIdSede({});
@@ -316,11 +327,11 @@ void SchedaOrdine::salvaCampi()
         m_ordine->setNumeroOrdine(0);
 }
 
-void SchedaOrdine::annota()
+void SchedaOrdine::annota(bool isInPausa)
 {
     if (!m_modulo || Ordini::getOrdine() != m_ordine)
         return;
-    scriviCampi();
+    scriviCampi(isInPausa);
     AntiCRASH::concludi();
 }
 

@@ -32,6 +32,8 @@ public:
 
     /// Shows an order, with the fields that the settings give it now.
     void apri(std::shared_ptr<Ordine> ordine);
+    /// The same after the order has been changed and stored elsewhere: its totals are those that it was stored with.
+    void riapri();
     Ordine &getOrdine() const { return *m_ordine; }
     Modulo *getModulo() const { return m_modulo; }
     CampoModulo &getCampo(QStringView nome) const { return m_modulo->getCampo(nome); }
@@ -44,7 +46,7 @@ public:
     void salvaCampi();
     /// The same for what is typed alone, and for the crash copy too. The fields stay as they are, and so do the totals:
     /// the user may go on typing.
-    void annota();
+    void annota(bool isInPausa = false);
     /// The order takes a state or a mark only with salvaCampi, and one was chosen.
     bool isSceltaInSospeso() const;
     /// Works them out again when something has changed that they depend on.
@@ -73,7 +75,7 @@ private:
     void seguiStato();
     void modificato(CampoModulo *campo);
     void scrivi(CampoModulo &campo);
-    void scriviCampi();
+    void scriviCampi(bool isInPausa = false);
     void rileggi(QStringView nome);
     void mostra(QStringView nome, const std::function<QString()> &testo);
     QString getMargine() const;

@@ -67,7 +67,7 @@ PaginaColonna {
             padding: 0
             background: null
             text: pagina.popup.quantita
-            color: ZelvoTheme.firstColor
+            color: ZelvoTheme.strongTextColor
             font.pixelSize: ZelvoTheme.fontSize4
             horizontalAlignment: TextInput.AlignHCenter
             inputMethodHints: Qt.ImhFormattedNumbersOnly

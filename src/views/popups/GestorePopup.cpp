@@ -5,6 +5,7 @@
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupFumetto.h"
 
+#include <QCoreApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
 
@@ -42,7 +43,7 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
         m_aperti.removeOne(popup);
         m_pannelli.remove(popup);
         m_isFumettoCoperto = m_isFumettoCoperto && getUltimo() && !qobject_cast<PopupFumetto *>(getUltimo());
-        QMetaObject::invokeMethod(this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(this, &GestorePopup::consegnaTasti, Qt::QueuedConnection);
     });
     Q_EMIT aperto(popup, popup->getPagina());
 }
@@ -116,13 +117,7 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
     switch (evento->type()) {
     case QEvent::KeyPress:
     case QEvent::KeyRelease:
-        if (m_annunciante && m_aperti.isEmpty()
-            && m_annunciante == StackScreenNavigatorCatalogo::getInstance().getActiveView()) {
-            if (evento->type() == QEvent::KeyPress)
-                TastiInAnticipo::tieni(*m_annunciati, *static_cast<QKeyEvent *>(evento), true);
-            return true;
-        }
-        return !riportaFuoco();
+        return trattieni(*static_cast<QKeyEvent *>(evento));
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
     case QEvent::TouchBegin:
@@ -131,6 +126,34 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
     default:
         return false;
     }
+}
+
+bool GestorePopup::trattieni(const QKeyEvent &tasto)
+{
+    const bool isPremuto = tasto.type() == QEvent::KeyPress;
+    if (m_annunciante && m_aperti.isEmpty()
+        && m_annunciante == StackScreenNavigatorCatalogo::getInstance().getActiveView()) {
+        if (isPremuto)
+            TastiInAnticipo::tieni(*m_annunciati, tasto, true);
+        return true;
+    }
+    const bool isLibero = riportaFuoco();
+    if (isPremuto && isLibero && !m_dopoChiusura.empty())
+        consegnaTasti(); // before this one
+    else if (isPremuto && !isLibero && isInChiusura())
+        TastiInAnticipo::tieni(m_dopoChiusura, tasto, true);
+    return !isLibero;
+}
+
+void GestorePopup::consegnaTasti()
+{
+    const TastiInAnticipo::Tasti tasti = std::exchange(m_dopoChiusura, {});
+    QQuickWindow *finestra = riportaFuoco() && !getUltimo() && m_pagine ? m_pagine->window() : nullptr;
+    const QQuickItem *campo = finestra ? finestra->activeFocusItem() : nullptr;
+    if (!campo || !campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
+        return;
+    for (const std::unique_ptr<QKeyEvent> &tasto : tasti)
+        QCoreApplication::sendEvent(finestra, tasto.get());
 }
 
 /// What fades out swallows the touch on another field, and the last one would get what is then typed. A second tap on

@@ -45,10 +45,15 @@ private:
     /// False when the focus lies where no key may go now.
     bool riportaFuoco();
     bool eventFilter(QObject *finestra, QEvent *evento) override;
+    /// Whether a key goes no further now. What it writes may be kept for later.
+    bool trattieni(const QKeyEvent &tasto);
     void lasciaCampo(QPointF tocco) const;
     /// The answer of the one on top is still to come. On a slow phone its panel can be gone by then, and a touch would
     /// reach what lies below.
     bool isInChiusura() const;
+
+    /// What was typed while a popup faded out goes to the field below, where there is one and no other popup is open.
+    void consegnaTasti();
 
     QList<Popup *> m_aperti;
     QPointer<QQuickItem> m_pagine;
@@ -58,4 +63,5 @@ private:
     bool m_isFumettoCoperto = false; ///< a popup was opened after it
     QPointer<QObject> m_annunciante;
     std::optional<TastiInAnticipo::Tasti> m_annunciati; ///< for the popup that was announced
+    TastiInAnticipo::Tasti m_dopoChiusura; ///< typed while one fades out, as a scanner does
 };

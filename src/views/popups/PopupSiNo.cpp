@@ -8,6 +8,13 @@ void PopupSiNo::apriPopupSiNo(const QString &text, Callback callback)
     GestorePopup::getInstance().apri(std::make_unique<PopupSiNo>(text, std::move(callback)));
 }
 
+void PopupSiNo::apriSenzaInvio(const QString &text, Callback callback)
+{
+    auto popup = std::make_unique<PopupSiNo>(text, std::move(callback));
+    popup->setSenzaInvio();
+    GestorePopup::getInstance().apri(std::move(popup));
+}
+
 void PopupSiNo::apriPericolo(const QString &text, Callback callback)
 {
     auto popup = std::make_unique<PopupSiNo>(text, std::move(callback));

@@ -12,19 +12,24 @@ class PopupSiNo : public Popup
     QML_UNCREATABLE("opened by apriPopupSiNo")
     Q_PROPERTY(QString text READ getText NOTIFY textChanged)
     Q_PROPERTY(bool isPericolo MEMBER m_isPericolo CONSTANT)
+    Q_PROPERTY(bool isSenzaInvio MEMBER m_isSenzaInvio CONSTANT)
 
 public:
     using Callback = std::function<void(bool si)>;
 
     /// The answer comes when the popup has gone; the back key answers no.
     static void apriPopupSiNo(const QString &text, Callback callback);
+    /// The same for a question whose yes orders pieces: no Enter that was on its way, as a scanner's, gives it.
+    static void apriSenzaInvio(const QString &text, Callback callback);
     /// The same before something is deleted or replaced: the yes is red, and the keyboard stands on the no.
     static void apriPericolo(const QString &text, Callback callback);
 
     PopupSiNo(const QString &text, Callback callback, const QString &pagina = QStringLiteral("PopupSiNoPage"));
 
     QString getText() const { return m_text; }
-    void setPericolo() { m_isPericolo = true; } ///< before it opens
+    // Before it opens
+    void setPericolo() { m_isPericolo = true; }
+    void setSenzaInvio() { m_isSenzaInvio = true; }
     /// A button was pressed.
     Q_INVOKABLE void triggered(bool si);
 
@@ -42,4 +47,5 @@ private:
     Callback m_callback;
     bool m_risposta = false;
     bool m_isPericolo = false;
+    bool m_isSenzaInvio = false;
 };

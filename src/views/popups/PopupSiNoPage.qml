@@ -11,6 +11,7 @@ PaginaMessaggio {
     RigaPulsanti {
         Bottone {
             objectName: "si"
+            focus: !pagina.popup.isPericolo && !pagina.popup.isSenzaInvio
             stile: pagina.popup.isPericolo ? ZelvoTheme.BOTTONE_PERICOLO : ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("SI")
             onClicked: pagina.popup.triggered(true)

@@ -16,6 +16,7 @@ PaginaMessaggio {
     RigaPulsanti {
         Bottone {
             objectName: "si"
+            focus: true
             stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId(!pagina.popup.isAvviato ? "SI" : pagina.popup.isCompletato ? "SYNC_OK" : "SYNC_ANNULLA")
             onClicked: pagina.popup.triggered(true)

@@ -48,6 +48,8 @@ int SearchInput::getSpazio() const
 void SearchInput::cercaManuale()
 {
     cerca(true);
+    if (m_text.isEmpty())
+        setFocus();
 }
 
 void SearchInput::cerca(bool isEsplicita)

@@ -16,6 +16,8 @@ class SearchInput : public QObject
     Q_PROPERTY(bool isX MEMBER m_isX CONSTANT)
     Q_PROPERTY(bool isBarcode MEMBER m_isBarcode CONSTANT)
     Q_PROPERTY(bool isQr MEMBER m_isQr CONSTANT)
+    /// Who comes to the field types over what it has, as a scanner does with its next code.
+    Q_PROPERTY(bool isDaSovrascrivere READ isDaSovrascrivere CONSTANT)
     Q_PROPERTY(bool isToccata MEMBER m_isToccata) ///< a finger lies on the list, which stays as it is
     Q_PROPERTY(int spazio READ getSpazio CONSTANT) ///< between the buttons
 
@@ -31,6 +33,7 @@ public:
         std::function<void()> qrHandler = {};
         bool barcodeEnabled = false;
         bool xEnabled = false;
+        bool isDaSovrascrivere = false;
     };
     explicit SearchInput(Opzioni opzioni);
 
@@ -42,11 +45,12 @@ public:
     bool isDaCercare() const { return m_text != m_ultimoTesto; }
     /// Whether the last search was asked for with Enter or the button, and not by typing or leaving the field.
     bool isEsplicita() const { return m_isEsplicita; }
+    bool isDaSovrascrivere() const { return m_opzioni.isDaSovrascrivere; }
     int getSpazio() const;
     void setFocus() { Q_EMIT fuoco(false); }
     void selectAll() { Q_EMIT fuoco(true); }
 
-    /// Enter, or the search button.
+    /// Enter, or the search button. With nothing to search for, the user is about to write it.
     Q_INVOKABLE void cercaManuale();
     /// The user leaves the field: what he typed is searched, unless it was before.
     Q_INVOKABLE void lascia();

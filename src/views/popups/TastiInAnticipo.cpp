@@ -47,7 +47,7 @@ void TastiInAnticipo::consegna()
         return;
     for (const std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
         const QQuickItem *campo = m_finestra ? m_finestra->activeFocusItem() : nullptr;
-        if (isInCima() && campo && (m_isAnnunciato || campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)))
+        if (isInCima() && campo && (m_isAnnunciato || !campo->inherits("QQuickAbstractButton")))
             QCoreApplication::sendEvent(m_finestra, tasto.get());
     }
 }

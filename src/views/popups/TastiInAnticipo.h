@@ -13,7 +13,7 @@ class Popup;
 class QQuickItem;
 class QQuickWindow;
 
-/// Keeps what is typed while a popup fades in, and gives it to the field that the popup brings. A key that would answer
+/// Keeps what is typed while a popup fades in, and gives it to what then has the focus in it. A key that would answer
 /// it, or press something in it, is not kept, unless it follows what was typed for a popup that had been announced.
 class TastiInAnticipo : public QObject
 {

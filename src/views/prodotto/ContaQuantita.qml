@@ -12,6 +12,8 @@ Row {
     property alias campo: campo
     property bool isPremibile: true
     property bool conPulsanti: true
+    /// Hears the field's keys before it does.
+    property Item ascoltatore: null
 
     signal premuto(int verso)
 
@@ -45,6 +47,7 @@ Row {
         horizontalAlignment: Text.AlignHCenter
         inputMethodHints: Qt.ImhFormattedNumbersOnly
         Accessible.name: conta.descrizione
+        Keys.forwardTo: conta.ascoltatore ? [conta.ascoltatore] : []
         Keys.onUpPressed: if (conta.isPremibile) conta.premuto(1)
         Keys.onDownPressed: if (conta.isPremibile) conta.premuto(-1)
     }

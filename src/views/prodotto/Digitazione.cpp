@@ -6,11 +6,32 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/prezzi/HelperSconto.h"
+#include "views/Toast.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+QString getRifiutoQuantita()
+{
+    return NumeroDigitato::getRifiuto(M::m(MCatalogo::FUORI_MAGAZZINO_QUANTITA));
+}
+} // namespace
 
 void Digitazione::controllaQuantita(const QString &testo)
 {
-    if (NumeroDigitato::isMigliaia(testo, PreferenzeStaticheCommon::decimaliQuantita))
-        throw EccezioneUtente(NumeroDigitato::getRifiuto(M::m(MCatalogo::FUORI_MAGAZZINO_QUANTITA)));
+    if (!isQuantita(testo))
+        throw EccezioneUtente(getRifiutoQuantita());
+}
+
+bool Digitazione::isQuantita(const QString &testo)
+{
+    return !NumeroDigitato::isQuantitaFraintesa(testo, PreferenzeStaticheCommon::decimaliQuantita);
+}
+
+void Digitazione::rifiutaQuantita(const QString &testo)
+{
+    constexpr int SECONDI = 5;
+    Toast::apriToast(testo.trimmed() + u": "_s + getRifiutoQuantita(), SECONDI);
 }
 
 void Digitazione::controllaSconto(const QString &testo)

@@ -9,8 +9,11 @@
 class Digitazione
 {
 public:
-    /// Throws for thousands with their point: "1.200" must not order one piece.
+    /// Throws for what is no quantity: "1.200" must not order one piece, nor a scanned code millions.
     static void controllaQuantita(const QString &testo);
+    static bool isQuantita(const QString &testo);
+    /// Says that a text is none, in a toast: a popup would take the next code of a scanner for its answer.
+    static void rifiutaQuantita(const QString &testo);
     /// Throws for a term that is no percentage, and would count as none.
     static void controllaSconto(const QString &testo);
 

@@ -26,28 +26,32 @@ QStringList GrigliaTaglieColori::getColori() const
     return colori;
 }
 
-bool GrigliaTaglieColori::contiene(Posto posto) const
+bool GrigliaTaglieColori::isOrdinabile(Posto posto) const
 {
-    return posto.riga >= 0 && posto.riga < m_righe.size() && posto.colonna >= 0
-           && posto.colonna < m_righe[posto.riga].getTaglie().size();
+    const std::shared_ptr<ArticoloOrdinabile> cella = m_righe.value(posto.riga).getTaglie().value(posto.colonna);
+    return cella && !cella->isSolaLettura;
 }
 
-std::optional<GrigliaTaglieColori::Posto> GrigliaTaglieColori::getVicino(Posto posto, int verso) const
+std::optional<GrigliaTaglieColori::Posto> GrigliaTaglieColori::getVicino(Posto posto, int righe, int colonne) const
 {
-    if (const Posto accanto{posto.riga, posto.colonna + verso}; contiene(accanto))
-        return accanto;
-    const int riga = posto.riga + verso;
-    if (!contiene({riga, 0}))
-        return std::nullopt;
-    return Posto{riga, verso > 0 ? 0 : int(m_righe[riga].getTaglie().size()) - 1};
+    const int larghezza = int(getIntestazioni().size());
+    const int passo = righe * larghezza + colonne;
+    int indice = posto.riga * larghezza + posto.colonna + passo;
+    for (; indice >= 0 && indice < getNumeroRighe() * larghezza; indice += passo) {
+        if (const Posto vicino{indice / larghezza, indice % larghezza}; isOrdinabile(vicino))
+            return vicino;
+    }
+    return std::nullopt;
 }
 
 QList<GrigliaTaglieColori::Posto> GrigliaTaglieColori::getPostiSelezionati() const
 {
     QList<Posto> posti;
     for (int riga = 0; riga < m_righe.size(); ++riga) {
-        for (const int colonna : m_righe[riga].getSelezione())
-            posti.append({riga, colonna});
+        for (const int colonna : m_righe[riga].getSelezione()) {
+            if (isOrdinabile({riga, colonna}))
+                posti.append({riga, colonna});
+        }
     }
     return posti;
 }

@@ -22,9 +22,10 @@ public:
     QStringList getIntestazioni() const;
     QStringList getColori() const;
     RigaColore &getRiga(int riga) { return m_righe[riga]; }
-    bool contiene(Posto posto) const;
-    /// The next or the previous cell in reading order; none past the grid's ends.
-    std::optional<Posto> getVicino(Posto posto, int verso) const;
+    /// Neither a size that the colour lacks nor a pack that another one locks.
+    bool isOrdinabile(Posto posto) const;
+    /// The nearest such cell that many rows or columns on, in reading order; none past the grid's ends.
+    std::optional<Posto> getVicino(Posto posto, int righe, int colonne) const;
 
     /// By row, then by column.
     QList<Posto> getPostiSelezionati() const;

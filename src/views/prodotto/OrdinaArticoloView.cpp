@@ -163,7 +163,7 @@ void OrdinaArticoloView::salva()
     const QString ostacolo = AggiuntaOrdine::isQuantitaMinimaArrotondabile();
     const QPointer vista(this);
     if (ostacolo.isEmpty()) {
-        PopupSiNo::apriPopupSiNo(M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_CONFEZIONI), [vista](bool si) {
+        PopupSiNo::apriSenzaInvio(M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_CONFEZIONI), [vista](bool si) {
             if (vista)
                 vista->inserisciRighe(si);
         });

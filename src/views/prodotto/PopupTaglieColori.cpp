@@ -81,26 +81,37 @@ QString PopupTaglieColori::getDescrizione() const
 
 QString PopupTaglieColori::getQuantita() const
 {
+    if (m_digitato)
+        return *m_digitato;
     const ListaDi<ArticoloOrdinabile> celle = m_griglia.getSelezione();
     if (celle.isEmpty())
         return m_ultima == Selezione::Nessuna ? u""_s : HelperNumber::rappresentaQuantita(0);
-    const auto [minima, massima] = std::ranges::minmax(celle, {}, &ArticoloOrdinabile::getQuantitaTotale);
-    const QString da = HelperNumber::rappresentaQuantita(minima->getQuantitaTotale());
-    const QString a = HelperNumber::rappresentaQuantita(massima->getQuantitaTotale());
+    const auto [minima, massima] = std::ranges::minmax(celle, {}, &ArticoloOrdinabile::getQuantitaAggiunta);
+    const QString da = HelperNumber::rappresentaQuantita(minima->getQuantitaAggiunta());
+    const QString a = HelperNumber::rappresentaQuantita(massima->getQuantitaAggiunta());
     return da == a ? da : QString(da + " - "_L1 + a);
 }
 
 void PopupTaglieColori::toccaCella(int riga, int colonna)
 {
-    if (!m_griglia.contiene({riga, colonna}))
-        return;
     const bool isAggiungi = PreferenzeStatiche::isTaglieColoriAggiungiAutomaticamente;
-    selezionaArticoloOrdinabile({riga, colonna}, isAggiungi || !m_griglia.getRiga(riga).isSelezionato(colonna));
+    if (!m_griglia.isOrdinabile({riga, colonna})) { // what is typed next is not for the cell before
+        iniziaSelezione(Selezione::Cella);
+        aggiorna();
+    } else if (!m_isDeseleziona && !isAggiungi && m_griglia.getRiga(riga).isSelezionato(colonna)) {
+        iniziaSelezione(Selezione::Cella);
+        m_griglia.getRiga(riga).rimuoviSelezione(colonna);
+        aggiorna();
+    } else {
+        selezionaCella({riga, colonna});
+        if (isAggiungi)
+            incrementa(1);
+    }
 }
 
 void PopupTaglieColori::selezionaRiga(int riga)
 {
-    if (!m_griglia.contiene({riga, 0}))
+    if (riga < 0 || riga >= m_griglia.rowCount())
         return;
     iniziaSelezione(Selezione::Riga);
     m_rigaSelezionata = riga;
@@ -122,59 +133,116 @@ void PopupTaglieColori::sposta(int verso)
     if (m_ultima == Selezione::Riga) {
         selezionaRiga((m_rigaSelezionata + verso + m_griglia.rowCount()) % m_griglia.rowCount());
         Q_EMIT raggiunta(m_rigaSelezionata, 0);
-    } else if (m_ultima == Selezione::Cella) {
-        for (const GrigliaTaglieColori::Posto posto : m_griglia.getPostiSelezionati()) {
-            const std::optional vicino = m_griglia.getVicino(posto, verso);
-            if (!vicino)
-                return;
-            m_isDeseleziona = true;
-            selezionaArticoloOrdinabile(*vicino, true);
-            Q_EMIT raggiunta(vicino->riga, vicino->colonna);
-        }
+    } else if (m_ultima == Selezione::Cella && vaiAccanto(verso)
+               && PreferenzeStatiche::isTaglieColoriAggiungiAutomaticamente) {
+        incrementa(1);
     }
 }
 
 void PopupTaglieColori::muovi(int righe, int colonne)
 {
-    const QList<GrigliaTaglieColori::Posto> scelti = m_griglia.getPostiSelezionati();
-    if (!scelti.isEmpty() && m_ultima == (righe != 0 ? Selezione::Riga : Selezione::Cella))
-        return sposta(righe + colonne);
-    GrigliaTaglieColori::Posto posto{0, 0};
-    if (!scelti.isEmpty())
-        posto = {scelti.first().riga + righe, scelti.first().colonna + colonne};
-    if (!m_griglia.contiene(posto))
-        return;
+    if (righe != 0 && m_ultima == Selezione::Riga)
+        return sposta(righe);
+    applicaDigitato();
+    const QList<Posto> scelti = m_griglia.getPostiSelezionati();
+    vai(scelti.isEmpty() ? m_griglia.getVicino({0, -1}, 0, 1) : m_griglia.getVicino(scelti.first(), righe, colonne));
+}
+
+bool PopupTaglieColori::vaiAccanto(int verso)
+{
+    const QList<Posto> scelti = m_griglia.getPostiSelezionati();
+    if (scelti.isEmpty())
+        return verso > 0 && vai(m_griglia.getVicino({0, -1}, 0, 1));
+    return vai(m_griglia.getVicino(verso > 0 ? scelti.last() : scelti.first(), 0, verso));
+}
+
+bool PopupTaglieColori::vai(std::optional<Posto> posto)
+{
+    if (!posto)
+        return false;
     m_isDeseleziona = true;
-    selezionaArticoloOrdinabile(posto, true);
-    Q_EMIT raggiunta(posto.riga, posto.colonna);
+    selezionaCella(*posto);
+    Q_EMIT raggiunta(posto->riga, posto->colonna);
+    return true;
 }
 
 void PopupTaglieColori::incrementaSelezione(int verso)
 {
-    applicaDigitato();
-    incrementa(verso);
+    if (applicaDigitato() && isScelto())
+        incrementa(verso);
 }
 
-void PopupTaglieColori::applicaDigitato()
+void PopupTaglieColori::digita(const QString &testo)
+{
+    m_isSenzaScelta = !isScelto();
+    if (!m_isSenzaScelta)
+        m_digitato = testo;
+}
+
+bool PopupTaglieColori::applicaDigitato()
 {
     const std::optional<QString> testo = std::exchange(m_digitato, std::nullopt);
     if (!testo)
-        return;
-    bool isBastata = true;
-    if (!testo->contains(u'-')) {
-        aggiorna(); // a text that is refused leaves the field
-        Digitazione::controllaQuantita(*testo);
-        const double quantita = HelperString::getQuantitaValidaSommataNaN(*testo);
-        for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione())
-            isBastata &= setQuantita(cella, std::isfinite(quantita) ? quantita : 0);
+        return true;
+    if (!Digitazione::isQuantita(*testo) || testo->contains(u'-')) { // a range is none
+        aggiorna();
+        Digitazione::rifiutaQuantita(*testo);
+        return false;
     }
+    bool isBastata = true;
+    for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione())
+        isBastata &= setQuantita(cella, HelperString::getQuantitaValidaSommataNaN(*testo));
     aggiorna(isBastata);
+    return true;
+}
+
+bool PopupTaglieColori::premi(int tasto, const QString &testo)
+{
+    const QString scritto = m_digitato.value_or(u""_s);
+    switch (tasto) {
+    case Qt::Key_Left:
+    case Qt::Key_Right:
+        muovi(0, tasto == Qt::Key_Right ? 1 : -1);
+        return true;
+    case Qt::Key_Up:
+    case Qt::Key_Down:
+        muovi(tasto == Qt::Key_Down ? 1 : -1, 0);
+        return true;
+    case Qt::Key_Tab:
+    case Qt::Key_Backtab:
+        applicaDigitato();
+        return vaiAccanto(tasto == Qt::Key_Tab ? 1 : -1);
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        if (!std::exchange(m_isSenzaScelta, false))
+            ok();
+        return true;
+    case Qt::Key_Backspace:
+    case Qt::Key_Delete:
+        scrivi(scritto.left(scritto.size() - 1));
+        return true;
+    default:
+        break;
+    }
+    if (testo.isEmpty() || !testo[0].isPrint() || testo[0].isSpace())
+        return false;
+    // A letter joins the digits, and so does a hyphen after it: such a code is refused whole.
+    if ((testo == u'+' || testo == u'-') && Digitazione::isQuantita(scritto))
+        incrementaSelezione(testo == u'+' ? 1 : -1);
+    else
+        scrivi(scritto + testo);
+    return true;
+}
+
+void PopupTaglieColori::scrivi(const QString &testo)
+{
+    digita(testo);
+    Q_EMIT selezioneChanged();
 }
 
 void PopupTaglieColori::copia()
 {
-    applicaDigitato();
-    if (!isRigaSelezionata())
+    if (!applicaDigitato() || !isRigaSelezionata())
         return;
     m_quantitaCopiate.clear();
     for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione())
@@ -183,8 +251,7 @@ void PopupTaglieColori::copia()
 
 void PopupTaglieColori::incolla()
 {
-    applicaDigitato();
-    if (!isRigaSelezionata())
+    if (!applicaDigitato() || !isRigaSelezionata())
         return;
     bool isBastata = true;
     for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione())
@@ -194,9 +261,8 @@ void PopupTaglieColori::incolla()
 
 void PopupTaglieColori::ok()
 {
-    if (isChiuso())
+    if (isChiuso() || !applicaDigitato())
         return;
-    applicaDigitato();
     AggiuntaOrdine::inserisciQuantita();
     AggiuntaOrdine::avvisaModificato(AggiuntaOrdine::getImageDescriptorCorrente());
     if (m_caller) {
@@ -210,8 +276,7 @@ void PopupTaglieColori::ok()
 /// Only the Cancel button throws quantities away.
 void PopupTaglieColori::backButton()
 {
-    applicaDigitato();
-    if (!m_isModificata)
+    if (applicaDigitato() && !m_isModificata)
         close();
 }
 
@@ -221,19 +286,23 @@ void PopupTaglieColori::iniziaSelezione(Selezione genere)
     if (m_isDeseleziona)
         m_griglia.deseleziona();
     m_ultima = genere;
+    m_isSenzaScelta = false;
 }
 
-void PopupTaglieColori::selezionaArticoloOrdinabile(GrigliaTaglieColori::Posto posto, bool seleziona)
+void PopupTaglieColori::selezionaCella(Posto posto)
 {
     iniziaSelezione(Selezione::Cella);
-    if (seleziona)
-        m_griglia.getRiga(posto.riga).aggiungiSelezione(posto.colonna);
-    else
-        m_griglia.getRiga(posto.riga).rimuoviSelezione(posto.colonna);
-    if (PreferenzeStatiche::isTaglieColoriAggiungiAutomaticamente)
-        incrementa(1);
-    else
-        aggiorna();
+    m_griglia.getRiga(posto.riga).aggiungiSelezione(posto.colonna);
+    aggiorna();
+}
+
+bool PopupTaglieColori::isScelto()
+{
+    if (!m_griglia.getPostiSelezionati().isEmpty())
+        return true;
+    aggiorna(); // what was typed leaves the field
+    Toast::apriToast(M::m(MCatalogo::POPUP_TAGLIE_COLORI_SCEGLI));
+    return false;
 }
 
 void PopupTaglieColori::incrementa(int verso)
@@ -255,14 +324,10 @@ void PopupTaglieColori::incrementa(int verso)
 
 bool PopupTaglieColori::setQuantita(const std::shared_ptr<ArticoloOrdinabile> &cella, double quantita)
 {
-    const qsizetype indice = m_aos.indexOf(cella);
-    if (indice < 0)
-        cella->setQuantitaAggiunta(quantita); // a placeholder, which no order ever sees
-    // A pack that is locked looks like one, and must not order what it can't show.
-    if (cella->isSolaLettura || quantita == cella->getQuantitaAggiunta())
+    if (cella->isSolaLettura || quantita == cella->getQuantitaAggiunta()) // one pack may lock the others
         return true;
     m_isModificata = true;
-    return AggiuntaOrdine::impostaPezzi(indice, quantita);
+    return AggiuntaOrdine::impostaPezzi(m_aos.indexOf(cella), quantita);
 }
 
 void PopupTaglieColori::aggiorna(bool isBastata)

@@ -39,7 +39,7 @@ public:
     QString getParoleColori() const { return m_griglia.getColori().join(u'\n').replace(u' ', u'\n'); }
     /// The size and the colour of the selected cells.
     QString getDescrizione() const;
-    /// Their quantity, or the range of their quantities.
+    /// Their paid pieces, or the range of these; while a keyboard types, what it has typed.
     QString getQuantita() const;
     bool isRigaSelezionata() const { return m_ultima == Selezione::Riga; }
     bool isSpostabile() const { return m_ultima == Selezione::Riga || m_ultima == Selezione::Cella; }
@@ -48,34 +48,45 @@ public:
     Q_INVOKABLE void toccaCella(int riga, int colonna);
     Q_INVOKABLE void selezionaRiga(int riga);
     Q_INVOKABLE void selezionaColonna(int colonna);
-    /// To the next row or cell with 1, to the one before with -1.
+    /// The buttons to the next row or cell with 1, and to the one before with -1.
     Q_INVOKABLE void sposta(int verso);
-    /// The arrow keys: by a row, or along it. Without a selection they begin at the first cell.
-    Q_INVOKABLE void muovi(int righe, int colonne);
 
     // Its quantities
     Q_INVOKABLE void incrementaSelezione(int verso);
-    /// What stands in the field so far. It counts before whatever else the user does.
-    Q_INVOKABLE void digita(const QString &testo) { m_digitato = testo; }
-    Q_INVOKABLE void applicaDigitato();
+    /// What stands in the field so far. It counts before whatever else the user does; with nothing chosen it is
+    /// refused.
+    Q_INVOKABLE void digita(const QString &testo);
+    /// False when it was refused.
+    Q_INVOKABLE bool applicaDigitato();
     Q_INVOKABLE void copia();
     Q_INVOKABLE void incolla();
 
+    /// A key of a real keyboard, or of a scanner. False when the grid has no use for it.
+    Q_INVOKABLE bool premi(int tasto, const QString &testo);
     Q_INVOKABLE void ok();
 
 Q_SIGNALS:
     void selezioneChanged();
-    /// The arrows have led to this cell.
+    /// A key or a button has led to this cell.
     void raggiunta(int riga, int colonna);
     /// The order has taken the quantities.
     void change();
 
 private:
     enum class Selezione { Nessuna, Cella, Riga, Colonna };
+    using Posto = GrigliaTaglieColori::Posto;
 
     void backButton() override;
     void iniziaSelezione(Selezione genere);
-    void selezionaArticoloOrdinabile(GrigliaTaglieColori::Posto posto, bool seleziona);
+    void selezionaCella(Posto posto);
+    /// Whether anything is chosen; says so when nothing is.
+    bool isScelto();
+    /// An arrow key: by a row, or along it.
+    void muovi(int righe, int colonne);
+    // False where there is no such cell
+    bool vaiAccanto(int verso);
+    bool vai(std::optional<Posto> posto);
+    void scrivi(const QString &testo);
     void incrementa(int verso);
     /// False when the stock kept it lower.
     bool setQuantita(const std::shared_ptr<ArticoloOrdinabile> &cella, double quantita);
@@ -95,5 +106,6 @@ private:
     Selezione m_ultima = Selezione::Nessuna;
     int m_rigaSelezionata = 0;
     std::optional<QString> m_digitato;
+    bool m_isSenzaScelta = false; ///< digits were refused: the Enter behind them means these
     QHash<QString, double> m_quantitaCopiate; ///< by size
 };

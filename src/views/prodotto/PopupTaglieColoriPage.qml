@@ -11,12 +11,13 @@ PaginaPopup {
     readonly property bool isAmpia: availableWidth >= 640
     readonly property bool isBassa: schermo.height < 480
     readonly property int altezzaRiga: isAmpia && !isBassa ? 60 : 48
-    readonly property int cellaMinima: 46
+    readonly property int cellaMinima: 45 // six sizes on a phone
     /// No colour's name breaks within a word while the sizes have room.
     readonly property int larghezzaColori: Math.max(popup.larghezzaColori + (isAmpia ? 40 : 0),
                                                     Math.min(Math.ceil(parole.implicitWidth) + 9, availableWidth - colonne * cellaMinima))
-    /// Sizes that would get narrower than a finger scroll sideways.
-    readonly property int larghezzaCella: Math.max(cellaMinima, Math.floor((availableWidth - larghezzaColori) / Math.max(1, colonne)))
+    /// Sizes that would get narrower than a finger scroll sideways; those in view are whole.
+    readonly property int inVista: Math.max(1, Math.min(colonne, Math.floor((availableWidth - larghezzaColori) / cellaMinima)))
+    readonly property int larghezzaCella: Math.floor((availableWidth - larghezzaColori) / inVista)
 
     /// What is typed next is the quantity of what has just been chosen.
     function attendiQuantita() {
@@ -111,6 +112,7 @@ PaginaPopup {
     }
     Item {
         id: taglie
+        Keys.forwardTo: [tastiera]
         x: pagina.larghezzaColori
         y: testata.height + (pagina.isBassa ? 0 : 8)
         width: parent.width - x
@@ -140,6 +142,7 @@ PaginaPopup {
     }
     ListView {
         id: colori
+        Keys.forwardTo: [tastiera]
         y: taglie.y + taglie.height
         width: parent.width
         height: piede.y - 8 - y
@@ -178,6 +181,7 @@ PaginaPopup {
                     topPadding: dati.isFuoriColonna ? 18 : 4
                     text: dati.testo
                     fondo: dati.isScelta ? ZelvoTheme.firstColor : dati.isPiena ? ZelvoTheme.firstColorLight : ZelvoTheme.cardColor
+                    focusPolicy: Qt.NoFocus // the keyboard goes from cell to cell by itself
                     bordo: !dati.isVera ? ZelvoTheme.cardColor : dati.isScelta || dati.isPiena ? ZelvoTheme.firstColor : ZelvoTheme.lineColor
                     colore: dati.isScelta ? ZelvoTheme.textOnFirstColor : dati.isPiena ? ZelvoTheme.strongTextColor : ZelvoTheme.faintColor
                     Accessible.name: riga.colore + " " + dati.taglia + ": " + text
@@ -228,41 +232,34 @@ PaginaPopup {
             text: qsTrId("AGGIUNTA_NO_ARTICOLO_ORDINABILE")
         }
     }
-    // Takes a real keyboard's keys. The field would do, but its focus calls up the keyboard on the glass.
+    // Takes a real keyboard's keys, also those that a button has no use for. The field would do, but its focus calls up
+    // the keyboard on the glass.
     Item {
         id: tastiera
 
-        property string scritto
-
-        function scrivi(testo: string) {
-            scritto = testo
-            quantita.campo.text = testo
-            pagina.popup.digita(testo)
-        }
-
+        objectName: "griglia"
         focus: true
-        Keys.onLeftPressed: pagina.popup.muovi(0, -1)
-        Keys.onRightPressed: pagina.popup.muovi(0, 1)
-        Keys.onUpPressed: pagina.popup.muovi(-1, 0)
-        Keys.onDownPressed: pagina.popup.muovi(1, 0)
-        Keys.onReturnPressed: evento => { if (!evento.isAutoRepeat) pagina.popup.ok() }
-        Keys.onEnterPressed: evento => { if (!evento.isAutoRepeat) pagina.popup.ok() }
+        activeFocusOnTab: true
+        Accessible.role: Accessible.Table
+        Accessible.name: selezione.text
         Keys.onPressed: evento => {
-            if (!pagina.popup.descrizione)
-                return
-            if (/^[0-9.,]$/.test(evento.text))
-                scrivi(scritto + evento.text)
-            else if (evento.key === Qt.Key_Backspace || evento.key === Qt.Key_Delete)
-                scrivi(scritto.slice(0, -1))
-            else if (evento.text === "+" || evento.text === "-")
-                pagina.popup.incrementaSelezione(evento.text === "+" ? 1 : -1)
+            const isInvio = evento.key === Qt.Key_Return || evento.key === Qt.Key_Enter
+            const isTab = evento.key === Qt.Key_Tab || evento.key === Qt.Key_Backtab
+            if (quantita.campo.activeFocus && !isTab) // the field writes by itself
+                evento.accepted = false
             else
-                return
-            evento.accepted = true
+                evento.accepted = isInvio && evento.isAutoRepeat || pagina.popup.premi(evento.key, evento.text)
+            if (evento.accepted && !quantita.campo.activeFocus)
+                forceActiveFocus()
         }
     }
     Item {
         id: piede
+
+        /// Copy and paste have a row of their own where there is height for it.
+        readonly property bool isRigaAppunti: appunti.visible && !(pagina.isBassa && pagina.isAmpia)
+
+        Keys.forwardTo: [tastiera]
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: pulsanti.y + pulsanti.height
 
@@ -274,16 +271,16 @@ PaginaPopup {
         Etichetta {
             id: selezione
             objectName: "selezione"
-            y: appunti.visible ? 8 : 2
-            width: (appunti.visible ? appunti.x : parent.width) - 8
-            height: appunti.visible ? appunti.height : pagina.isBassa ? 30 : 40
+            y: piede.isRigaAppunti ? 8 : 2
+            width: (piede.isRigaAppunti ? appunti.x : parent.width) - 8
+            height: piede.isRigaAppunti ? appunti.height : pagina.isBassa ? 30 : 40
             colore: pagina.popup.descrizione ? ZelvoTheme.strongTextColor : ZelvoTheme.textColor
             text: pagina.popup.descrizione || qsTrId("POPUP_TAGLIE_COLORI_SCEGLI")
         }
         Row {
             id: appunti
-            anchors.right: parent.right
-            y: 8
+            x: piede.isRigaAppunti ? parent.width - width : comandi.width + 10
+            y: piede.isRigaAppunti ? 8 : comandi.y + 2
             visible: pagina.popup.conCopiaIncolla
             enabled: pagina.popup.isRigaSelezionata
             spacing: 4
@@ -292,20 +289,20 @@ PaginaPopup {
                 objectName: "copia"
                 icona: "copia.png"
                 descrizione: qsTrId("COMANDO_COPIA")
-                text: pagina.isAmpia ? descrizione : ""
+                text: pagina.isAmpia && piede.isRigaAppunti ? descrizione : ""
                 onClicked: pagina.popup.copia()
             }
             Comando {
                 objectName: "incolla"
                 icona: "incolla.png"
                 descrizione: qsTrId("COMANDO_INCOLLA")
-                text: pagina.isAmpia ? descrizione : ""
+                text: pagina.isAmpia && piede.isRigaAppunti ? descrizione : ""
                 onClicked: pagina.popup.incolla()
             }
         }
         Item {
             id: comandi
-            y: selezione.y + selezione.height + (appunti.visible ? 8 : 0)
+            y: selezione.y + selezione.height + (piede.isRigaAppunti ? 8 : 0)
             width: pagina.isAmpia ? 320 : parent.width
             height: 48
 
@@ -320,12 +317,16 @@ PaginaPopup {
                 id: quantita
                 anchors.centerIn: parent
                 nome: "quantita"
+                ascoltatore: tastiera
                 descrizione: qsTrId("FUORI_MAGAZZINO_QUANTITA")
                 campo.width: 96
                 campo.mostrato: pagina.popup.quantita
                 campo.onDigitato: testo => pagina.popup.digita(testo)
                 campo.onFinito: pagina.popup.applicaDigitato()
-                onPremuto: verso => pagina.popup.incrementaSelezione(verso)
+                onPremuto: verso => {
+                    pagina.popup.incrementaSelezione(verso)
+                    pagina.attendiQuantita()
+                }
             }
             Comando {
                 objectName: "successiva"
@@ -339,7 +340,8 @@ PaginaPopup {
             id: pulsanti
             x: parent.width - width
             y: pagina.isAmpia ? comandi.y : comandi.y + comandi.height + 16
-            width: pagina.isAmpia ? 280 : parent.width
+            width: !pagina.isAmpia ? parent.width
+                   : piede.isRigaAppunti || !appunti.visible ? 280 : Math.min(280, parent.width - appunti.x - appunti.width - 10)
 
             Bottone {
                 objectName: "annulla"
@@ -359,7 +361,6 @@ PaginaPopup {
     Connections {
         target: pagina.popup
         function onSelezioneChanged() {
-            tastiera.scritto = ""
             quantita.campo.allinea() // the keyboard stays up from cell to cell
         }
         function onRaggiunta(riga, colonna) {

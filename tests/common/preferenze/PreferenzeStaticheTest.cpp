@@ -256,14 +256,14 @@ private Q_SLOTS:
         S::cacheUltimeVisite.emplace();
         S::fornitoreOggetti = std::shared_ptr<FornitoreOggetti>(qualcosa, nullptr);
         S::mappaCodiceCategoriaArticoli.emplace();
-        S::sospesiPrecaricati.emplace();
+        S::mappaSospesiScaduti.emplace();
         S::tipiDocumento.emplace();
         S::inizializza(motivo);
         QCOMPARE(S::cacheAliquote.has_value(), restano.contains(u'a'));
         QCOMPARE(S::cacheUltimeVisite.has_value(), restano.contains(u'a'));
         QCOMPARE(S::fornitoreOggetti.use_count() > 0, restano.contains(u'f'));
         QCOMPARE(S::mappaCodiceCategoriaArticoli.has_value(), restano.contains(u'm'));
-        QVERIFY(!S::sospesiPrecaricati && !S::tipiDocumento);
+        QVERIFY(!S::mappaSospesiScaduti && !S::tipiDocumento);
     }
 
     void aFailedStepStopsNoOther()

@@ -62,7 +62,8 @@ private Q_SLOTS:
         QTest::newRow("two") << u"Rossi=a@b.it;;c@d.it;"_s << u"Rossi (a@b.it)|c@d.it (c@d.it)"_s;
         QTest::newRow("no address") << u"Rossi="_s << u"Rossi"_s;
         QTest::newRow("no name") << u"=a@b.it"_s << u" (a@b.it)"_s;
-        QTest::newRow("refused ones") << u"Rossi= a@b.it;a=b=c@d.it;Bianchi;e@f.it"_s << u"e@f.it (e@f.it)"_s;
+        QTest::newRow("blanks") << u" Rossi = a@b.it ; c@d.it; ;"_s << u"Rossi (a@b.it)|c@d.it (c@d.it)"_s;
+        QTest::newRow("refused ones") << u"Rossi=a @b.it;a=b=c@d.it;Bianchi;e@f.it"_s << u"e@f.it (e@f.it)"_s;
         QTest::newRow("line break in a name") << u"Rossi\r\nBcc: x=a@b.it"_s << u"Rossi Bcc: x (a@b.it)"_s;
     }
     void readsRecipients()

@@ -1,5 +1,6 @@
 #include "common/rete/HelperURL.h"
 
+#include "Gzip.h"
 #include "Prova.h"
 #include "ServerProva.h"
 #include "common/Ganci.h"
@@ -7,6 +8,7 @@
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -603,20 +605,71 @@ private Q_SLOTS:
         QCOMPARE(risposte.size(), 1);
     }
 
-    void missingIsRecognised_data()
+    void aFailureKeepsItsNumber_data()
     {
-        QTest::addColumn<QString>("messaggio");
-        QTest::addColumn<bool>("atteso");
-        QTest::newRow("transfer") << u"Login: Nessuna risposta. (2032)"_s << true;
-        QTest::newRow("status") << u"Errore server: 404"_s << true;
-        QTest::newRow("another status") << u"Errore server: 500"_s << false;
-        QTest::newRow("a longer number") << u"Codice duplicato: 14041"_s << false;
-        QTest::newRow("an address") << u"Errore server (https://a/404/2032)"_s << false;
+        QTest::addColumn<ServerProva::Risposta>("risposta");
+        QTest::addColumn<int>("numero");
+        QTest::addColumn<bool>("isAssente");
+        const QByteArray pagina = "no discounts for 404 customers";
+        QTest::newRow("missing") << ServerProva::Risposta{.corpo = pagina, .stato = 404} << 404 << true;
+        QTest::newRow("gone for good") << ServerProva::Risposta{.stato = 410} << 410 << true;
+        QTest::newRow("out of order") << ServerProva::Risposta{.corpo = pagina, .stato = 500} << 500 << false;
+        QTest::newRow("a redirect that leads nowhere") << ServerProva::Risposta{.stato = 304} << 304 << false;
+        QTest::newRow("hung up") << ServerProva::Risposta{.tagliaDopo = 0} << HelperURL::TRASFERIMENTO_FALLITO << false;
+        QTest::newRow("unsafe") << ServerProva::Risposta{.stato = 301,
+                                                         .intestazioni = {{"Location", "file:///etc/passwd"}}}
+                                << HelperURL::TRASFERIMENTO_RIFIUTATO << false;
     }
-    void missingIsRecognised()
+    void aFailureKeepsItsNumber()
     {
-        QFETCH(QString, messaggio);
-        QTEST(HelperURL::isAssenteOIrraggiungibile(messaggio), "atteso");
+        QFETCH(ServerProva::Risposta, risposta);
+        QFETCH(int, numero);
+        m_server->setRisposta(u"/p"_s, risposta);
+        const QString file = m_cartella.filePath(u"locale"_s);
+        for (const bool isFile : {false, true}) {
+            QList<int> numeri;
+            HelperURL richiesta(Esito().errore([&](const Errore &errore) {
+                numeri.append(errore.numero());
+                QVERIFY(HelperURL::isDellaRete(errore));
+                QTEST(HelperURL::isAssente(errore), "isAssente");
+            }));
+            isFile ? richiesta.downloadFile(file, m_server->url(u"/p"_s))
+                   : richiesta.getStringdaUrl(m_server->url(u"/p"_s));
+            QTRY_COMPARE(numeri, QList<int>{numero});
+        }
+        QVERIFY(!HelperURL::isDellaRete(Errore(u"404 (2032)"_s)));
+    }
+
+    void whatComesWithAnErrorStatusCanBeRead_data()
+    {
+        QTest::addColumn<ServerProva::Risposta>("risposta");
+        QTest::addColumn<QByteArray>("atteso");
+        const QByteArray ragione = R"({"error":{"message":"full"}})";
+        const QList<QPair<QByteArray, QByteArray>> compressa{{"Content-Encoding", "gzip"}};
+        QTest::newRow("plain") << ServerProva::Risposta{.corpo = ragione, .stato = 403} << ragione;
+        QTest::newRow("compressed") << ServerProva::Risposta{.corpo = gzip(ragione),
+                                                             .stato = 403,
+                                                             .intestazioni = compressa}
+                                    << ragione;
+        QTest::newRow("said to be compressed")
+            << ServerProva::Risposta{.corpo = "<html>", .stato = 403, .intestazioni = compressa} << "none"_ba;
+        QTest::newRow("nothing") << ServerProva::Risposta{.stato = 403} << ""_ba;
+        QTest::newRow("a good reply") << ServerProva::Risposta{.corpo = ragione} << "none"_ba;
+    }
+    void whatComesWithAnErrorStatusCanBeRead()
+    {
+        QFETCH(ServerProva::Risposta, risposta);
+        m_server->setRisposta(u"/p"_s, risposta);
+        QByteArray spiegazione = "none";
+        HelperURL richiesta(m_registro);
+        richiesta.setFunctionStatus([](int) {});
+        richiesta.setFunctionSpiegazione([&](const QByteArray &byte) { spiegazione = byte; });
+        const QString file = m_cartella.filePath(u"locale"_s);
+        richiesta.downloadFile(file, m_server->url(u"/p"_s));
+        QTRY_COMPARE(m_registro->esiti.size(), 1);
+        QCOMPARE(m_registro->esiti.first().endsWith(u"403 (2032)"_s), risposta.stato == 403);
+        QTEST(spiegazione, "atteso");
+        QCOMPARE(QFile::exists(file), risposta.stato == 200);
     }
 };
 

@@ -238,7 +238,7 @@ private Q_SLOTS:
         m_server->setRisposta(u"/f"_s, {.corpo = QByteArray(2000, 'x')});
         HelperURL(m_esiti).downloadFile(m_file, url());
         const QString ottenuto = (DiscoPieno(1000), esito());
-        QVERIFY(ottenuto != u"ok"_s && !HelperURL::isAssenteOIrraggiungibile(ottenuto));
+        QVERIFY(ottenuto != u"ok"_s && !ottenuto.contains(u"2032"_s));
         QCOMPARE(HelperFile::getByteArray(m_file), "before"_ba);
     }
 

@@ -317,17 +317,30 @@ private Q_SLOTS:
         QCOMPARE(leggi(u"A"), u""_s);
     }
 
-    void tellsWhyTheCompanyCouldNotBeAsked_data()
+    void tellsWhyNobodyCouldBeAsked_data()
     {
+        QTest::addColumn<QString>("percorso");
+        QTest::addColumn<ServerProva::Risposta>("risposta");
         QTest::addColumn<bool>("isCollegato");
         QTest::addColumn<QString>("atteso");
-        QTest::newRow("its service fails") << true << testo(MCatalogo::LOGIN_ERRORE);
-        QTest::newRow("no connection") << false << testo(MCatalogo::LOGIN_ERRORE_INTERNET);
+        const QString errore = testo(MCatalogo::LOGIN_ERRORE) + ": "_L1;
+        const QString guasta = errore + testo(M::HELPERURL_ERRORE_SERVER) + ": 500 (2032)"_L1;
+        const QString muta = errore + testo(MCatalogo::LOGIN_TIMEOUT) + " (2032)"_L1;
+        const ServerProva::Risposta cinquecento{.stato = 500};
+        const ServerProva::Risposta nessuna{.tagliaDopo = 0};
+        for (const QString &percorso : {u"/upload/auth_azienda.php"_s, u"/auth2/"_s}) {
+            QTest::addRow("%s fails", qPrintable(percorso)) << percorso << cinquecento << true << guasta;
+            QTest::addRow("%s hangs up", qPrintable(percorso)) << percorso << nessuna << true << muta;
+        }
+        QTest::newRow("no connection") << u"/upload/auth_azienda.php"_s << nessuna << false
+                                       << testo(MCatalogo::LOGIN_ERRORE_INTERNET);
     }
-    void tellsWhyTheCompanyCouldNotBeAsked()
+    void tellsWhyNobodyCouldBeAsked()
     {
+        QFETCH(QString, percorso);
+        QFETCH(ServerProva::Risposta, risposta);
         QFETCH(bool, isCollegato);
-        m_servizio->setRisposta(u"/upload/auth_azienda.php"_s, {.stato = 500});
+        m_servizio->setRisposta(percorso, risposta);
         if (!isCollegato)
             m_servizio->setRisposta(u"/velmora.wellknown"_s, {.tagliaDopo = 0});
         QTEST(esito(u"mario@acme"_s, u"segreta"_s), "atteso");

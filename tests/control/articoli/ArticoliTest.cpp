@@ -17,8 +17,14 @@ class ArticoliTest : public QObject, NegozioProva
     struct Schermi : PonteGUI
     {
         void popupOk(QObject *, const QString &testo, int, const Seguito &) override { detti.append(testo); }
+        void toast(const QString &testo, int secondi, QObject *) override
+        {
+            QCOMPARE(secondi, 5);
+            avvisi = testo.split(u'\n');
+        }
         void aggiornaPulsanteOrdine() override { }
         QStringList detti;
+        QStringList avvisi; ///< of the last toast
     };
     std::shared_ptr<Schermi> m_schermi;
 
@@ -155,6 +161,7 @@ private Q_SLOTS:
         cerca(u"12345670005"_s, true);
         QCOMPARE(ordinati("S1"), 7.0);
         cerca(u"ner"_s, true); // two hits
+        QCOMPARE(m_schermi->avvisi, QStringList());
         QCOMPARE(Ordini::getRigheAttuali().size(), 1);
 
         // Two scans within the wait of one deferred load
@@ -169,20 +176,40 @@ private Q_SLOTS:
         QCOMPARE(mostrati(), u"B1 C1 S1"_s);
     }
 
+    void anEmptySearchOrdersNothing()
+    {
+        esegui("UPDATE articoli SET nascosto = 1 WHERE codice <> 'S1'");
+        imposta("ARTICOLI_AGGIUNGI_DIRETTAMENTE=1");
+        apriOrdine();
+        cerca(u""_s, true);
+        QCOMPARE(mostrati(), u"S1"_s);
+        QVERIFY(Ordini::getRigheAttuali().isEmpty());
+        QCOMPARE(m_schermi->avvisi, QStringList());
+    }
+
     void tellsWhatWasNotOrdered()
     {
         esegui("UPDATE articoli SET disponibilita = 0 WHERE codice = 'B1'");
         esegui("UPDATE articoli SET campo1 = 'Fragile' WHERE codice IN ('C1', 'S2')");
         esegui("UPDATE articoli SET variante1 = 'S,M' WHERE codice = 'S1'");
+        esegui("UPDATE articoli SET step = 6 WHERE codice = 'S2'");
+        esegui("UPDATE articoli SET barcode = '2123456' WHERE codice IN ('S2', 'C1')");
         Preferenze::setPreferenzaBoolean(Definizioni::VINCOLA_QUANTITA_DISPONIBILE, true);
         imposta("ARTICOLI_AGGIUNGI_DIRETTAMENTE=1;ARTICOLI_AVVISO_CAMPO=1");
         apriOrdine();
-        for (const QString &codice : {u"B1"_s, u"S1"_s, u"C1"_s})
+        for (const QString &codice : {u"B1"_s, u"S1"_s, u"X9"_s, u"2123456"_s, u"B1"_s, u"C1"_s})
             cerca(codice, true);
         const QString esaurito = M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE);
-        QCOMPARE(m_schermi->detti.size(), 3);
-        QCOMPARE(m_schermi->detti.first(2), (QStringList{esaurito, M::m(MCatalogo::ORDINE_VELOCE_FALLITO)}));
-        QVERIFY(Ordini::getRigheAttuali().isEmpty());
+        const QString scegli = M::m(MCatalogo::VARIANTE_SELEZIONA);
+        QCOMPARE(m_schermi->detti, QStringList()); // a popup would take the next scan
+        QCOMPARE(m_schermi->avvisi.size(), 5);
+        QCOMPARE(
+            m_schermi->avvisi.first(4),
+            (QStringList{"S1 Scarpa d'oro: "_L1 + scegli, "X9: "_L1 + M::m(MCatalogo::ELENCO_NESSUN_RISULTATO),
+                         "2123456: "_L1 + M::m(MCatalogo::ORDINE_VELOCE_FALLITO), "B1 Borsa nera: "_L1 + esaurito}));
+        QVERIFY(m_schermi->avvisi.last().contains(u"Fragile"_s));
+        QCOMPARE(ordinati("C1"), 1.0);
+        QCOMPARE(Ordini::getRigheAttuali().size(), 1);
 
         cerca(u""_s);
         QStringList esito;
@@ -193,13 +220,16 @@ private Q_SLOTS:
         };
         ordina(u"0,5"_s);
         QCOMPARE(esito, QStringList{M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA)});
+        ordina(u"2000000068008"_s);
+        QCOMPARE(esito, QStringList{M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA)});
         auto giro = ordina(u"2"_s);
         QTRY_VERIFY(!esito.isEmpty());
         QCOMPARE(esito.first(),
-                 M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": 2 (4 "_L1 + tessera("S2")->getUnitadimisura() + u')');
+                 M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": 2 (14 "_L1 + tessera("S2")->getUnitadimisura() + u')');
+        QCOMPARE(esito.value(1), scegli + ": 1"_L1);
         QVERIFY(esito.contains("B1: "_L1 + esaurito));
         QCOMPARE(esito.filter(QRegularExpression(u"^(S2|C1): "_s)).size(), 2);
-        QCOMPARE(ordinati("S2") + ordinati("C1"), 4.0);
+        QCOMPARE(ordinati("S2") + ordinati("C1"), 15.0);
 
         // What was meant for one order never reaches the next.
         giro = ordina(u"1"_s);

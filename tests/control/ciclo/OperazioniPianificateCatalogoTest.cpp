@@ -268,7 +268,7 @@ private Q_SLOTS:
         Ordine ordine;
         ordine.setCliente(&cliente);
         ordine.setAzienda(u"B"_s);
-        imposta({{D::DESTINATARI_AGGIUNTIVI, u"Ufficio=uff@acme.example;mag@acme.example;"_s},
+        imposta({{D::DESTINATARI_AGGIUNTIVI, u"Ufficio = uff@acme.example; mag@acme.example; "_s},
                  {u"MULTIAZIENDA_DESTINATARI_B"_s, u"non valido;b@acme.example"_s},
                  {u"MULTIAZIENDA_DESTINATARIO_PEC_B"_s, u"1"_s},
                  {D::MULTIAZIENDA_ABILITATO, u"1"_s}});

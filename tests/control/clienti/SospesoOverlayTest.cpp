@@ -1,10 +1,15 @@
 #include "control/clienti/SospesoOverlay.h"
+#include "OrdineProva.h"
 #include "Prova.h"
 #include "common/HelperNumber.h"
+#include "control/clienti/Clienti.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/clienti/Visita.h"
+#include "objects/ordini/Ordine.h"
 
 #include <numeric>
 
@@ -166,6 +171,36 @@ private Q_SLOTS:
         QCOMPARE(mostra(estratto), attese);
         estratto.inizializza(rossi.get());
         QCOMPARE(mostra(estratto), attese); // nothing was stored
+        QCOMPARE(HelperNumber::rappresentaTotale(Sospeso::getSaldoCliente(*rossi)), attese.last());
+    }
+
+    void everyBalanceIsTheStatements()
+    {
+        const auto rossi = cliente({{u"A"_s, 500}, {u"B"_s, 3345.22}});
+        incassa(*rossi, {500, paga(uR"({"cod":"A","imp":500})"_s)});
+        const auto bianchi = cliente({{u"C"_s, 60}});
+        incassa(*bianchi, {60, paga(uR"({"cod":"C","imp":60})"_s)});
+        Ordini::setOrdine(OrdineProva::ordine({}, rossi));
+        const auto mostra = [&] {
+            using G = GestoreDescrizioni;
+            const QStringList saldi{Ordini::getDescrizioneSospeso(), G::interpreta(u"[sosp]"_s, rossi.get()),
+                                    G::interpreta(u"[sosq]"_s, rossi.get()), G::interpreta(u"[sosc]"_s, rossi.get())};
+            Clienti::setSoloSospesi(true);
+            Clienti::caricaClienti();
+            Clienti::setSoloSospesi(false);
+            return saldi.join(u'|')
+                   + u" of %1, overdue %2%3"_s.arg(Clienti::getClienti()->size())
+                         .arg(rossi->isSospesiScaduti())
+                         .arg(bianchi->isSospesiScaduti());
+        };
+        PreferenzeStatiche::isCaricaSempreSospesi = true;
+        QCOMPARE(mostra(), u"3845,22|3845,22| (€ 3845,22)|3845,22 of 2, overdue 11"_s);
+        Preferenze::setPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO, true);
+        PreferenzeStatiche::inizializza();
+        PreferenzeStatiche::isCaricaSempreSospesi = true;
+        QCOMPARE(mostra(), u"3345,22|3345,22| (€ 3345,22)|3345,22 of 1, overdue 10"_s);
+        incassa(*rossi, {3345.22, {}});
+        QCOMPARE(mostra(), u"|0,00||0,00 of 0, overdue 00"_s);
     }
 
     void aPaymentStaysUntilTheCompanysFiguresAreNewer()
@@ -189,6 +224,21 @@ private Q_SLOTS:
         }
         rossi->elimina();
         QCOMPARE(contaRighe(u"datesospesi"_s), 0U);
+    }
+
+    void aBookedDownPaymentStaysBookedWithoutItsOrder()
+    {
+        Preferenze::setPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO, true);
+        const auto rossi = cliente({{u"A"_s, 60}});
+        const auto ordine = std::make_shared<Ordine>();
+        ordine->setCliente(rossi.get());
+        ordine->salva();
+        incassa(*rossi, {30, {}, u"I"_s, SYNC - 1, ordine->getId()});
+        ordine->elimina();
+        QCOMPARE(Visita::getIncassi(rossi.get(), false).size(), 1);
+        SospesoOverlay estratto;
+        estratto.inizializza(rossi.get());
+        QCOMPARE(estratto.getTotaleSaldo(), 60.0);
     }
 
     void putsNegativeAmountsOnTheOtherSide()

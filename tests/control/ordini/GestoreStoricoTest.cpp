@@ -17,7 +17,7 @@ class GestoreStoricoTest : public GestioneProva
     /// As another device sent it: its ids mean nothing here.
     static QString documento(int numero, const QString &cliente, qint64 ts = 1000, double prezzo = 7)
     {
-        return u"<xor><id>9</id><ts>%1</ts><dat>%2</dat><sta>C</sta><rei>1</rei><num>%3</num><tip>OR</tip><age>A1</"
+        return u"<xor><id>900%3</id><ts>%1</ts><dat>%2</dat><sta>C</sta><rei>1</rei><num>%3</num><tip>OR</tip><age>A1</"
                u"age><ssp>3</ssp>%4"
                "<xri><id>1</id><art>55</art><cod>A</cod><qta>2</qta><pre>%5</pre></xri>"
                "<xri><id>2</id><art>56</art><cod>VECCHIO</cod><des>Fuori &amp; via</des><qta>1</qta><pre>1</pre></xri></xor>"_s
@@ -156,12 +156,64 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"ordini"_s), 2U);
     }
 
-    void anUnsentOrderOfTheSameNumberStays()
+    /// Two devices of one login give their orders the same numbers.
+    void anotherDevicesOrderReplacesNone_data()
     {
-        salvato([](Ordine &ordine) { ordine.setNumeroOrdine(202400001); });
-        QCOMPARE(scarica({documento(1, cliente({}), fraGiorni(1))}),
-                 rifiuto(T::STORICO_DOCUMENTI_PERSI).replace("[num]"_L1, "1"_L1));
-        QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'B'"_s), 1U);
+        QTest::addColumn<QString>("stato");
+        QTest::newRow("one that is sent") << u"I"_s;
+        QTest::newRow("one that waits") << u"C"_s;
+    }
+    void anotherDevicesOrderReplacesNone()
+    {
+        QFETCH(QString, stato);
+        imposta(u"ORDINE_INVIATO_BLOCCATO=0"_s);
+        const auto proprio = salvato([&stato](Ordine &ordine) {
+            ordine.setNumeroOrdine(202400001);
+            ordine.setData(giorno(2024, 3, 6));
+            ordine.setAgente(u"A1"_s);
+            ordine.setStato(stato);
+        });
+        const QString altrui = documento(1, cliente({}), fraGiorni(1));
+        for (int volta = 0; volta < 2; ++volta)
+            QCOMPARE(scarica({altrui}), u"ok"_s);
+        QCOMPARE(contaRighe(u"ordini"_s), 2U);
+        QCOMPARE(contaRighe(u"righe"_s, u"ordine = "_s + proprio->getId()), 1U);
+
+        // The company has both under that number; one that it lacks can still take the next.
+        const auto riletto = OrdineProva::riletto(*proprio);
+        riletto->setNota(u"corretto"_s);
+        QCOMPARE(riletto->isOrdineSalvabile(), stato == u"I" ? u""_s : M::m(T::ORDINE_NUMERO_OCCUPATO));
+        QCOMPARE(riletto->getNumeroOrdine(), stato == u"I" ? 202400001 : 202400002);
+        riletto->setNumeroOrdine(202400003);
+        riletto->salva();
+        riletto->setNumeroOrdine(202400001);
+        QCOMPARE(riletto->isOrdineSalvabile(), M::m(T::ORDINE_NUMERO_OCCUPATO));
+    }
+
+    void anOrderWhoseDateWasCorrectedIsStillTheSame()
+    {
+        const QString xs = cliente(u"<cod>C1</cod>"_s);
+        const QString data = u"<dat>%1</dat>"_s.arg(giorno(2024, 3, 5));
+        QCOMPARE(scarica({documento(1, xs)}), u"ok"_s);
+        const QString corretto =
+            documento(1, xs, fraGiorni(1), 8).replace(data, u"<dat>%1</dat>"_s.arg(giorno(2024, 3, 9)));
+        QCOMPARE(scarica({corretto}), u"ok"_s);
+        QCOMPARE(contaRighe(u"ordini"_s), 1U);
+        QCOMPARE(contaRighe(u"righe"_s, u"prezzo = 8"_s), 1U);
+        // Orders that earlier releases have fetched have ids of their own.
+        esegui(u"UPDATE righe SET ordine = 5"_s);
+        esegui(u"UPDATE ordini SET id = 5, ts = 1"_s);
+        QCOMPARE(scarica({corretto}), u"ok"_s);
+        QCOMPARE(contaRighe(u"ordini"_s), 1U);
+    }
+
+    void thePasswordNeverTravelsInTheClear()
+    {
+        imposta(u"URL_STORICO=http://altrove.example/storico"_s);
+        GestoreStorico storico;
+        storico.inizializza(ascolta());
+        storico.getDocumenti(u"1"_s, ascolta());
+        QCOMPARE(m_esiti, QStringList{rifiuto(T::STORICO_INDIRIZZO_IN_CHIARO)});
     }
 
     void badDocumentsAreCountedAndCustomersMadeOnce()

@@ -120,7 +120,7 @@ private Q_SLOTS:
         QCOMPARE(ordine->getScontoPercentuale(), 19.0);
         Ordini::setCliente(*cliente({}, u"XX"_s));
         QCOMPARE(ordine->getTipoPagamento(), u"XX"_s);
-        QCOMPARE(ordine->getScontoPercentuale(), 19.0);
+        QCOMPARE(ordine->getScontoPercentuale(), 0.0);
 
         for (const QString &azienda : {u""_s, u"02"_s}) {
             salvato([&](Ordine &ordine) {
@@ -141,6 +141,58 @@ private Q_SLOTS:
         QCOMPARE(nuovoPer(*rossi)->getScontoPercentuale(), 0.0);
         Ordini::setAzienda(u"03"_s); // another payment, and so its discount
         QCOMPARE(Ordini::getOrdine()->getScontoPercentuale(), 19.0);
+    }
+
+    void aCustomerWhoOrdersGetsTheDiscountThatHeWasGiven()
+    {
+        for (const QString &codice : {u"CO"_s, u"AN"_s}) {
+            TipoPagamento tipo;
+            tipo.setCodice(codice);
+            tipo.setSconti(u"5"_s);
+            tipo.salva();
+        }
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        for (const bool isASceltaSua : {false, true}) {
+            imposta(u"SCONTI_PAGAMENTO=1 SCONTO_PERCENTUALE_CLIENTE=%1"_s.arg(int(isASceltaSua)));
+            const auto io = cliente({}, u"CO"_s);
+            Ordini::setOrdine(std::make_shared<Ordine>());
+            Ordini::setCliente(*io);
+            QCOMPARE(Ordini::getOrdine()->getScontoPercentuale(), 5.0);
+            Ordini::setPagamentoSconto(*Ordini::getOrdine(), u"AN"_s);
+            QCOMPARE(Ordini::getOrdine()->getScontoPercentuale(), isASceltaSua ? 5.0 : 0.0);
+        }
+    }
+
+    void freeGoodsFollowTheCustomerAndStayFree_data()
+    {
+        QTest::addColumn<bool>("isRigaPropria");
+        QTest::newRow("a quantity of the article's line") << false;
+        QTest::newRow("a line of their own") << true;
+    }
+    void freeGoodsFollowTheCustomerAndStayFree()
+    {
+        QFETCH(bool, isRigaPropria);
+        Preferenze::setPreferenzaBoolean(D::LISTINI_ABILITATI, true);
+        imposta(u"OMAGGI_ABILITATI=1 OMAGGI_GESTIONE_NUOVA=%1"_s.arg(int(!isRigaPropria)));
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10);
+        esegui(u"INSERT INTO listini (id, articolo, codice, soggetto, quantita, prezzo) VALUES (1, %1, 'L1', 0, 0, 8)"_s
+                   .arg(articolo->getId()));
+        const auto estero = cliente(u"L1"_s);
+        estero->setAliquota(4);
+        estero->setIgnoraControlli(true);
+        estero->salva();
+
+        const QString sconti = isRigaPropria ? u"Q100"_s : u""_s;
+        const auto riga = OrdineProva::riga(articolo, isRigaPropria, sconti, !isRigaPropria);
+        if (isRigaPropria)
+            riga->setVariante1(M::m(T::OMAGGIO_VARIANTE));
+        Ordini::setOrdine(OrdineProva::ordine({riga}));
+        Ordini::setCliente(*estero);
+        AggiuntaOrdine::sostituisciSconti(u"50"_s);
+        QCOMPARE(riga->getAliquotaIva(), 4.0);
+        QCOMPARE(riga->getPrezzo(), 8.0);
+        QCOMPARE(riga->getSconti(), sconti);
+        QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), 0.0);
     }
 
     void offersThePricesThatMayBeChosen_data()

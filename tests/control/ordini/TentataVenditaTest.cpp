@@ -22,12 +22,11 @@ private Q_SLOTS:
         QTest::addColumn<QString>("risposte");
         QTest::addColumn<QString>("esito");
         const QString chiusa = M::m(T::TENTATA_VENDITA_CHIUSURA_OK) + u"|ok"_s;
-        QTest::newRow("nothing waits") << u""_s << u"ny"_s << chiusa;
-        QTest::newRow("sent first") << u"ok"_s << u"yny"_s << chiusa;
+        QTest::newRow("nothing waits") << u""_s << u"y"_s << chiusa;
+        QTest::newRow("sent first") << u"ok"_s << u"yy"_s << chiusa;
         QTest::newRow("not sent") << u"ok"_s << u"n"_s << rifiuto(T::TENTATA_VENDITA_INVII_ERRORE);
         QTest::newRow("the sending fails") << u"rete"_s << u"y"_s << u"! rete"_s;
-        QTest::newRow("no printer") << u""_s << u"y"_s << u"! Non supportato"_s;
-        QTest::newRow("not confirmed") << u""_s << u"nn"_s << u""_s;
+        QTest::newRow("not confirmed") << u""_s << u"n"_s << u""_s;
     }
     void theDayClosesOnlyAtTheEndOfTheDialogue()
     {

@@ -18,6 +18,16 @@ class GestoreProvvigioniTest : public QObject
 private Q_SLOTS:
     void init() { apriCatalogoNuovo(); }
 
+    void theUsersOwnCodeStandsFirst()
+    {
+        P::imposta(u"Modalita=agente CodiceAgenteDanea=A"_s);
+        for (const QString &agente : {u"C"_s, u"A"_s, u"B"_s, u"A"_s, u""_s}) {
+            ResolverGenerico::getInstance().eseguiQueryUpdate(u"INSERT INTO sospesi (soggetto, agente) VALUES (0, ?)"_s,
+                                                              {agente});
+        }
+        QCOMPARE(GestoreProvvigioni::getCodiciSubagenti(), (QStringList{u"A"_s, u"C"_s, u"B"_s}));
+    }
+
     void methods_data()
     {
         QTest::addColumn<QString>("preferenze"); // $ stands for PROVVIGIONI_METODO

@@ -157,7 +157,10 @@ private Q_SLOTS:
         QTest::addColumn<double>("costo"); // 99 is what the order had before
         const QString soglie = u"$=$_IMPORTO $_IMPORTO_VALORE_0=300=0 $_IMPORTO_VALORE_1=0=10 $_IMPORTO_VALORE_2=100=5 "
                                "$_IMPORTO_VALORE_3=50,5=1 $_IMPORTO_VALORE_5=1=77 "_s;
-        QTest::newRow("below a threshold") << soglie << "99.99/1" << 10.0;
+        QTest::newRow("below a threshold") << soglie << "50.49/1" << 10.0;
+        QTest::newRow("on one with a comma") << soglie << "50.5/1" << 1.0;
+        QTest::newRow("a cost with a comma") << "$=$_IMPORTO $_IMPORTO_VALORE_0=0=12,50"
+                                             << "1/1" << 12.5;
         QTest::newRow("on it") << soglie << "100/1" << 5.0;
         QTest::newRow("on it, as a sum") << soglie << "0.1/1//4 34.8/1//10 65.1/1" << 5.0;
         QTest::newRow("above all") << soglie << "300/1" << 0.0;
@@ -165,6 +168,8 @@ private Q_SLOTS:
         QTest::newRow("another document type") << soglie + u"$_IMPORTO_TIPIDOC=FI,DD"_s << "1/1" << 99.0;
         QTest::newRow("the customer's table") << soglie + u"$_IMPORTO_CUSTOM=1"_s << "20/1" << 3.0;
         QTest::newRow("his table is no good") << soglie + u"$_IMPORTO_CUSTOM=2"_s << "20/1" << 0.0;
+        QTest::newRow("his table with commas")
+            << soglie + u"$_IMPORTO_CUSTOM=3 $_IMPORTO_CUSTOM_SEP=;"_s << "20/1" << 4.5;
         QTest::newRow("a percentage") << "$=$_PERCENTUALE $_PERCENTUALE_VALORE=2.5"
                                       << "33.33/1" << 0.83;
         QTest::newRow("that is no number") << "$=$_PERCENTUALE $_PERCENTUALE_VALORE=x"
@@ -185,6 +190,7 @@ private Q_SLOTS:
         ordine->setCliente(P::cliente(u"Bianchi"_s, [](Soggetto &cliente) {
                                cliente.setCampo1(u"10=2,10=3,50=0"_s);
                                cliente.setCampo2(u"7,5"_s);
+                               cliente.setCampo3(u"10=4,5;50=0"_s);
                            }).get());
         ordine->setAzienda(u"AZ"_s);
         ordine->setSpeseSpedizione(99);

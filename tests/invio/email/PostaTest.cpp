@@ -11,6 +11,8 @@
 #include "invio/email/ServerSMTPProva.h"
 #include "objects/articoli/ImageDescriptor.h"
 
+#include <QElapsedTimer>
+
 using namespace Qt::StringLiterals;
 using T = MCatalogo;
 Q_DECLARE_METATYPE(ServerSMTPProva::Sicurezza)
@@ -127,6 +129,20 @@ private Q_SLOTS:
         QVERIFY(!QFile::exists(HelperFile::getCartellaInterna() + u'/' + caricato));
     }
 
+    void aServerThatNeverSaysGoodbyeIsNotWaitedFor()
+    {
+        for (const Server::Sicurezza sicurezza : {Server::InChiaro, Server::Fidato}) {
+            BancoInvio banco(getServer(sicurezza).getImpostazioni()
+                             + "INVIO_MAIL2=1 DestinatarioPredefinito=muto@ditta.example EMAIL_IGNORA_CLIENTE=1"_L1);
+            banco.ordine();
+            QElapsedTimer attesa;
+            attesa.start();
+            QCOMPARE(banco.invia(), u""_s);
+            QVERIFY(attesa.elapsed() < 60'000); // half of what a server gets for an answer
+            QCOMPARE(banco.getStati(), u"I"_s);
+        }
+    }
+
     void aFailureLeavesTheOrderWaiting_data()
     {
         QTest::addColumn<Server::Sicurezza>("sicurezza");
@@ -147,10 +163,13 @@ private Q_SLOTS:
             riga("nobody there", Server::InChiaro, "PortaEmail=1", connessione);
             riga("no login", Server::InChiaro, "UtenteEmail=", M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 530"_L1);
             riga("refused company", Server::InChiaro, "DestinatarioPredefinito=nessuno@b.example",
-                 M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 550 No such user"_L1);
+                 M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 550 No such user (nessuno@b.example)"_L1);
             riga("malformed agent", Server::InChiaro, "EmailAgente=io", M::m(M::HELPERMAIL_INDIRIZZO_ERRATO));
         }
         QTest::newRow("another's certificate") << Server::AltroNome << u""_s << QString(connessione + ": SSL"_L1);
+        QTest::newRow("one refused of several")
+            << Server::InChiaro << u"EmailAgente=nessuno@agente.example"_s
+            << QString(M::m(M::GESTOREEMAIL_ERRORE_COMANDO_SMTP) + ": 550 No such user (nessuno@agente.example)"_L1);
         QTest::newRow("no direct file") << Server::InChiaro << u"INVIO_MAILFTP=1"_s << M::m(T::INVIO_FTP_FILE_MANCANTE);
     }
     void aFailureLeavesTheOrderWaiting()
@@ -170,7 +189,8 @@ private Q_SLOTS:
         QCOMPARE(banco.getFileRimasti(), QStringList());
     }
 
-    void theCustomersCopyIsNotEssential()
+    /// The company has the order with the first message: whatever comes of the copies, it must not get it again.
+    void copiesAreNotEssential()
     {
         Server &server = getServer();
         BancoInvio banco(server.getImpostazioni() + "INVIO_MAIL2=1 ConservaPDFDopoInvio=1"_L1);
@@ -182,6 +202,20 @@ private Q_SLOTS:
         }
         QCOMPARE(server.ritira().size(), 2);
         QCOMPARE(banco.getFileRimasti(), (QStringList{u"1.pdf"_s, u"2.pdf"_s}));
+
+        OrdineProva::imposta(u"EmailAgente=nessuno@agente.example"_s);
+        banco.ordine();
+        const auto diario = banco.avvia();
+        QString durante; // for the application may end meanwhile
+        diario->suRiga = [&](const QString &riga) {
+            if (riga.startsWith(M::m(T::INVIO_AGENTE)))
+                durante = banco.getStati();
+        };
+        QCOMPARE(diario->attendi(), u""_s);
+        QVERIFY(diario->contiene(u"nessuno@agente.example"_s));
+        QCOMPARE(durante, u"III"_s);
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(server.ritira().size(), 1);
     }
 
     void onlyAGoodUploadForgivesTheMail()
@@ -206,6 +240,75 @@ private Q_SLOTS:
         QVERIFY(banco.diario->contiene(M::m(T::INVIO_ERRORE_PROSEGUO)));
         QVERIFY(!QDir(ftp.percorso(u"in"_s)).isEmpty());
         QCOMPARE(banco.getStati(), u"I"_s);
+    }
+
+    /// Another device of the same login has put its order number 1 there.
+    void anOrdersFileReplacesOnlyItsOwn_data()
+    {
+        QTest::addColumn<int>("alternativo");
+        for (const int alternativo : {0, 1})
+            QTest::addRow("client %d", alternativo) << alternativo;
+    }
+    void anOrdersFileReplacesOnlyItsOwn()
+    {
+        QFETCH(int, alternativo);
+        const QString altrui = u"ordini_A01_1.csv"_s;
+        const QString suo = u"ordini_A01_1_2.csv"_s;
+        const auto prepara = [&](const QStringList &vizi = {}) {
+            auto ftp = std::make_unique<ServerFTPProva>(vizi);
+            ftp->imposta();
+            ftp->scrivi(altrui, "another order");
+            return ftp;
+        };
+        BancoInvio banco(
+            CON_FTP
+            + u"INVIO_HTTP2=0 INVIO_IGNORA_ERRORE_MAIL=1 PortaEmail=1 FTP_ALTERNATIVO=%1"_s.arg(alternativo));
+        const auto getFile = [](const ServerFTPProva &ftp) { return QDir(ftp.percorso({})).entryList(QDir::Files); };
+
+        // The name is his from before the upload, whatever becomes of it.
+        const auto ordine = banco.ordine();
+        {
+            const auto ftp = prepara({u"drop=STOR"_s});
+            QVERIFY(!banco.invia().isEmpty());
+        }
+        auto ftp = prepara();
+        QFile::remove(ftp->percorso(altrui)); // collected by the company
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(getFile(*ftp), QStringList{suo});
+        ftp->scrivi(altrui, "another order");
+
+        const auto correggi = [&](const std::shared_ptr<Ordine> &quale, const QString &nota) {
+            const auto aperto = OrdineProva::riletto(*quale);
+            Ordini::setOrdine(aperto);
+            aperto->setNota(nota);
+            aperto->salva();
+            QCOMPARE(banco.invia(), u""_s);
+        };
+        correggi(ordine, u"corretto"_s);
+        QCOMPARE(getFile(*ftp), (QStringList{altrui, suo}));
+        QVERIFY(ftp->leggi(suo).contains("corretto"));
+        QCOMPARE(ftp->leggi(altrui), "another order"_ba);
+
+        // What an earlier release has sent lies under the plain name.
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET filecaricato = NULL"_s);
+        correggi(ordine, u"di nuovo"_s);
+        QVERIFY(ftp->leggi(altrui).contains("di nuovo"));
+
+        // A server that refused the file has none of it: its name is free for others.
+        const auto secondo = banco.ordine();
+        OrdineProva::imposta(u"FTP_PERCORSO_USCITA=/no/"_s);
+        QVERIFY(!banco.invia().isEmpty());
+        OrdineProva::imposta(u"FTP_PERCORSO_USCITA=/"_s);
+        ftp->scrivi(u"ordini_A01_2.csv"_s, "another order");
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(ftp->leggi(u"ordini_A01_2.csv"_s), "another order"_ba);
+
+        // A server that doesn't tell what it holds
+        ftp = prepara({u"refuse=SIZE"_s});
+        ftp->scrivi(u"ordini_A01_3.csv"_s, "another order");
+        banco.ordine();
+        QCOMPARE(banco.invia(), u""_s);
+        QVERIFY(!getFile(*ftp).contains(u"ordini_A01_3_2.csv"_s));
     }
 
     void theFTPServerIsHungUpOn_data()

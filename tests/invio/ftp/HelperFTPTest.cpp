@@ -1,12 +1,16 @@
 #include "DiscoPieno.h"
 #include "Prova.h"
 #include "ServerFTPProva.h"
+#include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/MCatalogo.h"
 #include "invio/ftp/FactoryFTP.h"
+#include "invio/ftp/client/FTPCommand.h"
+#include "invio/ftp/client/FTPReply.h"
 
 #include <QDir>
 #include <QRandomGenerator>
+#include <QTcpServer>
 
 using namespace Qt::StringLiterals;
 
@@ -117,6 +121,30 @@ private Q_SLOTS:
         QCOMPARE(esito(), u"ok"_s);
     }
 
+    void asksAboutAFile()
+    {
+        const auto chiedi = [this](Chiave domanda, const QString &remoto) {
+            FTPReply risposta;
+            m_helper->cambiaListener(Esito().dati<FTPReply>([&](const FTPReply &reply) { risposta = reply; }));
+            m_helper->chiediAsincrono(domanda, remoto);
+            [&] { QTRY_VERIFY(risposta.code != 0); }();
+            m_helper->cambiaListener(m_registro);
+            return risposta;
+        };
+        const QDateTime scritto(QDate(2026, 3, 5), QTime(12, 30, 7), Qt::UTC);
+        for (const QStringList &vizi : {QStringList(), QStringList{u"refuse=MDTM"_s}}) {
+            prepara(vizi);
+            m_server->scrivi(u"a"_s, "123");
+            QFile file(m_server->percorso(u"a"_s));
+            QVERIFY(file.open(QIODevice::ReadWrite) && file.setFileTime(scritto, QFileDevice::FileModificationTime));
+            QCOMPARE(accedi(), u"ok"_s);
+            QCOMPARE(chiedi(Commands::MDTM, u"a"_s).getMomento(), vizi.isEmpty() ? scritto : QDateTime());
+            QCOMPARE(chiedi(Commands::SIZE, u"a"_s).getMisura(), std::optional<qint64>(3));
+            QCOMPARE(chiedi(Commands::SIZE, u"b"_s).code, 550);
+            QCOMPARE(scarica(u"a"_s), u"ok"_s);
+        }
+    }
+
     void putsAndPutsAgain_data()
     {
         QTest::addColumn<QStringList>("vizi");
@@ -181,7 +209,7 @@ private Q_SLOTS:
         prepara();
         QCOMPARE(accedi(), u"ok"_s);
         QCOMPARE(scarica(u"articoli_segreta.csv"_s),
-                 m_isSmart ? M::m(MCatalogo::HELPER_FTP_ERRORE_GENERICO) : u"Reply code was negative: 550"_s);
+                 M::m(MCatalogo::HELPER_FTP_ERRORE_GENERICO) + u" (Reply code was negative: 550)"_s);
         QCOMPARE(m_registro->numero, 550);
     }
 
@@ -214,11 +242,22 @@ private Q_SLOTS:
         QCOMPARE(scarica(u"a"_s), M::m(MCatalogo::FTP_NON_CONNESSO));
 
         Preferenze::setPreferenzaString(Definizioni::FTP_PASSWORD, u"sbagliata"_s);
-        QCOMPARE(accedi(), m_isSmart ? M::m(MCatalogo::HELPER_FTP_LOGIN_FALLITO) + u": agente"_s
-                                     : u"Reply code was negative: 530"_s);
+        QCOMPARE(accedi(), M::m(MCatalogo::HELPER_FTP_LOGIN_FALLITO) + u": agente (Reply code was negative: 530)"_s);
+        QCOMPARE(m_registro->numero, 530);
         m_helper->setPorta(0);
         QVERIFY(accedi().startsWith(
             M::m(m_isSmart ? MCatalogo::HELPER_FTP_ERRORE_GENERICO : MCatalogo::HELPER_FTP_TIMEOUT)));
+    }
+
+    void aServerThatStaysSilentIsNamedSo()
+    {
+        if (m_isSmart)
+            QSKIP("it waits for half a minute");
+        QTcpServer muto;
+        QVERIFY(muto.listen(QHostAddress::LocalHost));
+        prepara();
+        Preferenze::setPreferenzaUInt(Definizioni::FTP_PORTA, muto.serverPort());
+        QCOMPARE(accedi(), M::m(MCatalogo::HELPER_FTP_TIMEOUT) + u" (Socket timeout: 5000!)"_s);
     }
 
     void eachOutcomeMayStartTheNextStepOrDropTheHelper()

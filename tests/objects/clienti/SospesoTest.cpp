@@ -104,7 +104,7 @@ private Q_SLOTS:
         // An amount that is no number does not hide the debt.
         QVERIFY(std::isnan(voce->getAcconto()));
         const auto rossi = cliente({voce});
-        QCOMPARE(Sospeso::getSospesoPrecaricato(*rossi), 120.5);
+        QCOMPARE(Sospeso::getSaldoCliente(*rossi), 120.5);
         QCOMPARE(Sospeso::getTotaleSospesi(), 120.5);
     }
 
@@ -149,8 +149,8 @@ private Q_SLOTS:
         ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE sospesi SET soggetto = NULL WHERE pagato = 10"_s);
         const auto rossi = cliente({sospeso(120, 20)});
         QCOMPARE(Sospeso::getTotaleSospesi(), 100.0);
-        QCOMPARE(Sospeso::getSospesoPrecaricato(*rossi), 100.0);
-        QCOMPARE(Sospeso::getSospesoPrecaricato(Soggetto()), 0.0);
+        QCOMPARE(Sospeso::getSaldoCliente(*rossi), 100.0);
+        QCOMPARE(Sospeso::getSaldoCliente(Soggetto()), 0.0);
         QCOMPARE(Sospeso::getProvvigioni(u"AG1"_s).size(), 2);
         QCOMPARE(Sospeso::getProvvigioniPagate(u"AG1"_s, true).size(), 1);
         QCOMPARE(Sospeso::getProvvigioniPagate(u"AG1"_s, false).first()->getPagato(), 9.99);

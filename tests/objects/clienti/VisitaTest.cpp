@@ -80,6 +80,18 @@ private Q_SLOTS:
         QVERIFY(!Visita::getUltimaVisita(&nuovo) && Visita::getIncassi(&nuovo).isEmpty());
     }
 
+    /// Of 5,000 on each of two devices, ids of 32 bits would be shared now and then.
+    void twoDevicesGiveNoIdTwice()
+    {
+        qint64 massimo = 0;
+        for (int i = 0; i < 20; ++i) {
+            Visita visita;
+            visita.salva();
+            massimo = std::max(massimo, visita.getId().toLongLong());
+        }
+        QVERIFY(massimo > 1'000'000'000'000 && massimo < 1'000'000'000'000'000);
+    }
+
     void findsItsRowsThroughAnIndex_data()
     {
         QTest::addColumn<QString>("condizione");

@@ -89,6 +89,8 @@ private Q_SLOTS:
         QCOMPARE(leggi("SELECT prezzo FROM articoli WHERE codice = 'A'").toDouble(), 1.5);
     }
 
+    void settingsThatDontComeSayWhy() { s->scaricaSenzaImpostazioni(); }
+
     void whatTheFileDropsGoesOrHides()
     {
         OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"ORDINATO"_s, 1), 1)})->salva();
@@ -321,6 +323,38 @@ private Q_SLOTS:
             QVERIFY(!s->scarica().isEmpty());
             QCOMPARE(s->codici("articoli"), prima);
         }
+    }
+
+    /// Else a payment that the company had not booked by then would count as known, and its invoice be open again.
+    void figuresByFTPAreAsOldAsTheirFile_data()
+    {
+        QTest::addColumn<int>("alternativo");
+        QTest::addColumn<QStringList>("vizi");
+        QTest::addColumn<bool>("isDatato");
+        for (const int alternativo : {0, 1}) {
+            QTest::addRow("client %d", alternativo) << alternativo << QStringList() << true;
+            QTest::addRow("client %d, no dates", alternativo) << alternativo << QStringList{u"refuse=MDTM"_s} << false;
+        }
+    }
+    void figuresByFTPAreAsOldAsTheirFile()
+    {
+        QFETCH(int, alternativo);
+        QFETCH(QStringList, vizi);
+        ServerFTPProva ftp(vizi);
+        ftp.imposta();
+        for (const QString &nome : FILE_DATI)
+            ftp.scrivi(nome, {});
+        ftp.scrivi(u"clienti.csv"_s, cliente("C", "7"));
+        ftp.scrivi(u"sospesi.csv"_s, "C||20240131|20240229|100|0|Fattura 1");
+        const QDateTime scritto = QDateTime::currentDateTimeUtc().addDays(-1);
+        QFile file(ftp.percorso(u"sospesi.csv"_s));
+        QVERIFY(file.open(QIODevice::ReadWrite) && file.setFileTime(scritto, QFileDevice::FileModificationTime));
+        imposta(u"RAVIK_DOWNLOAD_HTTP=0 FTP_ALTERNATIVO=%1"_s.arg(alternativo));
+        const qint64 prima = QDateTime::currentMSecsSinceEpoch();
+        QCOMPARE(s->scarica(), QString());
+        const qint64 data = leggi("SELECT data FROM datesospesi").toLongLong();
+        QTEST(data / 1000 == scritto.toSecsSinceEpoch(), "isDatato");
+        QTEST(data < prima, "isDatato");
     }
 
     void byFTP()

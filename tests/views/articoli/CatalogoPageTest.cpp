@@ -212,6 +212,17 @@ private Q_SLOTS:
         QCOMPARE(ordinati("S1"), 2);
     }
 
+    void theMagnifierOfAnEmptySearchLeadsIntoIt()
+    {
+        prepara(u"ARTICOLI_AGGIUNGI_DIRETTAMENTE=1"_s);
+        NegozioProva::esegui("UPDATE articoli SET nascosto = 1 WHERE codice <> 'S1'");
+        entra();
+        riposa();
+        QVERIFY(finestra->toccaColDito(u"cercaManuale"_s));
+        QCOMPARE(finestra->getFuoco(), u"testoRicerca"_s);
+        QVERIFY(Ordini::getRigheAttuali().isEmpty());
+    }
+
     void aScanThatBeginsBeforeTheListHasComeStaysWhole()
     {
         prepara(u"CATALOGO_ASINCRONO=1;ARTICOLI_FOCUS_RICERCA=1"_s);

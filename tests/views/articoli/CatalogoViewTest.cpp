@@ -197,6 +197,7 @@ private Q_SLOTS:
         QTest::newRow("deleted first") << 0 << 2 << u"<5"_s << 5.;
         QTest::newRow("to nothing") << 0 << 2 << u"<"_s << 0.;
         QTest::newRow("a second comma moves") << 0 << 0 << u"12,5,"_s << 125.;
+        QTest::newRow("a scanned code is none") << 0 << 2 << u"20000680"_s << 2.;
         QTest::newRow("a fraction is cut") << 0 << 3 << u"<1,5"_s << 1.;
         QTest::newRow("unless quantities have decimals") << 2 << 0 << u"1,5"_s << 1.5;
     }
@@ -271,6 +272,10 @@ private Q_SLOTS:
         NegozioProva::esegui("DELETE FROM articoli");
         Articoli::svuotaCache();
         QTRY_COMPARE(vista()->property("motivoVuoto").toString(), M::m(MCatalogo::ARTICOLI_VAI_A_SYNC));
+        QVERIFY(vista()->property("isDaScaricare").toBool());
+        SchermataProva::sostituisci("SyncView");
+        vista()->vaiAggiorna();
+        QCOMPARE(schermata(), u"syncView"_s);
     }
 
     void aHintIsGrantedFiveTimesWithPauses()

@@ -1,5 +1,6 @@
 #include "Prova.h"
 #include "control/CicloProva.h"
+#include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
@@ -47,10 +48,26 @@ private Q_SLOTS:
         apriCatalogoNuovo();
         SchermataProva::sostituisci("CatalogoHomeView");
         SchermataProva::sostituisci("ClienteView");
+        SchermataProva::sostituisci("SyncView");
         finestra = std::make_unique<FinestraProva>();
         QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
     }
     void init() { apriCatalogoNuovo(); }
+
+    void anEmptyListLeadsToUpdateUntilOneHasSucceeded()
+    {
+        Preferenze::setPreferenzaString(Definizioni::LOGIN_NOME_UTENTE, u"mario"_s);
+        Preferenze::setPreferenzaString(Definizioni::LOGIN_PASSWORD, u"segreta"_s);
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        for (const QString &meta : {u"syncView"_s, u"clienteView"_s}) {
+            navigatore.avvia(u"homeView"_s);
+            SchermataProva::attiva()->vai(u"goClienti"_s);
+            QVERIFY(finestra->riposa());
+            QVERIFY(finestra->tocca(u"suggerimento"_s));
+            QTRY_COMPARE(navigatore.getActiveScreenID(), meta);
+            Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, 1);
+        }
+    }
 
     void aCustomerLeadsBackToTheSamePlace()
     {

@@ -4,6 +4,7 @@
 #include "backup/GestoreBackupDrive.h"
 #include "backup/GestoreBackupHTTP.h"
 #include "common/HelperRuntime.h"
+#include "common/dispositivo/Properties.h"
 #include "common/file/HelperFile.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
@@ -20,6 +21,7 @@
 #include "views/popups/PopupSiNo.h"
 
 #include <QDirIterator>
+#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 
@@ -159,7 +161,7 @@ private Q_SLOTS:
         riga("pictures on demand", "Generali", "IMMAGINI_DOWNLOAD_AGENTI=0|IMMAGINI_DOWNLOAD_FORZATO_CONSENTITO=1",
              "checkImmaginiWorker=1", "checkImmaginiLocali=1", "IMMAGINI_DOWNLOAD_FORZATO=1");
         riga("the display", "Schermo", "@RISOLUZIONE_MODIFICA=7|@TOP_PADDING=-4",
-             "stepperRisoluzione=3|stepper=0|checkFullscreen=x", "stepper=25",
+             "stepperRisoluzione=x|ruota=x|stepper=0|checkFullscreen=x", "stepper=25",
              "@TOP_PADDING=25|@FULLSCREEN=1|@RISOLUZIONE_MODIFICA=7");
         riga("notifications untouched", "Notifiche", "LOGIN_MULTIPLO=0|@NOTIFICHE_PUSH_GLOBALE=si",
              "checkNotificheGlobale=1|buttonRigeneraTopic=-", "",
@@ -289,9 +291,15 @@ private Q_SLOTS:
         QVERIFY(leggiArchivi().contains("Mario") && leggiPopup().size() == 1);
     }
 
-    void theDisplayChangesAtOnce()
+    void aPhonesDisplayChangesAtOnce()
     {
+        const QScopedValueRollback<std::function<QString()>> sistema(Properties::testoSistema,
+                                                                     [] { return u"Android 14"_s; });
+        imposta(u"@RISOLUZIONE_MODIFICA=7"_s);
+        QCOMPARE(apri(u"Schermo"_s).getCampo(u"stepperRisoluzione").getValore(), u"3"_s);
+        imposta(u"@RISOLUZIONE_MODIFICA=0"_s);
         ImpostazioniModuloView &vista = apri(u"Schermo"_s);
+        QVERIFY(vista.getCampo(u"ruota").isPresente() && vista.getCampo(u"checkFullscreen").isPresente());
         vista.getCampo(u"stepper").conta(12);
         QCOMPARE(navigatore.getTopPadding(), 12);
         vista.getCampo(u"stepperRisoluzione").conta(1);

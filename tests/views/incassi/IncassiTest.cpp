@@ -359,15 +359,11 @@ private Q_SLOTS:
         banco.finestra();
         auto *giornata = banco.apri<TentataVenditaView>(u"tentataVenditaView"_s);
         QVERIFY(banco.tocca(u"chiudi no ok chiudi si"_s)); // nothing closes before all is sent
-        QCOMPARE(banco.attendiPopup(), M::m(T::TENTATA_VENDITA_STAMPA_CHIUSURA));
+        QCOMPARE(banco.attendiPopup(), M::m(T::TENTATA_VENDITA_CONFERMA_CHIUSURA)); // nothing here can print
         QCOMPARE(banco.getStati() + banco.sql(u"SELECT stato FROM visite"_s).join(u""_s), u"iiI"_s);
-        QVERIFY(banco.tocca(u"si"_s));
-        QCOMPARE(banco.attendiPopup(), u"Non supportato"_s);
+        QVERIFY(banco.tocca(u"no"_s)); // he thinks again
         QVERIFY(Ordini::isOrdinePossibile().isEmpty());
-
-        QVERIFY(banco.tocca(u"ok chiudi no no"_s)); // he thinks again
-        QVERIFY(Ordini::isOrdinePossibile().isEmpty());
-        QVERIFY(banco.tocca(u"chiudi no si"_s));
+        QVERIFY(banco.tocca(u"chiudi si"_s));
         QCOMPARE(banco.attendiPopup(), M::m(T::TENTATA_VENDITA_CHIUSURA_OK));
         QVERIFY(banco.tocca(u"ok"_s));
         QVERIFY(!giornata->isChiudibile());

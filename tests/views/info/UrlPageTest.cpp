@@ -42,13 +42,20 @@ private Q_SLOTS:
         QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
         QTRY_VERIFY(!vista);
 
-        apri(u"http://127.0.0.1:1/segreta"_s);
-        QVERIFY(BrowserProva::attendiChe([&] { return navigatore.getActiveScreenID() == u"homeView"; }));
-        QVERIFY(GestorePopup::getInstance().getUltimo());
-        const QString testo = GestorePopup::getInstance().getUltimo()->property("text").toString();
-        QVERIFY2(testo.startsWith(u"Errore") && !testo.contains(u"segreta"), qPrintable(testo));
-        GestorePopup::getInstance().getUltimo()->close();
-        QTest::qWait(2 * Popup::DURATA_CHIUSURA);
+        // Nobody there, a page that is missing, one that the server has words for
+        server.setRisposta(u"/segreta"_s, {.stato = 404});
+        server.setRisposta(u"/guasta"_s, {.corpo = "<html><body>segreta</body></html>", .stato = 500});
+        for (const QString &indirizzo :
+             {u"http://127.0.0.1:1/segreta"_s, server.url(u"/segreta"_s), server.url(u"/guasta"_s)}) {
+            apri(indirizzo);
+            QVERIFY(BrowserProva::attendiChe([&] { return navigatore.getActiveScreenID() == u"homeView"; }));
+            QVERIFY(GestorePopup::getInstance().getUltimo());
+            const QString testo = GestorePopup::getInstance().getUltimo()->property("text").toString();
+            QVERIFY2(testo.startsWith(u"Errore") && !testo.contains(u"segreta") && !testo.contains(u'<'),
+                     qPrintable(testo));
+            GestorePopup::getInstance().getUltimo()->close();
+            QTest::qWait(2 * Popup::DURATA_CHIUSURA);
+        }
     }
 
     void aLoginOnAPageEndsWithTheAccount()

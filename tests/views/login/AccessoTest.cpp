@@ -75,10 +75,22 @@ private Q_SLOTS:
         QCOMPARE(getLogin(), QStringList());
     }
 
+    void aServiceOutOfOrderIsNotHisMistake()
+    {
+        m_servizio->setRisposta(u"/auth2/"_s, {.stato = 500});
+        scrivi("segreta"); // in place of the wrong one
+        QTRY_VERIFY(getMessaggio().contains(u"500"_s));
+        QVERIFY(!getMessaggio().contains(M::m(MCatalogo::LOGIN_ERRORE_DATI)));
+        QTRY_VERIFY(m_finestra->tocca(u"ok"_s));
+        QTRY_VERIFY(getMessaggio().isEmpty());
+        QTRY_VERIFY(hasFuoco(u"password"_s));
+        m_servizio->setUtenti(ServizioProva::utente("mario", "segreta", "<tipo>A</tipo>"));
+    }
+
     void theRightOneAddsTheCompany()
     {
         m_servizio->richieste.clear();
-        scrivi("segreta"); // in place of the wrong one
+        scrivi("segreta");
         QVERIFY(!m_finestra->trova(u"accedi"_s)->isEnabled()); // one login at a time
         QTRY_COMPARE(getMessaggio(), M::m(MCatalogo::LOGIN_ACCESSO_EFFETTUATO));
         QStringList richiesti;

@@ -612,6 +612,7 @@ private Q_SLOTS:
         caso("thousands alone", "X||1.250|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
         caso("thousands", "X||1.250,00|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
         caso("words", "X||1|tre", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE);
+        caso("a scanned code", "X||1|20000680", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE);
         caso("a price is required", "X||0|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE,
              "FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO=1");
         caso("a quantity too", "X||1|", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE,

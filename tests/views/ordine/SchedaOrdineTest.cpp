@@ -310,6 +310,22 @@ private Q_SLOTS:
         QCOMPARE(campo(u"speseSpedizione").getTesto(), u"4,50"_s);
     }
 
+    void whoeverPausesAtTheCodeOfAPaymentHasNotChosenIt()
+    {
+        imposta(u"PagamentiAbilitati=1 PAGAMENTI_TESTO_LIBERO=1 SCONTI_PAGAMENTO=1 ANTICRASH_TIMER=1"_s);
+        TipoPagamento contanti;
+        contanti.setCodice(u"CO"_s);
+        contanti.setSconti(u"3"_s);
+        contanti.salva();
+        apri(daCento());
+        digita(u"scontoPercentuale", u"7"_s);
+        campo(u"notaOrdine").setTesto(u"urgente"_s);
+        campo(u"pagamento").setTesto(u"CO"_s);
+        QTRY_COMPARE(m_ordine->getNota(), u"urgente"_s); // what is typed is in the order by now
+        digita(u"pagamento", u"CONTANTI DOMANI"_s);
+        QCOMPARE(mostrato("totScontato"), u"93,00"_s);
+    }
+
     void anUnknownPaymentIsKeptOrCleared()
     {
         for (const bool isAccettato : {true, false}) {

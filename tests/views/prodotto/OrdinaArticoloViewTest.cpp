@@ -256,17 +256,26 @@ private Q_SLOTS:
         QTEST(note.join(u' '), "note");
     }
 
-    void thousandsWithTheirPointOrderNoSinglePiece()
+    void whatIsNoQuantityOrdersNothing_data()
     {
+        QTest::addColumn<QString>("testo");
+        for (const char *testo : {"1.200", "12345678", "2+12345678,5", "due"})
+            QTest::newRow(testo) << QString::fromLatin1(testo);
+    }
+    void whatIsNoQuantityOrdersNothing()
+    {
+        QFETCH(QString, testo);
         apri();
         OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
-        vista->getRighe()->digita(0, u"1.200"_s);
+        vista->getRighe()->digita(0, testo);
         QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->salva());
 
         PopupTaglieColori *griglia = PopupTaglieColori::apri(articolo(u"B"_s, u"variante1 = 'S,M'"_s));
         griglia->selezionaRiga(0);
-        griglia->digita(u"1.200"_s);
-        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, griglia->ok());
+        griglia->digita(testo);
+        const ToastProva toast;
+        griglia->ok();
+        QVERIFY(!griglia->isChiuso() && toast.detti.value(0).startsWith(testo));
         griglia->ok();
         QCOMPARE(righe(), u""_s);
     }

@@ -139,7 +139,7 @@ private Q_SLOTS:
         caso("a size's column gives nothing away", omaggi, blu, "V,o griglia,c0,=10", "V/Omaggio 1 10 Q100, V/S 10 10",
              100);
         caso("their own cell does", omaggi, blu, "V,o griglia,10,+", "V/Omaggio 2 10 Q100", 0);
-        caso("a cell takes the number of its paid and free pieces", omaggi + u"&OMAGGI_GESTIONE_NUOVA=1"_s, blu,
+        caso("a cell takes the number of its paid pieces", omaggi + u"&OMAGGI_GESTIONE_NUOVA=1"_s, blu,
              "V,0=5,0*2 griglia,00,=7", "V/S 7+2 10", 70);
         const QString confezioni = u"ARTICOLI_STEP_MULTIPLI=1"_s, esclusive = u"&ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1"_s;
         const QString due = u"A steps = 'CF=6' || char(59) || 'CT=24'"_s;

@@ -1,5 +1,8 @@
 #include "ProdottoProva.h"
 #include "Prova.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
+#include "objects/articoli/Variante.h"
 #include "views/FinestraProva.h"
 #include "views/prodotto/PopupTaglieColori.h"
 
@@ -35,6 +38,17 @@ class TaglieColoriTest : public QObject, ProdottoProva
             righe.append(testi.join(u' '));
         }
         return righe.join(u'|');
+    }
+
+    static void premi(PopupTaglieColori *popup, const QString &tasti)
+    {
+        static const QHash<QChar, int> nomi{{u't', Qt::Key_Tab},  {u'T', Qt::Key_Backtab}, {u'e', Qt::Key_Return},
+                                            {u'^', Qt::Key_Up},   {u'v', Qt::Key_Down},    {u'<', Qt::Key_Left},
+                                            {u'>', Qt::Key_Right}};
+        for (const QChar tasto : tasti) {
+            const auto nome = nomi.constFind(tasto);
+            nome == nomi.cend() ? popup->premi(tasto.unicode(), tasto) : popup->premi(*nome, u""_s);
+        }
     }
 
 private Q_SLOTS:
@@ -80,20 +94,30 @@ private Q_SLOTS:
     void followsTheUser_data()
     {
         QTest::addColumn<QString>("impostazioni");
-        QTest::addColumn<QString>("gesti"); // 01: a cell, r0: a row, c0: a column, =5: typed
+        // 01: a cell, r0: a row, c0: a column, =5: typed into the field, k5t: keys (t and T: Tab, e: Enter, ^v<>:
+        // arrows)
+        QTest::addColumn<QString>("gesti");
         QTest::addColumn<QString>("atteso");
         QTest::addColumn<QString>("campo");
         const QString somma = u"TAGLIE_COLORI_POPUP_DESELEZIONA=0"_s;
         const QString aggiunge = u"TAGLIE_COLORI_AGGIUNGI_AUTOMATICAMENTE=1"_s;
         const QString vincola = u"VINCOLA_QUANTITA_DISPONIBILE=1"_s;
         QTest::newRow("a step is a pack") << u""_s << u"00 + + 01 - +"_s << u"4 2*|0 0"_s << u"2"_s;
-        QTest::newRow("a second tap deselects") << u""_s << u"00 00 + >"_s << u"0 0|0 0"_s << u"0"_s;
+        QTest::newRow("a second tap leaves it chosen") << u""_s << u"00 00 + >"_s << u"2 0*|0 0"_s << u"0"_s;
+        QTest::newRow("two of each, but three of M") << u""_s << u"r0 =2 01 =3 +"_s << u"2 5*|0 0"_s << u"5"_s;
+        QTest::newRow("and after a size's head") << u""_s << u"c1 =2 11 =3 00"_s << u"0* 2|0 3"_s << u"0"_s;
         QTest::newRow("typed for the cell that is left")
             << u""_s << u"00 =5 01 =1 - r0"_s << u"5* 0*|0 0"_s << u"0 - 5"_s;
         QTest::newRow("a range is no quantity") << u""_s << u"00 + r0 =-3 c1"_s << u"2 0*|0 0*"_s << u"0"_s;
         QTest::newRow("taps add up") << somma << u"00 c1 01 +"_s << u"2* 0|0 2*"_s << u"2"_s;
+        QTest::newRow("digits after a step, and Tab from cell to cell")
+            << u""_s << u"00 + k5t7t8T"_s << u"5 7*|8 0"_s << u"7"_s;
+        QTest::newRow("Tab goes on behind a row") << u""_s << u"r0 k2t3"_s << u"2 2|0* 0"_s << u"3"_s;
+        QTest::newRow("digits for nothing, and their Enter") << u""_s << u"k12e =4 k>1"_s << u"0* 0|0 0"_s << u"1"_s;
+        QTest::newRow("a scanned code") << u""_s << u"00 k7+2000000068008e5+UO-12e"_s << u"7* 0|0 0"_s << u"7"_s;
         QTest::newRow("arrows go by row, then by column") << somma << u"10 00 > 00"_s << u"0* 0|0 0"_s << u"0"_s;
         QTest::newRow("a tap orders") << aggiunge << u"01 01 >"_s << u"0 4|2* 0"_s << u"2"_s;
+        QTest::newRow("keys only move") << aggiunge << u"00 k>vt"_s << u"2 0|0 0*"_s << u"0"_s;
         QTest::newRow("cells end") << u""_s << u"11 > + 00 <"_s << u"0* 0|0 2"_s << u"0"_s;
         QTest::newRow("rows wrap") << u""_s << u"00 =1 01 =3 r0 copia < incolla >"_s << u"1* 3*|1 3"_s << u"1 - 3"_s;
         QTest::newRow("plus stops at the stock") << vincola << u"00 + + + + + +"_s << u"8* 0|0 0"_s << u"8"_s;
@@ -114,6 +138,8 @@ private Q_SLOTS:
                 popup->sposta(gesto == u">" ? 1 : -1);
             else if (gesto[0] == u'=')
                 popup->digita(gesto.mid(1));
+            else if (gesto[0] == u'k')
+                premi(popup, gesto.mid(1));
             else if (gesto.size() > 2)
                 QVERIFY(QMetaObject::invokeMethod(popup, qPrintable(gesto)));
             else if (gesto[0] == u'r')
@@ -125,6 +151,7 @@ private Q_SLOTS:
         }
         QCOMPARE(celle(popup), atteso);
         QCOMPARE(popup->getQuantita(), campo);
+        QVERIFY(!popup->isChiuso());
         QCOMPARE(righe(), u""_s);
     }
 
@@ -145,6 +172,104 @@ private Q_SLOTS:
             finestra.premi(tasto);
         QCOMPARE(righe(), u"A/M 3 10, A/S 1 10, A/S 14 10"_s);
         QTRY_VERIFY(!popup);
+    }
+
+    void digitsCountWhereverTheFocusIs()
+    {
+        apri();
+        const FinestraProva finestra;
+        const ToastProva toast;
+        SchermataProva::sostituisci("views::articoli::CatalogoView");
+        navigatore().avvia(u"articoliView"_s);
+        const QPointer popup = griglia();
+        QVERIFY(finestra.toccaAppena(u"quantita"_s));
+        finestra.scrivi(u"3"_s);
+        finestra.premi(Qt::Key_Return);
+        QCOMPARE(toast.detti, QStringList{M::m(MCatalogo::POPUP_TAGLIE_COLORI_SCEGLI)});
+        QCOMPARE(finestra.trova(u"quantita"_s)->property("text"), u""_s);
+
+        for (const QString &tasto : {u"cella0_0"_s, u"quantitaPiu"_s, u"quantitaPiu"_s, u"quantitaMeno"_s})
+            QVERIFY(finestra.toccaColDito(tasto));
+        QCOMPARE(celle(popup), u"1* 0|0 0"_s);
+        finestra.scrivi(u"12"_s);
+        for (const Qt::Key tasto : {Qt::Key_Tab, Qt::Key_3, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_4, Qt::Key_Tab})
+            finestra.premi(tasto);
+        QCOMPARE(finestra.getFuoco(), u"precedente"_s); // the grid has ended
+        QCOMPARE(celle(popup), u"12 3|0 4*"_s);
+        finestra.premi(Qt::Key_Backtab);
+        finestra.premi(Qt::Key_Backtab);
+        finestra.scrivi(u"5"_s);
+        finestra.premi(Qt::Key_Return);
+        QCOMPARE(righe(), u"A/M 3 10, A/M 4 10, A/S 12 10, A/S 5 10"_s);
+        QTRY_VERIFY(!popup);
+    }
+
+    void tabLeadsFromCellToCellInTheFieldToo()
+    {
+        apri();
+        const FinestraProva finestra;
+        SchermataProva::sostituisci("views::articoli::CatalogoView");
+        navigatore().avvia(u"articoliView"_s);
+        const QPointer popup = griglia();
+        QVERIFY(finestra.toccaAppena(u"cella0_0"_s));
+        QVERIFY(finestra.tocca(u"quantita"_s));
+        for (const Qt::Key tasto : {Qt::Key_1, Qt::Key_2, Qt::Key_Tab, Qt::Key_3, Qt::Key_Return, Qt::Key_Tab,
+                                    Qt::Key_4, Qt::Key_Tab, Qt::Key_5, Qt::Key_Tab})
+            finestra.premi(tasto);
+        QCOMPARE(finestra.getFuoco(), u"precedente"_s); // the grid has ended
+        QCOMPARE(celle(popup), u"12 3|4 5*"_s);
+    }
+
+    void sizesThatAColourLacksArePassedOver()
+    {
+        apri(u"VARIANTI_TABELLA=1&TAGLIE_COLORI_POPUP=1&TAGLIE_COLORI_NORMALIZZA=1"_s);
+        const auto tile = articolo(u"A"_s);
+        for (const QString &voce : {u"A/S"_s, u"A/M"_s, u"A/L"_s, u"B/L"_s, u"C/S"_s, u"C/L"_s})
+            inserisci<Variante>(u"articolo = %1, variante1 = '%2', variante2 = '%3'"_s.arg(
+                tile->getIdArticolo(), voce.section(u'/', 1), voce.section(u'/', 0, 0)));
+        PopupTaglieColori *popup = PopupTaglieColori::apri(tessera(u"A"_s));
+        popup->toccaCella(0, 0);
+        premi(popup, u"v"_s);
+        QCOMPARE(celle(popup), u"0 0 0|  0|0*  0"_s);
+        popup->sposta(-1);
+        QCOMPARE(celle(popup), u"0 0 0|  0*|0  0"_s);
+        popup->sposta(-1);
+        QCOMPARE(celle(popup), u"0 0 0*|  0|0  0"_s);
+
+        const ToastProva toast;
+        popup->toccaCella(1, 0);
+        premi(popup, u"5e"_s);
+        QCOMPARE(toast.detti, QStringList{M::m(MCatalogo::POPUP_TAGLIE_COLORI_SCEGLI)});
+        popup->selezionaRiga(2);
+        popup->digita(u"2"_s);
+        popup->applicaDigitato();
+        QCOMPARE(popup->getQuantita(), u"2"_s);
+        popup->ok();
+        QCOMPARE(righe(), u"A/L 2 10, A/S 2 10"_s);
+    }
+
+    void freePiecesStandBesideThePaidOnes_data()
+    {
+        QTest::addColumn<QString>("modello");
+        QTest::addColumn<QString>("atteso");
+        QTest::newRow("added") << u"[qtyo]"_s << u"5+1* 0|0+1 0"_s;
+        QTest::newRow("where the quantity stands") << u"[qtyo]/[var1]"_s << u"5+1/S* 0/M|0+1/S 0/M"_s;
+        QTest::newRow("the template's own") << u"[qtyo]&[omag]"_s << u"5&1* 0&0|0&1 0&0"_s;
+    }
+    void freePiecesStandBesideThePaidOnes()
+    {
+        QFETCH(QString, modello);
+        apri(u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1"_s);
+        PreferenzeStatiche::descrizioneOrdinatoTaglieColori = modello;
+        PopupTaglieColori *popup = griglia();
+        AggiuntaOrdine::modificataQuantita(0, u"5"_s, u"1"_s);
+        AggiuntaOrdine::modificataQuantita(2, u"0"_s, u"1"_s);
+        popup->toccaCella(0, 0);
+        QTEST(celle(popup), "atteso");
+        QCOMPARE(popup->getQuantita(), u"5"_s);
+        popup->digita(popup->getQuantita());
+        popup->ok();
+        QVERIFY(righe().contains(u"A/S 5+1 10"_s));
     }
 
     void linesKeepTheirNotesAndGifts()

@@ -10,6 +10,7 @@ struct Commands
     CHIAVE(USER);
     CHIAVE(PASS);
     CHIAVE(SIZE);
+    CHIAVE(MDTM);
     CHIAVE_COME(TYPE_BINARY, "TYPE I");
     CHIAVE(PASV);
     CHIAVE(RETR);

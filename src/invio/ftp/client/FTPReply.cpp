@@ -54,6 +54,13 @@ std::optional<qint64> FTPReply::getMisura() const
     return trovata.hasMatch() ? std::optional(trovata.captured(1).toLongLong()) : std::nullopt;
 }
 
+QDateTime FTPReply::getMomento() const
+{
+    static const QRegularExpression momento(uR"(\A213\s+(\d{14})(\.\d+)?\s*\z)"_s);
+    const QDateTime scritto = QDateTime::fromString(momento.match(rawBody).captured(1), u"yyyyMMddhhmmss"_s);
+    return QDateTime(scritto.date(), scritto.time(), Qt::UTC);
+}
+
 quint16 FTPReply::getPortaPassiva() const
 {
     static const QRegularExpression indirizzo(uR"((?:\d{1,3}, ?){4}(\d{1,3}), ?(\d{1,3}))"_s);

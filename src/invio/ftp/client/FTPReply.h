@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDateTime>
 #include <QString>
 
 #include <optional>
@@ -46,6 +47,8 @@ struct FTPReply
     bool multiline() const { return rawBody.size() > 3 && rawBody.at(3) == u'-'; }
     /// The size that an answer to SIZE names.
     std::optional<qint64> getMisura() const;
+    /// When a file was written, as an answer to MDTM tells it; not valid when it doesn't.
+    QDateTime getMomento() const;
     /// The port that an answer to PASV announces. Throws when there is none.
     quint16 getPortaPassiva() const;
 };
