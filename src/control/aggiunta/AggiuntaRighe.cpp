@@ -273,12 +273,13 @@ std::shared_ptr<ArticoloOrdinabile> getUnita(const RigaOrdine &riga)
 }
 
 /// What a change of an article's lines brings along.
-void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti, bool isAltraQuantita = true)
+void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti, bool isAltraQuantita = true,
+                           QStringList *deiCompagni = nullptr)
 {
     if (PreferenzeStatiche::isListiniQuantitaGruppi && isAltraQuantita)
         AggiuntaRighe::ricalcolaRigheGruppoCorrente();
     if (PreferenzeStatiche::isPacchetto && !Immissione::get().isPacchettoInCorso)
-        AggiuntaRighe::aggiungiArticoliPacchetto(articolo, HelperNumber::pulisci(pacchetti));
+        AggiuntaRighe::aggiungiArticoliPacchetto(articolo, HelperNumber::pulisci(pacchetti), deiCompagni);
 }
 
 void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
@@ -344,7 +345,8 @@ void AggiuntaRighe::inserisciQuantita()
     });
 }
 
-QString AggiuntaRighe::aggiungiID(const std::shared_ptr<ImageDescriptor> &articolo, double variazione, bool isPezzi)
+QString AggiuntaRighe::aggiungiID(const std::shared_ptr<ImageDescriptor> &articolo, double variazione, bool isPezzi,
+                                  QStringList *deiCompagni)
 {
     AggiuntaOrdine::setImageDescriptorCorrente(articolo);
     if (const QString avviso = AggiuntaOrdine::getAvviso(); !avviso.isEmpty())
@@ -352,7 +354,7 @@ QString AggiuntaRighe::aggiungiID(const std::shared_ptr<ImageDescriptor> &artico
     const EsitoAggiunta esito = cambiaRigaCorrente(std::isfinite(variazione) ? variazione : 0, isPezzi);
     if (!esito.rifiuto.isEmpty())
         return esito.rifiuto;
-    aggiornaAltriArticoli(*articolo, esito.pacchetti);
+    aggiornaAltriArticoli(*articolo, esito.pacchetti, true, deiCompagni);
     PonteGUI::getInstance().aggiornaPulsanteOrdine();
     return u""_s;
 }
@@ -420,7 +422,7 @@ void AggiuntaRighe::riprezza(const ListaDi<RigaOrdine> &righe)
     getOrdineAperto()->ricalcola(false, true);
 }
 
-void AggiuntaRighe::aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti)
+void AggiuntaRighe::aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti, QStringList *messaggi)
 {
     const QString prefisso = articolo.getGruppo().section(u',', 0, 0);
     if (prefisso.isEmpty() || std::trunc(pacchetti) == 0)
@@ -428,24 +430,27 @@ void AggiuntaRighe::aggiungiArticoliPacchetto(const ImageDescriptor &articolo, d
     QString condizione = u"INSTR(articoli.gruppo, ?) = 1"_s;
     if (!Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_PACCHETTO_NASCOSTI))
         condizione += " AND IFNULL(articoli.nascosto, 0) = 0"_L1;
-    aggiungiArticoliPacchettoInterno(articolo, pacchetti, GestoreCategorie::getTessere(condizione, {prefisso}));
+    aggiungiArticoliPacchettoInterno(articolo, pacchetti, GestoreCategorie::getTessere(condizione, {prefisso}),
+                                     messaggi);
 }
 
 void AggiuntaRighe::aggiungiArticoliPacchettoInterno(const ImageDescriptor &articolo, double pacchetti,
-                                                     const ListaDi<ImageDescriptor> &compagni)
+                                                     const ListaDi<ImageDescriptor> &compagni, QStringList *messaggi)
 {
-    QStringList messaggi;
+    QStringList detti;
     perOgniAltro(articolo, compagni, [&](const ImageDescriptor &compagno) {
         // Nobody can press again for a companion: its notice is told as it enters the order, and doesn't keep it out.
         if (Immissione::get().voce.getQuantita() == 0)
-            messaggi.append(AggiuntaOrdine::getAvviso());
+            detti.append(AggiuntaOrdine::getAvviso());
         const QString rifiuto = cambiaRigaCorrente(pacchetti, false).rifiuto;
         if (!rifiuto.isEmpty() && rifiuto != SCELTA_UNITA)
-            messaggi.append(compagno.getCodice() + ": "_L1 + rifiuto);
+            detti.append(compagno.getCodice() + ": "_L1 + rifiuto);
     });
-    messaggi.removeAll(QString());
-    if (!messaggi.isEmpty())
-        PonteGUI::getInstance().popupOk(nullptr, messaggi.join(u'\n'));
+    detti.removeAll(QString());
+    if (messaggi)
+        messaggi->append(detti);
+    else if (!detti.isEmpty())
+        PonteGUI::getInstance().popupOk(nullptr, detti.join(u'\n'));
 }
 
 bool AggiuntaRighe::ricalcolaRigheGruppoCorrente()

@@ -21,9 +21,10 @@ public:
     /// goods, and a new one takes the note of the first unit that has a quantity.
     static void inserisciQuantita();
     /// The quick add: makes the article current and changes its line by a number of presses, or of pieces. Answers ""
-    /// or why not; the article's notice is thrown.
-    static QString aggiungiID(const std::shared_ptr<ImageDescriptor> &articolo, double variazione,
-                              bool isPezzi = false);
+    /// or why not; the article's notice is thrown. A popup tells what there is to say of its companions, unless the
+    /// caller takes that.
+    static QString aggiungiID(const std::shared_ptr<ImageDescriptor> &articolo, double variazione, bool isPezzi = false,
+                              QStringList *deiCompagni = nullptr);
     /// Gives a line its unit's price, discounts and price list, and what they follow from. Answers "".
     static QString impostaPrezziCorrentiRiga(RigaOrdine &riga, const ArticoloOrdinabile &unita, bool isNetto);
 
@@ -37,9 +38,11 @@ public:
     static void riprezza(const ListaDi<RigaOrdine> &righe);
 
     // Other articles that a change brings along; the entry stays as it is
-    static void aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti);
+    static void aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti,
+                                          QStringList *messaggi = nullptr);
     static void aggiungiArticoliPacchettoInterno(const ImageDescriptor &articolo, double pacchetti,
-                                                 const ListaDi<ImageDescriptor> &compagni);
+                                                 const ListaDi<ImageDescriptor> &compagni,
+                                                 QStringList *messaggi = nullptr);
     /// Prices the other lines of the article's group for its new quantity. True: the caller is itself part of such a
     /// run, and has nothing more to do.
     static bool ricalcolaRigheGruppoCorrente();

@@ -34,10 +34,10 @@ QString prendiAvviso(const std::shared_ptr<ImageDescriptor> &tessera)
     return AggiuntaOrdine::getAvviso();
 }
 
-QString getRifiuto(const std::shared_ptr<ImageDescriptor> &tessera, double quantita, bool isPezzi)
+QString getRifiuto(const std::shared_ptr<ImageDescriptor> &tessera, double quantita, bool isPezzi, QStringList &avvisi)
 {
     try {
-        const QString rifiuto = AggiuntaOrdine::aggiungiID(tessera, quantita, isPezzi);
+        const QString rifiuto = AggiuntaOrdine::aggiungiID(tessera, quantita, isPezzi, &avvisi);
         const bool isSceltaUnita = AggiuntaOrdine::SCELTA_UNITA == rifiuto;
         // Variants that are made on demand are no units before.
         const bool isDaFare = PreferenzeStatiche::isVariantiOnDemand && !rifiuto.isEmpty()
@@ -54,8 +54,10 @@ QString getRifiuto(const std::shared_ptr<ImageDescriptor> &tessera, double quant
 OrdineVeloce::Esito OrdineVeloce::aggiungi(const std::shared_ptr<ImageDescriptor> &tessera, double quantita,
                                            bool isPezzi)
 {
-    const QString avviso = prendiAvviso(tessera);
-    return {avviso, getRifiuto(tessera, quantita, isPezzi)};
+    QStringList avvisi{prendiAvviso(tessera)};
+    const QString rifiuto = getRifiuto(tessera, quantita, isPezzi, avvisi);
+    avvisi.removeAll(QString());
+    return {avvisi.join(u'\n'), rifiuto};
 }
 
 OrdineVeloce::Esito OrdineVeloce::ordinaScansione(const std::shared_ptr<ImageDescriptor> &tessera,

@@ -12,7 +12,7 @@ class OrdineVeloce
 public:
     struct Esito
     {
-        QString avviso; ///< the article's notice, which keeps it out of no order here
+        QString avviso; ///< the article's notice, which keeps it out of no order here, and what its companions met
         QString rifiuto; ///< "" when the article is in the order
     };
     /// Adds so many steps, or pieces.

@@ -171,6 +171,21 @@ private Q_SLOTS:
         QCOMPARE(ordinati("S1"), 4);
     }
 
+    void aRefusedCompanionTakesNoScan()
+    {
+        const ToastProva toast;
+        apriNegozio(u"RICERCA_BARCODE_CONTINUO=1;ARTICOLI_PACCHETTO=1;VINCOLA_QUANTITA_DISPONIBILE=1"_s);
+        NegozioProva::esegui("UPDATE articoli SET gruppo = 'P,1' WHERE codice IN ('S1', 'M0')");
+        NegozioProva::esegui(
+            "UPDATE articoli SET variante1 = '', variante2 = '', disponibilita = 0 WHERE codice = 'M0'");
+        Articoli::svuotaCache();
+        leggi(u"21234567"_s);
+        leggi(u"21234567"_s);
+        QVERIFY(!GestorePopup::getInstance().getUltimo());
+        QCOMPARE(ordinati("S1"), 2);
+        QVERIFY(toast.detti.value(0).endsWith("M0: "_L1 + M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE)));
+    }
+
     void aScannerFindsTheSearchWhereverTheUserWas()
     {
         apriNegozio(u"ARTICOLI_AGGIUNGI_DIRETTAMENTE=1;ARTICOLI_FOCUS_RICERCA=1"_s);
