@@ -31,7 +31,9 @@ void TastiInAnticipo::tieni(Tasti &tasti, const QKeyEvent &tasto, bool isAnnunci
     const QString testo = tasto.text();
     const bool isTesto = !testo.isEmpty() && testo[0].isPrint() && (testo != u' ' || !tasti.empty());
     const bool isScelta = isAnnunciato && !tasti.empty() && std::ranges::find(SCELTA, tasto.key()) != std::end(SCELTA);
-    if ((isTesto || isScelta || tasto.key() == Qt::Key_Backspace) && !tasto.isAutoRepeat())
+    // X11 takes a digit that a scanner types twice within a millisecond for a key that is held down.
+    const bool isTenuto = tasto.isAutoRepeat() && !(isTesto && !tasti.empty() && tasti.back()->key() == tasto.key());
+    if ((isTesto || isScelta || tasto.key() == Qt::Key_Backspace) && !isTenuto)
         tasti.emplace_back(tasto.clone());
 }
 

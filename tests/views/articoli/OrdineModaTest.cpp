@@ -54,10 +54,18 @@ class OrdineModaTest : public QObject, VetrinaProva
         QVERIFY(finestra->toccaColDito(getPiu(tessera)));
         QTRY_VERIFY(!isAttesa || isApparsa());
     }
-    /// As a scanner types.
+    /// As a scanner types: too fast for X11, which takes a digit that comes twice for a key that is held down.
     void leggi(const QString &codice) const
     {
-        finestra->scrivi(codice);
+        QChar prima;
+        for (const QChar cifra : codice) {
+            for (const QEvent::Type tipo : {QEvent::KeyPress, QEvent::KeyRelease}) {
+                const bool isRipetuta = tipo == QEvent::KeyPress && cifra == prima;
+                QKeyEvent tasto(tipo, cifra.unicode(), {}, cifra, isRipetuta);
+                QCoreApplication::sendEvent(finestra->finestra, &tasto);
+            }
+            prima = cifra;
+        }
         finestra->premi(Qt::Key_Return);
     }
     void controlla(bool isColoriUguali) const
@@ -165,7 +173,9 @@ private Q_SLOTS:
         QVERIFY(toast.detti.last().startsWith(getBarcode(5)));
         leggi(u"3"_s);
         leggi(u"21234567"_s); // the grid is still on its way out
+        leggi(getBarcode(6));
         QTRY_VERIFY(!getGriglia());
+        QTRY_VERIFY(toast.detti.last().section(u'\n', -1).startsWith("M6 "_L1));
         leggi(u"21234567"_s);
         QCOMPARE(ordinati("M3"), 3);
         QCOMPARE(ordinati("S1"), 4);
