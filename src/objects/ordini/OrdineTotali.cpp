@@ -10,6 +10,7 @@
 #include "control/prezzi/GestoreSpedizione.h"
 #include "control/prezzi/NumeroFinito.h"
 #include "objects/clienti/Visita.h"
+#include "objects/ordini/OriginiOrdine.h"
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QJsonDocument>
@@ -102,9 +103,9 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     if (m_isRicalcoloInCorso || m_isSomma)
         return;
     const QScopedValueRollback inCorso(m_isRicalcoloInCorso, true);
-    // What a customer typed before the company set the costs. Those of a promotion follow anew.
-    if (ricalcolo == Ricalcolo::Completo && m_isSpeseSpedizioneManuali && isModificabile()
-        && GestoreSpedizione::isVincolante())
+    // What a customer typed before the company set the costs.
+    if (ricalcolo == Ricalcolo::Completo && m_isSpeseSpedizioneManuali && getOrigini().isProprieDigitate
+        && isModificabile() && GestoreSpedizione::isVincolante())
         setSpeseSpedizione(GestoreSpedizione::getCostoMetodo(*this), true);
     getRigheVive().removeIf(
         [](const std::shared_ptr<RigaOrdine> &riga) { return riga->isVuota() && !riga->isFuoriMagazzino(); });
