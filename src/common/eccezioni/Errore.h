@@ -5,7 +5,7 @@
 
 #include <exception>
 
-/// A failure, with the text that the user may read. The number is the platform's own, 0 when the system made the error.
+/// A failure, with the text that the user may read. By its number, where it has one, code tells what failed.
 class Errore : public std::exception
 {
 public:

@@ -51,7 +51,8 @@ void apriVoce(const ImageDescriptor &articolo)
 
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
     // A download may have deleted what a screen still shows.
-    voce.unita.removeIf([](const UnitaPtr &unita) { return !unita->getArticolo(); });
+    const auto isSparita = [](const UnitaPtr &unita) { return !unita->getArticolo(); };
+    voce.unita.removeIf(isSparita);
     if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
         togliDuplicati(voce.unita);
     const bool isInConfezioni = GestoreDescrizioni::isQuantitaAOConfezione();
@@ -62,6 +63,10 @@ void apriVoce(const ImageDescriptor &articolo)
         unita->setQuantitaAggiunta(riga->getQuantita());
         unita->setQuantitaOmaggio(riga->getQuantitaOmaggio());
         voce.righe.insert(unita.get(), riga);
+    }
+    if (std::ranges::all_of(voce.unita, &ArticoloOrdinabile::isOmaggio)) {
+        voce.intero = {ArticoloOrdinabile::getFromImageDescriptor(articolo)};
+        voce.intero.removeIf(isSparita);
     }
 }
 
@@ -168,6 +173,25 @@ void AggiuntaArticolo::perOgniUnitaDi(const ImageDescriptor &articolo,
     apriVoce(articolo);
     for (const UnitaPtr &unita : std::as_const(Immissione::get().voce.unita))
         funzione(*unita);
+}
+
+QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
+{
+    const Immissione::Parentesi parentesi;
+    apriVoce(articolo);
+    Immissione::Voce &voce = Immissione::get().voce;
+    voce.articolo = std::make_shared<ImageDescriptor>(articolo);
+    AggiuntaRegole::calcolaScontoIniziale();
+    QList<double> prezzi;
+    for (const UnitaPtr &unita : std::as_const(voce.unita)) {
+        const double quantita = unita->getQuantitaAggiunta();
+        if (quantita == 0)
+            unita->setQuantitaAggiunta(AggiuntaQuantita::getPrimaQuantita(articolo, unita->getStepValido()));
+        const CalcoloPrezzo::Termini termini = AggiuntaRegole::getTermini(*unita).value_or(CalcoloPrezzo::Termini());
+        prezzi.append(HelperNumber::arrotondaIntermedio(termini.getUnitario()));
+        unita->setQuantitaAggiunta(quantita);
+    }
+    return prezzi;
 }
 
 void AggiuntaArticolo::setOrdineCorrente(const std::shared_ptr<Ordine> &)

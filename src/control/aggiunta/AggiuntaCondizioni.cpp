@@ -76,7 +76,7 @@ QString AggiuntaCondizioni::sostituisciSconti(const QString &testo)
     AggiuntaRighe::perOgniPagata(ordine->getRighe(false), [&](RigaOrdine &riga, const ArticoloOrdinabile &unita) {
         const double massimo = AggiuntaPrezzi::getScontoConsentito(unita.getScontomax());
         Immissione::get().voce.dai(
-            {.tipo = Accordo::Tipo::ScontoUnico,
+            {.tipo = std::min(massimo, sconto) == 0 ? Accordo::Tipo::SenzaSconti : Accordo::Tipo::ScontoUnico,
              .sconti = massimo < sconto ? HelperNumber::getTesto(massimo) : HelperSconto::parse(testo)},
             &unita);
         AggiuntaRighe::impostaPrezziCorrentiRiga(riga, unita, false);

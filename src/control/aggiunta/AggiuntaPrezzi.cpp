@@ -29,11 +29,9 @@ Accordo leggiSconto(const ArticoloOrdinabile &unita, const QString &testo)
 {
     const QString valori = HelperSconto::parse(testo);
     const double sconto = HelperSconto::getSconto(valori);
-    const double massimo = std::min(PreferenzeStatiche::scontoMassimoAgente, unita.getScontomax());
-    if (sconto > massimo) {
-        return {
-            .tipo = Tipo::Sconto, .sconti = HelperNumber::getTesto(massimo), .genere = HelperSconto::SCONTO_MASSIMO};
-    }
+    const double massimo = AggiuntaPrezzi::getScontoConsentito(unita.getScontomax());
+    if (sconto > massimo)
+        return {.tipo = Tipo::Sconto, .sconti = HelperNumber::getTesto(massimo), .isAlMassimo = true};
     const auto isAltro = [](QChar tipo) { return tipo != u'M' && tipo != u'X'; };
     if (sconto == 0 && (testo.isEmpty() || std::ranges::none_of(PreferenzeStatiche::scontiModificabili, isAltro)))
         return {};
@@ -54,6 +52,23 @@ double getFattoreIva(const Immissione::Voce &voce)
     const bool isIvato = PreferenzeStatiche::isPrezziIvati && voce.articolo && voce.articolo->getAliquota() > 0;
     return isIvato ? 1 + voce.articolo->getAliquota() / 100 : 1;
 }
+
+/// What a typed price is multiplied by, such as the article's weight.
+double getMisura(const Immissione::Voce &voce)
+{
+    const uint campo = PreferenzeStatiche::moltiplicatorePrezzoManuale;
+    if (!voce.articolo || (campo != 1 && campo != 2))
+        return 1;
+    const double misura = campo == 1 ? voce.articolo->getNumerico1() : voce.articolo->getNumerico2();
+    return std::isnormal(misura) ? misura : 1;
+}
+
+/// The price of a piece from that of the field.
+double getPrezzoDa(double digitato, const Immissione::Voce &voce)
+{
+    const double prezzo = HelperNumber::pulisci(digitato / getFattoreIva(voce)), misura = getMisura(voce);
+    return misura == 1 ? prezzo : HelperNumber::arrotondaIntermedio(prezzo * misura);
+}
 } // namespace
 
 QString AggiuntaPrezzi::modificatoPrezzoManualeGUI(const QString &testo, bool isForzato)
@@ -61,15 +76,12 @@ QString AggiuntaPrezzi::modificatoPrezzoManualeGUI(const QString &testo, bool is
     // Read as 0, "1.250,00" would give the goods away.
     if (NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi))
         return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
-    const Immissione::Voce &voce = Immissione::get().voce;
-    double prezzo = HelperNumber::pulisci(HelperNumber::parse(testo) / getFattoreIva(voce));
-    if (prezzo == 0 || !voce.articolo)
+    const double digitato = HelperNumber::parse(testo);
+    if (digitato == 0)
         return modificatoPrezzoManuale(testo.trimmed(), isForzato);
-    const uint campo = PreferenzeStatiche::moltiplicatorePrezzoManuale;
-    const double misura = campo == 1 ? voce.articolo->getNumerico1() : campo == 2 ? voce.articolo->getNumerico2() : 1;
-    if (std::isnormal(misura) && misura != 1)
-        prezzo = HelperNumber::arrotondaIntermedio(prezzo * misura);
-    return modificatoPrezzoManuale(HelperNumber::getTesto(prezzo), isForzato);
+    return daiPrezzo({.tipo = isForzato ? Tipo::PrezzoNetto : Tipo::Prezzo,
+                      .prezzo = getPrezzoDa(digitato, Immissione::get().voce),
+                      .digitato = digitato});
 }
 
 QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isForzato)
@@ -102,11 +114,8 @@ QString AggiuntaPrezzi::daiPrezzo(Accordo accordo)
     if (accordo.prezzo > AggiuntaRegole::getDaSole(*unita, voce.getAccordo(unita.get())).prezzo
         && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO))
         return M::m(MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA);
-    // Units that each have the price break of their quantity have no price in common that a discount could come off.
-    if (voce.isScaglioniPerUnita())
-        accordo.tipo = Tipo::PrezzoNetto;
     voce.dai(accordo);
-    const bool isAlMassimo = voce.getAccordo(unita.get()).genere == HelperSconto::SCONTO_MASSIMO;
+    const bool isAlMassimo = voce.getAccordo(unita.get()).isAlMassimo;
     return isAlMassimo ? M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO) : u""_s;
 }
 
@@ -140,24 +149,26 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     Immissione::Voce &voce = Immissione::get().voce;
     if (!scelta)
         return;
-    if (scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA) {
-        if (voce.unita.size() != 1)
-            return;
+    const bool isQuantita = scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA;
+    const bool isListino = !isQuantita && !scelta->getCodice().isEmpty();
+    if (isListino)
+        voce.listino = scelta;
+    if (scelta->getPrezzo() == 0) // is none, and no reason to give the goods away
+        return;
+    if (isListino) {
+        voce.dai({.listino = scelta->getCodice(), .prezzoListino = scelta->getPrezzo()});
+    } else if (!isQuantita) {
+        voce.dai({.tipo = Tipo::Prezzo,
+                  .prezzo = scelta->getPrezzo(),
+                  .genere = scelta->isUltimoPagato() ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
+                  .isOfferto = true});
+    } else if (voce.unita.size() == 1) {
         ArticoloOrdinabile &unita = *voce.unita.first();
         unita.setQuantitaAggiunta(std::max(unita.getQuantitaAggiunta(), scelta->getQuantita()));
         voce.dai({.tipo = Tipo::PrezzoQuantita,
                   .prezzo = scelta->getPrezzo(),
                   .minimo = scelta->getQuantita(),
                   .isOfferto = true});
-    } else if (scelta->getCodice().isEmpty()) {
-        const bool isUltimo = scelta->getDescrizione() == M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO);
-        voce.dai({.tipo = voce.isScaglioniPerUnita() ? Tipo::PrezzoNetto : Tipo::Prezzo,
-                  .prezzo = scelta->getPrezzo(),
-                  .genere = isUltimo ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
-                  .isOfferto = true});
-    } else {
-        voce.listino = scelta;
-        voce.dai({.listino = scelta->getCodice(), .prezzoListino = scelta->getPrezzo()});
     }
 }
 
@@ -167,7 +178,7 @@ void AggiuntaPrezzi::setForzaPrezzoManuale(bool isForzato, bool isScelta)
     voce.isForzata = isForzato;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
         Accordo suo = voce.getAccordo(unita.get());
-        if (!isScelta || (!isForzato && suo.tipo != Tipo::PrezzoNetto))
+        if (!isScelta || (!isForzato && (suo.tipo != Tipo::PrezzoNetto || suo.isDaSolo)))
             continue;
         if (!isForzato)
             suo.tipo = Tipo::Prezzo;
@@ -179,6 +190,13 @@ void AggiuntaPrezzi::setForzaPrezzoManuale(bool isForzato, bool isScelta)
 bool AggiuntaPrezzi::getImpostaPrezzoManuale()
 {
     return Immissione::get().voce.termini.isNetto();
+}
+
+bool AggiuntaPrezzi::isPrezzoNettoDaSolo()
+{
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const std::shared_ptr<ArticoloOrdinabile> prima = voce.getPrima();
+    return prima && voce.getAccordo(prima.get()).isDaSolo;
 }
 
 bool AggiuntaPrezzi::isPrezzoManualePossibile()
@@ -241,7 +259,14 @@ double AggiuntaPrezzi::getPrezzoManualeCorrente()
 
 double AggiuntaPrezzi::getPrezzoManualeCorrenteGUI()
 {
-    return HelperNumber::arrotondaIntermedio(getPrezzoScontatoCorrente() * getFattoreIva(Immissione::get().voce));
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const double prezzo = getPrezzoManualeCorrente();
+    if (const std::shared_ptr<ArticoloOrdinabile> prima = voce.getPrima()) {
+        const double digitato = voce.getAccordo(prima.get()).digitato;
+        if (digitato != 0 && HelperNumber::arrotondaIntermedio(getPrezzoDa(digitato, voce)) == prezzo)
+            return digitato;
+    }
+    return HelperNumber::arrotondaIntermedio(getPrezzoScontatoCorrente() * getFattoreIva(voce) / getMisura(voce));
 }
 
 QString AggiuntaPrezzi::getPrezzoManualeCorrenteS()

@@ -25,6 +25,8 @@ public:
     /// Whether the lines take the price as a net one. What was only proposed is no reason to price them anew.
     static void setForzaPrezzoManuale(bool isForzato, bool isScelta = true);
     static bool getImpostaPrezzoManuale();
+    /// Whether the price is a net one only because it is above the article's: nobody has forced it.
+    static bool isPrezzoNettoDaSolo();
 
     // Limits
     static bool isPrezzoManualePossibile();

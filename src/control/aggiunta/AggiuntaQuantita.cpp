@@ -255,6 +255,12 @@ double AggiuntaQuantita::getQuantitaMinima()
     return articolo ? articolo->getStep() : 1;
 }
 
+double AggiuntaQuantita::getPrimaQuantita(const ImageDescriptor &articolo, double step)
+{
+    const double pressioni = PreferenzeStatiche::isPacchetto ? getQuantitaPacchetto(articolo) : 1;
+    return RegoleQuantita::dopoPressione(0, pressioni, step, getModoPressione());
+}
+
 double AggiuntaQuantita::getQuantitaPacchetto(const ImageDescriptor &articolo)
 {
     const QStringList parti = articolo.getGruppo().split(u',');

@@ -8,7 +8,6 @@
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/GestoreSconti.h"
-#include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -55,24 +54,9 @@ double getQuantitaDelGruppo(const Voce &voce, const QString &gruppo)
 /// The quantity by which a unit's discounts are chosen.
 double getQuantitaPerSconti(const Voce &voce, const ArticoloOrdinabile &unita, const ImageDescriptor &tessera)
 {
-    if (PreferenzeStatiche::isScontoManualeImpedisceRicalcolo)
-        return 0;
     if (!PreferenzeStatiche::isListiniQuantitaGruppi || tessera.getGruppo().isEmpty())
         return voce.getQuantita(unita.getId());
     return getQuantitaDelGruppo(voce, tessera.getGruppo());
-}
-
-CalcoloPrezzo::Impostazioni getImpostazioni(const ImageDescriptor &tessera, const ArticoloOrdinabile &unita,
-                                            bool isFisso)
-{
-    using P = PreferenzeStatiche;
-    return {.criteri = GestoreSconti::getCriteri(&tessera, isFisso ? std::optional(0.0) : std::nullopt),
-            .prezziCompatibili = P::scontiPrezzoScontoCompatibile,
-            .scontoConsentito = P::isIgnoraScontomax ? 100 : AggiuntaPrezzi::getScontoConsentito(unita.getScontomax()),
-            .decimaliSconto = PreferenzeStaticheCommon::decimaliSconto,
-            .isScaglioniNetti = P::isListiniQuantitaNetto,
-            .isPrezzoQuantitaNetto = Preferenze::getPreferenzaBoolean(Definizioni::SCONTO_QUANTITA_MANUALE_NETTO),
-            .isListinoConSconti = Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_RICALCOLA_SCONTO_MANUALE)};
 }
 
 /// What the article itself costs, whatever the unit's own price is.
@@ -87,17 +71,21 @@ double getPrezzoComune(ArticoloOrdinabile unita)
 CalcoloPrezzo::Articolo getArticolo(const Voce &voce, const ArticoloOrdinabile &unita, const Accordo &accordo,
                                     const Listino *scelto)
 {
-    const bool isDellArticolo = unita.getId() == voce.articolo->getIdArticolo();
-    CalcoloPrezzo::Articolo articolo{.prezzo = unita.getPrezzoApplicabile(),
-                                     .isProprio = isDellArticolo && unita.getPrezzoVariante() != 0,
+    const bool isDellArticolo = voce.isDellArticolo(&unita);
+    CalcoloPrezzo::Articolo articolo{.isProprio = isDellArticolo && unita.getPrezzoVariante() != 0,
                                      .listino = accordo.listino};
     // Articles of one picture or group may have their prices in different lists.
     if (accordo.listino.isEmpty())
         articolo.listino = Listino::getCheVale(*unita.getArticolo(), OrdineCorrente::getCodiceListinoCorrente());
-    if (scelto && !articolo.isProprio)
-        articolo.prezzo = scelto->getPrezzo();
-    else if (!accordo.listino.isEmpty() && isDellArticolo && !articolo.isProprio)
-        articolo.prezzo = accordo.prezzoListino; // the list doesn't have it any longer
+    else if (!articolo.isProprio)
+        articolo.prezzo = scelto && scelto->getPrezzo() != 0 ? scelto->getPrezzo()
+                          : isDellArticolo                   ? accordo.prezzoListino // the list has it no longer
+                                                             : 0;
+    if (articolo.prezzo == 0)
+        articolo.prezzo = unita.getPrezzoApplicabile();
+    // Goods that the company has no price for any longer are not given away. A price that was given needs none.
+    if (articolo.prezzo == 0 && accordo.tipo != Accordo::Tipo::Prezzo && accordo.tipo != Accordo::Tipo::PrezzoNetto)
+        articolo.prezzo = accordo.prezzoListino;
     const bool isAltroComune = articolo.isProprio && !PreferenzeStatiche::isListiniQuantitaNetto;
     articolo.comune = isAltroComune ? getPrezzoComune(unita) : articolo.prezzo;
     return articolo;
@@ -105,41 +93,26 @@ CalcoloPrezzo::Articolo getArticolo(const Voce &voce, const ArticoloOrdinabile &
 
 CalcoloPrezzo::Domanda getDomanda(const ArticoloOrdinabile &unita, const Accordo &accordo)
 {
-    using P = PreferenzeStatiche;
     const Voce &voce = Immissione::get().voce;
     const std::shared_ptr<ImageDescriptor> tessera = getTessera(unita);
     const std::shared_ptr<Listino> scelto =
         accordo.listino.isEmpty() ? nullptr : Listino::getListino(unita.getArticolo().get(), accordo.listino);
-    CalcoloPrezzo::Domanda domanda{.articolo = getArticolo(voce, unita, accordo, scelto.get()),
-                                   .pezzi = unita.getQuantitaAggiunta(),
-                                   .accordo = accordo,
-                                   .regole = {},
-                                   .impostazioni = getImpostazioni(*tessera, unita, scelto && scelto->isFisso())};
-
+    const CalcoloPrezzo::Articolo articolo = getArticolo(voce, unita, accordo, scelto.get());
     const std::shared_ptr<RigaOrdine> riga = voce.righe.value(&unita);
     const QString presenti = riga ? riga->getSconti() : QString();
-    const auto getRegole = [&](double quantita, double pezzi) {
-        ArticoloOrdinabile comEra = unita;
-        comEra.setQuantitaAggiunta(pezzi);
-        ListaDi<Sconto> regole = GestoreSconti::getScontiTuttiNonFiltrati(
-            *tessera, quantita, &comEra, domanda.articolo.prezzo, presenti, domanda.articolo.listino);
-        regole.removeIf([](const auto &r) { return SceltaSconti::isScontoVarianti(*r) && r->getPrezzo() == 0; });
-        return regole;
+    const auto getRegole = [=](double quantita, double pezzi) {
+        return GestoreSconti::getScontiTuttiNonFiltrati(*tessera, quantita, pezzi, articolo.prezzo, presenti,
+                                                        articolo.listino);
     };
-    CalcoloPrezzo::Regole &regole = domanda.regole;
-    if (accordo.tipo == Accordo::Tipo::Sconto || accordo.tipo == Accordo::Tipo::ScontoUnico)
-        regole.allora = getRegole(accordo.quantita, accordo.pezzi);
-    if (accordo.tipo == Accordo::Tipo::PrezzoQuantita) {
-        const double meno = accordo.minimo - 1;
-        const double altri = getQuantitaPerSconti(voce, unita, *tessera) - domanda.pezzi;
-        regole.allora = P::isScontoManualeImpedisceRicalcolo ? getRegole(0, 0) : getRegole(altri + meno, meno);
-    }
-    if (!accordo.listino.isEmpty()) {
-        regole.perNessuno = getRegole(0, 0);
-        regole.perUno = P::isScontoManualeImpedisceRicalcolo ? regole.perNessuno : getRegole(1, 1);
-    }
-    // Last, for the data in their notes go onto the tile.
-    regole.adesso = getRegole(getQuantitaPerSconti(voce, unita, *tessera), domanda.pezzi);
+    const std::optional<double> massimo = scelto && scelto->isFisso() ? std::optional(0.0) : std::nullopt;
+    CalcoloPrezzo::Domanda domanda{.articolo = articolo,
+                                   .quantita = getQuantitaPerSconti(voce, unita, *tessera),
+                                   .pezzi = unita.getQuantitaAggiunta(),
+                                   .accordo = accordo,
+                                   .regole = getRegole,
+                                   .impostazioni = GestoreSconti::getImpostazioni(*tessera, massimo)};
+    if (!PreferenzeStatiche::isIgnoraScontomax)
+        domanda.impostazioni.scontoConsentito = AggiuntaPrezzi::getScontoConsentito(unita.getScontomax());
     return domanda;
 }
 } // namespace
@@ -150,6 +123,7 @@ void AggiuntaRegole::calcolaScontoIniziale()
     if (!voce.articolo)
         return;
     std::optional<Accordo> comune;
+    double prezzoListino = 0;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
         const std::shared_ptr<RigaOrdine> riga = voce.righe.value(unita.get());
         if (!riga || riga->getRigheImportate().isEmpty() || unita->isOmaggio()) // free goods tell no price
@@ -158,10 +132,13 @@ void AggiuntaRegole::calcolaScontoIniziale()
         if (riga->getAccordo().isEmpty())
             suo = misura(*unita, suo);
         voce.accordi.insert(unita.get(), suo);
+        if (voce.isDellArticolo(unita.get()))
+            prezzoListino = suo.prezzoListino;
         if (!suo.isDiUna)
             comune = !comune || comune->isLoStesso(suo) ? suo : Accordo();
     }
     voce.comune = comune.value_or(Accordo());
+    voce.comune.prezzoListino = prezzoListino;
     if (const QString &listino = voce.comune.listino; !listino.isEmpty()) {
         voce.listino = std::make_shared<Listino>();
         voce.listino->setCodice(listino);
@@ -192,7 +169,7 @@ std::optional<Termini> AggiuntaRegole::getTermini(const ArticoloOrdinabile &unit
 {
     const Voce &voce = Immissione::get().voce;
     const auto isQuesta = [&](const std::shared_ptr<ArticoloOrdinabile> &altra) { return altra.get() == &unita; };
-    if (!voce.articolo || std::ranges::none_of(voce.unita, isQuesta))
+    if (!voce.articolo || (std::ranges::none_of(voce.unita, isQuesta) && std::ranges::none_of(voce.intero, isQuesta)))
         return {};
     if (!voce.isPrezzoFermo(&unita))
         return prezza(unita);
@@ -202,12 +179,33 @@ std::optional<Termini> AggiuntaRegole::getTermini(const ArticoloOrdinabile &unit
 
 Termini AggiuntaRegole::prezza(const ArticoloOrdinabile &unita)
 {
-    return CalcoloPrezzo::calcola(getDomanda(unita, Immissione::get().voce.getAccordo(&unita)));
+    const CalcoloPrezzo::Domanda domanda = getDomanda(unita, getAccordo(unita));
+    if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty())
+        GestoreSconti::scriviDatiOpzionali(*getTessera(unita), domanda.regole(domanda.quantita, domanda.pezzi));
+    return CalcoloPrezzo::calcola(domanda);
 }
 
-Termini AggiuntaRegole::getDaSole(const ArticoloOrdinabile &unita, const Accordo &accordo)
+Termini AggiuntaRegole::getDaSole(const ArticoloOrdinabile &unita, Accordo accordo)
 {
+    accordo.tipo = Accordo::Tipo::Niente;
     return CalcoloPrezzo::getDaSole(getDomanda(unita, accordo));
+}
+
+Accordo AggiuntaRegole::getAccordo(const ArticoloOrdinabile &unita)
+{
+    const Accordo accordo = Immissione::get().voce.getAccordo(&unita);
+    return accordo.isInAttesa ? misura(unita, accordo) : accordo;
+}
+
+void AggiuntaRegole::chiudiAttese()
+{
+    Voce &voce = Immissione::get().voce;
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.getPagate()) {
+        if (voce.getAccordo(unita.get()).isInAttesa)
+            voce.accordi.insert(unita.get(), getAccordo(*unita));
+    }
+    if (const std::shared_ptr<ArticoloOrdinabile> prima = voce.comune.isInAttesa ? voce.getPrima() : nullptr)
+        voce.comune = misura(*prima, voce.comune);
 }
 
 Accordo AggiuntaRegole::misura(const ArticoloOrdinabile &unita, Accordo accordo)
@@ -215,6 +213,7 @@ Accordo AggiuntaRegole::misura(const ArticoloOrdinabile &unita, Accordo accordo)
     const Voce &voce = Immissione::get().voce;
     accordo.quantita = getQuantitaPerSconti(voce, unita, *getTessera(unita));
     accordo.pezzi = unita.getQuantitaAggiunta();
+    accordo.isInAttesa = false;
     if (accordo.tipo != Accordo::Tipo::Niente)
         accordo.daSole = getDaSole(unita, accordo).getUnitario();
     return accordo;
@@ -223,7 +222,12 @@ Accordo AggiuntaRegole::misura(const ArticoloOrdinabile &unita, Accordo accordo)
 Accordo AggiuntaRegole::accetta(const ArticoloOrdinabile &unita, const Accordo &accordo)
 {
     using Tipo = Accordo::Tipo;
+    const Voce &voce = Immissione::get().voce;
     Accordo suo = misura(unita, accordo);
+    if (suo.tipo == Tipo::Sconto) {
+        const bool isPerUnita = suo.isDiUna || voce.isScaglioniPerUnita();
+        suo.isInAttesa = (isPerUnita ? unita.getQuantitaAggiunta() : voce.getQuantita(unita.getId())) == 0;
+    }
     if (suo.tipo != Tipo::Prezzo && suo.tipo != Tipo::PrezzoNetto)
         return suo;
     CalcoloPrezzo::Domanda domanda = getDomanda(unita, suo);
@@ -231,9 +235,11 @@ Accordo AggiuntaRegole::accetta(const ArticoloOrdinabile &unita, const Accordo &
     if (const Termini dati = CalcoloPrezzo::calcola(domanda); dati.isAlMassimo) {
         suo.tipo = Tipo::Prezzo;
         suo.prezzo = HelperNumber::arrotondaIntermedio(dati.getUnitario());
-        suo.genere = HelperSconto::SCONTO_MASSIMO;
-    } else if (suo.prezzo > CalcoloPrezzo::getDaSole(domanda).prezzo) {
+        suo.isAlMassimo = true;
+    } else if (suo.tipo == Tipo::Prezzo
+               && (voce.isPrezziSeparati() || suo.prezzo > CalcoloPrezzo::getDaSole(domanda).prezzo)) {
         suo.tipo = Tipo::PrezzoNetto;
+        suo.isDaSolo = true;
     }
     return suo;
 }

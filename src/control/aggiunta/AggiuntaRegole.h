@@ -19,7 +19,12 @@ public:
 
     /// What the unit's line is charged at the quantities that are entered.
     static CalcoloPrezzo::Termini prezza(const ArticoloOrdinabile &unita);
-    static CalcoloPrezzo::Termini getDaSole(const ArticoloOrdinabile &unita, const Accordo &accordo = {});
+    /// What it would be charged if nothing had been given but a price list.
+    static CalcoloPrezzo::Termini getDaSole(const ArticoloOrdinabile &unita, Accordo accordo = {});
+    /// What the user has given the unit, as its line keeps it.
+    static Accordo getAccordo(const ArticoloOrdinabile &unita);
+    /// Whatever was given before a quantity counts as given at those that are entered now.
+    static void chiudiAttese();
     /// With the quantity at which it is given to this unit, and what the rules alone give there.
     static Accordo misura(const ArticoloOrdinabile &unita, Accordo accordo);
     /// The same as far as it is allowed.

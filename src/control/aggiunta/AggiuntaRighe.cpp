@@ -291,6 +291,7 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     if (nuove.isEmpty())
         return;
     mettiInOrdine(*ordine, *articolo, nuove);
+    AggiuntaOrdine::chiudiAttese();
     voce.ritoccate.clear();
     for (const RigaNuova &nuova : nuove)
         voce.righe.insert(nuova.unita.get(), nuova.riga);
@@ -362,7 +363,7 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
     if (!isNetto && voce.isPrezzoFermo(&unita))
         return u""_s;
     CalcoloPrezzo::Termini termini = AggiuntaOrdine::prezza(unita);
-    Accordo accordo = voce.getAccordo(&unita);
+    Accordo accordo = AggiuntaOrdine::getAccordo(unita);
     if (unita.isOmaggio() || unita.getScontoForzato() == 100) { // its discount is what makes it free
         termini.sconti = u"Q100"_s;
         accordo = {};
@@ -377,6 +378,8 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
     riga.setSconti(termini.sconti);
     riga.setListino(termini.listino);
     accordo.risultato = termini.sconti;
+    if (termini.pieno != 0)
+        accordo.prezzoListino = termini.pieno;
     riga.setAccordo(accordo.getTesto());
     if (!termini.nota.isEmpty())
         riga.setVariante(PreferenzeStatiche::numeroVarianteDettagliSconto, termini.nota);

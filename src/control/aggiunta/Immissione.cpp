@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
 
 namespace {
@@ -16,6 +17,11 @@ bool isPagata(const UnitaPtr &unita)
 {
     return !unita->isClone() && !unita->isOmaggio();
 }
+
+bool isOrdinata(const UnitaPtr &unita)
+{
+    return unita->getQuantitaAggiunta() != 0 && isPagata(unita);
+}
 } // namespace
 
 Immissione &Immissione::get()
@@ -23,19 +29,30 @@ Immissione &Immissione::get()
     return s_immissione;
 }
 
+ListaDi<ArticoloOrdinabile> Immissione::Voce::getPagate() const
+{
+    ListaDi<ArticoloOrdinabile> pagate = unita;
+    pagate.removeIf(std::not_fn(&isPagata));
+    return pagate.isEmpty() ? intero : pagate;
+}
+
 void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
 {
     Accordo primo = accordo;
-    for (auto riga = unita.crbegin(); riga != unita.crend(); ++riga) {
+    const ListaDi<ArticoloOrdinabile> pagate = getPagate();
+    for (auto riga = pagate.crbegin(); riga != pagate.crend(); ++riga) {
         const Unita una = riga->get();
-        if (!isPagata(*riga) || (sola && una != sola))
+        if (sola && una != sola)
             continue;
+        const Accordo precedente = getAccordo(una);
         Accordo suo = accordo;
-        if (suo.listino.isEmpty()) {
-            const Accordo precedente = getAccordo(una);
-            suo.listino = precedente.listino;
+        if (suo.listino.isEmpty() || !isDellArticolo(una)) // the price of a chosen list is the article's own
             suo.prezzoListino = precedente.prezzoListino;
-        }
+        if (suo.listino.isEmpty())
+            suo.listino = precedente.listino;
+        // Whatever comes after a price that was given to an article without one comes off that.
+        if (suo.listino.isEmpty() && precedente.prezzo != 0 && una->getPrezzoApplicabile() == 0)
+            suo.prezzoListino = precedente.prezzo;
         accordi.insert(una, primo = AggiuntaRegole::accetta(*una, suo));
         ritoccate.insert(una);
     }
@@ -44,18 +61,27 @@ void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
     AggiuntaRegole::mostraTermini();
 }
 
+bool Immissione::Voce::isDellArticolo(Unita riga) const
+{
+    return articolo && riga->getId() == articolo->getIdArticolo();
+}
+
 Accordo Immissione::Voce::getAccordo(Unita riga) const
 {
-    return accordi.value(riga, comune);
+    if (const auto suo = accordi.constFind(riga); suo != accordi.cend())
+        return *suo;
+    Accordo suo = comune;
+    if (!isDellArticolo(riga))
+        suo.prezzoListino = 0;
+    return suo;
 }
 
 UnitaPtr Immissione::Voce::getPrima() const
 {
-    const auto isOrdinata = [](const UnitaPtr &riga) { return isPagata(riga) && riga->getQuantitaAggiunta() != 0; };
-    auto prima = std::ranges::find_if(unita, isOrdinata);
+    auto prima = std::ranges::find_if(unita, &isOrdinata);
     if (prima == unita.end())
-        prima = std::ranges::find_if(unita, isPagata);
-    return prima == unita.end() ? unita.value(0) : *prima;
+        prima = std::ranges::find_if(unita, &isPagata);
+    return prima != unita.end() ? *prima : intero.isEmpty() ? unita.value(0) : intero.first();
 }
 
 bool Immissione::Voce::isPrezzoFermo(Unita riga) const
@@ -72,15 +98,15 @@ bool Immissione::Voce::isPrezzoFermo(Unita riga) const
     return PreferenzeStatiche::isScontoManualeImpedisceRicalcolo || std::ranges::all_of(unita, isInvariata);
 }
 
-bool Immissione::Voce::isScaglioniPerUnita() const
+bool Immissione::Voce::isScaglioniPerUnita()
 {
     using P = PreferenzeStatiche;
-    if (!P::isListiniQuantita || !P::isListiniQuantitaVariante || P::isScontoManualeImpedisceRicalcolo)
-        return false;
-    const auto prima = std::ranges::find_if(unita, isPagata);
-    return prima != unita.end()
-           && (std::any_of(prima + 1, unita.end(), isPagata)
-               || (P::isVariantiOnDemand && !(*prima)->getVariante1().isEmpty())); // it may get neighbours
+    return P::isListiniQuantita && P::isListiniQuantitaVariante && !P::isScontoManualeImpedisceRicalcolo;
+}
+
+bool Immissione::Voce::isPrezziSeparati() const
+{
+    return isScaglioniPerUnita() && std::ranges::count_if(unita, &isOrdinata) > 1;
 }
 
 double Immissione::Voce::getQuantita(const QString &idArticolo) const

@@ -25,6 +25,7 @@ struct Immissione
         std::shared_ptr<ImageDescriptor> articolo;
         QHash<QString, std::shared_ptr<ImageDescriptor>> altreTessere; ///< by id, where its units are several articles
         ListaDi<ArticoloOrdinabile> unita;
+        ListaDi<ArticoloOrdinabile> intero; ///< the article itself, which is priced while it has no unit to pay for
         QHash<Unita, std::shared_ptr<RigaOrdine>> righe; ///< what the order holds of each
         std::shared_ptr<Listino> listino; ///< the one chosen for the article, else the order's
         QString listinoOrdine;
@@ -41,12 +42,18 @@ struct Immissione
         /// It goes to one unit, or to all; what only one had goes too.
         void dai(const Accordo &accordo, Unita sola = nullptr);
         Accordo getAccordo(Unita riga) const;
-        /// The unit whose price is shown: the first that is ordered. None without units.
+        /// Not one of another article, of the same picture or group.
+        bool isDellArticolo(Unita riga) const;
+        /// The units to pay for, or the article itself while there is none.
+        ListaDi<ArticoloOrdinabile> getPagate() const;
+        /// The unit whose price is shown: the first that is ordered. None without an article.
         std::shared_ptr<ArticoloOrdinabile> getPrima() const;
         /// Whether its line keeps the price that it has.
         bool isPrezzoFermo(Unita riga) const;
-        /// The article has several units, and each gets the price break of its own quantity.
-        bool isScaglioniPerUnita() const;
+        /// Each unit gets the price break of its own quantity.
+        static bool isScaglioniPerUnita();
+        /// So several that are ordered have no price in common that a discount could come off.
+        bool isPrezziSeparati() const;
         /// The paid quantities of all units, or of those of one article, each counted once.
         double getQuantita(const QString &idArticolo = {}) const;
         /// The rows that are packs of the same unit, this one included.

@@ -132,6 +132,12 @@ ElencoArticoli::Lettura ColonneTessera::getLettura() const
     QString colonne = u"tessera.key AS posto"_s;
     for (const Voce &voce : getVoci())
         colonne += ", "_L1 + voce.espressione + " AS "_L1 + voce.nome;
+    if (PreferenzeStatiche::isListiniQuantita && isListinoUnico() && !PreferenzeStatiche::isRaggruppaImmagini) {
+        colonne +=
+            u", IFNULL((SELECT group_concat(quantita || '=' || prezzo, ';') FROM listini WHERE articolo = "
+            "articoli.id AND codice = %1 AND soggetto = 0 AND quantita > 0 AND ABS(prezzo) < 9e999), '') AS scaglioni"_s
+                .arg(sql.lega(m_listini.first()));
+    }
     const QString unioni = getUnioni(sql, colonne);
     return {"SELECT "_L1 + colonne + " FROM json_each("_L1 + tessere
                 + ") AS tessera CROSS JOIN json_each(tessera.value) AS membro"

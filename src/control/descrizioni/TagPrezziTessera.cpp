@@ -161,21 +161,13 @@ QString getDaListinoSeScontato(Tessera tessera)
     return u'(' + M::m(MCatalogo::ORDINA_ARTICOLO_DA_LISTINO) + u' ' + mostra(listino, tessera) + u')';
 }
 
-/// The lowest and the highest price above 0 among a tile's units, both 0 when there is none.
-std::pair<double, double> getEstremi(Tessera tessera, bool isComeOrdinate)
+/// The lowest and the highest of the prices above 0, both 0 when there is none.
+std::pair<double, double> getEstremi(QList<double> prezzi)
 {
-    if (isComeOrdinate)
-        PrezziEffettivi::getMappaPrezziEffettivi();
-    double minimo = 0;
-    double massimo = 0;
-    AggiuntaOrdine::perOgniUnitaDi(tessera, [&](const ArticoloOrdinabile &unita) {
-        const auto riga = isComeOrdinate ? PrezziEffettivi::getRigaEffettiva(&tessera, &unita) : nullptr;
-        const double prezzo = riga ? riga->getPrezzoUnitarioScontato() : unita.getPrezzoApplicabile();
-        if (prezzo > 0) {
-            minimo = minimo == 0 ? prezzo : std::min(minimo, prezzo);
-            massimo = std::max(massimo, prezzo);
-        }
-    });
+    prezzi.removeIf([](double prezzo) { return prezzo <= 0; });
+    if (prezzi.isEmpty())
+        return {0, 0};
+    const auto [minimo, massimo] = std::ranges::minmax(prezzi);
     return {minimo, massimo};
 }
 
@@ -201,7 +193,7 @@ QString getDelleVarianti(Tessera tessera, const Tag &tag)
         return tag.filtra(u""_s);
     if (!isPrezziPerVariante(tessera))
         return tag.filtra(getEffettivo(tessera));
-    const auto [minimo, massimo] = getEstremi(tessera, true);
+    const auto [minimo, massimo] = getEstremi(AggiuntaOrdine::getPrezziUnita(tessera));
     return minimo != massimo ? getIntervallo(minimo, massimo, tessera)
                              : tag.filtra(mostra(minimo, tessera) + getStella(minimo, tessera));
 }
@@ -210,7 +202,10 @@ QString getListinoDelleVarianti(Tessera tessera, const Tag &tag)
 {
     if (!isPrezziPerVariante(tessera))
         return tag.filtra(getDiListino(tessera));
-    const auto [minimo, massimo] = getEstremi(tessera, false);
+    QList<double> prezzi;
+    AggiuntaOrdine::perOgniUnitaDi(
+        tessera, [&](const ArticoloOrdinabile &unita) { prezzi.append(unita.getPrezzoApplicabile()); });
+    const auto [minimo, massimo] = getEstremi(prezzi);
     return minimo != massimo ? getIntervallo(minimo, massimo, tessera) : tag.filtra(mostra(minimo, tessera));
 }
 

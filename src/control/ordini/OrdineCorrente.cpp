@@ -160,7 +160,7 @@ bool isListinoOfferto(const Listino &listino)
         return Preferenze::getPreferenzaBoolean(D::LISTINI_MOSTRA_STANDARD);
     const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
     return !P::isListiniMultipliCliente || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MINIMO)
-           || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MASSIMO) || isChiamato(T::PREZZO_ULTIMO_PRATICATO)
+           || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MASSIMO) || listino.isUltimoPagato()
            || Listino::CODICE_COSTO_ULTIMO == codice || (consentiti && consentiti->contains(codice));
 }
 } // namespace

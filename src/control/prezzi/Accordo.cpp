@@ -19,6 +19,7 @@ constexpr QLatin1StringView TIPI[] = {""_L1,       "prezzo"_L1,      "netto"_L1,
 constexpr std::pair<QLatin1StringView, double Accordo::*> NUMERI[] = {
     {"prezzo"_L1, &Accordo::prezzo},     {"minimo"_L1, &Accordo::minimo}, {"prezzolistino"_L1, &Accordo::prezzoListino},
     {"quantita"_L1, &Accordo::quantita}, {"pezzi"_L1, &Accordo::pezzi},   {"regole"_L1, &Accordo::daSole},
+    {"digitato"_L1, &Accordo::digitato},
 };
 constexpr std::pair<QLatin1StringView, QString Accordo::*> TESTI[] = {
     {"sconti"_L1, &Accordo::sconti},
@@ -26,7 +27,9 @@ constexpr std::pair<QLatin1StringView, QString Accordo::*> TESTI[] = {
     {"risultato"_L1, &Accordo::risultato},
 };
 constexpr std::pair<QLatin1StringView, bool Accordo::*> SEGNI[] = {
+    {"massimo"_L1, &Accordo::isAlMassimo},
     {"offerto"_L1, &Accordo::isOfferto},
+    {"dasolo"_L1, &Accordo::isDaSolo},
     {"unita"_L1, &Accordo::isDiUna},
 };
 
@@ -44,6 +47,10 @@ Accordo leggi(const QString &testo)
         accordo.*campo = dati[nome].toString();
     for (const auto &[nome, campo] : SEGNI)
         accordo.*campo = dati[nome].toBool();
+    if (accordo.genere == HelperSconto::SCONTO_MASSIMO) { // as earlier releases told it
+        accordo.genere = HelperSconto::SCONTO_MANUALE;
+        accordo.isAlMassimo = true;
+    }
     return accordo;
 }
 
@@ -54,7 +61,6 @@ Accordo deduci(const RigaOrdine &riga)
     const QString sconti = HelperSconto::setSconto(riga.getSconti(), {}, HelperSconto::SCONTO_GESTORE_RIGHE);
     const QStringList termini = HelperSconto::getScontiNormalizzati(sconti, false); // with a letter each
     const QString tipi = HelperSconto::getTipiSconti(sconti);
-    const bool isTetto = tipi.contains(HelperSconto::SCONTO_MASSIMO);
     const bool isSolo = tipi.size() == 1;
     const double prezzo = GestoreCanvass::getPrezzoOriginario(riga);
     Accordo accordo;
@@ -62,15 +68,20 @@ Accordo deduci(const RigaOrdine &riga)
         accordo.tipo = isSolo ? Tipo::PrezzoNetto : Tipo::Acquisto;
         accordo.prezzo = prezzo;
         accordo.sconti = isSolo ? QString() : HelperSconto::parse(sconti);
-    } else if (isTetto || tipi.contains(HelperSconto::SCONTO_MANUALE)) {
+    } else if (tipi.contains(HelperSconto::SCONTO_MASSIMO) || tipi.contains(HelperSconto::SCONTO_MANUALE)) {
         accordo.tipo = isSolo ? Tipo::Prezzo : Tipo::Sconto;
-        accordo.genere = (isTetto ? HelperSconto::SCONTO_MASSIMO : HelperSconto::SCONTO_MANUALE).toString();
+        accordo.isAlMassimo = tipi.contains(HelperSconto::SCONTO_MASSIMO);
         accordo.prezzo = isSolo ? HelperSconto::getPrezzoScontato(prezzo, sconti) : 0;
-        accordo.sconti = isSolo ? QString() : HelperSconto::getScontiSpecifici(termini.join(u'+'), accordo.genere);
+        accordo.sconti = isSolo ? QString() : HelperSconto::getScontiSpecifici(termini.join(u'+'), accordo.getGenere());
     }
     return accordo;
 }
 } // namespace
+
+QString Accordo::getGenere() const
+{
+    return isAlMassimo ? HelperSconto::SCONTO_MASSIMO.toString() : genere;
+}
 
 bool Accordo::isCedevole() const
 {
@@ -80,8 +91,10 @@ bool Accordo::isCedevole() const
 
 bool Accordo::isLoStesso(const Accordo &altro) const
 {
-    return std::tie(tipo, prezzo, sconti, genere, minimo, listino)
-           == std::tie(altro.tipo, altro.prezzo, altro.sconti, altro.genere, altro.minimo, altro.listino);
+    const auto dato = [](const Accordo &a) {
+        return std::tie(a.tipo, a.prezzo, a.sconti, a.genere, a.isAlMassimo, a.minimo, a.listino);
+    };
+    return dato(*this) == dato(altro);
 }
 
 QString Accordo::getTesto() const
@@ -108,13 +121,11 @@ QString Accordo::getTesto() const
 
 Accordo Accordo::di(const RigaOrdine &riga, const QString &listinoOrdine)
 {
-    if (!riga.getAccordo().isEmpty())
-        return leggi(riga.getAccordo());
-    Accordo accordo = deduci(riga);
-    if (PreferenzeStatiche::isListiniAbilitati && !PreferenzeStatiche::isListiniBloccati && !riga.getListino().isEmpty()
-        && riga.getListino() != listinoOrdine) {
+    Accordo accordo = riga.getAccordo().isEmpty() ? deduci(riga) : leggi(riga.getAccordo());
+    if (riga.getAccordo().isEmpty() && PreferenzeStatiche::isListiniAbilitati && !PreferenzeStatiche::isListiniBloccati
+        && riga.getListino() != listinoOrdine)
         accordo.listino = riga.getListino();
+    if (accordo.prezzoListino == 0)
         accordo.prezzoListino = GestoreCanvass::getPrezzoOriginario(riga);
-    }
     return accordo;
 }

@@ -23,14 +23,17 @@ struct Accordo
     double prezzo = 0;
     QString sconti = {}; ///< values without letters
     QString genere = QStringLiteral("M"); ///< the kind of discount that leads to it
+    bool isAlMassimo = false; ///< more was given, and cut to what is allowed
+    double digitato = 0; ///< a price as it stood in its field: with VAT, or for one of the article's measures
     double minimo = 0; ///< from this quantity on
     bool isOfferto = false; ///< chosen from those that the company offers, and so never refused
+    bool isDaSolo = false; ///< net without being forced: above the article's price, or one for several sizes
     bool isDiUna = false; ///< of one unit alone, in place of the article's
-    /// A price list chosen by hand before it, and its price. They stay when something else is given.
-    QString listino = {};
-    double prezzoListino = 0;
+    QString listino = {}; ///< chosen by hand before it; it stays when something else is given
+    double prezzoListino = 0; ///< the article's in that list or in the order's, for as long as they have none
 
     // When it was given
+    bool isInAttesa = false; ///< before any quantity: it counts as given at the one that the article is left with
     double quantita = 0; ///< that counted for the rules
     double pezzi = 0; ///< of the unit itself
     double daSole = 0; ///< what the rules alone gave a piece
@@ -38,6 +41,7 @@ struct Accordo
     /// The discounts that have followed from it. One for the whole order may stand in their place on the line.
     QString risultato = {};
 
+    QString getGenere() const; ///< as the discount text names it
     /// Whether it leaves the price to the rules once they have become cheaper.
     bool isCedevole() const;
     bool isLoStesso(const Accordo &altro) const; ///< whenever they were given

@@ -11,22 +11,16 @@ using Regola = std::shared_ptr<Sconto>;
 using Termini = CalcoloPrezzo::Termini;
 using Tipo = Accordo::Tipo;
 
-/// A discount that the user gives beside the rules.
-struct ScontoDato
-{
-    QString valori;
-    QString genere;
-};
-
 bool isScaglione(const Regola &regola)
 {
     return regola->getTipo() == HelperSconto::SCONTO_QUANTITA_LISTINI || SceltaSconti::isScontoVarianti(*regola);
 }
 
+/// A price of 0 is none, and no reason to give the goods away.
 bool isMenoCaro(const Termini &uno, double altro)
 {
     constexpr double POLVERE = 1e-9; // of the arithmetic
-    return uno.getUnitario() < altro - POLVERE;
+    return uno.prezzo != 0 && uno.getUnitario() < altro - POLVERE;
 }
 
 /// The answer to one question.
@@ -35,18 +29,20 @@ class Calcolo
 public:
     explicit Calcolo(const CalcoloPrezzo::Domanda &domanda) : d(domanda) { }
 
-    /// What the chosen price list gives, or else the rules; with the user's discount, if there is one.
-    Termini getBase(const ListaDi<Sconto> &adesso, const ScontoDato *sconto = nullptr) const
+    Termini getDaSole() const { return getBase(m_adesso); }
+
+    /// What the chosen price list gives, or else the rules; with the user's discount or without.
+    Termini getBase(const ListaDi<Sconto> &adesso, bool conSconto = false) const
     {
         const CalcoloPrezzo::Articolo &a = d.articolo;
         if (d.accordo.listino.isEmpty())
-            return applica(adesso, a.isProprio, sconto);
+            return applica(adesso, a.isProprio, conSconto);
         // The list's price stands until its own rules lead further down than for a single piece.
-        const ListaDi<Sconto> percentuali = d.impostazioni.isListinoConSconti ? d.regole.perNessuno : ListaDi<Sconto>();
+        const ListaDi<Sconto> percentuali = d.impostazioni.isListinoConSconti ? d.regole(0, 0) : ListaDi<Sconto>();
         const Termini suoi = applica(adesso, a.isProprio);
         const bool isSuperato = isMenoCaro(suoi, applica(percentuali, true).getUnitario())
-                                && isMenoCaro(suoi, applica(d.regole.perUno, a.isProprio).getUnitario());
-        return isSuperato ? applica(adesso, a.isProprio, sconto) : applica(percentuali, true, sconto);
+                                && isMenoCaro(suoi, applica(d.regole(1, 1), a.isProprio).getUnitario());
+        return isSuperato ? applica(adesso, a.isProprio, conSconto) : applica(percentuali, true, conSconto);
     }
 
     Termini getDati(const Termini &daSole) const
@@ -56,23 +52,20 @@ public:
         case Tipo::Niente:
             break;
         case Tipo::Prezzo:
-            return getDaPrezzo(daSole.prezzo, accordo.genere);
+            return getDaPrezzo(daSole.prezzo, accordo.getGenere());
         case Tipo::PrezzoNetto:
             return crea(accordo.prezzo, u"N0"_s);
         case Tipo::Acquisto:
             return crea(accordo.prezzo, HelperSconto::setSconto(u"N0"_s, accordo.sconti, HelperSconto::SCONTO_MANUALE));
         case Tipo::SenzaSconti:
             return crea(daSole.prezzo, {});
-        case Tipo::Sconto: {
-            const ScontoDato sconto{accordo.sconti, accordo.genere};
-            return getBase(getNote(), &sconto);
-        }
+        case Tipo::Sconto:
+            return getBase(getNote(), true);
         case Tipo::ScontoUnico:
             return crea(getBase(getNote()).prezzo,
                         HelperSconto::setSconto({}, accordo.sconti, HelperSconto::SCONTO_MANUALE));
         case Tipo::PrezzoQuantita:
-            // Nobody pays more a piece for having come up to its quantity.
-            if (d.pezzi < accordo.minimo || isMenoCaro(getBase(d.regole.allora), accordo.prezzo))
+            if (d.pezzi < accordo.minimo || isMenoCaro(getUnoInMeno(accordo.minimo), accordo.prezzo))
                 break;
             return d.impostazioni.isPrezzoQuantitaNetto ? crea(accordo.prezzo, u"Q0"_s)
                                                         : getDaPrezzo(daSole.prezzo, HelperSconto::SCONTO_QUANTITA);
@@ -81,25 +74,34 @@ public:
     }
 
 private:
+    /// Just below a quantity: nobody pays more a piece for having come up to it.
+    Termini getUnoInMeno(double minimo) const
+    {
+        return getBase(d.regole(d.quantita - d.pezzi + minimo - 1, minimo - 1));
+    }
+
     Termini crea(double prezzo, const QString &sconti, bool isAlMassimo = false) const
     {
         const double arrotondato = HelperNumber::arrotondaIntermedio(prezzo);
         return {.prezzo = arrotondato,
                 .sconti = arrotondato == 0 ? u"N0"_s : sconti,
                 .listino = d.articolo.listino,
-                .isAlMassimo = isAlMassimo};
+                .isAlMassimo = isAlMassimo,
+                .pieno = d.articolo.prezzo};
     }
 
     /// Today's rules of the kinds that there were when the discount was given: it was meant beside those.
     ListaDi<Sconto> getNote() const
     {
-        ListaDi<Sconto> note = d.regole.adesso;
+        const ListaDi<Sconto> allora = d.regole(d.accordo.quantita, d.accordo.pezzi);
+        ListaDi<Sconto> note = m_adesso;
         for (Regola &regola : note) {
             const auto isDelGenere = [&](const Regola &altra) { return altra->getTipo() == regola->getTipo(); };
-            if (std::ranges::any_of(d.regole.allora, isDelGenere))
+            if (std::ranges::any_of(allora, isDelGenere))
                 continue;
-            const bool isConPrezzo =
-                regola->getPrezzo() != 0 && d.impostazioni.prezziCompatibili.contains(regola->getTipo());
+            const bool isConPrezzo = regola->getPrezzo() != 0
+                                     && d.impostazioni.prezziCompatibili.contains(regola->getTipo())
+                                     && (d.impostazioni.isScaglioniNetti || !isScaglione(regola));
             regola = isConPrezzo ? SceltaSconti::crea(regola->getTipo(), {}, regola->getPrezzo()) : nullptr;
         }
         note.removeAll(nullptr);
@@ -120,14 +122,15 @@ private:
         return regole;
     }
 
-    ListaDi<Sconto> scegli(ListaDi<Sconto> candidati, const ScontoDato *sconto) const
+    ListaDi<Sconto> scegli(ListaDi<Sconto> candidati, bool conSconto) const
     {
-        if (!sconto)
-            return SceltaSconti::scegli(candidati, d.impostazioni.criteri);
-        const Regola manuale = SceltaSconti::crea(HelperSconto::SCONTO_MANUALE, sconto->valori);
-        const Regola solitaria = SceltaSconti::getSolitario(candidati);
-        return solitaria ? ListaDi<Sconto>{solitaria, manuale}
-                         : SceltaSconti::scegli(candidati << manuale, d.impostazioni.criteri);
+        if (conSconto) {
+            const Regola manuale = SceltaSconti::crea(HelperSconto::SCONTO_MANUALE, d.accordo.sconti);
+            if (const Regola solitaria = SceltaSconti::getSolitario(candidati))
+                return {solitaria, manuale};
+            candidati.append(manuale);
+        }
+        return SceltaSconti::scegli(candidati, d.impostazioni.criteri, d.articolo.prezzo);
     }
 
     /// The rule that sets the price, if any. A price break does so only when it leads downwards.
@@ -136,67 +139,82 @@ private:
         ListaDi<Sconto> speciali = regole;
         speciali.removeIf(isScaglione);
         const Regola speciale = isProprio ? nullptr : SceltaSconti::getPrezzoManuale(speciali);
-        const double senza = speciale ? speciale->getPrezzo() : d.articolo.prezzo;
-        const auto scaglione = std::ranges::find_if(regole, [&](const Regola &regola) {
-            return (isProprio ? SceltaSconti::isScontoVarianti(*regola) : isScaglione(regola))
-                   && regola->getPrezzo() != 0 && (senza == 0 || regola->getPrezzo() < senza);
-        });
-        return scaglione == regole.end() ? speciale : *scaglione;
+        double prezzo = speciale ? speciale->getPrezzo() : d.articolo.prezzo;
+        Regola scelta = speciale;
+        for (const Regola &regola : regole) {
+            const double suo = regola->getPrezzo();
+            if ((isProprio ? SceltaSconti::isScontoVarianti(*regola) : isScaglione(regola)) && suo != 0
+                && (prezzo == 0 || suo < prezzo)) {
+                prezzo = suo;
+                scelta = regola;
+            }
+        }
+        return scelta;
     }
 
-    Termini applica(const ListaDi<Sconto> &candidati, bool isProprio, const ScontoDato *sconto = nullptr) const
+    Termini applica(const ListaDi<Sconto> &candidati, bool isProprio, bool conSconto = false) const
     {
-        const CalcoloPrezzo::Impostazioni &i = d.impostazioni;
+        const bool isScaglioniNetti = d.impostazioni.isScaglioniNetti;
         const auto conScaglioni = [&](double comune) {
-            return scegli(i.isScaglioniNetti ? candidati : inPercentuale(candidati, comune), sconto);
+            return scegli(isScaglioniNetti ? candidati : inPercentuale(candidati, comune), conSconto);
         };
         ListaDi<Sconto> regole = conScaglioni(d.articolo.comune);
         const Regola conPrezzo = getConPrezzo(regole, isProprio);
-        if (conPrezzo && !i.isScaglioniNetti)
+        if (conPrezzo && !isScaglioniNetti)
             regole = conScaglioni(conPrezzo->getPrezzo());
 
-        QString testo, manuali, nota;
+        Termini termini =
+            crea(conPrezzo ? conPrezzo->getPrezzo() : d.articolo.prezzo, getTesto(regole, conPrezzo.get(), conSconto));
+        for (const Regola &regola : std::as_const(regole)) {
+            termini.tipi += regola->getTipo();
+            if (!regola->getNote().isEmpty())
+                termini.nota = regola->getNote();
+        }
+        return termini;
+    }
+
+    QString getTesto(const ListaDi<Sconto> &regole, const Sconto *conPrezzo, bool conSconto) const
+    {
+        // Alone, the discount that leads to the last price does so to the cent.
+        if (!conPrezzo && regole.size() == 1 && regole.first()->getTipo() == HelperSconto::SCONTO_ULTIMO)
+            return HelperSconto::SCONTO_ULTIMO + HelperSconto::parse(regole.first()->getSconti());
+        const CalcoloPrezzo::Impostazioni &i = d.impostazioni;
+        QString testo, manuali;
         if (conPrezzo && !SceltaSconti::isScontoVarianti(*conPrezzo)
             && !i.prezziCompatibili.contains(conPrezzo->getTipo()))
             testo = conPrezzo->getTipo() + u'0';
-        for (const Regola &regola : std::as_const(regole)) {
-            if (!regola->getNote().isEmpty())
-                nota = regola->getNote();
+        bool isLimitato = false;
+        for (const Regola &regola : regole) {
             const QString &tipo = regola->getTipo(), valori = regola->getSconti();
             if (valori.isEmpty() || regola->getPrezzo() != 0)
                 continue;
+            isLimitato |= tipo == HelperSconto::SCONTO_MASSIMO;
             if (SceltaSconti::isScontoVarianti(*regola)) {
                 if (HelperSconto::getSconto(valori)
                     > HelperSconto::getScontoSpecifico(testo, HelperSconto::SCONTO_QUANTITA))
                     testo = HelperSconto::setSconto(testo, valori, HelperSconto::SCONTO_QUANTITA);
-            } else if (sconto && tipo == HelperSconto::SCONTO_MANUALE) {
+            } else if (conSconto && tipo == HelperSconto::SCONTO_MANUALE) {
                 manuali = valori;
             } else {
                 testo = HelperSconto::setSconto(testo, valori, tipo);
             }
         }
-        if (sconto)
-            testo = conSconto(testo, manuali, *sconto);
-        Termini termini = crea(conPrezzo ? conPrezzo->getPrezzo() : d.articolo.prezzo,
-                               SceltaSconti::filtraTesto(testo, i.criteri.incompatibili));
-        termini.nota = nota;
-        return termini;
+        if (conSconto && (isLimitato || !manuali.isEmpty())) // a fixed rule stands alone
+            testo = conDato(testo, manuali, isLimitato);
+        return SceltaSconti::filtraTesto(testo, i.criteri.incompatibili);
     }
 
     /// The user's discount stands for all kinds that he edits.
-    QString conSconto(QString testo, const QString &manuali, const ScontoDato &sconto) const
+    QString conDato(QString testo, const QString &manuali, bool isLimitato) const
     {
         const SceltaSconti::Criteri &criteri = d.impostazioni.criteri;
-        const bool isLimitato = testo.contains(HelperSconto::SCONTO_MASSIMO);
-        if (manuali.isEmpty() && !isLimitato) // a fixed rule stands alone
-            return testo;
         for (const QChar &lettera : criteri.modificabili) {
             const QStringView tipo(&lettera, 1);
             if (tipo != HelperSconto::SCONTO_MANUALE && tipo != HelperSconto::SCONTO_MASSIMO)
                 testo = HelperSconto::setSconto(testo, u"0"_s, tipo);
         }
         if (!isLimitato)
-            testo = HelperSconto::setSconto(testo, manuali, sconto.genere);
+            testo = HelperSconto::setSconto(testo, manuali, d.accordo.getGenere());
         return SceltaSconti::limitaTesto(testo, criteri.massimo);
     }
 
@@ -208,27 +226,13 @@ private:
         const double prezzo = isAlMassimo ? minimo : accordo.prezzo;
         if (pieno == 0 || prezzo > pieno)
             return crea(prezzo, u"N0"_s, isAlMassimo);
-        const double percentuale = getPercentuale(pieno, prezzo);
+        const double percentuale = PrezziRiga{prezzo, d.pezzi}.getScontoDa(pieno, d.impostazioni.decimaliSconto);
         const QString tipo = isAlMassimo ? HelperSconto::SCONTO_MASSIMO.toString() : genere;
         return crea(pieno, percentuale == 0 ? QString() : tipo + HelperNumber::getTesto(percentuale), isAlMassimo);
     }
 
-    /// With as many decimals as it takes to come back to the price, and to the amount of the line.
-    double getPercentuale(double pieno, double prezzo) const
-    {
-        constexpr int DECIMALI_MASSIMI = 6;
-        const PrezziRiga voluti{prezzo, d.pezzi};
-        for (int decimali = d.impostazioni.decimaliSconto;; ++decimali) {
-            const double percentuale = HelperNumber::arrotonda((pieno - prezzo) / pieno * 100, uint(decimali));
-            const PrezziRiga avuti{pieno, d.pezzi, percentuale};
-            if (decimali >= DECIMALI_MASSIMI
-                || (avuti.unitarioScontato() == voluti.unitarioScontato()
-                    && avuti.totaleScontato() == voluti.totaleScontato()))
-                return percentuale;
-        }
-    }
-
     const CalcoloPrezzo::Domanda &d;
+    const ListaDi<Sconto> m_adesso = d.regole(d.quantita, d.pezzi);
 };
 } // namespace
 
@@ -249,13 +253,14 @@ double CalcoloPrezzo::getPrezzoMinimo(double pieno, double scontoConsentito)
 
 CalcoloPrezzo::Termini CalcoloPrezzo::getDaSole(const Domanda &domanda)
 {
-    return Calcolo(domanda).getBase(domanda.regole.adesso);
+    return Calcolo(domanda).getDaSole();
 }
 
 CalcoloPrezzo::Termini CalcoloPrezzo::calcola(const Domanda &domanda)
 {
-    const Termini daSole = getDaSole(domanda);
-    const Termini dati = Calcolo(domanda).getDati(daSole);
+    const Calcolo calcolo(domanda);
+    const Termini daSole = calcolo.getDaSole();
+    const Termini dati = calcolo.getDati(daSole);
     const Accordo &accordo = domanda.accordo;
     // A percentage only comes close to a price that was given.
     const double dato = accordo.prezzo != 0 && !dati.isAlMassimo ? accordo.prezzo : dati.getUnitario();

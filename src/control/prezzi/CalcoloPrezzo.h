@@ -15,14 +15,8 @@ public:
         double comune = 0; ///< of which a price break for the whole article is a percentage
         QString listino = {}; ///< the price list that counts for it
     };
-    /// The candidates at each quantity that takes part, without anything of the user's.
-    struct Regole
-    {
-        ListaDi<Sconto> adesso;
-        ListaDi<Sconto> allora; ///< when a discount was given, or just below the quantity of a price
-        ListaDi<Sconto> perUno; ///< these two for a price list that was chosen by hand
-        ListaDi<Sconto> perNessuno;
-    };
+    /// The candidates when so many pieces count, so many of them the line's; without anything of the user's.
+    using Regole = std::function<ListaDi<Sconto>(double quantita, double pezzi)>;
     struct Impostazioni
     {
         SceltaSconti::Criteri criteri;
@@ -36,9 +30,10 @@ public:
     struct Domanda
     {
         Articolo articolo;
+        double quantita = 0; ///< that counts for the rules
         double pezzi = 0; ///< on the line
-        Accordo accordo;
-        Regole regole = {};
+        Accordo accordo = {};
+        Regole regole;
         Impostazioni impostazioni;
     };
     struct Termini
@@ -46,9 +41,11 @@ public:
         double prezzo = 0; ///< before the discounts
         QString sconti = {};
         QString listino = {};
+        QString tipi = {}; ///< the kinds of the rules that take part, also of those that the text leaves out
         QString nota = {}; ///< of the last rule that has one
         bool isAlMassimo = false; ///< what was given is more than is allowed
         bool isCeduto = false; ///< what was given has left the price to the rules
+        double pieno = 0; ///< the article's price, before any rule
 
         bool isNetto() const; ///< the price stands as it is, but for a discount on the whole order
         double getUnitario() const; ///< after the discounts, not rounded

@@ -8,8 +8,8 @@
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/PrezziEffettivi.h"
+#include "control/prezzi/PrezziRiga.h"
 #include "objects/articoli/Articolo.h"
-#include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -17,72 +17,92 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-/// The kinds of discount last chosen for each tile, which a list asks for while it scrolls.
-class TipiPreassegnati
-{
-public:
-    std::optional<QString> cerca(const ImageDescriptor &articolo) const
-    {
-        const auto voce = m_voci.constFind(&articolo);
-        return voce == m_voci.cend() || voce->tessera.expired() ? std::nullopt : std::optional(voce->tipi);
-    }
-    void ricorda(const ImageDescriptor &articolo, const QString &tipi)
-    {
-        if (m_voci.size() >= m_prossimaPulizia) {
-            m_voci.removeIf([](const auto &voce) { return voce.value().tessera.expired(); });
-            m_prossimaPulizia = 2 * m_voci.size() + PRIMA_PULIZIA;
-        }
-        m_voci.insert(&articolo, {articolo.weak_from_this(), tipi});
-    }
-
-private:
-    static constexpr qsizetype PRIMA_PULIZIA = 1'000;
-    struct Voce
-    {
-        std::weak_ptr<const DBObject> tessera; ///< tiles come and go, and a new one may get the same address
-        QString tipi;
-    };
-    QHash<const ImageDescriptor *, Voce> m_voci;
-    qsizetype m_prossimaPulizia = PRIMA_PULIZIA;
-};
-DellAccount<TipiPreassegnati> s_tipiPreassegnati;
 DellAccount<QHash<QString, double>> s_massimiManuali; ///< by the article's key
 
-QString getTipiRegole(const ListaDi<Sconto> &regole)
-{
-    QString tipi = u""_s;
-    for (const std::shared_ptr<Sconto> &regola : regole)
-        tipi += regola->getTipo();
-    return tipi;
-}
-
-/// The list's price for a quantity; for one variant also when there is none.
+/// The list's price for a quantity; each unit may have that of its own.
 std::shared_ptr<Sconto> getScaglione(const QString &listino, const ImageDescriptor &articolo, double quantita,
-                                     const ArticoloOrdinabile *unita)
+                                     double pezzi, bool isMostrata)
 {
     const bool isVariante = PreferenzeStatiche::isListiniQuantitaVariante;
-    const auto scaglione = Listino::getListinoQuantita(listino, articolo.getIdArticolo(),
-                                                       isVariante ? unita->getQuantitaAggiunta() : quantita);
-    if (!scaglione && !isVariante)
+    if (isVariante)
+        quantita = pezzi;
+    std::optional<double> prezzo = isMostrata ? articolo.getScaglione(quantita) : std::nullopt;
+    if (!prezzo) {
+        const auto scaglione = Listino::getListinoQuantita(listino, articolo.getIdArticolo(), quantita);
+        prezzo = scaglione ? scaglione->getPrezzo() : 0;
+    }
+    if (*prezzo == 0)
         return nullptr;
-    return SceltaSconti::crea(isVariante ? HelperSconto::SCONTO_QUANTITA_VARIANTI
-                                         : HelperSconto::SCONTO_QUANTITA_LISTINI,
-                              u""_s, scaglione ? scaglione->getPrezzo() : 0);
+    return SceltaSconti::crea(
+        isVariante ? HelperSconto::SCONTO_QUANTITA_VARIANTI : HelperSconto::SCONTO_QUANTITA_LISTINI, u""_s, *prezzo);
 }
 
-std::shared_ptr<Sconto> getUltimoPrezzo(const Soggetto &cliente, const ImageDescriptor &articolo, double prezzo)
+std::shared_ptr<Sconto> getUltimoPrezzo(const Soggetto &cliente, const ImageDescriptor &articolo, double prezzo,
+                                        double pezzi)
 {
     const auto ultimo = Listino::getUltimoPrezzoCliente(cliente.getId(), articolo.getIdArticolo(), true);
     if (!ultimo || ultimo->getPrezzo() == 0 || prezzo == 0)
         return nullptr;
+    const double sconto =
+        PrezziRiga{ultimo->getPrezzo(), pezzi}.getScontoDa(prezzo, PreferenzeStaticheCommon::decimaliSconto);
     return SceltaSconti::crea(HelperSconto::SCONTO_ULTIMO,
-                              HelperSconto::SCONTO_ULTIMO
-                                  + HelperNumber::getTesto(HelperSconto::getScontoTra(prezzo, ultimo->getPrezzo())));
+                              HelperSconto::SCONTO_ULTIMO + HelperNumber::getTesto(sconto));
 }
 
-/// A rule's note may say how this customer orders the article, and what its tile tells him.
-void applicaDatiOpzionali(const ImageDescriptor &articolo, const ListaDi<Sconto> &regole)
+double getMassimoManuale(const ImageDescriptor &articolo)
 {
+    const QString chiave = PrezziEffettivi::getChiave(articolo);
+    if (!s_massimiManuali.contains(chiave)) {
+        const std::shared_ptr<Listino> listino = AggiuntaOrdine::getPrezzoListinoCorrente();
+        const double prezzo = listino ? listino->getPrezzo() : 0;
+        s_massimiManuali.insert(chiave, HelperSconto::getScontoDaVector(SceltaSconti::scegli(
+                                            GestoreSconti::getScontiTuttiNonFiltrati(articolo, 0, 0, prezzo),
+                                            GestoreSconti::getImpostazioni(articolo).criteri, prezzo)));
+    }
+    return s_massimiManuali.value(chiave);
+}
+} // namespace
+
+ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita, double pezzi,
+                                                         double prezzo, const QString &sconti,
+                                                         const QString &listinoScelto, bool isMostrata)
+{
+    using P = PreferenzeStatiche;
+    if (P::isScontoManualeImpedisceRicalcolo)
+        quantita = 0;
+    ListaDi<Sconto> candidati;
+    const QString listino = listinoScelto.isEmpty() ? getListinoOrdine() : listinoScelto;
+    if (articolo.isFisso())
+        candidati.append(crea(HelperSconto::SCONTO_FISSO, u""_s));
+
+    const auto cliente = getCliente();
+    const QString delCliente = cliente ? cliente->getSconti() : QString();
+    if (!delCliente.isEmpty())
+        candidati.append(crea(HelperSconto::SCONTO_SOGGETTO, delCliente));
+    const QString predefiniti = OrdineCorrente::getScontiPredefinitiRighe();
+    if (!predefiniti.isEmpty() && predefiniti != delCliente)
+        candidati.append(crea(HelperSconto::SCONTO_PREDEFINITO_RIGHE, predefiniti));
+
+    if (P::isListiniQuantita && quantita > 0 && !listino.isEmpty())
+        candidati.append(getScaglione(listino, articolo, quantita, pezzi, isMostrata));
+    if (P::isListiniProponiUltimoPrezzo && cliente && !articolo.isPrezziMultipli())
+        candidati.append(getUltimoPrezzo(*cliente, articolo, prezzo, pezzi));
+    if (P::isScontiAbilitati)
+        candidati += getRegole(articolo, quantita, listino);
+    candidati.removeAll(nullptr); // the sources that had nothing
+    if (!P::isScontiAbilitati)
+        return candidati;
+
+    candidati.removeIf([&](const std::shared_ptr<Sconto> &regola) {
+        return P::scontiSoloGiaPresenti.contains(regola->getTipo()) && !sconti.contains(regola->getTipo());
+    });
+    return candidati;
+}
+
+void GestoreSconti::scriviDatiOpzionali(const ImageDescriptor &articolo, const ListaDi<Sconto> &regole)
+{
+    if (PreferenzeStatiche::scontiDatiOpzionali.isEmpty() || !PreferenzeStatiche::isScontiAbilitati)
+        return;
     auto &tessera = const_cast<ImageDescriptor &>(articolo); // part of its price, whoever asks for that
     const QStringList nomi = PreferenzeStatiche::scontiDatiOpzionali.split(u';');
     for (const std::shared_ptr<Sconto> &regola : regole) {
@@ -98,67 +118,6 @@ void applicaDatiOpzionali(const ImageDescriptor &articolo, const ListaDi<Sconto>
                 tessera.setCampo3(dati[i]);
         }
     }
-}
-
-/// The discounts of an article of which nothing is ordered yet.
-ListaDi<Sconto> getSceltaIniziale(const ImageDescriptor &articolo, double prezzo, std::optional<double> massimo = {})
-{
-    return GestoreSconti::getScontiCompatibili(
-        &articolo, GestoreSconti::getScontiTuttiNonFiltrati(articolo, 0, nullptr, prezzo), massimo);
-}
-
-QString getTipiTessera(const ImageDescriptor &articolo, std::optional<double> massimo)
-{
-    const std::optional<QString> ricordati = s_tipiPreassegnati.cerca(articolo);
-    return ricordati ? *ricordati : getTipiRegole(getSceltaIniziale(articolo, articolo.getPrezzoMax(), massimo));
-}
-
-double getMassimoManuale(const ImageDescriptor &articolo)
-{
-    const QString chiave = PrezziEffettivi::getChiave(articolo);
-    if (!s_massimiManuali.contains(chiave)) {
-        const std::shared_ptr<Listino> listino = AggiuntaOrdine::getPrezzoListinoCorrente();
-        s_massimiManuali.insert(
-            chiave, HelperSconto::getScontoDaVector(getSceltaIniziale(articolo, listino ? listino->getPrezzo() : 0)));
-    }
-    return s_massimiManuali.value(chiave);
-}
-} // namespace
-
-ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita,
-                                                         const ArticoloOrdinabile *unita, double prezzo,
-                                                         const QString &sconti, const QString &listinoScelto)
-{
-    using P = PreferenzeStatiche;
-    ListaDi<Sconto> candidati;
-    const QString listino = listinoScelto.isEmpty() ? getListinoOrdine() : listinoScelto;
-    if (articolo.isFisso())
-        candidati.append(crea(HelperSconto::SCONTO_FISSO, u""_s));
-
-    const auto cliente = getCliente();
-    const QString delCliente = cliente ? cliente->getSconti() : QString();
-    if (!delCliente.isEmpty())
-        candidati.append(crea(HelperSconto::SCONTO_SOGGETTO, delCliente));
-    const QString predefiniti = OrdineCorrente::getScontiPredefinitiRighe();
-    if (!predefiniti.isEmpty() && predefiniti != delCliente)
-        candidati.append(crea(HelperSconto::SCONTO_PREDEFINITO_RIGHE, predefiniti));
-
-    if (P::isListiniQuantita && quantita > 0 && !listino.isEmpty() && (unita || !P::isListiniQuantitaVariante))
-        candidati.append(getScaglione(listino, articolo, quantita, unita));
-    if (P::isListiniProponiUltimoPrezzo && cliente && !articolo.isPrezziMultipli())
-        candidati.append(getUltimoPrezzo(*cliente, articolo, prezzo));
-    if (P::isScontiAbilitati)
-        candidati += getRegole(articolo, quantita, listino);
-    candidati.removeAll(nullptr); // the sources that had nothing
-    if (!P::isScontiAbilitati)
-        return candidati;
-
-    if (!P::scontiDatiOpzionali.isEmpty())
-        applicaDatiOpzionali(articolo, candidati);
-    candidati.removeIf([&](const std::shared_ptr<Sconto> &regola) {
-        return P::scontiSoloGiaPresenti.contains(regola->getTipo()) && !sconti.contains(regola->getTipo());
-    });
-    return candidati;
 }
 
 ListaDi<Sconto> GestoreSconti::getRegole(const ImageDescriptor &articolo, double quantita, const QString &listino)
@@ -207,29 +166,26 @@ std::shared_ptr<Sconto> GestoreSconti::getRicarico(const QString &codice, const 
                 HelperSconto::getPrezzoScontato(base, regola->getSconti()));
 }
 
-SceltaSconti::Criteri GestoreSconti::getCriteri(const ImageDescriptor *articolo, std::optional<double> massimo)
+CalcoloPrezzo::Impostazioni GestoreSconti::getImpostazioni(const ImageDescriptor &articolo,
+                                                           std::optional<double> massimo)
 {
     using P = PreferenzeStatiche;
-    if (!massimo && articolo && !P::isIgnoraScontomax)
-        massimo = PrezziEffettivi::getMappaScontoMax().value(PrezziEffettivi::getChiave(*articolo), 100);
+    if (!massimo && !P::isIgnoraScontomax)
+        massimo = PrezziEffettivi::getMappaScontoMax().value(PrezziEffettivi::getChiave(articolo), 100);
     const auto cliente = P::isScontiEsclusioni ? getCliente() : nullptr;
-    return {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
-            .incompatibili = P::scontiIncompatibili,
-            .modificabili = P::scontiModificabili,
-            .esclusivi = P::scontiMassimoEsclusivo,
-            .compatibiliFisso = P::scontiCompatibiliFisso,
-            .ordinamento = P::ordinamentoSconti,
-            .massimo = massimo.value_or(100),
-            .isScarta001 = P::isScontiScarta001};
-}
-
-ListaDi<Sconto> GestoreSconti::getScontiCompatibili(const ImageDescriptor *articolo, const ListaDi<Sconto> &candidati,
-                                                    std::optional<double> massimo)
-{
-    const ListaDi<Sconto> scelti = scegli(candidati, getCriteri(articolo, massimo));
-    if (articolo && !getSolitario(scelti))
-        s_tipiPreassegnati.ricorda(*articolo, getTipiRegole(scelti));
-    return scelti;
+    return {.criteri = {.codiceEscluso = cliente ? cliente->getCodice() : QString(),
+                        .incompatibili = P::scontiIncompatibili,
+                        .modificabili = P::scontiModificabili,
+                        .esclusivi = P::scontiMassimoEsclusivo,
+                        .compatibiliFisso = P::scontiCompatibiliFisso,
+                        .ordinamento = P::ordinamentoSconti,
+                        .massimo = massimo.value_or(100),
+                        .isScarta001 = P::isScontiScarta001},
+            .prezziCompatibili = P::scontiPrezzoScontoCompatibile,
+            .decimaliSconto = PreferenzeStaticheCommon::decimaliSconto,
+            .isScaglioniNetti = P::isListiniQuantitaNetto,
+            .isPrezzoQuantitaNetto = Preferenze::getPreferenzaBoolean(Definizioni::SCONTO_QUANTITA_MANUALE_NETTO),
+            .isListinoConSconti = Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_RICALCOLA_SCONTO_MANUALE)};
 }
 
 QString GestoreSconti::getScontiCompatibiliTesto(const QString &sconti)
@@ -237,32 +193,42 @@ QString GestoreSconti::getScontiCompatibiliTesto(const QString &sconti)
     return filtraTesto(sconti, PreferenzeStatiche::scontiIncompatibili);
 }
 
+CalcoloPrezzo::Termini GestoreSconti::getTermini(const ImageDescriptor &articolo)
+{
+    const double prezzo = articolo.getPrezzoMax();
+    const QString dellOrdine = OrdineCorrente::getCodiceListinoCorrente();
+    const QString listino = Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3() : dellOrdine;
+    const auto getCandidati = [&](double quantita, double pezzi) {
+        return getScontiTuttiNonFiltrati(articolo, quantita, pezzi, prezzo, {}, listino, true);
+    };
+    if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty()) // first, for they may tell the step
+        scriviDatiOpzionali(articolo, getCandidati(0, 0));
+    const double pezzi = AggiuntaOrdine::getPrimaQuantita(articolo, articolo.getStep());
+    return CalcoloPrezzo::calcola({.articolo = {.prezzo = prezzo, .comune = prezzo, .listino = listino},
+                                   .quantita = pezzi,
+                                   .pezzi = pezzi,
+                                   .regole = getCandidati,
+                                   .impostazioni = getImpostazioni(articolo)});
+}
+
 bool GestoreSconti::isSconto(const ImageDescriptor &articolo)
 {
-    return !getTipiTessera(articolo, std::nullopt).isEmpty();
+    return !getTermini(articolo).tipi.isEmpty();
 }
 
 QString GestoreSconti::getTipiSconti(const ImageDescriptor &articolo)
 {
-    return getTipiTessera(articolo, 100);
+    return getTermini(articolo).tipi;
 }
 
 double GestoreSconti::getScontoEffettivo(const ImageDescriptor &articolo)
 {
-    return getScontoEffettivo(getSceltaIniziale(articolo, articolo.getPrezzoMax()));
-}
-
-double GestoreSconti::getScontoEffettivo(const ListaDi<Sconto> &scelti)
-{
-    return HelperSconto::getScontoDaVector(scelti);
+    return HelperSconto::getSconto(getTermini(articolo).sconti);
 }
 
 double GestoreSconti::getPrezzoScontato(const ImageDescriptor &articolo)
 {
-    const ListaDi<Sconto> scelti = getSceltaIniziale(articolo, articolo.getPrezzoMax());
-    const std::shared_ptr<Sconto> conPrezzo = getPrezzoManuale(scelti);
-    return HelperNumber::calcolaPrezzoScontato(conPrezzo ? conPrezzo->getPrezzo() : articolo.getPrezzoMax(),
-                                               getScontoEffettivo(scelti));
+    return HelperNumber::arrotondaIntermedio(getTermini(articolo).getUnitario());
 }
 
 QStringList GestoreSconti::getScontiManualiLista()
@@ -289,6 +255,5 @@ QStringList GestoreSconti::getScontiManualiLista()
 void GestoreSconti::svuotaCache(bool isCompleta)
 {
     svuotaRegole(isCompleta);
-    s_tipiPreassegnati.svuota();
     s_massimiManuali.svuota();
 }

@@ -57,7 +57,7 @@ double combina(QStringView sconti, QStringView tipo = {})
 /// A percentage that leads to a given price, alone in its text. Rounded, it would lead to another one.
 bool isVersoUnPrezzo(const QString &sconti)
 {
-    return sconti.size() > 1 && u"MUQ"_s.contains(sconti.front()) && !sconti.contains(u'+');
+    return sconti.size() > 1 && u"MUQX"_s.contains(sconti.front()) && !sconti.contains(u'+');
 }
 
 /// Replaces the first letter with its number by a template, in which they are $1 and $2.

@@ -91,11 +91,9 @@ std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescrip
 double PrezziEffettivi::getPrezzoEffettivo(const ImageDescriptor &articolo)
 {
     const std::shared_ptr<RigaOrdine> riga = getMappaPrezziEffettivi().value(getChiave(articolo));
-    if (!riga)
-        return GestoreSconti::getPrezzoScontato(articolo);
-    if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty())
-        GestoreSconti::getPrezzoScontato(articolo); // for the data that its rules write onto the tile
-    return riga->getPrezzoUnitarioScontato();
+    if (riga && !PreferenzeStatiche::scontiDatiOpzionali.isEmpty())
+        GestoreSconti::getTermini(articolo); // for the data that its rules write onto the tile
+    return riga ? riga->getPrezzoUnitarioScontato() : GestoreSconti::getPrezzoScontato(articolo);
 }
 
 double PrezziEffettivi::getScontoEffettivo(const ImageDescriptor &articolo)

@@ -42,3 +42,15 @@ double PrezziRiga::totaleIvato() const
     const double totale = totaleScontato();
     return HelperNumber::arrotondaTotale(totale + totale * aliquota / 100);
 }
+
+double PrezziRiga::getScontoDa(double pieno, int decimali) const
+{
+    constexpr int DECIMALI_MASSIMI = 6;
+    for (;; ++decimali) {
+        const double percentuale = HelperNumber::arrotonda((pieno - prezzo) / pieno * 100, uint(decimali));
+        const PrezziRiga avuti{pieno, quantita, percentuale};
+        if (decimali >= DECIMALI_MASSIMI
+            || (avuti.unitarioScontato() == unitarioScontato() && avuti.totaleScontato() == totaleScontato()))
+            return percentuale;
+    }
+}

@@ -15,4 +15,8 @@ struct PrezziRiga
     double totaleListino() const;
     double totaleScontato() const;
     double totaleIvato() const;
+
+    /// The percentage that leads from another price to this one: with as many decimals as it takes to come back to it,
+    /// and to the amount of the line.
+    double getScontoDa(double pieno, int decimali) const;
 };

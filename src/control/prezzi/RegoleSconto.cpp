@@ -280,16 +280,19 @@ ListaDi<Sconto> getPerQuantita(ListaDi<Sconto> regole, double quantita)
     return regole;
 }
 
-/// The greatest discount, and of equal ones the last; none above 0 hides the category unless mark-ups count.
+/// The greatest discount, of equal ones that with the lowest price; none above 0 hides the category unless mark-ups
+/// count.
 ListaDi<Sconto> getMigliore(const ListaDi<Sconto> &regole)
 {
-    double soglia = PreferenzeStatiche::isScontiCategorieNegativi ? std::numeric_limits<double>::lowest() : 0;
+    const auto valore = [](const Sconto &regola) {
+        const double prezzo = regola.getPrezzo() != 0 ? regola.getPrezzo() : std::numeric_limits<double>::max();
+        return std::pair(regola.getScontoLegacy(), -prezzo);
+    };
     ListaDi<Sconto> migliore;
     for (auto regola = regole.crbegin(); regola != regole.crend(); ++regola) {
-        if (const double sconto = (*regola)->getScontoLegacy(); sconto > soglia) {
-            soglia = sconto;
+        if ((PreferenzeStatiche::isScontiCategorieNegativi || (*regola)->getScontoLegacy() > 0)
+            && (migliore.isEmpty() || valore(**regola) > valore(*migliore.first())))
             migliore = {*regola};
-        }
     }
     return migliore;
 }

@@ -39,12 +39,17 @@ QString getVoceManuale(QString modificabili)
     return HelperSconto::SCONTO_MANUALE + modificabili;
 }
 
-void tieniMaggiore(ListaDi<Sconto> &regole, const QString &tipi)
+/// Of equal ones the cheapest: a rule may bring a price of its own.
+void tieniMaggiore(ListaDi<Sconto> &regole, const QString &tipi, double prezzo)
 {
+    const auto costo = [prezzo](const Regola &regola) {
+        return regola->getPrezzo() != 0 ? regola->getPrezzo()
+                                        : HelperSconto::getPrezzoScontato(prezzo, regola->getSconti());
+    };
+    const auto valore = [&](const Regola &regola) { return std::pair(regola->getScontoLegacy(), -costo(regola)); };
     Regola maggiore;
     for (const Regola &regola : std::as_const(regole)) {
-        if (isTraTipi(regola->getTipo(), tipi)
-            && (!maggiore || regola->getScontoLegacy() >= maggiore->getScontoLegacy()))
+        if (isTraTipi(regola->getTipo(), tipi) && (!maggiore || valore(regola) >= valore(maggiore)))
             maggiore = regola;
     }
     regole.removeIf([&](const Regola &regola) { return regola != maggiore && isTraTipi(regola->getTipo(), tipi); });
@@ -115,21 +120,27 @@ void limitaAlMassimo(ListaDi<Sconto> &regole, double massimo)
                                      HelperSconto::SCONTO_MASSIMO + HelperNumber::getTesto(massimo)));
 }
 
-void unisciVicini(ListaDi<Sconto> &regole)
+/// Makes one of the discounts of each kind, whatever stands between them.
+void unisciPerTipo(ListaDi<Sconto> &regole)
 {
-    for (qsizetype i = regole.size() - 2; i >= 0; --i) {
-        const Sconto &prima = *regole.at(i), &seconda = *regole.at(i + 1);
-        if (prima.getTipo() != seconda.getTipo() || prima.getScontoLegacy() <= 0 || seconda.getScontoLegacy() <= 0)
+    ListaDi<Sconto> unite;
+    for (const Regola &regola : std::as_const(regole)) {
+        const auto prima = std::ranges::find_if(unite, [&](const Regola &altra) {
+            return altra->getTipo() == regola->getTipo() && altra->getScontoLegacy() != 0;
+        });
+        if (prima == unite.end() || regola->getScontoLegacy() == 0) {
+            unite.append(regola);
             continue;
-        const Regola unita = prima.getClone();
-        unita->setSconti(prima.getSconti() + u'+' + seconda.getSconti());
-        regole[i] = unita;
-        regole.removeAt(i + 1);
+        }
+        const QString sconti = (*prima)->getSconti() + u'+' + regola->getSconti();
+        *prima = (*prima)->getClone();
+        (*prima)->setSconti(sconti);
     }
+    regole = unite;
 }
 } // namespace
 
-ListaDi<Sconto> SceltaSconti::scegli(ListaDi<Sconto> candidati, const Criteri &criteri)
+ListaDi<Sconto> SceltaSconti::scegli(ListaDi<Sconto> candidati, const Criteri &criteri, double prezzo)
 {
     if (!criteri.codiceEscluso.isEmpty()) {
         candidati.removeIf(
@@ -141,12 +152,12 @@ ListaDi<Sconto> SceltaSconti::scegli(ListaDi<Sconto> candidati, const Criteri &c
     const auto getTipo = [](const Regola &regola) { return QStringView(regola->getTipo()); };
     togliIncompatibili(candidati, criteri.incompatibili, getTipo);
     togliIncompatibili(candidati, getVoceManuale(criteri.modificabili), getTipo);
-    tieniMaggiore(candidati, criteri.esclusivi);
+    tieniMaggiore(candidati, criteri.esclusivi, prezzo);
     togliScontiMuti(candidati); // only now: the discount that leads to a special price may be the greatest
     ordinaPerTipo(candidati, criteri.ordinamento);
     isolaFisso(candidati, criteri.compatibiliFisso);
     limitaAlMassimo(candidati, criteri.massimo);
-    unisciVicini(candidati);
+    unisciPerTipo(candidati);
     if (criteri.isScarta001)
         candidati.removeIf([](const Regola &regola) { return regola->getScontoLegacy() == 0.01; });
     return candidati;

@@ -20,7 +20,8 @@ public:
         bool isScarta001 = false;
     };
 
-    static ListaDi<Sconto> scegli(ListaDi<Sconto> candidati, const Criteri &criteri);
+    /// The article's price tells which of two equal discounts is the cheaper one.
+    static ListaDi<Sconto> scegli(ListaDi<Sconto> candidati, const Criteri &criteri, double prezzo = 0);
     /// The net price or the last price among the candidates, which leaves room for nothing else; else none.
     static std::shared_ptr<Sconto> getSolitario(const ListaDi<Sconto> &candidati);
     /// The normalised text without the terms that others in it exclude.

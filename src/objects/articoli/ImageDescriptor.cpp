@@ -86,6 +86,10 @@ const Tabella &ImageDescriptor::colonneLette()
         lettaSe<&ImageDescriptor::m_campo3, P::isCampiLiberi>("campo3"),
         lettaSe<&ImageDescriptor::m_gruppo, P::isGruppoImageDescriptor>("gruppo"),
         letta<&ImageDescriptor::m_numeroArticoli>("numeroarticoli"),
+        {"scaglioni", "", nullptr,
+         [](DBObject &oggetto, const Riga &riga, int indice) {
+             static_cast<ImageDescriptor &>(oggetto).m_scaglioni = riga.getTesto(indice);
+         }},
         piena.operator()<0>("variante1"),
         piena.operator()<1>("variante2"),
         piena.operator()<2>("variante3"),
@@ -123,6 +127,20 @@ void ImageDescriptor::leggiPrezzi()
     }
     m_isPrezzoZero = m_prezzoMin == 0 && m_prezzoMax == 0;
     m_isPrezziMultipli = m_prezzoMin != m_prezzoMax;
+}
+
+std::optional<double> ImageDescriptor::getScaglione(double quantita) const
+{
+    if (!m_scaglioni)
+        return {};
+    double minore = 0;
+    for (const QStringView scaglione : QStringView(*m_scaglioni).tokenize(u';', Qt::SkipEmptyParts)) {
+        const qsizetype uguale = scaglione.indexOf(u'=');
+        const double prezzo = scaglione.sliced(uguale + 1).toDouble();
+        if (scaglione.first(uguale).toDouble() <= quantita && prezzo != 0 && (minore == 0 || prezzo < minore))
+            minore = prezzo;
+    }
+    return minore;
 }
 
 void ImageDescriptor::leggiCategorie(const Riga &riga)

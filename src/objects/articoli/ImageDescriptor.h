@@ -5,6 +5,7 @@
 #include <QStringList>
 
 #include <limits>
+#include <optional>
 
 class Articolo;
 class ElencoArticoli;
@@ -70,6 +71,8 @@ public:
     bool isFisso() const { return m_isFisso; } ///< no discount on it
     void setFisso(bool fisso) { m_isFisso = fisso; }
     double getAliquota() const { return m_aliquota; }
+    /// The cheapest price of the order's list from a quantity, 0 for none; nothing where the list's query left it out.
+    std::optional<double> getScaglione(double quantita) const;
 
     // Fields of the article, the lowest id of several
     const QString &getIdArticolo() const { return m_idArticolo; }
@@ -120,6 +123,7 @@ private:
     QString m_campo2 = QStringLiteral("");
     QString m_campo3 = QStringLiteral("");
     QStringList m_categorie; ///< by level, the first is level 1
+    std::optional<QString> m_scaglioni; ///< as in "5=8;12=7.5"
     double m_aliquota = ASSENTE;
     double m_prezzoMin = ASSENTE;
     double m_prezzoMax = ASSENTE;

@@ -112,7 +112,8 @@ std::shared_ptr<Listino> Listino::getListinoQuantita(const QString &codice, cons
     if (!isIdValido(idArticolo))
         return nullptr;
     return ResolverGenerico::getInstance()
-        .getLista<Listino>(SCAGLIONI + " AND quantita <= ? ORDER BY prezzo LIMIT 1"_L1, {idArticolo, codice, quantita})
+        .getLista<Listino>(SCAGLIONI + " AND quantita <= ? ORDER BY prezzo = 0, prezzo LIMIT 1"_L1,
+                           {idArticolo, codice, quantita})
         .value(0);
 }
 
@@ -139,6 +140,7 @@ std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSogget
                 if (riga.isNullo(0) || riga.isNullo(1))
                     return;
                 ultimo = std::make_shared<Listino>();
+                ultimo->m_isUltimoPagato = true;
                 ultimo->m_prezzo = HelperNumber::calcolaPrezzoScontato(HelperNumber::parse(riga.getTesto(0)),
                                                                        HelperSconto::getSconto(riga.getTesto(1)));
             });

@@ -38,7 +38,7 @@ public:
     static QString getCheVale(const Articolo &articolo, const QString &listini);
     /// Every row of an article, by code.
     static ListaDi<Listino> getListini(const Articolo *articolo);
-    /// The cheapest generic row whose quantity is reached.
+    /// The cheapest generic row whose quantity is reached; one at 0 only where no other is.
     static std::shared_ptr<Listino> getListinoQuantita(const QString &codice, const QString &idArticolo,
                                                        double quantita);
     /// The generic rows with a quantity, the smallest first.
@@ -66,6 +66,8 @@ public:
     void setQuantita(double quantita) { imposta(m_quantita, quantita); }
     bool isFisso() const { return m_fisso; } ///< no discount on it
     void setFisso(bool fisso) { imposta(m_fisso, fisso); }
+    bool isUltimoPagato() const { return m_isUltimoPagato; } ///< what the customer paid last
+    void setUltimoPagato(bool ultimo) { m_isUltimoPagato = ultimo; }
     double getAliquota() const { return m_aliquota; } ///< the article's VAT rate, not stored here
     void setAliquota(double aliquota) { imposta(m_aliquota, aliquota); }
 
@@ -78,6 +80,7 @@ private:
     double m_prezzo = 0;
     double m_quantita = 0;
     bool m_fisso = false;
+    bool m_isUltimoPagato = false;
     double m_aliquota;
 
     static inline bool s_isSegnalatoListinoMultiplo = false;

@@ -102,10 +102,6 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     if (m_isRicalcoloInCorso || m_isSomma)
         return;
     const QScopedValueRollback inCorso(m_isRicalcoloInCorso, true);
-    // What a customer typed before the company set the costs. Those of a promotion follow anew.
-    if (ricalcolo == Ricalcolo::Completo && m_isSpeseSpedizioneManuali && isModificabile()
-        && GestoreSpedizione::isVincolante())
-        setSpeseSpedizione(GestoreSpedizione::getCostoMetodo(*this), true);
     getRigheVive().removeIf(
         [](const std::shared_ptr<RigaOrdine> &riga) { return riga->isVuota() && !riga->isFuoriMagazzino(); });
     if (necessariaCache || !m_ordinati)
@@ -116,6 +112,9 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
         const std::unique_ptr<GestoreScontoRiga> gestore = GestoreScontoRiga::getInstance(this);
         if (gestore || isModificabile())
             setSpesePromozione({}); // a promotion that still holds brings its cost back
+        // What a customer typed before the company set the costs holds no longer.
+        if (m_isSpeseSpedizioneManuali && isModificabile() && GestoreSpedizione::isVincolante())
+            setSpeseSpedizione(GestoreSpedizione::getCostoMetodo(*this), true);
         if (gestore)
             m_erroreGestoreScontoRiga = gestore->applica(getRigheVive(), *this);
     }

@@ -98,18 +98,26 @@ void CondizioniArticolo::inizializzaPrezzo()
     m_isPrezzoModificabile = m_conPrezzo && !isProibito && !isBloccato;
     m_tastieraPrezzo = getTastieraDecimali();
     m_conForza = isOfferto && P::isPrezzoManualeDinamico;
-    m_isForzato =
-        P::isPrezzoManualeDinamico && Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MANUALE_IN_RIGA_ORDINE);
+    m_isForzato = Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MANUALE_IN_RIGA_ORDINE);
     m_conListini = P::isListiniAbilitati && !P::isListiniAbilitatiNascosti && !isRicaricato;
 }
 
 void CondizioniArticolo::aggiornaLabelPrezzi()
 {
-    if (PreferenzeStatiche::isPrezzoManualeDinamico && AggiuntaOrdine::getImpostaPrezzoManuale()) {
-        m_isForzato = true;
+    const bool isNetto = AggiuntaOrdine::getImpostaPrezzoManuale();
+    if (PreferenzeStatiche::isPrezzoManualeDinamico && (isNetto ? !m_isForzato : m_isForzatoDalPrezzo)) {
+        m_isForzato = isNetto;
+        m_isForzatoDalPrezzo = isNetto && AggiuntaOrdine::isPrezzoNettoDaSolo();
         Q_EMIT forzatoChanged();
     }
     Q_EMIT prezziChanged();
+}
+
+void CondizioniArticolo::setForzato(bool forzato)
+{
+    m_isForzatoDalPrezzo = false;
+    if (std::exchange(m_isForzato, forzato) != forzato)
+        Q_EMIT forzatoChanged();
 }
 
 QString CondizioniArticolo::inserisciRighe(bool isArrotonda) const
@@ -171,7 +179,7 @@ void CondizioniArticolo::digitaPrezzo(const QString &testo)
         // Handed over again, the same price would turn the customer's discounts into a manual one.
         if (!m_isPrezzoModificabile || testo == getPrezzoDaModificare())
             return;
-        const QString rifiuto = AggiuntaOrdine::modificatoPrezzoManualeGUI(testo, m_isForzato);
+        const QString rifiuto = AggiuntaOrdine::modificatoPrezzoManualeGUI(testo, m_isForzato && !m_isForzatoDalPrezzo);
         aggiornaLabelPrezzi();
         if (!rifiuto.isEmpty())
             throw EccezioneUtente(rifiuto); // and nobody leaves with a price that he has not seen

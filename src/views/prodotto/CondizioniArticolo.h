@@ -36,7 +36,7 @@ class CondizioniArticolo : public QObject
     Q_PROPERTY(QString sconto READ getSconto NOTIFY prezziChanged)
     Q_PROPERTY(QString scontoDaModificare READ getScontoDaModificare NOTIFY prezziChanged)
     Q_PROPERTY(QString didascaliaSconto READ getDidascaliaSconto NOTIFY prezziChanged) ///< while it is edited
-    Q_PROPERTY(bool isForzato MEMBER m_isForzato NOTIFY forzatoChanged)
+    Q_PROPERTY(bool isForzato READ isForzato WRITE setForzato NOTIFY forzatoChanged)
     Q_PROPERTY(QString tipoOmaggio READ getDescrizioneOmaggio NOTIFY tipoOmaggioChanged)
     Q_PROPERTY(QString nota MEMBER m_nota NOTIFY notaChanged)
 
@@ -49,6 +49,8 @@ public:
     /// Makes the lines with these terms, and answers what the user has to know.
     QString inserisciRighe(bool isArrotonda) const;
 
+    bool isForzato() const { return m_isForzato; }
+    void setForzato(bool forzato);
     QString getPrezzo() const;
     QString getPrezzoDaModificare() const;
     QString getSconto() const;
@@ -89,6 +91,7 @@ private:
     QString m_nota;
     int m_tastieraPrezzo = Qt::ImhFormattedNumbersOnly;
     bool m_isForzato = false;
+    bool m_isForzatoDalPrezzo = false; ///< by one above the article's, with which the tick goes again
     bool m_eraForzato = false; ///< when the screen opened
     bool m_conPrezzo = false;
     bool m_isPrezzoModificabile = false;

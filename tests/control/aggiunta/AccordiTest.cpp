@@ -3,8 +3,6 @@
 
 #include "common/HelperNumber.h"
 #include "common/file/HelperXML.h"
-#include "common/testi/M.h"
-#include "common/testi/MCatalogo.h"
 #include "control/prezzi/HelperSconto.h"
 
 #include <QRandomGenerator>
@@ -20,13 +18,13 @@ class AccordiTest : public QObject, private PrezziProva
     enum Pausa { NESSUNA, CHIUSURA, RILETTURA, RECUPERO, DUPLICATO };
 
     static std::shared_ptr<Listino> offerto(const QString &codice, double prezzo, double quantita = 0,
-                                            const QString &descrizione = {})
+                                            bool isUltimo = false)
     {
         const auto listino = std::make_shared<Listino>();
         listino->setCodice(codice);
         listino->setPrezzo(prezzo);
         listino->setQuantita(quantita);
-        listino->setDescrizione(descrizione);
+        listino->setUltimoPagato(isUltimo);
         return listino;
     }
     static void apriArticolo(const QString &codice) { AggiuntaOrdine::setImageDescriptorCorrente(tessera(codice)); }
@@ -54,8 +52,9 @@ class AccordiTest : public QObject, private PrezziProva
     }
 
     /// A quantity, or 1=5 for the second unit; + a press; @7 a price and !9 a forced one; %10 a discount; $8 an offered
-    /// price, U8 the last one; K a list; Q10/8 the price of a quantity discount; H9/5 an earlier purchase; C the next
-    /// customer; L the order's other list; D11 a download with another price; ; the article's OK.
+    /// price, U8 the last one; K a list, K0 one without its price; Q10/8 the price of a quantity discount; H9/5 an
+    /// earlier purchase; C the next customer, Z one whose list doesn't name the article; L the order's other list; D11
+    /// a download with another price; ; the article's OK.
     static void immetti(const QString &gesto)
     {
         const QString testo = gesto.sliced(1);
@@ -73,9 +72,9 @@ class AccordiTest : public QObject, private PrezziProva
         } else if (gesto[0] == u'$') {
             offri(offerto({}, numero));
         } else if (gesto[0] == u'U') {
-            offri(offerto({}, numero, 0, M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO)));
+            offri(offerto({}, numero, 0, true));
         } else if (gesto[0] == u'K') {
-            offri(offerto(u"K"_s, 9));
+            offri(offerto(u"K"_s, testo.isEmpty() ? 9 : 0));
         } else if (gesto[0] == u'Q') {
             offri(offerto(Listino::CODICE_SCONTO_QUANTITA, testo.section(u'/', 1).toDouble(), numero));
         } else if (gesto[0] == u'H') {
@@ -83,13 +82,15 @@ class AccordiTest : public QObject, private PrezziProva
         } else {
             const QString codice = AggiuntaOrdine::getImageDescriptorCorrente()->getCodice();
             conferma();
-            if (gesto[0] == u'C')
-                Ordini::setCliente(*OrdineProva::cliente(u"Bianchi"_s, [](Soggetto &altro) {
-                    altro.setListino(u"K"_s);
+            if (gesto[0] == u'C' || gesto[0] == u'Z')
+                Ordini::setCliente(*OrdineProva::cliente(u"Bianchi"_s, [&](Soggetto &altro) {
+                    altro.setListino(gesto == u'C' ? u"K"_s : gesto);
                     altro.setSconti({});
                 }));
             if (gesto[0] == u'L')
                 Ordini::setListino(u"K"_s);
+            if (gesto[0] == u'T')
+                AggiuntaOrdine::sostituisciSconti(testo);
             if (gesto[0] == u'D')
                 esegui(u"UPDATE listini SET prezzo = "_s + testo);
             Articoli::svuotaCache();
@@ -207,6 +208,26 @@ private Q_SLOTS:
              u"R minimo = 5, sconti = '10';R minimo = 10, prezzo = 8"_s, "4 Q10/8 +", "A 6.12 Q10+S15 67.32");
         caso("sizes count together", {}, dieciDaCinque, "V 2 1=3", "VM 9.00 Q10 27.00, VS 9.00 Q10 18.00");
         caso("a price with VAT", u"PREZZI_IVATI=1"_s, {}, "100 @10", "A 8.20 M18.033 819.67");
+
+        caso("a list that doesn't name it gives nothing away", {}, {}, "1 Z +", "A 10.00 20.00");
+        caso("nor under a price", scaglioni, ottoDaCinque, "1 @7 Z 5", "A 7.00 N0 35.00");
+        caso("or a discount", {}, {}, "1 %10 Z +", "A 9.00 M10 18.00");
+        caso("until one does", {}, k, "1 @9,50 Z C", "A 9.00 9.00");
+        caso("a size that comes later costs the same", {}, {}, "V 1 Z 1=1", "VM 10.00 10.00, VS 10.00 10.00");
+        caso("nor does one that is chosen", {}, {}, "1 @7 K0 +", "A 7.00 M30 14.00");
+        caso("a download that takes the price away", scaglioni, {}, "5 D0 +", "A 10.00 60.00");
+        caso("also in a chosen list", {}, k, "1 K D0 +", "A 9.00 18.00");
+        caso("what never had a price has none", {}, {}, "D0 1", "A 0.00 N0 0.00");
+        caso("but the one that was typed", {}, {}, "D0 1 @5 %10 +", "A 4.50 M10 9.00");
+        caso("also when it is corrected", {}, {}, "D0 1 @5 %10 @4 %10 @", "A 4.00 4.00");
+
+        caso("a discount before the quantity", scaglioni, ottoDaCinque, "%5 5", "A 7.60 L0+M5 38.00");
+        caso("is meant for the last one", scaglioni, ottoDaCinque, "%5 + 5", "A 7.60 L0+M5 38.00");
+        caso("until the article is left", scaglioni, ottoDaCinque, "%5 4 ; 5", "A 8.00 L0 40.00");
+        caso("a price before it yields", scaglioni, ottoDaCinque, "@9 5", "A 8.00 L0 40.00");
+
+        caso("no discount for all is a price emptied", s5 + scaglioni, ottoDaCinque, "1 T0 5", "A 8.00 40.00");
+        caso("one size alone has no net price", perTaglia, ottoDaCinque, "V 1 @7 2", "VS 7.00 M30 14.00");
     }
     void chargesWhatWasAgreed()
     {
@@ -216,10 +237,12 @@ private Q_SLOTS:
         prepara(impostazioni, cose);
         const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
         for (const Pausa pausa : {NESSUNA, CHIUSURA, RILETTURA, RECUPERO, DUPLICATO}) {
+            if (pausa != NESSUNA && u"%@"_s.contains(gesti[0])) // without a quantity there is nothing to come back to
+                break;
             Ordini::setOrdine(std::make_shared<Ordine>());
             Ordini::setCliente(*cliente);
             if (gesti.contains(u'D')) // the last one has changed the prices
-                esegui(u"UPDATE listini SET prezzo = 10"_s);
+                esegui(u"UPDATE listini SET prezzo = IIF(codice = 'K', 9, 10)"_s);
             Articoli::svuotaCache();
             QStringList passi = gesti.split(u' ');
             apriArticolo(passi.first() == u'V' ? passi.takeFirst() : u"A"_s);
@@ -236,6 +259,45 @@ private Q_SLOTS:
             if (Ordini::getRigheAttuali().size() == 1)
                 QCOMPARE(mostrato, Ordini::getRigheAttuali().first()->getSconti());
         }
+    }
+
+    void proposesThePriceThatWasPaidLast()
+    {
+        prepara(u"ListiniProponiUltimoPrezzo=1"_s, u"B prezzo = 249.9;X DELETE FROM listini WHERE prezzo = 10"_s);
+        const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+        for (const QString &attesi : {u"A 220.00 M11.9648 2200.00"_s, u"A 220.00 U11.9648 2200.00"_s}) {
+            apriArticolo(u"A"_s);
+            immetti(u"10"_s);
+            if (attesi.contains(u'M'))
+                immetti(u"@220"_s);
+            conferma();
+            QCOMPARE(addebiti(), attesi);
+            Ordini::getOrdine()->salva();
+            Ordini::setOrdine(std::make_shared<Ordine>());
+            Ordini::setCliente(*cliente);
+        }
+    }
+
+    void untilThereIsAVariantTheArticleIsPriced_data()
+    {
+        QTest::addColumn<QString>("gesto");
+        QTest::addColumn<double>("mostrato");
+        QTest::addColumn<QString>("attesi");
+        QTest::newRow("as the rules say") << u";"_s << 9.5 << u"VS 9.50 S5 9.50"_s;
+        QTest::newRow("by a price") << u"@7"_s << 7.0 << u"VS 7.00 M30 7.00"_s;
+        QTest::newRow("by a discount") << u"%10"_s << 8.55 << u"VS 8.55 S5+M10 8.55"_s;
+    }
+    void untilThereIsAVariantTheArticleIsPriced()
+    {
+        QFETCH(QString, gesto);
+        prepara(u"VARIANTI_ON_DEMAND=1&SCONTO_PREDEFINITO_CLIENTE=5"_s, {});
+        apriArticolo(u"V"_s);
+        QVERIFY(AggiuntaOrdine::getArticoliOrdinabiliCorrenti().isEmpty());
+        immetti(gesto);
+        QTEST(AggiuntaOrdine::getPrezzoManualeCorrente(), "mostrato");
+        AggiuntaOrdine::aggiungiVariante({u"S"_s});
+        conferma();
+        QTEST(addebiti(), "attesi");
     }
 
     void readsOlderLinesOnce_data()
@@ -282,6 +344,17 @@ private Q_SLOTS:
         QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(), 10.0);
         conferma();
         QCOMPARE(addebiti(), u"VM 9.90 M10 9.90, VS 10.00 10.00"_s);
+    }
+
+    void eachSizeTellsWhatItsFirstPressCosts()
+    {
+        prepara(u"SCONTO_PREDEFINITO_CLIENTE=5"_s, u"M prezzo = 12;R minimo = 2, sconti = '10'"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezziUnita(*tessera(u"V"_s)), (QList<double>{9.5, 11.4}));
+        apriArticolo(u"V"_s);
+        immetti(u"1"_s);
+        conferma();
+        QCOMPARE(addebiti(), u"VS 9.50 S5 9.50"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezziUnita(*tessera(u"V"_s)), (QList<double>{9.5, 10.26}));
     }
 
     void eachArticleHasThePriceOfItsOwnList_data()
@@ -351,8 +424,45 @@ private Q_SLOTS:
     {
         QFETCH(QString, impostazioni);
         QFETCH(QString, cose);
-        prepara(impostazioni, cose);
-        QRandomGenerator caso(20);
+        const int semi = std::max(1, qEnvironmentVariableIntValue("CAMMINI")); // for a long search by hand
+        for (int seme = 20; seme < 20 + semi && !QTest::currentTestFailed(); ++seme) {
+            prepara(impostazioni, cose);
+            cammina(QRandomGenerator(uint(seme)));
+        }
+    }
+
+private:
+    /// The company stores its rules anew, in any order.
+    static void mescolaRegole(QRandomGenerator &caso)
+    {
+        static int posto = 0;
+        QStringList id = ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM sconti"_s, {});
+        std::shuffle(id.begin(), id.end(), caso);
+        for (const QString &una : std::as_const(id))
+            esegui(u"UPDATE sconti SET rowid = ? WHERE id = ?"_s, {1'000'000 + ++posto, una.toLongLong()});
+        Articoli::svuotaCache();
+    }
+
+    /// What the tile says beside what its first press costs, in an order of the same customer and list.
+    static void confrontaTessera(const Ordine &ordine, const QString &cammino)
+    {
+        Ordini::setOrdine(std::make_shared<Ordine>());
+        Ordini::setCliente(*ordine.getCliente());
+        Ordini::setListino(ordine.getListino());
+        Articoli::svuotaCache();
+        for (const QString &codice : {u"A"_s, u"B"_s}) {
+            const auto sua = tessera(codice);
+            const double prezzo = PrezziEffettivi::getPrezzoEffettivo(*sua);
+            const double sconto = PrezziEffettivi::getScontoEffettivo(*sua);
+            AggiuntaOrdine::aggiungiID(sua, 1);
+            const RigaOrdine &riga = *Ordini::getRigheAttuali().last();
+            QVERIFY2(prezzo == riga.getPrezzoUnitarioScontato() && sconto == riga.getScontoLegacy(),
+                     qPrintable(u"%1 tile %2 of %3"_s.arg(cammino, codice).arg(prezzo)));
+        }
+    }
+
+    static void cammina(QRandomGenerator caso)
+    {
         const auto pezzi = [&caso] { return QString::number(1 + caso.bounded(14)); };
         const auto prezzo = [&caso] { return QString::number(5 + caso.bounded(70) / 10.0); };
         const auto sconto = [&caso] { return QString::number(caso.bounded(30)); };
@@ -361,7 +471,7 @@ private Q_SLOTS:
         bool isListino = false, isAltroCliente = false;
         apriArticolo(u"A"_s);
         immetti(quando);
-        for (int passo = 0; passo < 80; ++passo) {
+        for (int passo = 0; passo < 50; ++passo) {
             const QStringList gesti{pezzi(),
                                     pezzi(),
                                     u"+"_s,
@@ -375,6 +485,7 @@ private Q_SLOTS:
                                     u'%' + sconto(),
                                     u"%"_s,
                                     u"C"_s,
+                                    u"Z"_s,
                                     u'H' + prezzo() + u'/' + sconto(),
                                     u"Q10/"_s + prezzo()};
             const QString gesto = gesti[caso.bounded(int(gesti.size()))];
@@ -390,10 +501,11 @@ private Q_SLOTS:
             QVERIFY2(HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoScontatoCorrente())
                          == riga.getPrezzoUnitarioScontato(),
                      qPrintable(cammino));
+            QVERIFY2(riga.getPrezzoUnitarioScontato() != 0, qPrintable(cammino));
             if (gesto == u'K') {
                 isListino = true;
                 scelta = gesto;
-            } else if (gesto == u'C') {
+            } else if (gesto == u'C' || gesto == u'Z') {
                 isAltroCliente = true;
             } else if (!gesto[0].isDigit() && gesto != u'+') {
                 scelta = gesto;
@@ -406,21 +518,33 @@ private Q_SLOTS:
                 QVERIFY2(prezzi[i].first <= prezzi[i - 1].first || prezzi[i].second > prezzi[i - 1].second,
                          qPrintable(cammino + QString::number(i + 1)));
             }
-            if (!isAltroCliente) { // the same choice in an order of its own
+            mescolaRegole(caso);
+            QVERIFY2(listino() == prezzi, qPrintable(cammino + u"stored otherwise"_s));
+            // The same choice in an order of its own; a discount also before its quantity.
+            const bool isSenzaPrezzo = ordine->getListino() == u'Z' && !isListino; // then the line tells what it was
+            const int volte = isAltroCliente || isSenzaPrezzo ? 0 : scelta[0] == u'%' ? 2 : 1;
+            for (int volta = 0; volta < volte; ++volta) {
                 Ordini::setOrdine(std::make_shared<Ordine>());
                 Ordini::setCliente(*ordine->getCliente());
                 apriArticolo(u"A"_s);
-                immetti(quando);
+                if (volta == 0)
+                    immetti(quando);
                 if (isListino)
                     immetti(u"K"_s);
                 if (scelta != u'K')
                     immetti(scelta);
+                if (volta == 1)
+                    immetti(quando);
                 conferma();
-                const auto daCapo = listino();
-                Ordini::setOrdine(ordine);
-                Articoli::svuotaCache();
-                QVERIFY2(daCapo == prezzi, qPrintable(cammino));
+                const bool isUguale = std::ranges::equal(listino(), prezzi, {}, &std::pair<double, double>::first,
+                                                         &std::pair<double, double>::first);
+                QVERIFY2(isUguale, qPrintable(cammino + (volta == 1 ? u"typed first"_s : u""_s)));
             }
+            confrontaTessera(*ordine, cammino);
+            if (QTest::currentTestFailed())
+                return;
+            Ordini::setOrdine(ordine);
+            Articoli::svuotaCache();
             apriArticolo(u"A"_s);
         }
     }

@@ -1,6 +1,7 @@
 #include "ImmissioneProva.h"
 #include "Prova.h"
 
+#include "common/HelperNumber.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/prezzi/HelperSconto.h"
@@ -12,11 +13,11 @@ class AggiuntaPrezziTest : public QObject, private ImmissioneProva
 {
     Q_OBJECT
 
-    static std::shared_ptr<Listino> scelta(const QString &codice, double prezzo, const QString &descrizione = {})
+    static std::shared_ptr<Listino> scelta(const QString &codice, double prezzo, bool isUltimo = false)
     {
         const auto listino = std::make_shared<Listino>();
         listino->setCodice(codice);
-        listino->setDescrizione(descrizione);
+        listino->setUltimoPagato(isUltimo);
         listino->setPrezzo(prezzo);
         listino->setQuantita(10);
         return listino;
@@ -94,6 +95,32 @@ private Q_SLOTS:
         QTEST(AggiuntaOrdine::getPrezzoManualeCorrente(), "manuale");
         QTEST(AggiuntaOrdine::getPrezzoScontatoCorrente(), "manuale"); // which the field shows when it is left
         QTEST(conferma(), "riga");
+    }
+
+    void thePriceFieldOffersWhatWasTyped()
+    {
+        apri(u"PREZZO_MANUALE_MOLTIPLICATORE=1"_s);
+        for (const double misura : {1.5, 0.333}) { // 6 x 0.333 is charged as 2.00
+            apriUno(articolo(u"A"_s, u"numerico1 = %1"_s.arg(misura)));
+            for (const double prezzo : {6.0, 8.9}) {
+                AggiuntaOrdine::modificatoPrezzoManualeGUI(QString::number(prezzo), false);
+                QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrenteGUI(), prezzo);
+            }
+            AggiuntaOrdine::modificatoPrezzoManualeGUI({}, false);
+            QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrenteGUI(), HelperNumber::arrotondaIntermedio(10 / misura));
+        }
+    }
+
+    void theAgentsLimitDoesNotBindTheOwner()
+    {
+        apri(u"SCONTO_MAX_AGENTE=20"_s);
+        Modalita::setModalita(Modalita::MODALITA_TITOLARE);
+        apriUno(articolo(u"A"_s, u"scontomax = 50"_s));
+        AggiuntaOrdine::modificatoSconto(u"40"_s, false);
+        QCOMPARE(AggiuntaOrdine::getScontiCorrenti(), u"M40"_s);
+        QCOMPARE(AggiuntaOrdine::modificatoPrezzoManuale(u"7"_s, false), u""_s);
+        AggiuntaOrdine::modificatoSconto(u"60"_s, false);
+        QCOMPARE(AggiuntaOrdine::getScontiCorrenti(), u"X50"_s);
     }
 
     void takesATypedDiscount_data()
@@ -211,8 +238,7 @@ private Q_SLOTS:
         QFETCH(bool, isUltimo);
         apri(impostazioni, [](Soggetto &cliente) { cliente.setSconti(u"S10"_s); });
         apriUno(articolo(u"A"_s, u"prezzo = %1"_s.arg(prezzo)));
-        AggiuntaOrdine::setPrezzoListinoCorrente(
-            scelta(codice, 8, isUltimo ? M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO) : u""_s));
+        AggiuntaOrdine::setPrezzoListinoCorrente(scelta(codice, 8, isUltimo));
         QTEST(conferma(), "riga");
     }
 

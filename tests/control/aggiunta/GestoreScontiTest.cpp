@@ -108,6 +108,9 @@ private Q_SLOTS:
         caso("the deepest category's best", {}, categorie, u"10 C4"_s);
         caso("by quantity too", u"SCONTI_CATEGORIE_QUANTITA=1"_s, categorie, u"10 C6"_s);
         caso("all categories'", u"SCONTI_CATEGORIE_UNICO=0"_s, categorie, u"10 C3+C4+C9"_s);
+        caso("the cheaper of two equals", {},
+             u"categoria = 'Vini', sconti = '5', prezzo = 7; categoria = 'Vini', sconti = '5', prezzo = 8"_s,
+             u"7 C0"_s);
         caso("an ignored category", u"SCONTI_CATEGORIE_IGNORA=x,VIN"_s, categorie, u"10"_s);
         caso("his 0 hides the general one", {},
              u"categoria = 'Vini', sconti = '5'; categoria = 'Vini', sconti = '0', soggetto = CLIENTE"_s, u"10"_s);
@@ -189,6 +192,42 @@ private Q_SLOTS:
         esegui(u"UPDATE articoli SET scontomax = 15"_s);
         Articoli::svuotaCache(false);
         QCOMPARE(GestoreSconti::getScontoEffettivo(*a), 15.0);
+    }
+
+    void aTileTellsWhatItsFirstPressCosts_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("regola");
+        QTest::addColumn<QString>("attesa"); // price, discount and kinds
+        QTest::newRow("from one piece") << u""_s << u"minimo = 1, sconti = '12'"_s << u"8.80 12 Q"_s;
+        QTest::newRow("from the step") << u""_s << u"minimo = 6, sconti = '12'"_s << u"8.80 12 Q"_s;
+        QTest::newRow("in single pieces") << u"OrdinaConfezioni=0"_s << u"minimo = 6, sconti = '12'"_s << u"10.00 0 "_s;
+        QTest::newRow("a price") << u""_s << u"minimo = 6, prezzo = 7"_s << u"7.00 0 Q"_s;
+        QTest::newRow("a break of the list")
+            << u"ListiniPrezzoPerQuantita=1&ListiniAbilitati=1"_s << u"minimo = 1, sconti = '0'"_s << u"8.00 0 LQ"_s;
+        QTest::newRow("without the group") << u"IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1&ListiniAbilitati=1"_s
+                                           << u"minimo = 7, sconti = '12'"_s << u"10.00 0 "_s;
+    }
+    void aTileTellsWhatItsFirstPressCosts()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, regola);
+        QFETCH(QString, attesa);
+        apriConRegole(impostazioni);
+        inserisci<Sconto>(u"articolo = 'A', "_s + regola);
+        for (const char *scaglione : {"prezzo = 9, quantita = 2", "prezzo = 8, quantita = 5",
+                                      "prezzo = 7, quantita = 12", "prezzo = 0, quantita = 6"})
+            inserisci<Listino>(u"codice = 'L', %1, articolo = %2"_s.arg(QLatin1StringView(scaglione),
+                                                                        tessera(u"A"_s)->getIdArticolo()));
+        ordina(articolo(u"B"_s, u"gruppo = 'G'"_s), u"6"_s);
+        esegui(u"UPDATE articoli SET step = 6, gruppo = 'G' WHERE codice = 'A'"_s);
+        Articoli::svuotaCache();
+        const auto a = tessera(u"A"_s);
+        QCOMPARE(u"%1 %2 %3"_s.arg(QString::number(PrezziEffettivi::getPrezzoEffettivo(*a), 'f', 2))
+                     .arg(PrezziEffettivi::getScontoEffettivo(*a))
+                     .arg(PrezziEffettivi::getTipiScontiEffettivi(*a)),
+                 attesa);
+        QCOMPARE(GestoreSconti::isSconto(*a), !attesa.endsWith(u' '));
     }
 
     void articlesWithoutACodeHavePricesOfTheirOwn()

@@ -104,7 +104,7 @@ private Q_SLOTS:
         caso("sizes with a break each have it as it was typed", perTaglia, otto, "S=1 M=10 S@7",
              "V/M 10 7 N0, V/S 1 7 N0");
         caso("also one made on demand, whose neighbour comes later", perTaglia + percento + u"&VARIANTI_ON_DEMAND=1"_s,
-             otto, "S=10 S@7 M=1", "V/M 1 7 N0, V/S 10 7 N0");
+             otto, "S=10 S@7 M=1", "V/M 1 10 M30, V/S 10 10 M30");
         caso("also a price that was offered", perTaglia, otto, "S=1 M=10 S#9", "V/M 10 9 N0, V/S 1 9 N0");
         caso("and none of them more than the maximum", perTaglia + percento, otto + u";A scontomax = 25"_s,
              "S=1 M=10 S%10", "V/M 10 10 X25, V/S 1 10 M10");

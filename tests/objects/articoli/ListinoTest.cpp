@@ -98,7 +98,7 @@ private Q_SLOTS:
         prezzo(u"A"_s, qQNaN(), 10);
         prezzo(u"A"_s, 0, 100);
         QCOMPARE(Listino::getListinoQuantita(u"A"_s, u"1"_s, 10)->getPrezzo(), 8.0);
-        QCOMPARE(Listino::getListinoQuantita(u"A"_s, u"1"_s, 100)->getPrezzo(), 0.0);
+        QCOMPARE(Listino::getListinoQuantita(u"A"_s, u"1"_s, 100)->getPrezzo(), 8.0);
         QCOMPARE(Listino::getListiniQuantita(u"A"_s, u"1"_s).size(), 2);
     }
 

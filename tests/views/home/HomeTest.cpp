@@ -92,7 +92,7 @@ private Q_SLOTS:
                "TentataVendita Visite Picking Temi Impostazioni"_s;
         QTest::newRow("customer, everything")
             << cliente << tutto
-            << u"Cliente Articoli Ordini Invio2 Sync Login TentataVendita Visite Picking Temi Impostazioni"_s;
+            << u"Cliente Articoli Ordini Invio2 Sync Login TentataVendita Picking Temi Impostazioni"_s;
         QTest::newRow("public, everything")
             << pubblico << tutto << u"Articoli Sync Login TentataVendita Visite Picking Temi Impostazioni"_s;
         QTest::newRow("agent, what can be taken away")

@@ -433,7 +433,8 @@ class PercorsiOrdineTest : public BancoOrdine
             return u"%1 %2+%3"_s.arg(cosa, QString::number(caso(7)), QString::number(std::max(0, caso(5) - 2)));
         if (quali.contains(cosa))
             return cosa == u"costo" && caso(2) == 0 ? QString() : cosa + u' ' + uno(quali[cosa]);
-        const bool isTrasformabile = Ordini::isTrasformabile() && m_ordine->isOrdineSalvabile().isEmpty();
+        const bool isTrasformabile = Ordini::isTrasformabile() && m_ordine->isOrdineSalvabile().isEmpty()
+                                     && m_vista->getScheda()->controllaImporti().isEmpty();
         const bool isPossibile = cosa == u"crash" || (cosa == u"copia" && m_ordine->isSalvato())
                                  || (cosa == u"trasforma" && isTrasformabile);
         return isPossibile ? cosa : QString();

@@ -109,6 +109,15 @@ private Q_SLOTS:
         caso("and outlasts a press like any other", tetto, u"R sconti = '4'"_s, "A,0=1,@8? piu,A", "A 2 10 X15", 17);
         caso("a net price takes the cap once", tetto + dinamico, {}, "A,0=1,!,%15 A,%15", "A 1 8.5 N0", 8.5);
         caso("and a discount in its place", tetto + dinamico, {}, "A,0=1,!,@9,%10", "A 1 9 N0", 9);
+        const QString scaglioni = u"ListiniPrezzoPerQuantita=1"_s, ottoDaCinque = u"B prezzo = 8, quantita = 5"_s;
+        caso("a tick that a raised price has set goes with it", scaglioni + dinamico, ottoDaCinque,
+             "A,0=1,@90,@9 A,0=5", "A 5 8 L0", 40);
+        caso("also on another visit", scaglioni + dinamico, ottoDaCinque, "A,0=1,@90 riapri A,@9 A,0=5", "A 5 8 L0",
+             40);
+        caso("the user's own stays", scaglioni + dinamico, ottoDaCinque, "A,0=1,!,@90,@9 riapri A,@7 A,0=5", "A 5 7 N0",
+             35);
+        caso("typed prices are net where the agent wants it so", scaglioni + u"&PREZZO_MANUALE_IN_RIGA_ORDINE=1"_s,
+             ottoDaCinque, "A,0=1,@9 A,0=5 B,0=5", "A 5 9 N0, B 5 8 L0", 85);
         caso("a discount in place of a raised price outlasts a press", tetto, {}, "A,0=1,@12,%10 piu,A riapri A,0+",
              "A 3 10 M10", 27);
         caso("and comes off a break", u"ListiniPrezzoPerQuantita=1&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s,
