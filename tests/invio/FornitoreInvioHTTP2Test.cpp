@@ -274,8 +274,7 @@ private Q_SLOTS:
             numeri += QString::fromUtf8(lettore.readAll());
         }
         QCOMPARE(numeri.size(), 2);
-        QCOMPARE(QDir(GestoreAccount::getCartellaUscita()).entryList(QDir::Dirs | QDir::NoDotAndDotDot),
-                 QStringList());
+        QCOMPARE(QDir(GestoreAccount::getCartellaUscita()).entryList(QDir::Dirs | QDir::NoDotAndDotDot), QStringList());
         QCOMPARE(banco.getStati(), u"BB"_s);
     }
 };
