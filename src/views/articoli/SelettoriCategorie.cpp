@@ -4,6 +4,7 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "objects/catalogo/CategoriaDescriptor.h"
 
@@ -81,6 +82,7 @@ void SelettoriCategorie::apri(int indice, QObject *origine)
     const QStringList voci = selettore->getLista();
     m_voci.setLista(voci);
     m_voci.setSeparatore(getNumeroSpeciali(*selettore));
+    m_voci.setCedevole(PreferenzeStatiche::isArticoliFocusRicerca);
     m_voci.setChanging([this, selettore, voci] {
         m_voci.close();
         // A download may have changed the categories meanwhile.

@@ -18,7 +18,7 @@ void CalloutGenerico::open(QObject *origine, bool isModale, int altezza)
         return;
     close();
     m_indice = -1;
-    auto callout = std::make_unique<ListaFumetto>(origine, m_righe, isModale, altezza, m_separatore);
+    auto callout = std::make_unique<ListaFumetto>(origine, m_righe, isModale, altezza, m_separatore, m_isCedevole);
     m_callout = callout.get();
     QObject::connect(m_callout, &ListaFumetto::scelta, m_callout, [this](int riga) {
         m_indice = m_righe->getPosizione(riga);
@@ -38,9 +38,9 @@ void CalloutGenerico::close()
 }
 
 ListaFumetto::ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza,
-                           int separatore)
+                           int separatore, bool isCedevole)
     : PopupFumetto(QStringLiteral("ListaFumettoPage"), origine), m_righe(std::move(righe)), m_isModale(isModale),
-      m_altezza(altezza), m_separatore(separatore)
+      m_altezza(altezza), m_separatore(separatore), m_isCedevole(isCedevole)
 { }
 
 int ListaFumetto::getLarghezzaTesti(int carattere) const

@@ -21,6 +21,8 @@ public:
     void setMostra(RigheLista::Mostra mostra) { m_righe->setMostra(std::move(mostra)); }
     /// A line below that many rows sets them apart from the others.
     void setSeparatore(int righe) { m_separatore = righe; }
+    /// Whoever types means the page below, as a scanner does: the list goes at the first letter.
+    void setCedevole(bool isCedevole) { m_isCedevole = isCedevole; }
     void setChanging(std::function<void()> cambio) { m_cambio = std::move(cambio); }
 
     /// Shows the list beside a control of the page, unless it is empty. Height 0: as high as its rows.
@@ -35,6 +37,7 @@ private:
     QPointer<ListaFumetto> m_callout;
     int m_indice = -1;
     int m_separatore = 0;
+    bool m_isCedevole = false;
 };
 
 /// The callout itself, while it is open.
@@ -50,7 +53,8 @@ class ListaFumetto : public PopupFumetto
 
 public:
     ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza = 0,
-                 int separatore = 0);
+                 int separatore = 0, bool isCedevole = false);
+    bool isCedevole() const { return m_isCedevole; }
     QAbstractItemModel *getRighe() const { return m_righe.get(); }
     /// The width of the longest row at this size of text.
     Q_INVOKABLE int getLarghezzaTesti(int carattere) const;
@@ -63,4 +67,5 @@ private:
     bool m_isModale;
     int m_altezza;
     int m_separatore;
+    bool m_isCedevole;
 };

@@ -3,11 +3,14 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/TastoTenuto.h"
 #include "views/common/TentaGui.h"
+#include "views/popups/CalloutGenerico.h"
 #include "views/popups/PopupFumetto.h"
 
 #include <QCoreApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
+
+using namespace Qt::StringLiterals;
 
 GestorePopup &GestorePopup::getInstance()
 {
@@ -137,6 +140,9 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
             TastiInAnticipo::tieni(*m_annunciati, tasto, true);
         return true;
     }
+    if (auto *lista = qobject_cast<ListaFumetto *>(getUltimo());
+        isPremuto && lista && lista->isCedevole() && tasto.text() > u" "_s && tasto.key() != Qt::Key_Delete)
+        lista->close();
     const bool isLibero = riportaFuoco();
     if (isPremuto && isLibero && !m_dopoChiusura.empty())
         consegnaTasti(); // before this one

@@ -211,7 +211,11 @@ private Q_SLOTS:
         finestra->premi(Qt::Key_Escape);
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
         leggi(u"21234567"_s);
-        QCOMPARE(ordinati("S1"), 4);
+        QVERIFY(finestra->toccaAppena(u"categoria0"_s));
+        QTRY_VERIFY(finestra->trova(u"riga0"_s));
+        finestra->premi(Qt::Key_Down); // Enter would choose a category
+        leggi(u"21234567"_s);
+        QCOMPARE(ordinati("S1"), 5);
     }
 };
 
