@@ -4,8 +4,7 @@
 using namespace Qt::StringLiterals;
 
 ServizioEsempio::ServizioEsempio(quint16 porta, const QString &azienda)
-    : ServerProva(porta), m_azienda(azienda),
-      m_cartelleAzienda{Esempio::getCartella(), Esempio::getCartellaFigure()}
+    : ServerProva(porta), m_azienda(azienda), m_cartelleAzienda{Esempio::getCartella(), Esempio::getCartellaFigure()}
 {
     serviAccesso();
     serviAllegati();

@@ -18,7 +18,6 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-const int GIORNI = qEnvironmentVariableIsSet("GG") ? qEnvironmentVariableIntValue("GG") : 20;
 constexpr int CLIENTI = 3;
 constexpr int NEL_FURGONE = 12;
 constexpr qint64 ORA = 3'600'000;
@@ -85,8 +84,8 @@ struct Edizione
 
 /// Two devices on which one agent works at the same time: random days of orders, payments, corrections and lost
 /// answers. Each statement is what the company wrote, less what this device has collected since; each device keeps its
-/// own orders, and the company has every one of them. The clock can't be moved, so all that is stored moves into the
-/// past.
+/// own orders and sells no more than its van holds, and the company has every order once. The clock can't be moved, so
+/// all that is stored moves into the past.
 class DueDispositiviTest : public QObject
 {
     Q_OBJECT
@@ -101,6 +100,7 @@ class DueDispositiviTest : public QObject
     Via m_via = HTTP;
     std::array<Dispositivo, 2> m_dispositivi;
     Dispositivo *m_questo = nullptr;
+    QList<Venduto> m_eliminati; ///< which the company still has
     std::array<double, CLIENTI> m_fatture{};
     QList<Edizione> m_edizioni;
     QHash<QString, QByteArray> m_file;
@@ -346,8 +346,6 @@ class DueDispositiviTest : public QObject
         m_eliminati.append(*scelto);
         m_questo->venduti.erase(scelto);
     }
-    QList<Venduto> m_eliminati;
-
     void invia(bool isGuasto)
     {
         const QString percorso = m_caso.bounded(2) == 0 ? BancoInvio::ORDINI : BancoInvio::VISITE;
@@ -476,7 +474,7 @@ private Q_SLOTS:
     void agreeWithTheCompany_data()
     {
         QTest::addColumn<int>("giorno");
-        for (int giorno = 0; giorno < GIORNI; ++giorno)
+        for (int giorno = 0; giorno < 20; ++giorno)
             QTest::addRow("day %d", giorno) << giorno;
     }
     void agreeWithTheCompany()

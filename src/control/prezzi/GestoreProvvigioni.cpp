@@ -164,7 +164,7 @@ QStringList GestoreProvvigioni::getCodiciSubagenti()
         return {};
     QStringList codici = ResolverGenerico::getInstance().getValoriCampoQuery(
         u"SELECT DISTINCT agente FROM sospesi WHERE (soggetto IS NULL OR soggetto = 0) AND agente <> ''"_s);
-    std::ranges::stable_partition(codici, [proprio](const QString &codice) { return codice == proprio; });
+    std::stable_partition(codici.begin(), codici.end(), [&](const QString &codice) { return codice == proprio; });
     return codici;
 }
 

@@ -93,7 +93,7 @@ double GestoreSpedizione::getCostoMetodo(const Ordine &ordine)
     ListaDi<Spedizione> modi = Spedizione::getSpedizioni(ordine.getListino());
     modi.removeIf([&ordine](const auto &modo) { return modo->getCodice() != ordine.getSpedizione(); });
     // Each band of weight has a cost of its own under the same code, of which the user has chosen one.
-    const double scelto = ordine.getSpeseSpedizione();
+    const double scelto = ordine.getCostoDelMetodo().value_or(ordine.getSpeseSpedizione());
     if (modi.isEmpty() || std::ranges::count(modi, scelto, &Spedizione::getCostofisso) > 0)
         return modi.isEmpty() ? 0 : scelto;
     return modi.first()->getCostofisso();

@@ -3,6 +3,7 @@
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/TesseraProva.h"
+#include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 
 using namespace Qt::StringLiterals;
@@ -160,6 +161,29 @@ private Q_SLOTS:
             QCOMPARE(Ordini::getOrdine()->getScontoPercentuale(), 5.0);
             Ordini::setPagamentoSconto(*Ordini::getOrdine(), u"AN"_s);
             QCOMPARE(Ordini::getOrdine()->getScontoPercentuale(), isASceltaSua ? 5.0 : 0.0);
+        }
+    }
+
+    void aCustomersMethodHasItsCostAgainAfterAPromotion()
+    {
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        imposta(u"SpeseSpedizioneAbilitate=1 SpedizioniAbilitate=1 GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS "
+                "CANVASS_CAMPO_ARTICOLO=campo1 "
+                R"(CANVASS_DATI=[{"categorie":"X","pezzi_minimo":4,"trasporto":0}])"_s);
+        Spedizione modo;
+        modo.setCodice(u"CORRIERE"_s);
+        for (const int costo : {8, 12}) { // up to 5 kg, and above
+            modo.setId(u"0"_s);
+            modo.setCostofisso(costo);
+            modo.salva();
+        }
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10, 22, [](Articolo &a) { a.setCampo1(u"X"_s); });
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(articolo, 4)});
+        Ordini::setSpedizione(*ordine, modo);
+        for (const int pezzi : {4, 4, 3}) {
+            ordine->getRighe(false).first()->setQuantita(pezzi);
+            ordine->ricalcola(false);
+            QCOMPARE(ordine->getSpeseSpedizione(), pezzi == 4 ? 0.0 : 12.0);
         }
     }
 
