@@ -61,7 +61,8 @@ void registraNumeri()
 void ricordaInviati()
 {
     ResolverCatalogo::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = ? WHERE IFNULL(inviato, IIF(stato = ?, data, 0)) > (SELECT MAX(ts) FROM articoli)"_s,
+        u"UPDATE ordini SET inviato = ? WHERE IFNULL(inviato, IIF(stato = ?, data, 0))"
+        " > (SELECT MAX(ts) FROM articoli)"_s,
         {Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA) + 1,
          Definizioni::ORDINE_STATO_INVIATO.toString()});
 }
