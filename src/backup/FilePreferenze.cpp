@@ -43,6 +43,14 @@ bool isContatoreSuperato(const QString &chiave, const QString &valore)
     return chiave.startsWith(FornitoreNumerazioneYYYYNNNNN::PREFISSO)
            && Preferenze::getPreferenzaUInt(chiave) > valore.toUInt();
 }
+
+/// The company may have opened another day of van sales since the backup, and the agent closed one.
+bool isGiornataSuperata(const QString &chiave)
+{
+    return chiave.startsWith(Definizioni::TENTATA_VENDITA_GIORNATA_ATTIVA)
+           || (chiave.startsWith(Definizioni::TENTATA_VENDITA_GIORNATA_CHIUSA)
+               && !Preferenze::getPreferenzaString(chiave).isEmpty());
+}
 } // namespace
 
 void FilePreferenze::scrivi(const QString &file)
@@ -62,7 +70,8 @@ QMap<QString, QString> FilePreferenze::leggi(const QString &file)
     try {
         QMap<QString, QString> impostazioni;
         for (const auto &[chiave, valore] : leggiVoci(file)) {
-            if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave) && !isContatoreSuperato(chiave, valore))
+            if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave) && !isContatoreSuperato(chiave, valore)
+                && !isGiornataSuperata(chiave))
                 impostazioni.insert(chiave, Preferenze::getDaBackup(chiave, valore));
         }
         return impostazioni;

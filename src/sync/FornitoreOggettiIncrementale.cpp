@@ -212,6 +212,11 @@ void FornitoreOggettiIncrementale::cercaCodiceDebug()
     Sequenza::esegui(m_aggiornamentiNuovi.size(), cerca, m_listener);
 }
 
+bool FornitoreOggettiIncrementale::isConScorta(const QString &nome) const
+{
+    return m_tipoIndice.value(nome) != Tipi::CLIENTI;
+}
+
 void FornitoreOggettiIncrementale::elaboraAggiornamento(const QString &nome)
 {
     const ProgressListenerPtr listener = m_listener;

@@ -20,6 +20,7 @@ public:
 
     void setListener(const ProgressListenerPtr &listener) override { m_listener = listener; }
     void elaboraListaAggiornamenti() override;
+    bool isConScorta(const QString &nome) const override;
     void elaboraAggiornamento(const QString &nome) override;
     bool isSincronizzazioneRegistrabile() const override { return true; }
     /// A name that holds the agent's file suffix, which may be his password, is kept as a digest after its type.

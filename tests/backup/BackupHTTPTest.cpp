@@ -11,7 +11,10 @@
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/FornitoreNumerazione.h"
+#include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
+#include "control/ordini/StatiOrdine.h"
+#include "control/scarico/RegoleSync.h"
 
 #include <QDirIterator>
 #include <QThread>
@@ -367,6 +370,34 @@ private Q_SLOTS:
             {}, QDateTime::currentMSecsSinceEpoch(), 0);
         QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
         QCOMPARE(ordina(), 2);
+    }
+
+    void whatWasSentStaysOffTheOlderStock()
+    {
+        ScaricoProva servizio;
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10);
+        const auto scarica = [] {
+            QTest::qSleep(2);
+            RegoleSync::notificaInizioSync();
+            RegoleSync::notaRiuscita();
+        };
+        const auto getOrdinati = [&articolo] {
+            HelperDisponibilita::azzeraStimata();
+            return HelperDisponibilita::getQuantitaOrdinata(articolo->getId());
+        };
+        scarica();
+        const auto ordine = OrdineProva::ordine({OrdineProva::riga(articolo, 4)});
+        ordine->salva();
+        QTest::qSleep(2);
+        StatiOrdine::setInviato(*ordine, false);
+        QCOMPARE(getOrdinati(), 4.0);
+        const QString id = U::backup(m_gestore)->id;
+        scarica();
+        QCOMPARE(getOrdinati(), 0.0);
+        for (const bool isConImpostazioni : {false, true}) {
+            QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, isConImpostazioni}), u""_s);
+            QCOMPARE(getOrdinati(), 4.0);
+        }
     }
 
     void theCopiedMessageRestores()

@@ -50,6 +50,25 @@ private Q_SLOTS:
         QCOMPARE(ripristinato(u"https://io:sua@altra.example/dati/"_s), u"https://ditta.example/dati/"_s);
     }
 
+    void aDayOfVanSalesIsNotOpenedAgain()
+    {
+        const QString attiva = Definizioni::TENTATA_VENDITA_GIORNATA_ATTIVA.toString(),
+                      chiusa = Definizioni::TENTATA_VENDITA_GIORNATA_CHIUSA.toString();
+        const auto imposta = [&](const QString &aperta, const QString &ultima) {
+            Preferenze::setPreferenzaString(attiva, aperta);
+            Preferenze::setPreferenzaString(chiusa, ultima);
+        };
+        imposta(u"G2"_s, u"G1"_s);
+        FilePreferenze::scrivi(m_file);
+        imposta(u"G3"_s, u"G2"_s);
+        QMap<QString, QString> lette = FilePreferenze::leggi(m_file);
+        QVERIFY(!lette.contains(attiva) && !lette.contains(chiusa));
+        imposta(u""_s, u""_s); // another device, whose login has opened none
+        lette = FilePreferenze::leggi(m_file);
+        QVERIFY(!lette.contains(attiva));
+        QCOMPARE(lette.value(chiusa), u"G1"_s);
+    }
+
     void readsTextsWithOtherLineEnds()
     {
         HelperFile::scriviByteSuFile(m_file, "senza chiave\nA|uno\ne mezzo\n|vuota\nB|\n");

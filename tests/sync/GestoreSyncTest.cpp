@@ -9,6 +9,8 @@
 #include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/SchermoProva.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/StatiOrdine.h"
 #include "sync/Testi.h"
 
 #include <QProcess>
@@ -122,6 +124,30 @@ private Q_SLOTS:
 
         QCOMPARE(s->scarica(), u""_s);
         QVERIFY(!s->diario->righe.contains(eliminazione + "* A"_L1));
+    }
+
+    void soldGoodsStayOffAStockThatWasWrittenBefore()
+    {
+        int eta = 3600;
+        s->setGestore(s->CARTELLA + s->CATALOGO, [this, &eta](const auto &) -> ServerProva::Risposta {
+            const auto data = [](const QDateTime &momento) {
+                return QLocale::c().toString(momento, u"ddd, dd MMM yyyy hh:mm:ss 'GMT'"_s).toLatin1();
+            };
+            const QDateTime adesso = QDateTime::currentDateTimeUtc();
+            return {.corpo = "<r>" + s->elementi("xar", "A") + "</r>",
+                    .intestazioni = {{"Last-Modified", data(adesso.addSecs(-eta))}, {"Date", data(adesso)}}};
+        });
+        QCOMPARE(s->scarica(), u""_s);
+        const QString id = s->leggi("SELECT id FROM articoli");
+        const auto venduto =
+            OrdineProva::ordine({OrdineProva::riga(ResolverGenerico::getInstance().getOggetto<Articolo>(id), 4)});
+        venduto->salva();
+        StatiOrdine::setInviato(*venduto, false);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(id), 4.0);
+        eta = 0;
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(id), 0.0);
     }
 
     void ofTwoArticlesWithOneCodeTheLaterIsUpdated()

@@ -3,6 +3,8 @@
 #include "Prova.h"
 #include "ScaricoProva.h"
 #include "control/manutenzione/ManutenzioneDB.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/StatiOrdine.h"
 
 using namespace Qt::StringLiterals;
 
@@ -74,6 +76,21 @@ private Q_SLOTS:
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(getDatiRichiesti(), u""_s);
         QVERIFY(!s->leggi("SELECT codice FROM sincronizzazioni").contains("Segreta1"_L1));
+    }
+
+    void onlyANewStockKnowsWhatWasSold()
+    {
+        primaVolta();
+        const auto articolo = AziendaEsempio::articolo(u"A"_s);
+        const auto venduto = OrdineProva::ordine({OrdineProva::riga(articolo, 4)}, AziendaEsempio::cliente(u"C1"_s));
+        venduto->salva();
+        StatiOrdine::setInviato(*venduto, false);
+        pubblica(u"xs"_s, 1001, s->elementi("xs", "C3"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), 4.0);
+        pubblica(u"xst"_s, 1001, scorta("A", "1"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), 0.0);
     }
 
     void theJournalKnowsPlainRows()

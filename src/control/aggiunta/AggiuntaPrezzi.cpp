@@ -7,6 +7,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaQuantita.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
@@ -163,8 +164,7 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
                   .genere = scelta->isUltimoPagato() ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
                   .isOfferto = true});
     } else if (voce.unita.size() == 1) {
-        ArticoloOrdinabile &unita = *voce.unita.first();
-        unita.setQuantitaAggiunta(std::max(unita.getQuantitaAggiunta(), scelta->getQuantita()));
+        AggiuntaQuantita::impostaPezzi(0, std::max(voce.unita.first()->getQuantitaAggiunta(), scelta->getQuantita()));
         voce.dai({.tipo = Tipo::PrezzoQuantita,
                   .prezzo = scelta->getPrezzo(),
                   .minimo = scelta->getQuantita(),

@@ -5,12 +5,18 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaArticolo.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
+#include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
+
+#include <QSet>
 
 #include <cmath>
 
@@ -253,6 +259,28 @@ double AggiuntaQuantita::getQuantitaMinima()
     const std::shared_ptr<ArticoloOrdinabile> prima = Immissione::get().voce.unita.value(0);
     const std::shared_ptr<Articolo> articolo = prima ? prima->getArticolo() : nullptr;
     return articolo ? articolo->getStep() : 1;
+}
+
+std::optional<QString> AggiuntaQuantita::getGiaVenduto(const Ordine &ordine)
+{
+    const Immissione::Parentesi parentesi;
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const auto isCoperta = [&voce](const std::shared_ptr<ArticoloOrdinabile> &unita) {
+        const double tetto = getTettoDigitato(voce, *unita);
+        return unita->getQuantitaAggiunta() <= 0 || tetto == NON_GESTITA || unita->getQuantitaAggiunta() <= tetto;
+    };
+    QSet<QString> visti;
+    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRighe(false)) {
+        const QString &articolo = riga->getIdArticolo();
+        if (visti.contains(articolo) || HelperDisponibilita::getQuantitaOrdinata(articolo) == 0)
+            continue;
+        visti.insert(articolo);
+        AggiuntaArticolo::setImageDescriptorCorrente(
+            GestoreCategorie::getTessere(u"articoli.id = ?"_s, {articolo}).value(0));
+        if (!std::ranges::all_of(voce.unita, isCoperta))
+            return riga->getCodiceArticolo();
+    }
+    return {};
 }
 
 double AggiuntaQuantita::getPrimaQuantita(const ImageDescriptor &articolo, double step)

@@ -7,6 +7,7 @@
 
 class ArticoloOrdinabile;
 class ImageDescriptor;
+class Ordine;
 
 /// The paid and free quantities of the article that is being ordered. Every change chooses its discounts again.
 class AggiuntaQuantita
@@ -39,6 +40,9 @@ public:
     /// "" when rounding up may be offered, else the reason.
     static QString isQuantitaMinimaArrotondabile();
     static double getQuantitaMinima();
+
+    /// The code of an article of the open order that the other orders have left too few of; none when there are enough.
+    static std::optional<QString> getGiaVenduto(const Ordine &ordine);
 
     /// What the first press of plus orders of an article, or of one of its units with a step of its own.
     static double getPrimaQuantita(const ImageDescriptor &articolo, double step);

@@ -56,6 +56,17 @@ void registraNumeri()
         OperazioniPianificateCatalogo::getFornitoreNumerazione()->registraNumero(*ordine);
 }
 
+/// The stock came with the database, and may be older than the last download that the settings know: what was sent
+/// since isn't in it.
+void ricordaInviati()
+{
+    ResolverCatalogo::getInstance().eseguiQueryUpdate(
+        u"UPDATE ordini SET inviato = ? WHERE IFNULL(inviato, IIF(stato = ?, data, 0))"
+        " > (SELECT MAX(ts) FROM articoli)"_s,
+        {Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA) + 1,
+         Definizioni::ORDINE_STATO_INVIATO.toString()});
+}
+
 /// A setting that holds, from before a swap until all is done, the file that is swapped in and what comes with it.
 constexpr Chiave RIPRISTINO_IN_CORSO = u"RIPRISTINO_IN_CORSO";
 constexpr QStringView RIPRISTINO_FILE = u"file";
@@ -94,6 +105,7 @@ void ManutenzioneDB::concludiRipristino()
     if (ripristino.isEmpty())
         return;
     const Preferenze::Gruppo insieme;
+    bool isSoloDati = false;
     // The file is gone once it has become the database.
     if (!QDir(HelperFile::getCartellaInterna()).exists(ripristino.value(RIPRISTINO_FILE).toString())) {
         QJsonObject voci = ripristino.value(RIPRISTINO_IMPOSTAZIONI).toObject();
@@ -104,8 +116,11 @@ void ManutenzioneDB::concludiRipristino()
         }
         for (auto voce = voci.begin(); voce != voci.end(); ++voce)
             Preferenze::setPreferenzaString(voce.key(), Segreti::daDisco(voce.key(), voce.value().toString()));
+        isSoloDati = voci.isEmpty();
     }
     tenta(&registraNumeri);
+    if (isSoloDati)
+        tenta(&ricordaInviati);
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});
     PreferenzeManager::getInstance()->conferma();
 }

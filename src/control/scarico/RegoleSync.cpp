@@ -170,15 +170,16 @@ void RegoleSync::disattivaRicercaVeloce()
     }
 }
 
-void RegoleSync::notaRiuscita(bool isConDati)
+void RegoleSync::notaRiuscita(bool isConDati, std::optional<qint64> scritto)
 {
     const double adesso = double(QDateTime::currentMSecsSinceEpoch());
     const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
     Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, std::min(s_inizio, adesso));
+    const double noti = isConDati ? std::min(adesso, double(scritto.value_or(qint64(adesso)))) : precedente;
     // Orders that the stock still doesn't know go on coming off it. Those that were sent while the clock was ahead
     // would do so until that date has passed.
     ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET inviato = ? WHERE inviato > ?"_s,
-                                                      {adesso + 1, isConDati ? adesso : precedente});
+                                                      {adesso + 1, noti});
 }
 
 void RegoleSync::svuotaCache()

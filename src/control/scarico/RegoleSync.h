@@ -5,6 +5,7 @@
 #include <QStringList>
 
 #include <memory>
+#include <optional>
 
 class ComparatoreClienti;
 
@@ -38,8 +39,9 @@ public:
     /// Switches off what slows down the search in a large catalogue, unless somebody has chosen it.
     static void disattivaRicercaVeloce();
     /// Notes when the data that are on the device now were asked for: what was sent since comes off their stock. A run
-    /// that found nothing new leaves the stock, and what it doesn't know, as they were.
-    static void notaRiuscita(bool isConDati = true);
+    /// that found nothing new leaves the stock, and what it doesn't know, as they were. So does a catalogue that was
+    /// written before the goods were sent.
+    static void notaRiuscita(bool isConDati = true, std::optional<qint64> scritto = {});
     /// Forgets all that was read from the catalogue and the customers.
     static void svuotaCache();
 

@@ -9,10 +9,12 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaQuantita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/clienti/SediCliente.h"
 #include "control/ordini/ElencoOrdini.h"
 #include "control/ordini/FornitoreNumerazione.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "control/ordini/RegoleOrdine.h"
 #include "control/ordini/StatiOrdine.h"
 #include "control/prezzi/NumeroFinito.h"
@@ -41,6 +43,7 @@ QString ControlliOrdine::getRifiuto()
         {&ControlliOrdine::controllaTestata, true},
         {&ControlliOrdine::controllaCliente, true},
         {&ControlliOrdine::controllaRighe, true},
+        {&ControlliOrdine::controllaScorta, false},
         {&ControlliOrdine::controllaMinimoImponibile, false},
         {&ControlliOrdine::controllaNumero, true},
         {&ControlliOrdine::controllaPagamentoEFirme, false},
@@ -97,6 +100,22 @@ QString ControlliOrdine::controllaCliente()
 QString ControlliOrdine::controllaRighe()
 {
     return m_ordine.getRigheTutte(false).isEmpty() ? M::m(MCatalogo::ORDINE_NESSUN_ARTICOLO) : QString();
+}
+
+/// What a draft or a copy holds may have been sold to somebody else by now: it counts only from its completion.
+QString ControlliOrdine::controllaScorta()
+{
+    if (!PreferenzeStatiche::isVincolaQuantita || !PreferenzeStatiche::isDisponibilitaStimata
+        || OrdineCorrente::getOrdine().get() != &m_ordine)
+        return {};
+    const bool isVenduto =
+        !ResolverGenerico::getInstance()
+             .getValoriCampoQuery(u"SELECT 1 FROM ordini WHERE id = ? AND (stato <> ? OR inviato > 0)"_s,
+                                  {m_ordine.getId(), Definizioni::ORDINE_STATO_BOZZA.toString()})
+             .isEmpty();
+    const std::optional<QString> codice = isVenduto ? std::nullopt : AggiuntaQuantita::getGiaVenduto(m_ordine);
+    return codice ? HelperString::rimpiazzaPrimo(M::m(MCatalogo::ORDINE_ARTICOLI_INDISPONIBILI), "[code]"_L1, *codice)
+                  : QString();
 }
 
 QString ControlliOrdine::controllaMinimoImponibile()

@@ -227,6 +227,8 @@ private Q_SLOTS:
         QTest::newRow("the last one") << u""_s << 10.0 << u""_s << true << u"A 1 10 U20"_s;
         QTest::newRow("no percentage of 0") << u""_s << 0.0 << u""_s << false << u"A 1 8 N0"_s;
         QTest::newRow("by quantity") << u""_s << 10.0 << u"_Q"_s << false << u"A 10 8 Q0"_s;
+        QTest::newRow("by a quantity that isn't in stock")
+            << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << 10.0 << u"_Q"_s << false << u"A 4 10 S10"_s;
         QTest::newRow("as a discount") << u"SCONTO_QUANTITA_MANUALE_NETTO=0"_s << 10.0 << u"_Q"_s << false
                                        << u"A 10 10 Q20"_s;
     }
@@ -237,7 +239,7 @@ private Q_SLOTS:
         QFETCH(QString, codice);
         QFETCH(bool, isUltimo);
         apri(impostazioni, [](Soggetto &cliente) { cliente.setSconti(u"S10"_s); });
-        apriUno(articolo(u"A"_s, u"prezzo = %1"_s.arg(prezzo)));
+        apriUno(articolo(u"A"_s, u"disponibilita = 4, prezzo = %1"_s.arg(prezzo)));
         AggiuntaOrdine::setPrezzoListinoCorrente(scelta(codice, 8, isUltimo));
         QTEST(conferma(), "riga");
     }

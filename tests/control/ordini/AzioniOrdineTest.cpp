@@ -2,6 +2,7 @@
 
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ordini/AntiCRASH.h"
+#include "control/ordini/StatiOrdine.h"
 
 using namespace Qt::StringLiterals;
 
@@ -134,6 +135,35 @@ private Q_SLOTS:
         QCOMPARE(detto, rifiuto);
         QVERIFY(!GestoreIngressoCatalogo::getOrdineIngresso(ascolta()) && !Ordini::getOrdine());
         QVERIFY(m_esiti.isEmpty()); // who only looks hears nothing
+    }
+
+    void noCopyAndNoDraftSellsTheSameGoodsAgain()
+    {
+        imposta(u"VINCOLA_QUANTITA_DISPONIBILE=1 DISPONIBILITA_STIMATA=1"_s);
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10, 22, [](Articolo &a) { a.setDisponibilita(10); });
+        const auto completa = [](const std::shared_ptr<Ordine> &ordine) {
+            Ordini::setOrdine(ordine);
+            ordine->getNumeroOrdine();
+            const QString rifiuto = ordine->isOrdineSalvabile();
+            ordine->setStato(rifiuto.isEmpty() ? u"C"_s : u"B"_s);
+            ordine->salva();
+            return rifiuto;
+        };
+        const QString esaurito = M::m(T::ORDINE_ARTICOLI_INDISPONIBILI).replace("[code]"_L1, "A"_L1);
+        const auto bozza = OrdineProva::ordine({OrdineProva::riga(articolo, 4)});
+        bozza->salva();
+        const auto primo = OrdineProva::ordine({OrdineProva::riga(articolo, 7)});
+        QCOMPARE(completa(primo), u""_s);
+        QCOMPARE(completa(Ordini::getDuplicaOrdine(*primo)), esaurito);
+        QCOMPARE(completa(bozza), esaurito);
+
+        QCOMPARE(completa(OrdineProva::ordine({OrdineProva::riga(articolo, 3)})), u""_s);
+        StatiOrdine::setInviato(*primo, false);
+        esegui(u"UPDATE articoli SET disponibilita = 3"_s);
+        Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, double(QDateTime::currentMSecsSinceEpoch() + 1));
+        primo->setStato(u"B"_s); // the company has it, whatever is done to it here
+        primo->salva();
+        QCOMPARE(completa(primo), u""_s);
     }
 
     void aQuoteBecomesAnOrderWithAFreeNumber()

@@ -33,12 +33,12 @@ class HelperDisponibilitaTest : public QObject
 
     /// A download that ends well, with what happens while it runs.
     static void scarica(
-        const std::function<void()> &intanto = [] {}, bool isConDati = true)
+        const std::function<void()> &intanto = [] {}, bool isConDati = true, std::optional<qint64> scritto = {})
     {
         RegoleSync::notificaInizioSync();
         QTest::qSleep(2);
         intanto();
-        RegoleSync::notaRiuscita(isConDati);
+        RegoleSync::notaRiuscita(isConDati, scritto);
         RegoleSync::svuotaCache();
     }
 
@@ -117,6 +117,13 @@ private Q_SLOTS:
         QTest::newRow("an Update that found nothing new") << Passo([=](const QString &id) {
             invia(id);
             scarica([] {}, false);
+        }) << 3.0 << 0.0;
+        QTest::newRow("a catalogue that was written before") << Passo([=](const QString &id) {
+            const qint64 scritto = QDateTime::currentMSecsSinceEpoch() - 1;
+            invia(id);
+            scarica([] {}, true, scritto);
+            QTest::qSleep(2);
+            scarica([] {}, true, scritto);
         }) << 3.0 << 0.0;
         QTest::newRow("sent, and taken back as a draft") << Passo([=](const QString &id) {
             invia(id);
