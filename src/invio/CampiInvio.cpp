@@ -20,22 +20,6 @@ using namespace Qt::StringLiterals;
 using D = Definizioni;
 
 namespace {
-/// The address, or "" for one that is refused.
-QString getSeValido(const QString &indirizzo)
-{
-    try {
-        HelperMail::controllaIndirizzoMail(indirizzo);
-        return indirizzo;
-    } catch (const Errore &) {
-        return u""_s;
-    }
-}
-
-QString getEmailAgenteValida()
-{
-    return getSeValido(Preferenze::getPreferenzaString(D::EMAIL_AGENTE));
-}
-
 /// Tells this device's orders from those of another with the same login.
 QString getIdDispositivo()
 {
@@ -57,19 +41,6 @@ QStringList getNomiEIndirizzi(const QList<SoggettoEmail> &destinatari)
     return voci;
 }
 
-/// The further recipient that one of the customer's extra fields may hold.
-QString getIndirizzoDaCampo(const Ordine &ordine, const Soggetto &cliente)
-{
-    const QString scelto =
-        Preferenze::getPreferenzaString(D::DESTINATARIO_AGGIUNTIVO_CAMPO, {}, false, ordine.getTipoDocumento());
-    const QString campi[] = {cliente.getCampo1(), cliente.getCampo2(), cliente.getCampo3()};
-    for (int i = 0; i < 3; ++i) {
-        if (const QString numero = QString::number(i + 1); scelto == numero || scelto == "campo"_L1 + numero)
-            return getSeValido(campi[i]);
-    }
-    return {};
-}
-
 QString getTestoXMLCompleto(const Ordine &ordine)
 {
     pugi::xml_document documento;
@@ -81,13 +52,13 @@ CampiInvio CampiInvio::perOrdine(const Ordine &ordine, const FilePostati &file)
 {
     const OperazioniPianificateCatalogo &ciclo = *OperazioniPianificateCatalogo::getInstance();
     const std::shared_ptr<Soggetto> cliente = ordine.getCliente();
-    QStringList aggiuntivi = getNomiEIndirizzi(ciclo.getDestinatariAggiuntivi(&ordine));
-    if (const QString altro = cliente ? getIndirizzoDaCampo(ordine, *cliente) : QString(); !altro.isEmpty())
+    CampiInvio campi;
+    QStringList aggiuntivi = getNomiEIndirizzi(ciclo.getDestinatariAggiuntivi(&ordine, &campi.rifiuti));
+    if (const QString altro = cliente ? campi.getIndirizzoDaCampo(ordine, *cliente) : QString(); !altro.isEmpty())
         aggiuntivi += altro;
     const bool isAlCliente =
         cliente && ordine.isInviaMailCliente() && !Preferenze::getPreferenzaBoolean(D::EMAIL_IGNORA_CLIENTE);
 
-    CampiInvio campi;
     if (file.isSoloConservazione)
         campi.aggiungi("store_only", u"1"_s);
     campi.aggiungi("destinatario", Preferenze::getPreferenzaString(D::DESTINATARIO));
@@ -97,11 +68,11 @@ CampiInvio CampiInvio::perOrdine(const Ordine &ordine, const FilePostati &file)
     campi.aggiungi("testocli", ciclo.getBodyClienti(&ordine));
     campi.aggiungi("testoage", ciclo.getBodyAgenti(&ordine));
     campi.aggiungi("destinatariagg", aggiuntivi.join(u';'));
-    campi.aggiungi("agente", getEmailAgenteValida());
+    campi.aggiungi("agente", campi.getSeValido(Preferenze::getPreferenzaString(D::EMAIL_AGENTE)));
     campi.aggiungi("dev", getIdDispositivo());
     if (Preferenze::getPreferenzaBoolean(D::INVIO_HTTP2_CORPO))
         campi.aggiungiCorpo(ordine, cliente.get());
-    campi.aggiungi("cliente", isAlCliente ? getSeValido(cliente->getEmail()) : u""_s);
+    campi.aggiungi("cliente", isAlCliente ? campi.getSeValido(cliente->getEmail()) : u""_s);
     campi.aggiungiIndici(file);
     campi.aggiungi("oggetto", ordine.getOggettoEmail());
     if (Preferenze::getPreferenzaBoolean(D::INVIO_HTTP2_ALLEGA_XML))
@@ -124,7 +95,7 @@ CampiInvio CampiInvio::perFileSingolo(const QString &oggetto, const QString &tes
     campi.aggiungi("testo", testo);
     campi.aggiungi("testocli", testo);
     campi.aggiungi("destinatariagg", getNomiEIndirizzi(aggiuntivi).join(u';'));
-    campi.aggiungi("agente", getEmailAgenteValida());
+    campi.aggiungi("agente", campi.getSeValido(Preferenze::getPreferenzaString(D::EMAIL_AGENTE)));
     campi.aggiungi("cliente", isAlCliente ? destinatario->getEmail() : u""_s);
     campi.aggiungi("indicidiretti", u""_s);
     campi.aggiungi("indicimail", u"0"_s);
@@ -137,6 +108,30 @@ CampiInvio CampiInvio::perFileSingolo(const QString &oggetto, const QString &tes
     return campi;
 }
 
+QString CampiInvio::getSeValido(const QString &indirizzo)
+{
+    try {
+        return HelperMail::getIndirizzo(indirizzo);
+    } catch (const Errore &errore) {
+        if (!rifiuti.contains(errore.messaggio()))
+            rifiuti += errore.messaggio();
+        return u""_s;
+    }
+}
+
+/// The further recipient that one of the customer's extra fields may hold.
+QString CampiInvio::getIndirizzoDaCampo(const Ordine &ordine, const Soggetto &cliente)
+{
+    const QString scelto =
+        Preferenze::getPreferenzaString(D::DESTINATARIO_AGGIUNTIVO_CAMPO, {}, false, ordine.getTipoDocumento());
+    const QString campi[] = {cliente.getCampo1(), cliente.getCampo2(), cliente.getCampo3()};
+    for (int i = 0; i < 3; ++i) {
+        if (const QString numero = QString::number(i + 1); scelto == numero || scelto == "campo"_L1 + numero)
+            return getSeValido(campi[i]);
+    }
+    return {};
+}
+
 void CampiInvio::aggiungi(const char *nome, const QString &valore)
 {
     nomi += QLatin1StringView(nome);
@@ -146,7 +141,8 @@ void CampiInvio::aggiungi(const char *nome, const QString &valore)
 void CampiInvio::aggiungiCorpo(const Ordine &ordine, const Soggetto *cliente)
 {
     const QString agente = cliente ? cliente->getAgente() : u""_s;
-    aggiungi("soggettoag", cliente && agente.isEmpty() ? getEmailAgenteValida() : agente);
+    aggiungi("soggettoag",
+             cliente && agente.isEmpty() ? getSeValido(Preferenze::getPreferenzaString(D::EMAIL_AGENTE)) : agente);
     aggiungi("soggettode", cliente ? cliente->getDenominazione() : u""_s);
     aggiungi("soggettocod", cliente ? cliente->getCodice() : u""_s);
     aggiungi("tipo", ordine.getTipoDocumento());

@@ -23,9 +23,13 @@ public:
 
     QStringList nomi;
     QStringList valori;
+    QStringList rifiuti; ///< why an address was left out
 
 private:
     void aggiungi(const char *nome, const QString &valore);
+    /// The address, or "" for one that is refused.
+    QString getSeValido(const QString &indirizzo);
+    QString getIndirizzoDaCampo(const Ordine &ordine, const Soggetto &cliente);
     void aggiungiCorpo(const Ordine &ordine, const Soggetto *cliente);
     void aggiungiIndici(const FilePostati &file);
 };

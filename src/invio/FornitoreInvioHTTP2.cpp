@@ -172,6 +172,8 @@ void FornitoreInvioHTTP2::inviaFileSingolo(const QString &file, const QString &o
 void FornitoreInvioHTTP2::posta(const CampiInvio &campi, const QStringList &file, const ProgressListenerPtr &fine,
                                 const std::function<void(int)> &suRifiuto)
 {
+    for (const QString &rifiuto : campi.rifiuti)
+        fine->info(rifiuto);
     // An error status always ends as a failed transfer, whatever its body says.
     const auto stato = std::make_shared<int>(0);
     const auto fallita = [stato, fine, suRifiuto](const Errore &errore) {

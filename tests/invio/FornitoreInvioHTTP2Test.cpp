@@ -133,6 +133,18 @@ private Q_SLOTS:
         QCOMPARE(banco.getFileRimasti(), QStringList());
     }
 
+    void anAddressThatIsLeftOutIsNamed()
+    {
+        BancoInvio banco(u"DESTINATARIO_AGGIUNTIVO_CAMPO=1"_s);
+        banco.ordine();
+        banco.cliente->setEmail(u"bar@cliente.example \n"_s); // a cell that was copied whole
+        banco.cliente->setCampo1(u"niente"_s);
+        banco.cliente->salva();
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getPostati().value(0)[u"cliente"_s], u"bar@cliente.example"_s);
+        QVERIFY(banco.diario->contiene(u"(niente)"_s));
+    }
+
     void aRefusalLeavesTheOrderWaiting_data()
     {
         QTest::addColumn<int>("stato");
@@ -274,8 +286,7 @@ private Q_SLOTS:
             numeri += QString::fromUtf8(lettore.readAll());
         }
         QCOMPARE(numeri.size(), 2);
-        QCOMPARE(QDir(GestoreAccount::getCartellaUscita()).entryList(QDir::Dirs | QDir::NoDotAndDotDot),
-                 QStringList());
+        QCOMPARE(QDir(GestoreAccount::getCartellaUscita()).entryList(QDir::Dirs | QDir::NoDotAndDotDot), QStringList());
         QCOMPARE(banco.getStati(), u"BB"_s);
     }
 };

@@ -23,7 +23,7 @@ SoggettoEmail HelperMail::getDestinatario(const QString &voce)
     return parti.size() == 2 ? SoggettoEmail(parti[0].trimmed(), parti[1].trimmed()) : SoggettoEmail(voce, voce);
 }
 
-QList<SoggettoEmail> HelperMail::getDestinatari(const QString &elenco)
+QList<SoggettoEmail> HelperMail::getDestinatari(const QString &elenco, QStringList *rifiuti)
 {
     QList<SoggettoEmail> destinatari;
     for (const QString &voce : getVoci(elenco)) {
@@ -31,11 +31,19 @@ QList<SoggettoEmail> HelperMail::getDestinatari(const QString &elenco)
             continue;
         try {
             destinatari.append(getDestinatario(voce));
-        } catch (const Errore &) {
-            // A refused address must not keep the mail from the others.
+        } catch (const Errore &errore) { // it must not keep the mail from the others
+            if (rifiuti)
+                rifiuti->append(errore.messaggio());
         }
     }
     return destinatari;
+}
+
+QString HelperMail::getIndirizzo(const QString &digitato)
+{
+    const QString indirizzo = digitato.isNull() ? digitato : u""_s + digitato.trimmed();
+    controllaIndirizzoMail(indirizzo);
+    return indirizzo;
 }
 
 void HelperMail::controllaIndirizzoMail(const QString &indirizzo)

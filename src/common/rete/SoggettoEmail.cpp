@@ -5,10 +5,8 @@
 using namespace Qt::StringLiterals;
 
 SoggettoEmail::SoggettoEmail(const QString &nome, const QString &email)
-    : m_nome(HelperMail::inUnaRiga(nome)), m_email(email)
-{
-    HelperMail::controllaIndirizzoMail(email);
-}
+    : m_nome(HelperMail::inUnaRiga(nome)), m_email(HelperMail::getIndirizzo(email))
+{ }
 
 QString SoggettoEmail::toString() const
 {

@@ -75,7 +75,7 @@ public:
     QString getBodyAgenti(const Ordine *ordine = nullptr) const;
     QString getBodyTitolari(const QString &nomeCliente, const QString &nota = {}, const Ordine *ordine = nullptr) const;
     /// Who else gets an order. Throws when an address is refused.
-    QList<SoggettoEmail> getDestinatariAggiuntivi(const Ordine *ordine = nullptr) const;
+    QList<SoggettoEmail> getDestinatariAggiuntivi(const Ordine *ordine = nullptr, QStringList *rifiuti = nullptr) const;
 
     /// A company has configured the application; a public user counts only on demand.
     bool isApplicazioneAttiva(bool isIgnoraPubblico = false) const;

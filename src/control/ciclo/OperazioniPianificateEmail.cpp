@@ -53,10 +53,10 @@ QString getOrari(const Ordine &ordine)
 }
 
 /// The certified address of the order's customer, when it is a good one.
-QList<SoggettoEmail> getPecCliente(const Ordine &ordine)
+QList<SoggettoEmail> getPecCliente(const Ordine &ordine, QStringList *rifiuti)
 {
     const auto cliente = ResolverCatalogo::getInstance().getOggetto<Soggetto>(ordine.getIdCliente());
-    return cliente ? HelperMail::getDestinatari(cliente->getPec()) : QList<SoggettoEmail>();
+    return cliente ? HelperMail::getDestinatari(cliente->getPec(), rifiuti) : QList<SoggettoEmail>();
 }
 } // namespace
 
@@ -88,7 +88,8 @@ QString OperazioniPianificateCatalogo::getBodyTitolari(const QString &nomeClient
     return testo;
 }
 
-QList<SoggettoEmail> OperazioniPianificateCatalogo::getDestinatariAggiuntivi(const Ordine *ordine) const
+QList<SoggettoEmail> OperazioniPianificateCatalogo::getDestinatariAggiuntivi(const Ordine *ordine,
+                                                                             QStringList *rifiuti) const
 {
     QList<SoggettoEmail> destinatari;
     const QString elenco = Preferenze::getPreferenzaString(D::DESTINATARI_AGGIUNTIVI, {}, false,
@@ -99,8 +100,9 @@ QList<SoggettoEmail> OperazioniPianificateCatalogo::getDestinatariAggiuntivi(con
     if (!PreferenzeStatiche::isMultiazienda || !ordine || ordine->getAzienda().isEmpty())
         return destinatari;
     const QString &azienda = ordine->getAzienda();
-    destinatari += HelperMail::getDestinatari(Preferenze::getPreferenzaString(D::MULTIAZIENDA_DESTINATARI_ + azienda));
+    destinatari +=
+        HelperMail::getDestinatari(Preferenze::getPreferenzaString(D::MULTIAZIENDA_DESTINATARI_ + azienda), rifiuti);
     if (Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_DESTINATARIO_PEC_ + azienda))
-        destinatari += getPecCliente(*ordine);
+        destinatari += getPecCliente(*ordine, rifiuti);
     return destinatari;
 }

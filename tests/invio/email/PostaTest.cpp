@@ -261,8 +261,7 @@ private Q_SLOTS:
             return ftp;
         };
         BancoInvio banco(
-            CON_FTP
-            + u"INVIO_HTTP2=0 INVIO_IGNORA_ERRORE_MAIL=1 PortaEmail=1 FTP_ALTERNATIVO=%1"_s.arg(alternativo));
+            CON_FTP + u"INVIO_HTTP2=0 INVIO_IGNORA_ERRORE_MAIL=1 PortaEmail=1 FTP_ALTERNATIVO=%1"_s.arg(alternativo));
         const auto getFile = [](const ServerFTPProva &ftp) { return QDir(ftp.percorso({})).entryList(QDir::Files); };
 
         // The name is his from before the upload, whatever becomes of it.

@@ -214,7 +214,8 @@ private Q_SLOTS:
         imposta(u"SpedizioniAbilitate=1"_s); // from here on the methods set the costs
         apri(daCento());
         QVERIFY(!campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
-        imposta(u"SpedizioniAbilitate=0 SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
+        imposta(
+            u"SpedizioniAbilitate=0 SPEDIZIONE_GESTORE=SPEDIZIONE_GESTORE_PERCENTUALE SPEDIZIONE_GESTORE_PERCENTUALE_VALORE=10"_s);
         apri(daCento());
         QVERIFY(!campo(CampiOrdine::SPESE_SPEDIZIONE).isModificabile());
         Modalita::setModalita(Modalita::MODALITA_AGENTE);
