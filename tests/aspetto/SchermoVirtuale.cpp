@@ -24,5 +24,6 @@ void SchermoVirtuale::mettiIn(QProcessEnvironment &ambiente) const
     ambiente.insert(u"DISPLAY"_s, m_nome);
     ambiente.insert(u"QT_QPA_PLATFORM"_s, u"xcb"_s);
     ambiente.insert(u"LP_NUM_THREADS"_s, u"1"_s); // several programs draw at once
+    ambiente.insert(u"QSG_RENDER_LOOP"_s, u"basic"_s); // the same pictures, in half the time
     ambiente.remove(u"QT_QUICK_BACKEND"_s);
 }
