@@ -160,7 +160,7 @@ class InterfacciaTest : public QObject
         return m_diario->attendi();
     }
     /// Ten notebooks for the bar.
-    static QString ordinaEInvia()
+    static QString ordinaEInvia(const std::function<void(Ordine &)> &completa = {})
     {
         const std::shared_ptr<Articolo> quaderno = Articolo::getArticoloCodice(u"P02"_s);
         const ListaDi<Soggetto> clienti =
@@ -171,6 +171,8 @@ class InterfacciaTest : public QObject
         ordine->setNumeroOrdine(202600001);
         ordine->setData(QDateTime::currentMSecsSinceEpoch());
         ordine->setStato(Definizioni::ORDINE_STATO_COMPLETATO);
+        if (completa)
+            completa(*ordine);
         ordine->salva();
         const auto diario = std::make_shared<DiarioProva>();
         GestoreInvio3().inviaSelezionati(GestoreInvio3::getOggettiDaInviare(), diario);
@@ -292,6 +294,32 @@ private Q_SLOTS:
         QCOMPARE(esegui(getEsempio(u"Reading an order"_s, PYTHON)), "202600001 C1 Bar Aurora 36.6\nP02 10 3 0\n"_ba);
     }
 
+    void theTotalFollowsFromTheLines()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        QCOMPARE(aggiorna(), u""_s);
+        double totale = 0;
+        const auto completa = [&totale](Ordine &ordine) {
+            // Three atlases at 4 %, and pencils whose amount ends with half a cent.
+            ordine.setRighe(
+                ordine.getRighe(false)
+                + ListaDi<RigaOrdine>{OrdineProva::riga(Articolo::getArticoloCodice(u"P03"_s), 3),
+                                      OrdineProva::riga(Articolo::getArticoloCodice(u"P01"_s), 7, u"M5"_s)});
+            ordine.setScontoPercentuale(3);
+            ordine.setScontoImporto(1.5);
+            ordine.setSpeseSpedizione(12.5);
+            ordine.setSpesePagamento(2.1);
+            ordine.ricalcola();
+            totale = ordine.getTotaleIvato();
+        };
+        QCOMPARE(ordinaEInvia(completa), u""_s);
+        const QByteArray stampato =
+            esegui(getEsempio(u"Reading an order"_s, PYTHON) + getEsempio(u"The order's XML"_s, PYTHON));
+        QCOMPARE(stampato.trimmed().split('\n').last(), QByteArray::number(totale, 'f', 2));
+        QVERIFY(totale > 120);
+    }
+
     void theServiceCanMailTheDocuments()
     {
         const QTemporaryDir cartella;
@@ -316,6 +344,8 @@ private Q_SLOTS:
             arrivati += messaggio["busta"_L1].toString();
             const QByteArray allegato = QByteArray::fromBase64(messaggio["allegati"_L1][0].toString().toLatin1());
             QVERIFY(allegato.startsWith("%PDF") && messaggio["testo"_L1].toString().size() > 10);
+            QCOMPARE(messaggio["oggetto"_L1].toString(), // the company says nobody's name
+                     M::m(MCatalogo::ORDINE_ORDINE) + " 202600001/A01 Bar Aurora"_L1);
         }
         arrivati.sort();
         QCOMPARE(arrivati.join(u' '), u"anna@example.com bar@example.com orders@example.com store@example.com"_s);
@@ -397,7 +427,7 @@ private Q_SLOTS:
             };
             if (!isIncrementale) {
                 QCOMPARE(conta(u"articoli listini categorie soggetti sospesi sconti tipipagamenti spedizioni"_s),
-                         u"1 3 2 2 2 2 2 1"_s);
+                         u"1 3 2 2 2 3 2 1"_s);
                 QCOMPARE(HelperRapporti::getStatistiche().value(0)->codice, u"Turnover by customer"_s);
                 QVERIFY(!GestoreCategorieGrafiche::getCategorieGrafiche({u"Men"_s}).first().image.isEmpty());
             } else {

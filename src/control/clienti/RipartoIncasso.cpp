@@ -29,7 +29,7 @@ QList<double> RipartoIncasso::getQuote(double importo, const ListaDi<Sospeso> &s
         // A rest that nobody can see leaves no item partly paid, and pays no further one.
         const bool isPari = HelperNumber::arrotondaTotale(resto - aperto) == 0;
         const double quota = isPari ? aperto : std::min(resto, aperto);
-        quote += segno * quota;
+        quote += HelperNumber::arrotonda(segno * quota, 6); // the company reads 16.05, not 16.049999999999983
         resto = isPari ? 0 : resto - quota;
     }
     return quote;

@@ -257,8 +257,8 @@ QString Ordine::getOggettoEmail() const
                       + Modalita::getCodiceAgenteOppureCliente();
     if (const std::shared_ptr<Soggetto> cliente = getCliente())
         oggetto += u' ' + cliente->getDenominazione();
-    return oggetto + ", "_L1 + M::m(MCatalogo::ORDINE_AGENTE) + u' '
-           + Preferenze::getPreferenzaString(Definizioni::NOME_AGENTE);
+    const QString agente = Preferenze::getPreferenzaString(Definizioni::NOME_AGENTE);
+    return agente.isEmpty() ? oggetto : oggetto + ", "_L1 + M::m(MCatalogo::ORDINE_AGENTE) + u' ' + agente;
 }
 
 QString Ordine::getTipoOggettoInviabile() const

@@ -4,6 +4,7 @@
 #include "common/HelperRuntime.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
+#include "common/rete/HelperURL.h"
 #include "control/account/Modalita.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "sync/FornitoreOggettiIncrementale.h"
@@ -32,7 +33,9 @@ public:
     }
     void errore(const Errore &errore) override
     {
-        PopupOk::apriPopupOk(M::m(MCatalogo::SYNC_ERRORE));
+        // Who is online needs the reason: it may lie in a file that the company has published.
+        PopupOk::apriPopupOk(M::m(MCatalogo::SYNC_ERRORE)
+                             + (HelperURL::isDellaRete(errore) ? QString() : "\n\n"_L1 + errore.messaggio()));
         info(errore.messaggio());
         if (m_vista)
             m_vista->setStato(Stato::Pronta);

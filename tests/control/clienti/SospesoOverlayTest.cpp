@@ -3,6 +3,7 @@
 #include "Prova.h"
 #include "common/HelperNumber.h"
 #include "control/clienti/Clienti.h"
+#include "control/clienti/RipartoIncasso.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
@@ -172,6 +173,14 @@ private Q_SLOTS:
         estratto.inizializza(rossi.get());
         QCOMPARE(mostra(estratto), attese); // nothing was stored
         QCOMPARE(HelperNumber::rappresentaTotale(Sospeso::getSaldoCliente(*rossi)), attese.last());
+    }
+
+    void theCompanyReadsWholeCents()
+    {
+        const auto sospesi = cliente({{u"F1"_s, 244.4}, {u"F2"_s, 99.95, 50}})->getSospesi();
+        const QString campi = RipartoIncasso::getCampi(260.45, sospesi);
+        for (const QString &importo : {u"\"imp\":244.4}"_s, u"\"imp\":16.05}"_s})
+            QVERIFY2(campi.contains(importo), qUtf8Printable(campi));
     }
 
     void everyBalanceIsTheStatements()

@@ -65,7 +65,19 @@ private Q_SLOTS:
         s->setGuasto(s->CARTELLA + s->CATALOGO, ServerProva::Guasto::PaginaWeb);
         apri()->sincronizza();
         QVERIFY(attendiFine());
-        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_ERRORE)});
+        const QStringList popup = leggiPopup();
+        QCOMPARE(popup.size(), 1);
+        QVERIFY2(popup[0].startsWith(M::m(MCatalogo::SYNC_ERRORE) + "\n\n"_L1 + M::m(M::ERRORE_DATI_NON_XML)),
+                 qUtf8Printable(popup[0]));
+    }
+
+    void heLearnsWhatIsWrongWithTheCompanysFile()
+    {
+        s->setFile(s->CATALOGO, "<r xmlns='urn:x'><xar><cod>A</cod></xar></r>"_ba);
+        apri()->sincronizza();
+        QVERIFY(attendiFine());
+        QCOMPARE(leggiPopup(),
+                 QStringList{M::m(MCatalogo::SYNC_ERRORE) + "\n\n"_L1 + M::m(M::ERRORE_XML_CORROTTO) + ": xmlns"_L1});
     }
 
     void aSecondScreenJoinsTheRun()
