@@ -193,7 +193,10 @@ QString getDelleVarianti(Tessera tessera, const Tag &tag)
         return tag.filtra(u""_s);
     if (!isPrezziPerVariante(tessera))
         return tag.filtra(getEffettivo(tessera));
-    const auto [minimo, massimo] = getEstremi(AggiuntaOrdine::getPrezziUnita(tessera));
+    const QList<double> prezzi = AggiuntaOrdine::getPrezziUnita(tessera);
+    if (prezzi.isEmpty()) // they are made on demand
+        return tag.filtra(getEffettivo(tessera));
+    const auto [minimo, massimo] = getEstremi(prezzi);
     return minimo != massimo ? getIntervallo(minimo, massimo, tessera)
                              : tag.filtra(mostra(minimo, tessera) + getStella(minimo, tessera));
 }
@@ -205,6 +208,8 @@ QString getListinoDelleVarianti(Tessera tessera, const Tag &tag)
     QList<double> prezzi;
     AggiuntaOrdine::perOgniUnitaDi(
         tessera, [&](const ArticoloOrdinabile &unita) { prezzi.append(unita.getPrezzoApplicabile()); });
+    if (prezzi.isEmpty())
+        return tag.filtra(getDiListino(tessera));
     const auto [minimo, massimo] = getEstremi(prezzi);
     return minimo != massimo ? getIntervallo(minimo, massimo, tessera) : tag.filtra(mostra(minimo, tessera));
 }

@@ -353,14 +353,15 @@ void OrdineCorrente::setPagamentoSconto(Ordine &ordine, const QString &codice, b
     ordine.setTipoPagamento(codice);
     ordine.setPagamentoProposto(isProposto && !codice.isEmpty());
     const bool isLoStesso = ordine.getTipoPagamento() == precedente;
-    if (!P::isScontiPagamento || (isLoStesso && !ordine.isScontoDelPagamento()))
-        return; // what was typed stays
+    // A draft of an earlier release doesn't tell where its percentage is from, but nobody types one that he can't see.
+    const bool isVisibile = P::isScontoPercentuale && !Modalita::isModalitaCliente();
+    const bool isDigitato = isVisibile && !ordine.isScontoDelPagamento();
     const std::shared_ptr<TipoPagamento> tipo = TipoPagamento::getTipoPagamento(codice);
-    if (!tipo)
-        return ordine.setScontoDelPagamento({});
+    if (!P::isScontiPagamento || (isDigitato && (isLoStesso || !tipo)))
+        return;
     // Where orders have no percentage to choose, the only discount is the one that the company gave the customer.
     const std::shared_ptr<Soggetto> cliente = P::isScontoPercentuale ? nullptr : ordine.getCliente();
-    const bool isConcesso = P::isScontoPercentuale || (cliente && cliente->getPagamento() == codice);
+    const bool isConcesso = tipo && (P::isScontoPercentuale || (cliente && cliente->getPagamento() == codice));
     ordine.setScontoDelPagamento(isConcesso ? HelperSconto::getSconto(tipo->getSconti()) : 0);
 }
 

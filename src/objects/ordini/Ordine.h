@@ -139,8 +139,7 @@ public:
     void setScontoImporto(double importo);
     double getScontoPercentuale() const { return m_scontoPercentuale; }
     void setScontoPercentuale(double percentuale);
-    /// The same, as that of the payment; none takes away what the payment gave, and leaves any other.
-    void setScontoDelPagamento(std::optional<double> percentuale);
+    void setScontoDelPagamento(double percentuale); ///< the same, as that of the payment
     bool isScontoDelPagamento() const;
     const QString &getSconti() const { return m_sconti; }
     void setSconti(const QString &sconti) { m_sconti = sconti.left(50); }

@@ -127,13 +127,11 @@ void Ordine::setScontoPercentuale(double percentuale)
     setOrigini(origini);
 }
 
-void Ordine::setScontoDelPagamento(std::optional<double> percentuale)
+void Ordine::setScontoDelPagamento(double percentuale)
 {
-    if (!percentuale && !isScontoDelPagamento())
-        return;
-    setScontoPercentuale(percentuale.value_or(0));
+    setScontoPercentuale(percentuale);
     OriginiOrdine origini = getOrigini();
-    origini.isScontoDelPagamento = percentuale.has_value();
+    origini.isScontoDelPagamento = true;
     setOrigini(origini);
 }
 

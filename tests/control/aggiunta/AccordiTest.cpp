@@ -3,6 +3,7 @@
 
 #include "common/HelperNumber.h"
 #include "common/file/HelperXML.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/prezzi/HelperSconto.h"
 
 #include <QRandomGenerator>
@@ -291,6 +292,7 @@ private Q_SLOTS:
     {
         QFETCH(QString, gesto);
         prepara(u"VARIANTI_ON_DEMAND=1&SCONTO_PREDEFINITO_CLIENTE=5"_s, {});
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[prva] [prev]"_s, tessera(u"V"_s).get()), u"9,50* 10,00"_s);
         apriArticolo(u"V"_s);
         QVERIFY(AggiuntaOrdine::getArticoliOrdinabiliCorrenti().isEmpty());
         immetti(gesto);

@@ -191,6 +191,8 @@ class PercorsiOrdineTest : public BancoOrdine
             digita(C::SPESE_SPEDIZIONE, quale);
         else if (cosa == u"salva")
             conserva(quale);
+        else if (cosa == u"antico")
+            invecchia();
         else if (cosa == u"copia")
             copia();
         else if (cosa == u"trasforma")
@@ -287,6 +289,13 @@ class PercorsiOrdineTest : public BancoOrdine
         controllaSalvato();
         if (stato == u'I')
             Ordini::setInviato(*m_ordine, true);
+        apri(OrdineProva::riletto(*m_ordine));
+    }
+    /// A draft as earlier releases stored it: it doesn't tell where its amounts are from.
+    void invecchia()
+    {
+        conserva(u"B"_s);
+        esegui(u"UPDATE ordini SET cachetotali = ''"_s);
         apri(OrdineProva::riletto(*m_ordine));
     }
     void copia()
@@ -459,6 +468,11 @@ private Q_SLOTS:
              "cliente Anna, B 10, sconto 7, cliente Anna, = 1134,60, salva B, copia, = 1134,60");
         caso("a payment that a copy lacked", u"PagamentiAbilitati=0"_s,
              "cliente Anna, B 10, salva C, imposta PagamentiAbilitati=1 SCONTI_PAGAMENTO=1, copia, = 1159,00");
+
+        caso("a percentage that nobody sees, in an earlier release's draft", nascosti,
+             "cliente Anna, B 10, antico, = 1159,00, cliente Carla, = 1220,00");
+        caso("also under a text", nascosti + u" PAGAMENTI_TESTO_LIBERO=1"_s,
+             "cliente Anna, B 10, antico, pagamento domani, = 1220,00");
 
         const QString spese = u"&=&_IMPORTO &_IMPORTO_VALORE_0=0=10 &_IMPORTO_TIPIDOC=OR "_s;
         const QString listino = u"$=$_LISTINO "_s;
