@@ -15,7 +15,7 @@ Pelle {
     opacity: 0
     visible: opacity > 0
     figura: aspetto.figura
-    tinta: aspetto.riposo
+    tinta: Qt.darker(aspetto.riposo, 2) // texts below shine through
 
     Etichetta {
         id: testo
