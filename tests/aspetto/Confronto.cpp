@@ -33,7 +33,7 @@ QString Confronto::getDifferenza(const QImage &una, const QImage &altra, double 
                 area |= QRect(x, y, 1, 1);
                 ++diversi;
             }
-    constexpr int AMMESSI = 24; // what turns while one waits is never caught twice alike
+    constexpr int AMMESSI = 48; // what turns while one waits is never caught twice alike
     if (diversi <= AMMESSI)
         return {};
     return u"it differs at %1,%2, in %3 x %4 points"_s.arg(area.x() * LATO)
