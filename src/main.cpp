@@ -3,6 +3,9 @@
 #include "app/BootstrapCatalogo.h"
 #include "common/IstanzaUnica.h"
 #include "common/testi/M.h"
+#include "database/ResolverGenerico.h"
+
+#include <optional>
 
 int main(int argc, char *argv[])
 {
@@ -11,11 +14,17 @@ int main(int argc, char *argv[])
     QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalog"));
     QGuiApplication::setApplicationVersion(QStringLiteral(ZELVO_VERSIONE));
     QGuiApplication::setDesktopFileName(QStringLiteral("zelvocatalog"));
-    static const IstanzaUnica istanza; // outlives the last flush of the settings, which the application's end makes
-    if (!istanza.isUnica()) {
+    static std::optional<IstanzaUnica> istanza(std::in_place);
+    if (!istanza->isUnica()) {
         AvvisoAvvio::mostra(M::m(M::APPLICAZIONE_GIA_APERTA));
         return EXIT_FAILURE;
     }
+    // All is written by then, but Qt goes on waiting for a name server that doesn't answer, and an Update that was cut
+    // short would lock the database until the end.
+    QObject::connect(&applicazione, &QObject::destroyed, [] {
+        ResolverGenerico::getInstance().chiudiDatabase();
+        istanza.reset();
+    });
     const BootstrapApp avvio;
     return QGuiApplication::exec();
 }

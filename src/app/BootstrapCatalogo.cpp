@@ -14,7 +14,9 @@
 #include <QFileInfo>
 #include <QGuiApplication>
 #include <QIcon>
+#include <QOpenGLContext>
 #include <QQuickWindow>
+#include <QSGRendererInterface>
 #include <QSslConfiguration>
 #include <QThreadPool>
 #include <QTimer>
@@ -22,6 +24,14 @@
 using namespace Qt::StringLiterals;
 
 namespace {
+/// Whether a window would be drawn by an OpenGL that doesn't work, which ends the program. Qt has just tried it for the
+/// context that main asks for.
+bool isOpenGLGuasto()
+{
+    const QOpenGLContext *comune = QOpenGLContext::globalShareContext();
+    return QQuickWindow::graphicsApi() == QSGRendererInterface::OpenGL && comune && !comune->isValid();
+}
+
 /// A file beside the application that chooses how it is drawn, for machines whose graphics fail. None: "auto".
 QString leggiScelta(const QString &nome)
 {
@@ -34,10 +44,12 @@ BootstrapCatalogo::BootstrapCatalogo(OperazioniPianificate &)
 {
     SplashScreen::cercaFigure();
     ZelvoScreenDensityScaleFactorManager::avvia();
-    if (const QString disegno = leggiScelta(u"rendermode.txt"_s); disegno != "auto"_L1)
-        QQuickWindow::setSceneGraphBackend(disegno);
     if (const QString profilo = leggiScelta(u"profile.txt"_s); profilo != "auto"_L1)
         qputenv("QSG_RHI_BACKEND", profilo.toUtf8());
+    if (const QString disegno = leggiScelta(u"rendermode.txt"_s); disegno != "auto"_L1)
+        QQuickWindow::setSceneGraphBackend(disegno);
+    else if (isOpenGLGuasto())
+        QQuickWindow::setSceneGraphBackend(u"software"_s);
     QMetaObject::invokeMethod(
         qGuiApp, [this] { complete(); }, Qt::QueuedConnection); // a product is made by then
 }

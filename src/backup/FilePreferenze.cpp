@@ -51,6 +51,18 @@ bool isGiornataSuperata(const QString &chiave)
            || (chiave.startsWith(Definizioni::TENTATA_VENDITA_GIORNATA_CHIUSA)
                && !Preferenze::getPreferenzaString(chiave).isEmpty());
 }
+/// Who is logged in here stays who he is: his mode, and what his row in the list of users says or another's row said.
+/// A code that somebody typed comes back.
+bool isDiChiAccede(const QString &chiave, const QMap<QString, QString> &voci)
+{
+    static const QString DA_RIGA = u"LOGIN_RIGA_"_s;
+    if (Preferenze::getPreferenzaString(Definizioni::LOGIN_NOME_UTENTE).isEmpty())
+        return false;
+    const QString suo = voci.value(DA_RIGA + chiave);
+    return chiave == Definizioni::MODALITA || chiave == Definizioni::SEZIONALE || chiave.startsWith(DA_RIGA)
+           || !Preferenze::getPreferenzaString(DA_RIGA + chiave).isEmpty()
+           || (!suo.isEmpty() && suo == voci.value(chiave));
+}
 } // namespace
 
 void FilePreferenze::scrivi(const QString &file)
@@ -69,9 +81,13 @@ QMap<QString, QString> FilePreferenze::leggi(const QString &file)
 {
     try {
         QMap<QString, QString> impostazioni;
-        for (const auto &[chiave, valore] : leggiVoci(file)) {
+        const auto voci = leggiVoci(file);
+        QMap<QString, QString> tutte;
+        for (const auto &[chiave, valore] : voci)
+            tutte.insert(chiave, valore);
+        for (const auto &[chiave, valore] : voci) {
             if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave) && !isContatoreSuperato(chiave, valore)
-                && !isGiornataSuperata(chiave))
+                && !isGiornataSuperata(chiave) && !isDiChiAccede(chiave, tutte))
                 impostazioni.insert(chiave, Preferenze::getDaBackup(chiave, valore));
         }
         return impostazioni;

@@ -17,6 +17,12 @@ bool NumeroDigitato::isMigliaia(const QString &testo, int decimali)
     return decimali < 3 && testo.contains(migliaia);
 }
 
+bool NumeroDigitato::isCodice(const QString &testo, int cifre)
+{
+    static const QRegularExpression intero(uR"(^\s*-?(\d*))"_s);
+    return intero.match(testo).capturedLength(1) >= cifre;
+}
+
 bool NumeroDigitato::isFrainteso(const QString &testo, int decimali)
 {
     return isFrainteso(testo, decimali, HelperNumber::parse(testo));
@@ -25,15 +31,15 @@ bool NumeroDigitato::isFrainteso(const QString &testo, int decimali)
 bool NumeroDigitato::isFrainteso(const QString &testo, int decimali, double letto)
 {
     static const QRegularExpression zero(uR"(^\s*([,.+-]*0[0,.+%\s]*)?$)"_s);
-    return isMigliaia(testo, decimali) || (letto == 0 && !testo.contains(zero));
+    constexpr int CIFRE_IMPORTO = 12; // ten million are an amount, in pesos a small one
+    return isMigliaia(testo, decimali) || isCodice(testo, CIFRE_IMPORTO) || (letto == 0 && !testo.contains(zero));
 }
 
 bool NumeroDigitato::isQuantitaFraintesa(const QString &testo, int decimali)
 {
-    static const QRegularExpression codice(uR"(^\s*-?\d{8})"_s);
     return std::ranges::any_of(testo.split(u'+'), [decimali](const QString &addendo) {
         const double letto = HelperString::getQuantitaValidaSommataNaN(addendo);
-        return addendo.contains(codice) || isFrainteso(addendo, decimali, std::isfinite(letto) ? letto : 0);
+        return isCodice(addendo) || isFrainteso(addendo, decimali, std::isfinite(letto) ? letto : 0);
     });
 }
 

@@ -8,11 +8,14 @@ class NumeroDigitato
 public:
     /// "1.500" is no 1,50: a point and three digits, in a field that has fewer decimals, mean thousands.
     static bool isMigliaia(const QString &testo, int decimali);
-    /// That, or no number at all, which would count as 0: "1.250,00", "50 euro".
+    /// What a scanner has typed: no quantity and no discount has so many digits.
+    static bool isCodice(const QString &testo, int cifre = 8);
+    /// That, or no number at all, which would count as 0: "1.250,00", "50 euro". One of twelve digits or more is a
+    /// code.
     static bool isFrainteso(const QString &testo, int decimali);
     /// The same for a field that has its own way of reading, and has read this.
     static bool isFrainteso(const QString &testo, int decimali, double letto);
-    /// A quantity, or a sum of some. One of eight digits or more is a code that a scanner has typed.
+    /// A quantity, or a sum of some. One that may be a code is none.
     static bool isQuantitaFraintesa(const QString &testo, int decimali);
     /// What the user is told of such a text in the field of this name.
     static QString getRifiuto(const QString &campo);

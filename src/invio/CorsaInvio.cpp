@@ -1,5 +1,6 @@
 #include "invio/CorsaInvio.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
@@ -165,6 +166,12 @@ void CorsaInvio::prossimo()
 void CorsaInvio::termina(const std::optional<Errore> &errore)
 {
     const auto viva = shared_from_this();
+    if (errore && m_inViaggio) { // others may wait behind it: the user must know which one to mend
+        tenta([this] {
+            m_listener->info(M::m(T::INVIO_ERRORE) + ": "_L1
+                             + DescrizioniOrdini::interpretaOrdine(*m_inViaggio->getOrdine()).simplified());
+        });
+    }
     // Files of an earlier order are gone already, and their names may be another run's by now.
     if (errore && m_inViaggio && m_regole.isPulisciDopoErrore)
         eliminaTemporanei();

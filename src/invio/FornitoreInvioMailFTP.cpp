@@ -47,6 +47,7 @@ struct FornitoreInvioMailFTP::Caricamento
         const bool isSenzaNota =
             annotato.isEmpty() && D::ORDINE_STATO_INVIATO == ordine->getStato() && ordine->getCloud() == 0;
         isNomeScelto = isSenzaNota || !nome.isEmpty();
+        isRipristinato = annotato == getPrefisso();
     }
     ~Caricamento() { eliminaFile(); }
     Q_DISABLE_COPY_MOVE(Caricamento)
@@ -69,6 +70,7 @@ struct FornitoreInvioMailFTP::Caricamento
     const std::shared_ptr<Ordine> ordine;
     QString nome; ///< on the server
     bool isNomeScelto = false; ///< by an earlier try or sending
+    bool isRipristinato = false; ///< and may have been sent since the backup
     QString file; ///< here, of the same name
 };
 
@@ -140,7 +142,10 @@ void FornitoreInvioMailFTP::cercaNome(const std::shared_ptr<Caricamento> &carica
     constexpr int NOMI_MASSIMI = 100;
     const QString nome = FileOrdine::getNomeNumerato(caricamento->nome, numero);
     const auto risposto = [=, this](const FTPReply &reply) {
-        const bool isOccupato = reply.getMisura().has_value();
+        // A restored order's own file is as long as it is now; another one is another device's.
+        const std::optional<qint64> misura = reply.getMisura();
+        const bool isSuo = caricamento->isRipristinato && misura == QFile(caricamento->file).size();
+        const bool isOccupato = misura.has_value() && !isSuo;
         if (isOccupato && numero < NOMI_MASSIMI)
             cercaNome(caricamento, numero + 1, esito);
         else if (isOccupato || numero == 1)

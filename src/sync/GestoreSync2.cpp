@@ -170,8 +170,8 @@ void GestoreSync2::elaboraImmagini(const QList<ImmagineScaricabile> &immagini)
 
 void GestoreSync2::chiudiFornitore()
 {
-    HelperSync::notaRiuscita(
-        std::ranges::any_of(m_aggiornamenti, [this](const QString &nome) { return m_fornitore->isConScorta(nome); }));
+    const std::optional<qint64> scorta = m_fornitore->getMomentoScorta();
+    HelperSync::notaRiuscita(scorta.has_value(), scorta);
     m_fornitore->setListener(passo(0, 0).percentuale([](uint) {}).comunque([this] { segnalaCompletato(); }));
     m_fornitore->chiudiAsincrono();
 }

@@ -4,8 +4,7 @@
 
 #include <QQuickImageProvider>
 
-/// Gives pages the pictures of an atlas as "NAME.png/AARRGGBB": tinted, unless the picture has colours of its own. With
-/// "/1.5" behind it a picture has so many pixels a point, where no size is asked for.
+/// Gives pages the pictures of an atlas as "NAME.png/AARRGGBB": tinted, unless the picture has colours of its own.
 class FornitoreFigure : public QQuickImageProvider
 {
 public:

@@ -20,7 +20,8 @@ void SettoreFigura::paint(QPainter *pennello)
         settore.arcTo(fuori, 90, -360 * m_parte);
         pennello->setClipPath(settore);
     }
-    const QSize pixel = (area.size() * pennello->device()->devicePixelRatio()).toSize();
+    const QSize pixel = pennello->combinedTransform().mapRect(area).size().toSize();
+    pennello->setRenderHint(QPainter::SmoothPixmapTransform);
     const QImage figura = ZelvoTheme::getInstance().getAtlante().getImmagine(m_figura);
     pennello->drawImage(
         area, AtlanteFigure::tingi(figura.scaled(pixel, Qt::IgnoreAspectRatio, Qt::SmoothTransformation), m_tinta));

@@ -11,7 +11,6 @@
 
 #include <QGuiApplication>
 #include <QQuickItem>
-#include <QQuickWindow>
 
 using namespace Qt::StringLiterals;
 
@@ -65,7 +64,7 @@ constexpr quint32 scurisci(quint32 colore)
 
 ZelvoTheme::ZelvoTheme(bool isSchermoGrande)
     : m_primoPremuto(scurisci(m_primo)), m_divisore(isSchermoGrande ? 1.2 : 1.5),
-      m_densita(qGuiApp->devicePixelRatio()), m_atlante(u":/tema"_s, m_densita)
+      m_atlante(u":/tema"_s, qGuiApp->devicePixelRatio())
 {
     for (const RigaTema &riga : getTabellaAspetti())
         m_aspetti.insert({riga.controllo, riga.stile}, new Aspetto(riga, this));
@@ -89,17 +88,6 @@ void ZelvoTheme::setInstance(std::unique_ptr<ZelvoTheme> istanza)
 ZelvoTheme *ZelvoTheme::create(QQmlEngine *, QJSEngine *)
 {
     return &getInstance();
-}
-
-bool ZelvoTheme::isInMemoria()
-{
-    return QQuickWindow::sceneGraphBackend() == "software"_L1;
-}
-
-void ZelvoTheme::setDensita(double densita)
-{
-    if (std::exchange(m_densita, densita) != densita)
-        Q_EMIT densitaChanged();
 }
 
 Aspetto *ZelvoTheme::aspetto(Controllo controllo, Stile stile) const

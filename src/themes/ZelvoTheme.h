@@ -41,11 +41,6 @@ class ZelvoTheme : public QObject
     Q_PROPERTY(int fontSize2 READ getFontSize2 CONSTANT)
     Q_PROPERTY(int actionbarHeight READ getActionbarHeight CONSTANT)
     Q_PROPERTY(int actionBarButtonSize READ getActionBarButtonSize CONSTANT)
-    Q_PROPERTY(int scalaFigure READ getScalaFigure CONSTANT)
-    /// The window is drawn without a graphics card.
-    Q_PROPERTY(bool inMemoria READ isInMemoria CONSTANT)
-    /// The pixels of a point on the window's screen, which need not be a whole number.
-    Q_PROPERTY(double densita READ getDensita NOTIFY densitaChanged)
 
 public:
     /// The names by which a page chooses a look. The same name may mean different looks for different controls.
@@ -179,12 +174,6 @@ public:
 
     /// The pictures of the controls.
     const AtlanteFigure &getAtlante() const { return m_atlante; }
-    int getScalaFigure() const { return m_atlante.getScala(); }
-    static bool isInMemoria();
-    double getDensita() const { return m_densita; }
-    void setDensita(double densita);
-    Q_INVOKABLE int bordo(const QString &figura) const { return m_atlante.getFigura(figura).bordo; }
-    Q_INVOKABLE int alone(const QString &figura) const { return m_atlante.getFigura(figura).alone; }
 
     quint32 getFirstColor() const { return m_primo; }
     quint32 getFirstColorDown() const { return m_primoPremuto; }
@@ -225,7 +214,6 @@ public:
 
 Q_SIGNALS:
     void coloriChanged();
-    void densitaChanged();
 
 private:
     QList<quint32> getInchiostri() const;
@@ -239,7 +227,6 @@ private:
     bool m_isPrimo = true;
     int m_contrasto = 0;
     double m_divisore;
-    double m_densita;
     AtlanteFigure m_atlante;
     QHash<QPair<Controllo, Stile>, Aspetto *> m_aspetti;
 };

@@ -7,5 +7,6 @@ Bottone {
     implicitWidth: 48
     implicitHeight: 48
     icona: "back.png"
+    focusPolicy: Qt.TabFocus // the screen itself takes what is being typed, and stays when it is refused
     onClicked: StackScreenNavigatorCatalogo.goBack()
 }

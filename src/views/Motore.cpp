@@ -11,17 +11,29 @@
 #include <QPointer>
 #include <QQmlComponent>
 #include <QResource>
+#include <QtEndian>
 
 using namespace Qt::StringLiterals;
 
 namespace {
+/// The pages are laid out for the line height that a flag of the typeface asks for. Its later editions lack the flag,
+/// and every line would be a fifth taller.
+QByteArray conInterlinea(QByteArray carattere)
+{
+    constexpr uchar USE_TYPO_METRICS = 0x80;
+    const qsizetype tabella = qFromBigEndian<quint32>(carattere.constData() + carattere.indexOf("OS/2") + 8);
+    if (const uchar scelte = uchar(carattere.at(tabella + 63)); !(scelte & USE_TYPO_METRICS))
+        carattere[tabella + 63] = char(scelte | USE_TYPO_METRICS);
+    return carattere;
+}
+
 void leggiCarattere()
 {
     for (const QString &faccia : {u"Regular"_s, u"Bold"_s, u"Italic"_s, u"Light"_s}) {
         const QResource file(u":/caratteri/Lato-%1.ttf"_s.arg(faccia));
         // By its name it would be copied out of the program, and again when the first text is drawn.
         QFontDatabase::addApplicationFontFromData(
-            QByteArray::fromRawData(reinterpret_cast<const char *>(file.data()), file.size()));
+            conInterlinea(QByteArray::fromRawData(reinterpret_cast<const char *>(file.data()), file.size())));
     }
 }
 } // namespace
@@ -46,7 +58,6 @@ Motore::Motore()
 {
     addImportPath(u"qrc:/"_s);
     addImageProvider(u"icone"_s, new FornitoreFigure([]() -> auto & { return AppAssets::instance().getIcone(); }));
-    addImageProvider(u"tema"_s, new FornitoreFigure([]() -> auto & { return ZelvoTheme::getInstance().getAtlante(); }));
     FigureArticoli::installa(*this);
     QCoreApplication::installTranslator(&m_traduttore);
     // Pages that lie covered must not keep the old language.

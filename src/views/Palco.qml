@@ -9,7 +9,6 @@ Rectangle {
     color: StackScreenNavigatorCatalogo.coloreSfondo
     enabled: !StackScreenNavigatorCatalogo.coperto
     Component.onCompleted: GestorePopup.sorveglia(Window.window, pagine)
-    DensitaSchermo { }
     // A note that is only read keeps every key from the shortcut below, and has no use for these.
     Keys.onEscapePressed: StackScreenNavigatorCatalogo.indietro()
     Keys.onBackPressed: StackScreenNavigatorCatalogo.indietro()

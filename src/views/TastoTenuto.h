@@ -2,10 +2,13 @@
 
 #include <QObject>
 
+class QKeyEvent;
+class QQuickItem;
 class QQuickWindow;
 
 /// A blank that is held down presses a button once, and one that went down elsewhere not at all: a popup may have come
-/// or gone meanwhile, and what has the focus then was never meant. Qt would press it with every repetition.
+/// or gone meanwhile, and what has the focus then was never meant. Qt would press it with every repetition. Neither
+/// does the Enter of a hand scanner press what has the focus, where no field took the code before it.
 class TastoTenuto : public QObject
 {
 public:
@@ -13,4 +16,8 @@ public:
 
 private:
     bool eventFilter(QObject *finestra, QEvent *evento) override;
+    bool isFineLettura(const QKeyEvent &tasto, const QQuickItem *voce);
+
+    quint64 m_ultimaLettera = 0; ///< when it was typed
+    int m_lettere = 0; ///< that came one upon the other
 };

@@ -13,7 +13,6 @@
 
 #include <QCoreApplication>
 #include <QQuickItem>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -92,5 +91,5 @@ SCENA(popup_sync_avviato)
     PopupSync::apriPopupSync(M::m(MCatalogo::SYNC_INIZIALE));
     qobject_cast<PopupSync *>(GestorePopup::getInstance().getUltimo())->triggered(true);
     fornitore->download->percentuale(50);
-    QTimer::singleShot(4000, qApp, [fornitore] { fornitore->download->completato(); }); // after the picture
+    Scene::allaFine([fornitore] { fornitore->download->completato(); }); // else its popup can't be closed
 }

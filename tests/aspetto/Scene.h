@@ -2,6 +2,8 @@
 
 #include <QString>
 
+#include <functional>
+
 class FinestraProva;
 class QQuickItem;
 
@@ -22,6 +24,8 @@ public:
     /// Presses the button of that name, counted from the top.
     static void premi(const QString &nome, int quale = 0);
     static const FinestraProva &getFinestra();
+    /// Runs after the last picture.
+    static void allaFine(std::function<void()> funzione);
 };
 
 #define SCENA(nome)                                                                                                    \

@@ -38,6 +38,9 @@ using namespace std::string_view_literals;
 namespace {
 const QString CARTELLA = nelleSorgenti(u"tests/aspetto/"_s);
 const FinestraProva *s_finestra = nullptr;
+std::function<void()> s_fine = [] {};
+constexpr int ATTESA_QUIETE = 60'000; // ms
+constexpr int ATTESA_MOVIMENTO = 1'000; // a menu has faded in by then; a ring turns for as long as somebody waits
 
 std::map<QString, std::function<void()>> &scene()
 {
@@ -69,10 +72,14 @@ void aggiungiSchermateEFogli()
         scene().emplace(QFileInfo(foglio).baseName(), [foglio] { Scene::mostraFoglio(foglio); });
 }
 
-/// Pictures come from threads of their own.
+/// Pictures come from threads of their own, and pages of the web from a browser.
 bool isInArrivo(const QQuickItem *voce)
 {
-    return voce->property("isPronta") == false && !voce->property("indirizzo").toString().isEmpty();
+    const QObject *web = voce->property("web").value<QObject *>(); // as in RiquadroWeb
+    const QObject *vista = voce->property("vista").value<QObject *>(); // as in UrlPage
+    return (voce->property("isPronta") == false && !voce->property("indirizzo").toString().isEmpty())
+           || (web && web->property("isInCorso") == true)
+           || (vista && vista->property("isAperta") == true && vista->property("isCaricata") == false);
 }
 
 /// Rows beyond a list's edge are made between frames, and have no texts until they are whole.
@@ -81,17 +88,20 @@ bool isInCostruzione()
     return s_finestra->finestra->incubationController()->incubatingObjectCount() > 0;
 }
 
-/// What the window shows once it has come to rest.
+/// What the window shows once it has come to rest, however long a busy machine takes.
 QImage fotografa()
 {
+    const auto isArrivata = [] {
+        return s_finestra->isInRiposo()
+               && std::ranges::none_of(PagineProva::getVisibili(s_finestra->finestra->contentItem()), isInArrivo);
+    };
     QImage prima;
     QImage ora;
-    for (int volte = 0; volte < 10 && (prima.isNull() || ora != prima || !s_finestra->isInRiposo()); ++volte) {
+    for (int volte = 0; volte < 10 && (prima.isNull() || ora != prima); ++volte) {
         prima = ora;
         QTest::qWait(100);
-        std::ignore = QTest::qWaitFor([] {
-            return std::ranges::none_of(PagineProva::getVisibili(s_finestra->finestra->contentItem()), isInArrivo);
-        });
+        std::ignore = QTest::qWaitFor(isArrivata, ATTESA_QUIETE);
+        std::ignore = QTest::qWaitFor([] { return !PagineProva::isInMovimento(); }, ATTESA_MOVIMENTO);
         ora = s_finestra->finestra->grabWindow();
     }
     return ora;
@@ -210,6 +220,7 @@ int mostra(const Richiesta &richiesta, const QString &scena)
             for (const QString &difetto : Difetti::trova(*finestra.finestra, lingua))
                 fallisci(difetto);
     }
+    s_fine();
     while (Popup *popup = GestorePopup::getInstance().getUltimo()) {
         popup->close();
         QTest::qWait(Popup::DURATA_CHIUSURA + 50);
@@ -340,6 +351,11 @@ void Scene::premi(const QString &nome, int quale)
     if (voci.isEmpty())
         qFatal("No button is named %s", qPrintable(nome));
     QMetaObject::invokeMethod(voci.value(quale, voci.last()), "clicked");
+}
+
+void Scene::allaFine(std::function<void()> funzione)
+{
+    s_fine = std::move(funzione);
 }
 
 const FinestraProva &Scene::getFinestra()

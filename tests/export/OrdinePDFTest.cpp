@@ -19,6 +19,7 @@
 #include "export/pdf/VarianteVirtuale.h"
 #include "objects/articoli/ImageDescriptor.h"
 
+#define ZX_USE_UTF8
 #include <ZXing/ReadBarcode.h>
 
 class OrdinePDFTest : public DocumentiProva
@@ -515,7 +516,8 @@ private Q_SLOTS:
         const QImage carta = QImage(percorso(u"codice.pgm"_s)).convertToFormat(QImage::Format_Grayscale8);
         const ZXing::Result letto = ZXing::ReadBarcode(
             {carta.constBits(), carta.width(), carta.height(), ZXing::ImageFormat::Lum, int(carta.bytesPerLine())});
-        QCOMPARE(QString::fromStdWString(letto.text()), codice);
+        const QString testo = QString::fromStdString(letto.text());
+        QVERIFY2(testo.contains(codice), qPrintable(testo)); // a Codabar has letters around it
         if (letto.format() != ZXing::BarcodeFormat::DataMatrix)
             QTEST(esegui(u"zbarimg"_s, {u"-q"_s, percorso(u"codice.pgm"_s)}).trimmed(), "letto");
     }

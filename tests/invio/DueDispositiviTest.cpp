@@ -227,7 +227,7 @@ class DueDispositiviTest : public QObject
         const qint64 scritta = m_edizioni.last().scritta - m_trascorso;
         const auto data = [](qint64 momento) {
             return QLocale::c()
-                .toString(QDateTime::fromMSecsSinceEpoch(momento, Qt::UTC), u"ddd, dd MMM yyyy hh:mm:ss 'GMT'"_s)
+                .toString(QDateTime::fromMSecsSinceEpoch(momento).toUTC(), u"ddd, dd MMM yyyy hh:mm:ss 'GMT'"_s)
                 .toLatin1();
         };
         for (const auto &[nome, contenuto] : m_file.asKeyValueRange()) {

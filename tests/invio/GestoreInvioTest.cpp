@@ -101,6 +101,7 @@ private Q_SLOTS:
         QVERIFY(!diario->attendi().isEmpty());
         QCOMPARE(diario->percentuali, (isVecchio ? QList<uint>() : QList<uint>{0, 33}));
         QCOMPARE(diario->righe.filter(M::m(T::GESTOREINVIO2_INVIATO_CORRETTAMENTE)).size(), 1);
+        QCOMPARE(diario->righe.filter(M::m(T::INVIO_ERRORE)).size(), 1); // and says which order it was
         QCOMPARE(banco.getStati(), u"ICC"_s);
         QCOMPARE(banco.getFileRimasti(), QStringList());
         QVERIFY(std::exchange(PreferenzeStatiche::isNascondiPrezzo, false));

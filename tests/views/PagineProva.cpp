@@ -109,3 +109,8 @@ void PagineProva::accelera(double volte)
     QUnifiedTimer::instance()->setSlowdownFactor(1.0 / volte);
     QUnifiedTimer::instance()->setSlowModeEnabled(volte != 1);
 }
+
+bool PagineProva::isInMovimento()
+{
+    return QUnifiedTimer::instance()->runningAnimationCount() > 0;
+}

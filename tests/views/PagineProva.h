@@ -38,4 +38,6 @@ public:
     static void accelera(double volte);
     /// As good as not at all: what has to fade in stays unseen.
     static void ferma() { accelera(0.0001); }
+    /// Whether an animation runs.
+    static bool isInMovimento();
 };

@@ -326,8 +326,21 @@ void Trasferimento::accogli(QByteArray byte)
     }
     if (!m_deposito)
         m_ricevuti += byte;
-    else if (!m_deposito->file.isEmpty())
+    else if (!m_deposito->file.isEmpty()) {
+        if (!m_decompressore && ClienteRete::isFineIncerta(*m_risposta))
+            seguiDocumento(byte);
         deposita(byte, false);
+    }
+}
+
+/// Reads an XML document, which tells its end itself. Of anything else only the first bytes are looked at.
+void Trasferimento::seguiDocumento(const QByteArray &byte)
+{
+    if (m_documento.hasError() && m_documento.error() != QXmlStreamReader::PrematureEndOfDocumentError)
+        return;
+    m_documento.addData(byte);
+    while (!m_documento.atEnd())
+        m_documento.readNext();
 }
 
 void Trasferimento::accogliSpiegazione(const QByteArray &byte)
@@ -364,7 +377,7 @@ void Trasferimento::concludi()
     if (destinazione.isValid() && (esito == QNetworkReply::NoError || esito == QNetworkReply::ContentReSendError))
         reindirizza(destinazione);
     else if (esito == QNetworkReply::SslHandshakeFailedError)
-        termina(m_riscontri.rifiuto, rifiuto(u"no secure connection"_s, url));
+        termina(m_riscontri.rifiuto, rifiuto(u"no secure connection: "_s + m_risposta->errorString(), url));
     else if (esito != QNetworkReply::NoError || !isStatoBuono(getStato(), m_deposito.has_value())) {
         if (m_riscontri.spiegazione && getStato() >= 400)
             riporta(m_riscontri.spiegazione, m_ricevuti);
@@ -373,7 +386,8 @@ void Trasferimento::concludi()
         termina(m_riscontri.guasto, guasto(QNetworkReply::RemoteHostClosedError, 0, url));
     else if (!m_deposito || m_deposito->file.isEmpty())
         termina(m_riscontri.fine, m_ricevuti);
-    else if (m_decompressore || m_richiesta.corpo || !ClienteRete::isFineIncerta(*m_risposta))
+    else if (m_decompressore || m_richiesta.corpo || m_documento.isEndDocument()
+             || !ClienteRete::isFineIncerta(*m_risposta))
         consegna();
     else
         chiediIlResto();
@@ -423,6 +437,7 @@ void Trasferimento::ricomincia()
 {
     m_file.reset();
     m_ricevuti.clear();
+    m_documento.clear();
     m_misura = 0;
     std::exchange(m_risposta, nullptr)->deleteLater();
     parti();

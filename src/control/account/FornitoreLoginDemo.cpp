@@ -109,9 +109,12 @@ void FornitoreLoginDemo::ricevi(const QString &risposta)
         m_listener->completato();
 }
 
+/// A service that answers was reached, whatever it says. A company that it doesn't know is a typing error most often.
 void FornitoreLoginDemo::fallisci(const Errore &errore)
 {
-    if (!HelperURL::isDellaRete(errore) || errore.numero() == HelperURL::TRASFERIMENTO_RIFIUTATO)
+    if (HelperURL::isAssente(errore))
+        return concludi(EccezioneUtente(conCausa(errore).messaggio(), RIFIUTATO));
+    if (errore.numero() != HelperURL::TRASFERIMENTO_FALLITO)
         return concludi(conCausa(errore));
     HelperURL::isInternetCollegato([this, errore, richiesta = std::weak_ptr(m_richiesta)](bool isCollegato) {
         if (!richiesta.expired())

@@ -33,13 +33,6 @@ QString getUltimiPredefiniti(const Ordine &ordine)
     return ResolverGenerico::getInstance().getValoriCampoQuery(sql + " ORDER BY data DESC LIMIT 1"_L1, valori).value(0);
 }
 
-/// The customer's own rate, where he has one that counts.
-double getAliquotaOppure(double usuale)
-{
-    const double delCliente = Immissione::get().aliquotaCliente;
-    return PreferenzeStatiche::isAliquotaDifferenziataCliente && delCliente >= 0 ? delCliente : usuale;
-}
-
 Chiave getMessaggioSostituzione(int intere, int parziali)
 {
     if (intere > 0)
@@ -104,6 +97,12 @@ void AggiuntaCondizioni::riprezzaRighe()
         AggiuntaRighe::riprezza(righe);
     else if (const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine())
         ordine->ricalcola(false, true); // its costs, and goods from outside the catalogue
+}
+
+double AggiuntaCondizioni::getAliquotaOppure(double usuale)
+{
+    const double delCliente = Immissione::get().aliquotaCliente;
+    return PreferenzeStatiche::isAliquotaDifferenziataCliente && delCliente >= 0 ? delCliente : usuale;
 }
 
 double AggiuntaCondizioni::getAliquotaIva(const ArticoloOrdinabile &unita)

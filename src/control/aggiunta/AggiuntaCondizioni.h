@@ -20,6 +20,8 @@ public:
     static void ricordaAccordi();
     static void riprezzaRighe();
 
+    /// The customer's own rate, where he has one that counts.
+    static double getAliquotaOppure(double usuale);
     static double getAliquotaIva(const ArticoloOrdinabile &unita);
     static double getAliquotaFuoriMagazzino(); ///< of goods that are not in the catalogue
     /// NaN or below 0: the customer has none of his own.

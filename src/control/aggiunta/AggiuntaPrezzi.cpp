@@ -7,6 +7,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/AggiuntaCondizioni.h"
 #include "control/aggiunta/AggiuntaQuantita.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
@@ -50,8 +51,10 @@ QStringList getModificabili(const QString &sconti)
 /// What a price is multiplied by to be shown as the user types it.
 double getFattoreIva(const Immissione::Voce &voce)
 {
-    const bool isIvato = PreferenzeStatiche::isPrezziIvati && voce.articolo && voce.articolo->getAliquota() > 0;
-    return isIvato ? 1 + voce.articolo->getAliquota() / 100 : 1;
+    const std::shared_ptr<ArticoloOrdinabile> prima = voce.getPrima();
+    return PreferenzeStatiche::isPrezziIvati && prima
+               ? 1 + std::max(0., AggiuntaCondizioni::getAliquotaIva(*prima)) / 100
+               : 1;
 }
 
 /// What a typed price is multiplied by, such as the article's weight.
@@ -94,17 +97,21 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
     return daiPrezzo({.tipo = isForzato ? Tipo::PrezzoNetto : Tipo::Prezzo, .prezzo = HelperNumber::parse(testo)});
 }
 
-QString AggiuntaPrezzi::ripetiAcquisto(double prezzo, const QString &sconti)
+QString AggiuntaPrezzi::ripetiAcquisto(double prezzo, const QString &tutti)
 {
+    const QString sconti =
+        HelperSconto::setSconto(tutti, {}, HelperSconto::SCONTO_GESTORE_RIGHE); // given anew by each order
     const double netto = HelperSconto::getPrezzoScontato(prezzo, sconti);
-    const QString rifiuto = daiPrezzo({.tipo = Tipo::PrezzoNetto, .prezzo = netto});
-    if (rifiuto.isEmpty()) {
-        Immissione::get().voce.dai({.tipo = Tipo::Acquisto, .prezzo = prezzo, .sconti = HelperSconto::parse(sconti)});
+    const QString rifiuto = daiPrezzo({.tipo = Tipo::PrezzoNetto, .prezzo = netto}, true);
+    const double sconto = HelperSconto::getSconto(sconti); // one with more decimals than are written led to a price
+    if (rifiuto.isEmpty() && sconto == HelperNumber::arrotondaSconto(sconto)) {
+        Immissione::get().voce.dai({.tipo = Tipo::Acquisto, .prezzo = prezzo, .sconti = HelperSconto::parse(sconti)},
+                                   nullptr, true);
     }
     return rifiuto;
 }
 
-QString AggiuntaPrezzi::daiPrezzo(Accordo accordo)
+QString AggiuntaPrezzi::daiPrezzo(Accordo accordo, bool isSuoPrezzo)
 {
     Immissione::Voce &voce = Immissione::get().voce;
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.getPrima();
@@ -115,7 +122,7 @@ QString AggiuntaPrezzi::daiPrezzo(Accordo accordo)
     if (accordo.prezzo > AggiuntaRegole::getDaSole(*unita, voce.getAccordo(unita.get())).prezzo
         && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO))
         return M::m(MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA);
-    voce.dai(accordo);
+    voce.dai(accordo, nullptr, isSuoPrezzo);
     const bool isAlMassimo = voce.getAccordo(unita.get()).isAlMassimo;
     return isAlMassimo ? M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO) : u""_s;
 }
@@ -162,7 +169,8 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
         voce.dai({.tipo = Tipo::Prezzo,
                   .prezzo = scelta->getPrezzo(),
                   .genere = scelta->isUltimoPagato() ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
-                  .isOfferto = true});
+                  .isOfferto = true},
+                 nullptr, true);
     } else if (voce.unita.size() == 1) {
         AggiuntaQuantita::impostaPezzi(0, std::max(voce.unita.first()->getQuantitaAggiunta(), scelta->getQuantita()));
         voce.dai({.tipo = Tipo::PrezzoQuantita,

@@ -53,5 +53,5 @@ public:
     static double getProvvigionePercentualeCorrente();
 
 private:
-    static QString daiPrezzo(Accordo accordo);
+    static QString daiPrezzo(Accordo accordo, bool isSuoPrezzo = false);
 };

@@ -16,7 +16,8 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
-#include <QSet>
+#include <QJsonArray>
+#include <QJsonDocument>
 
 #include <cmath>
 
@@ -25,15 +26,41 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr double NON_GESTITA = -1;
 
-/// What the article has for a unit without a stock of its own: all that the others leave.
-double getDisponibileComune(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+/// Articles that share a picture, and the components of a group, each have their own stock.
+std::shared_ptr<ImageDescriptor> getTesseraDi(const ArticoloOrdinabile &unita)
 {
-    double comune = HelperDisponibilita::getDisponibilita(*voce.articolo, true);
+    Immissione::Voce &voce = Immissione::get().voce;
+    if (unita.getId() == voce.articolo->getIdArticolo())
+        return voce.articolo;
+    std::shared_ptr<ImageDescriptor> &sua = voce.altreTessere[unita.getId()];
+    if (!sua)
+        sua = GestoreCategorie::getTessere(u"articoli.id = ?"_s, {unita.getId()}).value(0, voce.articolo);
+    return sua;
+}
+
+/// Only what the table of variants, or a component's own row, says. Free goods and variants that are typed take from
+/// their article's stock, and so does the article itself beside them.
+bool isScortaPropria(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+{
+    using P = PreferenzeStatiche;
+    const bool isVariante = P::isVariantiTabella && !P::isVariantiOnDemand && !unita.isOmaggio()
+                            && std::ranges::any_of(unita.getVarianti(), std::not_fn(&QString::isEmpty));
+    return (isVariante || !voce.isDellArticolo(&unita))
+           && HelperDisponibilita::getDisponibilita(unita, true) != NON_GESTITA;
+}
+
+/// How many pieces of a unit the others leave, paid and free.
+double getTetto(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+{
+    if (isScortaPropria(voce, unita))
+        return HelperDisponibilita::getDisponibilita(unita, true);
+    double comune = HelperDisponibilita::getDisponibilita(*getTesseraDi(unita), true);
     if (comune == NON_GESTITA)
         return comune;
     for (const std::shared_ptr<ArticoloOrdinabile> &altra : voce.unita) {
-        if (!altra->isClone() && !altra->isCloneDi(unita))
-            comune -= altra->getQuantitaAggiunta();
+        if (altra->getId() == unita.getId() && !altra->isClone() && !altra->isCloneDi(unita)
+            && !isScortaPropria(voce, *altra))
+            comune -= altra->getQuantitaTotale();
     }
     return std::max(HelperNumber::pulisci(comune), 0.0);
 }
@@ -42,18 +69,8 @@ bool isQuantitaValida(const Immissione::Voce &voce, const ArticoloOrdinabile &un
 {
     if (!PreferenzeStatiche::isVincolaQuantita)
         return true;
-    const double propria = HelperDisponibilita::getDisponibilita(unita, true);
-    const double disponibile = propria != NON_GESTITA ? propria : getDisponibileComune(voce, unita);
-    return disponibile == NON_GESTITA || quantita <= disponibile;
-}
-
-double getTettoDigitato(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
-{
-    const double propria = HelperDisponibilita::getDisponibilita(unita, true);
-    if (propria != NON_GESTITA && (propria != 0 || voce.unita.size() != 1))
-        return propria;
-    const double comune = getDisponibileComune(voce, unita);
-    return comune != NON_GESTITA ? comune : propria;
+    const double tetto = getTetto(voce, unita);
+    return tetto == NON_GESTITA || HelperNumber::pulisci(quantita) <= tetto;
 }
 
 /// The packs of a unit share its quantities; where only one may be used, the one that holds something locks the others.
@@ -81,12 +98,10 @@ void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double varia
     const RegoleQuantita::Modo modo = AggiuntaQuantita::getModoPressione();
     double nuova = RegoleQuantita::dopoPressione(premuta, variazione,
                                                  P::isArticoloOrdinabileStep1 ? 1 : unita.getStepValido(), modo);
-    if (modo != RegoleQuantita::Modo::Pezzi) {
-        if (nuova < 0 && !P::isQuantitaNegativa)
-            nuova = 0;
-        if (nuova > premuta && !isQuantitaValida(voce, unita, nuova))
-            return;
-    }
+    if (modo != RegoleQuantita::Modo::Pezzi && nuova < 0 && !P::isQuantitaNegativa)
+        nuova = 0;
+    if (nuova > premuta && !isQuantitaValida(voce, unita, unita.getQuantitaTotale() - premuta + nuova))
+        return;
     premuta = HelperNumber::arrotondaQuantita(nuova);
     cambiaQuantita(voce, unita, quantita, nuova != 0);
 }
@@ -129,7 +144,7 @@ bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &
               comeMostrata(unita, voluta.omaggio, unita.getQuantitaOmaggio())};
     RegoleQuantita::Quantita nuova = voluta;
     if (PreferenzeStatiche::isVincolaQuantita && nuova.pagata + nuova.omaggio > unita.getQuantitaTotale()) {
-        if (const double tetto = getTettoDigitato(voce, unita); tetto >= 0)
+        if (const double tetto = getTetto(voce, unita); tetto >= 0)
             nuova = RegoleQuantita::limita(nuova, tetto);
     }
     cambiaQuantita(voce, unita, nuova, nuova.pagata != 0 || nuova.omaggio != 0);
@@ -195,7 +210,7 @@ bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
     if (!unita)
         return false;
     const double nuova = std::max(0.0, HelperNumber::pulisci(unita->getQuantitaAggiunta() + variazione));
-    if (variazione > 0 && !isQuantitaValida(voce, *unita, nuova))
+    if (variazione > 0 && !isQuantitaValida(voce, *unita, nuova + unita->getQuantitaOmaggio()))
         return false;
     cambiaQuantita(voce, *unita, {nuova, unita->getQuantitaOmaggio()}, nuova != 0);
     return true;
@@ -263,22 +278,45 @@ double AggiuntaQuantita::getQuantitaMinima()
 
 std::optional<QString> AggiuntaQuantita::getGiaVenduto(const Ordine &ordine)
 {
-    const Immissione::Parentesi parentesi;
-    const Immissione::Voce &voce = Immissione::get().voce;
-    const auto isCoperta = [&voce](const std::shared_ptr<ArticoloOrdinabile> &unita) {
-        const double tetto = getTettoDigitato(voce, *unita);
-        return unita->getQuantitaAggiunta() <= 0 || tetto == NON_GESTITA || unita->getQuantitaAggiunta() <= tetto;
+    const ListaDi<RigaOrdine> righe = ordine.getRighe(false);
+    struct Ordinato
+    {
+        double quantita = 0;
+        bool isVarianti = false;
+        QString codice;
     };
-    QSet<QString> visti;
-    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRighe(false)) {
-        const QString &articolo = riga->getIdArticolo();
-        if (visti.contains(articolo) || HelperDisponibilita::getQuantitaOrdinata(articolo) == 0)
+    QHash<QString, Ordinato> ordinati;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        Ordinato &ordinato = ordinati[riga->getIdArticolo()];
+        ordinato.quantita += riga->getQuantita() + riga->getQuantitaOmaggio();
+        ordinato.isVarianti |= PreferenzeStatiche::isVariantiTabella && !riga->getVariante1().isEmpty();
+        ordinato.codice = riga->getCodiceArticolo();
+    }
+    // Where the company lets packs be filled up beyond the stock, they may be.
+    const bool isArrotondabile = !Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA);
+    const auto isCoperta = [isArrotondabile](double quantita, double tetto, double step) {
+        return quantita <= 0 || tetto == NON_GESTITA
+               || HelperNumber::pulisci(quantita)
+                      <= (isArrotondabile ? RegoleQuantita::perEccesso(tetto, step) : tetto);
+    };
+    const QJsonDocument id(QJsonArray::fromStringList(ordinati.keys()));
+    const Immissione::Parentesi parentesi;
+    for (const std::shared_ptr<ImageDescriptor> &tessera :
+         GestoreCategorie::getTessere(u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
+                                      {QString::fromUtf8(id.toJson(QJsonDocument::Compact))})) {
+        const Ordinato ordinato = ordinati.value(tessera->getIdArticolo());
+        if (!ordinato.isVarianti) {
+            if (!isCoperta(ordinato.quantita, HelperDisponibilita::getDisponibilita(*tessera, true),
+                           tessera->getStep()))
+                return ordinato.codice;
             continue;
-        visti.insert(articolo);
-        AggiuntaArticolo::setImageDescriptorCorrente(
-            GestoreCategorie::getTessere(u"articoli.id = ?"_s, {articolo}).value(0));
-        if (!std::ranges::all_of(voce.unita, isCoperta))
-            return riga->getCodiceArticolo();
+        }
+        AggiuntaArticolo::setImageDescriptorCorrente(tessera);
+        const Immissione::Voce &voce = Immissione::get().voce;
+        if (!std::ranges::all_of(voce.unita, [&](const auto &unita) {
+                return isCoperta(unita->getQuantitaTotale(), getTetto(voce, *unita), tessera->getStep());
+            }))
+            return ordinato.codice;
     }
     return {};
 }

@@ -135,7 +135,8 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     nuove.removeIf([&](const RigaNuova &nuova) { return !nuova.isAltriTesti && !isDaPrezzare(nuova); });
     for (const RigaNuova &nuova : std::as_const(nuove)) {
         if (isDaPrezzare(nuova))
-            AggiuntaRighe::impostaPrezziCorrentiRiga(*nuova.riga, *nuova.unita, voce.isForzata);
+            AggiuntaRighe::impostaPrezziCorrentiRiga(*nuova.riga, *nuova.unita,
+                                                     voce.isForzata && voce.ritoccate.contains(nuova.unita.get()));
     }
     return nuove;
 }
@@ -214,7 +215,7 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     const auto [quantita, pacchetti] = getVariazione(articolo, unita, riga->getQuantita(), variazione, isPezzi);
     if (PreferenzeStatiche::isVincolaQuantita && quantita > riga->getQuantita()) {
         if (const double disponibile = HelperDisponibilita::getDisponibilita(articolo, true);
-            disponibile != -1 && quantita > disponibile)
+            disponibile != -1 && HelperNumber::pulisci(quantita + riga->getQuantitaOmaggio()) > disponibile)
             return {M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE)};
     }
     unita.setQuantitaAggiunta(quantita);

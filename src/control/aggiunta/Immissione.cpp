@@ -36,13 +36,13 @@ ListaDi<ArticoloOrdinabile> Immissione::Voce::getPagate() const
     return pagate.isEmpty() ? intero : pagate;
 }
 
-void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
+void Immissione::Voce::dai(const Accordo &accordo, Unita sola, bool isSuoPrezzo)
 {
     Accordo primo = accordo;
     const ListaDi<ArticoloOrdinabile> pagate = getPagate();
     for (auto riga = pagate.crbegin(); riga != pagate.crend(); ++riga) {
         const Unita una = riga->get();
-        if (sola && una != sola)
+        if ((sola && una != sola) || (isSuoPrezzo && !isDellArticolo(una)))
             continue;
         const Accordo precedente = getAccordo(una);
         Accordo suo = accordo;
@@ -56,8 +56,10 @@ void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
         accordi.insert(una, primo = AggiuntaRegole::accetta(*una, suo));
         ritoccate.insert(una);
     }
-    if (!sola)
+    if (!sola) {
         comune = primo;
+        isSoloDellArticolo = isSuoPrezzo;
+    }
     AggiuntaRegole::mostraTermini();
 }
 
@@ -70,9 +72,10 @@ Accordo Immissione::Voce::getAccordo(Unita riga) const
 {
     if (const auto suo = accordi.constFind(riga); suo != accordi.cend())
         return *suo;
-    Accordo suo = comune;
-    if (!isDellArticolo(riga))
-        suo.prezzoListino = 0;
+    if (isDellArticolo(riga))
+        return comune;
+    Accordo suo = isSoloDellArticolo ? Accordo() : comune;
+    suo.prezzoListino = 0;
     return suo;
 }
 

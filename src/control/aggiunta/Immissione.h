@@ -33,14 +33,16 @@ struct Immissione
         // What the user has given, from which the prices follow
         QHash<Unita, Accordo> accordi;
         Accordo comune; ///< to the units that come later
+        bool isSoloDellArticolo = false; ///< that one, not to units of another article
         QSet<Unita> ritoccate; ///< whose lines don't have it yet
         bool isForzata = false; ///< the lines that are priced keep their price as a net one
 
         CalcoloPrezzo::Termini termini; ///< those shown for the article
         bool isNotaRifiutata = false; ///< a note without quantities is refused once
 
-        /// It goes to one unit, or to all; what only one had goes too.
-        void dai(const Accordo &accordo, Unita sola = nullptr);
+        /// It goes to one unit, or to all; what only one had goes too. A price from the article's own purchases or
+        /// price lists isn't for others of the same picture or group.
+        void dai(const Accordo &accordo, Unita sola = nullptr, bool isSuoPrezzo = false);
         Accordo getAccordo(Unita riga) const;
         /// Not one of another article, of the same picture or group.
         bool isDellArticolo(Unita riga) const;

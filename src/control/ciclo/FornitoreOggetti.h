@@ -32,8 +32,8 @@ public:
     /// Answers with completato, also for an update that it skips, or with errore. Its own transaction has ended by
     /// then.
     virtual void elaboraAggiornamento(const QString &nome) = 0;
-    /// Whether the update may tell how much is in stock.
-    virtual bool isConScorta(const QString &) const { return true; }
+    /// When the company wrote the newest stock that this run has brought; none when it brought none.
+    virtual std::optional<qint64> getMomentoScorta() const { return {}; }
     /// What the update removes; an article that orders name is only hidden.
     virtual ListaDi<DBObject> getOggettiEliminati() { return {}; }
     /// What the update leaves to be saved.

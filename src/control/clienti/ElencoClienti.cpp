@@ -210,8 +210,8 @@ void ElencoClienti::caricaClienti(bool isAvanzaGiro)
     Stato &scelte = stato();
     const QLatin1StringView colonna = getColonna(scelte.ordinamento);
     Query query;
-    if (!scelte.testoRicerca.isEmpty())
-        filtraTesto(query, scelte.testoRicerca, colonna);
+    if (const QString testo = scelte.testoRicerca.trimmed(); !testo.isEmpty())
+        filtraTesto(query, testo, colonna);
     if (!scelte.gruppo.isEmpty())
         query.filtra(u"gruppo = ?"_s, {scelte.gruppo});
     if (!scelte.agente.isEmpty())

@@ -3,6 +3,7 @@
 #include "common/HelperDate.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/aggiunta/AggiuntaArticolo.h"
+#include "control/aggiunta/AggiuntaCondizioni.h"
 #include "control/descrizioni/DescrizioniRighe.h"
 #include "control/descrizioni/DescrizioniUnita.h"
 #include "control/descrizioni/TabellaTag.h"
@@ -16,7 +17,8 @@ using namespace Qt::StringLiterals;
 namespace {
 double getPrezzoMostrato(const Listino &listino)
 {
-    return DescrizioniUnita::prezzo(listino.getPrezzo(), nullptr, nullptr, listino.getAliquota());
+    return DescrizioniUnita::prezzo(listino.getPrezzo(), nullptr, nullptr,
+                                    AggiuntaCondizioni::getAliquotaOppure(listino.getAliquota()));
 }
 
 const TabellaTag<Listino> &tagListino()

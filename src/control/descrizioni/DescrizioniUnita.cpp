@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/aggiunta/AggiuntaCondizioni.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/descrizioni/TabellaTag.h"
@@ -325,8 +326,12 @@ double DescrizioniUnita::prezzo(double netto, const ImageDescriptor *articolo, c
                                 double aliquota)
 {
     double mostrato = netto;
-    if (PreferenzeStatiche::isPrezziIvati)
-        mostrato += netto * (articolo ? articolo->getAliquota() : unita ? unita->getAliquotaIva() : aliquota) / 100;
+    if (PreferenzeStatiche::isPrezziIvati) {
+        const double iva = articolo ? AggiuntaCondizioni::getAliquotaOppure(articolo->getAliquota())
+                           : unita  ? AggiuntaCondizioni::getAliquotaIva(*unita)
+                                    : aliquota;
+        mostrato += netto * iva / 100;
+    }
     const std::shared_ptr<GestoreRicarico> ricarico = GestoreRicarico::getInstance();
     return ricarico ? ricarico->getPrezzoRicaricato(mostrato) : mostrato;
 }

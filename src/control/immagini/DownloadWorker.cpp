@@ -8,6 +8,8 @@
 #include <QFileInfo>
 #include <QNetworkReply>
 
+#include <filesystem>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -15,6 +17,7 @@ constexpr int SILENZIO_MASSIMO = 60'000; // ms; a server that hangs must not hol
 constexpr qint64 BYTE_DI_INIZIO = 2048; // enough to tell a web page
 constexpr qint64 BYTE_IN_MEMORIA = 1 << 20;
 constexpr qint64 BYTE_MASSIMI = qint64(512) << 20; // an endless answer would fill the device
+constexpr quint64 BYTE_DA_LASCIARE = 256 << 20; // orders and updates need room more than pictures do
 } // namespace
 
 DownloadWorker::DownloadWorker() = default;
@@ -45,6 +48,10 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
     const QUrl url(lavoro.sorgente);
     if (url.scheme() != "http"_L1 && url.scheme() != "https"_L1)
         return concludi(404, lavoro.sorgente);
+    std::error_code errore;
+    const auto disco = std::filesystem::space(QFileInfo(lavoro.destinazione).filesystemPath(), errore);
+    if (!errore && disco.available < BYTE_DA_LASCIARE)
+        return concludi(403, lavoro.destinazione);
     if (!m_cliente)
         m_cliente = new ClienteRete(this); // here, on the worker's thread
     QNetworkRequest richiesta(url);

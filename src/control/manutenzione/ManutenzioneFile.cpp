@@ -67,6 +67,15 @@ void ricordaInviati()
          Definizioni::ORDINE_STATO_INVIATO.toString()});
 }
 
+/// What waits to go may be on the company's FTP server by now: FornitoreInvioMailFTP then knows its file again.
+void ricordaFile()
+{
+    ResolverCatalogo::getInstance().eseguiQueryUpdate(
+        u"UPDATE ordini SET filecaricato = IFNULL(NULLIF(tipodocumento, ''), 'OR') || '/' "
+        "WHERE stato = ? AND IFNULL(filecaricato, '') = ''"_s,
+        {Definizioni::ORDINE_STATO_COMPLETATO.toString()});
+}
+
 /// A setting that holds, from before a swap until all is done, the file that is swapped in and what comes with it.
 constexpr Chiave RIPRISTINO_IN_CORSO = u"RIPRISTINO_IN_CORSO";
 constexpr QStringView RIPRISTINO_FILE = u"file";
@@ -119,6 +128,7 @@ void ManutenzioneDB::concludiRipristino()
         isSoloDati = voci.isEmpty();
     }
     tenta(&registraNumeri);
+    tenta(&ricordaFile);
     if (isSoloDati)
         tenta(&ricordaInviati);
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});

@@ -16,10 +16,34 @@ using D = Definizioni;
 using P = PreferenzeStatiche;
 
 namespace {
-bool isOrdinabile(const RigaOrdine &riga)
+QString getPacchetto(const Articolo &articolo)
+{
+    return articolo.getGruppo().section(u',', 0, 0);
+}
+
+/// Whether the catalogue sells a hidden article with another one: a deposit with its crate, a component in its set.
+bool isPortatoDaAltri(const Articolo &articolo, const ListaDi<RigaOrdine> &righe)
+{
+    const auto isSuoPacchetto = [&articolo](const std::shared_ptr<RigaOrdine> &riga) {
+        const std::shared_ptr<Articolo> &altro = riga->getArticolo();
+        return altro && !altro->isNascosto() && getPacchetto(*altro) == getPacchetto(articolo);
+    };
+    if (P::isPacchetto && Preferenze::getPreferenzaBoolean(D::ARTICOLI_PACCHETTO_NASCOSTI)
+        && !getPacchetto(articolo).isEmpty() && std::ranges::any_of(righe, isSuoPacchetto))
+        return true;
+    const QString separatore = Preferenze::getPreferenzaString(D::VARIANTI_GRUPPO_SEPARATORE);
+    return P::isVariantiGruppo
+           && ResolverGenerico::getInstance().eseguiQueryUpdate(
+                  u"SELECT COUNT(*) AS numero FROM articoli WHERE IFNULL(nascosto, 0) = 0 AND INSTR(? || gruppo, ?) > 0"_s,
+                  {separatore, separatore + articolo.getCodice() + u'='})
+                  > 0;
+}
+
+bool isOrdinabile(const RigaOrdine &riga, const ListaDi<RigaOrdine> &righe)
 {
     const std::shared_ptr<Articolo> &articolo = riga.getArticolo();
-    return articolo && !articolo->isNascosto() && !riga.isOmaggio();
+    return articolo && !riga.isOmaggio()
+           && (!articolo->isNascosto() || P::isMostraNascostiSempre || isPortatoDaAltri(*articolo, righe));
 }
 } // namespace
 
@@ -27,7 +51,7 @@ void CopiaDelCliente::spoglia(Ordine &copia)
 {
     ListaDi<RigaOrdine> righe = copia.getRighe(false);
     RigaOrdine::caricaArticoli(righe);
-    righe.removeIf([](const std::shared_ptr<RigaOrdine> &riga) { return !isOrdinabile(*riga); });
+    righe.removeIf([tutte = righe](const std::shared_ptr<RigaOrdine> &riga) { return !isOrdinabile(*riga, tutte); });
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(righe)) {
         riga->setQuantitaOmaggio(0);
         riga->setTipoOmaggio({});

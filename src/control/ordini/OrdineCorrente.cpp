@@ -398,7 +398,10 @@ QString OrdineCorrente::getCodiceListinoNonFissato(const Ordine *ordine)
     const std::shared_ptr<Soggetto> cliente = ordine ? ordine->getCliente() : getCliente();
     if (!cliente || cliente->getListino().isEmpty())
         return P::listinoDefault;
-    return P::isListiniMultipliCliente && cliente->getListino().contains(u',') ? u""_s : cliente->getListino();
+    if (!P::isListiniMultipliCliente || !cliente->getListino().contains(u','))
+        return cliente->getListino();
+    // An agent chooses; a customer who doesn't gets the first.
+    return Modalita::isModalitaCliente() ? cliente->getListino().section(u',', 0, 0) : u""_s;
 }
 
 ListaDi<Listino> OrdineCorrente::filtraListini(const ListaDi<Listino> &listini)

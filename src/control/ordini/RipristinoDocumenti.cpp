@@ -116,6 +116,8 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
     ordine->salva();
     punto.conferma();
     m_tsRipristinati.insert(ordine->getId(), ts);
+    if (m_documenti && risultato == Risultato::Nuovo)
+        m_documenti.emplace(); // another device may have sent it too
     return risultato;
 }
 

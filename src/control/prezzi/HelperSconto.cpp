@@ -110,6 +110,8 @@ bool HelperSconto::isZeroIgnorabile(QStringView tipo)
 
 double HelperSconto::getSconto(const QString &sconti)
 {
+    if (sconti.endsWith("+E0"_L1)) // a promotion that doesn't hold
+        return getSconto(sconti.chopped(3));
     return isVersoUnPrezzo(sconti) ? getValore(sconti) : combina(sconti);
 }
 

@@ -5,6 +5,7 @@
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
@@ -94,7 +95,11 @@ public:
     /// A rule holds for the whole of its first and last day.
     RicercaRegole &diOggi()
     {
-        const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+        // A customer who sets his device's date back brings no offer back that had ended by the last download.
+        const qint64 adesso = std::max(QDateTime::currentMSecsSinceEpoch(),
+                                       Modalita::isModalitaCliente()
+                                           ? qint64(Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA))
+                                           : 0);
         return dove(u"IFNULL(datainizio, 0) <= ?"_s, {HelperDate::getDataMaxOrario(adesso)})
             .dove(u"IFNULL(datafine, 0) = 0 OR datafine >= ?"_s, {HelperDate::getDataMinOrario(adesso)});
     }
@@ -141,10 +146,20 @@ private:
     Valori m_valori;
 };
 
+/// An open order keeps what held when it was opened. The catalogue alone shows what holds today.
+void dimenticaIeri()
+{
+    if (s_regoleGenerali.giorno == QDate::currentDate() || OrdineCorrente::getOrdine())
+        return;
+    s_regoleGenerali.svuota();
+    s_regoleDelCliente.svuota(); // its rules by quantity go with those for everybody
+}
+
 /// A cache is there only once its query has succeeded.
 template<class Mappa, class Lettura>
 const Mappa &getLetta(std::optional<Mappa> &cache, Lettura leggi)
 {
+    dimenticaIeri();
     if (!cache)
         cache = leggi();
     return *cache;
@@ -361,6 +376,7 @@ ListaDi<Sconto> RegoleSconto::getScontiQuantita(const QString &codice, double qu
 
 ListaDi<Sconto> RegoleSconto::getScontiQuantitaTutti(const QString &codice)
 {
+    dimenticaIeri();
     if (!s_regoleDelCliente.quantita) {
         const auto cliente = getCliente();
         const QStringList gruppi = getGruppiRegole(cliente.get(), true);

@@ -18,6 +18,10 @@
 
 #include <filesystem>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -72,11 +76,18 @@ try {
                        [listener, errore = Errore::da(eccezione)] { listener->errore(errore); });
 }
 
-/// Giving back the memory of a large document takes longer than a frame.
+/// Giving back the memory of a large document takes longer than a frame. The C library would keep it for the thread
+/// that has parsed, and the next download is parsed by another.
 void libera(const FileXML *file)
 {
+    const auto restituisci = [file] {
+        delete file;
+#ifdef __GLIBC__
+        malloc_trim(0);
+#endif
+    };
     if (QThreadPool *pool = QThreadPool::globalInstance(); pool && file->figli.size() > 1000)
-        pool->start([file] { delete file; });
+        pool->start(restituisci);
     else
         delete file;
 }

@@ -176,10 +176,12 @@ void RegoleSync::notaRiuscita(bool isConDati, std::optional<qint64> scritto)
     const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
     Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, std::min(s_inizio, adesso));
     const double noti = isConDati ? std::min(adesso, double(scritto.value_or(qint64(adesso)))) : precedente;
-    // Orders that the stock still doesn't know go on coming off it. Those that were sent while the clock was ahead
-    // would do so until that date has passed.
-    ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET inviato = ? WHERE inviato > ?"_s,
-                                                      {adesso + 1, noti});
+    // Orders that the stock still doesn't know go on coming off it, from their sending or this download's start: the
+    // company may have written the next stock meanwhile. Those that were sent while the clock was ahead would do so
+    // until that date has passed.
+    ResolverGenerico::getInstance().eseguiQueryUpdate(
+        u"UPDATE ordini SET inviato = MIN(MAX(inviato, ?), ?) WHERE inviato > ?"_s,
+        {std::min(s_inizio, adesso) + 1, adesso + 1, noti});
 }
 
 void RegoleSync::svuotaCache()

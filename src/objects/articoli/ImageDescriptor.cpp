@@ -261,10 +261,11 @@ void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Ar
         const double prezzo =
             percentuale > 0 ? HelperNumber::calcolaPrezzoScontato(m_prezzoMin, percentuale) : sconto->getPrezzo();
         QString descrizione = M::m(MCatalogo::LISTINO_SCONTO_QUANTITA);
-        for (const auto &[segnaposto, numero] : {std::pair("[da]"_L1, sconto->getMinimo()),
-                                                 {"[a]"_L1, sconto->getMassimo()},
-                                                 {"[prezzo]"_L1, sconto->getPrezzo()}})
-            descrizione = HelperString::rimpiazzaPrimo(descrizione, segnaposto, HelperNumber::getTesto(numero));
+        const double massimo = sconto->getMassimo(); // 0 for none
+        for (const auto &[segnaposto, testo] : {std::pair("[da]"_L1, HelperNumber::getTesto(sconto->getMinimo())),
+                                                {"[a]"_L1, massimo == 0 ? u"…"_s : HelperNumber::getTesto(massimo)},
+                                                {"[prezzo]"_L1, HelperNumber::getTesto(sconto->getPrezzo())}})
+            descrizione = HelperString::rimpiazzaPrimo(descrizione, segnaposto, testo);
         const auto scelta = getScelta(descrizione, prezzo, m_aliquota);
         scelta->setCodice(Listino::CODICE_SCONTO_QUANTITA);
         scelta->setQuantita(sconto->getMinimo());

@@ -141,8 +141,10 @@ std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSogget
                     return;
                 ultimo = std::make_shared<Listino>();
                 ultimo->m_isUltimoPagato = true;
-                ultimo->m_prezzo = HelperNumber::calcolaPrezzoScontato(HelperNumber::parse(riga.getTesto(0)),
-                                                                       HelperSconto::getSconto(riga.getTesto(1)));
+                ultimo->m_prezzo =
+                    HelperNumber::calcolaPrezzoScontato(HelperNumber::parse(riga.getTesto(0)),
+                                                        HelperSconto::getSconto(HelperSconto::setSconto(
+                                                            riga.getTesto(1), {}, HelperSconto::SCONTO_GESTORE_RIGHE)));
             });
         if (ultimo) {
             ultimo->m_idSoggetto = idSoggetto;

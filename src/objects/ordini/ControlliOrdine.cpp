@@ -84,7 +84,7 @@ QString ControlliOrdine::controllaCliente()
         return M::m(MCatalogo::ORDINE_ERRORE_CARICAMENTO_CLIENTE);
     if (!m_isAnteprima && m_cliente->isBloccato())
         return M::m(MCatalogo::CLIENTE_BLOCCATO);
-    if (m_cliente->getDenominazione() == M::m(MCatalogo::CLIENTI_DENOMINAZIONE_PREDEFINITA))
+    if (M::isTestoDi(MCatalogo::CLIENTI_DENOMINAZIONE_PREDEFINITA, m_cliente->getDenominazione()))
         return M::m(MCatalogo::ORDINE_ERRORE_CLIENTE_PREDEFINITO);
     if (Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_CONTROLLA_SEMPRE_CLIENTE)
         && m_ordine.getStato() != Definizioni::ORDINE_STATO_INVIATO) {

@@ -48,6 +48,8 @@ void Ordine::salvaInterno(bool aggiornaCache)
         conserva(&Ordine::m_isReinvia);
         m_isReinvia = true;
     }
+    // Of two copies the company takes the later one, whatever this device's clock said meanwhile.
+    setTsObbligato(std::max(double(QDateTime::currentMSecsSinceEpoch()), getTs() + 1));
     DBObject::salva();
     salvaVisita();
     punto.conferma();

@@ -254,6 +254,8 @@ void ScaricoRavik::downloadFile(const QString &cosa, Chiave cartella, const QStr
         controllaCampi(linee, nome);
         if (nome == FILE_SOSPESI)
             m_dataSospesi = m_collegamento->getScritto();
+        if (nome == FILE_ARTICOLI)
+            m_momentoScorta = m_collegamento->getScritto();
         m_file.insert(nome, linee);
         listener->completato();
     };

@@ -41,6 +41,7 @@ public:
     // What is left to the engine
     const ListaDi<DBObject> &getEliminati() const { return m_eliminati; }
     const QList<ImmagineScaricabile> &getImmagini() const { return m_immagini; }
+    std::optional<qint64> getMomentoScorta() const { return m_momentoScorta; }
 
 private:
     using Azione = std::function<void(const ProgressListenerPtr &)>;
@@ -80,6 +81,7 @@ private:
     std::shared_ptr<CollegamentoRavik> m_collegamento;
 
     QHash<QString, QStringList> m_file; ///< the lines of those that have arrived, by name
+    std::optional<qint64> m_momentoScorta; ///< when the firm wrote the articles
     qint64 m_dataSospesi = 0; ///< when the firm wrote that file
     QList<TabelleRavik::FileProvvigioni> m_provvigioni;
     std::shared_ptr<ArticoliRavik> m_articoli;

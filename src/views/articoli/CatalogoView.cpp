@@ -288,7 +288,7 @@ void CatalogoView::cerca(bool isEsplicita)
     if (!isAttiva()) // the field loses the focus when the screen goes
         return;
     Articoli::setRicercaEsplicita(isEsplicita);
-    Articoli::setTestoSenzaAggiornareArticoli(m_ricerca.getText());
+    Articoli::setTestoSenzaAggiornareArticoli(m_ricerca.getText().trimmed());
     // Ready for the next scan, which may begin before the list has come. While the user types, his next letter would
     // replace the word.
     if (isEsplicita && P::isArticoliFocusRicerca)

@@ -44,7 +44,8 @@ void PopupQuantita::ok()
 {
     if (isChiuso())
         return;
-    if (!Digitazione::isQuantita(m_testo)) {
+    // Typed on a keyboard, "1.000" stands there as 1,000.
+    if (m_testo != m_iniziale && !Digitazione::isPezzi(QString(m_testo).replace(u',', u'.'))) {
         Digitazione::rifiutaQuantita(std::exchange(m_testo, m_iniziale));
         Q_EMIT testoAttualeChanged();
         return;

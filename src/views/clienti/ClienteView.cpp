@@ -18,6 +18,7 @@
 #include "views/clienti/ScelteCliente.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
+#include "views/prodotto/Digitazione.h"
 
 using namespace Qt::StringLiterals;
 
@@ -38,17 +39,15 @@ void ClienteView::inizializza()
 /// The screens that were opened from here may have changed the customer.
 void ClienteView::mostrata()
 {
-    if (!std::exchange(m_isMostrata, true))
+    if (!std::exchange(m_isMostrata, true)) {
+        // Nobody is made without a name: the form of a new customer begins there, before it has slid in.
+        if (m_scheda && !m_cliente->isSalvato())
+            QMetaObject::invokeMethod(
+                this, [this] { Q_EMIT m_scheda->getCampo(CampiCliente::DENOMINAZIONE).fuoco(); }, Qt::QueuedConnection);
         return;
+    }
     m_cliente = rileggiCliente();
     leggi();
-}
-
-/// Nobody is made without a name: the form of a new customer begins there.
-void ClienteView::transizioneCompletata()
-{
-    if (!std::exchange(m_isEntrata, true) && m_scheda && !m_cliente->isSalvato())
-        Q_EMIT m_scheda->getCampo(CampiCliente::DENOMINAZIONE).fuoco();
 }
 
 QString ClienteView::getTitolo() const
@@ -135,10 +134,16 @@ void ClienteView::scrivi(Soggetto &cliente) const
 {
     if (m_scheda->getCampo(CampiCliente::DENOMINAZIONE).getTesto().isEmpty())
         throw EccezioneCampo(M::m(MCatalogo::CLIENTI_DENOMINAZIONE_NECESSARIA), CampiCliente::DENOMINAZIONE);
+    const auto controlla = [](const CampoModulo &campo, bool isFrainteso) {
+        if (campo.isCambiato() && isFrainteso)
+            throw EccezioneCampo(NumeroDigitato::getRifiuto(campo.getEtichetta()), campo.getVoce().nome);
+    };
     const CampoModulo &fido = m_scheda->getCampo(CampiCliente::FIDO);
-    if (fido.isCambiato() && NumeroDigitato::isFrainteso(fido.getTesto(), PreferenzeStaticheCommon::decimaliTotali))
-        throw EccezioneCampo(NumeroDigitato::getRifiuto(fido.getEtichetta()), CampiCliente::FIDO);
+    controlla(fido, NumeroDigitato::isFrainteso(fido.getTesto(), PreferenzeStaticheCommon::decimaliTotali));
+    const CampoModulo &sconto = m_scheda->getCampo(CampiCliente::SCONTO);
+    controlla(sconto, !Digitazione::isSconto(sconto.getTesto()));
     m_scheda->scrivi(cliente);
+    m_scheda->controllaTroncati(cliente);
     if (m_visite)
         m_visite->scrivi(cliente);
 }

@@ -29,7 +29,6 @@ public:
 
     void inizializza() override;
     void mostrata() override;
-    void transizioneCompletata() override;
     void goBack() override;
 
     QString getTitolo() const;
@@ -73,6 +72,5 @@ private:
     QVariantList m_azioni;
     Lavoro m_lavoro;
     bool m_isMostrata = false;
-    bool m_isEntrata = false;
     bool m_isInvio = false;
 };

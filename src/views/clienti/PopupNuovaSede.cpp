@@ -12,7 +12,7 @@ namespace {
 constexpr VoceModulo CAMPI_SEDE[] = {
     {u"denominazione", T::SEDI_AGGIUNTIVE_DENOMINAZIONE, valore<&S::getDenominazione, &S::setDenominazione>()},
     {u"indirizzo", T::SEDI_AGGIUNTIVE_INDIRIZZO, valore<&S::getIndirizzo, &S::setIndirizzo>()},
-    {u"cap", T::SEDI_AGGIUNTIVE_CAP, valore<&S::getCap, &S::setCap>()},
+    {u"cap", T::SEDI_AGGIUNTIVE_CAP, valore<&S::getCap, &S::setCap>(), GenereCampo::CODICE},
     {u"comune", T::SEDI_AGGIUNTIVE_CITTA, valore<&S::getComune, &S::setComune>()},
     {u"provincia", T::SEDI_AGGIUNTIVE_PROVINCIA, valore<&S::getProvincia, &S::setProvincia>()},
 };
@@ -31,6 +31,7 @@ void PopupNuovaSede::aggiungi()
     if (isChiuso() || !m_vista)
         return;
     m_modulo.scrivi(*m_sede);
+    m_modulo.controlla([this] { m_modulo.controllaTroncati(*m_sede); });
     m_modulo.ricomincia(*m_sede);
     m_vista->aggiungiSede(m_sede);
     close();

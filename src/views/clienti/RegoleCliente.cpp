@@ -24,7 +24,7 @@ bool RegoleCliente::isModificabile(const Soggetto &cliente)
         return true;
     // A customer's own profile is made by his first login: he may still say who he is.
     return Modalita::isModalitaCliente()
-           && cliente.getDenominazione() == M::m(MCatalogo::CLIENTI_DENOMINAZIONE_PREDEFINITA);
+           && M::isTestoDi(MCatalogo::CLIENTI_DENOMINAZIONE_PREDEFINITA, cliente.getDenominazione());
 }
 
 bool RegoleCliente::isPagamentoModificabile(const Soggetto &cliente)

@@ -56,7 +56,11 @@ Item {
             Keys.onReturnPressed: evento => evento.accepted = evento.isAutoRepeat
             Keys.onEnterPressed: evento => evento.accepted = evento.isAutoRepeat
             onTextEdited: barra.ricerca.text = text
-            onAccepted: barra.ricerca.cercaManuale()
+            onAccepted: {
+                barra.ricerca.cercaManuale()
+                if (/^\d{8,}$/.test(text.trim())) // a scanner's next code takes its place; a word may go on
+                    selectAll()
+            }
             onActiveFocusChanged: {
                 if (!activeFocus)
                     barra.ricerca.lascia()

@@ -1,7 +1,10 @@
 #include "views/modulo/Modulo.h"
 
+#include "common/HelperString.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 
 #include <QGuiApplication>
 #include <QInputMethod>
@@ -122,6 +125,25 @@ void Modulo::scrivi(DBObject &record) const
 {
     for (const CampoModulo *campo : m_campi)
         campo->scrivi(record);
+}
+
+void Modulo::controllaTroncati(const DBObject &record) const
+{
+    for (const CampoModulo *campo : m_campi) {
+        const VoceModulo &voce = campo->getVoce();
+        if (!campo->isCambiato() || !voce.valore.leggi || !voce.valore.scrivi)
+            continue;
+        const QString tenuto = voce.valore.leggi(record);
+        const QString digitato = campo->getValore().trimmed();
+        if (tenuto.size() < digitato.size() && digitato.startsWith(tenuto) && !tenuto.isEmpty())
+            throw EccezioneCampo(getRifiutoLungo(campo->getEtichetta(), tenuto.size()), voce.nome);
+    }
+}
+
+QString Modulo::getRifiutoLungo(const QString &etichetta, qsizetype lunghezza)
+{
+    const QString testo = HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_DATI_LUNGHI), "[campo]"_L1, etichetta);
+    return HelperString::rimpiazzaPrimo(testo, "[n]"_L1, QString::number(lunghezza));
 }
 
 void Modulo::leggiImpostazioni()

@@ -32,6 +32,9 @@ public:
     bool isInScrittura() const { return std::ranges::any_of(m_campi, &CampoModulo::isInScrittura); }
     /// Writes what the user changed, and nothing else: what a field shows may say less than what is stored.
     void scrivi(DBObject &record) const;
+    /// Throws when the record has kept only the beginning of what the user typed: its columns have a width.
+    void controllaTroncati(const DBObject &record) const;
+    static QString getRifiutoLungo(const QString &etichetta, qsizetype lunghezza);
 
     /// Fills the fields that name a setting, and stores them as their table says. What the company has sent meanwhile
     /// stays, unless the user has changed it too.

@@ -51,20 +51,21 @@ Item {
                     y: pagina.isAmpia || !piede.height ? 0 : piede.height + 12
                     width: pagina.isAmpia ? 360 : parent.width
                     visible: pagina.conPulsanti
+                    layoutDirection: Qt.RightToLeft // from the last field Tab leads to the one that keeps what was typed
 
-                    Bottone {
-                        objectName: "annulla"
-                        stile: ZelvoTheme.BOTTONE_SECONDARIO
-                        enabled: !pagina.isInCorso
-                        text: pagina.testoAnnulla
-                        onClicked: StackScreenNavigatorCatalogo.goBack()
-                    }
                     BottoneAttesa {
                         objectName: "salva"
                         isInCorso: pagina.isInCorso
                         enabled: pagina.isSalvabile && !isInCorso
                         text: pagina.testoSalva
                         onClicked: pagina.salva()
+                    }
+                    Bottone {
+                        objectName: "annulla"
+                        stile: ZelvoTheme.BOTTONE_SECONDARIO
+                        enabled: !pagina.isInCorso
+                        text: pagina.testoAnnulla
+                        onClicked: StackScreenNavigatorCatalogo.goBack()
                     }
                 }
             }

@@ -28,7 +28,15 @@ BaseCampo {
         isDaSovrascrivere: riga.campo.tastiera & (Qt.ImhFormattedNumbersOnly | Qt.ImhPreferNumbers)
         onTextEdited: riga.campo.testo = text
         onTapped: riga.campo.scegli(testo)
-        onAccepted: if (riga.isScelta && !isScrivibile) riga.campo.scegli(testo); else riga.campo.prosegui()
+        onAccepted: {
+            const altro = testo.campo.nextItemInFocusChain()
+            if (riga.isScelta && !isScrivibile)
+                riga.campo.scegli(testo)
+            else if ((altro instanceof TextInput || altro instanceof TextEdit) && !altro.readOnly) // where Tab leads
+                altro.forceActiveFocus(Qt.TabFocusReason)
+            else
+                riga.campo.prosegui()
+        }
         Keys.onDownPressed: riga.campo.scegli(testo)
     }
     Row {
@@ -54,12 +62,19 @@ BaseCampo {
                 objectName: riga.campo.nome + "Azione"
                 implicitWidth: 44
                 implicitHeight: 44
+                focusPolicy: Qt.NoFocus // Tab leads to the next field, and Ctrl+Enter presses the button
                 enabled: riga.campo.isAzionabile
                 icona: riga.campo.icona
                 latoIcona: 22
                 colore: ZelvoTheme.firstColor
                 Accessible.name: (descrizione ? descrizione + ": " : "") + riga.campo.etichetta
                 onClicked: riga.campo.agisci()
+
+                Shortcut {
+                    enabled: testo.campo.activeFocus && riga.campo.isAzionabile
+                    sequences: ["Ctrl+Return", "Ctrl+Enter"]
+                    onActivated: riga.campo.agisci()
+                }
             }
         }
     }

@@ -12,6 +12,7 @@ BaseCampo {
         horizontalPadding: 0
         latoIcona: 20
         autoRepeat: true
+        activeFocusOnTab: false // Tab leads to the number, and from there to the next field
     }
 
     implicitHeight: Math.max(comandi.height, titolo.height)

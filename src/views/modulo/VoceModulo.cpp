@@ -39,6 +39,8 @@ QString mostraData(const QString &valore)
 constexpr GenereCampo GenereCampo::TESTO{};
 constexpr GenereCampo GenereCampo::TELEFONO{.tastiera = Qt::ImhDialableCharactersOnly};
 constexpr GenereCampo GenereCampo::EMAIL{.tastiera = Qt::ImhEmailCharactersOnly};
+constexpr GenereCampo GenereCampo::CODICE{
+    .interpreta = [](const QString &testo) { return testo.simplified().remove(u' '); }};
 constexpr GenereCampo GenereCampo::INTERO{.interpreta = interpretaIntero, .tastiera = Qt::ImhFormattedNumbersOnly};
 constexpr GenereCampo GenereCampo::TOTALE{
     .mostra = mostraTotale, .interpreta = interpretaNumero, .tastiera = Qt::ImhFormattedNumbersOnly};

@@ -21,6 +21,7 @@ struct GenereCampo
     static const GenereCampo TESTO;
     static const GenereCampo TELEFONO;
     static const GenereCampo EMAIL;
+    static const GenereCampo CODICE; ///< without the blanks that part it
     static const GenereCampo INTERO; ///< what follows the comma is cut off
     static const GenereCampo PASSWORD;
     static const GenereCampo NUMERO;

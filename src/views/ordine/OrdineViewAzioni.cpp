@@ -166,7 +166,8 @@ void OrdineView::anteprima()
 
 void OrdineView::firma()
 {
-    m_scheda.salvaCampi();
+    if (!scriviScheda()) // nobody signs another total than the one that is meant
+        return;
     PopupFirma2::apri();
     attendiRisposta();
     // It stores the signatures as it closes.
@@ -264,7 +265,7 @@ void OrdineView::tracking()
 
 void OrdineView::sostituisciSconti()
 {
-    if (isOccupata())
+    if (isOccupata() || !scriviScheda())
         return;
     chiediConferma(M::m(T::ORDINE_SCONTO_SOSTITUISCI_CONFERMA), [this] {
         const QString esito =

@@ -12,7 +12,15 @@ using T = MCatalogo;
 
 namespace {
 constexpr VoceModulo DATO_TESTO{.nome = u"dato", .etichetta = u""};
+constexpr VoceModulo DATO_CODICE{.nome = u"codice", .etichetta = u"", .genere = GenereCampo::CODICE};
 constexpr VoceModulo DATO_EMAIL{.nome = u"email", .etichetta = u"", .genere = GenereCampo::EMAIL};
+
+const VoceModulo &getVoce(const QString &codice)
+{
+    const bool isCodice =
+        T::CLIENTI_PARTITAIVA == codice || T::CLIENTI_CODICEFISCALE == codice || T::CLIENTI_CAP == codice;
+    return T::CLIENTI_MAIL == codice ? DATO_EMAIL : isCodice ? DATO_CODICE : DATO_TESTO;
+}
 } // namespace
 
 void PopupDatiMancanti::apriPopupDatiMancanti(const QList<DatoMancante> &dati, Continua continua)
@@ -29,7 +37,7 @@ PopupDatiMancanti::PopupDatiMancanti(const QList<DatoMancante> &dati, Continua c
 
 void PopupDatiMancanti::aggiungiCampo(const DatoMancante &dato)
 {
-    auto *campo = new CampoModulo(T::CLIENTI_MAIL == dato.codice ? DATO_EMAIL : DATO_TESTO);
+    auto *campo = new CampoModulo(getVoce(dato.codice));
     campo->setParent(this);
     campo->setEtichetta(dato.descrizione);
     campo->inizia(dato.testo);

@@ -9,18 +9,20 @@ PaginaColonna {
 
     titolo: righe[0]
     spazio: 12
+    Component.onCompleted: popup.campi[0].fuoco()
+    versoPulsanti: Qt.RightToLeft
     pulsanti: [
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ORDINE_DATI_MANCANTI_ANNULLA")
-            onClicked: pagina.popup.close()
-        },
         Bottone {
             objectName: "avanti"
             stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("ORDINE_DATI_MANCANTI_AVANTI")
             onClicked: pagina.popup.avanti()
+        },
+        Bottone {
+            objectName: "annulla"
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
+            text: qsTrId("ORDINE_DATI_MANCANTI_ANNULLA")
+            onClicked: pagina.popup.close()
         }
     ]
 

@@ -19,6 +19,7 @@
 #include "themes/AppAssets.h"
 #include "views/common/TentaGui.h"
 #include "views/ordine/CampiOrdine.h"
+#include "views/prodotto/Digitazione.h"
 
 using namespace Qt::StringLiterals;
 using C = CampiOrdine;
@@ -91,13 +92,21 @@ constexpr BloccoCampo BLOCCHI[] = {
 /// These stay open in an order that is locked.
 constexpr Chiave SEMPRE_APERTI[] = {C::REINVIA, C::ACCONTO, C::SCONTO_PREDEFINITO, C::STEP_NUMERICO};
 
-constexpr Chiave IMPORTI[] = {C::SCONTO_PERCENTUALE, C::SCONTO_IMPORTO, C::SPESE_PAGAMENTO, C::ACCONTO,
-                              C::SPESE_SPEDIZIONE};
+constexpr Chiave IMPORTI[] = {C::SCONTO_PERCENTUALE, C::SCONTO_IMPORTO,    C::SPESE_PAGAMENTO, C::ACCONTO,
+                              C::SPESE_SPEDIZIONE,   C::SCONTO_PREDEFINITO};
 
 bool isImportoFrainteso(const CampoModulo &importo)
 {
+    if (importo.getVoce().nome == C::SCONTO_PREDEFINITO)
+        return importo.isCambiato() && !Digitazione::isSconto(importo.getTesto());
     return NumeroDigitato::isFrainteso(importo.getTesto(), PreferenzeStaticheCommon::decimaliIntermedi,
                                        HelperNumber::parse(importo.getValore()));
+}
+
+/// The user has still to mend it. Until then the order keeps the amount that it had.
+bool isDaCorreggere(const CampoModulo &campo)
+{
+    return std::ranges::count(IMPORTI, campo.getVoce().nome) && isImportoFrainteso(campo);
 }
 
 /// The company would pay its customer for taking the goods. Those that come back count like those that go: they may
@@ -154,6 +163,10 @@ SchedaOrdine::SchedaOrdine()
 void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
 {
     if (ordine != m_ordine) {
+        for (const Chiave nome : IMPORTI) { // what was still to be mended was meant for the other one
+            if (m_modulo)
+                getCampo(nome).inizia(u""_s);
+        }
         m_statoScelto.clear();
         m_condizioni = getCondizioni(*ordine);
         if (!ordine->isSalvato() && Preferenze::getPreferenzaBoolean(D::ORDINE_COMPLETATO_DEFAULT))
@@ -178,6 +191,10 @@ void SchedaOrdine::creaModulo()
         return;
     modulo->setParent(this);
     Modulo *vecchio = std::exchange(m_modulo, modulo.release());
+    for (const Chiave nome : IMPORTI) {
+        if (vecchio && isDaCorreggere(vecchio->getCampo(nome)))
+            getCampo(nome).setTesto(vecchio->getCampo(nome).getTesto());
+    }
     getCampo(C::NOTA).setLunghezza(PS::lunghezzaNotaOrdine);
     for (const Chiave nome : {C::PAGAMENTO, C::SPEDIZIONE, C::SCONTO_PREDEFINITO})
         getCampo(nome).setLunghezza(LUNGHEZZA_CODICE);
@@ -209,7 +226,14 @@ void SchedaOrdine::riempiCampi()
     if (std::exchange(m_statoNoto, m_ordine->getStato()) != m_ordine->getStato())
         m_statoScelto.clear();
     proponi();
+    QList<std::pair<CampoModulo *, QString>> daCorreggere;
+    for (const Chiave nome : IMPORTI) {
+        if (CampoModulo &importo = getCampo(nome); isDaCorreggere(importo))
+            daCorreggere.append({&importo, importo.getTesto()});
+    }
     m_modulo->ricomincia(*m_ordine);
+    for (const auto &[importo, testo] : daCorreggere)
+        importo->setTesto(testo);
     const std::shared_ptr<Soggetto> cliente = m_ordine->getCliente();
     getCampo(C::CLIENTE).inizia(cliente ? cliente->getDenominazione() : u""_s);
     if (PS::isSediAbilitate)
@@ -290,7 +314,7 @@ void SchedaOrdine::modificato(CampoModulo *campo)
 /// Its text stays as the user typed it.
 void SchedaOrdine::scrivi(CampoModulo &campo)
 {
-    if (!campo.isCambiato())
+    if (!campo.isCambiato() || isDaCorreggere(campo))
         return;
     campo.scrivi(*m_ordine);
     campo.segnaScritto();

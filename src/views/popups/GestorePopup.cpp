@@ -12,6 +12,13 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+bool isTab(const QKeyEvent &tasto)
+{
+    return tasto.key() == Qt::Key_Tab || tasto.key() == Qt::Key_Backtab;
+}
+} // namespace
+
 GestorePopup &GestorePopup::getInstance()
 {
     static GestorePopup istanza;
@@ -146,6 +153,8 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
     const bool isLibero = riportaFuoco();
     if (isPremuto && isLibero && !m_dopoChiusura.empty())
         consegnaTasti(); // before this one
+    else if (isPremuto && !isLibero && isInChiusura() && isTab(tasto))
+        m_dopoChiusura.emplace_back(tasto.clone());
     else if (isPremuto && !isLibero && isInChiusura())
         TastiInAnticipo::tieni(m_dopoChiusura, tasto, true);
     return !isLibero;
@@ -155,11 +164,11 @@ void GestorePopup::consegnaTasti()
 {
     const TastiInAnticipo::Tasti tasti = std::exchange(m_dopoChiusura, {});
     QQuickWindow *finestra = riportaFuoco() && !getUltimo() && m_pagine ? m_pagine->window() : nullptr;
-    const QQuickItem *campo = finestra ? finestra->activeFocusItem() : nullptr;
-    if (!campo || !campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
-        return;
-    for (const std::unique_ptr<QKeyEvent> &tasto : tasti)
-        QCoreApplication::sendEvent(finestra, tasto.get());
+    for (const std::unique_ptr<QKeyEvent> &tasto : tasti) {
+        const QQuickItem *campo = finestra ? finestra->activeFocusItem() : nullptr;
+        if (campo && (isTab(*tasto) || campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)))
+            QCoreApplication::sendEvent(finestra, tasto.get());
+    }
 }
 
 /// What fades out swallows the touch on another field, and the last one would get what is then typed. A second tap on

@@ -10,6 +10,8 @@ PaginaPopup {
     property alias titolo: titolo.text
     /// They share the width.
     property alias pulsanti: pulsanti.data
+    /// From right to left where Tab, after the last field, leads to the one that keeps what was typed.
+    property alias versoPulsanti: pulsanti.layoutDirection
     property alias spazio: colonna.spacing
 
     altezzaContenuto: colonna.y + colonna.implicitHeight + (pulsanti.height ? pulsanti.height + 20 : 0)

@@ -10,10 +10,26 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-QVariant getDescrizione(const std::shared_ptr<Soggetto> &cliente)
+QStringList getNomiRipetuti()
+{
+    QStringList nomi;
+    tenta([&] {
+        nomi = ResolverGenerico::getInstance().getValoriCampoQuery(
+            u"SELECT denominazione FROM soggetti WHERE %1 GROUP BY denominazione HAVING COUNT(*) > 1"_s.arg(
+                QLatin1StringView(Soggetto::IN_ELENCO)));
+    });
+    return nomi;
+}
+
+/// Customers of one name show where they are.
+QVariant getDescrizione(const Soggetto &cliente, const QStringList &nomiRipetuti)
 {
     QString testo = u""_s;
-    tenta([&] { testo = GestoreDescrizioni::interpretaSoggettoPopup(*cliente); });
+    tenta([&] { testo = GestoreDescrizioni::interpretaSoggettoPopup(cliente); });
+    if (testo == cliente.getDenominazione() && nomiRipetuti.contains(testo)) {
+        for (const QString &luogo : {cliente.getComune(), cliente.getIndirizzo()})
+            testo += luogo.isEmpty() ? u""_s : " - "_L1 + luogo;
+    }
     return testo;
 }
 } // namespace
@@ -29,7 +45,7 @@ void PopupRicercaClienti::apri(IRicercaClientiCaller *caller, int opzioni)
 PopupRicercaClienti::PopupRicercaClienti(IRicercaClientiCaller *caller, int opzioni)
     : Popup(u"PopupRicercaClientiPage"_s), m_caller(caller), m_schermata(dynamic_cast<QObject *>(caller)),
       m_isNuovoPossibile(!(opzioni & SOLO_LETTURA)), m_filtraGeolocalizzati(opzioni & SOLO_GEOLOCALIZZATI),
-      m_clienti(getDescrizione)
+      m_clienti([nomi = getNomiRipetuti()](const auto &cliente) { return getDescrizione(*cliente, nomi); })
 {
     // However it closes, the list of customers finds its own search as it was: empty.
     connect(this, &Popup::chiuso, this, [] {

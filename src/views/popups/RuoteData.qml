@@ -43,7 +43,8 @@ Row {
             required property int index
 
             function gira(passo: int) {
-                ruote.selettore.gira(index, (currentIndex + passo + count) % count)
+                const posto = currentIndex + passo
+                ruote.selettore.gira(index, wrap ? (posto + count) % count : Math.max(0, Math.min(posto, count - 1)))
                 ruote.allinea()
             }
 
@@ -62,7 +63,15 @@ Row {
             onMovingChanged: if (!moving) ruote.allinea()
 
             WheelHandler {
-                onWheel: evento => ruota.gira(evento.angleDelta.y > 0 ? -1 : 1)
+                property real resto // a touchpad sends a notch in many parts
+
+                onWheel: evento => {
+                    resto += evento.angleDelta.y
+                    if (Math.abs(resto) < 120)
+                        return
+                    ruota.gira(resto > 0 ? -1 : 1)
+                    resto %= 120
+                }
             }
             Fuoco {
                 visible: ruota.visualFocus

@@ -1,12 +1,17 @@
 #include "views/prodotto/Digitazione.h"
 
+#include "common/HelperNumber.h"
+#include "common/HelperString.h"
 #include "common/NumeroDigitato.h"
 #include "common/eccezioni/Errore.h"
-#include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 #include "views/Toast.h"
+
+#include <cmath>
 
 using namespace Qt::StringLiterals;
 
@@ -17,15 +22,24 @@ QString getRifiutoQuantita()
 }
 } // namespace
 
-void Digitazione::controllaQuantita(const QString &testo)
+void Digitazione::controllaQuantita(const QString &testo, const ArticoloOrdinabile &unita)
 {
-    if (!isQuantita(testo))
+    const double confezione = PreferenzeStatiche::isVariantiGruppo ? 0 : unita.getStepForzato();
+    if (!isPezzi(testo, &unita, confezione == 0 ? 1 : confezione))
         throw EccezioneUtente(getRifiutoQuantita());
 }
 
 bool Digitazione::isQuantita(const QString &testo)
 {
     return !NumeroDigitato::isQuantitaFraintesa(testo, PreferenzeStaticheCommon::decimaliQuantita);
+}
+
+bool Digitazione::isPezzi(const QString &testo, const ArticoloOrdinabile *unita, double confezione)
+{
+    const auto isMostrata = [](double quantita) { return HelperNumber::arrotondaQuantita(quantita) == quantita; };
+    const double pezzi = HelperNumber::pulisci(HelperString::getQuantitaValidaSommataNaN(testo) * confezione);
+    return isQuantita(testo)
+           && (!std::isfinite(pezzi) || isMostrata(pezzi) || (unita && !isMostrata(unita->getStepValido())));
 }
 
 void Digitazione::rifiutaQuantita(const QString &testo)
@@ -36,9 +50,15 @@ void Digitazione::rifiutaQuantita(const QString &testo)
 
 void Digitazione::controllaSconto(const QString &testo)
 {
-    for (const QString &termine : testo.split(u'+')) {
-        if (NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto,
-                                        HelperSconto::getSconto(termine)))
-            throw EccezioneUtente(NumeroDigitato::getRifiuto(M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO)));
-    }
+    if (!isSconto(testo))
+        throw EccezioneUtente(NumeroDigitato::getRifiuto(M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO)));
+}
+
+bool Digitazione::isSconto(const QString &testo)
+{
+    return std::ranges::none_of(testo.split(u'+'), [](const QString &termine) {
+        return NumeroDigitato::isCodice(termine)
+               || NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto,
+                                              HelperSconto::getSconto(termine));
+    });
 }

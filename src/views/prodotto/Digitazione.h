@@ -4,18 +4,24 @@
 
 #include <functional>
 
+class ArticoloOrdinabile;
+
 /// What the user is typing into one of a screen's fields. It counts when he has finished, or before whatever else he
 /// does: neither the back key nor a row that scrolls away tells a field that it was left.
 class Digitazione
 {
 public:
     /// Throws for what is no quantity: "1.200" must not order one piece, nor a scanned code millions.
-    static void controllaQuantita(const QString &testo);
+    static void controllaQuantita(const QString &testo, const ArticoloOrdinabile &unita);
     static bool isQuantita(const QString &testo);
+    /// The same for pieces of a unit, or of any article. They have the decimals that are shown, unless the unit's own
+    /// step has more. The row of a pack is typed in such packs.
+    static bool isPezzi(const QString &testo, const ArticoloOrdinabile *unita = nullptr, double confezione = 1);
     /// Says that a text is none, in a toast: a popup would take the next code of a scanner for its answer.
     static void rifiutaQuantita(const QString &testo);
     /// Throws for a term that is no percentage, and would count as none.
     static void controllaSconto(const QString &testo);
+    static bool isSconto(const QString &testo);
 
     /// The field has a new text, and this is what the text will do. What another field still holds counts now.
     void ricorda(const QString &campo, std::function<void()> effetto)

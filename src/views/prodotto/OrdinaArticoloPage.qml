@@ -18,6 +18,14 @@ Schermata {
     readonly property bool isBassa: isAmpia && height < 480
 
     titolo: qsTrId("ORDINA_ARTICOLO_TITLE")
+    // Who just types means the first quantity.
+    Keys.onPressed: evento => {
+        const prima = pagina.Window.activeFocusItem === pagina && /^[0-9]$/.test(evento.text) ? unita.itemAtIndex(0) as RigaUnita
+                                                                                              : null
+        evento.accepted = prima !== null && !prima.isSolaLettura
+        if (evento.accepted)
+            prima.comincia(evento.text)
+    }
     azioni: [
         BottoneTestata {
             visible: pagina.isBassa && pagina.vista.conScheda

@@ -184,7 +184,8 @@ bool PopupTaglieColori::applicaDigitato()
     const std::optional<QString> testo = std::exchange(m_digitato, std::nullopt);
     if (!testo)
         return true;
-    if (!Digitazione::isQuantita(*testo) || testo->contains(u'-')) { // a range is none
+    const auto isPossibile = [&testo](const auto &cella) { return Digitazione::isPezzi(*testo, cella.get()); };
+    if (testo->contains(u'-') || !std::ranges::all_of(m_griglia.getSelezione(), isPossibile)) { // a range is none
         aggiorna();
         Digitazione::rifiutaQuantita(*testo);
         return false;

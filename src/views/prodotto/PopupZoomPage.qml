@@ -13,8 +13,10 @@ PaginaPopup {
     /// What lies under a point of the screen stays there.
     function ingrandisci(fattore: real, punto: point) {
         const scala = foto.scale * fattore
-        if (scala <= 1)
-            return ricentra()
+        if (scala <= 1) {
+            ricentra()
+            return
+        }
         ritorno.stop()
         foto.x += (punto.x - foto.x - foto.width / 2) * (1 - fattore)
         foto.y += (punto.y - foto.y - foto.height / 2) * (1 - fattore)

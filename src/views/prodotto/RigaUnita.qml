@@ -26,6 +26,13 @@ Rectangle {
 
     signal ingrandisci(Item origine, string immagine)
 
+    /// Begins a new quantity with what was typed elsewhere.
+    function comincia(cifra: string) {
+        conta.campo.forceActiveFocus(Qt.TabFocusReason)
+        conta.campo.text = cifra
+        conta.campo.digitato(cifra)
+    }
+
     component Quantita: ContaQuantita {
         required property RigheUnita righe
         required property int posto
@@ -38,6 +45,14 @@ Rectangle {
         campo.width: Math.min(righe.larghezzaQuantita, Math.floor(parent.width * (righe.isVerticale ? 0.5 : 0.2)))
         campo.font.bold: campo.daModificare !== ""
         campo.onDigitato: testo => righe.digita(posto, testo, isOmaggio)
+        // Enter leads to the next unit, never to free goods, a discount or the price. On a phone it hides the keyboard.
+        campo.onAccepted: {
+            let altro = Qt.inputMethod.visible ? campo : campo.nextItemInFocusChain()
+            while (altro !== campo && !(altro.parent instanceof ContaQuantita && altro.parent.isOmaggio === isOmaggio))
+                altro = altro.nextItemInFocusChain()
+            if (altro.parent.posto > posto)
+                altro.forceActiveFocus(Qt.TabFocusReason)
+        }
         onPremuto: verso => righe.aggiungi(posto, verso, isOmaggio)
     }
 

@@ -68,7 +68,7 @@ void RigheUnita::digita(int riga, const QString &testo, bool isOmaggio)
         // A field may show less than its quantity, or a pack's part of it: read back, it would change it.
         if (testo == data(index(riga), ruolo).toString())
             return;
-        Digitazione::controllaQuantita(testo);
+        Digitazione::controllaQuantita(testo, *m_unita.at(riga));
         const std::optional<QString> digitato = testo.isEmpty() ? u"0"_s : testo;
         const bool isBastata = AggiuntaOrdine::modificataQuantita(riga, isOmaggio ? std::nullopt : digitato,
                                                                   isOmaggio ? digitato : std::nullopt);

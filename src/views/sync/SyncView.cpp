@@ -176,7 +176,7 @@ void SyncView::sincronizza()
 void SyncView::completato()
 {
     constexpr int IMMAGINI_QUASI_FINITE = 70;
-    if (m_stato == Stato::InCorso && m_ultimaPercentualeImmagini > 0
+    if (m_stato == Stato::InCorso && !m_isImmaginiFinite && m_ultimaPercentualeImmagini > 0
         && m_ultimaPercentualeImmagini < IMMAGINI_QUASI_FINITE)
         PopupOk::apriPopupOk(M::m(MCatalogo::SYNC_ATTENDI_IMMAGINI));
     setStato(Stato::Pronta);
@@ -199,6 +199,7 @@ void SyncView::info(const QString &riga)
 /// The worker says 100 whenever it has nothing to do: its ring waits for the download, and never runs ahead of it.
 void SyncView::setPercentualeImmagini(int percentuale)
 {
+    m_isImmaginiFinite = percentuale == 100;
     const bool isLimitata = m_percentualeCorrente > 0 || percentuale == 100;
     m_ultimaPercentualeImmagini = isLimitata ? std::min(percentuale, m_percentualeCorrente) : percentuale;
     const QString stato = GestoreImmaginiAsincrone::getInstance().getUltimoStatoDownload();

@@ -75,6 +75,7 @@ private:
     bool m_isAnelloImmagini = false;
     int m_percentualeCorrente = 0;
     int m_ultimaPercentualeImmagini = 0;
+    bool m_isImmaginiFinite = false; ///< the worker has nothing to do, whatever the ring shows
     QString m_ultimoStatoDownloadMostrato = QStringLiteral("0");
     QStringList m_messaggi;
     QStringList m_tipi;

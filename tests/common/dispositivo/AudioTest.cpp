@@ -17,7 +17,10 @@ private Q_SLOTS:
     {
         QSoundEffect effetto;
         effetto.setSource(QUrl(u"data:audio/wav;base64,"_s + QString::fromLatin1(Audio::getSuono().toBase64())));
-        QTRY_COMPARE(effetto.status(), QSoundEffect::Ready);
+        QTRY_VERIFY(effetto.status() == QSoundEffect::Ready || effetto.status() == QSoundEffect::Error);
+        if (effetto.status() == QSoundEffect::Error && QMediaDevices::defaultAudioOutput().isNull())
+            QSKIP("newer versions of Qt read no sound where nothing could play it");
+        QCOMPARE(effetto.status(), QSoundEffect::Ready);
     }
 
     void playsOnceOrStaysSilent()

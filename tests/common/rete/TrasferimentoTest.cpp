@@ -132,6 +132,38 @@ private Q_SLOTS:
         QTEST(int(m_server->richieste.size()), "richieste");
     }
 
+    /// As a script makes it: in chunks, and each time of another length.
+    void anXmlTellsItsEndItself_data()
+    {
+        QTest::addColumn<QByteArray>("inizio");
+        QTest::addColumn<int>("tagliaDopo");
+        QTest::addColumn<int>("richieste");
+        QTest::addColumn<bool>("isIntero");
+        const QByteArray documento = "<?xml version=\"1.0\"?>\n<r><a>1</a></r>\n";
+        QTest::newRow("whole") << documento << -1 << 1 << true;
+        QTest::newRow("large") << "<r>" + "<a>\xC3\xA8</a>"_ba.repeated(100'000) + "</r>" << -1 << 1 << true;
+        QTest::newRow("cut between two rows, then whole") << documento << 33 << 3 << true;
+        QTest::newRow("cut in what follows the root") << documento << int(documento.size()) + 5 << 3 << true;
+        QTest::newRow("rows without a root") << "<a/>\n<a/>\n"_ba << -1 << 4 << false;
+        QTest::newRow("no XML") << "A|a\n"_ba << -1 << 4 << false;
+    }
+    void anXmlTellsItsEndItself()
+    {
+        QFETCH(QByteArray, inizio);
+        QFETCH(int, tagliaDopo);
+        QFETCH(bool, isIntero);
+        QByteArray ultima;
+        m_server->setGestore(u"/f"_s, [&](const ServerProva::Richiesta &) -> ServerProva::Risposta {
+            const auto quante = m_server->richieste.size();
+            ultima = inizio + "<!-- " + QByteArray(quante, 'x') + " ms -->";
+            return {.corpo = ultima, .tagliaDopo = quante == 1 ? tagliaDopo : -1, .isSenzaMisura = true};
+        });
+        HelperURL(m_esiti).downloadFile(m_file, url());
+        QCOMPARE(esito(), isIntero ? u"ok"_s : perso());
+        QVERIFY(HelperFile::getByteArray(m_file) == (isIntero ? ultima : "before"_ba));
+        QTEST(int(m_server->richieste.size()), "richieste");
+    }
+
     void aFileThatChangesMeanwhileIsFetchedAnewOnce()
     {
         // It shrinks, so that the server has nothing at the place that is asked for.

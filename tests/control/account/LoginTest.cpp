@@ -332,6 +332,11 @@ private Q_SLOTS:
             QTest::addRow("%s fails", qPrintable(percorso)) << percorso << cinquecento << true << guasta;
             QTest::addRow("%s hangs up", qPrintable(percorso)) << percorso << nessuna << true << muta;
         }
+        // A service of one's own need not answer the probe.
+        QTest::newRow("out of order, no probe") << u"/upload/auth_azienda.php"_s << cinquecento << false << guasta;
+        QTest::newRow("unknown company, no probe")
+            << u"/upload/auth_azienda.php"_s << ServerProva::Risposta{.stato = 404} << false
+            << errore + testo(M::HELPERURL_ERRORE_SERVER) + ": 404 (2032)"_L1;
         QTest::newRow("no connection") << u"/upload/auth_azienda.php"_s << nessuna << false
                                        << testo(MCatalogo::LOGIN_ERRORE_INTERNET);
     }

@@ -11,6 +11,7 @@
 #include <QDir>
 #include <QRandomGenerator>
 #include <QTcpServer>
+#include <QTimeZone>
 
 using namespace Qt::StringLiterals;
 
@@ -131,7 +132,7 @@ private Q_SLOTS:
             m_helper->cambiaListener(m_registro);
             return risposta;
         };
-        const QDateTime scritto(QDate(2026, 3, 5), QTime(12, 30, 7), Qt::UTC);
+        const QDateTime scritto(QDate(2026, 3, 5), QTime(12, 30, 7), QTimeZone::utc());
         for (const QStringList &vizi : {QStringList(), QStringList{u"refuse=MDTM"_s}}) {
             prepara(vizi);
             m_server->scrivi(u"a"_s, "123");

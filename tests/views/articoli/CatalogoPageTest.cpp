@@ -212,6 +212,24 @@ private Q_SLOTS:
         QCOMPARE(ordinati("S1"), 2);
     }
 
+    void theNextScanTakesThePlaceOfTheLast()
+    {
+        prepara();
+        entra();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        for (int volta = 1; volta <= 2; ++volta) {
+            finestra->scrivi(u"21234567"_s);
+            finestra->premi(Qt::Key_Return);
+            QCOMPARE(codici(), u"S1"_s);
+        }
+        vista()->getRicerca()->svuota();
+        finestra->scrivi(u"bor"_s);
+        finestra->premi(Qt::Key_Return);
+        finestra->scrivi(u"sa "_s); // a word goes on
+        finestra->premi(Qt::Key_Return);
+        QCOMPARE(codici(), u"B1"_s);
+    }
+
     void theMagnifierOfAnEmptySearchLeadsIntoIt()
     {
         prepara(u"ARTICOLI_AGGIUNGI_DIRETTAMENTE=1"_s);

@@ -145,13 +145,13 @@ private Q_SLOTS:
         const QString senza = u"ORDINE_VELOCE_FALLITO_DETTAGLIO=0;"_s;
         const QString multipli = u"ARTICOLI_STEP_MULTIPLI=1"_s;
         const QString niente;
-        QTest::newRow("one step") << QString() << "step = 1"_qba << 1. << qui << niente;
-        QTest::newRow("no quick order") << u"Ordine Veloce=0"_s << "step = 1"_qba << 0. << dettaglio << niente;
+        QTest::newRow("one step") << QString() << "step = 1"_ba << 1. << qui << niente;
+        QTest::newRow("no quick order") << u"Ordine Veloce=0"_s << "step = 1"_ba << 0. << dettaglio << niente;
         QTest::newRow("a warning stops it")
-            << u"ARTICOLI_AVVISO_CAMPO=1"_s << "campo1 = 'Fragile'"_qba << 0. << qui << u"Fragile"_s;
-        QTest::newRow("several packs") << multipli << "step = 1, steps = '6;12'"_qba << 0. << dettaglio << niente;
-        QTest::newRow("several packs, and no screen for them") << senza + multipli << "step = 1, steps = '6;12'"_qba
-                                                               << 0. << qui << M::m(MCatalogo::ORDINE_VELOCE_FALLITO);
+            << u"ARTICOLI_AVVISO_CAMPO=1"_s << "campo1 = 'Fragile'"_ba << 0. << qui << u"Fragile"_s;
+        QTest::newRow("several packs") << multipli << "step = 1, steps = '6;12'"_ba << 0. << dettaglio << niente;
+        QTest::newRow("several packs, and no screen for them")
+            << senza + multipli << "step = 1, steps = '6;12'"_ba << 0. << qui << M::m(MCatalogo::ORDINE_VELOCE_FALLITO);
     }
     void plusSaysOrDoes()
     {
@@ -198,7 +198,7 @@ private Q_SLOTS:
         QTest::newRow("to nothing") << 0 << 2 << u"<"_s << 0.;
         QTest::newRow("a second comma moves") << 0 << 0 << u"12,5,"_s << 125.;
         QTest::newRow("a scanned code is none") << 0 << 2 << u"20000680"_s << 2.;
-        QTest::newRow("a fraction is cut") << 0 << 3 << u"<1,5"_s << 1.;
+        QTest::newRow("a fraction is none") << 0 << 3 << u"<1,5"_s << 3.;
         QTest::newRow("unless quantities have decimals") << 2 << 0 << u"1,5"_s << 1.5;
     }
     void theKeypadSetsTheTotal()
@@ -240,13 +240,13 @@ private Q_SLOTS:
         const QString carrello = u"ARTICOLI_TRIANGOLO_CARRELLO=1;"_s;
         const QString offerta = u"ARTICOLI_TRIANGOLO_OFFERTA=1;"_s;
         const QString pallino = u"DISPONIBILITA_PALLINO=1;"_s;
-        QTest::newRow("in the order") << carrello << "offerta = 1"_qba << u"plus.png"_s;
-        QTest::newRow("an offer") << carrello + offerta << "offerta = 3"_qba << u"sconto.png"_s;
-        QTest::newRow("new") << offerta << "offerta = 2"_qba << u"new.png"_s;
-        QTest::newRow("the corner belongs to offers") << carrello + offerta << "offerta = 4"_qba << u""_s;
-        QTest::newRow("sold out") << pallino << "disponibilita = 0"_qba << u"red.png"_s;
+        QTest::newRow("in the order") << carrello << "offerta = 1"_ba << u"plus.png"_s;
+        QTest::newRow("an offer") << carrello + offerta << "offerta = 3"_ba << u"sconto.png"_s;
+        QTest::newRow("new") << offerta << "offerta = 2"_ba << u"new.png"_s;
+        QTest::newRow("the corner belongs to offers") << carrello + offerta << "offerta = 4"_ba << u""_s;
+        QTest::newRow("sold out") << pallino << "disponibilita = 0"_ba << u"red.png"_s;
         QTest::newRow("a hidden colour") << pallino + u"DISPONIBILITA_PALLINO_NASCOSTI=red,yellow"_s
-                                         << "disponibilita = 0"_qba << u""_s;
+                                         << "disponibilita = 0"_ba << u""_s;
     }
     void aTileIsMarked()
     {

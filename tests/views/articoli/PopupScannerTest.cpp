@@ -41,6 +41,12 @@ private Q_SLOTS:
                                       << u"8001234567897"_s;
         QTest::newRow("a name with a blank") << qr << QStringList{u"EAN_8"_s, u" QR_CODE"_s} << u"UO001"_s;
         QTest::newRow("another symbology") << qr << QStringList{u"CODE_128"_s, u"?"_s} << QString();
+        QTest::newRow("a Code 39 as it is printed")
+            << etichetta(BARCODE_CODE39, "AB/C-7") << QStringList{u"CODE_39"_s} << u"AB/C-7"_s;
+        QTest::newRow("a Codabar without its letters")
+            << etichetta(BARCODE_CODABAR, "A123456B") << QStringList{u"CODABAR"_s} << u"123456"_s;
+        QTest::newRow("GS1 without brackets")
+            << etichetta(BARCODE_GS1_128, "[01]09501101530003") << QStringList{u"CODE_128"_s} << u"0109501101530003"_s;
         QTest::newRow("no frame") << QImage() << QStringList() << QString();
     }
     void readsWhatItIsAskedFor()

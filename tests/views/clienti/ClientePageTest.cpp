@@ -88,6 +88,14 @@ private Q_SLOTS:
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
+    void tabLeadsFromANumberToTheNext()
+    {
+        QVERIFY(m_finestra->tocca(u"telefono"_s));
+        m_finestra->scrivi(u"081 555"_s);
+        premi(Qt::Key_Tab);
+        QCOMPARE(m_finestra->getFuoco(), u"cellulare"_s);
+    }
+
     void theFieldThatAMessageNamesIsMarkedAndInSight()
     {
         Preferenze::setPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_CFPI, true);

@@ -210,18 +210,20 @@ private Q_SLOTS:
         QVERIFY(dialogo);
         QTRY_VERIFY(dialogo->property("visible").toBool());
         dialogo->setProperty("currentFolder", QUrl::fromLocalFile(cartella.path()));
-        const auto getVoce = [this](const QString &testo) -> QQuickItem * {
-            for (QQuickItem *voce : PagineProva::getVisibili(finestra->finestra->contentItem())) {
-                if (voce->property("text") == testo)
-                    return voce;
+        const auto getVoce = [](const QString &testo) -> QQuickItem * {
+            for (QWindow *una : QGuiApplication::topLevelWindows()) { // later versions of Qt give the dialog its own
+                for (QQuickItem *voce : PagineProva::getVisibili(qobject_cast<QQuickWindow *>(una)->contentItem())) {
+                    if (voce->property("text") == testo)
+                        return voce;
+                }
             }
             return nullptr;
         };
         QTRY_VERIFY(getVoce(u"ordine.pdf"_s));
-        finestra->finestra->grabWindow();
+        const QQuickItem *voce = getVoce(u"ordine.pdf"_s);
+        voce->window()->grabWindow();
         QVERIFY(!getVoce(u"a parte.exe"_s));
-        QTest::mouseDClick(finestra->finestra, Qt::LeftButton, {},
-                           getVoce(u"ordine.pdf"_s)->mapToScene({5, 5}).toPoint());
+        QTest::mouseDClick(voce->window(), Qt::LeftButton, {}, voce->mapToScene({5, 5}).toPoint());
         QVERIFY(finestra->toccaAppena(u"conferma"_s));
         QVERIFY(visita->isAllegato());
     }

@@ -310,6 +310,30 @@ private Q_SLOTS:
         QCOMPARE(chiamante.scelti.last(), u"nuovo"_s);
     }
 
+    void customersOfOneNameShowWhereTheyAre()
+    {
+        apriCatalogoNuovo();
+        for (const QString &comune : {u"Pisa"_s, u"Lucca"_s}) {
+            Soggetto cliente;
+            cliente.setDenominazione(u"Bar Sport"_s);
+            cliente.setComune(comune);
+            cliente.salva();
+        }
+        Soggetto altro;
+        altro.setDenominazione(u"Osteria"_s);
+        altro.setComune(u"Pisa"_s);
+        altro.salva();
+        Chiamante chiamante;
+        PopupRicercaClienti::apri(&chiamante);
+        auto *popup = ultimo<PopupRicercaClienti>();
+        QStringList testi = getTesti(popup->getClienti());
+        testi.sort();
+        QCOMPARE(testi, (QStringList{u"Bar Sport - Lucca"_s, u"Bar Sport - Pisa"_s, u"Osteria"_s}));
+        popup->cerca(u" osteria "_s); // as a phone's keyboard completes it
+        QCOMPARE(getTesti(popup->getClienti()), QStringList{u"Osteria"_s});
+        popup->close();
+    }
+
     /// Without a provider the preparation reports a completion of its own, before the question is answered.
     void theEndOfADownloadOfWholeFilesIsShown()
     {

@@ -259,7 +259,7 @@ private Q_SLOTS:
     void whatIsNoQuantityOrdersNothing_data()
     {
         QTest::addColumn<QString>("testo");
-        for (const char *testo : {"1.200", "12345678", "2+12345678,5", "due"})
+        for (const char *testo : {"1.200", "12345678", "2+12345678,5", "due", "3,45", "0,4"})
             QTest::newRow(testo) << QString::fromLatin1(testo);
     }
     void whatIsNoQuantityOrdersNothing()
@@ -278,6 +278,25 @@ private Q_SLOTS:
         QVERIFY(!griglia->isChiuso() && toast.detti.value(0).startsWith(testo));
         griglia->ok();
         QCOMPARE(righe(), u""_s);
+    }
+
+    void whatTheUnitIsSoldInMayBeTyped_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("colonne");
+        QTest::addColumn<QString>("attese");
+        QTest::newRow("half a pack") << u"ARTICOLI_STEP_MULTIPLI=1"_s << u"steps = 'CF=6;CT=24'"_s << u"A 3 10"_s;
+        QTest::newRow("a step with decimals") << u""_s << u"step = 0.5"_s << u"A 0.5 10"_s;
+    }
+    void whatTheUnitIsSoldInMayBeTyped()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, colonne);
+        apri(impostazioni);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, colonne));
+        vista->getRighe()->digita(0, u"0,5"_s);
+        vista->salva();
+        QTEST(righe(), "attese");
     }
 
     void aSaveThatFailsIsToldAndIsNoTrap()

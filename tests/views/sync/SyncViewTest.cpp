@@ -105,11 +105,19 @@ private Q_SLOTS:
         vista->setProperty("percentuale", 30);
         QCOMPARE(riporta(80), 30);
 
+        const ProgressListenerPtr ascolto = HelperSync::getListenerImmagini();
         HelperSync::setListenerImmagini(std::make_shared<DiarioProva>()); // the worker's own word must not come between
         vista->sincronizza();
         vista->setProperty("percentualeImmagini", 45);
         QVERIFY(attendiFine());
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_ATTENDI_IMMAGINI)});
+
+        vista->sincronizza();
+        vista->setProperty("percentuale", 45);
+        ascolto->percentuale(100); // it has nothing to do
+        QCOMPARE(vista->property("percentualeImmagini").toInt(), 45);
+        QVERIFY(attendiFine());
+        QCOMPARE(leggiPopup(), QStringList());
     }
 
     void aPartCanBeLeftOut()

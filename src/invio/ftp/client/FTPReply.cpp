@@ -4,6 +4,7 @@
 #include "common/preferenze/Segreti.h"
 
 #include <QRegularExpression>
+#include <QTimeZone>
 
 using namespace Qt::StringLiterals;
 
@@ -58,7 +59,7 @@ QDateTime FTPReply::getMomento() const
 {
     static const QRegularExpression momento(uR"(\A213\s+(\d{14})(\.\d+)?\s*\z)"_s);
     const QDateTime scritto = QDateTime::fromString(momento.match(rawBody).captured(1), u"yyyyMMddhhmmss"_s);
-    return QDateTime(scritto.date(), scritto.time(), Qt::UTC);
+    return QDateTime(scritto.date(), scritto.time(), QTimeZone::utc());
 }
 
 quint16 FTPReply::getPortaPassiva() const

@@ -16,6 +16,18 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+/// What a code holds, as it is: ZXing 2 would read more into a Code 39, and put brackets into the codes of GS1.
+template<class Scelte>
+Scelte allaLettera(Scelte scelte)
+{
+    scelte.setTryCode39ExtendedMode(false);
+    if constexpr (requires { scelte.textMode(); })
+        scelte.setTextMode(decltype(scelte.textMode())::Plain);
+    return scelte;
+}
+} // namespace
+
 void PopupScanner::installa()
 {
     ScannerPiattaforma &scanner = ScannerPiattaforma::get();
@@ -45,8 +57,14 @@ QString PopupScanner::decodifica(const QImage &figura, const QStringList &codifi
     const ZXing::ImageView vista(grigia.constBits(), grigia.width(), grigia.height(), ZXing::ImageFormat::Lum,
                                  int(grigia.bytesPerLine()));
     try {
-        const ZXing::Result letto = ZXing::ReadBarcode(vista, ZXing::DecodeHints().setFormats(formati));
-        return letto.isValid() ? QString::fromStdString(letto.text()) : QString();
+        const ZXing::Result letto = ZXing::ReadBarcode(vista, allaLettera(ZXing::DecodeHints().setFormats(formati)));
+        if (!letto.isValid())
+            return {};
+        const QString testo = QString::fromStdString(letto.text());
+        // ZXing 2 leaves the letters that a Codabar begins and ends with.
+        const bool isCornice =
+            letto.format() == ZXing::BarcodeFormat::Codabar && testo.size() > 2 && testo[0].isLetter();
+        return isCornice ? testo.sliced(1, testo.size() - 2) : testo;
     } catch (const std::exception &) {
         return {}; // a frame that upsets the decoder holds no code
     }
