@@ -88,6 +88,9 @@ def main():
         avvia(prefisso / "bin/zelvocatalog", cartella / "casa", {})
         with schermo() as su:
             avvia(prefisso / "bin/zelvocatalog", cartella / "casa con schermo", su)
+            # As after half an update of the driver, or in a virtual machine: it draws in memory.
+            guasto = {"GALLIUM_DRIVER": "assente", "LIBGL_DEBUG": "quiet"}
+            avvia(prefisso / "bin/zelvocatalog", cartella / "casa senza OpenGL", su | guasto)
         controlla_moduli(prefisso / "bin/zelvocatalog", cartella / "casa")
 
 

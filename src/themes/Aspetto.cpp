@@ -16,6 +16,8 @@ QColor Aspetto::colore(quint32 tinta) const
         return m_tema.getFirstColorDown();
     case PRIMO_CHIARO:
         return m_tema.getFirstColorLight();
+    case PRIMO_VISIBILE:
+        return ZelvoTheme::getLeggibile(m_tema.getFirstColor(), ZelvoTheme::WHITE);
     case SU_PRIMO:
         return m_tema.getTextOnFirstColor();
     case TESTO_SCURO:

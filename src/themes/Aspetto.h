@@ -11,6 +11,7 @@ enum Tinta : quint32 {
     PRIMO,
     PRIMO_PREMUTO,
     PRIMO_CHIARO,
+    PRIMO_VISIBILE, ///< the first colour, where that can be seen on white
     SU_PRIMO, ///< white, where that reads well on the first colour
     TESTO,
     TESTO_SCURO,

@@ -23,7 +23,7 @@ QImage getImmagine(const QString &nome, const QColor &tinta, const QSize &pixel)
     if (!atlante.getFigura(nome).isColorata)
         immagine = AtlanteFigure::tingi(immagine, tinta);
     immagine.convertTo(QImage::Format_ARGB32_Premultiplied);
-    immagini.insert(chiave, new QImage(immagine), immagine.sizeInBytes() / 1024);
+    immagini.insert(chiave, new QImage(immagine), 1 + immagine.sizeInBytes() / 1024);
     return immagine;
 }
 } // namespace

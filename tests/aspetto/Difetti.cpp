@@ -118,7 +118,8 @@ bool isCoperta(const Scritta &una, const Scritta &altra, const QRectF &comune)
     return std::ranges::any_of(PagineProva::getVisibili(sopra), [&comune](const QQuickItem *voce) {
         const bool isPiena = voce->inherits("QQuickRectangle")
                                  ? voce->property("color").value<QColor>().alphaF() > 0.9
-                                 : voce->inherits("FiguraTesa") && !voce->property("figura").toString().isEmpty();
+                                 : voce->inherits("FiguraTesa") && !voce->property("figura").toString().isEmpty()
+                                       && voce->property("tinta").value<QColor>().alpha() > 0;
         return isPiena && voce->mapRectToScene(voce->boundingRect()).contains(comune.center());
     });
 }

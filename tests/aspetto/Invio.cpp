@@ -45,7 +45,6 @@ void inviaTutto()
     apriInvio(u"invioView2"_s);
     Scene::premi(u"invia"_s);
     std::ignore = QTest::qWaitFor([] { return Scene::trova(u"completato"_s) != nullptr; }, 60'000);
-    QTest::qWait(200); // the picture grows
 }
 } // namespace
 

@@ -40,7 +40,6 @@ const QString CARTELLA = nelleSorgenti(u"tests/aspetto/"_s);
 const FinestraProva *s_finestra = nullptr;
 std::function<void()> s_fine = [] {};
 constexpr int ATTESA_QUIETE = 60'000; // ms
-constexpr int ATTESA_MOVIMENTO = 1'000; // a menu has faded in by then; a ring turns for as long as somebody waits
 
 std::map<QString, std::function<void()>> &scene()
 {
@@ -91,19 +90,21 @@ bool isInCostruzione()
 /// What the window shows once it has come to rest, however long a busy machine takes.
 QImage fotografa()
 {
-    const auto isArrivata = [] {
-        return s_finestra->isInRiposo()
-               && std::ranges::none_of(PagineProva::getVisibili(s_finestra->finestra->contentItem()), isInArrivo);
+    const auto isArrivata = [radice = s_finestra->finestra->contentItem()] {
+        return s_finestra->isInRiposo() && !PagineProva::isInMovimento(radice)
+               && std::ranges::none_of(PagineProva::getVisibili(radice), isInArrivo);
     };
     QImage prima;
     QImage ora;
-    for (int volte = 0; volte < 10 && (prima.isNull() || ora != prima); ++volte) {
+    bool isFerma = true;
+    for (int volte = 0; isFerma && volte < 10 && (prima.isNull() || ora != prima); ++volte) {
         prima = ora;
         QTest::qWait(100);
-        std::ignore = QTest::qWaitFor(isArrivata, ATTESA_QUIETE);
-        std::ignore = QTest::qWaitFor([] { return !PagineProva::isInMovimento(); }, ATTESA_MOVIMENTO);
+        isFerma = QTest::qWaitFor(isArrivata, ATTESA_QUIETE);
         ora = s_finestra->finestra->grabWindow();
     }
+    if (!isFerma)
+        fprintf(stderr, "The window never comes to rest\n");
     return ora;
 }
 
@@ -185,7 +186,8 @@ int mostra(const Richiesta &richiesta, const QString &scena)
     const auto ridimensiona = [&](const QString &misura) {
         dispositivo->lati = DispositivoScena(misura).lati;
         finestra.finestra->resize(dispositivo->lati);
-        std::ignore = QTest::qWaitFor([&] { return finestra.finestra->contentItem()->size() == dispositivo->lati; });
+        std::ignore = QTest::qWaitFor([&] { return finestra.finestra->contentItem()->size() == dispositivo->lati; },
+                                      ATTESA_QUIETE);
     };
     ridimensiona(misure.first());
     PagineProva::accelera(10);

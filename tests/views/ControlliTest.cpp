@@ -7,6 +7,7 @@
 #include "views/popups/PopupSiNo.h"
 
 #include <QClipboard>
+#include <QFontMetrics>
 #include <QGuiApplication>
 #include <QSignalSpy>
 
@@ -40,6 +41,14 @@ private Q_SLOTS:
         StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
         QTRY_VERIFY(finestra->trova(u"nome"_s));
         QVERIFY(finestra->riposa());
+    }
+
+    /// Editions of the typeface differ in this, and the pages are laid out for one.
+    void linesAreAsHighAsThePagesExpect()
+    {
+        QFont carattere = QGuiApplication::font();
+        carattere.setPixelSize(100);
+        QCOMPARE(QFontMetrics(carattere).height(), 101);
     }
 
     void captionKeepsItsColourUntilTheStateChanges()

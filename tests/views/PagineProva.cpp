@@ -30,6 +30,16 @@ void ascolta(QtMsgType tipo, const QMessageLogContext &contesto, const QString &
         && dellePagine.match(tutto).hasMatch())
         s_ascoltatori.last()(testo);
 }
+
+int contaAnelli(const QQuickItem *radice)
+{
+    if (!radice->isVisible())
+        return 0;
+    int anelli = radice->inherits("QQuickBusyIndicator") ? 1 : 0;
+    for (const QQuickItem *figlio : radice->childItems())
+        anelli += contaAnelli(figlio);
+    return anelli;
+}
 } // namespace
 
 AvvisiProva::AvvisiProva(std::function<void(const QString &)> fallisci)
@@ -110,7 +120,8 @@ void PagineProva::accelera(double volte)
     QUnifiedTimer::instance()->setSlowModeEnabled(volte != 1);
 }
 
-bool PagineProva::isInMovimento()
+bool PagineProva::isInMovimento(const QQuickItem *radice)
 {
-    return QUnifiedTimer::instance()->runningAnimationCount() > 0;
+    constexpr int AD_ANELLO = 2; // the animation, and what the window makes of it
+    return QUnifiedTimer::instance()->runningAnimationCount() > AD_ANELLO * contaAnelli(radice);
 }

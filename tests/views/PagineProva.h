@@ -38,6 +38,6 @@ public:
     static void accelera(double volte);
     /// As good as not at all: what has to fade in stays unseen.
     static void ferma() { accelera(0.0001); }
-    /// Whether an animation runs.
-    static bool isInMovimento();
+    /// Whether anything moves in the window of this item, but for the rings that turn as long as somebody waits.
+    static bool isInMovimento(const QQuickItem *radice);
 };

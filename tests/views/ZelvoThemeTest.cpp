@@ -4,10 +4,11 @@
 #include "common/Colors.h"
 #include "themes/Aspetto.h"
 #include "themes/HelperColor.h"
+#include "themes/SettoreFigura.h"
 
-#include <QSignalSpy>
-
+#include <QPainter>
 #include <QQuickItem>
+#include <QSignalSpy>
 
 using namespace Qt::StringLiterals;
 
@@ -38,6 +39,23 @@ private Q_SLOTS:
         }
     }
 
+    void theFieldWithTheFocusStandsOut()
+    {
+        ZelvoTheme tema(false);
+        for (const RigaTema &riga : getTabellaAspetti()) {
+            const Aspetto *aspetto = tema.aspetto(riga.controllo, riga.stile);
+            if (riga.controllo != ZelvoTheme::CampoTesto || riga.fuoco == COME_A_RIPOSO)
+                continue;
+            for (const quint32 accento : {0xFFFFFFu, 0xFAFAF5u, 0x0072DDu}) {
+                tema.setFirstColor(accento);
+                const QColor fuoco = aspetto->getFuoco();
+                QVERIFY(HelperColor::getContrasto(fuoco.rgb(), ZelvoTheme::WHITE) >= 3);
+                QVERIFY(fuoco != aspetto->getRiposo());
+                QCOMPARE(fuoco == QColor(accento), accento == 0x0072DDu);
+            }
+        }
+    }
+
     void coloursMix()
     {
         QCOMPARE(HelperColor::sum(0x808080, 0x808080), 0xFFFFFFu);
@@ -65,6 +83,26 @@ private Q_SLOTS:
             (QList{33, 23, 16, 13}));
         QCOMPARE((QList{tablet.getFontSize5(), tablet.getFontSize4(), tablet.getFontSize3(), tablet.getFontSize2()}),
                  (QList{41, 29, 20, 16}));
+    }
+
+    void aRingHasAllPixelsOfItsScreen()
+    {
+        const auto disegna = [](int lato, double densita) {
+            SettoreFigura anello;
+            anello.setSize({double(lato), double(lato)});
+            anello.setProperty("figura", u"progresscircle.png"_s);
+            QImage immagine(QSize(120, 120), QImage::Format_ARGB32_Premultiplied);
+            immagine.fill(Qt::white);
+            QPainter pennello(&immagine);
+            pennello.scale(densita, densita); // as Qt Quick does
+            anello.setProperty("tinta", QColor(Qt::black));
+            anello.paint(&pennello);
+            return immagine;
+        };
+        const QImage intera = disegna(120, 1);
+        QVERIFY(intera.pixelColor(60, 8) != QColor(Qt::white));
+        for (const int densita : {2, 3})
+            QCOMPARE(disegna(120 / densita, densita), intera);
     }
 
     void everyNameHasItsLook()

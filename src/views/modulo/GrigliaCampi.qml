@@ -1,7 +1,7 @@
 import QtQuick
 import Zelvo
 
-/// Fields below one another; where there is room, those that are typed stand in two columns. Two short ones always do.
+/// Fields below one another; where there is room, those that are typed stand in two columns. Two short ones do wherever their captions fit.
 Flow {
     id: griglia
 
@@ -9,19 +9,26 @@ Flow {
     required property var campi
     readonly property int meta: Math.floor((width - spacing) / 2)
 
+    function isCorto(campo: CampoModulo): bool {
+        return campo !== null && campo.isCorto && didascalia.advanceWidth(campo.etichetta) <= meta
+    }
     function isAccoppiato(posto: int): bool {
-        const isCorto = passo => {
+        const vicino = passo => {
             let altro = posto + passo
             while (campi[altro] && !campi[altro].isVisibile)
                 altro += passo
-            return campi[altro]?.isCorto === true
+            return campi[altro] ?? null
         }
-        return campi[posto].isCorto && (isCorto(-1) || isCorto(1))
+        return isCorto(campi[posto]) && (isCorto(vicino(-1)) || isCorto(vicino(1)))
     }
 
     width: parent.width
     spacing: width < 560 ? 12 : 16
 
+    FontMetrics {
+        id: didascalia
+        font.pixelSize: ZelvoTheme.fontSize2
+    }
     Repeater {
         model: griglia.campi
 

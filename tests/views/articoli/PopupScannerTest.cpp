@@ -47,6 +47,8 @@ private Q_SLOTS:
             << etichetta(BARCODE_CODABAR, "A123456B") << QStringList{u"CODABAR"_s} << u"123456"_s;
         QTest::newRow("GS1 without brackets")
             << etichetta(BARCODE_GS1_128, "[01]09501101530003") << QStringList{u"CODE_128"_s} << u"0109501101530003"_s;
+        QTest::newRow("a DataBar") << etichetta(BARCODE_DBAR_OMN, "0950110153000") << QStringList{u"DATA_BAR"_s}
+                                   << u"09501101530003"_s;
         QTest::newRow("no frame") << QImage() << QStringList() << QString();
     }
     void readsWhatItIsAskedFor()

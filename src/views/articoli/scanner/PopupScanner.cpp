@@ -61,10 +61,10 @@ QString PopupScanner::decodifica(const QImage &figura, const QStringList &codifi
         if (!letto.isValid())
             return {};
         const QString testo = QString::fromStdString(letto.text());
-        // ZXing 2 leaves the letters that a Codabar begins and ends with.
-        const bool isCornice =
-            letto.format() == ZXing::BarcodeFormat::Codabar && testo.size() > 2 && testo[0].isLetter();
-        return isCornice ? testo.sliced(1, testo.size() - 2) : testo;
+        // ZXing 2 leaves the letters that a Codabar begins and ends with, and the "01" before the number in a DataBar.
+        if (letto.format() == ZXing::BarcodeFormat::Codabar && testo.size() > 2 && testo[0].isLetter())
+            return testo.sliced(1, testo.size() - 2);
+        return letto.format() == ZXing::BarcodeFormat::DataBar ? testo.right(14) : testo;
     } catch (const std::exception &) {
         return {}; // a frame that upsets the decoder holds no code
     }
