@@ -167,9 +167,8 @@ class DigitatoTest : public BancoOrdine
             {u"save"_s, [this] { m_vista->salvaHandler(); }, true},
         };
     }
-    void preparaOrdine()
+    static void preparaOrdine()
     {
-        prepara();
         imposta(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO=OR,Ordine|PR,Preventivo PagamentiAbilitati=1 "
                 "PAGAMENTI_TESTO_LIBERO=1 SpedizioniAbilitate=1 SPEDIZIONI_TESTO_LIBERO=1 SpeseSpedizioneAbilitate=1 "
                 "ACCONTO_DURANTE_ORDINE=1 ORDINE_SCONTO_PREDEFINITO_VISIBILE=1 "
@@ -190,13 +189,13 @@ class DigitatoTest : public BancoOrdine
     };
     std::unique_ptr<ClienteView> apriCliente(Chiave modalita)
     {
-        prepara();
         Ordini::setOrdine(nullptr);
         Modalita::setModalita(modalita.toString());
         imposta(u"FIDO_ABILITATO=1 GIRO_VISITE_ABILITATO=1 CLIENTI_GRUPPO_MODIFICABILE=1 ListiniAbilitati=1 "
                 "PAGAMENTI_TESTO_LIBERO=1 ORDINE_NUOVO_SALVA_CLIENTE=1 LIMITA_CAMPI_DATABASE=1 "
                 "LANG_0=CLIENTE_CAMPO1=Uno LANG_1=CLIENTE_CAMPO2=Due LANG_2=CLIENTE_CAMPO3=Tre"_s);
         const auto dati = std::make_shared<NavigatorData>();
+        esegui(u"DELETE FROM soggetti"_s);
         // Where he orders for himself, this is his own record.
         OrdineProva::cliente(u"Rossi"_s, [](Soggetto &cliente) { cliente.setIdProposto(ID_CLIENTE); });
         dati->set(NavigatorData::ID_CLIENTE, ID_CLIENTE);
@@ -208,6 +207,8 @@ class DigitatoTest : public BancoOrdine
     }
 
 private Q_SLOTS:
+    void init() { prepara(); }
+
     void everyFieldHasItsCases()
     {
         QMap<Forma, QSet<QString>> provati;
@@ -294,7 +295,6 @@ private Q_SLOTS:
         QFETCH(QString, campo);
         QFETCH(QString, testo);
         QFETCH(QString, tenuto);
-        prepara();
         SediAggiuntiveView vista;
         const auto dati = std::make_shared<NavigatorData>();
         const std::shared_ptr<Soggetto> cliente = OrdineProva::cliente();
@@ -333,7 +333,6 @@ private Q_SLOTS:
         QFETCH(QString, campo);
         QFETCH(QString, testo);
         QFETCH(QString, tenuto);
-        prepara();
         imposta(u"CLIENTE_CAMPO_CONSIGLIATO_%1=1"_s.arg(campo)
                 + uR"( DATI_MANCANTI_CRITERI=[{"codice":"ALTRO","label":"Altro"}])"_s);
         apri(daCento());
