@@ -98,6 +98,8 @@ void CampoModulo::conferma()
         return;
     if (m_voce.limiti)
         imposta(m_valore, mostra(m_valore));
+    if (m_isDaCorreggere)
+        setErrato(true);
     Q_EMIT modificato();
 }
 
