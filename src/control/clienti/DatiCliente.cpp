@@ -80,6 +80,13 @@ DatoMancante &aggiungiCampo(QList<DatoMancante> &dati, Chiave campo)
     dati.append({.codice = campo, .descrizione = M::m(campo)});
     return dati.last();
 }
+
+/// The company's own questions have other codes.
+bool isDelCliente(const DatoMancante &dato)
+{
+    return std::ranges::any_of(CAMPI_MANCANTI, [&dato](Chiave campo) { return campo == dato.codice; })
+           && !DatiCliente::isCampoRiservato(dato.codice);
+}
 } // namespace
 
 bool DatiCliente::isCampoRiservato(QStringView campo)
@@ -155,13 +162,20 @@ QList<DatoMancante> DatiCliente::getDatiMancanti(const Soggetto *cliente, bool i
     return dati;
 }
 
+QString DatiCliente::getTenuto(const DatoMancante &dato)
+{
+    if (!isDelCliente(dato))
+        return dato.testo;
+    Soggetto prova;
+    (prova.*CampoCliente::get(dato.codice).scrivi)(dato.testo);
+    return CampoCliente::getValore(prova, dato.codice);
+}
+
 void DatiCliente::setDatiMancanti(Soggetto &cliente, const QList<DatoMancante> &dati)
 {
     salvaSenzaControlli(cliente, [&dati](Soggetto &modificato) {
         for (const DatoMancante &dato : dati) {
-            const bool isCampo = std::any_of(std::begin(CAMPI_MANCANTI), std::end(CAMPI_MANCANTI),
-                                             [&dato](Chiave campo) { return campo == dato.codice; });
-            if (isCampo && !isCampoRiservato(dato.codice) && !dato.testo.isEmpty())
+            if (isDelCliente(dato) && !dato.testo.isEmpty())
                 (modificato.*CampoCliente::get(dato.codice).scrivi)(dato.testo);
         }
     });

@@ -30,6 +30,8 @@ public:
 
     /// What an order form asks for: fields of the customer, then the company's own questions.
     static QList<DatoMancante> getDatiMancanti(const Soggetto *cliente, bool isChiediMail);
+    /// What a customer's record keeps of an answer that goes into it: its fields have a width.
+    static QString getTenuto(const DatoMancante &dato);
     /// Saves what was answered in the customer and in the visit of the open order.
     static void setDatiMancanti(Soggetto &cliente, const QList<DatoMancante> &dati);
     /// The keys of what a customer lacks to register.

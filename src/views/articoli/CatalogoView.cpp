@@ -422,7 +422,7 @@ void CatalogoView::aggiungiTutto()
     const ProgressListenerPtr risposta = Esito(this).dati<QString>(ordinaTutti).inoltra(getListenerMessaggi());
     const QString domanda = M::m(MCatalogo::INTERA_LABEL);
     if (Preferenze::getPreferenzaBoolean(D::ORDINA_INTERA_CHIEDI_QUANTITA)) {
-        PopupInput::apriPopupInput(domanda + u'\n' + M::m(MCatalogo::INTERA_QUANTITA), risposta, u"1"_s);
+        PopupInput::apriPopupNumero(domanda + u'\n' + M::m(MCatalogo::INTERA_QUANTITA), risposta, u"1"_s);
         return;
     }
     PopupSiNo::apriSenzaInvio(domanda, [risposta](bool si) {

@@ -11,6 +11,7 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/TipoPagamento.h"
 #include "themes/AppAssets.h"
+#include "views/prodotto/Digitazione.h"
 
 using namespace Qt::StringLiterals;
 using A = AppAssets;
@@ -30,6 +31,7 @@ constexpr GenereCampo NOTA{.mostra = getCapoverso, .interpreta = getCapoverso, .
 constexpr GenereCampo SCONTI{
     .mostra = [](const QString &valore) { return HelperSconto::rappresenta(valore, HelperSconto::TIPO_EXPORT); },
     .interpreta = &HelperSconto::parse,
+    .isFrainteso = [](const QString &testo) { return !Digitazione::isSconto(testo); },
     .tastiera = Qt::ImhPreferNumbers, // a touch selects the "0" of who has none: a 5 beside it would be 50
 };
 /// The description of a payment type; a payment that is none stands for itself.

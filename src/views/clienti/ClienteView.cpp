@@ -1,6 +1,5 @@
 #include "views/clienti/ClienteView.h"
 
-#include "common/NumeroDigitato.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -18,7 +17,6 @@
 #include "views/clienti/ScelteCliente.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
-#include "views/prodotto/Digitazione.h"
 
 using namespace Qt::StringLiterals;
 
@@ -134,18 +132,9 @@ void ClienteView::scrivi(Soggetto &cliente) const
 {
     if (m_scheda->getCampo(CampiCliente::DENOMINAZIONE).getTesto().isEmpty())
         throw EccezioneCampo(M::m(MCatalogo::CLIENTI_DENOMINAZIONE_NECESSARIA), CampiCliente::DENOMINAZIONE);
-    const auto controlla = [](const CampoModulo &campo, bool isFrainteso) {
-        if (campo.isCambiato() && isFrainteso)
-            throw EccezioneCampo(NumeroDigitato::getRifiuto(campo.getEtichetta()), campo.getVoce().nome);
-    };
-    const CampoModulo &fido = m_scheda->getCampo(CampiCliente::FIDO);
-    controlla(fido, NumeroDigitato::isFrainteso(fido.getTesto(), PreferenzeStaticheCommon::decimaliTotali));
-    const CampoModulo &sconto = m_scheda->getCampo(CampiCliente::SCONTO);
-    controlla(sconto, !Digitazione::isSconto(sconto.getTesto()));
-    m_scheda->scrivi(cliente);
-    m_scheda->controllaTroncati(cliente);
+    m_scheda->conserva(cliente);
     if (m_visite)
-        m_visite->scrivi(cliente);
+        m_visite->controlla([&] { m_visite->conserva(cliente); });
 }
 
 /// What was stored since the form opened stays, and a save that is refused leaves the customer as he was.

@@ -18,21 +18,28 @@ constexpr VoceModulo CAMPI_SEDE[] = {
 };
 } // namespace
 
-PopupNuovaSede::PopupNuovaSede(SediAggiuntiveView *vista, std::shared_ptr<Soggetto> sede)
-    : Popup(u"PopupNuovaSedePage"_s), m_vista(vista), m_sede(std::move(sede)), m_modulo(CAMPI_SEDE)
+PopupNuovaSede::PopupNuovaSede(SediAggiuntiveView *vista, const QStringList &bozza)
+    : Popup(u"PopupNuovaSedePage"_s), m_vista(vista), m_modulo(CAMPI_SEDE)
 {
-    m_modulo.leggi(*m_sede);
+    for (qsizetype i = 0; i < bozza.size(); ++i)
+        m_modulo.getCampo(CAMPI_SEDE[i].nome).setTesto(bozza.at(i));
     connect(&m_modulo, &Modulo::finito, this, &PopupNuovaSede::aggiungi);
-    connect(this, &Popup::chiuso, this, [this] { m_modulo.scrivi(*m_sede); });
+    connect(this, &Popup::chiuso, this, [this] {
+        QStringList testi;
+        for (const VoceModulo &voce : CAMPI_SEDE)
+            testi += m_modulo.getCampo(voce.nome).getTesto();
+        if (m_vista)
+            m_vista->setBozza(testi);
+    });
 }
 
 void PopupNuovaSede::aggiungi()
 {
     if (isChiuso() || !m_vista)
         return;
-    m_modulo.scrivi(*m_sede);
-    m_modulo.controlla([this] { m_modulo.controllaTroncati(*m_sede); });
-    m_modulo.ricomincia(*m_sede);
-    m_vista->aggiungiSede(m_sede);
+    const auto sede = std::make_shared<Soggetto>();
+    m_modulo.controlla([&] { m_modulo.conserva(*sede); });
+    m_vista->aggiungiSede(sede);
+    m_modulo.ricomincia(Soggetto());
     close();
 }

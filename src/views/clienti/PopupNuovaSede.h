@@ -5,10 +5,7 @@
 
 #include <QPointer>
 
-#include <memory>
-
 class SediAggiuntiveView;
-class Soggetto;
 
 /// The form of a new branch. What was typed stays for the next time when the user cancels.
 class PopupNuovaSede : public Popup
@@ -19,7 +16,8 @@ class PopupNuovaSede : public Popup
     Q_PROPERTY(Modulo *modulo READ getModulo CONSTANT)
 
 public:
-    PopupNuovaSede(SediAggiuntiveView *vista, std::shared_ptr<Soggetto> sede);
+    /// The draft holds the texts of the fields, in their order.
+    PopupNuovaSede(SediAggiuntiveView *vista, const QStringList &bozza);
 
     Modulo *getModulo() { return &m_modulo; }
     /// Closes the form once the branch is saved.
@@ -27,6 +25,5 @@ public:
 
 private:
     QPointer<SediAggiuntiveView> m_vista;
-    std::shared_ptr<Soggetto> m_sede;
     Modulo m_modulo;
 };

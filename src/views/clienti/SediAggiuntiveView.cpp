@@ -40,11 +40,11 @@ QVariant RigheSedi::getDato(int riga, int ruolo) const
 }
 
 SediAggiuntiveView::SediAggiuntiveView()
-    : m_bozza(std::make_shared<Soggetto>()), m_ricerca({
-                                                 .cercaHandler = [this] { mostra(); },
-                                                 .xHandler = [this] { mostra(); },
-                                                 .xEnabled = true,
-                                             })
+    : m_ricerca({
+        .cercaHandler = [this] { mostra(); },
+        .xHandler = [this] { mostra(); },
+        .xEnabled = true,
+    })
 { }
 
 bool SediAggiuntiveView::isModificabile() const
@@ -127,7 +127,6 @@ void SediAggiuntiveView::aggiungiSede(const std::shared_ptr<Soggetto> &sede)
     Clienti::controllaSedeValida(*sede);
     salva(Clienti::getSedi(*m_cliente) + ListaDi<Soggetto>{sede});
     m_elenco.append(sede);
-    m_bozza = std::make_shared<Soggetto>();
     m_ricerca.mostra(u""_s); // or the new one might not be seen
     mostra();
 }

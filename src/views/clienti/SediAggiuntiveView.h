@@ -57,6 +57,8 @@ public:
     /// Saves one more branch; throws the user's text when it can't be.
     void aggiungiSede(const std::shared_ptr<Soggetto> &sede);
     void eliminaSede(const std::shared_ptr<Soggetto> &sede);
+    /// What was typed for a new branch, which may not fit into a record yet.
+    void setBozza(const QStringList &testi) { m_bozza = testi; }
 
 private:
     std::shared_ptr<Soggetto> creaNessuna() const;
@@ -66,7 +68,7 @@ private:
     std::shared_ptr<Soggetto> m_cliente;
     ListaDi<Soggetto> m_elenco; ///< all that the user can see, in its order
     std::shared_ptr<Soggetto> m_nessuna; ///< stands among the branches for the customer's own address
-    std::shared_ptr<Soggetto> m_bozza; ///< what was typed for a new branch
+    QStringList m_bozza;
     bool m_isOrdineAperto = false;
     SearchInput m_ricerca;
     RigheSedi m_righe;

@@ -1,10 +1,15 @@
 #include "views/modulo/CampoModulo.h"
 
+#include "common/HelperString.h"
+#include "common/eccezioni/Errore.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "views/Schermate.h"
 #include "views/common/TentaGui.h"
 #include "views/modulo/SceltaCampo.h"
+
+using namespace Qt::StringLiterals;
 
 namespace {
 constexpr int SENZA_LIMITE = 32767; // of a text field
@@ -32,10 +37,12 @@ void CampoModulo::leggi(const DBObject &record)
     if (!m_voce.valore.leggi)
         return;
     const QString valore = m_voce.valore.leggi(record);
-    if (!isCambiato())
+    if (!isCambiato() && !m_isDaCorreggere)
         return inizia(valore);
     m_valoreLetto = valore;
     m_testoLetto = mostra(valore);
+    if (m_isDaCorreggere)
+        m_valore = m_valorePrima = valore;
 }
 
 void CampoModulo::scrivi(DBObject &record) const
@@ -48,7 +55,7 @@ void CampoModulo::inizia(const QString &valore, const QString &testo)
 {
     m_valoreLetto = valore;
     m_testoLetto = testo.isNull() ? mostra(valore) : testo;
-    m_isInScrittura = false;
+    m_isInScrittura = m_isDaCorreggere = false;
     Q_EMIT statoChanged(); // the control must hold a longer text before it gets it
     imposta(m_valoreLetto, m_testoLetto);
 }
@@ -56,19 +63,32 @@ void CampoModulo::inizia(const QString &valore, const QString &testo)
 void CampoModulo::segnaScritto()
 {
     m_valoreLetto = m_valore;
-    m_testoLetto = m_testo;
+    m_testoLetto = m_isDaCorreggere ? mostra(m_valore) : m_testo;
+}
+
+void CampoModulo::controllaTenuto(const QString &tenuto) const
+{
+    if (tenuto.trimmed() == m_valore.trimmed())
+        return;
+    const QString rifiuto =
+        HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_DATI_LUNGHI), "[campo]"_L1, getEtichetta());
+    throw EccezioneCampo(HelperString::rimpiazzaPrimo(rifiuto, "[n]"_L1, QString::number(tenuto.size())), m_voce.nome);
 }
 
 void CampoModulo::setTesto(const QString &testo)
 {
     if (testo == m_testo)
         return;
+    if (!std::exchange(m_isInScrittura, true))
+        m_valorePrima = m_valore;
     const auto interpreta = m_voce.genere.interpreta;
+    const auto isFrainteso = m_voce.genere.isFrainteso;
+    m_isDaCorreggere = testo != m_testoLetto && isFrainteso && isFrainteso(testo);
     const QString valore = testo == m_testoLetto ? m_valoreLetto
+                           : m_isDaCorreggere    ? m_valorePrima
                            : m_voce.limiti       ? entroLimiti(HelperNumber::parse(testo))
                            : interpreta          ? interpreta(testo)
                                                  : testo;
-    m_isInScrittura = true;
     imposta(valore, testo);
 }
 
@@ -78,12 +98,14 @@ void CampoModulo::conferma()
         return;
     if (m_voce.limiti)
         imposta(m_valore, mostra(m_valore));
+    if (m_isDaCorreggere)
+        setErrato(true);
     Q_EMIT modificato();
 }
 
 void CampoModulo::setValore(const QString &valore, const QString &testo)
 {
-    m_isInScrittura = false;
+    m_isInScrittura = m_isDaCorreggere = false;
     imposta(valore, testo.isNull() ? mostra(valore) : testo);
     Q_EMIT modificato();
 }
@@ -103,6 +125,13 @@ void CampoModulo::conta(int passi)
 bool CampoModulo::isModificabile() const
 {
     return m_isModificabile && m_isAttivo && (m_voce.valore.scrivi || !m_voce.valore.leggi);
+}
+
+void CampoModulo::setModificabile(bool modificabile)
+{
+    cambia(m_isModificabile, modificabile);
+    if (m_isDaCorreggere && !isModificabile()) // nobody can, any more
+        inizia(m_valore);
 }
 
 void CampoModulo::setScelta(Scelta scelta, bool isTestoLibero)
@@ -179,7 +208,7 @@ QString CampoModulo::entroLimiti(double numero) const
 
 void CampoModulo::imposta(const QString &valore, const QString &testo)
 {
-    if (valore != m_valore)
+    if (valore != m_valore || testo != m_testo)
         setErrato(false);
     m_valore = valore;
     m_testo = testo;

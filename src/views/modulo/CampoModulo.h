@@ -51,6 +51,11 @@ public:
     bool isAcceso() const { return m_valore == u"1"; }
     bool isCambiato() const { return m_valore != m_valoreLetto; }
     bool isInScrittura() const { return m_isInScrittura; }
+    /// He typed what would be read as another value than he means. Until he has mended it the text stays, and the value
+    /// is the one that it had before.
+    bool isDaCorreggere() const { return m_isDaCorreggere; }
+    /// Throws when a record has kept less of the value than was written into it: its columns have a width.
+    void controllaTenuto(const QString &tenuto) const;
 
     // The user changes it
     /// He typed. When he brings the first text back, the first value is back too.
@@ -67,7 +72,7 @@ public:
     bool isAttivo() const { return m_isAttivo; }
     void setAttivo(bool attivo) { cambia(m_isAttivo, attivo); }
     bool isModificabile() const;
-    void setModificabile(bool modificabile) { cambia(m_isModificabile, modificabile); }
+    void setModificabile(bool modificabile);
     bool isScelta() const { return bool(m_scelta); }
     bool isScrivibile() const { return isModificabile() && (!m_scelta || m_isTestoLibero); }
     /// With isTestoLibero he can still type what the picker does not offer.
@@ -129,6 +134,7 @@ private:
     QString m_testo;
     QString m_valoreLetto;
     QString m_testoLetto;
+    QString m_valorePrima; ///< before he began to type: what he had typed half-way may be stored by now
     QString m_etichetta;
     Scelta m_scelta;
     bool m_isPresente;
@@ -138,5 +144,6 @@ private:
     bool m_isTestoLibero = false;
     bool m_isErrato = false;
     bool m_isInScrittura = false;
+    bool m_isDaCorreggere = false;
     int m_lunghezza = 0;
 };

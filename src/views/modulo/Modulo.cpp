@@ -1,10 +1,8 @@
 #include "views/modulo/Modulo.h"
 
-#include "common/HelperString.h"
+#include "common/NumeroDigitato.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
-#include "common/testi/MCatalogo.h"
 
 #include <QGuiApplication>
 #include <QInputMethod>
@@ -111,14 +109,16 @@ void Modulo::leggi(const DBObject &record)
 void Modulo::ricomincia(const DBObject &record)
 {
     for (CampoModulo *campo : m_campi) {
-        if (const auto leggi = campo->getVoce().valore.leggi)
+        if (campo->isDaCorreggere())
+            campo->leggi(record);
+        else if (const auto leggi = campo->getVoce().valore.leggi)
             campo->inizia(leggi(record));
     }
 }
 
 bool Modulo::isCambiato() const
 {
-    return std::ranges::any_of(m_campi, &CampoModulo::isCambiato);
+    return isDaCorreggere() || std::ranges::any_of(m_campi, &CampoModulo::isCambiato);
 }
 
 void Modulo::scrivi(DBObject &record) const
@@ -127,23 +127,17 @@ void Modulo::scrivi(DBObject &record) const
         campo->scrivi(record);
 }
 
-void Modulo::controllaTroncati(const DBObject &record) const
+void Modulo::conserva(DBObject &record) const
 {
+    const auto errato = std::ranges::find_if(m_campi, &CampoModulo::isDaCorreggere);
+    if (errato != m_campi.end())
+        throw EccezioneCampo(NumeroDigitato::getRifiuto((*errato)->getEtichetta()), (*errato)->getNome());
+    scrivi(record);
     for (const CampoModulo *campo : m_campi) {
-        const VoceModulo &voce = campo->getVoce();
-        if (!campo->isCambiato() || !voce.valore.leggi || !voce.valore.scrivi)
-            continue;
-        const QString tenuto = voce.valore.leggi(record);
-        const QString digitato = campo->getValore().trimmed();
-        if (tenuto.size() < digitato.size() && digitato.startsWith(tenuto) && !tenuto.isEmpty())
-            throw EccezioneCampo(getRifiutoLungo(campo->getEtichetta(), tenuto.size()), voce.nome);
+        const ValoreCampo &valore = campo->getVoce().valore;
+        if (campo->isCambiato() && valore.leggi && valore.scrivi)
+            campo->controllaTenuto(valore.leggi(record));
     }
-}
-
-QString Modulo::getRifiutoLungo(const QString &etichetta, qsizetype lunghezza)
-{
-    const QString testo = HelperString::rimpiazzaPrimo(M::m(MCatalogo::CLIENTE_DATI_LUNGHI), "[campo]"_L1, etichetta);
-    return HelperString::rimpiazzaPrimo(testo, "[n]"_L1, QString::number(lunghezza));
 }
 
 void Modulo::leggiImpostazioni()

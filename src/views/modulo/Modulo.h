@@ -25,16 +25,16 @@ public:
 
     /// What the user has changed since the last time stays.
     void leggi(const DBObject &record);
-    /// Shows the record as it is, in place of what the user has changed.
+    /// Shows the record as it is, in place of what the user has changed. Only what he has still to mend stays.
     void ricomincia(const DBObject &record);
     bool isCambiato() const;
+    bool isDaCorreggere() const { return std::ranges::any_of(m_campi, &CampoModulo::isDaCorreggere); }
     /// The user has begun to type in a field and not left it.
     bool isInScrittura() const { return std::ranges::any_of(m_campi, &CampoModulo::isInScrittura); }
     /// Writes what the user changed, and nothing else: what a field shows may say less than what is stored.
     void scrivi(DBObject &record) const;
-    /// Throws when the record has kept only the beginning of what the user typed: its columns have a width.
-    void controllaTroncati(const DBObject &record) const;
-    static QString getRifiutoLungo(const QString &etichetta, qsizetype lunghezza);
+    /// The same for a record that is to be stored: throws for what would not be stored as it was typed.
+    void conserva(DBObject &record) const;
 
     /// Fills the fields that name a setting, and stores them as their table says. What the company has sent meanwhile
     /// stays, unless the user has changed it too.

@@ -1,8 +1,12 @@
 #include "views/modulo/VoceModulo.h"
 
 #include "common/HelperDate.h"
+#include "common/NumeroDigitato.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "views/modulo/SceltaCampo.h"
+
+#include <cmath>
 
 using namespace Qt::StringLiterals;
 
@@ -24,6 +28,15 @@ QString interpretaIntero(const QString &testo)
 {
     return QString::number(HelperNumber::parseInt(testo));
 }
+bool isInteroFrainteso(const QString &testo)
+{
+    const double numero = std::trunc(HelperNumber::parse(testo));
+    return NumeroDigitato::isMigliaia(testo, 0) || numero != HelperNumber::parseInt(testo);
+}
+bool isTotaleFrainteso(const QString &testo)
+{
+    return NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliTotali);
+}
 QString mostraDataOra(const QString &valore)
 {
     const qint64 data = valore.toLongLong();
@@ -41,9 +54,12 @@ constexpr GenereCampo GenereCampo::TELEFONO{.tastiera = Qt::ImhDialableCharacter
 constexpr GenereCampo GenereCampo::EMAIL{.tastiera = Qt::ImhEmailCharactersOnly};
 constexpr GenereCampo GenereCampo::CODICE{
     .interpreta = [](const QString &testo) { return testo.simplified().remove(u' '); }};
-constexpr GenereCampo GenereCampo::INTERO{.interpreta = interpretaIntero, .tastiera = Qt::ImhFormattedNumbersOnly};
-constexpr GenereCampo GenereCampo::TOTALE{
-    .mostra = mostraTotale, .interpreta = interpretaNumero, .tastiera = Qt::ImhFormattedNumbersOnly};
+constexpr GenereCampo GenereCampo::INTERO{
+    .interpreta = interpretaIntero, .isFrainteso = isInteroFrainteso, .tastiera = Qt::ImhFormattedNumbersOnly};
+constexpr GenereCampo GenereCampo::TOTALE{.mostra = mostraTotale,
+                                          .interpreta = interpretaNumero,
+                                          .isFrainteso = isTotaleFrainteso,
+                                          .tastiera = Qt::ImhFormattedNumbersOnly};
 constexpr GenereCampo GenereCampo::DATA_ORA{.mostra = mostraDataOra, .scegli = SceltaCampo::daCalendario};
 constexpr GenereCampo GenereCampo::DATA{.mostra = mostraData, .scegli = SceltaCampo::daGiorno};
 constexpr GenereCampo GenereCampo::PASSWORD{

@@ -13,6 +13,7 @@ struct GenereCampo
 {
     QString (*mostra)(const QString &valore) = nullptr; ///< none: the value itself
     QString (*interpreta)(const QString &testo) = nullptr; ///< none: the text itself
+    bool (*isFrainteso)(const QString &testo) = nullptr; ///< it would be read as another value than he means
     int tastiera = Qt::ImhNone;
     void (*scegli)(CampoModulo &campo, QObject *origine) = nullptr;
     Chiave pagina = u"RigaCampo"; ///< the page that shows it, built on BaseCampo

@@ -1,6 +1,7 @@
 #include "views/ordine/CampiOrdine.h"
 
 #include "common/HelperDate.h"
+#include "common/NumeroDigitato.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
@@ -13,6 +14,7 @@
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 #include "themes/AppAssets.h"
+#include "views/prodotto/Digitazione.h"
 
 #include <QDateTime>
 
@@ -64,8 +66,18 @@ constexpr GenereCampo SPEDIZIONI{.mostra = [](const QString &valore) {
 constexpr GenereCampo IMPORTO{
     .mostra = [](const QString &valore) { return HelperNumber::rappresentaIntermedio(HelperNumber::parse(valore)); },
     .interpreta = [](const QString &testo) { return HelperNumber::getTesto(HelperNumber::parse(testo)); },
+    .isFrainteso =
+        [](const QString &testo) {
+            return NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi);
+        },
     .tastiera = Qt::ImhFormattedNumbersOnly,
 };
+bool isPercentualeFraintesa(const QString &testo)
+{
+    return std::ranges::any_of(QString(testo).remove(u'%').split(u'+'), [](const QString &termine) {
+        return NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto);
+    });
+}
 /// One percentage or a chain of them, "10+5": its keyboard needs the plus.
 constexpr GenereCampo PERCENTUALE{
     .mostra = [](const QString &valore) { return HelperNumber::rappresentaSconto(HelperNumber::parse(valore)); },
@@ -73,11 +85,13 @@ constexpr GenereCampo PERCENTUALE{
         [](const QString &testo) {
             return HelperNumber::getTesto(HelperNumber::parseSconto(QString(testo).remove(u'%')));
         },
+    .isFrainteso = isPercentualeFraintesa,
     .tastiera = Qt::ImhPreferNumbers,
 };
 /// Emptied, it means no discount; a text that is empty would bring the customer's back.
 constexpr GenereCampo SCONTI_RIGHE{
     .interpreta = [](const QString &testo) { return testo.isEmpty() ? u"0"_s : testo; },
+    .isFrainteso = [](const QString &testo) { return !Digitazione::isSconto(testo); },
     .tastiera = Qt::ImhPreferNumbers,
 };
 template<int numero>

@@ -3,7 +3,6 @@
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/Articoli.h"
-#include "control/clienti/CampoCliente.h"
 #include "control/clienti/Clienti.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
@@ -20,22 +19,6 @@
 using D = Definizioni;
 using T = MCatalogo;
 
-namespace {
-/// Throws for an answer of which the customer's record would keep only the beginning.
-void controllaLarghezze(const QList<DatoMancante> &risposte)
-{
-    Soggetto prova;
-    for (const DatoMancante &dato : risposte) {
-        if (dato.visita || dato.testo.isEmpty())
-            continue;
-        (prova.*CampoCliente::get(dato.codice).scrivi)(dato.testo);
-        const qsizetype tenuti = CampoCliente::getValore(prova, dato.codice).size();
-        if (tenuti < dato.testo.trimmed().size())
-            throw EccezioneUtente(Modulo::getRifiutoLungo(dato.descrizione, tenuti));
-    }
-}
-} // namespace
-
 void OrdineView::salvaHandler()
 {
     if (isOccupata() || !scriviScheda())
@@ -48,7 +31,6 @@ void OrdineView::salvaHandler()
         if (!vista)
             return true;
         try {
-            controllaLarghezze(risposte);
             if (const std::shared_ptr<Soggetto> cliente = vista->m_ordine->getCliente())
                 Clienti::setDatiMancanti(*cliente, risposte);
         } catch (const std::exception &errore) {

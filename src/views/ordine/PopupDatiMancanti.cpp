@@ -1,8 +1,10 @@
 #include "views/ordine/PopupDatiMancanti.h"
 
+#include "common/eccezioni/Errore.h"
 #include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/MCatalogo.h"
+#include "control/clienti/Clienti.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupOk.h"
@@ -77,6 +79,12 @@ void PopupDatiMancanti::avanti()
         if (isForzati && m_dati[i].isNecessario && m_dati[i].testo.isEmpty()) {
             m_campi.at(i)->segnala();
             return PopupOk::apriPopupOk(M::m(T::DATI_MANCANTI_ERRORE));
+        }
+        try {
+            m_campi.at(i)->controllaTenuto(Clienti::getTenuto(m_dati.at(i)));
+        } catch (const EccezioneCampo &) {
+            m_campi.at(i)->segnala();
+            throw;
         }
     }
     if (m_continua(m_dati))

@@ -19,7 +19,6 @@
 #include "themes/AppAssets.h"
 #include "views/common/TentaGui.h"
 #include "views/ordine/CampiOrdine.h"
-#include "views/prodotto/Digitazione.h"
 
 using namespace Qt::StringLiterals;
 using C = CampiOrdine;
@@ -92,27 +91,11 @@ constexpr BloccoCampo BLOCCHI[] = {
 /// These stay open in an order that is locked.
 constexpr Chiave SEMPRE_APERTI[] = {C::REINVIA, C::ACCONTO, C::SCONTO_PREDEFINITO, C::STEP_NUMERICO};
 
-constexpr Chiave IMPORTI[] = {C::SCONTO_PERCENTUALE, C::SCONTO_IMPORTO,    C::SPESE_PAGAMENTO, C::ACCONTO,
-                              C::SPESE_SPEDIZIONE,   C::SCONTO_PREDEFINITO};
-
-bool isImportoFrainteso(const CampoModulo &importo)
-{
-    if (importo.getVoce().nome == C::SCONTO_PREDEFINITO)
-        return importo.isCambiato() && !Digitazione::isSconto(importo.getTesto());
-    return NumeroDigitato::isFrainteso(importo.getTesto(), PreferenzeStaticheCommon::decimaliIntermedi,
-                                       HelperNumber::parse(importo.getValore()));
-}
-
-/// The user has still to mend it. Until then the order keeps the amount that it had.
-bool isDaCorreggere(const CampoModulo &campo)
-{
-    return std::ranges::count(IMPORTI, campo.getVoce().nome) && isImportoFrainteso(campo);
-}
-
 /// The company would pay its customer for taking the goods. Those that come back count like those that go: they may
 /// well leave a total below 0.
-bool isScontoEccessivo(Chiave nome, const CampoModulo &importo, const Ordine &ordine)
+bool isScontoEccessivo(const CampoModulo &importo, const Ordine &ordine)
 {
+    const Chiave nome = importo.getVoce().nome;
     const double sconto = HelperNumber::parse(importo.getValore());
     if (nome == C::SCONTO_PERCENTUALE)
         return sconto > 100;
@@ -163,9 +146,9 @@ SchedaOrdine::SchedaOrdine()
 void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
 {
     if (ordine != m_ordine) {
-        for (const Chiave nome : IMPORTI) { // what was still to be mended was meant for the other one
+        for (const VoceModulo &voce : C::getScheda()) {
             if (m_modulo)
-                getCampo(nome).inizia(u""_s);
+                getCampo(voce.nome).inizia(u""_s); // what is still to be mended was meant for the other one
         }
         m_statoScelto.clear();
         m_condizioni = getCondizioni(*ordine);
@@ -191,9 +174,12 @@ void SchedaOrdine::creaModulo()
         return;
     modulo->setParent(this);
     Modulo *vecchio = std::exchange(m_modulo, modulo.release());
-    for (const Chiave nome : IMPORTI) {
-        if (vecchio && isDaCorreggere(vecchio->getCampo(nome)))
-            getCampo(nome).setTesto(vecchio->getCampo(nome).getTesto());
+    for (const VoceModulo &voce : C::getScheda()) {
+        CampoModulo &campo = getCampo(voce.nome);
+        if (vecchio && campo.isPresente() && vecchio->getCampo(voce.nome).isDaCorreggere()) {
+            campo.setTesto(vecchio->getCampo(voce.nome).getTesto());
+            campo.conferma();
+        }
     }
     getCampo(C::NOTA).setLunghezza(PS::lunghezzaNotaOrdine);
     for (const Chiave nome : {C::PAGAMENTO, C::SPEDIZIONE, C::SCONTO_PREDEFINITO})
@@ -226,14 +212,7 @@ void SchedaOrdine::riempiCampi()
     if (std::exchange(m_statoNoto, m_ordine->getStato()) != m_ordine->getStato())
         m_statoScelto.clear();
     proponi();
-    QList<std::pair<CampoModulo *, QString>> daCorreggere;
-    for (const Chiave nome : IMPORTI) {
-        if (CampoModulo &importo = getCampo(nome); isDaCorreggere(importo))
-            daCorreggere.append({&importo, importo.getTesto()});
-    }
     m_modulo->ricomincia(*m_ordine);
-    for (const auto &[importo, testo] : daCorreggere)
-        importo->setTesto(testo);
     const std::shared_ptr<Soggetto> cliente = m_ordine->getCliente();
     getCampo(C::CLIENTE).inizia(cliente ? cliente->getDenominazione() : u""_s);
     if (PS::isSediAbilitate)
@@ -314,7 +293,7 @@ void SchedaOrdine::modificato(CampoModulo *campo)
 /// Its text stays as the user typed it.
 void SchedaOrdine::scrivi(CampoModulo &campo)
 {
-    if (!campo.isCambiato() || isDaCorreggere(campo))
+    if (!campo.isCambiato())
         return;
     campo.scrivi(*m_ordine);
     campo.segnaScritto();
@@ -362,7 +341,8 @@ void SchedaOrdine::annota(bool isInPausa)
 bool SchedaOrdine::isSceltaInSospeso() const
 {
     const bool isStatoScelto = m_ordine->getStato() == m_statoNoto && m_ordine->getStato() != getStato();
-    return isStatoScelto || (m_ordine->isModificabile() && getCampo(C::REINVIA).isCambiato());
+    return isStatoScelto || m_modulo->isDaCorreggere()
+           || (m_ordine->isModificabile() && getCampo(C::REINVIA).isCambiato());
 }
 
 void SchedaOrdine::mostraTotali()
@@ -374,7 +354,7 @@ void SchedaOrdine::mostraTotali()
     m_ordine->getTotaleIvato(); // the settings may skip such a run, but not the first one
     m_condizioni = getCondizioni(*m_ordine);
     for (const Chiave nome : {C::SPESE_SPEDIZIONE, C::SPESE_PAGAMENTO}) {
-        if (const CampoModulo &spese = getCampo(nome); !spese.isInScrittura() && !isImportoFrainteso(spese))
+        if (!getCampo(nome).isInScrittura())
             rileggi(nome);
     }
     m_totListino = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleListino());
@@ -393,12 +373,11 @@ void SchedaOrdine::mostraTotali()
 
 QString SchedaOrdine::controllaImporti()
 {
-    for (const Chiave nome : IMPORTI) {
-        if (CampoModulo &campo = getCampo(nome);
-            campo.isPresente() && campo.isModificabile()
-            && (isImportoFrainteso(campo) || isScontoEccessivo(nome, campo, *m_ordine))) {
-            campo.segnala();
-            return NumeroDigitato::getRifiuto(campo.getEtichetta());
+    for (QObject *voce : m_modulo->getCampi()) {
+        auto *campo = static_cast<CampoModulo *>(voce);
+        if (campo->isDaCorreggere() || (campo->isModificabile() && isScontoEccessivo(*campo, *m_ordine))) {
+            campo->segnala();
+            return NumeroDigitato::getRifiuto(campo->getEtichetta());
         }
     }
     return {};

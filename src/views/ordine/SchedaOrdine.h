@@ -47,7 +47,7 @@ public:
     /// The same for what is typed alone, and for the crash copy too. The fields stay as they are, and so do the totals:
     /// the user may go on typing.
     void annota(bool isInPausa = false);
-    /// The order takes a state or a mark only with salvaCampi, and one was chosen.
+    /// The order takes a state or a mark only with salvaCampi, and one was chosen; or a text is still to be mended.
     bool isSceltaInSospeso() const;
     /// Works them out again when something has changed that they depend on.
     void mostraTotali();

@@ -10,6 +10,13 @@ void PopupInput::apriPopupInput(const QString &message, ProgressListenerPtr list
     GestorePopup::getInstance().apri(std::make_unique<PopupInput>(message, std::move(listener), defaultText));
 }
 
+void PopupInput::apriPopupNumero(const QString &message, ProgressListenerPtr listener, const QString &proposto)
+{
+    auto popup = std::make_unique<PopupInput>(message, std::move(listener), proposto);
+    popup->m_isNumero = true;
+    GestorePopup::getInstance().apri(std::move(popup));
+}
+
 PopupInput::PopupInput(const QString &message, ProgressListenerPtr listener, const QString &defaultText)
     : Popup(u"PopupInputPage"_s), m_text(message), m_listener(std::move(listener)), m_defaultText(defaultText)
 { }

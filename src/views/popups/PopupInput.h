@@ -11,10 +11,12 @@ class PopupInput : public Popup
     QML_UNCREATABLE("opened by apriPopupInput")
     Q_PROPERTY(QString text MEMBER m_text CONSTANT)
     Q_PROPERTY(QString defaultText MEMBER m_defaultText CONSTANT)
+    Q_PROPERTY(bool isNumero MEMBER m_isNumero CONSTANT) ///< what is typed takes the place of the proposed one
 
 public:
     /// OK hands the text to the listener's setDati, as it was typed. Whoever cancels is not heard.
     static void apriPopupInput(const QString &message, ProgressListenerPtr listener, const QString &defaultText = {});
+    static void apriPopupNumero(const QString &message, ProgressListenerPtr listener, const QString &proposto);
 
     PopupInput(const QString &message, ProgressListenerPtr listener, const QString &defaultText);
 
@@ -27,4 +29,5 @@ private:
     QString m_text;
     ProgressListenerPtr m_listener;
     QString m_defaultText;
+    bool m_isNumero = false;
 };

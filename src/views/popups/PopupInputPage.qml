@@ -14,7 +14,7 @@ PaginaMessaggio {
         stile: ZelvoTheme.CAMPO_MODULO
         text: pagina.popup.defaultText
         focus: true
-        isDaSovrascrivere: /^[0-9]+$/.test(pagina.popup.defaultText) // a 3 beside the proposed 1 would be 13
+        isDaSovrascrivere: pagina.popup.isNumero // a 3 beside the proposed 1 would be 13
         Accessible.name: pagina.testo
         onAccepted: pagina.popup.ok(text)
     }

@@ -299,6 +299,8 @@ private Q_SLOTS:
         QTRY_VERIFY(isDavanti());
         tieni(Qt::Key_Return);
         QVERIFY(!domanda->isChiuso());
+        finestra->scrivi(u"3"_s); // in place of the proposed 1
+        QCOMPARE(finestra->finestra->activeFocusItem()->property("text"), u"3"_s);
     }
 
     void theKeyboardWalksAndOrders()

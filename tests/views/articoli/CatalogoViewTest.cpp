@@ -200,6 +200,7 @@ private Q_SLOTS:
         QTest::newRow("a scanned code is none") << 0 << 2 << u"20000680"_s << 2.;
         QTest::newRow("a fraction is none") << 0 << 3 << u"<1,5"_s << 3.;
         QTest::newRow("unless quantities have decimals") << 2 << 0 << u"1,5"_s << 1.5;
+        QTest::newRow("a keyboard's point is a comma here") << 2 << 3 << u"<1,000"_s << 3.;
     }
     void theKeypadSetsTheTotal()
     {

@@ -1,5 +1,6 @@
 #include "BancoOrdine.h"
 #include "views/FinestraProva.h"
+#include "views/ordine/CampiOrdine.h"
 #include "views/popups/PopupData.h"
 
 using namespace Qt::StringLiterals;
@@ -43,6 +44,27 @@ private Q_SLOTS:
         QTRY_COMPARE(schermata(), u"homeView"_s);
         const std::shared_ptr<Ordine> dopo = OrdineProva::riletto(*m_ordine);
         QCOMPARE(dopo->getTipoDocumento() + dopo->getLuogoConsegna() + dopo->getCampo2(), u"PRmolofiera"_s);
+    }
+
+    void anotherFormShowsWhatIsStillToBeMended()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO=OR,Ordine|PR,Preventivo ACCONTO_DURANTE_ORDINE=1 "
+                "ORDINE_CAMPO_DISABILITATO_ORDINE_CAMPO2_PR=0 ORDINE_COMPLETATO_DEFAULT=1"_s);
+        apri(daCento());
+        QVERIFY(finestra->toccaAppena(u"accontoRicevuto"_s));
+        finestra->scrivi(u"1.250,00"_s);
+        QVERIFY(finestra->toccaAppena(u"textTipoDocumentoScelta"_s));
+        QVERIFY(finestra->toccaAppena(u"riga1"_s));
+        QTRY_VERIFY(!popup<Popup>() && finestra->trova(u"campo2"_s));
+        QCOMPARE(finestra->trova(u"accontoRicevuto"_s)->property("text"), u"1.250,00"_s);
+        QVERIFY(campo(CampiOrdine::ACCONTO).isErrato());
+        QVERIFY(finestra->toccaAppena(u"salva"_s));
+        QVERIFY(finestra->toccaAppena(u"ok"_s));
+        QTRY_COMPARE(finestra->getFuoco(), u"accontoRicevuto"_s);
+        finestra->scrivi(u"1250"_s);
+        QVERIFY(finestra->toccaAppena(u"salva"_s));
+        QTRY_COMPARE(schermata(), u"homeView"_s);
+        QCOMPARE(OrdineProva::riletto(*m_ordine)->getAcconto(), 1250.0);
     }
 
     void theBackKeyLeavesALockedNote()

@@ -157,6 +157,31 @@ private Q_SLOTS:
         QCOMPARE(leggiPopup().contains(rifiuto), !rifiutato.isEmpty());
     }
 
+    void anAmountToBeMendedBelongsToItsOrder()
+    {
+        imposta(u"ACCONTO_DURANTE_ORDINE=1 ANTICRASH_TIMER=1"_s);
+        apri(daCento());
+        CampoModulo &acconto = campo(CampiOrdine::ACCONTO);
+        acconto.setTesto(u"1.25"_s);
+        QTRY_COMPARE(m_ordine->getAcconto(), 1.25); // he pauses
+        acconto.setTesto(u"1.250"_s);
+        QTRY_COMPARE(m_ordine->getAcconto(), 0.0);
+        digita(CampiOrdine::SCONTO_IMPORTO, u"1.250"_s);
+        m_ordine->setStato(u"I"_s); // a sending has ended: nobody can mend it now
+        m_vista->getScheda()->annota();
+        m_vista->mostrata();
+        QCOMPARE(campo(CampiOrdine::SCONTO_IMPORTO).getTesto(), u"0,00"_s);
+        QCOMPARE(acconto.getTesto(), u"1.250"_s); // which stays open
+
+        const std::shared_ptr<Ordine> altro = daCento();
+        altro->getVisita()->setAcconto(7);
+        m_vista->aggiungiArticoli();
+        Ordini::setOrdine(altro);
+        navigatore().popView();
+        QCOMPARE(acconto.getTesto(), u"7,00"_s);
+        QCOMPARE(altro->getAcconto(), 7.0);
+    }
+
     void lookingChangesNothing_data()
     {
         QTest::addColumn<QString>("stato");
@@ -167,6 +192,7 @@ private Q_SLOTS:
         QTest::newRow("completed") << u"C"_s << u""_s << u""_s << u"195,20"_s << false;
         QTest::newRow("with another note") << u"C"_s << u"notaOrdine"_s << u"urgente"_s << u"195,20"_s << true;
         QTest::newRow("with a discount") << u"C"_s << u"scontoImporto"_s << u"20"_s << u"183,00"_s << true;
+        QTest::newRow("with one to be mended") << u"C"_s << u"scontoImporto"_s << u"1.250,00"_s << u"195,20"_s << true;
         QTest::newRow("sent") << u"I"_s << u""_s << u""_s << u"195,20"_s << false;
         QTest::newRow("a draft") << u"B"_s << u""_s << u""_s << u"207,40"_s << true;
     }
