@@ -65,12 +65,13 @@ Row {
             WheelHandler {
                 property real resto // a touchpad sends a notch in many parts
 
+                acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
                 onWheel: evento => {
                     resto += evento.angleDelta.y
-                    if (Math.abs(resto) < 120)
-                        return
-                    ruota.gira(resto > 0 ? -1 : 1)
+                    const tacche = Math.trunc(resto / 120)
                     resto %= 120
+                    if (tacche)
+                        ruota.gira(-tacche)
                 }
             }
             Fuoco {

@@ -14,6 +14,12 @@ CampoTesto {
     /// He has finished; the field then shows what the screen made of it.
     signal finito
 
+    /// Begins anew with what was typed elsewhere.
+    function comincia(lettera: string) {
+        forceActiveFocus(Qt.TabFocusReason)
+        text = lettera
+        digitato(lettera)
+    }
     function allinea() {
         text = atteso
         if (activeFocus && !readOnly)

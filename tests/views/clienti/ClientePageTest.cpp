@@ -122,6 +122,16 @@ private Q_SLOTS:
         QCOMPARE(salvato->getSconti(), u"5+3"_s);
         QCOMPARE(salvato->getListino(), u"L9"_s);
     }
+
+    void aNewCustomersNameIsTypedBeforeTheFormHasSlidIn()
+    {
+        PagineProva::ferma();
+        SchermataProva::attiva()->data().set(NavigatorData::ID_CLIENTE, QString());
+        SchermataProva::attiva()->dispatchEvent(u"goCliente"_s);
+        m_finestra->scrivi(u"Osteria"_s);
+        PagineProva::accelera(1);
+        QCOMPARE(m_finestra->trova(u"denominazione"_s)->property("text").toString(), u"Osteria"_s);
+    }
 };
 
 PROVA(ClientePageTest);
