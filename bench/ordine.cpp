@@ -2,6 +2,8 @@
 #include "CasaProva.h"
 #include "Misura.h"
 #include "OrdineProva.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "objects/ResolverCatalogo.h"
 
 #include <QCoreApplication>
@@ -65,6 +67,43 @@ static void misuraRicalcolo(const ListaDi<Articolo> &articoli)
         Cifra("  4,000 lines", misura(4000)).accanto("1,000 lines", mille);
     }
     OrdineProva::imposta(u"OMAGGI_GESTIONE_NUOVA= SPEDIZIONE_GESTORE= GESTORE_SCONTO_RIGA="_s);
+}
+
+/// What completing an order asks of the stock, while a day's orders come off it.
+static void misuraScorta(const ListaDi<Articolo> &articoli)
+{
+    constexpr int TAGLIE = 10;
+    ResolverGenerico &resolver = ResolverGenerico::getInstance();
+    resolver.eseguiQueryUpdate(u"UPDATE articoli SET disponibilita = 100000"_s);
+    resolver.eseguiQueryUpdate(u"UPDATE ordini SET stato = 'C' WHERE rowid <= 200"_s);
+    OrdineProva::imposta(u"VINCOLA_QUANTITA_DISPONIBILE=1 DISPONIBILITA_STIMATA=1"_s);
+    const auto misura = [](const std::shared_ptr<Ordine> &ordine) {
+        OrdineCorrente::setOrdine(ordine);
+        return mediana([&] {
+            HelperDisponibilita::azzeraStimata();
+            if (HelperDisponibilita::getEsaurito(*ordine))
+                qFatal("There is enough");
+        });
+    };
+    Cifra("1,000 lines asked of the stock", misura(getOrdine(articoli, 1000))).entro(50);
+
+    OrdineProva::imposta(u"VARIANTI_TABELLA=1"_s);
+    ListaDi<RigaOrdine> righe;
+    Transazioni::Punto punto(resolver.getTransazioni());
+    for (int i = 0; i < 1000; ++i) {
+        const std::shared_ptr<Articolo> &articolo = articoli[i / TAGLIE];
+        Variante taglia;
+        taglia.setGenitore(*articolo);
+        taglia.setVariante1(QString::number(i % TAGLIE));
+        taglia.setDisponibilita(100);
+        taglia.salva();
+        righe.append(OrdineProva::riga(articolo, 1 + i % 24));
+        righe.last()->setVariante1(taglia.getVariante1());
+    }
+    punto.conferma();
+    Cifra("  of sizes", misura(OrdineProva::ordine(righe))).entro(50);
+    OrdineCorrente::setOrdine(nullptr);
+    OrdineProva::imposta(u"VINCOLA_QUANTITA_DISPONIBILE= DISPONIBILITA_STIMATA= VARIANTI_TABELLA="_s);
 }
 
 /// The lines of an order as SQLite's own values.
@@ -136,6 +175,7 @@ int main(int argc, char *argv[])
     resolver.inizializza();
     const ListaDi<Articolo> articoli = salvaArchivio();
     misuraRicalcolo(articoli);
+    misuraScorta(articoli);
 
     const auto ordine = getOrdine(articoli, 1000);
     ordine->salva();

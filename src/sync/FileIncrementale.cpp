@@ -75,6 +75,8 @@ void FileIncrementale::applica(const FileXMLPtr &file, Percorso &percorso, const
     questo->m_isDoppiAmmessi = Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_POP_MAPPA);
     percorso.perOgni(file->figli, std::bind_front(&FileIncrementale::elaboraElementoSingolo, questo)).poi([questo] {
         questo->m_nonNumeri.annota(*questo->m_listener);
+        if (questo->isConScorta())
+            HelperSync::notaScorta(questo->m_file->scritto);
     });
 }
 
@@ -99,6 +101,7 @@ void FileIncrementale::elaboraArticolo(const ElementoXML &xml)
         articolo = std::make_shared<Articolo>();
     m_nonNumeri.controlla([&] { articolo->getFromXML(xml, true); });
     articolo->salva();
+    m_isScortaVarianti |= PreferenzeStatiche::isVariantiTabella && xml.child("xva");
     if (HelperSync::isImmaginiWorker())
         GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(*articolo, HelperSync::sovrascriviImmagini);
 }
@@ -127,9 +130,20 @@ void FileIncrementale::elaboraDisponibilita(const ElementoXML &xml)
                 u"UPDATE articoli SET disponibilita = ? WHERE codice = ?"_s, {std::max(quantita, 0.0), codice})
             == 0)
             m_listener->info(M::m(MCatalogo::FORNITORE_OGGETTI_INCREMENTALE_ERRORE_DISPONIBILITA) + codice);
+        m_isScorta = true;
     } catch (const std::exception &errore) {
         m_listener->info(Errore::da(errore).messaggio());
     }
+}
+
+bool FileIncrementale::isConScorta() const
+{
+    return m_isScorta
+           || (m_isScortaVarianti
+               && ResolverGenerico::getInstance()
+                      .getValoriCampoQuery(
+                          u"SELECT 1 FROM sincronizzazioni WHERE codice GLOB 'catalog_xst_*' LIMIT 1"_s)
+                      .isEmpty());
 }
 
 void FileIncrementale::eliminaOggetto(const ElementoXML &xml)

@@ -34,6 +34,8 @@ private:
     void elaboraDisponibilita(const ElementoXML &xml);
     void eliminaOggetto(const ElementoXML &xml);
     void conta(Contatore &contatore, bool isCreato);
+    /// Articles bring their variants' stock, which is all there is where the company writes no other.
+    bool isConScorta() const;
 
     FileXMLPtr m_file;
     ProgressListenerPtr m_listener;
@@ -42,5 +44,7 @@ private:
     Contatore m_clienti{QLatin1StringView("sogg")};
     Contatore m_disponibilita{QLatin1StringView("disp")};
     qsizetype m_eliminazioni = 0;
+    bool m_isScorta = false;
+    bool m_isScortaVarianti = false;
     NonNumeri m_nonNumeri;
 };

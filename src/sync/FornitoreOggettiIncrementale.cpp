@@ -101,7 +101,6 @@ void FornitoreOggettiIncrementale::elaboraListaAggiornamenti()
     m_aggiornamentiNuovi.clear();
     m_primaVolta.clear();
     m_tipoIndice.clear();
-    m_momentoScorta.reset();
 
     const auto scaricaIndici = [this] {
         const auto scarica = [questo = shared_from_this(), indici = getListaIndici()](qsizetype i,
@@ -237,8 +236,6 @@ void FornitoreOggettiIncrementale::elaboraAggiornamento(const QString &nome)
         }
         FileIncrementale::applica(file, percorso, listener);
         const auto applicato = [=, this, isUltimo = HelperXML::getString(file->radice, "last") == "1"_L1] {
-            if (tipo == Tipi::DISPONIBILITA)
-                m_momentoScorta = std::max(m_momentoScorta.value_or(0), file->scritto);
             if (isDaSvuotare)
                 m_primaVolta[tipo].isDaSvuotare = false;
             if (isUltimo && m_primaVolta.contains(tipoFile))

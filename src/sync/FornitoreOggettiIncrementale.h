@@ -20,7 +20,6 @@ public:
 
     void setListener(const ProgressListenerPtr &listener) override { m_listener = listener; }
     void elaboraListaAggiornamenti() override;
-    std::optional<qint64> getMomentoScorta() const override { return m_momentoScorta; }
     void elaboraAggiornamento(const QString &nome) override;
     bool isSincronizzazioneRegistrabile() const override { return true; }
     /// A name that holds the agent's file suffix, which may be his password, is kept as a digest after its type.
@@ -63,6 +62,5 @@ private:
     QStringList m_aggiornamentiNuovi;
     QHash<QString, PrimaVolta> m_primaVolta; ///< by type
     QHash<QString, QString> m_tipoIndice; ///< for each new name, the type of the index that it comes from
-    std::optional<qint64> m_momentoScorta;
     bool m_isDownloadImmagini = false;
 };

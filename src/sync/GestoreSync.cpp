@@ -124,10 +124,7 @@ void GestoreSync::downloadCatalogo()
     if (Preferenze::getPreferenzaBoolean(D::DOWNLOAD_MOSTRA_URL))
         m_listener->info(M::m(T::SYNC_DOWNLOAD_CATALOGO_DA) + u' ' + HelperURL::getIndirizzoMostrabile(url));
     m_catalogo = std::make_shared<ImportazioneCatalogo>();
-    const auto arrivato = [this](const FileXMLPtr &file) {
-        m_scritto = file->scritto;
-        m_catalogo->importa(file, passo());
-    };
+    const auto arrivato = [this](const FileXMLPtr &file) { m_catalogo->importa(file, passo()); };
     Prelievo::xml(url, passo().dati<FileXMLPtr>(arrivato),
                   std::bind_front(&ProgressListener::errore, ProgressListenerPtr(passoNecessario())));
 }
@@ -276,7 +273,7 @@ void GestoreSync::downloadXMLSpedizioni()
 
 void GestoreSync::completa()
 {
-    HelperSync::notaRiuscita(true, m_scritto);
+    HelperSync::notaRiuscita();
     m_listener->info(u"%1 %2 %3"_s.arg(M::m(T::SYNC_COMPLETATA_IN), QString::number(m_durata.elapsed() / 1000),
                                        M::m(T::SYNC_SECONDI)));
     m_listener->percentuale(100);

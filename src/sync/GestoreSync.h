@@ -68,7 +68,6 @@ private:
     ProgressListenerPtr m_listener;
     MultiFunzione m_passi;
     std::shared_ptr<ImportazioneCatalogo> m_catalogo;
-    std::optional<qint64> m_scritto; ///< when the company wrote the catalogue
     QElapsedTimer m_durata;
     bool m_isEliminaArticoli = true;
     const bool m_isEliminaClienti;

@@ -170,8 +170,7 @@ void GestoreSync2::elaboraImmagini(const QList<ImmagineScaricabile> &immagini)
 
 void GestoreSync2::chiudiFornitore()
 {
-    const std::optional<qint64> scorta = m_fornitore->getMomentoScorta();
-    HelperSync::notaRiuscita(scorta.has_value(), scorta);
+    HelperSync::notaRiuscita();
     m_fornitore->setListener(passo(0, 0).percentuale([](uint) {}).comunque([this] { segnalaCompletato(); }));
     m_fornitore->chiudiAsincrono();
 }

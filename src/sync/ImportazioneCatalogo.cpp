@@ -65,6 +65,7 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
         .perOgni(elementi,
                  [questa, file, listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
         .poi([questa, listener] { questa->m_nonNumeri.annota(*listener); })
+        .poi([file] { HelperSync::notaScorta(file->scritto); })
         .avvia(listener);
 }
 

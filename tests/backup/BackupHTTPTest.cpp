@@ -379,6 +379,7 @@ private Q_SLOTS:
         const auto scarica = [] {
             QTest::qSleep(2);
             RegoleSync::notificaInizioSync();
+            RegoleSync::notaScorta(QDateTime::currentMSecsSinceEpoch());
             RegoleSync::notaRiuscita();
         };
         const auto getOrdinati = [&articolo] {

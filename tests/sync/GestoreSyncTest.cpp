@@ -128,15 +128,8 @@ private Q_SLOTS:
 
     void soldGoodsStayOffAStockThatWasWrittenBefore()
     {
-        int eta = 3600;
-        s->setGestore(s->CARTELLA + s->CATALOGO, [this, &eta](const auto &) -> ServerProva::Risposta {
-            const auto data = [](const QDateTime &momento) {
-                return QLocale::c().toString(momento, u"ddd, dd MMM yyyy hh:mm:ss 'GMT'"_s).toLatin1();
-            };
-            const QDateTime adesso = QDateTime::currentDateTimeUtc();
-            return {.corpo = "<r>" + s->elementi("xar", "A") + "</r>",
-                    .intestazioni = {{"Last-Modified", data(adesso.addSecs(-eta))}, {"Date", data(adesso)}}};
-        });
+        const QByteArray catalogo = "<r>" + s->elementi("xar", "A") + "</r>";
+        s->setScritto(s->CATALOGO, catalogo, 3600);
         QCOMPARE(s->scarica(), u""_s);
         const QString id = s->leggi("SELECT id FROM articoli");
         const auto venduto =
@@ -145,8 +138,10 @@ private Q_SLOTS:
         StatiOrdine::setInviato(*venduto, false);
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(id), 4.0);
-        eta = 0;
-        QCOMPARE(s->scarica(), u""_s);
+        // The stock counts as soon as it is stored, whatever becomes of the rest.
+        s->setScritto(s->CATALOGO, catalogo, -3600); // by a server's clock that jumps
+        s->setGuasto(s->CARTELLA + s->CLIENTI, Guasto::PaginaWeb);
+        QVERIFY(!s->scarica().isEmpty());
         QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(id), 0.0);
     }
 

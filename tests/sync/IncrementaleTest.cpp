@@ -85,10 +85,41 @@ private Q_SLOTS:
         const auto venduto = OrdineProva::ordine({OrdineProva::riga(articolo, 4)}, AziendaEsempio::cliente(u"C1"_s));
         venduto->salva();
         StatiOrdine::setInviato(*venduto, false);
+        const auto getOrdinati = [&] { return HelperDisponibilita::getQuantitaOrdinata(articolo->getId()); };
         pubblica(u"xs"_s, 1001, s->elementi("xs", "C3"));
+        pubblica(u"xar"_s, 1001, s->elementi("xar", "A", "<pre>3</pre>"));
         QCOMPARE(s->scarica(), u""_s);
-        QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), 4.0);
-        pubblica(u"xst"_s, 1001, scorta("A", "1"));
+        QCOMPARE(getOrdinati(), 4.0);
+        pubblica(u"xst"_s, 1001, "");
+        s->setScritto(nome(u"xst"_s, u"1001.xml"_s), "<r>" + scorta("A", "5") + "</r>", 3600);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getOrdinati(), 4.0);
+
+        // It knows of all articles, and as soon as it is stored.
+        pubblica(u"xst"_s, 1002, scorta("B", "1"));
+        s->setGuasto(s->CARTELLA + u"sconti.xml"_s, ServerProva::Guasto::PaginaWeb);
+        QVERIFY(!s->scarica().isEmpty());
+        QCOMPARE(getOrdinati(), 0.0);
+        s->setGuasto(s->CARTELLA + u"sconti.xml"_s, ServerProva::Guasto::Nessuno);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(getDatiRichiesti(), u""_s);
+        QCOMPARE(getOrdinati(), 0.0);
+    }
+
+    void whereOnlyVariantsHaveAStockTheirArticlesBringIt()
+    {
+        OrdineProva::imposta(u"INCREMENTALE_OTTIMIZZA_PRIMA=0 VARIANTI_TABELLA=1"_s);
+        const auto articoli = [this](const QByteArray &scorta) {
+            return s->elementi("xar", "A", "<xva><va1>S</va1><dis>" + scorta + "</dis></xva>");
+        };
+        pubblica(u"xar"_s, 1000, articoli("5"));
+        pubblica(u"xs"_s, 1000, s->elementi("xs", "C1"));
+        QCOMPARE(s->scarica(), u""_s);
+        const auto articolo = AziendaEsempio::articolo(u"A"_s);
+        const auto venduto = OrdineProva::ordine({OrdineProva::riga(articolo, 4)}, AziendaEsempio::cliente(u"C1"_s));
+        venduto->salva();
+        StatiOrdine::setInviato(*venduto, false);
+        pubblica(u"xar"_s, 1001, articoli("1"));
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(articolo->getId()), 0.0);
     }

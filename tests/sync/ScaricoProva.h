@@ -142,6 +142,18 @@ public:
         }
         return xml;
     }
+    /// A file of the company's folder that was written some seconds ago.
+    void setScritto(const QString &nome, const QByteArray &contenuto, int secondiFa)
+    {
+        setGestore(CARTELLA + nome, [=](const auto &) -> ServerProva::Risposta {
+            const auto data = [](const QDateTime &momento) {
+                return QLocale::c().toString(momento, QStringLiteral("ddd, dd MMM yyyy hh:mm:ss 'GMT'")).toLatin1();
+            };
+            const QDateTime adesso = QDateTime::currentDateTimeUtc();
+            return {.corpo = contenuto,
+                    .intestazioni = {{"Last-Modified", data(adesso.addSecs(-secondiFa))}, {"Date", data(adesso)}}};
+        });
+    }
     void setXML(const QString &nome, const QByteArray &figli) { setFile(nome, QByteArray("<r>" + figli + "</r>")); }
 
     /// The first column of a query, parted by blanks.

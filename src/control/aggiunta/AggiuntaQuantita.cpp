@@ -5,19 +5,12 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
-#include "control/aggiunta/AggiuntaArticolo.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
-#include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
-#include "objects/ordini/Ordine.h"
-#include "objects/ordini/RigaOrdine.h"
-
-#include <QJsonArray>
-#include <QJsonDocument>
 
 #include <cmath>
 
@@ -26,51 +19,21 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr double NON_GESTITA = -1;
 
-/// Articles that share a picture, and the components of a group, each have their own stock.
-std::shared_ptr<ImageDescriptor> getTesseraDi(const ArticoloOrdinabile &unita)
-{
-    Immissione::Voce &voce = Immissione::get().voce;
-    if (unita.getId() == voce.articolo->getIdArticolo())
-        return voce.articolo;
-    std::shared_ptr<ImageDescriptor> &sua = voce.altreTessere[unita.getId()];
-    if (!sua)
-        sua = GestoreCategorie::getTessere(u"articoli.id = ?"_s, {unita.getId()}).value(0, voce.articolo);
-    return sua;
-}
-
-/// Only what the table of variants, or a component's own row, says. Free goods and variants that are typed take from
-/// their article's stock, and so does the article itself beside them.
-bool isScortaPropria(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
-{
-    using P = PreferenzeStatiche;
-    const bool isVariante = P::isVariantiTabella && !P::isVariantiOnDemand && !unita.isOmaggio()
-                            && std::ranges::any_of(unita.getVarianti(), std::not_fn(&QString::isEmpty));
-    return (isVariante || !voce.isDellArticolo(&unita))
-           && HelperDisponibilita::getDisponibilita(unita, true) != NON_GESTITA;
-}
-
 /// How many pieces of a unit the others leave, paid and free.
 double getTetto(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
 {
-    if (isScortaPropria(voce, unita))
-        return HelperDisponibilita::getDisponibilita(unita, true);
-    double comune = HelperDisponibilita::getDisponibilita(*getTesseraDi(unita), true);
+    using H = HelperDisponibilita;
+    if (H::isScortaPropria(unita))
+        return H::getDisponibilita(unita, true);
+    double comune = H::getDisponibilita(*AggiuntaRegole::getTessera(unita), true);
     if (comune == NON_GESTITA)
         return comune;
     for (const std::shared_ptr<ArticoloOrdinabile> &altra : voce.unita) {
-        if (altra->getId() == unita.getId() && !altra->isClone() && !altra->isCloneDi(unita)
-            && !isScortaPropria(voce, *altra))
+        const bool isComune = unita.isOmaggio() || !H::isScortaPropria(*altra);
+        if (isComune && altra->getId() == unita.getId() && !altra->isClone() && !altra->isCloneDi(unita))
             comune -= altra->getQuantitaTotale();
     }
     return std::max(HelperNumber::pulisci(comune), 0.0);
-}
-
-bool isQuantitaValida(const Immissione::Voce &voce, const ArticoloOrdinabile &unita, double quantita)
-{
-    if (!PreferenzeStatiche::isVincolaQuantita)
-        return true;
-    const double tetto = getTetto(voce, unita);
-    return tetto == NON_GESTITA || HelperNumber::pulisci(quantita) <= tetto;
 }
 
 /// The packs of a unit share its quantities; where only one may be used, the one that holds something locks the others.
@@ -100,7 +63,7 @@ void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double varia
                                                  P::isArticoloOrdinabileStep1 ? 1 : unita.getStepValido(), modo);
     if (modo != RegoleQuantita::Modo::Pezzi && nuova < 0 && !P::isQuantitaNegativa)
         nuova = 0;
-    if (nuova > premuta && !isQuantitaValida(voce, unita, unita.getQuantitaTotale() - premuta + nuova))
+    if (nuova > premuta && !AggiuntaQuantita::isDisponibile(unita, unita.getQuantitaTotale() - premuta + nuova))
         return;
     premuta = HelperNumber::arrotondaQuantita(nuova);
     cambiaQuantita(voce, unita, quantita, nuova != 0);
@@ -116,25 +79,45 @@ double comeMostrata(const ArticoloOrdinabile &unita, double digitata, double att
                : HelperNumber::arrotondaQuantita(digitata);
 }
 
-/// Whether the stock has what each unit gains by being rounded up to the article's step.
+/// Whether the stock has what the units gain by being rounded up to their article's step, as they will be.
 bool isArrotondataDisponibile(const Immissione::Voce &voce)
 {
-    const auto isCoperta = [](double quantita, double disponibile) {
-        return disponibile == NON_GESTITA || quantita <= disponibile;
+    struct Merce
+    {
+        double disponibile;
+        double quantita = 0;
+        bool isAumentata = false;
+
+        void aggiungi(const ArticoloOrdinabile &unita, double step)
+        {
+            const double arrotondata = RegoleQuantita::perEccesso(unita.getQuantitaAggiunta(), step)
+                                       + RegoleQuantita::perEccesso(unita.getQuantitaOmaggio(), step);
+            isAumentata |= arrotondata > unita.getQuantitaTotale();
+            quantita += arrotondata;
+        }
+        bool isCoperta() const
+        {
+            return !isAumentata || disponibile == NON_GESTITA || HelperNumber::pulisci(quantita) <= disponibile;
+        }
     };
-    double totale = 0;
+    QHash<QString, Merce> comuni;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         if (unita->isClone())
             continue;
-        const double quantita = RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), voce.articolo->getStep());
-        if (quantita > unita->getQuantitaAggiunta()
-            && !isCoperta(quantita, HelperDisponibilita::getDisponibilita(*unita, true)))
-            return false;
-        totale += quantita;
+        const std::shared_ptr<ImageDescriptor> tessera = AggiuntaRegole::getTessera(*unita);
+        if (HelperDisponibilita::isScortaPropria(*unita)) {
+            Merce propria{HelperDisponibilita::getDisponibilita(*unita, true)};
+            propria.aggiungi(*unita, tessera->getStep());
+            if (!propria.isCoperta())
+                return false;
+        } else {
+            auto comune = comuni.find(unita->getId());
+            if (comune == comuni.end())
+                comune = comuni.insert(unita->getId(), {HelperDisponibilita::getDisponibilita(*tessera, true)});
+            comune->aggiungi(*unita, tessera->getStep());
+        }
     }
-    totale = HelperNumber::pulisci(totale);
-    return totale <= voce.getQuantita()
-           || isCoperta(totale, HelperDisponibilita::getDisponibilita(*voce.articolo, true));
+    return std::ranges::all_of(std::as_const(comuni), &Merce::isCoperta);
 }
 
 /// False when the stock kept it lower.
@@ -210,10 +193,18 @@ bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
     if (!unita)
         return false;
     const double nuova = std::max(0.0, HelperNumber::pulisci(unita->getQuantitaAggiunta() + variazione));
-    if (variazione > 0 && !isQuantitaValida(voce, *unita, nuova + unita->getQuantitaOmaggio()))
+    if (variazione > 0 && !isDisponibile(*unita, nuova + unita->getQuantitaOmaggio()))
         return false;
     cambiaQuantita(voce, *unita, {nuova, unita->getQuantitaOmaggio()}, nuova != 0);
     return true;
+}
+
+bool AggiuntaQuantita::isDisponibile(const ArticoloOrdinabile &unita, double pezzi)
+{
+    if (!PreferenzeStatiche::isVincolaQuantita)
+        return true;
+    const double tetto = getTetto(Immissione::get().voce, unita);
+    return tetto == NON_GESTITA || HelperNumber::pulisci(pezzi) <= tetto;
 }
 
 bool AggiuntaQuantita::isDoublePlus()
@@ -274,51 +265,6 @@ double AggiuntaQuantita::getQuantitaMinima()
     const std::shared_ptr<ArticoloOrdinabile> prima = Immissione::get().voce.unita.value(0);
     const std::shared_ptr<Articolo> articolo = prima ? prima->getArticolo() : nullptr;
     return articolo ? articolo->getStep() : 1;
-}
-
-std::optional<QString> AggiuntaQuantita::getGiaVenduto(const Ordine &ordine)
-{
-    const ListaDi<RigaOrdine> righe = ordine.getRighe(false);
-    struct Ordinato
-    {
-        double quantita = 0;
-        bool isVarianti = false;
-        QString codice;
-    };
-    QHash<QString, Ordinato> ordinati;
-    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        Ordinato &ordinato = ordinati[riga->getIdArticolo()];
-        ordinato.quantita += riga->getQuantita() + riga->getQuantitaOmaggio();
-        ordinato.isVarianti |= PreferenzeStatiche::isVariantiTabella && !riga->getVariante1().isEmpty();
-        ordinato.codice = riga->getCodiceArticolo();
-    }
-    // Where the company lets packs be filled up beyond the stock, they may be.
-    const bool isArrotondabile = !Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA);
-    const auto isCoperta = [isArrotondabile](double quantita, double tetto, double step) {
-        return quantita <= 0 || tetto == NON_GESTITA
-               || HelperNumber::pulisci(quantita)
-                      <= (isArrotondabile ? RegoleQuantita::perEccesso(tetto, step) : tetto);
-    };
-    const QJsonDocument id(QJsonArray::fromStringList(ordinati.keys()));
-    const Immissione::Parentesi parentesi;
-    for (const std::shared_ptr<ImageDescriptor> &tessera :
-         GestoreCategorie::getTessere(u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
-                                      {QString::fromUtf8(id.toJson(QJsonDocument::Compact))})) {
-        const Ordinato ordinato = ordinati.value(tessera->getIdArticolo());
-        if (!ordinato.isVarianti) {
-            if (!isCoperta(ordinato.quantita, HelperDisponibilita::getDisponibilita(*tessera, true),
-                           tessera->getStep()))
-                return ordinato.codice;
-            continue;
-        }
-        AggiuntaArticolo::setImageDescriptorCorrente(tessera);
-        const Immissione::Voce &voce = Immissione::get().voce;
-        if (!std::ranges::all_of(voce.unita, [&](const auto &unita) {
-                return isCoperta(unita->getQuantitaTotale(), getTetto(voce, *unita), tessera->getStep());
-            }))
-            return ordinato.codice;
-    }
-    return {};
 }
 
 double AggiuntaQuantita::getPrimaQuantita(const ImageDescriptor &articolo, double step)

@@ -7,7 +7,6 @@
 
 class ArticoloOrdinabile;
 class ImageDescriptor;
-class Ordine;
 
 /// The paid and free quantities of the article that is being ordered. Every change chooses its discounts again.
 class AggiuntaQuantita
@@ -29,6 +28,8 @@ public:
     static bool impostaPezzi(qsizetype indice, double pezzi);
     /// All of them or none, and never to below 0.
     static bool aggiungiPezzi(qsizetype indice, double variazione);
+    /// Whether a unit of the current article may be ordered with so many pieces, free ones included.
+    static bool isDisponibile(const ArticoloOrdinabile &unita, double pezzi);
     /// Whether a screen may offer one press for all units.
     static bool isDoublePlus();
 
@@ -40,9 +41,6 @@ public:
     /// "" when rounding up may be offered, else the reason.
     static QString isQuantitaMinimaArrotondabile();
     static double getQuantitaMinima();
-
-    /// The code of an article of the open order that the other orders have left too few of; none when there are enough.
-    static std::optional<QString> getGiaVenduto(const Ordine &ordine);
 
     /// What the first press of plus orders of an article, or of one of its units with a step of its own.
     static double getPrimaQuantita(const ImageDescriptor &articolo, double step);

@@ -20,18 +20,6 @@ namespace {
 using Voce = Immissione::Voce;
 using Termini = CalcoloPrezzo::Termini;
 
-/// Articles that share a picture, and the components of a group, each have their own rules.
-std::shared_ptr<ImageDescriptor> getTessera(const ArticoloOrdinabile &unita)
-{
-    Voce &voce = Immissione::get().voce;
-    if (unita.getId() == voce.articolo->getIdArticolo())
-        return voce.articolo;
-    std::shared_ptr<ImageDescriptor> &sua = voce.altreTessere[unita.getId()];
-    if (!sua)
-        sua = GestoreCategorie::getTessere(u"articoli.id = ?"_s, {unita.getId()}).value(0, voce.articolo);
-    return sua;
-}
-
 /// Of all articles of a group, as it is entered or else as the order has it.
 double getQuantitaDelGruppo(const Voce &voce, const QString &gruppo)
 {
@@ -94,7 +82,7 @@ CalcoloPrezzo::Articolo getArticolo(const Voce &voce, const ArticoloOrdinabile &
 CalcoloPrezzo::Domanda getDomanda(const ArticoloOrdinabile &unita, const Accordo &accordo)
 {
     const Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ImageDescriptor> tessera = getTessera(unita);
+    const std::shared_ptr<ImageDescriptor> tessera = AggiuntaRegole::getTessera(unita);
     const std::shared_ptr<Listino> scelto =
         accordo.listino.isEmpty() ? nullptr : Listino::getListino(unita.getArticolo().get(), accordo.listino);
     const CalcoloPrezzo::Articolo articolo = getArticolo(voce, unita, accordo, scelto.get());
@@ -163,6 +151,17 @@ void AggiuntaRegole::mostraTermini()
     Voce &voce = Immissione::get().voce;
     if (const std::shared_ptr<ArticoloOrdinabile> prima = voce.getPrima())
         voce.termini = getTermini(*prima).value_or(Termini());
+}
+
+std::shared_ptr<ImageDescriptor> AggiuntaRegole::getTessera(const ArticoloOrdinabile &unita)
+{
+    Voce &voce = Immissione::get().voce;
+    if (unita.getId() == voce.articolo->getIdArticolo())
+        return voce.articolo;
+    std::shared_ptr<ImageDescriptor> &sua = voce.altreTessere[unita.getId()];
+    if (!sua)
+        sua = GestoreCategorie::getTessere(u"articoli.id = ?"_s, {unita.getId()}).value(0, voce.articolo);
+    return sua;
 }
 
 std::optional<Termini> AggiuntaRegole::getTermini(const ArticoloOrdinabile &unita)

@@ -3,6 +3,7 @@
 #include "control/prezzi/CalcoloPrezzo.h"
 
 class ArticoloOrdinabile;
+class ImageDescriptor;
 
 /// The price of the article that is being ordered. It fetches what `CalcoloPrezzo` needs: what was given, the rules of
 /// the customer, and the settings.
@@ -14,6 +15,8 @@ public:
     static void calcolaScontoInizialeIgnoraRighe();
     static void cambiataQuantitaArticoli(ArticoloOrdinabile &unita);
     static void mostraTermini();
+    /// Of a unit's article. Those that share a picture, and the components of a group, each have their own rules.
+    static std::shared_ptr<ImageDescriptor> getTessera(const ArticoloOrdinabile &unita);
     /// Of a unit that is being ordered: those of its line, while that stays as it is. None for any other unit.
     static std::optional<CalcoloPrezzo::Termini> getTermini(const ArticoloOrdinabile &unita);
 

@@ -11,7 +11,6 @@
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ciclo/PonteGUI.h"
 #include "control/ordini/AntiCRASH.h"
-#include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
@@ -213,11 +212,8 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
 
     const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(unita);
     const auto [quantita, pacchetti] = getVariazione(articolo, unita, riga->getQuantita(), variazione, isPezzi);
-    if (PreferenzeStatiche::isVincolaQuantita && quantita > riga->getQuantita()) {
-        if (const double disponibile = HelperDisponibilita::getDisponibilita(articolo, true);
-            disponibile != -1 && HelperNumber::pulisci(quantita + riga->getQuantitaOmaggio()) > disponibile)
-            return {M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE)};
-    }
+    if (quantita > riga->getQuantita() && !AggiuntaOrdine::isDisponibile(unita, quantita + riga->getQuantitaOmaggio()))
+        return {M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE)};
     unita.setQuantitaAggiunta(quantita);
     AggiuntaOrdine::cambiataQuantitaArticoli(unita);
     AggiuntaOrdine::impostaPrezziCorrentiRiga(*riga, unita, false);

@@ -16,6 +16,13 @@ double RegoleQuantita::perEccesso(double quantita, double step)
     return step > 0 ? HelperNumber::pulisci(std::ceil(HelperNumber::pulisci(quantita / step)) * step) : quantita;
 }
 
+double RegoleQuantita::primaDiArrotondare(double quantita, double step, int decimali)
+{
+    const double minima = quantita - step + std::pow(10, -std::max(decimali, 0));
+    const bool isMultiplo = step > 0 && quantita > 0 && perEccesso(quantita, step) == HelperNumber::pulisci(quantita);
+    return isMultiplo ? std::min(minima, quantita) : quantita;
+}
+
 double RegoleQuantita::aMultipliInteri(double variazione, double step)
 {
     return std::copysign(perEccesso(std::abs(variazione), step), variazione);

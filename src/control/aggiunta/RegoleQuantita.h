@@ -19,7 +19,9 @@ public:
     static double dopoPressione(double attuale, double pressioni, double step, Modo modo);
     /// The next multiple, unless it is one.
     static double perEccesso(double quantita, double step);
-    /// The same away from 0.
+    /// The smallest quantity that is rounded up to this one; itself when it is no multiple, or the step is 0.
+    static double primaDiArrotondare(double quantita, double step, int decimali);
+    /// The next multiple away from 0.
     static double aMultipliInteri(double variazione, double step);
     /// Towards 0.
     static double tronca(double quantita, int decimali);

@@ -30,10 +30,8 @@ public:
     /// nothing, answers with completato.
     virtual void elaboraListaAggiornamenti() = 0;
     /// Answers with completato, also for an update that it skips, or with errore. Its own transaction has ended by
-    /// then.
+    /// then. Where it has stored the company's stock, it has told RegoleSync::notaScorta.
     virtual void elaboraAggiornamento(const QString &nome) = 0;
-    /// When the company wrote the newest stock that this run has brought; none when it brought none.
-    virtual std::optional<qint64> getMomentoScorta() const { return {}; }
     /// What the update removes; an article that orders name is only hidden.
     virtual ListaDi<DBObject> getOggettiEliminati() { return {}; }
     /// What the update leaves to be saved.

@@ -26,6 +26,7 @@
 #include "control/ordini/StatiOrdine.h"
 #include "control/prezzi/GestoreSpedizione.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/ControlliOrdine.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -276,6 +277,7 @@ void AzioniOrdine::trasforma()
                                isReinvia = ordine->isReinvia(), spese = ordine->getSpeseSpedizione(),
                                isManuali = ordine->isSpeseSpedizioneManuali(), totali = ordine->getCacheTotali()] {
         ordine->setTipoDocumento(precedente, false);
+        HelperDisponibilita::azzeraStimata(precedente);
         ordine->setNumeroOrdine(numero);
         ordine->setStato(stato);
         ordine->setReinvia(isReinvia);
@@ -285,6 +287,11 @@ void AzioniOrdine::trasforma()
         ordine->ricalcola(ordine->isCompletatoSalvato(), true);
     });
     ordine->setTipoDocumento(*tipo);
+    HelperDisponibilita::azzeraStimata(*tipo);
+    if (D::ORDINE_STATO_BOZZA != ordine->getStato()) { // a draft is asked when it is completed
+        if (const QString esaurito = ControlliOrdine(*ordine, false).controllaScorta(); !esaurito.isEmpty())
+            throw EccezioneUtente(esaurito);
+    }
     trovaNumeroLibero(*ordine);
     if (D::ORDINE_STATO_INVIATO == ordine->getStato()) {
         if (Preferenze::getPreferenzaBoolean(D::ORDINI_TRASFORMA_MODIFICABILE))

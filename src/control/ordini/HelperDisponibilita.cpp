@@ -6,6 +6,8 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/aggiunta/RegoleQuantita.h"
+#include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -15,12 +17,15 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
+
 using namespace Qt::StringLiterals;
 
 namespace {
 DellAccount<QString> s_tipoDocumento; ///< none: every type counts
 
-/// What the open order held among the ordered quantities when they were read.
+/// What the open order had sold when the ordered quantities were read.
 struct GiaSue
 {
     ListaDi<OrdinazioneArticolo> articoli;
@@ -38,16 +43,27 @@ double getValoreCampo(const T &oggetto, double altrimenti)
     return campo == "numerico2"_L1 ? oggetto.getNumerico2() : altrimenti;
 }
 
+/// What tells the variants of an article apart: not the value that carries the details of the discounts.
+template<class T>
+QStringList getValori(const T &oggetto)
+{
+    QStringList valori{oggetto.getVariante1(), oggetto.getVariante2(), oggetto.getVariante3(),
+                       oggetto.getVariante4(), oggetto.getVariante5(), oggetto.getVariante6()};
+    if (const uint numero = PreferenzeStatiche::numeroVarianteDettagliSconto; numero >= 1 && numero <= 6)
+        valori[numero - 1].clear();
+    return valori;
+}
+
 /// Whether a sum counts for a unit. Free goods come out of the same stock as the article without variants.
 bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const ArticoloOrdinabile &unita)
 {
     const auto isBase = [](const QString &valore) {
         return valore.isEmpty() || M::isTestoDi(MCatalogo::OMAGGIO_VARIANTE, valore);
     };
-    const auto &a = ordinazione.getVarianti();
-    const auto &b = unita.getVarianti();
-    return ordinazione.getIdArticolo() == unita.getId() && std::equal(a.begin() + 1, a.end(), b.begin() + 1)
-           && (a[0] == b[0] || (isBase(a[0]) && isBase(b[0])));
+    if (ordinazione.getIdArticolo() != unita.getId())
+        return false;
+    const QStringList a = getValori(ordinazione), b = getValori(unita);
+    return std::equal(a.begin() + 1, a.end(), b.begin() + 1) && (a[0] == b[0] || (isBase(a[0]) && isBase(b[0])));
 }
 
 template<class T>
@@ -73,7 +89,7 @@ constexpr Chiave PER_ARTICOLO = u"r.articolo";
 constexpr Chiave PER_VARIANTE =
     u"r.articolo, r.variante1, r.variante2, r.variante3, r.variante4, r.variante5, r.variante6";
 
-/// What the orders hold that the company does not know yet; or one of them, if it is among those.
+/// What the orders hold that the company does not know yet; or what one of them has sold, also when it knows that.
 ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdine = {})
 {
     QString condizione = u"o.stato = ?"_s;
@@ -98,8 +114,13 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
             valori << tipo;
     }
     if (!idOrdine.isEmpty()) {
-        condizione += " AND o.id = ?"_L1;
-        valori << idOrdine;
+        using D = Definizioni;
+        // Nobody has taken the goods of a quote out of the stock.
+        condizione = "o.id = ? AND ("_L1 + condizione
+                     + " OR ((o.stato <> ? OR o.inviato > 0) AND IFNULL(o.tipodocumento, '') NOT IN (?, ?)))"_L1;
+        valori.prepend(idOrdine);
+        valori << D::ORDINE_STATO_BOZZA.toString() << D::TIPODOCUMENTO_PREVENTIVO.toString()
+               << D::TIPODOCUMENTO_FATTURAPROFORMA.toString();
     }
     return ResolverGenerico::getInstance().getLista<OrdinazioneArticolo>(
         "SELECT "_L1 + gruppo
@@ -116,6 +137,99 @@ double sommaQuantita(const ListaDi<OrdinazioneArticolo> &ordinazioni, Condizione
     for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione : ordinazioni)
         quantita += isContata(*ordinazione) ? ordinazione->getQuantita() : 0;
     return quantita;
+}
+
+const GiaSue &getGiaSue()
+{
+    if (!PreferenzeStatiche::cacheOrdinazioniArticolo)
+        HelperDisponibilita::getOrdinati();
+    return s_giaSue;
+}
+
+double getGiaSua(const QString &idArticolo)
+{
+    return sommaQuantita(getGiaSue().articoli, [&idArticolo](const OrdinazioneArticolo &ordinazione) {
+        return ordinazione.getIdArticolo() == idArticolo;
+    });
+}
+
+double getGiaSua(const ArticoloOrdinabile &unita)
+{
+    return sommaQuantita(getGiaSue().varianti, [&unita](const OrdinazioneArticolo &ordinazione) {
+        return isStessaMerce(ordinazione, unita);
+    });
+}
+
+/// What an order asks of one stock.
+struct Richiesta
+{
+    double pezzi = 0;
+    double minima = 0; ///< the fewest that may have been rounded up to them
+
+    /// A step of 0: nothing was rounded.
+    void aggiungi(const RigaOrdine &riga, double step)
+    {
+        for (const double quantita : {riga.getQuantita(), riga.getQuantitaOmaggio()}) {
+            pezzi += quantita;
+            minima += RegoleQuantita::primaDiArrotondare(quantita, step, PreferenzeStaticheCommon::decimaliQuantita);
+        }
+    }
+    /// What the order had sold before counts as had, whatever has become of the stock.
+    bool isCoperta(double disponibile, double giaSua) const
+    {
+        return pezzi <= 0 || disponibile == -1 || HelperNumber::pulisci(minima) <= disponibile
+               || HelperNumber::pulisci(pezzi) <= giaSua;
+    }
+};
+
+/// Whether packs may be filled up beyond the stock.
+bool isArrotondabileOltreScorta()
+{
+    using D = Definizioni;
+    return !Preferenze::getPreferenzaBoolean(D::VINCOLA_CONTROLLA_DISPONIBILITA)
+           && !Preferenze::getPreferenzaBoolean(D::ORDINA_CONFEZIONI_VINCOLA) && !PreferenzeStatiche::isIgnoraConfezioni
+           && !PreferenzeStatiche::isConfezioniVarianti;
+}
+
+/// By article, where they can have a stock of their own.
+QHash<QString, ListaDi<Variante>> getVarianti(const QString &articoli)
+{
+    QHash<QString, ListaDi<Variante>> varianti;
+    if (!PreferenzeStatiche::isVariantiTabella || PreferenzeStatiche::isVariantiOnDemand)
+        return varianti;
+    for (const std::shared_ptr<Variante> &variante : ResolverGenerico::getInstance().getLista<Variante>(
+             u"SELECT * FROM varianti WHERE articolo IN (SELECT value FROM json_each(?))"_s, {articoli}))
+        varianti[variante->getIdArticolo()].append(variante);
+    return varianti;
+}
+
+/// Whether the stock has what the open order's lines ask of an article.
+bool isCoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe, const ListaDi<Variante> &varianti,
+               double step)
+{
+    using H = HelperDisponibilita;
+    QHash<QStringList, Richiesta> richieste;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe)
+        richieste[getValori(*riga)].aggiungi(*riga, step);
+    const bool isConOmaggi = std::ranges::any_of(righe, &RigaOrdine::isOmaggio);
+    for (const std::shared_ptr<Variante> &variante : varianti) {
+        const auto sua = richieste.constFind(getValori(*variante));
+        if (sua == richieste.cend())
+            continue;
+        const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromVariante(*variante, articolo);
+        if (!H::isScortaPropria(*unita))
+            continue;
+        if (!sua->isCoperta(H::getDisponibilita(*unita, true), getGiaSua(*unita)))
+            return false;
+        if (!isConOmaggi) // which take what the variants leave of the article's stock
+            richieste.erase(sua);
+    }
+    Richiesta comune;
+    for (const Richiesta &richiesta : std::as_const(richieste)) {
+        comune.pezzi += richiesta.pezzi;
+        comune.minima += richiesta.minima;
+    }
+    return comune.isCoperta(H::getDisponibilita(articolo, true), getGiaSua(articolo.getIdArticolo()));
 }
 
 /// The first column of a query as key, the second as value.
@@ -136,23 +250,19 @@ double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bo
     if (!PreferenzeStatiche::isDisponibilitaStimata || valore == -1)
         return valore;
     double ordinata = getQuantitaOrdinata(articolo.getIdArticolo());
-    if (isPerOrdineAperto && ordinata != 0)
-        ordinata -= sommaQuantita(s_giaSue.articoli, [&articolo](const OrdinazioneArticolo &ordinazione) {
-            return ordinazione.getIdArticolo() == articolo.getIdArticolo();
-        });
+    if (isPerOrdineAperto)
+        ordinata -= getGiaSua(articolo.getIdArticolo());
     return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
 }
 
 double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bool isPerOrdineAperto)
 {
     const double valore = getValoreCampo(unita, unita.getDisponibilitaRaw());
-    if (!PreferenzeStatiche::isDisponibilitaStimata || !(valore > 0))
+    if (!PreferenzeStatiche::isDisponibilitaStimata || valore < 0 || (valore == 0 && !isPerOrdineAperto))
         return valore;
     double ordinata = getQuantitaOrdinataVarianti(unita);
-    if (isPerOrdineAperto && ordinata != 0)
-        ordinata -= sommaQuantita(s_giaSue.varianti, [&unita](const OrdinazioneArticolo &ordinazione) {
-            return isStessaMerce(ordinazione, unita);
-        });
+    if (isPerOrdineAperto)
+        ordinata -= getGiaSua(unita);
     return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
 }
 
@@ -190,6 +300,32 @@ ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ord
         return disponibile == -1 || HelperNumber::pulisci(totali.value(riga->getIdArticolo())) <= disponibile;
     });
     return righe;
+}
+
+std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
+{
+    QHash<QString, ListaDi<RigaOrdine>> righe;
+    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRighe(false))
+        righe[riga->getIdArticolo()].append(riga);
+    const QString articoli =
+        QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(righe.keys())).toJson(QJsonDocument::Compact));
+    const QHash<QString, ListaDi<Variante>> varianti = getVarianti(articoli);
+    const bool isArrotondabile = isArrotondabileOltreScorta();
+    for (const std::shared_ptr<ImageDescriptor> &tessera : GestoreCategorie::getTessere(
+             u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s, {articoli})) {
+        const QString &id = tessera->getIdArticolo();
+        if (!isCoperto(*tessera, righe.value(id), varianti.value(id), isArrotondabile ? tessera->getStep() : 0))
+            return righe.value(id).first()->getCodiceArticolo();
+    }
+    return {};
+}
+
+bool HelperDisponibilita::isScortaPropria(const ArticoloOrdinabile &unita)
+{
+    using P = PreferenzeStatiche;
+    return P::isVariantiTabella && !P::isVariantiOnDemand && !unita.isOmaggio()
+           && std::ranges::any_of(unita.getVarianti(), std::not_fn(&QString::isEmpty))
+           && getValoreCampo(unita, unita.getDisponibilitaRaw()) != -1;
 }
 
 double HelperDisponibilita::getPrezzoListino(const QString &codice)

@@ -3,6 +3,8 @@
 #include "control/ordini/RichiesteDisponibilita.h"
 #include "database/DBObject.h"
 
+#include <optional>
+
 class ArticoloOrdinabile;
 class ImageDescriptor;
 class Ordine;
@@ -24,6 +26,11 @@ public:
     static double getQuantitaDisponibile(const QString &idArticolo);
     /// The lines of the articles of which the order holds more than is stored.
     static ListaDi<RigaOrdine> getRigheIndisponibili(const Ordine *ordine);
+    /// The code of an article of which the open order asks for more than can be had; none when there is enough.
+    static std::optional<QString> getEsaurito(const Ordine &ordine);
+    /// Whether a variant is counted by itself. Others, and those that are typed, share the article's stock with its
+    /// free goods.
+    static bool isScortaPropria(const ArticoloOrdinabile &unita);
 
     // What orders hold, read once and kept with the settings
     static double getQuantitaOrdinata(const QString &idArticolo);

@@ -31,6 +31,9 @@ using namespace Qt::StringLiterals;
 using D = Definizioni;
 
 namespace {
+/// When an order was sent. Earlier releases noted no moment: its date has to do.
+constexpr QLatin1StringView SPEDITO("IFNULL(inviato, IIF(stato = 'I', data, 0))");
+
 QStringList getArticoliOrdineAperto()
 {
     QStringList articoli;
@@ -170,18 +173,26 @@ void RegoleSync::disattivaRicercaVeloce()
     }
 }
 
-void RegoleSync::notaRiuscita(bool isConDati, std::optional<qint64> scritto)
+void RegoleSync::notaScorta(qint64 scritto)
+{
+    const double ultima = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
+    ResolverGenerico::getInstance().eseguiQueryUpdate(
+        u"UPDATE ordini SET inviato = ? WHERE %1 > ? AND %1 <= ?"_s.arg(SPEDITO), {ultima, ultima, scritto});
+    HelperDisponibilita::azzeraOrdinati();
+}
+
+void RegoleSync::notaRiuscita()
 {
     const double adesso = double(QDateTime::currentMSecsSinceEpoch());
     const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
-    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, std::min(s_inizio, adesso));
-    const double noti = isConDati ? std::min(adesso, double(scritto.value_or(qint64(adesso)))) : precedente;
-    // Orders that the stock still doesn't know go on coming off it, from their sending or this download's start: the
-    // company may have written the next stock meanwhile. Those that were sent while the clock was ahead would do so
-    // until that date has passed.
+    const double inizio = std::min(s_inizio, adesso);
+    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, inizio);
+    // What the stock lacks counts from its sending or this download's start: the company may have written the next
+    // stock meanwhile. Those that were sent while the clock was ahead would count until that date has passed, and
+    // those that the stock had by then would count again.
     ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = MIN(MAX(inviato, ?), ?) WHERE inviato > ?"_s,
-        {std::min(s_inizio, adesso) + 1, adesso + 1, noti});
+        u"UPDATE ordini SET inviato = IIF(%1 > ?, MIN(MAX(%1, ?), ?), ?) WHERE %1 > ?"_s.arg(SPEDITO),
+        {precedente, inizio + 1, adesso + 1, inizio, std::min(precedente, inizio)});
 }
 
 void RegoleSync::svuotaCache()

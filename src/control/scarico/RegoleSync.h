@@ -38,10 +38,11 @@ public:
     static QString getChiaveAgente();
     /// Switches off what slows down the search in a large catalogue, unless somebody has chosen it.
     static void disattivaRicercaVeloce();
-    /// Notes when the data that are on the device now were asked for: what was sent since comes off their stock. A run
-    /// that found nothing new leaves the stock, and what it doesn't know, as they were. So does a catalogue that was
-    /// written before the goods were sent.
-    static void notaRiuscita(bool isConDati = true, std::optional<qint64> scritto = {});
+    /// The company's stock is stored, as it was at a moment by this device's clock: what was sent until then is in it.
+    /// Belongs into the transaction that stores it, so that a run that ends early counts nothing twice.
+    static void notaScorta(qint64 scritto);
+    /// A download has ended well. What the stock doesn't know by now goes on coming off it.
+    static void notaRiuscita();
     /// Forgets all that was read from the catalogue and the customers.
     static void svuotaCache();
 

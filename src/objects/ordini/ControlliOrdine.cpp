@@ -9,11 +9,11 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
-#include "control/aggiunta/AggiuntaQuantita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/clienti/SediCliente.h"
 #include "control/ordini/ElencoOrdini.h"
 #include "control/ordini/FornitoreNumerazione.h"
+#include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/ordini/RegoleOrdine.h"
 #include "control/ordini/StatiOrdine.h"
@@ -105,15 +105,11 @@ QString ControlliOrdine::controllaRighe()
 /// What a draft or a copy holds may have been sold to somebody else by now: it counts only from its completion.
 QString ControlliOrdine::controllaScorta()
 {
-    if (!PreferenzeStatiche::isVincolaQuantita || !PreferenzeStatiche::isDisponibilitaStimata
-        || OrdineCorrente::getOrdine().get() != &m_ordine)
+    const bool isVincolata = Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_QUANTITA_DISPONIBILE, false, false,
+                                                              m_ordine.getTipoDocumento());
+    if (!isVincolata || !PreferenzeStatiche::isDisponibilitaStimata || OrdineCorrente::getOrdine().get() != &m_ordine)
         return {};
-    const bool isVenduto =
-        !ResolverGenerico::getInstance()
-             .getValoriCampoQuery(u"SELECT 1 FROM ordini WHERE id = ? AND (stato <> ? OR inviato > 0)"_s,
-                                  {m_ordine.getId(), Definizioni::ORDINE_STATO_BOZZA.toString()})
-             .isEmpty();
-    const std::optional<QString> codice = isVenduto ? std::nullopt : AggiuntaQuantita::getGiaVenduto(m_ordine);
+    const std::optional<QString> codice = HelperDisponibilita::getEsaurito(m_ordine);
     return codice ? HelperString::rimpiazzaPrimo(M::m(MCatalogo::ORDINE_ARTICOLI_INDISPONIBILI), "[code]"_L1, *codice)
                   : QString();
 }

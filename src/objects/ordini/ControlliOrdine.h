@@ -16,7 +16,9 @@ public:
     /// These settings oblige to nothing, whatever they say.
     void setObblighiSospesi(const QStringList &chiavi) { m_obblighiSospesi = chiavi; }
     QString getRifiuto();
-    /// One check alone: a number that another document has is replaced by the first free one.
+    // One check alone
+    QString controllaScorta();
+    /// A number that another document has is replaced by the first free one.
     QString controllaNumeroLibero();
     /// That was the refusal.
     bool isNumeroOccupato() const { return m_isNumeroOccupato; }
@@ -25,7 +27,6 @@ private:
     QString controllaTestata();
     QString controllaCliente();
     QString controllaRighe();
-    QString controllaScorta();
     QString controllaMinimoImponibile();
     QString controllaNumero();
     QString controllaPagamentoEFirme();

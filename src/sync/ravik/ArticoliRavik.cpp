@@ -7,6 +7,7 @@
 #include "control/scarico/Percorso.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/Articolo.h"
+#include "sync/HelperSync.h"
 #include "sync/ravik/RigaRavik.h"
 
 #include <QElapsedTimer>
@@ -121,7 +122,7 @@ void ArticoliRavik::elaboraRigaAggiuntivo(const RigaRavik &riga)
         {riga.getTesto(BARCODE), riga.getTesto(VARIANTE1), riga.getTesto(VARIANTE2), riga.getNumero(DISPONIBILITA)});
 }
 
-void ArticoliRavik::elaboraArticoli(const QStringList &linee, const ProgressListenerPtr &listener)
+void ArticoliRavik::elaboraArticoli(const QStringList &linee, qint64 scritto, const ProgressListenerPtr &listener)
 {
     listener->info(u"Lettura file articoli"_s);
     listener->info(u"Preparazione prodotti esistenti"_s);
@@ -148,6 +149,7 @@ void ArticoliRavik::elaboraArticoli(const QStringList &linee, const ProgressList
         .perOgni(linee,
                  RigaRavik::contando({u"<Articoli>%1 articoli elaborati su %2"_s, linee.size()}, listener, salva))
         .perOgni(codici, eliminaSeTaciuto)
+        .poi([scritto] { HelperSync::notaScorta(scritto); })
         .avvia(listener);
 }
 

@@ -21,7 +21,8 @@ public:
     /// Where it is left out, the articles keep their prices.
     void elaboraListini(const QStringList &linee, const ProgressListenerPtr &listener);
     void elaboraAggiuntivi(const QStringList &linee, const ProgressListenerPtr &listener);
-    void elaboraArticoli(const QStringList &linee, const ProgressListenerPtr &listener);
+    /// Their stock is that of the moment at which the file was written.
+    void elaboraArticoli(const QStringList &linee, qint64 scritto, const ProgressListenerPtr &listener);
 
     /// The stored articles that the file has not kept; of each only the id is set.
     const ListaDi<DBObject> &getEliminati() const { return m_eliminati; }

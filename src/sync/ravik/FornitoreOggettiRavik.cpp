@@ -46,11 +46,6 @@ void FornitoreOggettiRavik::elaboraAggiornamento(const QString &)
     m_scarico->avvia(m_listener);
 }
 
-std::optional<qint64> FornitoreOggettiRavik::getMomentoScorta() const
-{
-    return m_scarico ? m_scarico->getMomentoScorta() : std::nullopt;
-}
-
 ListaDi<DBObject> FornitoreOggettiRavik::getOggettiEliminati()
 {
     return m_scarico ? m_scarico->getEliminati() : ListaDi<DBObject>();

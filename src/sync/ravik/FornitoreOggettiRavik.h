@@ -15,7 +15,6 @@ public:
     void setListener(const ProgressListenerPtr &listener) override;
     void elaboraListaAggiornamenti() override;
     void elaboraAggiornamento(const QString &nome) override;
-    std::optional<qint64> getMomentoScorta() const override;
     ListaDi<DBObject> getOggettiEliminati() override;
     void getImmaginiArticoliModificati(const ProgressListenerPtr &listener) override;
     void chiudiAsincrono() override;

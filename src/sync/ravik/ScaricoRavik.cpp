@@ -163,7 +163,7 @@ void ScaricoRavik::pianificaArticoli()
             m_articoli.reset();
             listener->completato();
         };
-        m_articoli->elaboraArticoli(m_file.take(FILE_ARTICOLI),
+        m_articoli->elaboraArticoli(m_file.take(FILE_ARTICOLI), m_dataArticoli,
                                     Esito(weak_from_this()).inoltra(listener).completato(salvati));
     };
     m_passi += {{listini, PERCENTUALE_PRELIEVI, 50}, {aggiuntivi, 50, 60}, {articoli, 60, 80}};
@@ -255,7 +255,7 @@ void ScaricoRavik::downloadFile(const QString &cosa, Chiave cartella, const QStr
         if (nome == FILE_SOSPESI)
             m_dataSospesi = m_collegamento->getScritto();
         if (nome == FILE_ARTICOLI)
-            m_momentoScorta = m_collegamento->getScritto();
+            m_dataArticoli = m_collegamento->getScritto();
         m_file.insert(nome, linee);
         listener->completato();
     };

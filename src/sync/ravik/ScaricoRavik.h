@@ -41,7 +41,6 @@ public:
     // What is left to the engine
     const ListaDi<DBObject> &getEliminati() const { return m_eliminati; }
     const QList<ImmagineScaricabile> &getImmagini() const { return m_immagini; }
-    std::optional<qint64> getMomentoScorta() const { return m_momentoScorta; }
 
 private:
     using Azione = std::function<void(const ProgressListenerPtr &)>;
@@ -81,8 +80,9 @@ private:
     std::shared_ptr<CollegamentoRavik> m_collegamento;
 
     QHash<QString, QStringList> m_file; ///< the lines of those that have arrived, by name
-    std::optional<qint64> m_momentoScorta; ///< when the firm wrote the articles
-    qint64 m_dataSospesi = 0; ///< when the firm wrote that file
+    // When the firm wrote its file
+    qint64 m_dataArticoli = 0;
+    qint64 m_dataSospesi = 0;
     QList<TabelleRavik::FileProvvigioni> m_provvigioni;
     std::shared_ptr<ArticoliRavik> m_articoli;
     ListaDi<DBObject> m_eliminati;

@@ -7,7 +7,8 @@ class AggiuntaQuantitaTest : public QObject, private ImmissioneProva
 {
     Q_OBJECT
 
-    /// Steps such as "+1" and "-2" press on a row, "o1" presses its free goods, "2=7/1" types into it.
+    /// Steps such as "+1" and "-2" press on a row, "o1" presses its free goods, "2=7/1" types into it, "vS" makes the
+    /// variant S, and "g" free goods.
     static void agisci(const QString &passi)
     {
         for (const QString &passo : passi.split(u' ', Qt::SkipEmptyParts)) {
@@ -15,6 +16,10 @@ class AggiuntaQuantitaTest : public QObject, private ImmissioneProva
                 const QString testi = passo.section(u'=', 1);
                 AggiuntaOrdine::modificataQuantita(passo.front().digitValue() - 1, testi.section(u'/', 0, 0),
                                                    testi.contains(u'/') ? testi.section(u'/', 1) : u"0"_s);
+            } else if (passo.front() == u'v') {
+                AggiuntaOrdine::aggiungiVariante({passo.sliced(1)});
+            } else if (passo == u'g') {
+                AggiuntaOrdine::aggiungiOmaggio();
             } else {
                 AggiuntaOrdine::aggiungiAO(passo.sliced(1).toInt(), passo.front() == u'-' ? -1 : 1,
                                            passo.front() == u'o');
@@ -66,6 +71,14 @@ private Q_SLOTS:
         caso("no number", "", "", "1=4/1 1=x/2", "4/1");
         caso("free goods give way", vincolo, "disponibilita = 10", "1=8/5", "8/2");
         caso("then the paid ones", vincolo, "disponibilita = 10", "1=12/3", "10");
+        caso("free goods are pressed within it", vincolo, "disponibilita = 10", "1=8 o1 o1 o1 +1", "8/2");
+        caso("so are single pieces", "VINCOLA_QUANTITA_DISPONIBILE=1&OrdinaConfezioni=0", "disponibilita = 2",
+             "+1 o1 +1 o1", "1/1");
+        const char *aMano = "VINCOLA_QUANTITA_DISPONIBILE=1&VARIANTI_ON_DEMAND=1&VARIANTI_TABELLA=1"
+                            "&VARIANTI_ON_DEMAND_TUTTI=1";
+        caso("variants that are typed share it", aMano, "disponibilita = 10", "vS 1=8 vM 2=8", "8 2");
+        caso("free goods of their own too", "VINCOLA_QUANTITA_DISPONIBILE=1&VARIANTI_TABELLA=1&OMAGGI_ABILITATI=1",
+             "disponibilita = 3", "1=2 g g", "2 1");
         caso("only free goods", vincolo, "disponibilita = 10", "1=0/12", "0/10");
         caso("packs share a press", multipli, confezioni, "+2 +3", "24 24 6 6");
         caso("and what is typed, in packs", multipli, confezioni, "2=2/1 2=3/x", "72/24 72/24 0 0");
@@ -132,6 +145,7 @@ private Q_SLOTS:
         QTest::newRow("never rounded") << u"ORDINA_CONFEZIONI_VINCOLA=1"_s << u"1=7"_s << u"Q"_s;
         QTest::newRow("rounded beyond the stock") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=7"_s << u"D"_s;
         QTest::newRow("one unit after the other") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=1 2=1"_s << u"D"_s;
+        QTest::newRow("free goods are rounded too") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=5/1"_s << u"D"_s;
         QTest::newRow("rounded within it") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=5"_s << u""_s;
     }
     void checksTheStep()

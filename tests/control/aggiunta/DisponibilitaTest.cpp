@@ -2,12 +2,17 @@
 #include "InstallazioneProva.h"
 #include "Prova.h"
 #include "ServerProva.h"
+#include "Sorgenti.h"
 
+#include "common/file/HelperFile.h"
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/ordini/HelperDisponibilita.h"
+#include "objects/articoli/Articolo.h"
+
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -63,6 +68,112 @@ private Q_SLOTS:
         ordine->salvaInterno(false); // as before it is printed
         ordina(conScorta, u"12"_s);
         QCOMPARE(righe(), u"A 10 10"_s);
+    }
+
+    void whatIsEnteredIsSoldWhileItIsThere_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("articoli"); // the first is ordered
+        QTest::addColumn<QString>("varianti"); // of the first
+        QTest::addColumn<QStringList>("quantita");
+        QTest::addColumn<bool>("isArrotonda");
+        QTest::addColumn<QString>("righe");
+        const auto caso = [](const char *nome, const char *impostazioni, const char *articoli, const char *varianti,
+                             const QStringList &quantita, bool isArrotonda, const char *righe) {
+            QTest::newRow(nome) << QString::fromUtf8(impostazioni) << QString::fromUtf8(articoli)
+                                << QString::fromUtf8(varianti) << quantita << isArrotonda << QString::fromUtf8(righe);
+        };
+        caso("all that there is", "", "disponibilita = 10", "", {u"8/2"_s}, false, "A 8+2 10");
+        const char *oltre = "VINCOLA_CONTROLLA_DISPONIBILITA=0";
+        caso("packs filled up beyond it", oltre, "disponibilita = 10, step = 6", "", {u"7"_s}, true, "A 12 10");
+        caso("of several variants", oltre, "disponibilita = 10, step = 6, variante1 = 'S,M,L'", "",
+             {u"3"_s, u"3"_s, u"3"_s}, true, "A/L 6 10, A/M 6 10, A/S 6 10");
+        caso("packs as rows", "ARTICOLI_STEP_MULTIPLI=1", "disponibilita = 24, steps = 'CF=6;CT=24'", "", {u"4"_s},
+             false, "A 24 10");
+        caso("components", "VARIANTI_GRUPPO=1",
+             "disponibilita = 0, gruppo = 'B=2|C=1'; disponibilita = 4; disponibilita = -1", "", {u"4"_s, u"9"_s},
+             false, "B 4 10, C 9 10");
+        caso("sizes with and without a stock", "VARIANTI_TABELLA=1", "disponibilita = 5", "S 5,M -1", {u"5"_s, u"5"_s},
+             false, "A/M 5 10, A/S 5 10");
+        caso("articles of one picture", "RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1",
+             "disponibilita = 3, immagine = 'x.jpg'; disponibilita = 3, immagine = 'x.jpg'", "", {u"3"_s, u"3"_s},
+             false, "A 3 10, B 3 10");
+    }
+    void whatIsEnteredIsSoldWhileItIsThere()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, articoli);
+        QFETCH(QString, varianti);
+        QFETCH(QStringList, quantita);
+        QFETCH(bool, isArrotonda);
+        apri(u"DISPONIBILITA_STIMATA=1&VINCOLA_QUANTITA_DISPONIBILE=1&OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&"_s
+             + impostazioni);
+        const QStringList colonne = articoli.split(u"; "_s);
+        for (qsizetype i = colonne.size() - 1; i >= 0; --i)
+            articolo(QString(QChar(u'A' + char16_t(i))), colonne[i]);
+        for (const QString &variante : varianti.split(u',', Qt::SkipEmptyParts)) {
+            inserisci<Variante>(
+                u"articolo = (SELECT id FROM articoli WHERE codice = 'A'), variante1 = '%1', disponibilita = %2"_s.arg(
+                    variante.section(u' ', 0, 0), variante.section(u' ', 1)));
+        }
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        // The rows are sorted as they are shown, the larger sizes first.
+        for (qsizetype i = 0; i < quantita.size(); ++i)
+            AggiuntaOrdine::modificataQuantita(i, quantita[i].section(u'/', 0, 0), quantita[i].section(u'/', 1));
+        AggiuntaOrdine::inserisciRighe({}, isArrotonda);
+        QTEST(righe(), "righe");
+
+        const auto ordine = Ordini::getOrdine();
+        ordine->getNumeroOrdine();
+        QCOMPARE(ordine->isOrdineSalvabile(), u""_s);
+        esegui(u"UPDATE articoli SET disponibilita = 0"_s);
+        esegui(u"UPDATE varianti SET disponibilita = 0"_s);
+        QVERIFY(!ordine->isOrdineSalvabile().isEmpty());
+    }
+
+    /// The settings of a task in the handbook.
+    static QString getCompito(const QString &titolo)
+    {
+        static const QRegularExpression voce(u"<set><k>(.+?)</k><v>(.*?)</v>"_s);
+        const QString manuale = HelperFile::getStringaDaFile(nelleSorgenti(u"docs/settings.md"_s));
+        QUrlQuery impostazioni;
+        for (const QRegularExpressionMatch &trovata :
+             voce.globalMatch(manuale.section("\n#### "_L1 + titolo + u'\n', 1, 1).section("\n#"_L1, 0, 0)))
+            impostazioni.addQueryItem(trovata.captured(1), trovata.captured(2));
+        return impostazioni.toString();
+    }
+
+    void returnedGoodsAreNotSold_data()
+    {
+        QTest::addColumn<QString>("compito");
+        QTest::newRow("stock") << u"Only what is in stock"_s;
+        QTest::newRow("van") << u"Each agent sells what is in his van"_s;
+    }
+    void returnedGoodsAreNotSold()
+    {
+        QFETCH(QString, compito);
+        Ganci::get().tipoDocumentoCorrente = &Ordini::getTipoDocumentoCorrente;
+        apri(getCompito(compito) + u"&TIPI_DOCUMENTO_ABILITA=1"_s);
+        const auto cliente = Ordini::getCliente();
+        articolo(u"A"_s, u"disponibilita = 10"_s);
+        articolo(u"B"_s, u"disponibilita = 0"_s);
+        const auto completa = [&](const QString &tipo, const QString &quantita) {
+            Ordini::nuovoOrdine(nullptr, tipo);
+            Ordini::setCliente(*cliente);
+            ordina(tessera(u"A"_s), quantita);
+            const auto documento = Ordini::getOrdine();
+            documento->getNumeroOrdine();
+            documento->setStato(documento->isOrdineSalvabile().isEmpty() ? u"C"_s : u"B"_s);
+            documento->salva();
+            return documento->getStato() + u' ' + righe();
+        };
+        const auto getCatalogo = [] { return GestoreCategorie::getImageDescriptor()->size(); };
+        for (const QString &reso : {u"NC"_s, u"DR"_s})
+            QCOMPARE(completa(reso, u"12"_s), u"C A 12 10"_s);
+        QCOMPARE(getCatalogo(), 2);
+        QCOMPARE(completa(u"PR"_s, u"6"_s), u"C A 6 10"_s);
+        QCOMPARE(completa(u"OR"_s, u"6"_s), u"C A 4 10"_s);
+        QCOMPARE(getCatalogo(), compito.startsWith("Only"_L1) ? 1 : 2);
     }
 
     void findsTheLinesBeyondTheStock()

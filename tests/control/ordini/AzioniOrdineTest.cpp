@@ -3,6 +3,7 @@
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/StatiOrdine.h"
+#include "control/scarico/RegoleSync.h"
 
 using namespace Qt::StringLiterals;
 
@@ -164,6 +165,55 @@ private Q_SLOTS:
         primo->setStato(u"B"_s); // the company has it, whatever is done to it here
         primo->salva();
         QCOMPARE(completa(primo), u""_s);
+
+        // Whoever has the goods by now, the stock knows it.
+        const auto scrivi = [](int scorta) {
+            QTest::qSleep(2);
+            RegoleSync::notificaInizioSync();
+            esegui(u"UPDATE articoli SET disponibilita = %1"_s.arg(scorta));
+            RegoleSync::notaScorta(QDateTime::currentMSecsSinceEpoch());
+            RegoleSync::notaRiuscita();
+        };
+        StatiOrdine::setInviato(*primo, false);
+        scrivi(0);
+        QCOMPARE(completa(bozza), esaurito);
+        QCOMPARE(completa(Ordini::getDuplicaOrdine(*primo)), esaurito);
+        // What is sold can be changed, as far as there is more.
+        const auto cambia = [&](double quantita) {
+            Ordini::setOrdine(primo);
+            primo->getRighe(false).first()->setQuantita(quantita);
+            return primo->isOrdineSalvabile();
+        };
+        QCOMPARE(cambia(7), u""_s);
+        QCOMPARE(cambia(8), esaurito);
+        scrivi(3 + 1); // another order waits for 3
+        QCOMPARE(cambia(8), u""_s);
+    }
+
+    void aQuoteSellsNothingThatIsGone()
+    {
+        imposta(u"VINCOLA_QUANTITA_DISPONIBILE=1 DISPONIBILITA_STIMATA=1 ORDINI_TRASFORMA=PR,OR"_s);
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10, 22, [](Articolo &a) { a.setDisponibilita(10); });
+        const auto preventivo = OrdineProva::ordine({OrdineProva::riga(articolo, 7)});
+        preventivo->setTipoDocumento(u"PR"_s);
+        preventivo->setStato(u"C"_s);
+        preventivo->salva();
+        StatiOrdine::setInviato(*preventivo, false);
+        RegoleSync::notificaInizioSync();
+        RegoleSync::notaScorta(QDateTime::currentMSecsSinceEpoch() + 1);
+        RegoleSync::notaRiuscita();
+        for (const int scorta : {6, 7}) {
+            esegui(u"UPDATE articoli SET disponibilita = %1"_s.arg(scorta));
+            Ordini::setOrdine(preventivo);
+            QString rifiuto;
+            try {
+                Ordini::trasforma();
+            } catch (const EccezioneUtente &errore) {
+                rifiuto = errore.messaggio();
+            }
+            QCOMPARE(rifiuto.isEmpty(), scorta == 7);
+            QCOMPARE(OrdineProva::riletto(*preventivo)->getTipoDocumento(), scorta == 7 ? u"OR"_s : u"PR"_s);
+        }
     }
 
     void aQuoteBecomesAnOrderWithAFreeNumber()

@@ -31,14 +31,21 @@ class HelperDisponibilitaTest : public QObject
         return ordine.getId();
     }
 
-    /// A download that ends well, with what happens while it runs.
+    static constexpr qint64 NESSUNA = 0;
+
+    /// A download that ends well, with what happens while it runs. The stock is written as it is asked for, at another
+    /// moment, or not at all.
     static void scarica(
-        const std::function<void()> &intanto = [] {}, bool isConDati = true, std::optional<qint64> scritto = {})
+        const std::function<void()> &intanto = [] {}, std::optional<qint64> scritta = {})
     {
         RegoleSync::notificaInizioSync();
         QTest::qSleep(2);
+        const qint64 chiesta = QDateTime::currentMSecsSinceEpoch();
+        QTest::qSleep(2);
         intanto();
-        RegoleSync::notaRiuscita(isConDati, scritto);
+        if (scritta != NESSUNA)
+            RegoleSync::notaScorta(scritta.value_or(chiesta));
+        RegoleSync::notaRiuscita();
         RegoleSync::svuotaCache();
     }
 
@@ -116,15 +123,34 @@ private Q_SLOTS:
             << Passo([=](const QString &id) { scarica([=] { invia(id); }); }) << 3.0 << 0.0;
         QTest::newRow("an Update that found nothing new") << Passo([=](const QString &id) {
             invia(id);
-            scarica([] {}, false);
+            scarica([] {}, NESSUNA);
         }) << 3.0 << 0.0;
+        QTest::newRow("an Update that failed after its stock") << Passo([=](const QString &id) {
+            invia(id);
+            RegoleSync::notificaInizioSync();
+            RegoleSync::notaScorta(QDateTime::currentMSecsSinceEpoch());
+            HelperDisponibilita::getOrdinati();
+            scarica([] {}, NESSUNA);
+        }) << 0.0 << 0.0;
         QTest::newRow("a catalogue that was written before") << Passo([=](const QString &id) {
             const qint64 scritto = QDateTime::currentMSecsSinceEpoch() - 1;
             invia(id);
-            scarica([] {}, true, scritto);
+            scarica([] {}, scritto);
             QTest::qSleep(2);
-            scarica([] {}, true, scritto);
+            scarica([] {}, scritto);
         }) << 3.0 << 0.0;
+        QTest::newRow("a stock that was written while an older one came") << Passo([=](const QString &id) {
+            const qint64 vecchia = QDateTime::currentMSecsSinceEpoch() - 1;
+            invia(id);
+            qint64 nuova = 0;
+            scarica(
+                [&nuova] {
+                    nuova = QDateTime::currentMSecsSinceEpoch();
+                    QTest::qSleep(2);
+                },
+                vecchia);
+            scarica([] {}, nuova);
+        }) << 0.0 << 0.0;
         QTest::newRow("sent, and taken back as a draft") << Passo([=](const QString &id) {
             invia(id);
             esegui(u"UPDATE ordini SET stato = 'B'"_s);
@@ -145,6 +171,12 @@ private Q_SLOTS:
             QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(u"1"_s), 3.0);
             scarica();
         }) << 3.0 << 0.0;
+        QTest::newRow("the clock was ahead, and nothing new has come since") << Passo([=](const QString &) {
+            spostaSync(24);
+            esegui(
+                u"UPDATE ordini SET stato = 'I', inviato = %1"_s.arg(QDateTime::currentMSecsSinceEpoch() + 3'600'000));
+            scarica([] {}, NESSUNA);
+        }) << 0.0 << 0.0;
         QTest::newRow("the clock was ahead as it went") << Passo([=](const QString &id) {
             invia(id);
             esegui(u"UPDATE ordini SET inviato = inviato + 86400000"_s);

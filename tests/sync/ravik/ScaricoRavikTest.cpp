@@ -7,6 +7,8 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/StatiOrdine.h"
 #include "objects/clienti/Sospeso.h"
 
 using namespace Qt::StringLiterals;
@@ -87,6 +89,27 @@ private Q_SLOTS:
         HelperSync::getFornitore()->setOpzioni({u"Listini=0"_s});
         QCOMPARE(s->scarica(), QString());
         QCOMPARE(leggi("SELECT prezzo FROM articoli WHERE codice = 'A'").toDouble(), 1.5);
+    }
+
+    void onlyTheArticlesKnowWhatWasSold()
+    {
+        const auto scrivi = [this](int secondiFa) { s->setScritto(u"/articoli.csv"_s, "A|a||||||5\n", secondiFa); };
+        scrivi(3600);
+        QCOMPARE(s->scarica(), QString());
+        const auto articolo = ResolverGenerico::getInstance().getOggetto<Articolo>(leggi("SELECT id FROM articoli"));
+        const auto venduto = OrdineProva::ordine({OrdineProva::riga(articolo, 4)});
+        venduto->salva();
+        StatiOrdine::setInviato(*venduto, false);
+        const auto getOrdinati = [&] { return HelperDisponibilita::getQuantitaOrdinata(articolo->getId()); };
+        QCOMPARE(s->scarica(), QString());
+        QCOMPARE(getOrdinati(), 4.0);
+        scrivi(0);
+        HelperSync::getFornitore()->setOpzioni({u"Articoli=0"_s, u"Listini=0"_s});
+        QCOMPARE(s->scarica(), QString());
+        QCOMPARE(getOrdinati(), 4.0);
+        HelperSync::getFornitore()->setOpzioni({u"Articoli=1"_s, u"Listini=1"_s});
+        QCOMPARE(s->scarica(), QString());
+        QCOMPARE(getOrdinati(), 0.0);
     }
 
     void settingsThatDontComeSayWhy() { s->scaricaSenzaImpostazioni(); }
