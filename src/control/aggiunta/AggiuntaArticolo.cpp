@@ -138,7 +138,7 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
     }
     apriVoce(*articolo);
     voce.articolo = articolo;
-    if (isPrezziDiversi(voce.unita, articolo->getPrezzoMax()))
+    if (isPrezziDiversi(voce.unita, articolo->getPrezzoPieno()))
         articolo->setPrezziMultipli(true);
     const bool isSchermoArticolo = origine == Definizioni::ORIGINE_ORDINA_ARTICOLO;
     if (isSchermoArticolo)

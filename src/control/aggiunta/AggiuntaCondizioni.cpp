@@ -105,6 +105,11 @@ double AggiuntaCondizioni::getAliquotaOppure(double usuale)
     return PreferenzeStatiche::isAliquotaDifferenziataCliente && delCliente >= 0 ? delCliente : usuale;
 }
 
+double AggiuntaCondizioni::getFattoreIva(double aliquota)
+{
+    return PreferenzeStatiche::isPrezziIvati && aliquota > 0 ? 1 + aliquota / 100 : 1;
+}
+
 double AggiuntaCondizioni::getAliquotaIva(const ArticoloOrdinabile &unita)
 {
     return getAliquotaOppure(unita.getAliquotaIva());

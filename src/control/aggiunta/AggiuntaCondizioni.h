@@ -22,6 +22,8 @@ public:
 
     /// The customer's own rate, where he has one that counts.
     static double getAliquotaOppure(double usuale);
+    /// What a price is multiplied by to stand as it is typed: with VAT, where the settings say so.
+    static double getFattoreIva(double aliquota);
     static double getAliquotaIva(const ArticoloOrdinabile &unita);
     static double getAliquotaFuoriMagazzino(); ///< of goods that are not in the catalogue
     /// NaN or below 0: the customer has none of his own.

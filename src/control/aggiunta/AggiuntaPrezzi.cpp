@@ -13,6 +13,7 @@
 #include "control/aggiunta/Immissione.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
 #include "control/prezzi/GestoreProvvigioni.h"
+#include "control/prezzi/GestoreScontoRiga.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -48,13 +49,10 @@ QStringList getModificabili(const QString &sconti)
     return valori;
 }
 
-/// What a price is multiplied by to be shown as the user types it.
 double getFattoreIva(const Immissione::Voce &voce)
 {
     const std::shared_ptr<ArticoloOrdinabile> prima = voce.getPrima();
-    return PreferenzeStatiche::isPrezziIvati && prima
-               ? 1 + std::max(0., AggiuntaCondizioni::getAliquotaIva(*prima)) / 100
-               : 1;
+    return prima ? AggiuntaCondizioni::getFattoreIva(AggiuntaCondizioni::getAliquotaIva(*prima)) : 1;
 }
 
 /// What a typed price is multiplied by, such as the article's weight.
@@ -97,24 +95,27 @@ QString AggiuntaPrezzi::modificatoPrezzoManuale(const QString &testo, bool isFor
     return daiPrezzo({.tipo = isForzato ? Tipo::PrezzoNetto : Tipo::Prezzo, .prezzo = HelperNumber::parse(testo)});
 }
 
-QString AggiuntaPrezzi::ripetiAcquisto(double prezzo, const QString &tutti)
+QString AggiuntaPrezzi::ripetiAcquisto(double prezzo, const QString &sconti)
 {
-    const QString sconti =
-        HelperSconto::setSconto(tutti, {}, HelperSconto::SCONTO_GESTORE_RIGHE); // given anew by each order
     const double netto = HelperSconto::getPrezzoScontato(prezzo, sconti);
-    const QString rifiuto = daiPrezzo({.tipo = Tipo::PrezzoNetto, .prezzo = netto}, true);
-    const double sconto = HelperSconto::getSconto(sconti); // one with more decimals than are written led to a price
-    if (rifiuto.isEmpty() && sconto == HelperNumber::arrotondaSconto(sconto)) {
-        Immissione::get().voce.dai({.tipo = Tipo::Acquisto, .prezzo = prezzo, .sconti = HelperSconto::parse(sconti)},
-                                   nullptr, true);
+    const QString rifiuto = daiPrezzo({.tipo = Tipo::PrezzoNetto, .prezzo = netto, .isProprio = true});
+    if (rifiuto.isEmpty()) {
+        Immissione::get().voce.dai(
+            {.tipo = Tipo::Acquisto, .prezzo = prezzo, .sconti = HelperSconto::parse(sconti), .isProprio = true});
     }
     return rifiuto;
 }
 
-QString AggiuntaPrezzi::daiPrezzo(Accordo accordo, bool isSuoPrezzo)
+QString AggiuntaPrezzi::ripetiAcquisto(const RigaOrdine &acquisto)
+{
+    const GestoreScontoRiga::Proprio proprio = GestoreScontoRiga::getProprio(acquisto);
+    return ripetiAcquisto(proprio.prezzo, proprio.sconti);
+}
+
+QString AggiuntaPrezzi::daiPrezzo(Accordo accordo)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.getPrima();
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.getPrima(accordo.isProprio);
     if (!unita || !std::isfinite(accordo.prezzo))
         return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     if (!PreferenzeStatiche::isPrezziIvati) // else the round price is the one with VAT
@@ -122,7 +123,7 @@ QString AggiuntaPrezzi::daiPrezzo(Accordo accordo, bool isSuoPrezzo)
     if (accordo.prezzo > AggiuntaRegole::getDaSole(*unita, voce.getAccordo(unita.get())).prezzo
         && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MAGGIORATO_ABILITATO))
         return M::m(MCatalogo::ORDINA_ARTICOLO_MAGGIORAZIONE_NON_PERMESSA);
-    voce.dai(accordo, nullptr, isSuoPrezzo);
+    voce.dai(accordo);
     const bool isAlMassimo = voce.getAccordo(unita.get()).isAlMassimo;
     return isAlMassimo ? M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO) : u""_s;
 }
@@ -169,8 +170,8 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
         voce.dai({.tipo = Tipo::Prezzo,
                   .prezzo = scelta->getPrezzo(),
                   .genere = scelta->isUltimoPagato() ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
-                  .isOfferto = true},
-                 nullptr, true);
+                  .isOfferto = true,
+                  .isProprio = true});
     } else if (voce.unita.size() == 1) {
         AggiuntaQuantita::impostaPezzi(0, std::max(voce.unita.first()->getQuantitaAggiunta(), scelta->getQuantita()));
         voce.dai({.tipo = Tipo::PrezzoQuantita,
@@ -183,9 +184,11 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
 void AggiuntaPrezzi::setForzaPrezzoManuale(bool isForzato, bool isScelta)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    voce.isForzata = isForzato;
+    voce.forzate.clear();
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : std::as_const(voce.unita)) {
         Accordo suo = voce.getAccordo(unita.get());
+        if (isForzato && (isScelta || (voce.ritoccate.contains(unita.get()) && suo.isDigitato())))
+            voce.forzate.insert(unita.get());
         if (!isScelta || (!isForzato && (suo.tipo != Tipo::PrezzoNetto || suo.isDaSolo)))
             continue;
         if (!isForzato)
@@ -232,6 +235,11 @@ double AggiuntaPrezzi::getPrezzoMinimo(const ArticoloOrdinabile *unita)
 bool AggiuntaPrezzi::isPrezzoValido(const ArticoloOrdinabile *unita, double prezzo)
 {
     return prezzo >= getPrezzoMinimo(unita);
+}
+
+std::shared_ptr<ArticoloOrdinabile> AggiuntaPrezzi::getUnitaMostrata()
+{
+    return Immissione::get().voce.getPrima();
 }
 
 std::shared_ptr<Listino> AggiuntaPrezzi::getPrezzoListinoCorrente()

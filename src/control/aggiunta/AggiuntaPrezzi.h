@@ -6,6 +6,7 @@
 
 class ArticoloOrdinabile;
 class Listino;
+class RigaOrdine;
 struct Accordo;
 
 /// The price and the discounts of the article that is being ordered, as the user sets and sees them.
@@ -22,7 +23,9 @@ public:
     static void setPrezzoListinoCorrente(const std::shared_ptr<Listino> &scelta);
     /// What the customer bought before, at that price and with those discounts.
     static QString ripetiAcquisto(double prezzo, const QString &sconti);
-    /// Whether the lines take the price as a net one. What was only proposed is no reason to price them anew.
+    static QString ripetiAcquisto(const RigaOrdine &acquisto); ///< without the promotions of its order
+    /// Whether the lines take the price as a net one: all that are shown by the user's own choice, else only what he
+    /// has typed. What was only proposed is no reason to price them anew.
     static void setForzaPrezzoManuale(bool isForzato, bool isScelta = true);
     static bool getImpostaPrezzoManuale();
     /// Whether the price is a net one only because it is above the article's: nobody has forced it.
@@ -36,6 +39,7 @@ public:
     static bool isPrezzoValido(const ArticoloOrdinabile *unita, double prezzo);
 
     // What is shown
+    static std::shared_ptr<ArticoloOrdinabile> getUnitaMostrata(); ///< whose price that is; none without an article
     static std::shared_ptr<Listino> getPrezzoListinoCorrente();
     static QString getCodiceListinoCorrente();
     static double getPrezzoListinoCorrenteValore();
@@ -53,5 +57,5 @@ public:
     static double getProvvigionePercentualeCorrente();
 
 private:
-    static QString daiPrezzo(Accordo accordo, bool isSuoPrezzo = false);
+    static QString daiPrezzo(Accordo accordo);
 };

@@ -122,8 +122,10 @@ void AggiuntaRegole::calcolaScontoIniziale()
         voce.accordi.insert(unita.get(), suo);
         if (voce.isDellArticolo(unita.get()))
             prezzoListino = suo.prezzoListino;
-        if (!suo.isDiUna)
-            comune = !comune || comune->isLoStesso(suo) ? suo : Accordo();
+        if (suo.isDiUna)
+            continue;
+        comune = !comune || comune->isLoStesso(suo) ? suo : Accordo();
+        voce.idComune = unita->getId();
     }
     voce.comune = comune.value_or(Accordo());
     voce.comune.prezzoListino = prezzoListino;

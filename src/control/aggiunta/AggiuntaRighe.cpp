@@ -135,7 +135,7 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     for (const RigaNuova &nuova : std::as_const(nuove)) {
         if (isDaPrezzare(nuova))
             AggiuntaRighe::impostaPrezziCorrentiRiga(*nuova.riga, *nuova.unita,
-                                                     voce.isForzata && voce.ritoccate.contains(nuova.unita.get()));
+                                                     voce.forzate.contains(nuova.unita.get()));
     }
     return nuove;
 }
@@ -291,6 +291,7 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     mettiInOrdine(*ordine, *articolo, nuove);
     AggiuntaOrdine::chiudiAttese();
     voce.ritoccate.clear();
+    voce.forzate.clear();
     for (const RigaNuova &nuova : nuove)
         voce.righe.insert(nuova.unita.get(), nuova.riga);
 
@@ -367,6 +368,7 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
         termini.sconti = u"Q100"_s;
         accordo = {};
     } else if (isNetto && !termini.sconti.contains(HelperSconto::SCONTO_NETTO)) {
+        accordo.isProprio |= accordo.tipo != Accordo::Tipo::Prezzo; // it follows from what the article costs
         accordo.tipo = Accordo::Tipo::PrezzoNetto;
         accordo.prezzo = termini.getUnitario();
         voce.accordi.insert(&unita, AggiuntaOrdine::misura(unita, accordo));

@@ -36,13 +36,13 @@ ListaDi<ArticoloOrdinabile> Immissione::Voce::getPagate() const
     return pagate.isEmpty() ? intero : pagate;
 }
 
-void Immissione::Voce::dai(const Accordo &accordo, Unita sola, bool isSuoPrezzo)
+void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
 {
-    Accordo primo = accordo;
+    std::optional<Accordo> primo;
     const ListaDi<ArticoloOrdinabile> pagate = getPagate();
     for (auto riga = pagate.crbegin(); riga != pagate.crend(); ++riga) {
         const Unita una = riga->get();
-        if ((sola && una != sola) || (isSuoPrezzo && !isDellArticolo(una)))
+        if ((sola && una != sola) || (accordo.isProprio && !isDellArticolo(una)))
             continue;
         const Accordo precedente = getAccordo(una);
         Accordo suo = accordo;
@@ -53,12 +53,13 @@ void Immissione::Voce::dai(const Accordo &accordo, Unita sola, bool isSuoPrezzo)
         // Whatever comes after a price that was given to an article without one comes off that.
         if (suo.listino.isEmpty() && precedente.prezzo != 0 && una->getPrezzoApplicabile() == 0)
             suo.prezzoListino = precedente.prezzo;
-        accordi.insert(una, primo = AggiuntaRegole::accetta(*una, suo));
+        primo = AggiuntaRegole::accetta(*una, suo);
+        accordi.insert(una, *primo);
         ritoccate.insert(una);
     }
-    if (!sola) {
-        comune = primo;
-        isSoloDellArticolo = isSuoPrezzo;
+    if (!sola && primo) {
+        comune = *primo;
+        idComune = articolo->getIdArticolo();
     }
     AggiuntaRegole::mostraTermini();
 }
@@ -72,19 +73,22 @@ Accordo Immissione::Voce::getAccordo(Unita riga) const
 {
     if (const auto suo = accordi.constFind(riga); suo != accordi.cend())
         return *suo;
-    if (isDellArticolo(riga))
-        return comune;
-    Accordo suo = isSoloDellArticolo ? Accordo() : comune;
-    suo.prezzoListino = 0;
+    Accordo suo = comune;
+    if (comune.isProprio && riga->getId() != idComune)
+        suo = {.listino = comune.listino};
+    if (!isDellArticolo(riga))
+        suo.prezzoListino = 0;
     return suo;
 }
 
-UnitaPtr Immissione::Voce::getPrima() const
+UnitaPtr Immissione::Voce::getPrima(bool isPropria) const
 {
-    auto prima = std::ranges::find_if(unita, &isOrdinata);
-    if (prima == unita.end())
-        prima = std::ranges::find_if(unita, &isPagata);
-    return prima != unita.end() ? *prima : intero.isEmpty() ? unita.value(0) : intero.first();
+    ListaDi<ArticoloOrdinabile> candidate = unita;
+    candidate.removeIf([&](const UnitaPtr &una) { return isPropria && !isDellArticolo(una.get()); });
+    auto prima = std::ranges::find_if(candidate, &isOrdinata);
+    if (prima == candidate.end())
+        prima = std::ranges::find_if(candidate, &isPagata);
+    return prima != candidate.end() ? *prima : intero.isEmpty() ? candidate.value(0) : intero.first();
 }
 
 bool Immissione::Voce::isPrezzoFermo(Unita riga) const

@@ -33,23 +33,22 @@ struct Immissione
         // What the user has given, from which the prices follow
         QHash<Unita, Accordo> accordi;
         Accordo comune; ///< to the units that come later
-        bool isSoloDellArticolo = false; ///< that one, not to units of another article
+        QString idComune; ///< the article whose own that is
         QSet<Unita> ritoccate; ///< whose lines don't have it yet
-        bool isForzata = false; ///< the lines that are priced keep their price as a net one
+        QSet<Unita> forzate; ///< whose lines keep their price as a net one
 
         CalcoloPrezzo::Termini termini; ///< those shown for the article
         bool isNotaRifiutata = false; ///< a note without quantities is refused once
 
-        /// It goes to one unit, or to all; what only one had goes too. A price from the article's own purchases or
-        /// price lists isn't for others of the same picture or group.
-        void dai(const Accordo &accordo, Unita sola = nullptr, bool isSuoPrezzo = false);
+        /// It goes to one unit, or to all that it is for; what only one had goes too.
+        void dai(const Accordo &accordo, Unita sola = nullptr);
         Accordo getAccordo(Unita riga) const;
         /// Not one of another article, of the same picture or group.
         bool isDellArticolo(Unita riga) const;
         /// The units to pay for, or the article itself while there is none.
         ListaDi<ArticoloOrdinabile> getPagate() const;
-        /// The unit whose price is shown: the first that is ordered. None without an article.
-        std::shared_ptr<ArticoloOrdinabile> getPrima() const;
+        /// The unit whose price is shown: the first that is ordered, of all or of the article's own. None without one.
+        std::shared_ptr<ArticoloOrdinabile> getPrima(bool isPropria = false) const;
         /// Whether its line keeps the price that it has.
         bool isPrezzoFermo(Unita riga) const;
         /// Each unit gets the price break of its own quantity.

@@ -60,6 +60,14 @@ QString mostra(double prezzo, Tessera tessera)
     return HelperNumber::rappresentaIntermedio(DescrizioniUnita::prezzo(prezzo, &tessera));
 }
 
+/// A price of the article that is being ordered. Where the tile stands for several, each has a VAT rate of its own.
+QString mostraInImmissione(double prezzo, Tessera tessera)
+{
+    const std::shared_ptr<ArticoloOrdinabile> unita = AggiuntaOrdine::getUnitaMostrata();
+    return HelperNumber::rappresentaIntermedio(
+        DescrizioniUnita::prezzo(prezzo, unita ? nullptr : &tessera, unita.get()));
+}
+
 bool isDiverso(double prezzo, double altro)
 {
     return HelperNumber::arrotondaIntermedio(prezzo) != HelperNumber::arrotondaIntermedio(altro);
@@ -114,7 +122,7 @@ QString getPrezzoLegacy(Tessera tessera)
 QString getManuale(Tessera tessera)
 {
     const double manuale = AggiuntaOrdine::getPrezzoManualeCorrente();
-    return mostra(std::isfinite(manuale) ? manuale : AggiuntaOrdine::getPrezzoScontatoCorrente(), tessera);
+    return mostraInImmissione(std::isfinite(manuale) ? manuale : AggiuntaOrdine::getPrezzoScontatoCorrente(), tessera);
 }
 
 QString getPerCampo2(Tessera tessera)
@@ -158,7 +166,7 @@ QString getDaListinoSeScontato(Tessera tessera)
     const double listino = AggiuntaOrdine::getPrezzoListinoCorrenteValore();
     if (listino <= AggiuntaOrdine::getPrezzoScontatoCorrente())
         return u""_s;
-    return u'(' + M::m(MCatalogo::ORDINA_ARTICOLO_DA_LISTINO) + u' ' + mostra(listino, tessera) + u')';
+    return u'(' + M::m(MCatalogo::ORDINA_ARTICOLO_DA_LISTINO) + u' ' + mostraInImmissione(listino, tessera) + u')';
 }
 
 /// The lowest and the highest of the prices above 0, both 0 when there is none.
@@ -242,10 +250,10 @@ QString oVuoto(Tessera tessera)
 const TabellaTag<ImageDescriptor> &getTabella()
 {
     static const TabellaTag<ImageDescriptor> tabella({
-        {u"aopl", [](Tessera t) { return mostra(AggiuntaOrdine::getPrezzoListinoCorrenteValore(), t); }},
+        {u"aopl", [](Tessera t) { return mostraInImmissione(AggiuntaOrdine::getPrezzoListinoCorrenteValore(), t); }},
         {u"aopm", &getManuale},
         {u"aopp", &getDaListinoSeScontato},
-        {u"aops", [](Tessera t) { return mostra(AggiuntaOrdine::getPrezzoScontatoCorrente(), t); }},
+        {u"aops", [](Tessera t) { return mostraInImmissione(AggiuntaOrdine::getPrezzoScontatoCorrente(), t); }},
         {u"lisq", &getScaglioni},
         {u"prd1", &getPerMisura<&ImageDescriptor::getNumerico1>},
         {u"prd2", &getPerMisura<&ImageDescriptor::getNumerico2>},

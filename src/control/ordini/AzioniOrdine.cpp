@@ -110,17 +110,25 @@ void trovaNumeroLibero(Ordine &ordine)
     }
 }
 
-/// The customer has accepted the total of a completed document. Only shipping costs that its former type didn't have
-/// are new to him.
+/// The customer has accepted the total of a completed document. Only shipping costs are new to him, where he was told
+/// none.
 void ricalcolaTrasformato(Ordine &ordine, const QString &tipoPrecedente)
 {
     if (!ordine.isCompletatoSalvato())
         return ordine.ricalcola(false, true);
     const std::shared_ptr<GestoreSpedizione> &spedizione = PreferenzeStatiche::gestoreSpeseSpedizione;
-    if (spedizione && !spedizione->isPerTipo(tipoPrecedente) && spedizione->isPerTipo(ordine.getTipoDocumento()))
+    if (spedizione && ordine.getSpeseSpedizione() == 0 && !spedizione->isPerTipo(tipoPrecedente)
+        && spedizione->isPerTipo(ordine.getTipoDocumento()))
         ordine.ricalcolaSpedizione();
+    if (const QString rifiuto = ControlliOrdine(ordine, false).controllaMinimo(); !rifiuto.isEmpty())
+        throw EccezioneUtente(rifiuto);
 }
 } // namespace
+
+void AzioniOrdine::controllaPreventivo(const Ordine &ordine)
+{
+    getClientePreventivo(&ordine);
+}
 
 void AzioniOrdine::inviaPreventivo(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener,
                                    const RichiestaIndirizzo &chiediIndirizzo)

@@ -14,6 +14,8 @@ public:
     using Conferma = std::function<void(const QString &domanda, const std::function<void(bool si)> &risposta)>;
     using RichiestaIndirizzo = std::function<void(const std::function<void(const QString &indirizzo)> &risposta)>;
 
+    /// Throws the user's text where the order can't go as a quote.
+    static void controllaPreventivo(const Ordine &ordine);
     /// Mails the order as a quote to its customer, or to an address that is asked for. An empty answer ends it without
     /// an outcome.
     static void inviaPreventivo(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener,

@@ -186,6 +186,13 @@ void StatiOrdine::setCloud(Ordine &ordine, bool isCloud)
         segnaOrdine(ordine, u"cloud = ?"_s, {isCloud}, [isCloud](Ordine &segnato) { segnato.setCloud(isCloud); });
 }
 
+void StatiOrdine::setBozza(Ordine &ordine)
+{
+    segnaOrdine(ordine, u"stato = ?"_s, {D::ORDINE_STATO_BOZZA.toString()},
+                [](Ordine &segnato) { segnato.setStato(D::ORDINE_STATO_BOZZA); });
+    HelperDisponibilita::azzeraOrdinati();
+}
+
 bool StatiOrdine::isCambiato(const Ordine &ordine)
 {
     const std::shared_ptr<Ordine> salvato = ElencoOrdini::getFromId(ordine.getId());

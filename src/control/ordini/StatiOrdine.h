@@ -26,6 +26,7 @@ public:
     /// since its OrdineInInvio began keeps what was saved and still waits.
     static void setInviato(Ordine &ordine, bool isCloud = false);
     static void setCloud(Ordine &ordine, bool isCloud = false);
+    static void setBozza(Ordine &ordine); ///< it waits no longer
     /// The order differs from its row, in its state or in what the company receives.
     static bool isCambiato(const Ordine &ordine);
     /// Asked by a save: the user has changed an order that the company has.

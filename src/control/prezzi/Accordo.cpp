@@ -27,10 +27,8 @@ constexpr std::pair<QLatin1StringView, QString Accordo::*> TESTI[] = {
     {"risultato"_L1, &Accordo::risultato},
 };
 constexpr std::pair<QLatin1StringView, bool Accordo::*> SEGNI[] = {
-    {"massimo"_L1, &Accordo::isAlMassimo},
-    {"offerto"_L1, &Accordo::isOfferto},
-    {"dasolo"_L1, &Accordo::isDaSolo},
-    {"unita"_L1, &Accordo::isDiUna},
+    {"massimo"_L1, &Accordo::isAlMassimo}, {"offerto"_L1, &Accordo::isOfferto}, {"dasolo"_L1, &Accordo::isDaSolo},
+    {"unita"_L1, &Accordo::isDiUna},       {"proprio"_L1, &Accordo::isProprio},
 };
 
 Accordo leggi(const QString &testo)
@@ -89,10 +87,15 @@ bool Accordo::isCedevole() const
            || (tipo == Tipo::ScontoUnico && HelperSconto::getSconto(sconti) != 0);
 }
 
+bool Accordo::isDigitato() const
+{
+    return (tipo == Tipo::Prezzo || tipo == Tipo::PrezzoNetto || tipo == Tipo::Sconto) && !isOfferto && !isProprio;
+}
+
 bool Accordo::isLoStesso(const Accordo &altro) const
 {
     const auto dato = [](const Accordo &a) {
-        return std::tie(a.tipo, a.prezzo, a.sconti, a.genere, a.isAlMassimo, a.minimo, a.listino);
+        return std::tie(a.tipo, a.prezzo, a.sconti, a.genere, a.isAlMassimo, a.isProprio, a.minimo, a.listino);
     };
     return dato(*this) == dato(altro);
 }

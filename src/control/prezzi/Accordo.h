@@ -29,6 +29,7 @@ struct Accordo
     bool isOfferto = false; ///< chosen from those that the company offers, and so never refused
     bool isDaSolo = false; ///< net without being forced: above the article's price, or one for several sizes
     bool isDiUna = false; ///< of one unit alone, in place of the article's
+    bool isProprio = false; ///< not for other articles of the same picture or group
     QString listino = {}; ///< chosen by hand before it; it stays when something else is given
     double prezzoListino = 0; ///< the article's in that list or in the order's, for as long as they have none
 
@@ -44,6 +45,7 @@ struct Accordo
     QString getGenere() const; ///< as the discount text names it
     /// Whether it leaves the price to the rules once they have become cheaper.
     bool isCedevole() const;
+    bool isDigitato() const; ///< a price or a discount that nobody offered
     bool isLoStesso(const Accordo &altro) const; ///< whenever they were given
 
     QString getTesto() const; ///< never empty

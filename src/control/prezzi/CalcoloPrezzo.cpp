@@ -56,7 +56,7 @@ public:
         case Tipo::PrezzoNetto:
             return crea(accordo.prezzo, u"N0"_s);
         case Tipo::Acquisto:
-            return crea(accordo.prezzo, HelperSconto::setSconto(u"N0"_s, accordo.sconti, HelperSconto::SCONTO_MANUALE));
+            return crea(accordo.prezzo, getScontiAcquisto());
         case Tipo::SenzaSconti:
             return crea(daSole.prezzo, {});
         case Tipo::Sconto:
@@ -88,6 +88,15 @@ private:
                 .listino = d.articolo.listino,
                 .isAlMassimo = isAlMassimo,
                 .pieno = d.articolo.prezzo};
+    }
+
+    /// With all their decimals: one of them may have led to the price that was paid.
+    QString getScontiAcquisto() const
+    {
+        QString testo = u"N0"_s;
+        for (const QString &valore : d.accordo.sconti.split(u'+', Qt::SkipEmptyParts))
+            testo += valore == u'0' ? QString() : u'+' + HelperSconto::SCONTO_MANUALE + valore;
+        return testo;
     }
 
     /// Today's rules of the kinds that there were when the discount was given: it was meant beside those.

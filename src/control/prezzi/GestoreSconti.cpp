@@ -135,14 +135,15 @@ ListaDi<Sconto> GestoreSconti::getRegole(const ImageDescriptor &articolo, double
     regole += getScontiCliente(codice);
     if (P::isScontiGruppiClienti)
         regole += getScontiClienteGlobali();
-    const std::shared_ptr<Sconto> ricarico =
-        P::scontiRicaricoSuListino.isEmpty() ? nullptr : getRicarico(codice, categorie, diCategoria);
+    const bool isConRicarichi = !P::scontiRicaricoSuListino.isEmpty();
+    const std::shared_ptr<Sconto> ricarico = isConRicarichi ? getRicarico(codice, categorie, diCategoria) : nullptr;
     regole.append(ricarico);
     regole += getScontiArticolo(codice);
     if (P::isScontiListiniSenzaQuantita && P::isListiniAbilitati && !listino.isEmpty())
         regole.append(getScontoListino(listino, codice));
-    // The marked-up price holds the mark-up already: its rule must not come again as a percentage.
-    if (ricarico)
+    // The marked-up price holds the mark-up already: its rule must not come again as a percentage. One that is a
+    // mark-up by its kind says nothing of any other price.
+    if (ricarico || (isConRicarichi && isRicaricoPerTipo()))
         regole.removeIf([](const std::shared_ptr<Sconto> &regola) { return regola && isRegolaRicarico(*regola); });
     return regole;
 }

@@ -156,6 +156,14 @@ QString GestoreScontoRiga::applica(const ListaDi<RigaOrdine> &righe, Ordine &ord
     return rifiuto;
 }
 
+GestoreScontoRiga::Proprio GestoreScontoRiga::getProprio(const RigaOrdine &riga)
+{
+    // Only beside terms of theirs the first field is the price that they have replaced.
+    const bool isPromossa = HelperSconto::getTipiSconti(riga.getSconti()).contains(HelperSconto::SCONTO_GESTORE_RIGHE);
+    const double prima = isPromossa ? HelperNumber::parse(riga.getCampo1()) : 0;
+    return {prima > 0 ? prima : riga.getPrezzo(), getScontiPropri(riga)};
+}
+
 QString GestoreScontoRiga::getCampoArticolo(const RigaOrdine &riga, int numero)
 {
     const Articolo *articolo = riga.getArticolo().get();

@@ -21,6 +21,14 @@ public:
     /// not be completed.
     QString applica(const ListaDi<RigaOrdine> &righe, Ordine &ordine) const;
 
+    /// What a line costs without the promotions of its order, whatever the settings say by now.
+    struct Proprio
+    {
+        double prezzo = 0;
+        QString sconti = {};
+    };
+    static Proprio getProprio(const RigaOrdine &riga);
+
     /// Values as in 10+5; "" for none. Throws the user's text to refuse the order.
     virtual QString getSconti(const ListaDi<RigaOrdine> &righe, Ordine &ordine) const = 0;
     virtual bool isCompatibile(const RigaOrdine &riga) const = 0;

@@ -54,10 +54,20 @@ double combina(QStringView sconti, QStringView tipo = {})
     return HelperNumber::arrotondaSconto(100 - resto);
 }
 
-/// A percentage that leads to a given price, alone in its text. Rounded, it would lead to another one.
-bool isVersoUnPrezzo(const QString &sconti)
+/// A percentage that leads to a given price, the only one of its line. Rounded, it would lead to another one.
+bool isVersoUnPrezzo(QStringView sconti)
 {
     return sconti.size() > 1 && u"MUQX"_s.contains(sconti.front()) && !sconti.contains(u'+');
+}
+
+/// A discount text without what marks a net price, in those of the line and those that the order's promotions give it.
+std::pair<QStringView, QStringView> getPropriEPromozioni(QStringView sconti)
+{
+    if (sconti.startsWith("N0+"_L1))
+        sconti = sconti.sliced(3);
+    const qsizetype promozioni = sconti.indexOf("+E"_L1);
+    return promozioni < 0 ? std::pair(sconti, QStringView())
+                          : std::pair(sconti.first(promozioni), sconti.sliced(promozioni + 1));
 }
 
 /// Replaces the first letter with its number by a template, in which they are $1 and $2.
@@ -110,9 +120,11 @@ bool HelperSconto::isZeroIgnorabile(QStringView tipo)
 
 double HelperSconto::getSconto(const QString &sconti)
 {
-    if (sconti.endsWith("+E0"_L1)) // a promotion that doesn't hold
-        return getSconto(sconti.chopped(3));
-    return isVersoUnPrezzo(sconti) ? getValore(sconti) : combina(sconti);
+    const auto [propri, promozioni] = getPropriEPromozioni(sconti);
+    const double proprio = isVersoUnPrezzo(propri) ? getValore(propri) : 0;
+    if (proprio == HelperNumber::arrotondaSconto(proprio))
+        return combina(sconti);
+    return proprio + (100 - proprio) * combina(promozioni) / 100;
 }
 
 double HelperSconto::getScontoSpecifico(const QString &sconti, QStringView tipo)

@@ -232,19 +232,13 @@ RegolePerChiave leggiRegoleProprie()
     return mappa;
 }
 
-/// Else a rule is a mark-up by its minus sign.
-bool isRicaricoPerTipo()
-{
-    return Preferenze::getPreferenzaBoolean(Definizioni::SCONTI_RICARICO_SU_LISTINO_J);
-}
-
 RegolaPerChiave leggiRicarichi()
 {
     const auto cliente = getDestinatario().cliente;
     const auto regole =
         RicercaRegole()
-            .dove(isRicaricoPerTipo() ? u"tipo = 'J'"_s
-                                      : u"sconti LIKE '-%' OR (IFNULL(sconti, '') = '' AND sconto < 0)"_s)
+            .dove(RegoleSconto::isRicaricoPerTipo() ? u"tipo = 'J'"_s
+                                                    : u"sconti LIKE '-%' OR (IFNULL(sconti, '') = '' AND sconto < 0)"_s)
             .diTuttiODi(cliente.get())
             .senzaGruppoODi(getGruppiRegole(cliente.get(), true))
             .leggi();
@@ -463,6 +457,11 @@ ListaDi<Sconto> RegoleSconto::getScontiCliente(const QString &codice)
 ListaDi<Sconto> RegoleSconto::getScontiClienteGlobali()
 {
     return getScontiCliente(Definizioni::DEFAULT);
+}
+
+bool RegoleSconto::isRicaricoPerTipo()
+{
+    return Preferenze::getPreferenzaBoolean(Definizioni::SCONTI_RICARICO_SU_LISTINO_J);
 }
 
 bool RegoleSconto::isRegolaRicarico(const Sconto &regola)

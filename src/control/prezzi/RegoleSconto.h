@@ -24,6 +24,10 @@ public:
     /// Holds for the rules without a group and for those of the customer's groups. The statement takes its values.
     static QString getCondizioneGruppo(TestoSql &sql, const Soggetto *cliente);
 
+    /// Whether mark-ups on a list are known by their kind, J: else by their minus sign, and then they are surcharges on
+    /// what that list doesn't price.
+    static bool isRicaricoPerTipo();
+
     /// For the customer's screen, which edits and saves them.
     static ListaDi<Sconto> getScontiCategorieModificabili(const Soggetto *cliente);
     /// One of those as it is stored now: a download gives rules new ids, and their old ids to others. Unsaved when it

@@ -120,13 +120,11 @@ void ImageDescriptor::getFromRS(const Riga &riga)
 
 void ImageDescriptor::leggiPrezzi()
 {
-    if (PreferenzeStatiche::isMostraPrezzoOrdinato) {
-        const double ordinato = Ordini::getPrezzoArticolo(getChiaveOrdinati(m_idArticolo, m_codice));
-        if (ordinato != 0)
-            m_prezzoMin = m_prezzoMax = ordinato;
-    }
-    m_isPrezzoZero = m_prezzoMin == 0 && m_prezzoMax == 0;
-    m_isPrezziMultipli = m_prezzoMin != m_prezzoMax;
+    m_prezzoOrdinato = PreferenzeStatiche::isMostraPrezzoOrdinato
+                           ? Ordini::getPrezzoArticolo(getChiaveOrdinati(m_idArticolo, m_codice))
+                           : 0;
+    m_isPrezzoZero = getPrezzoMin() == 0 && getPrezzoMax() == 0;
+    m_isPrezziMultipli = getPrezzoMin() != getPrezzoMax();
 }
 
 std::optional<double> ImageDescriptor::getScaglione(double quantita) const
@@ -215,7 +213,7 @@ bool ImageDescriptor::isVariantiDueLivelli() const
 ListaDi<Listino> ImageDescriptor::getListiniCompleti() const
 {
     ListaDi<Listino> scelte;
-    if (m_isPrezziMultipli) {
+    if (m_isPrezziMultipli || m_prezzoMin != m_prezzoMax) {
         scelte.append(getScelta(M::m(MCatalogo::IMAGE_DESCRIPTOR_PREZZO_MINIMO), m_prezzoMin, m_aliquota));
         scelte.append(getScelta(M::m(MCatalogo::IMAGE_DESCRIPTOR_PREZZO_MASSIMO), m_prezzoMax, m_aliquota));
     } else {

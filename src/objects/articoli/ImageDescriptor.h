@@ -62,9 +62,10 @@ public:
     const QString &getUnitadimisura() const { return m_unitadimisura; }
     void setUnitadimisura(const QString &unita) { m_unitadimisura = unita; }
 
-    // Prices; several when its articles or its lists differ
-    double getPrezzoMin() const { return m_prezzoMin; }
-    double getPrezzoMax() const { return m_prezzoMax; }
+    // Prices; several when its articles or its lists differ. The order's own takes their place where it is shown.
+    double getPrezzoMin() const { return m_prezzoOrdinato != 0 ? m_prezzoOrdinato : m_prezzoMin; }
+    double getPrezzoMax() const { return m_prezzoOrdinato != 0 ? m_prezzoOrdinato : m_prezzoMax; }
+    double getPrezzoPieno() const { return m_prezzoMax; } ///< the article's, whatever the order has
     bool isPrezzoZero() const { return m_isPrezzoZero; }
     bool isPrezziMultipli() const { return m_isPrezziMultipli; }
     void setPrezziMultipli(bool multipli) { m_isPrezziMultipli = multipli; }
@@ -127,6 +128,7 @@ private:
     double m_aliquota = ASSENTE;
     double m_prezzoMin = ASSENTE;
     double m_prezzoMax = ASSENTE;
+    double m_prezzoOrdinato = 0;
     double m_disponibilita = ASSENTE;
     double m_step = ASSENTE;
     double m_numerico1 = ASSENTE;

@@ -6,10 +6,12 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
+#include "control/prezzi/GestoreScontoRiga.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
+#include "objects/ordini/RigaOrdine.h"
 
 using namespace Qt::StringLiterals;
 
@@ -134,17 +136,17 @@ std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSogget
         const QString escluso = escludiOrdineCorrente && corrente ? corrente->getId() : u"0"_s;
         std::shared_ptr<Listino> ultimo;
         ResolverGenerico::getInstance().perOgniRiga(
-            u"SELECT r.prezzo, r.sconti FROM righe r JOIN ordini o ON o.id = r.ordine"
+            u"SELECT r.* FROM righe r JOIN ordini o ON o.id = r.ordine"
             " WHERE r.articolo = ? AND o.cliente = ? AND o.id <> ? ORDER BY o.data DESC LIMIT 1"_s,
             {idArticolo, idSoggetto, escluso}, [&](const Riga &riga) {
-                if (riga.isNullo(0) || riga.isNullo(1))
+                if (riga.isNullo(riga.getIndice("prezzo")) || riga.isNullo(riga.getIndice("sconti")))
                     return;
+                RigaOrdine acquisto;
+                acquisto.getFromRS(riga);
+                const GestoreScontoRiga::Proprio pagato = GestoreScontoRiga::getProprio(acquisto);
                 ultimo = std::make_shared<Listino>();
                 ultimo->m_isUltimoPagato = true;
-                ultimo->m_prezzo =
-                    HelperNumber::calcolaPrezzoScontato(HelperNumber::parse(riga.getTesto(0)),
-                                                        HelperSconto::getSconto(HelperSconto::setSconto(
-                                                            riga.getTesto(1), {}, HelperSconto::SCONTO_GESTORE_RIGHE)));
+                ultimo->m_prezzo = HelperSconto::getPrezzoScontato(pagato.prezzo, pagato.sconti);
             });
         if (ultimo) {
             ultimo->m_idSoggetto = idSoggetto;

@@ -114,6 +114,12 @@ QString ControlliOrdine::controllaScorta()
                   : QString();
 }
 
+QString ControlliOrdine::controllaMinimo()
+{
+    m_cliente = m_ordine.getCliente();
+    return m_cliente ? controllaMinimoImponibile() : QString();
+}
+
 QString ControlliOrdine::controllaMinimoImponibile()
 {
     const double minimo = getMinimoImponibile();
@@ -135,8 +141,11 @@ double ControlliOrdine::getMinimoImponibile() const
         if (proprio > 0 && (minimo == 0 || proprio < minimo))
             minimo = proprio;
     };
-    if (!m_cliente->getGruppo().isEmpty())
-        abbassa(Definizioni::ORDINE_MINIMO_IMPONIBILE_GRUPPO_ + m_cliente->getGruppo());
+    if (const QString &gruppi = m_cliente->getGruppo(); !gruppi.isEmpty()) {
+        abbassa(Definizioni::ORDINE_MINIMO_IMPONIBILE_GRUPPO_ + gruppi);
+        for (const QString &gruppo : gruppi.split(u',', Qt::SkipEmptyParts))
+            abbassa(Definizioni::ORDINE_MINIMO_IMPONIBILE_GRUPPO_ + gruppo.trimmed());
+    }
     if (PreferenzeStatiche::isMultiazienda)
         abbassa(Definizioni::ORDINE_MINIMO_IMPONIBILE_AZIENDA_ + m_ordine.getAzienda());
     return minimo;
@@ -152,8 +161,9 @@ bool ControlliOrdine::isEsenteDalMinimo() const
     const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
     return !ResolverGenerico::getInstance()
                 .getValoriCampoQuery(
-                    u"SELECT 1 FROM ordini WHERE cliente = ? AND stato = ? AND data BETWEEN ? AND ? LIMIT 1"_s,
-                    {m_ordine.getIdCliente(), Definizioni::ORDINE_STATO_INVIATO.toString(),
+                    u"SELECT 1 FROM ordini WHERE id <> ? AND cliente = ? AND stato = ? AND data BETWEEN ? AND ?"
+                    " LIMIT 1"_s,
+                    {m_ordine.getId(), m_ordine.getIdCliente(), Definizioni::ORDINE_STATO_INVIATO.toString(),
                      HelperDate::getDataMinOrario(adesso), HelperDate::getDataMaxOrario(adesso)})
                 .isEmpty();
 }

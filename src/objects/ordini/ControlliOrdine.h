@@ -20,6 +20,8 @@ public:
     QString controllaScorta();
     /// A number that another document has is replaced by the first free one.
     QString controllaNumeroLibero();
+    /// The minimum order alone, for a document that is completed already.
+    QString controllaMinimo();
     /// That was the refusal.
     bool isNumeroOccupato() const { return m_isNumeroOccupato; }
 

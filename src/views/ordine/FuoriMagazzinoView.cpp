@@ -90,8 +90,9 @@ std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga(bool isQuantitaObbliga
     riga->setNota(descrizione);
     riga->setAliquotaIva(AggiuntaOrdine::getAliquotaFuoriMagazzino());
     riga->setQuantita(leggiNumero(QUANTITA, isQuantitaObbligatoria, T::FUORI_MAGAZZINO_QUANTITA_MANCANTE));
-    riga->setPrezzo(leggiNumero(PREZZO, Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO),
-                                T::FUORI_MAGAZZINO_PREZZO_MANCANTE));
+    const double prezzo = leggiNumero(PREZZO, Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO_PREZZO_OBBLIGATORIO),
+                                      T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
+    riga->setPrezzo(prezzo / AggiuntaOrdine::getFattoreIva(riga->getAliquotaIva()));
     return riga;
 }
 
@@ -137,7 +138,12 @@ void FuoriMagazzinoView::mostra()
     m_righe = ordine ? ordine->getRigheFuoriMagazzino() : ListaDi<RigaOrdine>();
     m_testi.clear();
     // These goods have no unit of measure: no price of theirs is one for each.
-    const QString sotto = QString(PS::descrizioneOrdinato2).remove("/[unit]"_L1);
+    QString sotto = QString(PS::descrizioneOrdinato2).remove("/[unit]"_L1);
+    if (PS::isPrezziIvati) { // as it was typed
+        for (const auto &[netto, ivato] :
+             {std::pair("[priu]"_L1, "[prri]"_L1), {"[prei]"_L1, "[prri]"_L1}, {"[prit]"_L1, "[prti]"_L1}})
+            sotto.replace(netto, ivato);
+    }
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(m_righe)) {
         m_testi +=
             QVariantMap{{u"sopra"_s, GestoreDescrizioni::interpreta(PS::descrizioneOrdinato1, riga.get()).trimmed()},

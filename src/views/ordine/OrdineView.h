@@ -112,6 +112,8 @@ private:
     /// the answer is not for it any more, and the save begins again.
     std::function<void(bool si)> sulloStato(const std::function<void(bool si)> &passo);
     void salvaEChiudi(const QString &stato);
+    /// Whoever says no to saving lets nothing go out that the form would have refused.
+    void ritiraRifiutato();
     void popView();
 
     std::shared_ptr<Ordine> m_ordine;
@@ -120,6 +122,7 @@ private:
     QVariantList m_azioni;
     QPointer<Popup> m_domanda;
     std::weak_ptr<ProgressListener> m_preventivo; ///< of the quote that is on its way
+    double m_tsAccettato = 0; ///< of its row as the form has taken it: automatic saving may have stored more since
     qint64 m_tsRighe = 0; ///< of the lines as they were found: the catalogue may have stored others since
     bool m_isMostrata = false;
     bool m_isLasciata = false;

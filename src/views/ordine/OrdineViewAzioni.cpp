@@ -199,6 +199,7 @@ void OrdineView::preventivo()
         return Toast::apriToast(M::m(T::INVIO_PREVENTIVO_HTTP));
     if (!isConservabile(Controllo::SoloNumero))
         return;
+    Ordini::controllaPreventivo(*m_ordine);
     const std::shared_ptr<Soggetto> cliente = m_ordine->getCliente();
     if ((cliente && !cliente->getEmail().isEmpty())
         || Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_CHIEDI_MAIL))
@@ -215,7 +216,9 @@ void OrdineView::preventivo()
 /// Its outcome is shown wherever the user is by then.
 void OrdineView::inviaPreventivo()
 {
-    conserva();
+    const bool isDaChiedere = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_CHIEDI_MAIL);
+    if (!isDaChiedere)
+        conserva();
     const auto concludi = [vista = QPointer(this)](const QString &testo) {
         if (vista)
             vista->m_preventivo.reset();
@@ -226,12 +229,15 @@ void OrdineView::inviaPreventivo()
                                              .errore([concludi](const Errore &errore) { concludi(errore.messaggio()); })
                                              .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
     m_preventivo = listener;
-    bool isChiesto = false;
-    Ordini::inviaPreventivo(m_ordine, listener, [&isChiesto](const auto &risposta) {
-        isChiesto = true;
-        PopupInput::apriPopupInput(M::m(T::INVIO_PREVENTIVO_CHIEDI), Esito().dati<QString>(risposta));
+    Ordini::inviaPreventivo(m_ordine, listener, [this](const auto &risposta) {
+        const auto invia = [vista = QPointer(this), risposta](const QString &indirizzo) {
+            if (vista && !vista->m_isLasciata && !indirizzo.isEmpty()) // who thinks better of it stores nothing
+                vista->conserva();
+            risposta(indirizzo);
+        };
+        PopupInput::apriPopupInput(M::m(T::INVIO_PREVENTIVO_CHIEDI), Esito().dati<QString>(invia));
     });
-    if (!isChiesto && !m_preventivo.expired())
+    if (!isDaChiedere && !m_preventivo.expired())
         Toast::apriToast(M::m(T::INVIO_PREVENTIVO_HTTP));
 }
 
@@ -239,9 +245,10 @@ void OrdineView::stampa()
 {
     if (!isAmmesso(Controllo::Completo))
         return;
-    conserva();
     if (!Ordini::isAlmenoCompletato(*m_ordine))
         return PopupOk::apriPopupOk(M::m(T::ORDINE_STAMPA_IMPOSSIBILE));
+    if (GestoreStampa::isSupportata())
+        conserva();
     GestoreStampa::stampa({m_ordine}, Esito().errore(mostraErrore));
 }
 
@@ -252,6 +259,7 @@ void OrdineView::trasforma()
             return;
         Ordini::trasforma();
         m_isTrasformato = m_isConservata = true;
+        m_tsAccettato = m_ordine->getTs();
         m_scheda.riapri(); // with the fields of its new type
         PopupOk::apriPopupOk(u"Documento trasformato correttamente"_s);
     });

@@ -7,6 +7,7 @@
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/ControlliOrdine.h"
 #include "objects/ordini/Ordine.h"
 #include "views/ordine/PopupDatiMancanti.h"
 #include "views/ordine/PopupSalvaOrdine.h"
@@ -100,13 +101,30 @@ void OrdineView::goBack()
     if (isOccupata())
         return;
     const auto chiedi = [this](const QString &domanda, const PopupSiNo::Callback &risposta) {
-        PopupBivio::apri(domanda, finoAllUscita(risposta), [] {}); // the back key has just asked this question
+        const auto rispondi = [this, risposta](bool si) {
+            if (!si)
+                ritiraRifiutato();
+            risposta(si);
+        };
+        PopupBivio::apri(domanda, finoAllUscita(rispondi), [] {}); // the back key has just asked this question
         attendiRisposta();
     };
     m_scheda.annota();
     Ordini::guiIndietro(
         *m_ordine, [this] { popView(); }, chiedi, [this] { salvaHandler(); },
         m_isConservata || m_scheda.isSceltaInSospeso() || m_ordine->getTsRighe() != m_tsRighe);
+}
+
+void OrdineView::ritiraRifiutato()
+{
+    const std::shared_ptr<Ordine> salvato = Ordini::getFromId(m_ordine->getId());
+    if (!salvato || salvato->getTs() == m_tsAccettato || !Ordini::isDaInviare(*salvato))
+        return;
+    salvato->ricalcola(false, true); // the company's promotions may refuse it too
+    ControlliOrdine controlli(*salvato, false);
+    controlli.setObblighiSospesi(getObblighiImpossibili());
+    if (!controlli.getRifiuto().isEmpty())
+        Ordini::setBozza(*salvato);
 }
 
 void OrdineView::popView()

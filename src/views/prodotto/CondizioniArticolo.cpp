@@ -107,6 +107,7 @@ void CondizioniArticolo::aggiornaLabelPrezzi()
     const bool isNetto = AggiuntaOrdine::getImpostaPrezzoManuale();
     if (PreferenzeStatiche::isPrezzoManualeDinamico && (isNetto ? !m_isForzato : m_isForzatoDalPrezzo)) {
         m_isForzato = isNetto;
+        m_isForzaScelta = false;
         m_isForzatoDalPrezzo = isNetto && AggiuntaOrdine::isPrezzoNettoDaSolo();
         Q_EMIT forzatoChanged();
     }
@@ -116,14 +117,16 @@ void CondizioniArticolo::aggiornaLabelPrezzi()
 void CondizioniArticolo::setForzato(bool forzato)
 {
     m_isForzatoDalPrezzo = false;
-    if (std::exchange(m_isForzato, forzato) != forzato)
-        Q_EMIT forzatoChanged();
+    if (std::exchange(m_isForzato, forzato) == forzato)
+        return;
+    m_isForzaScelta = m_isForzato != m_eraForzato;
+    Q_EMIT forzatoChanged();
 }
 
 QString CondizioniArticolo::inserisciRighe(bool isArrotonda) const
 {
     if (PreferenzeStatiche::isPrezzoManualeDinamico)
-        AggiuntaOrdine::setForzaPrezzoManuale(m_isForzato, m_isForzato != m_eraForzato);
+        AggiuntaOrdine::setForzaPrezzoManuale(m_isForzato, m_isForzaScelta);
     return AggiuntaOrdine::inserisciRighe(m_conNota ? m_nota : u""_s, isArrotonda,
                                           m_tipoOmaggio ? &*m_tipoOmaggio : nullptr);
 }
@@ -255,7 +258,7 @@ void CondizioniArticolo::applicaStorico(const StoricoArticolo &acquisto)
         || !Preferenze::getPreferenzaBoolean(Definizioni::STORICO_ARTICOLO_MODIFICABILE))
         return;
     // It is a line's price, not a typed one: it holds neither VAT nor a measure to take out.
-    const QString rifiuto = AggiuntaOrdine::ripetiAcquisto(acquisto.getPrezzo(), acquisto.getSconti());
+    const QString rifiuto = AggiuntaOrdine::ripetiAcquisto(acquisto);
     aggiornaLabelPrezzi();
     if (!rifiuto.isEmpty())
         PopupOk::apriPopupOk(rifiuto);

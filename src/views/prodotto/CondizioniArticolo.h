@@ -93,6 +93,7 @@ private:
     bool m_isForzato = false;
     bool m_isForzatoDalPrezzo = false; ///< by one above the article's, with which the tick goes again
     bool m_eraForzato = false; ///< when the screen opened
+    bool m_isForzaScelta = false; ///< the user has changed that himself
     bool m_conPrezzo = false;
     bool m_isPrezzoModificabile = false;
     bool m_conForza = false;

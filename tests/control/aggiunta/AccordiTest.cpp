@@ -4,7 +4,9 @@
 #include "common/HelperNumber.h"
 #include "common/file/HelperXML.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/prezzi/GestoreScontoRiga.h"
 #include "control/prezzi/HelperSconto.h"
+#include "objects/ordini/StoricoArticolo.h"
 
 #include <QRandomGenerator>
 
@@ -14,6 +16,9 @@ using namespace Qt::StringLiterals;
 class AccordiTest : public QObject, private PrezziProva
 {
     Q_OBJECT
+
+    static inline const QString CANVASS =
+        u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS&CANVASS_CAMPO_ARTICOLO=campo1"_s;
 
     /// What may happen to an order between two entries without a change of its prices.
     enum Pausa { NESSUNA, CHIUSURA, RILETTURA, RECUPERO, DUPLICATO };
@@ -55,7 +60,7 @@ class AccordiTest : public QObject, private PrezziProva
     /// A quantity, or 1=5 for the second unit; + a press; @7 a price and !9 a forced one; %10 a discount; $8 an offered
     /// price, U8 the last one; K a list, K0 one without its price; Q10/8 the price of a quantity discount; H9/5 an
     /// earlier purchase; C the next customer, Z one whose list doesn't name the article; L the order's other list; D11
-    /// a download with another price; ; the article's OK.
+    /// a download with another price; ; the article's OK, F0 and F1 with the price forced.
     static void immetti(const QString &gesto)
     {
         const QString testo = gesto.sliced(1);
@@ -82,6 +87,8 @@ class AccordiTest : public QObject, private PrezziProva
             AggiuntaOrdine::ripetiAcquisto(numero, testo.section(u'/', 1));
         } else {
             const QString codice = AggiuntaOrdine::getImageDescriptorCorrente()->getCodice();
+            if (gesto[0] == u'F')
+                AggiuntaOrdine::setForzaPrezzoManuale(true, testo == u'1');
             conferma();
             if (gesto[0] == u'C' || gesto[0] == u'Z')
                 Ordini::setCliente(*OrdineProva::cliente(u"Bianchi"_s, [&](Soggetto &altro) {
@@ -99,14 +106,15 @@ class AccordiTest : public QObject, private PrezziProva
         }
     }
 
-    /// What a piece costs at each quantity up to 15, and what the rules alone would ask. The line stays as it is.
-    static QList<std::pair<double, double>> listino()
+    /// What a piece costs at each quantity up to 15, and what the rules alone would ask. The line stays as it is. Of a
+    /// picture's articles the second is B.
+    static QList<std::pair<double, double>> listino(qsizetype posto = 0)
     {
         apriArticolo(u"A"_s);
-        const ArticoloOrdinabile &unita = *AggiuntaOrdine::getArticoloOrdinabile(0);
+        const ArticoloOrdinabile &unita = *AggiuntaOrdine::getArticoloOrdinabile(posto);
         QList<std::pair<double, double>> prezzi;
         for (int pezzi = 1; pezzi <= 15; ++pezzi) {
-            AggiuntaOrdine::modificataQuantita(0, QString::number(pezzi), {});
+            AggiuntaOrdine::modificataQuantita(posto, QString::number(pezzi), {});
             const auto unitario = [](const auto &termini) {
                 return HelperNumber::arrotondaIntermedio(termini.getUnitario());
             };
@@ -136,12 +144,14 @@ private Q_SLOTS:
         QTest::addColumn<QString>("cose");
         QTest::addColumn<QString>("gesti");
         QTest::addColumn<QString>("attesi");
-        const auto caso = [](const char *nome, const QString &impostazioni, const QString &cose, const char *gesti,
-                             const char *attesi) {
+        const auto caso = [](const char *nome, const QString &impostazioni, const QString &cose,
+                             const QByteArray &gesti, const QByteArray &attesi) {
             QTest::newRow(nome) << impostazioni << cose << QString::fromLatin1(gesti) << QString::fromLatin1(attesi);
         };
         const QString s5 = u"SCONTO_PREDEFINITO_CLIENTE=5"_s, scaglioni = u"&ListiniPrezzoPerQuantita=1"_s;
         const QString ottoDaCinque = u"B prezzo = 8, quantita = 5"_s, dieciDaCinque = u"R minimo = 5, sconti = '10'"_s;
+        const QString promozione =
+            uR"(%1&CANVASS_DATI=[{"categorie":"x","pezzi_minimo":%2,"sconto":10}])"_s.arg(CANVASS);
         const QString k = u"B codice = 'K', prezzo = 9"_s, massimo = u"A scontomax = 15"_s;
 
         caso("the rules", s5, dieciDaCinque, "4 6", "A 8.55 Q10+S5 51.30");
@@ -149,6 +159,11 @@ private Q_SLOTS:
         caso("and one above it", scaglioni, ottoDaCinque, "10 @9 @9,50 +", "A 9.50 N0 104.50");
         caso("to the cent", {}, u"B prezzo = 249.9;X DELETE FROM listini WHERE prezzo = 10"_s, "10 @220",
              "A 220.00 M11.9648 2200.00");
+        const QString cara = u"B prezzo = 249.9;X DELETE FROM listini WHERE prezzo = 10"_s;
+        caso("beside a promotion that doesn't hold", promozione.arg(11), cara, "10 @220",
+             "A 220.00 M11.9648+E0 2200.00");
+        caso("under one that does", promozione.arg(10), cara, "10 @220", "A 198.00 M11.9648+E10 1980.00");
+        caso("and bought again", {}, cara, "10 H249.9/M11.9648", "A 220.00 N0+M11.9648 2200.00");
         caso("a price stays below a new break", scaglioni, ottoDaCinque, "4 @7 5", "A 7.00 M12.5 35.00");
         caso("and when that goes", scaglioni, ottoDaCinque, "4 @7 5 ; 4", "A 7.00 M30 28.00");
         caso("another yields to it", scaglioni, ottoDaCinque, "4 @9 5", "A 8.00 L0 40.00");
@@ -194,6 +209,15 @@ private Q_SLOTS:
             dieciDaCinque
                 + u";X DELETE FROM sconti WHERE articolo <> 'B';X UPDATE articoli SET gruppo = 'A=1|B=1' WHERE codice = 'V'"_s,
             "V 5 1=5", "A 10.00 50.00, B 9.00 Q10 45.00");
+        const QString figura = u"VARIANTI_TABELLA=0&RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s;
+        const QString unaFigura = u"X UPDATE articoli SET immagine = 'f' WHERE codice < 'V'"_s;
+        for (const char *gesto : {"$8", "H8/0"}) {
+            const QString sua = QLatin1StringView(gesto) == "$8"_L1 ? u"A 8.00 M20 40.00, B 10.00 50.00"_s
+                                                                    : u"A 8.00 N0 40.00, B 10.00 50.00"_s;
+            caso("one article's price", figura, unaFigura, "5 1=5 "_ba + gesto, sua.toLatin1());
+            caso("is not for another that comes later", figura, unaFigura, "5 "_ba + gesto + " 1=5", sua.toLatin1());
+        }
+        caso("a typed one is", figura, unaFigura, "5 1=5 @8", "A 8.00 M20 40.00, B 8.00 M20 40.00");
         const QString perTaglia = u"LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s + scaglioni;
         caso("sizes with their own breaks", perTaglia, ottoDaCinque, "V 1 1=5", "VM 8.00 40.00, VS 10.00 10.00");
         caso("and one price", perTaglia, ottoDaCinque, "V 1 1=5 @7", "VM 7.00 N0 35.00, VS 7.00 N0 7.00");
@@ -254,11 +278,14 @@ private Q_SLOTS:
                     immetti(passo);
                 fai(pausa);
             }
-            const QString mostrato = AggiuntaOrdine::getScontiCorrenti();
+            const auto senzaPromozioni = [](const QString &sconti) { // they come with the order
+                return HelperSconto::setSconto(sconti, {}, HelperSconto::SCONTO_GESTORE_RIGHE);
+            };
+            const QString mostrato = senzaPromozioni(AggiuntaOrdine::getScontiCorrenti());
             conferma();
             QTEST(addebiti(), "attesi");
             if (Ordini::getRigheAttuali().size() == 1)
-                QCOMPARE(mostrato, Ordini::getRigheAttuali().first()->getSconti());
+                QCOMPARE(mostrato, senzaPromozioni(Ordini::getRigheAttuali().first()->getSconti()));
         }
     }
 
@@ -277,6 +304,92 @@ private Q_SLOTS:
             Ordini::setOrdine(std::make_shared<Ordine>());
             Ordini::setCliente(*cliente);
         }
+    }
+
+    void anEarlierPriceHoldsNoPromotion_data()
+    {
+        QTest::addColumn<QString>("promozione");
+        QTest::addColumn<QString>("via");
+        const std::pair<const char *, QString> promozioni[] = {
+            {"a percentage", CANVASS + uR"(&CANVASS_DATI=[{"categorie":"x","sconto":10}])"_s},
+            {"a net price",
+             CANVASS
+                 + uR"(&CANVASS_RIMPIAZZA_PREZZI_NETTI=1&CANVASS_DATI=[{"categorie":"x","sconto":10,"sconto_netto":1}])"_s},
+            {"by pieces", CANVASS + uR"(&CANVASS_DATI=[{"categorie":"x","pezzi_minimo":10,"sconto":10}])"_s},
+            {"for all lines", u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO"
+                              "&GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=10"_s},
+        };
+        for (const auto &[nome, promozione] : promozioni) {
+            for (const char *via : {"proposed", "offered", "tapped", "of an earlier release"})
+                QTest::addRow("%s, %s", nome, via) << promozione << QString::fromLatin1(via);
+        }
+    }
+    void anEarlierPriceHoldsNoPromotion()
+    {
+        QFETCH(QString, promozione);
+        QFETCH(QString, via);
+        const bool isProposto = via == u"proposed" || via == u"of an earlier release";
+        prepara(promozione + (isProposto ? u"&ListiniProponiUltimoPrezzo=1"_s : QString()), {});
+        const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+        for (const double atteso : {90.0, 90.0, 90.0, 100.0}) {
+            if (atteso == 100) // the promotions have ended, and their settings with them
+                OrdineProva::imposta(u"GESTORE_SCONTO_RIGA= CANVASS_RIMPIAZZA_PREZZI_NETTI="_s);
+            Ordini::setOrdine(std::make_shared<Ordine>());
+            Ordini::setCliente(*cliente);
+            Articoli::svuotaCache();
+            apriArticolo(u"A"_s);
+            immetti(u"10"_s);
+            const auto articolo = AggiuntaOrdine::getImageDescriptorCorrente();
+            if (const auto acquisti = Articoli::getStoricoArticolo(articolo.get()); !acquisti.isEmpty()) {
+                if (via == u"tapped")
+                    AggiuntaOrdine::ripetiAcquisto(*acquisti.first());
+                else if (via == u"offered")
+                    AggiuntaOrdine::setPrezzoListinoCorrente(
+                        Listino::getUltimoPrezzoCliente(cliente->getId(), articolo->getIdArticolo()));
+            }
+            conferma();
+            const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+            QCOMPARE(ordine->getTotaleScontato(), atteso);
+            ordine->salva();
+            if (via == u"of an earlier release")
+                esegui(u"UPDATE righe SET accordo = ''"_s);
+        }
+    }
+
+    void aTickFromTheStartCountsForWhatWasTyped_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("cose");
+        QTest::addColumn<QString>("gesti"); // F0: the article's OK with such a tick, F1: with one by hand
+        QTest::addColumn<QString>("attesi");
+        const QString s5 = u"SCONTO_PREDEFINITO_CLIENTE=5&ListiniPrezzoPerQuantita=1"_s;
+        const QString scaglione = u"B prezzo = 8, quantita = 5"_s;
+        QTest::newRow("not for the rules") << s5 << scaglione << u"1 F0 5 F0"_s << u"A 7.60 L0+S5 38.00"_s;
+        QTest::newRow("nor a list") << s5 << u"B codice = 'K', prezzo = 9"_s << u"1 K F0"_s << u"A 9.00 9.00"_s;
+        QTest::newRow("for a price") << s5 << scaglione << u"1 !9 F0 5 F0"_s << u"A 9.00 N0 45.00"_s;
+        QTest::newRow("for a discount") << s5 << scaglione << u"1 %10 F0 5 F0"_s << u"A 8.55 N0 42.75"_s;
+        QTest::newRow("by hand for all") << s5 << scaglione << u"1 F1 5 F0"_s << u"A 9.50 N0 47.50"_s;
+        const QString figura = u"VARIANTI_TABELLA=0&RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s;
+        const QString due =
+            u"X UPDATE articoli SET immagine = 'f' WHERE codice < 'V';"
+            "X UPDATE listini SET prezzo = 250 WHERE articolo IN (SELECT id FROM articoli WHERE codice = 'B')"_s;
+        for (const char *spunta : {"F0", "F1"}) {
+            QTest::addRow("no article's price for another, %s", spunta)
+                << figura << due << u"1 %1 1=1 F0"_s.arg(QLatin1StringView(spunta))
+                << (QLatin1StringView(spunta) == "F0"_L1 ? u"A 10.00 10.00, B 250.00 250.00"_s
+                                                         : u"A 10.00 N0 10.00, B 250.00 250.00"_s);
+        }
+    }
+    void aTickFromTheStartCountsForWhatWasTyped()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, cose);
+        QFETCH(QString, gesti);
+        prepara(impostazioni, cose);
+        apriArticolo(u"A"_s);
+        for (const QString &gesto : gesti.split(u' '))
+            immetti(gesto);
+        QTEST(addebiti(), "attesi");
     }
 
     void untilThereIsAVariantTheArticleIsPriced_data()
@@ -421,6 +534,23 @@ private Q_SLOTS:
                    + u"&LISTINI_SCONTO_PER_QUANTITA=1&SCONTO_MAX_AGENTE=20&SCONTI_TIPI_MODIFICABILI=MXS"
                      "&SCONTO_PREDEFINITO_CLIENTE=4"_s
             << u"B prezzo = 8, quantita = 5;R minimo = 3, sconti = '3'"_s + k;
+        const QString regole = u"R minimo = 5, sconti = '10';R minimo = 9, prezzo = 8.2"_s + k;
+        QTest::newRow("promotions") << CANVASS + u"&SCONTO_PREDEFINITO_CLIENTE=5&CANVASS_DATI="_s
+                                           + uR"([{"categorie":"x","pezzi_minimo":3,"sconto":10}])"_s
+                                    << regole;
+        QTest::newRow("promotions to a net price")
+            << CANVASS + u"&CANVASS_RIMPIAZZA_PREZZI_NETTI=1&CANVASS_DATI="_s
+                   + uR"([{"categorie":"x","pezzi_minimo":3,"sconto":10,"sconto_netto":1}])"_s
+            << regole;
+        QTest::newRow("prices with VAT, at the customers' own rates")
+            << u"PREZZI_IVATI=1&SCONTO_PREDEFINITO_CLIENTE=5"_s << regole + u";X UPDATE soggetti SET aliquota = 10"_s;
+        const QString figura = u"VARIANTI_TABELLA=0&RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1&SCONTO_PREDEFINITO_CLIENTE=5"_s;
+        const QString una = u";X UPDATE articoli SET immagine = 'f' WHERE codice < 'V'"_s;
+        QTest::newRow("articles of one picture, at one price") << figura << regole + una;
+        QTest::newRow("and at others") << figura
+                                       << regole + una
+                                              + u";X UPDATE listini SET prezzo = 25 WHERE prezzo = 10 AND articolo IN"
+                                                " (SELECT id FROM articoli WHERE codice = 'B')"_s;
     }
     void aWalkLeavesNoTrace()
     {
@@ -429,6 +559,7 @@ private Q_SLOTS:
         const int semi = std::max(1, qEnvironmentVariableIntValue("CAMMINI")); // for a long search by hand
         for (int seme = 20; seme < 20 + semi && !QTest::currentTestFailed(); ++seme) {
             prepara(impostazioni, cose);
+            Ordini::setCliente(*Ordini::getCliente()); // with the rate that he has by now
             cammina(QRandomGenerator(uint(seme)));
         }
     }
@@ -463,33 +594,70 @@ private:
         }
     }
 
+    /// What was chosen last for an article, and at which quantity.
+    struct Scelta
+    {
+        QString gesto;
+        QString quando;
+    };
+
+    /// The price list that follows from the same choice in an order of its own; a discount also before its quantity.
+    static QList<QList<std::pair<double, double>>> rifai(const std::shared_ptr<Soggetto> &cliente, const Scelta &scelta,
+                                                         bool isListino, qsizetype posto)
+    {
+        const QString quando = posto == 0 ? scelta.quando : u"1="_s + scelta.quando;
+        QList<QList<std::pair<double, double>>> prezzi;
+        for (int volta = 0; volta < (scelta.gesto[0] == u'%' ? 2 : 1); ++volta) {
+            Ordini::setOrdine(std::make_shared<Ordine>());
+            Ordini::setCliente(*cliente);
+            apriArticolo(u"A"_s);
+            if (volta == 0)
+                immetti(quando);
+            if (isListino)
+                immetti(u"K"_s);
+            if (scelta.gesto != u'K')
+                immetti(scelta.gesto);
+            if (volta == 1)
+                immetti(quando);
+            conferma();
+            prezzi.append(listino(posto));
+        }
+        return prezzi;
+    }
+
     static void cammina(QRandomGenerator caso)
     {
         const auto pezzi = [&caso] { return QString::number(1 + caso.bounded(14)); };
         const auto prezzo = [&caso] { return QString::number(5 + caso.bounded(70) / 10.0); };
         const auto sconto = [&caso] { return QString::number(caso.bounded(30)); };
 
-        QString scelta = u"%"_s, quando = pezzi(), cammino;
+        QString cammino;
         bool isListino = false, isAltroCliente = false;
         apriArticolo(u"A"_s);
-        immetti(quando);
+        const qsizetype articoli = AggiuntaOrdine::getArticoliOrdinabiliCorrenti().size();
+        QList<Scelta> scelte(articoli, {u"%"_s, pezzi()});
+        immetti(scelte[0].quando);
+        if (articoli > 1)
+            immetti(u"1="_s + scelte[1].quando);
         for (int passo = 0; passo < 50; ++passo) {
-            const QStringList gesti{pezzi(),
-                                    pezzi(),
-                                    u"+"_s,
-                                    u"+"_s,
-                                    u"@"_s,
-                                    u'@' + prezzo(),
-                                    u'!' + prezzo(),
-                                    u'$' + prezzo(),
-                                    u'U' + prezzo(),
-                                    u"K"_s,
-                                    u'%' + sconto(),
-                                    u"%"_s,
-                                    u"C"_s,
-                                    u"Z"_s,
-                                    u'H' + prezzo() + u'/' + sconto(),
-                                    u"Q10/"_s + prezzo()};
+            QStringList gesti{pezzi(),
+                              pezzi(),
+                              u"+"_s,
+                              u"+"_s,
+                              u"@"_s,
+                              u'@' + prezzo(),
+                              u'!' + prezzo(),
+                              u'$' + prezzo(),
+                              u'U' + prezzo(),
+                              u"K"_s,
+                              u'%' + sconto(),
+                              u"%"_s,
+                              u"C"_s,
+                              u"Z"_s,
+                              u'H' + prezzo() + u'/' + sconto(),
+                              u"Q10/"_s + prezzo()};
+            if (articoli > 1)
+                gesti.last() = u"1="_s + pezzi();
             const QString gesto = gesti[caso.bounded(int(gesti.size()))];
             cammino += gesto + u' ';
             immetti(gesto);
@@ -499,50 +667,50 @@ private:
             conferma();
             QVERIFY2(addebiti() == prima, qPrintable(cammino));
             const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
-            const RigaOrdine riga = *ordine->getRighe(false).first();
-            QVERIFY2(HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoScontatoCorrente())
-                         == riga.getPrezzoUnitarioScontato(),
+            ListaDi<RigaOrdine> righe = ordine->getRighe(false);
+            std::ranges::sort(righe, {}, [](const auto &una) { return una->getCodiceArticolo(); });
+            QCOMPARE(righe.size(), articoli);
+            // An article that is open while a promotion comes shows it when it is opened again.
+            const GestoreScontoRiga::Proprio propria = GestoreScontoRiga::getProprio(*righe.first());
+            const double mostrato = HelperNumber::arrotondaIntermedio(AggiuntaOrdine::getPrezzoScontatoCorrente());
+            QVERIFY2(mostrato == righe.first()->getPrezzoUnitarioScontato()
+                         || mostrato
+                                == HelperNumber::arrotondaIntermedio(
+                                    HelperSconto::getPrezzoScontato(propria.prezzo, propria.sconti)),
                      qPrintable(cammino));
-            QVERIFY2(riga.getPrezzoUnitarioScontato() != 0, qPrintable(cammino));
-            if (gesto == u'K') {
-                isListino = true;
-                scelta = gesto;
-            } else if (gesto == u'C' || gesto == u'Z') {
+            for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(righe))
+                QVERIFY2(riga->getPrezzoUnitarioScontato() != 0, qPrintable(cammino));
+            isListino |= gesto == u'K';
+            if (gesto == u'C' || gesto == u'Z') {
                 isAltroCliente = true;
             } else if (!gesto[0].isDigit() && gesto != u'+') {
-                scelta = gesto;
-                isAltroCliente = false;
-                quando = QString::number(riga.getQuantita());
+                const bool isSua = u"$UH"_s.contains(gesto[0]); // of the first article alone
+                for (qsizetype i = 0; i < (isSua ? 1 : articoli); ++i)
+                    scelte[i] = {gesto, QString::number(righe[i]->getQuantita())};
+                isAltroCliente = isAltroCliente && isSua && articoli > 1;
             }
 
-            const auto prezzi = listino();
-            for (qsizetype i = 1; i < prezzi.size(); ++i) {
-                QVERIFY2(prezzi[i].first <= prezzi[i - 1].first || prezzi[i].second > prezzi[i - 1].second,
-                         qPrintable(cammino + QString::number(i + 1)));
-            }
-            mescolaRegole(caso);
-            QVERIFY2(listino() == prezzi, qPrintable(cammino + u"stored otherwise"_s));
-            // The same choice in an order of its own; a discount also before its quantity.
             const bool isSenzaPrezzo = ordine->getListino() == u'Z' && !isListino; // then the line tells what it was
-            const int volte = isAltroCliente || isSenzaPrezzo ? 0 : scelta[0] == u'%' ? 2 : 1;
-            for (int volta = 0; volta < volte; ++volta) {
-                Ordini::setOrdine(std::make_shared<Ordine>());
-                Ordini::setCliente(*ordine->getCliente());
-                apriArticolo(u"A"_s);
-                if (volta == 0)
-                    immetti(quando);
-                if (isListino)
-                    immetti(u"K"_s);
-                if (scelta != u'K')
-                    immetti(scelta);
-                if (volta == 1)
-                    immetti(quando);
-                conferma();
-                const bool isUguale = std::ranges::equal(listino(), prezzi, {}, &std::pair<double, double>::first,
-                                                         &std::pair<double, double>::first);
-                QVERIFY2(isUguale, qPrintable(cammino + (volta == 1 ? u"typed first"_s : u""_s)));
+            for (qsizetype posto = 0; posto < articoli; ++posto) {
+                Ordini::setOrdine(ordine);
+                Articoli::svuotaCache();
+                const auto prezzi = listino(posto);
+                for (qsizetype i = 1; i < prezzi.size(); ++i) {
+                    QVERIFY2(prezzi[i].first <= prezzi[i - 1].first || prezzi[i].second > prezzi[i - 1].second,
+                             qPrintable(cammino + QString::number(i + 1)));
+                }
+                mescolaRegole(caso);
+                QVERIFY2(listino(posto) == prezzi, qPrintable(cammino + u"stored otherwise"_s));
+                if (isAltroCliente || isSenzaPrezzo)
+                    continue;
+                for (const auto &altri : rifai(ordine->getCliente(), scelte[posto], isListino, posto)) {
+                    const bool isUguale = std::ranges::equal(altri, prezzi, {}, &std::pair<double, double>::first,
+                                                             &std::pair<double, double>::first);
+                    QVERIFY2(isUguale, qPrintable(cammino + u"in an order of its own, "_s + QString::number(posto)));
+                }
             }
-            confrontaTessera(*ordine, cammino);
+            if (articoli == 1)
+                confrontaTessera(*ordine, cammino);
             if (QTest::currentTestFailed())
                 return;
             Ordini::setOrdine(ordine);

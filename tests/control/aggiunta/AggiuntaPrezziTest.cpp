@@ -4,6 +4,7 @@
 #include "common/HelperNumber.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/prezzi/Sconto.h"
 
@@ -444,6 +445,30 @@ private Q_SLOTS:
         Ordini::setOrdine(std::make_shared<Ordine>());
         ordina(tessera, u"10"_s);
         QCOMPARE(Ordini::getOrdine()->getTotaleIva(), 22.0);
+    }
+
+    void pricesWithVatHaveTheCustomersRate_data()
+    {
+        QTest::addColumn<double>("aliquota");
+        QTest::addColumn<QString>("mostrati"); // the article's price, and that of its list
+        QTest::newRow("exempt") << 0.0 << u"100,00 100,00"_s;
+        QTest::newRow("a lower one") << 10.0 << u"110,00 110,00"_s;
+        QTest::newRow("the article's") << -1.0 << u"122,00 122,00"_s;
+    }
+    void pricesWithVatHaveTheCustomersRate()
+    {
+        QFETCH(double, aliquota);
+        apri(u"PREZZI_IVATI=1"_s, [aliquota](Soggetto &cliente) { cliente.setAliquota(aliquota); });
+        const auto tessera = articolo(u"A"_s, u"prezzo = 100"_s);
+        QTEST(GestoreDescrizioni::interpreta(u"[prir]"_s, tessera.get()) + u' '
+                  + GestoreDescrizioni::elaboraListino(u"[prir]"_s, tessera->getListiniCompleti().first().get()),
+              "mostrati");
+        apriUno(tessera);
+        AggiuntaOrdine::modificatoPrezzoManualeGUI(u"110"_s, false);
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[aopm]"_s, tessera.get()), u"110,00"_s);
+        conferma();
+        QCOMPARE(Ordini::getOrdine()->getTotaleIvato(), 110.0);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzoUnitarioScontatoIvato(), 110.0);
     }
 };
 

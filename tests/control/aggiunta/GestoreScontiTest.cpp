@@ -123,6 +123,10 @@ private Q_SLOTS:
              u"gruppo = 'xli_L', sconti = '2', articolo = 'A'; gruppo = 'xli_L', sconti = '5'"_s, u"10 K2"_s);
         caso("a mark-up counts once", u"SCONTI_RICARICO_SU_LISTINO=BASE"_s,
              u"articolo = 'A', tipo = 'J', sconti = '-20'; articolo = 'A', sconti = '5'"_s, u"6 J0+B5"_s);
+        const QString altro = u"SCONTI_RICARICO_SU_LISTINO=ALTRO"_s; // which doesn't price the article
+        caso("and not on any other price", altro, u"articolo = 'A', tipo = 'J', sconti = '-50'"_s, u"10"_s);
+        caso("where its sign makes it a surcharge", altro + u"&SCONTI_RICARICO_SU_LISTINO_J=0"_s,
+             u"articolo = 'A', sconti = '-50'"_s, u"10 B-50"_s);
         caso("also one known by its sign", u"SCONTI_RICARICO_SU_LISTINO=BASE&SCONTI_RICARICO_SU_LISTINO_J=0"_s,
              u"articolo = 'A', sconti = '-20', soggetto = CLIENTE"_s, u"6 J0"_s);
         caso("and in an old database", u"SCONTI_RICARICO_SU_LISTINO=BASE&SCONTI_RICARICO_SU_LISTINO_J=0"_s,

@@ -248,6 +248,23 @@ private Q_SLOTS:
         QCOMPARE(libero->getStato(), u"C"_s);
     }
 
+    void aQuoteBelowTheMinimumOrderStaysOne()
+    {
+        imposta(u"ORDINI_TRASFORMA=PR,OR ORDINE_MINIMO_IMPONIBILE=50 ORDINE_MINIMO_IMPONIBILE_DEROGA_TIPI=PR"_s);
+        const auto preventivo = salvato([](Ordine &ordine) {
+            ordine.setTipoDocumento(u"PR"_s);
+            ordine.setStato(u"C"_s);
+        });
+        const qint64 numero = preventivo->getNumeroOrdine();
+        Ordini::setOrdine(preventivo);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, Ordini::trasforma());
+        for (const auto &ordine : {preventivo, OrdineProva::riletto(*preventivo)})
+            QVERIFY(ordine->getTipoDocumento() == u"PR" && ordine->getNumeroOrdine() == numero);
+        imposta(u"ORDINE_MINIMO_IMPONIBILE=20"_s);
+        Ordini::trasforma();
+        QCOMPARE(OrdineProva::riletto(*preventivo)->getTipoDocumento(), u"OR"_s);
+    }
+
     void leavingAsksOnlyWhatCanBeSaved()
     {
         const auto lascia = [](const QString &stato, bool risposta, const QString &nota = {}) {

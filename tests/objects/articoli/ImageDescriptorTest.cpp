@@ -272,6 +272,24 @@ private Q_SLOTS:
                  QStringList(M::m(MCatalogo::IMAGE_DESCRIPTOR_PREZZO_STANDARD)));
     }
 
+    void whatIsOrderedChangesNoOffer()
+    {
+        PreferenzeStatiche::isListiniMostraScontiQuantita = PreferenzeStatiche::isMostraPrezzoOrdinato = true;
+        Sconto percentuale;
+        percentuale.setMinimo(10);
+        percentuale.setSconti(u"10"_s);
+        percentuale.setArticolo(u"A"_s);
+        percentuale.salva();
+        const auto riga = getRiga(*m_articolo, 10);
+        riga->setPrezzo(90);
+        apriOrdine({riga});
+        const auto tessera = getTessera(u"A"_s, u"100 AS minimo, 100 AS massimo, "_s);
+        QCOMPARE(tessera->getPrezzoMax(), 90.0);
+        const ListaDi<Listino> scelte = tessera->getListiniCompleti();
+        QCOMPARE(scelte.first()->getPrezzo(), 100.0);
+        QCOMPARE(scelte.last()->getPrezzo(), 90.0);
+    }
+
     void offersTheLastPriceOfTheCustomer()
     {
         const auto cliente = std::make_shared<Soggetto>();

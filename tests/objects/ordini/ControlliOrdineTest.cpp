@@ -51,13 +51,26 @@ private Q_SLOTS:
         const QString minimo = M::m(u"ORDINE_MINIMO_IMPONIBILE") + u": 99.5 €"_s;
         caso("the lowest minimum", "ORDINE_MINIMO_IMPONIBILE=200 ORDINE_MINIMO_IMPONIBILE_GRUPPO_G=99.5", minimo);
         caso("is reached", "ORDINE_MINIMO_IMPONIBILE=95 ORDINE_MINIMO_IMPONIBILE_GRUPPO_G=99.5", {});
+        const auto diDueGruppi = [](Ordine &o) {
+            o.setCliente(P::cliente(u"X"_s, [](Soggetto &c) { c.setGruppo(u"BAR,HOTEL"_s); }).get());
+        };
+        caso("that of any group", "ORDINE_MINIMO_IMPONIBILE=200 ORDINE_MINIMO_IMPONIBILE_GRUPPO_HOTEL=99.5", minimo,
+             false, diDueGruppi);
+        caso("or of all together", "ORDINE_MINIMO_IMPONIBILE=200 ORDINE_MINIMO_IMPONIBILE_GRUPPO_BAR,HOTEL=99.5",
+             minimo, false, diDueGruppi);
         caso("not for invoices", "ORDINE_MINIMO_IMPONIBILE=200", {}, false,
              [](Ordine &o) { o.setTipoDocumento(u"FI"_s, false); });
-        caso("nor after today's order", "ORDINE_MINIMO_IMPONIBILE=200 ORDINE_MINIMO_IMPONIBILE_DEROGA_GIORNO_INVIO=1",
-             {}, false, [](Ordine &o) {
-                 o.setStato(u"I"_s);
-                 o.salva();
-             });
+        const char *inGiornata = "ORDINE_MINIMO_IMPONIBILE=99.5 ORDINE_MINIMO_IMPONIBILE_DEROGA_GIORNO_INVIO=1";
+        caso("nor after today's order", inGiornata, {}, false, [](Ordine &o) {
+            const auto altro = P::ordine({}, o.getCliente());
+            altro->setNumeroOrdine(o.getNumeroOrdine() + 1);
+            altro->setStato(u"I"_s);
+            altro->salva();
+        });
+        caso("which it is not itself", inGiornata, minimo, false, [](Ordine &o) {
+            o.setStato(u"I"_s);
+            o.salva();
+        });
         caso("payment", "ORDINE_PAGAMENTO_OBBLIGATORIO=1 FIRMA_OBBLIGATORIA=1", M::m(u"ORDINE_PAGAMENTO_OBBLIGATORIO"));
         caso("a strict preview", "FIRMA2_OBBLIGATORIA=1 ORDINE_PERMETTI_SEMPRE_ANTEPRIMA=0",
              M::m(u"ORDINE_FIRMA2_OBBLIGATORIA"), true);

@@ -1,9 +1,12 @@
 #include "BancoOrdine.h"
 #include "common/preferenze/Installazione.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/articoli/Articoli.h"
+#include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/PaginaAnteprima.h"
 #include "control/ordini/StatiOrdine.h"
+#include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Visita.h"
 #include "views/info/UrlView.h"
 #include "views/ordine/CampiOrdine.h"
@@ -462,21 +465,84 @@ private Q_SLOTS:
         QCOMPARE(OrdineProva::riletto(*inviato)->getTotaleIvato(), 24.4);
     }
 
-    /// Where orders go out as they are saved, one that was only printed must not stay behind.
-    void aPrintedOrderStillAsksToBeSaved()
+    /// Where orders go out as they are saved, one that only went as a quote must not stay behind.
+    void aQuotedOrderStillAsksToBeSaved()
     {
-        imposta(u"ORDINE_COMPLETATO_DEFAULT=1"_s);
+        imposta(u"ORDINE_COMPLETATO_DEFAULT=1 INVIA_PREVENTIVO_SOLO_BOZZA=0"_s);
         apri(daCento());
-        m_vista->agisci(u"stampa"_s);
+        m_vista->agisci(u"preventivo"_s);
         leggiPopup();
         QCOMPARE(getStatoSalvato(), u"C"_s);
         navigatore().goBack();
         rispondi(M::m(T::ORDINE_VUOI_SALVARE), false);
+        QCOMPARE(getStatoSalvato(), u"C"_s);
         apri(OrdineProva::riletto(*m_ordine));
-        m_vista->agisci(u"stampa"_s);
+        m_vista->agisci(u"preventivo"_s);
         leggiPopup();
         navigatore().goBack();
         QCOMPARE(schermata(), u"homeView"_s);
+    }
+
+    void whatCantBeDoneStoresNothing_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("tasto");
+        QTest::addColumn<QString>("detto");
+        const QString completato = u"ORDINE_COMPLETATO_DEFAULT=1 "_s;
+        QTest::newRow("a completed order as a quote")
+            << completato << u"preventivo"_s << M::m(T::INVIO_PREVENTIVO_NONBOZZA);
+        QTest::newRow("a quote to nobody")
+            << completato + u"INVIA_PREVENTIVO_SOLO_BOZZA=0 INVIA_PREVENTIVO_CHIEDI_MAIL=1"_s << u"preventivo"_s
+            << M::m(T::INVIO_PREVENTIVO_CHIEDI);
+        QTest::newRow("a print without a printer") << completato << u"stampa"_s << u"Non supportato"_s;
+        QTest::newRow("a print of a draft") << u""_s << u"stampa"_s << M::m(T::ORDINE_STAMPA_IMPOSSIBILE);
+    }
+    void whatCantBeDoneStoresNothing()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, tasto);
+        QFETCH(QString, detto);
+        imposta(impostazioni);
+        apri(daCento());
+        QMetaObject::invokeMethod(m_vista, "agisci", Q_ARG(QString, tasto));
+        QCOMPARE(leggiPopup(), QStringList{detto});
+        navigatore().goBack();
+        rispondi(M::m(T::ORDINE_VUOI_SALVARE), false);
+        QCOMPARE(getStatoSalvato(), u"none"_s);
+    }
+
+    void whatWasSavedByItselfGoesOutOnlyIfTheFormWouldTakeIt_data()
+    {
+        QTest::addColumn<int>("minimo"); // of an order
+        QTest::addColumn<bool>("isNuovo");
+        QTest::addColumn<QString>("stato");
+        QTest::newRow("below the minimum") << 150 << true << u"B"_s;
+        QTest::newRow("a good one") << 50 << true << u"C"_s;
+        QTest::newRow("one that was saved before") << 150 << false << u"C"_s;
+    }
+    void whatWasSavedByItselfGoesOutOnlyIfTheFormWouldTakeIt()
+    {
+        QFETCH(int, minimo);
+        QFETCH(bool, isNuovo);
+        imposta(u"ORDINE_COMPLETATO_DEFAULT=1 AutoSalvaOrdini=1"_s);
+        apri(isNuovo ? daCento() : salvato(u"C"_s));
+        if (isNuovo) {
+            OrdineProva::articolo(u"B"_s, 20);
+            m_vista->aggiungiArticoli();
+            AggiuntaOrdine::setImageDescriptorCorrente(
+                GestoreCategorie::getTessere(u"articoli.codice = 'B'"_s, {}).value(0));
+            AggiuntaOrdine::modificataQuantita(0, u"1"_s, {});
+            AggiuntaOrdine::inserisciRighe({}, false);
+            navigatore().popView();
+            QCOMPARE(getStatoSalvato(), u"C"_s);
+        } else {
+            digita(CampiOrdine::NOTA, u"urgente"_s);
+        }
+        imposta(u"ORDINE_MINIMO_IMPONIBILE=%1"_s.arg(minimo));
+        navigatore().goBack();
+        rispondi(M::m(T::ORDINE_VUOI_SALVARE), false);
+        QCOMPARE(schermata(), u"homeView"_s);
+        QTEST(getStatoSalvato(), "stato");
     }
 
     void articlesWaitForTheCustomerWhoIsAskedForOnce()
@@ -575,14 +641,6 @@ private Q_SLOTS:
         }
     }
 
-    void aDraftIsStoredButNotPrinted()
-    {
-        apri(daCento());
-        m_vista->agisci(u"stampa"_s);
-        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_STAMPA_IMPOSSIBILE)});
-        QCOMPARE(getStatoSalvato(), u"B"_s);
-    }
-
     void aDocumentIsTransformedOnce()
     {
         imposta(u"TIPI_DOCUMENTO_ABILITA=1 ORDINI_TRASFORMA=OR,FI|FI,NC"_s);
@@ -606,6 +664,7 @@ private Q_SLOTS:
         };
         caso("a comma or a point", "|Ricamo|2,5|1.5", u"103,75"_s);
         caso("a code alone", "X|||", u"100,00"_s);
+        caso("with VAT", "X||122|1", u"200,00"_s, "PREZZI_IVATI=1");
         caso("a zero is a number", "X||0,00|3", u"100,00"_s);
         caso("a return", "X||10|-2", u"80,00"_s);
         caso("no name", "||1|1", T::FUORI_MAGAZZINO_CODICEDESC_MANCANTE);
@@ -636,6 +695,8 @@ private Q_SLOTS:
             QVERIFY(m_ordine->getRigheFuoriMagazzino().isEmpty());
             return;
         }
+        if (PreferenzeStatiche::isPrezziIvati)
+            QVERIFY(fuori->property("righe").toList().first().toMap()[u"sotto"_s].toString().contains(u"122,00"));
         QMetaObject::invokeMethod(fuori, "aggiungi"); // a double tap
         QCOMPARE(leggiPopup(), QStringList());
         navigatore().goBack();

@@ -478,6 +478,9 @@ private Q_SLOTS:
         const QString listino = u"$=$_LISTINO "_s;
         caso("an order has shipping costs that its quote had not", spese,
              "cliente Anna, B 1, salva C, trasforma, = 134,20");
+        caso("but keeps the cost that it had from its method", spese,
+             "cliente Anna, B 1, metodo TUTTI, salva C, trasforma, = 131,76, salva C, = 131,76");
+        caso("or from its user", spese, "cliente Anna, B 1, costo 5, salva C, trasforma, = 128,10");
         caso("and no others", listino,
              "cliente Anna, B 1, salva C, imposta GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=50, trasforma, = 122,00");
         caso("nor has one that is locked", spese, "cliente Anna, B 1, salva C, salva I, trasforma, = 122,00");
