@@ -9,6 +9,7 @@
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/descrizioni/DescrizioniOrdini.h"
+#include "control/descrizioni/DescrizioniVisite.h"
 #include "control/ordini/OrdineInInvio.h"
 #include "control/ordini/StatiOrdine.h"
 #include "invio/FornitoreInvioHTTP2.h"
@@ -77,7 +78,7 @@ void CorsaInvio::passo()
     s_diTurno = this;
     if (m_daConservare)
         return conserva(m_daConservare->takeFirst());
-    const DBObjectPtr oggetto = m_oggetti.takeFirst();
+    const DBObjectPtr oggetto = m_inCorso = m_oggetti.takeFirst();
     if (!oggetto)
         throw Errore(M::m(T::FORNITOREINVIOMAIL_ORDINE_NULLO));
     if (const auto visita = std::dynamic_pointer_cast<Visita>(oggetto))
@@ -166,12 +167,8 @@ void CorsaInvio::prossimo()
 void CorsaInvio::termina(const std::optional<Errore> &errore)
 {
     const auto viva = shared_from_this();
-    if (errore && m_inViaggio) { // others may wait behind it: the user must know which one to mend
-        tenta([this] {
-            m_listener->info(M::m(T::INVIO_ERRORE) + ": "_L1
-                             + DescrizioniOrdini::interpretaOrdine(*m_inViaggio->getOrdine()).simplified());
-        });
-    }
+    if (errore)
+        tenta([this] { annunciaFermata(); });
     // Files of an earlier order are gone already, and their names may be another run's by now.
     if (errore && m_inViaggio && m_regole.isPulisciDopoErrore)
         eliminaTemporanei();
@@ -183,9 +180,20 @@ void CorsaInvio::termina(const std::optional<Errore> &errore)
         m_listener->completato();
 }
 
+/// The others wait behind it: the user must know which one to mend.
+void CorsaInvio::annunciaFermata()
+{
+    const auto ordine = m_inViaggio ? m_inViaggio->getOrdine() : std::dynamic_pointer_cast<Ordine>(m_inCorso);
+    const QString nome = ordine ? DescrizioniOrdini::interpretaOrdine(*ordine)
+                                : DescrizioniVisite::interpretaOggettoInviabile(m_inCorso.get());
+    if (!nome.isEmpty())
+        m_listener->info(M::m(T::INVIO_ERRORE) + ": "_L1 + nome.simplified());
+}
+
 void CorsaInvio::cediTurno()
 {
     m_inViaggio.reset();
+    m_inCorso.reset();
     if (s_diTurno == this)
         s_diTurno = nullptr;
 }

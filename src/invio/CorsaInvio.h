@@ -54,6 +54,7 @@ private:
     void prossimo();
     void termina(const std::optional<Errore> &errore = {});
 
+    void annunciaFermata();
     void cediTurno();
     FornitoreInvio &getFornitore();
     Esito getEsito();
@@ -62,6 +63,7 @@ private:
     Regole m_regole;
     const ProgressListenerPtr m_listener;
     ListaDi<DBObject> m_oggetti; ///< still to go
+    DBObjectPtr m_inCorso; ///< under way, as it was when the run began
     std::optional<QStringList> m_daConservare; ///< ids; none until the items are through
     qsizetype m_totale; ///< of the list under way
     std::unique_ptr<OrdineInInvio> m_inViaggio;

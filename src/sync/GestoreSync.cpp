@@ -274,6 +274,7 @@ void GestoreSync::downloadXMLSpedizioni()
 void GestoreSync::completa()
 {
     HelperSync::notaRiuscita();
+    HelperSync::avvisaCodiciDoppi(*m_listener);
     m_listener->info(u"%1 %2 %3"_s.arg(M::m(T::SYNC_COMPLETATA_IN), QString::number(m_durata.elapsed() / 1000),
                                        M::m(T::SYNC_SECONDI)));
     m_listener->percentuale(100);

@@ -177,6 +177,7 @@ void GestoreSync2::chiudiFornitore()
 
 void GestoreSync2::segnalaCompletato()
 {
+    HelperSync::avvisaCodiciDoppi(*m_listener);
     m_listener->info(M::m(MCatalogo::GESTORESYNC2_SINCRONIZZAZIONE_COMPLETATA));
     m_listener->percentuale(100);
     concludi()->completato();

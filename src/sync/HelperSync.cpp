@@ -16,6 +16,7 @@
 #include "control/ciclo/FunzioniNative.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
+#include "control/manutenzione/ManutenzioneDB.h"
 #include "objects/ResolverCatalogo.h"
 #include "sync/GestoreSync.h"
 #include "sync/GestoreSync2.h"
@@ -218,6 +219,14 @@ bool HelperSync::isVerbose()
 void HelperSync::info(const QString &riga)
 {
     getSpettatore()->info(riga);
+}
+
+void HelperSync::avvisaCodiciDoppi(ProgressListener &listener)
+{
+    tenta([&] {
+        Testi::avvisaSeDoppi(listener, MCatalogo::SYNC_ARTICOLI_DOPPI, ManutenzioneDB::getCodiciArticoliDoppi());
+        Testi::avvisaSeDoppi(listener, MCatalogo::SYNC_CLIENTI_DOPPI, ManutenzioneDB::getCodiciClientiDoppi());
+    });
 }
 
 bool HelperSync::isImmaginiWorker()

@@ -33,6 +33,8 @@ public:
     // For the engines and providers
     /// A line in the log of the download.
     static void info(const QString &riga);
+    /// At the end of a download: a code that came twice stays twice when the company's file is right again.
+    static void avvisaCodiciDoppi(ProgressListener &listener);
     /// The choice of the picture worker, which holds for a whole run whatever becomes of the settings.
     static bool isImmaginiWorker();
     /// None: the data comes in whole files.

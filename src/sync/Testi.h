@@ -63,6 +63,17 @@ public:
         return QStringLiteral("%1 %2 %3")
             .arg(QString::number(fatte), M::m(MCatalogo::SYNC_IMMAGINI_SCARICATE), QString::number(totale));
     }
+    /// Names what two rows have, and only one should.
+    static void avvisaSeDoppi(ProgressListener &listener, Chiave testo, const QStringList &codici)
+    {
+        constexpr qsizetype MOSTRATI = 20;
+        if (codici.isEmpty())
+            return;
+        QString elenco = codici.first(std::min(codici.size(), MOSTRATI)).join(QStringLiteral(", "));
+        if (codici.size() > MOSTRATI)
+            elenco += QStringLiteral("… (+%1)").arg(codici.size() - MOSTRATI);
+        listener.info(con(testo, elenco));
+    }
     static void avvisaSeTanteImmagini(ProgressListener &listener, qsizetype totale)
     {
         if (totale > 100)

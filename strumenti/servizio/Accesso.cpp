@@ -1,10 +1,7 @@
 // The login: the company's settings, then its user.
-#include "Esempio.h"
 #include "ServizioEsempio.h"
 
 #include <QCryptographicHash>
-#include <QFile>
-#include <QRegularExpression>
 
 #include <sstream>
 
@@ -16,48 +13,6 @@ QByteArray getMarkup(const pugi::xml_node &elemento)
     std::ostringstream markup;
     elemento.print(markup);
     return QByteArray::fromStdString(markup.str());
-}
-
-/// By the handbook. Some of its keys go on with a name or a number, and any key may with a type of document or device.
-void controllaImpostazioni(const pugi::xml_node &impostazioni)
-{
-    static const QRegularExpression riga(u"^(?:\\| |- )`([^`]+)`(\\*?)(?:[^|]*\\| (0, 1) \\|)?"_s);
-    QMap<QString, bool> interruttori;
-    QStringList inizi{u"LANG_"_s};
-    QFile manuale(Esempio::getCartella() + "/../../docs/settings.md"_L1);
-    if (!manuale.open(QIODevice::ReadOnly))
-        return;
-    while (!manuale.atEnd()) {
-        const QRegularExpressionMatch trovata = riga.match(QString::fromUtf8(manuale.readLine()));
-        if (!trovata.hasMatch())
-            continue;
-        interruttori.insert(trovata.captured(1), !trovata.captured(3).isEmpty());
-        if (!trovata.captured(2).isEmpty())
-            inizi += trovata.captured(1);
-    }
-    for (const pugi::xml_node &voce : impostazioni.children("set")) {
-        const QString chiave = QString::fromUtf8(voce.child_value("k"));
-        const QString valore = QString::fromUtf8(voce.child_value("v")).trimmed();
-        const QString senzaTipo = chiave.section(u'_', 0, -2);
-        if (!interruttori.contains(chiave) && !interruttori.contains(senzaTipo)
-            && std::ranges::none_of(inizi, [&chiave](const QString &inizio) { return chiave.startsWith(inizio); }))
-            qWarning("impostazioni.xml: there is no setting %s", qPrintable(chiave));
-        else if (interruttori.value(chiave) && !valore.isEmpty() && valore != "0"_L1 && valore != "1"_L1)
-            qWarning("impostazioni.xml: %s is 0 or 1, not %s", qPrintable(chiave), qPrintable(valore));
-    }
-}
-
-void controllaUtenti(const pugi::xml_node &utenti)
-{
-    static const QRegularExpression impronta(u"^(?:[0-9a-f]{32}|[0-9a-f]{128})$"_s);
-    static const QRegularExpression genere(u"^[ATCPD]?$"_s);
-    for (const pugi::xml_node &utente : utenti.children("user")) {
-        const QString tipo = QString::fromUtf8(utente.child_value("tipo"));
-        if (tipo != "D"_L1 && !impronta.match(QString::fromUtf8(utente.child_value("pass")).trimmed()).hasMatch())
-            qWarning("auth.xml: pass of %s is no digest", utente.child_value("nome"));
-        if (!genere.match(tipo).hasMatch())
-            qWarning("auth.xml: tipo of %s is A, T, C, P or D, not %s", utente.child_value("nome"), qPrintable(tipo));
-    }
 }
 } // namespace
 
@@ -89,15 +44,6 @@ void ServizioEsempio::serviAccesso()
         const QMap<QString, QString> campi = richiesta.campi();
         return {.corpo = "<utenti>" + getUtente(campi.value(u"user"_s), campi.value(u"pass"_s)) + "</utenti>"};
     });
-}
-
-void ServizioEsempio::controlla() const
-{
-    pugi::xml_document impostazioni, utenti;
-    if (leggi(u"impostazioni.xml"_s, impostazioni))
-        controllaImpostazioni(impostazioni.document_element());
-    if (leggi(u"auth.xml"_s, utenti))
-        controllaUtenti(utenti.document_element());
 }
 
 bool ServizioEsempio::leggi(const QString &nome, pugi::xml_document &documento) const

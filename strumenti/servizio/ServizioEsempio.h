@@ -24,7 +24,7 @@ public:
     explicit ServizioEsempio(quint16 porta = 0, const QString &azienda = AZIENDA);
     /// Serves what is in this folder, in place of the example's files and pictures.
     void setCartellaAzienda(const QString &cartella) { m_cartelleAzienda = {cartella}; }
-    /// Says in the terminal what would keep everybody from logging in.
+    /// Names in the terminal the mistakes in the company's settings and users.
     void controlla() const;
 
     /// The values of an installation whose servers are all this one.

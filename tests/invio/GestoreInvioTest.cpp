@@ -6,6 +6,7 @@
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/SchermoProva.h"
 #include "control/clienti/SospesoOverlay.h"
+#include "control/descrizioni/DescrizioniOrdini.h"
 #include "invio/BancoInvio.h"
 #include "invio/FornitoreInvioHTTP2.h"
 #include "invio/GestoreInvio2.h"
@@ -79,7 +80,9 @@ private Q_SLOTS:
     {
         QFETCH(bool, isVecchio);
         BancoInvio banco;
-        banco.ordini(3);
+        banco.ordine();
+        const QString fermo = DescrizioniOrdini::interpretaOrdine(*banco.ordine()).simplified();
+        banco.ordine();
         PreferenzeStatiche::isNascondiPrezzo = true;
         const SchermoProva schermo;
         banco.setGestore(banco.ORDINI, [&](const auto &) -> Risposta {
@@ -101,11 +104,20 @@ private Q_SLOTS:
         QVERIFY(!diario->attendi().isEmpty());
         QCOMPARE(diario->percentuali, (isVecchio ? QList<uint>() : QList<uint>{0, 33}));
         QCOMPARE(diario->righe.filter(M::m(T::GESTOREINVIO2_INVIATO_CORRETTAMENTE)).size(), 1);
-        QCOMPARE(diario->righe.filter(M::m(T::INVIO_ERRORE)).size(), 1); // and says which order it was
+        QCOMPARE(diario->righe.filter(M::m(T::INVIO_ERRORE)), QStringList(M::m(T::INVIO_ERRORE) + ": "_L1 + fermo));
         QCOMPARE(banco.getStati(), u"ICC"_s);
         QCOMPARE(banco.getFileRimasti(), QStringList());
         QVERIFY(std::exchange(PreferenzeStatiche::isNascondiPrezzo, false));
         QVERIFY(!schermo.isTenuto);
+    }
+
+    void anOrderThatCantBeReadIsNamed()
+    {
+        BancoInvio banco;
+        const QString fermo = DescrizioniOrdini::interpretaOrdine(*banco.ordine()).simplified();
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"ALTER TABLE righe RENAME TO spostate"_s);
+        QVERIFY(!banco.invia().isEmpty());
+        QVERIFY(banco.diario->contiene(M::m(T::INVIO_ERRORE) + ": "_L1 + fermo));
     }
 
     void aDownloadBesideItLetsNeitherFallAsleep()

@@ -9,6 +9,7 @@
 #include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/SchermoProva.h"
+#include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/StatiOrdine.h"
 #include "sync/Testi.h"
@@ -166,6 +167,29 @@ private Q_SLOTS:
         QCOMPARE(prima.count(u':'), 4);
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->leggi(righe), prima);
+    }
+
+    /// The rows stay when the company's file is right again, and their orders go on being doubtful.
+    void codesThatStandTwiceAreNamedUntilTheyDont()
+    {
+        const auto getNominati = [this] {
+            QStringList nominati;
+            for (const Chiave testo : {MCatalogo::SYNC_ARTICOLI_DOPPI, MCatalogo::SYNC_CLIENTI_DOPPI})
+                nominati += s->diario->righe.filter(M::m(testo)).join(u'|').section(u": "_s, 1);
+            return nominati.join(u'/');
+        };
+        for (const char *codici : {"A B A B C", "A B C"}) {
+            s->setXML(s->CATALOGO, s->elementi("xar", codici));
+            s->setXML(s->CLIENTI, s->elementi("xs", QByteArray(codici).replace("B C", "D")));
+            QCOMPARE(s->scarica(), u""_s);
+            QCOMPARE(getNominati(), u"A, B/A"_s);
+        }
+        for (const char *tabella : {"articoli", "soggetti"}) {
+            ResolverGenerico::getInstance().eseguiQueryUpdate(
+                u"UPDATE %1 SET nascosto = 1 WHERE id IN (SELECT MIN(id) FROM %1 GROUP BY codice)"_s.arg(
+                    QLatin1StringView(tabella)));
+        }
+        QCOMPARE(ManutenzioneDB::getCodiciArticoliDoppi() + ManutenzioneDB::getCodiciClientiDoppi(), QStringList());
     }
 
     void customersWithOneVATNumberKeepTheirRecords_data()

@@ -69,14 +69,12 @@ void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double varia
     cambiaQuantita(voce, unita, quantita, nuova != 0);
 }
 
-/// What is shown is what is charged: a typed 1,5 must not be printed as 2 pieces at the price of one and a half. An
-/// article whose own step has more decimals than are shown is meant to be sold so.
-double comeMostrata(const ArticoloOrdinabile &unita, double digitata, double attuale)
+/// What is shown is what is charged: 1,5 must not be printed as 2 pieces at the price of one and a half.
+double comeMostrata(const ArticoloOrdinabile &unita, double voluta, double attuale)
 {
-    const double step = unita.getStepValido();
-    return digitata == attuale || step != HelperNumber::arrotondaQuantita(step)
-               ? digitata
-               : HelperNumber::arrotondaQuantita(digitata);
+    return voluta == attuale || AggiuntaQuantita::isConservata(voluta, unita.getStepValido())
+               ? voluta
+               : HelperNumber::arrotondaQuantita(voluta);
 }
 
 /// Whether the stock has what the units gain by being rounded up to their article's step, as they will be.
@@ -157,6 +155,19 @@ void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool i
     }
 }
 
+double AggiuntaQuantita::getPezziDigitati(const ArticoloOrdinabile &unita, const QString &testo)
+{
+    const double step = unita.getStepForzato();
+    const double pezzi = PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
+    return HelperNumber::pulisci(HelperString::getQuantitaValidaSommataNaN(testo) * pezzi);
+}
+
+bool AggiuntaQuantita::isConservata(double pezzi, double step)
+{
+    const auto isMostrata = [](double quantita) { return HelperNumber::arrotondaQuantita(quantita) == quantita; };
+    return std::isnan(pezzi) || isMostrata(pezzi) || !isMostrata(step); // no number changes nothing
+}
+
 bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
                                           const std::optional<QString> &omaggio)
 {
@@ -164,11 +175,8 @@ bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
     if (!unita)
         return true;
-    // The row of a pack is typed in such packs.
-    const double step = unita->getStepForzato();
-    const double pezzi = PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
     const auto leggi = [&](const std::optional<QString> &testo, double attuale) {
-        return testo ? HelperNumber::pulisci(HelperString::getQuantitaValidaSommataNaN(*testo) * pezzi) : attuale;
+        return testo ? getPezziDigitati(*unita, *testo) : attuale;
     };
     RegoleQuantita::Quantita nuova{leggi(pagata, unita->getQuantitaAggiunta()),
                                    leggi(omaggio, unita->getQuantitaOmaggio())};

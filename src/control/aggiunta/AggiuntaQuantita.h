@@ -23,6 +23,11 @@ public:
     /// has cut them.
     static bool modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
                                    const std::optional<QString> &omaggio);
+    /// The pieces that a text means in a unit's row: that of a pack is typed in such packs. NaN for no number.
+    static double getPezziDigitati(const ArticoloOrdinabile &unita, const QString &testo);
+    /// Whether the order takes so many pieces as they are: with the decimals that are shown, or with any where the
+    /// article's own step has more, which is then meant to be sold so.
+    static bool isConservata(double pezzi, double step);
     // The paid quantity of the unit at an index from 0, in pieces. False: the stock did not allow it.
     /// As far as the stock reaches.
     static bool impostaPezzi(qsizetype indice, double pezzi);

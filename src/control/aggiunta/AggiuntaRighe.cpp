@@ -177,7 +177,10 @@ Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabi
         return PreferenzeStatiche::isQuantitaNegativa || variazione == 0 ? quantita : std::max(quantita, 0.0);
     };
     if (isPezzi) {
-        double nuova = limita(RegoleQuantita::tronca(attuale + variazione, PreferenzeStaticheCommon::decimaliQuantita));
+        const double voluta = HelperNumber::pulisci(attuale + variazione);
+        double nuova = limita(AggiuntaQuantita::isConservata(voluta, unita.getStepValido())
+                                  ? voluta
+                                  : RegoleQuantita::tronca(voluta, PreferenzeStaticheCommon::decimaliQuantita));
         if (modo == Modo::Minimo && attuale == 0 && nuova > 0)
             nuova = std::max(nuova, step);
         if (PreferenzeStatiche::isPacchetto)

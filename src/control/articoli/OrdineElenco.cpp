@@ -20,8 +20,8 @@ constexpr int MESSAGGI_MOSTRATI = 300;
 std::shared_ptr<OrdineElenco> OrdineElenco::avvia(const ElencoArticoliPtr &elenco, const QString &quantita,
                                                   const ProgressListenerPtr &listener)
 {
-    const double ciascuno = std::trunc(HelperNumber::parse(quantita));
-    if (ciascuno == 0 || !std::isfinite(ciascuno)
+    const double ciascuno = HelperNumber::parse(quantita);
+    if (ciascuno == 0 || ciascuno != std::trunc(ciascuno) || !std::isfinite(ciascuno)
         || NumeroDigitato::isQuantitaFraintesa(quantita, PreferenzeStaticheCommon::decimaliQuantita)) {
         listener->setDati(M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA));
         return nullptr;

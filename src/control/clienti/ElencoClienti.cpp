@@ -3,6 +3,7 @@
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/GiroVisite.h"
 #include "control/rapporti/HelperRapporti.h"
@@ -32,20 +33,32 @@ Stato &stato()
     return stato;
 }
 
-/// The column of an order that a search can follow, "" for the other orders.
+/// An order that a search can follow.
+struct ColonnaCercata
+{
+    Chiave ordinamento;
+    QLatin1StringView nome;
+    Chiave testo;
+};
+constexpr ColonnaCercata COLONNE_CERCATE[] = {
+    {Soggetto::XML_PROVINCIA, "provincia"_L1, MCatalogo::CLIENTI_PROVINCIA},
+    {Soggetto::XML_COMUNE, "comune"_L1, MCatalogo::CLIENTI_COMUNE},
+    {Soggetto::XML_CAP, "cap"_L1, MCatalogo::CLIENTI_CAP},
+    {Soggetto::XML_PARTITAIVA, "partitaiva"_L1, MCatalogo::CLIENTI_PARTITAIVA},
+};
+
+const ColonnaCercata *trovaColonna(const QString &ordinamento)
+{
+    const auto *const sua = std::ranges::find_if(
+        COLONNE_CERCATE, [&](const ColonnaCercata &colonna) { return colonna.ordinamento == ordinamento; });
+    return sua == std::end(COLONNE_CERCATE) ? nullptr : sua;
+}
+
+/// "" for the other orders.
 QLatin1StringView getColonna(const QString &ordinamento)
 {
-    constexpr std::pair<Chiave, QLatin1StringView> COLONNE[] = {
-        {Soggetto::XML_PROVINCIA, "provincia"_L1},
-        {Soggetto::XML_COMUNE, "comune"_L1},
-        {Soggetto::XML_CAP, "cap"_L1},
-        {Soggetto::XML_PARTITAIVA, "partitaiva"_L1},
-    };
-    for (const auto &[chiave, colonna] : COLONNE) {
-        if (chiave == ordinamento)
-            return colonna;
-    }
-    return ""_L1;
+    const ColonnaCercata *sua = trovaColonna(ordinamento);
+    return sua ? sua->nome : ""_L1;
 }
 
 bool isRicercaComeOrdinamento()
@@ -147,6 +160,12 @@ void ElencoClienti::setOrdinamento(const QString &ordinamento)
         stato().testoRicerca.clear();
 }
 
+QString ElencoClienti::getCampoRicerca()
+{
+    const ColonnaCercata *sua = isRicercaComeOrdinamento() ? trovaColonna(stato().ordinamento) : nullptr;
+    return sua ? M::m(sua->testo) : u""_s;
+}
+
 const QString &ElencoClienti::getFiltroCorrente()
 {
     return stato().gruppo;
@@ -233,6 +252,18 @@ void ElencoClienti::caricaClienti(bool isAvanzaGiro)
     if (MCatalogo::CLIENTI_FATTURATO == scelte.ordinamento)
         ordinaPerFatturato(id);
     s_clienti = std::make_shared<ListaClienti>(id);
+}
+
+QSet<QString> ElencoClienti::getNomiRipetuti()
+{
+    // The index of the list has the names in this order.
+    const QStringList nomi = ResolverGenerico::getInstance().getValoriCampoQuery(
+        "SELECT denominazione FROM soggetti WHERE "_L1 + QLatin1StringView(Soggetto::IN_ELENCO)
+        + " GROUP BY denominazione COLLATE NOCASE HAVING COUNT(*) > 1"_L1);
+    QSet<QString> ripetuti;
+    for (const QString &nome : nomi)
+        ripetuti.insert(nome.toLower());
+    return ripetuti;
 }
 
 void ElencoClienti::getMappaFatturato()

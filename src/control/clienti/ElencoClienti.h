@@ -17,6 +17,8 @@ public:
     static const QString &getOrdinamento();
     /// A text typed for the old order may not serve the new one: then the search is emptied.
     static void setOrdinamento(const QString &ordinamento);
+    /// The name of the only field where the search looks, "" while it looks at names.
+    static QString getCampoRicerca();
     static const QString &getFiltroCorrente(); ///< a group, "" for all
     static void setFiltro(const QString &gruppo);
     static const QString &getAgente(); ///< a code, "" for all
@@ -33,6 +35,9 @@ public:
     static ListaClientiPtr getClienti(); ///< none before the first load
     /// For bindings that follow the list.
     static QBindable<ListaClientiPtr> staticEventDispatcher();
+
+    /// In small letters, the names that several customers of the list have.
+    static QSet<QString> getNomiRipetuti();
 
     /// Adds up the turnover of every customer from its statistics.
     static void getMappaFatturato();

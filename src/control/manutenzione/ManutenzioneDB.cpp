@@ -21,8 +21,12 @@ using namespace Qt::StringLiterals;
 namespace {
 using SeNominato = ManutenzioneDB::SeNominato;
 
-/// Articles without a code are not copies of each other: made one, they would change what orders name.
-constexpr auto CODICI_DOPPI = "(SELECT codice FROM articoli WHERE codice <> '' GROUP BY codice HAVING COUNT(*) > 1)"_L1;
+/// Rows without a code are not copies of each other: made one, they would change what orders name.
+QString selezionaDoppi(QLatin1StringView tabella, QLatin1StringView condizione)
+{
+    return u"SELECT codice FROM %1 WHERE codice <> '' AND %2 GROUP BY codice HAVING COUNT(*) > 1"_s.arg(tabella,
+                                                                                                        condizione);
+}
 
 ResolverCatalogo &getDatabaseAperto()
 {
@@ -70,8 +74,8 @@ void riunisciRighe()
     for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali())
         inUso.insert(riga->getIdArticolo());
     QHash<QString, QStringList> copie;
-    resolver.perOgniRiga("SELECT codice, id FROM articoli WHERE codice IN "_L1 + CODICI_DOPPI
-                             + " ORDER BY nascosto, ts DESC"_L1,
+    resolver.perOgniRiga("SELECT codice, id FROM articoli WHERE codice IN ("_L1 + selezionaDoppi("articoli"_L1, "1"_L1)
+                             + ") ORDER BY nascosto, ts DESC"_L1,
                          {}, [&](const Riga &riga) {
                              const QString id = riga.getTesto(1);
                              QStringList &lista = copie[riga.getTesto(0)];
@@ -148,7 +152,8 @@ void ManutenzioneDB::eliminaDuplicati(bool forza)
 {
     QStringList doppi;
     try {
-        doppi = getDatabaseAperto().getValoriCampoQuery("SELECT id FROM articoli WHERE codice IN "_L1 + CODICI_DOPPI);
+        doppi = getDatabaseAperto().getValoriCampoQuery("SELECT id FROM articoli WHERE codice IN ("_L1
+                                                        + selezionaDoppi("articoli"_L1, "1"_L1) + u')');
     } catch (const std::exception &errore) {
         throw Errore(M::m(MCatalogo::MANUTENZIONEDB_ERRORE_RICERCA_DUPLICATI) + ": "_L1
                      + Errore::da(errore).messaggio());
@@ -158,6 +163,17 @@ void ManutenzioneDB::eliminaDuplicati(bool forza)
         riunisciRighe();
     eliminaSubito(doppi, false);
     punto.conferma();
+}
+
+QStringList ManutenzioneDB::getCodiciArticoliDoppi()
+{
+    return getDatabaseAperto().getValoriCampoQuery(selezionaDoppi("articoli"_L1, "COALESCE(nascosto, 0) = 0"_L1));
+}
+
+QStringList ManutenzioneDB::getCodiciClientiDoppi()
+{
+    return getDatabaseAperto().getValoriCampoQuery(
+        selezionaDoppi("soggetti"_L1, QLatin1StringView(Soggetto::IN_ELENCO)));
 }
 
 void ManutenzioneDB::eliminaArticoliNonOrdinati()

@@ -21,6 +21,10 @@ public:
     /// categories can't be read.
     static void eliminaImmaginiNonUtilizzate(const ProgressListenerPtr &listener);
 
+    // The codes that several have. Hidden ones don't count.
+    static QStringList getCodiciArticoliDoppi();
+    static QStringList getCodiciClientiDoppi();
+
     // Within the call: all of them go, or none and it throws. Forced, those that orders name go too.
     /// Every article whose code another one has as well. Forced, one of those that orders name stays, and takes
     /// the lines of the others.

@@ -10,8 +10,6 @@
 #include "objects/articoli/ImageDescriptor.h"
 #include "views/popups/PopupOk.h"
 
-#include <cmath>
-
 namespace {
 using Seguito = OrdineRapido::Seguito;
 
@@ -81,8 +79,6 @@ Seguito OrdineRapido::meno(const Tessera &tessera)
 
 Seguito OrdineRapido::imposta(const Tessera &tessera, const QString &totale)
 {
-    const double scritti = HelperNumber::parse(totale);
-    const double pezzi = PreferenzeStaticheCommon::decimaliQuantita == 0 ? std::trunc(scritti) : scritti;
-    const double variazione = pezzi - tessera->getNumeroOrdinati();
+    const double variazione = HelperNumber::parse(totale) - tessera->getNumeroOrdinati();
     return variazione == 0 ? Seguito::Niente : aggiungi(tessera, variazione, true);
 }

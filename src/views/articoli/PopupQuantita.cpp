@@ -19,7 +19,7 @@ PopupQuantita *PopupQuantita::apriPopupQuantita(const ImageDescriptor &tessera)
 PopupQuantita::PopupQuantita(const ImageDescriptor &tessera)
     : Popup(u"PopupQuantitaPage"_s), m_articolo(tessera.getDescrizione()),
       m_iniziale(GestoreDescrizioni::interpreta(PreferenzeStatiche::descrizioneQuantitaTastiera, &tessera)),
-      m_testo(m_iniziale)
+      m_testo(m_iniziale), m_step(tessera.getStep())
 { }
 
 void PopupQuantita::aggiungiTesto(const QString &tasto)
@@ -44,8 +44,10 @@ void PopupQuantita::ok()
 {
     if (isChiuso())
         return;
+    if (m_testo == m_iniziale) // it may show less than the quantity
+        return close();
     // Typed on a keyboard, "1.000" stands there as 1,000.
-    if (m_testo != m_iniziale && !Digitazione::isPezzi(QString(m_testo).replace(u',', u'.'))) {
+    if (!Digitazione::isPezzi(QString(m_testo).replace(u',', u'.'), m_step)) {
         Digitazione::rifiutaQuantita(std::exchange(m_testo, m_iniziale));
         Q_EMIT testoAttualeChanged();
         return;

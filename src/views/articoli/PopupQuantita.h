@@ -34,4 +34,5 @@ private:
     QString m_articolo;
     QString m_iniziale;
     QString m_testo;
+    double m_step;
 };

@@ -58,7 +58,7 @@ Item {
             onTextEdited: barra.ricerca.text = text
             onAccepted: {
                 barra.ricerca.cercaManuale()
-                if (/^\d{8,}$/.test(text.trim())) // a scanner's next code takes its place; a word may go on
+                if (CodiceLetto.isCodice(text)) // the next one takes its place; a word may go on
                     selectAll()
             }
             onActiveFocusChanged: {

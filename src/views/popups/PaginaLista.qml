@@ -61,6 +61,10 @@ PaginaPopup {
                 placeholderText: pagina.suggerimentoRicerca
                 inputMethodHints: Qt.ImhNoPredictiveText // each letter counts at once, not each word
                 onTextEdited: cercaTesto()
+                onAccepted: {
+                    if (CodiceLetto.isCodice(text)) // the next one takes its place
+                        selectAll()
+                }
 
                 function cercaTesto() {
                     pagina.cerca(text)

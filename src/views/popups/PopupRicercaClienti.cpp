@@ -1,6 +1,8 @@
 #include "views/popups/PopupRicercaClienti.h"
 
 #include "common/eccezioni/Tenta.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/clienti/Soggetto.h"
@@ -10,26 +12,26 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-QStringList getNomiRipetuti()
+QSet<QString> leggiNomiRipetuti()
 {
-    QStringList nomi;
-    tenta([&] {
-        nomi = ResolverGenerico::getInstance().getValoriCampoQuery(
-            u"SELECT denominazione FROM soggetti WHERE %1 GROUP BY denominazione HAVING COUNT(*) > 1"_s.arg(
-                QLatin1StringView(Soggetto::IN_ELENCO)));
-    });
+    QSet<QString> nomi;
+    tenta([&] { nomi = Clienti::getNomiRipetuti(); });
     return nomi;
 }
 
-/// Customers of one name show where they are.
-QVariant getDescrizione(const Soggetto &cliente, const QStringList &nomiRipetuti)
+/// Customers of one name must not be taken for each other: where the company's template shows nothing else of them,
+/// their places follow.
+QString descrivi(const Soggetto &cliente, const QSet<QString> &nomiRipetuti)
 {
-    QString testo = u""_s;
-    tenta([&] { testo = GestoreDescrizioni::interpretaSoggettoPopup(cliente); });
-    if (testo == cliente.getDenominazione() && nomiRipetuti.contains(testo)) {
-        for (const QString &luogo : {cliente.getComune(), cliente.getIndirizzo()})
-            testo += luogo.isEmpty() ? u""_s : " - "_L1 + luogo;
-    }
+    QString testo = GestoreDescrizioni::interpretaSoggettoPopup(cliente);
+    if (!nomiRipetuti.contains(cliente.getDenominazione().toLower()))
+        return testo;
+    Soggetto soloNome;
+    soloNome.setDenominazione(cliente.getDenominazione());
+    if (testo != GestoreDescrizioni::interpretaSoggettoPopup(soloNome))
+        return testo;
+    for (const QString &luogo : {cliente.getComune(), cliente.getIndirizzo()})
+        testo += luogo.isEmpty() ? u""_s : " - "_L1 + luogo;
     return testo;
 }
 } // namespace
@@ -45,13 +47,24 @@ void PopupRicercaClienti::apri(IRicercaClientiCaller *caller, int opzioni)
 PopupRicercaClienti::PopupRicercaClienti(IRicercaClientiCaller *caller, int opzioni)
     : Popup(u"PopupRicercaClientiPage"_s), m_caller(caller), m_schermata(dynamic_cast<QObject *>(caller)),
       m_isNuovoPossibile(!(opzioni & SOLO_LETTURA)), m_filtraGeolocalizzati(opzioni & SOLO_GEOLOCALIZZATI),
-      m_clienti([nomi = getNomiRipetuti()](const auto &cliente) { return getDescrizione(*cliente, nomi); })
+      m_clienti([nomi = leggiNomiRipetuti()](const auto &cliente) {
+          QString testo = u""_s;
+          tenta([&] { testo = descrivi(*cliente, nomi); });
+          return QVariant(testo);
+      })
 {
     // However it closes, the list of customers finds its own search as it was: empty.
     connect(this, &Popup::chiuso, this, [] {
         Clienti::setFiltroGeolocalizzati(false); // a load that failed left it armed
         Clienti::setTestoRicerca(u""_s);
     });
+}
+
+QString PopupRicercaClienti::getInvito()
+{
+    const QString campo = Clienti::getCampoRicerca();
+    const QString invito = M::m(MCatalogo::SELEZIONA_CLIENTE_CERCA);
+    return campo.isEmpty() ? invito : invito + ": "_L1 + campo;
 }
 
 void PopupRicercaClienti::cerca(const QString &testo)

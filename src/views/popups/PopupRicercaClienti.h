@@ -25,6 +25,7 @@ class PopupRicercaClienti : public Popup
     QML_UNCREATABLE("opened by GestorePopup")
     Q_PROPERTY(QAbstractItemModel *clienti READ getClienti CONSTANT)
     Q_PROPERTY(bool isNuovoPossibile MEMBER m_isNuovoPossibile CONSTANT)
+    Q_PROPERTY(QString invito READ getInvito CONSTANT)
 
 public:
     enum Opzione {
@@ -39,6 +40,8 @@ public:
     PopupRicercaClienti(IRicercaClientiCaller *caller, int opzioni);
 
     QAbstractItemModel *getClienti() { return &m_clienti; }
+    /// What the empty search says. While the list of customers is sorted by town, it finds towns.
+    static QString getInvito();
     Q_INVOKABLE void cerca(const QString &testo);
     Q_INVOKABLE void scegli(int riga);
     Q_INVOKABLE void nuovo();

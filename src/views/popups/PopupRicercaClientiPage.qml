@@ -8,16 +8,23 @@ PaginaLista {
 
     titolo: qsTrId("SELEZIONA_CLIENTE_TITLE")
     conRicerca: true
-    suggerimentoRicerca: qsTrId("SELEZIONA_CLIENTE_CERCA")
+    suggerimentoRicerca: popup.invito
     testoVuoto: qsTrId("CLIENTI_VUOTI")
     onCerca: testo => popup.cerca(testo)
     model: popup.clienti
     delegate: RigaLista {
+        id: riga
+
         required property string voce
         required property int index
 
         objectName: "riga" + index
         text: voce
+        contentItem: Etichetta {
+            text: riga.text
+            wrapMode: Text.Wrap // what tells customers of one name apart comes last
+            Accessible.ignored: true
+        }
         onClicked: pagina.popup.scegli(index)
     }
     pulsanti: [

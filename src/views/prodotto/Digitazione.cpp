@@ -1,17 +1,15 @@
 #include "views/prodotto/Digitazione.h"
 
-#include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/NumeroDigitato.h"
 #include "common/eccezioni/Errore.h"
-#include "common/preferenze/PreferenzeStatiche.h"
+#include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "views/Toast.h"
-
-#include <cmath>
 
 using namespace Qt::StringLiterals;
 
@@ -24,8 +22,8 @@ QString getRifiutoQuantita()
 
 void Digitazione::controllaQuantita(const QString &testo, const ArticoloOrdinabile &unita)
 {
-    const double confezione = PreferenzeStatiche::isVariantiGruppo ? 0 : unita.getStepForzato();
-    if (!isPezzi(testo, &unita, confezione == 0 ? 1 : confezione))
+    if (!isQuantita(testo)
+        || !AggiuntaOrdine::isConservata(AggiuntaOrdine::getPezziDigitati(unita, testo), unita.getStepValido()))
         throw EccezioneUtente(getRifiutoQuantita());
 }
 
@@ -34,12 +32,9 @@ bool Digitazione::isQuantita(const QString &testo)
     return !NumeroDigitato::isQuantitaFraintesa(testo, PreferenzeStaticheCommon::decimaliQuantita);
 }
 
-bool Digitazione::isPezzi(const QString &testo, const ArticoloOrdinabile *unita, double confezione)
+bool Digitazione::isPezzi(const QString &testo, double step)
 {
-    const auto isMostrata = [](double quantita) { return HelperNumber::arrotondaQuantita(quantita) == quantita; };
-    const double pezzi = HelperNumber::pulisci(HelperString::getQuantitaValidaSommataNaN(testo) * confezione);
-    return isQuantita(testo)
-           && (!std::isfinite(pezzi) || isMostrata(pezzi) || (unita && !isMostrata(unita->getStepValido())));
+    return isQuantita(testo) && AggiuntaOrdine::isConservata(HelperString::getQuantitaValidaSommataNaN(testo), step);
 }
 
 void Digitazione::rifiutaQuantita(const QString &testo)

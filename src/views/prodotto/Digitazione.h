@@ -11,12 +11,12 @@ class ArticoloOrdinabile;
 class Digitazione
 {
 public:
-    /// Throws for what is no quantity: "1.200" must not order one piece, nor a scanned code millions.
+    /// Throws for what is no quantity of a unit's row: "1.200" must not order one piece, nor a scanned code millions,
+    /// and nobody gets another quantity than he has typed.
     static void controllaQuantita(const QString &testo, const ArticoloOrdinabile &unita);
     static bool isQuantita(const QString &testo);
-    /// The same for pieces of a unit, or of any article. They have the decimals that are shown, unless the unit's own
-    /// step has more. The row of a pack is typed in such packs.
-    static bool isPezzi(const QString &testo, const ArticoloOrdinabile *unita = nullptr, double confezione = 1);
+    /// The same of pieces, for an article with this step.
+    static bool isPezzi(const QString &testo, double step);
     /// Says that a text is none, in a toast: a popup would take the next code of a scanner for its answer.
     static void rifiutaQuantita(const QString &testo);
     /// Throws for a term that is no percentage, and would count as none.

@@ -15,6 +15,7 @@
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
 #include "invio/FornitoreInvioMail2.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
@@ -171,7 +172,13 @@ void OrdinaArticoloView::salva()
     const QString ostacolo = AggiuntaOrdine::isQuantitaMinimaArrotondabile();
     const QPointer vista(this);
     if (ostacolo.isEmpty()) {
-        PopupSiNo::apriSenzaInvio(M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_CONFEZIONI), [vista](bool si) {
+        const auto isRegalata = [](const std::shared_ptr<ArticoloOrdinabile> &unita) {
+            return unita->getQuantitaOmaggio() != 0 || (unita->isOmaggio() && unita->getQuantitaAggiunta() != 0);
+        };
+        QString domanda = M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_CONFEZIONI);
+        if (std::ranges::any_of(AggiuntaOrdine::getArticoliOrdinabiliCorrenti(), isRegalata))
+            domanda += u' ' + M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_OMAGGI);
+        PopupSiNo::apriSenzaInvio(domanda, [vista](bool si) {
             if (vista)
                 vista->inserisciRighe(si);
         });

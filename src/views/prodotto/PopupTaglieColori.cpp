@@ -184,7 +184,9 @@ bool PopupTaglieColori::applicaDigitato()
     const std::optional<QString> testo = std::exchange(m_digitato, std::nullopt);
     if (!testo)
         return true;
-    const auto isPossibile = [&testo](const auto &cella) { return Digitazione::isPezzi(*testo, cella.get()); };
+    const auto isPossibile = [&testo](const auto &cella) {
+        return Digitazione::isPezzi(*testo, cella->getStepValido());
+    };
     if (testo->contains(u'-') || !std::ranges::all_of(m_griglia.getSelezione(), isPossibile)) { // a range is none
         aggiorna();
         Digitazione::rifiutaQuantita(*testo);

@@ -218,10 +218,10 @@ private Q_SLOTS:
             return GestoreCategorie::ordinaInteraVisualizzazione(
                 quantita, Esito().dati<QString>([&esito](const QString &testo) { esito = testo.split(u'\n'); }));
         };
-        ordina(u"0,5"_s);
-        QCOMPARE(esito, QStringList{M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA)});
-        ordina(u"2000000068008"_s);
-        QCOMPARE(esito, QStringList{M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA)});
+        for (const QString &quantita : {u"0,5"_s, u"1,5"_s, u"2000000068008"_s}) {
+            ordina(quantita);
+            QCOMPARE(esito, QStringList{M::m(MCatalogo::INTERA_QUANTITA_NON_CORRETTA)});
+        }
         auto giro = ordina(u"2"_s);
         QTRY_VERIFY(!esito.isEmpty());
         QCOMPARE(esito.first(),

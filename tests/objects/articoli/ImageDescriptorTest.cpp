@@ -261,6 +261,7 @@ private Q_SLOTS:
                                                   .replace("[a]"_L1, "20"_L1)
                                                   .replace("[prezzo]"_L1, "0"_L1));
         QCOMPARE(scelte[5]->getPrezzo(), 3.5);
+        QVERIFY(scelte[5]->getDescrizione().contains(u'…') && !scelte[5]->getDescrizione().contains(u'0'));
 
         // What it cost is for the owner's eyes.
         Modalita::setModalita(Modalita::MODALITA_TITOLARE);

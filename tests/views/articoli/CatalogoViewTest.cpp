@@ -201,6 +201,7 @@ private Q_SLOTS:
         QTest::newRow("a fraction is none") << 0 << 3 << u"<1,5"_s << 3.;
         QTest::newRow("unless quantities have decimals") << 2 << 0 << u"1,5"_s << 1.5;
         QTest::newRow("a keyboard's point is a comma here") << 2 << 3 << u"<1,000"_s << 3.;
+        QTest::newRow("as many as they have") << 1 << 3 << u"<1,25"_s << 3.;
     }
     void theKeypadSetsTheTotal()
     {
@@ -218,6 +219,22 @@ private Q_SLOTS:
         tastiera->ok();
         tastiera->ok();
         QTEST(ordinati("S2"), "dopo");
+    }
+
+    void anArticleThatIsSoldByTheHalfIsTypedSo()
+    {
+        prepara(u"ARTICOLI_TASTIERA_QUANTITA=1"_s);
+        cambia("step = 0.5");
+        entra()->piuLungo(0);
+        auto *tastiera = popup<PopupQuantita>();
+        for (const QChar tasto : u"2,5"_s)
+            tastiera->aggiungiTesto(tasto);
+        tastiera->ok();
+        QCOMPARE(ordinati("S2"), 2.5);
+
+        vista()->piuLungo(0);
+        popup<PopupQuantita>()->ok(); // whatever it shows of them
+        QCOMPARE(ordinati("S2"), 2.5);
     }
 
     void theWholeListIsOrderedOnRequest()

@@ -273,8 +273,10 @@ private Q_SLOTS:
         QVERIFY(primo.salva());
         QVERIFY(Clienti::getFromId(u"1"_s));
 
+        M::setLingua(u"en"_s);
         Aperta ancora;
         QVERIFY(ancora.campo(u"denominazione"_s).isModificabile());
+        M::setLingua(u"it"_s);
         ancora.campo(u"denominazione"_s).setTesto(u"Ferramenta Esposito"_s);
         QVERIFY(ancora.salva());
         const Aperta poi;

@@ -104,6 +104,26 @@ private Q_SLOTS:
         QVERIFY(finestra->trova(u"riga0"_s));
     }
 
+    void theNextSearchTakesThePlaceOfAScannedCode()
+    {
+        Preferenze::setPreferenzaBoolean(Definizioni::CLIENTI_CERCA_CODICE, true);
+        const auto rossi = salva(u"Rossi"_s);
+        rossi->setCodice(u"CLI-2026/1227"_s);
+        rossi->salva();
+        salva(u"Bar Rossini"_s);
+        salva(u"Osteria"_s);
+        apriLista();
+        QVERIFY(finestra->tocca(u"testoRicerca"_s));
+        for (const QString &cercato : {rossi->getCodice(), rossi->getCodice(), u" rossi "_s}) {
+            finestra->scrivi(cercato);
+            finestra->premi(Qt::Key_Return);
+            QTRY_COMPARE(getTesto("elenco", "count"), cercato == rossi->getCodice() ? u"1"_s : u"2"_s);
+        }
+        finestra->scrivi(u"x"_s); // a word goes on
+        QCOMPARE(getTesto("testoRicerca"), u" rossi x"_s);
+        navigatore.indietro(); // which forgets it
+    }
+
     /// A text that was not searched yet is searched when the field is left, but not under the finger.
     void aTouchOpensTheCustomerBelowIt_data()
     {

@@ -1,5 +1,6 @@
 #include "FornitoreOggettiProva.h"
 #include "Prova.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/CicloProva.h"
@@ -310,28 +311,64 @@ private Q_SLOTS:
         QCOMPARE(chiamante.scelti.last(), u"nuovo"_s);
     }
 
+    void customersOfOneNameShowWhereTheyAre_data()
+    {
+        QTest::addColumn<QString>("modello");
+        QTest::addColumn<QStringList>("attesi");
+        QTest::newRow("the name") << u"[deno]"_s
+                                  << QStringList{u"BAR SPORT - Pisa - Via Po 2"_s, u"Bar Sport - Pisa"_s, u"Osteria"_s};
+        QTest::newRow("the name among other words") << u"Cliente [deno]"_s
+                                                    << QStringList{u"Cliente BAR SPORT - Pisa - Via Po 2"_s,
+                                                                   u"Cliente Bar Sport - Pisa"_s, u"Cliente Osteria"_s};
+        QTest::newRow("more than the name")
+            << u"[deno] [comu]"_s << QStringList{u"BAR SPORT Pisa"_s, u"Bar Sport Pisa"_s, u"Osteria Pisa"_s};
+    }
     void customersOfOneNameShowWhereTheyAre()
     {
+        QFETCH(QString, modello);
         apriCatalogoNuovo();
-        for (const QString &comune : {u"Pisa"_s, u"Lucca"_s}) {
+        PreferenzeStatiche::descrizioneSoggettoPopup = modello;
+        for (const auto &[nome, indirizzo] :
+             {std::pair(u"Bar Sport"_s, u""_s), {u"BAR SPORT"_s, u"Via Po 2"_s}, {u"Osteria"_s, u"Via Po 3"_s}}) {
             Soggetto cliente;
-            cliente.setDenominazione(u"Bar Sport"_s);
-            cliente.setComune(comune);
+            cliente.setDenominazione(nome);
+            cliente.setComune(u"Pisa"_s);
+            cliente.setIndirizzo(indirizzo);
             cliente.salva();
         }
-        Soggetto altro;
-        altro.setDenominazione(u"Osteria"_s);
-        altro.setComune(u"Pisa"_s);
-        altro.salva();
         Chiamante chiamante;
         PopupRicercaClienti::apri(&chiamante);
         auto *popup = ultimo<PopupRicercaClienti>();
         QStringList testi = getTesti(popup->getClienti());
         testi.sort();
-        QCOMPARE(testi, (QStringList{u"Bar Sport - Lucca"_s, u"Bar Sport - Pisa"_s, u"Osteria"_s}));
+        QTEST(testi, "attesi");
         popup->cerca(u" osteria "_s); // as a phone's keyboard completes it
-        QCOMPARE(getTesti(popup->getClienti()), QStringList{u"Osteria"_s});
+        QCOMPARE(getTesti(popup->getClienti()).size(), 1);
         popup->close();
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZA_MANUALE);
+    }
+
+    void theSearchForACustomerSaysWhereItLooks_data()
+    {
+        QTest::addColumn<QString>("ordinamento");
+        QTest::addColumn<QString>("comeOrdinamento");
+        QTest::addColumn<QString>("invito");
+        QTest::newRow("by name") << u""_s << u""_s << u"Cerca cliente"_s;
+        QTest::newRow("by town") << Soggetto::XML_COMUNE.toString() << u""_s << u"Cerca cliente: Comune"_s;
+        QTest::newRow("by turnover") << MCatalogo::CLIENTI_FATTURATO.toString() << u""_s << u"Cerca cliente"_s;
+        QTest::newRow("always at names") << Soggetto::XML_COMUNE.toString() << u"0"_s << u"Cerca cliente"_s;
+    }
+    void theSearchForACustomerSaysWhereItLooks()
+    {
+        QFETCH(QString, ordinamento);
+        QFETCH(QString, comeOrdinamento);
+        apriCatalogoNuovo();
+        Preferenze::setPreferenzaString(Definizioni::CLIENTI_CERCA_COME_ORDINAMENTO, comeOrdinamento);
+        Clienti::setOrdinamento(ordinamento);
+        Chiamante chiamante;
+        PopupRicercaClienti::apri(&chiamante);
+        QTEST(ultimo()->property("invito").toString(), "invito");
+        ultimo()->close();
     }
 
     /// Without a provider the preparation reports a completion of its own, before the question is answered.

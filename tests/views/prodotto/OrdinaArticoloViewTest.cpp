@@ -331,6 +331,21 @@ private Q_SLOTS:
         QCOMPARE(righe(), u""_s);
     }
 
+    void nobodyGetsAnotherQuantityThanHeHasTyped()
+    {
+        apri();
+        const FinestraProva finestra;
+        ordina(articolo(u"A"_s));
+        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
+        finestra.scrivi(u"3,45"_s);
+        QVERIFY(finestra.tocca(u"conferma"_s));
+        QCOMPARE(schermo() + righe(), u"ordinaArticoloView"_s);
+        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
+        finestra.scrivi(u"1,5+1,5"_s);
+        QVERIFY(finestra.tocca(u"conferma"_s));
+        QCOMPARE(righe(), u"A 3 10"_s);
+    }
+
     void whatTheUnitIsSoldInMayBeTyped_data()
     {
         QTest::addColumn<QString>("impostazioni");
@@ -414,6 +429,21 @@ private Q_SLOTS:
         }
         QCOMPARE(righe(), atteso);
         QCOMPARE(schermo(), atteso.isEmpty() ? u"ordinaArticoloView"_s : u"articoliView"_s);
+    }
+
+    void theQuestionAboutPacksSpeaksOfFreeGoods()
+    {
+        apri(u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"step = 6"_s));
+        vista->getRighe()->digita(0, u"5"_s);
+        vista->getRighe()->digita(0, u"1"_s, true);
+        vista->salva();
+        auto *domanda = popup<PopupSiNo>();
+        QVERIFY(domanda);
+        QVERIFY(domanda->property("text").toString().endsWith(
+            u' ' + M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_OMAGGI)));
+        domanda->triggered(true);
+        QTRY_COMPARE(righe(), u"A 6+6 10"_s);
     }
 
     void aRefusalKeepsTheUserOnce()
