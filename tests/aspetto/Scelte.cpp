@@ -40,6 +40,13 @@ void salvaClienti()
         cliente.setDenominazione(u"Alimentari Bianchi e figli %1"_s.arg(i, 2, 10, QChar(u'0')));
         cliente.salva();
     }
+    for (const QString &comune : {u"Ravenna"_s, u"Rimini"_s}) { // their places tell them apart
+        Soggetto cliente;
+        cliente.setDenominazione(u"Al Ponte di Mezzo di Bianchi Anna"_s);
+        cliente.setComune(comune);
+        cliente.setIndirizzo(u"Via del Porto 12"_s);
+        cliente.salva();
+    }
 }
 } // namespace
 

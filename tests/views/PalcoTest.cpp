@@ -205,6 +205,23 @@ private Q_SLOTS:
         QTRY_VERIFY(!isAperto());
     }
 
+    void theNextScanTakesThePlaceOfTheLast()
+    {
+        auto elenco = std::make_unique<PopupListaGenerico>();
+        elenco->setLista(QStringList{u"Anna"_s, u"Bruno 20261227"_s});
+        elenco->addRicerca();
+        PopupListaGenerico::apri(std::move(elenco), u"titolo"_s);
+        aspettaPopup(u"riga1"_s);
+        QVERIFY(finestra->tocca(u"ricerca"_s));
+        for (int volta = 0; volta < 2; ++volta) {
+            finestra->scrivi(u"20261227"_s);
+            finestra->premi(Qt::Key_Return);
+            QCOMPARE(finestra->trova(u"ricerca"_s)->property("text"), u"20261227"_s);
+        }
+        QVERIFY(finestra->toccaAppena(u"annulla"_s));
+        QTRY_VERIFY(!isAperto());
+    }
+
     void wheelsShowTheirDate()
     {
         const QDateTime oggi = QDateTime::currentDateTime();

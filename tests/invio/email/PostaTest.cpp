@@ -453,7 +453,9 @@ private Q_SLOTS:
             QCOMPARE(diario->attendi(), u""_s);
             QCOMPARE(diario->righe.last(), M::m(fine));
         }
-        QCOMPARE(riassumi(server.ritira()), QStringList(2, u"ordini@ditta bar@cliente io@agente a@b .pdf .xls"_s));
+        const QList<QJsonObject> messaggi = server.ritira();
+        QCOMPARE(riassumi(messaggi), QStringList(2, u"ordini@ditta bar@cliente io@agente a@b .pdf .xls"_s));
+        QVERIFY(messaggi.first()["testo"_L1].toString().simplified().contains(u"— Tessaluna. "_s));
         QCOMPARE(banco.getStati(), u"II"_s);
     }
 };

@@ -340,7 +340,7 @@ private Q_SLOTS:
         finestra.scrivi(u"3,45"_s);
         QVERIFY(finestra.tocca(u"conferma"_s));
         QCOMPARE(schermo() + righe(), u"ordinaArticoloView"_s);
-        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
+        QTest::keySequence(finestra.finestra, QKeySequence::SelectAll);
         finestra.scrivi(u"1,5+1,5"_s);
         QVERIFY(finestra.tocca(u"conferma"_s));
         QCOMPARE(righe(), u"A 3 10"_s);
