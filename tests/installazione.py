@@ -72,7 +72,7 @@ def avvia(programma, casa, su):
             time.sleep(0.1)
         is_vivo = processo.poll() is None
         processo.kill()
-        errori = processo.stderr.read()
+        errori = [riga for riga in processo.stderr if not riga.startswith(("libGL", "MESA"))]  # a driver's own
     assert is_vivo and not errori, errori
     assert is_trovato, "the program did not find its first catalogue"
 
@@ -89,8 +89,7 @@ def main():
         with schermo() as su:
             avvia(prefisso / "bin/zelvocatalog", cartella / "casa con schermo", su)
             # As after half an update of the driver, or in a virtual machine: it draws in memory.
-            guasto = {"GALLIUM_DRIVER": "assente", "LIBGL_DEBUG": "quiet"}
-            avvia(prefisso / "bin/zelvocatalog", cartella / "casa senza OpenGL", su | guasto)
+            avvia(prefisso / "bin/zelvocatalog", cartella / "casa senza OpenGL", su | {"GALLIUM_DRIVER": "assente"})
         controlla_moduli(prefisso / "bin/zelvocatalog", cartella / "casa")
 
 
