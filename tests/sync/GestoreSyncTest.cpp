@@ -141,7 +141,7 @@ private Q_SLOTS:
         QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(id), 4.0);
         // The stock counts as soon as it is stored, whatever becomes of the rest.
         s->setScritto(s->CATALOGO, catalogo, -3600); // by a server's clock that jumps
-        s->setGuasto(s->CARTELLA + s->CLIENTI, Guasto::PaginaWeb);
+        s->setGuasto(s->CARTELLA + s->CLIENTI, Guasto::Spazzatura);
         QVERIFY(!s->scarica().isEmpty());
         QCOMPARE(HelperDisponibilita::getQuantitaOrdinata(id), 0.0);
     }

@@ -97,13 +97,13 @@ private Q_SLOTS:
 
         // It knows of all articles, and as soon as it is stored.
         pubblica(u"xst"_s, 1002, scorta("B", "1"));
-        s->setGuasto(s->CARTELLA + u"sconti.xml"_s, ServerProva::Guasto::PaginaWeb);
-        QVERIFY(!s->scarica().isEmpty());
-        QCOMPARE(getOrdinati(), 0.0);
-        s->setGuasto(s->CARTELLA + u"sconti.xml"_s, ServerProva::Guasto::Nessuno);
-        QCOMPARE(s->scarica(), u""_s);
-        QCOMPARE(getDatiRichiesti(), u""_s);
-        QCOMPARE(getOrdinati(), 0.0);
+        pubblica(u"xst"_s, 1003, scorta("A", "1"));
+        s->setGuasto(s->CARTELLA + nome(u"xst"_s, u"1003.xml"_s), ServerProva::Guasto::Taglio);
+        for (const QString &richiesti : {u"xst1002 xst1003"_s, u"xst1003"_s}) {
+            QVERIFY(!s->scarica().isEmpty());
+            QCOMPARE(getDatiRichiesti(), richiesti);
+            QCOMPARE(getOrdinati(), 0.0);
+        }
     }
 
     void whereOnlyVariantsHaveAStockTheirArticlesBringIt()

@@ -7,7 +7,6 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/RegoleQuantita.h"
-#include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -54,14 +53,13 @@ QStringList getValori(const T &oggetto)
     return valori;
 }
 
-/// Whether a sum counts for a unit. Free goods come out of the same stock as the article without variants.
+/// Whether a sum of its article counts for a unit. Free goods come out of the same stock as the article without
+/// variants.
 bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const ArticoloOrdinabile &unita)
 {
     const auto isBase = [](const QString &valore) {
         return valore.isEmpty() || M::isTestoDi(MCatalogo::OMAGGIO_VARIANTE, valore);
     };
-    if (ordinazione.getIdArticolo() != unita.getId())
-        return false;
     const QStringList a = getValori(ordinazione), b = getValori(unita);
     return std::equal(a.begin() + 1, a.end(), b.begin() + 1) && (a[0] == b[0] || (isBase(a[0]) && isBase(b[0])));
 }
@@ -90,6 +88,7 @@ constexpr Chiave PER_VARIANTE =
     u"r.articolo, r.variante1, r.variante2, r.variante3, r.variante4, r.variante5, r.variante6";
 
 /// What the orders hold that the company does not know yet; or what one of them has sold, also when it knows that.
+/// Sorted by article.
 ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdine = {})
 {
     QString condizione = u"o.stato = ?"_s;
@@ -122,20 +121,29 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
         valori << D::ORDINE_STATO_BOZZA.toString() << D::TIPODOCUMENTO_PREVENTIVO.toString()
                << D::TIPODOCUMENTO_FATTURAPROFORMA.toString();
     }
-    return ResolverGenerico::getInstance().getLista<OrdinazioneArticolo>(
+    // The few orders first: SQLite would go through the lines of all that there are.
+    ListaDi<OrdinazioneArticolo> somme = ResolverGenerico::getInstance().getLista<OrdinazioneArticolo>(
         "SELECT "_L1 + gruppo
-            + ", TOTAL(r.quantita) + TOTAL(r.quantitaomaggio) AS quantita FROM righe r"
-              " JOIN ordini o ON r.ordine = o.id WHERE "_L1
+            + ", TOTAL(r.quantita) + TOTAL(r.quantitaomaggio) AS quantita FROM ordini o"
+              " CROSS JOIN righe r ON r.ordine = o.id WHERE "_L1
             + condizione + " GROUP BY "_L1 + gruppo,
         valori);
+    std::ranges::sort(somme, {}, &OrdinazioneArticolo::getIdArticolo);
+    return somme;
 }
 
-template<class Condizione>
-double sommaQuantita(const ListaDi<OrdinazioneArticolo> &ordinazioni, Condizione isContata)
+double getSomma(const ListaDi<OrdinazioneArticolo> &somme, const QString &idArticolo)
+{
+    const auto sua = std::ranges::lower_bound(somme, idArticolo, {}, &OrdinazioneArticolo::getIdArticolo);
+    return sua != somme.end() && (*sua)->getIdArticolo() == idArticolo ? (*sua)->getQuantita() : 0;
+}
+
+double getSomma(const ListaDi<OrdinazioneArticolo> &somme, const ArticoloOrdinabile &unita)
 {
     double quantita = 0;
-    for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione : ordinazioni)
-        quantita += isContata(*ordinazione) ? ordinazione->getQuantita() : 0;
+    for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione :
+         std::ranges::equal_range(somme, unita.getId(), {}, &OrdinazioneArticolo::getIdArticolo))
+        quantita += isStessaMerce(*ordinazione, unita) ? ordinazione->getQuantita() : 0;
     return quantita;
 }
 
@@ -144,20 +152,6 @@ const GiaSue &getGiaSue()
     if (!PreferenzeStatiche::cacheOrdinazioniArticolo)
         HelperDisponibilita::getOrdinati();
     return s_giaSue;
-}
-
-double getGiaSua(const QString &idArticolo)
-{
-    return sommaQuantita(getGiaSue().articoli, [&idArticolo](const OrdinazioneArticolo &ordinazione) {
-        return ordinazione.getIdArticolo() == idArticolo;
-    });
-}
-
-double getGiaSua(const ArticoloOrdinabile &unita)
-{
-    return sommaQuantita(getGiaSue().varianti, [&unita](const OrdinazioneArticolo &ordinazione) {
-        return isStessaMerce(ordinazione, unita);
-    });
 }
 
 /// What an order asks of one stock.
@@ -219,7 +213,7 @@ bool isCoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe
         const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromVariante(*variante, articolo);
         if (!H::isScortaPropria(*unita))
             continue;
-        if (!sua->isCoperta(H::getDisponibilita(*unita, true), getGiaSua(*unita)))
+        if (!sua->isCoperta(H::getDisponibilita(*unita, true), getSomma(getGiaSue().varianti, *unita)))
             return false;
         if (!isConOmaggi) // which take what the variants leave of the article's stock
             richieste.erase(sua);
@@ -229,7 +223,8 @@ bool isCoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe
         comune.pezzi += richiesta.pezzi;
         comune.minima += richiesta.minima;
     }
-    return comune.isCoperta(H::getDisponibilita(articolo, true), getGiaSua(articolo.getIdArticolo()));
+    return comune.isCoperta(H::getDisponibilita(articolo, true),
+                            getSomma(getGiaSue().articoli, articolo.getIdArticolo()));
 }
 
 /// The first column of a query as key, the second as value.
@@ -251,7 +246,7 @@ double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bo
         return valore;
     double ordinata = getQuantitaOrdinata(articolo.getIdArticolo());
     if (isPerOrdineAperto)
-        ordinata -= getGiaSua(articolo.getIdArticolo());
+        ordinata -= getSomma(getGiaSue().articoli, articolo.getIdArticolo());
     return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
 }
 
@@ -262,7 +257,7 @@ double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bo
         return valore;
     double ordinata = getQuantitaOrdinataVarianti(unita);
     if (isPerOrdineAperto)
-        ordinata -= getGiaSua(unita);
+        ordinata -= getSomma(getGiaSue().varianti, unita);
     return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
 }
 
@@ -311,13 +306,24 @@ std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
         QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(righe.keys())).toJson(QJsonDocument::Compact));
     const QHash<QString, ListaDi<Variante>> varianti = getVarianti(articoli);
     const bool isArrotondabile = isArrotondabileOltreScorta();
-    for (const std::shared_ptr<ImageDescriptor> &tessera : GestoreCategorie::getTessere(
-             u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s, {articoli})) {
-        const QString &id = tessera->getIdArticolo();
-        if (!isCoperto(*tessera, righe.value(id), varianti.value(id), isArrotondabile ? tessera->getStep() : 0))
-            return righe.value(id).first()->getCodiceArticolo();
-    }
-    return {};
+    std::optional<QString> esaurito;
+    const auto controlla = [&](const Riga &riga) {
+        ImageDescriptor tessera; // with no more than a stock is asked for: an order may have a thousand lines
+        tessera.setIdArticolo(riga.getTesto(0));
+        tessera.setDisponibilita(riga.getNumero(1));
+        tessera.setNumerico1(riga.getNumero(2));
+        tessera.setNumerico2(riga.getNumero(3));
+        tessera.setStep(riga.getNumero(4));
+        const ListaDi<RigaOrdine> sue = righe.value(tessera.getIdArticolo());
+        if (!esaurito
+            && !isCoperto(tessera, sue, varianti.value(tessera.getIdArticolo()),
+                          isArrotondabile ? tessera.getStep() : 0))
+            esaurito = sue.first()->getCodiceArticolo();
+    };
+    ResolverGenerico::getInstance().perOgniRiga(u"SELECT id, disponibilita, numerico1, numerico2, step FROM articoli"
+                                                " WHERE id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
+                                                {articoli}, controlla);
+    return esaurito;
 }
 
 bool HelperDisponibilita::isScortaPropria(const ArticoloOrdinabile &unita)
@@ -357,20 +363,14 @@ double HelperDisponibilita::getQuantitaOrdinata(const QString &idArticolo)
         return 0;
     if (!PreferenzeStatiche::cacheOrdinazioniArticolo)
         getOrdinati();
-    for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione : *PreferenzeStatiche::cacheOrdinazioniArticolo) {
-        if (ordinazione->getIdArticolo() == idArticolo)
-            return ordinazione->getQuantita();
-    }
-    return 0;
+    return getSomma(*PreferenzeStatiche::cacheOrdinazioniArticolo, idArticolo);
 }
 
 double HelperDisponibilita::getQuantitaOrdinataVarianti(const ArticoloOrdinabile &unita)
 {
     if (!PreferenzeStatiche::cacheOrdinazioniVarianti)
         getOrdinati();
-    return sommaQuantita(
-        *PreferenzeStatiche::cacheOrdinazioniVarianti,
-        [&unita](const OrdinazioneArticolo &ordinazione) { return isStessaMerce(ordinazione, unita); });
+    return getSomma(*PreferenzeStatiche::cacheOrdinazioniVarianti, unita);
 }
 
 void HelperDisponibilita::azzeraStimata(const QString &tipoDocumento)
