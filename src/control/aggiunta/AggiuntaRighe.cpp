@@ -307,8 +307,10 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     }
     aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, AggiuntaOrdine::getQuantitaPacchetto(*articolo)),
                           prima != dopo);
-    if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
+    if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI)) {
         ordine->salva();
+        ordine->setSalvatoDaSolo(true);
+    }
 }
 } // namespace
 

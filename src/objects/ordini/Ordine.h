@@ -214,6 +214,9 @@ public:
     /// "" when the order may be completed, else what to tell the user. A taken number is replaced, and some warnings
     /// come only once.
     QString isOrdineSalvabile(bool isPerAnteprima = false);
+    /// Automatic saving has stored it, and no form has taken it since.
+    bool isSalvatoDaSolo() const { return m_isSalvatoDaSolo; }
+    void setSalvatoDaSolo(bool daSolo) { m_isSalvatoDaSolo = daSolo; }
     bool isSegnalatoSedi() const { return m_isSegnalatoSedi; }
     void setSegnalatoSedi(bool segnalato) { m_isSegnalatoSedi = segnalato; }
     /// With its lines and its visit, whole or not at all. Afterwards the lines are read anew.
@@ -332,6 +335,7 @@ private:
     bool m_isCalcolato = false;
     bool m_isRicalcoloInCorso = false;
     bool m_isSomma = false;
+    bool m_isSalvatoDaSolo = false;
 
     // Warnings that were shown
     bool m_isSegnalatoSedi = false;

@@ -83,7 +83,6 @@ void OrdineView::inizializza()
 {
     apri();
     m_tsRighe = m_ordine->getTsRighe();
-    m_tsAccettato = m_ordine->getTs();
     if (isClienteDaChiedere())
         GestorePopup::getInstance().annuncia(this);
 }
@@ -253,7 +252,7 @@ void OrdineView::conserva()
 {
     m_isConservata |= Ordini::isNecessarioSalvataggio(*m_ordine);
     m_ordine->salvaInterno(false);
-    m_tsAccettato = m_ordine->getTs();
+    m_ordine->setSalvatoDaSolo(false);
     m_scheda.riempiCampi();
 }
 

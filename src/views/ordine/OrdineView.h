@@ -122,7 +122,6 @@ private:
     QVariantList m_azioni;
     QPointer<Popup> m_domanda;
     std::weak_ptr<ProgressListener> m_preventivo; ///< of the quote that is on its way
-    double m_tsAccettato = 0; ///< of its row as the form has taken it: automatic saving may have stored more since
     qint64 m_tsRighe = 0; ///< of the lines as they were found: the catalogue may have stored others since
     bool m_isMostrata = false;
     bool m_isLasciata = false;

@@ -117,8 +117,9 @@ void OrdineView::goBack()
 
 void OrdineView::ritiraRifiutato()
 {
-    const std::shared_ptr<Ordine> salvato = Ordini::getFromId(m_ordine->getId());
-    if (!salvato || salvato->getTs() == m_tsAccettato || !Ordini::isDaInviare(*salvato))
+    const std::shared_ptr<Ordine> salvato =
+        m_ordine->isSalvatoDaSolo() ? Ordini::getFromId(m_ordine->getId()) : nullptr;
+    if (!salvato || !Ordini::isDaInviare(*salvato))
         return;
     salvato->ricalcola(false, true); // the company's promotions may refuse it too
     ControlliOrdine controlli(*salvato, false);
