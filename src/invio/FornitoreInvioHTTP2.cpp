@@ -56,11 +56,6 @@ QString traduciCodice(const QString &codice)
     return codice;
 }
 
-Errore getErroreStato(int stato)
-{
-    return Errore(M::m(M::HELPERURL_ERRORE_SERVER) + ": "_L1 + QString::number(stato));
-}
-
 void setConservazioneOrdini(bool attiva)
 {
     Preferenze::setPreferenzaBoolean(D::CONSERVAZIONE_ORDINI, attiva);
@@ -149,10 +144,10 @@ void FornitoreInvioHTTP2::rifiutato(Tentativo tentativo, int stato)
         Preferenze::setPreferenzaBoolean(D::INVIO_HTTP2_CORPO, true);
         break;
     default:
-        throw getErroreStato(stato);
+        throw HelperURL::getErroreStato(stato);
     }
     if (tentativo.ripetutoPer.contains(stato))
-        throw getErroreStato(stato);
+        throw HelperURL::getErroreStato(stato);
     tentativo.ripetutoPer += stato;
     // A name with the time in it would not be overwritten.
     for (const QString &file : std::exchange(m_temporanei, {}))
@@ -165,7 +160,8 @@ void FornitoreInvioHTTP2::inviaFileSingolo(const QString &file, const QString &o
 {
     esegui([&](const ProgressListenerPtr &fine) {
         posta(CampiInvio::perFileSingolo(oggetto, testo, destinatario.get(), inviaAzienda),
-              file.isEmpty() ? QStringList() : QStringList{file}, fine, [](int stato) { throw getErroreStato(stato); });
+              file.isEmpty() ? QStringList() : QStringList{file}, fine,
+              [](int stato) { throw HelperURL::getErroreStato(stato); });
     });
 }
 

@@ -1,9 +1,12 @@
 #include "invio/FornitoreInvioVisita.h"
 
 #include "common/eccezioni/Tenta.h"
+#include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
+#include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ordini/ElencoOrdini.h"
@@ -65,6 +68,8 @@ RichiestaURL getRichiestaVisita(const Visita &visita)
 
 void controllaRispostaVisita(const QString &testo)
 {
+    if (HelperXML::isPaginaWeb(testo))
+        throw Errore(M::m(MCatalogo::RISPOSTA_INATTESA));
     // Within a list, for Qt reads no bare value.
     const QJsonValue risposta = QJsonDocument::fromJson('[' + testo.toUtf8() + ']').array().at(0);
     if (!risposta.isObject() && !risposta.isArray() && !risposta.toVariant().toBool())

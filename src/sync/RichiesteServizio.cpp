@@ -71,7 +71,7 @@ void sostituisciTabelle(const QString &testo)
         throw Errore(u"TABELLE: lunghezza zero"_s);
     DocumentoXML documento;
     try {
-        if (Prelievo::isPaginaWeb(testo))
+        if (HelperXML::isPaginaWeb(testo))
             throw Errore(M::m(M::ERRORE_DATI_NON_XML));
         documento = HelperXML::getXMLdaStringSincrono(testo);
         if (!HelperXML::isLeggibile(documento->document_element()))

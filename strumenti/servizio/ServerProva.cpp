@@ -149,7 +149,8 @@ void ServerProva::rispondi(QTcpSocket *presa, const Risposta &risposta)
         return presa->abort();
 
     QByteArray testata = "HTTP/1.1 " + QByteArray::number(risposta.stato) + " Prova\r\nConnection: close\r\n";
-    if (risposta.isAPezzi)
+    const bool isInPezzi = isAPezzi || risposta.isAPezzi;
+    if (isInPezzi)
         testata += "Transfer-Encoding: chunked\r\n";
     else if (!risposta.isSenzaMisura)
         testata += "Content-Length: " + QByteArray::number(risposta.corpo.size()) + "\r\n";
@@ -157,7 +158,7 @@ void ServerProva::rispondi(QTcpSocket *presa, const Risposta &risposta)
         testata += nome + ": " + valore + "\r\n";
     testata += "\r\n";
 
-    QByteArray corpo = risposta.isAPezzi ? getAPezzi(risposta.corpo) : risposta.corpo;
+    QByteArray corpo = isInPezzi ? getAPezzi(risposta.corpo) : risposta.corpo;
     if (risposta.tagliaDopo > 0)
         corpo.truncate(risposta.tagliaDopo);
     const qsizetype misura = corpo.size() / risposta.pezzi + 1;

@@ -70,6 +70,8 @@ public:
     QString urlAltroHost(const QString &percorso) const;
 
     QList<Richiesta> richieste;
+    /// All answers come in chunks, without a length, like what a script makes behind a web server.
+    bool isAPezzi = false;
 
 private:
     void leggi(QTcpSocket *presa, QByteArray &ricevuto);

@@ -1,7 +1,8 @@
 // Plays a company's service on this machine until it is ended, and writes the file that sends an installation to it.
 //   servizio_esempio PORT INSTALLATION_FILE [COMPANY_FOLDER]
 // Without a folder it is the example company. The folder's name is what logins have after the "@".
-// A port that is taken is passed over for the next free one.
+// A port that is taken is passed over for the next free one. With A_PEZZI=1 all answers come in chunks, like a
+// script's.
 #include "ServizioEsempio.h"
 
 #include <QCoreApplication>
@@ -31,6 +32,7 @@ int main(int argc, char **argv)
     const QString cartella = isEsempio ? QString() : QDir(argomenti[3]).absolutePath();
     const QString azienda = isEsempio ? ServizioEsempio::AZIENDA : QDir(cartella).dirName();
     ServizioEsempio servizio(trovaLibera(argomenti[1].toUShort()), azienda);
+    servizio.isAPezzi = qEnvironmentVariableIntValue("A_PEZZI") != 0;
     servizio.setCartellaRicevuti(QFileInfo(argomenti[2]).absoluteDir().filePath(QStringLiteral("ricevuti")));
     if (isEsempio) {
         // Tests choose these themselves. Whoever tries the application finds them at work.

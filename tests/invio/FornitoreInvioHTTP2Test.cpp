@@ -161,8 +161,9 @@ private Q_SLOTS:
         QTest::newRow("503") << 503 << ""_ba << M::m(T::CONSERVAZIONE_ERRORE_REGISTRAZIONE) << 1;
         QTest::newRow("known code") << 200 << "<r><msg>EXIST</msg></r>"_ba << M::m(T::HTTP2_FILE_ESISTENTE) << 1;
         QTest::newRow("other code") << 200 << "<r><msg>Chiuso</msg></r>"_ba << u"Chiuso"_s << 1;
-        QTest::newRow("a hotel's page") << 200 << "<html><body>OK</body></html>"_ba << u"Risposta non supportata"_s
-                                        << 1;
+        QTest::newRow("413") << 413 << ""_ba << QString(M::m(T::INVIO_TROPPO_GRANDE) + u' ' + server + ": 413"_L1) << 1;
+        for (const char *pagina : {"<html><body>OK</body></html>", "<!DOCTYPE html><html><meta><p>Log in"})
+            QTest::addRow("a page: %s", pagina) << 200 << QByteArray(pagina) << M::m(T::RISPOSTA_INATTESA) << 1;
         QTest::newRow("no markup") << 200 << "OK"_ba << u"Risposta non supportata"_s << 1;
         QTest::newRow("empty") << 200 << ""_ba << M::m(M::HELPERURL_RISPOSTA_VUOTA) << 1;
         QTest::newRow("no answer") << 0 << ""_ba << QString(M::m(T::LOGIN_TIMEOUT) + " (2032)"_L1) << 1;

@@ -371,8 +371,11 @@ private Q_SLOTS:
         QTest::newRow("refused") << 200 << R"({"err": "Già chiusa"})"_ba << u"Già chiusa"_s;
         QTest::newRow("refused by a code") << 200 << R"({"err": 403})"_ba << u"403"_s;
         QTest::newRow("the code of no error") << 200 << R"({"err": 0})"_ba << u""_s;
-        QTest::newRow("a page") << 200 << "<html/>"_ba << u"Risposta visita non JSON"_s;
+        QTest::newRow("a page") << 200 << "<html/>"_ba << M::m(T::RISPOSTA_INATTESA);
         QTest::newRow("null") << 200 << "null"_ba << u"Risposta visita non JSON"_s;
+        QTest::newRow("a photo that is too large")
+            << 413 << ""_ba
+            << QString(M::m(T::INVIO_TROPPO_GRANDE) + u' ' + M::m(M::HELPERURL_ERRORE_SERVER) + ": 413"_L1);
         QTest::newRow("error status") << 500 << "{}"_ba << QString(M::m(M::HELPERURL_ERRORE_SERVER) + ": 500"_L1);
     }
     void aVisitIsSentOnlyByAGoodReply()

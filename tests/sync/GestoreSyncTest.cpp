@@ -589,6 +589,22 @@ private Q_SLOTS:
         QCOMPARE(s->leggi("SELECT id || denominazione FROM soggetti"), u"1Boutique Aurora"_s);
     }
 
+    void whatAScriptMakesIsFetchedOnce()
+    {
+        s->isAPezzi = true;
+        s->setPortiere([this, giri = 0](const ServerProva::Richiesta &richiesta) mutable {
+            ServerProva::Risposta risposta = s->getRisposta(richiesta);
+            if (richiesta.percorso.endsWith(".xml"_L1) && risposta.stato == 200)
+                risposta.corpo += "<!-- generated in " + QByteArray(++giri, '1') + " ms -->";
+            return risposta;
+        });
+        QCOMPARE(s->scarica(), u""_s);
+        QStringList file = s->getFileRichiesti().filter(u".xml"_s);
+        QVERIFY(file.contains(s->CATALOGO) && file.contains(s->CLIENTI));
+        QCOMPARE(file.removeDuplicates(), 0);
+        QVERIFY(s->leggi("SELECT COUNT(*) FROM soggetti").toInt() > 1);
+    }
+
     void picturesInTurn()
     {
         OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 ELIMINA_IMMAGINI_VECCHIE=1 DOWNLOAD_MOSTRA_URL=0"_s);

@@ -12,6 +12,7 @@
 #include "common/testi/HtmlEntities.h"
 #include "common/testi/M.h"
 
+#include <QRegularExpression>
 #include <QScopedValueRollback>
 #include <QStringDecoder>
 #include <QUrl>
@@ -200,6 +201,15 @@ bool HelperXML::isLeggibile(const ElementoXML &radice)
             break;
     }
     return isLeggibile;
+}
+
+bool HelperXML::isPaginaWeb(const QString &inizio)
+{
+    static const QRegularExpression pagina(
+        uR"(\A[\s\x{feff}]*(?:(?:<\?.*?\?>|<!--.*?-->)\s*)*<(?:!doctype\s+html|html|head|body|meta|title|script|center)"
+        uR"(|div|pre|h[1-3]|p|br?)[\s/>])"_s,
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
+    return inizio.contains(pagina);
 }
 
 QString HelperXML::getString(const ElementoXML &elemento, const char *nome, const QString &predefinito)

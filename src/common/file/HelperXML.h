@@ -25,6 +25,8 @@ public:
 
     /// False when all children of a root stand in a namespace: nothing below would be found by its name.
     static bool isLeggibile(const ElementoXML &radice);
+    /// A text that begins so is no data: a network's portal or a server out of order sends it with a good status.
+    static bool isPaginaWeb(const QString &inizio);
 
     // The child of that name. None: the default. NaN for a text that is no number, a decimal comma included.
     static QString getString(const ElementoXML &elemento, const char *nome,

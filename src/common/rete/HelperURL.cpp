@@ -9,6 +9,7 @@
 #include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 
 #include <QMap>
 #include <QRandomGenerator>
@@ -23,6 +24,7 @@ using Campi = QMap<QString, QString>;
 constexpr int ATTESA_DEFAULT = 60'000;
 /// Long: who gives up while the server still works on what it has received sends it twice.
 constexpr int ATTESA_CONSEGNA = 120'000;
+constexpr qsizetype BYTE_DI_INIZIO = 2048; // enough to tell a web page
 
 RichiestaURL richiestaPer(const QString &url, const std::optional<CorpoRichiesta> &corpo = {})
 {
@@ -74,6 +76,8 @@ void leggiTesto(ProgressListener &listener, const QByteArray &risposta)
 
 void leggiXML(ProgressListener &listener, const QByteArray &risposta)
 {
+    if (HelperXML::isPaginaWeb(QString::fromUtf8(risposta.left(BYTE_DI_INIZIO))))
+        return listener.errore(Errore(M::m(MCatalogo::RISPOSTA_INATTESA)));
     DocumentoXML documento;
     try {
         if (risposta.contains('<')) {
@@ -230,7 +234,7 @@ void HelperURL::chiedi(const RichiestaURL &richiesta, LetturaRisposta lettura)
         if (r->stato)
             r->stato(stato);
         else if (stato >= 400)
-            r->listener->errore(Errore(M::m(M::HELPERURL_ERRORE_SERVER) + u": "_s + QString::number(stato), stato));
+            r->listener->errore(getErroreStato(stato));
     };
     riscontri.fine = [r, lettura](const QByteArray &risposta) {
         if (risposta.isEmpty())
@@ -294,6 +298,13 @@ bool HelperURL::isAssente(const Errore &errore)
     constexpr int MANCANTE = 404;
     constexpr int ELIMINATO = 410;
     return errore.numero() == MANCANTE || errore.numero() == ELIMINATO;
+}
+
+Errore HelperURL::getErroreStato(int stato)
+{
+    constexpr int TROPPO_GRANDE = 413;
+    const QString inizio = stato == TROPPO_GRANDE ? M::m(MCatalogo::INVIO_TROPPO_GRANDE) + u' ' : QString();
+    return Errore(inizio + M::m(M::HELPERURL_ERRORE_SERVER) + u": "_s + QString::number(stato), stato);
 }
 
 QString HelperURL::getIndirizzoMostrabile(const QString &url)

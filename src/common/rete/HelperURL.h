@@ -69,6 +69,8 @@ public:
     /// The server has answered, and has no such file.
     static bool isAssente(const Errore &errore);
 
+    /// What people read of an error status.
+    static Errore getErroreStato(int stato);
     /// Scheme, host and path of an address, for texts that people or logs see.
     static QString getIndirizzoMostrabile(const QString &url);
 

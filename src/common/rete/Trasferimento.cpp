@@ -328,19 +328,9 @@ void Trasferimento::accogli(QByteArray byte)
         m_ricevuti += byte;
     else if (!m_deposito->file.isEmpty()) {
         if (!m_decompressore && ClienteRete::isFineIncerta(*m_risposta))
-            seguiDocumento(byte);
+            m_documento.segui(byte);
         deposita(byte, false);
     }
-}
-
-/// Reads an XML document, which tells its end itself. Of anything else only the first bytes are looked at.
-void Trasferimento::seguiDocumento(const QByteArray &byte)
-{
-    if (m_documento.hasError() && m_documento.error() != QXmlStreamReader::PrematureEndOfDocumentError)
-        return;
-    m_documento.addData(byte);
-    while (!m_documento.atEnd())
-        m_documento.readNext();
 }
 
 void Trasferimento::accogliSpiegazione(const QByteArray &byte)
@@ -386,8 +376,7 @@ void Trasferimento::concludi()
         termina(m_riscontri.guasto, guasto(QNetworkReply::RemoteHostClosedError, 0, url));
     else if (!m_deposito || m_deposito->file.isEmpty())
         termina(m_riscontri.fine, m_ricevuti);
-    else if (m_decompressore || m_richiesta.corpo || m_documento.isEndDocument()
-             || !ClienteRete::isFineIncerta(*m_risposta))
+    else if (m_decompressore || m_richiesta.corpo || m_documento.isIntero() || !ClienteRete::isFineIncerta(*m_risposta))
         consegna();
     else
         chiediIlResto();
@@ -437,7 +426,7 @@ void Trasferimento::ricomincia()
 {
     m_file.reset();
     m_ricevuti.clear();
-    m_documento.clear();
+    m_documento = {};
     m_misura = 0;
     std::exchange(m_risposta, nullptr)->deleteLater();
     parti();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/eccezioni/Errore.h"
+#include "common/file/FineXML.h"
 #include "common/preferenze/Chiave.h"
 #include "common/rete/CorpoRichiesta.h"
 
@@ -8,7 +9,6 @@
 #include <QNetworkRequest>
 #include <QObject>
 #include <QPointer>
-#include <QXmlStreamReader>
 
 #include <functional>
 #include <optional>
@@ -72,7 +72,6 @@ private:
     void leggi();
     void accogli(QByteArray byte);
     void accogliSpiegazione(const QByteArray &byte);
-    void seguiDocumento(const QByteArray &byte);
     void deposita(QByteArray byte, bool isUltimo);
     void concludi();
     void chiediIlResto();
@@ -100,5 +99,5 @@ private:
     qint64 m_misura = 0; ///< of the reply so far, as it came
     QByteArray m_ricevuti; ///< the reply so far; for a file, the start of a character that is still cut
     std::shared_ptr<ScrittoreFile> m_file;
-    QXmlStreamReader m_documento; ///< the reply so far, where only the connection's end tells that of the reply
+    FineXML m_documento; ///< the reply so far, where only the connection's end tells that of the reply
 };

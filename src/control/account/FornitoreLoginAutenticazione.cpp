@@ -94,12 +94,15 @@ void FornitoreLoginAutenticazione::login(const QString &utente, const QString &p
     if (m_utente.isEmpty() || m_password.isEmpty())
         return m_listener->errore(getErroreLogin());
 
-    Esito risposta;
-    risposta.errore([this](const Errore &errore) {
+    const auto fallisci = [this](const Errore &errore) {
         m_listener->errore(
             EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE) + u": "_s + errore.messaggio(), errore.numero()));
-    });
-    risposta.dati<QString>([this](const QString &utenti) {
+    };
+    Esito risposta;
+    risposta.errore(fallisci);
+    risposta.dati<QString>([this, fallisci](const QString &utenti) {
+        if (HelperXML::isPaginaWeb(utenti))
+            return fallisci(Errore(M::m(MCatalogo::RISPOSTA_INATTESA)));
         const ProgressListenerPtr listener = m_listener; // who hears of a failure may set the next one
         // The list holds the digests of passwords: it never touches the disk.
         try {

@@ -93,7 +93,9 @@ void FornitoreLoginDemo::annulla()
 void FornitoreLoginDemo::ricevi(const QString &risposta)
 {
     try {
-        // Only a settings file may replace the one of before: no blank for an unknown company, no maintenance page.
+        if (HelperXML::isPaginaWeb(risposta))
+            throw Errore(M::m(MCatalogo::RISPOSTA_INATTESA));
+        // Only a settings file may replace the one of before: no blank for an unknown company.
         const QString testo = HelperXML::getInChiaro(risposta);
         const DocumentoXML impostazioni = HelperXML::getXMLdaStringSincrono(testo);
         if (!HelperXML::getFiglioXML(impostazioni->document_element(), "set"))
@@ -109,12 +111,9 @@ void FornitoreLoginDemo::ricevi(const QString &risposta)
         m_listener->completato();
 }
 
-/// A service that answers was reached, whatever it says. A company that it doesn't know is a typing error most often.
 void FornitoreLoginDemo::fallisci(const Errore &errore)
 {
-    if (HelperURL::isAssente(errore))
-        return concludi(EccezioneUtente(conCausa(errore).messaggio(), RIFIUTATO));
-    if (errore.numero() != HelperURL::TRASFERIMENTO_FALLITO)
+    if (errore.numero() != HelperURL::TRASFERIMENTO_FALLITO) // whoever answers was reached, whatever he says
         return concludi(conCausa(errore));
     HelperURL::isInternetCollegato([this, errore, richiesta = std::weak_ptr(m_richiesta)](bool isCollegato) {
         if (!richiesta.expired())

@@ -1,14 +1,14 @@
 #include "control/immagini/DownloadWorker.h"
 
 #include "common/file/HelperFile.h"
+#include "common/file/HelperXML.h"
 #include "common/file/ScrittoreFile.h"
 #include "common/rete/ClienteRete.h"
+#include "control/immagini/SpazioImmagini.h"
 #include "control/scarico/Prelievo.h"
 
 #include <QFileInfo>
 #include <QNetworkReply>
-
-#include <filesystem>
 
 using namespace Qt::StringLiterals;
 
@@ -17,7 +17,6 @@ constexpr int SILENZIO_MASSIMO = 60'000; // ms; a server that hangs must not hol
 constexpr qint64 BYTE_DI_INIZIO = 2048; // enough to tell a web page
 constexpr qint64 BYTE_IN_MEMORIA = 1 << 20;
 constexpr qint64 BYTE_MASSIMI = qint64(512) << 20; // an endless answer would fill the device
-constexpr quint64 BYTE_DA_LASCIARE = 256 << 20; // orders and updates need room more than pictures do
 } // namespace
 
 DownloadWorker::DownloadWorker() = default;
@@ -48,9 +47,7 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
     const QUrl url(lavoro.sorgente);
     if (url.scheme() != "http"_L1 && url.scheme() != "https"_L1)
         return concludi(404, lavoro.sorgente);
-    std::error_code errore;
-    const auto disco = std::filesystem::space(QFileInfo(lavoro.destinazione).filesystemPath(), errore);
-    if (!errore && disco.available < BYTE_DA_LASCIARE)
+    if (!SpazioImmagini::isLibero(lavoro.destinazione))
         return concludi(403, lavoro.destinazione);
     if (!m_cliente)
         m_cliente = new ClienteRete(this); // here, on the worker's thread
@@ -72,7 +69,7 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
     // A network's login page would stay in the picture's place for good.
     const QByteArray inizio = byte.left(BYTE_DI_INIZIO);
     if (!m_file
-        && (Prelievo::isPaginaWeb(QString::fromUtf8(inizio))
+        && (HelperXML::isPaginaWeb(QString::fromUtf8(inizio))
             || Prelievo::isFalsaImmagine(lavoro.destinazione, inizio))) {
         interrompi();
         return concludi(404, lavoro.sorgente);
@@ -83,7 +80,7 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
                 m_file = std::make_unique<ScrittoreFile>(lavoro.destinazione);
             m_file->scrivi(byte);
         }
-        if (!isFine && (!m_file || m_file->size() <= BYTE_MASSIMI))
+        if (!isFine && (!m_file || (m_file->size() <= BYTE_MASSIMI && SpazioImmagini::isLibero(lavoro.destinazione))))
             return;
     } catch (const std::exception &) {
         interrompi();

@@ -1,6 +1,7 @@
 #include "control/immagini/ResizeWorker.h"
 
 #include "common/immagini/HelperImmagini.h"
+#include "control/immagini/SpazioImmagini.h"
 
 #include <QDateTime>
 #include <QFileInfo>
@@ -71,6 +72,8 @@ void ResizeWorker::esegui(const Lavoro &lavoro)
     const QFileInfo sorgente(lavoro.sorgente);
     if (!sorgente.isFile())
         return concludi(404, lavoro.sorgente);
+    if (!SpazioImmagini::isLibero(lavoro.destinazione))
+        return concludi(403, lavoro.destinazione);
     const QDateTime versione = sorgente.lastModified();
     try {
         HelperImmagini::salvaBitmapDataJpeg(leggi(lavoro.sorgente), lavoro.destinazione, m_qualita);

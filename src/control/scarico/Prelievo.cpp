@@ -2,12 +2,15 @@
 
 #include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
+#include "common/file/ScrittoreFile.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 #include "control/account/Decrypt.h"
+#include "control/immagini/SpazioImmagini.h"
 
 #include <QBuffer>
 #include <QDateTime>
@@ -43,6 +46,12 @@ struct FileInArrivo
 };
 using FileInArrivoPtr = std::shared_ptr<FileInArrivo>;
 
+bool isNomeImmagine(const QString &nome)
+{
+    static const QRegularExpression immagine(uR"(\.(jpe?g|png|gif)\z)"_s, QRegularExpression::CaseInsensitiveOption);
+    return nome.contains(immagine);
+}
+
 /// Its name says nothing of the address, which may hold a password.
 QString getPercorsoProvvisorio()
 {
@@ -61,7 +70,7 @@ try {
     const auto file = std::make_shared<FileInArrivo>(getPercorso());
     const auto arrivato = [=] {
         const QByteArray inizio = file->getInizio();
-        if (Prelievo::isPaginaWeb(QString::fromUtf8(inizio)))
+        if (HelperXML::isPaginaWeb(QString::fromUtf8(inizio)))
             throw Errore(M::m(M::ERRORE_DATI_NON_XML) + " ("_L1 + HelperURL::getIndirizzoMostrabile(url) + u')');
         if (!isVuotoAmmesso && inizio.trimmed().isEmpty() && QFileInfo(file->percorso).size() == inizio.size())
             throw Errore(M::m(M::HELPERURL_RISPOSTA_VUOTA));
@@ -133,21 +142,11 @@ QString Prelievo::getUrl(const QString &nome)
     return PreferenzeStatiche::urlBase + QString(nome).replace(u'#', "%23"_L1);
 }
 
-bool Prelievo::isPaginaWeb(const QString &inizio)
-{
-    static const QRegularExpression pagina(
-        uR"(\A[\s\x{feff}]*(?:(?:<\?.*?\?>|<!--.*?-->)\s*)*<(?:!doctype\s+html|html|head|body|meta|title|script|center)"
-        uR"(|div|pre|h[1-3]|p|br?)[\s/>])"_s,
-        QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
-    return inizio.contains(pagina);
-}
-
 bool Prelievo::isFalsaImmagine(const QString &nome, QByteArray inizio)
 {
-    static const QRegularExpression immagine(uR"(\.(jpe?g|png|gif)\z)"_s, QRegularExpression::CaseInsensitiveOption);
     QBuffer byte(&inizio);
     byte.open(QIODevice::ReadOnly);
-    return nome.contains(immagine) && QImageReader::imageFormat(&byte).isEmpty(); // of any format: names lie
+    return isNomeImmagine(nome) && QImageReader::imageFormat(&byte).isEmpty(); // of any format: names lie
 }
 
 void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile)
@@ -188,6 +187,8 @@ void Prelievo::file(const QString &url, const QString &cartella, const QString &
     const auto getPercorso = [=] {
         const QString destinazione = HelperFile::getPercorsoSicuro(cartella, nome);
         QDir().mkpath(QFileInfo(destinazione).path());
+        if (isNomeImmagine(nome) && !SpazioImmagini::isLibero(destinazione))
+            throw Errore(M::m(MCatalogo::SYNC_IMMAGINI_SENZA_SPAZIO), ScrittoreFile::SPAZIO_ESAURITO);
         return QString(destinazione + ".in_arrivo"_L1);
     };
     const auto arrivato = [=](const FileInArrivoPtr &file) {

@@ -28,7 +28,6 @@ public:
 
     /// The address of a name in the company's folder.
     static QString getUrl(const QString &nome);
-    static bool isPaginaWeb(const QString &inizio);
     /// A file of that name is a picture, and none begins with these bytes. It would stay in the picture's place for
     /// good, since what is there is not asked for again.
     static bool isFalsaImmagine(const QString &nome, QByteArray inizio);
@@ -47,7 +46,7 @@ public:
         std::function<void(const QByteArray &)> controlla = {};
     };
     /// completato once the file has its place. The name comes from outside, and may have folders; an empty reply is a
-    /// failed transfer.
+    /// failed transfer. A picture is fetched only while it leaves room on the device.
     static void file(const QString &url, const QString &cartella, const QString &nome,
                      const ProgressListenerPtr &listener, const Opzioni &opzioni);
     /// The same from the company's folder into the picture folder in use.

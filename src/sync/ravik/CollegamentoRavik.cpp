@@ -1,6 +1,7 @@
 #include "sync/ravik/CollegamentoRavik.h"
 
 #include "common/file/HelperFile.h"
+#include "common/file/HelperXML.h"
 #include "common/file/LineReader2.h"
 #include "common/preferenze/HelperCrypto.h"
 #include "common/preferenze/Preferenze.h"
@@ -61,7 +62,7 @@ void controllaContenuto(const FileLetto &letto, const QString &nome)
     const auto isVuota = [](const QString &linea) { return linea.isEmpty(); };
     const auto isBianca = [](const QString &linea) { return QStringView(linea).trimmed().isEmpty(); };
     QString guasto = letto.guasto;
-    if (Prelievo::isPaginaWeb(linee.mid(0, LINEE_DI_INIZIO).join(u'\n')))
+    if (HelperXML::isPaginaWeb(linee.mid(0, LINEE_DI_INIZIO).join(u'\n')))
         guasto = M::m(M::ERRORE_DATI_NON_XML);
     else if (std::ranges::all_of(linee, isBianca) && !std::ranges::all_of(linee, isVuota))
         guasto = M::m(M::HELPERURL_RISPOSTA_VUOTA);

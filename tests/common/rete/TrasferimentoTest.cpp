@@ -139,13 +139,25 @@ private Q_SLOTS:
         QTest::addColumn<int>("tagliaDopo");
         QTest::addColumn<int>("richieste");
         QTest::addColumn<bool>("isIntero");
+        const auto taglia = [](const char *nome, const QByteArray &prima, const QByteArray &dopo) {
+            QTest::newRow(nome) << prima + dopo << int(prima.size()) << 3 << true;
+        };
         const QByteArray documento = "<?xml version=\"1.0\"?>\n<r><a>1</a></r>\n";
         QTest::newRow("whole") << documento << -1 << 1 << true;
+        QTest::newRow("all that may stand in one") << "\xEF\xBB\xBF<!DOCTYPE r [<!ENTITY e '1'>]><r><a b='/>' c=\">\"/>"
+                                                      "<!-- <a> --><![CDATA[<a>]]><?p <a> ?></r>\n<?p?> "_ba
+                                                   << -1 << 1 << true;
+        QTest::newRow("Latin-1, entities of HTML") << "<r><a>caff\xE8 &egrave; & t\xE9</a></r>"_ba << -1 << 1 << true;
         QTest::newRow("large") << "<r>" + "<a>\xC3\xA8</a>"_ba.repeated(100'000) + "</r>" << -1 << 1 << true;
-        QTest::newRow("cut between two rows, then whole") << documento << 33 << 3 << true;
+        taglia("cut between two rows", "<r><a>1</a>", "<a>2</a></r>");
+        taglia("cut in the last tag", "<r><a>1</a></r", ">");
+        taglia("cut behind an element with the root's name", "<r><r>1</r>", "</r>");
+        taglia("cut behind the root's end in a comment", "<r><!-- </r> -->", "</r>");
+        taglia("cut behind the root's end in CDATA", "<r><![CDATA[</r>]]>", "</r>");
         QTest::newRow("cut in what follows the root") << documento << int(documento.size()) + 5 << 3 << true;
         QTest::newRow("rows without a root") << "<a/>\n<a/>\n"_ba << -1 << 4 << false;
-        QTest::newRow("no XML") << "A|a\n"_ba << -1 << 4 << false;
+        QTest::newRow("no XML") << "A|<b>a</b>\n"_ba << -1 << 4 << false;
+        QTest::newRow("UTF-16, which nobody reads") << "\xFF\xFE<\0r\0/\0>\0"_ba << -1 << 4 << false;
     }
     void anXmlTellsItsEndItself()
     {

@@ -326,17 +326,24 @@ private Q_SLOTS:
         const QString errore = testo(MCatalogo::LOGIN_ERRORE) + ": "_L1;
         const QString guasta = errore + testo(M::HELPERURL_ERRORE_SERVER) + ": 500 (2032)"_L1;
         const QString muta = errore + testo(MCatalogo::LOGIN_TIMEOUT) + " (2032)"_L1;
+        const QString inattesa = errore + testo(MCatalogo::RISPOSTA_INATTESA);
         const ServerProva::Risposta cinquecento{.stato = 500};
         const ServerProva::Risposta nessuna{.tagliaDopo = 0};
         for (const QString &percorso : {u"/upload/auth_azienda.php"_s, u"/auth2/"_s}) {
             QTest::addRow("%s fails", qPrintable(percorso)) << percorso << cinquecento << true << guasta;
             QTest::addRow("%s hangs up", qPrintable(percorso)) << percorso << nessuna << true << muta;
+            // With a good status, at once or behind a redirect
+            QTest::addRow("%s is a web page", qPrintable(percorso))
+                << percorso << ServerProva::guasta({}, ServerProva::Guasto::PaginaWeb) << true << inattesa;
+            QTest::addRow("%s leads to a web page", qPrintable(percorso))
+                << percorso << ServerProva::Risposta{.stato = 302, .intestazioni = {{"Location", "/portale"}}} << true
+                << inattesa;
         }
         // A service of one's own need not answer the probe.
-        QTest::newRow("out of order, no probe") << u"/upload/auth_azienda.php"_s << cinquecento << false << guasta;
-        QTest::newRow("unknown company, no probe")
-            << u"/upload/auth_azienda.php"_s << ServerProva::Risposta{.stato = 404} << false
-            << errore + testo(M::HELPERURL_ERRORE_SERVER) + ": 404 (2032)"_L1;
+        for (const int stato : {401, 403, 404, 500, 503})
+            QTest::addRow("%d, and no probe", stato)
+                << u"/upload/auth_azienda.php"_s << ServerProva::Risposta{.stato = stato} << false
+                << errore + testo(M::HELPERURL_ERRORE_SERVER) + u": %1 (2032)"_s.arg(stato);
         QTest::newRow("no connection") << u"/upload/auth_azienda.php"_s << nessuna << false
                                        << testo(MCatalogo::LOGIN_ERRORE_INTERNET);
     }
@@ -346,6 +353,7 @@ private Q_SLOTS:
         QFETCH(ServerProva::Risposta, risposta);
         QFETCH(bool, isCollegato);
         m_servizio->setRisposta(percorso, risposta);
+        m_servizio->setGuasto(u"/portale"_s, ServerProva::Guasto::PaginaWeb);
         if (!isCollegato)
             m_servizio->setRisposta(u"/velmora.wellknown"_s, {.tagliaDopo = 0});
         QTEST(esito(u"mario@acme"_s, u"segreta"_s), "atteso");
