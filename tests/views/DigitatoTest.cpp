@@ -36,6 +36,7 @@ class DigitatoTest : public BancoOrdine
         QList<Caso> casi{
             {ORDINE, C::SCONTO_PERCENTUALE, u"10+5%"_s, u"14.5"_s},
             {ORDINE, C::SCONTO_PERCENTUALE, u"10+5 euro"_s, {}},
+            {ORDINE, C::SCONTO_PERCENTUALE, u"20000680"_s, {}}, // from a scanner
             {ORDINE, C::SCONTO_IMPORTO, u"12,5"_s, u"12.5"_s},
             {ORDINE, C::SCONTO_IMPORTO, u"1.000"_s, {}},
             {ORDINE, C::SPESE_PAGAMENTO, u"3,20"_s, u"3.2"_s},
@@ -106,8 +107,7 @@ class DigitatoTest : public BancoOrdine
         QTest::addColumn<int>("larghezza");
         for (const Caso &caso : getCasi()) {
             if (caso.forma == forma)
-                QTest::addRow("%s: %s", qPrintable(caso.campo),
-                              qPrintable(caso.testo.last(qMin(20, caso.testo.size()))))
+                QTest::addRow("%s: %s", qPrintable(caso.campo), qPrintable(caso.testo.right(20)))
                     << caso.campo << caso.testo << caso.tenuto << caso.larghezza;
         }
     }

@@ -75,7 +75,8 @@ constexpr GenereCampo IMPORTO{
 bool isPercentualeFraintesa(const QString &testo)
 {
     return std::ranges::any_of(QString(testo).remove(u'%').split(u'+'), [](const QString &termine) {
-        return NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto);
+        return NumeroDigitato::isCodice(termine)
+               || NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto);
     });
 }
 /// One percentage or a chain of them, "10+5": its keyboard needs the plus.

@@ -147,8 +147,8 @@ void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
 {
     if (ordine != m_ordine) {
         for (const VoceModulo &voce : C::getScheda()) {
-            if (m_modulo)
-                getCampo(voce.nome).inizia(u""_s); // what is still to be mended was meant for the other one
+            if (m_modulo && getCampo(voce.nome).isDaCorreggere()) // it was meant for the other one
+                getCampo(voce.nome).inizia(u""_s);
         }
         m_statoScelto.clear();
         m_condizioni = getCondizioni(*ordine);

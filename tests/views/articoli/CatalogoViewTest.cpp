@@ -196,11 +196,11 @@ private Q_SLOTS:
         QTest::newRow("goes on after what is ordered") << 0 << 2 << u"5"_s << 25.;
         QTest::newRow("deleted first") << 0 << 2 << u"<5"_s << 5.;
         QTest::newRow("to nothing") << 0 << 2 << u"<"_s << 0.;
+        QTest::newRow("thousands, whose point shows as a comma") << 2 << 3 << u"<1,000"_s << 3.;
         QTest::newRow("a second comma moves") << 0 << 0 << u"12,5,"_s << 125.;
         QTest::newRow("a scanned code is none") << 0 << 2 << u"20000680"_s << 2.;
         QTest::newRow("a fraction is none") << 0 << 3 << u"<1,5"_s << 3.;
         QTest::newRow("unless quantities have decimals") << 2 << 0 << u"1,5"_s << 1.5;
-        QTest::newRow("a keyboard's point is a comma here") << 2 << 3 << u"<1,000"_s << 3.;
         QTest::newRow("as many as they have") << 1 << 3 << u"<1,25"_s << 3.;
     }
     void theKeypadSetsTheTotal()

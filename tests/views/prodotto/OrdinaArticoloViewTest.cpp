@@ -75,6 +75,28 @@ private Q_SLOTS:
         QVERIFY(getPosto(u"sconto"_s) + finestra.trova(u"sconto"_s)->width() < getPosto(u"quantita0"_s));
     }
 
+    void whatIsRefusedKeepsTheScreen_data()
+    {
+        QTest::addColumn<QString>("uscita");
+        QTest::newRow("back key") << u""_s;
+        QTest::newRow("back button") << u"indietro"_s;
+        QTest::newRow("confirm") << u"conferma"_s;
+    }
+    void whatIsRefusedKeepsTheScreen()
+    {
+        QFETCH(QString, uscita);
+        apri();
+        const FinestraProva finestra;
+        ordina(articolo(u"A"_s));
+        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
+        finestra.scrivi(u"1.000"_s);
+        if (uscita.isEmpty())
+            finestra.premi(Qt::Key_Back);
+        else
+            QVERIFY(finestra.tocca(uscita));
+        QCOMPARE(schermo(), u"ordinaArticoloView"_s);
+    }
+
     void whatIsTypedSurvivesARotation()
     {
         apri();
