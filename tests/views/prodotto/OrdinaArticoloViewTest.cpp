@@ -331,6 +331,19 @@ private Q_SLOTS:
         QCOMPARE(righe(), u""_s);
     }
 
+    void aScannedCodeIsNoDiscount()
+    {
+        apri(u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"variante1 = 'S,M'"_s));
+        vista->getRighe()->aggiungi(0, 1);
+        vista->getCondizioni()->digitaSconto(u"80012345"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->applicaDigitato());
+        vista->getRighe()->digitaSconto(0, u"5+80012345"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->applicaDigitato());
+        vista->salva();
+        QCOMPARE(righe(), u"A/S 1 10"_s);
+    }
+
     void whatTheUnitIsSoldInMayBeTyped_data()
     {
         QTest::addColumn<QString>("impostazioni");
