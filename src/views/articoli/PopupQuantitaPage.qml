@@ -15,6 +15,7 @@ PaginaColonna {
     versoPulsanti: Qt.RightToLeft
     pulsanti: [
         Bottone {
+            id: conferma
             objectName: "ok"
             stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("OK")
@@ -34,6 +35,7 @@ PaginaColonna {
         width: parent.width
         height: 48
         Component.onCompleted: forceActiveFocus()
+        KeyNavigation.tab: conferma
         Keys.onPressed: evento => {
             evento.accepted = true
             if (/^[0-9,.]$/.test(evento.text))

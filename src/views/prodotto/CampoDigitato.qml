@@ -18,6 +18,7 @@ CampoTesto {
     function comincia(lettera: string) {
         forceActiveFocus(Qt.TabFocusReason)
         text = lettera
+        cursorPosition = 1 // the same text would stay selected
         digitato(lettera)
     }
     function allinea() {

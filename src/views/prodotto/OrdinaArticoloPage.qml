@@ -160,6 +160,7 @@ Schermata {
                     text: qsTrId("FUORI_MAGAZZINO_QUANTITA")
                     Accessible.role: Accessible.Heading
                 }
+                // Touched, they leave the keyboard where it is: the Enter of the next quantity would press them again.
                 Row {
                     id: comandi
                     anchors.right: parent.right
@@ -167,6 +168,7 @@ Schermata {
 
                     Filtro {
                         objectName: "omaggio"
+                        focusPolicy: Qt.TabFocus
                         visible: pagina.vista.conOmaggio
                         icona: "plus.png"
                         isIconaDopo: false
@@ -176,6 +178,7 @@ Schermata {
                     }
                     Filtro {
                         objectName: "doublePlus"
+                        focusPolicy: Qt.TabFocus
                         visible: pagina.vista.conDoublePlus
                         icona: "doubleplus.png"
                         isIconaDopo: false

@@ -368,6 +368,35 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 3 10"_s);
     }
 
+    void digitsAfterATouchAreMeantForWhatWasTouched()
+    {
+        apri(u"OMAGGI_ABILITATI=1"_s);
+        const FinestraProva finestra;
+        ordina(articolo(u"A"_s, u"variante1 = 'S,M,L'"_s));
+        const std::pair<QString, QString> gesti[] = {
+            {u"quantita1Piu"_s, u"12"_s}, {u"omaggio"_s, u"5"_s}, {u"quantita0Meno"_s, u"6"_s}};
+        for (const auto &[tasto, cifre] : gesti) {
+            QVERIFY(finestra.toccaAppena(tasto));
+            finestra.scrivi(cifre);
+            finestra.premi(Qt::Key_Return);
+        }
+        finestra.premi(Qt::Key_Back);
+        QCOMPARE(righe(), u"A/L 5 10, A/M 12 10, A/Omaggio 1 10 Q100, A/S 6 10"_s);
+    }
+
+    void aScannedCodeIsNoDiscount()
+    {
+        apri(u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"variante1 = 'S,M'"_s));
+        vista->getRighe()->aggiungi(0, 1);
+        vista->getCondizioni()->digitaSconto(u"80012345"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->applicaDigitato());
+        vista->getRighe()->digitaSconto(0, u"5+80012345"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->applicaDigitato());
+        vista->salva();
+        QCOMPARE(righe(), u"A/S 1 10"_s);
+    }
+
     void whatTheUnitIsSoldInMayBeTyped_data()
     {
         QTest::addColumn<QString>("impostazioni");
