@@ -8,6 +8,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
+#include "common/rete/Trasferimento.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaArticolo.h"
@@ -31,6 +32,9 @@ using namespace Qt::StringLiterals;
 using D = Definizioni;
 
 namespace {
+/// When the last download ended, by the clock of its server.
+constexpr Chiave ULTIMA_SYNC_ORA_SERVER = u"ULTIMA_SYNC_ORA_SERVER";
+
 QStringList getArticoliOrdineAperto()
 {
     QStringList articoli;
@@ -175,6 +179,7 @@ void RegoleSync::notaRiuscita(bool isConDati, std::optional<qint64> scritto)
     const double adesso = double(QDateTime::currentMSecsSinceEpoch());
     const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
     Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, std::min(s_inizio, adesso));
+    Preferenze::setPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, adesso + double(Trasferimento::getAnticipoServer()));
     const double noti = isConDati ? std::min(adesso, double(scritto.value_or(qint64(adesso)))) : precedente;
     // Orders that the stock still doesn't know go on coming off it, from their sending or this download's start: the
     // company may have written the next stock meanwhile. Those that were sent while the clock was ahead would do so
@@ -182,6 +187,15 @@ void RegoleSync::notaRiuscita(bool isConDati, std::optional<qint64> scritto)
     ResolverGenerico::getInstance().eseguiQueryUpdate(
         u"UPDATE ordini SET inviato = MIN(MAX(inviato, ?), ?) WHERE inviato > ?"_s,
         {std::min(s_inizio, adesso) + 1, adesso + 1, noti});
+}
+
+qint64 RegoleSync::getMomentoOfferte()
+{
+    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+    if (!Modalita::isModalitaCliente())
+        return adesso;
+    const double ultima = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
+    return std::max(adesso, qint64(Preferenze::getPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, ultima)));
 }
 
 void RegoleSync::svuotaCache()

@@ -42,6 +42,9 @@ public:
     /// that found nothing new leaves the stock, and what it doesn't know, as they were. So does a catalogue that was
     /// written before the goods were sent.
     static void notaRiuscita(bool isConDati = true, std::optional<qint64> scritto = {});
+    /// The moment whose day says which offers hold. For a customer who orders for himself it is never before the last
+    /// download: an offer that has ended doesn't come back when he sets his device's date back.
+    static qint64 getMomentoOfferte();
     /// Forgets all that was read from the catalogue and the customers.
     static void svuotaCache();
 

@@ -25,6 +25,7 @@ private:
     QString controllaTestata();
     QString controllaCliente();
     QString controllaRighe();
+    QString controllaFuoriMagazzino();
     QString controllaScorta();
     QString controllaMinimoImponibile();
     QString controllaNumero();
