@@ -317,9 +317,8 @@ private Q_SLOTS:
         offerta.salva();
         if (server >= 0) {
             ServerProva azienda;
-            const QString data = QLocale::c().toString(QDateTime::currentDateTimeUtc().addDays(server),
-                                                       u"ddd, dd MMM yyyy hh:mm:ss 'GMT'"_s);
-            azienda.setRisposta(u"/catalogo"_s, {.corpo = "<r/>", .intestazioni = {{"Date", data.toLatin1()}}});
+            const QByteArray data = ServerProva::getDataHTTP(QDateTime::currentDateTimeUtc().addDays(server));
+            azienda.setRisposta(u"/catalogo"_s, {.corpo = "<r/>", .intestazioni = {{"Date", data}}});
             HelperURL(ascolta().dati<QString>([this](const QString &testo) {
                 m_esiti += testo;
             })).getStringdaUrl(azienda.url(u"/catalogo"_s));
