@@ -5,6 +5,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/RigaUtente.h"
 #include "control/ordini/FornitoreNumerazioneYYYYNNNNN.h"
 
 #include <QRegularExpression>
@@ -51,18 +52,6 @@ bool isGiornataSuperata(const QString &chiave)
            || (chiave.startsWith(Definizioni::TENTATA_VENDITA_GIORNATA_CHIUSA)
                && !Preferenze::getPreferenzaString(chiave).isEmpty());
 }
-/// Who is logged in here stays who he is: his mode, and what his row in the list of users says or another's row said.
-/// A code that somebody typed comes back.
-bool isDiChiAccede(const QString &chiave, const QMap<QString, QString> &voci)
-{
-    static const QString DA_RIGA = u"LOGIN_RIGA_"_s;
-    if (Preferenze::getPreferenzaString(Definizioni::LOGIN_NOME_UTENTE).isEmpty())
-        return false;
-    const QString suo = voci.value(DA_RIGA + chiave);
-    return chiave == Definizioni::MODALITA || chiave == Definizioni::SEZIONALE || chiave.startsWith(DA_RIGA)
-           || !Preferenze::getPreferenzaString(DA_RIGA + chiave).isEmpty()
-           || (!suo.isEmpty() && suo == voci.value(chiave));
-}
 } // namespace
 
 void FilePreferenze::scrivi(const QString &file)
@@ -81,14 +70,17 @@ QMap<QString, QString> FilePreferenze::leggi(const QString &file)
 {
     try {
         QMap<QString, QString> impostazioni;
-        const auto voci = leggiVoci(file);
-        QMap<QString, QString> tutte;
-        for (const auto &[chiave, valore] : voci)
-            tutte.insert(chiave, valore);
-        for (const auto &[chiave, valore] : voci) {
-            if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave) && !isContatoreSuperato(chiave, valore)
-                && !isGiornataSuperata(chiave) && !isDiChiAccede(chiave, tutte))
-                impostazioni.insert(chiave, Preferenze::getDaBackup(chiave, valore));
+        for (const auto &[chiave, valore] : leggiVoci(file)) {
+            if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave))
+                impostazioni.insert(chiave, valore);
+        }
+        const QMap<QString, QString> tutte = impostazioni;
+        for (const auto &[chiave, valore] : tutte.asKeyValueRange()) {
+            if (isContatoreSuperato(chiave, valore) || isGiornataSuperata(chiave)
+                || RigaUtente::isIdentita(chiave, tutte))
+                impostazioni.remove(chiave);
+            else
+                impostazioni[chiave] = Preferenze::getDaBackup(chiave, valore);
         }
         return impostazioni;
     } catch (const Errore &errore) {

@@ -12,7 +12,7 @@
 #include "invio/ftp/client/FTPReply.h"
 #include "objects/ordini/Ordine.h"
 
-#include <QFile>
+#include <QFileInfo>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -63,14 +63,18 @@ struct FornitoreInvioMailFTP::Caricamento
     {
         ResolverGenerico::getInstance().eseguiQueryUpdate(
             u"UPDATE ordini SET filecaricato = ? WHERE id = ?"_s,
-            {scelto.isEmpty() ? QString() : getPrefisso() + scelto, ordine->getId()});
+            {scelto.isEmpty() && !isRipristinato ? QString() : getPrefisso() + scelto, ordine->getId()});
     }
-    void eliminaFile() { QFile::remove(std::exchange(file, {})); }
+    void eliminaFile()
+    {
+        if (!file.isEmpty())
+            QFile::remove(std::exchange(file, {}));
+    }
 
     const std::shared_ptr<Ordine> ordine;
     QString nome; ///< on the server
     bool isNomeScelto = false; ///< by an earlier try or sending
-    bool isRipristinato = false; ///< and may have been sent since the backup
+    bool isRipristinato = false; ///< from a backup, and may have been sent since
     QString file; ///< here, of the same name
 };
 
@@ -128,32 +132,38 @@ void FornitoreInvioMailFTP::entra(const std::shared_ptr<Caricamento> &caricament
         if (caricamento->isNomeScelto)
             carica(caricamento, fine);
         else
-            cercaNome(caricamento, 1, fine);
+            cercaNome(caricamento, caricamento->nome, 1, fine);
     };
     m_ftp = FactoryFTP::getHelperFTP();
     m_ftp->setListener(getPasso(fine).completato(entrato));
     HelperFTPPtr(m_ftp)->inizializzaAsincrono();
 }
 
-/// Asks for one name after the other. A server that claims to have them all, or doesn't say, gets the plain one.
-void FornitoreInvioMailFTP::cercaNome(const std::shared_ptr<Caricamento> &caricamento, int numero,
-                                      const ProgressListenerPtr &esito)
+/// Asks for one name after the other, the plain one first. A server that claims to have them all, or doesn't say, gets
+/// the plain one.
+void FornitoreInvioMailFTP::cercaNome(const std::shared_ptr<Caricamento> &caricamento, const QString &semplice,
+                                      int numero, const ProgressListenerPtr &esito)
 {
     constexpr int NOMI_MASSIMI = 100;
-    const QString nome = FileOrdine::getNomeNumerato(caricamento->nome, numero);
     const auto risposto = [=, this](const FTPReply &reply) {
-        // A restored order's own file is as long as it is now; another one is another device's.
         const std::optional<qint64> misura = reply.getMisura();
-        const bool isSuo = caricamento->isRipristinato && misura == QFile(caricamento->file).size();
-        const bool isOccupato = misura.has_value() && !isSuo;
-        if (isOccupato && numero < NOMI_MASSIMI)
-            cercaNome(caricamento, numero + 1, esito);
-        else if (isOccupato || numero == 1)
-            carica(caricamento, esito);
-        else // again, for some files hold their name
-            scrivi(caricamento, nome, getPasso(esito).completato([=, this] { carica(caricamento, esito); }));
+        // A restored order's own file is as long as it is now. Any other is another device's.
+        const bool isSuo = caricamento->isRipristinato && misura == QFileInfo(caricamento->file).size();
+        if (!misura || isSuo)
+            return carica(caricamento, esito);
+        const bool isUltimo = numero == NOMI_MASSIMI;
+        const auto scritto = [=, this] {
+            if (isUltimo)
+                carica(caricamento, esito);
+            else
+                cercaNome(caricamento, semplice, numero + 1, esito);
+        };
+        // Again, for some files hold their name.
+        scrivi(caricamento, FileOrdine::getNomeNumerato(semplice, isUltimo ? 1 : numero + 1),
+               getPasso(esito).completato(scritto));
     };
-    getFTP(getPasso(esito).dati<FTPReply>(risposto))->chiediAsincrono(Commands::SIZE, caricamento->getRemoto(nome));
+    getFTP(getPasso(esito).dati<FTPReply>(risposto))
+        ->chiediAsincrono(Commands::SIZE, caricamento->getRemoto(caricamento->nome));
 }
 
 void FornitoreInvioMailFTP::carica(const std::shared_ptr<Caricamento> &caricamento, const ProgressListenerPtr &esito)

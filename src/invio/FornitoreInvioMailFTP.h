@@ -25,7 +25,8 @@ private:
 
     void scrivi(const std::shared_ptr<Caricamento> &caricamento, const QString &nome, const ProgressListenerPtr &esito);
     void entra(const std::shared_ptr<Caricamento> &caricamento, const ProgressListenerPtr &esito);
-    void cercaNome(const std::shared_ptr<Caricamento> &caricamento, int numero, const ProgressListenerPtr &esito);
+    void cercaNome(const std::shared_ptr<Caricamento> &caricamento, const QString &semplice, int numero,
+                   const ProgressListenerPtr &esito);
     void carica(const std::shared_ptr<Caricamento> &caricamento, const ProgressListenerPtr &esito);
     /// The client, with the listener of its next operation.
     HelperFTPPtr getFTP(const ProgressListenerPtr &esito) const;

@@ -1,7 +1,8 @@
 #include "backup/FilePreferenze.h"
+#include "OrdineProva.h"
 #include "Prova.h"
 #include "common/file/HelperFile.h"
-#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeManager.h"
 
 #include <QTemporaryDir>
 
@@ -67,6 +68,53 @@ private Q_SLOTS:
         lette = FilePreferenze::leggi(m_file);
         QVERIFY(!lette.contains(attiva));
         QCOMPARE(lette.value(chiusa), u"G1"_s);
+    }
+
+    void whoeverIsLoggedInStaysWhoHeIs_data()
+    {
+        QTest::addColumn<QString>("qui");
+        QTest::addColumn<QString>("backup");
+        QTest::addColumn<QString>("restano"); // mode, agent's code, lock and customer's code after the restore
+        const QString daRiga = u" AGENTE_CODICE_BLOCCATO=1 LOGIN_RIGA_AGENTE_CODICE_BLOCCATO=1"_s;
+        const QString mario =
+            u"AUTH_UTENTE=mario Modalita=agente CodiceAgenteDanea=7 LOGIN_RIGA_CodiceAgenteDanea=7"_s + daRiga;
+        const QString senzaCodice = u"AUTH_UTENTE=luigi Modalita=agente"_s;
+        const QString bar = u"AUTH_UTENTE=bar Modalita=cliente SYNC_CODICE_CLIENTE=0042"_s;
+        const QString anna = u"Modalita=titolare CodiceAgenteDanea=9 LOGIN_RIGA_CodiceAgenteDanea=9"_s + daRiga;
+        const QString annaAntica = u"Modalita=agente CodiceAgenteDanea=9 AGENTE_CODICE_BLOCCATO=1"_s;
+        const QString digitato = u"Modalita=titolare CodiceAgenteDanea=T9"_s;
+        const QString altroBar = u"Modalita=cliente CodiceAgenteDanea=AG0043 SYNC_CODICE_CLIENTE=0043"_s;
+        QTest::newRow("an agent, from a colleague") << mario << anna << u"agente|7|1|"_s;
+        QTest::newRow("an agent, from one who typed his code") << mario << digitato << u"agente|7|1|"_s;
+        QTest::newRow("a customer, from an agent") << bar << anna << u"cliente|||0042"_s;
+        QTest::newRow("a customer, from one who typed his code") << bar << digitato << u"cliente|||0042"_s;
+        QTest::newRow("no code, from a colleague") << senzaCodice << anna << u"agente|||"_s;
+        QTest::newRow("no code, from a colleague's earlier release") << senzaCodice << annaAntica << u"agente|||"_s;
+        QTest::newRow("no code, from a customer's earlier release") << senzaCodice << altroBar << u"agente|||"_s;
+        QTest::newRow("a code that was typed") << senzaCodice << digitato << u"agente|T9||"_s;
+        QTest::newRow("typed over a row's")
+            << senzaCodice << digitato + u" LOGIN_RIGA_CodiceAgenteDanea=9"_s << u"agente|T9||"_s;
+        QTest::newRow("nobody") << u"Modalita=agente CodiceAgenteDanea=7"_s << anna << u"titolare|9|1|"_s;
+    }
+    void whoeverIsLoggedInStaysWhoHeIs()
+    {
+        QFETCH(QString, qui);
+        QFETCH(QString, backup);
+        const bool isNessuno = !qui.contains("AUTH_UTENTE"_L1);
+        PreferenzeManager::getInstance()->clear();
+        OrdineProva::imposta(qui + " SEZIONALE=A SUBAGENTI="_L1);
+        HelperFile::scriviStringaSuFile(
+            m_file,
+            QString(backup + " SEZIONALE=B SUBAGENTI=3 PROVA=1"_L1).replace(u'=', u'|').replace(u" "_s, u"\r\n"_s));
+        for (const auto &[chiave, valore] : FilePreferenze::leggi(m_file).asKeyValueRange())
+            Preferenze::setPreferenzaString(chiave, valore);
+        const auto leggi = [](QStringView chiave) { return Preferenze::getPreferenzaString(chiave); };
+        using D = Definizioni;
+        QTEST(QStringList({leggi(D::MODALITA), leggi(D::CODICE_AGENTE_DANEA), leggi(D::AGENTE_CODICE_BLOCCATO),
+                           leggi(D::SYNC_CODICE_CLIENTE)})
+                  .join(u'|'),
+              "restano");
+        QCOMPARE(leggi(D::SEZIONALE) + leggi(D::SUBAGENTI) + leggi(u"PROVA"), isNessuno ? u"B31"_s : u"A1"_s);
     }
 
     void readsTextsWithOtherLineEnds()

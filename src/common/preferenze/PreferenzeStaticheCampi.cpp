@@ -235,6 +235,7 @@ void PreferenzeStatiche::leggiClienti(const Contesto &contesto)
             P::getPreferenzaBoolean(D::ESTRATTI_CONTO_ABILITATI_CLIENTE, isEstrattiContoAbilitati);
         isEstrattiContoInviabili =
             P::getPreferenzaBoolean(D::ESTRATTI_CONTO_INVIABILI_CLIENTE, isEstrattiContoInviabili);
+        scontiPredefinitiCliente = u""_s; // for those whom agents enter
     }
 }
 

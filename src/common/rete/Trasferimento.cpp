@@ -110,20 +110,26 @@ bool isStessoServer(const QUrl &da, const QUrl &a)
            && (da.scheme() == a.scheme() ? da.port(solita) == a.port(solita) : a.scheme() == u"https"_s);
 }
 
-/// How long before it came a file was written. The server's own clock tells both, and a cache on the way how long it
-/// has kept the reply.
+QDateTime leggiMomento(const QNetworkReply &risposta, const char *nome)
+{
+    const QByteArray data = risposta.rawHeader(nome).replace("GMT", "+0000");
+    return QDateTime::fromString(QString::fromLatin1(data), Qt::RFC2822Date);
+}
+
+/// How long a cache on the way has kept the reply.
+qint64 getAttesaInCache(const QNetworkReply &risposta)
+{
+    return std::chrono::milliseconds(std::chrono::seconds(risposta.rawHeader("Age").toUInt())).count();
+}
+
+/// How long before it came a file was written. The server's own clock tells both.
 std::optional<qint64> getEta(const QNetworkReply &risposta)
 {
-    const auto leggi = [&risposta](const char *nome) {
-        const QByteArray data = risposta.rawHeader(nome).replace("GMT", "+0000");
-        return QDateTime::fromString(QString::fromLatin1(data), Qt::RFC2822Date);
-    };
-    const QDateTime scritto = leggi("Last-Modified");
-    const QDateTime spedito = leggi("Date");
+    const QDateTime scritto = leggiMomento(risposta, "Last-Modified");
+    const QDateTime spedito = leggiMomento(risposta, "Date");
     if (!scritto.isValid() || !spedito.isValid())
         return {};
-    const std::chrono::milliseconds conservato = std::chrono::seconds(risposta.rawHeader("Age").toUInt());
-    return std::max<qint64>(scritto.msecsTo(spedito), 0) + conservato.count();
+    return std::max<qint64>(scritto.msecsTo(spedito), 0) + getAttesaInCache(risposta);
 }
 
 /// Where the last character of some UTF-8 begins if it may be incomplete, else their end.
@@ -220,6 +226,8 @@ void Trasferimento::spedisci(qint64 misura)
         const int stato = getStato();
         if (stato <= 0 || getDestinazione().isValid())
             return;
+        if (const QDateTime spedito = leggiMomento(*m_risposta, "Date"); spedito.isValid())
+            s_anticipoServer = QDateTime::currentDateTimeUtc().msecsTo(spedito) + getAttesaInCache(*m_risposta);
         if (const std::optional<qint64> eta = getEta(*m_risposta); eta && m_riscontri.eta)
             riporta(m_riscontri.eta, *eta);
         riporta(m_riscontri.stato, stato);

@@ -55,6 +55,8 @@ public:
     /// Every report comes after the return.
     static Trasferimento *avvia(const RichiestaURL &richiesta, int attesa, const Riscontri &riscontri,
                                 const std::optional<Deposito> &deposito = {});
+    /// How many milliseconds the clock of the server that answered last is ahead of this device's, 0 while unknown.
+    static qint64 getAnticipoServer() { return s_anticipoServer; }
     ~Trasferimento() override;
     /// Ends it without another report.
     void annulla();
@@ -85,6 +87,8 @@ private:
     QUrl getDestinazione() const; ///< where the reply sends us; invalid: nowhere
     bool isCompressa() const;
     bool isDaSpiegare() const; ///< somebody wants to know what came with an error status
+
+    static inline qint64 s_anticipoServer = 0;
 
     RichiestaURL m_richiesta;
     Riscontri m_riscontri;

@@ -9,6 +9,7 @@
 #include "control/ordini/Ordini.h"
 #include "control/prezzi/GestoreSconti.h"
 #include "control/prezzi/StoricoAcquisti.h"
+#include "control/scarico/RegoleSync.h"
 #include "database/ResolverGenerico.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -194,7 +195,7 @@ QString QueryArticoli::getRecenti()
 /// The articles with a special price or a discount that holds today, for all or for the order's customer.
 QString QueryArticoli::getScontati()
 {
-    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+    const qint64 adesso = RegoleSync::getMomentoOfferte();
     const QString fine = m_sql.lega(HelperDate::getDataMaxOrario(adesso));
     const QString inizio = m_sql.lega(HelperDate::getDataMinOrario(adesso));
     const QString cliente = m_sql.lega(m_cliente ? m_cliente->getId() : u"0"_s);

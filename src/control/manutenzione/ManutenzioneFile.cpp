@@ -67,7 +67,8 @@ void ricordaInviati()
          Definizioni::ORDINE_STATO_INVIATO.toString()});
 }
 
-/// What waits to go may be on the company's FTP server by now: FornitoreInvioMailFTP then knows its file again.
+/// What waits again may have gone since the backup, to the company's FTP server too: FornitoreInvioMailFTP then looks
+/// for its file there.
 void ricordaFile()
 {
     ResolverCatalogo::getInstance().eseguiQueryUpdate(
@@ -116,7 +117,9 @@ void ManutenzioneDB::concludiRipristino()
     const Preferenze::Gruppo insieme;
     bool isSoloDati = false;
     // The file is gone once it has become the database.
-    if (!QDir(HelperFile::getCartellaInterna()).exists(ripristino.value(RIPRISTINO_FILE).toString())) {
+    const bool isSostituito =
+        !QDir(HelperFile::getCartellaInterna()).exists(ripristino.value(RIPRISTINO_FILE).toString());
+    if (isSostituito) {
         QJsonObject voci = ripristino.value(RIPRISTINO_IMPOSTAZIONI).toObject();
         if (!Preferenze::getPreferenzaString(Definizioni::ANTICRASH_ORDINE).isEmpty()) {
             // The order that was open until now exists nowhere else.
@@ -128,7 +131,8 @@ void ManutenzioneDB::concludiRipristino()
         isSoloDati = voci.isEmpty();
     }
     tenta(&registraNumeri);
-    tenta(&ricordaFile);
+    if (isSostituito)
+        tenta(&ricordaFile);
     if (isSoloDati)
         tenta(&ricordaInviati);
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});

@@ -23,10 +23,23 @@ ComparatoreDocumenti::ComparatoreDocumenti()
     }
 }
 
+ComparatoreDocumenti::Numero ComparatoreDocumenti::getNumero(const ElementoXML &xml)
+{
+    return {HelperXML::getString(xml, "tip"), HelperXML::getString(xml, "num").toLongLong(),
+            HelperXML::getString(xml, "age")};
+}
+
+void ComparatoreDocumenti::aggiungi(const ElementoXML &xml, const QString &idOrdine)
+{
+    const Numero numero = getNumero(xml);
+    if (const QString id = HelperXML::getString(xml, "id"); !id.isEmpty())
+        m_perId.try_emplace({numero, id}, idOrdine);
+    m_perData.try_emplace({numero, HelperXML::getDate(xml, "dat")}, idOrdine);
+}
+
 std::shared_ptr<Ordine> ComparatoreDocumenti::getDocumento(const ElementoXML &xml) const
 {
-    const Numero numero{HelperXML::getString(xml, "tip"), HelperXML::getString(xml, "num").toLongLong(),
-                        HelperXML::getString(xml, "age")};
+    const Numero numero = getNumero(xml);
     const QString proprio = cerca(m_perId, {numero, HelperXML::getString(xml, "id")});
     return ElencoOrdini::getFromId(proprio.isEmpty() ? cerca(m_perData, {numero, HelperXML::getDate(xml, "dat")})
                                                      : proprio);

@@ -11,39 +11,50 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QSet>
+
 using namespace Qt::StringLiterals;
 using D = Definizioni;
 using P = PreferenzeStatiche;
 
 namespace {
-QString getPacchetto(const Articolo &articolo)
+/// The codes of what the sets on offer are made of.
+QSet<QString> getComponenti()
 {
-    return articolo.getGruppo().section(u',', 0, 0);
-}
-
-/// Whether the catalogue sells a hidden article with another one: a deposit with its crate, a component in its set.
-bool isPortatoDaAltri(const Articolo &articolo, const ListaDi<RigaOrdine> &righe)
-{
-    const auto isSuoPacchetto = [&articolo](const std::shared_ptr<RigaOrdine> &riga) {
-        const std::shared_ptr<Articolo> &altro = riga->getArticolo();
-        return altro && !altro->isNascosto() && getPacchetto(*altro) == getPacchetto(articolo);
-    };
-    if (P::isPacchetto && Preferenze::getPreferenzaBoolean(D::ARTICOLI_PACCHETTO_NASCOSTI)
-        && !getPacchetto(articolo).isEmpty() && std::ranges::any_of(righe, isSuoPacchetto))
-        return true;
+    QSet<QString> codici;
+    if (!P::isVariantiGruppo)
+        return codici;
     const QString separatore = Preferenze::getPreferenzaString(D::VARIANTI_GRUPPO_SEPARATORE);
-    return P::isVariantiGruppo
-           && ResolverGenerico::getInstance().eseguiQueryUpdate(
-                  u"SELECT COUNT(*) AS numero FROM articoli WHERE IFNULL(nascosto, 0) = 0 AND INSTR(? || gruppo, ?) > 0"_s,
-                  {separatore, separatore + articolo.getCodice() + u'='})
-                  > 0;
+    for (const QString &gruppo : ResolverGenerico::getInstance().getValoriCampoQuery(
+             u"SELECT gruppo FROM articoli WHERE IFNULL(nascosto, 0) = 0 AND gruppo LIKE '%=%'"_s)) {
+        for (const QString &componente : gruppo.split(separatore)) {
+            if (const QStringList parti = componente.split(u'='); parti.size() == 2 && !parti.contains(u""_s))
+                codici.insert(parti[0]);
+        }
+    }
+    return codici;
 }
 
-bool isOrdinabile(const RigaOrdine &riga, const ListaDi<RigaOrdine> &righe)
+/// What today's catalogue sells, be it with another article: a deposit with its crate, a component in its set.
+void togliNonInVendita(ListaDi<RigaOrdine> &righe)
 {
-    const std::shared_ptr<Articolo> &articolo = riga.getArticolo();
-    return articolo && !riga.isOmaggio()
-           && (!articolo->isNascosto() || P::isMostraNascostiSempre || isPortatoDaAltri(*articolo, righe));
+    righe.removeIf([](const std::shared_ptr<RigaOrdine> &riga) { return !riga->getArticolo() || riga->isOmaggio(); });
+    const auto isNascosta = [](const std::shared_ptr<RigaOrdine> &riga) { return riga->getArticolo()->isNascosto(); };
+    if (P::isMostraNascostiSempre || std::ranges::none_of(righe, isNascosta))
+        return;
+    QStringList pacchetti;
+    if (P::isPacchetto && Preferenze::getPreferenzaBoolean(D::ARTICOLI_PACCHETTO_NASCOSTI)) {
+        for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(righe)) {
+            if (const QString nome = riga->getArticolo()->getGruppo().section(u',', 0, 0);
+                !nome.isEmpty() && !isNascosta(riga))
+                pacchetti.append(nome);
+        }
+    }
+    righe.removeIf([&, componenti = getComponenti()](const std::shared_ptr<RigaOrdine> &riga) {
+        const Articolo &articolo = *riga->getArticolo();
+        const auto isSuo = [&articolo](const QString &pacchetto) { return articolo.getGruppo().startsWith(pacchetto); };
+        return isNascosta(riga) && std::ranges::none_of(pacchetti, isSuo) && !componenti.contains(articolo.getCodice());
+    });
 }
 } // namespace
 
@@ -51,7 +62,7 @@ void CopiaDelCliente::spoglia(Ordine &copia)
 {
     ListaDi<RigaOrdine> righe = copia.getRighe(false);
     RigaOrdine::caricaArticoli(righe);
-    righe.removeIf([tutte = righe](const std::shared_ptr<RigaOrdine> &riga) { return !isOrdinabile(*riga, tutte); });
+    togliNonInVendita(righe);
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(righe)) {
         riga->setQuantitaOmaggio(0);
         riga->setTipoOmaggio({});

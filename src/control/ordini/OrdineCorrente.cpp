@@ -401,7 +401,8 @@ QString OrdineCorrente::getCodiceListinoNonFissato(const Ordine *ordine)
     if (!P::isListiniMultipliCliente || !cliente->getListino().contains(u','))
         return cliente->getListino();
     // An agent chooses; a customer who doesn't gets the first.
-    return Modalita::isModalitaCliente() ? cliente->getListino().section(u',', 0, 0) : u""_s;
+    return Modalita::isModalitaCliente() ? cliente->getListino().split(u',', Qt::SkipEmptyParts).value(0, u""_s)
+                                         : u""_s;
 }
 
 ListaDi<Listino> OrdineCorrente::filtraListini(const ListaDi<Listino> &listini)

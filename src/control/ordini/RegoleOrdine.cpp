@@ -7,6 +7,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/Modalita.h"
 #include "control/ciclo/AvvisoSyncVecchia.h"
 #include "control/ordini/DateConsegna.h"
 #include "control/ordini/OrdineCorrente.h"
@@ -82,6 +83,28 @@ QString RegoleOrdine::isAggiungiArticoliPossibile()
     if (Preferenze::getPreferenzaBoolean(D::SEDE_OBBLIGATORIA) && !OrdineCorrente::getSede())
         return M::m(T::ORDINE_SELEZIONA_SEDE);
     return u""_s;
+}
+
+QString RegoleOrdine::getCodiceDiArticolo(const ListaDi<RigaOrdine> &righe)
+{
+    const auto senzaSpazi = [](QString codice) {
+        return codice.removeIf([](QChar carattere) { return carattere.isSpace(); }).toCaseFolded();
+    };
+    QHash<QString, QString> digitati;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe)
+        digitati.insert(senzaSpazi(riga->getCodiceForzato()), riga->getCodiceForzato());
+    digitati.remove(u""_s);
+    QString trovato = u""_s;
+    if (digitati.isEmpty() || !Modalita::isModalitaCliente())
+        return trovato;
+    QString codici = u"SELECT codice FROM articoli"_s;
+    if (P::isVariantiForzaCodice) // which order lines bear then
+        codici += " UNION ALL SELECT barcode FROM varianti"_L1;
+    ResolverGenerico::getInstance().perOgniRiga(codici, {}, [&](const Riga &riga) {
+        if (const QString codice = senzaSpazi(riga.getTesto(0)); digitati.contains(codice))
+            trovato = digitati.value(codice);
+    });
+    return trovato;
 }
 
 QString RegoleOrdine::controllaInviabile(const Ordine &ordine)

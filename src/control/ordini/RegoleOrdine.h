@@ -1,11 +1,13 @@
 #pragma once
 
+#include "database/DBObject.h"
+
 #include <QList>
-#include <QString>
 
 #include <optional>
 
 class Ordine;
+class RigaOrdine;
 
 /// What may be done with an order. A check answers "" when it may, else the text that says why not.
 class RegoleOrdine
@@ -14,6 +16,9 @@ public:
     static QString isOrdinePossibile(); ///< a new one
     static void controllaOrdinePossibile(); ///< throws the refusal
     static QString isAggiungiArticoliPossibile(); ///< to the open one
+    /// Customers who order for themselves name no price for the company's goods: the first of these non-stock items'
+    /// codes that is an article's, "" for none.
+    static QString getCodiceDiArticolo(const ListaDi<RigaOrdine> &righe);
     /// Whether its delivery date still holds.
     static QString controllaInviabile(const Ordine &ordine);
     /// The delivery dates to choose from; none when any will do. Without an order: for the open one.

@@ -90,8 +90,10 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
     std::shared_ptr<Ordine> ordine;
     if (m_documenti)
         ordine = m_documenti->getDocumento(xml);
-    if (ordine && !(ts >= m_tsRipristinati.value(ordine->getId(), ordine->getTs())))
+    if (ordine && !(ts >= m_tsRipristinati.value(ordine->getId(), ordine->getTs()))) {
+        m_documenti->aggiungi(xml, ordine->getId());
         return Risultato::Saltato;
+    }
     const ElementoXML cliente = HelperXML::getFiglioXML(xml, "xs");
     if (!cliente)
         throw Errore(u"Documento dello storico senza cliente"_s);
@@ -116,8 +118,8 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
     ordine->salva();
     punto.conferma();
     m_tsRipristinati.insert(ordine->getId(), ts);
-    if (m_documenti && risultato == Risultato::Nuovo)
-        m_documenti.emplace(); // another device may have sent it too
+    if (m_documenti)
+        m_documenti->aggiungi(xml, ordine->getId());
     return risultato;
 }
 

@@ -5,10 +5,10 @@
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "control/account/Modalita.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
+#include "control/scarico/RegoleSync.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
@@ -95,11 +95,7 @@ public:
     /// A rule holds for the whole of its first and last day.
     RicercaRegole &diOggi()
     {
-        // A customer who sets his device's date back brings no offer back that had ended by the last download.
-        const qint64 adesso = std::max(QDateTime::currentMSecsSinceEpoch(),
-                                       Modalita::isModalitaCliente()
-                                           ? qint64(Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA))
-                                           : 0);
+        const qint64 adesso = RegoleSync::getMomentoOfferte();
         return dove(u"IFNULL(datainizio, 0) <= ?"_s, {HelperDate::getDataMaxOrario(adesso)})
             .dove(u"IFNULL(datafine, 0) = 0 OR datafine >= ?"_s, {HelperDate::getDataMinOrario(adesso)});
     }

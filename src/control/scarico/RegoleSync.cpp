@@ -8,6 +8,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
+#include "common/rete/Trasferimento.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaArticolo.h"
@@ -33,6 +34,8 @@ using D = Definizioni;
 namespace {
 /// When an order was sent. Earlier releases noted no moment: its date has to do.
 constexpr QLatin1StringView SPEDITO("IFNULL(inviato, IIF(stato = 'I', data, 0))");
+/// When the last download ended, by the clock of its server.
+constexpr Chiave ULTIMA_SYNC_ORA_SERVER = u"ULTIMA_SYNC_ORA_SERVER";
 
 QStringList getArticoliOrdineAperto()
 {
@@ -187,12 +190,22 @@ void RegoleSync::notaRiuscita()
     const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
     const double inizio = std::min(s_inizio, adesso);
     Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, inizio);
+    Preferenze::setPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, adesso + double(Trasferimento::getAnticipoServer()));
     // What the stock lacks counts from its sending or this download's start: the company may have written the next
     // stock meanwhile. Those that were sent while the clock was ahead would count until that date has passed, and
     // those that the stock had by then would count again.
     ResolverGenerico::getInstance().eseguiQueryUpdate(
         u"UPDATE ordini SET inviato = IIF(%1 > ?, MIN(MAX(%1, ?), ?), ?) WHERE %1 > ?"_s.arg(SPEDITO),
         {precedente, inizio + 1, adesso + 1, inizio, std::min(precedente, inizio)});
+}
+
+qint64 RegoleSync::getMomentoOfferte()
+{
+    const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
+    if (!Modalita::isModalitaCliente())
+        return adesso;
+    const double ultima = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
+    return std::max(adesso, qint64(Preferenze::getPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, ultima)));
 }
 
 void RegoleSync::svuotaCache()

@@ -43,6 +43,9 @@ public:
     static void notaScorta(qint64 scritto);
     /// A download has ended well. What the stock doesn't know by now goes on coming off it.
     static void notaRiuscita();
+    /// The moment whose day says which offers hold. For a customer who orders for himself it is never before the last
+    /// download: an offer that has ended doesn't come back when he sets his device's date back.
+    static qint64 getMomentoOfferte();
     /// Forgets all that was read from the catalogue and the customers.
     static void svuotaCache();
 

@@ -43,6 +43,7 @@ QString ControlliOrdine::getRifiuto()
         {&ControlliOrdine::controllaTestata, true},
         {&ControlliOrdine::controllaCliente, true},
         {&ControlliOrdine::controllaRighe, true},
+        {&ControlliOrdine::controllaFuoriMagazzino, false},
         {&ControlliOrdine::controllaScorta, false},
         {&ControlliOrdine::controllaMinimoImponibile, false},
         {&ControlliOrdine::controllaNumero, true},
@@ -100,6 +101,13 @@ QString ControlliOrdine::controllaCliente()
 QString ControlliOrdine::controllaRighe()
 {
     return m_ordine.getRigheTutte(false).isEmpty() ? M::m(MCatalogo::ORDINE_NESSUN_ARTICOLO) : QString();
+}
+
+/// Typed before the article came, or copied.
+QString ControlliOrdine::controllaFuoriMagazzino()
+{
+    const QString codice = RegoleOrdine::getCodiceDiArticolo(m_ordine.getRigheFuoriMagazzino());
+    return codice.isEmpty() ? codice : codice + ": "_L1 + M::m(MCatalogo::FUORI_MAGAZZINO_CODICE_ARTICOLO);
 }
 
 /// What a draft or a copy holds may have been sold to somebody else by now: it counts only from its completion.

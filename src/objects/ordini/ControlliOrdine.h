@@ -29,6 +29,7 @@ private:
     QString controllaTestata();
     QString controllaCliente();
     QString controllaRighe();
+    QString controllaFuoriMagazzino();
     QString controllaMinimoImponibile();
     QString controllaNumero();
     QString controllaPagamentoEFirme();

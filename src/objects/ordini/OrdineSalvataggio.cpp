@@ -15,7 +15,21 @@
 #include "objects/ordini/ControlliOrdine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QDateTime>
+
 using namespace Qt::StringLiterals;
+
+namespace {
+/// Of two copies the company takes the later one, whatever this device's clock says.
+double getTsSuccessivo(const Ordine &ordine)
+{
+    double ultimo = ordine.getTs();
+    ResolverGenerico::getInstance().perOgniRiga(
+        u"SELECT ts FROM ordini WHERE id = ?"_s, {ordine.getId()},
+        [&ultimo](const Riga &riga) { ultimo = std::max(ultimo, riga.getNumero(0)); });
+    return std::max(double(QDateTime::currentMSecsSinceEpoch()), ultimo + 1);
+}
+} // namespace
 
 QString Ordine::isOrdineSalvabile(bool isPerAnteprima)
 {
@@ -48,8 +62,7 @@ void Ordine::salvaInterno(bool aggiornaCache)
         conserva(&Ordine::m_isReinvia);
         m_isReinvia = true;
     }
-    // Of two copies the company takes the later one, whatever this device's clock said meanwhile.
-    setTsObbligato(std::max(double(QDateTime::currentMSecsSinceEpoch()), getTs() + 1));
+    setTsObbligato(getTsSuccessivo(*this));
     DBObject::salva();
     salvaVisita();
     punto.conferma();

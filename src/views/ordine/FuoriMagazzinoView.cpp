@@ -11,6 +11,7 @@
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/Ordini.h"
+#include "control/ordini/RegoleOrdine.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 #include "views/Schermate.h"
@@ -87,6 +88,8 @@ std::shared_ptr<RigaOrdine> FuoriMagazzinoView::leggiRiga(bool isQuantitaObbliga
         throw EccezioneCampo(M::m(T::FUORI_MAGAZZINO_CODICEDESC_MANCANTE), CODICE);
     const auto riga = std::make_shared<RigaOrdine>();
     riga->setCodiceForzato(codice);
+    if (!RegoleOrdine::getCodiceDiArticolo({riga}).isEmpty())
+        throw EccezioneCampo(M::m(T::FUORI_MAGAZZINO_CODICE_ARTICOLO), CODICE);
     riga->setNota(descrizione);
     riga->setAliquotaIva(AggiuntaOrdine::getAliquotaFuoriMagazzino());
     riga->setQuantita(leggiNumero(QUANTITA, isQuantitaObbligatoria, T::FUORI_MAGAZZINO_QUANTITA_MANCANTE));

@@ -156,6 +156,41 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"ordini"_s), 2U);
     }
 
+    /// Its first device has sent it, another has corrected it, and this one gets both copies at once.
+    void anOrderThatTwoDevicesSentComesOnce_data()
+    {
+        QTest::addColumn<QStringList>("copie"); // id, day and time of change; the price is that of the latest
+        QTest::addColumn<QString>("prezzi"); // of the orders
+        QTest::newRow("another id") << QStringList{u"11 5 1000"_s, u"22 5 2000"_s} << u"2000"_s;
+        QTest::newRow("the later one first") << QStringList{u"22 5 2000"_s, u"11 5 1000"_s} << u"2000"_s;
+        QTest::newRow("another day") << QStringList{u"11 5 1000"_s, u"11 6 2000"_s} << u"2000"_s;
+        QTest::newRow("one after the other")
+            << QStringList{u"11 5 1000"_s, u"22 5 3000"_s, u"22 6 2000"_s} << u"3000"_s;
+        QTest::newRow("two orders with one number") << QStringList{u"11 5 1000"_s, u"22 6 2000"_s} << u"1000 2000"_s;
+        QTest::newRow("two without an id") << QStringList{u" 5 1000"_s, u" 6 2000"_s} << u"1000 2000"_s;
+    }
+    void anOrderThatTwoDevicesSentComesOnce()
+    {
+        QFETCH(QStringList, copie);
+        QStringList documenti;
+        for (const QString &copia : copie) {
+            const QStringList parti = copia.split(u' ');
+            documenti +=
+                documento(1, cliente(u"<cod>C1</cod>"_s), parti[2].toLongLong(), parti[2].toDouble())
+                    .replace("<id>900202400001</id>"_L1, "<id>"_L1 + parti[0] + "</id>"_L1)
+                    .replace(QString::number(giorno(2024, 3, 5)), QString::number(giorno(2024, 3, parti[1].toInt())));
+        }
+        for (int volta = 0; volta < 2; ++volta) {
+            QCOMPARE(scarica(documenti), u"ok"_s);
+            QTEST(
+                ResolverGenerico::getInstance()
+                    .getValoriCampoQuery(
+                        u"SELECT CAST(prezzo AS INTEGER) FROM righe WHERE articolo IN (0, '') AND codice = 'A' ORDER BY prezzo"_s)
+                    .join(u' '),
+                "prezzi");
+        }
+    }
+
     /// Two devices of one login give their orders the same numbers.
     void anotherDevicesOrderReplacesNone_data()
     {

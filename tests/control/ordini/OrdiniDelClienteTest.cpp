@@ -1,9 +1,14 @@
 #include "control/GestioneProva.h"
 
 #include "common/file/HelperXML.h"
+#include "common/rete/HelperURL.h"
+#include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/articoli/GestoreCategorie.h"
 #include "control/clienti/Clienti.h"
 #include "control/clienti/SospesoOverlay.h"
 #include "control/prezzi/Accordo.h"
+#include "control/prezzi/RegoleSconto.h"
+#include "control/scarico/RegoleSync.h"
 #include "objects/clienti/Visita.h"
 #include "objects/ordini/Spedizione.h"
 
@@ -172,6 +177,159 @@ private Q_SLOTS:
         QTEST(copia->getTotaleIvato(), "ivato");
         QCOMPARE(copia->getTipoDocumento(), cliente ? u"OR"_s : u"FI"_s);
         QCOMPARE(copia->getNota() + copia->getSpedizione(), u"al pianoCORR"_s);
+    }
+
+    void aCopyHoldsWhatIsOnSale_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("articoli"); // code and group; "-" marks a hidden one, "*" a free one
+        QTest::addColumn<QString>("copiati");
+        const QString pacchetti = u"ARTICOLI_PACCHETTO=1 ARTICOLI_PACCHETTO_NASCOSTI=1"_s;
+        QTest::newRow("gone") << u""_s << u"A -B"_s << u"A"_s;
+        QTest::newRow("a deposit with its crate") << pacchetti << u"A/BOX7,1 -B/BOX7,2 -C -D/BOX8,1"_s << u"A B"_s;
+        QTest::newRow("without it") << pacchetti << u"-A/BOX7,1 -B/BOX7,2 *C/BOX7,1 D"_s << u"D"_s;
+        QTest::newRow("where hidden ones aren't sold")
+            << u"ARTICOLI_PACCHETTO=1"_s << u"A/BOX7,1 -B/BOX7,2"_s << u"A"_s;
+        QTest::newRow("components") << u"VARIANTI_GRUPPO=1"_s << u"*S/B=2|C=1|D -A -B -C -D"_s << u"B C"_s;
+        QTest::newRow("of a set that is gone") << u"VARIANTI_GRUPPO=1"_s << u"-S/B=2 -B A"_s << u"A"_s;
+        QTest::newRow("where all are shown") << u"ARTICOLI_MOSTRA_NASCOSTI_SEMPRE=1"_s << u"-A -B"_s << u"A B"_s;
+    }
+    void aCopyHoldsWhatIsOnSale()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, articoli);
+        imposta(impostazioni);
+        ListaDi<RigaOrdine> righe;
+        for (const QString &voce : articoli.split(u' ')) {
+            const auto articolo = OrdineProva::articolo(voce.section(u'/', 0, 0).remove(u'-').remove(u'*'), 10, 22,
+                                                        [&voce](Articolo &nuovo) {
+                                                            nuovo.setGruppo(voce.section(u'/', 1));
+                                                            nuovo.setNascosto(voce.startsWith(u'-'));
+                                                        });
+            righe += OrdineProva::riga(articolo, 2);
+            if (voce.startsWith(u'*'))
+                righe.last()->setVariante1(u"Omaggio"_s);
+        }
+        const auto ordine = OrdineProva::ordine(righe, m_cliente);
+        ordine->salva();
+        daCliente();
+        QStringList copiati;
+        for (const auto &riga : Ordini::getDuplicaOrdine(*OrdineProva::riletto(*ordine))->getRighe(false)) {
+            copiati += riga->getCodiceArticolo();
+            QCOMPARE(riga->getPrezzoUnitarioScontato(), 9.0);
+        }
+        copiati.sort();
+        QTEST(copiati.join(u' '), "copiati");
+    }
+
+    void goodsThatHeNamedByAnArticlesCodeAreNotOrdered_data()
+    {
+        QTest::addColumn<bool>("cliente");
+        QTest::addColumn<QString>("rifiuto");
+        QTest::newRow("a customer") << true << u"a 1: "_s + M::m(T::FUORI_MAGAZZINO_CODICE_ARTICOLO);
+        QTest::newRow("an agent") << false << u""_s;
+    }
+    void goodsThatHeNamedByAnArticlesCodeAreNotOrdered()
+    {
+        QFETCH(bool, cliente);
+        imposta(u"FUORI_MAGAZZINO=1 FUORI_MAGAZZINO_CLIENTE=1"_s);
+        const auto ordine = getBozza();
+        const auto libera = OrdineProva::rigaFuoriMagazzino(u"Tè"_s, 0.01);
+        libera->setCodiceForzato(u"a 1"_s);
+        ordine->setRigheFuoriMagazzino({libera});
+        ordine->salva();
+        OrdineProva::articolo(u"A1"_s, 30); // an Update brought it
+        daCliente(cliente);
+        for (const QString &via : {u"saved"_s, u"copied"_s}) {
+            const auto riaperto = riapri(OrdineProva::riletto(*ordine), via);
+            riaperto->getNumeroOrdine();
+            QTEST(riaperto->isOrdineSalvabile(), "rifiuto");
+        }
+    }
+
+    void hisFirstPriceListHoldsUntilHeChooses_data()
+    {
+        QTest::addColumn<bool>("cliente");
+        QTest::addColumn<QString>("listini");
+        QTest::addColumn<QString>("primo");
+        QTest::addColumn<double>("prezzo");
+        QTest::newRow("a customer's") << true << u"L1,L2"_s << u"L1"_s << 6.3;
+        QTest::newRow("his only one") << true << u"L2"_s << u"L2"_s << 7.2;
+        QTest::newRow("an agent chooses") << false << u"L1,L2"_s << u""_s << 9.0;
+    }
+    void hisFirstPriceListHoldsUntilHeChooses()
+    {
+        QFETCH(bool, cliente);
+        QFETCH(QString, listini);
+        imposta(u"ListiniAbilitati=1 LISTINI_MULTIPLI_CLIENTE=1"_s);
+        m_cliente->setListino(listini);
+        m_cliente->salva();
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10);
+        for (const QString &voce : {u"'L1', 7"_s, u"'L2', 8"_s}) {
+            esegui(
+                u"INSERT INTO listini (id, articolo, codice, prezzo, quantita) SELECT IFNULL(MAX(id), 0) + 1, %1, %2, 0 FROM listini"_s
+                    .arg(articolo->getId(), voce));
+        }
+        daCliente(cliente);
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*m_cliente);
+        Ordini::getOrdine()->setRighe({OrdineProva::riga(articolo, 1)});
+        AggiuntaOrdine::riprezzaRighe();
+        const auto getPrezzo = [] { return Ordini::getOrdine()->getRighe(false).first()->getPrezzoUnitarioScontato(); };
+        QTEST(Ordini::getOrdine()->getListino(), "primo");
+        QTEST(getPrezzo(), "prezzo");
+        Ordini::setListino(u"L2"_s);
+        QCOMPARE(getPrezzo(), 7.2);
+    }
+
+    void theDefaultDiscountIsForThoseWhomAgentsEnter()
+    {
+        imposta(u"SCONTO_PREDEFINITO_CLIENTE=15"_s);
+        QCOMPARE(Soggetto().getSconti(), u"15"_s);
+        daCliente();
+        QCOMPARE(Soggetto().getSconti(), u""_s);
+    }
+
+    void anOfferThatHasEndedDoesntComeBack_data()
+    {
+        QTest::addColumn<bool>("cliente");
+        QTest::addColumn<int>("server"); // the company's day at the last Update, from today; -1: unknown
+        QTest::addColumn<int>("dispositivo"); // and the device's
+        QTest::addColumn<int>("offerte"); // one ends tomorrow
+        QTest::newRow("the date is right") << true << 0 << 0 << 1;
+        QTest::newRow("set back after the Update") << true << 5 << 5 << 0;
+        QTest::newRow("and before it") << true << 5 << 0 << 0;
+        QTest::newRow("ahead by mistake at the Update") << true << 0 << 5 << 1;
+        QTest::newRow("after an earlier release's Update") << true << -1 << 5 << 0;
+        QTest::newRow("an agent's device") << false << 5 << 5 << 1;
+    }
+    void anOfferThatHasEndedDoesntComeBack()
+    {
+        QFETCH(bool, cliente);
+        QFETCH(int, server);
+        QFETCH(int, dispositivo);
+        QFETCH(int, offerte);
+        OrdineProva::articolo(u"A"_s, 10);
+        Sconto offerta;
+        offerta.setArticolo(u"A"_s);
+        offerta.setSconti(u"50"_s);
+        offerta.setDataFine(fraGiorni(1));
+        offerta.salva();
+        if (server >= 0) {
+            ServerProva azienda;
+            const QByteArray data = ServerProva::getDataHTTP(QDateTime::currentDateTimeUtc().addDays(server));
+            azienda.setRisposta(u"/catalogo"_s, {.corpo = "<r/>", .intestazioni = {{"Date", data}}});
+            HelperURL(ascolta().dati<QString>([this](const QString &testo) {
+                m_esiti += testo;
+            })).getStringdaUrl(azienda.url(u"/catalogo"_s));
+            QTRY_COMPARE(m_esiti, QStringList{u"<r/>"_s});
+            RegoleSync::notificaInizioSync();
+            RegoleSync::notaRiuscita();
+        }
+        Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, double(fraGiorni(dispositivo)));
+        daCliente(cliente);
+        QCOMPARE(RegoleSconto::getScontiArticolo(u"A"_s).size(), offerte);
+        QCOMPARE(GestoreCategorie::getImageDescriptor({M::m(T::CATEGORIA_SCONTI)})->size(), offerte);
     }
 
     void hisDocumentsBecomeOrdersAlone_data()

@@ -2,6 +2,7 @@
 #include "ServerFTPProva.h"
 #include "control/account/GestoreAccount.h"
 #include "control/clienti/InvioCliente.h"
+#include "control/manutenzione/ManutenzioneDB.h"
 #include "invio/BancoInvio.h"
 #include "invio/EmailOrdine.h"
 #include "invio/FornitoreInvioMail2.h"
@@ -12,6 +13,7 @@
 #include "objects/articoli/ImageDescriptor.h"
 
 #include <QElapsedTimer>
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 using T = MCatalogo;
@@ -308,6 +310,54 @@ private Q_SLOTS:
         banco.ordine();
         QCOMPARE(banco.invia(), u""_s);
         QVERIFY(!getFile(*ftp).contains(u"ordini_A01_3_2.csv"_s));
+    }
+
+    void aRestoredOrderReplacesItsOwnFile_data()
+    {
+        QTest::addColumn<QByteArray>("altrui"); // what another device has put under the order's name
+        QTest::addColumn<QString>("suo");
+        QTest::newRow("under its name") << QByteArray() << u"ordini_A01_1.csv"_s;
+        QTest::newRow("beside another device's") << "another order"_ba << u"ordini_A01_1_2.csv"_s;
+    }
+    void aRestoredOrderReplacesItsOwnFile()
+    {
+        QFETCH(QByteArray, altrui);
+        QFETCH(QString, suo);
+        ServerFTPProva ftp;
+        BancoInvio banco(CON_FTP + u"INVIO_HTTP2=0 INVIO_IGNORA_ERRORE_MAIL=1 PortaEmail=1"_s);
+        ftp.imposta();
+        const QString nome = u"ordini_A01_1.csv"_s;
+        if (!altrui.isEmpty())
+            ftp.scrivi(nome, altrui);
+        const QTemporaryDir cartella(HelperFile::getCartellaInterna() + "/XXXXXX"_L1);
+        const QString backup = cartella.filePath(u"backup"_s), nuovo = cartella.filePath(u"nuovo"_s);
+        const auto ripristina = [&] {
+            QVERIFY(QFile::copy(backup, nuovo));
+            ManutenzioneDB::sostituisciDatabase(nuovo, cartella.filePath(u"vecchio"_s));
+            QCOMPARE(BancoInvio::getStati(), u"C"_s);
+        };
+        banco.ordine();
+        QVERIFY(Connessione::copia(ResolverCatalogo::getInstance().getFileDatabase(), backup));
+        QCOMPARE(banco.invia(), u""_s);
+        const auto getFile = [&ftp] { return QDir(ftp.percorso({})).entryList(QDir::Files); };
+        const QStringList inviati = getFile();
+        QCOMPARE(inviati.last(), suo);
+
+        ripristina();
+        OrdineProva::imposta(u"FTP_PERCORSO_USCITA=/no/"_s); // what a refusal leaves
+        QVERIFY(!banco.invia().isEmpty());
+        OrdineProva::imposta(u"FTP_PERCORSO_USCITA=/"_s);
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(getFile(), inviati);
+
+        // Of another length it is another order, which the company may not have read yet.
+        ftp.scrivi(suo, "yet another order");
+        ripristina();
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(getFile().size(), inviati.size() + 1);
+        QCOMPARE(ftp.leggi(suo), "yet another order"_ba);
+        if (!altrui.isEmpty())
+            QCOMPARE(ftp.leggi(nome), altrui);
     }
 
     void theFTPServerIsHungUpOn_data()

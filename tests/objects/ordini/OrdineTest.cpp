@@ -6,6 +6,7 @@
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Visita.h"
 
+#include <QDateTime>
 #include <QDir>
 #include <QRandomGenerator>
 
@@ -164,6 +165,19 @@ private Q_SLOTS:
         QCOMPARE(ordine->getId(), idOrdine);
         QCOMPARE(P::riletto(*ordine)->getRighe(false).first()->getId(), idRiga);
         QCOMPARE(contaRighe(u"righe"_s), 3U);
+    }
+
+    /// Of two copies the company takes the later one, and a device's clock may be set back.
+    void eachCopyIsLaterThanTheOneBefore()
+    {
+        const auto ordine = getOrdine();
+        ordine->salva();
+        const qint64 domani = QDateTime::currentDateTime().addDays(1).toMSecsSinceEpoch();
+        esegui(u"UPDATE ordini SET ts = %1"_s.arg(domani));
+        const auto riletto = P::riletto(*ordine);
+        for (const auto &salvato : {riletto, riletto, ordine}) // one may have been read long ago
+            salvato->salva();
+        QCOMPARE(P::riletto(*ordine)->getTs(), double(domani + 3));
     }
 
     void linesComeSortedAndLeaveWithTheSave()

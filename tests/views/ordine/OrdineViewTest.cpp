@@ -725,6 +725,11 @@ private Q_SLOTS:
         QTest::newRow("a customer returns nothing")
             << cliente << u"X||10|-2"_s << QString(T::FUORI_MAGAZZINO_QUANTITA_MANCANTE) << u"100,00"_s;
         QTest::newRow("nor is he paid for goods") << cliente << u"X||-10|2"_s << u""_s << u"100,00"_s;
+        const QString articolo = T::FUORI_MAGAZZINO_CODICE_ARTICOLO;
+        QTest::newRow("an article's code") << agente << u"È 1||10|2"_s << u""_s << u"120,00"_s;
+        QTest::newRow("a customer orders it at its price") << cliente << u"È 1||10|2"_s << articolo << u"100,00"_s;
+        QTest::newRow("however he types it") << cliente << u" è1 ||10|2"_s << articolo << u"100,00"_s;
+        QTest::newRow("in a description it is a word") << cliente << u"|È 1|10|2"_s << u""_s << u"120,00"_s;
     }
     void goodsThatAreStillInTheFieldsComeAlong()
     {
@@ -733,6 +738,7 @@ private Q_SLOTS:
         QFETCH(QString, rifiuto);
         Modalita::setModalita(modalita);
         imposta(u"FUORI_MAGAZZINO_CLIENTE=1"_s);
+        OrdineProva::articolo(u"È 1"_s, 30, 22, [](Articolo &articolo) { articolo.setNascosto(true); });
         apri(daCento());
         m_vista->agisci(u"fuorimagazzino"_s);
         QStringList digitati = testi.split(u'|');
