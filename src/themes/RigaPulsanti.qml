@@ -1,6 +1,7 @@
 import QtQuick
 
-/// Buttons side by side, which share the width evenly.
+/// Buttons side by side, which share the width evenly. Those of a form run from right to left: from its last field Tab
+/// leads to the one that keeps what was typed, and not to Cancel.
 Row {
     id: riga
 

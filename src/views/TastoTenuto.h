@@ -16,8 +16,9 @@ public:
 
 private:
     bool eventFilter(QObject *finestra, QEvent *evento) override;
-    bool isFineLettura(const QKeyEvent &tasto, const QQuickItem *voce);
+    /// Whether a key follows letters that no hand types so quickly.
+    bool isLetto(const QKeyEvent &tasto);
 
-    quint64 m_ultimaLettera = 0; ///< when it was typed
-    int m_lettere = 0; ///< that came one upon the other
+    quint64 m_ultimo = 0; ///< when a key went down
+    int m_lettere = 0; ///< that came one upon the other, up to that
 };

@@ -218,6 +218,22 @@ private Q_SLOTS:
         const QDate giorno = oggi.date();
         QCOMPARE((QList{getIndice(u"ruota0"_s) + 1, getIndice(u"ruota1"_s) + 1, getIndice(u"ruota2"_s) + 1900}),
                  (QList{giorno.day(), giorno.month(), giorno.year()}));
+
+        // A touchpad sends a notch in parts. The last year is the next one.
+        const QPointingDevice tappeto(u"touchpad"_s, 1, QInputDevice::DeviceType::TouchPad,
+                                      QPointingDevice::PointerType::Finger, QInputDevice::Capability::Scroll, 2, 0);
+        const QQuickItem *anni = finestra->trova(u"ruota2"_s);
+        const QPointF punto = anni->mapToScene({anni->width() / 2, anni->height() / 2});
+        for (const auto &[parte, attesi] : {std::pair(-40, u"0 0 1 1 1 1"_s), {40, u"1 1 0 0 0 -1"_s}}) {
+            QStringList passi;
+            for (int i = 0; i < 6; ++i) {
+                QWheelEvent ruota(punto, punto, {}, {0, parte}, {}, {}, Qt::NoScrollPhase, false,
+                                  Qt::MouseEventNotSynthesized, &tappeto);
+                QCoreApplication::sendEvent(finestra->finestra, &ruota);
+                passi += QString::number(getIndice(u"ruota2"_s) + 1900 - giorno.year());
+            }
+            QCOMPARE(passi.join(u' '), attesi);
+        }
         QTest::keyClick(finestra->finestra, Qt::Key_Escape);
         QTRY_VERIFY(!isAperto());
     }

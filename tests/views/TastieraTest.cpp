@@ -1,6 +1,17 @@
 #include "Prova.h"
+#include "control/CicloProva.h"
+#include "objects/CatalogoProva.h"
+#include "objects/articoli/ImageDescriptor.h"
+#include "objects/clienti/Soggetto.h"
 #include "views/FinestraProva.h"
+#include "views/PopupProva.h"
 #include "views/SchermataProva.h"
+#include "views/articoli/PopupQuantita.h"
+#include "views/clienti/PopupNuovaSede.h"
+#include "views/impostazioni/PopupNumeroDocumenti.h"
+#include "views/login/LoginGroup.h"
+#include "views/ordine/PopupDatiMancanti.h"
+#include "views/popups/PopupData.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
@@ -28,7 +39,30 @@ class TastieraTest : public QObject
         return posto.top() >= 50 && posto.bottom() <= m_finestra->finestra->height();
     }
 
+    static void apriNuovaSede()
+    {
+        GestorePopup::getInstance().apri(std::make_unique<PopupNuovaSede>(nullptr, std::make_shared<Soggetto>()));
+    }
+    static void apriDatiMancanti() { PopupDatiMancanti::apriPopupDatiMancanti({{u"X"_s, u"X"_s}}, {}); }
+    /// A key that goes down so many milliseconds after the last one.
+    void batti(QChar lettera, int dopo) const
+    {
+        static quint64 ora = 0;
+        ora += quint64(dopo);
+        const int tasto = lettera == u'\r' ? int(Qt::Key_Return) : lettera.toUpper().unicode();
+        for (const QEvent::Type tipo : {QEvent::KeyPress, QEvent::KeyRelease}) {
+            QKeyEvent evento(tipo, tasto, {}, lettera);
+            evento.setTimestamp(ora);
+            QCoreApplication::sendEvent(m_finestra->finestra, &evento);
+        }
+    }
+
 private Q_SLOTS:
+    void initTestCase()
+    {
+        CicloProva::getInstance();
+        apriCatalogoNuovo();
+    }
     void init()
     {
         Schermate::aggiungi("CatalogoHomeView", QUrl::fromLocalFile(nelleSorgenti(u"tests/views/TastieraPage.qml"_s)),
@@ -81,6 +115,20 @@ private Q_SLOTS:
         m_finestra->scrivi(u"0"_s);
         QCOMPARE(m_finestra->finestra->activeFocusItem()->property("text").toString(), u"240"_s);
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
+    }
+
+    void aFormInAPopupBeginsInItsFirstField()
+    {
+        for (const auto apri : {apriNuovaSede, apriDatiMancanti}) {
+            PagineProva::ferma();
+            apri();
+            m_finestra->scrivi(u"Depo"_s);
+            PagineProva::accelera(1);
+            QTRY_VERIFY(m_finestra->finestra->activeFocusItem()->inherits("QQuickTextInput"));
+            m_finestra->scrivi(u"sito"_s);
+            QCOMPARE(m_finestra->finestra->activeFocusItem()->property("text").toString(), u"Deposito"_s);
+            chiudiPopup();
+        }
     }
 
     void aQuestionIsAnsweredByEnterUnlessItsYesIsGrave()
@@ -147,6 +195,66 @@ private Q_SLOTS:
         for (const QString &altro : {u"riquadro"_s, u"filtro"_s, u"riga0"_s})
             tieni(altro);
         QCOMPARE(getPremuti(), u"tasto "_s);
+    }
+
+    void aScansEnterPressesNothing_data()
+    {
+        QTest::addColumn<QString>("testo");
+        QTest::addColumn<int>("pausa");
+        QTest::addColumn<bool>("isPremuto");
+        QTest::newRow("a code") << u"8001\r"_s << 50 << false;
+        QTest::newRow("with a blank") << u"AB-12 \r"_s << 50 << false;
+        QTest::newRow("ended by two") << u"8001\r\r"_s << 5 << false;
+        QTest::newRow("a blank at its end") << u"8001 "_s << 5 << false;
+        QTest::newRow("three letters") << u"800\r"_s << 5 << true;
+        QTest::newRow("a quick hand") << u"8001234\r"_s << 51 << true;
+    }
+    void aScansEnterPressesNothing()
+    {
+        QFETCH(QString, testo);
+        QFETCH(int, pausa);
+        QFETCH(bool, isPremuto);
+        for (const QString &nome : {u"tasto"_s, u"riquadro"_s, u"filtro"_s, u"riga0"_s, u"scelta"_s, u"tessera"_s}) {
+            QQuickItem *voce = m_finestra->trova(nome);
+            if (nome == u"scelta") // the field in it
+                voce = voce->property("campo").value<QQuickItem *>();
+            voce->forceActiveFocus(Qt::TabFocusReason);
+            const QString prima = getPremuti();
+            for (int i = 0; i < testo.size(); ++i)
+                batti(testo[i], i ? pausa : 1000);
+            QVERIFY2((getPremuti() != prima) == isPremuto, qPrintable(nome));
+        }
+        m_finestra->trova(u"campo"_s)->forceActiveFocus();
+        for (const QChar lettera : u"8001\r"_s)
+            batti(lettera, 5);
+        QVERIFY2(getPremuti().endsWith(u"8001 "), qPrintable(getPremuti())); // a field takes its own
+    }
+
+    /// The one that keeps what was typed stands at the right of Cancel.
+    void fromTheLastFieldTabLeadsToWhatKeepsIt()
+    {
+        const std::pair<std::function<void()>, QString> popup[] = {
+            {[] { PopupInput::apriPopupInput(u"Chi sei?"_s, {}); }, u"ok annulla"_s},
+            {[] { PopupQuantita::apriPopupQuantita(ImageDescriptor()); }, u"ok annulla"_s},
+            {[] { LoginGroup::apriPopup(); }, u"accedi annulla"_s},
+            {[] { GestorePopup::getInstance().apri(std::make_unique<PopupNumeroDocumenti>()); }, u"btnOk btnChiudi"_s},
+            {apriNuovaSede, u"aggiungi annulla"_s},
+            {apriDatiMancanti, u"avanti annulla"_s},
+            {[this] { PopupDataSiNo::apriPopupDataSiNo(m_finestra->trova(u"tasto"_s), [] {}); }, u"ok annulla"_s},
+        };
+        for (const auto &[apri, pulsanti] : popup) {
+            apri();
+            const QString primo = pulsanti.section(u' ', 0, 0), ultimo = pulsanti.section(u' ', 1);
+            QTRY_VERIFY(m_finestra->trova(primo) && m_finestra->trova(primo)->isEnabled());
+            QStringList giro;
+            while (giro.value(giro.size() - 1) != ultimo && giro.size() < 20) {
+                m_finestra->premi(Qt::Key_Tab);
+                giro += m_finestra->getFuoco();
+            }
+            QVERIFY2(giro.join(u' ').endsWith(pulsanti), qPrintable(giro.join(u' ')));
+            QVERIFY(m_finestra->trova(primo)->mapToScene({}).x() > m_finestra->trova(ultimo)->mapToScene({}).x());
+            chiudiPopup();
+        }
     }
 
     void keysWalkAList()

@@ -12,25 +12,30 @@ PaginaColonna {
     titolo: isBasso ? "" : popup.articolo
     spazio: 12
     enabled: !popup.isChiuso // it was held to open, not tapped: who types on at once means these keys
+    versoPulsanti: Qt.RightToLeft
     pulsanti: [
+        Bottone {
+            id: conferma
+            objectName: "ok"
+            stile: ZelvoTheme.BOTTONE_PRIMARIO
+            text: qsTrId("OK")
+            onClicked: pagina.popup.ok()
+        },
         Bottone {
             objectName: "annulla"
             stile: ZelvoTheme.BOTTONE_SECONDARIO
             text: qsTrId("ANNULLA")
             onClicked: pagina.popup.close()
-        },
-        Bottone {
-            objectName: "ok"
-            stile: ZelvoTheme.BOTTONE_PRIMARIO
-            text: qsTrId("OK")
-            onClicked: pagina.popup.ok()
         }
     ]
 
     Item {
+        readonly property bool isScrivibile: true
+
         width: parent.width
         height: 48
         Component.onCompleted: forceActiveFocus()
+        KeyNavigation.tab: conferma
         Keys.onPressed: evento => {
             evento.accepted = true
             if (/^[0-9,.]$/.test(evento.text))

@@ -40,8 +40,7 @@ void ClienteView::mostrata()
     if (!std::exchange(m_isMostrata, true)) {
         // Nobody is made without a name: the form of a new customer begins there, before it has slid in.
         if (m_scheda && !m_cliente->isSalvato())
-            QMetaObject::invokeMethod(
-                this, [this] { Q_EMIT m_scheda->getCampo(CampiCliente::DENOMINAZIONE).fuoco(); }, Qt::QueuedConnection);
+            Q_EMIT m_scheda->getCampo(CampiCliente::DENOMINAZIONE).fuoco();
         return;
     }
     m_cliente = rileggiCliente();

@@ -30,15 +30,19 @@ QString getPercentuali(const QString &testo)
 
 bool RigheSconti::Voce::isFraintesa() const
 {
-    return isPrezzo && NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi);
+    if (isPrezzo)
+        return NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi);
+    return std::ranges::any_of(testo.split(u'+'),
+                               [](const QString &termine) { return NumeroDigitato::isCodice(termine); });
 }
 
-RigheSconti::RigheSconti(const ListaDi<Sconto> &regole)
-{
-    for (const std::shared_ptr<Sconto> &regola : regole)
-        m_voci.append(
-            {regola, getImportoRegola(*regola), regola->getPrezzo(), regola->getSconti(), regola->getPrezzo() != 0});
-}
+RigheSconti::Voce::Voce(std::shared_ptr<Sconto> letta)
+    : regola(std::move(letta)), testo(getImportoRegola(*regola)), prezzo(regola->getPrezzo()),
+      sconti(regola->getSconti()), isPrezzo(prezzo != 0)
+{ }
+
+RigheSconti::RigheSconti(const ListaDi<Sconto> &regole) : m_voci(regole.cbegin(), regole.cend())
+{ }
 
 QVariant RigheSconti::getDato(int riga, int ruolo) const
 {
@@ -59,7 +63,7 @@ void RigheSconti::scrivi(int riga, const QString &testo)
     Voce &voce = m_voci[riga];
     voce.testo = testo;
     if (!voce.isPrezzo)
-        voce.sconti = getPercentuali(testo);
+        voce.sconti = voce.isFraintesa() ? voce.regola->getSconti() : getPercentuali(testo);
     else if (testo == getImportoRegola(*voce.regola) || voce.isFraintesa())
         voce.prezzo = voce.regola->getPrezzo(); // which may have more decimals than are shown
     else
@@ -73,7 +77,8 @@ void RigheSconti::conferma(int riga)
         return;
     Voce &voce = m_voci[riga];
     if (voce.isFraintesa()) {
-        scrivi(riga, getImportoRegola(*voce.regola));
+        voce = Voce(voce.regola);
+        Q_EMIT dataChanged(index(riga), index(riga), {Importo});
         throw EccezioneUtente(NumeroDigitato::getRifiuto(u'"' + getDato(riga, Descrizione).toString() + u'"'));
     }
     voce.isPrezzo = voce.prezzo != 0;

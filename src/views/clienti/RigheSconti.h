@@ -16,8 +16,8 @@ public:
     explicit RigheSconti(const ListaDi<Sconto> &regole);
 
     void scrivi(int riga, const QString &testo);
-    /// A price that was left at 0 is gone: what is typed there next is a percentage. One that is no number is
-    /// put back and refused.
+    /// A price that was left at 0 is gone: what is typed there next is a percentage. One that is no number, or a
+    /// percentage that is a scanned code, is put back and refused.
     void conferma(int riga);
     /// Stores the rules that the user changed, all or none. One that is stored empty would hide the discount that the
     /// company gives on its category.
@@ -28,6 +28,8 @@ public:
 private:
     struct Voce
     {
+        explicit Voce(std::shared_ptr<Sconto> letta);
+
         std::shared_ptr<Sconto> regola; ///< as it was read
         QString testo;
         double prezzo;

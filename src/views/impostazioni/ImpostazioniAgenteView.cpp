@@ -1,5 +1,6 @@
 #include "views/impostazioni/ImpostazioniAgenteView.h"
 
+#include "common/NumeroDigitato.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ordini/GestoreStampa.h"
@@ -90,7 +91,8 @@ void ImpostazioniAgenteView::salva()
     const CampoModulo &digitata = getCampo(u"aliquota");
     bool isNumero = false;
     const double aliquota = QString(digitata.getValore()).replace(u',', u'.').toDouble(&isNumero);
-    if (digitata.isCambiato() && isNumero && aliquota >= 0 && aliquota <= std::numeric_limits<quint32>::max())
+    if (digitata.isCambiato() && isNumero && !NumeroDigitato::isCodice(digitata.getValore()) && aliquota >= 0
+        && aliquota <= std::numeric_limits<quint32>::max())
         Preferenze::setPreferenzaUInt(D::ALIQUOTA_IVA, quint32(aliquota));
 }
 

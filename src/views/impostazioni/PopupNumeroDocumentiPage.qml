@@ -6,18 +6,19 @@ PaginaColonna {
 
     required property PopupNumeroDocumenti popup
 
+    versoPulsanti: Qt.RightToLeft
     pulsanti: [
-        Bottone {
-            objectName: "btnChiudi"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("NUMERAZIONE_CHIUDI")
-            onClicked: pagina.popup.close()
-        },
         Bottone {
             objectName: "btnOk"
             stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("NUMERAZIONE_SALVA")
             onClicked: pagina.popup.salva()
+        },
+        Bottone {
+            objectName: "btnChiudi"
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
+            text: qsTrId("NUMERAZIONE_CHIUDI")
+            onClicked: pagina.popup.close()
         }
     ]
 

@@ -8,7 +8,14 @@ PaginaColonna {
 
     titolo: qsTrId("LOGIN_TITLE")
     Component.onCompleted: campi.inizia()
+    versoPulsanti: Qt.RightToLeft
     pulsanti: [
+        BottoneAttesa {
+            objectName: "accedi"
+            isInCorso: !pagina.popup.modulo.isAttivo
+            text: qsTrId("LOGIN_TITLE")
+            onClicked: pagina.popup.login()
+        },
         Bottone {
             objectName: "annulla"
             stile: ZelvoTheme.BOTTONE_SECONDARIO
@@ -16,12 +23,6 @@ PaginaColonna {
             enabled: pagina.popup.modulo.isAttivo
             text: qsTrId("ANNULLA")
             onClicked: pagina.popup.annulla()
-        },
-        BottoneAttesa {
-            objectName: "accedi"
-            isInCorso: !pagina.popup.modulo.isAttivo
-            text: qsTrId("LOGIN_TITLE")
-            onClicked: pagina.popup.login()
         }
     ]
 

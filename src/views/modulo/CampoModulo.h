@@ -105,7 +105,7 @@ public:
     Q_INVOKABLE void conta(int passi);
     /// The user has finished typing.
     Q_INVOKABLE void conferma();
-    /// Enter: he goes on to the next field.
+    /// Enter, and no field in sight follows.
     Q_INVOKABLE void prosegui() { Q_EMIT lasciato(); }
 
 Q_SIGNALS:

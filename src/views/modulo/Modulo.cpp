@@ -57,7 +57,10 @@ Modulo::Modulo(std::span<const VoceModulo> voci)
             connect(campo, &CampoModulo::modificato, this, [campo] { scriviImpostazione(*campo); });
         connect(campo, &CampoModulo::modificato, this, [this, campo] { Q_EMIT modificato(campo); });
         connect(campo, &CampoModulo::azionato, this, [this, campo] { Q_EMIT azionato(campo); });
-        connect(campo, &CampoModulo::lasciato, this, [this, campo] { prosegui(campo); });
+        connect(campo, &CampoModulo::lasciato, this, [this] {
+            QGuiApplication::inputMethod()->hide();
+            Q_EMIT finito();
+        });
     }
     for (const VoceModulo &voce : voci) {
         if (const int posizione = voce.posizione.getNumero())
@@ -176,22 +179,6 @@ void Modulo::controlla(const std::function<void()> &passo)
         }
         throw;
     }
-}
-
-/// Nobody is led to a field that he can't change.
-void Modulo::prosegui(CampoModulo *campo)
-{
-    const auto prossimo = std::find_if(m_campi.cbegin() + m_campi.indexOf(campo) + 1, m_campi.cend(), [](auto *voce) {
-        const Chiave pagina = voce->getVoce().genere.pagina;
-        return voce->isPresente() && voce->isVisibile() && voce->isModificabile()
-               && (pagina == GenereCampo::TESTO.pagina || pagina == GenereCampo::NOTA.pagina);
-    });
-    if (prossimo != m_campi.cend()) {
-        Q_EMIT(*prossimo)->fuoco();
-        return;
-    }
-    QGuiApplication::inputMethod()->hide();
-    Q_EMIT finito();
 }
 
 /// The field joins the group that it comes to. A place inside another field is the one after it. Past the end the field

@@ -54,7 +54,6 @@ Q_SIGNALS:
 
 private:
     void riposiziona(CampoModulo *campo, int posizione);
-    void prosegui(CampoModulo *campo);
 
     QList<CampoModulo *> m_campi;
     QHash<const CampoModulo *, const VoceModulo *> m_capigruppo; ///< for each field, the one that opens its group

@@ -51,7 +51,7 @@ Item {
                     y: pagina.isAmpia || !piede.height ? 0 : piede.height + 12
                     width: pagina.isAmpia ? 360 : parent.width
                     visible: pagina.conPulsanti
-                    layoutDirection: Qt.RightToLeft // from the last field Tab leads to the one that keeps what was typed
+                    layoutDirection: Qt.RightToLeft
 
                     BottoneAttesa {
                         objectName: "salva"

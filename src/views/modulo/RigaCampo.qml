@@ -28,15 +28,7 @@ BaseCampo {
         isDaSovrascrivere: riga.campo.tastiera & (Qt.ImhFormattedNumbersOnly | Qt.ImhPreferNumbers)
         onTextEdited: riga.campo.testo = text
         onTapped: riga.campo.scegli(testo)
-        onAccepted: {
-            const altro = testo.campo.nextItemInFocusChain()
-            if (riga.isScelta && !isScrivibile)
-                riga.campo.scegli(testo)
-            else if ((altro instanceof TextInput || altro instanceof TextEdit) && !altro.readOnly) // where Tab leads
-                altro.forceActiveFocus(Qt.TabFocusReason)
-            else
-                riga.campo.prosegui()
-        }
+        onAccepted: if (riga.isScelta && !isScrivibile) riga.campo.scegli(testo); else riga.prosegui()
         Keys.onDownPressed: riga.campo.scegli(testo)
     }
     Row {
@@ -59,6 +51,7 @@ BaseCampo {
             active: riga.campo.icona !== ""
             visible: active
             sourceComponent: Bottone {
+                id: azione
                 objectName: riga.campo.nome + "Azione"
                 implicitWidth: 44
                 implicitHeight: 44
@@ -71,9 +64,17 @@ BaseCampo {
                 onClicked: riga.campo.agisci()
 
                 Shortcut {
-                    enabled: testo.campo.activeFocus && riga.campo.isAzionabile
-                    sequences: ["Ctrl+Return", "Ctrl+Enter"]
+                    id: scorciatoia
+                    enabled: testo.campo.activeFocus && azione.enabled
+                    sequence: "Ctrl+Return"
+                    sequences: ["Ctrl+Enter"]
+                    autoRepeat: false
                     onActivated: riga.campo.agisci()
+                }
+                Binding {
+                    target: testo.campo.Accessible
+                    property: "description"
+                    value: scorciatoia.nativeText + ": " + azione.Accessible.name
                 }
             }
         }

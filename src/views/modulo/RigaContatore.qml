@@ -53,6 +53,7 @@ BaseCampo {
             Accessible.name: riga.campo.etichetta
             onTextEdited: riga.campo.testo = text
             onEditingFinished: riga.campo.conferma()
+            onAccepted: riga.prosegui()
         }
         Passo {
             objectName: riga.campo.nome + "Piu"

@@ -51,8 +51,6 @@ void PopupDatiMancanti::aggiungiCampo(const DatoMancante &dato)
             PopupListaGenerico::apri(std::move(elenco), {});
         });
     }
-    if (!m_campi.isEmpty())
-        connect(m_campi.last(), &CampoModulo::lasciato, campo, &CampoModulo::fuoco);
     m_campi.append(campo);
 }
 

@@ -10,7 +10,7 @@ PaginaPopup {
     property alias titolo: titolo.text
     /// They share the width.
     property alias pulsanti: pulsanti.data
-    /// From right to left where Tab, after the last field, leads to the one that keeps what was typed.
+    /// From right to left below a form.
     property alias versoPulsanti: pulsanti.layoutDirection
     property alias spazio: colonna.spacing
 

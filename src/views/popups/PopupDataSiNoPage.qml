@@ -18,18 +18,19 @@ PaginaFumetto {
     }
     RigaPulsanti {
         anchors.bottom: parent.bottom
+        layoutDirection: Qt.RightToLeft
 
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ANNULLA")
-            onClicked: pagina.popup.close()
-        }
         Bottone {
             objectName: "ok"
             stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("OK")
             onClicked: pagina.popup.ok()
+        }
+        Bottone {
+            objectName: "annulla"
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
+            text: qsTrId("ANNULLA")
+            onClicked: pagina.popup.close()
         }
     }
 }

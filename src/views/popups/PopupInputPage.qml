@@ -19,17 +19,19 @@ PaginaMessaggio {
         onAccepted: pagina.popup.ok(text)
     }
     RigaPulsanti {
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ANNULLA")
-            onClicked: pagina.popup.close()
-        }
+        layoutDirection: Qt.RightToLeft
+
         Bottone {
             objectName: "ok"
             stile: ZelvoTheme.BOTTONE_PRIMARIO
             text: qsTrId("OK")
             onClicked: pagina.popup.ok(campo.text)
+        }
+        Bottone {
+            objectName: "annulla"
+            stile: ZelvoTheme.BOTTONE_SECONDARIO
+            text: qsTrId("ANNULLA")
+            onClicked: pagina.popup.close()
         }
     }
 }

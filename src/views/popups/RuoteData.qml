@@ -62,15 +62,21 @@ Row {
             onCurrentIndexChanged: if (moving) ruote.selettore.gira(index, currentIndex)
             onMovingChanged: if (!moving) ruote.allinea()
 
-            WheelHandler {
-                property real resto // a touchpad sends a notch in many parts
+            Item { // above the list of the years, which would scroll by itself
+                z: 1
+                anchors.fill: parent
 
-                onWheel: evento => {
-                    resto += evento.angleDelta.y
-                    if (Math.abs(resto) < 120)
-                        return
-                    ruota.gira(resto > 0 ? -1 : 1)
-                    resto %= 120
+                WheelHandler {
+                    property real resto // a touchpad sends a notch in many parts
+
+                    acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
+                    onWheel: evento => {
+                        resto += evento.angleDelta.y
+                        const tacche = Math.trunc(resto / 120)
+                        resto %= 120
+                        if (tacche)
+                            ruota.gira(-tacche)
+                    }
                 }
             }
             Fuoco {

@@ -14,6 +14,13 @@ CampoTesto {
     /// He has finished; the field then shows what the screen made of it.
     signal finito
 
+    /// Begins anew with what was typed elsewhere.
+    function comincia(lettera: string) {
+        forceActiveFocus(Qt.TabFocusReason)
+        text = lettera
+        cursorPosition = 1 // the same text would stay selected
+        digitato(lettera)
+    }
     function allinea() {
         text = atteso
         if (activeFocus && !readOnly)

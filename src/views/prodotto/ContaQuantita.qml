@@ -27,6 +27,12 @@ Row {
     }
 
     spacing: 4
+    // Who types after a touch on plus or minus means this number: his Enter would press that once more.
+    Keys.onPressed: evento => {
+        evento.accepted = !ascoltatore && !campo.activeFocus && /^[0-9]$/.test(evento.text)
+        if (evento.accepted)
+            campo.comincia(evento.text)
+    }
 
     Passo {
         isPiu: false

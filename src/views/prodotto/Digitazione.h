@@ -27,16 +27,24 @@ public:
     void ricorda(const QString &campo, std::function<void()> effetto)
     {
         const std::function<void()> prima = std::exchange(m_effetto, std::move(effetto));
-        if (std::exchange(m_campo, campo) != campo && prima)
-            prima();
+        if (std::exchange(m_campo, campo) != campo)
+            prova(prima);
     }
-    void applica()
-    {
-        if (const std::function<void()> effetto = std::exchange(m_effetto, nullptr))
-            effetto();
-    }
+    void applica() { prova(std::exchange(m_effetto, nullptr)); }
+    /// Whether the last text had no effect but a message. It answers once.
+    bool isRifiutato() { return std::exchange(m_isRifiutato, false); }
 
 private:
+    void prova(const std::function<void()> &effetto)
+    {
+        if (!effetto)
+            return;
+        m_isRifiutato = true;
+        effetto();
+        m_isRifiutato = false;
+    }
+
     QString m_campo;
     std::function<void()> m_effetto;
+    bool m_isRifiutato = false;
 };

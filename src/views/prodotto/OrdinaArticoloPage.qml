@@ -18,13 +18,18 @@ Schermata {
     readonly property bool isBassa: isAmpia && height < 480
 
     titolo: qsTrId("ORDINA_ARTICOLO_TITLE")
-    // Who just types means the first quantity.
+    // Who just types means the first quantity. A letter does so too: without those that it begins with, a code would
+    // pass for a quantity.
     Keys.onPressed: evento => {
-        const prima = pagina.Window.activeFocusItem === pagina && /^[0-9]$/.test(evento.text) ? unita.itemAtIndex(0) as RigaUnita
-                                                                                              : null
-        evento.accepted = prima !== null && !prima.isSolaLettura
-        if (evento.accepted)
-            prima.comincia(evento.text)
+        const fuoco = Window.activeFocusItem
+        if (fuoco instanceof T.AbstractButton || fuoco instanceof TextInput || fuoco instanceof TextEdit
+            || !/^[^\x00-\x20\x7f]$/.test(evento.text))
+            return
+        vista.prosegui(-1)
+        const campo = Window.activeFocusItem as CampoDigitato
+        evento.accepted = campo !== null
+        if (campo)
+            campo.comincia(evento.text)
     }
     azioni: [
         BottoneTestata {
@@ -155,6 +160,7 @@ Schermata {
                     text: qsTrId("FUORI_MAGAZZINO_QUANTITA")
                     Accessible.role: Accessible.Heading
                 }
+                // Touched, they leave the keyboard where it is: the Enter of the next quantity would press them again.
                 Row {
                     id: comandi
                     anchors.right: parent.right
@@ -162,6 +168,7 @@ Schermata {
 
                     Filtro {
                         objectName: "omaggio"
+                        focusPolicy: Qt.TabFocus
                         visible: pagina.vista.conOmaggio
                         icona: "plus.png"
                         isIconaDopo: false
@@ -171,6 +178,7 @@ Schermata {
                     }
                     Filtro {
                         objectName: "doublePlus"
+                        focusPolicy: Qt.TabFocus
                         visible: pagina.vista.conDoublePlus
                         icona: "doubleplus.png"
                         isIconaDopo: false
@@ -244,6 +252,14 @@ Schermata {
             unita.isInCima = false
             unita.forceLayout()
             unita.positionViewAtIndex(unita.count - 1, ListView.Contain)
+        }
+        function onRaggiunta(riga) {
+            if (!unita.itemAtIndex(riga)) {
+                unita.isInCima = false
+                unita.positionViewAtIndex(riga, ListView.Contain)
+                unita.forceLayout()
+            }
+            (unita.itemAtIndex(riga) as RigaUnita).campo.forceActiveFocus(Qt.TabFocusReason)
         }
     }
     Component {

@@ -80,6 +80,14 @@ int OrdinaArticoloView::getAltezzaDettagli() const
     return int(PreferenzeStatiche::altezzaDettaglioOrdinaArticolo);
 }
 
+void OrdinaArticoloView::prosegui(int riga)
+{
+    m_digitazione.applica();
+    const bool isRifiutata = m_digitazione.isRifiutato() && riga >= 0;
+    if (const int prossima = m_righe.getProssima(riga); prossima >= 0 && !isRifiutata)
+        Q_EMIT raggiunta(prossima);
+}
+
 void OrdinaArticoloView::omaggio()
 {
     if (PreferenzeStatiche::isOmaggiGestioneNuova)

@@ -45,6 +45,9 @@ public:
 
     /// The user has finished typing.
     Q_INVOKABLE void applicaDigitato() { m_digitazione.applica(); }
+    /// By Enter, which leads from a row to the next size's quantity: never to free goods, a discount or the
+    /// price. After the last one, and where a text is refused, it stays. Row -1 lies before the first.
+    Q_INVOKABLE void prosegui(int riga);
     Q_INVOKABLE void omaggio();
     Q_INVOKABLE void aggiornaDisponibilita();
     /// Mails the article's sheet to the order's customer.
@@ -56,6 +59,8 @@ Q_SIGNALS:
     void statoChanged();
     /// A new row has come, after the others.
     void rigaAggiunta();
+    /// The quantity of a row is to be typed now.
+    void raggiunta(int riga);
 
 private:
     void descriviArticolo();

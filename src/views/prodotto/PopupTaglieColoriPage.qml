@@ -237,6 +237,8 @@ PaginaPopup {
     Item {
         id: tastiera
 
+        readonly property bool isScrivibile: true
+
         objectName: "griglia"
         focus: true
         activeFocusOnTab: true
@@ -342,18 +344,19 @@ PaginaPopup {
             y: pagina.isAmpia ? comandi.y : comandi.y + comandi.height + 16
             width: !pagina.isAmpia ? parent.width
                    : piede.isRigaAppunti || !appunti.visible ? 280 : Math.min(280, parent.width - appunti.x - appunti.width - 10)
+            layoutDirection: Qt.RightToLeft
 
-            Bottone {
-                objectName: "annulla"
-                stile: ZelvoTheme.BOTTONE_SECONDARIO
-                text: qsTrId("ANNULLA")
-                onClicked: pagina.popup.close()
-            }
             Bottone {
                 objectName: "ok"
                 stile: ZelvoTheme.BOTTONE_PRIMARIO
                 text: qsTrId("OK")
                 onClicked: pagina.popup.ok()
+            }
+            Bottone {
+                objectName: "annulla"
+                stile: ZelvoTheme.BOTTONE_SECONDARIO
+                text: qsTrId("ANNULLA")
+                onClicked: pagina.popup.close()
             }
         }
     }

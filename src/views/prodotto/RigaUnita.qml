@@ -23,15 +23,10 @@ Rectangle {
     readonly property RigheUnita righe: vista.righe
     readonly property color fondo: color
     readonly property int margine: width < 480 ? 12 : 16
+    /// Where its quantity is typed.
+    readonly property CampoDigitato campo: conta.campo
 
     signal ingrandisci(Item origine, string immagine)
-
-    /// Begins a new quantity with what was typed elsewhere.
-    function comincia(cifra: string) {
-        conta.campo.forceActiveFocus(Qt.TabFocusReason)
-        conta.campo.text = cifra
-        conta.campo.digitato(cifra)
-    }
 
     component Quantita: ContaQuantita {
         required property RigheUnita righe
@@ -45,14 +40,6 @@ Rectangle {
         campo.width: Math.min(righe.larghezzaQuantita, Math.floor(parent.width * (righe.isVerticale ? 0.5 : 0.2)))
         campo.font.bold: campo.daModificare !== ""
         campo.onDigitato: testo => righe.digita(posto, testo, isOmaggio)
-        // Enter leads to the next unit, never to free goods, a discount or the price. On a phone it hides the keyboard.
-        campo.onAccepted: {
-            let altro = Qt.inputMethod.visible ? campo : campo.nextItemInFocusChain()
-            while (altro !== campo && !(altro.parent instanceof ContaQuantita && altro.parent.isOmaggio === isOmaggio))
-                altro = altro.nextItemInFocusChain()
-            if (altro.parent.posto > posto)
-                altro.forceActiveFocus(Qt.TabFocusReason)
-        }
         onPremuto: verso => righe.aggiungi(posto, verso, isOmaggio)
     }
 
@@ -117,6 +104,7 @@ Rectangle {
             descrizione: riga.testo
             campo.mostrato: riga.quantita
             campo.daModificare: riga.quantitaDaModificare
+            campo.onAccepted: riga.vista.prosegui(riga.index)
             campo.onFinito: riga.vista.applicaDigitato()
         }
     }
@@ -143,6 +131,7 @@ Rectangle {
                 descrizione: riga.testoOmaggi + " " + riga.testo
                 campo.mostrato: riga.omaggio
                 campo.daModificare: riga.omaggioDaModificare
+                campo.onAccepted: riga.vista.prosegui(riga.index)
                 campo.onFinito: riga.vista.applicaDigitato()
             }
         }
@@ -172,6 +161,7 @@ Rectangle {
                 mostrato: riga.sconto
                 Accessible.name: etichettaSconto.text + " " + riga.testo
                 onDigitato: testo => riga.righe.digitaSconto(riga.index, testo)
+                onAccepted: riga.vista.prosegui(riga.index)
                 onFinito: riga.vista.applicaDigitato()
             }
         }

@@ -47,6 +47,24 @@ void RigheUnita::aggiorna()
         Q_EMIT dataChanged(index(0), index(presenti - 1));
 }
 
+int RigheUnita::getProssima(int riga) const
+{
+    const std::shared_ptr<ArticoloOrdinabile> qui = m_unita.value(riga);
+    int prossima = -1;
+    for (int i = riga + 1; i < getNumeroRighe(); ++i) {
+        const ArticoloOrdinabile &altra = *m_unita[i];
+        if (altra.isSolaLettura || altra.isOmaggio() || (qui && altra.isCloneDi(*qui)))
+            continue;
+        if (prossima >= 0 && !altra.isCloneDi(*m_unita[prossima]))
+            break;
+        if (!qui || altra.getStepDescrizione() == qui->getStepDescrizione())
+            return i;
+        if (prossima < 0)
+            prossima = i;
+    }
+    return prossima;
+}
+
 void RigheUnita::aggiungiOmaggi()
 {
     m_isOmaggiOvunque = true;

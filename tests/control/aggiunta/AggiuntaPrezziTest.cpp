@@ -72,6 +72,7 @@ private Q_SLOTS:
         QTest::newRow("and a negative one") << u""_s << u"prezzo = 0"_s << u"-5"_s << errato << 0.0 << u"A 1 0 N0"_s;
         QTest::newRow("no number") << u""_s << u""_s << u"1.250,00"_s << errato << 10.0 << u"A 1 10"_s;
         QTest::newRow("thousands") << u""_s << u""_s << u"1.250"_s << errato << 10.0 << u"A 1 10"_s;
+        QTest::newRow("a scanned code") << u""_s << u""_s << u"2000000118000"_s << errato << 10.0 << u"A 1 10"_s;
         QTest::newRow("or thousandths") << u"DecimaliIntermedi=3"_s << u""_s << u"1.250"_s << u""_s << 1.25
                                         << u"A 1 10 M87.5"_s;
         QTest::newRow("a slip is corrected") << u""_s << u""_s << u"857;8,57"_s << u""_s << 8.57 << u"A 1 10 M14.3"_s;

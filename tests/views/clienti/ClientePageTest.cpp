@@ -20,12 +20,6 @@ class ClientePageTest : public QObject
     std::shared_ptr<Soggetto> m_cliente = std::make_shared<Soggetto>();
 
     void premi(Qt::Key tasto) const { QTest::keyClick(m_finestra->finestra, tasto); }
-    /// Picks a row of the list that is opening.
-    void scegli(const QString &riga) const
-    {
-        QVERIFY(m_finestra->toccaAppena(riga));
-        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
-    }
 
 private Q_SLOTS:
     void initTestCase()
@@ -69,17 +63,19 @@ private Q_SLOTS:
     void aPickerOpensByKeyAndTouch()
     {
         premi(Qt::Key_Return);
-        scegli(u"riga1"_s);
+        QVERIFY(m_finestra->toccaAppena(u"riga1"_s));
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
         QCOMPARE(m_finestra->trova(u"pagamento"_s)->property("text").toString(), u"Ricevuta"_s);
         QVERIFY(m_finestra->tocca(u"pagamento"_s));
-        scegli(u"riga1"_s); // below the one that takes the payment back
+        QVERIFY(m_finestra->toccaAppena(u"riga1"_s)); // below the one that takes the payment back
+        premi(Qt::Key_Tab); // the list is still fading
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
         QCOMPARE(m_finestra->trova(u"pagamento"_s)->property("text").toString(), u"Contanti"_s);
     }
 
     void thePriceListIsTypedAsWellAsPicked()
     {
-        premi(Qt::Key_Tab);
-        QCOMPARE(m_finestra->getFuoco(), u"listino"_s);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"listino"_s);
         m_finestra->scrivi(u"L9"_s);
         QCOMPARE(m_finestra->trova(u"listino"_s)->property("text").toString(), u"L9"_s);
 
@@ -115,12 +111,29 @@ private Q_SLOTS:
         for (int i = 0; i < 40 && m_finestra->getFuoco() != u"sconto"_s; ++i)
             premi(Qt::Key_Tab);
         m_finestra->scrivi(u"5+3"_s); // in place of the "0"
-        QVERIFY(m_finestra->tocca(u"salva"_s));
+        m_finestra->premi(Qt::Key_Return, Qt::ControlModifier); // the field's button
+        QTRY_VERIFY(GestorePopup::getInstance().getUltimo());
+        premi(Qt::Key_Back);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        for (int i = 0; i < 40 && m_finestra->getFuoco() != u"salva"_s && m_finestra->getFuoco() != u"annulla"_s; ++i)
+            premi(Qt::Key_Tab);
+        QCOMPARE(m_finestra->getFuoco(), u"salva"_s);
+        premi(Qt::Key_Return);
         QTRY_COMPARE(StackScreenNavigatorCatalogo::getInstance().getActiveScreenID(), u"homeView"_s);
         const auto salvato = Clienti::getFromId(m_cliente->getId());
         QCOMPARE(salvato->getPagamento(), u"CO"_s);
         QCOMPARE(salvato->getSconti(), u"5+3"_s);
         QCOMPARE(salvato->getListino(), u"L9"_s);
+    }
+
+    void aNewCustomersNameIsTypedBeforeTheFormHasSlidIn()
+    {
+        PagineProva::ferma();
+        SchermataProva::attiva()->data().set(NavigatorData::ID_CLIENTE, QString());
+        SchermataProva::attiva()->dispatchEvent(u"goCliente"_s);
+        m_finestra->scrivi(u"Osteria"_s);
+        PagineProva::accelera(1);
+        QCOMPARE(m_finestra->trova(u"denominazione"_s)->property("text").toString(), u"Osteria"_s);
     }
 };
 

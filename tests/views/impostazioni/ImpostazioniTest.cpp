@@ -178,6 +178,7 @@ private Q_SLOTS:
         riga("VAT with a comma", "Agente", "AliquotaIVA=10", "aliquota=10", "aliquota=22,5", "AliquotaIVA=22");
         riga("no VAT", "Agente", "AliquotaIVA=10", "", "aliquota=0", "AliquotaIVA=0");
         riga("VAT that is no number", "Agente", "AliquotaIVA=10", "", "aliquota=2x", "AliquotaIVA=10");
+        riga("VAT that was scanned", "Agente", "AliquotaIVA=10", "", "aliquota=80012345", "AliquotaIVA=10");
         riga("VAT left empty", "Agente", "AliquotaIVA=10", "", "aliquota=", "AliquotaIVA=10");
         riga("VAT below zero", "Agente", "AliquotaIVA=10", "", "aliquota=-4", "AliquotaIVA=10");
         riga("a dynamic manual price", "Agente", "PREZZO_MANUALE_DINAMICO=1|PREZZO_MANUALE_IN_RIGA_ORDINE=1",

@@ -218,6 +218,9 @@ private Q_SLOTS:
         QTest::newRow("no number") << 0.0 << "10+5%"
                                    << "x"
                                    << "0.0 ";
+        QTest::newRow("a scanned code") << 0.0 << "10+5%"
+                                        << "12|80012345"
+                                        << "0.0 10+5";
         QTest::newRow("a price typed anew") << 12.5 << "12,50"
                                             << "|1|13,2"
                                             << "13.2 10+5";

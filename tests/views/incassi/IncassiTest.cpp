@@ -300,7 +300,8 @@ private Q_SLOTS:
         auto *incasso = banco.attiva<IncassoView>();
         fotografa(incasso);
         CampoModulo &importo = incasso->getModulo()->getCampo(IncassoView::IMPORTO);
-        for (const QString &testo : {u"1.655,40"_s, u"1.655"_s, u"1.500"_s, u"0,001"_s, u"1e999"_s}) {
+        for (const QString &testo :
+             {u"1.655,40"_s, u"1.655"_s, u"1.500"_s, u"0,001"_s, u"1e999"_s, u"2000000118000"_s}) {
             importo.setTesto(testo);
             importo.conferma();
             QVERIFY_THROWS_EXCEPTION(EccezioneCampo, incasso->salva());

@@ -119,6 +119,17 @@ private Q_SLOTS:
         QTEST(finestra->trova(u"accontoRicevuto"_s)->property("text").toString(), "acconto");
     }
 
+    void enterLeadsToTheNextFieldInSight()
+    {
+        imposta(u"SpeseSpedizioneAbilitate=1"_s);
+        apri(daCento());
+        QVERIFY(finestra->toccaAppena(u"speseSpedizione"_s));
+        for (const QString &campo : {u"scontoPercentuale"_s, u"scontoImporto"_s}) {
+            finestra->premi(Qt::Key_Return);
+            QCOMPARE(finestra->getFuoco(), campo);
+        }
+    }
+
     void aLatePreviewLeavesWhoHasTouchedAField()
     {
         QVERIFY(QTest::qWaitForWindowActive(finestra->finestra));

@@ -177,6 +177,57 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().size(), 30);
     }
 
+    void enterLeadsFromSizeToSize_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("colonne");
+        QTest::addColumn<QString>("tasti");
+        QTest::addColumn<QString>("attese");
+        const QString taglie = u"variante1 = 'S,M,L'"_s;
+        QTest::newRow("free goods in their lines") << u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1"_s << taglie
+                                                   << u"12\r3\t1\r4"_s << u"A/L 4 10, A/M 3+1 10, A/S 12 10"_s;
+        QTest::newRow("free goods in a row") << u"OMAGGI_ABILITATI=1"_s << taglie << u"12\r3\r4\r5"_s
+                                             << u"A/L 5 10, A/M 3 10, A/Omaggio 1 10 Q100, A/S 12 10"_s;
+        QTest::newRow("discounts by line") << u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s << taglie
+                                           << u"12\r3\t5\r4"_s << u"A/L 4 10, A/M 3 10 M5, A/S 12 10"_s;
+        QTest::newRow("packs") << u"ARTICOLI_STEP_MULTIPLI=1"_s << taglie + u", steps = 'CF=6;CT=24'"_s
+                               << u"9\t2\r1\r3"_s << u"A/L 72 10, A/M 24 10, A/S 48 10"_s;
+        QStringList venti, righe;
+        for (char16_t taglia = u'a'; venti.size() < 20; ++taglia) {
+            venti += QString(QChar(taglia));
+            righe += u"A/%1 1 10"_s.arg(QChar(taglia));
+        }
+        QTest::newRow("more than are in sight") << u""_s << u"variante1 = '%1'"_s.arg(venti.join(u','))
+                                                << u"1\r"_s.repeated(20).chopped(1) << righe.join(u", "_s);
+        QTest::newRow("one refused") << u""_s << taglie << u"1.200\r3\r4"_s << u"A/M 4 10, A/S 3 10"_s;
+    }
+    void enterLeadsFromSizeToSize()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, colonne);
+        QFETCH(QString, tasti);
+        for (const QSize misura : {QSize(390, 844), QSize(1280, 800)}) {
+            apri(impostazioni);
+            const FinestraProva finestra;
+            finestra.finestra->resize(misura);
+            OrdinaArticoloView *vista = ordina(articolo(u"A"_s, colonne));
+            if (PreferenzeStatiche::isOmaggi)
+                vista->omaggio();
+            QTRY_VERIFY(finestra.trova(u"quantita0"_s) && finestra.isInRiposo());
+            for (const QString &testo : tasti.split(u'\r')) {
+                finestra.scrivi(testo.section(u'\t', 0, 0));
+                if (testo.contains(u'\t')) {
+                    finestra.premi(Qt::Key_Tab);
+                    finestra.scrivi(testo.section(u'\t', 1));
+                }
+                finestra.premi(Qt::Key_Return);
+            }
+            vista->salva();
+            QTEST(righe(), "attese");
+            leggiPopup();
+        }
+    }
+
     void aDownloadLeavesTheArticleThatIsBeingOrdered()
     {
         apri();
@@ -300,6 +351,35 @@ private Q_SLOTS:
         QVERIFY(!griglia->isChiuso() && toast.detti.value(0).startsWith(testo));
         griglia->ok();
         QCOMPARE(righe(), u""_s);
+    }
+
+    void digitsAfterATouchAreMeantForWhatWasTouched()
+    {
+        apri(u"OMAGGI_ABILITATI=1"_s);
+        const FinestraProva finestra;
+        ordina(articolo(u"A"_s, u"variante1 = 'S,M,L'"_s));
+        const std::pair<QString, QString> gesti[] = {
+            {u"quantita1Piu"_s, u"12"_s}, {u"omaggio"_s, u"5"_s}, {u"quantita0Meno"_s, u"6"_s}};
+        for (const auto &[tasto, cifre] : gesti) {
+            QVERIFY(finestra.toccaAppena(tasto));
+            finestra.scrivi(cifre);
+            finestra.premi(Qt::Key_Return);
+        }
+        finestra.premi(Qt::Key_Back);
+        QCOMPARE(righe(), u"A/L 5 10, A/M 12 10, A/Omaggio 1 10 Q100, A/S 6 10"_s);
+    }
+
+    void aScannedCodeIsNoDiscount()
+    {
+        apri(u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"variante1 = 'S,M'"_s));
+        vista->getRighe()->aggiungi(0, 1);
+        vista->getCondizioni()->digitaSconto(u"80012345"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->applicaDigitato());
+        vista->getRighe()->digitaSconto(0, u"5+80012345"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, vista->applicaDigitato());
+        vista->salva();
+        QCOMPARE(righe(), u"A/S 1 10"_s);
     }
 
     void whatTheUnitIsSoldInMayBeTyped_data()
