@@ -2,7 +2,6 @@
 #include "control/CicloProva.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/ImageDescriptor.h"
-#include "objects/clienti/Soggetto.h"
 #include "views/FinestraProva.h"
 #include "views/PopupProva.h"
 #include "views/SchermataProva.h"
@@ -41,7 +40,7 @@ class TastieraTest : public QObject
 
     static void apriNuovaSede()
     {
-        GestorePopup::getInstance().apri(std::make_unique<PopupNuovaSede>(nullptr, std::make_shared<Soggetto>()));
+        GestorePopup::getInstance().apri(std::make_unique<PopupNuovaSede>(nullptr, QStringList()));
     }
     static void apriDatiMancanti() { PopupDatiMancanti::apriPopupDatiMancanti({{u"X"_s, u"X"_s}}, {}); }
     /// A key that goes down so many milliseconds after the last one.
