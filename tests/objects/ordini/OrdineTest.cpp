@@ -177,7 +177,7 @@ private Q_SLOTS:
         const auto riletto = P::riletto(*ordine);
         for (const auto &salvato : {riletto, riletto, ordine}) // one may have been read long ago
             salvato->salva();
-        QCOMPARE(P::riletto(*ordine)->getTs(), double(domani + 3));
+        QCOMPARE(qint64(P::riletto(*ordine)->getTs()), domani + 3); // doubles are compared roughly
     }
 
     void linesComeSortedAndLeaveWithTheSave()
