@@ -120,8 +120,6 @@ void ricalcolaTrasformato(Ordine &ordine, const QString &tipoPrecedente)
     if (spedizione && ordine.getSpeseSpedizione() == 0 && !spedizione->isPerTipo(tipoPrecedente)
         && spedizione->isPerTipo(ordine.getTipoDocumento()))
         ordine.ricalcolaSpedizione();
-    if (const QString rifiuto = ControlliOrdine(ordine, false).controllaMinimo(); !rifiuto.isEmpty())
-        throw EccezioneUtente(rifiuto);
 }
 } // namespace
 
@@ -308,6 +306,10 @@ void AzioniOrdine::trasforma()
             ordine->setReinvia(true);
     }
     ricalcolaTrasformato(*ordine, precedente);
+    // A draft is checked as it is completed.
+    const QString rifiuto = ordine->isCompletatoSalvato() ? ControlliOrdine(*ordine, false).controllaMinimo() : u""_s;
+    if (!rifiuto.isEmpty())
+        throw EccezioneUtente(rifiuto);
     ordine->salva();
     comEra.dismiss();
 }

@@ -60,14 +60,12 @@ bool isVersoUnPrezzo(QStringView sconti)
     return sconti.size() > 1 && u"MUQX"_s.contains(sconti.front()) && !sconti.contains(u'+');
 }
 
-/// A discount text without what marks a net price, in those of the line and those that the order's promotions give it.
-std::pair<QStringView, QStringView> getPropriEPromozioni(QStringView sconti)
+/// Without what only marks a net price, and without a promotion that doesn't hold.
+QStringView senzaSegni(QStringView sconti)
 {
     if (sconti.startsWith("N0+"_L1))
         sconti = sconti.sliced(3);
-    const qsizetype promozioni = sconti.indexOf("+E"_L1);
-    return promozioni < 0 ? std::pair(sconti, QStringView())
-                          : std::pair(sconti.first(promozioni), sconti.sliced(promozioni + 1));
+    return sconti.endsWith("+E0"_L1) ? sconti.chopped(3) : sconti;
 }
 
 /// Replaces the first letter with its number by a template, in which they are $1 and $2.
@@ -120,11 +118,8 @@ bool HelperSconto::isZeroIgnorabile(QStringView tipo)
 
 double HelperSconto::getSconto(const QString &sconti)
 {
-    const auto [propri, promozioni] = getPropriEPromozioni(sconti);
-    const double proprio = isVersoUnPrezzo(propri) ? getValore(propri) : 0;
-    if (proprio == HelperNumber::arrotondaSconto(proprio))
-        return combina(sconti);
-    return proprio + (100 - proprio) * combina(promozioni) / 100;
+    const QStringView veri = senzaSegni(sconti);
+    return isVersoUnPrezzo(veri) ? getValore(veri) : combina(veri);
 }
 
 double HelperSconto::getScontoSpecifico(const QString &sconti, QStringView tipo)

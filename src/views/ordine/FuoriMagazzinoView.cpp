@@ -143,9 +143,11 @@ void FuoriMagazzinoView::mostra()
     // These goods have no unit of measure: no price of theirs is one for each.
     QString sotto = QString(PS::descrizioneOrdinato2).remove("/[unit]"_L1);
     if (PS::isPrezziIvati) { // as it was typed
-        for (const auto &[netto, ivato] :
-             {std::pair("[priu]"_L1, "[prri]"_L1), {"[prei]"_L1, "[prri]"_L1}, {"[prit]"_L1, "[prti]"_L1}})
-            sotto.replace(netto, ivato);
+        constexpr std::pair<const char *, const char *> TAG[] = {
+            {"[priu", "[prri"}, {"[prei", "[prri"}, {"[prir", "[prri"}, {"[pric", "[prii"},
+            {"[pris", "[prii"}, {"[pref", "[prii"}, {"[prit", "[prti"}, {"[prtn", "[prtb"}};
+        for (const auto &[netto, ivato] : TAG)
+            sotto.replace(QLatin1StringView(netto), QLatin1StringView(ivato));
     }
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(m_righe)) {
         m_testi +=
