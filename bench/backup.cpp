@@ -97,12 +97,13 @@ int main(int argc, char **argv)
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
     resolver.setIgnoraBundle(true);
     resolver.inizializza();
-    inserisci("articoli (id, codice, nota)", 100'000, "ARTICOLO, 'A' || i, HEX(RANDOMBLOB(150))");
+    inserisci("articoli (id, ts, codice, nota)", 100'000, "ARTICOLO, 2 + i, 'A' || i, HEX(RANDOMBLOB(150))");
     inserisci("listini (id, articolo, soggetto)", 300'000, "i + 1, ARTICOLO, 0");
     inserisci("categorie (id, articolo, livello)", 300'000, "i + 1, ARTICOLO, i / 100000");
     inserisci("varianti (id, articolo)", 100'000, "i + 1, ARTICOLO");
     inserisci("soggetti (id, sedeaggiuntiva)", 5'000, "i + 1, ''");
-    inserisci("ordini (id, cliente, sede, firma1)", 5'000, "i + 1, i + 1, 0, HEX(RANDOMBLOB(19000))");
+    inserisci("ordini (id, data, stato, cliente, sede, firma1)", 5'000,
+              "i + 1, 1, 'I', i + 1, 0, HEX(RANDOMBLOB(19000))");
     inserisci("righe (id, ordine, articolo)", 100'000, "i + 1, i / 20 + 1, ARTICOLO");
 
     const double controllo = cronometra([] { ControlloCoerenza::ripara(); });

@@ -45,16 +45,25 @@ void copiaFileDatabase(const QString &database, const QString &copia, qint32 mar
     Connessione(copia).esegui(u"PRAGMA application_id = %1"_s.arg(marchio));
 }
 
-/// On any thread. The mark of a copy's company, and nothing for a file that is no whole database of ours.
-std::optional<qint32> leggiMarchio(const QString &file)
+/// What is to be known of a copy before it becomes the database.
+struct CopiaLetta
+{
+    qint32 marchio = 0; ///< of its company
+    qint64 scorta = 0; ///< when its stock was last written
+};
+
+/// On any thread. Nothing for a file that is no whole database of ours.
+std::optional<CopiaLetta> leggiCopia(const QString &file)
 {
     try {
         Connessione connessione(file, Connessione::Modo::SolaLettura);
         Istruzione controllo = connessione.prepara(u"PRAGMA quick_check(1)"_s);
         Istruzione marchio = connessione.prepara(u"PRAGMA application_id"_s);
+        Istruzione scorta = connessione.prepara(u"SELECT MAX(ts) FROM articoli"_s);
         if (controllo.avanza() && controllo.riga().getTesto(0) == "ok"_L1
-            && connessione.isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI) && marchio.avanza())
-            return qint32(marchio.riga().getIntero(0));
+            && connessione.isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI) && marchio.avanza()
+            && scorta.avanza())
+            return CopiaLetta{qint32(marchio.riga().getIntero(0)), scorta.riga().getIntero(0)};
     } catch (const std::exception &) {
         // no database at all
     }
@@ -141,25 +150,25 @@ void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, cons
     std::error_code ignorato;
     std::filesystem::create_hard_link(QFile(vecchio).filesystemFileName(),
                                       QFile(getFile(u"superato"_s)).filesystemFileName(), ignorato);
-    const auto sostituisci = [=, questo = shared_from_this()] {
+    const auto sostituisci = [=, questo = shared_from_this()](qint64 scorta) {
         try {
             questo->m_inCorso.reset(); // any that is held now is somebody else's
-            ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, impostazioni);
+            ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, scorta, impostazioni);
         } catch (const std::exception &errore) {
             return listener->errore(Errore::da(errore));
         }
         listener->completato();
     };
-    Sfondo::esegui([nuovo] { return leggiMarchio(nuovo); },
-                   [=](std::optional<qint32> marchio) {
-                       if (!marchio)
+    Sfondo::esegui([nuovo] { return leggiCopia(nuovo); },
+                   [=](const std::optional<CopiaLetta> &copia) {
+                       if (!copia)
                            return listener->errore(Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO)));
                        const qint32 azienda = getMarchioAzienda();
-                       if (*marchio == 0 || azienda == 0 || *marchio == azienda)
-                           return sostituisci();
+                       if (copia->marchio == 0 || azienda == 0 || copia->marchio == azienda)
+                           return sostituisci(copia->scorta);
                        listener->richiedi(M::m(MCatalogo::BACKUP_ALTRA_AZIENDA), [=](const std::any &risposta) {
                            if (const bool *si = std::any_cast<bool>(&risposta); si && *si)
-                               sostituisci();
+                               sostituisci(copia->scorta);
                            else
                                listener->errore(Errore(QString())); // he knows
                        });

@@ -175,7 +175,7 @@ void GestoreSync::elaboraImmagine(const QString &nome, uint tentativo, const std
     };
     Prelievo::file(Prelievo::getUrl(nome), PreferenzeStaticheCommon::cartellaImmagini, nome,
                    Esito(weak_from_this()).completato(seguito).errore(fallito),
-                   {.stato = [stato](int ricevuto) { *stato = ricevuto; }});
+                   {.stato = [stato](int ricevuto) { *stato = ricevuto; }, .isRinunciabile = true});
 }
 
 void GestoreSync::eliminaImmaginiAsincrono()

@@ -163,7 +163,8 @@ void GestoreSync2::elaboraImmagini(const QList<ImmagineScaricabile> &immagini)
             seguito();
         };
         Prelievo::file(immagini[i].url, PreferenzeStaticheCommon::cartellaImmagini, immagini[i].nomefile,
-                       Esito().completato(seguito).errore(fallita), {.richiesta = fornitore->getRequestHTTP()});
+                       Esito().completato(seguito).errore(fallita),
+                       {.richiesta = fornitore->getRequestHTTP(), .isRinunciabile = true});
     };
     Sequenza::esegui(immagini.size(), preleva, esito);
 }

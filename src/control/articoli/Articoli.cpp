@@ -41,6 +41,7 @@ struct StatoCatalogo
     bool isDaCaricare = false;
     bool isSvuotata = false;
     bool isRicercaEsplicita = false;
+    QDate giorno = QDate::currentDate(); ///< whose offers are kept
 
     ElencoArticoliPtr lista = ElencoArticoli::getVuoto();
     QString query; ///< of the list; the provider's last one may be that of some related articles
@@ -215,6 +216,7 @@ void Articoli::inizializza(bool ignoraPreselezioni)
 
 void Articoli::svuotaCache(bool tutto)
 {
+    s_catalogo.giorno = QDate::currentDate();
     s_catalogo.posizione = 0;
     s_catalogo.posizioni.clear();
     s_catalogo.isDaCaricare = true;
@@ -228,6 +230,12 @@ void Articoli::svuotaCache(bool tutto)
     GestoreSconti::svuotaCache(tutto);
     // Last, for a screen that hears of it may ask again at once.
     setLista(ElencoArticoli::getVuoto());
+}
+
+void Articoli::dimenticaIeri()
+{
+    if (s_catalogo.giorno != QDate::currentDate() && !Ordini::getOrdine())
+        svuotaCache(false);
 }
 
 QString Articoli::getTesto()

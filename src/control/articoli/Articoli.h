@@ -20,6 +20,8 @@ public:
     /// Forgets the list and all that is kept about prices, categories and captions. False keeps what does not depend on
     /// the open order.
     static void svuotaCache(bool tutto = true);
+    /// Offers end at midnight, also those that are shown. An open order keeps its own.
+    static void dimenticaIeri();
 
     // What is chosen. Selectors count from 0 here.
     static QString getTesto();

@@ -58,13 +58,14 @@ void registraNumeri()
 
 /// The stock came with the database, and may be older than the last download that the settings know: what was sent
 /// since isn't in it.
-void ricordaInviati()
+void ricordaInviati(double scorta)
 {
+    if (scorta == 0) // without articles
+        return;
     ResolverCatalogo::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = ? WHERE IFNULL(inviato, IIF(stato = ?, data, 0))"
-        " > (SELECT MAX(ts) FROM articoli)"_s,
+        u"UPDATE ordini SET inviato = ? WHERE IFNULL(inviato, IIF(stato = ?, data, 0)) > ?"_s,
         {Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA) + 1,
-         Definizioni::ORDINE_STATO_INVIATO.toString()});
+         Definizioni::ORDINE_STATO_INVIATO.toString(), scorta});
 }
 
 /// What waits again may have gone since the backup, to the company's FTP server too: FornitoreInvioMailFTP then looks
@@ -81,8 +82,9 @@ void ricordaFile()
 constexpr Chiave RIPRISTINO_IN_CORSO = u"RIPRISTINO_IN_CORSO";
 constexpr QStringView RIPRISTINO_FILE = u"file";
 constexpr QStringView RIPRISTINO_IMPOSTAZIONI = u"impostazioni";
+constexpr QStringView RIPRISTINO_SCORTA = u"scorta";
 
-void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impostazioni)
+void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impostazioni, qint64 scorta)
 {
     QJsonObject voci;
     for (const auto &[chiave, valore] : impostazioni.asKeyValueRange())
@@ -91,6 +93,7 @@ void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impost
     // A phone may move the private folder between two runs.
     ripristino.insert(RIPRISTINO_FILE, QDir(HelperFile::getCartellaInterna()).relativeFilePath(nuovo));
     ripristino.insert(RIPRISTINO_IMPOSTAZIONI, voci);
+    ripristino.insert(RIPRISTINO_SCORTA, scorta);
     const auto preferenze = PreferenzeManager::getInstance();
     preferenze->setProperty(RIPRISTINO_IN_CORSO,
                             QString::fromUtf8(QJsonDocument(ripristino).toJson(QJsonDocument::Compact)));
@@ -98,12 +101,12 @@ void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impost
 }
 } // namespace
 
-void ManutenzioneDB::sostituisciDatabase(const QString &nuovo, const QString &vecchio,
+void ManutenzioneDB::sostituisciDatabase(const QString &nuovo, const QString &vecchio, qint64 scorta,
                                          const QMap<QString, QString> &impostazioni)
 {
     cambiaDatabase([&](ResolverCatalogo &resolver) {
         const auto concludi = qScopeGuard([] { tenta(&concludiRipristino); });
-        annotaRipristino(nuovo, impostazioni);
+        annotaRipristino(nuovo, impostazioni, scorta);
         resolver.sostituisci(nuovo, vecchio);
     });
 }
@@ -134,7 +137,7 @@ void ManutenzioneDB::concludiRipristino()
     if (isSostituito)
         tenta(&ricordaFile);
     if (isSoloDati)
-        tenta(&ricordaInviati);
+        tenta([&ripristino] { ricordaInviati(ripristino.value(RIPRISTINO_SCORTA).toDouble()); });
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});
     PreferenzeManager::getInstance()->conferma();
 }

@@ -145,7 +145,7 @@ private:
 /// An open order keeps what held when it was opened. The catalogue alone shows what holds today.
 void dimenticaIeri()
 {
-    if (s_regoleGenerali.giorno == QDate::currentDate() || OrdineCorrente::getOrdine())
+    if (OrdineCorrente::getOrdine() || s_regoleGenerali.giorno == QDate::currentDate())
         return;
     s_regoleGenerali.svuota();
     s_regoleDelCliente.svuota(); // its rules by quantity go with those for everybody

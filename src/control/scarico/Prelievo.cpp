@@ -46,12 +46,6 @@ struct FileInArrivo
 };
 using FileInArrivoPtr = std::shared_ptr<FileInArrivo>;
 
-bool isNomeImmagine(const QString &nome)
-{
-    static const QRegularExpression immagine(uR"(\.(jpe?g|png|gif)\z)"_s, QRegularExpression::CaseInsensitiveOption);
-    return nome.contains(immagine);
-}
-
 /// Its name says nothing of the address, which may hold a password.
 QString getPercorsoProvvisorio()
 {
@@ -144,9 +138,10 @@ QString Prelievo::getUrl(const QString &nome)
 
 bool Prelievo::isFalsaImmagine(const QString &nome, QByteArray inizio)
 {
+    static const QRegularExpression immagine(uR"(\.(jpe?g|png|gif)\z)"_s, QRegularExpression::CaseInsensitiveOption);
     QBuffer byte(&inizio);
     byte.open(QIODevice::ReadOnly);
-    return isNomeImmagine(nome) && QImageReader::imageFormat(&byte).isEmpty(); // of any format: names lie
+    return nome.contains(immagine) && QImageReader::imageFormat(&byte).isEmpty(); // of any format: names lie
 }
 
 void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile)
@@ -187,7 +182,7 @@ void Prelievo::file(const QString &url, const QString &cartella, const QString &
     const auto getPercorso = [=] {
         const QString destinazione = HelperFile::getPercorsoSicuro(cartella, nome);
         QDir().mkpath(QFileInfo(destinazione).path());
-        if (isNomeImmagine(nome) && !SpazioImmagini::isLibero(destinazione))
+        if (opzioni.isRinunciabile && !SpazioImmagini::isLibero(destinazione))
             throw Errore(M::m(MCatalogo::SYNC_IMMAGINI_SENZA_SPAZIO), ScrittoreFile::SPAZIO_ESAURITO);
         return QString(destinazione + ".in_arrivo"_L1);
     };
@@ -206,5 +201,5 @@ void Prelievo::file(const QString &url, const QString &cartella, const QString &
 
 void Prelievo::immagine(const QString &nome, const ProgressListenerPtr &listener)
 {
-    file(getUrl(nome), PreferenzeStaticheCommon::cartellaImmagini, nome, listener, {});
+    file(getUrl(nome), PreferenzeStaticheCommon::cartellaImmagini, nome, listener, {.isRinunciabile = true});
 }

@@ -44,9 +44,11 @@ public:
         std::function<void(int stato)> stato = {};
         /// Reads what has arrived, and throws when it must not take the place of the old file.
         std::function<void(const QByteArray &)> controlla = {};
+        /// A picture without which one can work: it is fetched only while it leaves room on the device.
+        bool isRinunciabile = false;
     };
     /// completato once the file has its place. The name comes from outside, and may have folders; an empty reply is a
-    /// failed transfer. A picture is fetched only while it leaves room on the device.
+    /// failed transfer.
     static void file(const QString &url, const QString &cartella, const QString &nome,
                      const ProgressListenerPtr &listener, const Opzioni &opzioni);
     /// The same from the company's folder into the picture folder in use.

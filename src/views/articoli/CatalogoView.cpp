@@ -35,6 +35,7 @@
 #include "views/popups/PopupSiNo.h"
 #include "views/prodotto/PopupTaglieColori.h"
 
+#include <QGuiApplication>
 #include <QPointer>
 
 #include <cmath>
@@ -69,6 +70,12 @@ CatalogoView::CatalogoView(GeometriaTessere::Regola geometria)
     m_geometria.aggiorna();
     m_ordineSuperato.setSingleShot(true);
     connect(&m_ordineSuperato, &QTimer::timeout, this, &CatalogoView::aggiornaOrdine);
+    connect(&m_giorno, &QTimer::timeout, this, [this] { tentaGui(this, &Articoli::dimenticaIeri); });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState stato) {
+        if (stato == Qt::ApplicationActive)
+            tentaGui(this, &Articoli::dimenticaIeri);
+    });
+    m_giorno.start(std::chrono::minutes(1));
     if (const PonteGUISchermi *ponte = PonteGUISchermi::getInstallato()) {
         connect(ponte, &PonteGUISchermi::articoliChanged, this, &CatalogoView::suAltraLista);
         connect(ponte, &PonteGUISchermi::pulsanteOrdineSuperato, this, [this] {
@@ -124,6 +131,7 @@ void CatalogoView::entra(bool isDifferito)
         PopupOk::apriPopupOk(M::m(MCatalogo::RIPRISTINO_ELIMINA_DATABASE_MESSAGGIO_OK));
         return;
     }
+    Articoli::dimenticaIeri();
     if (GestoreIngressoCatalogo::getOrdineIngresso(getListenerMessaggi()) && !s_suggerimento.isDovuto) {
         s_suggerimento.isDovuto = OperazioniPianificateCatalogo::isSuggerimento(
             D::SUGGERIMENTI_LONGPRESS, Suggerimento::VOLTE, Suggerimento::PAUSA);

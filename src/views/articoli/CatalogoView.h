@@ -127,6 +127,7 @@ private:
     RigheArticoli m_articoli;
     GeometriaTessere m_geometria;
     QTimer m_ordineSuperato; ///< many changes in a row are shown once
+    QTimer m_giorno; ///< looks for a new one; a timer that was set for midnight would sleep with the device
     QString m_testoOrdine;
     QString m_motivoVuoto;
     bool m_isDaScaricare = false;

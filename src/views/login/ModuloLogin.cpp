@@ -2,6 +2,7 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/processi/Esito.h"
+#include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
@@ -79,7 +80,8 @@ void ModuloLogin::fallisci(const Errore &errore)
 {
     abilitaPulsanti(true);
     QString messaggio = errore.messaggio();
-    if (errore.numero() == FornitoreLogin::RIFIUTATO)
+    // The service answers 404 to a company that it doesn't know.
+    if (errore.numero() == FornitoreLogin::RIFIUTATO || HelperURL::isAssente(errore))
         messaggio += u'\n' + M::m(MCatalogo::LOGIN_ERRORE_DATI);
     PopupOk::apriPopupOk(messaggio);
 }

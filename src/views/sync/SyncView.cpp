@@ -7,6 +7,7 @@
 #include "common/rete/HelperURL.h"
 #include "control/account/Modalita.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
+#include "control/immagini/SpazioImmagini.h"
 #include "sync/FornitoreOggettiIncrementale.h"
 #include "sync/HelperSync.h"
 #include "sync/Testi.h"
@@ -169,6 +170,7 @@ void SyncView::sincronizza()
             FornitoreOggettiIncrementale::setDebug(m_debug);
         }
     }
+    m_isSpazioDetto = false;
     setStato(Stato::InCorso);
     HelperSync::sincronizza();
 }
@@ -179,7 +181,17 @@ void SyncView::completato()
     if (m_stato == Stato::InCorso && !m_isImmaginiFinite && m_ultimaPercentualeImmagini > 0
         && m_ultimaPercentualeImmagini < IMMAGINI_QUASI_FINITE)
         PopupOk::apriPopupOk(M::m(MCatalogo::SYNC_ATTENDI_IMMAGINI));
+    avvisaSeMancaSpazio();
     setStato(Stato::Pronta);
+}
+
+/// Once for all pictures of an Update.
+void SyncView::avvisaSeMancaSpazio()
+{
+    if (!SpazioImmagini::prendiMancanza() || std::exchange(m_isSpazioDetto, true))
+        return;
+    info(M::m(MCatalogo::SYNC_IMMAGINI_SENZA_SPAZIO));
+    PopupOk::apriPopupOk(M::m(MCatalogo::SYNC_IMMAGINI_SENZA_SPAZIO));
 }
 
 void SyncView::setStato(Stato stato)
@@ -205,6 +217,7 @@ void SyncView::setPercentualeImmagini(int percentuale)
     const QString stato = GestoreImmaginiAsincrone::getInstance().getUltimoStatoDownload();
     if (!stato.isEmpty() && std::exchange(m_ultimoStatoDownloadMostrato, stato) != stato)
         info(M::m(MCatalogo::SYNC_IMMAGINI_BACKGROUND).replace("[num]"_L1, stato));
+    avvisaSeMancaSpazio();
     mostraAvanzamento();
 }
 

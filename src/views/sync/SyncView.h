@@ -66,6 +66,7 @@ private:
     void completato();
     void info(const QString &riga);
     void setPercentualeImmagini(int percentuale);
+    void avvisaSeMancaSpazio();
     void mostraAvanzamento();
 
     static inline const SyncView *s_collegata = nullptr; ///< one that is on its way out must not cut off the next
@@ -75,6 +76,7 @@ private:
     bool m_isAnelloImmagini = false;
     int m_percentualeCorrente = 0;
     int m_ultimaPercentualeImmagini = 0;
+    bool m_isSpazioDetto = false;
     bool m_isImmaginiFinite = false; ///< the worker has nothing to do, whatever the ring shows
     QString m_ultimoStatoDownloadMostrato = QStringLiteral("0");
     QStringList m_messaggi;

@@ -8,6 +8,9 @@
 #include "views/popups/PopupListaGenerico.h"
 #include "views/prodotto/PopupTaglieColori.h"
 
+#include <QScopeGuard>
+#include <QSignalSpy>
+
 using namespace Qt::StringLiterals;
 
 /// The rules of the catalogue's screen, without a window.
@@ -275,6 +278,37 @@ private Q_SLOTS:
         entra()->piu(0);
         const QVariantMap tessera = vista()->getArticoli()->getTessera(0);
         QTEST(tessera[u"iconaTriangolo"_s].toString() + tessera[u"pallino"_s].toString(), "segni");
+    }
+
+    void theShownOffersEndAtMidnight()
+    {
+        // Half an hour to and half an hour past it, by the clocks of two time zones
+        const auto setMinutiDaMezzanotte = [](int minuti) {
+            const QTime ora = QDateTime::currentDateTimeUtc().time();
+            const int fuso = (minuti - QTime(0, 0).secsTo(ora) / 60 + 5 * 720) % 1440 - 720;
+            const QTime differenza = QTime(0, 0).addSecs(std::abs(fuso) * 60);
+            qputenv("TZ", (fuso < 0 ? "<ORA>+" : "<ORA>-") + differenza.toString(u"hh:mm"_s).toLatin1());
+            tzset();
+        };
+        const auto ripristina = qScopeGuard([prima = qgetenv("TZ")] {
+            prima.isNull() ? qunsetenv("TZ") : qputenv("TZ", prima);
+            tzset();
+        });
+        setMinutiDaMezzanotte(-30);
+        prepara(u"SCONTI_ABILITATI=1;DESCRIZIONE_CATALOGO1PREZZO=[pref]"_s);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"INSERT INTO sconti (articolo, prezzo, datafine) VALUES ('S2', 15, ?)"_s,
+            {QDateTime::currentMSecsSinceEpoch() - 3'600'000});
+        Articoli::svuotaCache();
+        vai("goArticoli");
+        const auto getPrezzo = [] { return vista()->getArticoli()->getTessera(0)[u"prezzo"_s].toString(); };
+        const QString offerta = getPrezzo();
+        QSignalSpy ridisegnate(vista()->getArticoli(), &RigheArticoli::cambiate);
+        setMinutiDaMezzanotte(30);
+        Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive); // the device was asleep
+        QVERIFY(!ridisegnate.isEmpty());
+        QTRY_COMPARE(codici(), u"S2 B1 C1 S1"_s);
+        QCOMPARE(offerta + u' ' + getPrezzo(), u"15,00* 20,00"_s);
     }
 
     void theListNeverStaysEmptyWithoutAReason()

@@ -87,6 +87,18 @@ private Q_SLOTS:
         m_servizio->setUtenti(ServizioProva::utente("mario", "segreta", "<tipo>A</tipo>"));
     }
 
+    void aCompanyThatNobodyKnowsMayBeHisMistake()
+    {
+        m_servizio->setRisposta(u"/upload/auth_azienda.php"_s, {.stato = 404});
+        scrivi("segreta");
+        QTRY_VERIFY(getMessaggio().contains(u"404"_s));
+        QVERIFY(getMessaggio().contains(M::m(MCatalogo::LOGIN_ERRORE_DATI)));
+        QTRY_VERIFY(m_finestra->tocca(u"ok"_s));
+        QTRY_VERIFY(getMessaggio().isEmpty());
+        QTRY_VERIFY(hasFuoco(u"password"_s));
+        m_servizio->setImpostazioni(ServizioProva::voce("PROVA", "1"));
+    }
+
     void theRightOneAddsTheCompany()
     {
         m_servizio->richieste.clear();

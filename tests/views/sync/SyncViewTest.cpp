@@ -1,4 +1,5 @@
 #include "views/sync/SyncView.h"
+#include "DiscoStretto.h"
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "common/testi/M.h"
@@ -118,6 +119,33 @@ private Q_SLOTS:
         QCOMPARE(vista->property("percentualeImmagini").toInt(), 45);
         QVERIFY(attendiFine());
         QCOMPARE(leggiPopup(), QStringList());
+    }
+
+    void picturesLeaveRoomForOrders_data()
+    {
+        QTest::addColumn<bool>("isWorker");
+        QTest::newRow("by the worker") << true;
+        QTest::newRow("in turn") << false;
+    }
+    void picturesLeaveRoomForOrders()
+    {
+        QFETCH(bool, isWorker);
+        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 IMMAGINI_WORKER=%1"_s.arg(isWorker));
+        const QString figura = u"tazza-avorio.jpg"_s;
+        s->setXML(s->CATALOGO, s->elementi("xar", "A", "<imm>" + figura.toLatin1() + "</imm>"));
+        const auto vista = apri();
+        {
+            const DiscoStretto disco(255 << 20);
+            vista->sincronizza();
+            QVERIFY(attendiFine());
+            QStringList popup;
+            QTRY_VERIFY(!(popup += leggiPopup()).isEmpty());
+            QCOMPARE(popup, QStringList{M::m(MCatalogo::SYNC_IMMAGINI_SENZA_SPAZIO)});
+            QVERIFY(!s->getFileRichiesti().contains(figura));
+        }
+        vista->sincronizza(); // he has made some
+        QVERIFY(attendiFine());
+        QTRY_VERIFY(QFile::exists(PreferenzeStaticheCommon::cartellaImmagini + u'/' + figura));
     }
 
     void aPartCanBeLeftOut()
