@@ -1,7 +1,8 @@
 // The company's folder: its files and its pictures.
 #include "ServizioEsempio.h"
 
-#include <QFile>
+#include <QDateTime>
+#include <QFileInfo>
 
 using namespace Qt::StringLiterals;
 
@@ -11,9 +12,16 @@ void ServizioEsempio::serviCartella()
         // The logo is asked for with a slash too many.
         const QString nome = richiesta.percorso.mid(getCartella().size()).split(u'/', Qt::SkipEmptyParts).join(u'/');
         const bool isRiservato = nome == "auth.xml"_L1 || nome.startsWith("allegati/"_L1);
-        if (const std::optional<QByteArray> contenuto = getFile(nome); contenuto && !isRiservato)
-            return {.corpo = *contenuto};
-        return {.corpo = "not here", .stato = 404};
+        const std::optional<QByteArray> contenuto = getFile(nome);
+        if (!contenuto || isRiservato)
+            return {.corpo = "not here", .stato = 404};
+        Risposta risposta{.corpo = *contenuto};
+        // By it a device knows which of its sales and collections the figures hold.
+        if (const QString percorso = getPercorso(nome); !percorso.isEmpty()) {
+            risposta.intestazioni = {{"Date", getDataHTTP(QDateTime::currentDateTimeUtc())},
+                                     {"Last-Modified", getDataHTTP(QFileInfo(percorso).lastModified())}};
+        }
+        return risposta;
     });
 }
 
@@ -21,11 +29,18 @@ std::optional<QByteArray> ServizioEsempio::getFile(const QString &nome) const
 {
     if (m_file.contains(nome))
         return m_file.value(nome);
-    if (nome.startsWith(u'.') || nome.contains("/."_L1))
+    if (QFile file(getPercorso(nome)); file.open(QIODevice::ReadOnly))
+        return file.readAll();
+    return {};
+}
+
+QString ServizioEsempio::getPercorso(const QString &nome) const
+{
+    if (m_file.contains(nome) || nome.startsWith(u'.') || nome.contains("/."_L1))
         return {};
     for (const QString &cartella : m_cartelleAzienda) {
-        if (QFile file(cartella + u'/' + nome); QFileInfo(file).isFile() && file.open(QIODevice::ReadOnly))
-            return file.readAll();
+        if (const QFileInfo file(cartella + u'/' + nome); file.isFile())
+            return file.filePath();
     }
     return {};
 }

@@ -1,5 +1,7 @@
 #include "ServerProva.h"
 
+#include <QDateTime>
+#include <QLocale>
 #include <QTcpSocket>
 #include <QTimer>
 #include <QUrl>
@@ -132,6 +134,11 @@ ServerProva::Risposta ServerProva::guasta(Risposta risposta, Guasto guasto)
         return {.corpo = "out of order", .stato = 500};
     }
     return risposta;
+}
+
+QByteArray ServerProva::getDataHTTP(const QDateTime &momento)
+{
+    return QLocale::c().toString(momento.toUTC(), u"ddd, dd MMM yyyy hh:mm:ss 'GMT'"_s).toLatin1();
 }
 
 void ServerProva::rispondi(QTcpSocket *presa, const Risposta &risposta)

@@ -6,6 +6,8 @@
 
 #include <functional>
 
+class QDateTime;
+
 /// A small HTTP server of this process at 127.0.0.1. It keeps every request, and answers by path as the test says:
 /// any status, slowly, or cut off in the middle. A path that nobody set answers 404.
 class ServerProva
@@ -59,6 +61,8 @@ public:
     void setPortiere(Gestore portiere) { m_portiere = std::move(portiere); }
     Risposta getRisposta(const Richiesta &richiesta) const;
     static Risposta guasta(Risposta risposta, Guasto guasto);
+    /// As "Date" and "Last-Modified" have it.
+    static QByteArray getDataHTTP(const QDateTime &momento);
 
     /// The address of a path that begins with "/".
     QString url(const QString &percorso) const;

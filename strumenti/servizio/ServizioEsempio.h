@@ -62,6 +62,8 @@ private:
     void serviScarico();
     void serviInvio();
 
+    /// Where a file of the company's folder lies; nothing when there is none, or setFile has taken its place.
+    QString getPercorso(const QString &nome) const;
     /// Parses a file of the company, and names the line of a mistake in the terminal.
     bool leggi(const QString &nome, pugi::xml_document &documento) const;
     /// The user's row of the users file when the password is his, else nothing.

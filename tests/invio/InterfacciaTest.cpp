@@ -5,6 +5,7 @@
 #include "control/rapporti/HelperRapporti.h"
 #include "invio/BancoInvio.h"
 #include "invio/email/ServerSMTPProva.h"
+#include "objects/clienti/Sospeso.h"
 #include "objects/rapporti/Statistica.h"
 
 #include <QProcess>
@@ -159,34 +160,52 @@ class InterfacciaTest : public QObject
         HelperSync::sincronizza();
         return m_diario->attendi();
     }
-    /// Ten notebooks for the bar.
-    static QString ordinaEInvia(const std::function<void(Ordine &)> &completa = {})
+    static std::shared_ptr<Soggetto> getBar()
     {
-        const std::shared_ptr<Articolo> quaderno = Articolo::getArticoloCodice(u"P02"_s);
-        const ListaDi<Soggetto> clienti =
-            ResolverGenerico::getInstance().getLista<Soggetto>(u"SELECT * FROM soggetti"_s);
-        if (!quaderno || clienti.size() != 1)
-            return u"nothing to order, or nobody"_s;
-        const auto ordine = OrdineProva::ordine({OrdineProva::riga(quaderno, 10)}, clienti.first());
-        ordine->setNumeroOrdine(202600001);
+        return ResolverGenerico::getInstance().getLista<Soggetto>(u"SELECT * FROM soggetti"_s).value(0);
+    }
+    /// Completed, and ready to go.
+    static void ordina(const ListaDi<RigaOrdine> &righe, const std::function<void(Ordine &)> &completa = {})
+    {
+        const auto ordine = OrdineProva::ordine(righe, getBar());
+        ordine->setNumeroOrdine(202600001 + contaRighe(u"ordini"_s));
         ordine->setData(QDateTime::currentMSecsSinceEpoch());
         ordine->setStato(Definizioni::ORDINE_STATO_COMPLETATO);
         if (completa)
             completa(*ordine);
+        ordine->ricalcola();
         ordine->salva();
+    }
+    /// Ten notebooks for the bar.
+    static QString ordinaEInvia()
+    {
+        const std::shared_ptr<Articolo> quaderno = Articolo::getArticoloCodice(u"P02"_s);
+        if (!quaderno || contaRighe(u"soggetti"_s) != 1)
+            return u"nothing to order, or nobody"_s;
+        ordina({OrdineProva::riga(quaderno, 10)});
+        return invia();
+    }
+    static QString invia()
+    {
         const auto diario = std::make_shared<DiarioProva>();
         GestoreInvio3().inviaSelezionati(GestoreInvio3::getOggettiDaInviare(), diario);
         return diario->attendi();
     }
 
-    /// What a program prints in the folder of the one order that has arrived.
-    QByteArray esegui(const QByteArray &programma) const
+    /// What a program prints in the folder of each order that has arrived, the first one first.
+    QByteArrayList esegui(const QByteArray &programma) const
     {
         const QDir ricevuti(m_servizio->getCartellaRicevuti());
+        QByteArrayList stampati;
+        for (const QString &arrivato : ricevuti.entryList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Name))
+            stampati += esegui(programma, ricevuti.filePath(arrivato));
+        return stampati;
+    }
+    static QByteArray esegui(const QByteArray &programma, const QString &cartella)
+    {
         QProcess python;
         python.setProcessChannelMode(QProcess::MergedChannels);
-        python.setWorkingDirectory(
-            ricevuti.filePath(ricevuti.entryList(QDir::Dirs | QDir::NoDotAndDotDot).join(u" and "_s)));
+        python.setWorkingDirectory(cartella);
         python.start(u"/usr/bin/python3"_s, {u"-c"_s, QString::fromUtf8(programma)});
         while (!python.waitForFinished(20) && python.state() != QProcess::NotRunning)
             QCoreApplication::processEvents(); // it may talk to a server whose output somebody must read
@@ -291,33 +310,60 @@ private Q_SLOTS:
         QCOMPARE(aggiorna(), u""_s);
         QCOMPARE(ordinaEInvia(), u""_s);
 
-        QCOMPARE(esegui(getEsempio(u"Reading an order"_s, PYTHON)), "202600001 C1 Bar Aurora 36.6\nP02 10 3 0\n"_ba);
+        QCOMPARE(esegui(getEsempio(u"Reading an order"_s, PYTHON)),
+                 QByteArrayList{"202600001 C1 Bar Aurora 36.6\nP02 10 3 0\n"_ba});
     }
 
+    void theTotalFollowsFromTheLines_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QByteArray>("costanti");
+        QTest::newRow("free goods without VAT") << u"OMAGGI_GESTIONE_NUOVA=0"_s << ""_ba;
+        QTest::newRow("free goods with VAT, shipping at 10 %")
+            << u"OMAGGI_GESTIONE_NUOVA=1 OMAGGI_ALIQUOTA_PADRE=1 ALIQUOTA_SPEDIZIONE=10"_s
+            << "SHIPPING_VAT = 10\nFREE_GOODS_VAT = True\n"_ba;
+    }
     void theTotalFollowsFromTheLines()
     {
+        QFETCH(QString, impostazioni);
+        QFETCH(QByteArray, costanti);
         const QTemporaryDir cartella;
         apriAzienda(cartella.path());
         QCOMPARE(aggiorna(), u""_s);
-        double totale = 0;
-        const auto completa = [&totale](Ordine &ordine) {
-            // Three atlases at 4 %, and pencils whose amount ends with half a cent.
-            ordine.setRighe(
-                ordine.getRighe(false)
-                + ListaDi<RigaOrdine>{OrdineProva::riga(Articolo::getArticoloCodice(u"P03"_s), 3),
-                                      OrdineProva::riga(Articolo::getArticoloCodice(u"P01"_s), 7, u"M5"_s)});
-            ordine.setScontoPercentuale(3);
-            ordine.setScontoImporto(1.5);
-            ordine.setSpeseSpedizione(12.5);
-            ordine.setSpesePagamento(2.1);
-            ordine.ricalcola();
-            totale = ordine.getTotaleIvato();
+        OrdineProva::imposta(impostazioni);
+
+        // Half a cent is what goes wrong: -2 at 8.25 less 5 % are -15.675.
+        constexpr double PREZZI[] = {8.25, 0.35, 3, 24.9};
+        const QStringList sconti{u""_s, u"M5"_s, u"M12.5"_s, u"M100"_s};
+        QRandomGenerator caso(46);
+        const auto scegli = [&caso](const auto &valori) { return valori[caso.bounded(int(std::size(valori)))]; };
+        const auto aRate = [&](const char *codice) {
+            const std::shared_ptr<Articolo> articolo = Articolo::getArticoloCodice(QString::fromLatin1(codice));
+            const auto riga = OrdineProva::riga(articolo, caso.bounded(-2, 12), scegli(sconti), caso.bounded(3));
+            riga->setPrezzo(scegli(PREZZI));
+            return riga;
         };
-        QCOMPARE(ordinaEInvia(completa), u""_s);
-        const QByteArray stampato =
-            esegui(getEsempio(u"Reading an order"_s, PYTHON) + getEsempio(u"The order's XML"_s, PYTHON));
-        QCOMPARE(stampato.trimmed().split('\n').last(), QByteArray::number(totale, 'f', 2));
-        QVERIFY(totale > 120);
+        constexpr int ORDINI = 20;
+        for (int i = 0; i < ORDINI; ++i) {
+            ordina({aRate("P01"), aRate("P02"), aRate("P03"), aRate("P03")}, [&](Ordine &ordine) {
+                ordine.setScontoPercentuale(caso.bounded(2) * 3);
+                ordine.setScontoImporto(caso.bounded(2) * 1.5);
+                ordine.setSpeseSpedizione(caso.bounded(2) * 12.55);
+                ordine.setSpesePagamento(caso.bounded(2) * 2.1);
+            });
+        }
+        QCOMPARE(invia(), u""_s);
+
+        const QByteArray programma = getEsempio(u"The order's XML"_s, PYTHON);
+        const qsizetype dopoLeCostanti = programma.indexOf("\ndef number");
+        QVERIFY(dopoLeCostanti > 0);
+        const QByteArrayList stampati =
+            esegui(getEsempio(u"Reading an order"_s, PYTHON) + QByteArray(programma).insert(dopoLeCostanti, costanti));
+        QCOMPARE(stampati.size(), ORDINI);
+        for (const QByteArray &stampato : stampati) {
+            const double totale = stampato.split('\n').first().split(' ').last().toDouble();
+            QVERIFY2(stampato.trimmed().endsWith('\n' + QByteArray::number(totale, 'f', 2)), stampato.constData());
+        }
     }
 
     void theServiceCanMailTheDocuments()
@@ -325,9 +371,23 @@ private Q_SLOTS:
         const QTemporaryDir cartella;
         apriAzienda(cartella.path());
         QCOMPARE(aggiorna(), u""_s);
-        OrdineProva::imposta(u"EmailAgente=anna@example.com DESTINATARI_AGGIUNTIVI=Store=store@example.com"_s);
+        OrdineProva::imposta(u"EmailAgente=anna@example.com DESTINATARI_AGGIUNTIVI=Store=store@example.com"
+                             " CONSERVAZIONE_ORDINI=1"_s);
         ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET email = 'bar@example.com'"_s);
+        // Who doesn't say that he keeps the order gets it a second time.
+        m_servizio->setPortiere([this](const ServerProva::Richiesta &richiesta) {
+            ServerProva::Risposta risposta = m_servizio->getRisposta(richiesta);
+            risposta.corpo.replace("<clo>1</clo>", "");
+            return risposta;
+        });
         QCOMPARE(ordinaEInvia(), u""_s);
+        const auto spedisci = [](const auto &invia) {
+            const auto diario = std::make_shared<DiarioProva>();
+            invia(diario);
+            return diario->attendi();
+        };
+        QCOMPARE(spedisci([](const auto &diario) { InvioCliente::inviaScheda(getBar().get(), {}, diario); }), u""_s);
+        QCOMPARE(spedisci([](const auto &diario) { InvioCliente::inviaEstrattoConto(getBar().get(), diario); }), u""_s);
 
         ServerSMTPProva posta;
         const QString impostazioni = posta.getImpostazioni();
@@ -338,17 +398,27 @@ private Q_SLOTS:
                             .replace("\"mail.example.com\", 587", "\"127.0.0.1\", " + leggi(u"PortaEmail"_s))
                             .replace("\"orders\", \"PASSWORD\"",
                                      '"' + leggi(u"UtenteEmail"_s) + "\", \"" + leggi(u"PasswordEmail"_s) + '"')),
-                 ""_ba);
-        QStringList arrivati;
+                 QByteArrayList(4, ""_ba)); // the order, its copy for the archive, the sheet and the statement
+        QMap<QString, QStringList> arrivati;
         for (const QJsonObject &messaggio : posta.ritira()) {
-            arrivati += messaggio["busta"_L1].toString();
-            const QByteArray allegato = QByteArray::fromBase64(messaggio["allegati"_L1][0].toString().toLatin1());
-            QVERIFY(allegato.startsWith("%PDF") && messaggio["testo"_L1].toString().size() > 10);
-            QCOMPARE(messaggio["oggetto"_L1].toString(), // the company says nobody's name
-                     M::m(MCatalogo::ORDINE_ORDINE) + " 202600001/A01 Bar Aurora"_L1);
+            const QJsonArray allegati = messaggio["allegati"_L1].toArray();
+            const QByteArray primo = QByteArray::fromBase64(allegati[0].toString().toLatin1());
+            QVERIFY(messaggio["testo"_L1].toString().size() > 10);
+            const QString genere = allegati.isEmpty()         ? u"statement"_s
+                                   : primo.startsWith("%PDF") ? u"order"_s
+                                                              : u"sheet"_s;
+            arrivati[genere] += messaggio["busta"_L1].toString().section(u'@', 0, 0);
+            if (genere == "order"_L1)
+                QCOMPARE(messaggio["oggetto"_L1].toString(), // the company says nobody's name
+                         M::m(MCatalogo::ORDINE_ORDINE) + " 202600001/A01 Bar Aurora"_L1);
         }
-        arrivati.sort();
-        QCOMPARE(arrivati.join(u' '), u"anna@example.com bar@example.com orders@example.com store@example.com"_s);
+        QStringList elenco;
+        for (auto &&[genere, nomi] : arrivati.asKeyValueRange()) {
+            nomi.sort();
+            elenco += genere + u": "_s + nomi.join(u' ');
+        }
+        QCOMPARE(elenco, (QStringList{u"order: anna bar orders store"_s, u"sheet: anna orders store"_s,
+                                      u"statement: anna bar store"_s}));
     }
 
     void itsMistakesAreNamed()
@@ -435,6 +505,30 @@ private Q_SLOTS:
                          u"P010.6200.0"_s);
             }
         }
+    }
+
+    void whatWasPaidAfterTheFilesFiguresStaysPaid()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        const QString clienti = u"rossi/catalogoc79ec7047f39104c8372382cb20f84c0.xml"_s;
+        QFile file(cartella.filePath(clienti));
+        QVERIFY(file.open(QIODevice::WriteOnly) && file.write(getEsempio(u"Customers"_s, clienti)) > 0);
+        file.close();
+        QVERIFY(file.open(QIODevice::Append)
+                && file.setFileTime(QDateTime::currentDateTime().addSecs(-3600), QFileDevice::FileModificationTime));
+        QCOMPARE(aggiorna(), u""_s);
+        OrdineProva::imposta(u"ESTRATTI_CONTO_ABILITATI=1 INCASSI_ABILITATI=1 INCASSI_SU_ESTRATTO=1 VISITE_INVIA=1"_s);
+        QCOMPARE(Sospeso::getSaldoCliente(*getBar()), 244);
+
+        Visita incasso;
+        incasso.setIdSoggetto(getBar()->getId());
+        incasso.setDataEffettiva(QDateTime::currentMSecsSinceEpoch());
+        incasso.setAcconto(244);
+        incasso.salva();
+        QCOMPARE(invia(), u""_s);
+        QCOMPARE(aggiorna(), u""_s);
+        QCOMPARE(Sospeso::getSaldoCliente(*getBar()), 0);
     }
 
     void theCompanySaysWhatBecameOfAnOrder()
