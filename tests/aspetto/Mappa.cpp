@@ -25,7 +25,7 @@ void apriNelBrowser(const QString &id, const QString &script = u"0"_s)
     const BrowserProva browser;
     VistaWeb &web = BrowserProva::attendi(apriSchermataMappa(id));
     BrowserProva::valuta(web, script);
-    BrowserProva::lasciaFare(1000);
+    BrowserProva::riposa(web);
 }
 } // namespace
 
@@ -70,6 +70,5 @@ SCENA(mappa_prova)
     Scene::mostraHome();
     const BrowserProva browser;
     PopupMappaProva::apri();
-    BrowserProva::attendi(GestorePopup::getInstance().getUltimo());
-    BrowserProva::lasciaFare(1000);
+    BrowserProva::riposa(BrowserProva::attendi(GestorePopup::getInstance().getUltimo()));
 }

@@ -60,6 +60,13 @@ public:
         return attendiChe([&] { return valore.has_value(); }) ? *valore : QStringLiteral("no answer");
     }
 
+    /// Waits until a page shows what it was told. What moves in it is over after a second, as soon as it draws again.
+    static void riposa(VistaWeb &web)
+    {
+        valuta(web, QStringLiteral("new Promise(fatto => { let quadri = 10; const conta = () => "
+                                   "quadri-- ? requestAnimationFrame(conta) : fatto(); setTimeout(conta, 1000) })"));
+    }
+
 private:
     // The browser asks for this before there is an application.
     static inline const bool s_isPreparato = (QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts), true);
