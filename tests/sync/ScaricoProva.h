@@ -146,12 +146,10 @@ public:
     void setScritto(const QString &nome, const QByteArray &contenuto, int secondiFa)
     {
         setGestore(CARTELLA + nome, [=](const auto &) -> ServerProva::Risposta {
-            const auto data = [](const QDateTime &momento) {
-                return QLocale::c().toString(momento, QStringLiteral("ddd, dd MMM yyyy hh:mm:ss 'GMT'")).toLatin1();
-            };
             const QDateTime adesso = QDateTime::currentDateTimeUtc();
             return {.corpo = contenuto,
-                    .intestazioni = {{"Last-Modified", data(adesso.addSecs(-secondiFa))}, {"Date", data(adesso)}}};
+                    .intestazioni = {{"Last-Modified", getDataHTTP(adesso.addSecs(-secondiFa))},
+                                     {"Date", getDataHTTP(adesso)}}};
         });
     }
     void setXML(const QString &nome, const QByteArray &figli) { setFile(nome, QByteArray("<r>" + figli + "</r>")); }

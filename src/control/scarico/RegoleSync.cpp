@@ -189,14 +189,14 @@ void RegoleSync::notaRiuscita()
     const double adesso = double(QDateTime::currentMSecsSinceEpoch());
     const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
     const double inizio = std::min(s_inizio, adesso);
-    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, inizio);
-    Preferenze::setPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, adesso + double(Trasferimento::getAnticipoServer()));
     // What the stock lacks counts from its sending or this download's start: the company may have written the next
     // stock meanwhile. Those that were sent while the clock was ahead would count until that date has passed, and
     // those that the stock had by then would count again.
     ResolverGenerico::getInstance().eseguiQueryUpdate(
         u"UPDATE ordini SET inviato = IIF(%1 > ?, MIN(MAX(%1, ?), ?), ?) WHERE %1 > ?"_s.arg(SPEDITO),
         {precedente, inizio + 1, adesso + 1, inizio, std::min(precedente, inizio)});
+    Preferenze::setPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, adesso + double(Trasferimento::getAnticipoServer()));
+    Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, inizio); // last: a process that is killed forgets no sale
 }
 
 qint64 RegoleSync::getMomentoOfferte()
