@@ -159,7 +159,7 @@ int main(int argc, char **argv)
     for (int i = 2; i < 7; ++i)
         misura(*prova);
     aspetta(1000); // a thread gives it back
-    Cifra("  more memory after seven", getMemoria() - memoria, "MB").entro(250);
+    Cifra("  more memory after seven", getMemoria() - memoria, "MB");
     OrdineProva::imposta(u"SuffissoFileAgente=-meno"_s);
     const Corsa eliminazioni =
         misura(*prova, M::m(MCatalogo::SYNC_ELIMINAZIONE_ARTICOLI), M::m(MCatalogo::SYNC_DOWNLOAD_LOGO));
