@@ -20,11 +20,15 @@ QObject *apriSchermataMappa(const QString &id)
     return StackScreenNavigatorCatalogo::getInstance().getActiveView();
 }
 
-void apriNelBrowser(const QString &id, const QString &script = u"0"_s)
+void apriNelBrowser(const QString &id, const QString &tocco = {})
 {
     const BrowserProva browser;
     VistaWeb &web = BrowserProva::attendi(apriSchermataMappa(id));
-    BrowserProva::valuta(web, script);
+    if (!tocco.isEmpty()) {
+        web.esegui(tocco);
+        // By its title the page says what was tapped, and only then it is told what to show there.
+        BrowserProva::attendiChe([&web] { return web.getTitolo().contains("\"tocchi\":1"_L1); });
+    }
     BrowserProva::riposa(web);
 }
 } // namespace
@@ -40,7 +44,7 @@ SCENA(mappa_vicini)
 {
     AziendaEsempio::carica();
     OpzioniRicercaMappa::cercaAttorno(OpzioniRicercaMappa::DISTANZA_CLIENTE, AziendaEsempio::cliente(u"C001"_s), 45);
-    apriNelBrowser(u"mappaView"_s, u"void markers.get(markers.size - 1).fire('click')"_s);
+    apriNelBrowser(u"mappaView"_s, u"markers.get(markers.size - 1).fire('click')"_s);
 }
 
 SCENA(mappa_gruppi)

@@ -1,7 +1,8 @@
 import QtQuick
 import Zelvo
 
-/// Fields below one another; where there is room, those that are typed stand in two columns. Two short ones do wherever their captions fit.
+/// Fields below one another; where there is room, those that are typed stand in two columns. Two short ones do wherever
+/// their captions fit.
 Flow {
     id: griglia
 
