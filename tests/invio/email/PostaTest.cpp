@@ -333,7 +333,7 @@ private Q_SLOTS:
         const QString backup = cartella.filePath(u"backup"_s), nuovo = cartella.filePath(u"nuovo"_s);
         const auto ripristina = [&] {
             QVERIFY(QFile::copy(backup, nuovo));
-            ManutenzioneDB::sostituisciDatabase(nuovo, cartella.filePath(u"vecchio"_s));
+            ManutenzioneDB::sostituisciDatabase(nuovo, cartella.filePath(u"vecchio"_s), 0);
             QCOMPARE(BancoInvio::getStati(), u"C"_s);
         };
         banco.ordine();
