@@ -17,12 +17,14 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "objects/ordini/ControlliOrdine.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/TipoOmaggio.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QScopeGuard>
 
 #include <cmath>
 
@@ -282,6 +284,17 @@ void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti, bo
         AggiuntaRighe::aggiungiArticoliPacchetto(articolo, HelperNumber::pulisci(pacchetti), deiCompagni);
 }
 
+/// Automatic saving. What the stock has no longer is stored as a draft: the order would count as having sold it.
+void salvaDaSolo(Ordine &ordine)
+{
+    const auto comEra = qScopeGuard([&ordine, stato = ordine.getStato()] { ordine.setStato(stato); });
+    if (Definizioni::ORDINE_STATO_COMPLETATO == ordine.getStato()
+        && !ControlliOrdine(ordine, false).controllaScorta().isEmpty())
+        ordine.setStato(Definizioni::ORDINE_STATO_BOZZA);
+    ordine.salva();
+    ordine.setSalvatoDaSolo(true);
+}
+
 void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
 {
     const std::shared_ptr<ImageDescriptor> articolo = voce.articolo;
@@ -307,10 +320,8 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     }
     aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, AggiuntaOrdine::getQuantitaPacchetto(*articolo)),
                           prima != dopo);
-    if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI)) {
-        ordine->salva();
-        ordine->setSalvatoDaSolo(true);
-    }
+    if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
+        salvaDaSolo(*ordine);
 }
 } // namespace
 

@@ -70,6 +70,26 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 10 10"_s);
     }
 
+    /// Automatic saving must not pass for the sale of goods that had gone before.
+    void whatSavesItselfHasSoldNothing()
+    {
+        apri(u"DISPONIBILITA_STIMATA=1&VINCOLA_QUANTITA_DISPONIBILE=1"_s);
+        ordina(articolo(u"A"_s, u"disponibilita = 10"_s), u"10"_s);
+        articolo(u"B"_s);
+        esegui(u"UPDATE articoli SET disponibilita = 0 WHERE codice = 'A'"_s);
+        Preferenze::setPreferenzaBoolean(Definizioni::AUTOSALVAORDINI, true);
+        const auto ordine = Ordini::getOrdine();
+        ordine->setStato(u"C"_s); // as new orders are where the company wants it
+        ordina(tessera(u"B"_s), u"1"_s);
+        QCOMPARE(ordine->getStato(), u"C"_s);
+        QCOMPARE(OrdineProva::riletto(*ordine)->getStato(), u"B"_s);
+        QVERIFY(!ordine->isOrdineSalvabile().isEmpty());
+
+        ordina(tessera(u"A"_s), u"0"_s);
+        QCOMPARE(OrdineProva::riletto(*ordine)->getStato(), u"C"_s);
+        QCOMPARE(ordine->isOrdineSalvabile(), u""_s);
+    }
+
     void whatIsEnteredIsSoldWhileItIsThere_data()
     {
         QTest::addColumn<QString>("impostazioni");
