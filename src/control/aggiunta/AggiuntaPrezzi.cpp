@@ -158,7 +158,9 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
     Immissione::Voce &voce = Immissione::get().voce;
     if (!scelta)
         return;
-    const bool isQuantita = scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA;
+    // To whoever orders for himself a list's price for a quantity comes with that quantity, too.
+    const bool isQuantita = scelta->getCodice() == Listino::CODICE_SCONTO_QUANTITA
+                            || (Modalita::isModalitaCliente() && scelta->getQuantita() > 0);
     const bool isListino = !isQuantita && !scelta->getCodice().isEmpty();
     if (isListino)
         voce.listino = scelta;

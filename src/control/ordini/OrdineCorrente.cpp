@@ -158,10 +158,11 @@ bool isListinoOfferto(const Listino &listino)
     const auto isChiamato = [&listino](Chiave testo) { return listino.getDescrizione() == M::m(testo); };
     if (isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_STANDARD))
         return Preferenze::getPreferenzaBoolean(D::LISTINI_MOSTRA_STANDARD);
+    if (isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MINIMO) || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MASSIMO))
+        return !Modalita::isModalitaCliente(); // who would pay the smallest size's price for the largest
     const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
-    return !P::isListiniMultipliCliente || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MINIMO)
-           || isChiamato(T::IMAGE_DESCRIPTOR_PREZZO_MASSIMO) || listino.isUltimoPagato()
-           || Listino::CODICE_COSTO_ULTIMO == codice || (consentiti && consentiti->contains(codice));
+    return !P::isListiniMultipliCliente || listino.isUltimoPagato() || Listino::CODICE_COSTO_ULTIMO == codice
+           || (consentiti && consentiti->contains(codice));
 }
 } // namespace
 

@@ -236,8 +236,11 @@ void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Ar
     }
 
     const bool isTitolare = Modalita::isModalitaTitolare();
+    const bool isSoloSuo = Modalita::isModalitaCliente() && PreferenzeStatiche::isListiniBloccati;
     for (const std::shared_ptr<Listino> &listino : Listino::getListini(&articolo)) {
         const bool isCosto = listino->getCodice() == Listino::CODICE_COSTO_ULTIMO;
+        if (isSoloSuo && listino->getCodice() != Ordini::getCodiceListinoCorrente())
+            continue;
         if (listino->getQuantita() > 0) {
             listino->setCodice(u""_s);
             listino->setDescrizione(HelperNumber::rappresentaQuantita(listino->getQuantita()) + u' '

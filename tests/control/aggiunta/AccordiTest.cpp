@@ -3,6 +3,7 @@
 
 #include "common/HelperNumber.h"
 #include "common/file/HelperXML.h"
+#include "common/testi/MCatalogo.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/prezzi/GestoreScontoRiga.h"
 #include "control/prezzi/HelperSconto.h"
@@ -283,6 +284,48 @@ private Q_SLOTS:
             if (Ordini::getRigheAttuali().size() == 1)
                 QCOMPARE(mostrato, senzaPromozioni(Ordini::getRigheAttuali().first()->getSconti()));
         }
+    }
+
+    /// Whoever orders for himself chooses among lists, not among prices that are meant for other quantities or sizes.
+    void aCustomerPaysNoOtherQuantitysPrice_data()
+    {
+        QTest::addColumn<bool>("isCliente");
+        QTest::addColumn<QString>("attesi");
+        QTest::addColumn<QString>("conUnoSolo");
+        QTest::newRow("a customer") << true << u"A 8.00 Q0 40.00"_s << u"A 10.00 10.00"_s;
+        QTest::newRow("an agent") << false << u"A 8.00 M20 8.00"_s << u"A 8.00 M20 8.00"_s;
+    }
+    void aCustomerPaysNoOtherQuantitysPrice()
+    {
+        QFETCH(bool, isCliente);
+        prepara({}, u"B prezzo = 8, quantita = 5;M prezzo = 12"_s);
+        Modalita::setModalita(isCliente ? Modalita::MODALITA_CLIENTE : Modalita::MODALITA_AGENTE);
+        const auto getScelte = [](const QString &codice) {
+            apriArticolo(codice);
+            return Ordini::filtraListini(AggiuntaOrdine::getImageDescriptorCorrente()->getListiniCompleti());
+        };
+        const auto isMinimo = [](const std::shared_ptr<Listino> &scelta) {
+            return scelta->getDescrizione() == M::m(MCatalogo::IMAGE_DESCRIPTOR_PREZZO_MINIMO);
+        };
+        QCOMPARE(std::ranges::none_of(getScelte(u"V"_s), isMinimo), isCliente);
+
+        const ListaDi<Listino> scelte = getScelte(u"A"_s);
+        immetti(u"1"_s);
+        AggiuntaOrdine::setPrezzoListinoCorrente(*std::ranges::find(scelte, 5, &Listino::getQuantita));
+        conferma();
+        QTEST(addebiti(), "attesi");
+        immetti(u"1"_s);
+        conferma();
+        QTEST(addebiti(), "conUnoSolo");
+    }
+
+    void hisLockedListOffersACustomerNoOtherListsPrices()
+    {
+        prepara(u"LISTINI_BLOCCATI=1"_s, u"B prezzo = 8, quantita = 5;B codice = 'K', prezzo = 7, quantita = 5"_s);
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        const ListaDi<Listino> scelte = Ordini::filtraListini(tessera(u"A"_s)->getListiniCompleti());
+        QCOMPARE(std::ranges::count(scelte, 8, &Listino::getPrezzo), 1);
+        QCOMPARE(std::ranges::count(scelte, 7, &Listino::getPrezzo), 0);
     }
 
     void proposesThePriceThatWasPaidLast()
