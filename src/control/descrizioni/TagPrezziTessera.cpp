@@ -14,6 +14,8 @@
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
 #include "control/prezzi/GestoreSconti.h"
+#include "control/prezzi/GestoreScontoRiga.h"
+#include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/PrezziEffettivi.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -32,7 +34,8 @@ using Impostazioni = PreferenzeStatiche;
 
 DellAccount<std::optional<QHash<QString, double>>> s_ultimiPrezzi;
 
-/// What the open order's customer paid for each article when he last ordered it, by code.
+/// What the open order's customer paid for each article when he last ordered it, without that order's promotions; by
+/// code.
 const QHash<QString, double> &getMappaUltimoPrezzoCliente()
 {
     if (s_ultimiPrezzi)
@@ -47,7 +50,8 @@ const QHash<QString, double> &getMappaUltimoPrezzoCliente()
             "WHERE ordini.cliente = ?1 GROUP BY righe.articolo)"_s.arg(
                 TestoSql::frammento(Preferenze::getPreferenzaString(Definizioni::ULTIMO_PREZZO_CLIENTE_ANDRIGHE)));
         for (const auto &riga : ResolverGenerico::getInstance().getLista<RigaOrdine>(sql, {cliente->getId()})) {
-            if (const double prezzo = riga->getPrezzoUnitarioScontato();
+            const GestoreScontoRiga::Proprio pagato = GestoreScontoRiga::getProprio(*riga);
+            if (const double prezzo = HelperSconto::getPrezzoScontato(pagato.prezzo, pagato.sconti);
                 prezzo != 0 && !riga->getCodiceArticolo().isEmpty())
                 prezzi.insert(riga->getCodiceArticolo(), prezzo);
         }

@@ -67,6 +67,9 @@ private Q_SLOTS:
         apriOrdine("", cliente);
         QCOMPARE(rendi(u"[preu]"_s), u"27,00"_s);
         QCOMPARE(rendi(u"[preu]"_s, "S2"), u"20,00!"_s);
+        vendi(cliente, 3000, "S2", "E10"); // the price was the same: the order had a promotion
+        apriOrdine("", cliente);
+        QCOMPARE(rendi(u"[preu]"_s, "S2"), u"20,00"_s);
     }
 
     void givesTheRangeOfVariantsAndLeavesTheEntryAlone()
