@@ -227,7 +227,8 @@ ListaDi<Listino> ImageDescriptor::getListiniCompleti() const
 
 void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Articolo &articolo) const
 {
-    const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+    // Whoever orders for himself would write his next price by a draft of a thousand pieces.
+    const std::shared_ptr<Soggetto> cliente = Modalita::isModalitaCliente() ? nullptr : Ordini::getCliente();
     if (cliente && Preferenze::getPreferenzaBoolean(Definizioni::LISTINI_MOSTRA_ULTIMO_PREZZO)) {
         if (const auto ultimo = Listino::getUltimoPrezzoCliente(cliente->getId(), articolo.getId())) {
             ultimo->setDescrizione(M::m(MCatalogo::PREZZO_ULTIMO_PRATICATO));

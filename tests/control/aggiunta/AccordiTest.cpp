@@ -298,7 +298,7 @@ private Q_SLOTS:
     void aCustomerPaysNoOtherQuantitysPrice()
     {
         QFETCH(bool, isCliente);
-        prepara({}, u"B prezzo = 8, quantita = 5;M prezzo = 12"_s);
+        prepara(u"ListiniSalvaUltimoPrezzo=1"_s, u"B prezzo = 8, quantita = 5;M prezzo = 12"_s);
         Modalita::setModalita(isCliente ? Modalita::MODALITA_CLIENTE : Modalita::MODALITA_AGENTE);
         const auto getScelte = [](const QString &codice) {
             apriArticolo(codice);
@@ -317,6 +317,8 @@ private Q_SLOTS:
         immetti(u"1"_s);
         conferma();
         QTEST(addebiti(), "conUnoSolo");
+        Ordini::getOrdine()->salva(); // it may be a draft of a thousand pieces
+        QCOMPARE(std::ranges::none_of(getScelte(u"A"_s), &Listino::isUltimoPagato), isCliente);
     }
 
     void hisLockedListOffersACustomerNoOtherListsPrices()
