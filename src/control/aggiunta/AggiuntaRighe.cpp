@@ -284,12 +284,14 @@ void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti, bo
         AggiuntaRighe::aggiungiArticoliPacchetto(articolo, HelperNumber::pulisci(pacchetti), deiCompagni);
 }
 
-/// Automatic saving. What the stock has no longer is stored as a draft: the order would count as having sold it.
+/// Automatic saving. Below the minimum the order stays a draft: the application may end before its form is asked. So it
+/// does with what the stock has no longer, which would count as sold.
 void salvaDaSolo(Ordine &ordine)
 {
     const auto comEra = qScopeGuard([&ordine, stato = ordine.getStato()] { ordine.setStato(stato); });
+    ControlliOrdine controlli(ordine, false);
     if (Definizioni::ORDINE_STATO_COMPLETATO == ordine.getStato()
-        && !ControlliOrdine(ordine, false).controllaScorta().isEmpty())
+        && !(controlli.controllaScorta().isEmpty() && controlli.controllaMinimo().isEmpty()))
         ordine.setStato(Definizioni::ORDINE_STATO_BOZZA);
     ordine.salva();
     ordine.setSalvatoDaSolo(true);

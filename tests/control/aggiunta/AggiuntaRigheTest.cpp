@@ -12,6 +12,19 @@ class AggiuntaRigheTest : public QObject, private ImmissioneProva
     Q_OBJECT
 
 private Q_SLOTS:
+    /// Whoever ends the application before the form is saved sends nothing that the form would refuse.
+    void whatIsBelowTheMinimumSavesItselfAsADraft()
+    {
+        apri(u"AutoSalvaOrdini=1&ORDINE_MINIMO_IMPONIBILE=50"_s);
+        const auto a = articolo(u"A"_s);
+        Ordini::getOrdine()->setStato(u"C"_s);
+        for (const auto &[quantita, stato] : {std::pair(u"4"_s, u"B"_s), {u"5"_s, u"C"_s}, {u"1"_s, u"B"_s}}) {
+            ordina(a, quantita);
+            QCOMPARE(OrdineProva::riletto(*Ordini::getOrdine())->getStato(), stato);
+        }
+        QCOMPARE(Ordini::getOrdine()->getStato(), u"C"_s);
+    }
+
     void aUnitHasOneLineOrNone()
     {
         apri(u"AutoSalvaOrdini=1"_s);
