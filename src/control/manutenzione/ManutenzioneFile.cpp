@@ -63,7 +63,7 @@ void ricordaInviati(double scorta)
     if (scorta == 0) // without articles
         return;
     ResolverCatalogo::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = ? WHERE IFNULL(inviato, IIF(stato = ?, data, 0)) > ?"_s,
+        u"UPDATE ordini SET inviato = ? WHERE inviato > 0 OR (inviato IS NULL AND stato = ? AND data > ?)"_s,
         {Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA) + 1,
          Definizioni::ORDINE_STATO_INVIATO.toString(), scorta});
 }

@@ -115,8 +115,9 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
     if (!idOrdine.isEmpty()) {
         using D = Definizioni;
         // Nobody has taken the goods of a quote out of the stock.
-        condizione = "o.id = ? AND ("_L1 + condizione
-                     + " OR ((o.stato <> ? OR o.inviato > 0) AND IFNULL(o.tipodocumento, '') NOT IN (?, ?)))"_L1;
+        condizione =
+            "o.id = ? AND ("_L1 + condizione
+            + " OR ((o.stato <> ? OR o.inviato IS NOT NULL) AND IFNULL(o.tipodocumento, '') NOT IN (?, ?)))"_L1;
         valori.prepend(idOrdine);
         valori << D::ORDINE_STATO_BOZZA.toString() << D::TIPODOCUMENTO_PREVENTIVO.toString()
                << D::TIPODOCUMENTO_FATTURAPROFORMA.toString();

@@ -180,7 +180,7 @@ void RegoleSync::notaScorta(qint64 scritto)
 {
     const double ultima = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
     ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = ? WHERE %1 > ? AND %1 <= ?"_s.arg(SPEDITO), {ultima, ultima, scritto});
+        u"UPDATE ordini SET inviato = 0 WHERE %1 > ? AND %1 <= ?"_s.arg(SPEDITO), {ultima, scritto});
     HelperDisponibilita::azzeraOrdinati();
 }
 
@@ -193,8 +193,8 @@ void RegoleSync::notaRiuscita()
     // stock meanwhile. Those that were sent while the clock was ahead would count until that date has passed, and
     // those that the stock had by then would count again.
     ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = IIF(%1 > ?, MIN(MAX(%1, ?), ?), ?) WHERE %1 > ?"_s.arg(SPEDITO),
-        {precedente, inizio + 1, adesso + 1, inizio, std::min(precedente, inizio)});
+        u"UPDATE ordini SET inviato = IIF(%1 > ?, MIN(MAX(%1, ?), ?), 0) WHERE %1 > ?"_s.arg(SPEDITO),
+        {precedente, inizio + 1, adesso + 1, std::min(precedente, inizio)});
     Preferenze::setPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, adesso + double(Trasferimento::getAnticipoServer()));
     Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, inizio); // last: a process that is killed forgets no sale
 }
