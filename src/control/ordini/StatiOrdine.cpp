@@ -57,12 +57,13 @@ bool isArrivatoA(const Ordine &ordine, Avanzamento avanzamento)
 }
 
 /// Writes some marks of an order's row. Once they are safe, every object that could save the row again gets them too.
+/// Its time never goes back: the next copy must be later than the one that the company has.
 void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori,
                  const std::function<void(Ordine &)> &segna)
 {
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     Transazioni::Punto punto(resolver.getTransazioni());
-    resolver.eseguiQueryUpdate("UPDATE ordini SET "_L1 + colonne + ", ts = ? WHERE id = ?"_L1,
+    resolver.eseguiQueryUpdate("UPDATE ordini SET "_L1 + colonne + ", ts = MAX(?, IFNULL(ts, 0) + 1) WHERE id = ?"_L1,
                                valori + Valori{QDateTime::currentMSecsSinceEpoch(), ordine.getId()});
     if (resolver.isRegistraModifiche())
         resolver.registraModifica(Ordine::tabella().nome());

@@ -3,6 +3,7 @@
 #include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
 #include "common/processi/Esito.h"
+#include "control/ordini/StatiOrdine.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Visita.h"
 
@@ -178,6 +179,9 @@ private Q_SLOTS:
         for (const auto &salvato : {riletto, riletto, ordine}) // one may have been read long ago
             salvato->salva();
         QCOMPARE(qint64(P::riletto(*ordine)->getTs()), domani + 3); // doubles are compared roughly
+        StatiOrdine::setInviato(*ordine); // and then it is corrected
+        P::riletto(*ordine)->salva();
+        QCOMPARE_GT(qint64(P::riletto(*ordine)->getTs()), domani + 3);
     }
 
     void linesComeSortedAndLeaveWithTheSave()
