@@ -17,6 +17,7 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "objects/ordini/ControlliOrdine.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/TipoOmaggio.h"
@@ -282,6 +283,14 @@ void aggiornaAltriArticoli(const ImageDescriptor &articolo, double pacchetti, bo
         AggiuntaRighe::aggiungiArticoliPacchetto(articolo, HelperNumber::pulisci(pacchetti), deiCompagni);
 }
 
+/// Once it is stored as completed, what it holds counts as sold. Goods that are gone wait until the form has refused
+/// them.
+bool isConservabile(Ordine &ordine)
+{
+    return Definizioni::ORDINE_STATO_BOZZA == ordine.getStato()
+           || ControlliOrdine(ordine, false).controllaScorta().isEmpty();
+}
+
 void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)
 {
     const std::shared_ptr<ImageDescriptor> articolo = voce.articolo;
@@ -307,7 +316,7 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     }
     aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, AggiuntaOrdine::getQuantitaPacchetto(*articolo)),
                           prima != dopo);
-    if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI)) {
+    if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI) && isConservabile(*ordine)) {
         ordine->salva();
         ordine->setSalvatoDaSolo(true);
     }

@@ -70,6 +70,22 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 10 10"_s);
     }
 
+    void automaticSavingSellsNothingThatIsGone()
+    {
+        apri(u"DISPONIBILITA_STIMATA=1&VINCOLA_QUANTITA_DISPONIBILE=1&AutoSalvaOrdini=1"_s);
+        const auto a = articolo(u"A"_s, u"disponibilita = 10"_s), b = articolo(u"B"_s, u"disponibilita = 10"_s);
+        Ordini::getOrdine()->setStato(u"C"_s);
+        ordina(a, u"10"_s);
+        QVERIFY(Ordini::getOrdine()->isSalvato());
+        const auto copia = Ordini::getDuplicaOrdine(*Ordini::getOrdine());
+        copia->setStato(u"C"_s); // chosen in the form
+        ordina(b, u"1"_s);
+        QVERIFY(!copia->isOrdineSalvabile().isEmpty());
+        ordina(a, u"0"_s);
+        QCOMPARE(copia->isOrdineSalvabile(), u""_s);
+        QVERIFY(copia->isSalvato());
+    }
+
     void whatIsEnteredIsSoldWhileItIsThere_data()
     {
         QTest::addColumn<QString>("impostazioni");
