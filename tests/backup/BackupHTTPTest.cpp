@@ -412,6 +412,9 @@ private Q_SLOTS:
         invia(1);
         QCOMPARE(getOrdinati(), 4.0);
         const QString id = U::backup(m_gestore)->id;
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
+        scarica(notte);
+        QCOMPARE(getOrdinati(), 4.0);
         scarica();
         QCOMPARE(getOrdinati(), 0.0);
         for (const bool isConImpostazioni : {false, true}) {
