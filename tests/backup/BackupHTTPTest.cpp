@@ -372,27 +372,49 @@ private Q_SLOTS:
         QCOMPARE(ordina(), 2);
     }
 
+    void whatWasSentStaysOffTheOlderStock_data()
+    {
+        QTest::addColumn<bool>("isVecchia");
+        QTest::newRow("sent since the Update") << false;
+        QTest::newRow("sent since the stock was written") << true;
+    }
     void whatWasSentStaysOffTheOlderStock()
     {
+        QFETCH(const bool, isVecchia);
         ScaricoProva servizio;
         const auto articolo = OrdineProva::articolo(u"A"_s, 10);
-        const auto scarica = [] {
+        const auto scarica = [&articolo](std::optional<qint64> scritta = {}) {
             QTest::qSleep(2);
             RegoleSync::notificaInizioSync();
-            RegoleSync::notaScorta(QDateTime::currentMSecsSinceEpoch());
+            QTest::qSleep(3);
+            articolo->salva();
+            RegoleSync::notaScorta(scritta.value_or(QDateTime::currentMSecsSinceEpoch()));
             RegoleSync::notaRiuscita();
+            HelperDisponibilita::azzeraOrdinati();
         };
         const auto getOrdinati = [&articolo] {
             HelperDisponibilita::azzeraStimata();
             return HelperDisponibilita::getQuantitaOrdinata(articolo->getId());
         };
+        const auto invia = [&articolo](double quantita) {
+            const auto ordine = OrdineProva::ordine({OrdineProva::riga(articolo, quantita)});
+            ordine->salva();
+            QTest::qSleep(2);
+            StatiOrdine::setInviato(*ordine, false);
+        };
+        invia(2);
         scarica();
-        const auto ordine = OrdineProva::ordine({OrdineProva::riga(articolo, 4)});
-        ordine->salva();
+        const qint64 notte = QDateTime::currentMSecsSinceEpoch();
         QTest::qSleep(2);
-        StatiOrdine::setInviato(*ordine, false);
+        invia(3);
+        if (isVecchia) // an Update brings it once more
+            scarica(notte);
+        invia(1);
         QCOMPARE(getOrdinati(), 4.0);
         const QString id = U::backup(m_gestore)->id;
+        QCOMPARE(U::ripristina(m_gestore, u"0"_s, {id, false}), u""_s);
+        scarica(notte);
+        QCOMPARE(getOrdinati(), 4.0);
         scarica();
         QCOMPARE(getOrdinati(), 0.0);
         for (const bool isConImpostazioni : {false, true}) {

@@ -21,11 +21,13 @@ using namespace Qt::StringLiterals;
 namespace {
 using SeNominato = ManutenzioneDB::SeNominato;
 
-/// Rows without a code are not copies of each other: made one, they would change what orders name.
+/// Rows without a code are not copies of each other: made one, they would change what orders name. The index finds the
+/// few that are meant: to read the condition of every row would take longer than a frame.
 QString selezionaDoppi(QLatin1StringView tabella, QLatin1StringView condizione)
 {
-    return u"SELECT codice FROM %1 WHERE codice <> '' AND %2 GROUP BY codice HAVING COUNT(*) > 1"_s.arg(tabella,
-                                                                                                        condizione);
+    constexpr auto DOPPI = "GROUP BY codice HAVING COUNT(*) > 1"_L1;
+    return u"SELECT codice FROM %1 WHERE codice IN (SELECT codice FROM %1 WHERE codice <> '' %3) AND %2 %3"_s.arg(
+        tabella, condizione, DOPPI);
 }
 
 ResolverCatalogo &getDatabaseAperto()

@@ -57,15 +57,14 @@ void registraNumeri()
 }
 
 /// The stock came with the database, and may be older than the last download that the settings know: what was sent
-/// since isn't in it.
+/// since isn't in it. Orders of earlier releases don't tell that themselves.
 void ricordaInviati(double scorta)
 {
     if (scorta == 0) // without articles
         return;
     ResolverCatalogo::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = ? WHERE IFNULL(inviato, IIF(stato = ?, data, 0)) > ?"_s,
-        {Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA) + 1,
-         Definizioni::ORDINE_STATO_INVIATO.toString(), scorta});
+        u"UPDATE ordini SET inviato = data WHERE inviato IS NULL AND stato = ? AND data > ?"_s,
+        {Definizioni::ORDINE_STATO_INVIATO.toString(), scorta});
 }
 
 /// What waits again may have gone since the backup, to the company's FTP server too: FornitoreInvioMailFTP then looks

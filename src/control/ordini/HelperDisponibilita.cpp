@@ -93,13 +93,13 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
 {
     QString condizione = u"o.stato = ?"_s;
     Valori valori{Definizioni::ORDINE_STATO_COMPLETATO.toString()};
-    // An order sent after the last download isn't in the stock that the download brought, nor is a change that waits.
-    // Earlier releases noted no moment: their order's date has to do.
+    // An order that the company has isn't always in the stock that the last download brought, nor is a change that
+    // waits. Earlier releases noted no moment: their order's date has to do.
     if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI)) {
-        condizione = u"(o.stato = ? OR o.inviato > ? OR (o.stato = ? AND (o.reinvia = 1 OR (o.inviato IS NULL AND "
+        condizione = u"(o.stato = ? OR o.inviato > 0 OR (o.stato = ? AND (o.reinvia = 1 OR (o.inviato IS NULL AND "
                      "o.data > ?))))"_s;
-        const double ultima = Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA);
-        valori << ultima << Definizioni::ORDINE_STATO_INVIATO.toString() << ultima;
+        valori << Definizioni::ORDINE_STATO_INVIATO.toString()
+               << Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA);
     }
     QStringList tipi =
         HelperString::cercaArrayQualsiasiElemento(
@@ -115,8 +115,9 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
     if (!idOrdine.isEmpty()) {
         using D = Definizioni;
         // Nobody has taken the goods of a quote out of the stock.
-        condizione = "o.id = ? AND ("_L1 + condizione
-                     + " OR ((o.stato <> ? OR o.inviato > 0) AND IFNULL(o.tipodocumento, '') NOT IN (?, ?)))"_L1;
+        condizione =
+            "o.id = ? AND ("_L1 + condizione
+            + " OR ((o.stato <> ? OR o.inviato IS NOT NULL) AND IFNULL(o.tipodocumento, '') NOT IN (?, ?)))"_L1;
         valori.prepend(idOrdine);
         valori << D::ORDINE_STATO_BOZZA.toString() << D::TIPODOCUMENTO_PREVENTIVO.toString()
                << D::TIPODOCUMENTO_FATTURAPROFORMA.toString();

@@ -178,9 +178,8 @@ void RegoleSync::disattivaRicercaVeloce()
 
 void RegoleSync::notaScorta(qint64 scritto)
 {
-    const double ultima = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
     ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = ? WHERE %1 > ? AND %1 <= ?"_s.arg(SPEDITO), {ultima, ultima, scritto});
+        u"UPDATE ordini SET inviato = 0 WHERE %1 > 0 AND %1 <= ?"_s.arg(SPEDITO), {scritto});
     HelperDisponibilita::azzeraOrdinati();
 }
 
@@ -189,12 +188,12 @@ void RegoleSync::notaRiuscita()
     const double adesso = double(QDateTime::currentMSecsSinceEpoch());
     const double precedente = Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA);
     const double inizio = std::min(s_inizio, adesso);
-    // What the stock lacks counts from its sending or this download's start: the company may have written the next
-    // stock meanwhile. Those that were sent while the clock was ahead would count until that date has passed, and
-    // those that the stock had by then would count again.
+    // What the stock lacks keeps the moment at which it was sent: the next stock may have been written since, also
+    // before this download began. Those that were sent while the clock was ahead would count until that date has
+    // passed, and those that the stock had by then would count again.
     ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = IIF(%1 > ?, MIN(MAX(%1, ?), ?), ?) WHERE %1 > ?"_s.arg(SPEDITO),
-        {precedente, inizio + 1, adesso + 1, inizio, std::min(precedente, inizio)});
+        u"UPDATE ordini SET inviato = IIF(inviato > 0 OR %1 > ?, MIN(%1, ?), 0) WHERE %1 > ?"_s.arg(SPEDITO),
+        {precedente, adesso + 1, std::min(precedente, inizio)});
     Preferenze::setPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, adesso + double(Trasferimento::getAnticipoServer()));
     Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, inizio); // last: a process that is killed forgets no sale
 }

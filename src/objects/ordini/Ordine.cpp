@@ -46,7 +46,7 @@ const Tabella &Ordine::tabella()
         colonna<&Ordine::m_azienda>("azienda", "VARCHAR(50)"),
         colonna<&Ordine::m_agente>("agente", "VARCHAR(50)"),
         colonna<&Ordine::m_cloud>("cloud", "SMALLINT"),
-        colonnaIntatta("inviato", "BIGINT"), // when the company last took it; of StatiOrdine::setInviato alone
+        colonnaIntatta("inviato", "BIGINT"), // when the company last took it, 0 once its stock knows
         colonna<&Ordine::m_sconti>("sconti", "VARCHAR(50)"),
         colonna<&Ordine::m_scontiPredefinitiRighe>("scontipredefinitirighe", "VARCHAR(50)"),
         colonna<&Ordine::m_listino>("listino", "VARCHAR(50)"),

@@ -151,6 +151,13 @@ private Q_SLOTS:
                 vecchia);
             scarica([] {}, nuova);
         }) << 0.0 << 0.0;
+        QTest::newRow("a stock that was written before an Update that left it out") << Passo([=](const QString &id) {
+            invia(id);
+            const qint64 scritta = QDateTime::currentMSecsSinceEpoch();
+            QTest::qSleep(2);
+            scarica([] {}, NESSUNA);
+            scarica([] {}, scritta);
+        }) << 0.0 << 0.0;
         QTest::newRow("sent, and taken back as a draft") << Passo([=](const QString &id) {
             invia(id);
             esegui(u"UPDATE ordini SET stato = 'B'"_s);
@@ -173,8 +180,7 @@ private Q_SLOTS:
         }) << 3.0 << 0.0;
         QTest::newRow("the clock was ahead, and nothing new has come since") << Passo([=](const QString &) {
             spostaSync(24);
-            esegui(
-                u"UPDATE ordini SET stato = 'I', inviato = %1"_s.arg(QDateTime::currentMSecsSinceEpoch() + 3'600'000));
+            esegui(u"UPDATE ordini SET stato = 'I', data = %1"_s.arg(QDateTime::currentMSecsSinceEpoch() + 3'600'000));
             scarica([] {}, NESSUNA);
         }) << 0.0 << 0.0;
         QTest::newRow("the clock was ahead as it went") << Passo([=](const QString &id) {

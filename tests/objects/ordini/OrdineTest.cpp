@@ -179,8 +179,9 @@ private Q_SLOTS:
         for (const auto &salvato : {riletto, riletto, ordine}) // one may have been read long ago
             salvato->salva();
         QCOMPARE(qint64(P::riletto(*ordine)->getTs()), domani + 3); // doubles are compared roughly
-        StatiOrdine::setInviato(*ordine);
-        QVERIFY(qint64(P::riletto(*ordine)->getTs()) >= domani + 3);
+        StatiOrdine::setInviato(*ordine); // and then it is corrected
+        P::riletto(*ordine)->salva();
+        QCOMPARE_GT(qint64(P::riletto(*ordine)->getTs()), domani + 3);
     }
 
     void linesComeSortedAndLeaveWithTheSave()
