@@ -64,9 +64,14 @@ Item {
             onActiveFocusChanged: {
                 if (!activeFocus)
                     barra.ricerca.lascia()
-                else if (barra.ricerca.isDaSovrascrivere)
+                else if (barra.ricerca.isDaSovrascrivere || CodiceLetto.isCodice(text))
                     selectAll()
             }
+        }
+        Scudo { // the field itself would put the cursor where a finger lifts, and the next code into the last
+            anchors.fill: testo
+            visible: !testo.activeFocus && CodiceLetto.isCodice(testo.text)
+            onClicked: testo.forceActiveFocus(Qt.MouseFocusReason)
         }
         Etichetta {
             anchors.fill: testo

@@ -222,6 +222,16 @@ private Q_SLOTS:
             finestra->premi(Qt::Key_Return);
             QCOMPARE(codici(), u"S1"_s);
         }
+        finestra->premi(Qt::Key_Tab); // as after a look at an article
+        finestra->premi(Qt::Key_Backtab);
+        finestra->scrivi(u"21234567"_s);
+        finestra->premi(Qt::Key_Return);
+        QCOMPARE(codici(), u"S1"_s);
+        finestra->premi(Qt::Key_Tab);
+        QVERIFY(finestra->toccaColDito(u"testoRicerca"_s));
+        finestra->scrivi(u"21234567"_s);
+        finestra->premi(Qt::Key_Return);
+        QCOMPARE(codici(), u"S1"_s);
         vista()->getRicerca()->svuota();
         finestra->scrivi(u"bor"_s);
         finestra->premi(Qt::Key_Return);
