@@ -58,20 +58,32 @@ Item {
             onTextEdited: barra.ricerca.text = text
             onAccepted: {
                 barra.ricerca.cercaManuale()
+                scudo.isToccato = false
                 if (CodiceLetto.isCodice(text)) // the next one takes its place; a word may go on
                     selectAll()
             }
             onActiveFocusChanged: {
+                scudo.isToccato = false
                 if (!activeFocus)
                     barra.ricerca.lascia()
                 else if (barra.ricerca.isDaSovrascrivere || CodiceLetto.isCodice(text))
                     selectAll()
             }
         }
-        Scudo { // the field itself would put the cursor where a finger lifts, and the next code into the last
+        // Who touches the field before each scan means its next code, not a place within the last one. A second touch puts
+        // the cursor there.
+        Scudo {
+            id: scudo
+
+            property bool isToccato
+
             anchors.fill: testo
-            visible: !testo.activeFocus && CodiceLetto.isCodice(testo.text)
-            onClicked: testo.forceActiveFocus(Qt.MouseFocusReason)
+            visible: CodiceLetto.isCodice(testo.text)
+                     && (!testo.activeFocus || (!isToccato && testo.selectedText === testo.text))
+            onClicked: {
+                testo.forceActiveFocus(Qt.MouseFocusReason)
+                isToccato = true
+            }
         }
         Etichetta {
             anchors.fill: testo
