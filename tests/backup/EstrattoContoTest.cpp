@@ -122,9 +122,7 @@ class EstrattoContoTest : public QObject
     {
         s->setFile(nome, contenuto);
         const auto data = [](qint64 momento) {
-            return QLocale::c()
-                .toString(QDateTime::fromMSecsSinceEpoch(momento).toUTC(), u"ddd, dd MMM yyyy hh:mm:ss 'GMT'"_s)
-                .toLatin1();
+            return ServerProva::getDataHTTP(QDateTime::fromMSecsSinceEpoch(momento));
         };
         s->setGestore(s->CARTELLA + nome, [=, this, scritta = getAdesso()](const auto &) -> ServerProva::Risposta {
             if (!m_isDatata)

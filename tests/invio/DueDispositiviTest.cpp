@@ -226,9 +226,7 @@ class DueDispositiviTest : public QObject
         m_file.insert(m_via == HTTP ? u"catalogoSegreta1.xml"_s : u"articoli.csv"_s, getArticoli());
         const qint64 scritta = m_edizioni.last().scritta - m_trascorso;
         const auto data = [](qint64 momento) {
-            return QLocale::c()
-                .toString(QDateTime::fromMSecsSinceEpoch(momento).toUTC(), u"ddd, dd MMM yyyy hh:mm:ss 'GMT'"_s)
-                .toLatin1();
+            return ServerProva::getDataHTTP(QDateTime::fromMSecsSinceEpoch(momento));
         };
         for (const auto &[nome, contenuto] : m_file.asKeyValueRange()) {
             if (m_via == HTTP) {

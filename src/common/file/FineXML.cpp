@@ -1,6 +1,7 @@
 #include "common/file/FineXML.h"
 
 #include <string_view>
+#include <utility>
 
 namespace {
 /// Up to three bytes as one number.
