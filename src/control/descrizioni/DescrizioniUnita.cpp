@@ -268,7 +268,10 @@ QString DescrizioniUnita::interpretaOmaggioAO(const ArticoloOrdinabile &unita)
 
 QString DescrizioniUnita::interpretaLabelAO(const ArticoloOrdinabile &unita)
 {
-    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneLabelAO, unita);
+    QString modello = PreferenzeStatiche::descrizioneLabelAO;
+    if (TagUnita::misura(unita).isEmpty())
+        modello.remove("/[unit]"_L1); // or its price would end with the slash
+    return TagUnita::tabella().rendi(modello, unita);
 }
 
 QString DescrizioniUnita::interpretaLabelOmaggiAO(const ArticoloOrdinabile &unita)

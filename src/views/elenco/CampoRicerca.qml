@@ -58,14 +58,31 @@ Item {
             onTextEdited: barra.ricerca.text = text
             onAccepted: {
                 barra.ricerca.cercaManuale()
+                scudo.isToccato = false
                 if (CodiceLetto.isCodice(text)) // the next one takes its place; a word may go on
                     selectAll()
             }
             onActiveFocusChanged: {
+                scudo.isToccato = false
                 if (!activeFocus)
                     barra.ricerca.lascia()
-                else if (barra.ricerca.isDaSovrascrivere)
+                else if (barra.ricerca.isDaSovrascrivere || CodiceLetto.isCodice(text))
                     selectAll()
+            }
+        }
+        // Who touches the field before each scan means its next code, not a place within the last one. A second touch puts
+        // the cursor there.
+        Scudo {
+            id: scudo
+
+            property bool isToccato
+
+            anchors.fill: testo
+            visible: CodiceLetto.isCodice(testo.text)
+                     && (!testo.activeFocus || (!isToccato && testo.selectedText === testo.text))
+            onClicked: {
+                testo.forceActiveFocus(Qt.MouseFocusReason)
+                isToccato = true
             }
         }
         Etichetta {

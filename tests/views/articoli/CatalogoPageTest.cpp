@@ -217,11 +217,26 @@ private Q_SLOTS:
         prepara();
         entra();
         QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
-        for (int volta = 1; volta <= 2; ++volta) {
+        const auto scansiona = [this] {
             finestra->scrivi(u"21234567"_s);
             finestra->premi(Qt::Key_Return);
             QCOMPARE(codici(), u"S1"_s);
+        };
+        scansiona();
+        scansiona();
+        finestra->premi(Qt::Key_Tab); // as after a look at an article
+        finestra->premi(Qt::Key_Backtab);
+        scansiona();
+        for (const bool isLasciato : {false, true}) {
+            if (isLasciato)
+                finestra->premi(Qt::Key_Tab);
+            QVERIFY(finestra->toccaColDito(u"testoRicerca"_s));
+            scansiona();
         }
+        QVERIFY(finestra->toccaColDito(u"testoRicerca"_s));
+        QVERIFY(finestra->toccaColDito(u"testoRicerca"_s)); // a second touch leads into the code
+        finestra->scrivi(u"8"_s);
+        QCOMPARE(vista()->getRicerca()->getText().size(), 9);
         vista()->getRicerca()->svuota();
         finestra->scrivi(u"bor"_s);
         finestra->premi(Qt::Key_Return);

@@ -329,6 +329,17 @@ private Q_SLOTS:
         QTEST(note.join(u' '), "note");
     }
 
+    void aPriceNamesTheUnitThatTheArticleHas()
+    {
+        apri();
+        for (const QString &misura : {u""_s, u"KG"_s}) {
+            const QString testo =
+                dato(ordina(articolo(u"A"_s + misura, u"unitadimisura = '%1'"_s.arg(misura))), 0, RigheUnita::TESTO)
+                    .toString();
+            QVERIFY2(testo.trimmed().endsWith(misura.isEmpty() ? u"10,00€"_s : u"10,00€/KG"_s), qPrintable(testo));
+        }
+    }
+
     void whatIsNoQuantityOrdersNothing_data()
     {
         QTest::addColumn<QString>("testo");
