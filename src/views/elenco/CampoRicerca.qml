@@ -70,8 +70,8 @@ Item {
                     selectAll()
             }
         }
-        // Who touches the field before each scan means its next code, not a place within the last one. A second touch puts
-        // the cursor there.
+        // Who touches the field before each scan means its next code, not a place within the last one. A second touch
+        // puts the cursor there.
         Scudo {
             id: scudo
 
