@@ -72,7 +72,7 @@ def avvia(programma, casa, su):
             time.sleep(0.1)
         is_vivo = processo.poll() is None
         processo.kill()
-        errori = [riga for riga in processo.stderr if not riga.startswith(("libGL", "MESA"))]  # a driver's own
+        errori = [riga for riga in processo.stderr if not riga.startswith(("libGL", "MESA", "glx:"))]  # a driver's own
     assert is_vivo and not errori, errori
     assert is_trovato, "the program did not find its first catalogue"
 

@@ -81,6 +81,6 @@ SCENA(invio_storico)
 
 SCENA(invio_attesa)
 {
-    apriInvio(u"invioView2"_s).setRisposta(u"/sendhttp/send.php"_s, {.corpo = "<r><msg>OK</msg></r>", .pausa = 1000});
+    apriInvio(u"invioView2"_s).setRisposta(u"/sendhttp/send.php"_s, {.isMuta = true});
     Scene::premi(u"invia"_s);
 }
