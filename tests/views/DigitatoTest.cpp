@@ -159,7 +159,7 @@ class DigitatoTest : public BancoOrdine
             {u"signature"_s, premi(u"btnFirma"), true},
             {u"all lines"_s, [this] { campo(C::SOSTITUISCI_SCONTO).agisci(); }, true},
             {u"back"_s,
-             [this] {
+             [] {
                  navigatore().indietro();
                  rispondi(M::m(T::ORDINE_VUOI_SALVARE_DOCUMENTO), true);
              },

@@ -142,9 +142,9 @@ double getSomma(const ListaDi<OrdinazioneArticolo> &somme, const QString &idArti
 double getSomma(const ListaDi<OrdinazioneArticolo> &somme, const ArticoloOrdinabile &unita)
 {
     double quantita = 0;
-    for (const std::shared_ptr<OrdinazioneArticolo> &ordinazione :
-         std::ranges::equal_range(somme, unita.getId(), {}, &OrdinazioneArticolo::getIdArticolo))
-        quantita += isStessaMerce(*ordinazione, unita) ? ordinazione->getQuantita() : 0;
+    auto sua = std::ranges::lower_bound(somme, unita.getId(), {}, &OrdinazioneArticolo::getIdArticolo);
+    for (; sua != somme.end() && (*sua)->getIdArticolo() == unita.getId(); ++sua)
+        quantita += isStessaMerce(**sua, unita) ? (*sua)->getQuantita() : 0;
     return quantita;
 }
 
