@@ -13,8 +13,6 @@ Transazioni::Transazioni(Connessione &connessione) : m_connessione(connessione)
 
 Transazioni::~Transazioni()
 {
-    if (isCamminoFermo())
-        concludiCammino();
     // What is still open is undone by the closing of the file.
     ripristina(0, 0);
     for (Cammino *cammino : m_cammini) {

@@ -49,8 +49,8 @@ public:
         bool m_isConfermato = false;
     };
 
-    /// A transaction over many slices. Without a commit it is undone when it goes. Once a part of it is lost, it
-    /// refuses further slices and its commit.
+    /// A transaction over many slices. Without a commit it is undone when it goes or the file is closed: the end of the
+    /// application stores no half download. Once a part of it is lost, it refuses further slices and its commit.
     class Cammino
     {
     public:

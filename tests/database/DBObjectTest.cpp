@@ -293,7 +293,7 @@ private Q_SLOTS:
         QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali"_s), QStringList{u"user"_s});
     }
 
-    void closingTheFileKeepsWhatAWalkHas()
+    void closingTheFileUndoesWhatAWalkHas()
     {
         Transazioni::Cammino cammino(resolver().getTransazioni());
         {
@@ -301,7 +301,7 @@ private Q_SLOTS:
             scaffale(u"down"_s)->salva();
         }
         resolver().inizializza();
-        QCOMPARE(righe(u"scaffali"_s), 1U);
+        QCOMPARE(righe(u"scaffali"_s), 0U);
         QVERIFY_THROWS_EXCEPTION(Errore, Transazioni::Fetta{cammino}); // it belonged to the other file
     }
 
