@@ -7,6 +7,7 @@
 #include "giornata/Giornata.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/PagineProva.h"
+#include "views/popups/GestorePopup.h"
 
 #include <QGuiApplication>
 #include <QQuickItem>
@@ -27,6 +28,8 @@ class SoloTastieraTest : public QObject
     void premi(Qt::Key tasto) const
     {
         m_occhi->attendiRiposo();
+        if (tasto == Qt::Key_Return && GestorePopup::getInstance().getUltimo())
+            QTest::qWait(500); // a popup that nobody can have read takes no answer
         QTest::keyClick(m_finestra, tasto);
     }
     void scrivi(const QString &testo) const

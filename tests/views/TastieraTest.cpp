@@ -149,6 +149,37 @@ private Q_SLOTS:
         }
     }
 
+    void theSecondOfTwoQuickPressesAnswersNothing()
+    {
+        quint64 ora = 0;
+        const auto tocca = [&](int dopo) {
+            ora += quint64(dopo);
+            const QQuickItem *no = m_finestra->trova(u"no"_s);
+            const QPointF punto = no->mapToScene({no->width() / 2, no->height() / 2});
+            for (const QEvent::Type tipo : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+                const bool isGiu = tipo == QEvent::MouseButtonPress;
+                QMouseEvent evento(tipo, punto, punto, Qt::LeftButton, isGiu ? Qt::LeftButton : Qt::NoButton, {});
+                evento.setTimestamp(ora);
+                QCoreApplication::sendEvent(m_finestra->finestra, &evento);
+            }
+        };
+        for (const std::function<void(int)> &premi :
+             {std::function<void(int)>(tocca), std::function<void(int)>([this](int dopo) { batti(u'\r', dopo); })}) {
+            PopupSiNo::apriPopupSiNo(u"Recuperare?"_s, {});
+            const QPointer domanda = GestorePopup::getInstance().getUltimo();
+            PopupOk::apriPopupOk(u"Da inviare"_s);
+            QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+            premi(1'000'000'000);
+            QTRY_COMPARE(GestorePopup::getInstance().getUltimo(), domanda);
+            QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
+            premi(400);
+            QVERIFY(!domanda->isChiuso());
+            premi(200); // half a second after the first one
+            QVERIFY(domanda->isChiuso());
+            QTRY_VERIFY(!domanda);
+        }
+    }
+
     void aScanThatBeginsWhileAPopupFadesOutStaysWhole()
     {
         m_finestra->trova(u"campo"_s)->forceActiveFocus();

@@ -25,9 +25,7 @@ QStringList getTesti(const QList<OpzioneCampo> &opzioni)
 
 void apriFumetto(CampoModulo &campo, QObject *origine, const QList<OpzioneCampo> &opzioni)
 {
-    const auto *ultimo = qobject_cast<ListaFumetto *>(GestorePopup::getInstance().getUltimo());
-    const bool isAperto = ultimo && !ultimo->isChiuso() && ultimo->getOrigine() == origine; // by a double tap
-    if (opzioni.isEmpty() || isAperto)
+    if (opzioni.isEmpty())
         return;
     const auto righe = std::make_shared<RigheLista>();
     righe->setLista(getTesti(opzioni));

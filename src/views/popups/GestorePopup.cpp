@@ -6,7 +6,7 @@
 #include "views/popups/CalloutGenerico.h"
 #include "views/popups/PopupFumetto.h"
 
-#include <QCoreApplication>
+#include <QGuiApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
 
@@ -16,6 +16,24 @@ namespace {
 bool isTab(const QKeyEvent &tasto)
 {
     return tasto.key() == Qt::Key_Tab || tasto.key() == Qt::Key_Backtab;
+}
+
+/// Whether a key accepts what is there, or presses it.
+bool isConferma(const QKeyEvent &tasto)
+{
+    const auto *fuoco = qobject_cast<QQuickItem *>(QGuiApplication::focusObject());
+    return tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter
+           || (tasto.key() == Qt::Key_Space && fuoco && !fuoco->flags().testFlag(QQuickItem::ItemAcceptsInputMethod));
+}
+
+/// Whether a callout that is open, or still fades, takes a tap that fell beside it.
+bool isAccanto(const QObject *fumetto, QPointF tocco)
+{
+    if (!fumetto || !fumetto->property("visible").toBool() || !fumetto->property("modal").toBool())
+        return false;
+    const auto *contenuto = fumetto->property("contentItem").value<QQuickItem *>();
+    const QQuickItem *pannello = contenuto ? contenuto->parentItem() : nullptr;
+    return pannello && !pannello->contains(pannello->mapFromScene(tocco));
 }
 } // namespace
 
@@ -45,10 +63,17 @@ bool GestorePopup::indietro()
 
 void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
 {
+    // An Enter upon the tap that opens a callout still reaches its field, which would open another one over it.
+    const auto *fumetto = qobject_cast<PopupFumetto *>(nuovo.get());
+    const auto *ultimo = qobject_cast<PopupFumetto *>(getUltimo());
+    if (fumetto && ultimo && !ultimo->isChiuso() && ultimo->getOrigine() == fumetto->getOrigine())
+        return;
     Popup *popup = nuovo.release();
     popup->setParent(this);
     m_aperti.append(popup);
     m_isFumettoCoperto = m_fumetto;
+    m_isCambiato = true;
+    connect(popup, &Popup::chiuso, this, [this] { m_isCambiato = true; });
     connect(popup, &QObject::destroyed, this, [this, popup] {
         m_aperti.removeOne(popup);
         m_pannelli.remove(popup);
@@ -130,9 +155,16 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         return trattieni(*static_cast<QKeyEvent *>(evento));
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-    case QEvent::TouchBegin:
-        lasciaCampo(static_cast<QPointerEvent *>(evento)->points().value(0).position());
-        return isInChiusura();
+    case QEvent::TouchBegin: {
+        const auto *tocco = static_cast<QPointerEvent *>(evento);
+        const QPointF punto = tocco->points().value(0).position();
+        lasciaCampo(punto);
+        // A tap that nothing answers is no first one.
+        const QObject *fumetto = m_fumetto ? m_fumetto : m_fumettoChiuso;
+        return isInChiusura()
+               || ((m_isFumettoCoperto || !isAccanto(fumetto, punto))
+                   && isDoppia({.punto = punto, .quando = tocco->timestamp()}));
+    }
     default:
         return false;
     }
@@ -157,7 +189,8 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
         m_dopoChiusura.emplace_back(tasto.clone());
     else if (isPremuto && !isLibero && isInChiusura())
         TastiInAnticipo::tieni(m_dopoChiusura, tasto, true);
-    return !isLibero;
+    const bool isSeconda = isPremuto && isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()});
+    return !isLibero || (isSeconda && isConferma(tasto));
 }
 
 void GestorePopup::consegnaTasti()
@@ -196,4 +229,16 @@ bool GestorePopup::isInChiusura() const
 {
     const Popup *popup = getUltimo();
     return popup && popup->isChiuso() && !qobject_cast<const PopupFumetto *>(popup) && !m_fumetto;
+}
+
+bool GestorePopup::isDoppia(const Pressione &pressione)
+{
+    constexpr quint64 PAUSA = 500; // milliseconds
+    constexpr int DITO = 40; // points
+    m_isCambiato = m_isCambiato && getUltimo() && pressione.tasto == m_pressione.tasto
+                   && pressione.quando - m_pressione.quando < PAUSA
+                   && (pressione.punto - m_pressione.punto).manhattanLength() < DITO;
+    if (!m_isCambiato) // of several quick ones the first one counts, or whoever goes on would never be heard
+        m_pressione = pressione;
+    return m_isCambiato;
 }

@@ -51,6 +51,16 @@ private:
     /// The answer of the one on top is still to come. On a slow phone its panel can be gone by then, and a touch would
     /// reach what lies below.
     bool isInChiusura() const;
+    /// A tap, or a key that goes down.
+    struct Pressione
+    {
+        int tasto = 0;
+        QPointF punto = {};
+        quint64 quando = 0; ///< milliseconds
+    };
+    /// The second of two quick taps at one place, or of two quick Enters, was meant for what the first one met. When a
+    /// popup has come or gone since, it would answer what nobody has read, or press what lay below.
+    bool isDoppia(const Pressione &pressione);
 
     /// What was typed while a popup faded out goes to the field below, where there is one and no other popup is open.
     void consegnaTasti();
@@ -64,4 +74,6 @@ private:
     QPointer<QObject> m_annunciante;
     std::optional<TastiInAnticipo::Tasti> m_annunciati; ///< for the popup that was announced
     TastiInAnticipo::Tasti m_dopoChiusura; ///< typed while one fades out, as a scanner does
+    Pressione m_pressione; ///< the last one
+    bool m_isCambiato = false; ///< a popup has come or gone since, or since the first of several quick ones
 };
