@@ -1,10 +1,17 @@
 #include "views/TastoTenuto.h"
 
+#include <QGuiApplication>
 #include <QKeyEvent>
 #include <QQuickItem>
 #include <QQuickWindow>
 
 namespace {
+/// A scanner may type a letter or a digit twice within a millisecond.
+bool isScansionabile(const QKeyEvent &tasto)
+{
+    return !tasto.text().isEmpty() && tasto.text()[0].isLetterOrNumber();
+}
+
 bool isInvio(const QKeyEvent &tasto)
 {
     return tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter;
@@ -17,7 +24,8 @@ bool isScrivibile(const QQuickItem &voce)
 }
 } // namespace
 
-TastoTenuto::TastoTenuto(QQuickWindow *finestra) : QObject(finestra)
+TastoTenuto::TastoTenuto(QQuickWindow *finestra)
+    : QObject(finestra), m_isX11(QGuiApplication::platformName() == QLatin1StringView("xcb"))
 {
     finestra->installEventFilter(this);
 }
@@ -28,6 +36,18 @@ bool TastoTenuto::eventFilter(QObject *finestra, QEvent *evento)
     if (!isRilascio && evento->type() != QEvent::KeyPress)
         return false;
     const auto *tasto = static_cast<QKeyEvent *>(evento);
+    if (isRilascio) {
+        m_rilasciato = tasto->key();
+        m_rilascio = tasto->timestamp();
+    } else if (m_isX11 && !tasto->isAutoRepeat() && !isScansionabile(*tasto) && tasto->key() == m_rilasciato
+               && tasto->timestamp() == m_rilascio) {
+        QKeyEvent ripetuto(evento->type(), tasto->key(), tasto->modifiers(), tasto->nativeScanCode(),
+                           tasto->nativeVirtualKey(), tasto->nativeModifiers(), tasto->text(), true, tasto->count());
+        ripetuto.setTimestamp(tasto->timestamp());
+        QCoreApplication::sendEvent(finestra, &ripetuto);
+        evento->setAccepted(ripetuto.isAccepted());
+        return true;
+    }
     const QQuickItem *voce = static_cast<QQuickWindow *>(finestra)->activeFocusItem();
     const bool isSpazio = tasto->key() == Qt::Key_Space;
     if (!isRilascio && isLetto(*tasto) && (isSpazio || isInvio(*tasto)) && voce && !isScrivibile(*voce))
