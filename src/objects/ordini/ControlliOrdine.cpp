@@ -63,6 +63,13 @@ QString ControlliOrdine::getRifiuto()
     return u""_s;
 }
 
+void ControlliOrdine::tralasciaAvvisi()
+{
+    m_ordine.m_isSegnalatoSedi = true;
+    m_ordine.m_isCodiciObbligatoriRiprovato =
+        Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_CODICI_OBBLIGATORI_RIPROVA);
+}
+
 QString ControlliOrdine::controllaTestata()
 {
     if (!m_ordine.m_erroreGestoreScontoRiga.isEmpty())

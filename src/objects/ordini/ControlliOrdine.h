@@ -15,6 +15,8 @@ public:
 
     /// These settings oblige to nothing, whatever they say.
     void setObblighiSospesi(const QStringList &chiavi) { m_obblighiSospesi = chiavi; }
+    /// What is told only once has been told.
+    void tralasciaAvvisi();
     QString getRifiuto();
     // One check alone
     QString controllaScorta();

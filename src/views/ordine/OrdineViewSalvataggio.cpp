@@ -124,6 +124,7 @@ void OrdineView::ritiraRifiutato()
     salvato->ricalcola(false, true); // the company's promotions may refuse it too
     ControlliOrdine controlli(*salvato, false);
     controlli.setObblighiSospesi(getObblighiImpossibili());
+    controlli.tralasciaAvvisi();
     if (!controlli.getRifiuto().isEmpty())
         Ordini::setBozza(*salvato);
 }
