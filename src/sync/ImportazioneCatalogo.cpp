@@ -174,6 +174,9 @@ void ImportazioneCatalogo::eliminaNonSincronizzati(const ProgressListenerPtr &li
         using SeNominato = ManutenzioneDB::SeNominato;
         const bool isEliminato = ManutenzioneDB::eliminaArticolo(
             articolo.id, articolo.isNascosto ? SeNominato::Resta : SeNominato::Nascosto);
+        // The whole catalogue holds the stock too. One that isn't counted (-1) stays so.
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"UPDATE articoli SET disponibilita = 0 WHERE id = ? AND disponibilita > 0"_s, {articolo.id});
         if (isEliminato || !articolo.isNascosto) {
             listener->info(M::m(MCatalogo::GESTORESYNC_ELIMINAZIONE_ARTICOLO) + (isEliminato ? " "_L1 : "* "_L1)
                            + articolo.codice);

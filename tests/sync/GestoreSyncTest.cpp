@@ -104,7 +104,7 @@ private Q_SLOTS:
 
     void whatNoLongerComesIsDeletedOrHidden()
     {
-        s->setXML(s->CATALOGO, s->elementi("xar", "A B D"));
+        s->setXML(s->CATALOGO, s->elementi("xar", "A B D", "<dis>5</dis>"));
         s->setXML(s->CLIENTI, s->elementi("xs", "C1 C2 C3 C4"));
         QCOMPARE(s->scarica(), u""_s);
         ordine(u"A"_s, u"C1"_s)->salva();
@@ -115,6 +115,7 @@ private Q_SLOTS:
         s->setXML(s->CLIENTI, "<xs><den>nameless</den></xs>" + s->elementi("xs", "C5"));
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->codici("articoli"), u"A* C D*"_s);
+        QCOMPARE(contaRighe(u"articoli"_s, u"disponibilita > 0"_s), 0U); // no draft sells them
         QCOMPARE(s->codici("soggetti"), u"C1* C3* C5"_s);
         QCOMPARE(contaRighe(u"soggetti"_s, u"denominazione = 'made here'"_s), 1U);
         const QString eliminazione = M::m(T::GESTORESYNC_ELIMINAZIONE_ARTICOLO);

@@ -198,6 +198,18 @@ QHash<QString, ListaDi<Variante>> getVarianti(const QString &articoli)
     return varianti;
 }
 
+/// Where sizes have a stock of their own, one that the company no longer sends has none.
+bool isSparita(const RigaOrdine &riga, const ListaDi<Variante> &varianti)
+{
+    const QStringList nessuna(6, u""_s), valori = getValori(riga);
+    const auto isConScorta = [&nessuna](const std::shared_ptr<Variante> &variante) {
+        return variante->getDisponibilita() != -1 && getValori(*variante) != nessuna;
+    };
+    const auto isSua = [&valori](const std::shared_ptr<Variante> &variante) { return getValori(*variante) == valori; };
+    return !riga.isOmaggio() && valori != nessuna && std::ranges::any_of(varianti, isConScorta)
+           && std::ranges::none_of(varianti, isSua);
+}
+
 /// Whether the stock has what the open order's lines ask of an article.
 bool isCoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe, const ListaDi<Variante> &varianti,
                double step)
@@ -206,6 +218,14 @@ bool isCoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe
     QHash<QStringList, Richiesta> richieste;
     for (const std::shared_ptr<RigaOrdine> &riga : righe)
         richieste[getValori(*riga)].aggiungi(*riga, step);
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        if (!isSparita(*riga, varianti))
+            continue;
+        const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromImageDescriptor(articolo);
+        unita->setVarianti(riga->getVarianti());
+        if (!richieste.value(getValori(*riga)).isCoperta(0, getSomma(getGiaSue().varianti, *unita)))
+            return false;
+    }
     const bool isConOmaggi = std::ranges::any_of(righe, &RigaOrdine::isOmaggio);
     for (const std::shared_ptr<Variante> &variante : varianti) {
         const auto sua = richieste.constFind(getValori(*variante));

@@ -4,6 +4,7 @@
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/StatiOrdine.h"
 #include "control/scarico/RegoleSync.h"
+#include "objects/articoli/Variante.h"
 
 using namespace Qt::StringLiterals;
 
@@ -188,6 +189,33 @@ private Q_SLOTS:
         QCOMPARE(cambia(8), esaurito);
         scrivi(3 + 1); // another order waits for 3
         QCOMPARE(cambia(8), u""_s);
+    }
+
+    void noDraftSellsASizeThatTheCompanyNoLongerSends()
+    {
+        imposta(u"VARIANTI_TABELLA=1 VINCOLA_QUANTITA_DISPONIBILE=1 DISPONIBILITA_STIMATA=1"_s);
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10, 22, [](Articolo &a) {
+            ListaDi<Variante> taglie;
+            for (const QString &taglia : {u"S"_s, u"M"_s}) {
+                taglie.append(std::make_shared<Variante>());
+                taglie.last()->setVariante1(taglia);
+                taglie.last()->setDisponibilita(5);
+            }
+            a.setVarianti(taglie);
+        });
+        const QString esaurito = M::m(T::ORDINE_ARTICOLI_INDISPONIBILI).replace("[code]"_L1, "A"_L1);
+        const auto completa = [&articolo](const QString &taglia) {
+            const auto riga = OrdineProva::riga(articolo, 2);
+            riga->setVariante1(taglia);
+            const auto ordine = OrdineProva::ordine({riga});
+            Ordini::setOrdine(ordine);
+            ordine->getNumeroOrdine();
+            return ordine->isOrdineSalvabile();
+        };
+        QCOMPARE(completa(u"S"_s), u""_s);
+        esegui(u"DELETE FROM varianti WHERE variante1 = 'S'"_s);
+        QCOMPARE(completa(u"S"_s), esaurito);
+        QCOMPARE(completa(u"M"_s), u""_s);
     }
 
     void aQuoteSellsNothingThatIsGone()
