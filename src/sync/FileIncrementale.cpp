@@ -37,6 +37,18 @@ std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = f
         throw Errore(u"Codice duplicato in %1: %2"_s.arg(isArticolo ? u"Articoli"_s : u"Soggetti"_s, codice));
     return trovati.value(0);
 }
+
+/// Whom the agent has made, and who now comes with the company's code: he is known by his VAT number alone.
+std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva)
+{
+    if (partitaIva.isEmpty())
+        return nullptr;
+    const ListaDi<Soggetto> trovati = ResolverGenerico::getInstance().getLista<Soggetto>(
+        u"SELECT * FROM soggetti WHERE partitaiva = ? AND COALESCE(codice, '') = '' AND %1 LIMIT 2"_s.arg(
+            ImportazioneClienti::NON_SEDE),
+        {partitaIva});
+    return trovati.size() == 1 ? trovati.first() : nullptr;
+}
 } // namespace
 
 bool FileIncrementale::isLeggibile(const FileXML &file, const QString &tipo)
@@ -109,6 +121,8 @@ void FileIncrementale::elaboraArticolo(const ElementoXML &xml)
 void FileIncrementale::elaboraCliente(const ElementoXML &xml)
 {
     auto cliente = getDaCodice<Soggetto>(HelperXML::getString(xml, "cod"));
+    if (!cliente)
+        cliente = getNuovoDellAgente(HelperXML::getString(xml, "pi"));
     conta(m_clienti, !cliente);
     if (!cliente)
         cliente = std::make_shared<Soggetto>();

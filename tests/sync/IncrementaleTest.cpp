@@ -50,6 +50,17 @@ class IncrementaleTest : public QObject
     }
 
 private Q_SLOTS:
+    void aCustomerMadeHereTakesTheCodeThatTheCompanyGivesHim()
+    {
+        primaVolta();
+        const QString id =
+            OrdineProva::cliente(u"Bar"_s, [](Soggetto &s) { s.setPartitaIva(u"01234567897"_s); })->getId();
+        pubblica(u"xs"_s, 1001, s->elementi("xs", "C3", "<pi>01234567897</pi>"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("soggetti"), u"C1 C2 C3"_s);
+        QCOMPARE(AziendaEsempio::cliente(u"C3"_s)->getId(), id);
+    }
+
     void init()
     {
         s.emplace();
