@@ -135,11 +135,12 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool)
     if (!prima)
         return;
     const Accordo dato = leggiSconto(*prima, testo);
-    // The customer's own discount, typed again, stays his.
+    // The customer's own discount, typed again, stays his, also where it is more than the user may give.
     const QString regole = AggiuntaRegole::getDaSole(*prima, voce.getAccordo(prima.get())).sconti;
-    const double sconto = HelperSconto::getSconto(dato.sconti);
-    const bool isDelCliente = sconto != 0 && sconto == HelperSconto::getSconto(regole)
-                              && sconto == HelperSconto::getScontoSpecifico(regole, HelperSconto::SCONTO_SOGGETTO);
+    const double suo = HelperSconto::getScontoSpecifico(regole, HelperSconto::SCONTO_SOGGETTO);
+    const bool isDelCliente =
+        suo != 0 && suo == HelperSconto::getSconto(regole)
+        && (suo == HelperSconto::getSconto(dato.sconti) || suo == HelperSconto::getSconto(HelperSconto::parse(testo)));
     voce.dai(isDelCliente ? Accordo() : dato);
 }
 

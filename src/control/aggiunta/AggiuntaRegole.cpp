@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"
 #include "control/aggiunta/Immissione.h"
 #include "control/articoli/GestoreCategorie.h"
@@ -183,7 +184,13 @@ Termini AggiuntaRegole::prezza(const ArticoloOrdinabile &unita)
     const CalcoloPrezzo::Domanda domanda = getDomanda(unita, getAccordo(unita));
     if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty())
         GestoreSconti::scriviDatiOpzionali(*getTessera(unita), domanda.regole(domanda.quantita, domanda.pezzi));
-    return CalcoloPrezzo::calcola(domanda);
+    const Termini scelti = CalcoloPrezzo::calcola(domanda);
+    const bool isScelto = !domanda.accordo.listino.isEmpty() || domanda.accordo.isOfferto;
+    if (!isScelto || !Modalita::isModalitaCliente())
+        return scelti;
+    // Whatever he has chosen, to himself nobody charges more than the goods cost him anyway, with his own discounts.
+    const Termini suoi = getDaSole(unita, {});
+    return suoi.prezzo != 0 && suoi.getUnitario() < scelti.getUnitario() ? suoi : scelti;
 }
 
 Termini AggiuntaRegole::getDaSole(const ArticoloOrdinabile &unita, Accordo accordo)

@@ -180,6 +180,8 @@ private Q_SLOTS:
         caso("at each quantity", scaglioni, massimo + u';' + ottoDaCinque, "5 @7 4", "A 8.50 X15 34.00");
         caso("as much as allowed", u"SCONTO_PREDEFINITO_CLIENTE=10&SCONTO_MAX_AGENTE=20"_s, {}, "1 %40",
              "A 7.20 S10+X20 7.20");
+        caso("the customer's own again, above that", u"SCONTO_PREDEFINITO_CLIENTE=33&SCONTO_MAX_AGENTE=20"_s, {},
+             "1 %33", "A 6.70 S33 6.70");
         const QString alPosto = s5 + u"&SCONTI_TIPI_MODIFICABILI=MXS"_s;
         caso("in the customer's place", alPosto, {}, "1 %10 +", "A 9.00 S0+M10 18.00");
         caso("a list", s5, k, "1 K +", "A 9.00 18.00");
@@ -319,6 +321,29 @@ private Q_SLOTS:
         QTEST(addebiti(), "conUnoSolo");
         Ordini::getOrdine()->salva(); // it may be a draft of a thousand pieces
         QCOMPARE(std::ranges::none_of(getScelte(u"A"_s), &Listino::isUltimoPagato), isCliente);
+    }
+
+    void whateverACustomerTouchesHeKeepsHisDiscount()
+    {
+        prepara(u"SCONTO_PREDEFINITO_CLIENTE=5&ListiniPrezzoPerQuantita=1"_s, u"B prezzo = 8, quantita = 5"_s);
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        const Soggetto cliente = *Ordini::getCliente();
+        for (const QString &codice : {u"A"_s, u"V"_s}) { // V has sizes: no quantity comes with its break
+            const ListaDi<Listino> scelte = Ordini::filtraListini(tessera(codice)->getListiniCompleti());
+            QVERIFY(scelte.size() >= 2); // his list's price, and the one for 5 pieces
+            for (const std::shared_ptr<Listino> &scelta : scelte) {
+                for (const QString &pezzi : {u"1"_s, u"5"_s}) {
+                    Ordini::setOrdine(std::make_shared<Ordine>());
+                    Ordini::setCliente(cliente);
+                    apriArticolo(codice);
+                    immetti(pezzi);
+                    AggiuntaOrdine::setPrezzoListinoCorrente(scelta);
+                    conferma();
+                    const bool isPerCinque = pezzi == u'5' || (codice == u'A' && scelta->getQuantita() == 5);
+                    QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), isPerCinque ? 38.0 : 9.5);
+                }
+            }
+        }
     }
 
     void hisLockedListOffersACustomerNoOtherListsPrices()
