@@ -17,6 +17,11 @@ bool NumeroDigitato::isMigliaia(const QString &testo, int decimali)
     return decimali < 3 && testo.contains(migliaia);
 }
 
+bool NumeroDigitato::isMigliaiaInglesi(const QString &testo, int decimali)
+{
+    return isMigliaia(QString(testo).replace(u',', u'.'), decimali);
+}
+
 bool NumeroDigitato::isCodice(const QString &testo, int cifre)
 {
     static const QRegularExpression intero(uR"(^\s*-?(\d*))"_s);
@@ -25,7 +30,7 @@ bool NumeroDigitato::isCodice(const QString &testo, int cifre)
 
 bool NumeroDigitato::isFrainteso(const QString &testo, int decimali)
 {
-    return isFrainteso(testo, decimali, HelperNumber::parse(testo));
+    return isMigliaiaInglesi(testo, decimali) || isFrainteso(testo, decimali, HelperNumber::parse(testo));
 }
 
 bool NumeroDigitato::isFrainteso(const QString &testo, int decimali, double letto)
@@ -39,7 +44,8 @@ bool NumeroDigitato::isQuantitaFraintesa(const QString &testo, int decimali)
 {
     return std::ranges::any_of(testo.split(u'+'), [decimali](const QString &addendo) {
         const double letto = HelperString::getQuantitaValidaSommataNaN(addendo);
-        return isCodice(addendo) || isFrainteso(addendo, decimali, std::isfinite(letto) ? letto : 0);
+        const bool isMille = addendo.trimmed().endsWith(",000"_L1) && isMigliaiaInglesi(addendo, decimali);
+        return isMille || isCodice(addendo) || isFrainteso(addendo, decimali, std::isfinite(letto) ? letto : 0);
     });
 }
 

@@ -8,10 +8,12 @@ class NumeroDigitato
 public:
     /// "1.500" is no 1,50: a point and three digits, in a field that has fewer decimals, mean thousands.
     static bool isMigliaia(const QString &testo, int decimali);
+    /// The same with a comma, as English writes them.
+    static bool isMigliaiaInglesi(const QString &testo, int decimali);
     /// What a scanner has typed: no quantity and no discount has so many digits.
     static bool isCodice(const QString &testo, int cifre = 8);
-    /// That, or no number at all, which would count as 0: "1.250,00", "50 euro". One of twelve digits or more is a
-    /// code.
+    /// An amount that is that, or no number at all, which would count as 0: "1.250,00", "50 euro". One of twelve digits
+    /// or more is a code.
     static bool isFrainteso(const QString &testo, int decimali);
     /// The same for a field that has its own way of reading, and has read this.
     static bool isFrainteso(const QString &testo, int decimali, double letto);

@@ -59,6 +59,11 @@ class DigitatoTest : public BancoOrdine
             {CLIENTE, u"fido"_s, u"mille"_s, {}},
             {CLIENTE, u"intervallo"_s, u"7"_s, u"7"_s},
             {CLIENTE, u"intervallo"_s, u"1.000"_s, {}},
+            {CLIENTE, u"intervallo"_s, u"30 giorni"_s, {}},
+            {CLIENTE, u"fido"_s, u"1,000"_s, {}},
+            {ORDINE, C::SCONTO_IMPORTO, u"1,250"_s, {}},
+            {ORDINE, C::SCONTO_PERCENTUALE, u"33,333"_s, u"33.333"_s},
+            {ORDINE, C::NUMERO, u"1,000"_s, {}},
         };
         for (const Chiave campo : {C::PAGAMENTO, C::SPEDIZIONE, C::LUOGO_CONSEGNA, C::NOTA})
             casi += {ORDINE, campo, u"domani, 1.250,00"_s, u"domani, 1.250,00"_s};

@@ -76,7 +76,8 @@ bool isPercentualeFraintesa(const QString &testo)
 {
     return std::ranges::any_of(QString(testo).remove(u'%').split(u'+'), [](const QString &termine) {
         return NumeroDigitato::isCodice(termine)
-               || NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto);
+               || NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto,
+                                              HelperNumber::parse(termine));
     });
 }
 /// One percentage or a chain of them, "10+5": its keyboard needs the plus.
