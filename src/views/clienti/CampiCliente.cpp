@@ -1,5 +1,6 @@
 #include "views/clienti/CampiCliente.h"
 
+#include "common/NumeroDigitato.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -33,6 +34,12 @@ constexpr GenereCampo SCONTI{
     .interpreta = &HelperSconto::parse,
     .isFrainteso = [](const QString &testo) { return !Digitazione::isSconto(testo); },
     .tastiera = Qt::ImhPreferNumbers, // a touch selects the "0" of who has none: a 5 beside it would be 50
+};
+/// "30 days" would be 0, and nobody visits the customer again.
+constexpr GenereCampo GIORNI{
+    .interpreta = [](const QString &testo) { return QString::number(HelperNumber::parseInt(testo)); },
+    .isFrainteso = [](const QString &testo) { return NumeroDigitato::isFrainteso(testo, 0); },
+    .tastiera = Qt::ImhFormattedNumbersOnly,
 };
 /// The description of a payment type; a payment that is none stands for itself.
 constexpr GenereCampo PAGAMENTI{.mostra = [](const QString &valore) {
@@ -218,7 +225,7 @@ constexpr VoceModulo VISITE[] = {
     {.nome = u"intervallo",
      .etichetta = T::CLIENTE_INTERVALLO_VISITE,
      .valore = valore<&S::getIntervalloVisita, &S::setIntervalloVisita>(),
-     .genere = G::INTERO},
+     .genere = GIORNI},
     {.nome = u"notifica",
      .etichetta = T::CLIENTE_NOTIFICA,
      .valore = valore<&S::getDataNotifica>(),

@@ -9,6 +9,7 @@
 #include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
 #include "control/ordini/Ordini.h"
+#include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
 #include "views/clienti/AzioniCliente.h"
@@ -127,11 +128,25 @@ void ClienteView::avvisa() const
         PopupOk::apriPopupOk(avviso);
 }
 
+/// A price list that was typed with other capitals is the company's, or everything would cost 0.
+static QString getListinoNoto(const QString &digitato)
+{
+    const QStringList codici = Listino::getCodiciListiniGenerici();
+    if (codici.contains(digitato))
+        return digitato;
+    const auto noto = std::find_if(codici.begin(), codici.end(), [&](const QString &codice) {
+        return codice.compare(digitato.trimmed(), Qt::CaseInsensitive) == 0;
+    });
+    return noto == codici.end() ? digitato : *noto;
+}
+
 void ClienteView::scrivi(Soggetto &cliente) const
 {
     if (m_scheda->getCampo(CampiCliente::DENOMINAZIONE).getTesto().isEmpty())
         throw EccezioneCampo(M::m(MCatalogo::CLIENTI_DENOMINAZIONE_NECESSARIA), CampiCliente::DENOMINAZIONE);
     m_scheda->conserva(cliente);
+    if (cliente.getListino() != m_cliente->getListino())
+        cliente.setListino(getListinoNoto(cliente.getListino()));
     if (m_visite)
         m_visite->controlla([&] { m_visite->conserva(cliente); });
 }

@@ -10,6 +10,7 @@
 #include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/RegoleSconto.h"
 #include "objects/prezzi/Sconto.h"
+#include "views/prodotto/Digitazione.h"
 
 using namespace Qt::StringLiterals;
 
@@ -30,10 +31,11 @@ QString getPercentuali(const QString &testo)
 
 bool RigheSconti::Voce::isFraintesa() const
 {
+    if (testo == getImportoRegola(*regola)) // as the company writes it
+        return false;
     if (isPrezzo)
         return NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi);
-    return std::ranges::any_of(testo.split(u'+'),
-                               [](const QString &termine) { return NumeroDigitato::isCodice(termine); });
+    return !Digitazione::isSconto(testo);
 }
 
 RigheSconti::Voce::Voce(std::shared_ptr<Sconto> letta)
