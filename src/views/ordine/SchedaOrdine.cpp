@@ -19,6 +19,10 @@
 #include "themes/AppAssets.h"
 #include "views/common/TentaGui.h"
 #include "views/ordine/CampiOrdine.h"
+#include "views/popups/PopupOk.h"
+
+#include <QGuiApplication>
+#include <QInputMethod>
 
 using namespace Qt::StringLiterals;
 using C = CampiOrdine;
@@ -141,6 +145,12 @@ SchedaOrdine::SchedaOrdine()
 {
     m_pausa.setSingleShot(true);
     m_pausa.callOnTimeout(this, [this] { tentaGui(parent(), [this] { annota(true); }); });
+    // Whoever puts the keyboard away has finished, and reads the totals.
+    const QInputMethod *tastiera = QGuiApplication::inputMethod();
+    connect(tastiera, &QInputMethod::visibleChanged, this, [this, tastiera] {
+        for (QObject *campo : m_modulo && !tastiera->isVisible() ? m_modulo->getCampi() : QList<QObject *>())
+            static_cast<CampoModulo *>(campo)->conferma();
+    });
 }
 
 void SchedaOrdine::apri(std::shared_ptr<Ordine> ordine)
@@ -270,8 +280,11 @@ void SchedaOrdine::seguiStato()
 void SchedaOrdine::modificato(CampoModulo *campo)
 {
     const Chiave nome = campo->getVoce().nome;
-    if (nome == C::REINVIA) // a mark that was only ticked is no reason to ask whether to save
+    if (nome == C::REINVIA) { // a mark that was only ticked is no reason to ask whether to save
+        if (campo->isAcceso() && Modalita::isModalitaCliente()) // he may want the same goods once more
+            PopupOk::apriPopupOk(M::m(T::ORDINE_REINVIA_CLIENTE));
         return;
+    }
     if (nome == C::STEP_NUMERICO) {
         PS::articoliStepNumerico =
             campo->isAcceso() ? Preferenze::getPreferenzaUInt(D::ARTICOLI_STEP_NUMERICO_MANUALE) : 0;
