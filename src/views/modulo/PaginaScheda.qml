@@ -30,6 +30,11 @@ Item {
             margine: 12
             spacing: 12
             larghezzaMassima: barra.larghezzaMassima
+            flickableData: MouseArea { // a touch beside a field ends the typing: the totals follow it
+                z: -1
+                anchors.fill: parent
+                onClicked: scorri.forceActiveFocus()
+            }
         },
         BarraPiede {
             id: barra
@@ -39,6 +44,10 @@ Item {
                 width: parent.width
                 height: Math.max(piede.height, pulsanti.visible ? pulsanti.y + pulsanti.height : 0)
 
+                MouseArea { // and so does one on the total
+                    anchors.fill: parent
+                    onClicked: scorri.forceActiveFocus()
+                }
                 Column {
                     id: piede
                     y: pagina.isAmpia ? Math.floor((parent.height - height) / 2) : 0
