@@ -31,7 +31,7 @@ Schermata {
     Keys.onDownPressed: elenco.entra()
     // A scanner may begin while the keyboard is on a tile or a button.
     Keys.onPressed: evento => {
-        evento.accepted = vista.ricerca.isDaSovrascrivere && evento.text > " " && evento.key !== Qt.Key_Delete
+        evento.accepted = !evento.isAutoRepeat && evento.text > " " && evento.key !== Qt.Key_Delete
         if (evento.accepted)
             cerca.comincia(evento.text)
     }

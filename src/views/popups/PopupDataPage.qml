@@ -13,7 +13,6 @@ PaginaFumetto {
         id: ruote
         width: pagina.availableWidth
         selettore: pagina.popup.selettore
-        focus: true
         // Who goes on by keyboard would type into the wheels. The second of two quick ones chooses no date unseen.
         Keys.onReturnPressed: evento => { if (pagina.opened && !evento.isAutoRepeat) pagina.popup.close() }
         Keys.onEnterPressed: evento => { if (pagina.opened && !evento.isAutoRepeat) pagina.popup.close() }

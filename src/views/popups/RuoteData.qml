@@ -55,6 +55,7 @@ Row {
             model: modelData.valori
             wrap: count < 100
             activeFocusOnTab: true
+            focus: index === 0
             Accessible.name: String(modelData.valori[currentIndex])
             Keys.onUpPressed: gira(-1)
             Keys.onDownPressed: gira(1)

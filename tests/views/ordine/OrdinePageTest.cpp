@@ -170,6 +170,21 @@ private Q_SLOTS:
         QCOMPARE(campo(u"luogoConsegna").getTesto(), u"molo"_s);
     }
 
+    void enterTakesTheDateThatIsShown()
+    {
+        const auto ordine = daCento();
+        apri(ordine);
+        QVERIFY(finestra->toccaAppena(u"dataConsegna"_s));
+        const QPointer data = popup<PopupData>();
+        const auto premiInvio = [&] { return finestra->premi(Qt::Key_Return), data->isChiuso(); };
+        QVERIFY(QTest::qWaitFor(premiInvio, 60'000)); // the first ones come too soon to count
+        QTRY_COMPARE(finestra->getFuoco(), u"dataConsegna"_s);
+        finestra->premi(Qt::Key_Tab);
+        finestra->scrivi(u"molo"_s);
+        QTRY_COMPARE(campo(u"luogoConsegna").getTesto(), u"molo"_s);
+        QVERIFY(ordine->getDataPrevista() != 0);
+    }
+
     void everyPickerAnswersTheFinger()
     {
         imposta(u"%1=1 MULTIAZIENDA_ABILITATO=1 ORDINE_FOTO_ABILITATA=1"_s.arg(D::LISTINI_ABILITATI.toString()));
