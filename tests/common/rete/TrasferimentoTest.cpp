@@ -318,7 +318,7 @@ private Q_SLOTS:
             for (const int stato : {301, 307, 308}) {
                 m_server->setRisposta(u"/f"_s, {.stato = stato, .intestazioni = {{"Location", altrove.toLatin1()}}});
                 HelperURL(m_esiti).getStringdaParametriPOST(url(), {u"pass"_s}, {u"segreta"_s});
-                QCOMPARE(esito(), M::m(M::HELPERURL_NON_SICURA));
+                QCOMPARE(esito(), u"%1: %2 (2032)"_s.arg(M::m(M::HELPERURL_ERRORE_SERVER)).arg(stato));
             }
         }
         QCOMPARE(m_server->richieste.size() + altraPorta.richieste.size(), 6);
