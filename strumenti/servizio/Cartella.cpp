@@ -29,7 +29,8 @@ std::optional<QByteArray> ServizioEsempio::getFile(const QString &nome) const
 {
     if (m_file.contains(nome))
         return m_file.value(nome);
-    if (QFile file(getPercorso(nome)); file.open(QIODevice::ReadOnly))
+    const QString percorso = getPercorso(nome);
+    if (QFile file(percorso); !percorso.isEmpty() && file.open(QIODevice::ReadOnly))
         return file.readAll();
     return {};
 }

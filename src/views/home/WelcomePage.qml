@@ -96,6 +96,7 @@ Schermata {
         ScriptAction {
             // From here on they follow the window.
             script: {
+                fascia.y = 0
                 omino.y = Qt.binding(() => fascia.height * 0.2)
                 sotto.y = Qt.binding(() => fascia.height)
             }
