@@ -42,7 +42,9 @@ void ServizioEsempio::serviAccesso()
     // Nobody learns another user's digest, nor his own by a wrong password.
     setGestore(u"/auth2/"_s, [this](const Richiesta &richiesta) -> Risposta {
         const QMap<QString, QString> campi = richiesta.campi();
-        return {.corpo = "<utenti>" + getUtente(campi.value(u"user"_s), campi.value(u"pass"_s)) + "</utenti>"};
+        const QByteArray utente = getUtente(campi.value(u"user"_s), campi.value(u"pass"_s));
+        // A list without a row would leave a user who was dismissed all that he has.
+        return {.corpo = "<utenti>" + (utente.isEmpty() ? "<user/>"_ba : utente) + "</utenti>"};
     });
 }
 
