@@ -49,7 +49,7 @@ void copiaFileDatabase(const QString &database, const QString &copia, qint32 mar
 struct CopiaLetta
 {
     qint32 marchio = 0; ///< of its company
-    qint64 scorta = 0; ///< when its stock was last written
+    qint64 momentoScorta = 0; ///< when its stock was last written
 };
 
 /// On any thread. Nothing for a file that is no whole database of ours.
@@ -59,11 +59,11 @@ std::optional<CopiaLetta> leggiCopia(const QString &file)
         Connessione connessione(file, Connessione::Modo::SolaLettura);
         Istruzione controllo = connessione.prepara(u"PRAGMA quick_check(1)"_s);
         Istruzione marchio = connessione.prepara(u"PRAGMA application_id"_s);
-        Istruzione scorta = connessione.prepara(u"SELECT MAX(ts) FROM articoli"_s);
+        Istruzione momento = connessione.prepara(u"SELECT MAX(ts) FROM articoli"_s);
         if (controllo.avanza() && controllo.riga().getTesto(0) == "ok"_L1
             && connessione.isTabellaEsistente(DefinizioniCommon::TABELLAINFORMAZIONI) && marchio.avanza()
-            && scorta.avanza())
-            return CopiaLetta{qint32(marchio.riga().getIntero(0)), scorta.riga().getIntero(0)};
+            && momento.avanza())
+            return CopiaLetta{qint32(marchio.riga().getIntero(0)), momento.riga().getIntero(0)};
     } catch (const std::exception &) {
         // no database at all
     }
@@ -150,10 +150,10 @@ void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, cons
     std::error_code ignorato;
     std::filesystem::create_hard_link(QFile(vecchio).filesystemFileName(),
                                       QFile(getFile(u"superato"_s)).filesystemFileName(), ignorato);
-    const auto sostituisci = [=, questo = shared_from_this()](qint64 scorta) {
+    const auto sostituisci = [=, questo = shared_from_this()](qint64 momentoScorta) {
         try {
             questo->m_inCorso.reset(); // any that is held now is somebody else's
-            ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, scorta, impostazioni);
+            ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, momentoScorta, impostazioni);
         } catch (const std::exception &errore) {
             return listener->errore(Errore::da(errore));
         }
@@ -165,10 +165,10 @@ void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, cons
                            return listener->errore(Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO)));
                        const qint32 azienda = getMarchioAzienda();
                        if (copia->marchio == 0 || azienda == 0 || copia->marchio == azienda)
-                           return sostituisci(copia->scorta);
+                           return sostituisci(copia->momentoScorta);
                        listener->richiedi(M::m(MCatalogo::BACKUP_ALTRA_AZIENDA), [=](const std::any &risposta) {
                            if (const bool *si = std::any_cast<bool>(&risposta); si && *si)
-                               sostituisci(copia->scorta);
+                               sostituisci(copia->momentoScorta);
                            else
                                listener->errore(Errore(QString())); // he knows
                        });

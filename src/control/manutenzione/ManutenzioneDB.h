@@ -59,7 +59,7 @@ public:
     /// The database of before becomes the other file, and the settings come with the new one: both or neither, also
     /// when the process is killed. When it throws, everything is as it was. The caller says when the stock in the new
     /// one was last written: to look for that here would take longer than a frame.
-    static void sostituisciDatabase(const QString &nuovo, const QString &vecchio, qint64 scorta,
+    static void sostituisciDatabase(const QString &nuovo, const QString &vecchio, qint64 momentoScorta,
                                     const QMap<QString, QString> &impostazioni = {});
     /// False when the file could not be deleted.
     static bool eliminaDatabase();

@@ -58,13 +58,13 @@ void registraNumeri()
 
 /// The stock came with the database, and may be older than the last download that the settings know: what was sent
 /// since isn't in it. Orders of earlier releases don't tell that themselves.
-void ricordaInviati(double scorta)
+void ricordaInviati(double momentoScorta)
 {
-    if (scorta == 0) // without articles
+    if (momentoScorta == 0) // without articles
         return;
     ResolverCatalogo::getInstance().eseguiQueryUpdate(
         u"UPDATE ordini SET inviato = data WHERE inviato IS NULL AND stato = ? AND data > ?"_s,
-        {Definizioni::ORDINE_STATO_INVIATO.toString(), scorta});
+        {Definizioni::ORDINE_STATO_INVIATO.toString(), momentoScorta});
 }
 
 /// What waits again may have gone since the backup, to the company's FTP server too: FornitoreInvioMailFTP then looks
@@ -81,9 +81,9 @@ void ricordaFile()
 constexpr Chiave RIPRISTINO_IN_CORSO = u"RIPRISTINO_IN_CORSO";
 constexpr QStringView RIPRISTINO_FILE = u"file";
 constexpr QStringView RIPRISTINO_IMPOSTAZIONI = u"impostazioni";
-constexpr QStringView RIPRISTINO_SCORTA = u"scorta";
+constexpr QStringView RIPRISTINO_MOMENTO_SCORTA = u"scorta";
 
-void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impostazioni, qint64 scorta)
+void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impostazioni, qint64 momentoScorta)
 {
     QJsonObject voci;
     for (const auto &[chiave, valore] : impostazioni.asKeyValueRange())
@@ -92,7 +92,7 @@ void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impost
     // A phone may move the private folder between two runs.
     ripristino.insert(RIPRISTINO_FILE, QDir(HelperFile::getCartellaInterna()).relativeFilePath(nuovo));
     ripristino.insert(RIPRISTINO_IMPOSTAZIONI, voci);
-    ripristino.insert(RIPRISTINO_SCORTA, scorta);
+    ripristino.insert(RIPRISTINO_MOMENTO_SCORTA, momentoScorta);
     const auto preferenze = PreferenzeManager::getInstance();
     preferenze->setProperty(RIPRISTINO_IN_CORSO,
                             QString::fromUtf8(QJsonDocument(ripristino).toJson(QJsonDocument::Compact)));
@@ -100,12 +100,12 @@ void annotaRipristino(const QString &nuovo, const QMap<QString, QString> &impost
 }
 } // namespace
 
-void ManutenzioneDB::sostituisciDatabase(const QString &nuovo, const QString &vecchio, qint64 scorta,
+void ManutenzioneDB::sostituisciDatabase(const QString &nuovo, const QString &vecchio, qint64 momentoScorta,
                                          const QMap<QString, QString> &impostazioni)
 {
     cambiaDatabase([&](ResolverCatalogo &resolver) {
         const auto concludi = qScopeGuard([] { tenta(&concludiRipristino); });
-        annotaRipristino(nuovo, impostazioni, scorta);
+        annotaRipristino(nuovo, impostazioni, momentoScorta);
         resolver.sostituisci(nuovo, vecchio);
     });
 }
@@ -136,7 +136,7 @@ void ManutenzioneDB::concludiRipristino()
     if (isSostituito)
         tenta(&ricordaFile);
     if (isSoloDati)
-        tenta([&ripristino] { ricordaInviati(ripristino.value(RIPRISTINO_SCORTA).toDouble()); });
+        tenta([&ripristino] { ricordaInviati(ripristino.value(RIPRISTINO_MOMENTO_SCORTA).toDouble()); });
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});
     PreferenzeManager::getInstance()->conferma();
 }
