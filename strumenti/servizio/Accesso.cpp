@@ -41,6 +41,9 @@ void ServizioEsempio::serviAccesso()
 
     // Nobody learns another user's digest, nor his own by a wrong password.
     setGestore(u"/auth2/"_s, [this](const Richiesta &richiesta) -> Risposta {
+        pugi::xml_document utenti;
+        if (!leggi(u"auth.xml"_s, utenti))
+            return {.corpo = "no users", .stato = 500}; // which dismisses nobody
         const QMap<QString, QString> campi = richiesta.campi();
         const QByteArray utente = getUtente(campi.value(u"user"_s), campi.value(u"pass"_s));
         // A list without a row would leave a user who was dismissed all that he has.

@@ -2,6 +2,7 @@
 #include "Sorgenti.h"
 #include "common/file/HelperXML.h"
 #include "control/articoli/GestoreCategorieGrafiche.h"
+#include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "control/rapporti/HelperRapporti.h"
 #include "invio/BancoInvio.h"
 #include "invio/email/ServerSMTPProva.h"
@@ -140,16 +141,22 @@ class InterfacciaTest : public QObject
     QString accedi(const QMap<QString, QString> &installazione)
     {
         installa(installazione);
-        CicloInterfacciaProva &ciclo = CicloInterfacciaProva::getInstance();
+        CicloInterfacciaProva::getInstance(); // before anything asks for one
         FornitoriInvio::installaGanci();
         GanciCatalogo::get().creaPDFOrdine = &OrdinePDF::crea;
         GanciCatalogo::get().scriviFoglio = &HelperExcel::scriviFoglio;
         PonteGUI::setInstance(std::make_shared<PonteProva>());
         apriCatalogoNuovo();
         Preferenze::setPreferenzaNumber(Definizioni::LOGIN_TIMEOUT, 600'000);
+        return entra(u"anna@rossi"_s, u"secret"_s);
+    }
+    /// Without a name the application asks by itself whether the user may go on.
+    static QString entra(const QString &utente = {}, const QString &password = {})
+    {
         const auto diario = std::make_shared<DiarioProva>();
-        ciclo.getFornitoreLogin()->setListener(diario);
-        ciclo.getFornitoreLogin()->login(u"anna@rossi"_s, u"secret"_s);
+        const std::shared_ptr<FornitoreLogin> login = CicloInterfacciaProva::getInstance().getFornitoreLogin();
+        login->setListener(diario);
+        login->login(utente, password);
         return diario->attendi();
     }
     QString aggiorna()
@@ -435,6 +442,46 @@ private Q_SLOTS:
         m_servizio->setFile(u"impostazioni.xml"_s, impostazioni.replace("S.r.l.", "& Figli <"));
         QTest::ignoreMessage(QtWarningMsg, QRegularExpression(u"^impostazioni.xml, line 3: "_s));
         QVERIFY(!accedi(m_servizio->getInstallazione()).isEmpty());
+    }
+
+    void whoIsDismissedLosesTheCatalogue()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        const auto isCongedato = [this](const QByteArray &utenti) {
+            m_servizio->setFile(u"auth.xml"_s, utenti);
+            return !entra().isEmpty() && Preferenze::getPreferenzaNumber(Definizioni::AUTODISTRUZIONE_SOFT_INIZIO) > 0;
+        };
+        QTest::ignoreMessage(QtWarningMsg, QRegularExpression(u"^auth.xml, line 1: "_s));
+        QVERIFY(!isCongedato("<utenti><user>")); // half of it is written
+        QVERIFY(isCongedato("<utenti/>"));
+    }
+
+    void theFolderMayHaveAPassword()
+    {
+        const QTemporaryDir cartella;
+        apriAzienda(cartella.path());
+        const QString indirizzo = m_servizio->url(m_servizio->getCartella());
+        m_servizio->setRisposta(u"/upload/auth_azienda.php"_s,
+                                {.corpo = "<r><set><k>URLBase</k><v>" + indirizzo.toUtf8() + "</v><p>1</p></set></r>"});
+        m_servizio->impostazioniRemote = {{u"URLBase"_s, QString(indirizzo).replace("://"_L1, "://anna:secret@"_L1)}};
+        m_servizio->setPortiere([this](const ServerProva::Richiesta &richiesta) -> ServerProva::Risposta {
+            const bool isSua = richiesta.intestazioni.value("authorization") == "Basic " + "anna:secret"_ba.toBase64();
+            if (richiesta.percorso.startsWith(m_servizio->getCartella()) && !isSua)
+                return {.stato = 401, .intestazioni = {{"WWW-Authenticate", "Basic realm=\"rossi\""}}};
+            return m_servizio->getRisposta(richiesta);
+        });
+        QCOMPARE(accedi(m_servizio->getInstallazione()), u""_s);
+        const auto isArrivata = [this](const QString &foto) {
+            m_servizio->setFile(foto, "\xff\xd8");
+            GestoreImmaginiAsincrone::getInstance().aggiungiImmagineDownload(foto, false, false);
+            return QTest::qWaitFor(
+                [&foto] { return QFile::exists(PreferenzeStaticheCommon::cartellaImmagini + u'/' + foto); });
+        };
+        QCOMPARE(aggiorna(), u""_s);
+        QVERIFY(isArrivata(u"a.jpg"_s));
+        CicloInterfacciaProva::getInstance().getFornitoreLogin()->getPreferenzeLogin(); // as the next start does
+        QVERIFY(isArrivata(u"b.jpg"_s));
     }
 
     void aServiceOfOnesOwnNeedsThreeAnswers()
