@@ -138,9 +138,9 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool)
     // The customer's own discount, typed again, stays his, also where it is more than the user may give.
     const QString regole = AggiuntaRegole::getDaSole(*prima, voce.getAccordo(prima.get())).sconti;
     const double suo = HelperSconto::getScontoSpecifico(regole, HelperSconto::SCONTO_SOGGETTO);
-    const bool isDelCliente =
-        suo != 0 && suo == HelperSconto::getSconto(regole)
-        && (suo == HelperSconto::getSconto(dato.sconti) || suo == HelperSconto::getSconto(HelperSconto::parse(testo)));
+    const double digitato = HelperSconto::getSconto(HelperSconto::parse(testo));
+    const bool isDelCliente = suo != 0 && suo == HelperSconto::getSconto(regole)
+                              && (suo == digitato || suo == HelperSconto::getSconto(dato.sconti));
     voce.dai(isDelCliente ? Accordo() : dato);
 }
 

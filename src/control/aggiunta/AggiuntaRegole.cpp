@@ -185,10 +185,9 @@ Termini AggiuntaRegole::prezza(const ArticoloOrdinabile &unita)
     if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty())
         GestoreSconti::scriviDatiOpzionali(*getTessera(unita), domanda.regole(domanda.quantita, domanda.pezzi));
     const Termini scelti = CalcoloPrezzo::calcola(domanda);
-    const bool isScelto = !domanda.accordo.listino.isEmpty() || domanda.accordo.isOfferto;
-    if (!isScelto || !Modalita::isModalitaCliente())
+    if (!Modalita::isModalitaCliente() || domanda.accordo.isLoStesso({}))
         return scelti;
-    // Whatever he has chosen, to himself nobody charges more than the goods cost him anyway, with his own discounts.
+    // Whoever orders for himself never pays more for having chosen than by his own terms.
     const Termini suoi = getDaSole(unita, {});
     return suoi.prezzo != 0 && suoi.getUnitario() < scelti.getUnitario() ? suoi : scelti;
 }

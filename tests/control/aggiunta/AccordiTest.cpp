@@ -182,6 +182,10 @@ private Q_SLOTS:
              "A 7.20 S10+X20 7.20");
         caso("the customer's own again, above that", u"SCONTO_PREDEFINITO_CLIENTE=33&SCONTO_MAX_AGENTE=20"_s, {},
              "1 %33", "A 6.70 S33 6.70");
+        caso("or one that is cut to it", u"SCONTO_PREDEFINITO_CLIENTE=20&SCONTO_MAX_AGENTE=20"_s, {}, "1 %25",
+             "A 8.00 S20 8.00");
+        caso("a chain too", u"SCONTO_PREDEFINITO_CLIENTE=10+5&SCONTO_MAX_AGENTE=5"_s, {}, "1 %10+5",
+             "A 8.55 S10+S5 8.55");
         const QString alPosto = s5 + u"&SCONTI_TIPI_MODIFICABILI=MXS"_s;
         caso("in the customer's place", alPosto, {}, "1 %10 +", "A 9.00 S0+M10 18.00");
         caso("a list", s5, k, "1 K +", "A 9.00 18.00");
@@ -325,22 +329,31 @@ private Q_SLOTS:
 
     void whateverACustomerTouchesHeKeepsHisDiscount()
     {
-        prepara(u"SCONTO_PREDEFINITO_CLIENTE=5&ListiniPrezzoPerQuantita=1"_s, u"B prezzo = 8, quantita = 5"_s);
+        const QString altroListino = u"B codice = 'K', prezzo = 9"_s; // less than his 9.50, but not from 5 pieces on
+        prepara(u"SCONTO_PREDEFINITO_CLIENTE=5&ListiniPrezzoPerQuantita=1"_s,
+                u"B prezzo = 8, quantita = 5;"_s + altroListino);
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
         const Soggetto cliente = *Ordini::getCliente();
         for (const QString &codice : {u"A"_s, u"V"_s}) { // V has sizes: no quantity comes with its break
             const ListaDi<Listino> scelte = Ordini::filtraListini(tessera(codice)->getListiniCompleti());
-            QVERIFY(scelte.size() >= 2); // his list's price, and the one for 5 pieces
+            QVERIFY(scelte.size() >= 3);
             for (const std::shared_ptr<Listino> &scelta : scelte) {
-                for (const QString &pezzi : {u"1"_s, u"5"_s}) {
+                for (const Pausa pausa : {NESSUNA, CHIUSURA, RILETTURA, RECUPERO}) {
                     Ordini::setOrdine(std::make_shared<Ordine>());
                     Ordini::setCliente(cliente);
                     apriArticolo(codice);
-                    immetti(pezzi);
+                    immetti(u"1"_s);
                     AggiuntaOrdine::setPrezzoListinoCorrente(scelta);
-                    conferma();
-                    const bool isPerCinque = pezzi == u'5' || (codice == u'A' && scelta->getQuantita() == 5);
-                    QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), isPerCinque ? 38.0 : 9.5);
+                    for (const QString &pezzi : {u""_s, u"5"_s, u"1"_s}) {
+                        if (!pezzi.isEmpty())
+                            immetti(pezzi);
+                        conferma();
+                        const bool isUno = Ordini::getRigheAttuali().first()->getQuantita() == 1;
+                        QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), !isUno                          ? 38.0
+                                                                           : scelta->getCodice() == u"K"_s ? 9.0
+                                                                                                           : 9.5);
+                        fai(pausa);
+                    }
                 }
             }
         }
