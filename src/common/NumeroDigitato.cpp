@@ -11,15 +11,11 @@
 
 using namespace Qt::StringLiterals;
 
-bool NumeroDigitato::isMigliaia(const QString &testo, int decimali)
+bool NumeroDigitato::isMigliaia(const QString &testo, int decimali, QStringView segni)
 {
-    static const QRegularExpression migliaia(uR"(^\s*[+-]?[1-9]\d{0,2}\.\d{3}\s*$)"_s);
-    return decimali < 3 && testo.contains(migliaia);
-}
-
-bool NumeroDigitato::isMigliaiaInglesi(const QString &testo, int decimali)
-{
-    return isMigliaia(QString(testo).replace(u',', u'.'), decimali);
+    static const QRegularExpression migliaia(uR"(^\s*[+-]?[1-9]\d{0,2}([.,])\d{3}\s*$)"_s);
+    const QRegularExpressionMatch trovate = migliaia.match(testo);
+    return decimali < 3 && trovate.hasMatch() && segni.contains(trovate.capturedView(1));
 }
 
 bool NumeroDigitato::isCodice(const QString &testo, int cifre)
@@ -30,21 +26,21 @@ bool NumeroDigitato::isCodice(const QString &testo, int cifre)
 
 bool NumeroDigitato::isFrainteso(const QString &testo, int decimali)
 {
-    return isMigliaiaInglesi(testo, decimali) || isFrainteso(testo, decimali, HelperNumber::parse(testo));
+    return isMigliaia(testo, decimali) || isFrainteso(testo, decimali, HelperNumber::parse(testo));
 }
 
 bool NumeroDigitato::isFrainteso(const QString &testo, int decimali, double letto)
 {
     static const QRegularExpression zero(uR"(^\s*([,.+-]*0[0,.+%\s]*)?$)"_s);
     constexpr int CIFRE_IMPORTO = 12; // ten million are an amount, in pesos a small one
-    return isMigliaia(testo, decimali) || isCodice(testo, CIFRE_IMPORTO) || (letto == 0 && !testo.contains(zero));
+    return isMigliaia(testo, decimali, u".") || isCodice(testo, CIFRE_IMPORTO) || (letto == 0 && !testo.contains(zero));
 }
 
 bool NumeroDigitato::isQuantitaFraintesa(const QString &testo, int decimali)
 {
     return std::ranges::any_of(testo.split(u'+'), [decimali](const QString &addendo) {
         const double letto = HelperString::getQuantitaValidaSommataNaN(addendo);
-        const bool isMille = addendo.trimmed().endsWith(",000"_L1) && isMigliaiaInglesi(addendo, decimali);
+        const bool isMille = addendo.trimmed().endsWith(",000"_L1) && isMigliaia(addendo, decimali);
         return isMille || isCodice(addendo) || isFrainteso(addendo, decimali, std::isfinite(letto) ? letto : 0);
     });
 }

@@ -35,10 +35,12 @@ class DigitatoTest : public BancoOrdine
     {
         QList<Caso> casi{
             {ORDINE, C::SCONTO_PERCENTUALE, u"10+5%"_s, u"14.5"_s},
+            {ORDINE, C::SCONTO_PERCENTUALE, u"33,333"_s, u"33.333"_s},
             {ORDINE, C::SCONTO_PERCENTUALE, u"10+5 euro"_s, {}},
             {ORDINE, C::SCONTO_PERCENTUALE, u"20000680"_s, {}}, // from a scanner
             {ORDINE, C::SCONTO_IMPORTO, u"12,5"_s, u"12.5"_s},
             {ORDINE, C::SCONTO_IMPORTO, u"1.000"_s, {}},
+            {ORDINE, C::SCONTO_IMPORTO, u"1,250"_s, {}},
             {ORDINE, C::SPESE_PAGAMENTO, u"3,20"_s, u"3.2"_s},
             {ORDINE, C::SPESE_PAGAMENTO, u"1.000"_s, {}},
             {ORDINE, C::SPESE_SPEDIZIONE, u"1250"_s, u"1250"_s},
@@ -51,19 +53,17 @@ class DigitatoTest : public BancoOrdine
             {ORDINE, C::SCONTO_PREDEFINITO, u"10 %"_s, {}},
             {ORDINE, C::NUMERO, u"77"_s, u"77"_s},
             {ORDINE, C::NUMERO, u"1.000"_s, {}},
+            {ORDINE, C::NUMERO, u"1,000"_s, {}},
             {CLIENTE, u"sconto"_s, u"10+5"_s, u"10+5"_s},
             {CLIENTE, u"sconto"_s, u"10%"_s, u"10"_s},
             {CLIENTE, u"sconto"_s, u"10/5"_s, {}},
             {CLIENTE, u"sconto"_s, u"10 %"_s, {}},
             {CLIENTE, u"fido"_s, u"1500,5"_s, u"1500.5"_s},
             {CLIENTE, u"fido"_s, u"mille"_s, {}},
+            {CLIENTE, u"fido"_s, u"1,000"_s, {}},
             {CLIENTE, u"intervallo"_s, u"7"_s, u"7"_s},
             {CLIENTE, u"intervallo"_s, u"1.000"_s, {}},
             {CLIENTE, u"intervallo"_s, u"30 giorni"_s, {}},
-            {CLIENTE, u"fido"_s, u"1,000"_s, {}},
-            {ORDINE, C::SCONTO_IMPORTO, u"1,250"_s, {}},
-            {ORDINE, C::SCONTO_PERCENTUALE, u"33,333"_s, u"33.333"_s},
-            {ORDINE, C::NUMERO, u"1,000"_s, {}},
         };
         for (const Chiave campo : {C::PAGAMENTO, C::SPEDIZIONE, C::LUOGO_CONSEGNA, C::NOTA})
             casi += {ORDINE, campo, u"domani, 1.250,00"_s, u"domani, 1.250,00"_s};

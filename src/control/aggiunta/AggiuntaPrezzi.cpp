@@ -75,10 +75,13 @@ double getPrezzoDa(double digitato, const Immissione::Voce &voce)
 
 QString AggiuntaPrezzi::modificatoPrezzoManualeGUI(const QString &testo, bool isForzato)
 {
-    // Read as 0, "1.250,00" would give the goods away.
-    if (NumeroDigitato::isFrainteso(testo, PreferenzeStaticheCommon::decimaliIntermedi))
-        return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     const double digitato = HelperNumber::parse(testo);
+    const uint decimali = PreferenzeStaticheCommon::decimaliIntermedi;
+    const bool isDiUnPezzo = getMisura(Immissione::get().voce) == 1; // a kilo's price may have more decimals
+    // Read as 0, "1.250,00" would give the goods away.
+    if (NumeroDigitato::isFrainteso(testo, decimali, digitato)
+        || (isDiUnPezzo && NumeroDigitato::isMigliaia(testo, decimali)))
+        return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     if (digitato == 0)
         return modificatoPrezzoManuale(testo.trimmed(), isForzato);
     return daiPrezzo({.tipo = isForzato ? Tipo::PrezzoNetto : Tipo::Prezzo,

@@ -85,8 +85,7 @@ QString GestoreDocumenti::getProssimoNumero(const QString &tipo, const QString &
 void GestoreDocumenti::setProssimoNumero(const QString &tipo, const QString &anno, const QString &numero)
 {
     const double prossimo = HelperNumber::parse(numero);
-    if (NumeroDigitato::isMigliaiaInglesi(numero, 0)
-        || !(prossimo >= 1 && prossimo <= std::numeric_limits<quint32>::max()))
+    if (NumeroDigitato::isMigliaia(numero, 0) || !(prossimo >= 1 && prossimo <= std::numeric_limits<quint32>::max()))
         throw EccezioneUtente(M::m(MCatalogo::NUMERAZIONE_ERRORE_NUMERO));
     const int annoLetto = HelperNumber::parseInt(anno);
     if (annoLetto < 2000 || annoLetto > 2050)

@@ -31,7 +31,7 @@ QString interpretaIntero(const QString &testo)
 bool isInteroFrainteso(const QString &testo)
 {
     const double numero = std::trunc(HelperNumber::parse(testo));
-    return NumeroDigitato::isMigliaiaInglesi(testo, 0) || numero != HelperNumber::parseInt(testo);
+    return NumeroDigitato::isMigliaia(testo, 0) || numero != HelperNumber::parseInt(testo);
 }
 bool isTotaleFrainteso(const QString &testo)
 {

@@ -108,9 +108,11 @@ double FuoriMagazzinoView::leggiNumero(Chiave nome, bool isObbligatorio, Chiave 
     // A customer who orders for himself would lower his own total.
     if (Modalita::isModalitaCliente() && (nome == PREZZO || !PS::isQuantitaNegativa))
         numero = std::max(numero, 0.0);
-    if (NumeroDigitato::isFrainteso(testo, nome == PREZZO ? P::decimaliIntermedi : P::decimaliQuantita)
-        || (nome == QUANTITA && NumeroDigitato::isQuantitaFraintesa(testo, P::decimaliQuantita))
-        || (numero == 0 && isObbligatorio))
+    const bool isFrainteso = nome == PREZZO
+                                 ? NumeroDigitato::isFrainteso(testo, P::decimaliIntermedi)
+                                 : NumeroDigitato::isFrainteso(testo, P::decimaliQuantita, HelperNumber::parse(testo))
+                                       || NumeroDigitato::isQuantitaFraintesa(testo, P::decimaliQuantita);
+    if (isFrainteso || (numero == 0 && isObbligatorio))
         throw EccezioneCampo(M::m(rifiuto), nome);
     return numero;
 }

@@ -73,6 +73,7 @@ private Q_SLOTS:
         QTest::newRow("and a negative one") << u""_s << u"prezzo = 0"_s << u"-5"_s << errato << 0.0 << u"A 1 0 N0"_s;
         QTest::newRow("no number") << u""_s << u""_s << u"1.250,00"_s << errato << 10.0 << u"A 1 10"_s;
         QTest::newRow("thousands") << u""_s << u""_s << u"1.250"_s << errato << 10.0 << u"A 1 10"_s;
+        QTest::newRow("in English") << u""_s << u""_s << u"1,000"_s << errato << 10.0 << u"A 1 10"_s;
         QTest::newRow("a scanned code") << u""_s << u""_s << u"2000000118000"_s << errato << 10.0 << u"A 1 10"_s;
         QTest::newRow("or thousandths") << u"DecimaliIntermedi=3"_s << u""_s << u"1.250"_s << u""_s << 1.25
                                         << u"A 1 10 M87.5"_s;
@@ -82,6 +83,8 @@ private Q_SLOTS:
         QTest::newRow("with VAT") << u"PREZZI_IVATI=1"_s << u""_s << u"12,20"_s << u""_s << 10.0 << u"A 1 10"_s;
         QTest::newRow("of one measure") << u"PREZZO_MANUALE_MOLTIPLICATORE=1"_s << u"numerico1 = 6"_s << u"2"_s << u""_s
                                         << 12.0 << u"A 1 12 N0"_s;
+        QTest::newRow("to its thousandth") << u"PREZZO_MANUALE_MOLTIPLICATORE=1"_s << u"numerico1 = 6"_s << u"1,125"_s
+                                           << u""_s << 6.75 << u"A 1 10 M32.5"_s;
     }
     void takesATypedPrice()
     {

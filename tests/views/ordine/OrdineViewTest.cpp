@@ -670,6 +670,8 @@ private Q_SLOTS:
         caso("no name", "||1|1", T::FUORI_MAGAZZINO_CODICEDESC_MANCANTE);
         caso("thousands alone", "X||1.250|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
         caso("thousands", "X||1.250,00|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE);
+        caso("thousands in English", "X||1|1,000", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE);
+        caso("one and a quarter", "X||1|1,250", u"101,25"_s, "DecimaliQuantita=2");
         caso("words", "X||1|tre", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE);
         caso("a scanned code", "X||1|20000680", T::FUORI_MAGAZZINO_QUANTITA_MANCANTE);
         caso("a price is required", "X||0|1", T::FUORI_MAGAZZINO_PREZZO_MANCANTE,
