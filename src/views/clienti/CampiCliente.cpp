@@ -37,8 +37,9 @@ constexpr GenereCampo SCONTI{
 };
 /// "30 days" would be 0, and nobody visits the customer again.
 constexpr GenereCampo GIORNI{
-    .interpreta = [](const QString &testo) { return QString::number(HelperNumber::parseInt(testo)); },
-    .isFrainteso = [](const QString &testo) { return NumeroDigitato::isFrainteso(testo, 0); },
+    .interpreta = [](const QString &testo) { return G::INTERO.interpreta(testo); },
+    .isFrainteso =
+        [](const QString &testo) { return NumeroDigitato::isFrainteso(testo, 0) || G::INTERO.isFrainteso(testo); },
     .tastiera = Qt::ImhFormattedNumbersOnly,
 };
 /// The description of a payment type; a payment that is none stands for itself.

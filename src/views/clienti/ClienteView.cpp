@@ -19,13 +19,30 @@
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 SCHERMATA(ClienteView, "ClientePage");
 
 namespace {
 constexpr Chiave ID_PROFILO = u"1"; // of the one record in which a customer keeps himself
+
+/// Price lists as the company writes them, whatever their capitals: else everything would cost 0.
+QString comeDellAzienda(const QString &listini)
+{
+    const QStringList noti = Listino::getCodiciListiniGenerici();
+    QStringList codici = listini.split(Listino::LISTINI_MULTIPLI_FALLBACK_SEPARATORE);
+    for (QString &codice : codici) {
+        const auto isSuo = [cercato = codice.trimmed()](const QString &noto) {
+            return noto.compare(cercato, Qt::CaseInsensitive) == 0;
+        };
+        if (!noti.contains(codice) && std::ranges::count_if(noti, isSuo) == 1)
+            codice = *std::ranges::find_if(noti, isSuo);
+    }
+    return codici.join(Listino::LISTINI_MULTIPLI_FALLBACK_SEPARATORE);
 }
+} // namespace
 
 void ClienteView::inizializza()
 {
@@ -128,25 +145,13 @@ void ClienteView::avvisa() const
         PopupOk::apriPopupOk(avviso);
 }
 
-/// A price list that was typed with other capitals is the company's, or everything would cost 0.
-static QString getListinoNoto(const QString &digitato)
-{
-    const QStringList codici = Listino::getCodiciListiniGenerici();
-    if (codici.contains(digitato))
-        return digitato;
-    const auto noto = std::find_if(codici.begin(), codici.end(), [&](const QString &codice) {
-        return codice.compare(digitato.trimmed(), Qt::CaseInsensitive) == 0;
-    });
-    return noto == codici.end() ? digitato : *noto;
-}
-
 void ClienteView::scrivi(Soggetto &cliente) const
 {
     if (m_scheda->getCampo(CampiCliente::DENOMINAZIONE).getTesto().isEmpty())
         throw EccezioneCampo(M::m(MCatalogo::CLIENTI_DENOMINAZIONE_NECESSARIA), CampiCliente::DENOMINAZIONE);
     m_scheda->conserva(cliente);
     if (cliente.getListino() != m_cliente->getListino())
-        cliente.setListino(getListinoNoto(cliente.getListino()));
+        cliente.setListino(comeDellAzienda(cliente.getListino()));
     if (m_visite)
         m_visite->controlla([&] { m_visite->conserva(cliente); });
 }

@@ -19,7 +19,7 @@ QString getImportoRegola(const Sconto &regola)
 {
     if (regola.getPrezzo() != 0)
         return HelperNumber::rappresentaIntermedio(regola.getPrezzo());
-    return regola.getSconti().isEmpty() ? u""_s : regola.getSconti() + u'%';
+    return regola.getSconti().isEmpty() ? u""_s : QString(regola.getSconti()).remove(u'%') + u'%';
 }
 
 /// An empty text is no discount, like any other without a number.

@@ -10,6 +10,7 @@
 #include "control/clienti/Clienti.h"
 #include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
+#include "objects/articoli/Listino.h"
 #include "objects/catalogo/TabellaGenerica.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -327,6 +328,34 @@ private Q_SLOTS:
         const auto salvato = Clienti::getFromId(cliente->getId());
         QCOMPARE(salvato->getPagamento(), u""_s);
         QCOMPARE(salvato->getListino(), u""_s);
+    }
+
+    /// The company has the lists NEGOZI, Bar and BAR.
+    void aPriceListIsStoredAsTheCompanyWritesIt_data()
+    {
+        QTest::addColumn<QString>("salvato");
+        for (const auto &[digitato, salvato] : {std::pair{"negozi", "NEGOZI"},
+                                                {" Negozi ", "NEGOZI"},
+                                                {"Bar", "Bar"},
+                                                {"BAR", "BAR"},
+                                                {"bar", "bar"}, // nobody knows which
+                                                {"negozi,Bar", "NEGOZI,Bar"},
+                                                {"Nuovo", "Nuovo"}})
+            QTest::newRow(digitato) << QString::fromLatin1(salvato);
+    }
+    void aPriceListIsStoredAsTheCompanyWritesIt()
+    {
+        imposta(u"ListiniAbilitati=1"_s);
+        for (const QString &codice : {u"NEGOZI"_s, u"Bar"_s, u"BAR"_s}) {
+            Listino listino;
+            listino.setCodice(codice);
+            listino.salva();
+        }
+        const auto cliente = nuovoCliente(u"Bar Sport"_s);
+        Aperta aperta(cliente->getId());
+        aperta.campo(u"listino"_s).setTesto(QString::fromLatin1(QTest::currentDataTag()));
+        QVERIFY(aperta.salva());
+        QTEST(Clienti::getFromId(cliente->getId())->getListino(), "salvato");
     }
 
     void aListOfTheCompanyGivesItsCode()

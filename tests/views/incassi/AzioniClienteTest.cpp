@@ -216,8 +216,14 @@ private Q_SLOTS:
                                      << "12%"
                                      << "0.0 12";
         QTest::newRow("no number") << 0.0 << "10+5%"
-                                   << "12|12 %"
+                                   << "x"
                                    << "0.0 10+5";
+        QTest::newRow("nearly one") << 0.0 << "10+5%"
+                                    << "12|12 %"
+                                    << "0.0 10+5";
+        QTest::newRow("two of them") << 0.0 << "10+5%"
+                                     << "10/5"
+                                     << "0.0 10+5";
         QTest::newRow("a scanned code") << 0.0 << "10+5%"
                                         << "12|80012345"
                                         << "0.0 10+5";
@@ -250,6 +256,21 @@ private Q_SLOTS:
             testo == u'!' ? righe.conferma(0) : righe.scrivi(0, testo);
         righe.salva();
         QTEST(BancoIncassi::sql(u"SELECT prezzo || ' ' || sconti FROM sconti"_s).first(), "salvato");
+    }
+
+    void whatTheCompanyWritesIsNoMistake()
+    {
+        const BancoInvio banco;
+        for (const auto &[scritto, mostrato] :
+             {std::pair{u"10%"_s, u"10%"_s}, {u"10+5"_s, u"10+5%"_s}, {u"10/5"_s, u"10/5%"_s}}) {
+            const auto regola = std::make_shared<Sconto>();
+            regola->setSconti(scritto);
+            RigheSconti righe({regola});
+            QCOMPARE(BancoIncassi::colonna(&righe, "importo").first(), mostrato);
+            righe.conferma(0); // it would throw
+            righe.salva();
+        }
+        QCOMPARE(BancoIncassi::sql(u"SELECT id FROM sconti"_s), QStringList());
     }
 
     void aPriceThatIsNoNumberIsRefusedOnce_data()
