@@ -1,17 +1,13 @@
 #include "views/TastoTenuto.h"
 
+#include "views/RipetizioniX11.h"
+
 #include <QGuiApplication>
 #include <QKeyEvent>
 #include <QQuickItem>
 #include <QQuickWindow>
 
 namespace {
-/// A scanner may type a letter or a digit twice within a millisecond.
-bool isScansionabile(const QKeyEvent &tasto)
-{
-    return !tasto.text().isEmpty() && tasto.text()[0].isLetterOrNumber();
-}
-
 bool isInvio(const QKeyEvent &tasto)
 {
     return tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter;
@@ -24,9 +20,10 @@ bool isScrivibile(const QQuickItem &voce)
 }
 } // namespace
 
-TastoTenuto::TastoTenuto(QQuickWindow *finestra)
-    : QObject(finestra), m_isX11(QGuiApplication::platformName() == QLatin1StringView("xcb"))
+TastoTenuto::TastoTenuto(QQuickWindow *finestra) : QObject(finestra)
 {
+    if (QGuiApplication::platformName() == QLatin1StringView("xcb"))
+        new RipetizioniX11(this);
     finestra->installEventFilter(this);
 }
 
@@ -36,18 +33,6 @@ bool TastoTenuto::eventFilter(QObject *finestra, QEvent *evento)
     if (!isRilascio && evento->type() != QEvent::KeyPress)
         return false;
     const auto *tasto = static_cast<QKeyEvent *>(evento);
-    if (isRilascio) {
-        m_rilasciato = tasto->key();
-        m_rilascio = tasto->timestamp();
-    } else if (m_isX11 && !tasto->isAutoRepeat() && !isScansionabile(*tasto) && tasto->key() == m_rilasciato
-               && tasto->timestamp() == m_rilascio) {
-        QKeyEvent ripetuto(evento->type(), tasto->key(), tasto->modifiers(), tasto->nativeScanCode(),
-                           tasto->nativeVirtualKey(), tasto->nativeModifiers(), tasto->text(), true, tasto->count());
-        ripetuto.setTimestamp(tasto->timestamp());
-        QCoreApplication::sendEvent(finestra, &ripetuto);
-        evento->setAccepted(ripetuto.isAccepted());
-        return true;
-    }
     const QQuickItem *voce = static_cast<QQuickWindow *>(finestra)->activeFocusItem();
     const bool isSpazio = tasto->key() == Qt::Key_Space;
     if (!isRilascio && isLetto(*tasto) && (isSpazio || isInvio(*tasto)) && voce && !isScrivibile(*voce))

@@ -19,11 +19,6 @@ private:
     /// Whether a key follows letters that no hand types so quickly.
     bool isLetto(const QKeyEvent &tasto);
 
-    const bool m_isX11;
-    /// The key that was let go last, and when. X11 repeats a held key by letting it go and pressing it at one moment,
-    /// and Qt takes some of these for a hand's.
-    int m_rilasciato = 0;
-    quint64 m_rilascio = 0;
     quint64 m_ultimo = 0; ///< when a key went down
     int m_lettere = 0; ///< that came one upon the other, up to that
 };

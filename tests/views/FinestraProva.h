@@ -67,13 +67,15 @@ public:
     bool toccaColDito(const QString &nome) const { return toccaColDito(trova(nome)); }
     bool toccaColDito(const QQuickItem *voce) const
     {
+        if (voce)
+            toccaColDito(voce->mapToScene({voce->width() / 2, voce->height() / 2}));
+        return voce;
+    }
+    void toccaColDito(QPointF punto) const
+    {
         static QPointingDevice *const schermo = QTest::createTouchDevice();
-        if (!voce)
-            return false;
-        const QPoint centro = voce->mapToScene({voce->width() / 2, voce->height() / 2}).toPoint();
-        QTest::touchEvent(finestra, schermo).press(0, centro);
-        QTest::touchEvent(finestra, schermo).release(0, centro);
-        return true;
+        QTest::touchEvent(finestra, schermo).press(0, punto.toPoint());
+        QTest::touchEvent(finestra, schermo).release(0, punto.toPoint());
     }
     /// The same, as soon as the item is there and all has come to rest.
     bool toccaAppena(const QString &nome) const

@@ -222,12 +222,35 @@ private Q_SLOTS:
         QTRY_VERIFY(!isAperto());
     }
 
+    void theArrowKeysMoveBetweenAPopupsButtons()
+    {
+        // From left to right. Those of a form begin at the right.
+        const std::tuple<std::function<void()>, QString, QString> popup[] = {
+            {[] { PopupSiNo::apriPopupSiNo(u"Vuoi?"_s, {}); }, u"si"_s, u"no"_s},
+            {[] { PopupInput::apriPopupInput(u"nome"_s, {}); }, u"annulla"_s, u"ok"_s}};
+        for (const auto &[apri, sinistra, destra] : popup) {
+            apri();
+            aspettaPopup(sinistra);
+            finestra->trova(sinistra)->forceActiveFocus(Qt::TabFocusReason);
+            for (const auto &[tasto, atteso] : {std::pair(Qt::Key_Left, sinistra),
+                                                {Qt::Key_Right, destra},
+                                                {Qt::Key_Right, destra},
+                                                {Qt::Key_Left, sinistra}}) {
+                finestra->premi(tasto);
+                QCOMPARE(finestra->getFuoco(), atteso);
+            }
+            GestorePopup::getInstance().getUltimo()->close();
+            QTRY_VERIFY(!isAperto());
+        }
+    }
+
     void wheelsShowTheirDate()
     {
         const QDateTime oggi = QDateTime::currentDateTime();
         PopupData::apriPopupData(
             finestra->trova(u"rapporti"_s), [] {}, oggi.toMSecsSinceEpoch());
         QTRY_VERIFY(finestra->trova(u"ruota2"_s));
+        QTRY_COMPARE(finestra->getFuoco(), u"ruota0"_s);
         QTest::qWait(300); // what is placed wrongly moves now
         const auto getIndice = [this](const QString &ruota) {
             return finestra->trova(ruota)->property("currentIndex").toInt();

@@ -29,9 +29,9 @@ Schermata {
     onHeightChanged: misura()
     Component.onCompleted: misura()
     Keys.onDownPressed: elenco.entra()
-    // A scanner may begin while the keyboard is on a tile or a button.
+    // A scanner may begin while the keyboard is on a tile or a button. Plus and minus are a tile's.
     Keys.onPressed: evento => {
-        evento.accepted = !evento.isAutoRepeat && evento.text > " " && evento.key !== Qt.Key_Delete
+        evento.accepted = /^[^\x00-\x20\x7f+-]/.test(evento.text)
         if (evento.accepted)
             cerca.comincia(evento.text)
     }

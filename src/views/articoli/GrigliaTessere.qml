@@ -95,10 +95,8 @@ Flickable {
             return
         else if (evento.modifiers & Qt.ShiftModifier && (evento.key === Qt.Key_Return || evento.key === Qt.Key_Enter))
             tessera.tastoLungo()
-        else {
+        else
             tessera.tasto(evento.key)
-            evento.accepted = evento.text === "+" || evento.text === "-" // they begin no search
-        }
     }
 
     Item {

@@ -25,7 +25,7 @@ Schermata {
 
     Column {
         id: sotto
-        y: -height
+        y: omino.discesa < 1 ? -height : fascia.height
         width: parent.width
         topPadding: pagina.height < 480 ? 4 : 24
         spacing: pagina.height < 480 ? 4 : 16
@@ -75,15 +75,22 @@ Schermata {
     }
     Image {
         id: fascia
-        y: -height
+
+        property real discesa: 0 ///< from above the window to its place, wherever that is by then
+
+        objectName: "fascia"
+        y: (discesa - 1) * height
         width: parent.width
         height: pagina.altezzaFascia
         source: "image://icone/welcomebar.png/" + String(ZelvoTheme.firstColor).slice(1)
     }
     Image {
         id: omino
+
+        property real discesa: 0
+
         anchors.horizontalCenter: parent.horizontalCenter
-        y: -height
+        y: discesa * (fascia.height * 0.2 + height) - height
         width: height * 0.83
         height: fascia.height * 0.6
         source: "image://icone/omino.png/"
@@ -91,16 +98,8 @@ Schermata {
 
     SequentialAnimation {
         id: arrivo
-        NumberAnimation { target: fascia; property: "y"; to: 0; duration: 400; easing.type: Easing.OutCubic }
-        NumberAnimation { target: omino; property: "y"; to: fascia.height * 0.2; duration: 400; easing.type: Easing.OutBack }
-        ScriptAction {
-            // From here on they follow the window.
-            script: {
-                fascia.y = 0
-                omino.y = Qt.binding(() => fascia.height * 0.2)
-                sotto.y = Qt.binding(() => fascia.height)
-            }
-        }
+        NumberAnimation { target: fascia; property: "discesa"; to: 1; duration: 400; easing.type: Easing.OutCubic }
+        NumberAnimation { target: omino; property: "discesa"; to: 1; duration: 400; easing.type: Easing.OutBack }
         ParallelAnimation {
             Comparsa { turno: 0; voce: benvenuto }
             Comparsa { turno: 1; voce: catalogo }

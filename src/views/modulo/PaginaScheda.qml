@@ -24,13 +24,17 @@ Item {
     anchors.fill: parent
 
     data: [
+        MouseArea { // a touch beside a field ends the typing: the totals follow it
+            anchors.fill: parent
+            onClicked: scorri.forceActiveFocus()
+        },
         Scorrimento {
             id: scorri
             anchors { left: parent.left; right: parent.right; top: parent.top; bottom: barra.top }
             margine: 12
             spacing: 12
             larghezzaMassima: barra.larghezzaMassima
-            flickableData: MouseArea { // a touch beside a field ends the typing: the totals follow it
+            flickableData: MouseArea { // no touch in here reaches the one behind
                 z: -1
                 anchors.fill: parent
                 onClicked: scorri.forceActiveFocus()
@@ -44,10 +48,6 @@ Item {
                 width: parent.width
                 height: Math.max(piede.height, pulsanti.visible ? pulsanti.y + pulsanti.height : 0)
 
-                MouseArea { // and so does one on the total
-                    anchors.fill: parent
-                    onClicked: scorri.forceActiveFocus()
-                }
                 Column {
                     id: piede
                     y: pagina.isAmpia ? Math.floor((parent.height - height) / 2) : 0

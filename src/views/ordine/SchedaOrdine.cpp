@@ -145,11 +145,17 @@ SchedaOrdine::SchedaOrdine()
 {
     m_pausa.setSingleShot(true);
     m_pausa.callOnTimeout(this, [this] { tentaGui(parent(), [this] { annota(true); }); });
-    // Whoever puts the keyboard away has finished, and reads the totals.
-    const QInputMethod *tastiera = QGuiApplication::inputMethod();
+    // Whoever puts the keyboard away reads the totals. It may also go by itself, and he types on: the fields stay.
+    QInputMethod *tastiera = QGuiApplication::inputMethod();
     connect(tastiera, &QInputMethod::visibleChanged, this, [this, tastiera] {
-        for (QObject *campo : m_modulo && !tastiera->isVisible() ? m_modulo->getCampi() : QList<QObject *>())
-            static_cast<CampoModulo *>(campo)->conferma();
+        if (tastiera->isVisible() || !m_modulo)
+            return;
+        tastiera->commit();
+        if (m_modulo->isInScrittura())
+            tentaGui(parent(), [this] {
+                annota(true);
+                mostraTotali();
+            });
     });
 }
 

@@ -345,6 +345,7 @@ PaginaPopup {
             width: !pagina.isAmpia ? parent.width
                    : piede.isRigaAppunti || !appunti.visible ? 280 : Math.min(280, parent.width - appunti.x - appunti.width - 10)
             layoutDirection: Qt.RightToLeft
+            Keys.enabled: false // the arrows are the grid's
 
             Bottone {
                 objectName: "ok"

@@ -331,6 +331,25 @@ private Q_SLOTS:
         QCOMPARE(Articoli::getIndice(), 100);
     }
 
+    void onATileAScanBeginsASearch()
+    {
+        prepara();
+        entra();
+        finestra->finestra->grabWindow();
+        for (const auto &[letto, codice] : {std::pair(u"21234567"_s, "S1"), {u"borsa"_s, "B1"}}) {
+            finestra->scrivi(letto);
+            finestra->premi(Qt::Key_Return);
+            QCOMPARE(codici(), QString::fromLatin1(codice));
+            finestra->premi(Qt::Key_Down);
+            finestra->premi(Qt::Key_Plus);
+            QCOMPARE(ordinati(codice), 1);
+        }
+        QCOMPARE(ordinati("S1"), 1);
+        finestra->premi(Qt::Key_Minus);
+        QCOMPARE(ordinati("B1"), 0);
+        QCOMPARE(vista()->getRicerca()->getText(), u"borsa"_s); // they begin none
+    }
+
     void tabBringsASelectorIntoSight()
     {
         prepara(u"CATEGORIE_ABILITATE=4"_s);

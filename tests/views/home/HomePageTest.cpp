@@ -34,6 +34,13 @@ private Q_SLOTS:
         navigatore.avvia(u"welcomeView"_s);
         QTRY_COMPARE(finestra->getFuoco(), u"ok"_s);
         QVERIFY(finestra->riposa());
+        const QSize misura = finestra->finestra->size();
+        for (const QSize &nuova : {misura.transposed(), misura}) { // the device is turned
+            QTRY_COMPARE(finestra->trova(u"fascia"_s)->y(), 0);
+            finestra->finestra->resize(nuova);
+            QTRY_COMPARE(finestra->trova(u"pagine"_s)->width(), nuova.width());
+            QCOMPARE(finestra->trova(u"fascia"_s)->y(), 0);
+        }
         finestra->premi(Qt::Key_Return);
         QTRY_COMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
     }

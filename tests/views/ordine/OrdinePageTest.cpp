@@ -3,6 +3,8 @@
 #include "views/ordine/CampiOrdine.h"
 #include "views/popups/PopupData.h"
 
+#include <QInputMethod>
+
 using namespace Qt::StringLiterals;
 
 /// The order form in the window.
@@ -130,6 +132,32 @@ private Q_SLOTS:
         }
     }
 
+    void theTotalFollowsWhoEndsTyping_data()
+    {
+        QTest::addColumn<QString>("vicino"); ///< "" for the keyboard on the glass, which he puts away
+        QTest::addColumn<QPointF>("punto");
+        QTest::newRow("a touch beside the field") << u"scontoPercentuale"_s << QPointF(-20, 20);
+        QTest::newRow("on the total") << u"totIvato"_s << QPointF(10, 10);
+        QTest::newRow("no keyboard") << u""_s << QPointF();
+    }
+    void theTotalFollowsWhoEndsTyping()
+    {
+        QFETCH(QString, vicino);
+        QFETCH(QPointF, punto);
+        finestra->finestra->resize(390, 844);
+        apri(daCento());
+        QTRY_VERIFY(finestra->trova(u"scontoPercentuale"_s));
+        QVERIFY(finestra->riposa() && finestra->toccaColDito(u"scontoPercentuale"_s));
+        finestra->scrivi(u"10"_s);
+        QCOMPARE(mostrato("totIvato"), u"122,00"_s);
+        if (vicino.isEmpty())
+            Q_EMIT QGuiApplication::inputMethod()->visibleChanged();
+        else
+            finestra->toccaColDito(finestra->trova(vicino)->mapToScene(punto));
+        QCOMPARE(mostrato("totIvato"), u"109,80"_s);
+        QCOMPARE(finestra->getFuoco() == u"scontoPercentuale"_s, vicino.isEmpty()); // it may have gone by itself
+    }
+
     void aLatePreviewLeavesWhoHasTouchedAField()
     {
         QVERIFY(QTest::qWaitForWindowActive(finestra->finestra));
@@ -176,8 +204,13 @@ private Q_SLOTS:
         apri(ordine);
         QVERIFY(finestra->toccaAppena(u"dataConsegna"_s));
         const QPointer data = popup<PopupData>();
-        const auto premiInvio = [&] { return finestra->premi(Qt::Key_Return), data->isChiuso(); };
-        QVERIFY(QTest::qWaitFor(premiInvio, 60'000)); // the first ones come too soon to count
+        const auto isAperto = [] {
+            const auto *fumetto = GestorePopup::getInstance().property("fumetto").value<QObject *>();
+            return fumetto && fumetto->property("opened").toBool();
+        };
+        QVERIFY(QTest::qWaitFor(isAperto, 60'000)); // before, it would choose a date unseen
+        finestra->premi(Qt::Key_Return);
+        QVERIFY(data->isChiuso());
         QTRY_COMPARE(finestra->getFuoco(), u"dataConsegna"_s);
         finestra->premi(Qt::Key_Tab);
         finestra->scrivi(u"molo"_s);

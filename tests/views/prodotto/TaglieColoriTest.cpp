@@ -165,8 +165,10 @@ private Q_SLOTS:
         QVERIFY(finestra.toccaAppena(u"cella0_0"_s));
         finestra.scrivi(u"14"_s);
         QCOMPARE(finestra.trova(u"quantita"_s)->property("text"), u"14"_s);
-        for (const Qt::Key tasto : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Plus, Qt::Key_Right})
+        for (const Qt::Key tasto : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Plus})
             finestra.premi(tasto);
+        finestra.trova(u"ok"_s)->forceActiveFocus(Qt::TabFocusReason);
+        finestra.premi(Qt::Key_Right); // also from a button
         QCOMPARE(celle(popup), u"14 0|1 0*"_s);
         for (const Qt::Key tasto : {Qt::Key_3, Qt::Key_9, Qt::Key_Backspace, Qt::Key_Return})
             finestra.premi(tasto);

@@ -1,0 +1,35 @@
+#include "views/RipetizioniX11.h"
+
+#include <QGuiApplication>
+#include <QKeyEvent>
+
+#include <utility>
+
+RipetizioniX11::RipetizioniX11(QObject *padre) : QObject(padre)
+{
+    qGuiApp->installEventFilter(this);
+}
+
+bool RipetizioniX11::eventFilter(QObject *finestra, QEvent *evento)
+{
+    if (!finestra->isWindowType() || (evento->type() != QEvent::KeyPress && evento->type() != QEvent::KeyRelease))
+        return false;
+    const auto *tasto = static_cast<QKeyEvent *>(evento);
+    if (evento->type() == QEvent::KeyRelease) {
+        m_rilasciato = tasto->key();
+        m_rilascio = tasto->timestamp();
+        return false;
+    }
+    // A remote desktop may let a key go at the moment at which it presses it, and a scanner a millisecond later.
+    const bool isTenuto = std::exchange(m_premuto, tasto->timestamp()) < m_rilascio;
+    const bool isScansionabile = !tasto->text().isEmpty() && tasto->text()[0].isLetterOrNumber();
+    if (tasto->isAutoRepeat() || !isTenuto || isScansionabile || tasto->key() != m_rilasciato
+        || tasto->timestamp() != m_rilascio)
+        return false;
+    QKeyEvent ripetuto(evento->type(), tasto->key(), tasto->modifiers(), tasto->nativeScanCode(),
+                       tasto->nativeVirtualKey(), tasto->nativeModifiers(), tasto->text(), true, tasto->count());
+    ripetuto.setTimestamp(tasto->timestamp());
+    QCoreApplication::sendEvent(finestra, &ripetuto);
+    evento->setAccepted(ripetuto.isAccepted());
+    return true;
+}
