@@ -293,8 +293,10 @@ void salvaDaSolo(Ordine &ordine)
     if (Definizioni::ORDINE_STATO_COMPLETATO == ordine.getStato()
         && !(controlli.controllaScorta().isEmpty() && controlli.controllaMinimo().isEmpty()))
         ordine.setStato(Definizioni::ORDINE_STATO_BOZZA);
+    const std::optional<Ordine::Avvisi> &accettati = ordine.getSalvatoDaSolo();
+    const Ordine::Avvisi avvisi = accettati ? *accettati : ControlliOrdine::getAvvisiAccettati(ordine);
     ordine.salva();
-    ordine.setSalvatoDaSolo(true);
+    ordine.setSalvatoDaSolo(avvisi);
 }
 
 void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &completa)

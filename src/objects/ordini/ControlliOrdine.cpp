@@ -63,11 +63,17 @@ QString ControlliOrdine::getRifiuto()
     return u""_s;
 }
 
-void ControlliOrdine::tralasciaAvvisi()
+Ordine::Avvisi ControlliOrdine::getAvvisiAccettati(const Ordine &ordine)
 {
-    m_ordine.m_isSegnalatoSedi = true;
-    m_ordine.m_isCodiciObbligatoriRiprovato =
-        Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_CODICI_OBBLIGATORI_RIPROVA);
+    const std::shared_ptr<Ordine> salvato = ElencoOrdini::getFromId(ordine.getId());
+    if (!salvato || !salvato->isCompletatoSalvato())
+        return {};
+    ControlliOrdine controlli(*salvato, false); // what they warn of, they note
+    controlli.m_cliente = salvato->getCliente();
+    if (controlli.m_cliente)
+        controlli.controllaSede();
+    controlli.controllaCodiciObbligatori();
+    return salvato->getAvvisi();
 }
 
 QString ControlliOrdine::controllaTestata()
@@ -266,7 +272,7 @@ QString ControlliOrdine::controllaTesti()
 QString ControlliOrdine::controllaCodiciObbligatori()
 {
     const QString richiesti = Preferenze::getPreferenzaString(Definizioni::ORDINE_CODICI_OBBLIGATORI);
-    if (richiesti.isEmpty() || m_ordine.m_isCodiciObbligatoriRiprovato)
+    if (richiesti.isEmpty() || m_ordine.m_avvisi.isCodici)
         return {};
     QSet<QString> presenti;
     for (const std::shared_ptr<RigaOrdine> &riga : m_ordine.getRigheTutte(false))
@@ -278,7 +284,7 @@ QString ControlliOrdine::controllaCodiciObbligatori()
             HelperString::rimpiazzaPrimo(M::m(MCatalogo::ORDINE_CODICE_OBBLIGATORIO), "[code]"_L1, codice);
         if (!Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_CODICI_OBBLIGATORI_RIPROVA))
             return rifiuto;
-        m_ordine.m_isCodiciObbligatoriRiprovato = true;
+        m_ordine.m_avvisi.isCodici = true;
         return rifiuto + ". "_L1 + M::m(MCatalogo::ORDINE_CODICE_OBBLIGATORIO_RIPROVA);
     }
     return {};

@@ -1,11 +1,6 @@
 #pragma once
 
-#include <QStringList>
-
-#include <memory>
-
-class Ordine;
-class Soggetto;
+#include "objects/ordini/Ordine.h"
 
 /// Whether an order may be completed. Each check answers "" or what to tell the user, and the first refusal ends them.
 class ControlliOrdine
@@ -15,8 +10,6 @@ public:
 
     /// These settings oblige to nothing, whatever they say.
     void setObblighiSospesi(const QStringList &chiavi) { m_obblighiSospesi = chiavi; }
-    /// What is told only once has been told.
-    void tralasciaAvvisi();
     QString getRifiuto();
     // One check alone
     QString controllaScorta();
@@ -24,6 +17,8 @@ public:
     QString controllaNumeroLibero();
     /// The minimum order alone, for a document that is completed already.
     QString controllaMinimo();
+    /// The warnings that come only once, and in spite of which a form took the order as it is stored.
+    static Ordine::Avvisi getAvvisiAccettati(const Ordine &ordine);
     /// That was the refusal.
     bool isNumeroOccupato() const { return m_isNumeroOccupato; }
 

@@ -214,11 +214,19 @@ public:
     /// "" when the order may be completed, else what to tell the user. A taken number is replaced, and some warnings
     /// come only once.
     QString isOrdineSalvabile(bool isPerAnteprima = false);
-    /// Automatic saving has stored it, and no form has taken it since.
-    bool isSalvatoDaSolo() const { return m_isSalvatoDaSolo; }
-    void setSalvatoDaSolo(bool daSolo) { m_isSalvatoDaSolo = daSolo; }
-    bool isSegnalatoSedi() const { return m_isSegnalatoSedi; }
-    void setSegnalatoSedi(bool segnalato) { m_isSegnalatoSedi = segnalato; }
+    /// Warnings that come only once, and have come.
+    struct Avvisi
+    {
+        bool isSede = false;
+        bool isCodici = false;
+    };
+    const Avvisi &getAvvisi() const { return m_avvisi; }
+    void setAvvisi(const Avvisi &avvisi) { m_avvisi = avvisi; }
+    bool isSegnalatoSedi() const { return m_avvisi.isSede; }
+    void setSegnalatoSedi(bool segnalato) { m_avvisi.isSede = segnalato; }
+    /// Automatic saving has stored it, and no form has taken it since: those in spite of which the last one did.
+    const std::optional<Avvisi> &getSalvatoDaSolo() const { return m_salvatoDaSolo; }
+    void setSalvatoDaSolo(const std::optional<Avvisi> &accettati) { m_salvatoDaSolo = accettati; }
     /// With its lines and its visit, whole or not at all. Afterwards the lines are read anew.
     void salvaInterno(bool aggiornaCache);
     void salva() override { salvaInterno(true); }
@@ -335,9 +343,6 @@ private:
     bool m_isCalcolato = false;
     bool m_isRicalcoloInCorso = false;
     bool m_isSomma = false;
-    bool m_isSalvatoDaSolo = false;
-
-    // Warnings that were shown
-    bool m_isSegnalatoSedi = false;
-    bool m_isCodiciObbligatoriRiprovato = false;
+    Avvisi m_avvisi;
+    std::optional<Avvisi> m_salvatoDaSolo;
 };

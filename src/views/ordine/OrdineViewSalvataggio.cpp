@@ -117,14 +117,14 @@ void OrdineView::goBack()
 
 void OrdineView::ritiraRifiutato()
 {
-    const std::shared_ptr<Ordine> salvato =
-        m_ordine->isSalvatoDaSolo() ? Ordini::getFromId(m_ordine->getId()) : nullptr;
+    const std::optional<Ordine::Avvisi> &accettati = m_ordine->getSalvatoDaSolo();
+    const std::shared_ptr<Ordine> salvato = accettati ? Ordini::getFromId(m_ordine->getId()) : nullptr;
     if (!salvato || !Ordini::isDaInviare(*salvato))
         return;
+    salvato->setAvvisi(*accettati);
     salvato->ricalcola(false, true); // the company's promotions may refuse it too
     ControlliOrdine controlli(*salvato, false);
     controlli.setObblighiSospesi(getObblighiImpossibili());
-    controlli.tralasciaAvvisi();
     if (!controlli.getRifiuto().isEmpty())
         Ordini::setBozza(*salvato);
 }

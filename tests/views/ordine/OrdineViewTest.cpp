@@ -32,6 +32,15 @@ class OrdineViewTest : public BancoOrdine
         const std::shared_ptr<Ordine> riletto = OrdineProva::riletto(*m_ordine);
         return riletto ? riletto->getStato() : u"none"_s;
     }
+    void ordina(const QString &codice, int pezzi) const
+    {
+        m_vista->aggiungiArticoli();
+        AggiuntaOrdine::setImageDescriptorCorrente(
+            GestoreCategorie::getTessere(u"articoli.codice = ?"_s, {codice}).value(0));
+        AggiuntaOrdine::modificataQuantita(0, QString::number(pezzi), {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        navigatore().popView();
+    }
     bool isInAnteprima() const { return m_vista->property("isInAnteprima").toBool(); }
 
     /// The PDFs of quotes are finished when the test says so.
@@ -528,12 +537,7 @@ private Q_SLOTS:
         apri(isNuovo ? daCento() : salvato(u"C"_s));
         if (isNuovo) {
             OrdineProva::articolo(u"B"_s, 20);
-            m_vista->aggiungiArticoli();
-            AggiuntaOrdine::setImageDescriptorCorrente(
-                GestoreCategorie::getTessere(u"articoli.codice = 'B'"_s, {}).value(0));
-            AggiuntaOrdine::modificataQuantita(0, u"1"_s, {});
-            AggiuntaOrdine::inserisciRighe({}, false);
-            navigatore().popView();
+            ordina(u"B"_s, 1);
             QCOMPARE(getStatoSalvato(), u"C"_s);
         } else {
             digita(CampiOrdine::NOTA, u"urgente"_s);
@@ -542,6 +546,51 @@ private Q_SLOTS:
         navigatore().goBack();
         rispondi(M::m(T::ORDINE_VUOI_SALVARE), false);
         QCOMPARE(schermata(), u"homeView"_s);
+        QTEST(getStatoSalvato(), "stato");
+    }
+
+    void aWarningThatComesOnceHoldsNoOrderBackThatWasTakenInSpiteOfIt_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("avviso"); // at the first save; "-": it has never been saved
+        QTest::addColumn<int>("pezzi"); // of the article that was in it, afterwards
+        QTest::addColumn<QString>("stato");
+        const QString sede = u"SEDI_SEGNALA_NULLA=1"_s, senzaSede = M::m(T::ORDINE_SEDE_MANCANTE);
+        const auto getSenzaCodice = [](const QString &codice) {
+            return M::m(T::ORDINE_CODICE_OBBLIGATORIO).replace("[code]"_L1, codice) + ". "_L1
+                   + M::m(T::ORDINE_CODICE_OBBLIGATORIO_RIPROVA);
+        };
+        const QString codice = u"ORDINE_CODICI_OBBLIGATORI_RIPROVA=1 ORDINE_CODICI_OBBLIGATORI="_s;
+        QTest::newRow("no branch") << sede << senzaSede << 5 << u"C"_s;
+        QTest::newRow("a code that it lacked") << codice + u"X"_s << getSenzaCodice(u"X"_s) << 5 << u"C"_s;
+        QTest::newRow("one that it lacks only now") << codice + u"A"_s << u""_s << 0 << u"B"_s;
+        QTest::newRow("other refusals hold") << sede + u" ORDINE_MINIMO_PEZZI=3"_s << senzaSede << 1 << u"B"_s;
+        QTest::newRow("nobody was warned") << sede << u"-"_s << 5 << u"B"_s;
+    }
+    void aWarningThatComesOnceHoldsNoOrderBackThatWasTakenInSpiteOfIt()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, avviso);
+        QFETCH(int, pezzi);
+        imposta(u"ORDINE_COMPLETATO_DEFAULT=1 AutoSalvaOrdini=1 "_s + impostazioni);
+        apri(daCento());
+        OrdineProva::cliente(u"Filiale"_s,
+                             [this](Soggetto &sede) { sede.setSedeAggiuntiva(m_ordine->getIdCliente()); });
+        OrdineProva::articolo(u"B"_s, 20);
+        if (avviso != u"-") {
+            m_vista->salvaHandler();
+            if (!avviso.isEmpty()) {
+                rispondi(avviso + u'\n' + M::m(T::ORDINE_SALVO_COME_BOZZA), false);
+                m_vista->salvaHandler();
+            }
+            QCOMPARE(getStatoSalvato(), u"C"_s);
+            apri(OrdineProva::riletto(*m_ordine));
+        }
+        ordina(u"A"_s, pezzi);
+        ordina(u"B"_s, 1);
+        QCOMPARE(getStatoSalvato(), u"C"_s);
+        navigatore().goBack();
+        rispondi(M::m(T::ORDINE_VUOI_SALVARE), false);
         QTEST(getStatoSalvato(), "stato");
     }
 
