@@ -219,14 +219,15 @@ void AzioniOrdine::condividi(const std::shared_ptr<Ordine> &ordine, const Progre
     });
 }
 
-std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine)
+std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine, QStringList *esclusi)
 {
     RegoleOrdine::controllaOrdinePossibile();
     pugi::xml_document documento;
     const auto copia = std::make_shared<Ordine>();
     copia->getNuovoFromXML(ordine.toXMLCopia(documento));
-    if (Modalita::isModalitaCliente())
-        CopiaDelCliente::spoglia(*copia);
+    const QStringList nonInVendita = Modalita::isModalitaCliente() ? CopiaDelCliente::spoglia(*copia) : QStringList();
+    if (esclusi)
+        *esclusi = nonInVendita;
 
     const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
     copia->setNumeroOrdine(

@@ -28,8 +28,9 @@ public:
     /// Hands the order's PDF to other applications.
     static void condividi(const std::shared_ptr<Ordine> &ordine, const ProgressListenerPtr &listener);
 
-    /// A new draft with the same content. It becomes the open order, and isn't saved.
-    static std::shared_ptr<Ordine> getDuplicaOrdine(const Ordine &ordine);
+    /// A new draft with the same content. It becomes the open order, and isn't saved. A customer's leaves out what is
+    /// no longer sold, and names it.
+    static std::shared_ptr<Ordine> getDuplicaOrdine(const Ordine &ordine, QStringList *esclusi = nullptr);
     static bool isEliminabile(const Ordine *ordine);
     static void dopoEliminazioneOrdine(const Ordine &ordine);
 

@@ -58,10 +58,11 @@ void togliNonInVendita(ListaDi<RigaOrdine> &righe)
 }
 } // namespace
 
-void CopiaDelCliente::spoglia(Ordine &copia)
+QStringList CopiaDelCliente::spoglia(Ordine &copia)
 {
     ListaDi<RigaOrdine> righe = copia.getRighe(false);
     RigaOrdine::caricaArticoli(righe);
+    ListaDi<RigaOrdine> escluse = copia.getRigheTutte(false);
     togliNonInVendita(righe);
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(righe)) {
         riga->setQuantitaOmaggio(0);
@@ -74,6 +75,10 @@ void CopiaDelCliente::spoglia(Ordine &copia)
     if (!Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO)
         || !Preferenze::getPreferenzaBoolean(D::FUORI_MAGAZZINO_CLIENTE))
         copia.setRigheFuoriMagazzino({});
+    righe += copia.getRigheFuoriMagazzino();
+    escluse.removeIf([&righe](const std::shared_ptr<RigaOrdine> &riga) {
+        return riga->isOmaggio() || riga->getQuantita() == 0 || righe.contains(riga);
+    });
 
     copia.setTipoDocumento(P::tipoDocumentoPredefinito, false);
     copia.setListino(u""_s);
@@ -83,6 +88,15 @@ void CopiaDelCliente::spoglia(Ordine &copia)
     copia.setSconti(u""_s);
     copia.setIgnoraSconti(false);
     copia.setSpesePagamento(0);
+
+    QStringList nomi;
+    for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(escluse)) {
+        const QString descrizione = riga->getDescrizioneArticolo();
+        nomi += descrizione.isEmpty() ? riga->getCodiceForzato() : descrizione;
+    }
+    nomi.removeDuplicates();
+    nomi.removeAll(QString());
+    return nomi;
 }
 
 void CopiaDelCliente::prezza(Ordine &copia)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QStringList>
+
 class Ordine;
 
 /// The copy of an order that a customer makes who orders for himself. He has agreed nothing with anybody: what he chose
@@ -7,8 +9,9 @@ class Ordine;
 class CopiaDelCliente
 {
 public:
-    /// Leaves out what the catalogue no longer has, free goods, and every price, discount and cost.
-    static void spoglia(Ordine &copia);
+    /// Leaves out what the catalogue no longer has, free goods, and every price, discount and cost. Answers the names
+    /// of the goods that he paid for and that are left out.
+    static QStringList spoglia(Ordine &copia);
     /// Prices it, the open order by now, at his terms.
     static void prezza(Ordine &copia);
 };

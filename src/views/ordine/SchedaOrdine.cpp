@@ -287,8 +287,10 @@ void SchedaOrdine::modificato(CampoModulo *campo)
 {
     const Chiave nome = campo->getVoce().nome;
     if (nome == C::REINVIA) { // a mark that was only ticked is no reason to ask whether to save
-        if (campo->isAcceso() && Modalita::isModalitaCliente()) // he may want the same goods once more
-            PopupOk::apriPopupOk(M::m(T::ORDINE_REINVIA_CLIENTE));
+        if (campo->isAcceso() && Modalita::isModalitaCliente()) { // he may want the same goods once more
+            const QString altro = PS::isDuplicaOrdini ? u' ' + M::m(T::ORDINE_REINVIA_COPIA) : QString();
+            PopupOk::apriPopupOk(M::m(T::ORDINE_REINVIA_CLIENTE) + altro);
+        }
         return;
     }
     if (nome == C::STEP_NUMERICO) {

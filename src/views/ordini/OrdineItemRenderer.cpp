@@ -11,7 +11,6 @@
 #include "control/ordini/OrdineInInvio.h"
 #include "control/ordini/Ordini.h"
 #include "objects/ordini/Ordine.h"
-#include "objects/ordini/RigaOrdine.h"
 #include "themes/AppAssets.h"
 #include "views/ordini/OrdiniView.h"
 #include "views/ordini/StatoItemRenderer2.h"
@@ -105,18 +104,11 @@ void OrdineItemRenderer::chiediCopia(Ordine &ordine)
 
 void OrdineItemRenderer::copia(Ordine &ordine)
 {
-    const ListaDi<RigaOrdine> copiate = Ordini::getDuplicaOrdine(ordine)->getRighe(false);
-    QStringList assenti; // a customer's copy leaves out what is no longer sold
-    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRighe(false)) {
-        const auto isSua = [&riga](const auto &copiata) { return copiata->getIdArticolo() == riga->getIdArticolo(); };
-        if (!riga->isOmaggio() && std::ranges::none_of(copiate, isSua))
-            assenti.append(riga->getDescrizioneArticolo());
-    }
-    assenti.removeDuplicates();
+    QStringList esclusi;
+    Ordini::getDuplicaOrdine(ordine, &esclusi);
     OrdiniView::pushViewOrdine();
-    if (!assenti.isEmpty())
-        PopupOk::apriPopupOk(
-            HelperString::rimpiazzaPrimo(M::m(T::ORDINI_COPIA_ASSENTI), "[articoli]"_L1, assenti.join(", "_L1)));
+    if (!esclusi.isEmpty())
+        PopupOk::apriPopupOk(M::m(T::ORDINI_COPIA_ESCLUSI) + u'\n' + esclusi.join(u'\n'));
 }
 
 void OrdineItemRenderer::chiediEliminazione(Ordine &ordine)

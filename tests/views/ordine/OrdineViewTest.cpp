@@ -439,6 +439,23 @@ private Q_SLOTS:
         QVERIFY(OrdineProva::riletto(*m_ordine)->isReinvia());
     }
 
+    void aCustomerIsToldWhatSendAgainDoes()
+    {
+        for (const char *impostazione : {"", "ORDINI_COPIA_ORDINE=0"}) {
+            apri(salvato(u"I"_s));
+            imposta(QString::fromLatin1(impostazione));
+            campo(CampiOrdine::REINVIA).setAcceso(true);
+            QCOMPARE(leggiPopup(), QStringList());
+            Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+            campo(CampiOrdine::REINVIA).setAcceso(false);
+            QCOMPARE(leggiPopup(), QStringList());
+            campo(CampiOrdine::REINVIA).setAcceso(true);
+            const QString copia = *impostazione ? QString() : u' ' + M::m(T::ORDINE_REINVIA_COPIA);
+            QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_REINVIA_CLIENTE) + copia});
+            Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        }
+    }
+
     void aSentOrderThatWasChangedGoesAgain_data()
     {
         QTest::addColumn<bool>("isSegnato"); // to go again, before it is opened

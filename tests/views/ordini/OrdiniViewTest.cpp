@@ -266,6 +266,39 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), 20);
     }
 
+    void aCustomerIsToldWhatHisCopyLacks_data()
+    {
+        QTest::addColumn<bool>("cliente");
+        QTest::addColumn<QString>("nascosti");
+        QTest::addColumn<QStringList>("detti");
+        const QString esclusi = M::m(T::ORDINI_COPIA_ESCLUSI);
+        QTest::newRow("all is there") << true << u"''"_s << QStringList{esclusi + u"\nRicamo"_s};
+        QTest::newRow("each once") << true << u"'A', 'B', 'C'"_s << QStringList{esclusi + u"\nArticolo A\nB\nRicamo"_s};
+        QTest::newRow("an agent's has all") << false << u"'A', 'B', 'C'"_s << QStringList();
+    }
+    void aCustomerIsToldWhatHisCopyLacks()
+    {
+        QFETCH(bool, cliente);
+        QFETCH(QString, nascosti);
+        const auto a = OrdineProva::articolo(u"A"_s, 10);
+        const auto b = OrdineProva::articolo(u"B"_s, 10, 22, [](Articolo &b) { b.setDescrizione({}); });
+        const auto taglia = OrdineProva::riga(a, 1);
+        taglia->setVariante1(u"S"_s);
+        OrdineProva::ordine({OrdineProva::riga(a, 2), taglia, OrdineProva::riga(b, 1),
+                             OrdineProva::riga(OrdineProva::articolo(u"C"_s, 10), 0, {}, 1), // free
+                             OrdineProva::riga(OrdineProva::articolo(u"D"_s, 10), 1),
+                             OrdineProva::rigaFuoriMagazzino(u"Ricamo"_s, 5)})
+            ->salva();
+        esegui(u"UPDATE articoli SET nascosto = 1 WHERE codice IN (%1)"_s.arg(nascosti));
+        if (cliente)
+            Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        apri();
+        scegli(0, T::ORDINI_COPIA_ORDINE);
+        rispondi(true);
+        QCOMPARE(navigatore.getActiveScreenID(), u"ordineView");
+        QTEST(leggiPopup(), "detti");
+    }
+
     void trackingShowsItsCodeAndThenItsPage()
     {
         imposta(u"ORDINI_COPIA_ORDINE=0 ORDINI_ELIMINABILI=0"_s);
