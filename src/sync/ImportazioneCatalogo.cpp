@@ -34,6 +34,18 @@ QStringList getArticoliConCodice(const QString &codice)
     return ResolverGenerico::getInstance().getValoriCampoQuery(
         u"SELECT id FROM articoli WHERE codice = ? AND codice <> '' ORDER BY rowid"_s, {codice});
 }
+
+/// The whole catalogue holds the stock, too: what it lacks has none. One that isn't counted (-1) stays so.
+void azzeraScorta(const QString &idArticolo)
+{
+    QStringList colonne{u"disponibilita"_s};
+    if (const uint campo = PreferenzeStatiche::disponibilitaSedeCampo; campo == 1 || campo == 2)
+        colonne += u"numerico%1"_s.arg(campo);
+    for (const QString &colonna : std::as_const(colonne)) {
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"UPDATE articoli SET %1 = 0 WHERE id = ? AND %1 > 0"_s.arg(colonna), {idArticolo});
+    }
+}
 } // namespace
 
 void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListenerPtr &listener)
@@ -174,9 +186,8 @@ void ImportazioneCatalogo::eliminaNonSincronizzati(const ProgressListenerPtr &li
         using SeNominato = ManutenzioneDB::SeNominato;
         const bool isEliminato = ManutenzioneDB::eliminaArticolo(
             articolo.id, articolo.isNascosto ? SeNominato::Resta : SeNominato::Nascosto);
-        // The whole catalogue holds the stock too. One that isn't counted (-1) stays so.
-        ResolverGenerico::getInstance().eseguiQueryUpdate(
-            u"UPDATE articoli SET disponibilita = 0 WHERE id = ? AND disponibilita > 0"_s, {articolo.id});
+        if (!isEliminato)
+            azzeraScorta(articolo.id);
         if (isEliminato || !articolo.isNascosto) {
             listener->info(M::m(MCatalogo::GESTORESYNC_ELIMINAZIONE_ARTICOLO) + (isEliminato ? " "_L1 : "* "_L1)
                            + articolo.codice);

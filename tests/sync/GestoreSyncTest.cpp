@@ -104,7 +104,7 @@ private Q_SLOTS:
 
     void whatNoLongerComesIsDeletedOrHidden()
     {
-        s->setXML(s->CATALOGO, s->elementi("xar", "A B D", "<dis>5</dis>"));
+        s->setXML(s->CATALOGO, s->elementi("xar", "A B D"));
         s->setXML(s->CLIENTI, s->elementi("xs", "C1 C2 C3 C4"));
         QCOMPARE(s->scarica(), u""_s);
         ordine(u"A"_s, u"C1"_s)->salva();
@@ -115,7 +115,6 @@ private Q_SLOTS:
         s->setXML(s->CLIENTI, "<xs><den>nameless</den></xs>" + s->elementi("xs", "C5"));
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->codici("articoli"), u"A* C D*"_s);
-        QCOMPARE(contaRighe(u"articoli"_s, u"disponibilita > 0"_s), 0U); // no draft sells them
         QCOMPARE(s->codici("soggetti"), u"C1* C3* C5"_s);
         QCOMPARE(contaRighe(u"soggetti"_s, u"denominazione = 'made here'"_s), 1U);
         const QString eliminazione = M::m(T::GESTORESYNC_ELIMINAZIONE_ARTICOLO);
@@ -126,6 +125,28 @@ private Q_SLOTS:
 
         QCOMPARE(s->scarica(), u""_s);
         QVERIFY(!s->diario->righe.contains(eliminazione + "* A"_L1));
+    }
+
+    void whatIsGoneHasNoStockUntilItComesBack()
+    {
+        OrdineProva::imposta(u"DISPONIBILITA_CODICE_AGENTE=1 DISPONIBILITA_SEDE_CAMPO=1"_s);
+        const auto getScorte = [] {
+            return ScaricoProva::leggi("SELECT codice || CAST(disponibilita AS INT) || '/' || CAST(numerico1 AS INT)"
+                                       " FROM articoli ORDER BY codice");
+        };
+        const QByteArray mio = "dis_" + Preferenze::getPreferenzaString(D::CODICE_AGENTE_DANEA).toUtf8();
+        const QByteArray tutti = s->elementi("xar", "A", "<dis>7</dis><" + mio + ">5</" + mio + '>')
+                                 + s->elementi("xar", "B", "<dis>-1</dis><" + mio + ">-1</" + mio + '>')
+                                 + s->elementi("xar", "C");
+        for (const QString &attese : {u"A5/7 B-1/-1 C0/0"_s, u"A0/0 B-1/-1 C0/0"_s, u"A5/7 B-1/-1 C0/0"_s}) {
+            s->setXML(s->CATALOGO, attese.startsWith(u"A5"_s) ? tutti : s->elementi("xar", "C"));
+            QCOMPARE(s->scarica(), u""_s);
+            QCOMPARE(getScorte(), attese);
+            if (contaRighe(u"ordini"_s) == 0) {
+                ordine(u"A"_s, u"C1"_s)->salva();
+                ordine(u"B"_s, u"C1"_s)->salva();
+            }
+        }
     }
 
     void soldGoodsStayOffAStockThatWasWrittenBefore()

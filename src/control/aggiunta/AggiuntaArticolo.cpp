@@ -35,6 +35,28 @@ void togliDuplicati(ListaDi<ArticoloOrdinabile> &unita)
     }
 }
 
+/// Variants that the open order holds and the catalogue no longer does. Where they keep the order from being completed,
+/// it must be possible to take them out.
+void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
+{
+    const QString codice = articolo.getCodice().isEmpty() ? articolo.getIdArticolo() : articolo.getCodice();
+    for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali()) {
+        const auto isSua = [&riga](const UnitaPtr &unita) {
+            return riga->riguarda(*unita) || unita->getVarianti() == riga->getVarianti();
+        };
+        if (riga->isOmaggio() || riga->getCodiceArticolo() != codice || std::ranges::any_of(voce.unita, isSua))
+            continue;
+        const UnitaPtr unita = ArticoloOrdinabile::getFromImageDescriptor(articolo);
+        unita->setVarianti(riga->getVarianti());
+        if (PreferenzeStatiche::isVariantiForzaCodice)
+            unita->setCodiceForzato(riga->getCodiceForzato());
+        unita->setDisponibilita(0);
+        voce.unita.append(unita);
+        voce.sparite.insert(unita.get());
+    }
+    std::ranges::stable_sort(voce.unita, {}, [](const UnitaPtr &unita) { return unita->stringaOrdinamento; });
+}
+
 /// Begins the entry of an article: its price list, and its units with what the open order holds of each.
 void apriVoce(const ImageDescriptor &articolo)
 {
@@ -50,6 +72,8 @@ void apriVoce(const ImageDescriptor &articolo)
     voce.listino->setFisso(articolo.isFisso());
 
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
+    if (PreferenzeStatiche::isVincolaQuantita)
+        aggiungiSparite(voce, articolo);
     // A download may have deleted what a screen still shows.
     const auto isSparita = [](const UnitaPtr &unita) { return !unita->getArticolo(); };
     voce.unita.removeIf(isSparita);

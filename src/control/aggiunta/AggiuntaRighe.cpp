@@ -128,6 +128,11 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
         nuove.removeIf([&](const RigaNuova &prima) { return prima.riga->riguarda(*unita); });
         nuove.append(preparaRiga(voce, unita, completa));
     }
+    // What the catalogue no longer has keeps its price until it is changed itself.
+    nuove.removeIf([&voce](const RigaNuova &nuova) {
+        return voce.sparite.contains(nuova.unita.get()) && !nuova.isAltraQuantita && !nuova.isAltriTesti
+               && !voce.ritoccate.contains(nuova.unita.get());
+    });
 
     const bool isAltraQuantita = std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
     const auto isDaPrezzare = [&](const RigaNuova &nuova) {

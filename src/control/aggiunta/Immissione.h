@@ -25,6 +25,7 @@ struct Immissione
         std::shared_ptr<ImageDescriptor> articolo;
         QHash<QString, std::shared_ptr<ImageDescriptor>> altreTessere; ///< by id, where its units are several articles
         ListaDi<ArticoloOrdinabile> unita;
+        QSet<Unita> sparite; ///< which the order holds and the catalogue no longer does
         ListaDi<ArticoloOrdinabile> intero; ///< the article itself, which is priced while it has no unit to pay for
         QHash<Unita, std::shared_ptr<RigaOrdine>> righe; ///< what the order holds of each
         std::shared_ptr<Listino> listino; ///< the one chosen for the article, else the order's

@@ -13,6 +13,7 @@
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/articoli/Listino.h"
 #include "objects/articoli/OrdinazioneArticolo.h"
+#include "objects/articoli/Variante.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -198,34 +199,44 @@ QHash<QString, ListaDi<Variante>> getVarianti(const QString &articoli)
     return varianti;
 }
 
-/// Where sizes have a stock of their own, one that the company no longer sends has none.
-bool isSparita(const RigaOrdine &riga, const ListaDi<Variante> &varianti)
+/// The sizes in an article's lines that the company no longer sends: they have no stock, unless it counts none at all.
+ListaDi<Variante> getSparite(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe,
+                             const ListaDi<Variante> &varianti)
 {
-    const QStringList nessuna(6, u""_s), valori = getValori(riga);
-    const auto isConScorta = [&nessuna](const std::shared_ptr<Variante> &variante) {
-        return variante->getDisponibilita() != -1 && getValori(*variante) != nessuna;
-    };
-    const auto isSua = [&valori](const std::shared_ptr<Variante> &variante) { return getValori(*variante) == valori; };
-    return !riga.isOmaggio() && valori != nessuna && std::ranges::any_of(varianti, isConScorta)
-           && std::ranges::none_of(varianti, isSua);
+    if (!PreferenzeStatiche::isVariantiTabella || PreferenzeStatiche::isVariantiOnDemand)
+        return {};
+    QSet<QStringList> note{QStringList(6, u""_s)};
+    bool isContata = getValoreCampo(articolo, articolo.getDisponibilitaRaw()) != -1;
+    for (const std::shared_ptr<Variante> &variante : varianti) {
+        const QStringList valori = getValori(*variante);
+        isContata |= !note.contains(valori) && getValoreCampo(*variante, variante->getDisponibilita()) != -1;
+        note.insert(valori);
+    }
+    ListaDi<Variante> sparite;
+    for (const std::shared_ptr<RigaOrdine> &riga : isContata ? righe : ListaDi<RigaOrdine>()) {
+        if (riga->isOmaggio() || note.contains(getValori(*riga)))
+            continue;
+        note.insert(getValori(*riga));
+        sparite.append(std::make_shared<Variante>());
+        sparite.last()->setVariante1(riga->getVariante1());
+        sparite.last()->setVariante2(riga->getVariante2());
+        sparite.last()->setVariante3(riga->getVariante3());
+        sparite.last()->setVariante4(riga->getVariante4());
+        sparite.last()->setVariante5(riga->getVariante5());
+        sparite.last()->setVariante6(riga->getVariante6());
+    }
+    return sparite;
 }
 
-/// Whether the stock has what the open order's lines ask of an article.
-bool isCoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe, const ListaDi<Variante> &varianti,
-               double step)
+/// What the open order's lines ask of an article beyond its stock: the values of a variant, or "" for all that share
+/// the article's own. None when there is enough.
+std::optional<QString> getScoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe,
+                                   const ListaDi<Variante> &varianti, double step)
 {
     using H = HelperDisponibilita;
     QHash<QStringList, Richiesta> richieste;
     for (const std::shared_ptr<RigaOrdine> &riga : righe)
         richieste[getValori(*riga)].aggiungi(*riga, step);
-    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        if (!isSparita(*riga, varianti))
-            continue;
-        const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromImageDescriptor(articolo);
-        unita->setVarianti(riga->getVarianti());
-        if (!richieste.value(getValori(*riga)).isCoperta(0, getSomma(getGiaSue().varianti, *unita)))
-            return false;
-    }
     const bool isConOmaggi = std::ranges::any_of(righe, &RigaOrdine::isOmaggio);
     for (const std::shared_ptr<Variante> &variante : varianti) {
         const auto sua = richieste.constFind(getValori(*variante));
@@ -234,8 +245,11 @@ bool isCoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe
         const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromVariante(*variante, articolo);
         if (!H::isScortaPropria(*unita))
             continue;
-        if (!sua->isCoperta(H::getDisponibilita(*unita, true), getSomma(getGiaSue().varianti, *unita)))
-            return false;
+        if (!sua->isCoperta(H::getDisponibilita(*unita, true), getSomma(getGiaSue().varianti, *unita))) {
+            QStringList valori = sua.key();
+            valori.removeAll(u""_s);
+            return valori.join(u", "_s);
+        }
         if (!isConOmaggi) // which take what the variants leave of the article's stock
             richieste.erase(sua);
     }
@@ -244,8 +258,9 @@ bool isCoperto(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe
         comune.pezzi += richiesta.pezzi;
         comune.minima += richiesta.minima;
     }
-    return comune.isCoperta(H::getDisponibilita(articolo, true),
-                            getSomma(getGiaSue().articoli, articolo.getIdArticolo()));
+    const bool isCoperta =
+        comune.isCoperta(H::getDisponibilita(articolo, true), getSomma(getGiaSue().articoli, articolo.getIdArticolo()));
+    return isCoperta ? std::nullopt : std::optional(u""_s);
 }
 
 /// The first column of a query as key, the second as value.
@@ -336,14 +351,25 @@ std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
         tessera.setNumerico2(riga.getNumero(3));
         tessera.setStep(riga.getNumero(4));
         const ListaDi<RigaOrdine> sue = righe.value(tessera.getIdArticolo());
-        if (!esaurito
-            && !isCoperto(tessera, sue, varianti.value(tessera.getIdArticolo()),
-                          isArrotondabile ? tessera.getStep() : 0))
-            esaurito = sue.first()->getCodiceArticolo();
+        ListaDi<Variante> note = varianti.value(tessera.getIdArticolo());
+        const ListaDi<Variante> sparite = getSparite(tessera, sue, note);
+        // Where orders take nothing off the stock, it was asked as the goods were entered, maybe from the company's
+        // server. That doesn't hold for what has left the catalogue since.
+        if (!PreferenzeStatiche::isDisponibilitaStimata && !riga.getLogico(5)) {
+            note.clear();
+            tessera.setDisponibilita(-1);
+            tessera.setNumerico1(-1);
+            tessera.setNumerico2(-1);
+        }
+        if (esaurito)
+            return;
+        if (const auto scoperto = getScoperto(tessera, sue, note + sparite, isArrotondabile ? tessera.getStep() : 0))
+            esaurito = (sue.first()->getCodiceArticolo() + u' ' + *scoperto).trimmed();
     };
-    ResolverGenerico::getInstance().perOgniRiga(u"SELECT id, disponibilita, numerico1, numerico2, step FROM articoli"
-                                                " WHERE id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
-                                                {articoli}, controlla);
+    ResolverGenerico::getInstance().perOgniRiga(
+        u"SELECT id, disponibilita, numerico1, numerico2, step, nascosto FROM articoli"
+        " WHERE id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
+        {articoli}, controlla);
     return esaurito;
 }
 

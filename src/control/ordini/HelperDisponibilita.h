@@ -26,7 +26,8 @@ public:
     static double getQuantitaDisponibile(const QString &idArticolo);
     /// The lines of the articles of which the order holds more than is stored.
     static ListaDi<RigaOrdine> getRigheIndisponibili(const Ordine *ordine);
-    /// The code of an article of which the open order asks for more than can be had; none when there is enough.
+    /// An article of which the open order asks for more than can be had, by its code and the values of its variant; none
+    /// when there is enough.
     static std::optional<QString> getEsaurito(const Ordine &ordine);
     /// Whether a variant is counted by itself. Others, and those that are typed, share the article's stock with its
     /// free goods.

@@ -44,7 +44,7 @@ QString ControlliOrdine::getRifiuto()
         {&ControlliOrdine::controllaCliente, true},
         {&ControlliOrdine::controllaRighe, true},
         {&ControlliOrdine::controllaFuoriMagazzino, false},
-        {&ControlliOrdine::controllaScorta, false},
+        {&ControlliOrdine::controllaMerce, false},
         {&ControlliOrdine::controllaMinimoImponibile, false},
         {&ControlliOrdine::controllaNumero, true},
         {&ControlliOrdine::controllaPagamentoEFirme, false},
@@ -128,11 +128,20 @@ QString ControlliOrdine::controllaScorta()
 {
     const bool isVincolata = Preferenze::getPreferenzaBoolean(Definizioni::VINCOLA_QUANTITA_DISPONIBILE, false, false,
                                                               m_ordine.getTipoDocumento());
-    if (!isVincolata || !PreferenzeStatiche::isDisponibilitaStimata || OrdineCorrente::getOrdine().get() != &m_ordine)
+    if (!isVincolata || OrdineCorrente::getOrdine().get() != &m_ordine)
         return {};
     const std::optional<QString> codice = HelperDisponibilita::getEsaurito(m_ordine);
     return codice ? HelperString::rimpiazzaPrimo(M::m(MCatalogo::ORDINE_ARTICOLI_INDISPONIBILI), "[code]"_L1, *codice)
                   : QString();
+}
+
+/// A sent quote took no goods out of the stock. Whoever prints it takes none either.
+QString ControlliOrdine::controllaMerce()
+{
+    const QString &tipo = m_ordine.getTipoDocumento();
+    const bool isPreventivo =
+        tipo == Definizioni::TIPODOCUMENTO_PREVENTIVO || tipo == Definizioni::TIPODOCUMENTO_FATTURAPROFORMA;
+    return isPreventivo && !m_ordine.isModificabile() ? QString() : controllaScorta();
 }
 
 QString ControlliOrdine::controllaMinimo()

@@ -27,6 +27,7 @@ private:
     QString controllaCliente();
     QString controllaRighe();
     QString controllaFuoriMagazzino();
+    QString controllaMerce();
     QString controllaMinimoImponibile();
     QString controllaNumero();
     QString controllaPagamentoEFirme();

@@ -196,6 +196,82 @@ private Q_SLOTS:
         QCOMPARE(getCatalogo(), compito.startsWith("Only"_L1) ? 1 : 2);
     }
 
+    void whatIsGoneCanBeTakenOutOfTheOrder_data()
+    {
+        QTest::addColumn<QString>("aggiornamento");
+        QTest::addColumn<QString>("righe"); // that are left
+        const QString senzaS = u"DELETE FROM varianti WHERE variante1 = 'S'"_s;
+        const QString nascosto =
+            u"UPDATE articoli SET nascosto = 1, disponibilita = 0, prezzo = 0 WHERE codice = '%1'"_s;
+        QTest::newRow("a size") << senzaS << u"A/M 2 10, B 2 10"_s;
+        QTest::newRow("an article") << nascosto.arg(u"B"_s) << u"A/M 2 10, A/S 2 10"_s;
+        QTest::newRow("with its sizes") << nascosto.arg(u"A"_s) + u"; DELETE FROM varianti"_s << u"B 2 10"_s;
+        QTest::newRow("sold out") << u"UPDATE articoli SET disponibilita = 0 WHERE codice = 'B'"_s
+                                  << u"A/M 2 10, A/S 2 10"_s;
+    }
+    void whatIsGoneCanBeTakenOutOfTheOrder()
+    {
+        QFETCH(QString, aggiornamento);
+        apri(getCompito(u"Only what is in stock"_s) + u"&VARIANTI_TABELLA=1&ARTICOLI_NASCONDI_PREZZO_ZERO=1"_s);
+        articolo(u"A"_s, u"disponibilita = 10"_s);
+        articolo(u"B"_s, u"disponibilita = 10"_s);
+        for (const QString &taglia : {u"S"_s, u"M"_s})
+            inserisci<Variante>(u"articolo = (SELECT id FROM articoli WHERE codice = 'A'), disponibilita = 5, "
+                                "variante1 = '%1'"_s.arg(taglia));
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(0, 2);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        ordina(tessera(u"B"_s), u"2"_s);
+        const auto ordine = Ordini::getOrdine();
+        ordine->getNumeroOrdine();
+        QCOMPARE(righe(), u"A/M 2 10, A/S 2 10, B 2 10"_s);
+        QCOMPARE(ordine->isOrdineSalvabile(), u""_s);
+
+        for (const QString &sql : aggiornamento.split(u"; "_s))
+            esegui(sql);
+        Articoli::svuotaCache();
+        QVERIFY(!ordine->isOrdineSalvabile().isEmpty());
+        const auto inOrdine = GestoreCategorie::getImageDescriptor({M::m(MCatalogo::CATEGORIA_INORDINE)})->getPrime();
+        for (const std::shared_ptr<ImageDescriptor> &ordinato : inOrdine) {
+            AggiuntaOrdine::setImageDescriptorCorrente(ordinato);
+            const ListaDi<ArticoloOrdinabile> unita = AggiuntaOrdine::getArticoliOrdinabiliCorrenti();
+            for (qsizetype i = 0; i < unita.size(); ++i) {
+                if (ordinato->getDisponibilita() == 0 || unita[i]->getDisponibilita() == 0)
+                    AggiuntaOrdine::modificataQuantita(i, u"0"_s, {});
+            }
+            AggiuntaOrdine::inserisciRighe({}, false);
+        }
+        QTEST(righe(), "righe");
+        QCOMPARE(ordine->isOrdineSalvabile(), u""_s);
+    }
+
+    void aSoldSizeThatIsGoneKeepsItsPlaceAndPrice()
+    {
+        apri(u"VINCOLA_QUANTITA_DISPONIBILE=1&VARIANTI_TABELLA=1"_s);
+        articolo(u"A"_s, u"disponibilita = 10"_s);
+        for (const QString &taglia : {u"'S'"_s, u"'M', prezzo = 15"_s, u"'L'"_s})
+            inserisci<Variante>(u"articolo = (SELECT id FROM articoli), disponibilita = 5, variante1 = "_s + taglia);
+        const auto getTaglie = [] {
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+            QStringList taglie;
+            for (const auto &unita : AggiuntaOrdine::getArticoliOrdinabiliCorrenti())
+                taglie += unita->getVariante1();
+            return taglie;
+        };
+        const QStringList taglie = getTaglie();
+        AggiuntaOrdine::aggiungiAO(0, 2);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/L 2 10, A/M 2 15, A/S 2 10"_s);
+        Ordini::getOrdine()->setStato(u"C"_s);
+        Ordini::getOrdine()->salva();
+        esegui(u"DELETE FROM varianti WHERE variante1 = 'M'"_s);
+        QCOMPARE(getTaglie(), taglie); // the grid of sizes and colours relies on their order
+        AggiuntaOrdine::modificataQuantita(taglie.indexOf(u"L"_s), u"3"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/L 3 10, A/M 2 15, A/S 2 10"_s);
+        QCOMPARE(Ordini::getOrdine()->isOrdineSalvabile(), u""_s);
+    }
+
     void findsTheLinesBeyondTheStock()
     {
         apri();

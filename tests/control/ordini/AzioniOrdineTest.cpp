@@ -2,6 +2,7 @@
 
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ordini/AntiCRASH.h"
+#include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/StatiOrdine.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/articoli/Variante.h"
@@ -191,31 +192,74 @@ private Q_SLOTS:
         QCOMPARE(cambia(8), u""_s);
     }
 
-    void noDraftSellsASizeThatTheCompanyNoLongerSends()
+    void noDraftSellsWhatTheCompanyNoLongerSends_data()
     {
-        imposta(u"VARIANTI_TABELLA=1 VINCOLA_QUANTITA_DISPONIBILE=1 DISPONIBILITA_STIMATA=1"_s);
-        const auto articolo = OrdineProva::articolo(u"A"_s, 10, 22, [](Articolo &a) {
-            ListaDi<Variante> taglie;
-            for (const QString &taglia : {u"S"_s, u"M"_s}) {
-                taglie.append(std::make_shared<Variante>());
-                taglie.last()->setVariante1(taglia);
-                taglie.last()->setDisponibilita(5);
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<int>("scorta"); // of the article
+        QTest::addColumn<int>("taglie"); // of its sizes S and M
+        QTest::addColumn<QString>("taglia"); // in the draft
+        QTest::addColumn<QString>("aggiornamento"); // by the next Update
+        QTest::addColumn<QString>("esaurito");
+        const QString via = u"DELETE FROM varianti WHERE variante1 = 'S'"_s, stimata = u"DISPONIBILITA_STIMATA=1"_s;
+        const auto caso = [](const char *nome, const QString &impostazioni, int scorta, int taglie, const char *taglia,
+                             const QString &aggiornamento, const char *esaurito) {
+            QTest::newRow(nome) << impostazioni << scorta << taglie << QString::fromLatin1(taglia) << aggiornamento
+                                << QString::fromLatin1(esaurito);
+        };
+        caso("a size", stimata, 10, 5, "S", via, "A S");
+        caso("the other one", stimata, 10, 5, "M", via, "");
+        caso("none", stimata, 10, 5, "", via, "");
+        caso("free goods", stimata, 10, 5, "Omaggio", via, "");
+        caso("sizes that share the article's stock", stimata, 10, -1, "S", via, "A S");
+        caso("sizes alone are counted", stimata, -1, 5, "S", via, "A S");
+        caso("nothing is counted", stimata, -1, -1, "S", via, "");
+        caso("sizes that are typed", stimata + u" VARIANTI_ON_DEMAND=1"_s, 10, 5, "S", via, "");
+        const QString tutto = u"UPDATE articoli SET nascosto = 1, disponibilita = 0"_s;
+        caso("the article", stimata, 10, -1, "M", tutto, "A");
+        caso("where orders take nothing off the stock", {}, 10, -1, "M", tutto, "A");
+        caso("a size there", {}, 10, 5, "S", via, "A S");
+        caso("what is still sold there", {}, 10, 5, "M", u"UPDATE varianti SET disponibilita = 1"_s, "");
+    }
+    void noDraftSellsWhatTheCompanyNoLongerSends()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(int, scorta);
+        QFETCH(int, taglie);
+        QFETCH(QString, taglia);
+        QFETCH(QString, aggiornamento);
+        QFETCH(QString, esaurito);
+        imposta(u"VARIANTI_TABELLA=1 VINCOLA_QUANTITA_DISPONIBILE=1 "_s + impostazioni);
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10, 22, [=](Articolo &a) {
+            ListaDi<Variante> varianti;
+            for (const QString &valore : {u"S"_s, u"M"_s}) {
+                varianti.append(std::make_shared<Variante>());
+                varianti.last()->setVariante1(valore);
+                varianti.last()->setDisponibilita(taglie);
             }
-            a.setVarianti(taglie);
+            a.setVarianti(varianti);
+            a.setDisponibilita(scorta);
         });
-        const QString esaurito = M::m(T::ORDINE_ARTICOLI_INDISPONIBILI).replace("[code]"_L1, "A"_L1);
-        const auto completa = [&articolo](const QString &taglia) {
+        const auto getOrdine = [&](const QString &stato) {
             const auto riga = OrdineProva::riga(articolo, 2);
             riga->setVariante1(taglia);
             const auto ordine = OrdineProva::ordine({riga});
-            Ordini::setOrdine(ordine);
-            ordine->getNumeroOrdine();
-            return ordine->isOrdineSalvabile();
+            ordine->setStato(stato);
+            ordine->salva();
+            return ordine;
         };
-        QCOMPARE(completa(u"S"_s), u""_s);
-        esegui(u"DELETE FROM varianti WHERE variante1 = 'S'"_s);
-        QCOMPARE(completa(u"S"_s), esaurito);
-        QCOMPARE(completa(u"M"_s), u""_s);
+        const auto bozza = getOrdine(u"B"_s), venduto = getOrdine(u"C"_s);
+        const auto getRifiuto = [](const std::shared_ptr<Ordine> &ordine) {
+            Ordini::setOrdine(OrdineProva::riletto(*ordine));
+            return Ordini::getOrdine()->isOrdineSalvabile();
+        };
+        QCOMPARE(getRifiuto(bozza), u""_s);
+        esegui(aggiornamento);
+        HelperDisponibilita::azzeraOrdinati();
+        const QString rifiuto =
+            esaurito.isEmpty() ? esaurito : M::m(T::ORDINE_ARTICOLI_INDISPONIBILI).replace("[code]"_L1, esaurito);
+        QCOMPARE(getRifiuto(bozza), rifiuto);
+        QCOMPARE(getRifiuto(venduto), u""_s);
+        QCOMPARE(getRifiuto(getOrdine(u"B"_s)), rifiuto);
     }
 
     void aQuoteSellsNothingThatIsGone()
@@ -233,6 +277,7 @@ private Q_SLOTS:
         for (const int scorta : {6, 7}) {
             esegui(u"UPDATE articoli SET disponibilita = %1"_s.arg(scorta));
             Ordini::setOrdine(preventivo);
+            QCOMPARE(preventivo->isOrdineSalvabile(), u""_s); // it can still be printed
             QString rifiuto;
             try {
                 Ordini::trasforma();
