@@ -5,6 +5,7 @@
 #include "common/testi/M.h"
 #include "database/ResolverGenerico.h"
 
+#include <cstdlib>
 #include <optional>
 
 int main(int argc, char *argv[])
@@ -26,5 +27,14 @@ int main(int argc, char *argv[])
         istanza.reset();
     });
     const BootstrapApp avvio;
+    // When the display goes, as at a logout, Qt and Xlib call exit() from whichever thread hears of it first. The
+    // others are at work, so nothing is taken away from under them: the next start undoes what was half written. What
+    // is registered last goes first, hence once the window is open.
+    const auto terminaSubito = [] {
+        if (qApp)
+            std::_Exit(EXIT_FAILURE);
+    };
+    QMetaObject::invokeMethod(
+        &applicazione, [=] { std::atexit(terminaSubito); }, Qt::QueuedConnection);
     return QGuiApplication::exec();
 }

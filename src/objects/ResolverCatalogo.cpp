@@ -123,6 +123,7 @@ constexpr Passo INDICI[] = {
     {&ImmagineAggiuntiva::tabella, "immaginiaggiuntive_articolo", "(articolo)"},
     {&Soggetto::tabella, "soggetti_sedeaggiuntiva", "(sedeaggiuntiva)"},
     {&Soggetto::tabella, "soggetti_codice", "(codice)"},
+    {&Soggetto::tabella, "soggetti_senza_codice", "(partitaiva)", Soggetto::SENZA_CODICE},
     // All that the customer list is ordered, searched and filtered by, so that it reads no row.
     {&Soggetto::tabella, "soggetti_elenco",
      "(denominazione COLLATE NOCASE,id,comune,provincia,cap,partitaiva,indirizzo,codice,gruppo,agente,datavisita)",

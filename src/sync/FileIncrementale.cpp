@@ -44,8 +44,8 @@ std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva)
     if (partitaIva.isEmpty())
         return nullptr;
     const ListaDi<Soggetto> trovati = ResolverGenerico::getInstance().getLista<Soggetto>(
-        u"SELECT * FROM soggetti WHERE partitaiva = ? AND COALESCE(codice, '') = '' AND %1 LIMIT 2"_s.arg(
-            ImportazioneClienti::NON_SEDE),
+        u"SELECT * FROM soggetti WHERE partitaiva = ? AND %1 AND %2 LIMIT 2"_s.arg(
+            QLatin1StringView(Soggetto::SENZA_CODICE), ImportazioneClienti::NON_SEDE),
         {partitaIva});
     return trovati.size() == 1 ? trovati.first() : nullptr;
 }

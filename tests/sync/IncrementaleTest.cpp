@@ -50,17 +50,6 @@ class IncrementaleTest : public QObject
     }
 
 private Q_SLOTS:
-    void aCustomerMadeHereTakesTheCodeThatTheCompanyGivesHim()
-    {
-        primaVolta();
-        const QString id =
-            OrdineProva::cliente(u"Bar"_s, [](Soggetto &s) { s.setPartitaIva(u"01234567897"_s); })->getId();
-        pubblica(u"xs"_s, 1001, s->elementi("xs", "C3", "<pi>01234567897</pi>"));
-        QCOMPARE(s->scarica(), u""_s);
-        QCOMPARE(s->codici("soggetti"), u"C1 C2 C3"_s);
-        QCOMPARE(AziendaEsempio::cliente(u"C3"_s)->getId(), id);
-    }
-
     void init()
     {
         s.emplace();
@@ -261,6 +250,23 @@ private Q_SLOTS:
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY codice, denominazione"),
                  u"C1 C2 Sede Altra C3"_s);
+    }
+
+    void aCustomerMadeHereTakesTheCodeThatTheCompanyGivesHim()
+    {
+        primaVolta();
+        const auto crea = [](const QString &nome, const QString &partitaIva) {
+            return OrdineProva::cliente(nome, [&](Soggetto &cliente) { cliente.setPartitaIva(partitaIva); });
+        };
+        const auto bar = crea(u"Bar"_s, u"01234567897"_s);
+        crea(u"Shop"_s, u"1"_s);
+        crea(u"Shop2"_s, u"1"_s);
+        // The company's second customer with that number is another one, and of two nobody knows which is meant.
+        pubblica(u"xs"_s, 1001,
+                 s->elementi("xs", "C3 C4", "<pi>01234567897</pi>") + s->elementi("xs", "C5", "<pi>1</pi>"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(AziendaEsempio::cliente(u"C3"_s)->getId(), bar->getId());
+        QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY 1"), u"C1 C2 C3 C4 C5 Shop Shop2"_s);
     }
 
     void partsCanBeLeftOut()

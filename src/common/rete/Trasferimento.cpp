@@ -488,11 +488,11 @@ void Trasferimento::reindirizza(const QUrl &destinazione)
     }
     const bool isAltrove = !isStessoServer(url, destinazione);
     const bool isInChiaro = url.scheme() == u"https"_s && destinazione.scheme() != u"https"_s;
-    if (!isWeb(destinazione) || isInChiaro)
-        return termina(m_riscontri.rifiuto, rifiuto(u"unsafe redirect"_s, url));
-    // What is posted is for one server alone. The company's has moved: no network and no date is to blame.
+    // What is posted is for one server alone. Where that one has moved, no network and no date is to blame.
     if (isAltrove && m_richiesta.corpo)
         return termina(m_riscontri.guasto, guasto(QNetworkReply::NoError, stato, url));
+    if (!isWeb(destinazione) || isInChiaro)
+        return termina(m_riscontri.rifiuto, rifiuto(u"unsafe redirect"_s, url));
     if (++m_reindirizzamenti > MASSIMO_REINDIRIZZAMENTI)
         return termina(m_riscontri.guasto, guasto(M::m(M::HELPERURL_ERRORE_SERVER), u"too many redirects"_s, url));
 

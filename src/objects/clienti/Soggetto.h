@@ -19,6 +19,8 @@ public:
     /// serves only queries that have it word by word.
     static constexpr const char *IN_ELENCO =
         "COALESCE(sedeaggiuntiva, '') IN ('', '0', 0) AND COALESCE(nascosto, 0) = 0";
+    /// Whom the agent has made, until the company gives him a code. It has its index too.
+    static constexpr const char *SENZA_CODICE = "COALESCE(codice, '') = ''";
 
     Soggetto();
 

@@ -214,6 +214,9 @@ private Q_SLOTS:
         QTest::newRow("answered") << false << ok << u"testo ok"_s;
         QTest::newRow("closed without an answer") << false << ""_ba << guasto(MCatalogo::LOGIN_TIMEOUT);
         QTest::newRow("sent on from http") << true << ok << u"testo ok"_s;
+        QTest::newRow("sent on to http")
+            << false << "HTTP/1.1 301 Moved\r\nLocation: http://127.0.0.1/\r\nContent-Length: 0\r\n\r\n"_ba
+            << guasto(M::HELPERURL_ERRORE_SERVER, u": 301"_s);
     }
     void aSecurePostGoesOnce()
     {
