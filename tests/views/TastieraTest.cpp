@@ -1,4 +1,5 @@
 #include "Prova.h"
+#include "common/processi/Esito.h"
 #include "control/CicloProva.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -12,6 +13,7 @@
 #include "views/ordine/PopupDatiMancanti.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupInput.h"
+#include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
@@ -23,6 +25,7 @@ class TastieraTest : public QObject
     Q_OBJECT
 
     std::unique_ptr<FinestraProva> m_finestra;
+    mutable quint64 m_ora = 1'000'000'000; ///< of the last press, in milliseconds
 
     QString getPremuti() const { return m_finestra->trova(u"pagina"_s)->property("premuti").toString(); }
     /// Tab leads through everything that takes the focus, and each stop gets a blank, for as long as a popup is there.
@@ -43,15 +46,29 @@ class TastieraTest : public QObject
         GestorePopup::getInstance().apri(std::make_unique<PopupNuovaSede>(nullptr, QStringList()));
     }
     static void apriDatiMancanti() { PopupDatiMancanti::apriPopupDatiMancanti({{u"X"_s, u"X"_s}}, {}); }
-    /// A key that goes down so many milliseconds after the last one.
+    /// A key that goes down so many milliseconds after the last press.
     void batti(QChar lettera, int dopo) const
     {
-        static quint64 ora = 0;
-        ora += quint64(dopo);
+        m_ora += quint64(dopo);
         const int tasto = lettera == u'\r' ? int(Qt::Key_Return) : lettera.toUpper().unicode();
         for (const QEvent::Type tipo : {QEvent::KeyPress, QEvent::KeyRelease}) {
             QKeyEvent evento(tipo, tasto, {}, lettera);
-            evento.setTimestamp(ora);
+            evento.setTimestamp(m_ora);
+            QCoreApplication::sendEvent(m_finestra->finestra, &evento);
+        }
+    }
+    QPointF getCentro(const QString &nome) const
+    {
+        const QQuickItem *voce = m_finestra->trova(nome);
+        return voce->mapToScene({voce->width() / 2, voce->height() / 2});
+    }
+    void tocca(QPointF punto, int dopo) const
+    {
+        m_ora += quint64(dopo);
+        for (const QEvent::Type tipo : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            const bool isGiu = tipo == QEvent::MouseButtonPress;
+            QMouseEvent evento(tipo, punto, punto, Qt::LeftButton, isGiu ? Qt::LeftButton : Qt::NoButton, {});
+            evento.setTimestamp(m_ora);
             QCoreApplication::sendEvent(m_finestra->finestra, &evento);
         }
     }
@@ -149,28 +166,29 @@ private Q_SLOTS:
         }
     }
 
+    void theSecondOfTwoQuickPressesAnswersNothing_data()
+    {
+        QTest::addColumn<QChar>("tasto");
+        QTest::newRow("a tap") << QChar();
+        QTest::newRow("Enter") << QChar(u'\r');
+        QTest::newRow("a blank") << QChar(u' ');
+    }
     void theSecondOfTwoQuickPressesAnswersNothing()
     {
-        quint64 ora = 0;
-        const auto tocca = [&](int dopo) {
-            ora += quint64(dopo);
-            const QQuickItem *no = m_finestra->trova(u"no"_s);
-            const QPointF punto = no->mapToScene({no->width() / 2, no->height() / 2});
-            for (const QEvent::Type tipo : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-                const bool isGiu = tipo == QEvent::MouseButtonPress;
-                QMouseEvent evento(tipo, punto, punto, Qt::LeftButton, isGiu ? Qt::LeftButton : Qt::NoButton, {});
-                evento.setTimestamp(ora);
-                QCoreApplication::sendEvent(m_finestra->finestra, &evento);
-            }
-        };
-        for (const std::function<void(int)> &premi :
-             {std::function<void(int)>(tocca), std::function<void(int)>([this](int dopo) { batti(u'\r', dopo); })}) {
-            PopupSiNo::apriPopupSiNo(u"Recuperare?"_s, {});
-            const QPointer domanda = GestorePopup::getInstance().getUltimo();
-            PopupOk::apriPopupOk(u"Da inviare"_s);
+        QFETCH(QChar, tasto);
+        QPointF punto; // where both have a button
+        const auto premi = [&](int dopo) { tasto.isNull() ? tocca(punto, dopo) : batti(tasto, dopo); };
+        const auto chiedi = [] { PopupSiNo::apriPopupSiNo(u"Recuperare?"_s, {}); };
+        for (const bool isSotto : {true, false}) { // the question lies below a message, or follows it
+            if (isSotto)
+                chiedi();
+            PopupOk::apriPopupOk(u"Da inviare"_s, isSotto ? std::function<void()>() : chiedi);
             QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
-            premi(1'000'000'000);
-            QTRY_COMPARE(GestorePopup::getInstance().getUltimo(), domanda);
+            if (isSotto)
+                punto = getCentro(u"no"_s);
+            premi(1000);
+            QTRY_VERIFY(qobject_cast<PopupSiNo *>(GestorePopup::getInstance().getUltimo()));
+            const QPointer domanda = GestorePopup::getInstance().getUltimo();
             QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
             premi(400);
             QVERIFY(!domanda->isChiuso());
@@ -178,6 +196,71 @@ private Q_SLOTS:
             QVERIFY(domanda->isChiuso());
             QTRY_VERIFY(!domanda);
         }
+    }
+
+    void noOtherQuickPressIsLost()
+    {
+        // Another place.
+        PopupSiNo::apriPopupSiNo(u"Recuperare?"_s, {});
+        const QPointer domanda = GestorePopup::getInstance().getUltimo();
+        PopupOk::apriPopupOk(u"Da inviare"_s);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        tocca(getCentro(u"ok"_s), 1000);
+        QTRY_COMPARE(GestorePopup::getInstance().getUltimo(), domanda);
+        tocca(getCentro(u"si"_s), 300);
+        QVERIFY(domanda->isChiuso());
+        QTRY_VERIFY(!domanda);
+
+        // What was typed since.
+        QString risposta;
+        batti(u'\r', 1000);
+        PopupInput::apriPopupInput(u"Quanti?"_s,
+                                   Esito().dati<QString>([&](const QString &testo) { risposta = testo; }));
+        QTRY_VERIFY(m_finestra->finestra->activeFocusItem()->inherits("QQuickTextInput"));
+        batti(u'7', 350);
+        batti(u'\r', 100);
+        QCOMPARE(risposta, u"7"_s);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+
+        // The screen below a callout that has closed, which still fades.
+        PopupData::apriPopupData(m_finestra->trova(u"riquadro"_s), [] {});
+        QTRY_VERIFY(m_finestra->trova(u"ruota0"_s));
+        batti(u'\r', 1000);
+        GestorePopup::getInstance().getUltimo()->close();
+        const QString prima = getPremuti();
+        m_finestra->trova(u"tasto"_s)->forceActiveFocus();
+        for (int i = 0; i < 3; ++i)
+            batti(u'\r', 80);
+        QCOMPARE(getPremuti(), prima + u"tasto tasto tasto "_s);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+
+        // A field that lies where a row was chosen for another one.
+        const DatoMancante citta{.codice = u"X"_s, .descrizione = u"X"_s, .valori = {u"Roma"_s, u"Pisa"_s}};
+        PopupDatiMancanti::apriPopupDatiMancanti({{u"Y"_s, u"Y"_s}, citta, {u"Z"_s, u"Z"_s}}, {});
+        const auto *dati = qobject_cast<PopupDatiMancanti *>(GestorePopup::getInstance().getUltimo());
+        QTRY_COMPARE(m_finestra->getFuoco(), u"dato"_s);
+        m_finestra->scrivi(u"a"_s);
+        const QPointF ultimo = getCentro(u"dato"_s);
+        tocca(getCentro(u"datoScelta"_s), 1000); // it takes no focus
+        QTRY_VERIFY(qobject_cast<PopupListaGenerico *>(GestorePopup::getInstance().getUltimo()));
+        tocca(ultimo, 1000);
+        qobject_cast<PopupListaGenerico *>(GestorePopup::getInstance().getUltimo())->scegli(1);
+        QTRY_COMPARE(GestorePopup::getInstance().getUltimo(), dati);
+        tocca(ultimo, 300);
+        m_finestra->scrivi(u"c"_s);
+        QStringList testi;
+        for (const QObject *campo : dati->getCampi())
+            testi += campo->property("testo").toString();
+        QCOMPARE(testi.join(u' '), u"a Pisa c"_s);
+        chiudiPopup();
+    }
+
+    void oneFieldOpensOneCallout()
+    {
+        for (int i = 0; i < 2; ++i)
+            PopupData::apriPopupData(m_finestra->trova(u"campo"_s), [] {});
+        GestorePopup::getInstance().getUltimo()->close();
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
     void aScanThatBeginsWhileAPopupFadesOutStaysWhole()

@@ -6,7 +6,7 @@
 #include "views/popups/CalloutGenerico.h"
 #include "views/popups/PopupFumetto.h"
 
-#include <QGuiApplication>
+#include <QCoreApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
 
@@ -18,22 +18,20 @@ bool isTab(const QKeyEvent &tasto)
     return tasto.key() == Qt::Key_Tab || tasto.key() == Qt::Key_Backtab;
 }
 
-/// Whether a key accepts what is there, or presses it.
-bool isConferma(const QKeyEvent &tasto)
+/// Whether one can type there.
+bool isCampo(const QQuickItem *voce)
 {
-    const auto *fuoco = qobject_cast<QQuickItem *>(QGuiApplication::focusObject());
-    return tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter
-           || (tasto.key() == Qt::Key_Space && fuoco && !fuoco->flags().testFlag(QQuickItem::ItemAcceptsInputMethod));
+    return voce && voce->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
 }
 
-/// Whether a callout that is open, or still fades, takes a tap that fell beside it.
-bool isAccanto(const QObject *fumetto, QPointF tocco)
+/// Whether the item is such a field, or holds one, at that place.
+bool isCampo(const QQuickItem *voce, QPointF tocco)
 {
-    if (!fumetto || !fumetto->property("visible").toBool() || !fumetto->property("modal").toBool())
+    if (!voce || !voce->isVisible())
         return false;
-    const auto *contenuto = fumetto->property("contentItem").value<QQuickItem *>();
-    const QQuickItem *pannello = contenuto ? contenuto->parentItem() : nullptr;
-    return pannello && !pannello->contains(pannello->mapFromScene(tocco));
+    if (isCampo(voce))
+        return voce->contains(voce->mapFromScene(tocco));
+    return std::ranges::any_of(voce->childItems(), [&](const QQuickItem *figlio) { return isCampo(figlio, tocco); });
 }
 } // namespace
 
@@ -65,15 +63,15 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
 {
     // An Enter upon the tap that opens a callout still reaches its field, which would open another one over it.
     const auto *fumetto = qobject_cast<PopupFumetto *>(nuovo.get());
-    const auto *ultimo = qobject_cast<PopupFumetto *>(getUltimo());
-    if (fumetto && ultimo && !ultimo->isChiuso() && ultimo->getOrigine() == fumetto->getOrigine())
+    const auto *inCima = qobject_cast<PopupFumetto *>(getAperto());
+    if (fumetto && inCima && inCima->getOrigine() == fumetto->getOrigine())
         return;
     Popup *popup = nuovo.release();
     popup->setParent(this);
     m_aperti.append(popup);
     m_isFumettoCoperto = m_fumetto;
-    m_isCambiato = true;
-    connect(popup, &Popup::chiuso, this, [this] { m_isCambiato = true; });
+    m_pressione.isCoperta = true;
+    connect(popup, &Popup::chiuso, this, [this] { m_pressione.isScoperta = true; });
     connect(popup, &QObject::destroyed, this, [this, popup] {
         m_aperti.removeOne(popup);
         m_pannelli.remove(popup);
@@ -125,14 +123,20 @@ void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
     connect(finestra, &QQuickWindow::activeFocusItemChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
 }
 
+Popup *GestorePopup::getAperto() const
+{
+    const auto aperto =
+        std::find_if(m_aperti.crbegin(), m_aperti.crend(), [](Popup *voce) { return !voce->isChiuso(); });
+    return aperto == m_aperti.crend() ? nullptr : *aperto;
+}
+
 /// Qt gives the focus to the screen when a popup closes, whatever else is still open, and a new screen takes it.
 bool GestorePopup::riportaFuoco()
 {
     if (m_fumetto && !m_isFumettoCoperto)
         return true;
-    const auto inCima =
-        std::find_if(m_aperti.crbegin(), m_aperti.crend(), [](Popup *voce) { return !voce->isChiuso(); });
-    if (inCima == m_aperti.crend()) {
+    Popup *const inCima = getAperto();
+    if (!inCima) {
         if (!std::ranges::all_of(m_aperti, [](Popup *voce) { return qobject_cast<PopupFumetto *>(voce); }))
             return false; // the answer of one that fades out is still to come
         // The screen goes on where it was.
@@ -141,7 +145,7 @@ bool GestorePopup::riportaFuoco()
             m_pagine->forceActiveFocus(Qt::PopupFocusReason);
         return true;
     }
-    QQuickItem *pannello = m_pannelli.value(*inCima);
+    QQuickItem *pannello = m_pannelli.value(inCima);
     if (pannello && pannello->isEnabled() && !pannello->hasActiveFocus())
         pannello->forceActiveFocus(Qt::PopupFocusReason);
     return pannello && pannello->hasActiveFocus();
@@ -159,11 +163,9 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         const auto *tocco = static_cast<QPointerEvent *>(evento);
         const QPointF punto = tocco->points().value(0).position();
         lasciaCampo(punto);
-        // A tap that nothing answers is no first one.
-        const QObject *fumetto = m_fumetto ? m_fumetto : m_fumettoChiuso;
-        return isInChiusura()
-               || ((m_isFumettoCoperto || !isAccanto(fumetto, punto))
-                   && isDoppia({.punto = punto, .quando = tocco->timestamp()}));
+        // A tap on a field only leads there, and without it the last one would get what is then typed.
+        const bool isRisposta = !isCampo(m_pannelli.value(getAperto()), punto);
+        return isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()}, isRisposta);
     }
     default:
         return false;
@@ -189,8 +191,7 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
         m_dopoChiusura.emplace_back(tasto.clone());
     else if (isPremuto && !isLibero && isInChiusura())
         TastiInAnticipo::tieni(m_dopoChiusura, tasto, true);
-    const bool isSeconda = isPremuto && isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()});
-    return !isLibero || (isSeconda && isConferma(tasto));
+    return !isLibero || (isPremuto && isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()}, isRisposta(tasto)));
 }
 
 void GestorePopup::consegnaTasti()
@@ -231,14 +232,27 @@ bool GestorePopup::isInChiusura() const
     return popup && popup->isChiuso() && !qobject_cast<const PopupFumetto *>(popup) && !m_fumetto;
 }
 
-bool GestorePopup::isDoppia(const Pressione &pressione)
+bool GestorePopup::isDoppia(const Pressione &pressione, bool isRisposta)
 {
     constexpr quint64 PAUSA = 500; // milliseconds
     constexpr int DITO = 40; // points
-    m_isCambiato = m_isCambiato && getUltimo() && pressione.tasto == m_pressione.tasto
-                   && pressione.quando - m_pressione.quando < PAUSA
-                   && (pressione.punto - m_pressione.punto).manhattanLength() < DITO;
-    if (!m_isCambiato) // of several quick ones the first one counts, or whoever goes on would never be heard
-        m_pressione = pressione;
-    return m_isCambiato;
+    const bool isCambiato = getAperto() && (m_pressione.isCoperta || m_pressione.isScoperta);
+    const bool isRipetuta =
+        pressione.tasto == m_pressione.tasto && (pressione.punto - m_pressione.punto).manhattanLength() < DITO;
+    // Of several quick ones the first one counts, or whoever goes on would never be heard. Some on-screen keyboards
+    // give all their keys the same time.
+    const bool isSubito = pressione.quando > m_pressione.quando && pressione.quando - m_pressione.quando < PAUSA;
+    if (isRisposta && isCambiato && isRipetuta && isSubito)
+        return true;
+    m_pressione = pressione;
+    return false;
+}
+
+/// In a field that one had already seen Enter leads to the next one. In a new popup it may answer.
+bool GestorePopup::isRisposta(const QKeyEvent &tasto) const
+{
+    const bool isInvio = tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter;
+    return isCampo(m_pagine && m_pagine->window() ? m_pagine->window()->activeFocusItem() : nullptr)
+               ? isInvio && m_pressione.isCoperta
+               : isInvio || tasto.key() == Qt::Key_Space;
 }

@@ -42,6 +42,8 @@ Q_SIGNALS:
 
 private:
     GestorePopup() = default;
+    /// The one on top that has no answer yet, or none.
+    Popup *getAperto() const;
     /// False when the focus lies where no key may go now.
     bool riportaFuoco();
     bool eventFilter(QObject *finestra, QEvent *evento) override;
@@ -51,16 +53,21 @@ private:
     /// The answer of the one on top is still to come. On a slow phone its panel can be gone by then, and a touch would
     /// reach what lies below.
     bool isInChiusura() const;
+
     /// A tap, or a key that goes down.
     struct Pressione
     {
         int tasto = 0;
         QPointF punto = {};
         quint64 quando = 0; ///< milliseconds
+        bool isCoperta = false; ///< a popup has come since
+        bool isScoperta = false; ///< one has gone since
     };
-    /// The second of two quick taps at one place, or of two quick Enters, was meant for what the first one met. When a
-    /// popup has come or gone since, it would answer what nobody has read, or press what lay below.
-    bool isDoppia(const Pressione &pressione);
+    /// The second of two quick taps at one place, or of two quick Enters, was meant for what the first one met. It
+    /// would answer a popup that nobody has read, and is passed over. A press that answers nothing is only remembered.
+    bool isDoppia(const Pressione &pressione, bool isRisposta);
+    /// Whether a key would press something, or answer.
+    bool isRisposta(const QKeyEvent &tasto) const;
 
     /// What was typed while a popup faded out goes to the field below, where there is one and no other popup is open.
     void consegnaTasti();
@@ -74,6 +81,5 @@ private:
     QPointer<QObject> m_annunciante;
     std::optional<TastiInAnticipo::Tasti> m_annunciati; ///< for the popup that was announced
     TastiInAnticipo::Tasti m_dopoChiusura; ///< typed while one fades out, as a scanner does
-    Pressione m_pressione; ///< the last one
-    bool m_isCambiato = false; ///< a popup has come or gone since, or since the first of several quick ones
+    Pressione m_pressione; ///< the last one that counted
 };
