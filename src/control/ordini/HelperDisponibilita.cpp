@@ -298,23 +298,25 @@ double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bo
 {
     const bool isCampoDisponibilita = PreferenzeStatiche::nascondiIndisponibiliCampo == "disponibilita"_L1;
     const double valore = getValoreCampo(articolo, isCampoDisponibilita ? articolo.getDisponibilitaRaw() : -1);
-    if (!PreferenzeStatiche::isDisponibilitaStimata || valore == -1)
+    if (valore == -1)
         return valore;
-    double ordinata = getQuantitaOrdinata(articolo.getIdArticolo());
-    if (isPerOrdineAperto)
-        ordinata -= getSomma(getGiaSue().articoli, articolo.getIdArticolo());
-    return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
+    const double sua = isPerOrdineAperto ? getSomma(getGiaSue().articoli, articolo.getIdArticolo()) : 0;
+    double resto = valore;
+    if (PreferenzeStatiche::isDisponibilitaStimata)
+        resto = std::max(0.0, HelperNumber::pulisci(valore - getQuantitaOrdinata(articolo.getIdArticolo()) + sua));
+    return sua > 0 ? std::max(resto, sua) : resto;
 }
 
 double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bool isPerOrdineAperto)
 {
     const double valore = getValoreCampo(unita, unita.getDisponibilitaRaw());
-    if (!PreferenzeStatiche::isDisponibilitaStimata || valore < 0 || (valore == 0 && !isPerOrdineAperto))
+    if (valore < 0)
         return valore;
-    double ordinata = getQuantitaOrdinataVarianti(unita);
-    if (isPerOrdineAperto)
-        ordinata -= getSomma(getGiaSue().varianti, unita);
-    return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
+    const double sua = isPerOrdineAperto ? getSomma(getGiaSue().varianti, unita) : 0;
+    double resto = valore;
+    if (PreferenzeStatiche::isDisponibilitaStimata)
+        resto = std::max(0.0, HelperNumber::pulisci(valore - getQuantitaOrdinataVarianti(unita) + sua));
+    return sua > 0 ? std::max(resto, sua) : resto;
 }
 
 QString HelperDisponibilita::getColore(const ImageDescriptor &articolo)

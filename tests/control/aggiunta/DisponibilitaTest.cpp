@@ -70,6 +70,36 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 10 10"_s);
     }
 
+    void whatWasSoldCanBeTakenAgain_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("orders take nothing off the stock") << u""_s;
+        QTest::newRow("orders count") << u"&DISPONIBILITA_STIMATA=1"_s;
+    }
+    void whatWasSoldCanBeTakenAgain()
+    {
+        QFETCH(QString, impostazioni);
+        apri(u"VINCOLA_QUANTITA_DISPONIBILE=1&VARIANTI_TABELLA=1"_s + impostazioni);
+        for (const QString &codice : {u"A"_s, u"B"_s})
+            articolo(codice, u"disponibilita = 10"_s);
+        inserisci<Variante>(u"articolo = (SELECT id FROM articoli WHERE codice = 'B'), disponibilita = 10, "
+                            "variante1 = 'S'"_s);
+        for (const QString &codice : {u"A"_s, u"B"_s})
+            ordina(tessera(codice), u"8"_s);
+        const auto ordine = Ordini::getOrdine();
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        for (const char *tabella : {"articoli", "varianti"}) // the next Update
+            esegui(u"UPDATE %1 SET disponibilita = 3"_s.arg(QLatin1StringView(tabella)));
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        for (const QString &codice : {u"A"_s, u"B"_s}) {
+            ordina(tessera(codice), u"7"_s);
+            ordina(tessera(codice), u"8"_s);
+            ordina(tessera(codice), u"9"_s);
+        }
+        QCOMPARE(righe(), u"A 8 10, B/S 8 10"_s);
+    }
+
     /// Automatic saving must not pass for the sale of goods that had gone before.
     void whatSavesItselfHasSoldNothing()
     {
