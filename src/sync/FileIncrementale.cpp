@@ -38,13 +38,14 @@ std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = f
     return trovati.value(0);
 }
 
-/// Whom the agent has made, and who now comes with the company's code: he is known by his VAT number alone.
+/// Whom the agent has made, and who now comes with the company's code: he is known by his VAT number alone. One whom he
+/// has deleted since would stay hidden.
 std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva)
 {
     if (partitaIva.isEmpty())
         return nullptr;
     const ListaDi<Soggetto> trovati = ResolverGenerico::getInstance().getLista<Soggetto>(
-        u"SELECT * FROM soggetti WHERE partitaiva = ? AND %1 AND %2 LIMIT 2"_s.arg(
+        u"SELECT * FROM soggetti WHERE partitaiva = ? AND %1 AND %2 AND COALESCE(nascosto, 0) = 0 LIMIT 2"_s.arg(
             QLatin1StringView(Soggetto::SENZA_CODICE), ImportazioneClienti::NON_SEDE),
         {partitaIva});
     return trovati.size() == 1 ? trovati.first() : nullptr;

@@ -255,18 +255,26 @@ private Q_SLOTS:
     void aCustomerMadeHereTakesTheCodeThatTheCompanyGivesHim()
     {
         primaVolta();
-        const auto crea = [](const QString &nome, const QString &partitaIva) {
-            return OrdineProva::cliente(nome, [&](Soggetto &cliente) { cliente.setPartitaIva(partitaIva); });
+        OrdineProva::imposta(u"CLIENTI_NASCONDI_SE_ELIMINA=1"_s);
+        const auto crea = [](const QString &nome, const QString &partitaIva, bool isEliminato = false) {
+            return OrdineProva::cliente(nome, [&](Soggetto &cliente) {
+                cliente.setPartitaIva(partitaIva);
+                cliente.setNascosto(isEliminato);
+            });
         };
         const auto bar = crea(u"Bar"_s, u"01234567897"_s);
+        crea(u"Bar2"_s, u"01234567897"_s, true);
+        crea(u"Gone"_s, u"2"_s, true);
         crea(u"Shop"_s, u"1"_s);
         crea(u"Shop2"_s, u"1"_s);
         // The company's second customer with that number is another one, and of two nobody knows which is meant.
         pubblica(u"xs"_s, 1001,
-                 s->elementi("xs", "C3 C4", "<pi>01234567897</pi>") + s->elementi("xs", "C5", "<pi>1</pi>"));
+                 s->elementi("xs", "C3 C4", "<pi>01234567897</pi>") + s->elementi("xs", "C5", "<pi>1</pi>")
+                     + s->elementi("xs", "C6", "<pi>2</pi>"));
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(AziendaEsempio::cliente(u"C3"_s)->getId(), bar->getId());
-        QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY 1"), u"C1 C2 C3 C4 C5 Shop Shop2"_s);
+        QCOMPARE(s->leggi("SELECT denominazione FROM soggetti WHERE nascosto = 0 ORDER BY 1"),
+                 u"C1 C2 C3 C4 C5 C6 Shop Shop2"_s);
     }
 
     void partsCanBeLeftOut()

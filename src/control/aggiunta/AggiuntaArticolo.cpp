@@ -39,22 +39,33 @@ void togliDuplicati(ListaDi<ArticoloOrdinabile> &unita)
 /// it must be possible to take them out.
 void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
 {
-    const QString codice = articolo.getCodice().isEmpty() ? articolo.getIdArticolo() : articolo.getCodice();
+    QSet<QString> suoi{articolo.getIdArticolo()};
+    if (PreferenzeStatiche::isRaggruppaImmagini) { // articles of one picture are ordered together
+        for (const UnitaPtr &unita : std::as_const(voce.unita))
+            suoi.insert(unita->getId());
+    }
     for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali()) {
-        const auto isSua = [&riga](const UnitaPtr &unita) {
-            return riga->riguarda(*unita) || unita->getVarianti() == riga->getVarianti();
-        };
-        if (riga->isOmaggio() || riga->getCodiceArticolo() != codice || std::ranges::any_of(voce.unita, isSua))
+        const auto isSua = [&riga](const UnitaPtr &unita) { return riga->riguarda(*unita); };
+        if (riga->isOmaggio() || !suoi.contains(riga->getIdArticolo()) || std::ranges::any_of(voce.unita, isSua))
             continue;
         const UnitaPtr unita = ArticoloOrdinabile::getFromImageDescriptor(articolo);
+        unita->setId(riga->getIdArticolo());
+        unita->setIdArticolo(riga->getIdArticolo());
         unita->setVarianti(riga->getVarianti());
         if (PreferenzeStatiche::isVariantiForzaCodice)
             unita->setCodiceForzato(riga->getCodiceForzato());
         unita->setDisponibilita(0);
+        // Its own price has gone with it.
+        const double prezzo = Accordo::di(*riga, voce.listinoOrdine).prezzoListino;
+        if (prezzo != unita->getPrezzoApplicabile())
+            unita->setPrezzo(prezzo);
         voce.unita.append(unita);
         voce.sparite.insert(unita.get());
     }
-    std::ranges::stable_sort(voce.unita, {}, [](const UnitaPtr &unita) { return unita->stringaOrdinamento; });
+    if (!voce.sparite.isEmpty()) // the free ones stay behind
+        std::ranges::stable_sort(voce.unita, {}, [](const UnitaPtr &unita) {
+            return std::pair(unita->isOmaggio(), unita->stringaOrdinamento);
+        });
 }
 
 /// Begins the entry of an article: its price list, and its units with what the open order holds of each.

@@ -264,11 +264,13 @@ void perOgniAltro(const ImageDescriptor &articolo, const ListaDi<ImageDescriptor
     }
 }
 
-/// The unit of the current article that a line is of, also when the catalogue has it no longer.
+/// The unit of the current article that a line is of. One that the catalogue has no longer costs what the article does.
 std::shared_ptr<ArticoloOrdinabile> getUnita(const RigaOrdine &riga)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    const auto isSua = [&](const auto &unita) { return !unita->isClone() && riga.riguarda(*unita); };
+    const auto isSua = [&](const auto &unita) {
+        return !unita->isClone() && !voce.sparite.contains(unita.get()) && riga.riguarda(*unita);
+    };
     if (const auto sua = std::ranges::find_if(voce.unita, isSua); sua != voce.unita.end())
         return *sua;
     const auto unita = ArticoloOrdinabile::getFromImageDescriptor(*voce.articolo);

@@ -290,7 +290,7 @@ void QueryArticoli::filtraImpostazioni()
         filtraInsegna();
     if (Preferenze::getPreferenzaBoolean(D::ARTICOLI_FILTRA_FOTO))
         m_condizioni.append(u"articoli.immagine <> ''"_s);
-    if (!P::isMostraNascostiSempre && !(isInOrdine && P::isMostraNascostiModifica))
+    if (!P::isMostraNascostiSempre && !(isInOrdine && (P::isMostraNascostiModifica || P::isVincolaQuantita)))
         m_condizioni.append(u"articoli.nascosto = 0"_s);
     const QString propria =
         Preferenze::getPreferenzaString(D::ARTICOLI_CONDIZIONE_CUSTOM, {}, false, Ordini::getTipoDocumentoCorrente());

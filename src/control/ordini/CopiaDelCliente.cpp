@@ -3,10 +3,13 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
+#include "control/descrizioni/DescrizioniUnita.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/Accordo.h"
 #include "control/prezzi/GestoreSpedizione.h"
 #include "objects/articoli/Articolo.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -35,10 +38,23 @@ QSet<QString> getComponenti()
     return codici;
 }
 
+/// A size that the company no longer sends. It would cost what the article does. One that was typed is none of its.
+bool isTagliaSparita(const RigaOrdine &riga)
+{
+    if (P::isVariantiOnDemand || std::ranges::all_of(riga.getVarianti(), &QString::isEmpty))
+        return false;
+    ImageDescriptor tessera; // with no more than its sizes are found by
+    tessera.setIdArticolo(riga.getIdArticolo());
+    return std::ranges::none_of(ArticoloOrdinabile::getArticoliOrdinabili(tessera),
+                                [&riga](const auto &unita) { return riga.riguarda(*unita); });
+}
+
 /// What today's catalogue sells, be it with another article: a deposit with its crate, a component in its set.
 void togliNonInVendita(ListaDi<RigaOrdine> &righe)
 {
-    righe.removeIf([](const std::shared_ptr<RigaOrdine> &riga) { return !riga->getArticolo() || riga->isOmaggio(); });
+    righe.removeIf([](const std::shared_ptr<RigaOrdine> &riga) {
+        return !riga->getArticolo() || riga->isOmaggio() || isTagliaSparita(*riga);
+    });
     const auto isNascosta = [](const std::shared_ptr<RigaOrdine> &riga) { return riga->getArticolo()->isNascosto(); };
     if (P::isMostraNascostiSempre || std::ranges::none_of(righe, isNascosta))
         return;
@@ -93,6 +109,8 @@ QStringList CopiaDelCliente::spoglia(Ordine &copia)
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(escluse)) {
         const QString descrizione = riga->getDescrizioneArticolo();
         nomi += descrizione.isEmpty() ? riga->getCodiceForzato() : descrizione;
+        if (riga->getArticolo() && !riga->getArticolo()->isNascosto()) // only its size is gone
+            nomi.last() += u' ' + DescrizioniUnita::getDescrizioneVarianti(*riga);
     }
     nomi.removeDuplicates();
     nomi.removeAll(QString());

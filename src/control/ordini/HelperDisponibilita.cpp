@@ -199,11 +199,18 @@ QHash<QString, ListaDi<Variante>> getVarianti(const QString &articoli)
     return varianti;
 }
 
-/// The sizes in an article's lines that the company no longer sends: they have no stock, unless it counts none at all.
-ListaDi<Variante> getSparite(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe,
-                             const ListaDi<Variante> &varianti)
+QString descriviValori(QStringList valori)
 {
-    if (!PreferenzeStatiche::isVariantiTabella || PreferenzeStatiche::isVariantiOnDemand)
+    valori.removeAll(u""_s);
+    return valori.join(u", "_s);
+}
+
+/// A size in an article's lines that the company no longer sends: it has no stock, unless none is counted. Sizes are
+/// records, or stand in the article's own two lists.
+std::optional<QString> getSparita(const ImageDescriptor &articolo, const ListaDi<RigaOrdine> &righe,
+                                  const ListaDi<Variante> &varianti, const std::array<QStringList, 2> &elenchi)
+{
+    if (PreferenzeStatiche::isVariantiOnDemand)
         return {};
     QSet<QStringList> note{QStringList(6, u""_s)};
     bool isContata = getValoreCampo(articolo, articolo.getDisponibilitaRaw()) != -1;
@@ -212,20 +219,36 @@ ListaDi<Variante> getSparite(const ImageDescriptor &articolo, const ListaDi<Riga
         isContata |= !note.contains(valori) && getValoreCampo(*variante, variante->getDisponibilita()) != -1;
         note.insert(valori);
     }
-    ListaDi<Variante> sparite;
-    for (const std::shared_ptr<RigaOrdine> &riga : isContata ? righe : ListaDi<RigaOrdine>()) {
-        if (riga->isOmaggio() || note.contains(getValori(*riga)))
-            continue;
-        note.insert(getValori(*riga));
-        sparite.append(std::make_shared<Variante>());
-        sparite.last()->setVariante1(riga->getVariante1());
-        sparite.last()->setVariante2(riga->getVariante2());
-        sparite.last()->setVariante3(riga->getVariante3());
-        sparite.last()->setVariante4(riga->getVariante4());
-        sparite.last()->setVariante5(riga->getVariante5());
-        sparite.last()->setVariante6(riga->getVariante6());
+    ListaDi<RigaOrdine> sparite = righe;
+    const auto isNota = [&note](const std::shared_ptr<RigaOrdine> &riga) {
+        return riga->isOmaggio() || note.contains(getValori(*riga));
+    };
+    sparite.removeIf(isNota);
+    if (!isContata || sparite.isEmpty())
+        return {};
+    if (!PreferenzeStatiche::isVariantiTabella) {
+        sparite.removeIf([&elenchi](const std::shared_ptr<RigaOrdine> &riga) { // in most cases that's all
+            return elenchi[0].contains(riga->getVariante1()) && elenchi[1].contains(riga->getVariante2());
+        });
+        if (sparite.isEmpty())
+            return {};
+        for (const std::shared_ptr<ArticoloOrdinabile> &unita : ArticoloOrdinabile::getArticoliOrdinabili(articolo))
+            note.insert(getValori(*unita));
+        sparite.removeIf(isNota);
     }
-    return sparite;
+    for (const std::shared_ptr<RigaOrdine> &sparita : std::as_const(sparite)) {
+        const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromImageDescriptor(articolo);
+        unita->setVarianti(sparita->getVarianti());
+        const QStringList valori = getValori(*sparita);
+        Richiesta richiesta;
+        for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+            if (getValori(*riga) == valori)
+                richiesta.aggiungi(*riga, 0);
+        }
+        if (!richiesta.isCoperta(0, getSomma(getGiaSue().varianti, *unita)))
+            return descriviValori(valori);
+    }
+    return {};
 }
 
 /// What the open order's lines ask of an article beyond its stock: the values of a variant, or "" for all that share
@@ -245,11 +268,8 @@ std::optional<QString> getScoperto(const ImageDescriptor &articolo, const ListaD
         const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromVariante(*variante, articolo);
         if (!H::isScortaPropria(*unita))
             continue;
-        if (!sua->isCoperta(H::getDisponibilita(*unita, true), getSomma(getGiaSue().varianti, *unita))) {
-            QStringList valori = sua.key();
-            valori.removeAll(u""_s);
-            return valori.join(u", "_s);
-        }
+        if (!sua->isCoperta(H::getDisponibilita(*unita, true), getSomma(getGiaSue().varianti, *unita)))
+            return descriviValori(sua.key());
         if (!isConOmaggi) // which take what the variants leave of the article's stock
             richieste.erase(sua);
     }
@@ -278,23 +298,25 @@ double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bo
 {
     const bool isCampoDisponibilita = PreferenzeStatiche::nascondiIndisponibiliCampo == "disponibilita"_L1;
     const double valore = getValoreCampo(articolo, isCampoDisponibilita ? articolo.getDisponibilitaRaw() : -1);
-    if (!PreferenzeStatiche::isDisponibilitaStimata || valore == -1)
+    if (valore == -1)
         return valore;
-    double ordinata = getQuantitaOrdinata(articolo.getIdArticolo());
-    if (isPerOrdineAperto)
-        ordinata -= getSomma(getGiaSue().articoli, articolo.getIdArticolo());
-    return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
+    const double sua = isPerOrdineAperto ? getSomma(getGiaSue().articoli, articolo.getIdArticolo()) : 0;
+    double resto = valore;
+    if (PreferenzeStatiche::isDisponibilitaStimata)
+        resto = std::max(0.0, HelperNumber::pulisci(valore - getQuantitaOrdinata(articolo.getIdArticolo()) + sua));
+    return sua > 0 ? std::max(resto, sua) : resto;
 }
 
 double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bool isPerOrdineAperto)
 {
     const double valore = getValoreCampo(unita, unita.getDisponibilitaRaw());
-    if (!PreferenzeStatiche::isDisponibilitaStimata || valore < 0 || (valore == 0 && !isPerOrdineAperto))
+    if (valore < 0)
         return valore;
-    double ordinata = getQuantitaOrdinataVarianti(unita);
-    if (isPerOrdineAperto)
-        ordinata -= getSomma(getGiaSue().varianti, unita);
-    return std::max(0.0, HelperNumber::pulisci(valore - ordinata));
+    const double sua = isPerOrdineAperto ? getSomma(getGiaSue().varianti, unita) : 0;
+    double resto = valore;
+    if (PreferenzeStatiche::isDisponibilitaStimata)
+        resto = std::max(0.0, HelperNumber::pulisci(valore - getQuantitaOrdinataVarianti(unita) + sua));
+    return sua > 0 ? std::max(resto, sua) : resto;
 }
 
 QString HelperDisponibilita::getColore(const ImageDescriptor &articolo)
@@ -344,6 +366,8 @@ std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
     const bool isArrotondabile = isArrotondabileOltreScorta();
     std::optional<QString> esaurito;
     const auto controlla = [&](const Riga &riga) {
+        if (esaurito)
+            return;
         ImageDescriptor tessera; // with no more than a stock is asked for: an order may have a thousand lines
         tessera.setIdArticolo(riga.getTesto(0));
         tessera.setDisponibilita(riga.getNumero(1));
@@ -351,23 +375,18 @@ std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
         tessera.setNumerico2(riga.getNumero(3));
         tessera.setStep(riga.getNumero(4));
         const ListaDi<RigaOrdine> sue = righe.value(tessera.getIdArticolo());
-        ListaDi<Variante> note = varianti.value(tessera.getIdArticolo());
-        const ListaDi<Variante> sparite = getSparite(tessera, sue, note);
+        const ListaDi<Variante> note = varianti.value(tessera.getIdArticolo());
+        std::optional<QString> scoperto =
+            getSparita(tessera, sue, note, {riga.getTesto(6).split(u','), riga.getTesto(7).split(u',')});
         // Where orders take nothing off the stock, it was asked as the goods were entered, maybe from the company's
         // server. That doesn't hold for what has left the catalogue since.
-        if (!PreferenzeStatiche::isDisponibilitaStimata && !riga.getLogico(5)) {
-            note.clear();
-            tessera.setDisponibilita(-1);
-            tessera.setNumerico1(-1);
-            tessera.setNumerico2(-1);
-        }
-        if (esaurito)
-            return;
-        if (const auto scoperto = getScoperto(tessera, sue, note + sparite, isArrotondabile ? tessera.getStep() : 0))
+        if (!scoperto && (PreferenzeStatiche::isDisponibilitaStimata || riga.getLogico(5)))
+            scoperto = getScoperto(tessera, sue, note, isArrotondabile ? tessera.getStep() : 0);
+        if (scoperto)
             esaurito = (sue.first()->getCodiceArticolo() + u' ' + *scoperto).trimmed();
     };
     ResolverGenerico::getInstance().perOgniRiga(
-        u"SELECT id, disponibilita, numerico1, numerico2, step, nascosto FROM articoli"
+        u"SELECT id, disponibilita, numerico1, numerico2, step, nascosto, variante1, variante2 FROM articoli"
         " WHERE id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
         {articoli}, controlla);
     return esaurito;

@@ -15,7 +15,8 @@ class RigaOrdine;
 class HelperDisponibilita : public RichiesteDisponibilita
 {
 public:
-    // For the open order with what it holds already, which is its own to take again
+    // For the open order with what it had sold already, which is its own to take again, whatever has become of the
+    // stock
     static double getDisponibilita(const ImageDescriptor &articolo, bool isPerOrdineAperto = false);
     static double getDisponibilita(const ArticoloOrdinabile &unita, bool isPerOrdineAperto = false);
     /// The traffic light: "green", "yellow", "red" or "purple".
@@ -26,8 +27,8 @@ public:
     static double getQuantitaDisponibile(const QString &idArticolo);
     /// The lines of the articles of which the order holds more than is stored.
     static ListaDi<RigaOrdine> getRigheIndisponibili(const Ordine *ordine);
-    /// An article of which the open order asks for more than can be had, by its code and the values of its variant; none
-    /// when there is enough.
+    /// An article of which the open order asks for more than can be had, by its code and the values of its variant;
+    /// none when there is enough.
     static std::optional<QString> getEsaurito(const Ordine &ordine);
     /// Whether a variant is counted by itself. Others, and those that are typed, share the article's stock with its
     /// free goods.

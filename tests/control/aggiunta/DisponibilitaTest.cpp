@@ -70,6 +70,36 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 10 10"_s);
     }
 
+    void whatWasSoldCanBeTakenAgain_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("orders take nothing off the stock") << u""_s;
+        QTest::newRow("orders count") << u"&DISPONIBILITA_STIMATA=1"_s;
+    }
+    void whatWasSoldCanBeTakenAgain()
+    {
+        QFETCH(QString, impostazioni);
+        apri(u"VINCOLA_QUANTITA_DISPONIBILE=1&VARIANTI_TABELLA=1"_s + impostazioni);
+        for (const QString &codice : {u"A"_s, u"B"_s})
+            articolo(codice, u"disponibilita = 10"_s);
+        inserisci<Variante>(u"articolo = (SELECT id FROM articoli WHERE codice = 'B'), disponibilita = 10, "
+                            "variante1 = 'S'"_s);
+        for (const QString &codice : {u"A"_s, u"B"_s})
+            ordina(tessera(codice), u"8"_s);
+        const auto ordine = Ordini::getOrdine();
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        for (const char *tabella : {"articoli", "varianti"}) // the next Update
+            esegui(u"UPDATE %1 SET disponibilita = 3"_s.arg(QLatin1StringView(tabella)));
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        for (const QString &codice : {u"A"_s, u"B"_s}) {
+            ordina(tessera(codice), u"7"_s);
+            ordina(tessera(codice), u"8"_s);
+            ordina(tessera(codice), u"9"_s);
+        }
+        QCOMPARE(righe(), u"A 8 10, B/S 8 10"_s);
+    }
+
     /// Automatic saving must not pass for the sale of goods that had gone before.
     void whatSavesItselfHasSoldNothing()
     {
@@ -198,26 +228,36 @@ private Q_SLOTS:
 
     void whatIsGoneCanBeTakenOutOfTheOrder_data()
     {
+        QTest::addColumn<QString>("impostazioni");
         QTest::addColumn<QString>("aggiornamento");
         QTest::addColumn<QString>("righe"); // that are left
         const QString senzaS = u"DELETE FROM varianti WHERE variante1 = 'S'"_s;
         const QString nascosto =
             u"UPDATE articoli SET nascosto = 1, disponibilita = 0, prezzo = 0 WHERE codice = '%1'"_s;
-        QTest::newRow("a size") << senzaS << u"A/M 2 10, B 2 10"_s;
-        QTest::newRow("an article") << nascosto.arg(u"B"_s) << u"A/M 2 10, A/S 2 10"_s;
-        QTest::newRow("with its sizes") << nascosto.arg(u"A"_s) + u"; DELETE FROM varianti"_s << u"B 2 10"_s;
-        QTest::newRow("sold out") << u"UPDATE articoli SET disponibilita = 0 WHERE codice = 'B'"_s
+        const QString tabella = u"VARIANTI_TABELLA=1"_s, conCodici = tabella + u"&VARIANTI_FORZA_CODICE=1"_s;
+        QTest::newRow("a size") << tabella << senzaS << u"A/M 2 10, B 2 10"_s;
+        QTest::newRow("of the article's own list")
+            << QString() << u"UPDATE articoli SET variante1 = 'M' WHERE codice = 'A'"_s << u"A/M 2 10, B 2 10"_s;
+        QTest::newRow("an article") << tabella << nascosto.arg(u"B"_s) << u"A/M 2 10, A/S 2 10"_s;
+        QTest::newRow("where hidden ones aren't shown")
+            << u"ARTICOLI_MOSTRA_NASCOSTI_MODIFICA=0"_s << nascosto.arg(u"B"_s) << u"A/M 2 10, A/S 2 10"_s;
+        QTest::newRow("with its sizes") << tabella << nascosto.arg(u"A"_s) + u"; DELETE FROM varianti"_s << u"B 2 10"_s;
+        QTest::newRow("whose codes have changed")
+            << conCodici << nascosto.arg(u"A"_s) + u"; UPDATE varianti SET disponibilita = 0, barcode = 'X'"_s
+            << u"B 2 10"_s;
+        QTest::newRow("sold out") << tabella << u"UPDATE articoli SET disponibilita = 0 WHERE codice = 'B'"_s
                                   << u"A/M 2 10, A/S 2 10"_s;
     }
     void whatIsGoneCanBeTakenOutOfTheOrder()
     {
+        QFETCH(QString, impostazioni);
         QFETCH(QString, aggiornamento);
-        apri(getCompito(u"Only what is in stock"_s) + u"&VARIANTI_TABELLA=1&ARTICOLI_NASCONDI_PREZZO_ZERO=1"_s);
-        articolo(u"A"_s, u"disponibilita = 10"_s);
+        apri(getCompito(u"Only what is in stock"_s) + u"&ARTICOLI_NASCONDI_PREZZO_ZERO=1&"_s + impostazioni);
+        articolo(u"A"_s, u"disponibilita = 10, variante1 = 'S,M'"_s);
         articolo(u"B"_s, u"disponibilita = 10"_s);
         for (const QString &taglia : {u"S"_s, u"M"_s})
             inserisci<Variante>(u"articolo = (SELECT id FROM articoli WHERE codice = 'A'), disponibilita = 5, "
-                                "variante1 = '%1'"_s.arg(taglia));
+                                "variante1 = '%1', barcode = '%1'"_s.arg(taglia));
         AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
         AggiuntaOrdine::aggiungiAO(0, 2);
         AggiuntaOrdine::inserisciRighe({}, false);
@@ -247,7 +287,7 @@ private Q_SLOTS:
 
     void aSoldSizeThatIsGoneKeepsItsPlaceAndPrice()
     {
-        apri(u"VINCOLA_QUANTITA_DISPONIBILE=1&VARIANTI_TABELLA=1"_s);
+        apri(u"VINCOLA_QUANTITA_DISPONIBILE=1&VARIANTI_TABELLA=1&OMAGGI_ABILITATI=1"_s);
         articolo(u"A"_s, u"disponibilita = 10"_s);
         for (const QString &taglia : {u"'S'"_s, u"'M', prezzo = 15"_s, u"'L'"_s})
             inserisci<Variante>(u"articolo = (SELECT id FROM articoli), disponibilita = 5, variante1 = "_s + taglia);
@@ -258,17 +298,24 @@ private Q_SLOTS:
                 taglie += unita->getVariante1();
             return taglie;
         };
-        const QStringList taglie = getTaglie();
+        getTaglie();
         AggiuntaOrdine::aggiungiAO(0, 2);
+        AggiuntaOrdine::aggiungiOmaggio();
         AggiuntaOrdine::inserisciRighe({}, false);
-        QCOMPARE(righe(), u"A/L 2 10, A/M 2 15, A/S 2 10"_s);
+        QCOMPARE(righe(), u"A/L 2 10, A/M 2 15, A/Omaggio 1 10 Q100, A/S 2 10"_s);
+        const QStringList taglie = getTaglie();
+        QCOMPARE(taglie.last(), u"Omaggio"_s);
         Ordini::getOrdine()->setStato(u"C"_s);
         Ordini::getOrdine()->salva();
         esegui(u"DELETE FROM varianti WHERE variante1 = 'M'"_s);
         QCOMPARE(getTaglie(), taglie); // the grid of sizes and colours relies on their order
         AggiuntaOrdine::modificataQuantita(taglie.indexOf(u"L"_s), u"3"_s, {});
+        AggiuntaOrdine::modificatoSconto(u"5"_s, false);
         AggiuntaOrdine::inserisciRighe({}, false);
-        QCOMPARE(righe(), u"A/L 3 10, A/M 2 15, A/S 2 10"_s);
+        QCOMPARE(righe(), u"A/L 3 10 M5, A/M 2 15 M5, A/Omaggio 1 10 Q100, A/S 2 10 M5"_s);
+        AggiuntaOrdine::modificataQuantita(taglie.indexOf(u"M"_s), u"1"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/L 3 10 M5, A/M 1 15 M5, A/Omaggio 1 10 Q100, A/S 2 10 M5"_s);
         QCOMPARE(Ordini::getOrdine()->isOrdineSalvabile(), u""_s);
     }
 

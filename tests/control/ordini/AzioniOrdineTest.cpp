@@ -219,6 +219,10 @@ private Q_SLOTS:
         caso("where orders take nothing off the stock", {}, 10, -1, "M", tutto, "A");
         caso("a size there", {}, 10, 5, "S", via, "A S");
         caso("what is still sold there", {}, 10, 5, "M", u"UPDATE varianti SET disponibilita = 1"_s, "");
+        const QString elenco = u"VARIANTI_TABELLA=0"_s, senzaS = u"UPDATE articoli SET variante1 = 'M'"_s;
+        caso("a size in the article's own list", elenco, 10, 5, "S", senzaS, "A S");
+        caso("the other one there", elenco, 10, 5, "M", senzaS, "");
+        caso("what isn't counted there", elenco, -1, 5, "S", senzaS, "");
     }
     void noDraftSellsWhatTheCompanyNoLongerSends()
     {
@@ -237,6 +241,7 @@ private Q_SLOTS:
                 varianti.last()->setDisponibilita(taglie);
             }
             a.setVarianti(varianti);
+            a.setVariante1(u"S,M"_s);
             a.setDisponibilita(scorta);
         });
         const auto getOrdine = [&](const QString &stato) {

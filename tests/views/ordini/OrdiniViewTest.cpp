@@ -270,17 +270,22 @@ private Q_SLOTS:
     {
         QTest::addColumn<bool>("cliente");
         QTest::addColumn<QString>("nascosti");
+        QTest::addColumn<QString>("taglie"); // of A
         QTest::addColumn<QStringList>("detti");
         const QString esclusi = M::m(T::ORDINI_COPIA_ESCLUSI);
-        QTest::newRow("all is there") << true << u"''"_s << QStringList{esclusi + u"\nRicamo"_s};
-        QTest::newRow("each once") << true << u"'A', 'B', 'C'"_s << QStringList{esclusi + u"\nArticolo A\nB\nRicamo"_s};
-        QTest::newRow("an agent's has all") << false << u"'A', 'B', 'C'"_s << QStringList();
+        QTest::newRow("all is there") << true << u"''"_s << u"S,M"_s << QStringList{esclusi + u"\nRicamo"_s};
+        QTest::newRow("a size is gone") << true << u"''"_s << u"M"_s
+                                        << QStringList{esclusi + u"\nArticolo A S\nRicamo"_s};
+        QTest::newRow("each once") << true << u"'A', 'B', 'C'"_s << u"S,M"_s
+                                   << QStringList{esclusi + u"\nArticolo A\nB\nRicamo"_s};
+        QTest::newRow("an agent's has all") << false << u"'A', 'B', 'C'"_s << u"M"_s << QStringList();
     }
     void aCustomerIsToldWhatHisCopyLacks()
     {
         QFETCH(bool, cliente);
         QFETCH(QString, nascosti);
-        const auto a = OrdineProva::articolo(u"A"_s, 10);
+        QFETCH(QString, taglie);
+        const auto a = OrdineProva::articolo(u"A"_s, 10, 22, [&](Articolo &a) { a.setVariante1(taglie); });
         const auto b = OrdineProva::articolo(u"B"_s, 10, 22, [](Articolo &b) { b.setDescrizione({}); });
         const auto taglia = OrdineProva::riga(a, 1);
         taglia->setVariante1(u"S"_s);
