@@ -20,8 +20,9 @@ bool RipetizioniX11::eventFilter(QObject *finestra, QEvent *evento)
         m_rilascio = tasto->timestamp();
         return false;
     }
-    // A remote desktop may let a key go at the moment at which it presses it, and a scanner a millisecond later.
-    const bool isTenuto = std::exchange(m_premuto, tasto->timestamp()) < m_rilascio;
+    // A remote desktop and a scanner let a key go at the moment at which they press it, or little later.
+    constexpr quint64 TENUTO = 8; // milliseconds; no keyboard repeats as fast
+    const bool isTenuto = std::exchange(m_premuto, tasto->timestamp()) + TENUTO < m_rilascio;
     const bool isScansionabile = !tasto->text().isEmpty() && tasto->text()[0].isLetterOrNumber();
     if (tasto->isAutoRepeat() || !isTenuto || isScansionabile || tasto->key() != m_rilasciato
         || tasto->timestamp() != m_rilascio)

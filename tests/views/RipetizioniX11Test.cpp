@@ -31,6 +31,7 @@ private Q_SLOTS:
         QTest::newRow("without a text") << int(Qt::Key_Down) << u""_s << 40 << 0 << u"prr"_s;
         QTest::newRow("pressed anew") << int(Qt::Key_Plus) << u"+"_s << 40 << 1 << u"ppp"_s;
         QTest::newRow("by a remote desktop") << int(Qt::Key_Plus) << u"+"_s << 0 << 0 << u"ppp"_s;
+        QTest::newRow("a little later") << int(Qt::Key_Plus) << u"+"_s << 2 << 0 << u"ppp"_s;
         QTest::newRow("a scanner's digits") << int(Qt::Key_1) << u"1"_s << 1 << 0 << u"ppp"_s;
     }
     void onlyAHeldKeyRepeats()

@@ -11,6 +11,7 @@
 #include "views/impostazioni/PopupNumeroDocumenti.h"
 #include "views/login/LoginGroup.h"
 #include "views/ordine/PopupDatiMancanti.h"
+#include "views/popups/CalloutGenerico.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupListaGenerico.h"
@@ -62,11 +63,14 @@ class TastieraTest : public QObject
         const QQuickItem *voce = m_finestra->trova(nome);
         return voce->mapToScene({voce->width() / 2, voce->height() / 2});
     }
-    void tocca(QPointF punto, int dopo) const
+    void tocca(QPointF punto, int dopo, bool isDoppio = false) const
     {
         m_ora += quint64(dopo);
-        for (const QEvent::Type tipo : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            const bool isGiu = tipo == QEvent::MouseButtonPress;
+        QList<QEvent::Type> tipi{QEvent::MouseButtonPress, QEvent::MouseButtonRelease};
+        if (isDoppio)
+            tipi.insert(1, QEvent::MouseButtonDblClick);
+        for (const QEvent::Type tipo : std::as_const(tipi)) {
+            const bool isGiu = tipo != QEvent::MouseButtonRelease;
             QMouseEvent evento(tipo, punto, punto, Qt::LeftButton, isGiu ? Qt::LeftButton : Qt::NoButton, {});
             evento.setTimestamp(m_ora);
             QCoreApplication::sendEvent(m_finestra->finestra, &evento);
@@ -253,6 +257,18 @@ private Q_SLOTS:
             testi += campo->property("testo").toString();
         QCOMPARE(testi.join(u' '), u"a Pisa c"_s);
         chiudiPopup();
+
+        // A word beside the list that the first tap on it opened.
+        QQuickItem *campo = m_finestra->trova(u"campo"_s);
+        campo->setProperty("text", u"NEGOZI"_s);
+        tocca(getCentro(u"campo"_s), 1000);
+        CalloutGenerico lista;
+        lista.setLista(QStringList{u"GROSSISTI"_s});
+        lista.open(campo);
+        tocca(getCentro(u"campo"_s), 100, true);
+        QCOMPARE(campo->property("selectedText").toString(), u"NEGOZI"_s);
+        lista.close();
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
     void oneFieldOpensOneCallout()

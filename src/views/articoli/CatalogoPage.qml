@@ -29,9 +29,10 @@ Schermata {
     onHeightChanged: misura()
     Component.onCompleted: misura()
     Keys.onDownPressed: elenco.entra()
-    // A scanner may begin while the keyboard is on a tile or a button. Plus and minus are a tile's.
+    // A scanner may begin while the keyboard is on a tile or a button. Plus and minus are a tile's, and "=" is the plus
+    // of many a keyboard, without Shift.
     Keys.onPressed: evento => {
-        evento.accepted = /^[^\x00-\x20\x7f+-]/.test(evento.text)
+        evento.accepted = /^[^\x00-\x20\x7f+=-]/.test(evento.text)
         if (evento.accepted)
             cerca.comincia(evento.text)
     }

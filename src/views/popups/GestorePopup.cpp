@@ -163,9 +163,7 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         const auto *tocco = static_cast<QPointerEvent *>(evento);
         const QPointF punto = tocco->points().value(0).position();
         lasciaCampo(punto);
-        // A tap on a field only leads there, and without it the last one would get what is then typed.
-        const bool isRisposta = !isCampo(m_pannelli.value(getAperto()), punto);
-        return isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()}, isRisposta);
+        return isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()}, isRisposta(punto));
     }
     default:
         return false;
@@ -246,6 +244,16 @@ bool GestorePopup::isDoppia(const Pressione &pressione, bool isRisposta)
         return true;
     m_pressione = pressione;
     return false;
+}
+
+/// A tap on a field only leads there, and without it the last one would get what is then typed. Beside a list that
+/// isn't modal lies the page, with the field that opened it: two taps select its word.
+bool GestorePopup::isRisposta(QPointF tocco) const
+{
+    const QQuickItem *pannello = m_pannelli.value(getAperto());
+    const bool isAccanto = pannello && m_pagine && m_fumetto && !m_fumetto->property("modal").toBool()
+                           && !pannello->contains(pannello->mapFromScene(tocco));
+    return !isCampo(isAccanto ? m_pagine->window()->contentItem() : pannello, tocco);
 }
 
 /// In a field that one had already seen Enter leads to the next one. In a new popup it may answer.

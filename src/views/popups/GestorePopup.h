@@ -66,7 +66,8 @@ private:
     /// The second of two quick taps at one place, or of two quick Enters, was meant for what the first one met. It
     /// would answer a popup that nobody has read, and is passed over. A press that answers nothing is only remembered.
     bool isDoppia(const Pressione &pressione, bool isRisposta);
-    /// Whether a key would press something, or answer.
+    /// Whether a tap there, or a key, would press something, or answer.
+    bool isRisposta(QPointF tocco) const;
     bool isRisposta(const QKeyEvent &tasto) const;
 
     /// What was typed while a popup faded out goes to the field below, where there is one and no other popup is open.

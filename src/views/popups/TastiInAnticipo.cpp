@@ -4,6 +4,19 @@
 
 #include <QCoreApplication>
 
+namespace {
+bool isFreccia(const QKeyEvent &tasto)
+{
+    return tasto.key() >= Qt::Key_Left && tasto.key() <= Qt::Key_Down;
+}
+
+/// An arrow chooses the cell that the next digits are for. Anywhere else it would choose what nobody has seen.
+bool isPer(const QKeyEvent &tasto, const QQuickItem &campo)
+{
+    return isFreccia(tasto) ? campo.property("isScrivibile").toBool() : !campo.inherits("QQuickAbstractButton");
+}
+} // namespace
+
 TastiInAnticipo::TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra,
                                  std::function<bool()> isPronto, std::optional<Tasti> annunciati)
     : QObject(pannello), m_popup(popup), m_finestra(finestra), m_isPronto(std::move(isPronto)),
@@ -33,7 +46,8 @@ void TastiInAnticipo::tieni(Tasti &tasti, const QKeyEvent &tasto, bool isAnnunci
     const bool isScelta = isAnnunciato && !tasti.empty() && std::ranges::find(SCELTA, tasto.key()) != std::end(SCELTA);
     // X11 takes a digit that a scanner types twice within a millisecond for a key that is held down.
     const bool isTenuto = tasto.isAutoRepeat() && !(isTesto && !tasti.empty() && tasti.back()->key() == tasto.key());
-    if ((isTesto || isScelta || tasto.key() == Qt::Key_Backspace) && !isTenuto)
+    const bool isMossa = !isAnnunciato && isFreccia(tasto);
+    if ((isTesto || isScelta || isMossa || tasto.key() == Qt::Key_Backspace) && !isTenuto)
         tasti.emplace_back(tasto.clone());
 }
 
@@ -49,7 +63,7 @@ void TastiInAnticipo::consegna()
         return;
     for (const std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
         const QQuickItem *campo = m_finestra ? m_finestra->activeFocusItem() : nullptr;
-        if (isInCima() && campo && (m_isAnnunciato || !campo->inherits("QQuickAbstractButton")))
+        if (isInCima() && campo && (m_isAnnunciato || isPer(*tasto, *campo)))
             QCoreApplication::sendEvent(m_finestra, tasto.get());
     }
 }

@@ -345,6 +345,7 @@ private Q_SLOTS:
             QCOMPARE(ordinati(codice), 1);
         }
         QCOMPARE(ordinati("S1"), 1);
+        finestra->premi(Qt::Key_Equal);
         finestra->premi(Qt::Key_Minus);
         QCOMPARE(ordinati("B1"), 0);
         QCOMPARE(vista()->getRicerca()->getText(), u"borsa"_s); // they begin none

@@ -176,6 +176,24 @@ private Q_SLOTS:
         QTRY_VERIFY(!popup);
     }
 
+    void whoTypesBeforeItIsThereFillsTheCellsThatHeMeans()
+    {
+        apri();
+        const FinestraProva finestra;
+        SchermataProva::sostituisci("views::articoli::CatalogoView");
+        navigatore().avvia(u"articoliView"_s);
+        QVERIFY(QTest::qWaitForWindowActive(finestra.finestra) && finestra.riposa());
+        PagineProva::ferma();
+        PopupTaglieColori *popup = griglia();
+        for (const Qt::Key tasto : {Qt::Key_Down, Qt::Key_5, Qt::Key_Right, Qt::Key_3})
+            finestra.premi(tasto);
+        PagineProva::accelera(1);
+        QTRY_COMPARE(finestra.getFuoco(), u"griglia"_s);
+        QTRY_COMPARE(finestra.trova(u"quantita"_s)->property("text"), u"3"_s);
+        finestra.premi(Qt::Key_Left);
+        QCOMPARE(celle(popup), u"5* 3|0 0"_s);
+    }
+
     void digitsCountWhereverTheFocusIs()
     {
         apri();
