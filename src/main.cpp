@@ -5,9 +5,6 @@
 #include "common/testi/M.h"
 #include "database/ResolverGenerico.h"
 
-#include <QTimer>
-
-#include <chrono>
 #include <cstdlib>
 #include <optional>
 
@@ -32,13 +29,12 @@ int main(int argc, char *argv[])
     const BootstrapApp avvio;
     // When the display goes, as at a logout, Qt and Xlib call exit() from whichever thread hears of it first. The
     // others are at work, so nothing is taken away from under them: the next start undoes what was half written. What
-    // is registered last goes first, and the application makes more as it is used: hence again and again.
+    // is registered last goes first, hence once the window is open.
     const auto terminaSubito = [] {
         if (qApp)
             std::_Exit(EXIT_FAILURE);
     };
-    QTimer rinnovo;
-    rinnovo.callOnTimeout([=] { std::atexit(terminaSubito); });
-    rinnovo.start(std::chrono::seconds(5));
+    QMetaObject::invokeMethod(
+        &applicazione, [=] { std::atexit(terminaSubito); }, Qt::QueuedConnection);
     return QGuiApplication::exec();
 }
