@@ -3,6 +3,7 @@
 #include "Prova.h"
 #include "ScaricoProva.h"
 #include "control/manutenzione/ManutenzioneDB.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/StatiOrdine.h"
 
@@ -275,6 +276,19 @@ private Q_SLOTS:
         QCOMPARE(AziendaEsempio::cliente(u"C3"_s)->getId(), bar->getId());
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti WHERE nascosto = 0 ORDER BY 1"),
                  u"C1 C2 C3 C4 C5 C6 Shop Shop2"_s);
+    }
+
+    void anOrderThatHasOnlyItsSafetyCopyKeepsItsArticles()
+    {
+        primaVolta();
+        Ordini::setOrdine(OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(u"B"_s), 1)}));
+        AntiCRASH::dopoAggiuntaRiga();
+        Ordini::setOrdine(nullptr); // as after a crash or a restore
+        pubblica(u"xar"_s, 1001, elimina("xar", "A") + elimina("xar", "B"));
+        QCOMPARE(s->scarica(), u""_s);
+        ManutenzioneDB::eliminaArticoliNonOrdinati();
+        QCOMPARE(s->codici("articoli"), u"B*"_s);
+        AntiCRASH::eliminaOrdineTemporaneo();
     }
 
     void partsCanBeLeftOut()
