@@ -197,8 +197,10 @@ private Q_SLOTS:
         m_provate.clear();
         M::setLingua(u"en"_s);
         Ordini::nuovoOrdine({});
-        Ordini::getOrdine()->setRighe({OrdineProva::riga(AziendaEsempio::articolo(u"AC009"_s), 4),
-                                       OrdineProva::riga(AziendaEsempio::articolo(u"UO002"_s), 13)});
+        const auto polo = OrdineProva::riga(AziendaEsempio::articolo(u"UO002"_s), 13);
+        polo->setVariante1(u"M"_s);
+        polo->setVariante2(u"Rosso"_s);
+        Ordini::getOrdine()->setRighe({OrdineProva::riga(AziendaEsempio::articolo(u"AC009"_s), 4), polo});
         AggiuntaOrdine::riprezzaRighe();
         Ordini::getOrdine()->salva();
 
