@@ -193,7 +193,7 @@ private Q_SLOTS:
             Preferenze::setPreferenzaString(chiave, valore);
         Modalita::setModalita(Modalita::MODALITA_CLIENTE);
         OrdineProva::imposta(u"INCASSI_ABILITATI=1 ACCONTO_DURANTE_ORDINE=1 OMAGGI_ABILITATI=1 "
-                             "ESTRATTI_CONTO_ABILITATI=1 ORDINI_ELIMINABILI=0"_s);
+                             "ESTRATTI_CONTO_ABILITATI=1 ORDINI_ELIMINABILI=0 BLOCCA_IMPOSTAZIONI=1"_s);
         m_provate.clear();
         M::setLingua(u"en"_s);
         Ordini::nuovoOrdine({});

@@ -586,7 +586,9 @@ private Q_SLOTS:
         QCOMPARE(ordinaEInvia(), u""_s);
         OrdineProva::imposta(IMPOSTAZIONI);
         m_servizio->setRisposta(u"/catalogo/stato_ordini/"_s,
-                                {.corpo = getEsempio(u"What became of orders"_s, u"POST catalogo/stato_ordini/"_s)});
+                                {.corpo = getEsempio(u"What became of orders"_s, u"POST catalogo/stato_ordini/"_s)
+                                              .replace("1798373422822", // the year must be the order's
+                                                       QByteArray::number(QDateTime::currentMSecsSinceEpoch()))});
         QCOMPARE(aggiorna(), u""_s);
         QVERIFY(ScaricoProva::leggi("SELECT stato3 FROM ordini").contains("Shipped"_L1));
     }

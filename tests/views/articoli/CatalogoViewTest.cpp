@@ -284,8 +284,8 @@ private Q_SLOTS:
     {
         // Half an hour to and half an hour past it, by the clocks of two time zones
         const auto setMinutiDaMezzanotte = [](int minuti) {
-            const QTime ora = QDateTime::currentDateTimeUtc().time();
-            const int fuso = (minuti - QTime(0, 0).secsTo(ora) / 60 + 5 * 720) % 1440 - 720;
+            const int ora = QTime(0, 0).secsTo(QDateTime::currentDateTimeUtc().time()) / 60;
+            const int fuso = minuti - ora + (ora < 720 ? 0 : 1440); // both on the same side of the date line
             const QTime differenza = QTime(0, 0).addSecs(std::abs(fuso) * 60);
             qputenv("TZ", (fuso < 0 ? "<ORA>+" : "<ORA>-") + differenza.toString(u"hh:mm"_s).toLatin1());
             tzset();

@@ -68,7 +68,7 @@ private Q_SLOTS:
         QVERIFY(hasFuoco(u"password"_s));
         scrivi("sbagliata");
         QTRY_VERIFY(getMessaggio().contains(M::m(MCatalogo::LOGIN_ERRORE_DATI)));
-        QTRY_VERIFY(m_finestra->tocca(u"ok"_s));
+        QVERIFY(m_finestra->toccaAppena(u"ok"_s));
         QTRY_VERIFY(getMessaggio().isEmpty());
         QTRY_VERIFY(hasFuoco(u"password"_s));
         QVERIFY(m_finestra->trova(u"accedi"_s)->isEnabled());
@@ -81,7 +81,7 @@ private Q_SLOTS:
         scrivi("segreta"); // in place of the wrong one
         QTRY_VERIFY(getMessaggio().contains(u"500"_s));
         QVERIFY(!getMessaggio().contains(M::m(MCatalogo::LOGIN_ERRORE_DATI)));
-        QTRY_VERIFY(m_finestra->tocca(u"ok"_s));
+        QVERIFY(m_finestra->toccaAppena(u"ok"_s));
         QTRY_VERIFY(getMessaggio().isEmpty());
         QTRY_VERIFY(hasFuoco(u"password"_s));
         m_servizio->setUtenti(ServizioProva::utente("mario", "segreta", "<tipo>A</tipo>"));
@@ -93,7 +93,7 @@ private Q_SLOTS:
         scrivi("segreta");
         QTRY_VERIFY(getMessaggio().contains(u"404"_s));
         QVERIFY(getMessaggio().contains(M::m(MCatalogo::LOGIN_ERRORE_DATI)));
-        QTRY_VERIFY(m_finestra->tocca(u"ok"_s));
+        QVERIFY(m_finestra->toccaAppena(u"ok"_s));
         QTRY_VERIFY(getMessaggio().isEmpty());
         QTRY_VERIFY(hasFuoco(u"password"_s));
         m_servizio->setImpostazioni(ServizioProva::voce("PROVA", "1"));
@@ -110,7 +110,7 @@ private Q_SLOTS:
             richiesti.append(richiesta.percorso);
         QCOMPARE(richiesti, (QStringList{u"/upload/auth_azienda.php"_s, u"/auth2/"_s}));
         QCOMPARE(getLogin(), QStringList{u"mario@acme"_s});
-        QTRY_VERIFY(m_finestra->tocca(u"ok"_s));
+        QVERIFY(m_finestra->toccaAppena(u"ok"_s));
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
         QVERIFY(m_finestra->trova(u"elimina"_s)); // the new row
 
