@@ -10,6 +10,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/articoli/Articoli.h"
 #include "control/clienti/SediCliente.h"
@@ -164,6 +165,26 @@ bool isListinoOfferto(const Listino &listino)
     return !P::isListiniMultipliCliente || listino.isUltimoPagato() || Listino::CODICE_COSTO_ULTIMO == codice
            || (consentiti && consentiti->contains(codice));
 }
+
+/// A draft or a copy may name a price list that the company has given up, in which all that is added would cost 0. It
+/// then follows its customer's. Some lists live in discount rules alone; others are not back before an Update ends.
+void lasciaListinoSparito(Ordine &ordine)
+{
+    const QString listino = ordine.getListino();
+    if (listino.isEmpty() || listino == OrdineCorrente::getCodiceListinoNonFissato(&ordine) || P::isVariantiListini
+        || ordine.getStato() != D::ORDINE_STATO_BOZZA || TrasferimentoInCorso::isAttivo())
+        return;
+    const bool isSparito =
+        !ResolverGenerico::getInstance()
+             .getValoriCampoQuery(u"SELECT 1 WHERE EXISTS (SELECT 1 FROM listini)"
+                                  " AND NOT EXISTS (SELECT 1 FROM sconti WHERE gruppo = 'xli_' || ?1)"
+                                  " AND NOT EXISTS (SELECT 1 FROM listini"
+                                  " WHERE instr(',' || ?1 || ',', ',' || codice || ','))"_s,
+                                  {listino})
+             .isEmpty();
+    if (isSparito)
+        ordine.setListino(u""_s);
+}
 } // namespace
 
 std::shared_ptr<Ordine> OrdineCorrente::getOrdine()
@@ -173,6 +194,8 @@ std::shared_ptr<Ordine> OrdineCorrente::getOrdine()
 
 void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
 {
+    if (ordine)
+        lasciaListinoSparito(*ordine);
     const std::shared_ptr<Soggetto> cliente = ordine ? ordine->getCliente() : nullptr;
     aperto().ordine = ordine;
     aperto().sede.reset();

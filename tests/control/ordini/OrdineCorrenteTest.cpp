@@ -54,6 +54,33 @@ private Q_SLOTS:
         QTEST(consentiti(), "offerti");
     }
 
+    /// In a list that is gone, all that is added would cost 0.
+    void anOrderLeavesAPriceListThatTheCompanyHasGivenUp()
+    {
+        imposta(u"ListiniAbilitati=1"_s);
+        const auto suo = cliente(u"L27"_s);
+        const auto ordine = salvato([&](Ordine &ordine) {
+            ordine.setCliente(suo.get());
+            ordine.setListino(u"L26"_s);
+        });
+        for (const QString &listino : {u"L26"_s, u"L27"_s}) {
+            OrdineProva::articolo(listino, 10, 22, [&](Articolo &articolo) {
+                const auto prezzo = std::make_shared<Listino>();
+                prezzo->setCodice(listino);
+                prezzo->setPrezzo(9);
+                articolo.setListini(ListaDi<Listino>{prezzo});
+            });
+        }
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L26"_s);
+        esegui(u"DELETE FROM listini WHERE codice = 'L26'"_s);
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L27"_s);
+        esegui(u"UPDATE ordini SET stato = 'C'"_s); // looking at one that is completed changes nothing
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        QVERIFY(!Ordini::isNecessarioSalvataggio(*Ordini::getOrdine()));
+    }
+
     void aReopenedOrderTakesRateAndListsAgainAndNothingElse()
     {
         Preferenze::setPreferenzaBoolean(D::LISTINI_ABILITATI, true);

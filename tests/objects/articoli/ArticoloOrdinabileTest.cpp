@@ -31,6 +31,11 @@ private Q_SLOTS:
         }
         articolo->setListini(listini);
         articolo->salva();
+        const auto altro = salvaArticolo(u"Z"_s);
+        const auto soloSuo = std::make_shared<Listino>();
+        soloSuo->setCodice(u"X"_s);
+        altro->setListini(ListaDi<Listino>{soloSuo});
+        altro->salva();
     }
 
     void findsTheApplicablePrice_data()
