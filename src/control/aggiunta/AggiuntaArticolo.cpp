@@ -35,8 +35,8 @@ void togliDuplicati(ListaDi<ArticoloOrdinabile> &unita)
     }
 }
 
-/// Variants that the open order holds and the catalogue no longer does. Where they keep the order from being completed,
-/// it must be possible to take them out.
+/// Variants that the open order holds and the catalogue no longer does. It must be possible to take them out: they may
+/// keep the order from being completed, and others ordered in their place would come in addition.
 void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
 {
     QSet<QString> suoi{articolo.getIdArticolo()};
@@ -83,7 +83,9 @@ void apriVoce(const ImageDescriptor &articolo)
     voce.listino->setFisso(articolo.isFisso());
 
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
-    if (PreferenzeStatiche::isVincolaQuantita)
+    // A kit's parts and variants with codes of their own can't be told from their lines in every case.
+    if (PreferenzeStatiche::isVincolaQuantita
+        || !(PreferenzeStatiche::isVariantiGruppo || PreferenzeStatiche::isVariantiForzaCodice))
         aggiungiSparite(voce, articolo);
     // A download may have deleted what a screen still shows.
     const auto isSparita = [](const UnitaPtr &unita) { return !unita->getArticolo(); };

@@ -214,11 +214,15 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     const Immissione::Voce &voce = Immissione::get().voce;
     if (voce.unita.isEmpty())
         return {M::m(MCatalogo::AGGIUNTA_NO_ARTICOLO_ORDINABILE)};
-    if (voce.unita.size() > 1)
+    // What is gone doesn't stand in the way of the only unit that is left. To take it out, one has to see it.
+    ListaDi<ArticoloOrdinabile> vendute = voce.unita;
+    vendute.removeIf([&voce](const auto &una) { return voce.sparite.contains(una.get()); });
+    const bool isDaTogliere = variazione < 0 && voce.unita.size() > 1 && !Immissione::get().isPacchettoInCorso;
+    if (vendute.size() != 1 || (isDaTogliere && vendute.first()->getQuantitaAggiunta() == 0))
         return {AggiuntaRighe::SCELTA_UNITA};
     const std::shared_ptr<Ordine> ordine = getOrdineAperto();
     const ImageDescriptor &articolo = *voce.articolo;
-    ArticoloOrdinabile &unita = *voce.unita.first();
+    ArticoloOrdinabile &unita = *vendute.first();
 
     const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(unita);
     const auto [quantita, pacchetti] = getVariazione(articolo, unita, riga->getQuantita(), variazione, isPezzi);
@@ -273,6 +277,10 @@ std::shared_ptr<ArticoloOrdinabile> getUnita(const RigaOrdine &riga)
     };
     if (const auto sua = std::ranges::find_if(voce.unita, isSua); sua != voce.unita.end())
         return *sua;
+    for (const auto &sparita : std::as_const(voce.unita)) { // whose place it takes: its pieces count once
+        if (voce.sparite.contains(sparita.get()) && riga.riguarda(*sparita))
+            sparita->setQuantitaAggiunta(0);
+    }
     const auto unita = ArticoloOrdinabile::getFromImageDescriptor(*voce.articolo);
     unita->setVarianti(riga.getVarianti());
     unita->setQuantitaAggiunta(riga.getQuantita());

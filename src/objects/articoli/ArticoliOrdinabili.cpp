@@ -62,7 +62,7 @@ Lista getDaListeValori(const ImageDescriptor &descriptor)
                 const auto unita = std::make_shared<ArticoloOrdinabile>();
                 unita->setId(riga->getId());
                 unita->setImmagine(riga->getImmagineRaw());
-                unita->setVarianti({isVuoto ? u""_s : valore1, valore2});
+                unita->setVarianti({isVuoto ? u""_s : valore1.trimmed(), valore2.trimmed()}); // "S, M"
                 lista.append(unita);
             }
         }

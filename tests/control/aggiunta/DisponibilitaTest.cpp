@@ -253,7 +253,7 @@ private Q_SLOTS:
         QFETCH(QString, impostazioni);
         QFETCH(QString, aggiornamento);
         apri(getCompito(u"Only what is in stock"_s) + u"&ARTICOLI_NASCONDI_PREZZO_ZERO=1&"_s + impostazioni);
-        articolo(u"A"_s, u"disponibilita = 10, variante1 = 'S,M'"_s);
+        articolo(u"A"_s, u"disponibilita = 10, variante1 = 'S, M'"_s);
         articolo(u"B"_s, u"disponibilita = 10"_s);
         for (const QString &taglia : {u"S"_s, u"M"_s})
             inserisci<Variante>(u"articolo = (SELECT id FROM articoli WHERE codice = 'A'), disponibilita = 5, "
@@ -283,6 +283,47 @@ private Q_SLOTS:
         }
         QTEST(righe(), "righe");
         QCOMPARE(ordine->isOrdineSalvabile(), u""_s);
+    }
+
+    /// Also where the stock sets no limit: else he orders another one in addition.
+    void aSizeThatIsGoneCanBeTakenOutOfAnyOrder()
+    {
+        apri();
+        articolo(u"A"_s, u"variante1 = 'S,M'"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(0, 2);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        esegui(u"UPDATE articoli SET variante1 = 'M'"_s);
+        Articoli::svuotaCache();
+        for (const auto &[pezzi, attese] : {std::pair(u"3"_s, u"A/M 2 10, A/S 2 10"_s), {u"0"_s, u"A/M 2 10"_s}}) {
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+            const ListaDi<ArticoloOrdinabile> taglie = AggiuntaOrdine::getArticoliOrdinabiliCorrenti();
+            for (qsizetype i = 0; i < taglie.size(); ++i) {
+                if (taglie[i]->getVariante1() == "S"_L1)
+                    AggiuntaOrdine::modificataQuantita(i, pezzi, {});
+            }
+            AggiuntaOrdine::inserisciRighe({}, false);
+            QCOMPARE(righe(), attese);
+        }
+    }
+
+    void aSoldSizeThatIsGoneCountsOnceForAPriceBreak()
+    {
+        apri(u"VINCOLA_QUANTITA_DISPONIBILE=1&ListiniPrezzoPerQuantita=1&VARIANTI_TABELLA=1&ListiniAbilitati=1"_s,
+             [](Soggetto &cliente) { cliente.setListino(u"L"_s); });
+        articolo(u"A"_s, u"disponibilita = 100"_s);
+        for (const QString &colonne : {u"prezzo = 9"_s, u"prezzo = 8, quantita = 10"_s})
+            inserisci<Listino>(u"codice = 'L', articolo = (SELECT id FROM articoli), "_s + colonne);
+        for (const QString &taglia : {u"S"_s, u"M"_s})
+            inserisci<Variante>(
+                u"articolo = (SELECT id FROM articoli), disponibilita = -1, variante1 = '%1'"_s.arg(taglia));
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(0, 4);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/M 4 9, A/S 4 9"_s);
+        esegui(u"DELETE FROM varianti WHERE variante1 = 'S'"_s);
+        Ordini::setCliente(*OrdineProva::cliente(u"Bianchi"_s, [](Soggetto &cliente) { cliente.setListino(u"L"_s); }));
+        QCOMPARE(righe(), u"A/M 4 9, A/S 4 9"_s);
     }
 
     void aSoldSizeThatIsGoneKeepsItsPlaceAndPrice()
