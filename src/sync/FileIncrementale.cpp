@@ -48,7 +48,15 @@ std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva)
         u"SELECT * FROM soggetti WHERE partitaiva = ? AND %1 AND %2 AND COALESCE(nascosto, 0) = 0 LIMIT 2"_s.arg(
             QLatin1StringView(Soggetto::SENZA_CODICE), ImportazioneClienti::NON_SEDE),
         {partitaIva});
-    return trovati.size() == 1 ? trovati.first() : nullptr;
+    // A firm with several shops, or a number that stands for none: nobody knows who is meant.
+    const auto isDiAltri = [&partitaIva] {
+        return !ResolverGenerico::getInstance()
+                    .getValoriCampoQuery(u"SELECT 1 FROM soggetti WHERE partitaiva = ? AND codice <> ''"
+                                         " AND COALESCE(nascosto, 0) = 0 LIMIT 1"_s,
+                                         {partitaIva})
+                    .isEmpty();
+    };
+    return trovati.size() == 1 && !isDiAltri() ? trovati.first() : nullptr;
 }
 } // namespace
 

@@ -268,14 +268,17 @@ private Q_SLOTS:
         crea(u"Gone"_s, u"2"_s, true);
         crea(u"Shop"_s, u"1"_s);
         crea(u"Shop2"_s, u"1"_s);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"UPDATE soggetti SET partitaiva = '3' WHERE codice = 'C1'"_s);
+        crea(u"Branch"_s, u"3"_s); // of C1, or somebody without a number
         // The company's second customer with that number is another one, and of two nobody knows which is meant.
         pubblica(u"xs"_s, 1001,
                  s->elementi("xs", "C3 C4", "<pi>01234567897</pi>") + s->elementi("xs", "C5", "<pi>1</pi>")
-                     + s->elementi("xs", "C6", "<pi>2</pi>"));
+                     + s->elementi("xs", "C6", "<pi>2</pi>") + s->elementi("xs", "C7", "<pi>3</pi>"));
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(AziendaEsempio::cliente(u"C3"_s)->getId(), bar->getId());
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti WHERE nascosto = 0 ORDER BY 1"),
-                 u"C1 C2 C3 C4 C5 C6 Shop Shop2"_s);
+                 u"Branch C1 C2 C3 C4 C5 C6 C7 Shop Shop2"_s);
     }
 
     void anOrderThatHasOnlyItsSafetyCopyKeepsItsArticles()
