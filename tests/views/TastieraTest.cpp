@@ -137,6 +137,25 @@ private Q_SLOTS:
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
     }
 
+    /// Else the next Enter gives the answer that he had left.
+    void whoMovesOnWhileAQuestionFadesInAnswersWhatHeMeans()
+    {
+        for (const Qt::Key tasto : {Qt::Key_Tab, Qt::Key_Right}) {
+            PagineProva::ferma();
+            bool isSi = true;
+            PopupSiNo::apriPopupSiNo(u"Completare?"_s, [&isSi](bool si) { isSi = si; });
+            const QPointer domanda = GestorePopup::getInstance().getUltimo();
+            m_finestra->premi(tasto);
+            m_finestra->premi(Qt::Key_Return); // too early
+            PagineProva::accelera(1);
+            QTRY_COMPARE(m_finestra->getFuoco(), u"no"_s);
+            QVERIFY(!domanda->isChiuso());
+            m_finestra->premi(Qt::Key_Return);
+            QTRY_VERIFY(!domanda);
+            QVERIFY(!isSi);
+        }
+    }
+
     void aFormInAPopupBeginsInItsFirstField()
     {
         for (const auto apri : {apriNuovaSede, apriDatiMancanti}) {

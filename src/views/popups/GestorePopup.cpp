@@ -13,9 +13,11 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-bool isTab(const QKeyEvent &tasto)
+/// What leads on, or writes: it presses nothing, whatever has the focus.
+bool isInnocuo(const QKeyEvent &tasto)
 {
-    return tasto.key() == Qt::Key_Tab || tasto.key() == Qt::Key_Backtab;
+    const QString testo = tasto.text();
+    return TastiInAnticipo::isMossa(tasto) || (!testo.isEmpty() && testo[0].isPrint() && testo != u' ');
 }
 
 /// Whether one can type there.
@@ -185,7 +187,7 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
     const bool isLibero = riportaFuoco();
     if (isPremuto && isLibero && !m_dopoChiusura.empty())
         consegnaTasti(); // before this one
-    else if (isPremuto && !isLibero && isInChiusura() && isTab(tasto))
+    else if (isPremuto && !isLibero && isInChiusura() && TastiInAnticipo::isMossa(tasto) && !tasto.isAutoRepeat())
         m_dopoChiusura.emplace_back(tasto.clone());
     else if (isPremuto && !isLibero && isInChiusura())
         TastiInAnticipo::tieni(m_dopoChiusura, tasto, true);
@@ -198,7 +200,8 @@ void GestorePopup::consegnaTasti()
     QQuickWindow *finestra = riportaFuoco() && !getUltimo() && m_pagine ? m_pagine->window() : nullptr;
     for (const std::unique_ptr<QKeyEvent> &tasto : tasti) {
         const QQuickItem *campo = finestra ? finestra->activeFocusItem() : nullptr;
-        if (campo && (isTab(*tasto) || campo->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)))
+        // One that these open keeps the rest, and knows which of them are for it.
+        if (campo && (isInnocuo(*tasto) || isCampo(campo) || getUltimo()))
             QCoreApplication::sendEvent(finestra, tasto.get());
     }
 }

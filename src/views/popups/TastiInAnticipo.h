@@ -24,6 +24,8 @@ public:
     TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra, std::function<bool()> isPronto,
                     std::optional<Tasti> annunciati = {});
 
+    /// Whether the key only leads on, to another control, row or cell.
+    static bool isMossa(const QKeyEvent &tasto);
     static void tieni(Tasti &tasti, const QKeyEvent &tasto, bool isAnnunciato);
 
 private:

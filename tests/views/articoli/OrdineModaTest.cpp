@@ -131,6 +131,42 @@ private Q_SLOTS:
         controlla(false);
     }
 
+    /// He waits for each tile, and for no popup to come or go.
+    void whoTypesAheadOrdersWhatHeMeans()
+    {
+        apriNegozio();
+        QVERIFY(finestra->riposa());
+        finestra->premi(Qt::Key_Down);
+        for (int articolo = 3; articolo < 6; ++articolo) {
+            leggi(u"M%1"_s.arg(articolo));
+            QTRY_VERIFY(!GestorePopup::getInstance().getUltimo() && finestra->riposa());
+            for (const Qt::Key tasto :
+                 {Qt::Key_Down, Qt::Key_Plus, Qt::Key_Down, Qt::Key(Qt::Key_0 + articolo), Qt::Key_Return})
+                finestra->premi(tasto);
+            QTRY_VERIFY(!getGriglia() || getGriglia()->isChiuso());
+        }
+        QTRY_VERIFY(!getGriglia());
+        for (int articolo = 3; articolo < 6; ++articolo)
+            QCOMPARE(Ordini::getQuantitaOrdinata(u"M%1"_s.arg(articolo)), articolo);
+    }
+
+    /// From tile to tile, faster than any popup.
+    void whoTypesOnWithoutLookingOrdersWhatHeMeans()
+    {
+        apriNegozio();
+        QVERIFY(finestra->riposa());
+        finestra->premi(Qt::Key_Down);
+        for (int quantita = 2; quantita < 5; ++quantita) {
+            for (const Qt::Key tasto :
+                 {Qt::Key_Plus, Qt::Key_Down, Qt::Key(Qt::Key_0 + quantita), Qt::Key_Return, Qt::Key_Right})
+                finestra->premi(tasto);
+        }
+        QTRY_COMPARE(Ordini::getRigheAttuali().size(), 3);
+        QTRY_VERIFY(!getGriglia());
+        for (int articolo = 0; articolo < 3; ++articolo)
+            QCOMPARE(Ordini::getQuantitaOrdinata(u"M%1"_s.arg(articolo)), articolo + 2);
+    }
+
     void byScanner_data()
     {
         QTest::addColumn<QString>("impostazioni");
