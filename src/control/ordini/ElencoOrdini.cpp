@@ -9,6 +9,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "control/ordini/CondizioniOrdini.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -133,9 +134,9 @@ QString ElencoOrdini::getDescrizioneTotale(bool forza)
     if (ordini->size() > SENZA_CHIEDERE && !forza)
         return M::m(T::ORDINI_RICALCOLA_TOTALE);
 
-    // What had to be computed is stored with one commit, not one for each order.
+    // What had to be computed is stored with one commit, not one for each order, and not in the middle of an Update.
     std::optional<Transazioni::Punto> punto;
-    if (Preferenze::getPreferenzaBoolean(D::ORDINI_SALVA_CACHE))
+    if (Preferenze::getPreferenzaBoolean(D::ORDINI_SALVA_CACHE) && !TrasferimentoInCorso::isAttivo())
         tenta([&punto] { punto.emplace(ResolverGenerico::getInstance().getTransazioni()); });
     double listino = 0, scontato = 0, ivato = 0;
     for (const std::shared_ptr<Ordine> &ordine : *ordini) {

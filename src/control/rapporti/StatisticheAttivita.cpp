@@ -4,6 +4,7 @@
 #include "common/MappaOrdinata.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/rapporti/Statistica.h"
 
@@ -11,6 +12,7 @@
 
 #include <array>
 #include <numeric>
+#include <optional>
 
 using namespace Qt::StringLiterals;
 
@@ -128,13 +130,17 @@ std::shared_ptr<Statistica> StatisticheAttivita::getStatisticaMediaImponibile()
     return perDueAnni(MCatalogo::RAPPORTI_MEDIA_IMPONIBILE, [](const Annata &annata) {
         Mensili somme;
         Mensili ordini;
-        Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni()); // one commit for the totals stored
+        // One commit for the totals stored, but none in the middle of an Update
+        std::optional<Transazioni::Punto> punto;
+        if (!TrasferimentoInCorso::isAttivo())
+            punto.emplace(ResolverGenerico::getInstance().getTransazioni());
         for (const std::shared_ptr<Ordine> &ordine : getOrdiniPertinentiAnno(annata.anno)) {
             const int mese = QDateTime::fromMSecsSinceEpoch(ordine->getData()).date().month() - 1;
-            somme.at(mese) += ordine->getCacheTotaleScontato(true);
+            somme.at(mese) += ordine->getCacheTotaleScontato(punto.has_value());
             ++ordini.at(mese);
         }
-        punto.conferma();
+        if (punto)
+            punto->conferma();
         annata.aggiungiQuoziente({}, MCatalogo::RAPPORTI_IMPORTO, somme, ordini, &HelperNumber::rappresentaTotale);
     });
 }

@@ -3,6 +3,8 @@
 #include "Prova.h"
 #include "common/Colors.h"
 #include "common/file/HelperFile.h"
+#include "control/account/TrasferimentoInCorso.h"
+#include "control/rapporti/StatisticheAttivita.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Visita.h"
 #include "objects/prezzi/Sconto.h"
@@ -69,6 +71,24 @@ class HelperRapportiTest : public QObject
 private Q_SLOTS:
     void init() { apriCatalogoNuovo(); }
     void cleanup() { QFile::remove(getFile()); }
+
+    /// Whoever then ends the application would find half of it.
+    void aReportStoresNothingInTheMiddleOfAnUpdate()
+    {
+        salvaOrdine(QDateTime::currentDateTime(), 100);
+        {
+            const TrasferimentoInCorso aggiornamento;
+            Transazioni::Cammino cammino(ResolverGenerico::getInstance().getTransazioni());
+            {
+                const Transazioni::Fetta fetta(cammino);
+                salvaOrdine(QDateTime::currentDateTime(), 100);
+            }
+            HelperRapporti::getValoriOrdiniAnno(
+                ResolverGenerico::getInstance().getLista<Ordine>(u"SELECT * FROM ordini"_s));
+            StatisticheAttivita::getStatisticaMediaImponibile();
+        }
+        QCOMPARE(ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM ordini"_s).size(), 1);
+    }
 
     void theCatalogueFollowsTheSettingsAndTheFile_data()
     {
