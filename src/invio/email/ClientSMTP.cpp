@@ -119,6 +119,7 @@ ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const M
     imposta(CURLOPT_XFERINFOFUNCTION, &isDaInterrompere);
     imposta(CURLOPT_NOPROGRESS, 0L);
     imposta(CURLOPT_NOSIGNAL, 1L);
+    imposta(CURLOPT_QUICK_EXIT, 1L); // who gives up and closes waits for no name server
 
     const CURLcode esito = Curl::get().easy_perform(m_curl.get());
     smettiDiAscoltare();
