@@ -14,9 +14,10 @@
 #include <QCryptographicHash>
 #include <QDateTime>
 #include <QDesktopServices>
-#include <QHostAddress>
-#include <QOAuthHttpServerReplyHandler>
+#include <QTcpServer>
+#include <QTcpSocket>
 #include <QTimer>
+#include <QUrlQuery>
 
 using namespace Qt::StringLiterals;
 using namespace std::chrono_literals;
@@ -70,6 +71,39 @@ QString getBase64Url(const QByteArray &byte)
     return QString::fromLatin1(byte.toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals));
 }
 
+/// Where the browser comes back to, with the answer in the address. It tells each answer, and the page says a sentence.
+class PortaRitorno : public QTcpServer
+{
+public:
+    PortaRitorno(const QString &pagina, QObject *padre) : QTcpServer(padre), m_pagina(pagina)
+    {
+        connect(this, &QTcpServer::newConnection, this, [this] {
+            QTcpSocket *browser = nextPendingConnection();
+            connect(browser, &QTcpSocket::disconnected, browser, &QObject::deleteLater);
+            connect(browser, &QTcpSocket::readyRead, this, [this, browser] { leggi(*browser); });
+        });
+        listen(QHostAddress::LocalHost);
+    }
+    std::function<void(const QUrlQuery &campi)> risposta;
+
+private:
+    void leggi(QTcpSocket &browser)
+    {
+        if (!browser.canReadLine()) // "GET /?code=...&state=... HTTP/1.1"
+            return;
+        const QUrlQuery campi(QUrl::fromEncoded(browser.readLine().split(' ').value(1)));
+        browser.disconnect(this);
+        const QByteArray pagina = "<!DOCTYPE html><meta charset=utf-8><p>" + m_pagina.toHtmlEscaped().toUtf8();
+        browser.write("HTTP/1.0 200 OK\r\nContent-Type: text/html; charset=utf-8\r\nContent-Length: "
+                      + QByteArray::number(pagina.size()) + "\r\n\r\n" + pagina);
+        browser.disconnectFromHost();
+        QMetaObject::invokeMethod( // the sign-in may end with it, and this connection with the sign-in
+            this, [=, this] { risposta(campi); }, Qt::QueuedConnection);
+    }
+
+    const QString m_pagina;
+};
+
 QUrl conCampi(const QString &indirizzo, const QMap<QString, QString> &campi)
 {
     QByteArrayList query;
@@ -112,10 +146,9 @@ void AccessoDrive::rinnova(const ProgressListenerPtr &listener)
 
 void AccessoDrive::chiediConsenso(const ProgressListenerPtr &listener)
 {
-    auto *porta = new QOAuthHttpServerReplyHandler(QHostAddress(QHostAddress::LocalHost), 0, this);
-    porta->setCallbackText(M::m(MCatalogo::GESTOREDRIVE_TORNA_ALL_APP));
+    auto *porta = new PortaRitorno(M::m(MCatalogo::GESTOREDRIVE_TORNA_ALL_APP), this);
     QUrl ritorno(m_parametri.redirectUri);
-    ritorno.setPort(porta->port());
+    ritorno.setPort(porta->serverPort());
     const QString stato = getBase64Url(HelperCrypto::getCasuali(24));
     const QString verifica = getBase64Url(HelperCrypto::getCasuali(48));
 
@@ -140,22 +173,21 @@ void AccessoDrive::chiediConsenso(const ProgressListenerPtr &listener)
         });
     const ProgressListenerPtr esito = consenso;
 
-    connect(porta, &QOAuthHttpServerReplyHandler::callbackReceived, this, [esito, stato](const QVariantMap &campi) {
+    porta->risposta = [esito, stato](const QUrlQuery &campi) {
         const auto getCampo = [&campi](const QString &nome) {
-            return QUrl::fromPercentEncoding(campi.value(nome).toByteArray().replace('+', ' '));
+            return QUrl::fromPercentEncoding(
+                campi.queryItemValue(nome, QUrl::FullyEncoded).toLatin1().replace('+', ' '));
         };
-        const QString codice = QUrl::fromPercentEncoding(campi.value(u"code"_s).toByteArray());
-        if (codice.isEmpty() && !campi.contains(u"error"_s))
-            return; // the browser looks for an icon
+        if (getCampo(u"state"_s) != stato)
+            return; // the browser looks for an icon, or somebody else's page calls
         tenta([&] {
-            if (getCampo(u"state"_s) != stato)
-                esito->errore(getErroreAccesso(u"invalid_state"_s, {}));
-            else if (codice.isEmpty())
+            const QString codice = campi.queryItemValue(u"code"_s, QUrl::FullyDecoded);
+            if (codice.isEmpty())
                 esito->errore(getErroreAccesso(getCampo(u"error"_s), getCampo(u"error_description"_s)));
             else
                 esito->setDati(codice);
         });
-    });
+    };
     QTimer::singleShot(ATTESA_CONSENSO, porta,
                        [esito] { tenta([&] { esito->errore(getErroreAccesso(u"timeout"_s, {})); }); });
 

@@ -24,8 +24,10 @@ class BackupDriveTest : public QObject
         m_gestore->setListener(utente);
         m_gestore->inizializza();
         std::ignore = QTest::qWaitFor([&] { return !utente->esiti.isEmpty() || !m_browser.aperti.isEmpty(); }, 60'000);
-        if (!m_browser.aperti.isEmpty())
+        if (!m_browser.aperti.isEmpty()) {
+            m_drive->acconsenti(m_browser.aperti.first(), u"code=4%2Fa%2Bb&state=altro"_s); // somebody else's page
             m_drive->acconsenti(m_browser.aperti.first(), risposta);
+        }
         return utente->attendi();
     }
 
@@ -52,9 +54,8 @@ private Q_SLOTS:
 
     void theUserConsentsOnlyWhenHeMust()
     {
-        QVERIFY(accedi(u"code=4%2Fa%2Bb&state=altro"_s).contains("invalid_state"_L1));
-        QVERIFY(m_drive->richieste.isEmpty()); // a code that somebody else brought is not redeemed
         QVERIFY(accedi(u"error=access_denied&state=STATO"_s).contains("access_denied"_L1));
+        QVERIFY(m_drive->richieste.isEmpty()); // a code that somebody else brought is not redeemed
         QVERIFY(accedi(u"code=altro&state=STATO"_s).contains("400"_L1));
         QCOMPARE(accedi(), u""_s);
         QVERIFY(QUrlQuery(QUrl(m_browser.aperti.first()))
