@@ -7,6 +7,7 @@
 #include "objects/clienti/Visita.h"
 
 #include <QDateTime>
+#include <QTimeZone>
 
 using namespace Qt::StringLiterals;
 
@@ -19,12 +20,17 @@ qint64 getInizioOggi()
     return HelperDate::getDataMinOrario(QDateTime::currentMSecsSinceEpoch());
 }
 
-/// Moves the next visit on by whole intervals until it is no longer before today.
+/// Moves the next visit on by whole intervals until it is no longer before today. By the calendar: once summer time has
+/// ended, days of 24 hours would lead from midnight to the evening before. Without a date they count from time 0.
 void avanza(Soggetto &cliente, qint64 oggi)
 {
-    const qint64 passo = cliente.getIntervalloVisita() * HelperDate::MILLISECONDS_PER_DAY;
-    const qint64 passi = (oggi - cliente.getDataVisita() + passo - 1) / passo;
-    cliente.setDataVisita(cliente.getDataVisita() + passi * passo);
+    const qint64 intervallo = cliente.getIntervalloVisita(), data = cliente.getDataVisita();
+    const QDateTime prima =
+        data == 0 ? QDateTime::fromMSecsSinceEpoch(0, QTimeZone::utc()) : QDateTime::fromMSecsSinceEpoch(data);
+    qint64 giorni = (oggi - data) / (intervallo * HelperDate::MILLISECONDS_PER_DAY) * intervallo;
+    while (prima.addDays(giorni).toMSecsSinceEpoch() < oggi)
+        giorni += intervallo;
+    cliente.setDataVisita(prima.addDays(giorni).toMSecsSinceEpoch());
     cliente.setIgnoraControlli(true);
     cliente.salva();
 }

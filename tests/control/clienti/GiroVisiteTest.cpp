@@ -17,7 +17,11 @@ class GiroVisiteTest : public QObject
     static constexpr qint64 ORA = 3'600'000;
     static constexpr qint64 GIORNO = 24 * ORA;
 
-    static qint64 oggi() { return HelperDate::getDataMinOrario(QDateTime::currentMSecsSinceEpoch()); }
+    static qint64 oggi() { return momento(0, 0); }
+    static qint64 momento(int giorni, int ora)
+    {
+        return QDateTime(QDate::currentDate().addDays(giorni), QTime(ora, 0)).toMSecsSinceEpoch();
+    }
 
     static std::shared_ptr<Soggetto> salva(qint64 dataVisita, int intervallo)
     {
@@ -38,13 +42,13 @@ private Q_SLOTS:
     void movesPastVisitsOn_data()
     {
         QTest::addColumn<int>("intervallo");
-        QTest::addColumn<qint64>("prima"); // from the start of today
+        QTest::addColumn<qint64>("prima");
         QTest::addColumn<qint64>("dopo");
-        QTest::newRow("ten days ago, every week") << 7 << -10 * GIORNO + 9 * ORA << 4 * GIORNO + 9 * ORA;
-        QTest::newRow("yesterday evening, every day") << 1 << -6 * ORA << 18 * ORA;
-        QTest::newRow("whole days ago") << 5 << -10 * GIORNO << qint64(0);
-        QTest::newRow("earlier today") << 1 << ORA << ORA;
-        QTest::newRow("no interval") << 0 << -GIORNO << -GIORNO;
+        QTest::newRow("ten days ago, every week") << 7 << momento(-10, 9) << momento(4, 9);
+        QTest::newRow("yesterday evening, every day") << 1 << momento(-1, 18) << momento(0, 18);
+        QTest::newRow("whole days ago") << 5 << momento(-10, 0) << momento(0, 0);
+        QTest::newRow("earlier today") << 1 << momento(0, 1) << momento(0, 1);
+        QTest::newRow("no interval") << 0 << momento(-1, 0) << momento(-1, 0);
     }
 
     void movesPastVisitsOn()
@@ -52,17 +56,17 @@ private Q_SLOTS:
         QFETCH(int, intervallo);
         QFETCH(qint64, prima);
         QFETCH(qint64, dopo);
-        const QString id = salva(oggi() + prima, intervallo)->getId();
+        const QString id = salva(prima, intervallo)->getId();
         // Data that its checks would refuse doesn't stop a customer.
         Preferenze::setPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_CFPI, true);
         PreferenzeStatiche::isGiroVisite = false;
         Clienti::caricaClienti(true);
-        QCOMPARE(Clienti::getFromId(id)->getDataVisita(), oggi() + prima);
+        QCOMPARE(Clienti::getFromId(id)->getDataVisita(), prima);
         PreferenzeStatiche::isGiroVisite = true;
         Clienti::caricaClienti();
-        QCOMPARE(Clienti::getFromId(id)->getDataVisita(), oggi() + prima);
+        QCOMPARE(Clienti::getFromId(id)->getDataVisita(), prima);
         Clienti::caricaClienti(true);
-        QCOMPARE(Clienti::getFromId(id)->getDataVisita(), oggi() + dopo);
+        QCOMPARE(Clienti::getFromId(id)->getDataVisita(), dopo);
     }
 
     void countsFromTimeZeroWithoutADate()
@@ -93,7 +97,7 @@ private Q_SLOTS:
         const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
         salva(oggi(), 0);
         salva(oggi() - 1, 0);
-        salva(oggi() - 7 * GIORNO, 7); // moved to today
+        salva(momento(-7, 0), 7); // moved to today
         salva(adesso + 19 * ORA, 0);
         salva(adesso + 21 * ORA, 0);
         salva(0, 0);
