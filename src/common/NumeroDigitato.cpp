@@ -26,10 +26,10 @@ bool NumeroDigitato::isCodice(const QString &testo, int cifre)
 
 bool NumeroDigitato::isFrainteso(const QString &testo, int decimali)
 {
-    return isMigliaia(testo, decimali) || isFrainteso(testo, decimali, HelperNumber::parse(testo));
+    return isMigliaia(testo, decimali) || isLettoMale(testo, decimali, HelperNumber::parse(testo));
 }
 
-bool NumeroDigitato::isFrainteso(const QString &testo, int decimali, double letto)
+bool NumeroDigitato::isLettoMale(const QString &testo, int decimali, double letto)
 {
     static const QRegularExpression zero(uR"(^\s*([,.+-]*0[0,.+%\s]*)?$)"_s);
     constexpr int CIFRE_IMPORTO = 12; // ten million are an amount, in pesos a small one
@@ -41,7 +41,7 @@ bool NumeroDigitato::isQuantitaFraintesa(const QString &testo, int decimali)
     return std::ranges::any_of(testo.split(u'+'), [decimali](const QString &addendo) {
         const double letto = HelperString::getQuantitaValidaSommataNaN(addendo);
         const bool isMille = addendo.trimmed().endsWith(",000"_L1) && isMigliaia(addendo, decimali);
-        return isMille || isCodice(addendo) || isFrainteso(addendo, decimali, std::isfinite(letto) ? letto : 0);
+        return isMille || isCodice(addendo) || isLettoMale(addendo, decimali, std::isfinite(letto) ? letto : 0);
     });
 }
 

@@ -16,7 +16,7 @@ public:
     static bool isFrainteso(const QString &testo, int decimali);
     /// The same for a field that has its own way of reading, and has read this. It may hold more decimals than it
     /// shows, as in 33,333 %.
-    static bool isFrainteso(const QString &testo, int decimali, double letto);
+    static bool isLettoMale(const QString &testo, int decimali, double letto);
     /// A quantity, or a sum of some. One that may be a code is none. 1,250 is one and a quarter, but nobody writes
     /// 1,000 for one.
     static bool isQuantitaFraintesa(const QString &testo, int decimali);

@@ -49,7 +49,7 @@ private Q_SLOTS:
               {u"prezzo"_s, NumeroDigitato::isFrainteso(testo, 2)},
               {u"millesimi"_s, NumeroDigitato::isFrainteso(testo, 3)},
               {u"quantita"_s, NumeroDigitato::isQuantitaFraintesa(testo, 2)},
-              {u"sconto"_s, NumeroDigitato::isFrainteso(testo, 2, HelperNumber::parse(testo))}}) {
+              {u"sconto"_s, NumeroDigitato::isLettoMale(testo, 2, HelperNumber::parse(testo))}}) {
             if (!isFrainteso)
                 campi += campo;
         }

@@ -79,7 +79,7 @@ QString AggiuntaPrezzi::modificatoPrezzoManualeGUI(const QString &testo, bool is
     const uint decimali = PreferenzeStaticheCommon::decimaliIntermedi;
     const bool isDiUnPezzo = getMisura(Immissione::get().voce) == 1; // a kilo's price may have more decimals
     // Read as 0, "1.250,00" would give the goods away.
-    if (NumeroDigitato::isFrainteso(testo, decimali, digitato)
+    if (NumeroDigitato::isLettoMale(testo, decimali, digitato)
         || (isDiUnPezzo && NumeroDigitato::isMigliaia(testo, decimali)))
         return M::m(MCatalogo::ORDINA_ARTICOLO_PREZZO_MANUALE_ERRATO);
     if (digitato == 0)

@@ -57,7 +57,7 @@ void registraNumeri()
 }
 
 /// The stock came with the database, and may be older than the last download that the settings know: what was sent
-/// since isn't in it. Orders of earlier releases don't tell that themselves.
+/// since isn't in it. Orders that another device sent don't tell that themselves.
 void ricordaInviati(double momentoScorta)
 {
     if (momentoScorta == 0) // without articles

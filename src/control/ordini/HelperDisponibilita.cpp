@@ -95,7 +95,7 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
     QString condizione = u"o.stato = ?"_s;
     Valori valori{Definizioni::ORDINE_STATO_COMPLETATO.toString()};
     // An order that the company has isn't always in the stock that the last download brought, nor is a change that
-    // waits. Earlier releases noted no moment: their order's date has to do.
+    // waits. One that another device sent has no moment: its date has to do.
     if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI)) {
         condizione = u"(o.stato = ? OR o.inviato > 0 OR (o.stato = ? AND (o.reinvia = 1 OR (o.inviato IS NULL AND "
                      "o.data > ?))))"_s;

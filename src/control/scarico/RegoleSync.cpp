@@ -33,7 +33,7 @@ using namespace Qt::StringLiterals;
 using D = Definizioni;
 
 namespace {
-/// When an order was sent. Earlier releases noted no moment: its date has to do.
+/// When an order was sent. One that another device sent has no moment: its date has to do.
 constexpr QLatin1StringView SPEDITO("IFNULL(inviato, IIF(stato = 'I', data, 0))");
 /// When the last download ended, by the clock of its server.
 constexpr Chiave ULTIMA_SYNC_ORA_SERVER = u"ULTIMA_SYNC_ORA_SERVER";

@@ -76,7 +76,7 @@ bool isPercentualeFraintesa(const QString &testo)
 {
     return std::ranges::any_of(QString(testo).remove(u'%').split(u'+'), [](const QString &termine) {
         return NumeroDigitato::isCodice(termine)
-               || NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto,
+               || NumeroDigitato::isLettoMale(termine, PreferenzeStaticheCommon::decimaliSconto,
                                               HelperNumber::parse(termine));
     });
 }

@@ -110,7 +110,7 @@ double FuoriMagazzinoView::leggiNumero(Chiave nome, bool isObbligatorio, Chiave 
         numero = std::max(numero, 0.0);
     const bool isFrainteso = nome == PREZZO
                                  ? NumeroDigitato::isFrainteso(testo, P::decimaliIntermedi)
-                                 : NumeroDigitato::isFrainteso(testo, P::decimaliQuantita, HelperNumber::parse(testo))
+                                 : NumeroDigitato::isLettoMale(testo, P::decimaliQuantita, HelperNumber::parse(testo))
                                        || NumeroDigitato::isQuantitaFraintesa(testo, P::decimaliQuantita);
     if (isFrainteso || (numero == 0 && isObbligatorio))
         throw EccezioneCampo(M::m(rifiuto), nome);

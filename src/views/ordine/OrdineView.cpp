@@ -252,7 +252,7 @@ void OrdineView::conserva()
 {
     m_isConservata |= Ordini::isNecessarioSalvataggio(*m_ordine);
     m_ordine->salvaInterno(false);
-    m_ordine->setSalvatoDaSolo({});
+    m_ordine->setSalvatoDaSolo(std::nullopt);
     m_scheda.riempiCampi();
 }
 

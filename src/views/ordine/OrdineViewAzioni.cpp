@@ -259,7 +259,7 @@ void OrdineView::trasforma()
             return;
         Ordini::trasforma();
         m_isTrasformato = m_isConservata = true;
-        m_ordine->setSalvatoDaSolo({});
+        m_ordine->setSalvatoDaSolo(std::nullopt);
         m_scheda.riapri(); // with the fields of its new type
         PopupOk::apriPopupOk(u"Documento trasformato correttamente"_s);
     });

@@ -53,7 +53,7 @@ bool Digitazione::isSconto(const QString &testo)
 {
     return std::ranges::none_of(testo.split(u'+'), [](const QString &termine) {
         return NumeroDigitato::isCodice(termine)
-               || NumeroDigitato::isFrainteso(termine, PreferenzeStaticheCommon::decimaliSconto,
+               || NumeroDigitato::isLettoMale(termine, PreferenzeStaticheCommon::decimaliSconto,
                                               HelperSconto::getSconto(termine));
     });
 }

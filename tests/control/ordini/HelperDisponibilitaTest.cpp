@@ -167,7 +167,7 @@ private Q_SLOTS:
             esegui(u"UPDATE ordini SET stato = 'B', ts = 1"_s);
             StatiOrdine::setInviato(*invio->getOrdine());
         }) << 3.0 << 0.0;
-        QTest::newRow("by an earlier release")
+        QTest::newRow("by another device")
             << Passo([=](const QString &) { esegui(u"UPDATE ordini SET stato = 'I', data = data + 1"_s); }) << 3.0
             << 0.0;
         // A wrong clock is forgotten with the second figures that follow.
