@@ -17,6 +17,7 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "control/manutenzione/ManutenzioneDB.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "objects/ResolverCatalogo.h"
 #include "sync/GestoreSync.h"
 #include "sync/GestoreSync2.h"
@@ -149,6 +150,7 @@ void HelperSync::sincronizza()
         s_isSync = false;
         facciata().trasferimento.reset();
         tenta(&svuotaCache); // also of what a failed run has committed, or the user has seen before a rollback
+        tenta(&OrdineCorrente::lasciaListinoSparito);
         return ProgressListenerPtr(facciata().listener);
     };
     const ProgressListenerPtr corsa =

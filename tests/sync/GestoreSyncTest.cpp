@@ -12,6 +12,8 @@
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/StatiOrdine.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
+#include "objects/articoli/TesseraProva.h"
 #include "sync/Testi.h"
 
 #include <QProcess>
@@ -125,6 +127,23 @@ private Q_SLOTS:
 
         QCOMPARE(s->scarica(), u""_s);
         QVERIFY(!s->diario->righe.contains(eliminazione + "* A"_L1));
+    }
+
+    /// The user has left the screen, and works on a draft when the download ends.
+    void anOpenDraftLeavesAPriceListThatIsGivenUp()
+    {
+        OrdineProva::imposta(u"ListiniAbilitati=1"_s);
+        for (const QString &nuovo : {u"L26"_s, u"L27"_s}) {
+            const QByteArray codice = nuovo.toLatin1();
+            s->setXML(s->CATALOGO, s->elementi("xar", codice, "<xli><cod>" + codice + "</cod><pre>9</pre></xli>"));
+            s->setXML(s->CLIENTI, s->elementi("xs", "C1", "<lis>" + codice + "</lis>"));
+            QCOMPARE(s->scarica(), u""_s);
+            if (!Ordini::getOrdine()) {
+                Ordini::nuovoOrdine({});
+                Ordini::setCliente(*AziendaEsempio::cliente(u"C1"_s));
+            }
+            QCOMPARE(ArticoloOrdinabile::getFromImageDescriptor(*getTessera(nuovo))->getPrezzoApplicabile(), 9.0);
+        }
     }
 
     void whatIsGoneHasNoStockUntilItComesBack()

@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/eccezioni/GestoreEccezioni.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
@@ -10,7 +11,6 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
-#include "control/account/TrasferimentoInCorso.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/articoli/Articoli.h"
 #include "control/clienti/SediCliente.h"
@@ -20,6 +20,7 @@
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/PaginaAnteprima.h"
 #include "control/prezzi/HelperSconto.h"
+#include "control/scarico/RegoleSync.h"
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -166,24 +167,22 @@ bool isListinoOfferto(const Listino &listino)
            || (consentiti && consentiti->contains(codice));
 }
 
-/// A draft or a copy may name a price list that the company has given up, in which all that is added would cost 0. It
-/// then follows its customer's. Some lists live in discount rules alone; others are not back before an Update ends.
-void lasciaListinoSparito(Ordine &ordine)
+/// Whether the company has given up a price list, or one of several that stand in for each other: what is added would
+/// cost 0. Some lists live in discount rules or in variants alone.
+bool isListinoSparito(const QString &listino)
 {
-    const QString listino = ordine.getListino();
-    if (listino.isEmpty() || listino == OrdineCorrente::getCodiceListinoNonFissato(&ordine) || P::isVariantiListini
-        || ordine.getStato() != D::ORDINE_STATO_BOZZA || TrasferimentoInCorso::isAttivo())
-        return;
-    const bool isSparito =
-        !ResolverGenerico::getInstance()
-             .getValoriCampoQuery(u"SELECT 1 WHERE EXISTS (SELECT 1 FROM listini)"
-                                  " AND NOT EXISTS (SELECT 1 FROM sconti WHERE gruppo = 'xli_' || ?1)"
-                                  " AND NOT EXISTS (SELECT 1 FROM listini"
-                                  " WHERE instr(',' || ?1 || ',', ',' || codice || ','))"_s,
-                                  {listino})
-             .isEmpty();
-    if (isSparito)
-        ordine.setListino(u""_s);
+    const auto isPresente = [](const QString &righe, const Valori &valori = {}) {
+        return !ResolverGenerico::getInstance()
+                    .getValoriCampoQuery("SELECT 1 FROM "_L1 + righe + " LIMIT 1"_L1, valori)
+                    .isEmpty();
+    };
+    const QStringList codici =
+        P::isListiniMultipliFallback ? listino.split(u',', Qt::SkipEmptyParts) : QStringList(listino);
+    const auto isConPrezzi = [&](const QString &codice) { return isPresente(u"listini WHERE codice = ?"_s, {codice}); };
+    return !std::ranges::all_of(codici, isConPrezzi) && isPresente(u"listini"_s)
+           && !isPresente(u"sconti WHERE gruppo = 'xli_' || ?"_s, {listino})
+           && !(P::isVariantiListini
+                && isPresente(u"varianti WHERE instr(';' || listini, ';' || ? || '=') > 0"_s, {listino}));
 }
 } // namespace
 
@@ -194,8 +193,6 @@ std::shared_ptr<Ordine> OrdineCorrente::getOrdine()
 
 void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
 {
-    if (ordine)
-        lasciaListinoSparito(*ordine);
     const std::shared_ptr<Soggetto> cliente = ordine ? ordine->getCliente() : nullptr;
     aperto().ordine = ordine;
     aperto().sede.reset();
@@ -208,6 +205,7 @@ void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
     seguiCliente(cliente.get());
     Articoli::svuotaCache(seguiScorta(getTipoDocumento(ordine.get())));
     HelperDisponibilita::azzeraStimata(ordine ? ordine->getTipoDocumento() : D::TIPODOCUMENTO_ORDINE.toString());
+    tenta(&OrdineCorrente::lasciaListinoSparito); // by the settings of its type
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getUtente()
@@ -294,6 +292,21 @@ void OrdineCorrente::setListino(const QString &codice)
         seguiSpedizione(*ordine);
         AggiuntaOrdine::riprezzaRighe();
     }
+}
+
+void OrdineCorrente::lasciaListinoSparito()
+{
+    const std::shared_ptr<Ordine> ordine = getOrdine();
+    if (!ordine || ordine->getStato() != D::ORDINE_STATO_BOZZA || RegoleSync::isSync())
+        return;
+    const QString listino = ordine->getListino();
+    if (listino.isEmpty() || listino == getCodiceListinoNonFissato(ordine.get()) || !isListinoSparito(listino))
+        return;
+    ordine->setListino(u""_s);
+    ListaDi<RigaOrdine> regalate = ordine->getRighe(false);
+    regalate.removeIf([&](const auto &riga) { return riga->getPrezzo() != 0 || riga->getListino() != listino; });
+    if (!regalate.isEmpty())
+        AggiuntaOrdine::riprezza(regalate);
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getSede()

@@ -54,31 +54,65 @@ private Q_SLOTS:
         QTEST(consentiti(), "offerti");
     }
 
-    /// In a list that is gone, all that is added would cost 0.
-    void anOrderLeavesAPriceListThatTheCompanyHasGivenUp()
+    void aDraftLeavesAPriceListThatTheCompanyHasGivenUp_data()
     {
-        imposta(u"ListiniAbilitati=1"_s);
-        const auto suo = cliente(u"L27"_s);
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("suoi");
+        QTest::addColumn<QString>("listino");
+        QTest::addColumn<QString>("atteso");
+        QTest::addColumn<double>("prezzo");
+        const auto caso = [](const char *nome, const QString &listino, const QString &atteso, double prezzo,
+                             const QString &impostazioni = {}, const QString &suoi = u"L27"_s) {
+            QTest::newRow(nome) << impostazioni << suoi << listino << atteso << prezzo;
+        };
+        caso("another name", u"L26"_s, u"L27"_s, 9);
+        caso("chosen and still there", u"OUTLET"_s, u"OUTLET"_s, 9);
+        caso("one of several that stand in for each other", u"OUTLET,L26"_s, u"OUTLET,L27"_s, 9,
+             u"LISTINI_MULTIPLI_FALLBACK=1"_s, u"OUTLET,L27"_s);
+        caso("the user chooses anew", u"L26"_s, u""_s, 10, u"LISTINI_MULTIPLI_CLIENTE=1"_s, u"L27,OUTLET"_s);
+        caso("in discount rules alone", u"RULES"_s, u"RULES"_s, 0);
+        caso("in variants alone", u"SIZES"_s, u"SIZES"_s, 0, u"VARIANTI_LISTINI=1"_s);
+        caso("nowhere else", u"L26"_s, u"L27"_s, 9, u"VARIANTI_LISTINI=1"_s);
+    }
+    /// What is added would cost 0.
+    void aDraftLeavesAPriceListThatTheCompanyHasGivenUp()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, suoi);
+        QFETCH(QString, listino);
+        QFETCH(QString, atteso);
+        imposta(u"ListiniAbilitati=1 "_s + impostazioni);
+        const auto suo = cliente(suoi);
         const auto ordine = salvato([&](Ordine &ordine) {
             ordine.setCliente(suo.get());
-            ordine.setListino(u"L26"_s);
+            ordine.setListino(listino);
         });
-        for (const QString &listino : {u"L26"_s, u"L27"_s}) {
-            OrdineProva::articolo(listino, 10, 22, [&](Articolo &articolo) {
-                const auto prezzo = std::make_shared<Listino>();
-                prezzo->setCodice(listino);
-                prezzo->setPrezzo(9);
-                articolo.setListini(ListaDi<Listino>{prezzo});
-            });
-        }
-        Ordini::setOrdine(OrdineProva::riletto(*ordine));
-        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L26"_s);
-        esegui(u"DELETE FROM listini WHERE codice = 'L26'"_s);
-        Ordini::setOrdine(OrdineProva::riletto(*ordine));
-        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L27"_s);
-        esegui(u"UPDATE ordini SET stato = 'C'"_s); // looking at one that is completed changes nothing
-        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        const auto apri = [&] {
+            Ordini::setOrdine(OrdineProva::riletto(*ordine));
+            return Ordini::getCodiceListinoCorrente();
+        };
+        QCOMPARE(apri(), listino); // before the first download there is none at all
+        OrdineProva::articolo(u"B"_s, 10, 22, [](Articolo &articolo) {
+            ListaDi<Listino> prezzi;
+            for (const QString &codice : {u"L27"_s, u"OUTLET"_s}) {
+                prezzi.append(std::make_shared<Listino>());
+                prezzi.last()->setCodice(codice);
+                prezzi.last()->setPrezzo(9);
+            }
+            articolo.setListini(prezzi);
+        });
+        esegui(u"INSERT INTO sconti (id, gruppo) VALUES (1, 'xli_RULES')"_s);
+        esegui(u"INSERT INTO varianti (id, articolo, listini) VALUES (1, 1, 'L27=5;SIZES=6')"_s);
+        AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1); // during the download
+        Ordini::getOrdine()->salva();
+        QCOMPARE(apri(), atteso);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 10.0);
+        QTEST(Ordini::getRigheAttuali().last()->getPrezzo(), "prezzo");
+        Ordini::getOrdine()->salva();
+        esegui(u"UPDATE ordini SET stato = 'C', listino = '%1'"_s.arg(listino));
+        QCOMPARE(apri(), listino); // looking at one that is completed changes nothing
         QVERIFY(!Ordini::isNecessarioSalvataggio(*Ordini::getOrdine()));
+        QCOMPARE(Ordini::getDuplicaOrdine(*Ordini::getOrdine())->getListino(), atteso);
     }
 
     void aReopenedOrderTakesRateAndListsAgainAndNothingElse()

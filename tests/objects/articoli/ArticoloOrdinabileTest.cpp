@@ -31,7 +31,7 @@ private Q_SLOTS:
         }
         articolo->setListini(listini);
         articolo->salva();
-        const auto altro = salvaArticolo(u"Z"_s);
+        const auto altro = salvaArticolo(u"Z"_s); // else nothing had that list, and orders left it
         const auto soloSuo = std::make_shared<Listino>();
         soloSuo->setCodice(u"X"_s);
         altro->setListini(ListaDi<Listino>{soloSuo});
@@ -59,9 +59,9 @@ private Q_SLOTS:
         QFETCH(QString, listinoCorrente);
         QFETCH(bool, isFallback);
         QFETCH(double, proprio);
+        PreferenzeStatiche::isListiniMultipliFallback = isFallback;
         apriOrdine({}, listinoOrdine);
         scegliListino(listinoCorrente);
-        PreferenzeStatiche::isListiniMultipliFallback = isFallback;
         const auto unita = getUnita();
         unita->setPrezzo(proprio);
         QTEST(unita->getPrezzoApplicabile(), "atteso");
