@@ -48,15 +48,7 @@ std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva)
         u"SELECT * FROM soggetti WHERE partitaiva = ? AND %1 AND %2 AND COALESCE(nascosto, 0) = 0 LIMIT 2"_s.arg(
             QLatin1StringView(Soggetto::SENZA_CODICE), ImportazioneClienti::NON_SEDE),
         {partitaIva});
-    // A firm with several shops, or a number that stands for none: nobody knows who is meant.
-    const auto isDiAltri = [&partitaIva] {
-        return !ResolverGenerico::getInstance()
-                    .getValoriCampoQuery(u"SELECT 1 FROM soggetti WHERE partitaiva = ? AND codice <> ''"
-                                         " AND COALESCE(nascosto, 0) = 0 LIMIT 1"_s,
-                                         {partitaIva})
-                    .isEmpty();
-    };
-    return trovati.size() == 1 && !isDiAltri() ? trovati.first() : nullptr;
+    return trovati.size() == 1 ? trovati.first() : nullptr; // of several nobody knows who is meant
 }
 } // namespace
 
@@ -88,9 +80,20 @@ void FileIncrementale::svuota(const QString &tipo, Percorso &percorso)
     }
 }
 
-void FileIncrementale::applica(const FileXMLPtr &file, Percorso &percorso, const ProgressListenerPtr &listener)
+QSet<QString> FileIncrementale::getPartiteIvaAltrui()
+{
+    const QStringList altrui = ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT DISTINCT partitaiva FROM soggetti WHERE codice <> '' AND %1 AND partitaiva IN"
+        " (SELECT partitaiva FROM soggetti WHERE partitaiva <> '' AND %2)"_s.arg(
+            QLatin1StringView(Soggetto::IN_ELENCO), QLatin1StringView(Soggetto::SENZA_CODICE)));
+    return {altrui.begin(), altrui.end()};
+}
+
+void FileIncrementale::applica(const FileXMLPtr &file, const QSet<QString> &partiteIvaAltrui, Percorso &percorso,
+                               const ProgressListenerPtr &listener)
 {
     const auto questo = std::make_shared<FileIncrementale>();
+    questo->m_partiteIvaAltrui = partiteIvaAltrui;
     questo->m_file = file;
     questo->m_listener = listener;
     questo->m_isDoppiAmmessi = Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_POP_MAPPA);
@@ -129,9 +132,11 @@ void FileIncrementale::elaboraArticolo(const ElementoXML &xml)
 
 void FileIncrementale::elaboraCliente(const ElementoXML &xml)
 {
-    auto cliente = getDaCodice<Soggetto>(HelperXML::getString(xml, "cod"));
-    if (!cliente)
-        cliente = getNuovoDellAgente(HelperXML::getString(xml, "pi"));
+    const QString codice = HelperXML::getString(xml, "cod");
+    const QString partitaIva = HelperXML::getString(xml, "pi");
+    auto cliente = getDaCodice<Soggetto>(codice);
+    if (!cliente && (codice.isEmpty() || !m_partiteIvaAltrui.contains(partitaIva)))
+        cliente = getNuovoDellAgente(partitaIva);
     conta(m_clienti, !cliente);
     if (!cliente)
         cliente = std::make_shared<Soggetto>();

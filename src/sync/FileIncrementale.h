@@ -4,6 +4,8 @@
 #include "control/scarico/Prelievo.h"
 #include "sync/NonNumeri.h"
 
+#include <QSet>
+
 /// What one data file of the incremental download does to the database, as stages of the caller's walk.
 class FileIncrementale
 {
@@ -17,8 +19,13 @@ public:
     static bool isLeggibile(const FileXML &file, const QString &tipo);
     /// Clears a type that starts afresh. What orders name stays, as do the customers that were made on the device.
     static void svuota(const QString &tipo, Percorso &percorso);
-    /// The listener only gets lines for the log.
-    static void applica(const FileXMLPtr &file, Percorso &percorso, const ProgressListenerPtr &listener);
+    /// The VAT numbers that customers with and without a code share: those of a firm with several shops, or one that
+    /// stands for none. Asked before anything is cleared.
+    static QSet<QString> getPartiteIvaAltrui();
+    /// Whoever comes with a code and one of those numbers takes nobody's place. The listener only gets lines for the
+    /// log.
+    static void applica(const FileXMLPtr &file, const QSet<QString> &partiteIvaAltrui, Percorso &percorso,
+                        const ProgressListenerPtr &listener);
 
 private:
     struct Contatore
@@ -38,6 +45,7 @@ private:
     bool isConScorta() const;
 
     FileXMLPtr m_file;
+    QSet<QString> m_partiteIvaAltrui;
     ProgressListenerPtr m_listener;
     bool m_isDoppiAmmessi = false; ///< of two articles with one code the later one counts
     Contatore m_articoli{QLatin1StringView("art")};

@@ -98,6 +98,7 @@ void FornitoreOggettiIncrementale::elaboraListaAggiornamenti()
     const QStringList giornale =
         ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT codice FROM sincronizzazioni"_s);
     m_aggiornamentiEseguiti = {giornale.begin(), giornale.end()};
+    m_partiteIvaAltrui = FileIncrementale::getPartiteIvaAltrui();
     m_aggiornamentiNuovi.clear();
     m_primaVolta.clear();
     m_tipoIndice.clear();
@@ -234,7 +235,7 @@ void FornitoreOggettiIncrementale::elaboraAggiornamento(const QString &nome)
                 });
             FileIncrementale::svuota(tipo, percorso);
         }
-        FileIncrementale::applica(file, percorso, listener);
+        FileIncrementale::applica(file, m_partiteIvaAltrui, percorso, listener);
         const auto applicato = [=, this, isUltimo = HelperXML::getString(file->radice, "last") == "1"_L1] {
             if (isDaSvuotare)
                 m_primaVolta[tipo].isDaSvuotare = false;

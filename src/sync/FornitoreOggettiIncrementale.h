@@ -59,6 +59,7 @@ private:
 
     // One run
     QSet<QString> m_aggiornamentiEseguiti;
+    QSet<QString> m_partiteIvaAltrui;
     QStringList m_aggiornamentiNuovi;
     QHash<QString, PrimaVolta> m_primaVolta; ///< by type
     QHash<QString, QString> m_tipoIndice; ///< for each new name, the type of the index that it comes from

@@ -279,6 +279,12 @@ private Q_SLOTS:
         QCOMPARE(AziendaEsempio::cliente(u"C3"_s)->getId(), bar->getId());
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti WHERE nascosto = 0 ORDER BY 1"),
                  u"Branch C1 C2 C3 C4 C5 C6 C7 Shop Shop2"_s);
+        HelperSync::getFornitore()->resetClienti(); // so that all who have a code go before they come again
+        s->setFile(nome(u"xs"_s, u"index.txt"_s), "");
+        pubblica(u"xs"_s, 1002, s->elementi("xs", "C7 C1", "<pi>3</pi>") + "<xs><den>Branch</den><pi>3</pi></xs>");
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi("SELECT denominazione FROM soggetti WHERE nascosto = 0 ORDER BY 1"),
+                 u"Branch C1 C7 Shop Shop2"_s);
     }
 
     void anOrderThatHasOnlyItsSafetyCopyKeepsItsArticles()
