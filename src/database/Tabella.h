@@ -65,7 +65,7 @@ constexpr Colonna colonna(const char *nome, const char *tipo)
             }};
 }
 
-/// A column that earlier releases filled: written as 0. Who still needs its old value reads it from the row.
+/// A column that only older databases have filled: written as 0. Who still needs its old value reads it from the row.
 constexpr Colonna colonnaDisusata(const char *nome, const char *tipo)
 {
     return {nome, tipo, [](Istruzione &istruzione, int posizione, const DBObject &) { istruzione.lega(posizione, 0); },

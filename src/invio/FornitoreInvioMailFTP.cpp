@@ -43,7 +43,7 @@ struct FornitoreInvioMailFTP::Caricamento
                                                     [&annotato](const Riga &riga) { annotato = riga.getTesto(0); });
         if (annotato.startsWith(getPrefisso()))
             nome = annotato.sliced(getPrefisso().size());
-        // Earlier releases noted nothing: what they have sent is there under its plain name.
+        // Older databases note nothing: what they have as sent is there under its plain name.
         const bool isSenzaNota =
             annotato.isEmpty() && D::ORDINE_STATO_INVIATO == ordine->getStato() && ordine->getCloud() == 0;
         isNomeScelto = isSenzaNota || !nome.isEmpty();

@@ -80,7 +80,7 @@ struct Passo
 {
     const Tabella &(*tabella)();
     const char *indice = nullptr;
-    const char *colonne = nullptr; ///< none: an index of earlier releases, which goes
+    const char *colonne = nullptr; ///< none: an index of older databases, which goes
     const char *condizione = nullptr; ///< of the rows in the index, none for all
 };
 

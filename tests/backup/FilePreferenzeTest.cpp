@@ -89,8 +89,8 @@ private Q_SLOTS:
         QTest::newRow("a customer, from an agent") << bar << anna << u"cliente|||0042"_s;
         QTest::newRow("a customer, from one who typed his code") << bar << digitato << u"cliente|||0042"_s;
         QTest::newRow("no code, from a colleague") << senzaCodice << anna << u"agente|||"_s;
-        QTest::newRow("no code, from a colleague's earlier release") << senzaCodice << annaAntica << u"agente|||"_s;
-        QTest::newRow("no code, from a customer's earlier release") << senzaCodice << altroBar << u"agente|||"_s;
+        QTest::newRow("no code, from a colleague's older settings") << senzaCodice << annaAntica << u"agente|||"_s;
+        QTest::newRow("no code, from a customer's older settings") << senzaCodice << altroBar << u"agente|||"_s;
         QTest::newRow("a code that was typed") << senzaCodice << digitato << u"agente|T9||"_s;
         QTest::newRow("typed over a row's")
             << senzaCodice << digitato + u" LOGIN_RIGA_CodiceAgenteDanea=9"_s << u"agente|T9||"_s;

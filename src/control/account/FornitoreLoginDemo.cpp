@@ -52,7 +52,7 @@ QString FornitoreLoginDemo::getFile(const QString &suffisso)
     };
     const QString file = getPercorso(D::PREFERENZE_LOGIN);
     if (!QFile::exists(file))
-        QFile::rename(getPercorso(u"extra_settings"_s), file); // its name in earlier releases
+        QFile::rename(getPercorso(u"extra_settings"_s), file); // its older name
     return file;
 }
 

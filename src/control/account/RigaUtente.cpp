@@ -24,7 +24,7 @@ bool contiene(const Chiave (&chiavi)[quante], const QString &chiave)
     return std::ranges::any_of(chiavi, [&chiave](QStringView voce) { return voce == chiave; });
 }
 
-/// What a row wrote among these settings, "" for nothing. Earlier releases noted nothing, but a lock that the company
+/// What a row wrote among these settings, "" for nothing. Older settings note nothing, but a lock that the company
 /// doesn't name came from a row, and so did the code.
 QString getScritto(const QMap<QString, QString> &impostazioni, const QString &chiave)
 {

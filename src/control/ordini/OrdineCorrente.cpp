@@ -390,7 +390,7 @@ void OrdineCorrente::setPagamentoSconto(Ordine &ordine, const QString &codice, b
     ordine.setTipoPagamento(codice);
     ordine.setPagamentoProposto(isProposto && !codice.isEmpty());
     const bool isLoStesso = ordine.getTipoPagamento() == precedente;
-    // A draft of an earlier release doesn't tell where its percentage is from, but nobody types one that he can't see.
+    // A draft of an older database doesn't tell where its percentage is from, but nobody types one that he can't see.
     const bool isVisibile = P::isScontoPercentuale && !Modalita::isModalitaCliente();
     const bool isDigitato = isVisibile && !ordine.isScontoDelPagamento();
     const std::shared_ptr<TipoPagamento> tipo = TipoPagamento::getTipoPagamento(codice);

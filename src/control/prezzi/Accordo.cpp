@@ -45,10 +45,6 @@ Accordo leggi(const QString &testo)
         accordo.*campo = dati[nome].toString();
     for (const auto &[nome, campo] : SEGNI)
         accordo.*campo = dati[nome].toBool();
-    if (accordo.genere == HelperSconto::SCONTO_MASSIMO) { // as earlier releases told it
-        accordo.genere = HelperSconto::SCONTO_MANUALE;
-        accordo.isAlMassimo = true;
-    }
     return accordo;
 }
 

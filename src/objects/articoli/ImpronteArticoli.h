@@ -6,8 +6,8 @@
 
 /// Remembers what each article was made of when a whole download saved it, so that the next one can pass over those
 /// that would come out as they are. Whatever changes or deletes an article or one of its child rows makes the database
-/// itself forget the digest, an older release of this program too. Only an added child row does not: who adds one
-/// without a save of its article writes the article's row as well.
+/// itself forget the digest, whoever did it. Only an added child row does not: who adds one without a save of its
+/// article writes the article's row as well.
 class ImpronteArticoli
 {
 public:

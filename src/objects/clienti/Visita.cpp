@@ -97,7 +97,7 @@ QString Visita::getCondizioneIncassiNuovi()
 }
 
 /// The company knows of a payment what was sent before it wrote its figures, but for one that was dated ahead. Visits
-/// that were sent by earlier releases have the moment as their time.
+/// that an older database has as sent have the moment as their time.
 QString Visita::getCondizioneIgnota()
 {
     return u"(stato IS NOT 'I' OR MAX(IIF(visite.dataeffettiva > visite.ts, visite.dataeffettiva, 0),"
@@ -267,7 +267,7 @@ void Visita::riapriSeCambiata()
     if (!salvata || salvata->toObject() == toObject())
         return;
     m_stato = u""_s;
-    // Of one that an earlier release has sent, only its state told that it had left.
+    // Of one that an older database has as sent, only its state tells that it has left.
     if (!salvata->isPartita())
         resolver.eseguiQueryUpdate(u"UPDATE visite SET inviata = ts WHERE id = ?"_s, {getId()});
 }

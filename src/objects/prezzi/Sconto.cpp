@@ -5,7 +5,7 @@
 #include "control/prezzi/HelperSconto.h"
 
 namespace {
-/// Earlier releases filled it. A row without such a value can be compared with a rule.
+/// Older databases have it filled. A row without such a value can be compared with a rule.
 constexpr Colonna getScontoNumerico()
 {
     Colonna sconto = colonnaDisusata("sconto", "FLOAT");

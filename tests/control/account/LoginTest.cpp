@@ -399,7 +399,7 @@ private Q_SLOTS:
         QTest::newRow("typed") << QByteArray() << "<tipo>A</tipo>"_ba << u"T9"_s << u"T9||"_s;
         QTest::newRow("the company's") << S::voce("CodiceAgenteDanea", "7") << "<coda>7</coda>"_ba << QString()
                                        << u"7||"_s;
-        QTest::newRow("his row's, from an earlier release")
+        QTest::newRow("his row's, from older settings")
             << S::voce("VERSIONE_PRIMA", "1") << "<tipo>A</tipo><coda>7</coda>"_ba << QString() << u"||"_s;
         QTest::newRow("locked by the company")
             << S::voce("AGENTE_CODICE_BLOCCATO", "1") << "<coda>7</coda>"_ba << QString() << u"|1|"_s;

@@ -399,7 +399,7 @@ private Q_SLOTS:
                               "&GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=10"_s},
         };
         for (const auto &[nome, promozione] : promozioni) {
-            for (const char *via : {"proposed", "offered", "tapped", "of an earlier release"})
+            for (const char *via : {"proposed", "offered", "tapped", "of an older database"})
                 QTest::addRow("%s, %s", nome, via) << promozione << QString::fromLatin1(via);
         }
     }
@@ -407,7 +407,7 @@ private Q_SLOTS:
     {
         QFETCH(QString, promozione);
         QFETCH(QString, via);
-        const bool isProposto = via == u"proposed" || via == u"of an earlier release";
+        const bool isProposto = via == u"proposed" || via == u"of an older database";
         prepara(promozione + (isProposto ? u"&ListiniProponiUltimoPrezzo=1"_s : QString()), {});
         const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
         for (const double atteso : {90.0, 90.0, 90.0, 100.0}) {
@@ -430,7 +430,7 @@ private Q_SLOTS:
             const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
             QCOMPARE(ordine->getTotaleScontato(), atteso);
             ordine->salva();
-            if (via == u"of an earlier release")
+            if (via == u"of an older database")
                 esegui(u"UPDATE righe SET accordo = ''"_s);
         }
     }

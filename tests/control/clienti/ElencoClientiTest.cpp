@@ -138,8 +138,7 @@ private Q_SLOTS:
             cliente.setStatisticheStringa(statistiche({u"3"_s, u"-3"_s}));
         });
         ResolverGenerico::getInstance().eseguiQueryUpdate(
-            u"UPDATE soggetti SET datavisita = NULL WHERE denominazione = 'delta'"_s); // as in files of earlier
-                                                                                       // releases
+            u"UPDATE soggetti SET datavisita = NULL WHERE denominazione = 'delta'"_s); // as in older databases
         Clienti::setOrdinamento(ordinamento);
         QTEST(carica(), "attesi");
         if (ordinamento == "dav"_L1) {
@@ -236,7 +235,7 @@ private Q_SLOTS:
     }
 
     /// Files that were upgraded keep the customer of a branch as a number.
-    void readsAFileOfEarlierReleases()
+    void readsAnOlderDatabase()
     {
         const auto alfa = salva(u"Alfa"_s);
         salva(u"Beta"_s);

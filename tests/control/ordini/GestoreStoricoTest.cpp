@@ -235,7 +235,7 @@ private Q_SLOTS:
         QCOMPARE(scarica({corretto}), u"ok"_s);
         QCOMPARE(contaRighe(u"ordini"_s), 1U);
         QCOMPARE(contaRighe(u"righe"_s, u"prezzo = 8"_s), 1U);
-        // Orders that earlier releases have fetched have ids of their own.
+        // Orders that an older database has fetched have ids of their own.
         esegui(u"UPDATE righe SET ordine = 5"_s);
         esegui(u"UPDATE ordini SET id = 5, ts = 1"_s);
         QCOMPARE(scarica({corretto}), u"ok"_s);

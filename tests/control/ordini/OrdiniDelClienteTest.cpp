@@ -300,7 +300,7 @@ private Q_SLOTS:
         QTest::newRow("set back after the Update") << true << 5 << 5 << 0;
         QTest::newRow("and before it") << true << 5 << 0 << 0;
         QTest::newRow("ahead by mistake at the Update") << true << 0 << 5 << 1;
-        QTest::newRow("after an earlier release's Update") << true << -1 << 5 << 0;
+        QTest::newRow("after an Update of an older database") << true << -1 << 5 << 0;
         QTest::newRow("an agent's device") << false << 5 << 5 << 1;
     }
     void anOfferThatHasEndedDoesntComeBack()
@@ -360,7 +360,7 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getTipoDocumento(), cliente ? u"OR"_s : u"FI"_s);
     }
 
-    /// Neither what an earlier release let him write, nor a down payment.
+    /// Neither what an older database let him write, nor a down payment.
     void nothingOfHisCountsAsPaid()
     {
         imposta(u"INCASSI_ABILITATI=1 INCASSI_SU_ESTRATTO=1 ACCONTO_DURANTE_ORDINE=1 VISITE_INVIA=1 "

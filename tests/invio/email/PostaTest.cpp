@@ -290,7 +290,7 @@ private Q_SLOTS:
         QVERIFY(ftp->leggi(suo).contains("corretto"));
         QCOMPARE(ftp->leggi(altrui), "another order"_ba);
 
-        // What an earlier release has sent lies under the plain name.
+        // What an older database has as sent lies under the plain name.
         ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET filecaricato = NULL"_s);
         correggi(ordine, u"di nuovo"_s);
         QVERIFY(ftp->leggi(altrui).contains("di nuovo"));

@@ -200,7 +200,7 @@ private Q_SLOTS:
         QCOMPARE(P::riletto(*ordine)->getTotaleScontato(), 7.5);
     }
 
-    /// Files of earlier releases have them with an empty text where others have a 0.
+    /// Older databases have them with an empty text where others have a 0.
     void linesFromOutsideTheCatalogueAreToldFromTheOthers()
     {
         const auto ordine = getOrdine();

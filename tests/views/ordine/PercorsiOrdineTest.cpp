@@ -291,7 +291,7 @@ class PercorsiOrdineTest : public BancoOrdine
             Ordini::setInviato(*m_ordine, true);
         apri(OrdineProva::riletto(*m_ordine));
     }
-    /// A draft as earlier releases stored it: it doesn't tell where its amounts are from.
+    /// A draft as older databases have it: it doesn't tell where its amounts are from.
     void invecchia()
     {
         conserva(u"B"_s);
@@ -469,7 +469,7 @@ private Q_SLOTS:
         caso("a payment that a copy lacked", u"PagamentiAbilitati=0"_s,
              "cliente Anna, B 10, salva C, imposta PagamentiAbilitati=1 SCONTI_PAGAMENTO=1, copia, = 1159,00");
 
-        caso("a percentage that nobody sees, in an earlier release's draft", nascosti,
+        caso("a percentage that nobody sees, in an older database's draft", nascosti,
              "cliente Anna, B 10, antico, = 1159,00, cliente Carla, = 1220,00");
         caso("also under a text", nascosti + u" PAGAMENTI_TESTO_LIBERO=1"_s,
              "cliente Anna, B 10, antico, pagamento domani, = 1220,00");
