@@ -205,7 +205,7 @@ void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
     seguiCliente(cliente.get());
     Articoli::svuotaCache(seguiScorta(getTipoDocumento(ordine.get())));
     HelperDisponibilita::azzeraStimata(ordine ? ordine->getTipoDocumento() : D::TIPODOCUMENTO_ORDINE.toString());
-    tenta(&OrdineCorrente::lasciaListinoSparito); // by the settings of its type
+    tenta([] { lasciaListinoSparito(); }); // by the settings of its type
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getUtente()
@@ -294,10 +294,13 @@ void OrdineCorrente::setListino(const QString &codice)
     }
 }
 
-void OrdineCorrente::lasciaListinoSparito()
+void OrdineCorrente::lasciaListinoSparito(bool isSiAggiunge)
 {
     const std::shared_ptr<Ordine> ordine = getOrdine();
-    if (!ordine || ordine->getStato() != D::ORDINE_STATO_BOZZA || RegoleSync::isSync())
+    const bool isDaSeguire = ordine
+                             && (ordine->getStato() == D::ORDINE_STATO_BOZZA
+                                 || (isSiAggiunge && ordine->getStato() == D::ORDINE_STATO_COMPLETATO));
+    if (!isDaSeguire || RegoleSync::isSync())
         return;
     const QString listino = ordine->getListino();
     if (listino.isEmpty() || listino == getCodiceListinoNonFissato(ordine.get()) || !isListinoSparito(listino))

@@ -29,8 +29,8 @@ public:
     static void setListino(const QString &codice); ///< in place of the customer's; its lines follow
     /// A draft or a copy whose price list the company has given up follows its customer's. Its lines keep their prices,
     /// but for those that the lost list gave away. During a download a list may be on its way back, so its end asks
-    /// again.
-    static void lasciaListinoSparito();
+    /// again. A completed order, which somebody may only look at, does so once articles are to be added.
+    static void lasciaListinoSparito(bool isSiAggiunge = false);
     static std::shared_ptr<Soggetto> getSede();
     static std::shared_ptr<Soggetto> getSede(const Ordine &ordine);
     /// None: the order goes to the customer itself, and has been asked for its branch.

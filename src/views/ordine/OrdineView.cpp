@@ -141,7 +141,9 @@ void OrdineView::aggiungiArticoli()
         return;
     if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(); !rifiuto.isEmpty())
         return PopupOk::apriPopupOk(rifiuto);
-    vai(PS::isCategorieGrafiche && !Articoli::isMostraInOrdine() ? GO_CATEGORIE_GRAFICHE : GO_ARTICOLI);
+    m_scheda.salvaCampi();
+    Ordini::lasciaListinoSparito(true);
+    dispatchEvent(PS::isCategorieGrafiche && !Articoli::isMostraInOrdine() ? GO_CATEGORIE_GRAFICHE : GO_ARTICOLI);
 }
 
 void OrdineView::modificaArticoli()

@@ -634,6 +634,26 @@ private Q_SLOTS:
         QVERIFY(Articoli::isMostraInOrdine());
     }
 
+    /// Else what he adds costs 0. An order that he only looks at stays as it was.
+    void whoeverAddsToACompletedOrderLeavesALostPriceList()
+    {
+        imposta(u"ListiniAbilitati=1"_s);
+        OrdineProva::articolo(u"B"_s, 10, 22, [](Articolo &articolo) {
+            const auto prezzo = std::make_shared<Listino>();
+            prezzo->setCodice(u"L27"_s);
+            articolo.setListini(ListaDi<Listino>{prezzo});
+        });
+        const auto ordine = daCento();
+        ordine->setCliente(OrdineProva::cliente(u"Neri"_s, [](Soggetto &suo) { suo.setListino(u"L27"_s); }).get());
+        ordine->setListino(u"L26"_s);
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        apri(ordine);
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L26"_s);
+        agliArticoliERitorno();
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L27"_s);
+    }
+
     void thePreviewOpensOnlyOverTheForm()
     {
         apri(daCento());
