@@ -89,9 +89,10 @@ public:
 private:
     void leggi(QTcpSocket &browser)
     {
-        if (!browser.canReadLine()) // "GET /?code=...&state=... HTTP/1.1"
+        const QByteArray richiesta = browser.peek(browser.bytesAvailable()); // "GET /?code=...&state=... HTTP/1.1"
+        if (!richiesta.contains("\r\n\r\n")) // whoever closes before all of it has come takes the page back
             return;
-        const QUrlQuery campi(QUrl::fromEncoded(browser.readLine().split(' ').value(1)));
+        const QUrlQuery campi(QUrl::fromEncoded(richiesta.split(' ').value(1)));
         browser.disconnect(this);
         const QByteArray pagina = "<!DOCTYPE html><meta charset=utf-8><p>" + m_pagina.toHtmlEscaped().toUtf8();
         browser.write("HTTP/1.0 200 OK\r\nContent-Type: text/html; charset=utf-8\r\nContent-Length: "

@@ -5,8 +5,10 @@
 #include "backup/GestoreBackupDrive.h"
 #include "backup/GestoreDrive.h"
 #include "common/testi/M.h"
+#include "common/testi/MCatalogo.h"
 
 #include <QDirIterator>
+#include <QTcpSocket>
 
 using namespace Qt::StringLiterals;
 
@@ -71,6 +73,28 @@ private Q_SLOTS:
         m_drive->rinnovo = u"token-nuovo"_s;
         QCOMPARE(accedi(), u""_s);
         QCOMPARE(m_browser.aperti.size(), 1);
+    }
+
+    /// It opens a connection in advance, and a long request comes in pieces.
+    void theBrowserGetsItsPage()
+    {
+        m_browser.aperti.clear();
+        m_gestore->setListener(std::make_shared<U>());
+        m_gestore->inizializza();
+        QTRY_VERIFY(!m_browser.aperti.isEmpty());
+        const QUrl ritorno(
+            QUrlQuery(QUrl(m_browser.aperti.first())).queryItemValue(u"redirect_uri"_s, QUrl::FullyDecoded));
+        QTcpSocket inAnticipo, browser;
+        for (QTcpSocket *uno : {&inAnticipo, &browser}) {
+            uno->connectToHost(ritorno.host(), quint16(ritorno.port()));
+            QTRY_COMPARE(uno->state(), QTcpSocket::ConnectedState);
+        }
+        browser.write("GET / HTTP/1.1\r\n");
+        QTest::qWait(100);
+        QCOMPARE(browser.state(), QTcpSocket::ConnectedState);
+        browser.write("Host: 127.0.0.1\r\n\r\n");
+        QTRY_COMPARE(browser.state(), QTcpSocket::UnconnectedState);
+        QVERIFY(browser.readAll().endsWith(M::m(MCatalogo::GESTOREDRIVE_TORNA_ALL_APP).toHtmlEscaped().toUtf8()));
     }
 
     void copiesGoToTheirFolderAndComeBack()

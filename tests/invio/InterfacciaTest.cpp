@@ -588,7 +588,7 @@ private Q_SLOTS:
         m_servizio->setRisposta(u"/catalogo/stato_ordini/"_s,
                                 {.corpo = getEsempio(u"What became of orders"_s, u"POST catalogo/stato_ordini/"_s)
                                               .replace("1798373422822", // the year must be the order's
-                                                       QByteArray::number(QDateTime::currentMSecsSinceEpoch()))});
+                                                       ScaricoProva::leggi("SELECT data FROM ordini").toLatin1())});
         QCOMPARE(aggiorna(), u""_s);
         QVERIFY(ScaricoProva::leggi("SELECT stato3 FROM ordini").contains("Shipped"_L1));
     }

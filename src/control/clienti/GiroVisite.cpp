@@ -7,7 +7,6 @@
 #include "objects/clienti/Visita.h"
 
 #include <QDateTime>
-#include <QTimeZone>
 
 using namespace Qt::StringLiterals;
 
@@ -24,13 +23,15 @@ qint64 getInizioOggi()
 /// ended, days of 24 hours would lead from midnight to the evening before. Without a date they count from time 0.
 void avanza(Soggetto &cliente, qint64 oggi)
 {
-    const qint64 intervallo = cliente.getIntervalloVisita(), data = cliente.getDataVisita();
-    const QDateTime prima =
-        data == 0 ? QDateTime::fromMSecsSinceEpoch(0, QTimeZone::utc()) : QDateTime::fromMSecsSinceEpoch(data);
-    qint64 giorni = (oggi - data) / (intervallo * HelperDate::MILLISECONDS_PER_DAY) * intervallo;
-    while (prima.addDays(giorni).toMSecsSinceEpoch() < oggi)
-        giorni += intervallo;
-    cliente.setDataVisita(prima.addDays(giorni).toMSecsSinceEpoch());
+    QDateTime prima = QDateTime::fromMSecsSinceEpoch(cliente.getDataVisita());
+    QDateTime ieri = QDateTime::fromMSecsSinceEpoch(oggi - 1);
+    if (cliente.getDataVisita() == 0) {
+        prima = prima.toUTC();
+        ieri = ieri.toUTC();
+    }
+    const qint64 intervallo = cliente.getIntervalloVisita();
+    const qint64 passi = prima.daysTo(ieri) / intervallo + 1;
+    cliente.setDataVisita(prima.addDays(passi * intervallo).toMSecsSinceEpoch());
     cliente.setIgnoraControlli(true);
     cliente.salva();
 }

@@ -134,18 +134,14 @@ QString ElencoOrdini::getDescrizioneTotale(bool forza)
     if (ordini->size() > SENZA_CHIEDERE && !forza)
         return M::m(T::ORDINI_RICALCOLA_TOTALE);
 
-    // What had to be computed is stored with one commit, not one for each order, and not in the middle of an Update.
-    std::optional<Transazioni::Punto> punto;
-    if (Preferenze::getPreferenzaBoolean(D::ORDINI_SALVA_CACHE) && !TrasferimentoInCorso::isAttivo())
-        tenta([&punto] { punto.emplace(ResolverGenerico::getInstance().getTransazioni()); });
+    if (Preferenze::getPreferenzaBoolean(D::ORDINI_SALVA_CACHE))
+        conservaTotali(*ordini);
     double listino = 0, scontato = 0, ivato = 0;
     for (const std::shared_ptr<Ordine> &ordine : *ordini) {
-        listino += ordine->getCacheTotaleListino(punto.has_value());
-        scontato += ordine->getCacheTotaleScontato(punto.has_value());
-        ivato += ordine->getCacheTotaleIvato(punto.has_value());
+        listino += ordine->getCacheTotaleListino();
+        scontato += ordine->getCacheTotaleScontato();
+        ivato += ordine->getCacheTotaleIvato();
     }
-    if (punto)
-        tenta([&punto] { punto->conferma(); });
 
     const QString testoListino = HelperNumber::rappresentaTotale(listino);
     const QString testoScontato = HelperNumber::rappresentaTotale(scontato);
@@ -154,6 +150,18 @@ QString ElencoOrdini::getDescrizioneTotale(bool forza)
             ? u"%1 %2"_s.arg(testoScontato, M::m(T::ORDINE_IVA_ESCLUSA))
             : u"%1: %2, %3: %4"_s.arg(M::m(T::ORDINE_LISTINO), testoListino, M::m(T::ORDINE_SCONTATO), testoScontato);
     return u"%1: %2 (%3)"_s.arg(M::m(T::ORDINE_TOTALE), HelperNumber::rappresentaTotale(ivato), dettaglio);
+}
+
+void ElencoOrdini::conservaTotali(const ListaDi<Ordine> &ordini)
+{
+    if (TrasferimentoInCorso::isAttivo())
+        return;
+    tenta([&ordini] {
+        Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni()); // one commit for all
+        for (const std::shared_ptr<Ordine> &ordine : ordini)
+            ordine->getCacheTotaleScontato(true); // with it come the others
+        punto.conferma();
+    });
 }
 
 QStringList ElencoOrdini::getAziendeConDocumenti()

@@ -30,6 +30,9 @@ public:
     static void togliDagliElencati(const QString &id);
     /// The totals of the list. A long one gives only an invitation to ask for them, unless forced.
     static QString getDescrizioneTotale(bool forza = false);
+    /// Stores the totals that have to be worked out, for whoever reads them next. Not in the middle of an Update: what
+    /// that has done so far would be stored with them.
+    static void conservaTotali(const ListaDi<Ordine> &ordini);
     static QStringList getAziendeConDocumenti();
 
     /// The completed ones and those to be sent again, the newest first.

@@ -10,7 +10,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
-#include "control/account/TrasferimentoInCorso.h"
+#include "control/ordini/ElencoOrdini.h"
 #include "control/rapporti/RapportiStub.h"
 #include "control/rapporti/StatisticheAttivita.h"
 #include "control/rapporti/StatisticheStorico.h"
@@ -175,18 +175,13 @@ void HelperRapporti::selezionaStatistica(std::shared_ptr<Statistica> statistica)
 
 ListaDi<SoggettoRapporto> HelperRapporti::getValoriOrdiniAnno(const ListaDi<Ordine> &ordini)
 {
+    ElencoOrdini::conservaTotali(ordini);
     std::map<int, std::array<double, 12>> somme;
-    // One commit for the totals stored, but none in the middle of an Update
-    std::optional<Transazioni::Punto> punto;
-    if (!TrasferimentoInCorso::isAttivo())
-        punto.emplace(ResolverGenerico::getInstance().getTransazioni());
     for (const std::shared_ptr<Ordine> &ordine : ordini) {
         const QDate giorno = QDateTime::fromMSecsSinceEpoch(ordine->getData()).date();
         if (giorno.isValid())
-            somme[giorno.year()].at(giorno.month() - 1) += ordine->getCacheTotaleScontato(punto.has_value());
+            somme[giorno.year()].at(giorno.month() - 1) += ordine->getCacheTotaleScontato();
     }
-    if (punto)
-        punto->conferma();
 
     ListaDi<SoggettoRapporto> anni;
     const int primo = somme.empty() ? 1 : somme.begin()->first;

@@ -4,7 +4,7 @@
 #include "common/MappaOrdinata.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "control/account/TrasferimentoInCorso.h"
+#include "control/ordini/ElencoOrdini.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/rapporti/Statistica.h"
 
@@ -12,7 +12,6 @@
 
 #include <array>
 #include <numeric>
-#include <optional>
 
 using namespace Qt::StringLiterals;
 
@@ -130,17 +129,13 @@ std::shared_ptr<Statistica> StatisticheAttivita::getStatisticaMediaImponibile()
     return perDueAnni(MCatalogo::RAPPORTI_MEDIA_IMPONIBILE, [](const Annata &annata) {
         Mensili somme;
         Mensili ordini;
-        // One commit for the totals stored, but none in the middle of an Update
-        std::optional<Transazioni::Punto> punto;
-        if (!TrasferimentoInCorso::isAttivo())
-            punto.emplace(ResolverGenerico::getInstance().getTransazioni());
-        for (const std::shared_ptr<Ordine> &ordine : getOrdiniPertinentiAnno(annata.anno)) {
+        const ListaDi<Ordine> pertinenti = getOrdiniPertinentiAnno(annata.anno);
+        ElencoOrdini::conservaTotali(pertinenti);
+        for (const std::shared_ptr<Ordine> &ordine : pertinenti) {
             const int mese = QDateTime::fromMSecsSinceEpoch(ordine->getData()).date().month() - 1;
-            somme.at(mese) += ordine->getCacheTotaleScontato(punto.has_value());
+            somme.at(mese) += ordine->getCacheTotaleScontato();
             ++ordini.at(mese);
         }
-        if (punto)
-            punto->conferma();
         annata.aggiungiQuoziente({}, MCatalogo::RAPPORTI_IMPORTO, somme, ordini, &HelperNumber::rappresentaTotale);
     });
 }

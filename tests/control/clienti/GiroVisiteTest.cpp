@@ -33,6 +33,14 @@ class GiroVisiteTest : public QObject
     }
 
 private Q_SLOTS:
+    /// In a zone whose summer time ended three days ago.
+    void initTestCase()
+    {
+        const int fine = QDate::currentDate().addDays(-3).dayOfYear() - 1;
+        qputenv("TZ", "<ORA>-1<EST>-2," + QByteArray::number((fine + 200) % 365) + ',' + QByteArray::number(fine));
+        tzset();
+    }
+
     void init()
     {
         apriCatalogoNuovo();

@@ -4,6 +4,7 @@
 #include "common/Colors.h"
 #include "common/file/HelperFile.h"
 #include "control/account/TrasferimentoInCorso.h"
+#include "control/ordini/ElencoOrdini.h"
 #include "control/rapporti/StatisticheAttivita.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Visita.h"
@@ -83,8 +84,9 @@ private Q_SLOTS:
                 const Transazioni::Fetta fetta(cammino);
                 salvaOrdine(QDateTime::currentDateTime(), 100);
             }
-            HelperRapporti::getValoriOrdiniAnno(
-                ResolverGenerico::getInstance().getLista<Ordine>(u"SELECT * FROM ordini"_s));
+            HelperRapporti::getValoriOrdiniAnno(ElencoOrdini::getOrdini());
+            Preferenze::setPreferenzaBoolean(Definizioni::ORDINI_SALVA_CACHE, true);
+            ElencoOrdini::getDescrizioneTotale(true);
             StatisticheAttivita::getStatisticaMediaImponibile();
         }
         QCOMPARE(ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM ordini"_s).size(), 1);

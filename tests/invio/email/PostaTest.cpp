@@ -1,3 +1,4 @@
+#include "AltroProcesso.h"
 #include "Prova.h"
 #include "ServerFTPProva.h"
 #include "control/account/GestoreAccount.h"
@@ -15,9 +16,27 @@
 #include <QElapsedTimer>
 #include <QTemporaryDir>
 
+#include <dlfcn.h>
+#include <netdb.h>
+
+#include <atomic>
+
 using namespace Qt::StringLiterals;
 using T = MCatalogo;
 Q_DECLARE_METATYPE(ServerSMTPProva::Sicurezza)
+
+static std::atomic<bool> isNomeChiesto = false;
+
+/// The system's, but for a name whose server never answers.
+extern "C" int getaddrinfo(const char *nome, const char *servizio, const addrinfo *richiesta, addrinfo **risposta)
+{
+    static const auto sistema = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (nome && nome == "muto.example"_ba) {
+        isNomeChiesto = true;
+        QThread::sleep(120);
+    }
+    return sistema(nome, servizio, richiesta, risposta);
+}
 
 /// The mail senders against real servers.
 class PostaTest : public QObject
@@ -143,6 +162,23 @@ private Q_SLOTS:
             QVERIFY(attesa.elapsed() < 60'000); // half of what a server gets for an answer
             QCOMPARE(banco.getStati(), u"I"_s);
         }
+    }
+
+    void closesWithAMailUnderWay()
+    {
+        if (!qEnvironmentVariableIsSet(AltroProcesso::CASA))
+            QSKIP("what the other test starts");
+        GestoreEmail posta;
+        posta.setServer(u"muto.example"_s);
+        posta.inviaEmail({{u"Bar"_s, u"bar@cliente.example"_s}}, u"Ordine"_s, u"Dieci quaderni"_s);
+        QTRY_VERIFY(isNomeChiesto);
+    }
+    void whoGivesUpAMailAndClosesWaitsForNoNameServer()
+    {
+        QElapsedTimer attesa;
+        attesa.start();
+        QVERIFY(AltroProcesso::esegui("PostaTest", "closesWithAMailUnderWay", QDir::homePath()));
+        QVERIFY(attesa.elapsed() < 60'000);
     }
 
     void aFailureLeavesTheOrderWaiting_data()
