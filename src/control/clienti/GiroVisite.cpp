@@ -3,6 +3,7 @@
 #include "common/HelperDate.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
 
@@ -39,7 +40,8 @@ void avanza(Soggetto &cliente, qint64 oggi)
 
 void GiroVisite::ricalcolaGiroVisite()
 {
-    if (!PreferenzeStatiche::isGiroVisite)
+    // In the middle of an Update, what that has done so far would be stored with them.
+    if (!PreferenzeStatiche::isGiroVisite || TrasferimentoInCorso::isAttivo())
         return;
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     const qint64 oggi = getInizioOggi();

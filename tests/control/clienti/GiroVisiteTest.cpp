@@ -2,6 +2,7 @@
 #include "objects/CatalogoProva.h"
 
 #include "common/HelperDate.h"
+#include "control/account/TrasferimentoInCorso.h"
 #include "control/clienti/Clienti.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
@@ -73,6 +74,11 @@ private Q_SLOTS:
         PreferenzeStatiche::isGiroVisite = true;
         Clienti::caricaClienti();
         QCOMPARE(Clienti::getFromId(id)->getDataVisita(), prima);
+        {
+            const TrasferimentoInCorso aggiornamento;
+            Clienti::caricaClienti(true);
+            QCOMPARE(Clienti::getFromId(id)->getDataVisita(), prima);
+        }
         Clienti::caricaClienti(true);
         QCOMPARE(Clienti::getFromId(id)->getDataVisita(), dopo);
     }
