@@ -10,6 +10,7 @@
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/HelperVarianti.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -245,7 +246,11 @@ QStringList AggiuntaArticolo::getVariantiPossibiliUno(const ImageDescriptor &art
                             : u"SELECT variante%1 FROM articoli WHERE id = ? AND variante%1 <> ''"_s;
     const QStringList valori =
         ResolverGenerico::getInstance().getValoriCampoQuery(sql.arg(livello), {articolo.getIdArticolo()});
-    return PreferenzeStatiche::isVariantiTabella ? valori : valori.value(0).split(u',', Qt::SkipEmptyParts);
+    if (PreferenzeStatiche::isVariantiTabella)
+        return valori;
+    QStringList possibili = HelperVarianti::getValori(valori.value(0));
+    possibili.removeAll(QString());
+    return possibili;
 }
 
 bool AggiuntaArticolo::isVarianteTestoLibero(const ImageDescriptor &articolo)

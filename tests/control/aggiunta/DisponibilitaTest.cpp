@@ -307,6 +307,28 @@ private Q_SLOTS:
         }
     }
 
+    void aSizeIsTheSameWithABlankBeforeIt_data()
+    {
+        QTest::addColumn<QString>("taglia"); // of the order's line
+        QTest::newRow("in a copy") << u"M"_s;
+        QTest::newRow("in an older draft") << u" M"_s;
+    }
+    void aSizeIsTheSameWithABlankBeforeIt()
+    {
+        QFETCH(QString, taglia);
+        apri();
+        articolo(u"A"_s, u"variante1 = 'S, M'"_s);
+        ordina(tessera(u"A"_s), u"2"_s);
+        Ordini::getOrdine()->salva();
+        esegui(u"UPDATE righe SET variante1 = ?"_s, {taglia});
+        Ordini::setOrdine(OrdineProva::riletto(*Ordini::getOrdine()));
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        for (qsizetype i = 0; const auto &unita : AggiuntaOrdine::getArticoliOrdinabiliCorrenti())
+            AggiuntaOrdine::modificataQuantita(i++, unita->getVariante1().contains(u'M') ? u"3"_s : u"0"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/M 3 10"_s);
+    }
+
     void aSoldSizeThatIsGoneCountsOnceForAPriceBreak()
     {
         apri(u"VINCOLA_QUANTITA_DISPONIBILE=1&ListiniPrezzoPerQuantita=1&VARIANTI_TABELLA=1&ListiniAbilitati=1"_s,
