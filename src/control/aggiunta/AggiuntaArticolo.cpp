@@ -10,6 +10,7 @@
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "control/ordini/HelperVarianti.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -59,10 +60,11 @@ void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
         const double prezzo = Accordo::di(*riga, voce.listinoOrdine).prezzoListino;
         if (prezzo != unita->getPrezzoApplicabile())
             unita->setPrezzo(prezzo);
-        voce.unita.append(unita);
-        voce.sparite.insert(unita.get());
+        unita->isSparita = true;
+        if (riga->riguarda(*unita)) // one with a code that the settings don't know belongs to none
+            voce.unita.append(unita);
     }
-    if (!voce.sparite.isEmpty()) // the free ones stay behind
+    if (std::ranges::any_of(voce.unita, &ArticoloOrdinabile::isSparita)) // the free ones stay behind
         std::ranges::stable_sort(voce.unita, {}, [](const UnitaPtr &unita) {
             return std::pair(unita->isOmaggio(), unita->stringaOrdinamento);
         });
@@ -111,7 +113,7 @@ bool isPrezziDiversi(const ListaDi<ArticoloOrdinabile> &unita, double prezzo)
 {
     return unita.size() > 1 && std::any_of(unita.begin(), unita.end(), [&](const UnitaPtr &una) {
                const double proprio = una->getPrezzoVariante();
-               return !std::isnan(proprio) && proprio != 0 && proprio != prezzo;
+               return !una->isSparita && !std::isnan(proprio) && proprio != 0 && proprio != prezzo;
            });
 }
 
@@ -208,8 +210,10 @@ void AggiuntaArticolo::perOgniUnitaDi(const ImageDescriptor &articolo,
 {
     const Immissione::Parentesi parentesi;
     apriVoce(articolo);
-    for (const UnitaPtr &unita : std::as_const(Immissione::get().voce.unita))
-        funzione(*unita);
+    for (const UnitaPtr &unita : std::as_const(Immissione::get().voce.unita)) {
+        if (!unita->isSparita)
+            funzione(*unita);
+    }
 }
 
 QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
@@ -221,6 +225,8 @@ QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
     AggiuntaRegole::calcolaScontoIniziale();
     QList<double> prezzi;
     for (const UnitaPtr &unita : std::as_const(voce.unita)) {
+        if (unita->isSparita) // the tile tells what can be ordered
+            continue;
         const double quantita = unita->getQuantitaAggiunta();
         if (quantita == 0)
             unita->setQuantitaAggiunta(AggiuntaQuantita::getPrimaQuantita(articolo, unita->getStepValido()));
@@ -245,7 +251,11 @@ QStringList AggiuntaArticolo::getVariantiPossibiliUno(const ImageDescriptor &art
                             : u"SELECT variante%1 FROM articoli WHERE id = ? AND variante%1 <> ''"_s;
     const QStringList valori =
         ResolverGenerico::getInstance().getValoriCampoQuery(sql.arg(livello), {articolo.getIdArticolo()});
-    return PreferenzeStatiche::isVariantiTabella ? valori : valori.value(0).split(u',', Qt::SkipEmptyParts);
+    if (PreferenzeStatiche::isVariantiTabella)
+        return valori;
+    QStringList possibili = HelperVarianti::getValori(valori.value(0));
+    possibili.removeAll(QString());
+    return possibili;
 }
 
 bool AggiuntaArticolo::isVarianteTestoLibero(const ImageDescriptor &articolo)

@@ -11,7 +11,6 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
-#include "objects/ordini/RigaOrdine.h"
 
 #include <cmath>
 
@@ -20,20 +19,17 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr double NON_GESTITA = -1;
 
-/// Of what the catalogue no longer has, the order keeps at most what it holds, also without a limit by the stock.
-bool isLimitata(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+bool isLimitata(const ArticoloOrdinabile &unita)
 {
-    return PreferenzeStatiche::isVincolaQuantita || voce.sparite.contains(&unita);
+    return PreferenzeStatiche::isVincolaQuantita || unita.isSparita;
 }
 
 /// How many pieces of a unit the others leave, paid and free.
 double getTetto(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
 {
     using H = HelperDisponibilita;
-    if (!PreferenzeStatiche::isVincolaQuantita) {
-        const std::shared_ptr<RigaOrdine> riga = voce.righe.value(&unita);
-        return riga ? riga->getQuantita() + riga->getQuantitaOmaggio() : 0;
-    }
+    if (unita.isSparita) // there is no more of it than the order holds, or had sold
+        return std::max(unita.getOrdinati(), H::getDisponibilita(unita, true));
     if (H::isScortaPropria(unita))
         return H::getDisponibilita(unita, true);
     double comune = H::getDisponibilita(*AggiuntaRegole::getTessera(unita), true);
@@ -135,7 +131,7 @@ bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &
     voluta = {comeMostrata(unita, voluta.pagata, unita.getQuantitaAggiunta()),
               comeMostrata(unita, voluta.omaggio, unita.getQuantitaOmaggio())};
     RegoleQuantita::Quantita nuova = voluta;
-    if (isLimitata(voce, unita) && nuova.pagata + nuova.omaggio > unita.getQuantitaTotale()) {
+    if (isLimitata(unita) && nuova.pagata + nuova.omaggio > unita.getQuantitaTotale()) {
         if (const double tetto = getTetto(voce, unita); tetto >= 0)
             nuova = RegoleQuantita::limita(nuova, tetto);
     }
@@ -220,7 +216,7 @@ bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
 
 bool AggiuntaQuantita::isDisponibile(const ArticoloOrdinabile &unita, double pezzi)
 {
-    if (!isLimitata(Immissione::get().voce, unita))
+    if (!isLimitata(unita))
         return true;
     const double tetto = getTetto(Immissione::get().voce, unita);
     return tetto == NON_GESTITA || HelperNumber::pulisci(pezzi) <= tetto;

@@ -130,7 +130,7 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     }
     // What the catalogue no longer has keeps its price until it is changed itself.
     nuove.removeIf([&voce](const RigaNuova &nuova) {
-        return voce.sparite.contains(nuova.unita.get()) && !nuova.isAltraQuantita && !nuova.isAltriTesti
+        return nuova.unita->isSparita && !nuova.isAltraQuantita && !nuova.isAltriTesti
                && !voce.ritoccate.contains(nuova.unita.get());
     });
 
@@ -214,15 +214,19 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     const Immissione::Voce &voce = Immissione::get().voce;
     if (voce.unita.isEmpty())
         return {M::m(MCatalogo::AGGIUNTA_NO_ARTICOLO_ORDINABILE)};
-    // What is gone doesn't stand in the way of the only unit that is left. To take it out, one has to see it.
     ListaDi<ArticoloOrdinabile> vendute = voce.unita;
-    vendute.removeIf([&voce](const auto &una) { return voce.sparite.contains(una.get()); });
-    const bool isDaTogliere = variazione < 0 && voce.unita.size() > 1 && !Immissione::get().isPacchettoInCorso;
-    if (vendute.size() != 1 || (isDaTogliere && vendute.first()->getQuantitaAggiunta() == 0))
+    vendute.removeIf([](const auto &una) { return una->isSparita; });
+    if (vendute.size() != 1)
         return {AggiuntaRighe::SCELTA_UNITA};
     const std::shared_ptr<Ordine> ordine = getOrdineAperto();
     const ImageDescriptor &articolo = *voce.articolo;
     ArticoloOrdinabile &unita = *vendute.first();
+    const bool isConSparite = voce.unita.size() > 1;
+    // Whoever takes off more than the only unit left has means those that are gone, too: they are on the article's
+    // screen. For what a package brings along nobody can be sent there.
+    const bool isOltre = variazione < 0 && unita.getQuantitaAggiunta() + variazione < 0;
+    if (isConSparite && isOltre && !Immissione::get().isPacchettoInCorso)
+        return {AggiuntaRighe::SCELTA_UNITA};
 
     const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(unita);
     const auto [quantita, pacchetti] = getVariazione(articolo, unita, riga->getQuantita(), variazione, isPezzi);
@@ -234,8 +238,9 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     riga->setQuantita(quantita);
     riga->setNota(getNotaRiga(articolo, riga->getNota()));
 
-    ordine->rimpiazzaRiga(riga, false);
-    ordine->aggiornaCacheArticolo(*riga, true);
+    ordine->rimpiazzaRiga(riga, isConSparite); // then this line isn't all that the order holds of the article
+    if (!isConSparite)
+        ordine->aggiornaCacheArticolo(*riga, true);
     Articoli::setPrezzoEffettivo(articolo, riga, &unita);
     AntiCRASH::dopoAggiuntaRigaAsincrono();
     return {u""_s, pacchetti};
@@ -272,14 +277,11 @@ void perOgniAltro(const ImageDescriptor &articolo, const ListaDi<ImageDescriptor
 std::shared_ptr<ArticoloOrdinabile> getUnita(const RigaOrdine &riga)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    const auto isSua = [&](const auto &unita) {
-        return !unita->isClone() && !voce.sparite.contains(unita.get()) && riga.riguarda(*unita);
-    };
-    if (const auto sua = std::ranges::find_if(voce.unita, isSua); sua != voce.unita.end())
+    const auto isSua = [&](const auto &unita) { return !unita->isClone() && riga.riguarda(*unita); };
+    if (const auto sua = std::ranges::find_if(voce.unita, isSua); sua != voce.unita.end()) {
+        if ((*sua)->isSparita)
+            (*sua)->setPrezzo(0);
         return *sua;
-    for (const auto &sparita : std::as_const(voce.unita)) { // whose place it takes: its pieces count once
-        if (voce.sparite.contains(sparita.get()) && riga.riguarda(*sparita))
-            sparita->setQuantitaAggiunta(0);
     }
     const auto unita = ArticoloOrdinabile::getFromImageDescriptor(*voce.articolo);
     unita->setVarianti(riga.getVarianti());

@@ -84,7 +84,8 @@ Accordo Immissione::Voce::getAccordo(Unita riga) const
 UnitaPtr Immissione::Voce::getPrima(bool isPropria) const
 {
     ListaDi<ArticoloOrdinabile> candidate = unita;
-    candidate.removeIf([&](const UnitaPtr &una) { return isPropria && !isDellArticolo(una.get()); });
+    candidate.removeIf(
+        [&](const UnitaPtr &una) { return una->isSparita || (isPropria && !isDellArticolo(una.get())); });
     auto prima = std::ranges::find_if(candidate, &isOrdinata);
     if (prima == candidate.end())
         prima = std::ranges::find_if(candidate, &isPagata);

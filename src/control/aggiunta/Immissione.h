@@ -25,7 +25,6 @@ struct Immissione
         std::shared_ptr<ImageDescriptor> articolo;
         QHash<QString, std::shared_ptr<ImageDescriptor>> altreTessere; ///< by id, where its units are several articles
         ListaDi<ArticoloOrdinabile> unita;
-        QSet<Unita> sparite; ///< which the order holds and the catalogue no longer does
         ListaDi<ArticoloOrdinabile> intero; ///< the article itself, which is priced while it has no unit to pay for
         QHash<Unita, std::shared_ptr<RigaOrdine>> righe; ///< what the order holds of each
         std::shared_ptr<Listino> listino; ///< the one chosen for the article, else the order's
@@ -49,6 +48,7 @@ struct Immissione
         /// The units to pay for, or the article itself while there is none.
         ListaDi<ArticoloOrdinabile> getPagate() const;
         /// The unit whose price is shown: the first that is ordered, of all or of the article's own. None without one.
+        /// What is gone may cost something else.
         std::shared_ptr<ArticoloOrdinabile> getPrima(bool isPropria = false) const;
         /// Whether its line keeps the price that it has.
         bool isPrezzoFermo(Unita riga) const;

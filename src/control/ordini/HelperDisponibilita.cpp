@@ -7,6 +7,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/RegoleQuantita.h"
+#include "control/ordini/HelperVarianti.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -377,7 +378,8 @@ std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
         const ListaDi<RigaOrdine> sue = righe.value(tessera.getIdArticolo());
         const ListaDi<Variante> note = varianti.value(tessera.getIdArticolo());
         std::optional<QString> scoperto =
-            getSparita(tessera, sue, note, {riga.getTesto(6).split(u','), riga.getTesto(7).split(u',')});
+            getSparita(tessera, sue, note,
+                       {HelperVarianti::getValori(riga.getTesto(6)), HelperVarianti::getValori(riga.getTesto(7))});
         // Where orders take nothing off the stock, it was asked as the goods were entered, maybe from the company's
         // server. That doesn't hold for what has left the catalogue since.
         if (!scoperto && (PreferenzeStatiche::isDisponibilitaStimata || riga.getLogico(5)))

@@ -37,3 +37,11 @@ QString HelperVarianti::getNumeroTaglia(const QString &valore)
                                        [&](const Taglia &candidata) { return taglia == candidata.nome; });
     return trovata == std::end(TAGLIE) ? taglia : QString(trovata->numero);
 }
+
+QStringList HelperVarianti::getValori(const QString &elenco)
+{
+    QStringList valori = elenco.split(u',');
+    for (QString &valore : valori)
+        valore = valore.trimmed();
+    return valori;
+}

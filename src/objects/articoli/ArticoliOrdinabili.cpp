@@ -4,6 +4,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/descrizioni/DescrizioniUnita.h"
+#include "control/ordini/HelperVarianti.h"
 #include "control/ordini/Ordini.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/Articolo.h"
@@ -56,13 +57,13 @@ Lista getDaListeValori(const ImageDescriptor &descriptor)
             lista.append(riga);
             continue;
         }
-        for (const QString &valore1 : riga->getVariante1().split(u',')) {
+        for (const QString &valore1 : HelperVarianti::getValori(riga->getVariante1())) {
             const bool isVuoto = valore1 == "-"_L1 && !PreferenzeStatiche::isVariante1Trattino;
-            for (const QString &valore2 : riga->getVariante2().split(u',')) {
+            for (const QString &valore2 : HelperVarianti::getValori(riga->getVariante2())) {
                 const auto unita = std::make_shared<ArticoloOrdinabile>();
                 unita->setId(riga->getId());
                 unita->setImmagine(riga->getImmagineRaw());
-                unita->setVarianti({isVuoto ? u""_s : valore1.trimmed(), valore2.trimmed()}); // "S, M"
+                unita->setVarianti({isVuoto ? u""_s : valore1, valore2});
                 lista.append(unita);
             }
         }

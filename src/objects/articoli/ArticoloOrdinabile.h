@@ -73,6 +73,7 @@ public:
     void setQuantitaOmaggio(double quantita) { m_quantitaOmaggio = quantita; }
     double getQuantitaTotale() const { return m_quantitaAggiunta + m_quantitaOmaggio; }
     bool isSolaLettura = false; ///< the quantities can't be changed
+    bool isSparita = false; ///< the open order holds it and the catalogue no longer does
 
     // Packs
     double getStepForzato() const { return m_step; } ///< 0: the article's

@@ -148,6 +148,10 @@ std::shared_ptr<RigaOrdine> RigaOrdine::clone(const RigaOrdine &riga)
 void RigaOrdine::getFromRS(const Riga &riga)
 {
     DBObject::getFromRS(riga);
+    if (!PreferenzeStatiche::isVariantiTabella) { // the M of "S, M" was once stored with its blank
+        for (QString *valore : {&m_variante1, &m_variante2, &m_variante3, &m_variante4, &m_variante5, &m_variante6})
+            *valore = valore->trimmed();
+    }
     if (m_sconti.isEmpty() && m_accordo.isEmpty())
         setScontiLegacy(riga.getNumero("sconto"), riga.getNumero("sconto2"));
     m_codiceArticolo = riga.getTesto("codicearticolo");

@@ -285,26 +285,85 @@ private Q_SLOTS:
         QCOMPARE(ordine->isOrdineSalvabile(), u""_s);
     }
 
-    /// Also where the stock sets no limit: else he orders another one in addition.
-    void aSizeThatIsGoneCanBeTakenOutOfAnyOrder()
+    void aSizeThatIsGoneIsKeptOrLessened_data()
     {
-        apri();
-        articolo(u"A"_s, u"variante1 = 'S,M'"_s);
-        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
-        AggiuntaOrdine::aggiungiAO(0, 2);
-        AggiuntaOrdine::inserisciRighe({}, false);
-        esegui(u"UPDATE articoli SET variante1 = 'M'"_s);
-        Articoli::svuotaCache();
-        for (const auto &[pezzi, attese] : {std::pair(u"3"_s, u"A/M 2 10, A/S 2 10"_s), {u"0"_s, u"A/M 2 10"_s}}) {
-            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
-            const ListaDi<ArticoloOrdinabile> taglie = AggiuntaOrdine::getArticoliOrdinabiliCorrenti();
-            for (qsizetype i = 0; i < taglie.size(); ++i) {
-                if (taglie[i]->getVariante1() == "S"_L1)
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("any stock") << QString();
+        QTest::newRow("packs as rows") << u"ARTICOLI_STEP_MULTIPLI=1"_s;
+        QTest::newRow("a limit") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s;
+    }
+    /// Who doesn't see it orders another one in addition.
+    void aSizeThatIsGoneIsKeptOrLessened()
+    {
+        QFETCH(QString, impostazioni);
+        apri(impostazioni);
+        articolo(u"A"_s, u"disponibilita = 50, steps = 'PZ=1;CF=2', variante1 = 'S,M'"_s);
+        const auto digita = [](const QString &pezzi) { // as S, in each of its packs: the last one counts
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s), Definizioni::ORIGINE_ORDINA_ARTICOLO);
+            for (qsizetype i = 0; const auto &unita : AggiuntaOrdine::getArticoliOrdinabiliCorrenti()) {
+                if (unita->getVariante1() == "S"_L1)
                     AggiuntaOrdine::modificataQuantita(i, pezzi, {});
+                ++i;
             }
             AggiuntaOrdine::inserisciRighe({}, false);
-            QCOMPARE(righe(), attese);
-        }
+            return righe();
+        };
+        const QString prima = digita(u"4"_s);
+        esegui(u"UPDATE articoli SET variante1 = 'M', prezzo = 12"_s);
+        Articoli::svuotaCache();
+        QCOMPARE(digita(u"9"_s), prima);
+        const auto mostrata = tessera(u"A"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(mostrata);
+        QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(), 12.0); // of what can be ordered
+        QVERIFY(!mostrata->isPrezziMultipli()); // which would change the rules for the others
+        QCOMPARE(digita(u"1"_s), impostazioni.startsWith("ARTICOLI"_L1) ? u"A/S 2 10"_s : u"A/S 1 10"_s);
+        QCOMPARE(digita(u"0"_s), u""_s);
+    }
+
+    /// The only size that is left takes what is added on the tile. Its total counts those that are gone, too.
+    void aTileTakesOffNoMoreThanItsOnlySizeHas()
+    {
+        apri(u"VARIANTI_TABELLA=1"_s);
+        articolo(u"A"_s);
+        for (const QString &taglia : {u"S"_s, u"M"_s})
+            inserisci<Variante>(u"articolo = (SELECT id FROM articoli), variante1 = '%1'"_s.arg(taglia));
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(0, 3);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        esegui(u"DELETE FROM varianti WHERE variante1 = 'S'"_s);
+        Articoli::svuotaCache();
+        const auto porta = [](double totale) {
+            const auto tessera = ImmissioneProva::tessera(u"A"_s);
+            return AggiuntaOrdine::aggiungiID(tessera, totale - tessera->getNumeroOrdinati(), true);
+        };
+        QCOMPARE(porta(7), u""_s);
+        QCOMPARE(righe(), u"A/M 4 10, A/S 3 10"_s);
+        QCOMPARE(porta(1), AggiuntaOrdine::SCELTA_UNITA.toString());
+        QCOMPARE(righe(), u"A/M 4 10, A/S 3 10"_s);
+        QCOMPARE(porta(3), u""_s);
+        QCOMPARE(righe(), u"A/S 3 10"_s);
+    }
+
+    void aSizeIsTheSameWithABlankBeforeIt_data()
+    {
+        QTest::addColumn<QString>("taglia"); // of the order's line
+        QTest::newRow("in a copy") << u"M"_s;
+        QTest::newRow("in an older draft") << u" M"_s;
+    }
+    void aSizeIsTheSameWithABlankBeforeIt()
+    {
+        QFETCH(QString, taglia);
+        apri();
+        articolo(u"A"_s, u"variante1 = 'S, M'"_s);
+        ordina(tessera(u"A"_s), u"2"_s);
+        Ordini::getOrdine()->salva();
+        esegui(u"UPDATE righe SET variante1 = ?"_s, {taglia});
+        Ordini::setOrdine(OrdineProva::riletto(*Ordini::getOrdine()));
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        for (qsizetype i = 0; const auto &unita : AggiuntaOrdine::getArticoliOrdinabiliCorrenti())
+            AggiuntaOrdine::modificataQuantita(i++, unita->getVariante1().contains(u'M') ? u"3"_s : u"0"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/M 3 10"_s);
     }
 
     void aSoldSizeThatIsGoneCountsOnceForAPriceBreak()
