@@ -20,6 +20,10 @@ public:
     /// From here on the popup takes no more input.
     bool isChiuso() const { return m_isChiuso; }
 
+    /// Whether it opens on its safe answer, or on none, and a key typed before it could be read must not lead
+    /// elsewhere.
+    virtual bool isFermo() const { return false; }
+
     Q_INVOKABLE void close();
     /// The back key. A popup that fades out swallows it, so that a second press does not reach the screen below.
     void tastoIndietro();
