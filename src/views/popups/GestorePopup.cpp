@@ -45,14 +45,18 @@ GestorePopup *GestorePopup::create(QQmlEngine *, QJSEngine *)
 bool GestorePopup::indietro()
 {
     Popup *popup = getUltimo();
-    if (!popup)
-        m_inAnticipo.dimentica(); // they were for one that now doesn't come
-    if (m_fumetto && !m_isFumettoCoperto)
+    // After an Enter that has answered, who types on means the screen below. It waits for what was typed before it.
+    const bool isPerSchermata = isInChiusura() && !popup->isRitirato() && m_pressione.tasto != 0;
+    if (m_fumetto && !m_isFumettoCoperto) {
         QMetaObject::invokeMethod(m_fumetto, "close");
-    else if (popup)
+    } else if (isPerSchermata || m_inAnticipo.isInAttesa()) {
+        m_inAnticipo.tieni(QKeyEvent(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier));
+        consegnaTasti();
+    } else if (popup) {
         tentaGui(popup, [popup] { popup->tastoIndietro(); });
-    else
+    } else {
         return false;
+    }
     return true;
 }
 

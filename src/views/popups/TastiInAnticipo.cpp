@@ -31,7 +31,8 @@ void TastiInAnticipo::tieni(const QKeyEvent &tasto)
 {
     // X11 takes a digit that a scanner types twice within a millisecond for a key that is held down.
     const bool isDoppia = isScrittura(tasto) && !m_tasti.empty() && m_tasti.back()->key() == tasto.key();
-    if ((tasto.isAutoRepeat() && !isDoppia) || !(isScrittura(tasto) || isMossa(tasto) || isConferma(tasto)))
+    const bool isDaTenere = isScrittura(tasto) || isMossa(tasto) || isConferma(tasto) || tasto.key() == Qt::Key_Escape;
+    if (!isDaTenere || (tasto.isAutoRepeat() && !isDoppia))
         return;
     if (m_tasti.empty())
         m_schermata = StackScreenNavigatorCatalogo::getInstance().getActiveView();
@@ -40,13 +41,24 @@ void TastiInAnticipo::tieni(const QKeyEvent &tasto)
 
 void TastiInAnticipo::consegna(QQuickWindow &finestra)
 {
+    auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
     bool isScritto = false;
     for (std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
         isScritto = isScritto || isScrittura(*tasto);
-        if (!GestorePopup::getInstance().riportaFuoco()) // one before it has opened or closed a popup
+        if (!GestorePopup::getInstance().riportaFuoco()) { // one before it has opened or closed a popup
             m_tasti.push_back(std::move(tasto));
-        else if (const QQuickItem *fuoco = finestra.activeFocusItem(); fuoco && isPer(*tasto, *fuoco, isScritto))
+            continue;
+        }
+        const bool isQui = m_schermata == navigatore.getActiveView();
+        const QQuickItem *fuoco = finestra.activeFocusItem();
+        if (!fuoco || !isPer(*tasto, *fuoco, isScritto))
+            continue;
+        if (tasto->key() == Qt::Key_Escape)
+            navigatore.indietro();
+        else
             QCoreApplication::sendEvent(&finestra, tasto.get());
+        if (isQui) // where it has led to another screen, the next ones are for that
+            m_schermata = navigatore.getActiveView();
     }
 }
 
@@ -57,8 +69,8 @@ bool TastiInAnticipo::isPer(const QKeyEvent &tasto, const QQuickItem &fuoco, boo
     if (isConferma(tasto) && !isScritto)
         return false;
     if (!popup && m_schermata != StackScreenNavigatorCatalogo::getInstance().getActiveView())
-        return isCampo && !isMossa(tasto); // a plus would order what another screen shows
-    if (isScrittura(tasto))
+        return isCampo && (isScrittura(tasto) || isConferma(tasto)); // a plus would order what another one shows
+    if (isScrittura(tasto) || tasto.key() == Qt::Key_Escape)
         return true;
     if (popup && popup == m_annunciato)
         return isScritto; // it leads to a row that was searched for, or takes it

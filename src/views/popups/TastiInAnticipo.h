@@ -17,6 +17,7 @@ class TastiInAnticipo
 public:
     void tieni(const QKeyEvent &tasto);
     void consegna(QQuickWindow &finestra);
+    bool isInAttesa() const { return !m_tasti.empty(); }
     void dimentica() { m_tasti.clear(); }
     /// The popup had been announced: who searches in it before it is there may also choose.
     void setAnnunciato(Popup *popup) { m_annunciato = popup; }
@@ -27,6 +28,6 @@ private:
     bool isPer(const QKeyEvent &tasto, const QQuickItem &fuoco, bool isScritto) const;
 
     std::vector<std::unique_ptr<QKeyEvent>> m_tasti;
-    QPointer<QObject> m_schermata; ///< the one in view when the first of them was typed
+    QPointer<QObject> m_schermata; ///< the one that they were typed on
     QPointer<Popup> m_annunciato;
 };

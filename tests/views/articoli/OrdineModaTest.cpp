@@ -161,8 +161,9 @@ private Q_SLOTS:
             for (const Qt::Key tasto : QList{Qt::Key_Plus, Qt::Key_Down} + tasti + QList{Qt::Key_Return, Qt::Key_Right})
                 finestra->premi(tasto);
         }
-        QTRY_COMPARE(Ordini::getRigheAttuali().size(), 3);
-        QTRY_VERIFY(!getGriglia());
+        finestra->premi(Qt::Key_Escape);
+        QTRY_COMPARE(schermata(), u"ordineView"_s);
+        QCOMPARE(Ordini::getRigheAttuali().size(), 3);
         for (int articolo = 0; articolo < 3; ++articolo)
             QCOMPARE(Ordini::getQuantitaOrdinata(u"M%1"_s.arg(articolo)), articolo + 2);
     }
