@@ -12,6 +12,7 @@
 #include "views/login/LoginGroup.h"
 #include "views/ordine/PopupDatiMancanti.h"
 #include "views/popups/CalloutGenerico.h"
+#include "views/popups/PopupBivio.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupListaGenerico.h"
@@ -137,23 +138,96 @@ private Q_SLOTS:
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
     }
 
-    /// Else the next Enter gives the answer that he had left.
-    void whoMovesOnWhileAQuestionFadesInAnswersWhatHeMeans()
+    /// Else the next Enter gives the answer that he had left. A grave question keeps its own.
+    void whoMovesOnBeforeAQuestionIsSeenNeverAnswersTheWorse()
     {
-        for (const Qt::Key tasto : {Qt::Key_Tab, Qt::Key_Right}) {
-            PagineProva::ferma();
-            bool isSi = true;
-            PopupSiNo::apriPopupSiNo(u"Completare?"_s, [&isSi](bool si) { isSi = si; });
-            const QPointer domanda = GestorePopup::getInstance().getUltimo();
-            m_finestra->premi(tasto);
-            m_finestra->premi(Qt::Key_Return); // too early
-            PagineProva::accelera(1);
-            QTRY_COMPARE(m_finestra->getFuoco(), u"no"_s);
-            QVERIFY(!domanda->isChiuso());
-            m_finestra->premi(Qt::Key_Return);
-            QTRY_VERIFY(!domanda);
-            QVERIFY(!isSi);
+        const auto apriBivio = [](const QString &testo, PopupSiNo::Callback risposta) {
+            PopupBivio::apri(testo, std::move(risposta));
+        };
+        const std::tuple<std::function<void(const QString &, PopupSiNo::Callback)>, QList<Qt::Key>, QString> domande[] =
+            {{&PopupSiNo::apriPopupSiNo, {Qt::Key_Tab, Qt::Key_Right}, u"no"_s},
+             {&PopupSiNo::apriPericolo, {Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Left}, u"no"_s},
+             {&PopupSiNo::apriSenzaInvio, {Qt::Key_Tab, Qt::Key_Right}, {}},
+             {apriBivio, {Qt::Key_Tab, Qt::Key_Right}, u"si"_s}};
+        for (const auto &[apri, tasti, attesa] : domande) {
+            for (const Qt::Key tasto : tasti) {
+                PagineProva::ferma();
+                QString risposta;
+                apri(u"Vuoi?"_s, [&risposta](bool si) { risposta = si ? u"si"_s : u"no"_s; });
+                const QPointer domanda = GestorePopup::getInstance().getUltimo();
+                m_finestra->premi(tasto);
+                m_finestra->premi(Qt::Key_Return); // too early
+                PagineProva::accelera(1);
+                QTRY_VERIFY(m_finestra->trova(u"si"_s) && m_finestra->trova(u"si"_s)->isEnabled());
+                m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
+                QCOMPARE(m_finestra->getFuoco(), attesa);
+                QVERIFY(!domanda->isChiuso());
+                m_finestra->premi(Qt::Key_Return);
+                QCOMPARE(domanda->isChiuso(), !attesa.isEmpty());
+                domanda->close();
+                QTRY_VERIFY(!domanda);
+                QVERIFY(attesa.isEmpty() || risposta == attesa);
+            }
         }
+    }
+
+    /// The scan began in a field, and its Enter comes when one can answer.
+    void aScanDoesNotAnswerTheQuestionThatComesMeanwhile()
+    {
+        m_finestra->trova(u"campo"_s)->forceActiveFocus();
+        for (const QChar lettera : u"80"_s)
+            batti(lettera, 10);
+        PagineProva::ferma();
+        PopupSiNo::apriPopupSiNo(u"Aggiornare?"_s, {});
+        for (const QChar lettera : u"01234567"_s)
+            batti(lettera, 10);
+        PagineProva::accelera(1);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
+        batti(u'\r', 10);
+        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
+        chiudiPopup();
+    }
+
+    void aQuestionThatFollowsAnotherGetsTheArrowBetweenThem()
+    {
+        bool isSi = true;
+        PopupSiNo::apriPopupSiNo(u"Salvare?"_s, [&isSi](bool) {
+            PopupSiNo::apriPopupSiNo(u"Completare?"_s, [&isSi](bool si) { isSi = si; });
+        });
+        QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
+        const QPointer prima = GestorePopup::getInstance().getUltimo();
+        batti(u'\r', 1000);
+        m_finestra->premi(Qt::Key_Right);
+        QTRY_VERIFY(!prima);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"no"_s);
+        batti(u'\r', 1000);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        QVERIFY(!isSi);
+    }
+
+    void whatIsTypedForAPopupOrAScreenThatGoesPressesNothingElse()
+    {
+        PagineProva::ferma();
+        PopupInput::apriPopupInput(u"Quanti?"_s, {});
+        const QPointer domanda = GestorePopup::getInstance().getUltimo();
+        m_finestra->trova(u"campo"_s)->forceActiveFocus();
+        m_finestra->scrivi(u"3"_s);
+        domanda->tastoIndietro(); // nobody has seen it
+        PagineProva::accelera(1);
+        QTRY_VERIFY(!domanda);
+        m_finestra->premi(Qt::Key_Shift);
+        QCOMPARE(m_finestra->trova(u"campo"_s)->property("text"), u""_s);
+
+        PopupOk::apriPopupOk(u"Fine"_s);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        const QPointer messaggio = GestorePopup::getInstance().getUltimo();
+        m_finestra->premi(Qt::Key_Return);
+        m_finestra->premi(Qt::Key_Down);
+        StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
+        QTRY_VERIFY(!messaggio);
+        QVERIFY(m_finestra->riposa());
+        m_finestra->premi(Qt::Key_Shift);
+        QVERIFY2(!m_finestra->getFuoco().startsWith("riga"_L1), qPrintable(m_finestra->getFuoco()));
     }
 
     void aFormInAPopupBeginsInItsFirstField()

@@ -13,13 +13,6 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-/// What leads on, or writes: it presses nothing, whatever has the focus.
-bool isInnocuo(const QKeyEvent &tasto)
-{
-    const QString testo = tasto.text();
-    return TastiInAnticipo::isMossa(tasto) || (!testo.isEmpty() && testo[0].isPrint() && testo != u' ');
-}
-
 /// Whether one can type there.
 bool isCampo(const QQuickItem *voce)
 {
@@ -52,12 +45,18 @@ GestorePopup *GestorePopup::create(QQmlEngine *, QJSEngine *)
 bool GestorePopup::indietro()
 {
     Popup *popup = getUltimo();
-    if (m_fumetto && !m_isFumettoCoperto)
+    // After an Enter that has answered, who types on means the screen below. It waits for what was typed before it.
+    const bool isPerSchermata = isInChiusura() && !popup->isRitirato() && m_pressione.tasto != 0;
+    if (m_fumetto && !m_isFumettoCoperto) {
         QMetaObject::invokeMethod(m_fumetto, "close");
-    else if (popup)
+    } else if (isPerSchermata || m_inAnticipo.isInAttesa()) {
+        m_inAnticipo.tieni(QKeyEvent(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier));
+        consegnaTasti();
+    } else if (popup) {
         tentaGui(popup, [popup] { popup->tastoIndietro(); });
-    else
+    } else {
         return false;
+    }
     return true;
 }
 
@@ -73,7 +72,10 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
     m_aperti.append(popup);
     m_isFumettoCoperto = m_fumetto;
     m_pressione.isCoperta = true;
-    connect(popup, &Popup::chiuso, this, [this] { m_pressione.isScoperta = true; });
+    connect(popup, &Popup::chiuso, this, [this] {
+        m_pressione.isScoperta = true;
+        m_inAnticipo.dimentica(); // they were for this one
+    });
     connect(popup, &QObject::destroyed, this, [this, popup] {
         m_aperti.removeOne(popup);
         m_pannelli.remove(popup);
@@ -86,16 +88,17 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
 void GestorePopup::annuncia(QObject *schermata)
 {
     m_annunciante = schermata;
-    m_annunciati.emplace();
 }
 
 void GestorePopup::apriAnnunciato(const std::function<void()> &apri)
 {
     m_annunciante = nullptr;
-    if (getUltimo()) // a message came first, and they may have been meant for it
-        m_annunciati.reset();
+    const bool isPrimo = !getUltimo(); // else what was typed may have been meant for a message
     apri();
-    m_annunciati.reset();
+    if (isPrimo && getUltimo())
+        m_inAnticipo.setAnnunciato(getUltimo());
+    else
+        m_inAnticipo.dimentica();
 }
 
 void GestorePopup::setFumetto(QObject *fumetto)
@@ -108,11 +111,7 @@ void GestorePopup::setFumetto(QObject *fumetto)
 void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
 {
     m_pannelli.insert(popup, pannello);
-    connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
-    if (m_pagine && m_pagine->window())
-        new TastiInAnticipo(
-            popup, pannello, m_pagine->window(), [this] { return riportaFuoco(); },
-            m_annunciante ? std::nullopt : std::exchange(m_annunciati, {}));
+    connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::consegnaTasti, Qt::QueuedConnection);
 }
 
 void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
@@ -135,6 +134,9 @@ Popup *GestorePopup::getAperto() const
 /// Qt gives the focus to the screen when a popup closes, whatever else is still open, and a new screen takes it.
 bool GestorePopup::riportaFuoco()
 {
+    if (m_annunciante && m_aperti.isEmpty()
+        && m_annunciante == StackScreenNavigatorCatalogo::getInstance().getActiveView())
+        return false;
     if (m_fumetto && !m_isFumettoCoperto)
         return true;
     Popup *const inCima = getAperto();
@@ -175,35 +177,21 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
 bool GestorePopup::trattieni(const QKeyEvent &tasto)
 {
     const bool isPremuto = tasto.type() == QEvent::KeyPress;
-    if (m_annunciante && m_aperti.isEmpty()
-        && m_annunciante == StackScreenNavigatorCatalogo::getInstance().getActiveView()) {
-        if (isPremuto)
-            TastiInAnticipo::tieni(*m_annunciati, tasto, true);
-        return true;
-    }
     if (auto *lista = qobject_cast<ListaFumetto *>(getUltimo());
         isPremuto && lista && lista->isCedevole() && tasto.text() > u" "_s && tasto.key() != Qt::Key_Delete)
         lista->close();
-    const bool isLibero = riportaFuoco();
-    if (isPremuto && isLibero && !m_dopoChiusura.empty())
+    if (isPremuto)
         consegnaTasti(); // before this one
-    else if (isPremuto && !isLibero && isInChiusura() && TastiInAnticipo::isMossa(tasto) && !tasto.isAutoRepeat())
-        m_dopoChiusura.emplace_back(tasto.clone());
-    else if (isPremuto && !isLibero && isInChiusura())
-        TastiInAnticipo::tieni(m_dopoChiusura, tasto, true);
+    const bool isLibero = riportaFuoco();
+    if (isPremuto && !isLibero)
+        m_inAnticipo.tieni(tasto);
     return !isLibero || (isPremuto && isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()}, isRisposta(tasto)));
 }
 
 void GestorePopup::consegnaTasti()
 {
-    const TastiInAnticipo::Tasti tasti = std::exchange(m_dopoChiusura, {});
-    QQuickWindow *finestra = riportaFuoco() && !getUltimo() && m_pagine ? m_pagine->window() : nullptr;
-    for (const std::unique_ptr<QKeyEvent> &tasto : tasti) {
-        const QQuickItem *campo = finestra ? finestra->activeFocusItem() : nullptr;
-        // One that these open keeps the rest, and knows which of them are for it.
-        if (campo && (isInnocuo(*tasto) || isCampo(campo) || getUltimo()))
-            QCoreApplication::sendEvent(finestra, tasto.get());
-    }
+    if (riportaFuoco() && m_pagine && m_pagine->window())
+        m_inAnticipo.consegna(*m_pagine->window());
 }
 
 /// What fades out swallows the touch on another field, and the last one would get what is then typed. A second tap on

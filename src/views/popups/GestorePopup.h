@@ -28,6 +28,10 @@ public:
     void apriAnnunciato(const std::function<void()> &apri);
     /// The one on top, or none.
     Popup *getUltimo() const { return m_aperti.isEmpty() ? nullptr : m_aperti.last(); }
+    /// The one on top that has no answer yet, or none.
+    Popup *getAperto() const;
+    /// Puts the focus where it belongs. False when no key may go there now.
+    bool riportaFuoco();
     /// The back key: closes what lies on top. False when nothing is open.
     bool indietro();
 
@@ -42,12 +46,8 @@ Q_SIGNALS:
 
 private:
     GestorePopup() = default;
-    /// The one on top that has no answer yet, or none.
-    Popup *getAperto() const;
-    /// False when the focus lies where no key may go now.
-    bool riportaFuoco();
     bool eventFilter(QObject *finestra, QEvent *evento) override;
-    /// Whether a key goes no further now. What it writes may be kept for later.
+    /// Whether a key goes no further now. It may be kept for later.
     bool trattieni(const QKeyEvent &tasto);
     void lasciaCampo(QPointF tocco) const;
     /// The answer of the one on top is still to come. On a slow phone its panel can be gone by then, and a touch would
@@ -70,7 +70,6 @@ private:
     bool isRisposta(QPointF tocco) const;
     bool isRisposta(const QKeyEvent &tasto) const;
 
-    /// What was typed while a popup faded out goes to the field below, where there is one and no other popup is open.
     void consegnaTasti();
 
     QList<Popup *> m_aperti;
@@ -80,7 +79,6 @@ private:
     QPointer<QObject> m_fumettoChiuso; ///< the last one, which may still fade
     bool m_isFumettoCoperto = false; ///< a popup was opened after it
     QPointer<QObject> m_annunciante;
-    std::optional<TastiInAnticipo::Tasti> m_annunciati; ///< for the popup that was announced
-    TastiInAnticipo::Tasti m_dopoChiusura; ///< typed while one fades out, as a scanner does
+    TastiInAnticipo m_inAnticipo;
     Pressione m_pressione; ///< the last one that counted
 };

@@ -23,6 +23,8 @@ void Popup::close()
 
 void Popup::tastoIndietro()
 {
-    if (!m_isChiuso)
-        backButton();
+    if (m_isChiuso)
+        return;
+    m_isRitirato = true;
+    backButton();
 }

@@ -1,87 +1,81 @@
 #include "views/popups/TastiInAnticipo.h"
 
+#include "views/StackScreenNavigatorCatalogo.h"
 #include "views/popups/GestorePopup.h"
 
 #include <QCoreApplication>
 
 namespace {
-bool isInvio(const QKeyEvent &tasto)
+/// It changes a text, and presses nothing.
+bool isScrittura(const QKeyEvent &tasto)
 {
-    return tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter;
+    const QString testo = tasto.text();
+    return tasto.key() == Qt::Key_Backspace || (!testo.isEmpty() && testo[0].isPrint() && testo != u' ');
 }
 
-bool isCifra(const QKeyEvent &tasto)
-{
-    return !tasto.text().isEmpty() && tasto.text()[0].isDigit();
-}
-
-/// What leads on chooses the cell that the next digits are for, or the answer that the next Enter gives. Enter only
-/// ends a quantity: anywhere else it would answer what nobody has seen, as a blank would.
-bool isPer(const QKeyEvent &tasto, const QQuickItem &campo)
-{
-    const bool isPulsante = campo.inherits("QQuickAbstractButton"), isCella = campo.property("isScrivibile").toBool();
-    return isInvio(tasto) ? isCella : TastiInAnticipo::isMossa(tasto) ? isPulsante || isCella : !isPulsante;
-}
-} // namespace
-
-TastiInAnticipo::TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra,
-                                 std::function<bool()> isPronto, std::optional<Tasti> annunciati)
-    : QObject(pannello), m_popup(popup), m_finestra(finestra), m_isPronto(std::move(isPronto)),
-      m_isAnnunciato(annunciati.has_value()), m_tasti(std::move(annunciati).value_or(Tasti()))
-{
-    finestra->installEventFilter(this);
-    connect(pannello, &QQuickItem::enabledChanged, this, &TastiInAnticipo::consegna, Qt::QueuedConnection);
-}
-
-bool TastiInAnticipo::eventFilter(QObject *, QEvent *evento)
-{
-    if (evento->type() != QEvent::KeyPress || !isInCima())
-        return false;
-    if (m_isPronto()) {
-        consegna(); // before this one
-        return false;
-    }
-    tieni(m_tasti, *static_cast<QKeyEvent *>(evento), m_isAnnunciato);
-    return false;
-}
-
-bool TastiInAnticipo::isMossa(const QKeyEvent &tasto)
+/// It leads to another control, row or cell.
+bool isMossa(const QKeyEvent &tasto)
 {
     return tasto.key() == Qt::Key_Tab || tasto.key() == Qt::Key_Backtab
            || (tasto.key() >= Qt::Key_Left && tasto.key() <= Qt::Key_Down);
 }
 
-void TastiInAnticipo::tieni(Tasti &tasti, const QKeyEvent &tasto, bool isAnnunciato)
+/// It ends a text or parts its words. Where there is none, it presses what has the focus.
+bool isConferma(const QKeyEvent &tasto)
 {
-    constexpr int SCELTA[] = {Qt::Key_Down, Qt::Key_Up, Qt::Key_Return, Qt::Key_Enter};
-    const QString testo = tasto.text();
-    const bool isInTesto = !tasti.empty() && !isMossa(*tasti.back()); // a blank by itself would press something
-    const bool isTesto = !testo.isEmpty() && testo[0].isPrint() && (testo != u' ' || isInTesto);
-    const bool isScelta = isAnnunciato && !tasti.empty() && std::ranges::find(SCELTA, tasto.key()) != std::end(SCELTA);
+    return tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter || tasto.key() == Qt::Key_Space;
+}
+} // namespace
+
+void TastiInAnticipo::tieni(const QKeyEvent &tasto)
+{
     // X11 takes a digit that a scanner types twice within a millisecond for a key that is held down.
-    const bool isTenuto = tasto.isAutoRepeat() && !(isTesto && !tasti.empty() && tasti.back()->key() == tasto.key());
-    const bool isSeguito =
-        !isAnnunciato && (isMossa(tasto) || (isInvio(tasto) && !tasti.empty() && isCifra(*tasti.back())));
-    if ((isTesto || isScelta || isSeguito || tasto.key() == Qt::Key_Backspace) && !isTenuto)
-        tasti.emplace_back(tasto.clone());
-}
-
-bool TastiInAnticipo::isInCima() const
-{
-    const Popup *ultimo = GestorePopup::getInstance().getUltimo();
-    return ultimo && ultimo == m_popup && !ultimo->isChiuso();
-}
-
-void TastiInAnticipo::consegna()
-{
-    if (m_tasti.empty() || (isInCima() && !m_isPronto()))
+    const bool isDoppia = isScrittura(tasto) && !m_tasti.empty() && m_tasti.back()->key() == tasto.key();
+    const bool isDaTenere = isScrittura(tasto) || isMossa(tasto) || isConferma(tasto) || tasto.key() == Qt::Key_Escape;
+    if (!isDaTenere || (tasto.isAutoRepeat() && !isDoppia))
         return;
-    const bool isAperto = isInCima();
-    for (const std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
-        const QQuickItem *campo = m_finestra ? m_finestra->activeFocusItem() : nullptr;
-        // What follows the Enter that closes it is for what lies below.
-        const bool isDopo = isAperto && !isInCima() && GestorePopup::getInstance().getUltimo() == m_popup;
-        if (campo && (isDopo || (isInCima() && (m_isAnnunciato || isPer(*tasto, *campo)))))
-            QCoreApplication::sendEvent(m_finestra, tasto.get());
+    if (m_tasti.empty())
+        m_schermata = StackScreenNavigatorCatalogo::getInstance().getActiveView();
+    m_tasti.emplace_back(tasto.clone());
+}
+
+void TastiInAnticipo::consegna(QQuickWindow &finestra)
+{
+    auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
+    bool isScritto = false;
+    for (std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
+        isScritto = isScritto || isScrittura(*tasto);
+        if (!GestorePopup::getInstance().riportaFuoco()) { // one before it has opened or closed a popup
+            m_tasti.push_back(std::move(tasto));
+            continue;
+        }
+        const bool isQui = m_schermata == navigatore.getActiveView();
+        const QQuickItem *fuoco = finestra.activeFocusItem();
+        if (!fuoco || !isPer(*tasto, *fuoco, isScritto))
+            continue;
+        if (tasto->key() == Qt::Key_Escape)
+            navigatore.indietro();
+        else
+            QCoreApplication::sendEvent(&finestra, tasto.get());
+        if (isQui) // where it has led to another screen, the next ones are for that
+            m_schermata = navigatore.getActiveView();
     }
+}
+
+bool TastiInAnticipo::isPer(const QKeyEvent &tasto, const QQuickItem &fuoco, bool isScritto) const
+{
+    const Popup *popup = GestorePopup::getInstance().getAperto();
+    const bool isCampo = fuoco.flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+    if (isConferma(tasto) && !isScritto)
+        return false;
+    if (!popup && m_schermata != StackScreenNavigatorCatalogo::getInstance().getActiveView())
+        return isCampo && (isScrittura(tasto) || isConferma(tasto)); // a plus would order what another one shows
+    if (isScrittura(tasto) || tasto.key() == Qt::Key_Escape)
+        return true;
+    if (popup && popup == m_annunciato)
+        return isScritto; // it leads to a row that was searched for, or takes it
+    if (isMossa(tasto))
+        return !popup || (!popup->isFermo() && (!isCampo || isScritto)); // a form begins in its first field
+    // An Enter in a popup's field answers it. In a grid's cell it only ends a quantity.
+    return isCampo ? !popup || tasto.key() == Qt::Key_Space : fuoco.property("isScrivibile").toBool();
 }

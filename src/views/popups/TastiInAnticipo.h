@@ -1,41 +1,33 @@
 #pragma once
 
 #include <QKeyEvent>
-#include <QObject>
 #include <QPointer>
 
-#include <functional>
 #include <memory>
-#include <optional>
 #include <vector>
 
 class Popup;
 class QQuickItem;
 class QQuickWindow;
 
-/// Keeps what is typed while a popup fades in, and gives it to what then has the focus in it. A key that would answer
-/// it, or press something in it, is not kept, unless it follows what was typed for a popup that had been announced.
-class TastiInAnticipo : public QObject
+/// The keys that are typed while nothing can take them: a popup fades in or out, or is still on its way with its
+/// screen. In their order they go to what then has the focus. None of them answers or presses what nobody had seen.
+class TastiInAnticipo
 {
 public:
-    using Tasti = std::vector<std::unique_ptr<QKeyEvent>>;
-
-    /// It lives as long as the popup's panel. The function tells whether keys reach that by now.
-    TastiInAnticipo(const Popup *popup, QQuickItem *pannello, QQuickWindow *finestra, std::function<bool()> isPronto,
-                    std::optional<Tasti> annunciati = {});
-
-    /// Whether the key only leads on, to another control, row or cell.
-    static bool isMossa(const QKeyEvent &tasto);
-    static void tieni(Tasti &tasti, const QKeyEvent &tasto, bool isAnnunciato);
+    void tieni(const QKeyEvent &tasto);
+    void consegna(QQuickWindow &finestra);
+    bool isInAttesa() const { return !m_tasti.empty(); }
+    void dimentica() { m_tasti.clear(); }
+    /// The popup had been announced: who searches in it before it is there may also choose.
+    void setAnnunciato(Popup *popup) { m_annunciato = popup; }
 
 private:
-    bool eventFilter(QObject *finestra, QEvent *evento) override;
-    bool isInCima() const;
-    void consegna();
+    /// Whether a key is for what has the focus by now, given that a text came before it or not. An Enter ends that
+    /// text. By itself it was meant for what stood there before.
+    bool isPer(const QKeyEvent &tasto, const QQuickItem &fuoco, bool isScritto) const;
 
-    const Popup *m_popup; ///< only to be compared: it may go before its panel
-    QPointer<QQuickWindow> m_finestra;
-    std::function<bool()> m_isPronto;
-    bool m_isAnnunciato;
-    Tasti m_tasti;
+    std::vector<std::unique_ptr<QKeyEvent>> m_tasti;
+    QPointer<QObject> m_schermata; ///< the one that they were typed on
+    QPointer<Popup> m_annunciato;
 };

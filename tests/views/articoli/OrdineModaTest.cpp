@@ -156,13 +156,14 @@ private Q_SLOTS:
         apriNegozio();
         QVERIFY(finestra->riposa());
         finestra->premi(Qt::Key_Down);
-        for (int quantita = 2; quantita < 5; ++quantita) {
-            for (const Qt::Key tasto :
-                 {Qt::Key_Plus, Qt::Key_Down, Qt::Key(Qt::Key_0 + quantita), Qt::Key_Return, Qt::Key_Right})
+        const QList<Qt::Key> quantita[] = {{Qt::Key_2}, {Qt::Key_Plus, Qt::Key_Plus, Qt::Key_Plus}, {Qt::Key_4}};
+        for (const QList<Qt::Key> &tasti : quantita) {
+            for (const Qt::Key tasto : QList{Qt::Key_Plus, Qt::Key_Down} + tasti + QList{Qt::Key_Return, Qt::Key_Right})
                 finestra->premi(tasto);
         }
-        QTRY_COMPARE(Ordini::getRigheAttuali().size(), 3);
-        QTRY_VERIFY(!getGriglia());
+        finestra->premi(Qt::Key_Escape);
+        QTRY_COMPARE(schermata(), u"ordineView"_s);
+        QCOMPARE(Ordini::getRigheAttuali().size(), 3);
         for (int articolo = 0; articolo < 3; ++articolo)
             QCOMPARE(Ordini::getQuantitaOrdinata(u"M%1"_s.arg(articolo)), articolo + 2);
     }
