@@ -98,7 +98,7 @@ void FornitoreOggettiIncrementale::elaboraListaAggiornamenti()
     const QStringList giornale =
         ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT codice FROM sincronizzazioni"_s);
     m_aggiornamentiEseguiti = {giornale.begin(), giornale.end()};
-    m_partiteIvaAltrui = FileIncrementale::getPartiteIvaAltrui();
+    m_partiteIvaAltrui.unite(FileIncrementale::getPartiteIvaAltrui());
     m_aggiornamentiNuovi.clear();
     m_primaVolta.clear();
     m_tipoIndice.clear();

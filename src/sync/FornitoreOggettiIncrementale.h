@@ -57,9 +57,10 @@ private:
     ProgressListenerPtr m_listener;
     std::array<bool, 4> m_isElabora{true, true, true, true};
 
+    QSet<QString> m_partiteIvaAltrui; ///< also of the runs before: one that was cut may have cleared who has them
+
     // One run
     QSet<QString> m_aggiornamentiEseguiti;
-    QSet<QString> m_partiteIvaAltrui;
     QStringList m_aggiornamentiNuovi;
     QHash<QString, PrimaVolta> m_primaVolta; ///< by type
     QHash<QString, QString> m_tipoIndice; ///< for each new name, the type of the index that it comes from

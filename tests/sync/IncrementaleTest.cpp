@@ -287,6 +287,24 @@ private Q_SLOTS:
                  u"Branch C1 C7 Shop Shop2"_s);
     }
 
+    /// What was cut has cleared the one who had the number, and he comes with the next run.
+    void aCustomerMadeHereKeepsHisPlaceAlsoAfterACut()
+    {
+        primaVolta();
+        pubblica(u"xs"_s, 1001, s->elementi("xs", "C3", "<pi>00000000000</pi>"));
+        QCOMPARE(s->scarica(), u""_s);
+        OrdineProva::cliente(u"Bar"_s, [](Soggetto &cliente) { cliente.setPartitaIva(u"00000000000"_s); });
+        s->setFile(nome(u"xs"_s, u"index.txt"_s), ""); // all customers come again
+        pubblica(u"xs"_s, 2000, s->elementi("xs", "C1"));
+        pubblica(u"xs"_s, 2001, s->elementi("xs", "C3", "<pi>00000000000</pi>"));
+        const QString secondo = s->CARTELLA + nome(u"xs"_s, u"2001.xml"_s);
+        s->setGuasto(secondo, ServerProva::Guasto::PaginaWeb);
+        QVERIFY(!s->scarica().isEmpty());
+        s->setGuasto(secondo, ServerProva::Guasto::Nessuno);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY 1"), u"Bar C1 C3"_s);
+    }
+
     void anOrderThatHasOnlyItsSafetyCopyKeepsItsArticles()
     {
         primaVolta();
