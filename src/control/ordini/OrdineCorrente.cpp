@@ -297,15 +297,15 @@ void OrdineCorrente::setListino(const QString &codice)
 void OrdineCorrente::lasciaListinoSparito(bool isSiAggiunge)
 {
     const std::shared_ptr<Ordine> ordine = getOrdine();
-    const bool isDaSeguire = ordine
-                             && (ordine->getStato() == D::ORDINE_STATO_BOZZA
-                                 || (isSiAggiunge && ordine->getStato() == D::ORDINE_STATO_COMPLETATO));
-    if (!isDaSeguire || RegoleSync::isSync())
+    const bool isAccettato = ordine && ordine->isCompletatoSalvato();
+    if (!ordine || RegoleSync::isSync() || (isAccettato && !(isSiAggiunge && ordine->isModificabile())))
         return;
     const QString listino = ordine->getListino();
     if (listino.isEmpty() || listino == getCodiceListinoNonFissato(ordine.get()) || !isListinoSparito(listino))
         return;
     ordine->setListino(u""_s);
+    if (isAccettato) // what cost nothing was agreed to
+        return;
     ListaDi<RigaOrdine> regalate = ordine->getRighe(false);
     regalate.removeIf([&](const auto &riga) { return riga->getPrezzo() != 0 || riga->getListino() != listino; });
     if (!regalate.isEmpty())

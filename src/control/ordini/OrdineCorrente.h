@@ -27,9 +27,10 @@ public:
     static std::shared_ptr<Soggetto> getCliente();
     static void setCliente(const Soggetto &cliente);
     static void setListino(const QString &codice); ///< in place of the customer's; its lines follow
-    /// A draft or a copy whose price list the company has given up follows its customer's. Its lines keep their prices,
-    /// but for those that the lost list gave away. During a download a list may be on its way back, so its end asks
-    /// again. A completed order, which somebody may only look at, does so once articles are to be added.
+    /// A draft, a copy or a new order whose price list the company has given up follows its customer's. Its lines keep
+    /// their prices, but for those that the lost list gave away. During a download a list may be on its way back, so
+    /// its end asks again. One that is completed or sent, which somebody may only look at, does so once articles are to
+    /// be added, and then keeps all its prices.
     static void lasciaListinoSparito(bool isSiAggiunge = false);
     static std::shared_ptr<Soggetto> getSede();
     static std::shared_ptr<Soggetto> getSede(const Ordine &ordine);

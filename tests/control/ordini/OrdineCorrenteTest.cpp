@@ -113,6 +113,12 @@ private Q_SLOTS:
         QCOMPARE(apri(), listino); // looking at one that is completed changes nothing
         QVERIFY(!Ordini::isNecessarioSalvataggio(*Ordini::getOrdine()));
         QCOMPARE(Ordini::getDuplicaOrdine(*Ordini::getOrdine())->getListino(), atteso);
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*suo);
+        Ordini::getOrdine()->setStato(u"C"_s); // as the settings may begin it
+        Ordini::getOrdine()->setListino(listino);
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), atteso);
     }
 
     void aReopenedOrderTakesRateAndListsAgainAndNothingElse()
