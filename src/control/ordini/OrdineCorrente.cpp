@@ -297,9 +297,9 @@ void OrdineCorrente::setListino(const QString &codice)
 void OrdineCorrente::lasciaListinoSparito(bool isSiAggiunge)
 {
     const std::shared_ptr<Ordine> ordine = getOrdine();
-    const bool isDaSeguire = ordine
-                             && (ordine->getStato() == D::ORDINE_STATO_BOZZA
-                                 || (isSiAggiunge && ordine->getStato() == D::ORDINE_STATO_COMPLETATO));
+    const bool isDaSeguire =
+        ordine
+        && (!ordine->isCompletatoSalvato() || (isSiAggiunge && ordine->getStato() == D::ORDINE_STATO_COMPLETATO));
     if (!isDaSeguire || RegoleSync::isSync())
         return;
     const QString listino = ordine->getListino();
