@@ -139,10 +139,12 @@ void OrdineView::aggiungiArticoli()
 {
     if (isOccupata() || m_isInAnteprima)
         return;
-    if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(); !rifiuto.isEmpty())
-        return PopupOk::apriPopupOk(rifiuto);
     m_scheda.salvaCampi();
     Ordini::lasciaListinoSparito(true);
+    if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(); !rifiuto.isEmpty()) {
+        m_scheda.riempiCampi(); // it may ask for the list that has just gone
+        return PopupOk::apriPopupOk(rifiuto);
+    }
     dispatchEvent(PS::isCategorieGrafiche && !Articoli::isMostraInOrdine() ? GO_CATEGORIE_GRAFICHE : GO_ARTICOLI);
 }
 

@@ -664,6 +664,14 @@ private Q_SLOTS:
         agliArticoliERitorno();
         QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L27"_s);
         QCOMPARE(gratis->getPrezzo(), 0.0);
+
+        imposta(u"LISTINI_MULTIPLI_CLIENTE=1 LISTINO_OBBLIGATORIO=1"_s);
+        cliente->setListino(u"L27,OUTLET"_s);
+        cliente->salva();
+        ordine->setListino(u"L26"_s);
+        m_vista->aggiungiArticoli();
+        QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_SELEZIONA_LISTINO)});
+        QCOMPARE(campo(u"listino").getTesto(), u""_s);
     }
 
     void thePreviewOpensOnlyOverTheForm()
