@@ -51,7 +51,9 @@ ListaDi<ArticoloOrdinabile> getConSegnaposti(const ListaDi<ArticoloOrdinabile> &
 
 QList<RigaColore> RigaColore::separaRigheColore(const ListaDi<ArticoloOrdinabile> &varianti)
 {
-    const bool isNormalizza = Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_NORMALIZZA);
+    // What is gone may still be held in one colour alone: it must not push that row's other sizes out of their columns.
+    const bool isNormalizza = Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_NORMALIZZA)
+                              || std::ranges::any_of(varianti, &ArticoloOrdinabile::isSparita);
     QList<RigaColore> righe;
     QStringList intestazioni;
     for (const std::shared_ptr<ArticoloOrdinabile> &cella : isNormalizza ? getConSegnaposti(varianti) : varianti) {

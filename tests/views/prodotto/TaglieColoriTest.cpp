@@ -18,7 +18,8 @@ class TaglieColoriTest : public QObject, ProdottoProva
         ListaDi<ArticoloOrdinabile> varianti;
         for (const QString &voce : elenco.split(u' ', Qt::SkipEmptyParts)) {
             varianti.append(std::make_shared<ArticoloOrdinabile>());
-            varianti.last()->setVarianti({voce.section(u'/', 1), voce.section(u'/', 0, 0)});
+            varianti.last()->setVarianti({voce.section(u'/', 1, 1), voce.section(u'/', 0, 0)});
+            varianti.last()->isSparita = voce.endsWith("/gone"_L1);
         }
         return varianti;
     }
@@ -62,6 +63,7 @@ private Q_SLOTS:
             "atteso"); // the headers, then the rows; a placeholder is "-", a size that is told "(M)"
         QTest::newRow("none") << true << u""_s << u""_s;
         QTest::newRow("under other headers") << false << u"A/S A/M A/L B/M B/L"_s << u"SML|SML|(M)(L)"_s;
+        QTest::newRow("gone but for one colour") << false << u"A/S/gone A/M A/L B/M B/L"_s << u"SML|SML|-ML"_s;
         QTest::newRow("past the headers") << false << u"A/S B/S B/M"_s << u"S|S|S(M)"_s;
         QTest::newRow("aligned") << true << u"A/M B/S B/M B/L"_s << u"SML|-M-|SML"_s;
         QTest::newRow("out of order") << true << u"A/L A/S A/M"_s << u"SMLSM|--LSM"_s;
