@@ -75,12 +75,12 @@ bool TastiInAnticipo::isPer(const QKeyEvent &tasto, const QQuickItem &fuoco, boo
         return false;
     if (!popup && m_schermata != StackScreenNavigatorCatalogo::getInstance().getActiveView())
         return isCampo && (isScrittura(tasto) || isConferma(tasto)); // a plus would order what another one shows
+    if (popup && popup == m_annunciato)
+        return isScritto; // it leads to a row that was searched for, or takes it
     if (tasto.key() == Qt::Key_Escape)
         return !popup || popup == m_ritirabile; // a message that has come since would go unread
     if (isScrittura(tasto))
         return true;
-    if (popup && popup == m_annunciato)
-        return isScritto; // it leads to a row that was searched for, or takes it
     if (isMossa(tasto))
         return !popup || (!popup->isFermo() && (!isCampo || isScritto)); // a form begins in its first field
     // An Enter in a popup's field answers it. In a grid's cell it only ends a quantity.
