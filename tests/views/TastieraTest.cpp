@@ -205,6 +205,41 @@ private Q_SLOTS:
         QVERIFY(!isSi);
     }
 
+    /// He has just answered with Enter, and means the screen below, or presses twice.
+    void anEarlyEscapeLeavesOnlyWhatItWasMeantFor()
+    {
+        PopupInput::apriPopupInput(u"Chi sei?"_s, {});
+        const QPointer domanda = GestorePopup::getInstance().getUltimo();
+        PopupOk::apriPopupOk(u"Sbagliato"_s); // over it
+        const QPointer messaggio = GestorePopup::getInstance().getUltimo();
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        batti(u'\r', 1000);
+        m_finestra->premi(Qt::Key_Escape);
+        QTRY_VERIFY(!messaggio);
+        QVERIFY(domanda && !domanda->isChiuso());
+        chiudiPopup();
+
+        PopupSiNo::apriPopupSiNo(u"Salvare?"_s, [](bool) { PopupOk::apriPopupOk(u"Non salvato"_s); });
+        QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
+        batti(u'\r', 1000);
+        m_finestra->premi(Qt::Key_Escape);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
+        QCOMPARE(chiudiPopup(), QStringList(u"Non salvato"_s));
+
+        const QSignalSpy uscite(StackScreenNavigatorCatalogo::getInstance().getActiveView(),
+                                &common::CatalogoView::evento);
+        PagineProva::ferma();
+        PopupInput::apriPopupInput(u"Quanti?"_s, {});
+        const QPointer ritirata = GestorePopup::getInstance().getUltimo();
+        for (const Qt::Key tasto : {Qt::Key_1, Qt::Key_Escape, Qt::Key_Escape})
+            m_finestra->premi(tasto);
+        PagineProva::accelera(1);
+        QTRY_VERIFY(!ritirata);
+        m_finestra->premi(Qt::Key_Shift);
+        QCOMPARE(uscite.size(), 0);
+    }
+
     void whatIsTypedForAPopupOrAScreenThatGoesPressesNothingElse()
     {
         PagineProva::ferma();

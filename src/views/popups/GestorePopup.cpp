@@ -46,7 +46,7 @@ bool GestorePopup::indietro()
 {
     Popup *popup = getUltimo();
     // After an Enter that has answered, who types on means the screen below. It waits for what was typed before it.
-    const bool isPerSchermata = isInChiusura() && !popup->isRitirato() && m_pressione.tasto != 0;
+    const bool isPerSchermata = isInChiusura() && !getAperto() && !popup->isRitirato() && m_pressione.tasto != 0;
     if (m_fumetto && !m_isFumettoCoperto) {
         QMetaObject::invokeMethod(m_fumetto, "close");
     } else if (isPerSchermata || m_inAnticipo.isInAttesa()) {

@@ -25,6 +25,6 @@ void Popup::tastoIndietro()
 {
     if (m_isChiuso)
         return;
-    m_isRitirato = true;
     backButton();
+    m_isRitirato = m_isChiuso;
 }

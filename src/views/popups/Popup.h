@@ -19,7 +19,7 @@ public:
     QUrl getPagina() const { return m_pagina; }
     /// From here on the popup takes no more input.
     bool isChiuso() const { return m_isChiuso; }
-    /// The back key was pressed on it.
+    /// The back key has closed it.
     bool isRitirato() const { return m_isRitirato; }
 
     /// Whether it opens on its safe answer, or on none, and a key typed before it could be read must not lead

@@ -36,17 +36,22 @@ void TastiInAnticipo::tieni(const QKeyEvent &tasto)
         return;
     if (m_tasti.empty())
         m_schermata = StackScreenNavigatorCatalogo::getInstance().getActiveView();
+    if (tasto.key() == Qt::Key_Escape)
+        m_ritirabile = GestorePopup::getInstance().getAperto();
     m_tasti.emplace_back(tasto.clone());
 }
 
 void TastiInAnticipo::consegna(QQuickWindow &finestra)
 {
     auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
+    auto &gestore = GestorePopup::getInstance();
     bool isScritto = false;
     for (std::unique_ptr<QKeyEvent> &tasto : std::exchange(m_tasti, {})) {
         isScritto = isScritto || isScrittura(*tasto);
-        if (!GestorePopup::getInstance().riportaFuoco()) { // one before it has opened or closed a popup
-            m_tasti.push_back(std::move(tasto));
+        if (!gestore.riportaFuoco()) { // one before it has opened or closed a popup
+            // The second of two quick ones was meant for the same popup.
+            if (tasto->key() != Qt::Key_Escape || !gestore.getUltimo() || !gestore.getUltimo()->isRitirato())
+                m_tasti.push_back(std::move(tasto));
             continue;
         }
         const bool isQui = m_schermata == navigatore.getActiveView();
@@ -70,10 +75,12 @@ bool TastiInAnticipo::isPer(const QKeyEvent &tasto, const QQuickItem &fuoco, boo
         return false;
     if (!popup && m_schermata != StackScreenNavigatorCatalogo::getInstance().getActiveView())
         return isCampo && (isScrittura(tasto) || isConferma(tasto)); // a plus would order what another one shows
-    if (isScrittura(tasto) || tasto.key() == Qt::Key_Escape)
-        return true;
     if (popup && popup == m_annunciato)
         return isScritto; // it leads to a row that was searched for, or takes it
+    if (tasto.key() == Qt::Key_Escape)
+        return !popup || popup == m_ritirabile; // a message that has come since would go unread
+    if (isScrittura(tasto))
+        return true;
     if (isMossa(tasto))
         return !popup || (!popup->isFermo() && (!isCampo || isScritto)); // a form begins in its first field
     // An Enter in a popup's field answers it. In a grid's cell it only ends a quantity.

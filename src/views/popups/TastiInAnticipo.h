@@ -30,4 +30,5 @@ private:
     std::vector<std::unique_ptr<QKeyEvent>> m_tasti;
     QPointer<QObject> m_schermata; ///< the one that they were typed on
     QPointer<Popup> m_annunciato;
+    QPointer<Popup> m_ritirabile; ///< the one that was open when the last Escape was typed
 };
