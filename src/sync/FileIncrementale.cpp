@@ -135,8 +135,10 @@ void FileIncrementale::elaboraCliente(const ElementoXML &xml)
     const QString codice = HelperXML::getString(xml, "cod");
     const QString partitaIva = HelperXML::getString(xml, "pi");
     auto cliente = getDaCodice<Soggetto>(codice);
-    if (!cliente && (codice.isEmpty() || !m_partiteIvaAltrui.contains(partitaIva)))
+    if (!cliente)
         cliente = getNuovoDellAgente(partitaIva);
+    if (cliente && cliente->getCodice().isEmpty() && !codice.isEmpty() && isDiAltri(partitaIva, codice))
+        cliente.reset();
     conta(m_clienti, !cliente);
     if (!cliente)
         cliente = std::make_shared<Soggetto>();
@@ -144,6 +146,15 @@ void FileIncrementale::elaboraCliente(const ElementoXML &xml)
     cliente->setDataSospesi(m_file->scritto);
     cliente->setSync(true);
     cliente->salva();
+}
+
+bool FileIncrementale::isDiAltri(const QString &partitaIva, const QString &codice) const
+{
+    const auto isAltro = [&](const ElementoXML &xml) {
+        return HelperXML::getString(xml, "pi") == partitaIva && HelperXML::getString(xml, "cod") != codice;
+    };
+    return partitaIva.count(u'0') == partitaIva.size() || m_partiteIvaAltrui.contains(partitaIva)
+           || std::ranges::any_of(m_file->perNome.value(CLIENTI.toUtf8()), isAltro);
 }
 
 void FileIncrementale::elaboraDisponibilita(const ElementoXML &xml)

@@ -38,6 +38,8 @@ private:
     void elaboraElementoSingolo(const ElementoXML &xml);
     void elaboraArticolo(const ElementoXML &xml);
     void elaboraCliente(const ElementoXML &xml);
+    /// Whether a VAT number names no one customer: others have it, here or in the file, or it is nothing but zeros.
+    bool isDiAltri(const QString &partitaIva, const QString &codice) const;
     void elaboraDisponibilita(const ElementoXML &xml);
     void eliminaOggetto(const ElementoXML &xml);
     void conta(Contatore &contatore, bool isCreato);

@@ -98,7 +98,6 @@ void FornitoreOggettiIncrementale::elaboraListaAggiornamenti()
     const QStringList giornale =
         ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT codice FROM sincronizzazioni"_s);
     m_aggiornamentiEseguiti = {giornale.begin(), giornale.end()};
-    m_partiteIvaAltrui.unite(FileIncrementale::getPartiteIvaAltrui());
     m_aggiornamentiNuovi.clear();
     m_primaVolta.clear();
     m_tipoIndice.clear();
@@ -224,6 +223,8 @@ void FornitoreOggettiIncrementale::elaboraAggiornamento(const QString &nome)
     const auto arrivato = [=, this, isDaSvuotare = primaVolta.isDaSvuotare](const FileXMLPtr &file) {
         const QString tipoFile = HelperXML::getString(file->radice, "type");
         listener->info("<inc_tipo>File di tipo "_L1 + tipoFile);
+        if (tipo == Tipi::CLIENTI)
+            m_partiteIvaAltrui.unite(FileIncrementale::getPartiteIvaAltrui());
         Percorso percorso;
         if (isDaSvuotare) {
             if (!FileIncrementale::isLeggibile(*file, tipo))

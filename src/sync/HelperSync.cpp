@@ -150,7 +150,7 @@ void HelperSync::sincronizza()
         s_isSync = false;
         facciata().trasferimento.reset();
         tenta(&svuotaCache); // also of what a failed run has committed, or the user has seen before a rollback
-        tenta([] { OrdineCorrente::lasciaListinoSparito(); });
+        tenta(&OrdineCorrente::lasciaListinoSparito);
         return ProgressListenerPtr(facciata().listener);
     };
     const ProgressListenerPtr corsa =

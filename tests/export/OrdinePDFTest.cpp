@@ -408,6 +408,40 @@ private Q_SLOTS:
                               u"Articolo A 18/,S/blu,2"_s, u"Uno 5/,/,1"_s, u"Due 5/,/,1"_s}));
     }
 
+    void sizesThatSortAlikeHaveTheirOwnColumns()
+    {
+        imposta({{D::VARIANTI_SIMBOLI_SPLIT, u"/"_s}});
+        const auto articolo = OrdineProva::articolo(u"A"_s, 10);
+        ListaDi<RigaOrdine> righe;
+        for (const QString &taglia : {u"30/34"_s, u"30/32"_s}) {
+            righe.append(OrdineProva::riga(articolo, double(righe.size() + 2)));
+            righe.last()->setVarianti({taglia});
+        }
+        QCOMPARE(VarianteVirtuale::getVariantiVirtuali(righe).constFirst().getMatriceString(),
+                 (QList<QStringList>{{u""_s, u"30/32"_s, u"30/34"_s}, {u""_s, u"3"_s, u"2"_s}}));
+    }
+
+    void whoeverClosesTheWindowWaitsForThePagesBeingMade()
+    {
+        struct Lenta : StampaVirtuale
+        {
+            Lenta() : StampaVirtuale(8) { }
+            void prepara() override
+            {
+                isIniziata = true;
+                QThread::msleep(50);
+                isPronta = true;
+            }
+            void save(const QString &) override { }
+            std::atomic<bool> isIniziata = false, isPronta = false;
+        };
+        const auto stampa = std::make_shared<Lenta>();
+        StampaVirtuale::preparaInSfondo(stampa, [] {});
+        QTRY_VERIFY(stampa->isIniziata);
+        QVERIFY(QMetaObject::invokeMethod(qApp, "aboutToQuit"));
+        QVERIFY(stampa->isPronta);
+    }
+
     void embedsAPictureOnceAndNoneFromElsewhere()
     {
         imposta({{D::PDF_IMMAGINI_PRODOTTI, u"1"_s}, {D::LOGO_PDF, u"1"_s}, {D::PDF_MOLTIPLICATORE_FOTO, u"11,8"_s}});

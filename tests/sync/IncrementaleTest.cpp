@@ -269,34 +269,42 @@ private Q_SLOTS:
         crea(u"Shop"_s, u"1"_s);
         crea(u"Shop2"_s, u"1"_s);
         ResolverGenerico::getInstance().eseguiQueryUpdate(
-            u"UPDATE soggetti SET partitaiva = '3' WHERE codice = 'C1'"_s);
-        crea(u"Branch"_s, u"3"_s); // of C1, or somebody without a number
-        // The company's second customer with that number is another one, and of two nobody knows which is meant.
+            u"UPDATE soggetti SET partitaiva = substr('34', substr(codice, 2), 1) WHERE codice <> ''"_s);
+        crea(u"Branch"_s, u"3"_s); // of C1
+        crea(u"Chain"_s, u"5"_s);
+        crea(u"Private"_s, u"00000000000"_s);
+        // Where several have a number, here or there, nobody knows which is meant.
         pubblica(u"xs"_s, 1001,
-                 s->elementi("xs", "C3 C4", "<pi>01234567897</pi>") + s->elementi("xs", "C5", "<pi>1</pi>")
-                     + s->elementi("xs", "C6", "<pi>2</pi>") + s->elementi("xs", "C7", "<pi>3</pi>"));
-        QCOMPARE(s->scarica(), u""_s);
+                 s->elementi("xs", "C3 C3", "<pi>01234567897</pi>") + s->elementi("xs", "C4 C5", "<pi>5</pi>")
+                     + s->elementi("xs", "C6", "<pi>1</pi>") + s->elementi("xs", "C7", "<pi>2</pi>")
+                     + s->elementi("xs", "C8", "<pi>3</pi>") + s->elementi("xs", "C9", "<pi>4</pi>")
+                     + s->elementi("xs", "CA", "<pi>00000000000</pi>"));
+        const auto duranteLAggiornamento = [&, isFatto = false](const QString &riga) mutable {
+            if (riga.contains("xs"_L1) && !std::exchange(isFatto, true))
+                crea(u"Late"_s, u"4"_s); // a branch of C2
+        };
+        QCOMPARE(s->scarica(duranteLAggiornamento), u""_s);
         QCOMPARE(AziendaEsempio::cliente(u"C3"_s)->getId(), bar->getId());
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti WHERE nascosto = 0 ORDER BY 1"),
-                 u"Branch C1 C2 C3 C4 C5 C6 C7 Shop Shop2"_s);
+                 u"Branch C1 C2 C3 C4 C5 C6 C7 C8 C9 CA Chain Late Private Shop Shop2"_s);
         HelperSync::getFornitore()->resetClienti(); // so that all who have a code go before they come again
         s->setFile(nome(u"xs"_s, u"index.txt"_s), "");
         pubblica(u"xs"_s, 1002, s->elementi("xs", "C7 C1", "<pi>3</pi>") + "<xs><den>Branch</den><pi>3</pi></xs>");
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti WHERE nascosto = 0 ORDER BY 1"),
-                 u"Branch C1 C7 Shop Shop2"_s);
+                 u"Branch C1 C7 Chain Late Private Shop Shop2"_s);
     }
 
     /// What was cut has cleared the one who had the number, and he comes with the next run.
     void aCustomerMadeHereKeepsHisPlaceAlsoAfterACut()
     {
         primaVolta();
-        pubblica(u"xs"_s, 1001, s->elementi("xs", "C3", "<pi>00000000000</pi>"));
+        pubblica(u"xs"_s, 1001, s->elementi("xs", "C3", "<pi>01234567897</pi>"));
         QCOMPARE(s->scarica(), u""_s);
-        OrdineProva::cliente(u"Bar"_s, [](Soggetto &cliente) { cliente.setPartitaIva(u"00000000000"_s); });
+        OrdineProva::cliente(u"Bar"_s, [](Soggetto &cliente) { cliente.setPartitaIva(u"01234567897"_s); });
         s->setFile(nome(u"xs"_s, u"index.txt"_s), ""); // all customers come again
         pubblica(u"xs"_s, 2000, s->elementi("xs", "C1"));
-        pubblica(u"xs"_s, 2001, s->elementi("xs", "C3", "<pi>00000000000</pi>"));
+        pubblica(u"xs"_s, 2001, s->elementi("xs", "C3", "<pi>01234567897</pi>"));
         const QString secondo = s->CARTELLA + nome(u"xs"_s, u"2001.xml"_s);
         s->setGuasto(secondo, ServerProva::Guasto::PaginaWeb);
         QVERIFY(!s->scarica().isEmpty());

@@ -51,10 +51,13 @@ class TastieraTest : public QObject
     /// A key that goes down so many milliseconds after the last press.
     void batti(QChar lettera, int dopo) const
     {
+        batti(lettera == u'\r' ? int(Qt::Key_Return) : lettera.toUpper().unicode(), lettera, dopo);
+    }
+    void batti(int tasto, const QString &testo, int dopo) const
+    {
         m_ora += quint64(dopo);
-        const int tasto = lettera == u'\r' ? int(Qt::Key_Return) : lettera.toUpper().unicode();
         for (const QEvent::Type tipo : {QEvent::KeyPress, QEvent::KeyRelease}) {
-            QKeyEvent evento(tipo, tasto, {}, lettera);
+            QKeyEvent evento(tipo, tasto, {}, testo);
             evento.setTimestamp(m_ora);
             QCoreApplication::sendEvent(m_finestra->finestra, &evento);
         }
@@ -162,7 +165,9 @@ private Q_SLOTS:
                 m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
                 QCOMPARE(m_finestra->getFuoco(), attesa);
                 QVERIFY(!domanda->isChiuso());
-                m_finestra->premi(Qt::Key_Return);
+                m_finestra->premi(Qt::Key_Return); // at once: he means where the key would have led
+                QCOMPARE(domanda->isChiuso(), !domanda->isFermo());
+                batti(u'\r', 1000);
                 QCOMPARE(domanda->isChiuso(), !attesa.isEmpty());
                 domanda->close();
                 QTRY_VERIFY(!domanda);
@@ -186,6 +191,24 @@ private Q_SLOTS:
         batti(u'\r', 10);
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
         chiudiPopup();
+    }
+
+    void whoTypesOnClosesNoMessageThatHasJustCome()
+    {
+        for (const bool isPrima : {true, false}) { // his last letter comes before the message, or after it
+            if (isPrima)
+                batti(u'1', 1000);
+            PopupOk::apriPopupOk(u"Non inviato"_s);
+            const QPointer messaggio = GestorePopup::getInstance().getUltimo();
+            QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+            if (!isPrima)
+                batti(u'1', 1000);
+            batti(u'\r', 400);
+            QVERIFY(!messaggio->isChiuso());
+            batti(u'\r', 100); // whoever insists is heard
+            QVERIFY(messaggio->isChiuso());
+            QTRY_VERIFY(!messaggio);
+        }
     }
 
     void aQuestionThatFollowsAnotherGetsTheArrowBetweenThem()
@@ -364,6 +387,15 @@ private Q_SLOTS:
         for (int i = 0; i < 3; ++i)
             batti(u'\r', 80);
         QCOMPARE(getPremuti(), prima + u"tasto tasto tasto "_s);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+
+        // An arrow towards the answer that was chosen already.
+        bool isSi = false;
+        PopupSiNo::apriPopupSiNo(u"Inviare?"_s, [&](bool si) { isSi = si; });
+        QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
+        batti(Qt::Key_Left, {}, 1000);
+        batti(u'\r', 200);
+        QTRY_VERIFY(isSi);
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
 
         // A field that lies where a row was chosen for another one.

@@ -90,8 +90,8 @@ void apriVoce(const ImageDescriptor &articolo)
         || !(PreferenzeStatiche::isVariantiGruppo || PreferenzeStatiche::isVariantiForzaCodice))
         aggiungiSparite(voce, articolo);
     // A download may have deleted what a screen still shows.
-    const auto isSparita = [](const UnitaPtr &unita) { return !unita->getArticolo(); };
-    voce.unita.removeIf(isSparita);
+    const auto isSenzaArticolo = [](const UnitaPtr &unita) { return !unita->getArticolo(); };
+    voce.unita.removeIf(isSenzaArticolo);
     if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
         togliDuplicati(voce.unita);
     const bool isInConfezioni = GestoreDescrizioni::isQuantitaAOConfezione();
@@ -105,7 +105,7 @@ void apriVoce(const ImageDescriptor &articolo)
     }
     if (std::ranges::all_of(voce.unita, &ArticoloOrdinabile::isOmaggio)) {
         voce.intero = {ArticoloOrdinabile::getFromImageDescriptor(articolo)};
-        voce.intero.removeIf(isSparita);
+        voce.intero.removeIf(isSenzaArticolo);
     }
 }
 
@@ -113,14 +113,15 @@ bool isPrezziDiversi(const ListaDi<ArticoloOrdinabile> &unita, double prezzo)
 {
     return unita.size() > 1 && std::any_of(unita.begin(), unita.end(), [&](const UnitaPtr &una) {
                const double proprio = una->getPrezzoVariante();
-               return !una->isSparita && !std::isnan(proprio) && proprio != 0 && proprio != prezzo;
+               return !std::isnan(proprio) && proprio != 0 && proprio != prezzo;
            });
 }
 
-/// Where the grid of sizes and colours adds variants, the article's screen lists only those it has added.
+/// Where the grid of sizes and colours adds variants, the article's screen lists only those it has added. While all of
+/// these are gone, others are to take their place.
 void tieniOrdinate(ListaDi<ArticoloOrdinabile> &unita)
 {
-    const auto isOrdinata = [](const UnitaPtr &una) { return una->getQuantitaTotale() != 0; };
+    const auto isOrdinata = [](const UnitaPtr &una) { return una->getQuantitaTotale() != 0 && !una->isSparita; };
     if (PreferenzeStatiche::isTaglieColoriPopup && std::any_of(unita.cbegin(), unita.cend(), isOrdinata)
         && Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_FILTRA_VARIANTI))
         unita.removeIf(
@@ -130,6 +131,9 @@ void tieniOrdinate(ListaDi<ArticoloOrdinabile> &unita)
 /// One row for each pack of each unit; the first is the unit itself.
 ListaDi<ArticoloOrdinabile> getConMultipli(const ListaDi<ArticoloOrdinabile> &unita)
 {
+    // Only plain numbers of packs add up. Else each row shows the whole quantity, and is typed as such.
+    const bool isASomma = GestoreDescrizioni::isQuantitaAONumero() && !PreferenzeStatiche::isVariantiGruppo
+                          && !PreferenzeStatiche::isArticoliStepMultipliEsclusivi;
     ListaDi<ArticoloOrdinabile> righe;
     for (const UnitaPtr &una : unita) {
         const std::shared_ptr<Articolo> articolo = una->getArticolo();
@@ -145,7 +149,7 @@ ListaDi<ArticoloOrdinabile> getConMultipli(const ListaDi<ArticoloOrdinabile> &un
             ArticoloOrdinabile &riga = *righe.last();
             riga.setStep(multiplo.moltiplicatore);
             riga.setStepDescrizione(multiplo.descrizione);
-            riga.setTaglio(multiplo.taglio);
+            riga.setTaglio(isASomma ? multiplo.taglio : 0);
             // A line keeps only the beginning of a pack's name.
             riga.isSolaLettura = scelta.isEmpty() ? multiplo.solaLettura : multiplo.descrizione.left(5) != scelta;
         }
@@ -177,7 +181,7 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
     }
     apriVoce(*articolo);
     voce.articolo = articolo;
-    if (isPrezziDiversi(voce.unita, articolo->getPrezzoPieno()))
+    if (isPrezziDiversi(voce.getVendute(), articolo->getPrezzoPieno()))
         articolo->setPrezziMultipli(true);
     const bool isSchermoArticolo = origine == Definizioni::ORIGINE_ORDINA_ARTICOLO;
     if (isSchermoArticolo)
@@ -210,10 +214,8 @@ void AggiuntaArticolo::perOgniUnitaDi(const ImageDescriptor &articolo,
 {
     const Immissione::Parentesi parentesi;
     apriVoce(articolo);
-    for (const UnitaPtr &unita : std::as_const(Immissione::get().voce.unita)) {
-        if (!unita->isSparita)
-            funzione(*unita);
-    }
+    for (const UnitaPtr &unita : Immissione::get().voce.getVendute())
+        funzione(*unita);
 }
 
 QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
@@ -224,9 +226,7 @@ QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
     voce.articolo = std::make_shared<ImageDescriptor>(articolo);
     AggiuntaRegole::calcolaScontoIniziale();
     QList<double> prezzi;
-    for (const UnitaPtr &unita : std::as_const(voce.unita)) {
-        if (unita->isSparita) // the tile tells what can be ordered
-            continue;
+    for (const UnitaPtr &unita : voce.getVendute()) { // the tile tells what can be ordered
         const double quantita = unita->getQuantitaAggiunta();
         if (quantita == 0)
             unita->setQuantitaAggiunta(AggiuntaQuantita::getPrimaQuantita(articolo, unita->getStepValido()));
@@ -240,6 +240,7 @@ QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
 void AggiuntaArticolo::setOrdineCorrente(const std::shared_ptr<Ordine> &)
 {
     Immissione::get().ordine.reset();
+    Immissione::get().parti.clear();
 }
 
 QStringList AggiuntaArticolo::getVariantiPossibiliUno(const ImageDescriptor &articolo, int livello)

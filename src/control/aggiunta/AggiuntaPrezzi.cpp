@@ -12,6 +12,7 @@
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/aggiunta/Immissione.h"
 #include "control/descrizioni/DescrizioniArticoli.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/GestoreProvvigioni.h"
 #include "control/prezzi/GestoreScontoRiga.h"
 #include "control/prezzi/HelperSconto.h"
@@ -178,8 +179,9 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
                   .genere = scelta->isUltimoPagato() ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
                   .isOfferto = true,
                   .isProprio = true});
-    } else if (voce.unita.size() == 1) {
-        AggiuntaQuantita::impostaPezzi(0, std::max(voce.unita.first()->getQuantitaAggiunta(), scelta->getQuantita()));
+    } else if (const ListaDi<ArticoloOrdinabile> vendute = voce.getVendute(); vendute.size() == 1) {
+        AggiuntaQuantita::impostaPezzi(voce.unita.indexOf(vendute.first()),
+                                       std::max(vendute.first()->getQuantitaAggiunta(), scelta->getQuantita()));
         voce.dai({.tipo = Tipo::PrezzoQuantita,
                   .prezzo = scelta->getPrezzo(),
                   .minimo = scelta->getQuantita(),
@@ -257,9 +259,10 @@ QString AggiuntaPrezzi::getCodiceListinoCorrente()
 {
     Immissione &immissione = Immissione::get();
     std::shared_ptr<Listino> &listino = immissione.voce.listino;
-    if (!listino && immissione.ordine && !immissione.ordine->getListino().isEmpty()) {
+    const bool isDellOrdine = !listino && immissione.ordine;
+    if (const QString codice = isDellOrdine ? OrdineCorrente::getCodiceListinoCorrente() : u""_s; !codice.isEmpty()) {
         listino = std::make_shared<Listino>();
-        listino->setCodice(immissione.ordine->getListino());
+        listino->setCodice(codice);
     }
     return listino ? listino->getCodice() : u""_s;
 }
@@ -299,7 +302,11 @@ QString AggiuntaPrezzi::getPrezzoManualeCorrenteS()
 
 double AggiuntaPrezzi::getPrezzoScontatoCorrente()
 {
-    return Immissione::get().voce.termini.getUnitario();
+    const Immissione::Voce &voce = Immissione::get().voce;
+    const double prezzo = voce.termini.getUnitario();
+    const std::shared_ptr<ArticoloOrdinabile> prima = voce.getPrima();
+    // VAT comes onto it as the line has it. One that was typed with VAT is shown as it was typed.
+    return prima && voce.getAccordo(prima.get()).digitato != 0 ? prezzo : HelperNumber::arrotondaIntermedio(prezzo);
 }
 
 QString AggiuntaPrezzi::getPrezzoManualeDefault()

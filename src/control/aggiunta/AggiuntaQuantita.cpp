@@ -11,6 +11,7 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "objects/articoli/Multiplo.h"
 
 #include <cmath>
 
@@ -43,12 +44,57 @@ double getTetto(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
     return std::max(HelperNumber::pulisci(comune), 0.0);
 }
 
+/// The same when an article is opened again, whose units are then others.
+QStringList getChiaveConfezione(const ArticoloOrdinabile &confezione)
+{
+    const auto &varianti = confezione.getVarianti();
+    return QStringList(varianti.cbegin(), varianti.cend())
+           << confezione.getId() << confezione.getCodiceForzato() << confezione.getStepDescrizione()
+           << QString::number(confezione.getStepForzato()) << QString::number(confezione.isClone());
+}
+
+/// The pieces of a shared quantity that one of its packs has, the largest of which comes first. What was typed or
+/// pressed stays there as long as it is whole packs and adds up; else each has the packs that the larger ones leave.
+double getParteDi(const ArticoloOrdinabile &unita, const ListaDi<ArticoloOrdinabile> &confezioni, double quantita,
+                  double RegoleQuantita::Quantita::*quale)
+{
+    const auto &parti = Immissione::get().parti;
+    double somma = 0;
+    bool isIntere = true;
+    for (const std::shared_ptr<ArticoloOrdinabile> &confezione : confezioni) {
+        const double data = parti.value(getChiaveConfezione(*confezione)).*quale;
+        somma += std::abs(data);
+        isIntere &=
+            confezione == confezioni.last() || RegoleQuantita::perEccesso(data, confezione->getStepForzato()) == data;
+    }
+    if (isIntere && HelperNumber::pulisci(somma) == std::abs(quantita))
+        return parti.value(getChiaveConfezione(unita)).*quale;
+
+    for (const std::shared_ptr<ArticoloOrdinabile> &confezione : confezioni) {
+        const double step = confezione->getStepForzato();
+        const double sua =
+            confezione == confezioni.last() ? quantita : RegoleQuantita::tronca(quantita / step, 0) * step;
+        if (confezione.get() == &unita)
+            return HelperNumber::pulisci(sua);
+        quantita = HelperNumber::pulisci(quantita - sua);
+    }
+    return quantita;
+}
+
 /// The packs of a unit share its quantities; where only one may be used, the one that holds something locks the others.
 void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita nuova,
                     bool isInUso)
 {
     nuova = {AggiuntaQuantita::getPermessa(nuova.pagata), AggiuntaQuantita::getPermessa(nuova.omaggio)};
-    for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
+    const QList<ArticoloOrdinabile *> confezioni = voce.getConfezioni(unita);
+    QHash<QStringList, RegoleQuantita::Quantita> parti;
+    for (const ArticoloOrdinabile *confezione : confezioni)
+        parti.insert(getChiaveConfezione(*confezione), AggiuntaQuantita::getParte(*confezione));
+    RegoleQuantita::Quantita &sua = parti[getChiaveConfezione(unita)];
+    sua = {HelperNumber::pulisci(sua.pagata + nuova.pagata - unita.getQuantitaAggiunta()),
+           HelperNumber::pulisci(sua.omaggio + nuova.omaggio - unita.getQuantitaOmaggio())};
+    Immissione::get().parti.insert(parti);
+    for (ArticoloOrdinabile *confezione : confezioni) {
         confezione->setQuantitaAggiunta(nuova.pagata);
         confezione->setQuantitaOmaggio(nuova.omaggio);
         if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
@@ -110,16 +156,17 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
         if (unita->isClone())
             continue;
         const std::shared_ptr<ImageDescriptor> tessera = AggiuntaRegole::getTessera(*unita);
+        const double step = unita->isSparita ? 0 : tessera->getStep();
         if (HelperDisponibilita::isScortaPropria(*unita)) {
             Merce propria{HelperDisponibilita::getDisponibilita(*unita, true)};
-            propria.aggiungi(*unita, tessera->getStep());
+            propria.aggiungi(*unita, step);
             if (!propria.isCoperta())
                 return false;
         } else {
             auto comune = comuni.find(unita->getId());
             if (comune == comuni.end())
                 comune = comuni.insert(unita->getId(), {HelperDisponibilita::getDisponibilita(*tessera, true)});
-            comune->aggiungi(*unita, tessera->getStep());
+            comune->aggiungi(*unita, step);
         }
     }
     return std::ranges::all_of(std::as_const(comuni), &Merce::isCoperta);
@@ -128,8 +175,6 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
 /// False when the stock kept it lower.
 bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita voluta)
 {
-    voluta = {comeMostrata(unita, voluta.pagata, unita.getQuantitaAggiunta()),
-              comeMostrata(unita, voluta.omaggio, unita.getQuantitaOmaggio())};
     RegoleQuantita::Quantita nuova = voluta;
     if (isLimitata(unita) && nuova.pagata + nuova.omaggio > unita.getQuantitaTotale()) {
         if (const double tetto = getTetto(voce, unita); tetto >= 0)
@@ -162,11 +207,36 @@ void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool i
     }
 }
 
-double AggiuntaQuantita::getPezziDigitati(const ArticoloOrdinabile &unita, const QString &testo)
+double AggiuntaQuantita::getPezziConfezione(const ArticoloOrdinabile &unita)
 {
     const double step = unita.getStepForzato();
-    const double pezzi = PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
-    return HelperNumber::pulisci(HelperString::getQuantitaValidaSommataNaN(testo) * pezzi);
+    return PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
+}
+
+double AggiuntaQuantita::getPezziDigitati(const ArticoloOrdinabile &unita, const QString &testo)
+{
+    return HelperNumber::pulisci(HelperString::getQuantitaValidaSommataNaN(testo) * getPezziConfezione(unita));
+}
+
+RegoleQuantita::Quantita AggiuntaQuantita::getParte(const ArticoloOrdinabile &unita)
+{
+    const RegoleQuantita::Quantita tutta{unita.getQuantitaAggiunta(), unita.getQuantitaOmaggio()};
+    if (!PreferenzeStatiche::isArticoliStepMultipli)
+        return tutta;
+    if (unita.isSolaLettura) { // it only tells how many of its packs the whole quantity makes
+        const double taglio = unita.getTaglio(), step = unita.getStepForzato();
+        const auto getIntere = [=](double pezzi) {
+            return taglio == 0 ? pezzi : Multiplo::getConfezioni(pezzi, taglio, step) * step;
+        };
+        return {getIntere(tutta.pagata), getIntere(tutta.omaggio)};
+    }
+    ListaDi<ArticoloOrdinabile> confezioni = Immissione::get().voce.unita;
+    confezioni.removeIf([&unita](const auto &altra) { return altra->isSolaLettura || !altra->isCloneDi(unita); });
+    if (std::ranges::none_of(confezioni, &ArticoloOrdinabile::getTaglio))
+        return tutta;
+    std::ranges::stable_sort(confezioni, std::greater(), &ArticoloOrdinabile::getStepForzato);
+    return {getParteDi(unita, confezioni, tutta.pagata, &RegoleQuantita::Quantita::pagata),
+            getParteDi(unita, confezioni, tutta.omaggio, &RegoleQuantita::Quantita::omaggio)};
 }
 
 bool AggiuntaQuantita::isConservata(double pezzi, double step)
@@ -182,11 +252,13 @@ bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
     if (!unita)
         return true;
-    const auto leggi = [&](const std::optional<QString> &testo, double attuale) {
-        return testo ? getPezziDigitati(*unita, *testo) : attuale;
+    const auto leggi = [&](const std::optional<QString> &testo, double attuale, double parte) {
+        const double digitata = testo ? comeMostrata(*unita, getPezziDigitati(*unita, *testo), parte) : parte;
+        return HelperNumber::pulisci(attuale - parte + digitata);
     };
-    RegoleQuantita::Quantita nuova{leggi(pagata, unita->getQuantitaAggiunta()),
-                                   leggi(omaggio, unita->getQuantitaOmaggio())};
+    const RegoleQuantita::Quantita parte = getParte(*unita);
+    RegoleQuantita::Quantita nuova{leggi(pagata, unita->getQuantitaAggiunta(), parte.pagata),
+                                   leggi(omaggio, unita->getQuantitaOmaggio(), parte.omaggio)};
     if (!std::isfinite(nuova.pagata))
         return true;
     if (!std::isfinite(nuova.omaggio))
@@ -198,7 +270,9 @@ bool AggiuntaQuantita::impostaPezzi(qsizetype indice, double pezzi)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
-    return unita && cambiaEntroDisponibilita(voce, *unita, {pezzi, unita->getQuantitaOmaggio()});
+    return unita
+           && cambiaEntroDisponibilita(
+               voce, *unita, {comeMostrata(*unita, pezzi, unita->getQuantitaAggiunta()), unita->getQuantitaOmaggio()});
 }
 
 bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
@@ -230,8 +304,8 @@ bool AggiuntaQuantita::isDoublePlus()
 bool AggiuntaQuantita::isQuantitaMinimaEsatta()
 {
     azzeraQuantitaMinima();
-    const ListaDi<ArticoloOrdinabile> &unita = Immissione::get().voce.unita;
-    return std::all_of(unita.begin(), unita.end(), [](const auto &una) { return controllaQuantitaMinima(*una); });
+    const ListaDi<ArticoloOrdinabile> vendute = Immissione::get().voce.getVendute(); // others can't be filled up
+    return std::ranges::all_of(vendute, [](const auto &una) { return controllaQuantitaMinima(*una); });
 }
 
 bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)

@@ -23,7 +23,11 @@ public:
     /// has cut them.
     static bool modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
                                    const std::optional<QString> &omaggio);
-    /// The pieces that a text means in a unit's row: that of a pack is typed in such packs. NaN for no number.
+    /// How many pieces a 1 means that is typed in a unit's row.
+    static double getPezziConfezione(const ArticoloOrdinabile &unita);
+    /// The pieces that a unit's row shows of its quantities, which the rows of its packs share and add up to.
+    static RegoleQuantita::Quantita getParte(const ArticoloOrdinabile &unita);
+    /// The pieces that a text means in a unit's row. NaN for no number.
     static double getPezziDigitati(const ArticoloOrdinabile &unita, const QString &testo);
     /// Whether the order takes so many pieces as they are: with the decimals that are shown, or with any where the
     /// article's own step has more, which is then meant to be sold so.

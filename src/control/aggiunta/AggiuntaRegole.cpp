@@ -27,7 +27,7 @@ double getQuantitaDelGruppo(const Voce &voce, const QString &gruppo)
     const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali();
     RigaOrdine::caricaArticoli(righe);
     const auto isDelGruppo = [&](const auto &oggetto) {
-        return oggetto->getArticolo() && oggetto->getArticolo()->getGruppo() == gruppo;
+        return oggetto->getArticolo() && oggetto->getArticolo()->getGruppo() == gruppo && !oggetto->isOmaggio();
     };
     double quantita = 0;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita)

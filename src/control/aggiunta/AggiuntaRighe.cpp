@@ -75,10 +75,11 @@ void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloO
     riga.setStep(usata->getStepForzato());
 }
 
-/// Up to whole steps, before the prices: the rules go by the quantity that is really ordered.
+/// Up to whole steps, before the prices: the rules go by the quantity that is really ordered. What is gone has nothing
+/// to fill its packs with.
 void arrotonda(const Immissione::Voce &voce)
 {
-    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.getVendute()) {
         const std::shared_ptr<Articolo> articolo = unita->getArticolo();
         const double step = articolo ? articolo->getStep() : 0;
         unita->setQuantitaAggiunta(RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), step));
@@ -214,8 +215,7 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     const Immissione::Voce &voce = Immissione::get().voce;
     if (voce.unita.isEmpty())
         return {M::m(MCatalogo::AGGIUNTA_NO_ARTICOLO_ORDINABILE)};
-    ListaDi<ArticoloOrdinabile> vendute = voce.unita;
-    vendute.removeIf([](const auto &una) { return una->isSparita; });
+    const ListaDi<ArticoloOrdinabile> vendute = voce.getVendute();
     if (vendute.size() != 1)
         return {AggiuntaRighe::SCELTA_UNITA};
     const std::shared_ptr<Ordine> ordine = getOrdineAperto();
@@ -415,6 +415,7 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
     riga.setPrezzo(termini.prezzo);
     riga.setSconti(termini.sconti);
     riga.setListino(termini.listino);
+    OrdineCorrente::adottaListino();
     accordo.risultato = termini.sconti;
     if (termini.pieno != 0)
         accordo.prezzoListino = termini.pieno;

@@ -29,6 +29,13 @@ Immissione &Immissione::get()
     return s_immissione;
 }
 
+ListaDi<ArticoloOrdinabile> Immissione::Voce::getVendute() const
+{
+    ListaDi<ArticoloOrdinabile> vendute = unita;
+    vendute.removeIf([](const UnitaPtr &una) { return una->isSparita; });
+    return vendute;
+}
+
 ListaDi<ArticoloOrdinabile> Immissione::Voce::getPagate() const
 {
     ListaDi<ArticoloOrdinabile> pagate = unita;
@@ -83,9 +90,8 @@ Accordo Immissione::Voce::getAccordo(Unita riga) const
 
 UnitaPtr Immissione::Voce::getPrima(bool isPropria) const
 {
-    ListaDi<ArticoloOrdinabile> candidate = unita;
-    candidate.removeIf(
-        [&](const UnitaPtr &una) { return una->isSparita || (isPropria && !isDellArticolo(una.get())); });
+    ListaDi<ArticoloOrdinabile> candidate = getVendute();
+    candidate.removeIf([&](const UnitaPtr &una) { return isPropria && !isDellArticolo(una.get()); });
     auto prima = std::ranges::find_if(candidate, &isOrdinata);
     if (prima == candidate.end())
         prima = std::ranges::find_if(candidate, &isPagata);
@@ -121,7 +127,7 @@ double Immissione::Voce::getQuantita(const QString &idArticolo) const
 {
     double quantita = 0;
     for (const UnitaPtr &riga : unita) {
-        if (!riga->isClone() && (idArticolo.isEmpty() || riga->getId() == idArticolo))
+        if (isOrdinata(riga) && (idArticolo.isEmpty() || riga->getId() == idArticolo))
             quantita += riga->getQuantitaAggiunta();
     }
     return HelperNumber::pulisci(quantita);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "control/aggiunta/RegoleQuantita.h"
 #include "control/prezzi/CalcoloPrezzo.h"
 
 #include <QSet>
@@ -45,10 +46,12 @@ struct Immissione
         Accordo getAccordo(Unita riga) const;
         /// Not one of another article, of the same picture or group.
         bool isDellArticolo(Unita riga) const;
+        /// The units that the catalogue still has: all but those that only the open order holds.
+        ListaDi<ArticoloOrdinabile> getVendute() const;
         /// The units to pay for, or the article itself while there is none.
         ListaDi<ArticoloOrdinabile> getPagate() const;
-        /// The unit whose price is shown: the first that is ordered, of all or of the article's own. None without one.
-        /// What is gone may cost something else.
+        /// The unit whose price is shown: the first that is ordered, of all that are sold or of the article's own. None
+        /// without one.
         std::shared_ptr<ArticoloOrdinabile> getPrima(bool isPropria = false) const;
         /// Whether its line keeps the price that it has.
         bool isPrezzoFermo(Unita riga) const;
@@ -73,6 +76,8 @@ struct Immissione
 
     Voce voce;
     std::shared_ptr<Ordine> ordine;
+    /// Typed or pressed in each pack's row, in this order: whoever comes back to correct 12 bottles finds no two cases.
+    QHash<QStringList, RegoleQuantita::Quantita> parti;
     Minimo minimo;
     bool isPacchettoInCorso = false; ///< the current article is one that another has brought along
     QString codiceUltimoAvviso;

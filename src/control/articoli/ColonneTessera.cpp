@@ -3,7 +3,6 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/ordini/Ordini.h"
 #include "database/ResolverGenerico.h"
-#include "objects/ordini/Ordine.h"
 
 #include <QRegularExpression>
 
@@ -28,8 +27,7 @@ int getPrimoLivelloUnito()
 
 ColonneTessera::ColonneTessera(QStringList scelte) : m_scelte(std::move(scelte))
 {
-    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
-    const QString listino = ordine ? ordine->getListino() : QString();
+    const QString listino = Ordini::getCodiceListinoCorrente();
     m_isRipiego = PreferenzeStatiche::isListiniMultipliFallback && listino.indexOf(u',') > 0;
     if (m_isRipiego)
         m_listini = listino.split(u',', Qt::SkipEmptyParts);

@@ -6,7 +6,6 @@
 #include "control/ordini/Ordini.h"
 #include "database/ResolverGenerico.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
-#include "objects/ordini/Ordine.h"
 
 using namespace Qt::StringLiterals;
 
@@ -96,8 +95,7 @@ ListaDi<ArticoloOrdinabile> GestoreCategorieDatabase::getArticoliOrdinabiliCompo
                                                                                       const QStringList &codici,
                                                                                       const QList<double> &quantita)
 {
-    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
-    const QString listino = ordine ? ordine->getListino() : QString();
+    const QString listino = Ordini::getCodiceListinoCorrente();
     const QString etichetta = Preferenze::getPreferenzaString(D::VARIANTI_GRUPPO_CAMPO_LABEL);
     TestoSql sql;
     const QString codice = sql.lega(nullptr);

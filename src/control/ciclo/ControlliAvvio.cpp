@@ -157,7 +157,8 @@ void ControlliAvvio::ricordaOrdiniDaInviare()
     if (!Preferenze::getPreferenzaBoolean(D::AVVISO_ORDINI_INVIARE))
         return;
     const uint completati = ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"SELECT COUNT(*) AS numero FROM ordini WHERE stato = ?"_s, {D::ORDINE_STATO_COMPLETATO.toString()});
+        u"SELECT COUNT(*) AS numero FROM ordini WHERE stato = ? OR (stato = ? AND reinvia = 1)"_s,
+        {D::ORDINE_STATO_COMPLETATO.toString(), D::ORDINE_STATO_INVIATO.toString()});
     if (completati > 0)
         mostraSullaHome(M::m(MCatalogo::AVVISO_ORDINI_INVIARE));
 }

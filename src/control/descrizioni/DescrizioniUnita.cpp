@@ -7,6 +7,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaCondizioni.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"
+#include "control/aggiunta/AggiuntaQuantita.h"
 #include "control/aggiunta/AggiuntaRegole.h"
 #include "control/descrizioni/TabellaTag.h"
 #include "control/descrizioni/ValoriTag.h"
@@ -254,16 +255,31 @@ struct TagUnita
         return tabella;
     }
 };
+
+/// The row of a pack is read back: pieces would come back as packs.
+QString rappresentaConfezioni(const ArticoloOrdinabile &unita, double pezzi)
+{
+    constexpr int DECIMALI_PARTE = 3; // 7 of 6
+    const double confezioni = HelperNumber::pulisci(pezzi / AggiuntaQuantita::getPezziConfezione(unita));
+    return HelperNumber::arrotondaQuantita(confezioni) == confezioni
+               ? HelperNumber::rappresentaQuantita(confezioni)
+               : HelperNumber::rappresenta(confezioni, DECIMALI_PARTE);
+}
 } // namespace
 
 QString DescrizioniUnita::interpretaQuantitaAO(const ArticoloOrdinabile &unita)
 {
-    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneQuantitaAO, unita);
+    return PreferenzeStatiche::isArticoliStepMultipli && isQuantitaAONumero()
+               ? rappresentaConfezioni(unita, AggiuntaQuantita::getParte(unita).pagata)
+               : TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneQuantitaAO, unita);
 }
 
 QString DescrizioniUnita::interpretaOmaggioAO(const ArticoloOrdinabile &unita)
 {
-    return TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneOmaggioAO, unita);
+    const QString &modello = PreferenzeStatiche::descrizioneOmaggioAO;
+    return PreferenzeStatiche::isArticoliStepMultipli && modello == Definizioni::DESCRIZIONE_OMAGGIOAO_DEFAULT
+               ? rappresentaConfezioni(unita, AggiuntaQuantita::getParte(unita).omaggio)
+               : TagUnita::tabella().rendi(modello, unita);
 }
 
 QString DescrizioniUnita::interpretaLabelAO(const ArticoloOrdinabile &unita)
@@ -299,6 +315,12 @@ QString DescrizioniUnita::interpretaArticoliOrdinabili(const QString &modello, c
         return tag.getNome() == u"cods" ? Tag::lasciaIntero(ArticoloOrdinabile::getCodiciString(unita))
                                         : TagUnita::tabella().getValore(*unita.first(), tag);
     });
+}
+
+bool DescrizioniUnita::isQuantitaAONumero()
+{
+    const QString &modello = PreferenzeStatiche::descrizioneQuantitaAO;
+    return modello == Definizioni::DESCRIZIONE_QUANTITAAO_DEFAULT || modello == "[qtyu]"_L1;
 }
 
 bool DescrizioniUnita::isQuantitaAOConfezione()

@@ -20,6 +20,8 @@ public:
     static QString interpretaOrdinatoTaglieColori(const ArticoloOrdinabile &unita);
     /// "[cods]" gives the codes of all; every other tag is about the first.
     static QString interpretaArticoliOrdinabili(const QString &modello, const ListaDi<ArticoloOrdinabile> &unita);
+    /// Whether the rows of units show nothing but the number that is typed there.
+    static bool isQuantitaAONumero();
     /// Whether quantities are shown, and so entered, in packs.
     static bool isQuantitaAOConfezione();
 

@@ -39,6 +39,9 @@ struct OrdineAperto
     std::shared_ptr<Ordine> ordine;
     std::shared_ptr<Soggetto> sede; ///< as last read
     std::optional<QStringList> listiniConsentiti; ///< none: all
+    QString listinoSparito; ///< the order's own, when the company has given it up
+    QString listinoSostituto; ///< by which goods are added then
+    bool isSostitutoOfferto = false; ///< the form has others to choose from
     QString aziendaPreselezionata;
     QList<PaginaAnteprima> anteprima;
 };
@@ -167,22 +170,42 @@ bool isListinoOfferto(const Listino &listino)
            || (consentiti && consentiti->contains(codice));
 }
 
-/// Whether the company has given up a price list, or one of several that stand in for each other: what is added would
-/// cost 0. Some lists live in discount rules or in variants alone.
-bool isListinoSparito(const QString &listino)
+bool isPresente(const QString &righe, const Valori &valori)
 {
-    const auto isPresente = [](const QString &righe, const Valori &valori = {}) {
-        return !ResolverGenerico::getInstance()
-                    .getValoriCampoQuery("SELECT 1 FROM "_L1 + righe + " LIMIT 1"_L1, valori)
-                    .isEmpty();
-    };
-    const QStringList codici =
-        P::isListiniMultipliFallback ? listino.split(u',', Qt::SkipEmptyParts) : QStringList(listino);
-    const auto isConPrezzi = [&](const QString &codice) { return isPresente(u"listini WHERE codice = ?"_s, {codice}); };
-    return !std::ranges::all_of(codici, isConPrezzi) && isPresente(u"listini"_s)
-           && !isPresente(u"sconti WHERE gruppo = 'xli_' || ?"_s, {listino})
-           && !(P::isVariantiListini
-                && isPresente(u"varianti WHERE instr(';' || listini, ';' || ? || '=') > 0"_s, {listino}));
+    return !ResolverGenerico::getInstance()
+                .getValoriCampoQuery("SELECT 1 FROM "_L1 + righe + " LIMIT 1"_L1, valori)
+                .isEmpty();
+}
+
+/// Some price lists live in discount rules or in variants alone.
+bool isConPrezzi(const QString &listino)
+{
+    return isPresente(u"listini WHERE codice = ?"_s, {listino})
+           || isPresente(u"sconti WHERE gruppo = 'xli_' || ?"_s, {listino})
+           || (P::isVariantiListini
+               && isPresente(u"varianti WHERE instr(';' || listini, ';' || ? || '=') > 0"_s, {listino}));
+}
+
+/// Whom an agent has made keeps the list of that day until the company knows him.
+bool isDiUnCliente(const QString &listino)
+{
+    return isPresente("soggetti WHERE codice <> '' AND instr(',' || listino || ',', ',' || ? || ',') > 0 AND "_L1
+                          + QLatin1StringView(Soggetto::IN_ELENCO),
+                      {listino});
+}
+
+/// Whether the company has given up an order's price list, in which most of what is added would cost 0. Where nobody
+/// chose it, no customer has it any more, though some prices may be left; one that was chosen has none.
+bool isListinoSparito(const Ordine &ordine, const QString &suo)
+{
+    const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
+    const QStringList sostituti = suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',');
+    if (!sostituti.isEmpty() && std::ranges::none_of(sostituti, &isConPrezzi))
+        return false; // half a catalogue
+    const QString listino = ordine.getListino();
+    const bool isDelSuo = consentiti && consentiti->contains(listino); // whoever else has it
+    const bool isDeiClienti = !isDelSuo && (consentiti || ordine.isListinoDelCliente());
+    return (isDeiClienti && !isDiUnCliente(listino)) || std::ranges::none_of(listino.split(u','), &isConPrezzi);
 }
 } // namespace
 
@@ -196,6 +219,7 @@ void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
     const std::shared_ptr<Soggetto> cliente = ordine ? ordine->getCliente() : nullptr;
     aperto().ordine = ordine;
     aperto().sede.reset();
+    aperto().listinoSparito.clear();
     if (!ordine) {
         aperto().anteprima.clear();
         AggiuntaOrdine::setOrdineCorrente(nullptr);
@@ -205,7 +229,7 @@ void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
     seguiCliente(cliente.get());
     Articoli::svuotaCache(seguiScorta(getTipoDocumento(ordine.get())));
     HelperDisponibilita::azzeraStimata(ordine ? ordine->getTipoDocumento() : D::TIPODOCUMENTO_ORDINE.toString());
-    tenta([] { lasciaListinoSparito(); }); // by the settings of its type
+    tenta(&OrdineCorrente::lasciaListinoSparito); // by the settings of its type
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getUtente()
@@ -244,10 +268,11 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
         return;
     const std::shared_ptr<Soggetto> precedente = ordine->getCliente();
     const bool isAltro = precedente && precedente->getId() != cliente.getId();
-    const QString listinoPrecedente = ordine->getListino();
+    const QString listinoPrecedente = getCodiceListinoCorrente();
     AggiuntaOrdine::ricordaAccordi();
     if (isAltro) {
         aperto().sede.reset();
+        aperto().listinoSparito.clear();
         ordine->setIdSede({});
         ordine->setScontiPredefinitiRighe(u""_s);
         ordine->setFirma1(u""_s); // his predecessor's hand binds nobody else
@@ -264,7 +289,7 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
     seguiCliente(&cliente);
     const bool isDaScegliere = aperto().listiniConsentiti && aperto().listiniConsentiti->size() > 1;
     if (P::isListiniAbilitati && !isDaScegliere)
-        ordine->setListino(cliente.getListino());
+        ordine->setListinoDelCliente(cliente.getListino());
     proponiScontiRighe(ordine, false);
     const bool isNuovo = isAltro || !precedente;
     if (isNuovo || (ordine->getTipoPagamento().isEmpty() && !ordine->isSalvato()))
@@ -273,7 +298,8 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
         seguiAliquota(*ordine);
     AntiCRASH::dopoModificaTestata();
     Articoli::svuotaCache(false);
-    if (isNuovo || ordine->getListino() != listinoPrecedente) {
+    lasciaListinoSparito(); // he may have been read before the last download
+    if (isNuovo || getCodiceListinoCorrente() != listinoPrecedente) {
         seguiSpedizione(*ordine);
         AggiuntaOrdine::riprezzaRighe();
     }
@@ -284,32 +310,54 @@ void OrdineCorrente::setListino(const QString &codice)
     const std::shared_ptr<Ordine> ordine = getOrdine();
     if (!ordine)
         return;
-    const bool isAltro = ordine->getListino() != codice;
+    const bool isAltro = ordine->getListino() != codice || getCodiceListinoCorrente() != codice;
     if (isAltro)
         AggiuntaOrdine::ricordaAccordi();
+    aperto().listinoSparito.clear(); // whoever chooses it now means it
     ordine->setListino(codice);
     if (isAltro) {
+        Articoli::svuotaCache(false);
         seguiSpedizione(*ordine);
         AggiuntaOrdine::riprezzaRighe();
     }
 }
 
-void OrdineCorrente::lasciaListinoSparito(bool isSiAggiunge)
+void OrdineCorrente::lasciaListinoSparito()
 {
-    const std::shared_ptr<Ordine> ordine = getOrdine();
-    const bool isAccettato = ordine && ordine->isCompletatoSalvato();
-    if (!ordine || RegoleSync::isSync() || (isAccettato && !(isSiAggiunge && ordine->isModificabile())))
+    OrdineAperto &stato = aperto();
+    const std::shared_ptr<Ordine> ordine = stato.ordine;
+    if (!ordine || RegoleSync::isSync())
         return;
-    const QString listino = ordine->getListino();
-    if (listino.isEmpty() || listino == getCodiceListinoNonFissato(ordine.get()) || !isListinoSparito(listino))
-        return;
-    ordine->setListino(u""_s);
-    if (isAccettato) // what cost nothing was agreed to
+    const QString prima = getCodiceListinoCorrente(), listino = ordine->getListino();
+    stato.listinoSostituto = getCodiceListinoNonFissato(ordine.get());
+    const bool isDaLasciare =
+        !listino.isEmpty() && listino != stato.listinoSostituto && isListinoSparito(*ordine, stato.listinoSostituto);
+    stato.listinoSparito = isDaLasciare ? listino : QString();
+    stato.isSostitutoOfferto = isDaLasciare && !filtraListiniString(Listino::getCodiciListiniGenerici()).isEmpty();
+    if (getCodiceListinoCorrente() != prima)
+        Articoli::svuotaCache(false);
+    if (!isDaLasciare || ordine->isCompletatoSalvato()) // what cost nothing was agreed to
         return;
     ListaDi<RigaOrdine> regalate = ordine->getRighe(false);
     regalate.removeIf([&](const auto &riga) { return riga->getPrezzo() != 0 || riga->getListino() != listino; });
     if (!regalate.isEmpty())
         AggiuntaOrdine::riprezza(regalate);
+}
+
+void OrdineCorrente::adottaListino()
+{
+    const OrdineAperto &stato = aperto();
+    if (!stato.listinoSparito.isEmpty() && stato.ordine->getListino() == stato.listinoSparito
+        && !isListinoDaRiscegliere())
+        stato.ordine->setListinoDelCliente(stato.listinoSostituto);
+}
+
+bool OrdineCorrente::isListinoDaRiscegliere()
+{
+    const OrdineAperto &stato = aperto();
+    const bool isSceglibile = stato.listiniConsentiti && !P::isListiniBloccati && !P::isListiniAbilitatiNascosti;
+    return isSceglibile && stato.ordine && stato.ordine->isModificabile() && !stato.ordine->getListino().isEmpty()
+           && getCodiceListinoCorrente().isEmpty() && stato.isSostitutoOfferto;
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getSede()
@@ -430,7 +478,9 @@ QString OrdineCorrente::getScontiPredefinitiRighe()
 
 QString OrdineCorrente::getCodiceListinoCorrente()
 {
-    return aperto().ordine ? aperto().ordine->getListino() : u""_s;
+    const OrdineAperto &stato = aperto();
+    const QString listino = stato.ordine ? stato.ordine->getListino() : u""_s;
+    return !listino.isEmpty() && listino == stato.listinoSparito ? stato.listinoSostituto : listino;
 }
 
 QString OrdineCorrente::getCodiceListinoNonFissato(const Ordine *ordine)

@@ -27,11 +27,13 @@ public:
     static std::shared_ptr<Soggetto> getCliente();
     static void setCliente(const Soggetto &cliente);
     static void setListino(const QString &codice); ///< in place of the customer's; its lines follow
-    /// A draft, a copy or a new order whose price list the company has given up follows its customer's. Its lines keep
-    /// their prices, but for those that the lost list gave away. During a download a list may be on its way back, so
-    /// its end asks again. One that is completed or sent, which somebody may only look at, does so once articles are to
-    /// be added, and then keeps all its prices.
-    static void lasciaListinoSparito(bool isSiAggiunge = false);
+    /// What is added to an order whose price list the company has given up costs what it does in its customer's. The
+    /// order and its lines stay as they are, but for those of a draft that the lost list gave away. During a download a
+    /// list may be on its way back, so its end asks again.
+    static void lasciaListinoSparito();
+    /// Such an order has the customer's list from the first line on that is priced by it.
+    static void adottaListino();
+    static bool isListinoDaRiscegliere(); ///< it was lost, and the customer has several others to choose from
     static std::shared_ptr<Soggetto> getSede();
     static std::shared_ptr<Soggetto> getSede(const Ordine &ordine);
     /// None: the order goes to the customer itself, and has been asked for its branch.
@@ -56,7 +58,7 @@ public:
     static QString getScontiPredefinitiRighe();
 
     // Price lists
-    static QString getCodiceListinoCorrente();
+    static QString getCodiceListinoCorrente(); ///< by which goods are added to the open order
     /// The list that an order's customer has, for an order without one of its own. None: the open order.
     static QString getCodiceListinoNonFissato(const Ordine *ordine = nullptr);
     /// The prices that may be chosen for an article.

@@ -77,8 +77,10 @@ QString RegoleOrdine::isAggiungiArticoliPossibile()
     if (P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_OBBLIGATORIO)
         && ordine->getAzienda().isEmpty())
         return M::m(T::ORDINE_SELEZIONA_AZIENDA);
-    if (P::isListiniAbilitati && Preferenze::getPreferenzaBoolean(D::LISTINO_OBBLIGATORIO)
-        && ordine->getListino().isEmpty())
+    // Whoever had chosen one doesn't know that the company has given it up.
+    const bool isObbligato = P::isListiniAbilitati && Preferenze::getPreferenzaBoolean(D::LISTINO_OBBLIGATORIO);
+    if (OrdineCorrente::isListinoDaRiscegliere()
+        || (isObbligato && OrdineCorrente::getCodiceListinoCorrente().isEmpty()))
         return M::m(T::ORDINE_SELEZIONA_LISTINO);
     if (Preferenze::getPreferenzaBoolean(D::SEDE_OBBLIGATORIA) && !OrdineCorrente::getSede())
         return M::m(T::ORDINE_SELEZIONA_SEDE);

@@ -131,12 +131,22 @@ private:
         return regole;
     }
 
+    /// The last price, but none below what a piece cost before the typed discount: that may have led to it by now.
+    Regola getUltimoPrima(const Sconto &ultimo) const
+    {
+        const double prima =
+            PrezziRiga{d.accordo.daSole, d.pezzi}.getScontoDa(d.articolo.prezzo, d.impostazioni.decimaliSconto);
+        const double sconto = std::min(prima, HelperSconto::getSconto(ultimo.getSconti()));
+        return SceltaSconti::crea(ultimo.getTipo(), ultimo.getTipo() + HelperNumber::getTesto(sconto));
+    }
+
     ListaDi<Sconto> scegli(ListaDi<Sconto> candidati, bool conSconto) const
     {
         if (conSconto) {
             const Regola manuale = SceltaSconti::crea(HelperSconto::SCONTO_MANUALE, d.accordo.sconti);
             if (const Regola solitaria = SceltaSconti::getSolitario(candidati))
-                return {solitaria, manuale};
+                return {solitaria->getTipo() == HelperSconto::SCONTO_ULTIMO ? getUltimoPrima(*solitaria) : solitaria,
+                        manuale};
             candidati.append(manuale);
         }
         return SceltaSconti::scegli(candidati, d.impostazioni.criteri, d.articolo.prezzo);

@@ -62,7 +62,8 @@ const Destinatario &getDestinatario()
         return s_destinatario = Destinatario();
     const int scritture = ResolverGenerico::getInstance().getConnection().getScritture();
     if (s_destinatario.idCliente != ordine->getIdCliente() || s_destinatario.scritture != scritture)
-        s_destinatario = Destinatario{ordine->getIdCliente(), scritture, ordine->getCliente(), ordine->getListino()};
+        s_destinatario = Destinatario{ordine->getIdCliente(), scritture, ordine->getCliente(),
+                                      OrdineCorrente::getCodiceListinoCorrente()};
     return s_destinatario;
 }
 

@@ -4,6 +4,7 @@
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "export/pdf/CampoRigaPDF.h"
 
 #include <QHash>
 
@@ -63,31 +64,6 @@ void ColonnePDF::inizializzaColonne()
     leggiCoppia(isIvati, PREZZOSCONTATO, PREZZOSCONTATOIVATO, u"169,16,R");
     leggiCoppia(isIvati, PREZZOTOTALE, PREZZOTOTALEIVATO, u"185,20,R");
 
-    for (const Chiave campo : {SCONTO1,
-                               SCONTO2,
-                               VARIANTE1,
-                               VARIANTE2,
-                               VARIANTE3,
-                               VARIANTE4,
-                               VARIANTE5,
-                               VARIANTE6,
-                               VARIANTI_TESTO,
-                               UNITADIMISURACONFEZIONI,
-                               QUANTITACONFEZIONI,
-                               PREZZOCONFEZIONI,
-                               PREZZOSCONTATOCONFEZIONI,
-                               NOTE,
-                               BARCODE,
-                               STEP,
-                               LISTINO,
-                               QUANTITAFATTURABILE,
-                               RAPPORTOFATTURABILE,
-                               IMPORTOFATTURABILE,
-                               PROVVIGIONE,
-                               ALIQUOTA,
-                               IVA,
-                               CAMPO1,
-                               CAMPO2,
-                               CAMPO3})
-        leggiColonna(campo);
+    for (const CampoRigaPDF &campo : CampoRigaPDF::getTutti())
+        leggiColonna(campo.colonna);
 }

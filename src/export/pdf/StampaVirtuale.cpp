@@ -5,6 +5,7 @@
 #include "common/processi/Sfondo.h"
 
 #include <QFontMetricsF>
+#include <QMutex>
 #include <QTransform>
 
 using namespace Qt::StringLiterals;
@@ -133,7 +134,21 @@ double StampaVirtuale::getDiscesa(const QString &testo) const
 
 void StampaVirtuale::preparaInSfondo(const std::shared_ptr<StampaVirtuale> &stampa, const std::function<void()> &pronta)
 {
-    const auto lavoro = [stampa] {
+    // Its fonts go with the application, and Qt waits for other threads only after that.
+    struct Porta
+    {
+        QMutex lavoro;
+        bool isChiusa = false;
+    };
+    const auto porta = std::make_shared<Porta>();
+    const auto chiusura = QObject::connect(qApp, &QCoreApplication::aboutToQuit, [porta] {
+        const QMutexLocker attesa(&porta->lavoro); // only if it has begun
+        porta->isChiusa = true;
+    });
+    const auto lavoro = [stampa, porta] {
+        const QMutexLocker inCorso(&porta->lavoro);
+        if (porta->isChiusa)
+            return false;
         try {
             stampa->prepara();
             return true;
@@ -141,7 +156,10 @@ void StampaVirtuale::preparaInSfondo(const std::shared_ptr<StampaVirtuale> &stam
             return false; // save tries again, and tells why not
         }
     };
-    Sfondo::esegui(lavoro, [pronta](bool) { pronta(); });
+    Sfondo::esegui(lavoro, [pronta, chiusura](bool) {
+        QObject::disconnect(chiusura);
+        pronta();
+    });
 }
 
 QFont StampaVirtuale::getCarattere(bool isGrassetto)

@@ -49,7 +49,10 @@ void VarianteVirtuale::aggiungi(const RigaOrdine &riga, double quantita)
     if (PreferenzeStatiche::isPdfAbbigliamentoInverti)
         taglia.swap(colore);
 
-    const QString chiave = PreferenzeStatiche::isOrdinamentoTaglie ? HelperVarianti::getNumeroTaglia(taglia) : taglia;
+    // Sizes that sort alike, such as 30/32 and 30/34, are other goods.
+    const QString chiave = PreferenzeStatiche::isOrdinamentoTaglie
+                               ? HelperVarianti::getNumeroTaglia(taglia) + QChar::Null + taglia.toLower()
+                               : taglia;
     auto colonna = std::find_if(m_varianti1.begin(), m_varianti1.end(),
                                 [&chiave](const Taglia &altra) { return altra.chiave >= chiave; });
     if (colonna == m_varianti1.end() || colonna->chiave != chiave)

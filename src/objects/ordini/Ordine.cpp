@@ -15,6 +15,7 @@
 #include "control/prezzi/NumeroFinito.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
+#include "objects/ordini/OriginiOrdine.h"
 
 #include <QDateTime>
 #include <QScopedValueRollback>
@@ -241,6 +242,22 @@ void Ordine::setListino(const QString &codice)
 {
     if (std::exchange(m_listino, codice) != codice)
         Articoli::svuotaCache(false);
+    OriginiOrdine origini = getOrigini();
+    origini.isListinoDelCliente = false;
+    setOrigini(origini);
+}
+
+void Ordine::setListinoDelCliente(const QString &codice)
+{
+    m_listino = codice;
+    OriginiOrdine origini = getOrigini();
+    origini.isListinoDelCliente = !codice.isEmpty();
+    setOrigini(origini);
+}
+
+bool Ordine::isListinoDelCliente() const
+{
+    return getOrigini().isListinoDelCliente;
 }
 
 void Ordine::setScontoImporto(double importo)

@@ -135,6 +135,9 @@ public:
     // Prices and discounts. Whoever changes one recalculates.
     QString getListino() const; ///< its own, else its customer's; "" while price lists are off
     void setListino(const QString &codice);
+    /// The same, as what came along with the customer. The catalogue's prices are the caller's to renew.
+    void setListinoDelCliente(const QString &codice);
+    bool isListinoDelCliente() const;
     double getScontoImporto() const { return m_scontoImporto; }
     void setScontoImporto(double importo);
     double getScontoPercentuale() const { return m_scontoPercentuale; }

@@ -15,9 +15,8 @@ constexpr Chiave PROPRIE = u"pro";
 constexpr Chiave DIGITATE = u"dig";
 
 constexpr std::pair<Chiave, bool OriginiOrdine::*> SEGNI[] = {
-    {u"pag", &OriginiOrdine::isPagamentoProposto},
-    {u"sco", &OriginiOrdine::isScontoDelPagamento},
-    {u"met", &OriginiOrdine::isSpedizioneScelta},
+    {u"lis", &OriginiOrdine::isListinoDelCliente},  {u"pag", &OriginiOrdine::isPagamentoProposto},
+    {u"sco", &OriginiOrdine::isScontoDelPagamento}, {u"met", &OriginiOrdine::isSpedizioneScelta},
     {u"cos", &OriginiOrdine::isProprieDelMetodo},
 };
 } // namespace

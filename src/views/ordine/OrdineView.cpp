@@ -140,9 +140,9 @@ void OrdineView::aggiungiArticoli()
     if (isOccupata() || m_isInAnteprima)
         return;
     m_scheda.salvaCampi();
-    Ordini::lasciaListinoSparito(true);
     if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(); !rifiuto.isEmpty()) {
-        m_scheda.riempiCampi(); // it may ask for the list that has just gone
+        if (Ordini::getCodiceListinoCorrente().isEmpty()) // it may ask for the one that the form still names
+            m_scheda.getCampo(C::LISTINO).inizia(u""_s);
         return PopupOk::apriPopupOk(rifiuto);
     }
     dispatchEvent(PS::isCategorieGrafiche && !Articoli::isMostraInOrdine() ? GO_CATEGORIE_GRAFICHE : GO_ARTICOLI);

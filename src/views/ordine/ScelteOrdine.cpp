@@ -152,7 +152,7 @@ void ScelteOrdine::scegliPagamento(CampoModulo &campo, QObject *)
 
 void ScelteOrdine::scegliSpedizione(CampoModulo &campo, QObject *origine)
 {
-    const ListaDi<Spedizione> modi = Spedizione::getSpedizioni(m_scheda.getOrdine().getListino());
+    const ListaDi<Spedizione> modi = Spedizione::getSpedizioni(Ordini::getCodiceListinoCorrente());
     apriFumetto(origine, getDescrizioniDi(modi), [this, &campo, modi](int indice) {
         const Spedizione &modo = *modi.at(indice);
         Ordini::setSpedizione(m_scheda.getOrdine(), modo);

@@ -82,7 +82,7 @@ constexpr BloccoCampo BLOCCHI[] = {
     {C::SPEDIZIONE,
      [](const Ordine &ordine) {
          return !seAccesa<D::SPEDIZIONI_TESTO_LIBERO>(ordine)
-                && Spedizione::getSpedizioni(ordine.getListino()).isEmpty();
+                && Spedizione::getSpedizioni(Ordini::getCodiceListinoCorrente()).isEmpty();
      }},
     {C::SPESE_SPEDIZIONE,
      [](const Ordine &ordine) {

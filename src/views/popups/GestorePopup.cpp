@@ -144,8 +144,7 @@ bool GestorePopup::riportaFuoco()
         if (!std::ranges::all_of(m_aperti, [](Popup *voce) { return qobject_cast<PopupFumetto *>(voce); }))
             return false; // the answer of one that fades out is still to come
         // The screen goes on where it was.
-        const QQuickItem *fuoco = m_pagine && m_pagine->window() ? m_pagine->window()->activeFocusItem() : nullptr;
-        if (fuoco && fuoco->isAncestorOf(m_pagine))
+        if (const QQuickItem *fuoco = getFuoco(); fuoco && fuoco->isAncestorOf(m_pagine))
             m_pagine->forceActiveFocus(Qt::PopupFocusReason);
         return true;
     }
@@ -167,7 +166,8 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         const auto *tocco = static_cast<QPointerEvent *>(evento);
         const QPointF punto = tocco->points().value(0).position();
         lasciaCampo(punto);
-        return isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()}, isRisposta(punto));
+        return isInChiusura()
+               || isDoppia({.punto = punto, .quando = tocco->timestamp(), .isRisposta = isRisposta(punto)});
     }
     default:
         return false;
@@ -185,7 +185,8 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
     const bool isLibero = riportaFuoco();
     if (isPremuto && !isLibero)
         m_inAnticipo.tieni(tasto);
-    return !isLibero || (isPremuto && isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()}, isRisposta(tasto)));
+    const bool isModificatore = tasto.key() >= Qt::Key_Shift; // neither it nor a function key types anything
+    return !isLibero || (isPremuto && !isModificatore && isDoppia(getPressione(tasto)));
 }
 
 void GestorePopup::consegnaTasti()
@@ -221,19 +222,47 @@ bool GestorePopup::isInChiusura() const
     return popup && popup->isChiuso() && !qobject_cast<const PopupFumetto *>(popup) && !m_fumetto;
 }
 
-bool GestorePopup::isDoppia(const Pressione &pressione, bool isRisposta)
+QQuickItem *GestorePopup::getFuoco() const
+{
+    return m_pagine && m_pagine->window() ? m_pagine->window()->activeFocusItem() : nullptr;
+}
+
+GestorePopup::Pressione GestorePopup::getPressione(const QKeyEvent &tasto) const
+{
+    return {.tasto = tasto.key(),
+            .quando = tasto.timestamp(),
+            .isRisposta = isRisposta(tasto),
+            .isPerAltro = tasto.text() > u" "_s,
+            .fuoco = getFuoco()};
+}
+
+void GestorePopup::annota(const QKeyEvent &tasto)
+{
+    if (isCampo(getFuoco()))
+        return;
+    m_pressione = getPressione(tasto);
+    m_pressione.isPerAltro = true;
+}
+
+bool GestorePopup::isDoppia(const Pressione &pressione)
 {
     constexpr quint64 PAUSA = 500; // milliseconds
     constexpr int DITO = 40; // points
-    const bool isCambiato = getAperto() && (m_pressione.isCoperta || m_pressione.isScoperta);
+    const bool isCambiato = m_pressione.isCoperta || m_pressione.isScoperta;
     const bool isRipetuta =
         pressione.tasto == m_pressione.tasto && (pressione.punto - m_pressione.punto).manhattanLength() < DITO;
+    const bool isInutile = m_pressione.isPerAltro && m_pressione.fuoco == pressione.fuoco && !m_pressione.isRisposta;
+    const bool isPerAltro =
+        m_pressione.tasto && pressione.fuoco && pressione.fuoco->inherits("QQuickButton") && (isCambiato || isInutile);
     // Of several quick ones the first one counts, or whoever goes on would never be heard. Some on-screen keyboards
     // give all their keys the same time.
     const bool isSubito = pressione.quando > m_pressione.quando && pressione.quando - m_pressione.quando < PAUSA;
-    if (isRisposta && isCambiato && isRipetuta && isSubito)
+    if (pressione.isRisposta && getAperto() && isSubito && (isPerAltro || (isCambiato && isRipetuta)))
         return true;
+    const bool isDiSeguito = isSubito && (isCambiato || m_pressione.isPerAltro);
     m_pressione = pressione;
+    m_pressione.isCoperta = isPerAltro && isInutile && isSubito; // an arrow among them was for what lies below, too
+    m_pressione.isPerAltro |= isDiSeguito;
     return false;
 }
 
@@ -251,7 +280,5 @@ bool GestorePopup::isRisposta(QPointF tocco) const
 bool GestorePopup::isRisposta(const QKeyEvent &tasto) const
 {
     const bool isInvio = tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter;
-    return isCampo(m_pagine && m_pagine->window() ? m_pagine->window()->activeFocusItem() : nullptr)
-               ? isInvio && m_pressione.isCoperta
-               : isInvio || tasto.key() == Qt::Key_Space;
+    return isCampo(getFuoco()) ? isInvio && m_pressione.isCoperta : isInvio || tasto.key() == Qt::Key_Space;
 }

@@ -32,6 +32,8 @@ public:
     Popup *getAperto() const;
     /// Puts the focus where it belongs. False when no key may go there now.
     bool riportaFuoco();
+    /// Remembers a key that came too early for a popup, and did nothing there.
+    void annota(const QKeyEvent &tasto);
     /// The back key: closes what lies on top. False when nothing is open.
     bool indietro();
 
@@ -60,16 +62,24 @@ private:
         int tasto = 0;
         QPointF punto = {};
         quint64 quando = 0; ///< milliseconds
+        bool isRisposta = false; ///< it presses something, or answers
+        bool isPerAltro = false; ///< if it does nothing in a popup, it was typed for what lies below
+        QPointer<QQuickItem> fuoco = {}; ///< what had it when a key went down
         bool isCoperta = false; ///< a popup has come since
         bool isScoperta = false; ///< one has gone since
     };
     /// The second of two quick taps at one place, or of two quick Enters, was meant for what the first one met. It
     /// would answer a popup that nobody has read, and is passed over. A press that answers nothing is only remembered.
-    bool isDoppia(const Pressione &pressione, bool isRisposta);
+    /// An Enter on a popup's button goes with the key just before it: when that did nothing here, it was typed for
+    /// what lies below, and so is the Enter. An arrow counts as such only right after what was typed before the popup:
+    /// later it may lead to the answer that is chosen already.
+    bool isDoppia(const Pressione &pressione);
+    Pressione getPressione(const QKeyEvent &tasto) const;
     /// Whether a tap there, or a key, would press something, or answer.
     bool isRisposta(QPointF tocco) const;
     bool isRisposta(const QKeyEvent &tasto) const;
 
+    QQuickItem *getFuoco() const;
     void consegnaTasti();
 
     QList<Popup *> m_aperti;

@@ -13,8 +13,8 @@ PaginaFumetto {
         id: ruote
         width: pagina.availableWidth
         selettore: pagina.popup.selettore
-        // Who goes on by keyboard would type into the wheels. The second of two quick ones chooses no date unseen.
-        Keys.onReturnPressed: evento => { if (pagina.opened && !evento.isAutoRepeat) pagina.popup.close() }
-        Keys.onEnterPressed: evento => { if (pagina.opened && !evento.isAutoRepeat) pagina.popup.close() }
+        // Who goes on by keyboard would type into the wheels.
+        Keys.onReturnPressed: evento => { if (!evento.isAutoRepeat) pagina.popup.close() }
+        Keys.onEnterPressed: evento => { if (!evento.isAutoRepeat) pagina.popup.close() }
     }
 }

@@ -10,14 +10,15 @@ namespace {
 bool isScrittura(const QKeyEvent &tasto)
 {
     const QString testo = tasto.text();
-    return tasto.key() == Qt::Key_Backspace || (!testo.isEmpty() && testo[0].isPrint() && testo != u' ');
+    return tasto.key() == Qt::Key_Backspace || tasto.key() == Qt::Key_Delete
+           || (!testo.isEmpty() && testo[0].isPrint() && testo != u' ');
 }
 
 /// It leads to another control, row or cell.
 bool isMossa(const QKeyEvent &tasto)
 {
     return tasto.key() == Qt::Key_Tab || tasto.key() == Qt::Key_Backtab
-           || (tasto.key() >= Qt::Key_Left && tasto.key() <= Qt::Key_Down);
+           || (tasto.key() >= Qt::Key_Home && tasto.key() <= Qt::Key_PageDown);
 }
 
 /// It ends a text or parts its words. Where there is none, it presses what has the focus.
@@ -56,8 +57,11 @@ void TastiInAnticipo::consegna(QQuickWindow &finestra)
         }
         const bool isQui = m_schermata == navigatore.getActiveView();
         const QQuickItem *fuoco = finestra.activeFocusItem();
-        if (!fuoco || !isPer(*tasto, *fuoco, isScritto))
+        if (!fuoco || !isPer(*tasto, *fuoco, isScritto)) {
+            if (isMossa(*tasto))
+                gestore.annota(*tasto);
             continue;
+        }
         if (tasto->key() == Qt::Key_Escape)
             navigatore.indietro();
         else

@@ -123,7 +123,7 @@ void PopupTaglieColori::selezionaColonna(int colonna)
 {
     iniziaSelezione(Selezione::Colonna);
     for (int riga = 0; riga < m_griglia.rowCount(); ++riga)
-        m_griglia.getRiga(riga).selezionaInBlocco(colonna);
+        m_griglia.getRiga(riga).selezionaTaglia(colonna);
     aggiorna();
 }
 

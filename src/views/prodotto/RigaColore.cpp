@@ -5,20 +5,32 @@
 #include "objects/articoli/ArticoloOrdinabile.h"
 
 namespace {
+/// One for each column. A colour may have several packs of a size.
 QStringList getTaglieOrdinate(const ListaDi<ArticoloOrdinabile> &varianti)
 {
     QStringList taglie;
-    for (const std::shared_ptr<ArticoloOrdinabile> &variante : varianti)
-        taglie.append(variante->getVariante1());
-    taglie.removeDuplicates();
+    QHash<QStringList, qsizetype> presenti;
+    for (const std::shared_ptr<ArticoloOrdinabile> &variante : varianti) {
+        const QString &taglia = variante->getVariante1();
+        if (++presenti[{taglia, variante->getVariante2()}] > taglie.count(taglia))
+            taglie.append(taglia);
+    }
     std::ranges::stable_sort(taglie, {}, [](const QString &taglia) { return HelperVarianti::getNumeroTaglia(taglia); });
     return taglie;
 }
 
 /// Gives each run of a colour the sizes that it lacks.
-ListaDi<ArticoloOrdinabile> getConSegnaposti(const ListaDi<ArticoloOrdinabile> &varianti)
+ListaDi<ArticoloOrdinabile> getConSegnaposti(ListaDi<ArticoloOrdinabile> varianti)
 {
     const QStringList taglie = getTaglieOrdinate(varianti);
+    if (std::ranges::any_of(varianti, &ArticoloOrdinabile::isSparita)) { // it has no place in the company's own order
+        QStringList colori;
+        for (const std::shared_ptr<ArticoloOrdinabile> &variante : std::as_const(varianti))
+            colori.append(variante->getVariante2());
+        std::ranges::stable_sort(varianti, {}, [&](const std::shared_ptr<ArticoloOrdinabile> &variante) {
+            return std::pair(colori.indexOf(variante->getVariante2()), taglie.indexOf(variante->getVariante1()));
+        });
+    }
     ListaDi<ArticoloOrdinabile> celle;
     QString colore;
     qsizetype posto = 0;
@@ -31,7 +43,7 @@ ListaDi<ArticoloOrdinabile> getConSegnaposti(const ListaDi<ArticoloOrdinabile> &
             celle.append(segnaposto);
         }
     };
-    for (const std::shared_ptr<ArticoloOrdinabile> &variante : varianti) {
+    for (const std::shared_ptr<ArticoloOrdinabile> &variante : std::as_const(varianti)) {
         if (variante->getVariante2() != colore) {
             if (!colore.isEmpty())
                 riempiFinoA(taglie.size());
@@ -87,6 +99,19 @@ void RigaColore::selezionaInBlocco(int colonna)
 {
     if (const std::shared_ptr<ArticoloOrdinabile> cella = m_taglie.value(colonna); cella && !cella->isOmaggio())
         m_taglieSelezionate.insert(colonna);
+}
+
+void RigaColore::selezionaTaglia(int colonna)
+{
+    if (colonna >= m_intestazioni.size())
+        return selezionaInBlocco(colonna);
+    // Where a colour lacks a size, its others stand under other headers. One with several packs has as many columns.
+    const QString &taglia = m_intestazioni[colonna];
+    qsizetype precedenti = m_intestazioni.first(colonna).count(taglia);
+    for (int i = 0; i < m_taglie.size(); ++i) {
+        if (m_taglie[i]->getVariante1() == taglia && precedenti-- == 0)
+            selezionaInBlocco(i);
+    }
 }
 
 void RigaColore::selezionaTutto()

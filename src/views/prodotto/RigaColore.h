@@ -28,13 +28,16 @@ public:
     void aggiungiSelezione(int colonna);
     void rimuoviSelezione(int colonna) { m_taglieSelezionate.erase(colonna); }
     void resetSelezione() { m_taglieSelezionate.clear(); }
-    /// With its whole row or column. Free goods stay out: nobody means them with a size or a colour.
-    void selezionaInBlocco(int colonna);
+    /// The size that heads a column.
+    void selezionaTaglia(int colonna);
     void selezionaTutto();
     bool isSelezionato(int colonna) const { return m_taglieSelezionate.contains(colonna); }
     const std::set<int> &getSelezione() const { return m_taglieSelezionate; }
 
 private:
+    /// Free goods stay out: nobody means them with a size or a colour.
+    void selezionaInBlocco(int colonna);
+
     QString m_descrizione;
     ListaDi<ArticoloOrdinabile> m_taglie;
     QStringList m_intestazioni;

@@ -42,8 +42,7 @@ public:
 
     /// Follows order entry, which only ever adds units at the end.
     void aggiorna();
-    /// The row of the next size, in the same pack where it has that: the packs of one size share its quantity, and one
-    /// typed after the other would replace it. -1 after the last size.
+    /// The row of the next size, in the same pack where it has that. -1 after the last size.
     int getProssima(int riga) const;
     /// From now on every row has its line of free goods.
     void aggiungiOmaggi();

@@ -385,6 +385,30 @@ private Q_SLOTS:
         }
     }
 
+    void aTypedDiscountComesOffOnceThoughItHasLedToTheLastPrice_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("gesto");
+        QTest::newRow("by the rules") << u""_s << u"+"_s;
+        QTest::newRow("in a chosen list") << u"&LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s << u"K"_s;
+    }
+    void aTypedDiscountComesOffOnceThoughItHasLedToTheLastPrice()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, gesto);
+        prepara(u"ListiniProponiUltimoPrezzo=1"_s + impostazioni, u"B codice = 'K', prezzo = 10"_s);
+        apriArticolo(u"A"_s);
+        immetti(gesto);
+        immetti(u"%10"_s);
+        for (const int pezzi : {5, 6, 7}) {
+            immetti(QString::number(pezzi));
+            conferma();
+            QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), pezzi * 9.0);
+            Ordini::getOrdine()->salva();
+            fai(DUPLICATO);
+        }
+    }
+
     void anEarlierPriceHoldsNoPromotion_data()
     {
         QTest::addColumn<QString>("promozione");

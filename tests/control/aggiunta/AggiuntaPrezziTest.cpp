@@ -147,7 +147,8 @@ private Q_SLOTS:
         QTEST(AggiuntaOrdine::getScontiCorrenti(), "sconti");
         QTEST(AggiuntaOrdine::getScontoModificabileS(), "modificabile");
         QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(),
-                 HelperSconto::getPrezzoScontato(10, AggiuntaOrdine::getScontiCorrenti()));
+                 HelperNumber::arrotondaIntermedio(
+                     HelperSconto::getPrezzoScontato(10, AggiuntaOrdine::getScontiCorrenti())));
     }
 
     void aUnitCanHaveADiscountOfItsOwn_data()
@@ -296,6 +297,25 @@ private Q_SLOTS:
         AggiuntaOrdine::aggiungiAO(1, -1);
         QCOMPARE(conferma(), u"A 9 10"_s);
         QCOMPARE(Ordini::getRigheAttuali().first()->getListino(), u"L"_s);
+    }
+
+    void freePiecesLeadToNoPriceBreak_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("of the article") << u""_s;
+        QTest::newRow("of its group") << u"&IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1"_s;
+    }
+    void freePiecesLeadToNoPriceBreak()
+    {
+        QFETCH(QString, impostazioni);
+        apri(u"OMAGGI_ABILITATI=1&SCONTI_ABILITATI=1"_s + impostazioni);
+        articolo(u"A"_s, u"gruppo = 'G'"_s);
+        inserisci<Sconto>(u"articolo = 'A', minimo = 3, sconti = '10'"_s);
+        ordina(tessera(u"A"_s), u"2"_s);
+        AggiuntaOrdine::aggiungiOmaggio();
+        QCOMPARE(conferma(), u"A 2 10, A/Omaggio 1 10 Q100"_s);
+        AggiuntaOrdine::aggiungiAO(1, 1);
+        QCOMPARE(conferma(), u"A 3 10 Q10, A/Omaggio 1 10 Q100"_s);
     }
 
     void aPressKeepsTheDiscountLastGiven()
@@ -473,6 +493,17 @@ private Q_SLOTS:
         conferma();
         QCOMPARE(Ordini::getOrdine()->getTotaleIvato(), 110.0);
         QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzoUnitarioScontatoIvato(), 110.0);
+    }
+
+    void aPriceWithVatIsTheLinesOrAsItWasTyped()
+    {
+        apri(u"PREZZI_IVATI=1"_s, [](Soggetto &cliente) { cliente.setSconti(u"10"_s); });
+        const auto tessera = articolo(u"A"_s, u"prezzo = 1.04"_s);
+        apriUno(tessera);
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[pref] [aops]"_s, tessera.get()), u"1,15* 1,15"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrenteGUI(), 1.15);
+        AggiuntaOrdine::modificatoPrezzoManualeGUI(u"1,14"_s, false);
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[aops]"_s, tessera.get()), u"1,14"_s);
     }
 };
 

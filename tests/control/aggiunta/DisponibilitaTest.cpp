@@ -298,7 +298,7 @@ private Q_SLOTS:
         QFETCH(QString, impostazioni);
         apri(impostazioni);
         articolo(u"A"_s, u"disponibilita = 50, steps = 'PZ=1;CF=2', variante1 = 'S,M'"_s);
-        const auto digita = [](const QString &pezzi) { // as S, in each of its packs: the last one counts
+        const auto digita = [](const QString &pezzi) { // as S, in each of its packs
             AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s), Definizioni::ORIGINE_ORDINA_ARTICOLO);
             for (qsizetype i = 0; const auto &unita : AggiuntaOrdine::getArticoliOrdinabiliCorrenti()) {
                 if (unita->getVariante1() == "S"_L1)
@@ -316,8 +316,26 @@ private Q_SLOTS:
         AggiuntaOrdine::setImageDescriptorCorrente(mostrata);
         QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(), 12.0); // of what can be ordered
         QVERIFY(!mostrata->isPrezziMultipli()); // which would change the rules for the others
-        QCOMPARE(digita(u"1"_s), impostazioni.startsWith("ARTICOLI"_L1) ? u"A/S 2 10"_s : u"A/S 1 10"_s);
+        QCOMPARE(digita(u"1"_s), impostazioni.startsWith("ARTICOLI"_L1) ? u"A/S 3 10"_s : u"A/S 1 10"_s);
         QCOMPARE(digita(u"0"_s), u""_s);
+    }
+
+    void aSizeThatIsGoneNeitherFillsItsPacksNorHidesTheOthers()
+    {
+        apri(u"TAGLIE_COLORI_POPUP=1&VINCOLA_QUANTITA_DISPONIBILE=1&VINCOLA_CONTROLLA_DISPONIBILITA=1"_s);
+        articolo(u"A"_s, u"step = 6, disponibilita = 15, variante1 = 'S,M'"_s);
+        ordina(tessera(u"A"_s), u"4"_s);
+        esegui(u"UPDATE articoli SET variante1 = 'M'"_s);
+        Articoli::svuotaCache();
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s), Definizioni::ORIGINE_ORDINA_ARTICOLO);
+        AggiuntaOrdine::modificataQuantita(1, u"6"_s, {});
+        QVERIFY(AggiuntaOrdine::isQuantitaMinimaEsatta());
+        AggiuntaOrdine::modificataQuantita(1, u"11"_s, {}); // and no twelfth
+        QCOMPARE(AggiuntaOrdine::isQuantitaMinimaArrotondabile(), Definizioni::ARROTONDABILE_NO_ECCEDE_DISPONIBILITA);
+        AggiuntaOrdine::modificataQuantita(1, u"5"_s, {});
+        AggiuntaOrdine::modificatoSconto(u"20"_s, false);
+        AggiuntaOrdine::inserisciRighe({}, true);
+        QCOMPARE(righe(), u"A/M 6 10 M20, A/S 4 10 M20"_s);
     }
 
     /// The only size that is left takes what is added on the tile. Its total counts those that are gone, too.
@@ -342,6 +360,29 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A/M 4 10, A/S 3 10"_s);
         QCOMPARE(porta(3), u""_s);
         QCOMPARE(righe(), u"A/S 3 10"_s);
+    }
+
+    /// As if the article had never had another one.
+    void theOnlySizeLeftTakesATypedPriceAndAPriceForAQuantity()
+    {
+        apri(u"VARIANTI_TABELLA=1"_s);
+        articolo(u"A"_s);
+        for (const QString &taglia : {u"S"_s, u"M"_s})
+            inserisci<Variante>(u"articolo = (SELECT id FROM articoli), prezzo = 12, variante1 = '%1'"_s.arg(taglia));
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(0, 3);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        esegui(u"DELETE FROM varianti WHERE variante1 = 'S'"_s);
+        Articoli::svuotaCache();
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        QVERIFY(AggiuntaOrdine::isPrezzoManualePossibile());
+        const auto scelta = std::make_shared<Listino>();
+        scelta->setCodice(Listino::CODICE_SCONTO_QUANTITA);
+        scelta->setPrezzo(8);
+        scelta->setQuantita(10);
+        AggiuntaOrdine::setPrezzoListinoCorrente(scelta);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/M 10 8 Q0, A/S 3 12"_s);
     }
 
     void aSizeIsTheSameWithABlankBeforeIt_data()

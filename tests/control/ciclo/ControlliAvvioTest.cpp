@@ -116,6 +116,15 @@ private Q_SLOTS:
         Ordini::setOrdine(nullptr);
     }
 
+    void anOrderThatGoesAgainIsWaitingToo()
+    {
+        const auto ordine = salvato([](Ordine &inviato) { inviato.setStato(u"I"_s); });
+        QCOMPARE(avvia(), QString());
+        ordine->setReinvia(true);
+        ordine->salva();
+        QCOMPARE(avvia(), M::m(T::AVVISO_ORDINI_INVIARE));
+    }
+
     void theDaysVisits()
     {
         PreferenzeStatiche::isGiroVisite = true;

@@ -25,6 +25,13 @@ class OrdineCorrenteTest : public GestioneProva
         Ordini::setCliente(cliente);
         return Ordini::getOrdine();
     }
+    static void prezza(const QString &articolo, const QString &listino, int prezzo)
+    {
+        esegui(u"INSERT INTO listini (articolo, codice, soggetto, quantita, prezzo)"
+               " SELECT id, '%1', 0, 0, %2 FROM articoli WHERE codice = '%3'"_s.arg(listino)
+                   .arg(prezzo)
+                   .arg(articolo));
+    }
     static QString consentiti() { return Ordini::filtraListiniString({u"L3"_s, u"L2"_s, u"L1"_s}).join(u' '); }
 
 private Q_SLOTS:
@@ -54,71 +61,113 @@ private Q_SLOTS:
         QTEST(consentiti(), "offerti");
     }
 
-    void aDraftLeavesAPriceListThatTheCompanyHasGivenUp_data()
+    void anOrderLeavesAPriceListThatTheCompanyHasGivenUp_data()
     {
         QTest::addColumn<QString>("impostazioni");
         QTest::addColumn<QString>("suoi");
-        QTest::addColumn<QString>("listino");
+        QTest::addColumn<QString>("scelto");
         QTest::addColumn<QString>("atteso");
         QTest::addColumn<double>("prezzo");
-        const auto caso = [](const char *nome, const QString &listino, const QString &atteso, double prezzo,
-                             const QString &impostazioni = {}, const QString &suoi = u"L27"_s) {
-            QTest::newRow(nome) << impostazioni << suoi << listino << atteso << prezzo;
+        const auto caso = [](const char *nome, const QString &scelto, const QString &atteso, double prezzo,
+                             const QString &impostazioni = {}, const QString &suoi = u"L26"_s) {
+            QTest::newRow(nome) << impostazioni << suoi << scelto << atteso << prezzo;
         };
-        caso("another name", u"L26"_s, u"L27"_s, 9);
-        caso("chosen and still there", u"OUTLET"_s, u"OUTLET"_s, 9);
-        caso("one of several that stand in for each other", u"OUTLET,L26"_s, u"OUTLET,L27"_s, 9,
-             u"LISTINI_MULTIPLI_FALLBACK=1"_s, u"OUTLET,L27"_s);
-        caso("the user chooses anew", u"L26"_s, u""_s, 10, u"LISTINI_MULTIPLI_CLIENTE=1"_s, u"L27,OUTLET"_s);
+        caso("another name, and a price that was forgotten", u""_s, u"L27"_s, 9);
+        caso("chosen and still there", u"OUTLET"_s, u"OUTLET"_s, 7);
+        caso("chosen and gone", u"SALE"_s, u"L27"_s, 9);
+        caso("several that stand in for each other", u""_s, u"OUTLET,L27"_s, 9, u"LISTINI_MULTIPLI_FALLBACK=1"_s,
+             u"OUTLET,L26"_s);
+        caso("the user chooses anew", u"L26"_s, u""_s, 10, u"LISTINI_MULTIPLI_CLIENTE=1"_s, u"L26,OUTLET"_s);
+        caso("one of his own, which nobody else has", u"OUTLET"_s, u"OUTLET"_s, 7, u"LISTINI_MULTIPLI_CLIENTE=1"_s,
+             u"L26,OUTLET"_s);
         caso("in discount rules alone", u"RULES"_s, u"RULES"_s, 0);
         caso("in variants alone", u"SIZES"_s, u"SIZES"_s, 0, u"VARIANTI_LISTINI=1"_s);
-        caso("nowhere else", u"L26"_s, u"L27"_s, 9, u"VARIANTI_LISTINI=1"_s);
     }
     /// What is added would cost 0.
-    void aDraftLeavesAPriceListThatTheCompanyHasGivenUp()
+    void anOrderLeavesAPriceListThatTheCompanyHasGivenUp()
     {
         QFETCH(QString, impostazioni);
         QFETCH(QString, suoi);
-        QFETCH(QString, listino);
+        QFETCH(QString, scelto);
         QFETCH(QString, atteso);
         imposta(u"ListiniAbilitati=1 "_s + impostazioni);
-        const auto suo = cliente(suoi);
-        const auto ordine = salvato([&](Ordine &ordine) {
-            ordine.setCliente(suo.get());
-            ordine.setListino(listino);
-        });
-        const auto apri = [&] {
-            Ordini::setOrdine(OrdineProva::riletto(*ordine));
-            return Ordini::getCodiceListinoCorrente();
-        };
-        QCOMPARE(apri(), listino); // before the first download there is none at all
-        OrdineProva::articolo(u"B"_s, 10, 22, [](Articolo &articolo) {
-            ListaDi<Listino> prezzi;
-            for (const QString &codice : {u"L27"_s, u"OUTLET"_s}) {
-                prezzi.append(std::make_shared<Listino>());
-                prezzi.last()->setCodice(codice);
-                prezzi.last()->setPrezzo(9);
-            }
-            articolo.setListini(prezzi);
-        });
+        for (const QString &codice : {u"A"_s, u"B"_s})
+            OrdineProva::articolo(codice, 10);
+        prezza(u"A"_s, u"L26"_s, 8);
+        const auto ordine = nuovoPer(*cliente(suoi));
+        if (!scelto.isEmpty())
+            Ordini::setListino(scelto);
+        const QString listino = ordine->getListino();
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+
+        esegui(u"UPDATE soggetti SET listino = REPLACE(listino, 'L26', 'L27')"_s);
         esegui(u"INSERT INTO sconti (id, gruppo) VALUES (1, 'xli_RULES')"_s);
         esegui(u"INSERT INTO varianti (id, articolo, listini) VALUES (1, 1, 'L27=5;SIZES=6')"_s);
-        AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1); // during the download
-        Ordini::getOrdine()->salva();
-        QCOMPARE(apri(), atteso);
-        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 10.0);
-        QTEST(Ordini::getRigheAttuali().last()->getPrezzo(), "prezzo");
-        Ordini::getOrdine()->salva();
-        esegui(u"UPDATE ordini SET stato = 'C', listino = '%1'"_s.arg(listino));
-        QCOMPARE(apri(), listino); // looking at one that is completed changes nothing
-        QVERIFY(!Ordini::isNecessarioSalvataggio(*Ordini::getOrdine()));
-        QCOMPARE(Ordini::getDuplicaOrdine(*Ordini::getOrdine())->getListino(), atteso);
-        Ordini::nuovoOrdine({});
-        Ordini::setCliente(*suo);
-        Ordini::getOrdine()->setStato(u"C"_s); // as the settings may begin it
-        Ordini::getOrdine()->setListino(listino);
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), listino); // half an Update: nothing has the new one's prices yet
+        prezza(u"B"_s, u"L27"_s, 9);
+        prezza(u"B"_s, u"OUTLET"_s, 7);
         Ordini::lasciaListinoSparito();
         QCOMPARE(Ordini::getCodiceListinoCorrente(), atteso);
+        QCOMPARE(Ordini::isAggiungiArticoliPossibile(), atteso.isEmpty() ? M::m(T::ORDINE_SELEZIONA_LISTINO) : u""_s);
+        QCOMPARE(Ordini::getOrdine()->getListino(), listino);
+        QVERIFY(!Ordini::isNecessarioSalvataggio(*Ordini::getOrdine())); // whoever only looks at it
+
+        AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1);
+        QTEST(Ordini::getRigheAttuali().first()->getPrezzo(), "prezzo");
+        QCOMPARE(Ordini::getOrdine()->getListino(), atteso.isEmpty() ? listino : atteso);
+    }
+
+    void nobodyIsAskedForAPriceListThatHeCannotChoose()
+    {
+        imposta(u"ListiniAbilitati=1 LISTINI_MULTIPLI_CLIENTE=1"_s);
+        nuovoPer(*cliente(u"RULES,MORE"_s));
+        Ordini::setListino(u"L26"_s);
+        esegui(u"INSERT INTO sconti (id, gruppo) VALUES (1, 'xli_RULES')"_s);
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u""_s);
+        QCOMPARE(Ordini::isAggiungiArticoliPossibile(), u""_s);
+    }
+
+    void aChosenPriceListThatWasMissingForOneUpdateIsBack()
+    {
+        imposta(u"ListiniAbilitati=1"_s);
+        OrdineProva::articolo(u"B"_s, 10);
+        prezza(u"B"_s, u"L1"_s, 9);
+        nuovoPer(*cliente(u"L1"_s));
+        Ordini::setListino(u"OUTLET"_s);
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L1"_s);
+        Ordini::getOrdine()->salva();
+        prezza(u"B"_s, u"OUTLET"_s, 7);
+        Ordini::setOrdine(OrdineProva::riletto(*Ordini::getOrdine()));
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"OUTLET"_s);
+    }
+
+    void aCustomerWhoWasOnScreenDuringAnUpdateHasHisNewPriceList()
+    {
+        imposta(u"ListiniAbilitati=1"_s);
+        OrdineProva::articolo(u"B"_s, 10);
+        const auto mostrato = cliente(u"L26"_s);
+        esegui(u"UPDATE soggetti SET listino = 'L27'"_s);
+        prezza(u"B"_s, u"L27"_s, 9);
+        nuovoPer(*mostrato);
+        AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 9.0);
+    }
+
+    void whatALostPriceListGaveAwayGetsItsPrice()
+    {
+        imposta(u"ListiniAbilitati=1"_s);
+        OrdineProva::articolo(u"B"_s, 10);
+        nuovoPer(*cliente(u"L26"_s));
+        AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1); // while an Update brings the new lists
+        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 0.0);
+        esegui(u"UPDATE soggetti SET listino = 'L27'"_s);
+        prezza(u"B"_s, u"L27"_s, 9);
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 9.0);
     }
 
     void aReopenedOrderTakesRateAndListsAgainAndNothingElse()

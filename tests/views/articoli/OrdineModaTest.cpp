@@ -156,7 +156,8 @@ private Q_SLOTS:
         apriNegozio();
         QVERIFY(finestra->riposa());
         finestra->premi(Qt::Key_Down);
-        const QList<Qt::Key> quantita[] = {{Qt::Key_2}, {Qt::Key_Plus, Qt::Key_Plus, Qt::Key_Plus}, {Qt::Key_4}};
+        const QList<Qt::Key> quantita[] = {
+            {Qt::Key_2}, {Qt::Key_Plus, Qt::Key_Plus, Qt::Key_Plus}, {Qt::Key_9, Qt::Key_Delete, Qt::Key_4}};
         for (const QList<Qt::Key> &tasti : quantita) {
             for (const Qt::Key tasto : QList{Qt::Key_Plus, Qt::Key_Down} + tasti + QList{Qt::Key_Return, Qt::Key_Right})
                 finestra->premi(tasto);

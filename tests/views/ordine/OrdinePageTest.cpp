@@ -198,19 +198,19 @@ private Q_SLOTS:
         QCOMPARE(campo(u"luogoConsegna").getTesto(), u"molo"_s);
     }
 
+    /// Also one that is typed at once: what follows would turn the wheels.
     void enterTakesTheDateThatIsShown()
     {
         const auto ordine = daCento();
         apri(ordine);
-        QVERIFY(finestra->toccaAppena(u"dataConsegna"_s));
+        QVERIFY(finestra->riposa());
+        finestra->trova(u"dataConsegna"_s)->property("campo").value<QQuickItem *>()->forceActiveFocus();
+        PagineProva::ferma();
+        finestra->premi(Qt::Key_Down);
         const QPointer data = popup<PopupData>();
-        const auto isAperto = [] {
-            const auto *fumetto = GestorePopup::getInstance().property("fumetto").value<QObject *>();
-            return fumetto && fumetto->property("opened").toBool();
-        };
-        QVERIFY(QTest::qWaitFor(isAperto, 60'000)); // before, it would choose a date unseen
         finestra->premi(Qt::Key_Return);
-        QVERIFY(data->isChiuso());
+        PagineProva::accelera(10);
+        QVERIFY(data && data->isChiuso());
         QTRY_COMPARE(finestra->getFuoco(), u"dataConsegna"_s);
         finestra->premi(Qt::Key_Tab);
         finestra->scrivi(u"molo"_s);

@@ -634,41 +634,19 @@ private Q_SLOTS:
         QVERIFY(Articoli::isMostraInOrdine());
     }
 
-    void whoeverAddsToACompletedOrderLeavesALostPriceList_data()
+    void aLostPriceListIsChosenAnew()
     {
-        QTest::addColumn<QString>("stato");
-        QTest::newRow("completed") << u"C"_s;
-        QTest::newRow("sent") << u"I"_s;
-    }
-    /// Else what he adds costs 0. An order that he only looks at stays as it was, and so does what was free in it.
-    void whoeverAddsToACompletedOrderLeavesALostPriceList()
-    {
-        QFETCH(QString, stato);
-        imposta(u"ListiniAbilitati=1 ORDINE_INVIATO_BLOCCATO=0"_s);
-        const auto campione = OrdineProva::articolo(u"B"_s, 10, 22, [](Articolo &articolo) {
+        imposta(u"ListiniAbilitati=1 LISTINI_MULTIPLI_CLIENTE=1"_s);
+        OrdineProva::articolo(u"B"_s, 10, 22, [](Articolo &articolo) {
             const auto prezzo = std::make_shared<Listino>();
             prezzo->setCodice(u"L27"_s);
             prezzo->setPrezzo(9);
             articolo.setListini(ListaDi<Listino>{prezzo});
         });
-        const auto gratis = OrdineProva::riga(campione, 1);
-        gratis->setPrezzo(0);
-        gratis->setListino(u"L26"_s);
-        const auto cliente = OrdineProva::cliente(u"Neri"_s, [](Soggetto &suo) { suo.setListino(u"L27"_s); });
-        const auto ordine = OrdineProva::ordine({gratis}, cliente);
+        const auto ordine = OrdineProva::ordine(
+            {}, OrdineProva::cliente(u"Neri"_s, [](Soggetto &suo) { suo.setListino(u"L27,OUTLET"_s); }));
         ordine->setListino(u"L26"_s);
-        ordine->setStato(stato);
-        ordine->salva();
         apri(ordine);
-        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L26"_s);
-        agliArticoliERitorno();
-        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L27"_s);
-        QCOMPARE(gratis->getPrezzo(), 0.0);
-
-        imposta(u"LISTINI_MULTIPLI_CLIENTE=1 LISTINO_OBBLIGATORIO=1"_s);
-        cliente->setListino(u"L27,OUTLET"_s);
-        cliente->salva();
-        ordine->setListino(u"L26"_s);
         m_vista->aggiungiArticoli();
         QCOMPARE(leggiPopup(), QStringList{M::m(T::ORDINE_SELEZIONA_LISTINO)});
         QCOMPARE(campo(u"listino").getTesto(), u""_s);

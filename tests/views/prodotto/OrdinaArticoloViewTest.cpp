@@ -191,7 +191,7 @@ private Q_SLOTS:
         QTest::newRow("discounts by line") << u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s << taglie
                                            << u"12\r3\t5\r4"_s << u"A/L 4 10, A/M 3 10 M5, A/S 12 10"_s;
         QTest::newRow("packs") << u"ARTICOLI_STEP_MULTIPLI=1"_s << taglie + u", steps = 'CF=6;CT=24'"_s
-                               << u"9\t2\r1\r3"_s << u"A/L 72 10, A/M 24 10, A/S 48 10"_s;
+                               << u"9\t2\r1\r3"_s << u"A/L 72 10, A/M 24 10, A/S 102 10"_s;
         QStringList venti, righe;
         for (char16_t taglia = u'a'; venti.size() < 20; ++taglia) {
             venti += QString(QChar(taglia));
@@ -425,6 +425,65 @@ private Q_SLOTS:
         vista->getRighe()->digita(0, u"0,5"_s);
         vista->salva();
         QTEST(righe(), "attese");
+    }
+
+    void theRowsOfPacksAddUp_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("gesti"); // row and number, or a press of plus
+        QTest::addColumn<QString>("mostrate");
+        QTest::addColumn<QString>("attese");
+        QTest::newRow("bottles, then cases") << u""_s << u"0=3 1=2"_s << u"3 2"_s << u"A 15 10"_s;
+        QTest::newRow("cases, then bottles") << u""_s << u"1=2 0=3"_s << u"3 2"_s << u"A 15 10"_s;
+        QTest::newRow("a press, corrected") << u""_s << u"1+ 1=12"_s << u"0 12"_s << u"A 72 10"_s;
+        QTest::newRow("more than a case, corrected") << u""_s << u"0=11 0=1 1+"_s << u"1 1"_s << u"A 7 10"_s;
+        QTest::newRow("one pack only") << u"ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1"_s << u"1+ 1=12"_s << u"72 12"_s
+                                       << u"A 72 10"_s;
+        QTest::newRow("beside other text")
+            << u"DESCRIZIONE_QUANTITAAO=[qtyo] [unit]"_s << u"0=3 1=2"_s << u"12 PZ 12 PZ"_s << u"A 12 10"_s;
+    }
+    void theRowsOfPacksAddUp()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, gesti);
+        apri(u"ARTICOLI_STEP_MULTIPLI=1&"_s + impostazioni);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"steps = 'BT=1;CT=6', unitadimisura = 'PZ'"_s));
+        for (const QString &gesto : gesti.split(u' ')) {
+            if (gesto.endsWith(u'+'))
+                vista->getRighe()->aggiungi(gesto.first(1).toInt(), 1);
+            else
+                vista->getRighe()->digita(gesto.first(1).toInt(), gesto.sliced(2));
+        }
+        vista->applicaDigitato();
+        QTEST(dato(vista, 0, RigheUnita::QUANTITA).toString() + u' ' + dato(vista, 1, RigheUnita::QUANTITA).toString(),
+              "mostrate");
+        vista->salva();
+        QTEST(righe(), "attese");
+    }
+
+    void whoComesBackFindsThePacksThatHeHasTyped()
+    {
+        apri(u"ARTICOLI_STEP_MULTIPLI=1"_s);
+        const auto tessera = articolo(u"A"_s, u"steps = 'BT=1;CT=6'"_s);
+        for (const QString &bottiglie : {u"12"_s, u"18"_s}) {
+            OrdinaArticoloView *vista = ordina(tessera);
+            vista->getRighe()->digita(0, bottiglie);
+            vista->salva();
+            QCOMPARE(righe(), u"A %1 10"_s.arg(bottiglie));
+        }
+    }
+
+    void aPackThatCantBeChangedHoldsNothing()
+    {
+        apri(u"ARTICOLI_STEP_MULTIPLI=1"_s);
+        const auto tessera = articolo(u"A"_s, u"steps = 'BT=1;CT=6=1'"_s);
+        ImmissioneProva::ordina(tessera, u"6"_s);
+        OrdinaArticoloView *vista = ordina(tessera);
+        QCOMPARE(dato(vista, 0, RigheUnita::QUANTITA), u"6"_s);
+        QCOMPARE(dato(vista, 1, RigheUnita::QUANTITA), u"1"_s); // it only tells
+        vista->getRighe()->digita(0, u"4"_s);
+        vista->salva();
+        QCOMPARE(righe(), u"A 4 10"_s);
     }
 
     void aSaveThatFailsIsToldAndIsNoTrap()

@@ -64,6 +64,8 @@ private Q_SLOTS:
         QTest::newRow("none") << true << u""_s << u""_s;
         QTest::newRow("under other headers") << false << u"A/S A/M A/L B/M B/L"_s << u"SML|SML|(M)(L)"_s;
         QTest::newRow("gone but for one colour") << false << u"A/S/gone A/M A/L B/M B/L"_s << u"SML|SML|-ML"_s;
+        QTest::newRow("gone, in an order of its own") << false << u"A/L A/S B/L B/S A/M/gone"_s << u"SML|SML|S-L"_s;
+        QTest::newRow("gone, in packs") << false << u"A/S A/S A/M/gone A/M/gone B/S B/S"_s << u"SSMM|SSMM|SS--"_s;
         QTest::newRow("past the headers") << false << u"A/S B/S B/M"_s << u"S|S|S(M)"_s;
         QTest::newRow("aligned") << true << u"A/M B/S B/M B/L"_s << u"SML|-M-|SML"_s;
         QTest::newRow("out of order") << true << u"A/L A/S A/M"_s << u"SMLSM|--LSM"_s;
@@ -155,6 +157,21 @@ private Q_SLOTS:
         QCOMPARE(popup->getQuantita(), campo);
         QVERIFY(!popup->isChiuso());
         QCOMPARE(righe(), u""_s);
+    }
+
+    void theHeadOfASizeChoosesNoOther()
+    {
+        apri(u"VARIANTI_TABELLA=1"_s);
+        articolo(u"A"_s);
+        for (const QString &valori :
+             {u"'S', variante2 = 'Blu'"_s, u"'M', variante2 = 'Blu'"_s, u"'L', variante2 = 'Blu'"_s,
+              u"'M', variante2 = 'Rosso'"_s, u"'L', variante2 = 'Rosso'"_s})
+            inserisci<Variante>(u"articolo = (SELECT id FROM articoli), variante1 = "_s + valori);
+        PopupTaglieColori *popup = PopupTaglieColori::apri(tessera(u"A"_s));
+        popup->selezionaColonna(1);
+        popup->digita(u"5"_s);
+        popup->ok();
+        QCOMPARE(righe(), u"A/M 5 10, A/M 5 10"_s);
     }
 
     void aKeyboardFillsTheChosenCells()
