@@ -279,7 +279,7 @@ QString AggiuntaPrezzi::getPrezzoListinoCorrenteS()
 
 double AggiuntaPrezzi::getPrezzoManualeCorrente()
 {
-    return HelperNumber::arrotondaIntermedio(getPrezzoScontatoCorrente());
+    return getPrezzoScontatoCorrente();
 }
 
 double AggiuntaPrezzi::getPrezzoManualeCorrenteGUI()
@@ -302,11 +302,7 @@ QString AggiuntaPrezzi::getPrezzoManualeCorrenteS()
 
 double AggiuntaPrezzi::getPrezzoScontatoCorrente()
 {
-    const Immissione::Voce &voce = Immissione::get().voce;
-    const double prezzo = voce.termini.getUnitario();
-    const std::shared_ptr<ArticoloOrdinabile> prima = voce.getPrima();
-    // VAT comes onto it as the line has it. One that was typed with VAT is shown as it was typed.
-    return prima && voce.getAccordo(prima.get()).digitato != 0 ? prezzo : HelperNumber::arrotondaIntermedio(prezzo);
+    return HelperNumber::arrotondaIntermedio(Immissione::get().voce.termini.getUnitario()); // as the line has it
 }
 
 QString AggiuntaPrezzi::getPrezzoManualeDefault()

@@ -495,15 +495,19 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzoUnitarioScontatoIvato(), 110.0);
     }
 
-    void aPriceWithVatIsTheLinesOrAsItWasTyped()
+    void aPriceWithVatIsTheSameOnTileScreenAndLine()
     {
         apri(u"PREZZI_IVATI=1"_s, [](Soggetto &cliente) { cliente.setSconti(u"10"_s); });
         const auto tessera = articolo(u"A"_s, u"prezzo = 1.04"_s);
         apriUno(tessera);
         QCOMPARE(GestoreDescrizioni::interpreta(u"[pref] [aops]"_s, tessera.get()), u"1,15* 1,15"_s);
         QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrenteGUI(), 1.15);
+        // No price without VAT comes to 1,14: what is told is what will be charged, and the field keeps what was typed.
         AggiuntaOrdine::modificatoPrezzoManualeGUI(u"1,14"_s, false);
-        QCOMPARE(GestoreDescrizioni::interpreta(u"[aops]"_s, tessera.get()), u"1,14"_s);
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[aops]"_s, tessera.get()), u"1,13"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezzoManualeCorrenteGUI(), 1.14);
+        conferma();
+        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzoUnitarioScontatoIvato(), 1.13);
     }
 };
 
