@@ -122,9 +122,11 @@ std::unique_ptr<GestoreScontoRiga> GestoreScontoRiga::getInstance(const Ordine *
 
 QString GestoreScontoRiga::applica(const ListaDi<RigaOrdine> &righe, Ordine &ordine) const
 {
+    ListaDi<RigaOrdine> pagate = righe;
+    pagate.removeIf([](const auto &riga) { return riga->isOmaggio(); }); // free goods lead to no promotion
     QString valori, rifiuto;
     try {
-        valori = getSconti(righe, ordine);
+        valori = getSconti(pagate, ordine);
     } catch (const std::exception &errore) {
         rifiuto = Errore::da(errore).messaggio();
     }

@@ -1,5 +1,6 @@
 #include "OrdineProva.h"
 #include "Prova.h"
+#include "common/testi/MCatalogo.h"
 #include "objects/CatalogoProva.h"
 
 #include <QDateTime>
@@ -83,6 +84,27 @@ private Q_SLOTS:
             ordine->ricalcola(false);
             QTEST(getSconti(*ordine), "sconti");
         }
+    }
+
+    void aFreePieceOnALineOfItsOwnLeadsToNone_data()
+    {
+        QTest::addColumn<QString>("preferenze");
+        QTest::newRow("by the list's total") << u"$=$_LISTINO $_LISTINO_VALORI=300=20"_s;
+        QTest::newRow("by marked pieces")
+            << u"$=$_PEZZI_MARCATI $_PEZZI_MARCATI_CAMPO=1 $_PEZZI_MARCATI_TARGET=16=20"_s;
+        QTest::newRow("by a promotion") << getPromozioni(u"[{'categorie':'X','pezzi_minimo':11,'sconto':'20'}]"_s);
+    }
+    void aFreePieceOnALineOfItsOwnLeadsToNone()
+    {
+        QFETCH(QString, preferenze);
+        const auto ordine = getOrdine();
+        const auto omaggio = P::riga(ordine->getRighe(false).first()->getArticolo(), 1, u"Q100"_s);
+        omaggio->setVariante1(M::m(MCatalogo::OMAGGIO_VARIANTE));
+        ordine->rimpiazzaRighe({omaggio});
+        imposta(preferenze);
+        ordine->ricalcola(false);
+        QVERIFY2(!getSconti(*ordine).contains(u"E20"), qPrintable(getSconti(*ordine)));
+        QCOMPARE(omaggio->getSconti(), u"Q100"_s);
     }
 
     void conditions_data()
