@@ -360,7 +360,7 @@ private Q_SLOTS:
         for (int numero = 1; numero <= articoli.size(); ++numero) {
             for (int colore = 0; colore < (!isGriglia ? 1 : numero == 6 ? 60 : 1 + numero % 4); ++colore) {
                 righe << RigaOrdine::clone(*articoli[numero - 1]);
-                righe.last()->setVarianti({QString::number(colore % 14), u"c%1"_s.arg(colore)});
+                righe.last()->setVarianti({QString::number(colore % 25), u"c%1"_s.arg(colore)});
                 righe.last()->setNota(numero % 3 ? QString() : u"una\nnota\nlunga"_s);
             }
             if (numero > 30 && numero % 15 != 0)
@@ -419,6 +419,24 @@ private Q_SLOTS:
         }
         QCOMPARE(VarianteVirtuale::getVariantiVirtuali(righe).constFirst().getMatriceString(),
                  (QList<QStringList>{{u""_s, u"30/32"_s, u"30/34"_s}, {u""_s, u"3"_s, u"2"_s}}));
+    }
+
+    void sizesThatWouldGetTooNarrowGoOnBelow()
+    {
+        imposta({{D::PDF_ABBIGLIAMENTO, u"1"_s}});
+        ListaDi<RigaOrdine> righe;
+        for (int vita = 28; vita < 38; ++vita) {
+            for (const int gamba : {30, 32, 34}) {
+                righe.append(OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 1));
+                righe.last()->setVarianti({u"%1/%2"_s.arg(vita).arg(gamba)});
+            }
+        }
+        QStringList taglie;
+        for (const Segno &segno : getPrimaPagina(OrdineProva::ordine(righe))) {
+            if (segno.testo.contains(u'/') && segno.area.width() >= 6)
+                taglie.append(segno.testo);
+        }
+        QCOMPARE(taglie.filter(QRegularExpression(u"^..[/]..$"_s)).size(), righe.size());
     }
 
     void whoeverClosesTheWindowWaitsForThePagesBeingMade()

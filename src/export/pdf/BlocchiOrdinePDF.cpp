@@ -15,14 +15,17 @@ using T = MCatalogo;
 
 namespace {
 constexpr double SEZIONE = F::ALTEZZA_CELLA;
-}
+constexpr double LARGHEZZA_LEGGIBILE = 6; // below it, 30/32 and 30/34 can't be told apart
+} // namespace
 
 BlocchiOrdinePDF::BlocchiOrdinePDF(FoglioOrdine &foglio)
     : m_foglio(foglio), m_isOrizzontale(Preferenze::getPreferenzaBoolean(D::PDF_ABBIGLIAMENTO_ORIZZONTALE)),
       m_sinistra(10 + (PreferenzeStatiche::isImmaginiPDF ? ImmaginiPDF::getRiquadroFoto().width() + 3 : 0)),
       m_l1(m_isOrizzontale ? 0 : StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_L1, 20)),
       m_l2(m_isOrizzontale ? 0 : StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_L2, 20)),
-      m_l3(StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_L3, 35))
+      m_l3(StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_L3, 35)), m_xTaglie(m_sinistra + m_l1 + m_l2 + m_l3),
+      m_larghezza(StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_LX, 15)),
+      m_inFascia(std::max(1, int((F::MAXX - m_xTaglie) / std::clamp(m_larghezza, 1.0, LARGHEZZA_LEGGIBILE))))
 { }
 
 double BlocchiOrdinePDF::disegna()
@@ -35,8 +38,8 @@ double BlocchiOrdinePDF::disegna()
     double fine = m_y;
     for (const VarianteVirtuale &blocco : blocchi) {
         const double limite = &blocco == &blocchi.last() ? std::min(m_foglio.maxYUltima + 10, F::MAXY) : F::MAXY;
-        const bool isOltre = m_y + SEZIONE * double(blocco.getNumeroVarianti2()) > m_foglio.maxYUltima
-                             || m_y + getAltezza(blocco) > limite;
+        const bool isOltre =
+            m_y + SEZIONE * (getRighe(blocco) - 1) > m_foglio.maxYUltima || m_y + getAltezza(blocco) > limite;
         if (isOltre && &blocco != &blocchi.first()) {
             m_foglio.nuovaPagina();
             m_y = F::Y_CORPO;
@@ -53,19 +56,25 @@ double BlocchiOrdinePDF::disegna()
     return fine;
 }
 
+double BlocchiOrdinePDF::getRighe(const VarianteVirtuale &blocco) const
+{
+    const qsizetype fasce = (blocco.getNumeroVarianti1() + m_inFascia - 1) / m_inFascia;
+    return double(fasce * (blocco.getNumeroVarianti2() + 1));
+}
+
 double BlocchiOrdinePDF::getAltezza(const VarianteVirtuale &blocco) const
 {
-    const double sezioni = std::max(double(blocco.getNumeroVarianti2()) + 2, m_isOrizzontale ? 0.0 : 5.0);
+    const double sezioni = std::max(getRighe(blocco) + 1, m_isOrizzontale ? 0.0 : 5.0);
     const QImage foto = m_foglio.immagini.foto.value(blocco.getImmagine());
     return std::max(sezioni * SEZIONE, foto.isNull() ? 0 : foto.height() / PreferenzeStatiche::pdfMoltiplicatoreFoto);
 }
 
 double BlocchiOrdinePDF::getPasso(const VarianteVirtuale &blocco) const
 {
-    const auto colori = double(blocco.getNumeroVarianti2());
+    const double righe = getRighe(blocco);
     const double sezioni = m_isOrizzontale
-                               ? std::max(colori + 3, StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_SEZIONI, 4))
-                               : std::max(colori + 4, 7.0);
+                               ? std::max(righe + 2, StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_SEZIONI, 4))
+                               : std::max(righe + 3, 7.0);
     return std::max(sezioni * SEZIONE, getAltezza(blocco) + 1);
 }
 
@@ -116,23 +125,28 @@ void BlocchiOrdinePDF::scriviEtichetteOrizzontali(const VarianteVirtuale &blocco
 void BlocchiOrdinePDF::scriviGriglia(const VarianteVirtuale &blocco)
 {
     const QList<QStringList> matrice = blocco.getMatriceString();
-    const double xTaglie = m_sinistra + m_l1 + m_l2 + m_l3;
-    const auto taglie = double(matrice.first().size() - 1);
-    double larghezza = StampaVirtuale::getMisura(D::PDF_ABBIGLIAMENTO_LX, 15);
-    if (taglie > 1)
-        larghezza = std::min(larghezza, (F::MAXX - xTaglie) / taglie);
-    const auto scriviRiga = [&](const QStringList &celle, double y) {
-        scriviCella(celle.first(), xTaglie - m_l3, y, m_l3, Allineamento::Destra, false);
-        for (qsizetype i = 1; i < celle.size(); ++i)
-            scriviCella(celle[i], xTaglie + double(i - 1) * larghezza, y, larghezza, Allineamento::Destra, false);
-    };
-    for (double discesa = SEZIONE; const QStringList &celle : matrice) {
-        if (m_y + discesa + SEZIONE > F::MAXY) { // more colours than a page holds: they go on under the sizes
-            m_foglio.nuovaPagina();
-            scriviRiga(matrice.first(), F::Y_CORPO);
-            m_y = F::Y_CORPO + SEZIONE - discesa;
+    const qsizetype taglie = matrice.first().size() - 1, inFascia = std::min(m_inFascia, taglie);
+    const double larghezza =
+        inFascia > 1 ? std::min(m_larghezza, (F::MAXX - m_xTaglie) / double(inFascia)) : m_larghezza;
+    double discesa = SEZIONE;
+    for (qsizetype prima = 1; prima <= taglie; prima += inFascia) {
+        const auto scriviRiga = [&](const QStringList &celle, double y) {
+            scriviCella(celle.first(), m_xTaglie - m_l3, y, m_l3, Allineamento::Destra, false);
+            for (qsizetype i = prima; i < std::min(prima + inFascia, celle.size()); ++i)
+                scriviCella(celle[i], m_xTaglie + double(i - prima) * larghezza, y, larghezza, Allineamento::Destra,
+                            false);
+        };
+        for (const QStringList &celle : matrice) {
+            if (m_y + discesa + SEZIONE > F::MAXY) { // more colours than a page holds: they go on under the sizes
+                m_foglio.nuovaPagina();
+                m_y = F::Y_CORPO - discesa;
+                if (&celle != &matrice.first()) {
+                    scriviRiga(matrice.first(), F::Y_CORPO);
+                    m_y += SEZIONE;
+                }
+            }
+            scriviRiga(celle, m_y + discesa);
+            discesa += SEZIONE;
         }
-        scriviRiga(celle, m_y + discesa);
-        discesa += SEZIONE;
     }
 }

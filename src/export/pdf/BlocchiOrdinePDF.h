@@ -17,6 +17,8 @@ public:
 private:
     using Allineamento = StampaVirtuale::Allineamento;
 
+    /// Of its grid, with those that name the sizes: more of these than fit beside each other go on below.
+    double getRighe(const VarianteVirtuale &blocco) const;
     /// What a block covers, without the space that follows it.
     double getAltezza(const VarianteVirtuale &blocco) const;
     double getPasso(const VarianteVirtuale &blocco) const;
@@ -33,5 +35,9 @@ private:
     const double m_l1;
     const double m_l2;
     const double m_l3;
+    // The sizes: where they begin, how wide each may be, and how many stand beside each other
+    const double m_xTaglie;
+    const double m_larghezza;
+    const qsizetype m_inFascia;
     double m_y = FoglioOrdine::Y_TITOLI;
 };

@@ -21,6 +21,7 @@ public:
     double getTotaleQuantita() const { return m_totaleQuantita; }
     double getPrezzoScontato() const { return m_prezzoScontato; }
     double getTotaleScontato() const { return m_totaleScontato; }
+    qsizetype getNumeroVarianti1() const { return m_varianti1.size(); }
     qsizetype getNumeroVarianti2() const { return m_varianti2.size(); }
     /// The corner and the sizes, then a row for each colour with its quantities.
     QList<QStringList> getMatriceString() const;
