@@ -5,24 +5,45 @@
 #include "objects/articoli/ArticoloOrdinabile.h"
 
 namespace {
-/// One for each column. A colour may have several packs of a size.
-QStringList getTaglieOrdinate(const ListaDi<ArticoloOrdinabile> &varianti)
+using Varianti = ListaDi<ArticoloOrdinabile>;
+
+/// Whether equal sizes stand below each other.
+bool isInColonna(const Varianti &varianti)
+{
+    QStringList intestazioni;
+    QHash<QString, qsizetype> posti; // by colour
+    return std::ranges::all_of(varianti, [&](const std::shared_ptr<ArticoloOrdinabile> &variante) {
+        const qsizetype posto = posti[variante->getVariante2()]++;
+        if (posto == intestazioni.size())
+            intestazioni.append(variante->getVariante1());
+        return intestazioni[posto] == variante->getVariante1();
+    });
+}
+
+/// Those of the columns: first some that have their order, then the others where they belong. A colour may have several
+/// packs of a size.
+QStringList getTaglieColonne(const Varianti &ordinate, const Varianti &varianti)
 {
     QStringList taglie;
+    for (const std::shared_ptr<ArticoloOrdinabile> &variante : ordinate)
+        taglie.append(variante->getVariante1());
+    taglie.removeDuplicates();
     QHash<QStringList, qsizetype> presenti;
     for (const std::shared_ptr<ArticoloOrdinabile> &variante : varianti) {
         const QString &taglia = variante->getVariante1();
-        if (++presenti[{taglia, variante->getVariante2()}] > taglie.count(taglia))
-            taglie.append(taglia);
+        if (++presenti[{taglia, variante->getVariante2()}] <= taglie.count(taglia))
+            continue;
+        const QString numero = HelperVarianti::getNumeroTaglia(taglia);
+        const auto isDopo = [&](const QString &altra) { return HelperVarianti::getNumeroTaglia(altra) > numero; };
+        const auto accanto = std::ranges::find(taglie, taglia);
+        taglie.insert(accanto != taglie.end() ? accanto : std::ranges::find_if(taglie, isDopo), taglia);
     }
-    std::ranges::stable_sort(taglie, {}, [](const QString &taglia) { return HelperVarianti::getNumeroTaglia(taglia); });
     return taglie;
 }
 
 /// Gives each run of a colour the sizes that it lacks.
-ListaDi<ArticoloOrdinabile> getConSegnaposti(ListaDi<ArticoloOrdinabile> varianti)
+Varianti getConSegnaposti(Varianti varianti, const QStringList &taglie)
 {
-    const QStringList taglie = getTaglieOrdinate(varianti);
     if (std::ranges::any_of(varianti, &ArticoloOrdinabile::isSparita)) { // it has no place in the company's own order
         QStringList colori;
         for (const std::shared_ptr<ArticoloOrdinabile> &variante : std::as_const(varianti))
@@ -31,7 +52,7 @@ ListaDi<ArticoloOrdinabile> getConSegnaposti(ListaDi<ArticoloOrdinabile> variant
             return std::pair(colori.indexOf(variante->getVariante2()), taglie.indexOf(variante->getVariante1()));
         });
     }
-    ListaDi<ArticoloOrdinabile> celle;
+    Varianti celle;
     QString colore;
     qsizetype posto = 0;
     const auto riempiFinoA = [&](qsizetype fine) {
@@ -59,16 +80,27 @@ ListaDi<ArticoloOrdinabile> getConSegnaposti(ListaDi<ArticoloOrdinabile> variant
         riempiFinoA(taglie.size());
     return celle;
 }
+
+/// As they come, unless the settings want each size in a column of its own, or what is gone would push others out of
+/// theirs.
+Varianti getCelle(const Varianti &varianti)
+{
+    if (Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_NORMALIZZA))
+        return getConSegnaposti(varianti, getTaglieColonne({}, varianti));
+    Varianti pagate = varianti;
+    pagate.removeIf([](const auto &variante) { return variante->isOmaggio(); });
+    Varianti vendute = pagate;
+    vendute.removeIf([](const auto &variante) { return variante->isSparita; });
+    const bool isSpostata = isInColonna(vendute) && !isInColonna(pagate);
+    return isSpostata ? getConSegnaposti(varianti, getTaglieColonne(vendute, varianti)) : varianti;
+}
 } // namespace
 
 QList<RigaColore> RigaColore::separaRigheColore(const ListaDi<ArticoloOrdinabile> &varianti)
 {
-    // What is gone may still be held in one colour alone: it must not push that row's other sizes out of their columns.
-    const bool isNormalizza = Preferenze::getPreferenzaBoolean(Definizioni::TAGLIE_COLORI_NORMALIZZA)
-                              || std::ranges::any_of(varianti, &ArticoloOrdinabile::isSparita);
     QList<RigaColore> righe;
     QStringList intestazioni;
-    for (const std::shared_ptr<ArticoloOrdinabile> &cella : isNormalizza ? getConSegnaposti(varianti) : varianti) {
+    for (const std::shared_ptr<ArticoloOrdinabile> &cella : getCelle(varianti)) {
         qsizetype indice = getIndiceRiga(*cella, righe);
         if (indice < 0) {
             indice = righe.size();

@@ -64,8 +64,9 @@ private Q_SLOTS:
         QTest::newRow("none") << true << u""_s << u""_s;
         QTest::newRow("under other headers") << false << u"A/S A/M A/L B/M B/L"_s << u"SML|SML|(M)(L)"_s;
         QTest::newRow("gone but for one colour") << false << u"A/S/gone A/M A/L B/M B/L"_s << u"SML|SML|-ML"_s;
-        QTest::newRow("gone, in an order of its own") << false << u"A/L A/S B/L B/S A/M/gone"_s << u"SML|SML|S-L"_s;
-        QTest::newRow("gone, in packs") << false << u"A/S A/S A/M/gone A/M/gone B/S B/S"_s << u"SSMM|SSMM|SS--"_s;
+        QTest::newRow("gone, in an order of its own") << false << u"A/M/gone A/L A/S B/L B/S"_s << u"MLS|MLS|-LS"_s;
+        QTest::newRow("gone, beside measures of their own") << false << u"A/1 A/2 B/3/gone B/4"_s << u"12|12|(3)(4)"_s;
+        QTest::newRow("gone, in packs") << false << u"A/S/gone A/S/gone A/M A/M B/M B/M"_s << u"SSMM|SSMM|--MM"_s;
         QTest::newRow("past the headers") << false << u"A/S B/S B/M"_s << u"S|S|S(M)"_s;
         QTest::newRow("aligned") << true << u"A/M B/S B/M B/L"_s << u"SML|-M-|SML"_s;
         QTest::newRow("out of order") << true << u"A/L A/S A/M"_s << u"SMLSM|--LSM"_s;
