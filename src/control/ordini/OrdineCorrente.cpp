@@ -301,7 +301,7 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
     lasciaListinoSparito(); // he may have been read before the last download
     if (isNuovo || getCodiceListinoCorrente() != listinoPrecedente) {
         seguiSpedizione(*ordine);
-        AggiuntaOrdine::riprezzaRighe();
+        AggiuntaOrdine::riprezzaRighe(isNuovo);
     }
 }
 
