@@ -39,6 +39,21 @@ Chiave getMessaggioSostituzione(int intere, int parziali)
         return parziali > 0 ? MCatalogo::ORDINE_SCONTO_SOSTITUITO_MIX : MCatalogo::ORDINE_SCONTO_SOSTITUITO_INT;
     return parziali > 0 ? MCatalogo::ORDINE_SCONTO_SOSTITUITO_PARZ : MCatalogo::ORDINE_SCONTO_SOSTITUITO_0;
 }
+
+/// Typed discounts come off the last prices of the order's customer, as if they had been typed for him.
+void scontaDalSuoUltimo()
+{
+    ListaDi<RigaOrdine> scontate = OrdineCorrente::getRigheAttuali();
+    scontate.removeIf([](const auto &riga) { return Accordo::di(*riga, {}).tipo != Accordo::Tipo::Sconto; });
+    AggiuntaRighe::perOgniPagata(scontate, [](RigaOrdine &riga, const ArticoloOrdinabile &unita) {
+        Accordo suo = AggiuntaRegole::getAccordo(unita);
+        const CalcoloPrezzo::Termini daSole = AggiuntaRegole::getDaSole(unita, suo);
+        if (daSole.tipi != HelperSconto::SCONTO_ULTIMO)
+            return;
+        suo.prima = daSole.getUnitario();
+        riga.setAccordo(suo.getTesto());
+    });
+}
 } // namespace
 
 QString AggiuntaCondizioni::getScontiPredefinitiRighe(const std::shared_ptr<Ordine> &ordine)
@@ -91,8 +106,10 @@ void AggiuntaCondizioni::ricordaAccordi()
     });
 }
 
-void AggiuntaCondizioni::riprezzaRighe()
+void AggiuntaCondizioni::riprezzaRighe(bool isAltroCliente)
 {
+    if (isAltroCliente && PreferenzeStatiche::isListiniProponiUltimoPrezzo)
+        scontaDalSuoUltimo();
     if (const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali(); !righe.isEmpty())
         AggiuntaRighe::riprezza(righe);
     else if (const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine())

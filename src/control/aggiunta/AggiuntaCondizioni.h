@@ -18,7 +18,7 @@ public:
 
     // Around an exchange of the order's customer or price list, by whose rules its lines are then priced
     static void ricordaAccordi();
-    static void riprezzaRighe();
+    static void riprezzaRighe(bool isAltroCliente = false);
 
     /// The customer's own rate, where he has one that counts.
     static double getAliquotaOppure(double usuale);

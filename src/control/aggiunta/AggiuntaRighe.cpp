@@ -417,6 +417,10 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
     riga.setListino(termini.listino);
     OrdineCorrente::adottaListino();
     accordo.risultato = termini.sconti;
+    if (accordo.tipo == Accordo::Tipo::Sconto && !termini.isCeduto) {
+        const QString altri = HelperSconto::setSconto(termini.sconti, {}, accordo.getGenere());
+        accordo.prima = HelperSconto::getPrezzoScontato(termini.prezzo, altri);
+    }
     if (termini.pieno != 0)
         accordo.prezzoListino = termini.pieno;
     riga.setAccordo(accordo.getTesto());

@@ -11,6 +11,7 @@
 namespace {
 DellAccount<Immissione> s_immissione;
 
+using Tipo = Accordo::Tipo;
 using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
 
 bool isPagata(const UnitaPtr &unita)
@@ -60,6 +61,10 @@ void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
         // Whatever comes after a price that was given to an article without one comes off that.
         if (suo.listino.isEmpty() && precedente.prezzo != 0 && una->getPrezzoApplicabile() == 0)
             suo.prezzoListino = precedente.prezzo;
+        // A discount that is corrected comes off what it came off.
+        if (suo.tipo == Tipo::Sconto && suo.sconti != u'0' && precedente.tipo == Tipo::Sconto
+            && !AggiuntaRegole::prezza(*una).isCeduto)
+            suo.prima = precedente.getPrimaDelloSconto();
         primo = AggiuntaRegole::accetta(*una, suo);
         accordi.insert(una, *primo);
         ritoccate.insert(una);

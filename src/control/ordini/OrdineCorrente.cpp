@@ -41,7 +41,6 @@ struct OrdineAperto
     std::optional<QStringList> listiniConsentiti; ///< none: all
     QString listinoSparito; ///< the order's own, when the company has given it up
     QString listinoSostituto; ///< by which goods are added then
-    bool isSostitutoOfferto = false; ///< the form has others to choose from
     QString aziendaPreselezionata;
     QList<PaginaAnteprima> anteprima;
 };
@@ -123,7 +122,7 @@ void seguiSpedizione(Ordine &ordine)
 {
     if (!ordine.isSpedizioneScelta())
         return;
-    ListaDi<Spedizione> modi = Spedizione::getSpedizioni(ordine.getListino());
+    ListaDi<Spedizione> modi = Spedizione::getSpedizioni(OrdineCorrente::getCodiceListinoCorrente());
     modi.removeIf([&ordine](const auto &modo) { return modo->getCodice() != ordine.getSpedizione(); });
     const std::optional<double> costo = ordine.getCostoDelMetodo();
     if (modi.isEmpty())
@@ -204,7 +203,8 @@ bool isListinoSparito(const Ordine &ordine, const QString &suo)
         return false; // half a catalogue
     const QString listino = ordine.getListino();
     const bool isDelSuo = consentiti && consentiti->contains(listino); // whoever else has it
-    const bool isDeiClienti = !isDelSuo && (consentiti || ordine.isListinoDelCliente());
+    const bool isDelCliente = ordine.isListinoDelCliente() || listino.contains(u','); // nobody chooses several at once
+    const bool isDeiClienti = !isDelSuo && (consentiti || isDelCliente);
     return (isDeiClienti && !isDiUnCliente(listino)) || std::ranges::none_of(listino.split(u','), &isConPrezzi);
 }
 } // namespace
@@ -301,7 +301,7 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
     lasciaListinoSparito(); // he may have been read before the last download
     if (isNuovo || getCodiceListinoCorrente() != listinoPrecedente) {
         seguiSpedizione(*ordine);
-        AggiuntaOrdine::riprezzaRighe();
+        AggiuntaOrdine::riprezzaRighe(isNuovo);
     }
 }
 
@@ -333,13 +333,15 @@ void OrdineCorrente::lasciaListinoSparito()
     const bool isDaLasciare =
         !listino.isEmpty() && listino != stato.listinoSostituto && isListinoSparito(*ordine, stato.listinoSostituto);
     stato.listinoSparito = isDaLasciare ? listino : QString();
-    stato.isSostitutoOfferto = isDaLasciare && !filtraListiniString(Listino::getCodiciListiniGenerici()).isEmpty();
     if (getCodiceListinoCorrente() != prima)
         Articoli::svuotaCache(false);
-    if (!isDaLasciare || ordine->isCompletatoSalvato()) // what cost nothing was agreed to
+    if (!isDaLasciare)
         return;
+    const bool isAccettato = ordine->isCompletatoSalvato(); // also what cost nothing
     ListaDi<RigaOrdine> regalate = ordine->getRighe(false);
-    regalate.removeIf([&](const auto &riga) { return riga->getPrezzo() != 0 || riga->getListino() != listino; });
+    regalate.removeIf([&](const auto &riga) {
+        return riga->getPrezzo() != 0 || riga->getListino() != listino || (isAccettato && riga->isSalvato());
+    });
     if (!regalate.isEmpty())
         AggiuntaOrdine::riprezza(regalate);
 }
@@ -347,8 +349,8 @@ void OrdineCorrente::lasciaListinoSparito()
 void OrdineCorrente::adottaListino()
 {
     const OrdineAperto &stato = aperto();
-    if (!stato.listinoSparito.isEmpty() && stato.ordine->getListino() == stato.listinoSparito
-        && !isListinoDaRiscegliere())
+    const bool isDaScegliere = stato.listiniConsentiti && stato.listinoSostituto.isEmpty();
+    if (!isDaScegliere && !stato.listinoSparito.isEmpty() && stato.ordine->getListino() == stato.listinoSparito)
         stato.ordine->setListinoDelCliente(stato.listinoSostituto);
 }
 
@@ -357,7 +359,8 @@ bool OrdineCorrente::isListinoDaRiscegliere()
     const OrdineAperto &stato = aperto();
     const bool isSceglibile = stato.listiniConsentiti && !P::isListiniBloccati && !P::isListiniAbilitatiNascosti;
     return isSceglibile && stato.ordine && stato.ordine->isModificabile() && !stato.ordine->getListino().isEmpty()
-           && getCodiceListinoCorrente().isEmpty() && stato.isSostitutoOfferto;
+           && getCodiceListinoCorrente().isEmpty()
+           && !filtraListiniString(Listino::getCodiciListiniGenerici()).isEmpty();
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getSede()

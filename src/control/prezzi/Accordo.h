@@ -39,12 +39,14 @@ struct Accordo
     double pezzi = 0; ///< of the unit itself
     double daSole = 0; ///< what the rules alone gave a piece
 
-    /// The discounts that have followed from it. One for the whole order may stand in their place on the line.
-    QString risultato = {};
+    // When the line was last priced
+    QString risultato = {}; ///< its discounts. One for the whole order may stand in their place on the line.
+    double prima = 0; ///< what its typed discount came off: the customer's last price may hold that discount by now
 
     QString getGenere() const; ///< as the discount text names it
     /// Whether it leaves the price to the rules once they have become cheaper.
     bool isCedevole() const;
+    double getPrimaDelloSconto() const { return prima != 0 ? prima : daSole; }
     bool isDigitato() const; ///< a price or a discount that nobody offered
     bool isLoStesso(const Accordo &altro) const; ///< whenever they were given
 

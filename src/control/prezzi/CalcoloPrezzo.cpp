@@ -134,8 +134,8 @@ private:
     /// The last price, but none below what a piece cost before the typed discount: that may have led to it by now.
     Regola getUltimoPrima(const Sconto &ultimo) const
     {
-        const double prima =
-            PrezziRiga{d.accordo.daSole, d.pezzi}.getScontoDa(d.articolo.prezzo, d.impostazioni.decimaliSconto);
+        const double prima = PrezziRiga{d.accordo.getPrimaDelloSconto(), d.pezzi}.getScontoDa(
+            d.articolo.prezzo, d.impostazioni.decimaliSconto);
         const double sconto = std::min(prima, HelperSconto::getSconto(ultimo.getSconti()));
         return SceltaSconti::crea(ultimo.getTipo(), ultimo.getTipo() + HelperNumber::getTesto(sconto));
     }

@@ -391,12 +391,14 @@ private Q_SLOTS:
         QTest::addColumn<QString>("gesto");
         QTest::newRow("by the rules") << u""_s << u"+"_s;
         QTest::newRow("in a chosen list") << u"&LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s << u"K"_s;
+        QTest::newRow("first for as many as are cheaper") << u"&ListiniPrezzoPerQuantita=1"_s << u"12"_s;
     }
     void aTypedDiscountComesOffOnceThoughItHasLedToTheLastPrice()
     {
         QFETCH(QString, impostazioni);
         QFETCH(QString, gesto);
-        prepara(u"ListiniProponiUltimoPrezzo=1"_s + impostazioni, u"B codice = 'K', prezzo = 10"_s);
+        prepara(u"ListiniProponiUltimoPrezzo=1"_s + impostazioni,
+                u"B codice = 'K', prezzo = 10;B prezzo = 8, quantita = 12"_s);
         apriArticolo(u"A"_s);
         immetti(gesto);
         immetti(u"%10"_s);
@@ -407,6 +409,30 @@ private Q_SLOTS:
             Ordini::getOrdine()->salva();
             fai(DUPLICATO);
         }
+        immetti(u"%5"_s);
+        QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(), 9.5);
+    }
+
+    void aTypedDiscountComesOffTheLastPriceOfWhoeverGetsTheGoods()
+    {
+        prepara(u"ListiniProponiUltimoPrezzo=1"_s, {});
+        const std::shared_ptr<Soggetto> primo = Ordini::getCliente();
+        const auto altro = OrdineProva::cliente(u"Bianchi"_s, [](Soggetto &suo) { suo.setListino(u"L"_s); });
+        Ordini::setCliente(*altro);
+        apriArticolo(u"A"_s);
+        immetti(u"1"_s);
+        immetti(u"@8"_s);
+        conferma();
+        Ordini::getOrdine()->salva();
+
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*primo);
+        apriArticolo(u"A"_s);
+        immetti(u"1"_s);
+        immetti(u"%10"_s);
+        conferma();
+        Ordini::setCliente(*altro);
+        QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), 7.2);
     }
 
     void anEarlierPriceHoldsNoPromotion_data()

@@ -77,6 +77,8 @@ private Q_SLOTS:
         caso("chosen and gone", u"SALE"_s, u"L27"_s, 9);
         caso("several that stand in for each other", u""_s, u"OUTLET,L27"_s, 9, u"LISTINI_MULTIPLI_FALLBACK=1"_s,
              u"OUTLET,L26"_s);
+        caso("the same, when orders didn't tell who had chosen them", u"OUTLET,L26"_s, u"OUTLET,L27"_s, 9,
+             u"LISTINI_MULTIPLI_FALLBACK=1"_s, u"OUTLET,L26"_s);
         caso("the user chooses anew", u"L26"_s, u""_s, 10, u"LISTINI_MULTIPLI_CLIENTE=1"_s, u"L26,OUTLET"_s);
         caso("one of his own, which nobody else has", u"OUTLET"_s, u"OUTLET"_s, 7, u"LISTINI_MULTIPLI_CLIENTE=1"_s,
              u"L26,OUTLET"_s);
@@ -157,17 +159,31 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 9.0);
     }
 
+    void whatALostPriceListGaveAwayGetsItsPrice_data()
+    {
+        QTest::addColumn<QString>("stato");
+        QTest::addColumn<double>("prezzo");
+        QTest::newRow("in a draft") << u"B"_s << 9.0;
+        QTest::newRow("unless that was agreed to") << u"C"_s << 0.0;
+    }
     void whatALostPriceListGaveAwayGetsItsPrice()
     {
+        QFETCH(QString, stato);
         imposta(u"ListiniAbilitati=1"_s);
-        OrdineProva::articolo(u"B"_s, 10);
-        nuovoPer(*cliente(u"L26"_s));
+        for (const QString &codice : {u"A"_s, u"B"_s})
+            OrdineProva::articolo(codice, 10);
+        const auto ordine = nuovoPer(*cliente(u"L26"_s));
+        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1);
+        ordine->setStato(stato);
+        ordine->salva();
         AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1); // while an Update brings the new lists
-        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 0.0);
+        QCOMPARE(ordine->getTotaleScontato(), 0.0);
         esegui(u"UPDATE soggetti SET listino = 'L27'"_s);
-        prezza(u"B"_s, u"L27"_s, 9);
+        for (const QString &codice : {u"A"_s, u"B"_s})
+            prezza(codice, u"L27"_s, 9);
         Ordini::lasciaListinoSparito();
-        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 9.0);
+        QTEST(ordine->getRighe(false).first()->getPrezzo(), "prezzo");
+        QCOMPARE(ordine->getRighe(false).last()->getPrezzo(), 9.0);
     }
 
     void aReopenedOrderTakesRateAndListsAgainAndNothingElse()
