@@ -70,6 +70,33 @@ void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
         });
 }
 
+void contaInConfezioni(ArticoloOrdinabile &unita, double step)
+{
+    unita.setStep(step);
+    unita.isInConfezioni = GestoreDescrizioni::isQuantitaAOInConfezioni();
+}
+
+/// Where rows count packs: by their template, or those of variants that the user has made. A size whose pack differs
+/// from the others' counts pieces like them.
+void impostaStep(ArticoloOrdinabile &unita, const ImageDescriptor &articolo)
+{
+    const auto isAttiva = [](Chiave chiave) { return Preferenze::getPreferenzaBoolean(chiave); };
+    const QString variante = unita.getVariante1();
+    const bool isFatta = PreferenzeStatiche::isVariantiOnDemand && !variante.isEmpty()
+                         && variante != Preferenze::getPreferenzaString(Definizioni::VARIANTI_ON_DEMAND_DEFAULT);
+    double step = articolo.getStep();
+    if (isFatta && isAttiva(Definizioni::VARIANTI_ON_DEMAND_CALCOLO_STEP)) {
+        for (const QString &misura : variante.split(u'x')) {
+            if (const double fattore = HelperNumber::parse(misura))
+                step *= fattore;
+        }
+    } else if (!(isFatta && isAttiva(Definizioni::VARIANTI_ON_DEMAND_EREDITA_STEP))
+               && !GestoreDescrizioni::isQuantitaAOConfezione()) {
+        return;
+    }
+    contaInConfezioni(unita, step);
+}
+
 /// Begins the entry of an article: its price list, and its units with what the open order holds of each.
 void apriVoce(const ImageDescriptor &articolo)
 {
@@ -94,10 +121,8 @@ void apriVoce(const ImageDescriptor &articolo)
     voce.unita.removeIf(isSenzaArticolo);
     if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
         togliDuplicati(voce.unita);
-    const bool isInConfezioni = GestoreDescrizioni::isQuantitaAOConfezione();
     for (const UnitaPtr &unita : std::as_const(voce.unita)) {
-        if (isInConfezioni)
-            unita->setStep(articolo.getStep());
+        impostaStep(*unita, articolo);
         const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
         unita->setQuantitaAggiunta(riga->getQuantita());
         unita->setQuantitaOmaggio(riga->getQuantitaOmaggio());
@@ -131,9 +156,6 @@ void tieniOrdinate(ListaDi<ArticoloOrdinabile> &unita)
 /// One row for each pack of each unit; the first is the unit itself.
 ListaDi<ArticoloOrdinabile> getConMultipli(const ListaDi<ArticoloOrdinabile> &unita)
 {
-    // Only plain numbers of packs add up. Else each row shows the whole quantity, and is typed as such.
-    const bool isASomma = GestoreDescrizioni::isQuantitaAONumero() && !PreferenzeStatiche::isVariantiGruppo
-                          && !PreferenzeStatiche::isArticoliStepMultipliEsclusivi;
     ListaDi<ArticoloOrdinabile> righe;
     for (const UnitaPtr &una : unita) {
         const std::shared_ptr<Articolo> articolo = una->getArticolo();
@@ -147,27 +169,14 @@ ListaDi<ArticoloOrdinabile> getConMultipli(const ListaDi<ArticoloOrdinabile> &un
                 righe.append(una->clone());
             const Multiplo &multiplo = multipli[i];
             ArticoloOrdinabile &riga = *righe.last();
-            riga.setStep(multiplo.moltiplicatore);
+            contaInConfezioni(riga, multiplo.moltiplicatore);
             riga.setStepDescrizione(multiplo.descrizione);
-            riga.setTaglio(isASomma ? multiplo.taglio : 0);
+            riga.setTaglio(PreferenzeStatiche::isArticoliStepMultipliEsclusivi ? 0 : multiplo.taglio);
             // A line keeps only the beginning of a pack's name.
             riga.isSolaLettura = scelta.isEmpty() ? multiplo.solaLettura : multiplo.descrizione.left(5) != scelta;
         }
     }
     return righe;
-}
-
-/// 0: the article's own.
-double getStepNuovaVariante(const ImageDescriptor &articolo, const QStringList &valori)
-{
-    if (valori.isEmpty() || !Preferenze::getPreferenzaBoolean(Definizioni::VARIANTI_ON_DEMAND_CALCOLO_STEP))
-        return Preferenze::getPreferenzaBoolean(Definizioni::VARIANTI_ON_DEMAND_EREDITA_STEP) ? articolo.getStep() : 0;
-    double step = articolo.getStep();
-    for (const QString &misura : valori.first().split(u'x')) {
-        if (const double fattore = HelperNumber::parse(misura))
-            step *= fattore;
-    }
-    return step;
 }
 } // namespace
 
@@ -288,8 +297,8 @@ std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::aggiungiVariante(const QSt
     const UnitaPtr nuova = ArticoloOrdinabile::getFromImageDescriptor(*voce.articolo);
     if (!nuova->getArticolo())
         return nullptr;
-    nuova->setStep(getStepNuovaVariante(*voce.articolo, valori));
     nuova->setVarianti(varianti);
+    impostaStep(*nuova, *voce.articolo);
     voce.unita.append(nuova);
     AggiuntaQuantita::aggiungiAO(voce.unita.size(), 1);
     return nuova;

@@ -14,6 +14,7 @@
 #include "objects/articoli/Multiplo.h"
 
 #include <cmath>
+#include <numeric>
 
 using namespace Qt::StringLiterals;
 
@@ -53,48 +54,88 @@ QStringList getChiaveConfezione(const ArticoloOrdinabile &confezione)
            << QString::number(confezione.getStepForzato()) << QString::number(confezione.isClone());
 }
 
-/// The pieces of a shared quantity that one of its packs has, the largest of which comes first. What was typed or
-/// pressed stays there as long as it is whole packs and adds up; else each has the packs that the larger ones leave.
-double getParteDi(const ArticoloOrdinabile &unita, const ListaDi<ArticoloOrdinabile> &confezioni, double quantita,
-                  double RegoleQuantita::Quantita::*quale)
-{
-    const auto &parti = Immissione::get().parti;
-    double somma = 0;
-    bool isIntere = true;
-    for (const std::shared_ptr<ArticoloOrdinabile> &confezione : confezioni) {
-        const double data = parti.value(getChiaveConfezione(*confezione)).*quale;
-        somma += std::abs(data);
-        isIntere &=
-            confezione == confezioni.last() || RegoleQuantita::perEccesso(data, confezione->getStepForzato()) == data;
-    }
-    if (isIntere && HelperNumber::pulisci(somma) == std::abs(quantita))
-        return parti.value(getChiaveConfezione(unita)).*quale;
+using Quantita = RegoleQuantita::Quantita;
 
-    for (const std::shared_ptr<ArticoloOrdinabile> &confezione : confezioni) {
-        const double step = confezione->getStepForzato();
-        const double sua =
-            confezione == confezioni.last() ? quantita : RegoleQuantita::tronca(quantita / step, 0) * step;
-        if (confezione.get() == &unita)
-            return HelperNumber::pulisci(sua);
-        quantita = HelperNumber::pulisci(quantita - sua);
+Quantita getIntera(const ArticoloOrdinabile &unita)
+{
+    return {unita.getQuantitaAggiunta(), unita.getQuantitaOmaggio()};
+}
+
+/// The same once a row of it has other quantities than now.
+Quantita getIntera(const ArticoloOrdinabile &unita, Quantita sua)
+{
+    const Quantita intera = getIntera(unita), prima = AggiuntaQuantita::getParte(unita);
+    return {HelperNumber::pulisci(intera.pagata - prima.pagata + sua.pagata),
+            HelperNumber::pulisci(intera.omaggio - prima.omaggio + sua.omaggio)};
+}
+
+/// The rows that add up to what is ordered of a unit, the largest pack first. None where each shows the whole.
+ListaDi<ArticoloOrdinabile> getAddendi(const ArticoloOrdinabile &unita)
+{
+    if (!PreferenzeStatiche::isArticoliStepMultipli)
+        return {};
+    ListaDi<ArticoloOrdinabile> righe = Immissione::get().voce.unita;
+    righe.removeIf([&unita](const auto &altra) { return altra->isSolaLettura || !altra->isCloneDi(unita); });
+    if (std::ranges::none_of(righe, &ArticoloOrdinabile::getTaglio))
+        return {};
+    std::ranges::stable_sort(righe, std::greater(), &ArticoloOrdinabile::getStepForzato);
+    return righe;
+}
+
+/// -1 for a row that isn't one of them.
+qsizetype getPosto(const ListaDi<ArticoloOrdinabile> &righe, const ArticoloOrdinabile &unita)
+{
+    const auto posto = std::ranges::find(righe, &unita, &std::shared_ptr<ArticoloOrdinabile>::get);
+    return posto == righe.end() ? -1 : posto - righe.begin();
+}
+
+QList<double> getConfezioni(const ListaDi<ArticoloOrdinabile> &righe)
+{
+    QList<double> confezioni;
+    for (const std::shared_ptr<ArticoloOrdinabile> &riga : righe)
+        confezioni.append(riga->getStepForzato());
+    return confezioni;
+}
+
+/// What each of these rows has of the whole: as it was typed or pressed, while that still adds up.
+QList<double> getParti(const ListaDi<ArticoloOrdinabile> &righe, double Quantita::*quale)
+{
+    QList<double> parti;
+    for (const std::shared_ptr<ArticoloOrdinabile> &riga : righe)
+        parti.append(Immissione::get().parti.value(getChiaveConfezione(*riga)).*quale);
+    const double intera = getIntera(*righe.first()).*quale;
+    return HelperNumber::pulisci(std::accumulate(parti.cbegin(), parti.cend(), 0.0)) == intera
+               ? parti
+               : RegoleQuantita::ripartisci(intera, getConfezioni(righe));
+}
+
+/// Before a unit's quantities change with those of one row. Of a pack that single presses have opened, the rest goes to
+/// the smaller ones.
+void ricordaParti(const ArticoloOrdinabile &unita, Quantita sua, bool isPremuta)
+{
+    const ListaDi<ArticoloOrdinabile> righe = getAddendi(unita);
+    const qsizetype posto = getPosto(righe, unita);
+    if (posto < 0)
+        return;
+    for (const auto quale : {&Quantita::pagata, &Quantita::omaggio}) {
+        QList<double> parti = getParti(righe, quale);
+        const double variazione = HelperNumber::pulisci(std::abs(sua.*quale - parti[posto]));
+        parti[posto] = sua.*quale;
+        if (isPremuta && RegoleQuantita::perEccesso(variazione, unita.getStepForzato()) != variazione) {
+            const QList<double> aperte =
+                RegoleQuantita::ripartisci(std::exchange(parti[posto], 0), getConfezioni(righe).sliced(posto));
+            for (qsizetype i = 0; i < aperte.size(); ++i)
+                parti[posto + i] = HelperNumber::pulisci(parti[posto + i] + aperte[i]);
+        }
+        for (qsizetype i = 0; i < righe.size(); ++i)
+            Immissione::get().parti[getChiaveConfezione(*righe[i])].*quale = parti[i];
     }
-    return quantita;
 }
 
 /// The packs of a unit share its quantities; where only one may be used, the one that holds something locks the others.
-void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita nuova,
-                    bool isInUso)
+void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita nuova, bool isInUso)
 {
-    nuova = {AggiuntaQuantita::getPermessa(nuova.pagata), AggiuntaQuantita::getPermessa(nuova.omaggio)};
-    const QList<ArticoloOrdinabile *> confezioni = voce.getConfezioni(unita);
-    QHash<QStringList, RegoleQuantita::Quantita> parti;
-    for (const ArticoloOrdinabile *confezione : confezioni)
-        parti.insert(getChiaveConfezione(*confezione), AggiuntaQuantita::getParte(*confezione));
-    RegoleQuantita::Quantita &sua = parti[getChiaveConfezione(unita)];
-    sua = {HelperNumber::pulisci(sua.pagata + nuova.pagata - unita.getQuantitaAggiunta()),
-           HelperNumber::pulisci(sua.omaggio + nuova.omaggio - unita.getQuantitaOmaggio())};
-    Immissione::get().parti.insert(parti);
-    for (ArticoloOrdinabile *confezione : confezioni) {
+    for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
         confezione->setQuantitaAggiunta(nuova.pagata);
         confezione->setQuantitaOmaggio(nuova.omaggio);
         if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
@@ -103,14 +144,35 @@ void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Reg
     AggiuntaRegole::cambiataQuantitaArticoli(unita);
 }
 
+/// What is shown is what is charged: 1,5 must not be printed as 2 pieces at the price of one and a half.
+double comeMostrata(const ArticoloOrdinabile &unita, double voluta, double attuale)
+{
+    return voluta == attuale || AggiuntaQuantita::isConservata(voluta, unita.getStepValido())
+               ? voluta
+               : HelperNumber::arrotondaQuantita(voluta);
+}
+
+Quantita getPermessa(Quantita quantita)
+{
+    return {AggiuntaQuantita::getPermessa(quantita.pagata), AggiuntaQuantita::getPermessa(quantita.omaggio)};
+}
+
+void premiFinoA(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita sua, bool isInUso)
+{
+    sua = getPermessa(sua);
+    const Quantita intera = getIntera(unita, sua);
+    ricordaParti(unita, sua, true);
+    cambiaQuantita(voce, unita, intera, isInUso);
+}
+
 void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double variazione, bool isOmaggio)
 {
     using P = PreferenzeStatiche;
     if (P::isPacchetto)
         variazione =
             RegoleQuantita::aMultipliInteri(variazione, AggiuntaQuantita::getQuantitaPacchetto(*voce.articolo));
-    RegoleQuantita::Quantita quantita{unita.getQuantitaAggiunta(), unita.getQuantitaOmaggio()};
-    double &premuta = isOmaggio ? quantita.omaggio : quantita.pagata;
+    Quantita sua = AggiuntaQuantita::getParte(unita);
+    double &premuta = isOmaggio ? sua.omaggio : sua.pagata;
     const RegoleQuantita::Modo modo = AggiuntaQuantita::getModoPressione();
     double nuova = RegoleQuantita::dopoPressione(premuta, variazione,
                                                  P::isArticoloOrdinabileStep1 ? 1 : unita.getStepValido(), modo);
@@ -118,16 +180,8 @@ void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double varia
         nuova = 0;
     if (nuova > premuta && !AggiuntaQuantita::isDisponibile(unita, unita.getQuantitaTotale() - premuta + nuova))
         return;
-    premuta = HelperNumber::arrotondaQuantita(nuova);
-    cambiaQuantita(voce, unita, quantita, nuova != 0);
-}
-
-/// What is shown is what is charged: 1,5 must not be printed as 2 pieces at the price of one and a half.
-double comeMostrata(const ArticoloOrdinabile &unita, double voluta, double attuale)
-{
-    return voluta == attuale || AggiuntaQuantita::isConservata(voluta, unita.getStepValido())
-               ? voluta
-               : HelperNumber::arrotondaQuantita(voluta);
+    premuta = comeMostrata(unita, nuova, premuta);
+    premiFinoA(voce, unita, sua, nuova != 0);
 }
 
 /// Whether the stock has what the units gain by being rounded up to their article's step, as they will be.
@@ -172,16 +226,20 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
     return std::ranges::all_of(std::as_const(comuni), &Merce::isCoperta);
 }
 
-/// False when the stock kept it lower.
-bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, RegoleQuantita::Quantita voluta)
+/// What is typed in a row stays there. False when the stock kept it lower.
+bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita sua)
 {
-    RegoleQuantita::Quantita nuova = voluta;
+    sua = getPermessa(sua);
+    const Quantita voluta = getIntera(unita, sua);
+    Quantita nuova = voluta;
     if (isLimitata(unita) && nuova.pagata + nuova.omaggio > unita.getQuantitaTotale()) {
         if (const double tetto = getTetto(voce, unita); tetto >= 0)
             nuova = RegoleQuantita::limita(nuova, tetto);
     }
-    cambiaQuantita(voce, unita, nuova, nuova.pagata != 0 || nuova.omaggio != 0);
-    return nuova.pagata == voluta.pagata && nuova.omaggio == voluta.omaggio;
+    if (nuova == voluta)
+        ricordaParti(unita, sua, false);
+    cambiaQuantita(voce, unita, nuova, nuova != Quantita());
+    return nuova == voluta;
 }
 } // namespace
 
@@ -209,8 +267,12 @@ void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool i
 
 double AggiuntaQuantita::getPezziConfezione(const ArticoloOrdinabile &unita)
 {
-    const double step = unita.getStepForzato();
-    return PreferenzeStatiche::isVariantiGruppo || step == 0 ? 1 : step;
+    return unita.isInConfezioni && unita.getStepForzato() != 0 ? unita.getStepForzato() : 1;
+}
+
+double AggiuntaQuantita::getPezziCella(const ArticoloOrdinabile &unita)
+{
+    return unita.getStepDescrizione().isEmpty() ? 1 : getPezziConfezione(unita);
 }
 
 double AggiuntaQuantita::getPezziDigitati(const ArticoloOrdinabile &unita, const QString &testo)
@@ -220,23 +282,18 @@ double AggiuntaQuantita::getPezziDigitati(const ArticoloOrdinabile &unita, const
 
 RegoleQuantita::Quantita AggiuntaQuantita::getParte(const ArticoloOrdinabile &unita)
 {
-    const RegoleQuantita::Quantita tutta{unita.getQuantitaAggiunta(), unita.getQuantitaOmaggio()};
-    if (!PreferenzeStatiche::isArticoliStepMultipli)
-        return tutta;
-    if (unita.isSolaLettura) { // it only tells how many of its packs the whole quantity makes
-        const double taglio = unita.getTaglio(), step = unita.getStepForzato();
-        const auto getIntere = [=](double pezzi) {
-            return taglio == 0 ? pezzi : Multiplo::getConfezioni(pezzi, taglio, step) * step;
+    const Quantita intera = getIntera(unita);
+    if (unita.isSolaLettura && unita.getTaglio() != 0) { // it only tells how many of its packs the whole makes
+        const auto conta = [step = unita.getStepForzato(), taglio = unita.getTaglio()](double pezzi) {
+            return Multiplo::getConfezioni(pezzi, taglio, step) * step;
         };
-        return {getIntere(tutta.pagata), getIntere(tutta.omaggio)};
+        return {conta(intera.pagata), conta(intera.omaggio)};
     }
-    ListaDi<ArticoloOrdinabile> confezioni = Immissione::get().voce.unita;
-    confezioni.removeIf([&unita](const auto &altra) { return altra->isSolaLettura || !altra->isCloneDi(unita); });
-    if (std::ranges::none_of(confezioni, &ArticoloOrdinabile::getTaglio))
-        return tutta;
-    std::ranges::stable_sort(confezioni, std::greater(), &ArticoloOrdinabile::getStepForzato);
-    return {getParteDi(unita, confezioni, tutta.pagata, &RegoleQuantita::Quantita::pagata),
-            getParteDi(unita, confezioni, tutta.omaggio, &RegoleQuantita::Quantita::omaggio)};
+    const ListaDi<ArticoloOrdinabile> righe = getAddendi(unita);
+    const qsizetype posto = getPosto(righe, unita);
+    if (posto < 0)
+        return intera;
+    return {getParti(righe, &Quantita::pagata)[posto], getParti(righe, &Quantita::omaggio)[posto]};
 }
 
 bool AggiuntaQuantita::isConservata(double pezzi, double step)
@@ -252,27 +309,26 @@ bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
     if (!unita)
         return true;
-    const auto leggi = [&](const std::optional<QString> &testo, double attuale, double parte) {
-        const double digitata = testo ? comeMostrata(*unita, getPezziDigitati(*unita, *testo), parte) : parte;
-        return HelperNumber::pulisci(attuale - parte + digitata);
+    const Quantita prima = getParte(*unita);
+    const auto leggi = [&](const std::optional<QString> &testo, double attuale) {
+        return testo ? comeMostrata(*unita, getPezziDigitati(*unita, *testo), attuale) : attuale;
     };
-    const RegoleQuantita::Quantita parte = getParte(*unita);
-    RegoleQuantita::Quantita nuova{leggi(pagata, unita->getQuantitaAggiunta(), parte.pagata),
-                                   leggi(omaggio, unita->getQuantitaOmaggio(), parte.omaggio)};
-    if (!std::isfinite(nuova.pagata))
+    Quantita sua{leggi(pagata, prima.pagata), leggi(omaggio, prima.omaggio)};
+    if (!std::isfinite(sua.pagata))
         return true;
-    if (!std::isfinite(nuova.omaggio))
-        nuova.omaggio = unita->getQuantitaOmaggio();
-    return cambiaEntroDisponibilita(voce, *unita, nuova);
+    if (!std::isfinite(sua.omaggio))
+        sua.omaggio = prima.omaggio;
+    return cambiaEntroDisponibilita(voce, *unita, sua);
 }
 
 bool AggiuntaQuantita::impostaPezzi(qsizetype indice, double pezzi)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
-    return unita
-           && cambiaEntroDisponibilita(
-               voce, *unita, {comeMostrata(*unita, pezzi, unita->getQuantitaAggiunta()), unita->getQuantitaOmaggio()});
+    if (!unita)
+        return false;
+    const Quantita prima = getParte(*unita);
+    return cambiaEntroDisponibilita(voce, *unita, {comeMostrata(*unita, pezzi, prima.pagata), prima.omaggio});
 }
 
 bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
@@ -281,10 +337,12 @@ bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
     const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
     if (!unita)
         return false;
-    const double nuova = std::max(0.0, HelperNumber::pulisci(unita->getQuantitaAggiunta() + variazione));
-    if (variazione > 0 && !isDisponibile(*unita, nuova + unita->getQuantitaOmaggio()))
+    Quantita sua = getParte(*unita);
+    sua.pagata = std::max(0.0, HelperNumber::pulisci(sua.pagata + variazione));
+    const Quantita intera = getIntera(*unita, sua);
+    if (variazione > 0 && !isDisponibile(*unita, intera.pagata + intera.omaggio))
         return false;
-    cambiaQuantita(voce, *unita, {nuova, unita->getQuantitaOmaggio()}, nuova != 0);
+    premiFinoA(voce, *unita, sua, sua.pagata != 0);
     return true;
 }
 

@@ -25,6 +25,8 @@ public:
                                    const std::optional<QString> &omaggio);
     /// How many pieces a 1 means that is typed in a unit's row.
     static double getPezziConfezione(const ArticoloOrdinabile &unita);
+    /// The same in a cell of the grid of sizes and colours, where only a pack's own counts packs.
+    static double getPezziCella(const ArticoloOrdinabile &unita);
     /// The pieces that a unit's row shows of its quantities, which the rows of its packs share and add up to.
     static RegoleQuantita::Quantita getParte(const ArticoloOrdinabile &unita);
     /// The pieces that a text means in a unit's row. NaN for no number.
@@ -32,7 +34,7 @@ public:
     /// Whether the order takes so many pieces as they are: with the decimals that are shown, or with any where the
     /// article's own step has more, which is then meant to be sold so.
     static bool isConservata(double pezzi, double step);
-    // The paid quantity of the unit at an index from 0, in pieces. False: the stock did not allow it.
+    // The paid quantity in the row at an index from 0, in pieces. False: the stock did not allow it.
     /// As far as the stock reaches.
     static bool impostaPezzi(qsizetype indice, double pezzi);
     /// All of them or none, and never to below 0.

@@ -34,6 +34,29 @@ double RegoleQuantita::tronca(double quantita, int decimali)
     return std::trunc(HelperNumber::pulisci(quantita * fattore)) / fattore;
 }
 
+QList<double> RegoleQuantita::ripartisci(double quantita, const QList<double> &confezioni)
+{
+    if (confezioni.size() == 1)
+        return {quantita};
+    if (quantita < 0) {
+        QList<double> parti = ripartisci(-quantita, confezioni);
+        std::ranges::transform(parti, parti.begin(), [](double parte) { return 0 - parte; });
+        return parti;
+    }
+    QList<double> prime;
+    const double step = confezioni[0], massimo = tronca(quantita / step, 0);
+    for (double numero = massimo; numero >= 0 && numero >= massimo - confezioni[1]; --numero) { // then the rests recur
+        const double sua = HelperNumber::pulisci(numero * step);
+        const QList<double> parti =
+            QList{sua} + ripartisci(HelperNumber::pulisci(quantita - sua), confezioni.sliced(1));
+        if (perEccesso(parti.last(), confezioni.last()) == parti.last())
+            return parti;
+        if (prime.isEmpty())
+            prime = parti;
+    }
+    return prime;
+}
+
 RegoleQuantita::Quantita RegoleQuantita::limita(Quantita richiesta, double disponibile)
 {
     if (HelperNumber::pulisci(richiesta.pagata + richiesta.omaggio) <= disponibile)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QList>
+
 /// The arithmetic of quantities: steps, packages and stock. Functions of what they are given.
 class RegoleQuantita
 {
@@ -14,6 +16,8 @@ public:
     {
         double pagata = 0;
         double omaggio = 0;
+
+        bool operator==(const Quantita &) const = default;
     };
 
     static double dopoPressione(double attuale, double pressioni, double step, Modo modo);
@@ -25,6 +29,9 @@ public:
     static double aMultipliInteri(double variazione, double step);
     /// Towards 0.
     static double tronca(double quantita, int decimali);
+    /// The pieces that packs of these sizes have of a quantity, the largest first. They are whole packs where it can
+    /// be; else the last has what is left.
+    static QList<double> ripartisci(double quantita, const QList<double> &confezioni);
     /// What fits into a stock; free goods give way first.
     static Quantita limita(Quantita richiesta, double disponibile);
 };

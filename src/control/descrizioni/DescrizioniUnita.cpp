@@ -256,30 +256,32 @@ struct TagUnita
     }
 };
 
-/// The row of a pack is read back: pieces would come back as packs.
-QString rappresentaConfezioni(const ArticoloOrdinabile &unita, double pezzi)
+/// Where the user goes on from what he reads: a quantity is the part that the row or the cell has of its unit's,
+/// counted in so many pieces.
+QString rendiQuantita(const QString &modello, const ArticoloOrdinabile &unita, double pezzi, bool isConOmaggi = false)
 {
-    constexpr int DECIMALI_PARTE = 3; // 7 of 6
-    const double confezioni = HelperNumber::pulisci(pezzi / AggiuntaQuantita::getPezziConfezione(unita));
-    return HelperNumber::arrotondaQuantita(confezioni) == confezioni
-               ? HelperNumber::rappresentaQuantita(confezioni)
-               : HelperNumber::rappresenta(confezioni, DECIMALI_PARTE);
+    const RegoleQuantita::Quantita parte = AggiuntaQuantita::getParte(unita);
+    const auto conta = &DescrizioniUnita::contaInConfezioni;
+    const QString omaggio = conta(parte.omaggio, pezzi);
+    const QString inPiu = isConOmaggi && parte.omaggio != 0 && !modello.contains("[omag"_L1) ? u'+' + omaggio : u""_s;
+    return ModelloDescrizione::rendi(modello, [&](const Tag &tag) {
+        const QStringView nome = tag.getNome();
+        return nome == u"qtyo"   ? tag.filtra(conta(parte.pagata, pezzi)) + inPiu
+               : nome == u"qtyu" ? tag.filtra(conta(parte.pagata, unita.getStepValido()))
+               : nome == u"omag" ? tag.filtra(omaggio)
+                                 : TagUnita::tabella().getValore(unita, tag);
+    });
 }
 } // namespace
 
 QString DescrizioniUnita::interpretaQuantitaAO(const ArticoloOrdinabile &unita)
 {
-    return PreferenzeStatiche::isArticoliStepMultipli && isQuantitaAONumero()
-               ? rappresentaConfezioni(unita, AggiuntaQuantita::getParte(unita).pagata)
-               : TagUnita::tabella().rendi(PreferenzeStatiche::descrizioneQuantitaAO, unita);
+    return rendiQuantita(PreferenzeStatiche::descrizioneQuantitaAO, unita, AggiuntaQuantita::getPezziConfezione(unita));
 }
 
 QString DescrizioniUnita::interpretaOmaggioAO(const ArticoloOrdinabile &unita)
 {
-    const QString &modello = PreferenzeStatiche::descrizioneOmaggioAO;
-    return PreferenzeStatiche::isArticoliStepMultipli && modello == Definizioni::DESCRIZIONE_OMAGGIOAO_DEFAULT
-               ? rappresentaConfezioni(unita, AggiuntaQuantita::getParte(unita).omaggio)
-               : TagUnita::tabella().rendi(modello, unita);
+    return rendiQuantita(PreferenzeStatiche::descrizioneOmaggioAO, unita, AggiuntaQuantita::getPezziConfezione(unita));
 }
 
 QString DescrizioniUnita::interpretaLabelAO(const ArticoloOrdinabile &unita)
@@ -297,14 +299,8 @@ QString DescrizioniUnita::interpretaLabelOmaggiAO(const ArticoloOrdinabile &unit
 
 QString DescrizioniUnita::interpretaOrdinatoTaglieColori(const ArticoloOrdinabile &unita)
 {
-    const QString &modello = PreferenzeStatiche::descrizioneOrdinatoTaglieColori;
-    const bool isConOmaggi = unita.getQuantitaOmaggio() != 0 && !modello.contains("[omag"_L1);
-    return ModelloDescrizione::rendi(modello, [&](const Tag &tag) {
-        const QString valore = TagUnita::tabella().getValore(unita, tag);
-        return isConOmaggi && tag.getNome() == u"qtyo"
-                   ? valore + u'+' + HelperNumber::rappresentaQuantita(unita.getQuantitaOmaggio())
-                   : valore;
-    });
+    return rendiQuantita(PreferenzeStatiche::descrizioneOrdinatoTaglieColori, unita,
+                         AggiuntaQuantita::getPezziCella(unita), true);
 }
 
 QString DescrizioniUnita::interpretaArticoliOrdinabili(const QString &modello, const ListaDi<ArticoloOrdinabile> &unita)
@@ -317,10 +313,19 @@ QString DescrizioniUnita::interpretaArticoliOrdinabili(const QString &modello, c
     });
 }
 
-bool DescrizioniUnita::isQuantitaAONumero()
+QString DescrizioniUnita::contaInConfezioni(double pezzi, double confezione)
 {
-    const QString &modello = PreferenzeStatiche::descrizioneQuantitaAO;
-    return modello == Definizioni::DESCRIZIONE_QUANTITAAO_DEFAULT || modello == "[qtyu]"_L1;
+    constexpr int DECIMALI = 3; // of 7 pieces in packs of 6
+    const double quantita = HelperNumber::pulisci(pezzi / (confezione == 0 ? 1 : confezione));
+    return HelperNumber::arrotondaQuantita(quantita) == quantita
+               ? HelperNumber::rappresentaQuantita(quantita)
+               : HelperNumber::getTesto(HelperNumber::arrotonda(quantita, DECIMALI)).replace(u'.', u',');
+}
+
+bool DescrizioniUnita::isQuantitaAOInConfezioni()
+{
+    const bool isNumero = PreferenzeStatiche::descrizioneQuantitaAO == Definizioni::DESCRIZIONE_QUANTITAAO_DEFAULT;
+    return isQuantitaAOConfezione() || (isNumero && !PreferenzeStatiche::isVariantiGruppo);
 }
 
 bool DescrizioniUnita::isQuantitaAOConfezione()

@@ -79,6 +79,7 @@ public:
     double getStepForzato() const { return m_step; } ///< 0: the article's
     double getStepValido() const;
     void setStep(double step) { m_step = step; }
+    bool isInConfezioni = false; ///< its row counts such packs, not pieces
     const QString &getStepDescrizione() const { return m_stepDescrizione; }
     void setStepDescrizione(const QString &descrizione) { m_stepDescrizione = descrizione; }
     double getTaglio() const { return m_taglio; } ///< quantity from which the next pack takes over, 0 for none

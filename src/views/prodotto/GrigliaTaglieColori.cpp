@@ -15,6 +15,14 @@ QStringList GrigliaTaglieColori::getIntestazioni() const
     // A cell out of sight would still take what is typed for its row.
     for (const RigaColore &riga : m_righe)
         intestazioni.resize(std::max(intestazioni.size(), riga.getTaglie().size()));
+    for (qsizetype i = 0; i < intestazioni.size(); ++i) { // a size has a column for each of its packs
+        const auto isDiConfezione = [i](const RigaColore &riga) {
+            return riga.getTaglie().size() > i && !riga.getTaglie()[i]->getStepDescrizione().isEmpty();
+        };
+        const auto riga = std::ranges::find_if(m_righe, isDiConfezione);
+        if (riga != m_righe.end())
+            intestazioni[i] += u' ' + riga->getTaglie()[i]->getStepDescrizione();
+    }
     return intestazioni;
 }
 

@@ -157,7 +157,7 @@ Schermata {
                     width: comandi.x - 8
                     height: parent.height
                     stile: ZelvoTheme.TESTO_GRUPPO
-                    text: qsTrId("FUORI_MAGAZZINO_QUANTITA")
+                    text: qsTrId("FUORI_MAGAZZINO_QUANTITA") + (pagina.vista.righe.totale && ": " + pagina.vista.righe.totale)
                     Accessible.role: Accessible.Heading
                 }
                 // Touched, they leave the keyboard where it is: the Enter of the next quantity would press them again.

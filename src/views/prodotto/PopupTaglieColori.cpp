@@ -29,6 +29,25 @@ QString descriviLivello(const ListaDi<ArticoloOrdinabile> &celle, size_t livello
         return M::m(diversi);
     return Preferenze::getPreferenzaString(nome, nome) + u' ' + valore;
 }
+
+double getPezzi(const std::shared_ptr<ArticoloOrdinabile> &cella)
+{
+    return AggiuntaOrdine::getParte(*cella).pagata;
+}
+
+/// Whether a cell is a further pack of one of the others.
+bool isAltraConfezione(const ArticoloOrdinabile &cella, const ListaDi<ArticoloOrdinabile> &altre)
+{
+    return cella.isClone() && std::ranges::any_of(altre, [&](const auto &altra) { return altra->isCloneDi(cella); });
+}
+
+/// What is copied from cell to cell: of a size, or of one of its packs.
+QString getTagliaConfezione(const ArticoloOrdinabile &cella)
+{
+    return cella.getStepDescrizione().isEmpty()
+               ? cella.getVariante1()
+               : cella.getVariante1() + u'\n' + HelperNumber::getTesto(cella.getStepForzato());
+}
 } // namespace
 
 PopupTaglieColori *PopupTaglieColori::apri(const std::shared_ptr<ImageDescriptor> &articolo,
@@ -86,9 +105,12 @@ QString PopupTaglieColori::getQuantita() const
     const ListaDi<ArticoloOrdinabile> celle = m_griglia.getSelezione();
     if (celle.isEmpty())
         return m_ultima == Selezione::Nessuna ? u""_s : HelperNumber::rappresentaQuantita(0);
-    const auto [minima, massima] = std::ranges::minmax(celle, {}, &ArticoloOrdinabile::getQuantitaAggiunta);
-    const QString da = HelperNumber::rappresentaQuantita(minima->getQuantitaAggiunta());
-    const QString a = HelperNumber::rappresentaQuantita(massima->getQuantitaAggiunta());
+    const auto contata = [](const std::shared_ptr<ArticoloOrdinabile> &cella) {
+        return getPezzi(cella) / AggiuntaOrdine::getPezziCella(*cella);
+    };
+    const auto [minima, massima] = std::ranges::minmax(celle, {}, contata);
+    const QString da = GestoreDescrizioni::contaInConfezioni(contata(minima), 1);
+    const QString a = GestoreDescrizioni::contaInConfezioni(contata(massima), 1);
     return da == a ? da : QString(da + " - "_L1 + a);
 }
 
@@ -184,17 +206,28 @@ bool PopupTaglieColori::applicaDigitato()
     const std::optional<QString> testo = std::exchange(m_digitato, std::nullopt);
     if (!testo)
         return true;
-    const auto isPossibile = [&testo](const auto &cella) {
-        return Digitazione::isPezzi(*testo, cella->getStepValido());
+    const auto getPezziDigitati = [digitata = HelperString::getQuantitaValidaSommataNaN(*testo)](const auto &cella) {
+        return HelperNumber::pulisci(digitata * AggiuntaOrdine::getPezziCella(*cella));
+    };
+    const auto isPossibile = [&](const auto &cella) {
+        return Digitazione::isQuantita(*testo)
+               && AggiuntaOrdine::isConservata(getPezziDigitati(cella), cella->getStepValido());
     };
     if (testo->contains(u'-') || !std::ranges::all_of(m_griglia.getSelezione(), isPossibile)) { // a range is none
         aggiorna();
         Digitazione::rifiutaQuantita(*testo);
         return false;
     }
+    ListaDi<ArticoloOrdinabile> scelte;
+    for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione()) {
+        if (isAltraConfezione(*cella, scelte))
+            setQuantita(cella, 0); // the first pack of a size has them all
+        else
+            scelte.append(cella);
+    }
     bool isBastata = true;
-    for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione())
-        isBastata &= setQuantita(cella, HelperString::getQuantitaValidaSommataNaN(*testo));
+    for (const std::shared_ptr<ArticoloOrdinabile> &cella : std::as_const(scelte))
+        isBastata &= setQuantita(cella, getPezziDigitati(cella));
     aggiorna(isBastata);
     return true;
 }
@@ -249,7 +282,7 @@ void PopupTaglieColori::copia()
         return;
     m_quantitaCopiate.clear();
     for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione())
-        m_quantitaCopiate.insert(cella->getVariante1(), cella->getQuantitaAggiunta());
+        m_quantitaCopiate.insert(getTagliaConfezione(*cella), getPezzi(cella));
 }
 
 void PopupTaglieColori::incolla()
@@ -258,7 +291,7 @@ void PopupTaglieColori::incolla()
         return;
     bool isBastata = true;
     for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione())
-        isBastata &= setQuantita(cella, m_quantitaCopiate.value(cella->getVariante1(), cella->getQuantitaAggiunta()));
+        isBastata &= setQuantita(cella, m_quantitaCopiate.value(getTagliaConfezione(*cella), getPezzi(cella)));
     aggiorna(isBastata);
 }
 
@@ -313,13 +346,12 @@ void PopupTaglieColori::incrementa(int verso)
     bool isBastata = true;
     ListaDi<ArticoloOrdinabile> premute;
     for (const std::shared_ptr<ArticoloOrdinabile> &cella : m_griglia.getSelezione()) {
-        // The packs of a unit share its quantity, which moves once.
-        const auto isSuaConfezione = [&](const auto &premuta) { return premuta->isCloneDi(*cella); };
-        if (cella->isSolaLettura || (cella->isClone() && std::ranges::any_of(premute, isSuaConfezione)))
+        if (cella->isSolaLettura || isAltraConfezione(*cella, premute)) // a size moves by one pack
             continue;
-        premute.append(cella);
-        const double step = cella->getStepValido();
+        const double prima = cella->getQuantitaAggiunta(), step = cella->getStepValido();
         isBastata &= AggiuntaOrdine::aggiungiPezzi(m_aos.indexOf(cella), verso * (std::isnormal(step) ? step : 1));
+        if (cella->getQuantitaAggiunta() != prima)
+            premute.append(cella);
         m_isModificata = true;
     }
     aggiorna(isBastata);
@@ -327,7 +359,7 @@ void PopupTaglieColori::incrementa(int verso)
 
 bool PopupTaglieColori::setQuantita(const std::shared_ptr<ArticoloOrdinabile> &cella, double quantita)
 {
-    if (cella->isSolaLettura || quantita == cella->getQuantitaAggiunta()) // one pack may lock the others
+    if (cella->isSolaLettura || quantita == getPezzi(cella)) // one pack may lock the others
         return true;
     m_isModificata = true;
     return AggiuntaOrdine::impostaPezzi(m_aos.indexOf(cella), quantita);

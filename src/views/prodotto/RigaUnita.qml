@@ -38,7 +38,7 @@ Rectangle {
         isPremibile: !isBloccata
         conPulsanti: !isBloccata || righe.isBloccatoVisibile
         campo.width: Math.min(righe.larghezzaQuantita, Math.floor(parent.width * (righe.isVerticale ? 0.5 : 0.2)))
-        campo.font.bold: campo.daModificare !== ""
+        campo.font.bold: !isBloccata && campo.daModificare !== ""
         campo.onDigitato: testo => righe.digita(posto, testo, isOmaggio)
         onPremuto: verso => righe.aggiungi(posto, verso, isOmaggio)
     }

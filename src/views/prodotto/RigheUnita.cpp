@@ -8,6 +8,7 @@
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/HelperDisponibilita.h"
+#include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "views/articoli/renderers/RigheArticoli.h"
 #include "views/prodotto/Digitazione.h"
@@ -45,19 +46,36 @@ void RigheUnita::aggiorna()
     }
     if (presenti > 0)
         Q_EMIT dataChanged(index(0), index(presenti - 1));
+    Q_EMIT totaleChanged();
+}
+
+QString RigheUnita::getTotale() const
+{
+    double pezzi = 0;
+    bool isInConfezioni = false;
+    for (const std::shared_ptr<ArticoloOrdinabile> &una : m_unita) {
+        pezzi += una->isClone() ? 0 : una->getQuantitaTotale();
+        isInConfezioni |= AggiuntaOrdine::getPezziConfezione(*una) != 1;
+    }
+    if (!isInConfezioni || pezzi == 0)
+        return u""_s;
+    const QString misura = m_unita.first()->getArticolo()->getUnitadimisura();
+    return (HelperNumber::rappresentaQuantita(pezzi) + u' ' + misura).trimmed();
 }
 
 int RigheUnita::getProssima(int riga) const
 {
     const std::shared_ptr<ArticoloOrdinabile> qui = m_unita.value(riga);
+    const bool isSola =
+        qui && std::ranges::all_of(m_unita, [&](const auto &una) { return una->isOmaggio() || una->isCloneDi(*qui); });
     int prossima = -1;
     for (int i = riga + 1; i < getNumeroRighe(); ++i) {
         const ArticoloOrdinabile &altra = *m_unita[i];
-        if (altra.isSolaLettura || altra.isOmaggio() || (qui && altra.isCloneDi(*qui)))
+        if (altra.isSolaLettura || altra.isOmaggio() || (qui && !isSola && altra.isCloneDi(*qui)))
             continue;
         if (prossima >= 0 && !altra.isCloneDi(*m_unita[prossima]))
             break;
-        if (!qui || altra.getStepDescrizione() == qui->getStepDescrizione())
+        if (!qui || isSola || altra.getStepDescrizione() == qui->getStepDescrizione())
             return i;
         if (prossima < 0)
             prossima = i;
@@ -147,8 +165,8 @@ QVariant RigheUnita::getDato(int riga, int ruolo) const
         return PreferenzeStatiche::isArticoloOrdinabileScontoPercentuale && !unita.isClone() && !unita.isOmaggio();
     case SCONTO: // worked out from the rules: not for rows that don't show it
         return getDato(riga, CON_SCONTO).toBool() ? AggiuntaOrdine::getScontoUnitaS(riga) : u""_s;
-    case IS_ORDINATA:
-        return unita.getQuantitaAggiunta() != 0 || unita.getQuantitaOmaggio() != 0;
+    case IS_ORDINATA: // one that can't be changed only tells what the others make
+        return !unita.isSolaLettura && AggiuntaOrdine::getParte(unita) != RegoleQuantita::Quantita();
     case IS_SOLA_LETTURA:
         return unita.isSolaLettura;
     case PALLINO:

@@ -20,6 +20,7 @@ class RigheUnita : public ModelloElenco
     Q_PROPERTY(bool isBloccatoVisibile MEMBER m_isBloccatoVisibile CONSTANT) ///< a read-only row keeps its buttons
     Q_PROPERTY(int altezza MEMBER m_altezza CONSTANT) ///< 0: that of its content
     Q_PROPERTY(int larghezzaQuantita MEMBER m_larghezzaQuantita CONSTANT)
+    Q_PROPERTY(QString totale READ getTotale NOTIFY totaleChanged) ///< in pieces, where rows count packs
 
 public:
     enum Ruolo {
@@ -42,8 +43,10 @@ public:
 
     /// Follows order entry, which only ever adds units at the end.
     void aggiorna();
-    /// The row of the next size, in the same pack where it has that. -1 after the last size.
+    /// The row of the next size, in the same pack where it has that, or the next pack of the only one. -1 after the
+    /// last.
     int getProssima(int riga) const;
+    QString getTotale() const;
     /// From now on every row has its line of free goods.
     void aggiungiOmaggi();
 
@@ -58,6 +61,7 @@ public:
 Q_SIGNALS:
     /// The user has changed a quantity, on which the price may depend.
     void modificate();
+    void totaleChanged();
 
 private:
     int getNumeroRighe() const noexcept override { return int(m_unita.size()); }

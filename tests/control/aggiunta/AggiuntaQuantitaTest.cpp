@@ -1,6 +1,9 @@
 #include "ImmissioneProva.h"
 #include "Prova.h"
 
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "objects/articoli/Variante.h"
+
 using namespace Qt::StringLiterals;
 
 class AggiuntaQuantitaTest : public QObject, private ImmissioneProva
@@ -172,6 +175,49 @@ private Q_SLOTS:
         QVERIFY(!AggiuntaOrdine::aggiungiVariante({u"6x4"_s}));
         QVERIFY(AggiuntaOrdine::aggiungiVariante({u"6x4"_s, u"Rosso"_s}));
         QCOMPARE(quantita(), u"48 24"_s);
+    }
+
+    void whatARowShowsIsWhatItReads_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("passo");
+        QTest::addColumn<QString>("mostrata");
+        QTest::addColumn<QString>("ordinata");
+        const QString tabella = u"VARIANTI_TABELLA=1"_s;
+        QTest::newRow("a size with a pack of its own") << tabella << u"+1"_s << u"4"_s << u"4"_s;
+        QTest::newRow("corrected") << tabella << u"1=12"_s << u"12"_s << u"12"_s;
+        QTest::newRow("a customer's own pack") << u"SCONTI_DATI_OPZIONALI=step"_s << u"1=12"_s << u"12"_s << u"12"_s;
+        const QString aMano = u"VARIANTI_ON_DEMAND=1&VARIANTI_ON_DEMAND_TUTTI=1&VARIANTI_ON_DEMAND_"_s;
+        QTest::newRow("by measure") << aMano + u"CALCOLO_STEP=1"_s << u"v2x5 1=3"_s << u"3"_s << u"180"_s;
+        QTest::newRow("in the article's packs") << aMano + u"EREDITA_STEP=1"_s << u"vBlu +1"_s << u"2"_s << u"12"_s;
+        QTest::newRow("but for the one that is there")
+            << aMano + u"EREDITA_STEP=1&VARIANTI_ON_DEMAND_DEFAULT=Blu"_s << u"+1"_s << u"6"_s << u"6"_s;
+        const QString inConfezioni = u"DESCRIZIONE_QUANTITAAO=[qtyu]"_s;
+        QTest::newRow("by the template") << inConfezioni << u"+1 +1"_s << u"2"_s << u"12"_s;
+        QTest::newRow("also of a group") << inConfezioni + u"&VARIANTI_GRUPPO=1"_s << u"1=2"_s << u"2"_s << u"12"_s;
+        QTest::newRow("less than a pack") << inConfezioni << u"1=0,5"_s << u"0,5"_s << u"3"_s;
+        QTest::newRow("free goods") << inConfezioni << u"o1 o1"_s << u"0/2"_s << u"0/12"_s;
+    }
+    /// Also when the article is opened again.
+    void whatARowShowsIsWhatItReads()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, passo);
+        apri(impostazioni);
+        const auto tessera = articolo(u"A"_s, u"step = 6"_s);
+        if (PreferenzeStatiche::isVariantiTabella)
+            inserisci<Variante>(u"articolo = (SELECT id FROM articoli), step = 4, variante1 = 'S'"_s);
+        for (const QString &passi : {passo, u""_s}) {
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+            agisci(passi);
+            const auto unita = AggiuntaOrdine::getArticoloOrdinabile(0);
+            const QString pagata = GestoreDescrizioni::interpretaQuantitaAO(*unita);
+            const QString omaggio = GestoreDescrizioni::interpretaOmaggioAO(*unita);
+            QTEST(omaggio == u"0" ? pagata : pagata + u'/' + omaggio, "mostrata");
+            AggiuntaOrdine::modificataQuantita(0, pagata, omaggio);
+            QTEST(quantita(), "ordinata");
+            AggiuntaOrdine::inserisciRighe({}, false);
+        }
     }
 
     void besideTheGridOnlyOrderedVariantsAreListed()

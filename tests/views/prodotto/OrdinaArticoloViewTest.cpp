@@ -190,6 +190,8 @@ private Q_SLOTS:
                                              << u"A/L 5 10, A/M 3 10, A/Omaggio 1 10 Q100, A/S 12 10"_s;
         QTest::newRow("discounts by line") << u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s << taglie
                                            << u"12\r3\t5\r4"_s << u"A/L 4 10, A/M 3 10 M5, A/S 12 10"_s;
+        QTest::newRow("packs of the only one")
+            << u"ARTICOLI_STEP_MULTIPLI=1"_s << u"steps = 'BT=1;CT=6'"_s << u"3\r2"_s << u"A 15 10"_s;
         QTest::newRow("packs") << u"ARTICOLI_STEP_MULTIPLI=1"_s << taglie + u", steps = 'CF=6;CT=24'"_s
                                << u"9\t2\r1\r3"_s << u"A/L 72 10, A/M 24 10, A/S 102 10"_s;
         QStringList venti, righe;
@@ -433,14 +435,22 @@ private Q_SLOTS:
         QTest::addColumn<QString>("gesti"); // row and number, or a press of plus
         QTest::addColumn<QString>("mostrate");
         QTest::addColumn<QString>("attese");
-        QTest::newRow("bottles, then cases") << u""_s << u"0=3 1=2"_s << u"3 2"_s << u"A 15 10"_s;
-        QTest::newRow("cases, then bottles") << u""_s << u"1=2 0=3"_s << u"3 2"_s << u"A 15 10"_s;
-        QTest::newRow("a press, corrected") << u""_s << u"1+ 1=12"_s << u"0 12"_s << u"A 72 10"_s;
-        QTest::newRow("more than a case, corrected") << u""_s << u"0=11 0=1 1+"_s << u"1 1"_s << u"A 7 10"_s;
-        QTest::newRow("one pack only") << u"ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1"_s << u"1+ 1=12"_s << u"72 12"_s
-                                       << u"A 72 10"_s;
-        QTest::newRow("beside other text")
-            << u"DESCRIZIONE_QUANTITAAO=[qtyo] [unit]"_s << u"0=3 1=2"_s << u"12 PZ 12 PZ"_s << u"A 12 10"_s;
+        const auto caso = [](const char *nome, const char *impostazioni, const char *gesti, const char *mostrate,
+                             const char *attese) {
+            QTest::newRow(nome) << QString::fromUtf8(impostazioni) << QString::fromUtf8(gesti)
+                                << QString::fromUtf8(mostrate) << QString::fromUtf8(attese);
+        };
+        caso("bottles, then cases", "", "0=3 1=2", "3 2 = 15 PZ", "A 15 10");
+        caso("cases, then bottles", "", "1=2 0=3", "3 2 = 15 PZ", "A 15 10");
+        caso("a press, corrected", "", "1+ 1=12", "0 12 = 72 PZ", "A 72 10");
+        caso("more than a case, corrected", "", "0=11 0=1 1+", "1 1 = 7 PZ", "A 7 10");
+        caso("no case to take off", "", "0=12 1-", "12 0 = 12 PZ", "A 12 10");
+        caso("a case that is opened", "OrdinaConfezioni=0", "0=12 1=1 1-", "17 0 = 17 PZ", "A 17 10");
+        caso("half a case", "", "1=0,5 0=1", "1 0,5 = 4 PZ", "A 4 10");
+        caso("bottles that come back", "", "1=2 0=-3", "-3 2 = 9 PZ", "A 9 10");
+        caso("one pack only", "ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1", "1+ 1=12", "72 12 = 72 PZ", "A 72 10");
+        caso("beside other text", "DESCRIZIONE_QUANTITAAO=[qtyo] [unit]", "0=3 1+", "3 PZ 6 PZ", "A 9 10");
+        caso("parts of others", "VARIANTI_GRUPPO=1", "0=3 1=12", "3 12", "A 15 10");
     }
     void theRowsOfPacksAddUp()
     {
@@ -448,17 +458,43 @@ private Q_SLOTS:
         QFETCH(QString, gesti);
         apri(u"ARTICOLI_STEP_MULTIPLI=1&"_s + impostazioni);
         OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"steps = 'BT=1;CT=6', unitadimisura = 'PZ'"_s));
+        RigheUnita *righe = vista->getRighe();
         for (const QString &gesto : gesti.split(u' ')) {
-            if (gesto.endsWith(u'+'))
-                vista->getRighe()->aggiungi(gesto.first(1).toInt(), 1);
+            if (gesto.contains(u'='))
+                righe->digita(gesto.first(1).toInt(), gesto.sliced(2));
             else
-                vista->getRighe()->digita(gesto.first(1).toInt(), gesto.sliced(2));
+                righe->aggiungi(gesto.first(1).toInt(), gesto.endsWith(u'+') ? 1 : -1);
         }
         vista->applicaDigitato();
-        QTEST(dato(vista, 0, RigheUnita::QUANTITA).toString() + u' ' + dato(vista, 1, RigheUnita::QUANTITA).toString(),
+        const QString totale = righe->getTotale();
+        QTEST(dato(vista, 0, RigheUnita::QUANTITA).toString() + u' ' + dato(vista, 1, RigheUnita::QUANTITA).toString()
+                  + (totale.isEmpty() ? totale : " = "_L1 + totale),
               "mostrate");
         vista->salva();
-        QTEST(righe(), "attese");
+        QTEST(ImmissioneProva::righe(), "attese");
+    }
+
+    void anOrderThatIsOpenedAgainShowsWholePacks_data()
+    {
+        QTest::addColumn<QString>("confezioni");
+        QTest::addColumn<QString>("pezzi");
+        QTest::addColumn<QString>("mostrate");
+        QTest::newRow("as large as can be") << u"BT=1;CT=6"_s << u"50"_s << u"2 8"_s;
+        QTest::newRow("where one doesn't fill the other") << u"CF=5;CT=12"_s << u"27"_s << u"3 1"_s;
+        QTest::newRow("that come back") << u"CF=5;CT=12"_s << u"-15"_s << u"-3 0"_s;
+        QTest::newRow("and the rest") << u"CF=6;CT=24"_s << u"33"_s << u"1,5 1"_s;
+    }
+    void anOrderThatIsOpenedAgainShowsWholePacks()
+    {
+        QFETCH(QString, confezioni);
+        QFETCH(QString, pezzi);
+        apri();
+        ImmissioneProva::ordina(articolo(u"A"_s, u"steps = '%1'"_s.arg(confezioni)), pezzi);
+        Preferenze::setPreferenzaBoolean(Definizioni::ARTICOLI_STEP_MULTIPLI, true);
+        PreferenzeStatiche::inizializza();
+        OrdinaArticoloView *vista = ordina(tessera(u"A"_s));
+        QTEST(dato(vista, 0, RigheUnita::QUANTITA).toString() + u' ' + dato(vista, 1, RigheUnita::QUANTITA).toString(),
+              "mostrate");
     }
 
     void whoComesBackFindsThePacksThatHeHasTyped()

@@ -175,6 +175,38 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A/M 5 10, A/M 5 10"_s);
     }
 
+    void theCellsOfPacksAddUp_data()
+    {
+        QTest::addColumn<QString>("gesti"); // a cell or the row r0, and its quantity or a press
+        QTest::addColumn<QString>("atteso");
+        QTest::addColumn<QString>("attese");
+        QTest::newRow("each its own") << u"00=3 01=2"_s << u"3 2 0 0"_s << u"A/S 15 10"_s;
+        QTest::newRow("in one go") << u"01=2 r0=3"_s << u"3 0 3 0"_s << u"A/M 3 10, A/S 3 10"_s;
+        QTest::newRow("one pack less") << u"01+ 01+ r0-"_s << u"0 1 0 0"_s << u"A/S 6 10"_s;
+    }
+    void theCellsOfPacksAddUp()
+    {
+        QFETCH(QString, gesti);
+        apri(u"ARTICOLI_STEP_MULTIPLI=1"_s);
+        PopupTaglieColori *popup =
+            PopupTaglieColori::apri(articolo(u"A"_s, u"variante1 = 'S,M', steps = 'BT=1;CT=6'"_s));
+        QCOMPARE(popup->getIntestazioni(), (QStringList{u"S BT"_s, u"S CT"_s, u"M BT"_s, u"M CT"_s}));
+        for (const QString &gesto : gesti.split(u' ')) {
+            if (gesto[0] == u'r')
+                popup->selezionaRiga(0);
+            else
+                popup->toccaCella(0, gesto[1].digitValue());
+            if (gesto[2] == u'=')
+                popup->digita(gesto.mid(3));
+            else
+                popup->incrementaSelezione(gesto[2] == u'+' ? 1 : -1);
+        }
+        popup->applicaDigitato();
+        QTEST(celle(popup).remove(u'*'), "atteso");
+        popup->ok();
+        QTEST(righe(), "attese");
+    }
+
     void aKeyboardFillsTheChosenCells()
     {
         apri();
