@@ -103,6 +103,27 @@ SCENA(prodotto_ordina_tutto)
     vista->getRighe()->aggiungi(0, 1, true);
 }
 
+/// One pack can't be ordered, and only tells how many there are.
+SCENA(prodotto_ordina_confezioni)
+{
+    auto *vista = apriArticolo<OrdinaArticoloView>(
+        u"AC010"_s, u"ARTICOLI_STEP_MULTIPLI=1&ARTICOLI_STEP_MULTIPLI_UNITA=1&ARTICOLI_STEP_MULTIPLI_UNITA_BLOCCATA=1&"
+                    "OMAGGI_ABILITATI=1"_s);
+    vista->getRighe()->aggiungi(1, 3);
+    vista->getRighe()->aggiungi(2, 40);
+}
+
+SCENA(prodotto_griglia_confezioni)
+{
+    apriArticolo<ProductView>(u"AC010"_s, u"ARTICOLI_STEP_MULTIPLI=1"_s);
+    PopupTaglieColori *griglia =
+        PopupTaglieColori::apri(GestoreCategorie::getTessere(u"articoli.codice = 'AC010'"_s, {}).value(0));
+    griglia->toccaCella(0, 0);
+    griglia->digita(u"3"_s);
+    griglia->toccaCella(0, 1);
+    griglia->incrementaSelezione(1);
+}
+
 SCENA(prodotto_ordina_su_richiesta)
 {
     auto *vista = apriArticolo<OrdinaArticoloView>(u"DO001"_s,

@@ -45,7 +45,10 @@ QList<double> RegoleQuantita::ripartisci(double quantita, const QList<double> &c
     }
     QList<double> prime;
     const double step = confezioni[0], massimo = tronca(quantita / step, 0);
-    for (double numero = massimo; numero >= 0 && numero >= massimo - confezioni[1]; --numero) { // then the rests recur
+    for (double numero = massimo; numero >= 0; --numero) {
+        const double meno = HelperNumber::pulisci((massimo - numero) * step);
+        if (meno > 0 && perEccesso(meno, confezioni[1]) == meno) // from here on the rests recur
+            break;
         const double sua = HelperNumber::pulisci(numero * step);
         const QList<double> parti =
             QList{sua} + ripartisci(HelperNumber::pulisci(quantita - sua), confezioni.sliced(1));
