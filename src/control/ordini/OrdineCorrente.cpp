@@ -28,6 +28,8 @@
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 using D = Definizioni;
 using P = PreferenzeStatiche;
@@ -41,6 +43,7 @@ struct OrdineAperto
     std::optional<QStringList> listiniConsentiti; ///< none: all
     QString listinoSparito; ///< the order's own, when the company has given it up
     QString listinoSostituto; ///< by which goods are added then
+    bool isListinoFermo = false; ///< nobody adds anything just now
     QString aziendaPreselezionata;
     QList<PaginaAnteprima> anteprima;
 };
@@ -194,18 +197,20 @@ bool isDiUnCliente(const QString &listino)
 }
 
 /// Whether the company has given up an order's price list, in which most of what is added would cost 0. Where nobody
-/// chose it, no customer has it any more, though some prices may be left; one that was chosen has none.
+/// chose it, no customer has it any more, though some prices may be left; one that was chosen has none. Of several that
+/// stand in for each other, one is enough.
 bool isListinoSparito(const Ordine &ordine, const QString &suo)
 {
     const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
-    const QStringList sostituti = suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',');
+    const QStringList sostituti =
+        suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
     if (!sostituti.isEmpty() && std::ranges::none_of(sostituti, &isConPrezzi))
         return false; // half a catalogue
     const QString listino = ordine.getListino();
     const bool isDelSuo = consentiti && consentiti->contains(listino); // whoever else has it
-    const bool isDelCliente = ordine.isListinoDelCliente() || listino.contains(u','); // nobody chooses several at once
-    const bool isDeiClienti = !isDelSuo && (consentiti || isDelCliente);
-    return (isDeiClienti && !isDiUnCliente(listino)) || std::ranges::none_of(listino.split(u','), &isConPrezzi);
+    const bool isDeiClienti = !isDelSuo && (consentiti || ordine.isListinoDelCliente());
+    return (isDeiClienti && !isDiUnCliente(listino))
+           || !std::ranges::all_of(listino.split(u',', Qt::SkipEmptyParts), &isConPrezzi);
 }
 } // namespace
 
@@ -342,6 +347,7 @@ void OrdineCorrente::lasciaListinoSparito()
     regalate.removeIf([&](const auto &riga) {
         return riga->getPrezzo() != 0 || riga->getListino() != listino || (isAccettato && riga->isSalvato());
     });
+    const QScopedValueRollback fermo(stato.isListinoFermo, true);
     if (!regalate.isEmpty())
         AggiuntaOrdine::riprezza(regalate);
 }
@@ -350,7 +356,8 @@ void OrdineCorrente::adottaListino()
 {
     const OrdineAperto &stato = aperto();
     const bool isDaScegliere = stato.listiniConsentiti && stato.listinoSostituto.isEmpty();
-    if (!isDaScegliere && !stato.listinoSparito.isEmpty() && stato.ordine->getListino() == stato.listinoSparito)
+    if (!isDaScegliere && !stato.isListinoFermo && !stato.listinoSparito.isEmpty()
+        && stato.ordine->getListino() == stato.listinoSparito)
         stato.ordine->setListinoDelCliente(stato.listinoSostituto);
 }
 

@@ -77,7 +77,7 @@ private Q_SLOTS:
         caso("chosen and gone", u"SALE"_s, u"L27"_s, 9);
         caso("several that stand in for each other", u""_s, u"OUTLET,L27"_s, 9, u"LISTINI_MULTIPLI_FALLBACK=1"_s,
              u"OUTLET,L26"_s);
-        caso("the same, when orders didn't tell who had chosen them", u"OUTLET,L26"_s, u"OUTLET,L27"_s, 9,
+        caso("the same, when orders didn't tell who had chosen them", u"OUTLET,SALE"_s, u"OUTLET,L27"_s, 9,
              u"LISTINI_MULTIPLI_FALLBACK=1"_s, u"OUTLET,L26"_s);
         caso("the user chooses anew", u"L26"_s, u""_s, 10, u"LISTINI_MULTIPLI_CLIENTE=1"_s, u"L26,OUTLET"_s);
         caso("one of his own, which nobody else has", u"OUTLET"_s, u"OUTLET"_s, 7, u"LISTINI_MULTIPLI_CLIENTE=1"_s,
@@ -139,6 +139,7 @@ private Q_SLOTS:
         prezza(u"B"_s, u"L1"_s, 9);
         nuovoPer(*cliente(u"L1"_s));
         Ordini::setListino(u"OUTLET"_s);
+        AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1); // which it doesn't price
         Ordini::lasciaListinoSparito();
         QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L1"_s);
         Ordini::getOrdine()->salva();
