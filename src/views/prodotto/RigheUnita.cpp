@@ -52,7 +52,7 @@ void RigheUnita::aggiorna()
 QString RigheUnita::getTotale() const
 {
     double pezzi = 0;
-    bool isInConfezioni = false;
+    bool isInConfezioni = PreferenzeStatiche::isArticoliStepMultipli;
     for (const std::shared_ptr<ArticoloOrdinabile> &una : m_unita) {
         pezzi += una->isClone() ? 0 : una->getQuantitaTotale();
         isInConfezioni |= AggiuntaOrdine::getPezziConfezione(*una) != 1;

@@ -20,7 +20,7 @@ class RigheUnita : public ModelloElenco
     Q_PROPERTY(bool isBloccatoVisibile MEMBER m_isBloccatoVisibile CONSTANT) ///< a read-only row keeps its buttons
     Q_PROPERTY(int altezza MEMBER m_altezza CONSTANT) ///< 0: that of its content
     Q_PROPERTY(int larghezzaQuantita MEMBER m_larghezzaQuantita CONSTANT)
-    Q_PROPERTY(QString totale READ getTotale NOTIFY totaleChanged) ///< in pieces, where rows count packs
+    Q_PROPERTY(QString totale READ getTotale NOTIFY totaleChanged) ///< in pieces, where rows may count packs
 
 public:
     enum Ruolo {

@@ -449,8 +449,8 @@ private Q_SLOTS:
         caso("half a case", "", "1=0,5 0=1", "1 0,5 = 4 PZ", "A 4 10");
         caso("bottles that come back", "", "1=2 0=-3", "-3 2 = 9 PZ", "A 9 10");
         caso("one pack only", "ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1", "1+ 1=12", "72 12 = 72 PZ", "A 72 10");
-        caso("beside other text", "DESCRIZIONE_QUANTITAAO=[qtyo] [unit]", "0=3 1+", "3 PZ 6 PZ", "A 9 10");
-        caso("parts of others", "VARIANTI_GRUPPO=1", "0=3 1=12", "3 12", "A 15 10");
+        caso("beside other text", "DESCRIZIONE_QUANTITAAO=[qtyo] [unit]", "0=3 1+", "3 PZ 6 PZ = 9 PZ", "A 9 10");
+        caso("parts of others", "VARIANTI_GRUPPO=1", "0=3 1=12", "3 12 = 15 PZ", "A 15 10");
     }
     void theRowsOfPacksAddUp()
     {
@@ -466,9 +466,8 @@ private Q_SLOTS:
                 righe->aggiungi(gesto.first(1).toInt(), gesto.endsWith(u'+') ? 1 : -1);
         }
         vista->applicaDigitato();
-        const QString totale = righe->getTotale();
         QTEST(dato(vista, 0, RigheUnita::QUANTITA).toString() + u' ' + dato(vista, 1, RigheUnita::QUANTITA).toString()
-                  + (totale.isEmpty() ? totale : " = "_L1 + totale),
+                  + " = "_L1 + righe->getTotale(),
               "mostrate");
         vista->salva();
         QTEST(ImmissioneProva::righe(), "attese");
