@@ -61,12 +61,17 @@ OrdineAperto &aperto()
     return stato;
 }
 
-/// What the order's lines take from the customer, and the order itself doesn't store.
-void seguiCliente(const Soggetto *cliente)
+void seguiListini(const Soggetto *cliente)
 {
     aperto().listiniConsentiti.reset();
     if (cliente && P::isListiniAbilitati && P::isListiniMultipliCliente && !cliente->getListino().isEmpty())
         aperto().listiniConsentiti = cliente->getListino().split(u',');
+}
+
+/// What the order's lines take from the customer, and the order itself doesn't store.
+void seguiCliente(const Soggetto *cliente)
+{
+    seguiListini(cliente);
     AggiuntaOrdine::setAliquotaCliente(cliente ? cliente->getAliquota() : qQNaN());
 }
 
@@ -333,6 +338,7 @@ void OrdineCorrente::lasciaListinoSparito()
     const std::shared_ptr<Ordine> ordine = stato.ordine;
     if (!ordine || RegoleSync::isSync())
         return;
+    seguiListini(ordine->getCliente().get()); // a download may have renamed his
     const QString prima = getCodiceListinoCorrente(), listino = ordine->getListino();
     stato.listinoSostituto = getCodiceListinoNonFissato(ordine.get());
     const bool isDaLasciare =

@@ -148,6 +148,19 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getCodiceListinoCorrente(), u"OUTLET"_s);
     }
 
+    void aCustomerWhoseListsGetOtherNamesMeanwhileIsAskedForOne()
+    {
+        imposta(u"ListiniAbilitati=1 LISTINI_MULTIPLI_CLIENTE=1"_s);
+        OrdineProva::articolo(u"B"_s, 10);
+        prezza(u"B"_s, u"L26"_s, 8);
+        nuovoPer(*cliente(u"L26,OUTLET"_s));
+        Ordini::setListino(u"L26"_s);
+        esegui(u"UPDATE soggetti SET listino = 'L27,SALE'"_s);
+        esegui(u"UPDATE listini SET codice = 'L27'"_s);
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(Ordini::isAggiungiArticoliPossibile(), M::m(T::ORDINE_SELEZIONA_LISTINO));
+    }
+
     void aCustomerWhoWasOnScreenDuringAnUpdateHasHisNewPriceList()
     {
         imposta(u"ListiniAbilitati=1"_s);
