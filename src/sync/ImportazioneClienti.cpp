@@ -12,6 +12,7 @@
 #include "sync/Testi.h"
 
 #include <QCryptographicHash>
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -76,6 +77,12 @@ QString ImportazioneClienti::getIdentita(const ElementoXML &xml) const
 {
     return getIdentita(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
                        HelperXML::getString(xml, "pi"));
+}
+
+bool ImportazioneClienti::isDiPrivato(const QString &partitaIva)
+{
+    static const QRegularExpression cifra(u"[1-9]"_s);
+    return !partitaIva.isEmpty() && !partitaIva.contains(cifra);
 }
 
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)
