@@ -31,6 +31,7 @@ private:
     QString getIdentita(const QString &codice, const QString &codiceFiscale, const QString &partitaIva) const;
     QString getIdentita(const Soggetto &cliente) const;
     QString getIdentita(const ElementoXML &xml) const;
+    QString getIdTrovato(const Soggetto *trovato, const ElementoXML &xml);
     void importaCliente(const ElementoXML &xml, ProgressListener &listener);
     void eliminaMancanti(const ProgressListenerPtr &listener) const;
 
