@@ -3,8 +3,12 @@
 #include "Gzip.h"
 #include "ServerProva.h"
 
+#include <QNetworkAccessManager>
 #include <QRandomGenerator>
+#include <QTcpServer>
+#include <QTcpSocket>
 #include <QTest>
+#include <QTimer>
 
 /// Replies that end too soon, at any byte, in every way of telling where a reply ends.
 class TagliProva
@@ -40,4 +44,27 @@ public:
 private:
     const ServerProva::Risposta m_modo;
     QRandomGenerator m_caso{11};
+};
+
+/// Answers before it is asked, with half of what it announces. Then the client misses the cut.
+class ServerFrettoloso : private QTcpServer
+{
+public:
+    ServerFrettoloso()
+    {
+        connect(this, &QTcpServer::newConnection, this, [this] {
+            QTcpSocket *presa = nextPendingConnection();
+            presa->write("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\n\xFF\xD8\xFF\xE0");
+            connect(presa, &QTcpSocket::readyRead, this,
+                    [presa] { QTimer::singleShot(50, presa, &QTcpSocket::disconnectFromHost); });
+        });
+        listen(QHostAddress::LocalHost);
+    }
+    /// The address to ask for, whose answer is there already.
+    QString rispondi(QNetworkAccessManager &cliente)
+    {
+        cliente.connectToHost(serverAddress().toString(), serverPort());
+        QTest::qWait(100);
+        return QStringLiteral("http://127.0.0.1:%1/a.jpg").arg(serverPort());
+    }
 };

@@ -42,7 +42,7 @@ std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = f
 /// has deleted since would stay hidden.
 std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva)
 {
-    if (partitaIva.isEmpty())
+    if (partitaIva.isEmpty() || ImportazioneClienti::isDiPrivato(partitaIva))
         return nullptr;
     const ListaDi<Soggetto> trovati = ResolverGenerico::getInstance().getLista<Soggetto>(
         u"SELECT * FROM soggetti WHERE partitaiva = ? AND %1 AND %2 AND COALESCE(nascosto, 0) = 0 LIMIT 2"_s.arg(
@@ -97,11 +97,21 @@ void FileIncrementale::applica(const FileXMLPtr &file, const QSet<QString> &part
     questo->m_file = file;
     questo->m_listener = listener;
     questo->m_isDoppiAmmessi = Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_POP_MAPPA);
-    percorso.perOgni(file->figli, std::bind_front(&FileIncrementale::elaboraElementoSingolo, questo)).poi([questo] {
-        questo->m_nonNumeri.annota(*questo->m_listener);
-        if (questo->isConScorta())
-            HelperSync::notaScorta(questo->m_file->scritto);
-    });
+    const auto codici = std::make_shared<QHash<QString, QString>>(); // by VAT number
+    const auto confronta = [questo, codici](const ElementoXML &xml) {
+        const QString partitaIva = HelperXML::getString(xml, "pi");
+        const QString codice = HelperXML::getString(xml, "cod");
+        if (codici->value(partitaIva, codice) != codice)
+            questo->m_partiteIvaAltrui.insert(partitaIva);
+        codici->insert(partitaIva, codice);
+    };
+    percorso.prepara(file->perNome.value(CLIENTI.toUtf8()), confronta)
+        .perOgni(file->figli, std::bind_front(&FileIncrementale::elaboraElementoSingolo, questo))
+        .poi([questo] {
+            questo->m_nonNumeri.annota(*questo->m_listener);
+            if (questo->isConScorta())
+                HelperSync::notaScorta(questo->m_file->scritto);
+        });
 }
 
 void FileIncrementale::elaboraElementoSingolo(const ElementoXML &xml)
@@ -135,10 +145,8 @@ void FileIncrementale::elaboraCliente(const ElementoXML &xml)
     const QString codice = HelperXML::getString(xml, "cod");
     const QString partitaIva = HelperXML::getString(xml, "pi");
     auto cliente = getDaCodice<Soggetto>(codice);
-    if (!cliente)
+    if (!cliente && (codice.isEmpty() || !m_partiteIvaAltrui.contains(partitaIva)))
         cliente = getNuovoDellAgente(partitaIva);
-    if (cliente && cliente->getCodice().isEmpty() && !codice.isEmpty() && isDiAltri(partitaIva, codice))
-        cliente.reset();
     conta(m_clienti, !cliente);
     if (!cliente)
         cliente = std::make_shared<Soggetto>();
@@ -146,15 +154,6 @@ void FileIncrementale::elaboraCliente(const ElementoXML &xml)
     cliente->setDataSospesi(m_file->scritto);
     cliente->setSync(true);
     cliente->salva();
-}
-
-bool FileIncrementale::isDiAltri(const QString &partitaIva, const QString &codice) const
-{
-    const auto isAltro = [&](const ElementoXML &xml) {
-        return HelperXML::getString(xml, "pi") == partitaIva && HelperXML::getString(xml, "cod") != codice;
-    };
-    return partitaIva.count(u'0') == partitaIva.size() || m_partiteIvaAltrui.contains(partitaIva)
-           || std::ranges::any_of(m_file->perNome.value(CLIENTI.toUtf8()), isAltro);
 }
 
 void FileIncrementale::elaboraDisponibilita(const ElementoXML &xml)

@@ -22,8 +22,8 @@ public:
     /// The VAT numbers that customers with and without a code share: those of a firm with several shops, or one that
     /// stands for none. Asked before anything is cleared.
     static QSet<QString> getPartiteIvaAltrui();
-    /// Whoever comes with a code and one of those numbers takes nobody's place. The listener only gets lines for the
-    /// log.
+    /// Whoever comes with a code and one of those numbers, or one that others in the file have too, takes nobody's
+    /// place. The listener only gets lines for the log.
     static void applica(const FileXMLPtr &file, const QSet<QString> &partiteIvaAltrui, Percorso &percorso,
                         const ProgressListenerPtr &listener);
 
@@ -38,8 +38,6 @@ private:
     void elaboraElementoSingolo(const ElementoXML &xml);
     void elaboraArticolo(const ElementoXML &xml);
     void elaboraCliente(const ElementoXML &xml);
-    /// Whether a VAT number names no one customer: others have it, here or in the file, or it is nothing but zeros.
-    bool isDiAltri(const QString &partitaIva, const QString &codice) const;
     void elaboraDisponibilita(const ElementoXML &xml);
     void eliminaOggetto(const ElementoXML &xml);
     void conta(Contatore &contatore, bool isCreato);

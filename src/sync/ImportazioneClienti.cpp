@@ -12,6 +12,7 @@
 #include "sync/Testi.h"
 
 #include <QCryptographicHash>
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -78,6 +79,28 @@ QString ImportazioneClienti::getIdentita(const ElementoXML &xml) const
                        HelperXML::getString(xml, "pi"));
 }
 
+bool ImportazioneClienti::isDiPrivato(const QString &partitaIva)
+{
+    static const QRegularExpression cifra(u"[1-9]"_s);
+    return !partitaIva.isEmpty() && !partitaIva.contains(cifra);
+}
+
+/// Whom the matcher has found for an element, unless he is somebody else. Private persons all have one VAT number, and
+/// are told apart by their tax codes, where there are some.
+QString ImportazioneClienti::getIdTrovato(const Soggetto *trovato, const ElementoXML &xml)
+{
+    const QString codiceFiscale = HelperXML::getString(xml, "cf");
+    const QString partitaIva = HelperXML::getString(xml, "pi");
+    const bool isPrivato = isDiPrivato(partitaIva) && !codiceFiscale.isEmpty();
+    if (const QStringList suoi = isPrivato ? m_salvati.take(getIdentita({}, codiceFiscale, partitaIva)) : QStringList();
+        !suoi.isEmpty())
+        return suoi.first();
+    if (!trovato || m_omonimi.isNelFile(getIdentita(*trovato)))
+        return {};
+    const QString &suo = trovato->getCodiceFiscale();
+    return isPrivato && !suo.isEmpty() && suo != codiceFiscale ? QString() : trovato->getId();
+}
+
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)
 {
     const QString denominazione = HelperXML::getString(xml, "den");
@@ -92,8 +115,8 @@ void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListene
     // The matcher knows one customer for a key, who may be another row's.
     const QString identita = getIdentita(xml);
     QString id = m_omonimi.prendi(identita, [&] { return m_salvati.value(identita); });
-    if (chiavi && id.isEmpty() && !m_omonimi.isNelFile(getIdentita(*chiavi)))
-        id = chiavi->getId();
+    if (id.isEmpty())
+        id = getIdTrovato(chiavi.get(), xml);
     if (chiavi && id != chiavi->getId())
         chiavi.reset();
     std::shared_ptr<Soggetto> cliente =

@@ -14,6 +14,9 @@ public:
     /// Leaves out the branches, whose codes may be those of other customers.
     static constexpr QLatin1StringView NON_SEDE{"COALESCE(sedeaggiuntiva, '') IN ('', '0', 0)"};
 
+    /// Whether a VAT number is 00000000000, which all private persons have.
+    static bool isDiPrivato(const QString &partitaIva);
+
     static QString getUrlElenco();
     static QString getUrlProfilo();
 
@@ -28,6 +31,7 @@ private:
     QString getIdentita(const QString &codice, const QString &codiceFiscale, const QString &partitaIva) const;
     QString getIdentita(const Soggetto &cliente) const;
     QString getIdentita(const ElementoXML &xml) const;
+    QString getIdTrovato(const Soggetto *trovato, const ElementoXML &xml);
     void importaCliente(const ElementoXML &xml, ProgressListener &listener);
     void eliminaMancanti(const ProgressListenerPtr &listener) const;
 

@@ -458,6 +458,12 @@ private Q_SLOTS:
         QTRY_VERIFY(stampa->isIniziata);
         QVERIFY(QMetaObject::invokeMethod(qApp, "aboutToQuit"));
         QVERIFY(stampa->isPronta);
+
+        const auto tardiva = std::make_shared<Lenta>();
+        bool isRisposto = false;
+        StampaVirtuale::preparaInSfondo(tardiva, [&isRisposto] { isRisposto = true; });
+        QTRY_VERIFY(isRisposto);
+        QVERIFY(!tardiva->isIniziata);
     }
 
     void embedsAPictureOnceAndNoneFromElsewhere()

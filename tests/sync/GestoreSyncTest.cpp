@@ -279,6 +279,31 @@ private Q_SLOTS:
         QCOMPARE(AziendaEsempio::cliente(u"C1"_s)->getId(), id);
     }
 
+    void privatePersonsAreToldApartByTheirTaxCode()
+    {
+        const auto crea = [](const QString &nome) {
+            return OrdineProva::cliente(nome, [&](Soggetto &cliente) {
+                cliente.setPartitaIva(u"00000000000"_s);
+                cliente.setCodiceFiscale(nome.left(1));
+            });
+        };
+        const QStringList nuovi{crea(u"Rossi"_s)->getId(), crea(u"Verdi"_s)->getId()};
+        crea(u"Neri"_s);
+        s->setXML(s->CATALOGO, s->elementi("xar", "A"));
+        const auto arrivano = [this](const QByteArray &codici) {
+            QByteArray xml;
+            for (const QByteArray &codice : codici.split(' '))
+                xml += s->elementi("xs", codice, "<pi>00000000000</pi><cf>" + codice.first(1) + "</cf>");
+            s->setXML(s->CLIENTI, xml);
+            QCOMPARE(s->scarica(), u""_s);
+        };
+        arrivano("B1 V1 R1");
+        QCOMPARE((QStringList{AziendaEsempio::cliente(u"R1"_s)->getId(), AziendaEsempio::cliente(u"V1"_s)->getId()}),
+                 nuovi);
+        arrivano("B1 V1 R1 C1");
+        QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY 1"), u"B1 C1 Neri R1 V1"_s);
+    }
+
     void rubbishReplacesNoFileThatIsKept()
     {
         scaricaPiccolo();

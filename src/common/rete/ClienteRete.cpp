@@ -8,6 +8,7 @@
 #include <QPointer>
 
 #include <atomic>
+#include <optional>
 
 namespace {
 std::atomic<unsigned> s_accountChiusi;
@@ -34,6 +35,14 @@ public:
 private:
     const QPointer<QNetworkCookieJar> m_sessione;
 };
+
+/// How long a reply says that it is, where that counts and can be read.
+std::optional<qint64> getMisuraDetta(const QNetworkReply &risposta)
+{
+    bool isDetta = false;
+    const qint64 misura = risposta.rawHeader("Content-Length").toLongLong(&isDetta);
+    return isDetta && misura >= 0 && !risposta.hasRawHeader("Transfer-Encoding") ? std::optional(misura) : std::nullopt;
+}
 } // namespace
 
 ClienteRete::ClienteRete(QObject *genitore) : QNetworkAccessManager(genitore), m_accountChiusi(s_accountChiusi)
@@ -50,7 +59,12 @@ ClienteRete *ClienteRete::creaSingolo()
 
 bool ClienteRete::isFineIncerta(const QNetworkReply &risposta)
 {
-    return !risposta.hasRawHeader("Content-Length") || risposta.hasRawHeader("Transfer-Encoding");
+    return !getMisuraDetta(risposta);
+}
+
+bool ClienteRete::isTroncata(const QNetworkReply &risposta, qint64 ricevuti)
+{
+    return ricevuti < getMisuraDetta(risposta).value_or(0);
 }
 
 void ClienteRete::rinnovaSessione()

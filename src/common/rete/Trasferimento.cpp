@@ -284,11 +284,6 @@ bool Trasferimento::isCompressa() const
            && m_risposta->rawHeader("Content-Length") != "0" && getStato() != SENZA_CONTENUTO;
 }
 
-bool Trasferimento::isTroncata() const
-{
-    return !ClienteRete::isFineIncerta(*m_risposta) && m_misura < m_risposta->rawHeader("Content-Length").toLongLong();
-}
-
 bool Trasferimento::isDaSpiegare() const
 {
     return m_riscontri.spiegazione && getStato() >= 400 && m_ricevuti.size() < SPIEGAZIONE_MASSIMA;
@@ -385,7 +380,7 @@ void Trasferimento::concludi()
         if (m_riscontri.spiegazione && getStato() >= 400)
             riporta(m_riscontri.spiegazione, m_ricevuti);
         termina(m_riscontri.guasto, guasto(esito, getStato(), url));
-    } else if ((m_decompressore && !m_decompressore->isFinito()) || isTroncata())
+    } else if ((m_decompressore && !m_decompressore->isFinito()) || ClienteRete::isTroncata(*m_risposta, m_misura))
         termina(m_riscontri.guasto, guasto(QNetworkReply::RemoteHostClosedError, 0, url));
     else if (!m_deposito || m_deposito->file.isEmpty())
         termina(m_riscontri.fine, m_ricevuti);

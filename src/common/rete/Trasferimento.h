@@ -86,8 +86,6 @@ private:
     int getStato() const;
     QUrl getDestinazione() const; ///< where the reply sends us; invalid: nowhere
     bool isCompressa() const;
-    /// Less has come than the reply said. The client doesn't always notice when a connection is cut.
-    bool isTroncata() const;
     bool isDaSpiegare() const; ///< somebody wants to know what came with an error status
 
     static inline qint64 s_anticipoServer = 0;

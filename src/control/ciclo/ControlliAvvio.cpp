@@ -18,6 +18,7 @@
 #include "control/ciclo/PonteGUI.h"
 #include "control/clienti/Clienti.h"
 #include "control/ordini/AntiCRASH.h"
+#include "control/ordini/CondizioniOrdini.h"
 #include "control/scarico/RegoleSync.h"
 #include "database/ResolverGenerico.h"
 
@@ -154,12 +155,7 @@ bool ControlliAvvio::proponiRecuperoOrdine()
 
 void ControlliAvvio::ricordaOrdiniDaInviare()
 {
-    if (!Preferenze::getPreferenzaBoolean(D::AVVISO_ORDINI_INVIARE))
-        return;
-    const uint completati = ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"SELECT COUNT(*) AS numero FROM ordini WHERE stato = ? OR (stato = ? AND reinvia = 1)"_s,
-        {D::ORDINE_STATO_COMPLETATO.toString(), D::ORDINE_STATO_INVIATO.toString()});
-    if (completati > 0)
+    if (Preferenze::getPreferenzaBoolean(D::AVVISO_ORDINI_INVIARE) && !CondizioniOrdini().daInviare().isNessuno())
         mostraSullaHome(M::m(MCatalogo::AVVISO_ORDINI_INVIARE));
 }
 

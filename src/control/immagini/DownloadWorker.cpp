@@ -86,7 +86,8 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
         interrompi();
         return concludi(403, lavoro.destinazione);
     }
-    const bool isScritta = isFine && isImmagine && m_file && m_risposta->error() == QNetworkReply::NoError;
+    const bool isScritta = isFine && isImmagine && m_file && m_risposta->error() == QNetworkReply::NoError
+                           && !ClienteRete::isTroncata(*m_risposta, m_file->size());
     if (isScritta && ClienteRete::isFineIncerta(*m_risposta))
         chiediIlResto(lavoro);
     else

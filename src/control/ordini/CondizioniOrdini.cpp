@@ -29,6 +29,12 @@ CondizioniOrdini &CondizioniOrdini::nellAnnoDi(qint64 data)
              {capodanno.startOfDay().toMSecsSinceEpoch(), capodanno.addYears(1).startOfDay().toMSecsSinceEpoch()});
 }
 
+CondizioniOrdini &CondizioniOrdini::daInviare()
+{
+    return e(u"(stato = ? OR (stato = ? AND reinvia = 1))"_s,
+             {Definizioni::ORDINE_STATO_COMPLETATO.toString(), Definizioni::ORDINE_STATO_INVIATO.toString()});
+}
+
 CondizioniOrdini &CondizioniOrdini::colNumeroDi(const Ordine &ordine)
 {
     return e(u"numeroordine = ? AND id <> ?"_s, {QString::number(ordine.getNumeroOrdine()), ordine.getId()});

@@ -12,6 +12,8 @@ public:
     /// Of one of these document types. Orders that were stored without a type are of the type "OR".
     CondizioniOrdini &diTipo(QStringList tipi);
     CondizioniOrdini &nellAnnoDi(qint64 data);
+    /// What the next Send takes: completed orders, and sent ones that go again.
+    CondizioniOrdini &daInviare();
     /// The other orders that have this one's number.
     CondizioniOrdini &colNumeroDi(const Ordine &ordine);
     /// The column holds this text somewhere, letter for letter.

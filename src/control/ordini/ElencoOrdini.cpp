@@ -172,10 +172,7 @@ QStringList ElencoOrdini::getAziendeConDocumenti()
 
 ListaDi<Ordine> ElencoOrdini::getOrdiniDaInviare()
 {
-    return CondizioniOrdini()
-        .e(u"(stato = ? OR (stato = ? AND reinvia = 1))"_s,
-           {D::ORDINE_STATO_COMPLETATO.toString(), D::ORDINE_STATO_INVIATO.toString()})
-        .getOrdini();
+    return CondizioniOrdini().daInviare().getOrdini();
 }
 
 ListaDi<Ordine> ElencoOrdini::getOrdiniNumeroTipoData(const QString &numero, qint64 data, const QString &tipo)

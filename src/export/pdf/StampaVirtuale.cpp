@@ -5,7 +5,8 @@
 #include "common/processi/Sfondo.h"
 
 #include <QFontMetricsF>
-#include <QMutex>
+#include <QReadWriteLock>
+#include <QScopeGuard>
 #include <QTransform>
 
 using namespace Qt::StringLiterals;
@@ -134,21 +135,15 @@ double StampaVirtuale::getDiscesa(const QString &testo) const
 
 void StampaVirtuale::preparaInSfondo(const std::shared_ptr<StampaVirtuale> &stampa, const std::function<void()> &pronta)
 {
-    // Its fonts go with the application, and Qt waits for other threads only after that.
-    struct Porta
-    {
-        QMutex lavoro;
-        bool isChiusa = false;
-    };
-    const auto porta = std::make_shared<Porta>();
-    const auto chiusura = QObject::connect(qApp, &QCoreApplication::aboutToQuit, [porta] {
-        const QMutexLocker attesa(&porta->lavoro); // only if it has begun
-        porta->isChiusa = true;
-    });
-    const auto lavoro = [stampa, porta] {
-        const QMutexLocker inCorso(&porta->lavoro);
-        if (porta->isChiusa)
+    // Its fonts go with the application, and Qt waits for other threads only after that. So closing waits for the pages
+    // that are being made, and no others are begun.
+    static QReadWriteLock caratteri(QReadWriteLock::Recursive);
+    [[maybe_unused]] static const auto chiusura =
+        QObject::connect(qApp, &QCoreApplication::aboutToQuit, [] { caratteri.lockForWrite(); });
+    const auto lavoro = [stampa] {
+        if (!caratteri.tryLockForRead())
             return false;
+        const auto finito = qScopeGuard([] { caratteri.unlock(); });
         try {
             stampa->prepara();
             return true;
@@ -156,10 +151,7 @@ void StampaVirtuale::preparaInSfondo(const std::shared_ptr<StampaVirtuale> &stam
             return false; // save tries again, and tells why not
         }
     };
-    Sfondo::esegui(lavoro, [pronta, chiusura](bool) {
-        QObject::disconnect(chiusura);
-        pronta();
-    });
+    Sfondo::esegui(lavoro, [pronta](bool) { pronta(); });
 }
 
 QFont StampaVirtuale::getCarattere(bool isGrassetto)

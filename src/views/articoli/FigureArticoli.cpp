@@ -93,7 +93,8 @@ public:
         connect(
             risposta, &QNetworkReply::finished, this,
             [this, risposta, &fili] {
-                if (risposta->error() != QNetworkReply::NoError)
+                if (risposta->error() != QNetworkReply::NoError
+                    || ClienteRete::isTroncata(*risposta, risposta->bytesAvailable()))
                     return consegna();
                 m_byte = risposta->readAll();
                 setParent(nullptr);

@@ -119,7 +119,10 @@ private Q_SLOTS:
             const QByteArray parte = richiesta.intestazioni.value("range");
             if (parte.isEmpty()) {
                 const bool isPrima = m_server->richieste.size() == 1;
-                return {.corpo = file, .tagliaDopo = isPrima ? tagliaDopo : -1, .isSenzaMisura = true};
+                return {.corpo = file,
+                        .intestazioni = {{"Content-Length", isPrima ? "-1" : ""}}, // neither is one
+                        .tagliaDopo = isPrima ? tagliaDopo : -1,
+                        .isSenzaMisura = true};
             }
             if (statoResto > 0)
                 return {.corpo = file, .stato = statoResto, .isSenzaMisura = true};
@@ -216,6 +219,18 @@ private Q_SLOTS:
             QCOMPARE(esito(), perso());
             QCOMPARE(HelperFile::getByteArray(m_file), "before"_ba);
         }
+    }
+
+    void aCutThatTheClientMissesIsNotWhole()
+    {
+        Trasferimento *altro = Trasferimento::avvia({QNetworkRequest(QUrl(url())), {}, {}}, 1000, {});
+        auto *cliente = qobject_cast<QNetworkAccessManager *>(altro->parent());
+        altro->annulla();
+        ServerFrettoloso frettoloso;
+        const QString tagliato = frettoloso.rispondi(*cliente);
+        HelperURL(m_esiti).downloadFile(m_file, tagliato);
+        QCOMPARE(esito(), perso());
+        QCOMPARE(HelperFile::getByteArray(m_file), "before"_ba);
     }
 
     void aFileIsAsOldAsItsWriting_data()

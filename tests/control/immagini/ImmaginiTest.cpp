@@ -1,5 +1,6 @@
 #include "Prova.h"
 #include "ServerProva.h"
+#include "TagliProva.h"
 #include "objects/CatalogoProva.h"
 
 #include "common/file/HelperFile.h"
@@ -200,6 +201,20 @@ private Q_SLOTS:
         m_server->setRisposta(u"/a_pezzi"_s, {.corpo = figura(1000, 500), .isAPezzi = true});
         lavoratore.riceviTesto(m_server->url(u"/a_pezzi|"_s) + file(u"a.jpg"_s));
         QTRY_COMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
+    }
+
+    void aCutThatTheClientMissesLeavesNoPicture()
+    {
+        m_server->setRisposta(u"/a.jpg"_s, {figura(10, 10)});
+        DownloadWorker lavoratore;
+        QStringList risposte;
+        connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
+        lavoratore.aggiungiImmagine({m_server->url(u"/a.jpg"_s), file(u"a.jpg"_s)});
+        QTRY_COMPARE(risposte, (QStringList{u"200|a.jpg"_s, u"200|"_s}));
+        ServerFrettoloso frettoloso;
+        const QString tagliata = frettoloso.rispondi(*lavoratore.findChild<QNetworkAccessManager *>());
+        lavoratore.aggiungiImmagine({tagliata, file(u"tagliata.jpg"_s)});
+        QTRY_COMPARE(risposte.value(2), "404|"_L1 + tagliata);
     }
 
     void makesThumbnails_data()
