@@ -379,8 +379,9 @@ private Q_SLOTS:
         apriAzienda(cartella.path());
         QCOMPARE(aggiorna(), u""_s);
         OrdineProva::imposta(u"EmailAgente=anna@example.com DESTINATARI_AGGIUNTIVI=Store=store@example.com"
-                             " CONSERVAZIONE_ORDINI=1"_s);
-        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET email = 'bar@example.com'"_s);
+                             " DESTINATARIO_AGGIUNTIVO_CAMPO=1 CONSERVAZIONE_ORDINI=1"_s);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"UPDATE soggetti SET email = 'bar@example.com', campo1 = 'cook@example.com'"_s);
         // Who doesn't say that he keeps the order gets it a second time.
         m_servizio->setPortiere([this](const ServerProva::Richiesta &richiesta) {
             ServerProva::Risposta risposta = m_servizio->getRisposta(richiesta);
@@ -414,7 +415,7 @@ private Q_SLOTS:
             const QString genere = allegati.isEmpty()         ? u"statement"_s
                                    : primo.startsWith("%PDF") ? u"order"_s
                                                               : u"sheet"_s;
-            arrivati[genere] += messaggio["busta"_L1].toString().section(u'@', 0, 0);
+            arrivati[genere] += messaggio["busta"_L1].toString().section(u'@', 0, 0) + QString::number(allegati.size());
             if (genere == "order"_L1)
                 QCOMPARE(messaggio["oggetto"_L1].toString(), // the company says nobody's name
                          M::m(MCatalogo::ORDINE_ORDINE) + " 202600001/A01 Bar Aurora"_L1);
@@ -424,8 +425,9 @@ private Q_SLOTS:
             nomi.sort();
             elenco += genere + u": "_s + nomi.join(u' ');
         }
-        QCOMPARE(elenco, (QStringList{u"order: anna bar orders store"_s, u"sheet: anna orders store"_s,
-                                      u"statement: anna bar store"_s}));
+        // The spreadsheet is the company's.
+        QCOMPARE(elenco, (QStringList{u"order: anna1 bar1 cook1 orders2 store1"_s, u"sheet: anna1 orders1 store1"_s,
+                                      u"statement: anna0 bar0 store0"_s}));
     }
 
     void itsMistakesAreNamed()
