@@ -95,6 +95,7 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitForWindowActive(m_finestra->finestra));
         StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
         QTRY_VERIFY(m_finestra->trova(u"riga0"_s) && m_finestra->isInRiposo());
+        GestorePopup::getInstance().indietro(); // forgets what the last test has typed
     }
     void cleanup()
     {
@@ -196,6 +197,7 @@ private Q_SLOTS:
     void whoTypesOnClosesNoMessageThatHasJustCome()
     {
         for (const bool isPrima : {true, false}) { // his last letter comes before the message, or after it
+            m_finestra->trova(u"campo"_s)->forceActiveFocus();
             if (isPrima)
                 batti(u'1', 1000);
             PopupOk::apriPopupOk(u"Non inviato"_s);
@@ -203,11 +205,47 @@ private Q_SLOTS:
             QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
             if (!isPrima)
                 batti(u'1', 1000);
-            batti(u'\r', 400);
+            batti(u'\r', 900);
             QVERIFY(!messaggio->isChiuso());
             batti(u'\r', 100); // whoever insists is heard
             QVERIFY(messaggio->isChiuso());
             QTRY_VERIFY(!messaggio);
+        }
+        // He ends a code, and goes to what it has found.
+        m_finestra->trova(u"campo"_s)->forceActiveFocus();
+        batti(u'\r', 1000);
+        PopupOk::apriPopupOk(u"Non inviato"_s);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        batti(Qt::Key_Down, {}, 400);
+        batti(u'\r', 400);
+        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
+        chiudiPopup();
+    }
+
+    /// He leaves an order, says that he doesn't want it and begins the next one, all before the question is there. Nor
+    /// is it to be completed when he said yes, and then that it stays a draft.
+    void whoIsAheadOfAGraveQuestionAnswersItOnlyOnceHeRests()
+    {
+        constexpr int DESTRA = Qt::Key_Right, SINISTRA = Qt::Key_Left, INVIO = Qt::Key_Return;
+        const std::tuple<int, QList<int>, bool> mani[] = {
+            {DESTRA, {INVIO, INVIO, 'A', Qt::Key_Down, INVIO, Qt::Key_Tab, Qt::Key_Tab, INVIO}, false},
+            {INVIO, {SINISTRA, INVIO, INVIO}, false},
+            {INVIO, {INVIO}, true}, // once more
+            {DESTRA, {DESTRA, INVIO}, true}};
+        for (const auto &[presto, poi, isSentita] : mani) {
+            PagineProva::ferma();
+            PopupBivio::apri(u"Salvare?"_s, {});
+            const QPointer domanda = GestorePopup::getInstance().getUltimo();
+            batti(presto, {}, 1000);
+            PagineProva::accelera(1);
+            QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
+            for (const int tasto : poi)
+                batti(tasto, tasto == 'A' ? u"a"_s : QString(), 300);
+            QCOMPARE(domanda->isChiuso(), isSentita);
+            QVERIFY(isSentita || m_finestra->getFuoco() == u"si"_s);
+            batti(INVIO, {}, 1000);
+            QVERIFY(domanda->isChiuso());
+            QTRY_VERIFY(!domanda);
         }
     }
 
@@ -377,11 +415,12 @@ private Q_SLOTS:
         QCOMPARE(risposta, u"7"_s);
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
 
-        // The screen below a callout that has closed, which still fades.
+        // The date that is already there, and the screen below its callout, which still fades.
+        batti(u'\r', 1000);
         PopupData::apriPopupData(m_finestra->trova(u"riquadro"_s), [] {});
         QTRY_VERIFY(m_finestra->trova(u"ruota0"_s));
-        batti(u'\r', 1000);
-        GestorePopup::getInstance().getUltimo()->close();
+        batti(u'\r', 100);
+        QVERIFY(GestorePopup::getInstance().getUltimo()->isChiuso());
         const QString prima = getPremuti();
         m_finestra->trova(u"tasto"_s)->forceActiveFocus();
         for (int i = 0; i < 3; ++i)
@@ -389,13 +428,26 @@ private Q_SLOTS:
         QCOMPARE(getPremuti(), prima + u"tasto tasto tasto "_s);
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
 
-        // An arrow towards the answer that was chosen already.
-        bool isSi = false;
-        PopupSiNo::apriPopupSiNo(u"Inviare?"_s, [&](bool si) { isSi = si; });
+        // An arrow towards the answer that was chosen already, of a question that an Enter has opened.
+        for (const int dopo : {300, 1000}) {
+            bool isSi = false;
+            batti(u'\r', 1000);
+            PopupSiNo::apriPopupSiNo(u"Inviare?"_s, [&](bool si) { isSi = si; });
+            QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
+            batti(Qt::Key_Left, {}, dopo);
+            batti(u'\r', 150);
+            QTRY_VERIFY(isSi);
+            QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        }
+
+        // The question of a form that one leaves with the back key.
+        m_finestra->trova(u"campo"_s)->forceActiveFocus();
+        batti(u'5', 1000);
+        QVERIFY(!GestorePopup::getInstance().indietro());
+        PopupSiNo::apriPopupSiNo(u"Salvare?"_s, {});
         QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
-        batti(Qt::Key_Left, {}, 1000);
-        batti(u'\r', 200);
-        QTRY_VERIFY(isSi);
+        batti(u'\r', 400);
+        QVERIFY(GestorePopup::getInstance().getUltimo()->isChiuso());
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
 
         // A field that lies where a row was chosen for another one.

@@ -4,6 +4,7 @@
 #include "views/TastoTenuto.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/CalloutGenerico.h"
+#include "views/popups/PopupData.h"
 #include "views/popups/PopupFumetto.h"
 
 #include <QCoreApplication>
@@ -27,6 +28,31 @@ bool isCampo(const QQuickItem *voce, QPointF tocco)
     if (isCampo(voce))
         return voce->contains(voce->mapFromScene(tocco));
     return std::ranges::any_of(voce->childItems(), [&](const QQuickItem *figlio) { return isCampo(figlio, tocco); });
+}
+
+bool isPulsante(const QQuickItem *voce)
+{
+    return voce && voce->inherits("QQuickButton");
+}
+
+bool isInvio(int tasto)
+{
+    return tasto == Qt::Key_Return || tasto == Qt::Key_Enter;
+}
+
+/// What presses a button.
+bool isConferma(int tasto)
+{
+    return isInvio(tasto) || tasto == Qt::Key_Space;
+}
+
+constexpr quint64 PAUSA = 500; ///< milliseconds; whoever presses again so soon has seen nothing new
+constexpr quint64 SGUARDO = 1000; ///< who types looks up later
+
+/// Some on-screen keyboards give all their keys the same time: there nothing counts as quick.
+bool isEntro(quint64 tempo, quint64 prima, quint64 dopo)
+{
+    return dopo > prima && dopo - prima < tempo;
 }
 } // namespace
 
@@ -55,6 +81,7 @@ bool GestorePopup::indietro()
     } else if (popup) {
         tentaGui(popup, [popup] { popup->tastoIndietro(); });
     } else {
+        m_pressione = {}; // whoever leaves a screen expects its question
         return false;
     }
     return true;
@@ -167,7 +194,7 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         const QPointF punto = tocco->points().value(0).position();
         lasciaCampo(punto);
         return isInChiusura()
-               || isDoppia({.punto = punto, .quando = tocco->timestamp(), .isRisposta = isRisposta(punto)});
+               || isCieca({.punto = punto, .quando = tocco->timestamp(), .isRisposta = isRisposta(punto)});
     }
     default:
         return false;
@@ -186,7 +213,15 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
     if (isPremuto && !isLibero)
         m_inAnticipo.tieni(tasto);
     const bool isModificatore = tasto.key() >= Qt::Key_Shift; // neither it nor a function key types anything
-    return !isLibero || (isPremuto && !isModificatore && isDoppia(getPressione(tasto)));
+    if (!isLibero || !isPremuto || isModificatore)
+        return !isLibero;
+    const QQuickItem *fuoco = getFuoco(); // anything else has a use of its own for a plus or a digit
+    const bool isTesto = tasto.text() > u" "_s && (isCampo(fuoco) || isPulsante(fuoco));
+    return isSorda(tasto)
+           || isCieca({.tasto = tasto.key(),
+                       .quando = tasto.timestamp(),
+                       .isRisposta = isRisposta(tasto),
+                       .isPerAltro = isTesto});
 }
 
 void GestorePopup::consegnaTasti()
@@ -227,43 +262,53 @@ QQuickItem *GestorePopup::getFuoco() const
     return m_pagine && m_pagine->window() ? m_pagine->window()->activeFocusItem() : nullptr;
 }
 
-GestorePopup::Pressione GestorePopup::getPressione(const QKeyEvent &tasto) const
+bool GestorePopup::isCieca(const Pressione &pressione)
 {
-    return {.tasto = tasto.key(),
-            .quando = tasto.timestamp(),
-            .isRisposta = isRisposta(tasto),
-            .isPerAltro = tasto.text() > u" "_s,
-            .fuoco = getFuoco()};
-}
-
-void GestorePopup::annota(const QKeyEvent &tasto)
-{
-    if (isCampo(getFuoco()))
-        return;
-    m_pressione = getPressione(tasto);
-    m_pressione.isPerAltro = true;
-}
-
-bool GestorePopup::isDoppia(const Pressione &pressione)
-{
-    constexpr quint64 PAUSA = 500; // milliseconds
-    constexpr int DITO = 40; // points
-    const bool isCambiato = m_pressione.isCoperta || m_pressione.isScoperta;
-    const bool isRipetuta =
-        pressione.tasto == m_pressione.tasto && (pressione.punto - m_pressione.punto).manhattanLength() < DITO;
-    const bool isInutile = m_pressione.isPerAltro && m_pressione.fuoco == pressione.fuoco && !m_pressione.isRisposta;
-    const bool isPerAltro =
-        m_pressione.tasto && pressione.fuoco && pressione.fuoco->inherits("QQuickButton") && (isCambiato || isInutile);
-    // Of several quick ones the first one counts, or whoever goes on would never be heard. Some on-screen keyboards
-    // give all their keys the same time.
-    const bool isSubito = pressione.quando > m_pressione.quando && pressione.quando - m_pressione.quando < PAUSA;
-    if (pressione.isRisposta && getAperto() && isSubito && (isPerAltro || (isCambiato && isRipetuta)))
+    const bool isSeguito = this->isSeguito(pressione);
+    // Of several quick ones the first one counts, or whoever goes on would never be heard.
+    if (pressione.isRisposta && getAperto() && (isSeguito || isDoppia(pressione)))
         return true;
-    const bool isDiSeguito = isSubito && (isCambiato || m_pressione.isPerAltro);
+    const bool isScelta =
+        isSeguito && isConferma(m_pressione.tasto) && getFuoco()->nextItemInFocusChain() != getFuoco();
     m_pressione = pressione;
-    m_pressione.isCoperta = isPerAltro && isInutile && isSubito; // an arrow among them was for what lies below, too
-    m_pressione.isPerAltro |= isDiSeguito;
+    m_pressione.isPerAltro |= isSeguito && !isScelta;
     return false;
+}
+
+bool GestorePopup::isDoppia(const Pressione &pressione) const
+{
+    constexpr int DITO = 40; // points
+    return m_pressione.isSuperata() && pressione.tasto == m_pressione.tasto
+           && (pressione.punto - m_pressione.punto).manhattanLength() < DITO
+           && isEntro(PAUSA, m_pressione.quando, pressione.quando);
+}
+
+bool GestorePopup::isSeguito(const Pressione &pressione) const
+{
+    return getAperto() && pressione.tasto && m_pressione.tasto && isPulsante(getFuoco())
+           && (m_pressione.isSuperata() || m_pressione.isPerAltro)
+           && isEntro(m_pressione.isPerAltro ? SGUARDO : PAUSA, m_pressione.quando, pressione.quando);
+}
+
+void GestorePopup::ignora(const QKeyEvent &tasto)
+{
+    Popup *const domanda = getAperto();
+    if (!domanda || !domanda->isFermo())
+        return;
+    const bool isAltro = m_sorda == domanda && m_ignorata.tasto != tasto.key();
+    m_ignorata = {.tasto = isAltro ? 0 : tasto.key(), .quando = tasto.timestamp()};
+    m_sorda = domanda;
+}
+
+bool GestorePopup::isSorda(const QKeyEvent &tasto)
+{
+    const bool isAncora = m_sorda && m_sorda == getAperto() && tasto.key() != m_ignorata.tasto
+                          && isEntro(SGUARDO, m_ignorata.quando, tasto.timestamp());
+    if (isAncora)
+        ignora(tasto);
+    else
+        m_sorda = nullptr;
+    return isAncora;
 }
 
 /// A tap on a field only leads there, and without it the last one would get what is then typed. Beside a list that
@@ -276,9 +321,11 @@ bool GestorePopup::isRisposta(QPointF tocco) const
     return !isCampo(isAccanto ? m_pagine->window()->contentItem() : pannello, tocco);
 }
 
-/// In a field that one had already seen Enter leads to the next one. In a new popup it may answer.
+/// In a field that one had already seen Enter leads to the next one. In a new popup it may answer. It chooses nothing
+/// from the wheels of a date, which holds however they close. Left open, they would turn with what is typed next.
 bool GestorePopup::isRisposta(const QKeyEvent &tasto) const
 {
-    const bool isInvio = tasto.key() == Qt::Key_Return || tasto.key() == Qt::Key_Enter;
-    return isCampo(getFuoco()) ? isInvio && m_pressione.isCoperta : isInvio || tasto.key() == Qt::Key_Space;
+    if (qobject_cast<const PopupData *>(getAperto()))
+        return false;
+    return isCampo(getFuoco()) ? isInvio(tasto.key()) && m_pressione.isCoperta : isConferma(tasto.key());
 }

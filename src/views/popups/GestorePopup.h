@@ -32,8 +32,8 @@ public:
     Popup *getAperto() const;
     /// Puts the focus where it belongs. False when no key may go there now.
     bool riportaFuoco();
-    /// Remembers a key that came too early for a popup, and did nothing there.
-    void annota(const QKeyEvent &tasto);
+    /// The popup on top has passed over a key that came too early.
+    void ignora(const QKeyEvent &tasto);
     /// The back key: closes what lies on top. False when nothing is open.
     bool indietro();
 
@@ -63,18 +63,23 @@ private:
         QPointF punto = {};
         quint64 quando = 0; ///< milliseconds
         bool isRisposta = false; ///< it presses something, or answers
-        bool isPerAltro = false; ///< if it does nothing in a popup, it was typed for what lies below
-        QPointer<QQuickItem> fuoco = {}; ///< what had it when a key went down
+        bool isPerAltro = false; ///< a button has no use for it: in a popup it was typed for what lies below
         bool isCoperta = false; ///< a popup has come since
         bool isScoperta = false; ///< one has gone since
+
+        bool isSuperata() const { return isCoperta || isScoperta; }
     };
-    /// The second of two quick taps at one place, or of two quick Enters, was meant for what the first one met. It
-    /// would answer a popup that nobody has read, and is passed over. A press that answers nothing is only remembered.
-    /// An Enter on a popup's button goes with the key just before it: when that did nothing here, it was typed for
-    /// what lies below, and so is the Enter. An arrow counts as such only right after what was typed before the popup:
-    /// later it may lead to the answer that is chosen already.
-    bool isDoppia(const Pressione &pressione);
-    Pressione getPressione(const QKeyEvent &tasto) const;
+    /// Whether a press would answer a popup that nobody has read. It is passed over. One that answers nothing is only
+    /// remembered.
+    bool isCieca(const Pressione &pressione);
+    /// The second of two quick taps at one place, or of two quick Enters, was meant for what the first one met.
+    bool isDoppia(const Pressione &pressione) const;
+    /// What comes right after a text, or after a key that went down before the popup, was typed for what lies below, as
+    /// that was. Only an arrow after an Enter wasn't, where there is a choice: the Enter has led to it.
+    bool isSeguito(const Pressione &pressione) const;
+    /// A grave question takes no key that came before one could see it. Who typed it goes on as if it had been taken,
+    /// so the question hears nothing of what follows, until the hand rests or presses the same key again.
+    bool isSorda(const QKeyEvent &tasto);
     /// Whether a tap there, or a key, would press something, or answer.
     bool isRisposta(QPointF tocco) const;
     bool isRisposta(const QKeyEvent &tasto) const;
@@ -91,4 +96,6 @@ private:
     QPointer<QObject> m_annunciante;
     TastiInAnticipo m_inAnticipo;
     Pressione m_pressione; ///< the last one that counted
+    QPointer<Popup> m_sorda; ///< the grave question that has passed over a key
+    Pressione m_ignorata; ///< that key, or none once others have followed, and when the last one came
 };

@@ -58,8 +58,7 @@ void TastiInAnticipo::consegna(QQuickWindow &finestra)
         const bool isQui = m_schermata == navigatore.getActiveView();
         const QQuickItem *fuoco = finestra.activeFocusItem();
         if (!fuoco || !isPer(*tasto, *fuoco, isScritto)) {
-            if (isMossa(*tasto))
-                gestore.annota(*tasto);
+            gestore.ignora(*tasto);
             continue;
         }
         if (tasto->key() == Qt::Key_Escape)
