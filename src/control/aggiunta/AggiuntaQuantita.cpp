@@ -74,8 +74,11 @@ ListaDi<ArticoloOrdinabile> getAddendi(const ArticoloOrdinabile &unita)
 {
     if (!PreferenzeStatiche::isArticoliStepMultipli)
         return {};
-    ListaDi<ArticoloOrdinabile> righe = Immissione::get().voce.unita;
-    righe.removeIf([&unita](const auto &altra) { return altra->isSolaLettura || !altra->isCloneDi(unita); });
+    ListaDi<ArticoloOrdinabile> righe;
+    for (const std::shared_ptr<ArticoloOrdinabile> &altra : std::as_const(Immissione::get().voce.unita)) {
+        if (altra->isCloneDi(unita) && !altra->isSolaLettura)
+            righe.append(altra);
+    }
     if (std::ranges::none_of(righe, &ArticoloOrdinabile::getTaglio))
         return {};
     std::ranges::stable_sort(righe, std::greater(), &ArticoloOrdinabile::getStepForzato);
@@ -133,13 +136,13 @@ void ricordaParti(const ArticoloOrdinabile &unita, Quantita sua, bool isPremuta)
 }
 
 /// The packs of a unit share its quantities; where only one may be used, the one that holds something locks the others.
-void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita nuova, bool isInUso)
+void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita nuova)
 {
     for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
         confezione->setQuantitaAggiunta(nuova.pagata);
         confezione->setQuantitaOmaggio(nuova.omaggio);
         if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
-            confezione->isSolaLettura = isInUso && confezione != &unita;
+            confezione->isSolaLettura = nuova != Quantita() && confezione != &unita;
     }
     AggiuntaRegole::cambiataQuantitaArticoli(unita);
 }
@@ -157,12 +160,12 @@ Quantita getPermessa(Quantita quantita)
     return {AggiuntaQuantita::getPermessa(quantita.pagata), AggiuntaQuantita::getPermessa(quantita.omaggio)};
 }
 
-void premiFinoA(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita sua, bool isInUso)
+void premiFinoA(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita sua)
 {
     sua = getPermessa(sua);
     const Quantita intera = getIntera(unita, sua);
     ricordaParti(unita, sua, true);
-    cambiaQuantita(voce, unita, intera, isInUso);
+    cambiaQuantita(voce, unita, intera);
 }
 
 void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double variazione, bool isOmaggio)
@@ -181,7 +184,7 @@ void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double varia
     if (nuova > premuta && !AggiuntaQuantita::isDisponibile(unita, unita.getQuantitaTotale() - premuta + nuova))
         return;
     premuta = comeMostrata(unita, nuova, premuta);
-    premiFinoA(voce, unita, sua, nuova != 0);
+    premiFinoA(voce, unita, sua);
 }
 
 /// Whether the stock has what the units gain by being rounded up to their article's step, as they will be.
@@ -238,7 +241,7 @@ bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &
     }
     if (nuova == voluta)
         ricordaParti(unita, sua, false);
-    cambiaQuantita(voce, unita, nuova, nuova != Quantita());
+    cambiaQuantita(voce, unita, nuova);
     return nuova == voluta;
 }
 } // namespace
@@ -342,7 +345,7 @@ bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
     const Quantita intera = getIntera(*unita, sua);
     if (variazione > 0 && !isDisponibile(*unita, intera.pagata + intera.omaggio))
         return false;
-    premiFinoA(voce, *unita, sua, sua.pagata != 0);
+    premiFinoA(voce, *unita, sua);
     return true;
 }
 

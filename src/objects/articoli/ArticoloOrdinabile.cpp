@@ -172,8 +172,9 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::clone() const
 
 bool ArticoloOrdinabile::isCloneDi(const ArticoloOrdinabile &altro) const
 {
-    return getId() == altro.getId() && m_idArticolo == altro.m_idArticolo && m_codiceForzato == altro.m_codiceForzato
-           && m_prezzo == altro.m_prezzo && m_varianti == altro.m_varianti;
+    // First what differs most often: an article may have thousands of units.
+    return m_varianti == altro.m_varianti && m_prezzo == altro.m_prezzo && m_codiceForzato == altro.m_codiceForzato
+           && m_idArticolo == altro.m_idArticolo && getId() == altro.getId();
 }
 
 void ArticoloOrdinabile::setPrezzo(double prezzo)

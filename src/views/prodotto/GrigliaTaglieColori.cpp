@@ -1,5 +1,6 @@
 #include "views/prodotto/GrigliaTaglieColori.h"
 
+#include "common/HelperNumber.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 
@@ -16,12 +17,16 @@ QStringList GrigliaTaglieColori::getIntestazioni() const
     for (const RigaColore &riga : m_righe)
         intestazioni.resize(std::max(intestazioni.size(), riga.getTaglie().size()));
     for (qsizetype i = 0; i < intestazioni.size(); ++i) { // a size has a column for each of its packs
-        const auto isDiConfezione = [i](const RigaColore &riga) {
-            return riga.getTaglie().size() > i && !riga.getTaglie()[i]->getStepDescrizione().isEmpty();
-        };
-        const auto riga = std::ranges::find_if(m_righe, isDiConfezione);
-        if (riga != m_righe.end())
-            intestazioni[i] += u' ' + riga->getTaglie()[i]->getStepDescrizione();
+        for (const RigaColore &riga : m_righe) {
+            const std::shared_ptr<ArticoloOrdinabile> cella = riga.getTaglie().value(i);
+            if (!cella || cella->getStepDescrizione().isEmpty())
+                continue;
+            // The pieces first: several may have the same name, and a phone shows only its beginning.
+            const double pezzi = cella->getStepForzato();
+            const QString sua = pezzi == 1 ? u""_s : u'×' + HelperNumber::rappresentaQuantita(pezzi) + u' ';
+            intestazioni[i] += u'\n' + sua + cella->getStepDescrizione();
+            break;
+        }
     }
     return intestazioni;
 }

@@ -94,8 +94,15 @@ QString PopupTaglieColori::getDescrizione() const
     const ListaDi<ArticoloOrdinabile> celle = m_griglia.getSelezione();
     if (celle.isEmpty())
         return u""_s;
-    return descriviLivello(celle, 0, Definizioni::VARIANTE1, MCatalogo::POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE) + u' '
-           + descriviLivello(celle, 1, Definizioni::VARIANTE2, MCatalogo::POPUP_TAGLIE_COLORI_COLORI_MULTIPLI);
+    const bool isUnaConfezione = std::ranges::all_of(celle, [&](const auto &cella) {
+        return !cella->getStepDescrizione().isEmpty() && cella->getStepForzato() == celle.first()->getStepForzato();
+    });
+    const QString descrizione =
+        descriviLivello(celle, 0, Definizioni::VARIANTE1, MCatalogo::POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE) + u' '
+        + descriviLivello(celle, 1, Definizioni::VARIANTE2, MCatalogo::POPUP_TAGLIE_COLORI_COLORI_MULTIPLI);
+    return isUnaConfezione
+               ? (descrizione + u' ' + GestoreDescrizioni::interpretaArticoliOrdinabili(u"[conf]"_s, celle)).trimmed()
+               : descrizione;
 }
 
 QString PopupTaglieColori::getQuantita() const

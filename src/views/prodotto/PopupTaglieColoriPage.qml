@@ -123,19 +123,38 @@ PaginaPopup {
             model: pagina.intestazioni
 
             Tasto {
+                id: testa
+
                 required property int index
                 required property string modelData
+                /// With a pack below it, as in "×6 CF".
+                readonly property var taglia: modelData.split("\n")
 
                 objectName: "taglia" + index
                 x: index * width - colori.contentX
                 width: pagina.larghezzaCella
                 height: taglie.height
-                text: modelData
+                topPadding: taglia.length > 1 ? 0 : padding
+                bottomPadding: taglia.length > 1 ? 16 : padding
+                text: taglia[0]
                 descrizione: qsTrId("POPUP_TAGLIE_COLORI_TAGLIE_MULTIPLE")
                 allineamento: pagina.popup.isSinistra ? Text.AlignLeft : Text.AlignHCenter
+                Accessible.name: modelData.replace("\n", " ")
                 onClicked: {
                     pagina.popup.selezionaColonna(index)
                     pagina.attendiQuantita()
+                }
+
+                Etichetta {
+                    anchors.bottom: parent.bottom
+                    x: 2
+                    width: parent.width - 4
+                    stile: ZelvoTheme.TESTO_DIDASCALIA
+                    text: testa.taglia[1] ?? ""
+                    horizontalAlignment: testa.allineamento
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 11
+                    Accessible.ignored: true
                 }
             }
         }

@@ -88,6 +88,7 @@ private Q_SLOTS:
         const char *esclusivi = "ARTICOLI_STEP_MULTIPLI=1&ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1";
         caso("one pack locks the others", esclusivi, confezioni, "+2", "!24 24 0 0");
         caso("until it is empty", esclusivi, confezioni, "+2 -2", "0 0 0 0");
+        caso("also of free goods", esclusivi, confezioni, "+2 o2 -2", "!0/24 0/24 0 0");
     }
     void changesQuantities()
     {

@@ -190,7 +190,7 @@ private Q_SLOTS:
         apri(u"ARTICOLI_STEP_MULTIPLI=1"_s);
         PopupTaglieColori *popup =
             PopupTaglieColori::apri(articolo(u"A"_s, u"variante1 = 'S,M', steps = 'BT=1;CT=6'"_s));
-        QCOMPARE(popup->getIntestazioni(), (QStringList{u"S BT"_s, u"S CT"_s, u"M BT"_s, u"M CT"_s}));
+        QCOMPARE(popup->getIntestazioni(), (QStringList{u"S\nBT"_s, u"S\n×6 CT"_s, u"M\nBT"_s, u"M\n×6 CT"_s}));
         for (const QString &gesto : gesti.split(u' ')) {
             if (gesto[0] == u'r')
                 popup->selezionaRiga(0);
@@ -205,6 +205,17 @@ private Q_SLOTS:
         QTEST(celle(popup).remove(u'*'), "atteso");
         popup->ok();
         QTEST(righe(), "attese");
+    }
+
+    void packsOfOneNameAreToldApart()
+    {
+        apri(u"ARTICOLI_STEP_MULTIPLI=1"_s);
+        PopupTaglieColori *popup = griglia(u"steps = '6;24', unitadimisura = 'PZ'"_s);
+        QCOMPARE(popup->getIntestazioni().first(2), (QStringList{u"S\n×6 CF"_s, u"S\n×24 CF"_s}));
+        popup->toccaCella(0, 1);
+        QVERIFY(popup->getDescrizione().endsWith("(24 PZ = 1 CF)"_L1));
+        popup->selezionaRiga(0);
+        QVERIFY(!popup->getDescrizione().contains(u'='));
     }
 
     void aKeyboardFillsTheChosenCells()
