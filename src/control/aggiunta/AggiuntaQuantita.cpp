@@ -69,6 +69,20 @@ Quantita getIntera(const ArticoloOrdinabile &unita, Quantita sua)
             HelperNumber::pulisci(intera.omaggio - prima.omaggio + sua.omaggio)};
 }
 
+/// Also of a variant that the catalogue lists twice: its second row shows what the first does.
+bool isStessaConfezione(const ArticoloOrdinabile &una, const ArticoloOrdinabile &altra)
+{
+    return una.getStepForzato() == altra.getStepForzato() && una.getStepDescrizione() == altra.getStepDescrizione();
+}
+
+/// -1 for a row that isn't one of them.
+qsizetype getPosto(const ListaDi<ArticoloOrdinabile> &righe, const ArticoloOrdinabile &unita)
+{
+    const auto isSua = [&unita](const auto &riga) { return isStessaConfezione(*riga, unita); };
+    const auto posto = std::ranges::find_if(righe, isSua);
+    return unita.isSolaLettura || posto == righe.end() ? -1 : posto - righe.begin();
+}
+
 /// The rows that add up to what is ordered of a unit, the largest pack first. None where each shows the whole.
 ListaDi<ArticoloOrdinabile> getAddendi(const ArticoloOrdinabile &unita)
 {
@@ -76,20 +90,13 @@ ListaDi<ArticoloOrdinabile> getAddendi(const ArticoloOrdinabile &unita)
         return {};
     ListaDi<ArticoloOrdinabile> righe;
     for (const std::shared_ptr<ArticoloOrdinabile> &altra : std::as_const(Immissione::get().voce.unita)) {
-        if (altra->isCloneDi(unita) && !altra->isSolaLettura)
+        if (altra->isCloneDi(unita) && !altra->isSolaLettura && getPosto(righe, *altra) < 0)
             righe.append(altra);
     }
     if (std::ranges::none_of(righe, &ArticoloOrdinabile::getTaglio))
         return {};
     std::ranges::stable_sort(righe, std::greater(), &ArticoloOrdinabile::getStepForzato);
     return righe;
-}
-
-/// -1 for a row that isn't one of them.
-qsizetype getPosto(const ListaDi<ArticoloOrdinabile> &righe, const ArticoloOrdinabile &unita)
-{
-    const auto posto = std::ranges::find(righe, &unita, &std::shared_ptr<ArticoloOrdinabile>::get);
-    return posto == righe.end() ? -1 : posto - righe.begin();
 }
 
 QList<double> getConfezioni(const ListaDi<ArticoloOrdinabile> &righe)
