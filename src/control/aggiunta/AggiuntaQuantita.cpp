@@ -379,7 +379,7 @@ bool AggiuntaQuantita::isQuantitaMinimaEsatta()
 bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
 {
     const std::shared_ptr<Articolo> articolo = unita.getArticolo();
-    const double step = articolo ? HelperNumber::arrotondaQuantita(articolo->getStep()) : 0;
+    const double step = articolo ? articolo->getStep() : 0; // with all its decimals, as presses count it
     if (PreferenzeStatiche::isIgnoraConfezioni || step == 0)
         return true;
     Immissione::Minimo &minimo = Immissione::get().minimo;
@@ -393,8 +393,8 @@ bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
         return PreferenzeStatiche::isStepMinimo ? minimo.totale == 0 || minimo.totale >= step
                                                 : RegoleQuantita::perEccesso(minimo.totale, step) == minimo.totale;
     }
-    const double resto = HelperNumber::arrotondaQuantita(std::fmod(std::abs(quantita), step));
-    minimo.isErrato |= PreferenzeStatiche::isStepMinimo ? quantita > 0 && quantita < step : resto != 0 && resto != step;
+    minimo.isErrato |= PreferenzeStatiche::isStepMinimo ? quantita > 0 && quantita < step
+                                                        : RegoleQuantita::aMultipliInteri(quantita, step) != quantita;
     return !minimo.isErrato;
 }
 

@@ -28,7 +28,10 @@
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
 #include <QScopedValueRollback>
+#include <QSet>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -201,21 +204,41 @@ bool isDiUnCliente(const QString &listino)
                       {listino});
 }
 
-/// Whether the company has given up an order's price list, in which most of what is added would cost 0. Where nobody
+/// Whether some price lists have a price for each article that others price.
+bool isCompleto(const QStringList &listini, const QStringList &altri)
+{
+    const auto getTesto = [](const QStringList &codici) {
+        return QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(codici)).toJson(QJsonDocument::Compact));
+    };
+    const QString loro = u"listini AS altro WHERE altro.codice IN (SELECT value FROM json_each(?))"_s;
+    return isPresente(loro, {getTesto(altri)})
+           && !isPresente(loro
+                              + " AND NOT EXISTS (SELECT 1 FROM listini WHERE articolo = altro.articolo"
+                                " AND codice IN (SELECT value FROM json_each(?)))"_L1,
+                          {getTesto(altri), getTesto(listini)});
+}
+
+/// Whether the company has given up an order's price list, in which some of what is added would cost 0. Where nobody
 /// chose it, no customer has it any more, though some prices may be left; one that was chosen has none. Of several that
 /// stand in for each other, one is enough.
 bool isListinoSparito(const Ordine &ordine, const QString &suo)
 {
     const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
-    const QStringList sostituti =
-        suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
+    QStringList sostituti = suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
     if (!sostituti.isEmpty() && std::ranges::none_of(sostituti, &isConPrezzi))
         return false; // half a catalogue
     const QString listino = ordine.getListino();
+    QStringList codici = listino.split(u',', Qt::SkipEmptyParts);
+    if (!std::ranges::all_of(codici, &isConPrezzi))
+        return true;
     const bool isDelSuo = consentiti && consentiti->contains(listino); // whoever else has it
     const bool isDeiClienti = !isDelSuo && (consentiti || ordine.isListinoDelCliente());
-    return (isDeiClienti && !isDiUnCliente(listino))
-           || !std::ranges::all_of(listino.split(u',', Qt::SkipEmptyParts), &isConPrezzi);
+    if (!isDeiClienti || isDiUnCliente(listino))
+        return false;
+    const QSet<QString> comuni = QSet(codici.cbegin(), codici.cend()) & QSet(sostituti.cbegin(), sostituti.cend());
+    for (QStringList *propri : {&codici, &sostituti})
+        propri->removeIf([&](const QString &codice) { return comuni.contains(codice); });
+    return !isCompleto(codici, sostituti);
 }
 } // namespace
 

@@ -166,6 +166,16 @@ private Q_SLOTS:
               "atteso");
     }
 
+    void aPackWithDecimalsIsAWholeOne()
+    {
+        apri();
+        AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"A"_s, u"step = 2.5"_s));
+        agisci(u"+1"_s);
+        QVERIFY(AggiuntaOrdine::isQuantitaMinimaEsatta());
+        agisci(u"1=3"_s);
+        QVERIFY(!AggiuntaOrdine::isQuantitaMinimaEsatta());
+    }
+
     void makesVariantsOnDemand()
     {
         apri(u"VARIANTI_ON_DEMAND=1&VARIANTI_ON_DEMAND_CALCOLO_STEP=1"_s);

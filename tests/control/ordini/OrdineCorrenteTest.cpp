@@ -82,6 +82,7 @@ private Q_SLOTS:
         caso("the user chooses anew", u"L26"_s, u""_s, 10, u"LISTINI_MULTIPLI_CLIENTE=1"_s, u"L26,OUTLET"_s);
         caso("one of his own, which nobody else has", u"OUTLET"_s, u"OUTLET"_s, 7, u"LISTINI_MULTIPLI_CLIENTE=1"_s,
              u"L26,OUTLET"_s);
+        caso("nobody's any more, but whole", u""_s, u"WHOLE"_s, 6, {}, u"WHOLE"_s);
         caso("in discount rules alone", u"RULES"_s, u"RULES"_s, 0);
         caso("in variants alone", u"SIZES"_s, u"SIZES"_s, 0, u"VARIANTI_LISTINI=1"_s);
     }
@@ -103,13 +104,14 @@ private Q_SLOTS:
         ordine->setStato(u"C"_s);
         ordine->salva();
 
-        esegui(u"UPDATE soggetti SET listino = REPLACE(listino, 'L26', 'L27')"_s);
+        esegui(u"UPDATE soggetti SET listino = REPLACE(REPLACE(listino, 'L26', 'L27'), 'WHOLE', 'L27')"_s);
         esegui(u"INSERT INTO sconti (id, gruppo) VALUES (1, 'xli_RULES')"_s);
         esegui(u"INSERT INTO varianti (id, articolo, listini) VALUES (1, 1, 'L27=5;SIZES=6')"_s);
         Ordini::setOrdine(OrdineProva::riletto(*ordine));
         QCOMPARE(Ordini::getCodiceListinoCorrente(), listino); // half an Update: nothing has the new one's prices yet
         prezza(u"B"_s, u"L27"_s, 9);
         prezza(u"B"_s, u"OUTLET"_s, 7);
+        prezza(u"B"_s, u"WHOLE"_s, 6);
         Ordini::lasciaListinoSparito();
         QCOMPARE(Ordini::getCodiceListinoCorrente(), atteso);
         QCOMPARE(Ordini::isAggiungiArticoliPossibile(), atteso.isEmpty() ? M::m(T::ORDINE_SELEZIONA_LISTINO) : u""_s);
