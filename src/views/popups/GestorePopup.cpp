@@ -264,14 +264,14 @@ QQuickItem *GestorePopup::getFuoco() const
 
 bool GestorePopup::isCieca(const Pressione &pressione)
 {
-    const bool isSeguito = this->isSeguito(pressione);
+    const bool isPerAltro = isSeguito(pressione);
     // Of several quick ones the first one counts, or whoever goes on would never be heard.
-    if (pressione.isRisposta && getAperto() && (isSeguito || isDoppia(pressione)))
+    if (pressione.isRisposta && getAperto() && (isPerAltro || isDoppia(pressione)))
         return true;
     const bool isScelta =
-        isSeguito && isConferma(m_pressione.tasto) && getFuoco()->nextItemInFocusChain() != getFuoco();
+        isPerAltro && isConferma(m_pressione.tasto) && getFuoco()->nextItemInFocusChain() != getFuoco();
     m_pressione = pressione;
-    m_pressione.isPerAltro |= isSeguito && !isScelta;
+    m_pressione.isPerAltro |= isPerAltro && !isScelta;
     return false;
 }
 
