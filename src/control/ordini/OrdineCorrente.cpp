@@ -204,13 +204,16 @@ bool isDiUnCliente(const QString &listino)
                       {listino});
 }
 
-/// Whether some price lists have a price for each article that others price.
+/// Whether some price lists have a price for each article that others price. No others: that has a standard price.
 bool isCompleto(const QStringList &listini, const QStringList &altri)
 {
     const auto getTesto = [](const QStringList &codici) {
         return QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(codici)).toJson(QJsonDocument::Compact));
     };
-    const QString loro = u"listini AS altro WHERE altro.codice IN (SELECT value FROM json_each(?))"_s;
+    const QString loro = altri.isEmpty()
+                             ? u"(SELECT id AS articolo FROM articoli WHERE prezzo <> 0 AND COALESCE(nascosto, 0) = 0)"
+                               " AS altro WHERE ? <> ''"_s
+                             : u"listini AS altro WHERE altro.codice IN (SELECT value FROM json_each(?))"_s;
     return isPresente(loro, {getTesto(altri)})
            && !isPresente(loro
                               + " AND NOT EXISTS (SELECT 1 FROM listini WHERE articolo = altro.articolo"
@@ -238,7 +241,8 @@ bool isListinoSparito(const Ordine &ordine, const QString &suo)
     const QSet<QString> comuni = QSet(codici.cbegin(), codici.cend()) & QSet(sostituti.cbegin(), sostituti.cend());
     for (QStringList *propri : {&codici, &sostituti})
         propri->removeIf([&](const QString &codice) { return comuni.contains(codice); });
-    return !isCompleto(codici, sostituti);
+    const bool isConTuttiISuoi = sostituti.isEmpty() && !comuni.isEmpty();
+    return !isConTuttiISuoi && !isCompleto(codici, sostituti);
 }
 } // namespace
 

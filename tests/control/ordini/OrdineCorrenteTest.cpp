@@ -123,6 +123,32 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getListino(), atteso.isEmpty() ? listino : atteso);
     }
 
+    void anOrderStaysInPriceListsThatPriceAllOfItsCustomersNewOnes_data()
+    {
+        QTest::addColumn<QString>("prima");
+        QTest::addColumn<QString>("poi");
+        QTest::newRow("fewer") << u"OUTLET,L26"_s << u"OUTLET"_s;
+        QTest::newRow("none: standard prices") << u"L26"_s << u""_s;
+    }
+    void anOrderStaysInPriceListsThatPriceAllOfItsCustomersNewOnes()
+    {
+        QFETCH(QString, prima);
+        QFETCH(QString, poi);
+        imposta(u"ListiniAbilitati=1 LISTINI_MULTIPLI_FALLBACK=1"_s);
+        for (const QString &codice : {u"A"_s, u"B"_s}) {
+            OrdineProva::articolo(codice, 10);
+            prezza(codice, u"L26"_s, 8);
+        }
+        prezza(u"A"_s, u"OUTLET"_s, 7);
+        const auto ordine = nuovoPer(*cliente(prima));
+        ordine->salva();
+        esegui(u"UPDATE soggetti SET listino = '%1'"_s.arg(poi));
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
+        AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 8.0);
+        QCOMPARE(Ordini::getOrdine()->getListino(), prima);
+    }
+
     void nobodyIsAskedForAPriceListThatHeCannotChoose()
     {
         imposta(u"ListiniAbilitati=1 LISTINI_MULTIPLI_CLIENTE=1"_s);
