@@ -31,7 +31,6 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QScopedValueRollback>
-#include <QSet>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -204,45 +203,47 @@ bool isDiUnCliente(const QString &listino)
                       {listino});
 }
 
-/// Whether some price lists have a price for each article that others price. No others: that has a standard price.
-bool isCompleto(const QStringList &listini, const QStringList &altri)
+/// Whether an article has a price in a customer's lists, or a standard one where he has none, but not in others.
+bool isIncompleto(const QStringList &listini, const QStringList &suoi)
 {
     const auto getTesto = [](const QStringList &codici) {
         return QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(codici)).toJson(QJsonDocument::Compact));
     };
-    const QString loro = altri.isEmpty()
-                             ? u"(SELECT id AS articolo FROM articoli WHERE prezzo <> 0 AND COALESCE(nascosto, 0) = 0)"
-                               " AS altro WHERE ? <> ''"_s
-                             : u"listini AS altro WHERE altro.codice IN (SELECT value FROM json_each(?))"_s;
-    return isPresente(loro, {getTesto(altri)})
-           && !isPresente(loro
-                              + " AND NOT EXISTS (SELECT 1 FROM listini WHERE articolo = altro.articolo"
-                                " AND codice IN (SELECT value FROM json_each(?)))"_L1,
-                          {getTesto(altri), getTesto(listini)});
+    QString prezzati = u"(SELECT id AS articolo FROM articoli WHERE prezzo <> 0 AND COALESCE(nascosto, 0) = 0)"_s;
+    Valori valori{getTesto(listini)};
+    if (!suoi.isEmpty()) {
+        prezzati = u"(SELECT articolo FROM listini WHERE codice IN (SELECT value FROM json_each(?)))"_s;
+        valori = {getTesto(suoi), getTesto(listini)};
+    }
+    return isPresente(prezzati
+                          + " AS suo WHERE NOT EXISTS (SELECT 1 FROM listini WHERE articolo = suo.articolo"
+                            " AND codice IN (SELECT value FROM json_each(?)))"_L1,
+                      valori);
 }
 
-/// Whether the company has given up an order's price list, in which some of what is added would cost 0. Where nobody
-/// chose it, no customer has it any more, though some prices may be left; one that was chosen has none. Of several that
-/// stand in for each other, one is enough.
+/// Whether the company has given up an order's price list, in which some of what is added would cost 0. One that was
+/// chosen has no prices left. One that nobody chose may have some that were forgotten, but no customer has it any more,
+/// and it lacks some of his own list's. Of several that stand in for each other, one is enough.
 bool isListinoSparito(const Ordine &ordine, const QString &suo)
 {
     const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
-    QStringList sostituti = suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
+    const QStringList sostituti =
+        suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
     if (!sostituti.isEmpty() && std::ranges::none_of(sostituti, &isConPrezzi))
         return false; // half a catalogue
     const QString listino = ordine.getListino();
-    QStringList codici = listino.split(u',', Qt::SkipEmptyParts);
+    const QStringList codici = listino.split(u',', Qt::SkipEmptyParts);
     if (!std::ranges::all_of(codici, &isConPrezzi))
         return true;
     const bool isDelSuo = consentiti && consentiti->contains(listino); // whoever else has it
     const bool isDeiClienti = !isDelSuo && (consentiti || ordine.isListinoDelCliente());
     if (!isDeiClienti || isDiUnCliente(listino))
         return false;
-    const QSet<QString> comuni = QSet(codici.cbegin(), codici.cend()) & QSet(sostituti.cbegin(), sostituti.cend());
-    for (QStringList *propri : {&codici, &sostituti})
-        propri->removeIf([&](const QString &codice) { return comuni.contains(codice); });
-    const bool isConTuttiISuoi = sostituti.isEmpty() && !comuni.isEmpty();
-    return !isConTuttiISuoi && !isCompleto(codici, sostituti);
+    QStringList perse = codici, nuove = sostituti;
+    perse.removeIf([&](const QString &codice) { return sostituti.contains(codice); });
+    nuove.removeIf([&](const QString &codice) { return codici.contains(codice); });
+    const bool isConTutteLeSue = nuove.isEmpty() && !sostituti.isEmpty();
+    return !isConTutteLeSue && isIncompleto(perse, nuove);
 }
 } // namespace
 

@@ -129,6 +129,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("poi");
         QTest::newRow("fewer") << u"OUTLET,L26"_s << u"OUTLET"_s;
         QTest::newRow("none: standard prices") << u"L26"_s << u""_s;
+        QTest::newRow("one that an Update has left without prices") << u"L26"_s << u"RULES"_s;
     }
     void anOrderStaysInPriceListsThatPriceAllOfItsCustomersNewOnes()
     {
@@ -143,6 +144,7 @@ private Q_SLOTS:
         const auto ordine = nuovoPer(*cliente(prima));
         ordine->salva();
         esegui(u"UPDATE soggetti SET listino = '%1'"_s.arg(poi));
+        esegui(u"INSERT INTO sconti (id, gruppo) VALUES (1, 'xli_RULES')"_s);
         Ordini::setOrdine(OrdineProva::riletto(*ordine));
         AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1);
         QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 8.0);
