@@ -86,19 +86,25 @@ bool ImportazioneClienti::isDiPrivato(const QString &partitaIva)
 }
 
 /// Whom the matcher has found for an element, unless he is somebody else. Private persons all have one VAT number, and
-/// are told apart by their tax codes, where there are some.
+/// are told apart by their tax codes, or else by their names.
 QString ImportazioneClienti::getIdTrovato(const Soggetto *trovato, const ElementoXML &xml)
 {
     const QString codiceFiscale = HelperXML::getString(xml, "cf");
     const QString partitaIva = HelperXML::getString(xml, "pi");
-    const bool isPrivato = isDiPrivato(partitaIva) && !codiceFiscale.isEmpty();
-    if (const QStringList suoi = isPrivato ? m_salvati.take(getIdentita({}, codiceFiscale, partitaIva)) : QStringList();
-        !suoi.isEmpty())
-        return suoi.first();
+    const bool isPrivato = isDiPrivato(partitaIva);
+    if (isPrivato && !codiceFiscale.isEmpty()) {
+        const QStringList suoi = m_salvati.take(getIdentita({}, codiceFiscale, partitaIva));
+        if (!suoi.isEmpty())
+            return suoi.first();
+    }
     if (!trovato || m_omonimi.isNelFile(getIdentita(*trovato)))
         return {};
-    const QString &suo = trovato->getCodiceFiscale();
-    return isPrivato && !suo.isEmpty() && suo != codiceFiscale ? QString() : trovato->getId();
+    const auto isLui = [&] {
+        return trovato->getCodiceFiscale().isEmpty() || codiceFiscale.isEmpty()
+                   ? trovato->getDenominazione().compare(HelperXML::getString(xml, "den"), Qt::CaseInsensitive) == 0
+                   : trovato->getCodiceFiscale() == codiceFiscale;
+    };
+    return isPrivato && !isLui() ? QString() : trovato->getId();
 }
 
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)

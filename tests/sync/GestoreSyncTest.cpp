@@ -304,6 +304,36 @@ private Q_SLOTS:
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY 1"), u"B1 C1 Neri R1 V1"_s);
     }
 
+    void aPrivatePersonIsNotTakenForAnotherOneWithoutTaxCode_data()
+    {
+        QTest::addColumn<QString>("suo");
+        QTest::addColumn<QByteArray>("codice"); // which is also the name
+        QTest::addColumn<QByteArray>("altrui");
+        QTest::addColumn<QString>("attesi");
+        QTest::newRow("neither has one") << u""_s << "B1"_ba
+                                         << ""_ba << u"B1 Rossi"_s;
+        QTest::newRow("only he has one") << u"R"_s << "B1"_ba
+                                         << ""_ba << u"B1 Rossi"_s;
+        QTest::newRow("only the other one has one") << u""_s << "B1"_ba
+                                                    << "<cf>B</cf>"_ba << u"B1 Rossi"_s;
+        QTest::newRow("it is he") << u"R"_s << "ROSSI"_ba
+                                  << ""_ba << u"ROSSI"_s;
+    }
+    void aPrivatePersonIsNotTakenForAnotherOneWithoutTaxCode()
+    {
+        QFETCH(QString, suo);
+        QFETCH(QByteArray, codice);
+        QFETCH(QByteArray, altrui);
+        OrdineProva::cliente(u"Rossi"_s, [&](Soggetto &cliente) {
+            cliente.setPartitaIva(u"00000000000"_s);
+            cliente.setCodiceFiscale(suo);
+        });
+        s->setXML(s->CATALOGO, s->elementi("xar", "A"));
+        s->setXML(s->CLIENTI, s->elementi("xs", codice, "<pi>00000000000</pi>" + altrui));
+        QCOMPARE(s->scarica(), u""_s);
+        QTEST(s->leggi("SELECT denominazione FROM soggetti ORDER BY 1"), "attesi");
+    }
+
     void rubbishReplacesNoFileThatIsKept()
     {
         scaricaPiccolo();
