@@ -263,11 +263,12 @@ QString rendiQuantita(const QString &modello, const ArticoloOrdinabile &unita, d
     const RegoleQuantita::Quantita parte = AggiuntaQuantita::getParte(unita);
     const auto conta = &DescrizioniUnita::contaInConfezioni;
     const QString omaggio = conta(parte.omaggio, pezzi);
+    const double confezione = PreferenzeStatiche::isVariantiGruppo ? pezzi : unita.getStepValido();
     const QString inPiu = isConOmaggi && parte.omaggio != 0 && !modello.contains("[omag"_L1) ? u'+' + omaggio : u""_s;
     return ModelloDescrizione::rendi(modello, [&](const Tag &tag) {
         const QStringView nome = tag.getNome();
         return nome == u"qtyo"   ? tag.filtra(conta(parte.pagata, pezzi)) + inPiu
-               : nome == u"qtyu" ? tag.filtra(conta(parte.pagata, unita.getStepValido()))
+               : nome == u"qtyu" ? tag.filtra(conta(parte.pagata, confezione))
                : nome == u"omag" ? tag.filtra(omaggio)
                                  : TagUnita::tabella().getValore(unita, tag);
     });
@@ -325,7 +326,7 @@ QString DescrizioniUnita::contaInConfezioni(double pezzi, double confezione)
 bool DescrizioniUnita::isQuantitaAOInConfezioni()
 {
     const bool isNumero = PreferenzeStatiche::descrizioneQuantitaAO == Definizioni::DESCRIZIONE_QUANTITAAO_DEFAULT;
-    return isQuantitaAOConfezione() || (isNumero && !PreferenzeStatiche::isVariantiGruppo);
+    return !PreferenzeStatiche::isVariantiGruppo && (isQuantitaAOConfezione() || isNumero);
 }
 
 bool DescrizioniUnita::isQuantitaAOConfezione()

@@ -207,7 +207,7 @@ private Q_SLOTS:
             << aMano + u"EREDITA_STEP=1&VARIANTI_ON_DEMAND_DEFAULT=Blu"_s << u"+1"_s << u"6"_s << u"6"_s;
         const QString inConfezioni = u"DESCRIZIONE_QUANTITAAO=[qtyu]"_s;
         QTest::newRow("by the template") << inConfezioni << u"+1 +1"_s << u"2"_s << u"12"_s;
-        QTest::newRow("also of a group") << inConfezioni + u"&VARIANTI_GRUPPO=1"_s << u"1=2"_s << u"2"_s << u"12"_s;
+        QTest::newRow("but for a group") << inConfezioni + u"&VARIANTI_GRUPPO=1"_s << u"1=12"_s << u"12"_s << u"12"_s;
         QTest::newRow("less than a pack") << inConfezioni << u"1=0,5"_s << u"0,5"_s << u"3"_s;
         QTest::newRow("free goods") << inConfezioni << u"o1 o1"_s << u"0/2"_s << u"0/12"_s;
     }
