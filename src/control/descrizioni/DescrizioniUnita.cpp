@@ -126,7 +126,7 @@ struct TagUnita
             nome = step == 1 ? misura(unita) : M::m(MCatalogo::CONFEZIONE_SIGLA);
         if (nome == misura(unita))
             return u""_s;
-        return u"(%1 %2 = 1 %3)"_s.arg(HelperNumber::rappresentaQuantita(step), misura(unita), nome);
+        return u"(%1 %2 = 1 %3)"_s.arg(DescrizioniUnita::contaInConfezioni(step, 1), misura(unita), nome);
     }
     static QString nomeConfezione(const U &unita, const Tag &)
     {

@@ -170,6 +170,7 @@ private Q_SLOTS:
     {
         apri();
         AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"A"_s, u"step = 2.5"_s));
+        QVERIFY(GestoreDescrizioni::interpretaLabelAO(*AggiuntaOrdine::getArticoloOrdinabile(0)).contains("(2,5 "_L1));
         agisci(u"+1"_s);
         QVERIFY(AggiuntaOrdine::isQuantitaMinimaEsatta());
         agisci(u"1=3"_s);
