@@ -232,6 +232,14 @@ QString HelperNumber::rappresentaQuantita(double valore)
     return rappresenta(valore, PreferenzeStaticheCommon::decimaliQuantita);
 }
 
+QString HelperNumber::rappresentaQuantitaEsatta(double valore)
+{
+    constexpr int DECIMALI = 3; // of 7 pieces in packs of 6
+    const double quantita = pulisci(valore);
+    return arrotondaQuantita(quantita) == quantita ? rappresentaQuantita(quantita)
+                                                   : getTesto(arrotonda(quantita, DECIMALI)).replace(u'.', u',');
+}
+
 QString HelperNumber::rappresentaTotale(double valore)
 {
     return rappresenta(valore, int(PreferenzeStaticheCommon::decimaliTotali));

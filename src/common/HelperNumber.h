@@ -34,6 +34,8 @@ public:
     static QString rappresenta(double valore, int decimali, int decimaliSeIntero = -1);
     static QString rappresentaIntermedio(double valore);
     static QString rappresentaQuantita(double valore);
+    /// With all the decimals that it takes: what is charged stands there, and whoever reads it goes on from it.
+    static QString rappresentaQuantitaEsatta(double valore);
     static QString rappresentaTotale(double valore);
     static QString rappresentaAliquota(double valore);
     static QString rappresentaSconto(double percentuale);

@@ -59,14 +59,19 @@ T.TextField {
         opacity: campo.aspetto.opacita
     }
 
-    // The field itself puts the cursor where a finger lifts, after all that it tells of the touch.
+    // Each touch marks the whole number, for what is typed next: a 15 within a 12 that stood there would be 1152. Half a
+    // password goes on.
     Loader {
         anchors.fill: parent
         active: campo.isDaSovrascrivere
-        visible: !campo.activeFocus
+        visible: !campo.activeFocus || campo.echoMode === TextInput.Normal
         sourceComponent: Scudo {
             onPressed: campo.pressed(null)
-            onClicked: campo.forceActiveFocus(Qt.MouseFocusReason)
+            onClicked: {
+                campo.forceActiveFocus(Qt.MouseFocusReason)
+                campo.selectAll()
+                Qt.inputMethod.show() // an Enter has hidden it, and left the focus here
+            }
 
             HoverHandler {
                 cursorShape: Qt.IBeamCursor

@@ -10,8 +10,8 @@ Rectangle {
     enabled: !StackScreenNavigatorCatalogo.coperto
     Component.onCompleted: GestorePopup.sorveglia(Window.window, pagine)
     // A note that is only read keeps every key from the shortcut below, and has no use for these.
-    Keys.onEscapePressed: StackScreenNavigatorCatalogo.indietro()
-    Keys.onBackPressed: StackScreenNavigatorCatalogo.indietro()
+    Keys.onEscapePressed: evento => { if (!evento.isAutoRepeat) StackScreenNavigatorCatalogo.indietro() }
+    Keys.onBackPressed: evento => { if (!evento.isAutoRepeat) StackScreenNavigatorCatalogo.indietro() }
 
     StackView {
         id: pagine
@@ -51,6 +51,7 @@ Rectangle {
         sequences: ["Back", "Escape"]
         enabled: palco.enabled
         context: Qt.ApplicationShortcut
+        autoRepeat: false
         onActivated: StackScreenNavigatorCatalogo.indietro()
     }
 }

@@ -3,8 +3,6 @@
 #include <QGuiApplication>
 #include <QKeyEvent>
 
-#include <utility>
-
 RipetizioniX11::RipetizioniX11(QObject *padre) : QObject(padre)
 {
     qGuiApp->installEventFilter(this);
@@ -12,7 +10,9 @@ RipetizioniX11::RipetizioniX11(QObject *padre) : QObject(padre)
 
 bool RipetizioniX11::eventFilter(QObject *finestra, QEvent *evento)
 {
-    if (!finestra->isWindowType() || (evento->type() != QEvent::KeyPress && evento->type() != QEvent::KeyRelease))
+    const bool isScorciatoia = evento->type() == QEvent::ShortcutOverride; // comes before the key itself
+    if (!finestra->isWindowType()
+        || (!isScorciatoia && evento->type() != QEvent::KeyPress && evento->type() != QEvent::KeyRelease))
         return false;
     const auto *tasto = static_cast<QKeyEvent *>(evento);
     if (evento->type() == QEvent::KeyRelease) {
@@ -22,11 +22,17 @@ bool RipetizioniX11::eventFilter(QObject *finestra, QEvent *evento)
     }
     // A remote desktop and a scanner let a key go at the moment at which they press it, or little later.
     constexpr quint64 TENUTO = 8; // milliseconds; no keyboard repeats as fast
-    const bool isTenuto = std::exchange(m_premuto, tasto->timestamp()) + TENUTO < m_rilascio;
+    const bool isTenuto = m_premuto + TENUTO < m_rilascio;
+    if (!isScorciatoia)
+        m_premuto = tasto->timestamp();
     const bool isScansionabile = !tasto->text().isEmpty() && tasto->text()[0].isLetterOrNumber();
     if (tasto->isAutoRepeat() || !isTenuto || isScansionabile || tasto->key() != m_rilasciato
         || tasto->timestamp() != m_rilascio)
         return false;
+    if (isScorciatoia) {
+        evento->accept(); // the shortcut would take it for a new press
+        return true;
+    }
     QKeyEvent ripetuto(evento->type(), tasto->key(), tasto->modifiers(), tasto->nativeScanCode(),
                        tasto->nativeVirtualKey(), tasto->nativeModifiers(), tasto->text(), true, tasto->count());
     ripetuto.setTimestamp(tasto->timestamp());

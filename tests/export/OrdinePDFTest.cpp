@@ -202,13 +202,13 @@ private Q_SLOTS:
             articolo.setStep(i == 0 ? 1 : 6);
         };
         const ListaDi<RigaOrdine> righe = getRighe(2, inConfezioni);
-        for (const auto &riga : righe)
-            riga->setQuantita(72);
+        righe.last()->setQuantita(40.5);
+        righe.first()->setQuantita(72);
         righe.first()->setUnitadimisura(u"CT"_s);
         righe.first()->setStep(36);
         crea(OrdineProva::ordine(righe));
         QCOMPARE(leggi({60, 85, 75, 4}), u"CT 2 PZ 72"_s);
-        QCOMPARE(leggi({60, 89, 75, 4}), u"CF 12 PZ 72"_s);
+        QCOMPARE(leggi({60, 89, 75, 4}), u"CF 6,75 PZ 40,5"_s);
     }
 
     void breaksTextsBetweenWords_data()
@@ -394,10 +394,12 @@ private Q_SLOTS:
         };
         const auto scontata = riga(u"S"_s, u"blu"_s, 2);
         scontata->setSconti(u"M10"_s);
+        const auto resa = riga(u"L"_s, u"blu"_s, -2); // exchanged for those that are discounted alike
+        resa->setSconti(u"M10"_s);
         QStringList griglie;
         for (const VarianteVirtuale &griglia : VarianteVirtuale::getVariantiVirtuali(
-                 {riga(u"M"_s, u"rosso"_s, 2, 1), riga(u"S"_s, u"blu"_s, 3), scontata, riga(u"m"_s, u"rosso"_s, 4),
-                  riga(u"L"_s, u"blu"_s, 1), OrdineProva::rigaFuoriMagazzino(u"Uno"_s, 5),
+                 {riga(u"M"_s, u"rosso"_s, 2, 1), riga(u"S"_s, u"blu"_s, 3), scontata, resa,
+                  riga(u"m"_s, u"rosso"_s, 4), riga(u"L"_s, u"blu"_s, 1), OrdineProva::rigaFuoriMagazzino(u"Uno"_s, 5),
                   OrdineProva::rigaFuoriMagazzino(u"Due"_s, 5)})) {
             griglie << griglia.getDescrizione() + u' ' + HelperNumber::getTesto(griglia.getTotaleScontato());
             for (const QStringList &celle : griglia.getMatriceString())
@@ -405,7 +407,7 @@ private Q_SLOTS:
         }
         QCOMPARE(griglie,
                  QStringList({u"Articolo A 100/,S,M,L/rosso,0,6,0/blu,3,0,1"_s, u"Articolo A Omaggio 0/,M/rosso,1"_s,
-                              u"Articolo A 18/,S/blu,2"_s, u"Uno 5/,/,1"_s, u"Due 5/,/,1"_s}));
+                              u"Articolo A 0/,S,L/blu,2,-2"_s, u"Uno 5/,/,1"_s, u"Due 5/,/,1"_s}));
     }
 
     void sizesThatSortAlikeHaveTheirOwnColumns()

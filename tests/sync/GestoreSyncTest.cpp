@@ -437,7 +437,11 @@ private Q_SLOTS:
             const bool isErrore = nome.startsWith("cat"_L1) || nome.startsWith("prov"_L1) || nome == "sconti.xml"_L1;
             QTest::addRow("%s in a namespace", qPrintable(nome.left(8)))
                 << nome << "<r xmlns=\"urn:x\">"_ba + elemento + "</r>" << isErrore;
+            QTest::addRow("an excuse for %s", qPrintable(nome.left(8)))
+                << nome << "<error>No database</error>"_ba << (nome == ScaricoProva::CATALOGO);
         }
+        QTest::newRow("an excuse with elements")
+            << ScaricoProva::CLIENTI << "<error><code>500</code></error>"_ba << false;
         QTest::newRow("a namespace with a prefix")
             << ScaricoProva::CLIENTI << "<n:r xmlns:n='x'><n:xs><n:cod>N</n:cod></n:xs></n:r>"_ba << true;
         QTest::newRow("articles of other names")

@@ -186,6 +186,10 @@ private Q_SLOTS:
         OrdineProva::articolo(u"A"_s, 1);
         pubblica(u"xar"_s, 1001, s->elementi("xar", "C"));
         pubblica(u"xar"_s, 1002, s->elementi("xar", "D A"));
+        const QByteArray primo = *s->getFile(nome(u"xar"_s, u"1001.xml"_s));
+        s->setFile(nome(u"xar"_s, u"1001.xml"_s), "<error>No database</error>");
+        QVERIFY(!s->scarica().isEmpty());
+        s->setFile(nome(u"xar"_s, u"1001.xml"_s), primo);
         QCOMPARE(s->scarica(), u"Codice duplicato in Articoli: A"_s);
         QCOMPARE(s->codici("articoli"), u"A A B C"_s);
         OrdineProva::imposta(u"INCREMENTALE_POP_MAPPA=1"_s);

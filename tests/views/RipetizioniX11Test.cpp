@@ -42,15 +42,20 @@ private Q_SLOTS:
         QFETCH(int, pausa);
         Finestra finestra;
         const RipetizioniX11 ripetizioni(nullptr);
+        QString scorciatoie; ///< the same of what a shortcut may take first
         quint64 ora = 1000;
         for (int volta = 0; volta < 3; ++volta) {
-            for (const QEvent::Type tipo : {QEvent::KeyPress, QEvent::KeyRelease}) {
+            for (const QEvent::Type tipo : {QEvent::ShortcutOverride, QEvent::KeyPress, QEvent::KeyRelease}) {
                 QKeyEvent evento(tipo, tasto, {}, testo);
                 evento.setTimestamp(ora);
                 QCoreApplication::sendEvent(&finestra, &evento);
-                ora += tipo == QEvent::KeyPress ? durata : pausa;
+                if (tipo == QEvent::ShortcutOverride)
+                    scorciatoie += evento.isAccepted() ? u'r' : u'p';
+                else
+                    ora += tipo == QEvent::KeyPress ? durata : pausa;
             }
         }
+        QCOMPARE(scorciatoie, finestra.premuti);
         QTEST(finestra.premuti, "attesi");
     }
 };

@@ -19,6 +19,9 @@
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
+#include <QEventLoop>
+#include <QTimer>
+
 using namespace Qt::StringLiterals;
 
 /// The window, worked by the keyboard alone.
@@ -108,11 +111,11 @@ private Q_SLOTS:
     {
         PagineProva::ferma();
         PopupInput::apriPopupInput(u"Chi sei?"_s, {});
-        premiTutto(); // it is not even seen yet
+        m_finestra->scrivi(u"b "_s); // it is not even seen yet
         PagineProva::accelera(1);
         QCOMPARE(getPremuti(), u""_s);
         const Popup *domanda = GestorePopup::getInstance().getUltimo();
-        QTRY_VERIFY(m_finestra->finestra->activeFocusItem()->inherits("QQuickTextInput"));
+        QTRY_COMPARE(m_finestra->finestra->activeFocusItem()->property("text"), u"b "_s);
         const QQuickItem *campo = m_finestra->finestra->activeFocusItem();
 
         PopupOk::apriPopupOk(u"Sbagliato"_s);
@@ -122,59 +125,49 @@ private Q_SLOTS:
         QTRY_COMPARE(m_finestra->finestra->activeFocusItem(), campo);
 
         m_finestra->trova(u"tasto"_s)->forceActiveFocus(); // as a screen that opens below does
-        m_finestra->scrivi(u" a"_s);
-        QCOMPARE(campo->property("text").toString(), u" a"_s);
+        m_finestra->scrivi(u"a"_s);
+        QCOMPARE(campo->property("text").toString(), u"b a"_s);
         premiTutto();
         QCOMPARE(getPremuti(), u""_s);
     }
 
-    void whoTypesWhileAPopupFadesInLosesNoLetter()
+    /// It does the same as if it were typed slowly.
+    void whatIsTypedAheadAnswersInItsOrder()
     {
-        PagineProva::ferma();
-        PopupInput::apriPopupInput(u"Quanti?"_s, {}, u"1"_s);
+        QString risposte;
+        const auto segna = [&risposte](bool si) { risposte += si ? u"si "_s : u"no "_s; };
+        m_finestra->trova(u"campo"_s)->forceActiveFocus();
+        PopupBivio::apri(u"Salvare?"_s, [segna](bool si) {
+            segna(si);
+            PopupSiNo::apriPopupSiNo(u"Completare?"_s, segna);
+        });
+        for (const int tasto : {Qt::Key_Return, Qt::Key_Right, Qt::Key_Return})
+            batti(tasto, {}, 100);
+        m_finestra->scrivi(u"12"_s);
+        QTRY_COMPARE(m_finestra->trova(u"campo"_s)->property("text"), u"12"_s);
+        QCOMPARE(risposte, u"si no "_s);
+
+        PopupInput::apriPopupInput(u"Quanti?"_s, Esito().dati<QString>([&](const QString &testo) { risposte = testo; }),
+                                   u"1"_s);
         m_finestra->premi(Qt::Key_Backspace);
         m_finestra->scrivi(u"24"_s);
-        m_finestra->premi(Qt::Key_Return); // nobody has seen the question yet
-        PagineProva::accelera(1);
-        QTRY_VERIFY(m_finestra->finestra->activeFocusItem()->inherits("QQuickTextInput"));
-        m_finestra->scrivi(u"0"_s);
-        QCOMPARE(m_finestra->finestra->activeFocusItem()->property("text").toString(), u"240"_s);
-        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
-    }
+        m_finestra->premi(Qt::Key_Return);
+        m_finestra->premi(Qt::Key_Escape); // leaves the screen below
+        const QSignalSpy uscite(StackScreenNavigatorCatalogo::getInstance().getActiveView(),
+                                &common::CatalogoView::evento);
+        QTRY_COMPARE(risposte, u"24"_s);
+        QTRY_COMPARE(uscite.size(), 1);
 
-    /// Else the next Enter gives the answer that he had left. A grave question keeps its own.
-    void whoMovesOnBeforeAQuestionIsSeenNeverAnswersTheWorse()
-    {
-        const auto apriBivio = [](const QString &testo, PopupSiNo::Callback risposta) {
-            PopupBivio::apri(testo, std::move(risposta));
-        };
-        const std::tuple<std::function<void(const QString &, PopupSiNo::Callback)>, QList<Qt::Key>, QString> domande[] =
-            {{&PopupSiNo::apriPopupSiNo, {Qt::Key_Tab, Qt::Key_Right}, u"no"_s},
-             {&PopupSiNo::apriPericolo, {Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Left}, u"no"_s},
-             {&PopupSiNo::apriSenzaInvio, {Qt::Key_Tab, Qt::Key_Right}, {}},
-             {apriBivio, {Qt::Key_Tab, Qt::Key_Right}, u"si"_s}};
-        for (const auto &[apri, tasti, attesa] : domande) {
-            for (const Qt::Key tasto : tasti) {
-                PagineProva::ferma();
-                QString risposta;
-                apri(u"Vuoi?"_s, [&risposta](bool si) { risposta = si ? u"si"_s : u"no"_s; });
-                const QPointer domanda = GestorePopup::getInstance().getUltimo();
-                m_finestra->premi(tasto);
-                m_finestra->premi(Qt::Key_Return); // too early
-                PagineProva::accelera(1);
-                QTRY_VERIFY(m_finestra->trova(u"si"_s) && m_finestra->trova(u"si"_s)->isEnabled());
-                m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
-                QCOMPARE(m_finestra->getFuoco(), attesa);
-                QVERIFY(!domanda->isChiuso());
-                m_finestra->premi(Qt::Key_Return); // at once: he means where the key would have led
-                QCOMPARE(domanda->isChiuso(), !domanda->isFermo());
-                batti(u'\r', 1000);
-                QCOMPARE(domanda->isChiuso(), !attesa.isEmpty());
-                domanda->close();
-                QTRY_VERIFY(!domanda);
-                QVERIFY(attesa.isEmpty() || risposta == attesa);
-            }
-        }
+        PopupInput::apriPopupInput(u"Quanti?"_s, {});
+        const QPointer ritirata = GestorePopup::getInstance().getUltimo();
+        for (const Qt::Key tasto : {Qt::Key_1, Qt::Key_Escape, Qt::Key_Escape}) // nothing had happened yet
+            m_finestra->premi(tasto);
+        QTRY_VERIFY(!ritirata);
+        m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
+        QCOMPARE(uscite.size(), 1);
+        m_finestra->premi(Qt::Key_Escape);
+        QTest::simulateEvent(m_finestra->finestra, true, Qt::Key_Escape, {}, {}, true); // held down
+        QCOMPARE(uscite.size(), 2);
     }
 
     /// The scan began in a field, and its Enter comes when one can answer.
@@ -194,136 +187,50 @@ private Q_SLOTS:
         chiudiPopup();
     }
 
-    void whoTypesOnClosesNoMessageThatHasJustCome()
+    /// And so is one that somebody writes at: he hasn't looked up.
+    void whatComesByItselfIsAnsweredOnlyOnceItCanHaveBeenSeen()
     {
-        for (const bool isPrima : {true, false}) { // his last letter comes before the message, or after it
-            m_finestra->trova(u"campo"_s)->forceActiveFocus();
-            if (isPrima)
-                batti(u'1', 1000);
-            PopupOk::apriPopupOk(u"Non inviato"_s);
-            const QPointer messaggio = GestorePopup::getInstance().getUltimo();
-            QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
-            if (!isPrima)
-                batti(u'1', 1000);
-            batti(u'\r', 900);
-            QVERIFY(!messaggio->isChiuso());
-            batti(u'\r', 100); // whoever insists is heard
-            QVERIFY(messaggio->isChiuso());
-            QTRY_VERIFY(!messaggio);
-        }
-        // He ends a code, and goes to what it has found.
-        m_finestra->trova(u"campo"_s)->forceActiveFocus();
-        batti(u'\r', 1000);
-        PopupOk::apriPopupOk(u"Non inviato"_s);
-        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
-        batti(Qt::Key_Down, {}, 400);
-        batti(u'\r', 400);
-        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
-        chiudiPopup();
-    }
-
-    /// He leaves an order, says that he doesn't want it and begins the next one, all before the question is there. Nor
-    /// is it to be completed when he said yes, and then that it stays a draft.
-    void whoIsAheadOfAGraveQuestionAnswersItOnlyOnceHeRests()
-    {
-        constexpr int DESTRA = Qt::Key_Right, SINISTRA = Qt::Key_Left, INVIO = Qt::Key_Return;
-        const std::tuple<int, QList<int>, bool> mani[] = {
-            {DESTRA, {INVIO, INVIO, 'A', Qt::Key_Down, INVIO, Qt::Key_Tab, Qt::Key_Tab, INVIO}, false},
-            {INVIO, {SINISTRA, INVIO, INVIO}, false},
-            {INVIO, {INVIO}, true}, // once more
-            {DESTRA, {DESTRA, INVIO}, true}};
-        for (const auto &[presto, poi, isSentita] : mani) {
-            PagineProva::ferma();
-            PopupBivio::apri(u"Salvare?"_s, {});
+        const auto chiedi = [] { PopupSiNo::apriPericolo(u"Sostituire?"_s, {}); };
+        for (const bool isDaSolo : {true, false}) {
+            if (isDaSolo) {
+                QEventLoop ciclo;
+                QTimer::singleShot(0, &ciclo, [&] {
+                    chiedi();
+                    ciclo.quit();
+                });
+                ciclo.exec();
+            } else {
+                chiedi();
+                QTRY_COMPARE(m_finestra->getFuoco(), u"no"_s);
+                m_finestra->scrivi(u"5"_s);
+            }
             const QPointer domanda = GestorePopup::getInstance().getUltimo();
-            batti(presto, {}, 1000);
-            PagineProva::accelera(1);
-            QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
-            for (const int tasto : poi)
-                batti(tasto, tasto == 'A' ? u"a"_s : QString(), 300);
-            QCOMPARE(domanda->isChiuso(), isSentita);
-            QVERIFY(isSentita || m_finestra->getFuoco() == u"si"_s);
-            batti(INVIO, {}, 1000);
-            QVERIFY(domanda->isChiuso());
+            for (const Qt::Key tasto : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Escape})
+                m_finestra->premi(tasto);
+            QTRY_COMPARE(m_finestra->getFuoco(), u"no"_s);
+            QVERIFY(!domanda->isChiuso());
+            const auto insisti = [&] {
+                m_finestra->premi(Qt::Key_Return);
+                return domanda->isChiuso();
+            };
+            QVERIFY(QTest::qWaitFor(insisti, 60'000));
             QTRY_VERIFY(!domanda);
         }
     }
 
-    void aQuestionThatFollowsAnotherGetsTheArrowBetweenThem()
+    void aGraveQuestionTakesNothingThatWasTypedBeforeIt()
     {
-        bool isSi = true;
-        PopupSiNo::apriPopupSiNo(u"Salvare?"_s, [&isSi](bool) {
-            PopupSiNo::apriPopupSiNo(u"Completare?"_s, [&isSi](bool si) { isSi = si; });
-        });
-        QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
-        const QPointer prima = GestorePopup::getInstance().getUltimo();
-        batti(u'\r', 1000);
-        m_finestra->premi(Qt::Key_Right);
-        QTRY_VERIFY(!prima);
-        QTRY_COMPARE(m_finestra->getFuoco(), u"no"_s);
-        batti(u'\r', 1000);
-        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
-        QVERIFY(!isSi);
-    }
-
-    /// He has just answered with Enter, and means the screen below, or presses twice.
-    void anEarlyEscapeLeavesOnlyWhatItWasMeantFor()
-    {
-        PopupInput::apriPopupInput(u"Chi sei?"_s, {});
-        const QPointer domanda = GestorePopup::getInstance().getUltimo();
-        PopupOk::apriPopupOk(u"Sbagliato"_s); // over it
-        const QPointer messaggio = GestorePopup::getInstance().getUltimo();
-        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
-        batti(u'\r', 1000);
-        m_finestra->premi(Qt::Key_Escape);
-        QTRY_VERIFY(!messaggio);
-        QVERIFY(domanda && !domanda->isChiuso());
-        chiudiPopup();
-
-        PopupSiNo::apriPopupSiNo(u"Salvare?"_s, [](bool) { PopupOk::apriPopupOk(u"Non salvato"_s); });
-        QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
-        batti(u'\r', 1000);
-        m_finestra->premi(Qt::Key_Escape);
-        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
-        m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
-        QCOMPARE(chiudiPopup(), QStringList(u"Non salvato"_s));
-
-        const QSignalSpy uscite(StackScreenNavigatorCatalogo::getInstance().getActiveView(),
-                                &common::CatalogoView::evento);
-        PagineProva::ferma();
-        PopupInput::apriPopupInput(u"Quanti?"_s, {});
-        const QPointer ritirata = GestorePopup::getInstance().getUltimo();
-        for (const Qt::Key tasto : {Qt::Key_1, Qt::Key_Escape, Qt::Key_Escape})
-            m_finestra->premi(tasto);
-        PagineProva::accelera(1);
-        QTRY_VERIFY(!ritirata);
-        m_finestra->premi(Qt::Key_Shift);
-        QCOMPARE(uscite.size(), 0);
-    }
-
-    void whatIsTypedForAPopupOrAScreenThatGoesPressesNothingElse()
-    {
-        PagineProva::ferma();
-        PopupInput::apriPopupInput(u"Quanti?"_s, {});
-        const QPointer domanda = GestorePopup::getInstance().getUltimo();
-        m_finestra->trova(u"campo"_s)->forceActiveFocus();
-        m_finestra->scrivi(u"3"_s);
-        domanda->tastoIndietro(); // nobody has seen it
-        PagineProva::accelera(1);
-        QTRY_VERIFY(!domanda);
-        m_finestra->premi(Qt::Key_Shift);
-        QCOMPARE(m_finestra->trova(u"campo"_s)->property("text"), u""_s);
-
-        PopupOk::apriPopupOk(u"Fine"_s);
-        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
-        const QPointer messaggio = GestorePopup::getInstance().getUltimo();
-        m_finestra->premi(Qt::Key_Return);
-        m_finestra->premi(Qt::Key_Down);
-        StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
-        QTRY_VERIFY(!messaggio);
-        QVERIFY(m_finestra->riposa());
-        m_finestra->premi(Qt::Key_Shift);
-        QVERIFY2(!m_finestra->getFuoco().startsWith("riga"_L1), qPrintable(m_finestra->getFuoco()));
+        for (const auto chiedi : {&PopupSiNo::apriPericolo, &PopupSiNo::apriSenzaInvio}) {
+            chiedi(u"Eliminare?"_s, {});
+            const QPointer domanda = GestorePopup::getInstance().getUltimo();
+            m_finestra->premi(Qt::Key_Tab);
+            m_finestra->premi(Qt::Key_Return);
+            QTRY_VERIFY(m_finestra->trova(u"no"_s) && m_finestra->trova(u"no"_s)->isEnabled());
+            m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
+            QVERIFY(!domanda->isChiuso());
+            domanda->close();
+            QTRY_VERIFY(!domanda);
+        }
     }
 
     void aFormInAPopupBeginsInItsFirstField()
@@ -497,7 +404,6 @@ private Q_SLOTS:
         PopupOk::apriPopupOk(u"Fatto"_s);
         QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
         m_finestra->premi(Qt::Key_Return);
-        m_finestra->premi(Qt::Key_Return); // one too many
         m_finestra->scrivi(u"12 3"_s);
         m_finestra->premi(Qt::Key_Return);
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());

@@ -192,7 +192,7 @@ QString HelperXML::getInChiaro(const QString &dati)
 
 bool HelperXML::isLeggibile(const ElementoXML &radice)
 {
-    bool isLeggibile = true;
+    bool isLeggibile = !*radice.text().get();
     for (const ElementoXML &figlio : radice.children()) {
         if (figlio.type() != pugi::node_element)
             continue;

@@ -82,5 +82,8 @@ QNetworkReply *ClienteRete::createRequest(Operation operazione, const QNetworkRe
     // never ends it. Over HTTP/1.1 it asks again.
     QNetworkRequest completa = richiesta;
     completa.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
+    // What goes out on a connection that has just ended may get no answer: devices change their network, and servers
+    // end what rests, many after 5 seconds.
+    completa.setAttribute(QNetworkRequest::ConnectionCacheExpiryTimeoutSecondsAttribute, 2);
     return QNetworkAccessManager::createRequest(operazione, completa, corpo);
 }

@@ -1,7 +1,6 @@
 #include "control/aggiunta/AggiuntaArticolo.h"
 
 #include "common/HelperNumber.h"
-#include "common/eccezioni/GestoreEccezioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -26,14 +25,24 @@ using namespace Qt::StringLiterals;
 namespace {
 using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
 
-void togliDuplicati(ListaDi<ArticoloOrdinabile> &unita)
+/// Those that one order line would hold, as with two barcodes, are one thing to order. The larger stock counts for all.
+void unisciDoppie(ListaDi<ArticoloOrdinabile> &unita)
 {
-    for (qsizetype k = unita.size() - 1; k > 0; --k) {
-        if (const qsizetype j = unita.lastIndexOf(unita[k], k - 1); j >= 0) {
-            unita.removeAt(k);
-            GestoreEccezioni::gestisciEccezioneNascosta(u"AO duplicato %1=%2"_s.arg(k).arg(j));
+    QHash<QStringList, ListaDi<ArticoloOrdinabile>> uguali;
+    for (const UnitaPtr &una : std::as_const(unita)) {
+        const auto &varianti = una->getVarianti();
+        uguali[QStringList(varianti.cbegin(), varianti.cend()) << una->getCodice() << una->getCodiceForzato()] << una;
+    }
+    for (const ListaDi<ArticoloOrdinabile> &gruppo : std::as_const(uguali)) {
+        const UnitaPtr &prima = gruppo.first();
+        const UnitaPtr fornita = std::ranges::max(gruppo, {}, &ArticoloOrdinabile::getDisponibilitaRaw);
+        for (const UnitaPtr &una : gruppo) {
+            una->setDisponibilita(fornita->getDisponibilitaRaw());
+            if (una != prima)
+                una->diventaCloneDi(*prima);
         }
     }
+    unita.removeIf([](const UnitaPtr &una) { return una->isClone(); });
 }
 
 /// Variants that the open order holds and the catalogue no longer does. It must be possible to take them out: they may
@@ -103,6 +112,7 @@ void apriVoce(const ImageDescriptor &articolo)
     Immissione &immissione = Immissione::get();
     Immissione::Voce &voce = immissione.voce = {};
     immissione.ordine = OrdineCorrente::getOrdine();
+    voce.parti = immissione.parti;
 
     voce.listino = std::make_shared<Listino>();
     // The tile names the list that gave its price. Where none of several did, that field is the article's own text.
@@ -119,10 +129,13 @@ void apriVoce(const ImageDescriptor &articolo)
     // A download may have deleted what a screen still shows.
     const auto isSenzaArticolo = [](const UnitaPtr &unita) { return !unita->getArticolo(); };
     voce.unita.removeIf(isSenzaArticolo);
-    if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
-        togliDuplicati(voce.unita);
-    for (const UnitaPtr &unita : std::as_const(voce.unita)) {
+    for (const UnitaPtr &unita : std::as_const(voce.unita))
         impostaStep(*unita, articolo);
+    voce.mostrate = voce.unita;
+    unisciDoppie(voce.unita);
+    if (Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_CONTROLLA_DUPLICATI))
+        voce.mostrate = voce.unita;
+    for (const UnitaPtr &unita : std::as_const(voce.unita)) {
         const std::shared_ptr<RigaOrdine> riga = RigaOrdine::getRigaOrdine(*unita);
         unita->setQuantitaAggiunta(riga->getQuantita());
         unita->setQuantitaOmaggio(riga->getQuantitaOmaggio());
@@ -194,13 +207,14 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
         articolo->setPrezziMultipli(true);
     const bool isSchermoArticolo = origine == Definizioni::ORIGINE_ORDINA_ARTICOLO;
     if (isSchermoArticolo)
-        tieniOrdinate(voce.unita);
+        for (ListaDi<ArticoloOrdinabile> *lista : {&voce.unita, &voce.mostrate})
+            tieniOrdinate(*lista);
 
     voce.termini.prezzo = articolo->getPrezzoMax(); // of an article without units
     AggiuntaRegole::calcolaScontoIniziale();
     if (PreferenzeStatiche::isArticoliStepMultipli
         && (isSchermoArticolo || PreferenzeStatiche::isArticoliStepMultipliForzato))
-        voce.unita = getConMultipli(voce.unita);
+        voce.mostrate = getConMultipli(voce.mostrate);
 }
 
 std::shared_ptr<ImageDescriptor> AggiuntaArticolo::getImageDescriptorCorrente()
@@ -210,12 +224,12 @@ std::shared_ptr<ImageDescriptor> AggiuntaArticolo::getImageDescriptorCorrente()
 
 ListaDi<ArticoloOrdinabile> AggiuntaArticolo::getArticoliOrdinabiliCorrenti()
 {
-    return Immissione::get().voce.unita;
+    return Immissione::get().voce.mostrate;
 }
 
 std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::getArticoloOrdinabile(qsizetype indice)
 {
-    return Immissione::get().voce.unita.value(indice);
+    return Immissione::get().voce.mostrate.value(indice);
 }
 
 void AggiuntaArticolo::perOgniUnitaDi(const ImageDescriptor &articolo,
@@ -288,8 +302,8 @@ std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::aggiungiVariante(const QSt
     const qsizetype livelli = std::min<qsizetype>(valori.size(), varianti.size());
     std::copy_n(valori.begin(), livelli, varianti.begin());
 
-    for (qsizetype i = 0; i < voce.unita.size(); ++i) {
-        if (std::equal(varianti.begin(), varianti.begin() + livelli, voce.unita.at(i)->getVarianti().begin())) {
+    for (qsizetype i = 0; i < voce.mostrate.size(); ++i) {
+        if (std::equal(varianti.begin(), varianti.begin() + livelli, voce.mostrate.at(i)->getVarianti().begin())) {
             AggiuntaQuantita::aggiungiAO(i + 1, 1);
             return nullptr;
         }
@@ -300,7 +314,8 @@ std::shared_ptr<ArticoloOrdinabile> AggiuntaArticolo::aggiungiVariante(const QSt
     nuova->setVarianti(varianti);
     impostaStep(*nuova, *voce.articolo);
     voce.unita.append(nuova);
-    AggiuntaQuantita::aggiungiAO(voce.unita.size(), 1);
+    voce.mostrate.append(nuova);
+    AggiuntaQuantita::aggiungiAO(voce.mostrate.size(), 1);
     return nuova;
 }
 

@@ -151,7 +151,7 @@ void AggiuntaPrezzi::modificatoSconto(const QString &testo, bool)
 void AggiuntaPrezzi::modificatoScontoUnita(qsizetype indice, const QString &testo)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    if (const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice)) {
+    if (const std::shared_ptr<ArticoloOrdinabile> unita = voce.mostrate.value(indice)) {
         Accordo suo = leggiSconto(*unita, testo);
         suo.isDiUna = true;
         voce.dai(suo, unita.get());
@@ -179,9 +179,9 @@ void AggiuntaPrezzi::setPrezzoListinoCorrente(const std::shared_ptr<Listino> &sc
                   .genere = scelta->isUltimoPagato() ? HelperSconto::SCONTO_ULTIMO : HelperSconto::SCONTO_MANUALE,
                   .isOfferto = true,
                   .isProprio = true});
-    } else if (const ListaDi<ArticoloOrdinabile> vendute = voce.getVendute(); vendute.size() == 1) {
-        AggiuntaQuantita::impostaPezzi(voce.unita.indexOf(vendute.first()),
-                                       std::max(vendute.first()->getQuantitaAggiunta(), scelta->getQuantita()));
+    } else if (const std::shared_ptr<ArticoloOrdinabile> sola = voce.getSola()) {
+        AggiuntaQuantita::impostaPezzi(voce.mostrate.indexOf(sola),
+                                       std::max(sola->getQuantitaAggiunta(), scelta->getQuantita()));
         voce.dai({.tipo = Tipo::PrezzoQuantita,
                   .prezzo = scelta->getPrezzo(),
                   .minimo = scelta->getQuantita(),
@@ -332,7 +332,7 @@ QString AggiuntaPrezzi::getScontoModificabileS()
 QString AggiuntaPrezzi::getScontoUnitaS(qsizetype indice)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.mostrate.value(indice);
     if (!unita)
         return u""_s;
     const Accordo suo = voce.getAccordo(unita.get());

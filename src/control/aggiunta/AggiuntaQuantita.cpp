@@ -39,7 +39,7 @@ double getTetto(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
         return comune;
     for (const std::shared_ptr<ArticoloOrdinabile> &altra : voce.unita) {
         const bool isComune = unita.isOmaggio() || !H::isScortaPropria(*altra);
-        if (isComune && altra->getId() == unita.getId() && !altra->isClone() && !altra->isCloneDi(unita))
+        if (isComune && altra->getId() == unita.getId() && !altra->isCloneDi(unita))
             comune -= altra->getQuantitaTotale();
     }
     return std::max(HelperNumber::pulisci(comune), 0.0);
@@ -51,7 +51,7 @@ QStringList getChiaveConfezione(const ArticoloOrdinabile &confezione)
     const auto &varianti = confezione.getVarianti();
     return QStringList(varianti.cbegin(), varianti.cend())
            << confezione.getId() << confezione.getCodiceForzato() << confezione.getStepDescrizione()
-           << QString::number(confezione.getStepForzato()) << QString::number(confezione.isClone());
+           << QString::number(confezione.getStepForzato());
 }
 
 using Quantita = RegoleQuantita::Quantita;
@@ -69,16 +69,13 @@ Quantita getIntera(const ArticoloOrdinabile &unita, Quantita sua)
             HelperNumber::pulisci(intera.omaggio - prima.omaggio + sua.omaggio)};
 }
 
-/// Also of a variant that the catalogue lists twice: its second row shows what the first does.
-bool isStessaConfezione(const ArticoloOrdinabile &una, const ArticoloOrdinabile &altra)
-{
-    return una.getStepForzato() == altra.getStepForzato() && una.getStepDescrizione() == altra.getStepDescrizione();
-}
-
-/// -1 for a row that isn't one of them.
+/// -1 for a row that isn't one of them. Where the catalogue lists a variant twice, two rows have one place.
 qsizetype getPosto(const ListaDi<ArticoloOrdinabile> &righe, const ArticoloOrdinabile &unita)
 {
-    const auto isSua = [&unita](const auto &riga) { return isStessaConfezione(*riga, unita); };
+    const auto isSua = [&unita](const auto &riga) {
+        return riga->getStepForzato() == unita.getStepForzato()
+               && riga->getStepDescrizione() == unita.getStepDescrizione();
+    };
     const auto posto = std::ranges::find_if(righe, isSua);
     return unita.isSolaLettura || posto == righe.end() ? -1 : posto - righe.begin();
 }
@@ -89,7 +86,7 @@ ListaDi<ArticoloOrdinabile> getAddendi(const ArticoloOrdinabile &unita)
     if (!PreferenzeStatiche::isArticoliStepMultipli)
         return {};
     ListaDi<ArticoloOrdinabile> righe;
-    for (const std::shared_ptr<ArticoloOrdinabile> &altra : std::as_const(Immissione::get().voce.unita)) {
+    for (const std::shared_ptr<ArticoloOrdinabile> &altra : std::as_const(Immissione::get().voce.mostrate)) {
         if (altra->isCloneDi(unita) && !altra->isSolaLettura && getPosto(righe, *altra) < 0)
             righe.append(altra);
     }
@@ -112,7 +109,7 @@ QList<double> getParti(const ListaDi<ArticoloOrdinabile> &righe, double Quantita
 {
     QList<double> parti;
     for (const std::shared_ptr<ArticoloOrdinabile> &riga : righe)
-        parti.append(Immissione::get().parti.value(getChiaveConfezione(*riga)).*quale);
+        parti.append(Immissione::get().voce.parti.value(getChiaveConfezione(*riga)).*quale);
     const double intera = getIntera(*righe.first()).*quale;
     return HelperNumber::pulisci(std::accumulate(parti.cbegin(), parti.cend(), 0.0)) == intera
                ? parti
@@ -138,18 +135,18 @@ void ricordaParti(const ArticoloOrdinabile &unita, Quantita sua, bool isPremuta)
                 parti[posto + i] = HelperNumber::pulisci(parti[posto + i] + aperte[i]);
         }
         for (qsizetype i = 0; i < righe.size(); ++i)
-            Immissione::get().parti[getChiaveConfezione(*righe[i])].*quale = parti[i];
+            Immissione::get().voce.parti[getChiaveConfezione(*righe[i])].*quale = parti[i];
     }
 }
 
-/// The packs of a unit share its quantities; where only one may be used, the one that holds something locks the others.
+/// Where only one pack may be used, the one that holds something locks the others.
 void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita nuova)
 {
-    for (ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
-        confezione->setQuantitaAggiunta(nuova.pagata);
-        confezione->setQuantitaOmaggio(nuova.omaggio);
-        if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
-            confezione->isSolaLettura = nuova != Quantita() && confezione != &unita;
+    unita.setQuantitaAggiunta(nuova.pagata);
+    unita.setQuantitaOmaggio(nuova.omaggio);
+    for (const std::shared_ptr<ArticoloOrdinabile> &riga : voce.mostrate) {
+        if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi && riga->isCloneDi(unita))
+            riga->isSolaLettura = nuova != Quantita() && riga.get() != &unita;
     }
     AggiuntaRegole::cambiataQuantitaArticoli(unita);
 }
@@ -217,8 +214,6 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
     };
     QHash<QString, Merce> comuni;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
-        if (unita->isClone())
-            continue;
         const std::shared_ptr<ImageDescriptor> tessera = AggiuntaRegole::getTessera(*unita);
         const double step = unita->isSparita ? 0 : tessera->getStep();
         if (HelperDisponibilita::isScortaPropria(*unita)) {
@@ -269,10 +264,9 @@ double AggiuntaQuantita::getPermessa(double quantita)
 void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool isOmaggio)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
-    for (qsizetype i = 0; i < voce.unita.size(); ++i) {
-        if (posizione == 0 ? !voce.unita[i]->isClone() : posizione == i + 1)
-            premi(voce, *voce.unita[i], variazione, isOmaggio);
-    }
+    const ListaDi<ArticoloOrdinabile> premute = posizione == 0 ? voce.unita : voce.mostrate.mid(posizione - 1, 1);
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : premute)
+        premi(voce, *unita, variazione, isOmaggio);
 }
 
 double AggiuntaQuantita::getPezziConfezione(const ArticoloOrdinabile &unita)
@@ -316,7 +310,7 @@ bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<
                                           const std::optional<QString> &omaggio)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.mostrate.value(indice);
     if (!unita)
         return true;
     const Quantita prima = getParte(*unita);
@@ -334,7 +328,7 @@ bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<
 bool AggiuntaQuantita::impostaPezzi(qsizetype indice, double pezzi)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.mostrate.value(indice);
     if (!unita)
         return false;
     const Quantita prima = getParte(*unita);
@@ -344,7 +338,7 @@ bool AggiuntaQuantita::impostaPezzi(qsizetype indice, double pezzi)
 bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
 {
     const Immissione::Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.unita.value(indice);
+    const std::shared_ptr<ArticoloOrdinabile> unita = voce.mostrate.value(indice);
     if (!unita)
         return false;
     Quantita sua = getParte(*unita);
@@ -379,8 +373,8 @@ bool AggiuntaQuantita::isQuantitaMinimaEsatta()
 bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
 {
     const std::shared_ptr<Articolo> articolo = unita.getArticolo();
-    const double step = articolo ? articolo->getStep() : 0; // with all its decimals, as presses count it
-    if (PreferenzeStatiche::isIgnoraConfezioni || step == 0)
+    const double step = articolo ? articolo->getStep() : 1; // with all its decimals, as presses count it
+    if (PreferenzeStatiche::isIgnoraConfezioni || step == 1) // sold by weight, or in the packs that its rows count
         return true;
     Immissione::Minimo &minimo = Immissione::get().minimo;
     if (minimo.codice != unita.getCodice())
@@ -388,13 +382,12 @@ bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
     const double quantita = unita.getQuantitaAggiunta();
 
     if (PreferenzeStatiche::isConfezioniVarianti) {
-        if (!unita.isClone()) // a further pack only repeats its unit's quantity
-            minimo.totale = HelperNumber::getIntRigoroso(minimo.totale + quantita);
+        minimo.totale = HelperNumber::pulisci(minimo.totale + quantita);
         return PreferenzeStatiche::isStepMinimo ? minimo.totale == 0 || minimo.totale >= step
                                                 : RegoleQuantita::perEccesso(minimo.totale, step) == minimo.totale;
     }
     minimo.isErrato |= PreferenzeStatiche::isStepMinimo ? quantita > 0 && quantita < step
-                                                        : RegoleQuantita::aMultipliInteri(quantita, step) != quantita;
+                                                        : RegoleQuantita::perEccesso(quantita, step) != quantita;
     return !minimo.isErrato;
 }
 

@@ -31,7 +31,7 @@ double getQuantitaDelGruppo(const Voce &voce, const QString &gruppo)
     };
     double quantita = 0;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita)
-        quantita += !unita->isClone() && isDelGruppo(unita) ? unita->getQuantitaAggiunta() : 0;
+        quantita += isDelGruppo(unita) ? unita->getQuantitaAggiunta() : 0;
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
         const auto isSua = [&](const auto &unita) { return riga->riguarda(*unita); };
         if (isDelGruppo(riga) && std::ranges::none_of(voce.unita, isSua))
@@ -121,8 +121,8 @@ void AggiuntaRegole::calcolaScontoIniziale()
         if (riga->getAccordo().isEmpty())
             suo = misura(*unita, suo);
         voce.accordi.insert(unita.get(), suo);
-        if (voce.isDellArticolo(unita.get()))
-            prezzoListino = suo.prezzoListino;
+        if (voce.isDellArticolo(unita.get()) && (prezzoListino == 0 || unita->getPrezzoVariante() == 0))
+            prezzoListino = suo.prezzoListino; // not what one size costs alone
         if (suo.isDiUna)
             continue;
         comune = !comune || comune->isLoStesso(suo) ? suo : Accordo();
@@ -170,12 +170,14 @@ std::shared_ptr<ImageDescriptor> AggiuntaRegole::getTessera(const ArticoloOrdina
 std::optional<Termini> AggiuntaRegole::getTermini(const ArticoloOrdinabile &unita)
 {
     const Voce &voce = Immissione::get().voce;
-    const auto isQuesta = [&](const std::shared_ptr<ArticoloOrdinabile> &altra) { return altra.get() == &unita; };
-    if (!voce.articolo || (std::ranges::none_of(voce.unita, isQuesta) && std::ranges::none_of(voce.intero, isQuesta)))
+    // A further pack costs what the line of its unit does.
+    const ListaDi<ArticoloOrdinabile> tutte = voce.unita + voce.intero;
+    const auto sua = std::ranges::find_if(tutte, [&](const auto &altra) { return altra->isCloneDi(unita); });
+    if (!voce.articolo || sua == tutte.end())
         return {};
-    if (!voce.isPrezzoFermo(&unita))
-        return prezza(unita);
-    const RigaOrdine &riga = *voce.righe.value(&unita);
+    if (!voce.isPrezzoFermo(sua->get()))
+        return prezza(**sua);
+    const RigaOrdine &riga = *voce.righe.value(sua->get());
     return Termini{riga.getPrezzo(), riga.getSconti(), riga.getListino()};
 }
 

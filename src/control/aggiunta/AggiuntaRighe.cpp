@@ -66,13 +66,11 @@ void controllaNota(Immissione::Voce &voce, const QString &nota)
 /// Where one pack excludes the others, the line tells which was used.
 void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloOrdinabile &unita)
 {
-    const ArticoloOrdinabile *usata = &unita;
-    for (const ArticoloOrdinabile *confezione : voce.getConfezioni(unita)) {
-        if (unita.isSolaLettura && !confezione->isSolaLettura)
-            usata = confezione;
-    }
-    riga.setUnitadimisura(usata->getStepDescrizione());
-    riga.setStep(usata->getStepForzato());
+    const auto isLibera = [&](const auto &riga) { return riga->isCloneDi(unita) && !riga->isSolaLettura; };
+    const auto libera = std::ranges::find_if(voce.mostrate, isLibera);
+    const ArticoloOrdinabile &usata = libera == voce.mostrate.end() ? unita : **libera;
+    riga.setUnitadimisura(usata.getStepDescrizione());
+    riga.setStep(usata.getStepForzato());
 }
 
 /// Up to whole steps, before the prices: the rules go by the quantity that is really ordered. What is gone has nothing
@@ -81,7 +79,7 @@ void arrotonda(const Immissione::Voce &voce)
 {
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.getVendute()) {
         const std::shared_ptr<Articolo> articolo = unita->getArticolo();
-        const double step = articolo ? articolo->getStep() : 0;
+        const double step = articolo && articolo->getStep() != 1 ? articolo->getStep() : 0;
         unita->setQuantitaAggiunta(RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), step));
         unita->setQuantitaOmaggio(RegoleQuantita::perEccesso(unita->getQuantitaOmaggio(), step));
     }
@@ -122,13 +120,8 @@ RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<Artico
 QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &completa)
 {
     QList<RigaNuova> nuove;
-    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
-        if (unita->isClone())
-            continue;
-        // A variant that the catalogue lists twice is one line, not twice its quantity.
-        nuove.removeIf([&](const RigaNuova &prima) { return prima.riga->riguarda(*unita); });
+    for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita)
         nuove.append(preparaRiga(voce, unita, completa));
-    }
     // What the catalogue no longer has keeps its price until it is changed itself.
     nuove.removeIf([&voce](const RigaNuova &nuova) {
         return nuova.unita->isSparita && !nuova.isAltraQuantita && !nuova.isAltriTesti
@@ -215,12 +208,12 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     const Immissione::Voce &voce = Immissione::get().voce;
     if (voce.unita.isEmpty())
         return {M::m(MCatalogo::AGGIUNTA_NO_ARTICOLO_ORDINABILE)};
-    const ListaDi<ArticoloOrdinabile> vendute = voce.getVendute();
-    if (vendute.size() != 1)
+    const std::shared_ptr<ArticoloOrdinabile> sola = voce.getSola();
+    if (!sola)
         return {AggiuntaRighe::SCELTA_UNITA};
     const std::shared_ptr<Ordine> ordine = getOrdineAperto();
     const ImageDescriptor &articolo = *voce.articolo;
-    ArticoloOrdinabile &unita = *vendute.first();
+    ArticoloOrdinabile &unita = *sola;
     const bool isConSparite = voce.unita.size() > 1;
     // Whoever takes off more than the only unit left has means those that are gone, too: they are on the article's
     // screen. For what a package brings along nobody can be sent there.
@@ -277,7 +270,7 @@ void perOgniAltro(const ImageDescriptor &articolo, const ListaDi<ImageDescriptor
 std::shared_ptr<ArticoloOrdinabile> getUnita(const RigaOrdine &riga)
 {
     Immissione::Voce &voce = Immissione::get().voce;
-    const auto isSua = [&](const auto &unita) { return !unita->isClone() && riga.riguarda(*unita); };
+    const auto isSua = [&riga](const auto &unita) { return riga.riguarda(*unita); };
     if (const auto sua = std::ranges::find_if(voce.unita, isSua); sua != voce.unita.end()) {
         if ((*sua)->isSparita)
             (*sua)->setPrezzo(0);
@@ -308,7 +301,7 @@ void salvaDaSolo(Ordine &ordine)
     const auto comEra = qScopeGuard([&ordine, stato = ordine.getStato()] { ordine.setStato(stato); });
     ControlliOrdine controlli(ordine, false);
     if (Definizioni::ORDINE_STATO_COMPLETATO == ordine.getStato()
-        && !(controlli.controllaScorta().isEmpty() && controlli.controllaMinimo().isEmpty()))
+        && !(controlli.controllaScorta().isEmpty() && controlli.controllaCompletato().isEmpty()))
         ordine.setStato(Definizioni::ORDINE_STATO_BOZZA);
     const std::optional<Ordine::Avvisi> &accettati = ordine.getSalvatoDaSolo();
     const Ordine::Avvisi avvisi = accettati ? *accettati : ControlliOrdine::getAvvisiAccettati(ordine);
@@ -323,6 +316,7 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     if (isArrotonda)
         arrotonda(voce);
     const QList<RigaNuova> nuove = preparaRighe(voce, completa);
+    Immissione::get().parti = voce.parti;
     if (nuove.isEmpty())
         return;
     mettiInOrdine(*ordine, *articolo, nuove);
@@ -415,7 +409,6 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
     riga.setPrezzo(termini.prezzo);
     riga.setSconti(termini.sconti);
     riga.setListino(termini.listino);
-    OrdineCorrente::adottaListino();
     accordo.risultato = termini.sconti;
     if (accordo.tipo == Accordo::Tipo::Sconto && !termini.isCeduto) {
         const QString altri = HelperSconto::setSconto(termini.sconti, {}, accordo.getGenere());

@@ -14,14 +14,9 @@ DellAccount<Immissione> s_immissione;
 using Tipo = Accordo::Tipo;
 using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
 
-bool isPagata(const UnitaPtr &unita)
-{
-    return !unita->isClone() && !unita->isOmaggio();
-}
-
 bool isOrdinata(const UnitaPtr &unita)
 {
-    return unita->getQuantitaAggiunta() != 0 && isPagata(unita);
+    return unita->getQuantitaAggiunta() != 0 && !unita->isOmaggio();
 }
 } // namespace
 
@@ -40,7 +35,7 @@ ListaDi<ArticoloOrdinabile> Immissione::Voce::getVendute() const
 ListaDi<ArticoloOrdinabile> Immissione::Voce::getPagate() const
 {
     ListaDi<ArticoloOrdinabile> pagate = unita;
-    pagate.removeIf(std::not_fn(&isPagata));
+    pagate.removeIf([](const UnitaPtr &una) { return una->isOmaggio(); });
     return pagate.isEmpty() ? intero : pagate;
 }
 
@@ -99,7 +94,7 @@ UnitaPtr Immissione::Voce::getPrima(bool isPropria) const
     candidate.removeIf([&](const UnitaPtr &una) { return isPropria && !isDellArticolo(una.get()); });
     auto prima = std::ranges::find_if(candidate, &isOrdinata);
     if (prima == candidate.end())
-        prima = std::ranges::find_if(candidate, &isPagata);
+        prima = std::ranges::find_if_not(candidate, &ArticoloOrdinabile::isOmaggio);
     return prima != candidate.end() ? *prima : intero.isEmpty() ? candidate.value(0) : intero.first();
 }
 
@@ -110,9 +105,8 @@ bool Immissione::Voce::isPrezzoFermo(Unita riga) const
         return false;
     const auto isInvariata = [this](const UnitaPtr &una) {
         const std::shared_ptr<RigaOrdine> prima = righe.value(una.get());
-        return una->isClone()
-               || (una->getQuantitaAggiunta() == (prima ? prima->getQuantita() : 0)
-                   && una->getQuantitaOmaggio() == (prima ? prima->getQuantitaOmaggio() : 0));
+        return una->getQuantitaAggiunta() == (prima ? prima->getQuantita() : 0)
+               && una->getQuantitaOmaggio() == (prima ? prima->getQuantitaOmaggio() : 0);
     };
     return PreferenzeStatiche::isScontoManualeImpedisceRicalcolo || std::ranges::all_of(unita, isInvariata);
 }
@@ -138,14 +132,10 @@ double Immissione::Voce::getQuantita(const QString &idArticolo) const
     return HelperNumber::pulisci(quantita);
 }
 
-QList<ArticoloOrdinabile *> Immissione::Voce::getConfezioni(ArticoloOrdinabile &riga) const
+UnitaPtr Immissione::Voce::getSola() const
 {
-    QList<ArticoloOrdinabile *> confezioni{&riga};
-    if (!PreferenzeStatiche::isArticoliStepMultipli)
-        return confezioni;
-    for (const UnitaPtr &altra : unita) {
-        if (altra.get() != &riga && altra->isCloneDi(riga))
-            confezioni.append(altra.get());
-    }
-    return confezioni;
+    const bool isPortata = get().isPacchettoInCorso;
+    ListaDi<ArticoloOrdinabile> vendute = isPortata ? unita : mostrate;
+    vendute.removeIf([=](const UnitaPtr &una) { return una->isSparita || (isPortata && una->isSolaLettura); });
+    return vendute.size() == 1 ? vendute.first() : nullptr;
 }

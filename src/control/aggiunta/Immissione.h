@@ -18,6 +18,9 @@ struct Immissione
     /// Belongs to the current account.
     static Immissione &get();
 
+    /// What was typed or pressed in each pack's row.
+    using Parti = QHash<QStringList, RegoleQuantita::Quantita>;
+
     /// Each new article begins with a new one.
     struct Voce
     {
@@ -25,9 +28,11 @@ struct Immissione
 
         std::shared_ptr<ImageDescriptor> articolo;
         QHash<QString, std::shared_ptr<ImageDescriptor>> altreTessere; ///< by id, where its units are several articles
-        ListaDi<ArticoloOrdinabile> unita;
+        ListaDi<ArticoloOrdinabile> unita; ///< what can be ordered, each once
+        ListaDi<ArticoloOrdinabile> mostrate; ///< as screens show it: a row for each pack of each unit
         ListaDi<ArticoloOrdinabile> intero; ///< the article itself, which is priced while it has no unit to pay for
         QHash<Unita, std::shared_ptr<RigaOrdine>> righe; ///< what the order holds of each
+        Parti parti;
         std::shared_ptr<Listino> listino; ///< the one chosen for the article, else the order's
         QString listinoOrdine;
 
@@ -59,16 +64,17 @@ struct Immissione
         static bool isScaglioniPerUnita();
         /// So several that are ordered have no price in common that a discount could come off.
         bool isPrezziSeparati() const;
-        /// The paid quantities of all units, or of those of one article, each counted once.
+        /// The paid quantities of all units, or of those of one article.
         double getQuantita(const QString &idArticolo = {}) const;
-        /// The rows that are packs of the same unit, this one included.
-        QList<ArticoloOrdinabile *> getConfezioni(ArticoloOrdinabile &riga) const;
+        /// The only thing that is sold, in the only pack that it has. None where one has to choose: what a package
+        /// brings along comes in its first, unless that is locked.
+        std::shared_ptr<ArticoloOrdinabile> getSola() const;
     };
     /// How far the step rule has come through the units of an article.
     struct Minimo
     {
         QString codice;
-        qint32 totale = 0;
+        double totale = 0;
         bool isErrato = false;
     };
     /// While it lives other articles may be made current; then the entry is back as it was.
@@ -76,8 +82,7 @@ struct Immissione
 
     Voce voce;
     std::shared_ptr<Ordine> ordine;
-    /// Typed or pressed in each pack's row, in this order: whoever comes back to correct 12 bottles finds no two cases.
-    QHash<QStringList, RegoleQuantita::Quantita> parti;
+    Parti parti; ///< as they were confirmed in this order: whoever comes back to correct 12 bottles finds no two cases
     Minimo minimo;
     bool isPacchettoInCorso = false; ///< the current article is one that another has brought along
     QString codiceUltimoAvviso;

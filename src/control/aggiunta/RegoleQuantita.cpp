@@ -13,7 +13,8 @@ double RegoleQuantita::dopoPressione(double attuale, double pressioni, double st
 
 double RegoleQuantita::perEccesso(double quantita, double step)
 {
-    return step > 0 ? HelperNumber::pulisci(std::ceil(HelperNumber::pulisci(quantita / step)) * step) : quantita;
+    return step > 0 && quantita > 0 ? HelperNumber::pulisci(std::ceil(HelperNumber::pulisci(quantita / step)) * step)
+                                    : quantita;
 }
 
 double RegoleQuantita::primaDiArrotondare(double quantita, double step, int decimali)

@@ -21,7 +21,7 @@ public:
     };
 
     static double dopoPressione(double attuale, double pressioni, double step, Modo modo);
-    /// The next multiple, unless it is one.
+    /// The next multiple, unless it is one. What comes back need not fill any.
     static double perEccesso(double quantita, double step);
     /// The smallest quantity that is rounded up to this one; itself when it is no multiple, or the step is 0.
     static double primaDiArrotondare(double quantita, double step, int decimali);

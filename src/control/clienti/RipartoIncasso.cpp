@@ -19,18 +19,22 @@ double RipartoIncasso::getSaldo(const ListaDi<Sospeso> &sospesi)
 
 QList<double> RipartoIncasso::getQuote(double importo, const ListaDi<Sospeso> &sospesi)
 {
-    QList<double> quote;
-    const auto isCredito = [](const std::shared_ptr<Sospeso> &sospeso) { return sospeso->getSaldo() < 0; };
     // Money given back comes off what the customer has to his credit, and the other items then add to it.
-    const double segno = importo < 0 && std::ranges::any_of(sospesi, isCredito) ? -1 : 1;
+    const double segno = importo < 0 && getSaldo(sospesi) < 0 ? -1 : 1;
     double resto = segno * importo;
+    QList<double> quote; // at first what is open of each
     for (const std::shared_ptr<Sospeso> &sospeso : sospesi) {
-        const double aperto = segno * (sospeso->getImporto() - sospeso->getAcconto());
-        // A rest that nobody can see leaves no item partly paid, and pays no further one.
-        const bool isPari = HelperNumber::arrotondaTotale(resto - aperto) == 0;
-        const double quota = isPari ? aperto : std::min(resto, aperto);
-        quote += HelperNumber::arrotonda(segno * quota, 6); // the company reads 16.05, not 16.049999999999983
-        resto = isPari ? 0 : resto - quota;
+        quote += segno * (sospeso->getImporto() - sospeso->getAcconto());
+        resto -= std::min(quote.last(), 0.0); // what counts against the others pays them, whichever was chosen first
+    }
+    for (double &quota : quote) {
+        if (quota > 0) {
+            if (HelperNumber::arrotondaTotale(resto - quota) == 0)
+                resto = quota; // a rest that nobody can see leaves no item partly paid, and pays no further one
+            quota = std::min(resto, quota);
+            resto -= quota;
+        }
+        quota = HelperNumber::arrotonda(segno * quota, 6); // the company reads 16.05, not 16.049999999999983
     }
     return quote;
 }

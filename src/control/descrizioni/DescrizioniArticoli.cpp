@@ -76,16 +76,16 @@ QString getConfezioni(Tessera tessera)
 {
     const std::shared_ptr<RigaOrdine> riga = getRigaConConfezione(tessera);
     const double step = riga && riga->getStepForzato() > 0 ? riga->getStepForzato() : tessera.getStep();
-    return HelperNumber::rappresentaQuantita(tessera.getNumeroOrdinati() / step);
+    return HelperNumber::rappresentaQuantitaEsatta(tessera.getNumeroOrdinati() / step);
 }
 
 QString getConfezioniEPezzi(Tessera tessera)
 {
     const double ordinati = tessera.getNumeroOrdinati();
-    const QString pezzi = HelperNumber::rappresentaQuantita(ordinati);
+    const QString pezzi = HelperNumber::rappresentaQuantitaEsatta(ordinati);
     if (tessera.getStep() == 1)
         return pezzi;
-    return u"%1 %2 (%3 %4)"_s.arg(HelperNumber::rappresentaQuantita(ordinati / tessera.getStep()),
+    return u"%1 %2 (%3 %4)"_s.arg(HelperNumber::rappresentaQuantitaEsatta(ordinati / tessera.getStep()),
                                   M::m(MCatalogo::CONFEZIONE_SIGLA), pezzi, tessera.getUnitadimisura());
 }
 
@@ -149,7 +149,7 @@ const TabellaTag<ImageDescriptor> &getTabella()
                      DescrizioniArticoli::getMappaOfferta().value(t.getCodice()) == 1 || GestoreSconti::isSconto(t);
                  return isOfferta ? tag.filtra(M::m(MCatalogo::OFFERTA)) : u""_s;
              }},
-            {u"qtyo", [](Tessera t) { return HelperNumber::rappresentaQuantita(t.getNumeroOrdinati()); }},
+            {u"qtyo", [](Tessera t) { return HelperNumber::rappresentaQuantitaEsatta(t.getNumeroOrdinati()); }},
             {u"qtyu", &getConfezioni},
             {u"qtyr", &getConfezioniEPezzi},
             {u"step", [](Tessera t) { return HelperNumber::rappresentaQuantita(t.getStep()); }},

@@ -70,7 +70,7 @@ template<auto Numerico, class Operazione>
 QString quantitaConvertita(const R &riga)
 {
     const double fattore = (riga.*Numerico)();
-    return QUANTITA(Operazione()(riga.getQuantita(), fattore == 0 ? 1 : fattore));
+    return HelperNumber::rappresentaQuantita(Operazione()(riga.getQuantita(), fattore == 0 ? 1 : fattore));
 }
 
 // Prices

@@ -126,7 +126,7 @@ struct TagUnita
             nome = step == 1 ? misura(unita) : M::m(MCatalogo::CONFEZIONE_SIGLA);
         if (nome == misura(unita))
             return u""_s;
-        return u"(%1 %2 = 1 %3)"_s.arg(DescrizioniUnita::contaInConfezioni(step, 1), misura(unita), nome);
+        return u"(%1 %2 = 1 %3)"_s.arg(HelperNumber::rappresentaQuantitaEsatta(step), misura(unita), nome);
     }
     static QString nomeConfezione(const U &unita, const Tag &)
     {
@@ -261,14 +261,14 @@ struct TagUnita
 QString rendiQuantita(const QString &modello, const ArticoloOrdinabile &unita, double pezzi, bool isConOmaggi = false)
 {
     const RegoleQuantita::Quantita parte = AggiuntaQuantita::getParte(unita);
-    const auto conta = &DescrizioniUnita::contaInConfezioni;
-    const QString omaggio = conta(parte.omaggio, pezzi);
+    const auto conta = &HelperNumber::rappresentaQuantitaEsatta;
+    const QString omaggio = conta(parte.omaggio / pezzi);
     const double confezione = PreferenzeStatiche::isVariantiGruppo ? pezzi : unita.getStepValido();
     const QString inPiu = isConOmaggi && parte.omaggio != 0 && !modello.contains("[omag"_L1) ? u'+' + omaggio : u""_s;
     return ModelloDescrizione::rendi(modello, [&](const Tag &tag) {
         const QStringView nome = tag.getNome();
-        return nome == u"qtyo"   ? tag.filtra(conta(parte.pagata, pezzi)) + inPiu
-               : nome == u"qtyu" ? tag.filtra(conta(parte.pagata, confezione))
+        return nome == u"qtyo"   ? tag.filtra(conta(parte.pagata / pezzi)) + inPiu
+               : nome == u"qtyu" ? tag.filtra(conta(parte.pagata / confezione))
                : nome == u"omag" ? tag.filtra(omaggio)
                                  : TagUnita::tabella().getValore(unita, tag);
     });
@@ -312,15 +312,6 @@ QString DescrizioniUnita::interpretaArticoliOrdinabili(const QString &modello, c
         return tag.getNome() == u"cods" ? Tag::lasciaIntero(ArticoloOrdinabile::getCodiciString(unita))
                                         : TagUnita::tabella().getValore(*unita.first(), tag);
     });
-}
-
-QString DescrizioniUnita::contaInConfezioni(double pezzi, double confezione)
-{
-    constexpr int DECIMALI = 3; // of 7 pieces in packs of 6
-    const double quantita = HelperNumber::pulisci(pezzi / (confezione == 0 ? 1 : confezione));
-    return HelperNumber::arrotondaQuantita(quantita) == quantita
-               ? HelperNumber::rappresentaQuantita(quantita)
-               : HelperNumber::getTesto(HelperNumber::arrotonda(quantita, DECIMALI)).replace(u'.', u',');
 }
 
 bool DescrizioniUnita::isQuantitaAOInConfezioni()

@@ -20,8 +20,6 @@ public:
     static QString interpretaOrdinatoTaglieColori(const ArticoloOrdinabile &unita);
     /// "[cods]" gives the codes of all; every other tag is about the first.
     static QString interpretaArticoliOrdinabili(const QString &modello, const ListaDi<ArticoloOrdinabile> &unita);
-    /// A quantity in packs of so many pieces, with all the decimals that it takes: the user goes on from what he reads.
-    static QString contaInConfezioni(double pezzi, double confezione);
     /// Whether quantities are shown, and so entered, in packs.
     static bool isQuantitaAOConfezione();
     /// Whether the row of a pack counts such packs. Beside other text its quantity is in pieces, as in "12 PZ".

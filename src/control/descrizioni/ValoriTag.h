@@ -22,7 +22,7 @@ inline QString arrotondatoSemplice(double importo)
 // For people, with a comma
 constexpr auto TOTALE = &HelperNumber::rappresentaTotale;
 constexpr auto INTERMEDIO = &HelperNumber::rappresentaIntermedio;
-constexpr auto QUANTITA = &HelperNumber::rappresentaQuantita;
+constexpr auto QUANTITA = &HelperNumber::rappresentaQuantitaEsatta;
 constexpr auto SCONTO = &HelperNumber::rappresentaSconto;
 constexpr auto DATA = &HelperDate::getDMYnumerico;
 // For programs, with a point

@@ -64,7 +64,14 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
 {
     if (!m_file && !isFine && m_risposta->bytesAvailable() < BYTE_DI_INIZIO)
         return;
-    const bool isImmagine = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() / 100 == 2;
+    // Else a second without a network, or a server that grants so many requests a second, would cost all that follow.
+    constexpr int NON_ORA[] = {0, 429, 503}; // no answer at all, too many requests, no service
+    const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    if (std::ranges::count(NON_ORA, stato) == 0)
+        azzeraRinvii();
+    else if (rimanda())
+        return interrompi();
+    const bool isImmagine = stato / 100 == 2;
     const QByteArray byte = m_risposta->readAll();
     // A network's login page would stay in the picture's place for good.
     const QByteArray inizio = byte.left(BYTE_DI_INIZIO);

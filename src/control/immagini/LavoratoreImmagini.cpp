@@ -1,5 +1,8 @@
 #include "control/immagini/LavoratoreImmagini.h"
 
+#include <QTimer>
+#include <QUrl>
+
 using namespace Qt::StringLiterals;
 
 bool LavoratoreImmagini::aggiungiImmagine(Lavoro lavoro)
@@ -68,6 +71,7 @@ void LavoratoreImmagini::prendi()
         return;
     if (m_lavori.isEmpty()) {
         m_isAttivo = false;
+        m_rinvii.clear();
         Q_EMIT risposta(u"200|"_s);
         return;
     }
@@ -84,6 +88,24 @@ void LavoratoreImmagini::prendi()
 void LavoratoreImmagini::riuscito()
 {
     concludi(200, getDettaglio(m_lavori.first()));
+}
+
+bool LavoratoreImmagini::rimanda()
+{
+    constexpr int RINVII_MASSIMI = 9; // some two minutes: the screen may stay on until the list is used up
+    constexpr int PRIMA_ATTESA = 250; // ms
+    int &rinvii = m_rinvii[QUrl(m_lavori.first().sorgente).host()];
+    if (rinvii == RINVII_MASSIMI)
+        return false;
+    m_lavori.append(m_lavori.takeFirst());
+    --m_presi;
+    QTimer::singleShot(PRIMA_ATTESA << rinvii++, this, &LavoratoreImmagini::prendi);
+    return true;
+}
+
+void LavoratoreImmagini::azzeraRinvii()
+{
+    m_rinvii.remove(QUrl(m_lavori.first().sorgente).host());
 }
 
 void LavoratoreImmagini::concludi(int stato, const QString &dettaglio)

@@ -308,7 +308,8 @@ void AzioniOrdine::trasforma()
     }
     ricalcolaTrasformato(*ordine, precedente);
     // A draft is checked as it is completed.
-    const QString rifiuto = ordine->isCompletatoSalvato() ? ControlliOrdine(*ordine, false).controllaMinimo() : u""_s;
+    const QString rifiuto =
+        ordine->isCompletatoSalvato() ? ControlliOrdine(*ordine, false).controllaCompletato() : u""_s;
     if (!rifiuto.isEmpty())
         throw EccezioneUtente(rifiuto);
     ordine->salva();

@@ -188,14 +188,15 @@ bool isArrotondabileOltreScorta()
            && !PreferenzeStatiche::isConfezioniVarianti;
 }
 
-/// By article, where they can have a stock of their own.
+/// By article, where they can have a stock of their own. Of one that is listed twice the larger stock comes first.
 QHash<QString, ListaDi<Variante>> getVarianti(const QString &articoli)
 {
     QHash<QString, ListaDi<Variante>> varianti;
     if (!PreferenzeStatiche::isVariantiTabella || PreferenzeStatiche::isVariantiOnDemand)
         return varianti;
     for (const std::shared_ptr<Variante> &variante : ResolverGenerico::getInstance().getLista<Variante>(
-             u"SELECT * FROM varianti WHERE articolo IN (SELECT value FROM json_each(?))"_s, {articoli}))
+             u"SELECT * FROM varianti WHERE articolo IN (SELECT value FROM json_each(?)) ORDER BY disponibilita DESC"_s,
+             {articoli}))
         varianti[variante->getIdArticolo()].append(variante);
     return varianti;
 }

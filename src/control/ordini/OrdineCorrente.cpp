@@ -30,7 +30,6 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
-#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -45,7 +44,6 @@ struct OrdineAperto
     std::optional<QStringList> listiniConsentiti; ///< none: all
     QString listinoSparito; ///< the order's own, when the company has given it up
     QString listinoSostituto; ///< by which goods are added then
-    bool isListinoFermo = false; ///< nobody adds anything just now
     QString aziendaPreselezionata;
     QList<PaginaAnteprima> anteprima;
 };
@@ -186,7 +184,7 @@ bool isPresente(const QString &righe, const Valori &valori)
                 .isEmpty();
 }
 
-/// Some price lists live in discount rules or in variants alone.
+/// Some price lists live in discount rules or in variants alone. One that is all at 0 may be for samples.
 bool isConPrezzi(const QString &listino)
 {
     return isPresente(u"listini WHERE codice = ?"_s, {listino})
@@ -203,22 +201,20 @@ bool isDiUnCliente(const QString &listino)
                       {listino});
 }
 
-/// Whether an article has a price in a customer's lists, or a standard one where he has none, but not in others.
+/// Whether an article has a price in the lists that its customer has got since, or a standard one where he has none,
+/// but not in those that he had.
 bool isIncompleto(const QStringList &listini, const QStringList &suoi)
 {
     const auto getTesto = [](const QStringList &codici) {
         return QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(codici)).toJson(QJsonDocument::Compact));
     };
-    QString prezzati = u"(SELECT id AS articolo FROM articoli WHERE prezzo <> 0 AND COALESCE(nascosto, 0) = 0)"_s;
-    Valori valori{getTesto(listini)};
-    if (!suoi.isEmpty()) {
-        prezzati = u"(SELECT articolo FROM listini WHERE codice IN (SELECT value FROM json_each(?)))"_s;
-        valori = {getTesto(suoi), getTesto(listini)};
-    }
-    return isPresente(prezzati
-                          + " AS suo WHERE NOT EXISTS (SELECT 1 FROM listini WHERE articolo = suo.articolo"
-                            " AND codice IN (SELECT value FROM json_each(?)))"_L1,
-                      valori);
+    return isPresente(
+        u"(SELECT articolo FROM listini WHERE prezzo <> 0"
+        " AND codice IN (SELECT value FROM json_each(?2) EXCEPT SELECT value FROM json_each(?1))"
+        " UNION ALL SELECT id FROM articoli WHERE ?2 = '[]' AND prezzo <> 0 AND COALESCE(nascosto, 0) = 0) AS suo"
+        " WHERE NOT EXISTS (SELECT 1 FROM listini WHERE articolo = suo.articolo AND prezzo <> 0"
+        " AND codice IN (SELECT value FROM json_each(?1) EXCEPT SELECT value FROM json_each(?2)))"_s,
+        {getTesto(listini), getTesto(suoi)});
 }
 
 /// Whether the company has given up an order's price list, in which some of what is added would cost 0. One that was
@@ -227,23 +223,15 @@ bool isIncompleto(const QStringList &listini, const QStringList &suoi)
 bool isListinoSparito(const Ordine &ordine, const QString &suo)
 {
     const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
-    const QStringList sostituti =
-        suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
-    if (!sostituti.isEmpty() && std::ranges::none_of(sostituti, &isConPrezzi))
+    const QStringList suoi = suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
+    if (!suoi.isEmpty() && std::ranges::none_of(suoi, &isConPrezzi))
         return false; // half a catalogue
     const QString listino = ordine.getListino();
     const QStringList codici = listino.split(u',', Qt::SkipEmptyParts);
     if (!std::ranges::all_of(codici, &isConPrezzi))
         return true;
-    const bool isDelSuo = consentiti && consentiti->contains(listino); // whoever else has it
-    const bool isDeiClienti = !isDelSuo && (consentiti || ordine.isListinoDelCliente());
-    if (!isDeiClienti || isDiUnCliente(listino))
-        return false;
-    QStringList perse = codici, nuove = sostituti;
-    perse.removeIf([&](const QString &codice) { return sostituti.contains(codice); });
-    nuove.removeIf([&](const QString &codice) { return codici.contains(codice); });
-    const bool isConTutteLeSue = nuove.isEmpty() && !sostituti.isEmpty();
-    return !isConTutteLeSue && isIncompleto(perse, nuove);
+    const bool isScelto = consentiti ? consentiti->contains(listino) : !ordine.isListinoDelCliente();
+    return !isScelto && !isDiUnCliente(listino) && isIncompleto(codici, suoi);
 }
 } // namespace
 
@@ -299,13 +287,13 @@ std::shared_ptr<Soggetto> OrdineCorrente::getCliente()
     return aperto().ordine ? aperto().ordine->getCliente() : nullptr;
 }
 
-void OrdineCorrente::setCliente(const Soggetto &cliente)
+void OrdineCorrente::setCliente(const Soggetto &scelto)
 {
     const std::shared_ptr<Ordine> ordine = getOrdine();
     if (!ordine)
         return;
     const std::shared_ptr<Soggetto> precedente = ordine->getCliente();
-    const bool isAltro = precedente && precedente->getId() != cliente.getId();
+    const bool isAltro = precedente && precedente->getId() != scelto.getId();
     const QString listinoPrecedente = getCodiceListinoCorrente();
     AggiuntaOrdine::ricordaAccordi();
     if (isAltro) {
@@ -319,8 +307,10 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
             ordine->setListino(u""_s);
     }
     if (isAltro || !precedente)
-        scegliSedePredefinita(*ordine, cliente);
-    ordine->setCliente(&cliente);
+        scegliSedePredefinita(*ordine, scelto);
+    ordine->setCliente(&scelto);
+    const std::shared_ptr<Soggetto> attuale = ordine->getCliente(); // he may have been read before the last download
+    const Soggetto &cliente = attuale ? *attuale : scelto;
 
     if (ordine->getNota().isEmpty())
         ordine->setNota(cliente.getCampoNumero(int(Preferenze::getPreferenzaUInt(D::ORDINE_NOTA_DA_LIBERO_CLIENTE))));
@@ -336,7 +326,6 @@ void OrdineCorrente::setCliente(const Soggetto &cliente)
         seguiAliquota(*ordine);
     AntiCRASH::dopoModificaTestata();
     Articoli::svuotaCache(false);
-    lasciaListinoSparito(); // he may have been read before the last download
     if (isNuovo || getCodiceListinoCorrente() != listinoPrecedente) {
         seguiSpedizione(*ordine);
         AggiuntaOrdine::riprezzaRighe(isNuovo);
@@ -374,25 +363,15 @@ void OrdineCorrente::lasciaListinoSparito()
     stato.listinoSparito = isDaLasciare ? listino : QString();
     if (getCodiceListinoCorrente() != prima)
         Articoli::svuotaCache(false);
-    if (!isDaLasciare)
+    if (listino.isEmpty())
         return;
     const bool isAccettato = ordine->isCompletatoSalvato(); // also what cost nothing
     ListaDi<RigaOrdine> regalate = ordine->getRighe(false);
     regalate.removeIf([&](const auto &riga) {
         return riga->getPrezzo() != 0 || riga->getListino() != listino || (isAccettato && riga->isSalvato());
     });
-    const QScopedValueRollback fermo(stato.isListinoFermo, true);
     if (!regalate.isEmpty())
         AggiuntaOrdine::riprezza(regalate);
-}
-
-void OrdineCorrente::adottaListino()
-{
-    const OrdineAperto &stato = aperto();
-    const bool isDaScegliere = stato.listiniConsentiti && stato.listinoSostituto.isEmpty();
-    if (!isDaScegliere && !stato.isListinoFermo && !stato.listinoSparito.isEmpty()
-        && stato.ordine->getListino() == stato.listinoSparito)
-        stato.ordine->setListinoDelCliente(stato.listinoSostituto);
 }
 
 bool OrdineCorrente::isListinoDaRiscegliere()
@@ -520,10 +499,11 @@ QString OrdineCorrente::getScontiPredefinitiRighe()
     return aperto().ordine ? aperto().ordine->getScontiPredefinitiRighe() : u""_s;
 }
 
-QString OrdineCorrente::getCodiceListinoCorrente()
+QString OrdineCorrente::getCodiceListinoCorrente(const Ordine *ordine)
 {
     const OrdineAperto &stato = aperto();
-    const QString listino = stato.ordine ? stato.ordine->getListino() : u""_s;
+    const Ordine *suo = ordine ? ordine : stato.ordine.get();
+    const QString listino = suo ? suo->getListino() : u""_s;
     return !listino.isEmpty() && listino == stato.listinoSparito ? stato.listinoSostituto : listino;
 }
 

@@ -25,14 +25,12 @@ public:
 
     // Customer, branch and company
     static std::shared_ptr<Soggetto> getCliente();
-    static void setCliente(const Soggetto &cliente);
+    static void setCliente(const Soggetto &scelto);
     static void setListino(const QString &codice); ///< in place of the customer's; its lines follow
     /// What is added to an order whose price list the company has given up costs what it does in its customer's. The
-    /// order and its lines stay as they are, but for those of a draft that the lost list gave away. During a download a
-    /// list may be on its way back, so its end asks again.
+    /// order keeps its list, which may be back one day, and its lines their prices, but for those of a draft that had
+    /// none. During a download a list may be on its way, so its end asks again.
     static void lasciaListinoSparito();
-    /// Such an order has the customer's list from the first line on that is priced by it.
-    static void adottaListino();
     static bool isListinoDaRiscegliere(); ///< it was lost, and the customer has several others to choose from
     static std::shared_ptr<Soggetto> getSede();
     static std::shared_ptr<Soggetto> getSede(const Ordine &ordine);
@@ -58,7 +56,8 @@ public:
     static QString getScontiPredefinitiRighe();
 
     // Price lists
-    static QString getCodiceListinoCorrente(); ///< by which goods are added to the open order
+    /// The list by which goods are added to an order. None: the open order.
+    static QString getCodiceListinoCorrente(const Ordine *ordine = nullptr);
     /// The list that an order's customer has, for an order without one of its own. None: the open order.
     static QString getCodiceListinoNonFissato(const Ordine *ordine = nullptr);
     /// The prices that may be chosen for an article.

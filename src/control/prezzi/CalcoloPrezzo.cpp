@@ -1,8 +1,11 @@
 #include "control/prezzi/CalcoloPrezzo.h"
 
 #include "common/HelperNumber.h"
+#include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/PrezziRiga.h"
+
+#include <cmath>
 
 using namespace Qt::StringLiterals;
 
@@ -37,11 +40,12 @@ public:
         const CalcoloPrezzo::Articolo &a = d.articolo;
         if (d.accordo.listino.isEmpty())
             return applica(adesso, a.isProprio, conSconto);
-        // The list's price stands until its own rules lead further down than for a single piece.
+        // The list's price stands until its own rules lead further down than for the least that can be ordered.
+        const double minima = std::min(1.0, std::pow(10, -PreferenzeStaticheCommon::decimaliQuantita));
         const ListaDi<Sconto> percentuali = d.impostazioni.isListinoConSconti ? d.regole(0, 0) : ListaDi<Sconto>();
         const Termini suoi = applica(adesso, a.isProprio);
         const bool isSuperato = isMenoCaro(suoi, applica(percentuali, true).getUnitario())
-                                && isMenoCaro(suoi, applica(d.regole(1, 1), a.isProprio).getUnitario());
+                                && isMenoCaro(suoi, applica(d.regole(minima, minima), a.isProprio).getUnitario());
         return isSuperato ? applica(adesso, a.isProprio, conSconto) : applica(percentuali, true, conSconto);
     }
 
@@ -157,7 +161,7 @@ private:
     {
         ListaDi<Sconto> speciali = regole;
         speciali.removeIf(isScaglione);
-        const Regola speciale = isProprio ? nullptr : SceltaSconti::getPrezzoManuale(speciali);
+        const Regola speciale = SceltaSconti::getPrezzoManuale(speciali);
         double prezzo = speciale ? speciale->getPrezzo() : d.articolo.prezzo;
         Regola scelta = speciale;
         for (const Regola &regola : regole) {
@@ -171,8 +175,10 @@ private:
         return scelta;
     }
 
-    Termini applica(const ListaDi<Sconto> &candidati, bool isProprio, bool conSconto = false) const
+    Termini applica(ListaDi<Sconto> candidati, bool isProprio, bool conSconto = false) const
     {
+        if (isProprio) // a price that doesn't take the place of its own takes away no discount either
+            candidati.removeIf([](const Regola &regola) { return regola->getPrezzo() != 0 && !isScaglione(regola); });
         const bool isScaglioniNetti = d.impostazioni.isScaglioniNetti;
         const auto conScaglioni = [&](double comune) {
             return scegli(isScaglioniNetti ? candidati : inPercentuale(candidati, comune), conSconto);

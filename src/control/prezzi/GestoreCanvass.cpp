@@ -5,6 +5,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/rete/TestoJSON.h"
 #include "common/testi/M.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -42,6 +43,14 @@ bool isPrezzoRimpiazzato(const RigaOrdine &riga)
     return HelperNumber::parse(riga.getCampo1()) > 0
            && Preferenze::getPreferenzaBoolean(Definizioni::CANVASS_RIMPIAZZA_PREZZI_NETTI);
 }
+
+/// By which an order is priced. Its own, where the company has given that another name and not yet here.
+QString getListino(const QJsonArray &regole, const Ordine &ordine)
+{
+    const QString listino = OrdineCorrente::getCodiceListinoCorrente(&ordine);
+    const auto isSua = [&](const QJsonValue &membri) { return getTestoJSON(membri["listino"_L1]) == listino; };
+    return !listino.isEmpty() && std::any_of(regole.begin(), regole.end(), isSua) ? listino : ordine.getListino();
+}
 } // namespace
 
 /// One pass of the rules over an order.
@@ -49,7 +58,7 @@ class GestoreCanvass::Giro
 {
 public:
     /// Takes back what earlier passes gave.
-    Giro(const ListaDi<RigaOrdine> &righe, Ordine &ordine);
+    Giro(const ListaDi<RigaOrdine> &righe, Ordine &ordine, const QString &listino);
 
     bool isApplicabile(const RegolaCanvass &regola) const;
     void applica(const RegolaCanvass &regola);
@@ -73,7 +82,7 @@ private:
     const ListaDi<RigaOrdine> &m_righe;
     Ordine &m_ordine;
     const std::shared_ptr<Soggetto> m_cliente = m_ordine.getCliente();
-    const QString m_listino = m_ordine.getListino();
+    const QString m_listino;
     const uint m_tipoImporto = Preferenze::getPreferenzaUInt(Definizioni::CANVASS_TIPO_IMPORTO);
     const bool m_isPrezziNetti = Preferenze::getPreferenzaBoolean(Definizioni::CANVASS_RIMPIAZZA_PREZZI_NETTI);
     double m_risultatoPrecedente = 0;
@@ -83,7 +92,8 @@ private:
     QHash<std::pair<QString, QString>, QString> m_testi; ///< many lines share few discount texts
 };
 
-GestoreCanvass::Giro::Giro(const ListaDi<RigaOrdine> &righe, Ordine &ordine) : m_righe(righe), m_ordine(ordine)
+GestoreCanvass::Giro::Giro(const ListaDi<RigaOrdine> &righe, Ordine &ordine, const QString &listino)
+    : m_righe(righe), m_ordine(ordine), m_listino(listino)
 {
     if (const int campo = getNumeroCampoLibero(Definizioni::CANVASS_CAMPO_RISULTATO); campo > 0 && m_cliente)
         m_risultatoPrecedente = HelperNumber::parse(m_cliente->getCampoNumero(campo));
@@ -287,8 +297,8 @@ QString GestoreCanvass::getSconti(const ListaDi<RigaOrdine> &righe, Ordine &ordi
 {
     if (!m_regole.isArray())
         return {};
-    Giro giro(righe, ordine);
     const QJsonArray regole = m_regole.toArray();
+    Giro giro(righe, ordine, getListino(regole, ordine));
     for (const QJsonValue &membri : regole) {
         if (const RegolaCanvass regola{membri.toObject()}; giro.isApplicabile(regola))
             giro.applica(regola);

@@ -5,6 +5,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
+#include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/NumeroFinito.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -90,7 +91,7 @@ double GestoreSpedizione::getCostoMetodo(const Ordine &ordine)
 {
     if (!isCostoDelMetodo())
         return 0;
-    ListaDi<Spedizione> modi = Spedizione::getSpedizioni(ordine.getListino());
+    ListaDi<Spedizione> modi = Spedizione::getSpedizioni(OrdineCorrente::getCodiceListinoCorrente(&ordine));
     modi.removeIf([&ordine](const auto &modo) { return modo->getCodice() != ordine.getSpedizione(); });
     // Each band of weight has a cost of its own under the same code, of which the user has chosen one.
     const double scelto = ordine.getCostoDelMetodo().value_or(ordine.getSpeseSpedizione());

@@ -99,7 +99,7 @@ void BlocchiOrdinePDF::scriviEtichetteVerticali(const VarianteVirtuale &blocco)
         scriviCella(valore, x, m_y + SEZIONE * (riga + 1), larghezza, allineamento);
     };
     scrivi(m_sinistra, m_l1, 1, u"Modello"_s, blocco.getCodice(), Allineamento::Sinistra);
-    scrivi(m_sinistra, m_l1, 3, u"Totale pezzi"_s, HelperNumber::rappresentaQuantita(blocco.getTotaleQuantita()));
+    scrivi(m_sinistra, m_l1, 3, u"Totale pezzi"_s, HelperNumber::rappresentaQuantitaEsatta(blocco.getTotaleQuantita()));
     scrivi(m_sinistra + m_l1, m_l2, 1, u"Prezzo"_s, HelperNumber::rappresentaIntermedio(blocco.getPrezzoScontato()));
     scrivi(m_sinistra + m_l1, m_l2, 3, u"Totale"_s, HelperNumber::rappresentaTotale(blocco.getTotaleScontato()));
 }

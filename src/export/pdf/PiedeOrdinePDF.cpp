@@ -132,10 +132,10 @@ QList<PiedeOrdinePDF::Voce> PiedeOrdinePDF::getTotali() const
     if (isVisibile(u"DATARIGHE"_s, A_RICHIESTA))
         testo(T::ORDINEPDF_DATA_RIGHE, HelperDate::getDMYHMnumerico(o.getTsRighe()));
     if (isVisibile(u"TOTALEPEZZI"_s, A_RICHIESTA))
-        testo(T::ORDINEPDF_TOTALE_PEZZI, N::rappresentaQuantita(o.getTotalePezzi()));
+        testo(T::ORDINEPDF_TOTALE_PEZZI, N::rappresentaQuantitaEsatta(o.getTotalePezzi()));
     if (isVisibile(u"TOTALEOMAGGI"_s, A_RICHIESTA)) {
         const double omaggi = o.getTotaleOmaggi();
-        QString valore = N::rappresentaQuantita(omaggi);
+        QString valore = N::rappresentaQuantitaEsatta(omaggi);
         if (omaggi > 0 && o.getTotalePezzi() != 0)
             valore += " ("_L1 + N::getTesto(N::arrotonda(omaggi / o.getTotalePezzi() * 100, 2)) + "%)"_L1;
         testo(T::ORDINEPDF_TOTALE_OMAGGI, valore);

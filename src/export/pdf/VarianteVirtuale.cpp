@@ -29,7 +29,7 @@ QList<VarianteVirtuale> VarianteVirtuale::getVariantiVirtuali(const ListaDi<Riga
         if (riga->getQuantitaOmaggio() != 0)
             griglie[posizione + 1].aggiungi(*riga, riga->getQuantitaOmaggio());
     }
-    griglie.removeIf([](const VarianteVirtuale &griglia) { return griglia.m_totaleQuantita == 0; });
+    griglie.removeIf([](const VarianteVirtuale &griglia) { return griglia.m_varianti1.isEmpty(); });
     return griglie;
 }
 
@@ -73,7 +73,7 @@ QList<QStringList> VarianteVirtuale::getMatriceString() const
     for (const Taglia &taglia : m_varianti1) {
         matrice[0].append(taglia.titolo);
         for (qsizetype colore = 0; colore < m_varianti2.size(); ++colore)
-            matrice[colore + 1].append(HelperNumber::rappresentaQuantita(taglia.quantita.value(colore)));
+            matrice[colore + 1].append(HelperNumber::rappresentaQuantitaEsatta(taglia.quantita.value(colore)));
     }
     return matrice;
 }

@@ -10,8 +10,8 @@ class RigaOrdine;
 class VarianteVirtuale
 {
 public:
-    /// The grids of these lines in the order of their first lines, each followed by that of its free goods. A grid
-    /// whose quantities add up to 0 is left out.
+    /// The grids of these lines in the order of their first lines, each followed by that of its free goods. One that
+    /// none of them fills is left out.
     static QList<VarianteVirtuale> getVariantiVirtuali(const ListaDi<RigaOrdine> &righe);
 
     const QString &getCodice() const { return m_codice; }

@@ -170,11 +170,10 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::clone() const
     return copia;
 }
 
-bool ArticoloOrdinabile::isCloneDi(const ArticoloOrdinabile &altro) const
+void ArticoloOrdinabile::diventaCloneDi(const ArticoloOrdinabile &unita)
 {
-    // First what differs most often: an article may have thousands of units.
-    return m_varianti == altro.m_varianti && m_prezzo == altro.m_prezzo && m_codiceForzato == altro.m_codiceForzato
-           && m_idArticolo == altro.m_idArticolo && getId() == altro.getId();
+    m_quantita = unita.m_quantita;
+    m_isClone = true;
 }
 
 void ArticoloOrdinabile::setPrezzo(double prezzo)

@@ -67,11 +67,11 @@ public:
     QString stringaOrdinamento = QStringLiteral(""); ///< by which lists are sorted; others may overwrite it
 
     // Quantities being ordered
-    double getQuantitaAggiunta() const { return m_quantitaAggiunta; }
-    void setQuantitaAggiunta(double quantita) { m_quantitaAggiunta = quantita; }
-    double getQuantitaOmaggio() const { return m_quantitaOmaggio; }
-    void setQuantitaOmaggio(double quantita) { m_quantitaOmaggio = quantita; }
-    double getQuantitaTotale() const { return m_quantitaAggiunta + m_quantitaOmaggio; }
+    double getQuantitaAggiunta() const { return m_quantita->aggiunta; }
+    void setQuantitaAggiunta(double quantita) { m_quantita->aggiunta = quantita; }
+    double getQuantitaOmaggio() const { return m_quantita->omaggio; }
+    void setQuantitaOmaggio(double quantita) { m_quantita->omaggio = quantita; }
+    double getQuantitaTotale() const { return m_quantita->aggiunta + m_quantita->omaggio; }
     bool isSolaLettura = false; ///< the quantities can't be changed
     bool isSparita = false; ///< the open order holds it and the catalogue no longer does
 
@@ -84,11 +84,12 @@ public:
     void setStepDescrizione(const QString &descrizione) { m_stepDescrizione = descrizione; }
     double getTaglio() const { return m_taglio; } ///< quantity from which the next pack takes over, 0 for none
     void setTaglio(double taglio) { m_taglio = taglio; }
-    /// Another pack of this unit.
+    /// Another pack of this unit: what is ordered of one is ordered of the other.
     std::shared_ptr<ArticoloOrdinabile> clone() const;
+    /// The same for what the catalogue lists twice, as with two barcodes.
+    void diventaCloneDi(const ArticoloOrdinabile &unita);
     bool isClone() const { return m_isClone; }
-    /// Whether two are packs of the same unit.
-    bool isCloneDi(const ArticoloOrdinabile &altro) const;
+    bool isCloneDi(const ArticoloOrdinabile &altro) const { return m_quantita == altro.m_quantita; } ///< or itself
 
     // Price
     double getPrezzoVariante() const { return m_prezzo; } ///< its own, 0 for none
@@ -121,12 +122,19 @@ public:
     QString getVariantiPrezzo() const; ///< variants, price and pack in one line
 
 private:
+    struct Quantita
+    {
+        double aggiunta = 0;
+        double omaggio = 0;
+    };
+
     void setVariante(size_t indice, const QString &valore);
     void leggiVarianti(const Riga &riga);
     /// An article that is gone counts as a new one.
     std::shared_ptr<Articolo> getArticoloOVuoto() const;
 
     mutable std::shared_ptr<Articolo> m_articolo;
+    std::shared_ptr<Quantita> m_quantita = std::make_shared<Quantita>(); ///< that of all clones
     QString m_codiceForzato = QStringLiteral("");
     std::array<QString, 6> m_varianti;
     QString m_labelAggiuntivaVarianti = QStringLiteral("");
@@ -140,8 +148,6 @@ private:
     double m_prezzo = 0;
     double m_prezzoOriginario = 0;
     double m_sconto = 0;
-    double m_quantitaAggiunta = 0;
-    double m_quantitaOmaggio = 0;
     double m_step = 0;
     double m_taglio = 0;
     bool m_isClone = false;

@@ -4,6 +4,7 @@
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
 #include "control/prezzi/GestoreScontoRiga.h"
@@ -174,8 +175,10 @@ QHash<QString, double> Listino::getPrezziListino(const QString &codice, bool isS
 
 QStringList Listino::getCodiciListiniGenerici()
 {
+    // Nobody but the owner sells at what the company pays.
     return ResolverGenerico::getInstance().getValoriCampoQuery(
-        u"SELECT DISTINCT codice FROM listini WHERE soggetto = 0 AND quantita = 0 AND codice IS NOT NULL"_s);
+        u"SELECT DISTINCT codice FROM listini WHERE soggetto = 0 AND quantita = 0 AND codice <> ?"_s,
+        {Modalita::isModalitaTitolare() ? u""_s : CODICE_COSTO_ULTIMO.toString()});
 }
 
 QStringList Listino::getCodiciListiniClienti()

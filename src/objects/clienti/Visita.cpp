@@ -96,12 +96,11 @@ QString Visita::getCondizioneIncassiNuovi()
     return "acconto <> 0 AND "_L1 + SENZA_ORDINE + " AND "_L1 + getCondizioneIgnota();
 }
 
-/// The company knows of a payment what was sent before it wrote its figures, but for one that was dated ahead. Visits
-/// that an older database has as sent have the moment as their time.
+/// The company knows of a payment what was sent before it wrote its figures, a cheque of next month too. Visits that an
+/// older database has as sent have the moment as their time.
 QString Visita::getCondizioneIgnota()
 {
-    return u"(stato IS NOT 'I' OR MAX(IIF(visite.dataeffettiva > visite.ts, visite.dataeffettiva, 0),"
-           " IFNULL(NULLIF(visite.inviata, 0), visite.ts))"
+    return u"(stato IS NOT 'I' OR IFNULL(NULLIF(visite.inviata, 0), visite.ts)"
            " >= IFNULL((SELECT data FROM datesospesi WHERE datesospesi.id = visite.soggetto), 0))"_s;
 }
 

@@ -144,10 +144,12 @@ QString ControlliOrdine::controllaMerce()
     return isPreventivo && !m_ordine.isModificabile() ? QString() : controllaScorta();
 }
 
-QString ControlliOrdine::controllaMinimo()
+QString ControlliOrdine::controllaCompletato()
 {
     m_cliente = m_ordine.getCliente();
-    return m_cliente ? controllaMinimoImponibile() : QString();
+    if (!m_cliente)
+        return {};
+    return m_cliente->isBloccato() ? M::m(MCatalogo::CLIENTE_BLOCCATO) : controllaMinimoImponibile();
 }
 
 QString ControlliOrdine::controllaMinimoImponibile()

@@ -383,7 +383,7 @@ void SchedaOrdine::mostraTotali()
     m_totIvato = HelperNumber::rappresentaTotale(m_ordine->getCacheTotaleIvato());
     m_valuta = PS::valuta;
     const double pezzi = m_ordine->getUltimiTotali().pezzi;
-    m_pezzi = pezzi == 0 ? u""_s : HelperNumber::rappresentaQuantita(pezzi);
+    m_pezzi = pezzi == 0 ? u""_s : HelperNumber::rappresentaQuantitaEsatta(pezzi);
     m_isVuota = pezzi == 0 && m_ordine->getRigheTutte(false).isEmpty();
     m_notaFirma = PS::isFirmaAbilitata ? Ordini::getNotaFirma() : u""_s;
     m_isFirmata = PS::isFirmaAbilitata && m_ordine->isFirmato();

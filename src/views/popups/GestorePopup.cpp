@@ -4,55 +4,32 @@
 #include "views/TastoTenuto.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/CalloutGenerico.h"
-#include "views/popups/PopupData.h"
 #include "views/popups/PopupFumetto.h"
 
 #include <QCoreApplication>
-#include <QQuickItem>
-#include <QQuickWindow>
+#include <QScopedValueRollback>
+#include <QThread>
 
 using namespace Qt::StringLiterals;
 
 namespace {
-/// Whether one can type there.
-bool isCampo(const QQuickItem *voce)
-{
-    return voce && voce->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
-}
+constexpr quint64 PRESTO = 500; ///< milliseconds; whoever presses again so soon has seen nothing new
+constexpr int SGUARDO = 1000; ///< whoever types looks up later
 
-/// Whether the item is such a field, or holds one, at that place.
+/// Whether one can type in the item, or in one that it holds, at that place.
 bool isCampo(const QQuickItem *voce, QPointF tocco)
 {
     if (!voce || !voce->isVisible())
         return false;
-    if (isCampo(voce))
+    if (voce->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
         return voce->contains(voce->mapFromScene(tocco));
     return std::ranges::any_of(voce->childItems(), [&](const QQuickItem *figlio) { return isCampo(figlio, tocco); });
-}
-
-bool isPulsante(const QQuickItem *voce)
-{
-    return voce && voce->inherits("QQuickButton");
-}
-
-bool isInvio(int tasto)
-{
-    return tasto == Qt::Key_Return || tasto == Qt::Key_Enter;
 }
 
 /// What presses a button.
 bool isConferma(int tasto)
 {
-    return isInvio(tasto) || tasto == Qt::Key_Space;
-}
-
-constexpr quint64 PAUSA = 500; ///< milliseconds; whoever presses again so soon has seen nothing new
-constexpr quint64 SGUARDO = 1000; ///< who types looks up later
-
-/// Some on-screen keyboards give all their keys the same time: there nothing counts as quick.
-bool isEntro(quint64 tempo, quint64 prima, quint64 dopo)
-{
-    return dopo > prima && dopo - prima < tempo;
+    return tasto == Qt::Key_Return || tasto == Qt::Key_Enter || tasto == Qt::Key_Space;
 }
 } // namespace
 
@@ -70,20 +47,16 @@ GestorePopup *GestorePopup::create(QQmlEngine *, QJSEngine *)
 
 bool GestorePopup::indietro()
 {
-    Popup *popup = getUltimo();
-    // After an Enter that has answered, who types on means the screen below. It waits for what was typed before it.
-    const bool isPerSchermata = isInChiusura() && !getAperto() && !popup->isRitirato() && m_pressione.tasto != 0;
-    if (m_fumetto && !m_isFumettoCoperto) {
+    const int ultimo = m_tasti.empty() ? m_pressione.tasto : m_tasti.back()->key();
+    const bool isSecondo = ultimo == Qt::Key_Escape && !riportaFuoco(); // of two quick ones
+    if (m_fumetto && !m_isFumettoCoperto)
         QMetaObject::invokeMethod(m_fumetto, "close");
-    } else if (isPerSchermata || m_inAnticipo.isInAttesa()) {
-        m_inAnticipo.tieni(QKeyEvent(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier));
-        consegnaTasti();
-    } else if (popup) {
+    else if (isSecondo || (m_pagine && trattieni(QKeyEvent(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier))))
+        return true;
+    else if (Popup *popup = getUltimo())
         tentaGui(popup, [popup] { popup->tastoIndietro(); });
-    } else {
-        m_pressione = {}; // whoever leaves a screen expects its question
+    else
         return false;
-    }
     return true;
 }
 
@@ -98,11 +71,8 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
     popup->setParent(this);
     m_aperti.append(popup);
     m_isFumettoCoperto = m_fumetto;
-    m_pressione.isCoperta = true;
-    connect(popup, &Popup::chiuso, this, [this] {
-        m_pressione.isScoperta = true;
-        m_inAnticipo.dimentica(); // they were for this one
-    });
+    m_isCambiato = m_isCambiato || !fumetto;
+    connect(popup, &Popup::chiuso, this, [this, fumetto] { m_isCambiato = m_isCambiato || !fumetto; });
     connect(popup, &QObject::destroyed, this, [this, popup] {
         m_aperti.removeOne(popup);
         m_pannelli.remove(popup);
@@ -112,20 +82,11 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
     Q_EMIT aperto(popup, popup->getPagina());
 }
 
-void GestorePopup::annuncia(QObject *schermata)
-{
-    m_annunciante = schermata;
-}
-
 void GestorePopup::apriAnnunciato(const std::function<void()> &apri)
 {
     m_annunciante = nullptr;
-    const bool isPrimo = !getUltimo(); // else what was typed may have been meant for a message
     apri();
-    if (isPrimo && getUltimo())
-        m_inAnticipo.setAnnunciato(getUltimo());
-    else
-        m_inAnticipo.dimentica();
+    consegnaTasti(); // it wasn't needed
 }
 
 void GestorePopup::setFumetto(QObject *fumetto)
@@ -139,6 +100,15 @@ void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
 {
     m_pannelli.insert(popup, pannello);
     connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::consegnaTasti, Qt::QueuedConnection);
+    m_sguardo = {};
+    // Neither a key or a tap has led to it, nor the answer before it. Outside of the event loop nobody types.
+    const bool isDaSolo = !m_isInMano && !m_isInConsegna && std::ranges::none_of(m_aperti, &Popup::isChiuso)
+                          && QThread::currentThread()->loopLevel() > 0;
+    const bool isGrave = popup->property("isPericolo").toBool() || popup->property("isSenzaInvio").toBool();
+    connect(pannello, &QQuickItem::enabledChanged, this, [=, this] {
+        if (isDaSolo || (isGrave && !m_tasti.empty()))
+            m_sguardo.setRemainingTime(PRESTO);
+    });
 }
 
 void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
@@ -148,7 +118,7 @@ void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
     m_pagine = pagine;
     new TastoTenuto(finestra); // before this: it hears of a key once the focus is where it belongs
     finestra->installEventFilter(this);
-    connect(finestra, &QQuickWindow::activeFocusItemChanged, this, &GestorePopup::riportaFuoco, Qt::QueuedConnection);
+    connect(finestra, &QQuickWindow::activeFocusItemChanged, this, &GestorePopup::consegnaTasti, Qt::QueuedConnection);
 }
 
 Popup *GestorePopup::getAperto() const
@@ -183,6 +153,9 @@ bool GestorePopup::riportaFuoco()
 
 bool GestorePopup::eventFilter(QObject *, QEvent *evento)
 {
+    if (evento->isInputEvent() && !std::exchange(m_isInMano, true))
+        QMetaObject::invokeMethod(
+            this, [this] { m_isInMano = false; }, Qt::QueuedConnection);
     switch (evento->type()) {
     case QEvent::KeyPress:
     case QEvent::KeyRelease:
@@ -193,8 +166,7 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         const auto *tocco = static_cast<QPointerEvent *>(evento);
         const QPointF punto = tocco->points().value(0).position();
         lasciaCampo(punto);
-        return isInChiusura()
-               || isCieca({.punto = punto, .quando = tocco->timestamp(), .isRisposta = isRisposta(punto)});
+        return isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()});
     }
     default:
         return false;
@@ -203,31 +175,37 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
 
 bool GestorePopup::trattieni(const QKeyEvent &tasto)
 {
-    const bool isPremuto = tasto.type() == QEvent::KeyPress;
+    if (tasto.type() == QEvent::KeyRelease)
+        return !riportaFuoco();
     if (auto *lista = qobject_cast<ListaFumetto *>(getUltimo());
-        isPremuto && lista && lista->isCedevole() && tasto.text() > u" "_s && tasto.key() != Qt::Key_Delete)
+        lista && lista->isCedevole() && tasto.text() > u" "_s && tasto.key() != Qt::Key_Delete)
         lista->close();
-    if (isPremuto)
-        consegnaTasti(); // before this one
-    const bool isLibero = riportaFuoco();
-    if (isPremuto && !isLibero)
-        m_inAnticipo.tieni(tasto);
-    const bool isModificatore = tasto.key() >= Qt::Key_Shift; // neither it nor a function key types anything
-    if (!isLibero || !isPremuto || isModificatore)
-        return !isLibero;
-    const QQuickItem *fuoco = getFuoco(); // anything else has a use of its own for a plus or a digit
-    const bool isTesto = tasto.text() > u" "_s && (isCampo(fuoco) || isPulsante(fuoco));
-    return isSorda(tasto)
-           || isCieca({.tasto = tasto.key(),
-                       .quando = tasto.timestamp(),
-                       .isRisposta = isRisposta(tasto),
-                       .isPerAltro = isTesto});
+    consegnaTasti(); // before this one
+    if (riportaFuoco())
+        return isNonVista(tasto) || isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()});
+    // X11 takes a digit that a scanner types twice within a millisecond for a key that is held down.
+    const bool isLetto = !m_tasti.empty() && m_tasti.back()->key() == tasto.key() && tasto.text() > u" "_s;
+    if (!tasto.isAutoRepeat() || isLetto)
+        m_tasti.emplace_back(tasto.clone());
+    return true;
 }
 
 void GestorePopup::consegnaTasti()
 {
-    if (riportaFuoco() && m_pagine && m_pagine->window())
-        m_inAnticipo.consegna(*m_pagine->window());
+    if (m_isInConsegna) // one of them has led here
+        return;
+    const QScopedValueRollback consegna(m_isInConsegna, true);
+    while (riportaFuoco() && m_pagine && !m_tasti.empty()) {
+        const std::unique_ptr<QKeyEvent> tasto = std::move(m_tasti.front());
+        m_tasti.pop_front();
+        if (tasto->key() == Qt::Key_Escape) {
+            StackScreenNavigatorCatalogo::getInstance().indietro();
+            continue;
+        }
+        QKeyEvent rilascio(QEvent::KeyRelease, tasto->key(), tasto->modifiers(), tasto->text());
+        QCoreApplication::sendEvent(m_pagine->window(), tasto.get());
+        QCoreApplication::sendEvent(m_pagine->window(), &rilascio);
+    }
 }
 
 /// What fades out swallows the touch on another field, and the last one would get what is then typed. A second tap on
@@ -262,70 +240,33 @@ QQuickItem *GestorePopup::getFuoco() const
     return m_pagine && m_pagine->window() ? m_pagine->window()->activeFocusItem() : nullptr;
 }
 
-bool GestorePopup::isCieca(const Pressione &pressione)
+bool GestorePopup::isDoppia(const Pressione &pressione)
 {
-    const bool isPerAltro = isSeguito(pressione);
-    // Of several quick ones the first one counts, or whoever goes on would never be heard.
-    if (pressione.isRisposta && getAperto() && (isPerAltro || isDoppia(pressione)))
+    constexpr int DITO = 40; // points
+    const quint64 prima = m_pressione.quando; // some on-screen keyboards give all their keys the same time
+    const bool isStessa = pressione.tasto == m_pressione.tasto && pressione.quando > prima
+                          && pressione.quando - prima < PRESTO
+                          && (pressione.punto - m_pressione.punto).manhattanLength() < DITO;
+    // A tap on a field only leads there, and without it the last one would get what is then typed.
+    const bool isRisposta =
+        pressione.tasto ? isConferma(pressione.tasto) : !isCampo(m_pannelli.value(getAperto()), pressione.punto);
+    if (getAperto() && m_isCambiato && isStessa && isRisposta)
         return true;
-    const bool isScelta =
-        isPerAltro && isConferma(m_pressione.tasto) && getFuoco()->nextItemInFocusChain() != getFuoco();
     m_pressione = pressione;
-    m_pressione.isPerAltro |= isPerAltro && !isScelta;
+    m_isCambiato = false;
     return false;
 }
 
-bool GestorePopup::isDoppia(const Pressione &pressione) const
+bool GestorePopup::isNonVista(const QKeyEvent &tasto)
 {
-    constexpr int DITO = 40; // points
-    return m_pressione.isSuperata() && pressione.tasto == m_pressione.tasto
-           && (pressione.punto - m_pressione.punto).manhattanLength() < DITO
-           && isEntro(PAUSA, m_pressione.quando, pressione.quando);
-}
-
-bool GestorePopup::isSeguito(const Pressione &pressione) const
-{
-    return getAperto() && pressione.tasto && m_pressione.tasto && isPulsante(getFuoco())
-           && (m_pressione.isSuperata() || m_pressione.isPerAltro)
-           && isEntro(m_pressione.isPerAltro ? SGUARDO : PAUSA, m_pressione.quando, pressione.quando);
-}
-
-void GestorePopup::ignora(const QKeyEvent &tasto)
-{
-    Popup *const domanda = getAperto();
-    if (!domanda || !domanda->isFermo())
-        return;
-    const bool isAltro = m_sorda == domanda && m_ignorata.tasto != tasto.key();
-    m_ignorata = {.tasto = isAltro ? 0 : tasto.key(), .quando = tasto.timestamp()};
-    m_sorda = domanda;
-}
-
-bool GestorePopup::isSorda(const QKeyEvent &tasto)
-{
-    const bool isAncora = m_sorda && m_sorda == getAperto() && tasto.key() != m_ignorata.tasto
-                          && isEntro(SGUARDO, m_ignorata.quando, tasto.timestamp());
-    if (isAncora)
-        ignora(tasto);
-    else
-        m_sorda = nullptr;
-    return isAncora;
-}
-
-/// A tap on a field only leads there, and without it the last one would get what is then typed. Beside a list that
-/// isn't modal lies the page, with the field that opened it: two taps select its word.
-bool GestorePopup::isRisposta(QPointF tocco) const
-{
-    const QQuickItem *pannello = m_pannelli.value(getAperto());
-    const bool isAccanto = pannello && m_pagine && m_fumetto && !m_fumetto->property("modal").toBool()
-                           && !pannello->contains(pannello->mapFromScene(tocco));
-    return !isCampo(isAccanto ? m_pagine->window()->contentItem() : pannello, tocco);
-}
-
-/// In a field that one had already seen Enter leads to the next one. In a new popup it may answer. It chooses nothing
-/// from the wheels of a date, which holds however they close. Left open, they would turn with what is typed next.
-bool GestorePopup::isRisposta(const QKeyEvent &tasto) const
-{
-    if (qobject_cast<const PopupData *>(getAperto()))
+    const QQuickItem *fuoco = getFuoco();
+    if (!getAperto() || !fuoco || !fuoco->inherits("QQuickButton") || tasto.key() >= Qt::Key_Shift)
         return false;
-    return isCampo(getFuoco()) ? isInvio(tasto.key()) && m_pressione.isCoperta : isConferma(tasto.key());
+    const bool isPresto = !m_sguardo.hasExpired();
+    const bool isRisposta = isConferma(tasto.key()) || tasto.key() == Qt::Key_Escape;
+    // A button has no use for them: they were typed for what lies below.
+    const bool isPerAltro = tasto.text() > u" "_s || tasto.key() == Qt::Key_Down || tasto.key() == Qt::Key_Up;
+    if (isPerAltro || (isPresto && !isRisposta))
+        m_sguardo.setRemainingTime(SGUARDO);
+    return isPresto;
 }

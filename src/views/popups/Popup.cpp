@@ -23,8 +23,6 @@ void Popup::close()
 
 void Popup::tastoIndietro()
 {
-    if (m_isChiuso)
-        return;
-    backButton();
-    m_isRitirato = m_isChiuso;
+    if (!m_isChiuso)
+        backButton();
 }

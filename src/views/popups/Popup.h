@@ -19,12 +19,6 @@ public:
     QUrl getPagina() const { return m_pagina; }
     /// From here on the popup takes no more input.
     bool isChiuso() const { return m_isChiuso; }
-    /// The back key has closed it.
-    bool isRitirato() const { return m_isRitirato; }
-
-    /// Whether it opens on its safe answer, or on none, and a key typed before it could be read must not lead
-    /// elsewhere.
-    virtual bool isFermo() const { return false; }
 
     Q_INVOKABLE void close();
     /// The back key. A popup that fades out swallows it, so that a second press does not reach the screen below.
@@ -46,5 +40,4 @@ protected:
 private:
     QUrl m_pagina;
     bool m_isChiuso = false;
-    bool m_isRitirato = false;
 };

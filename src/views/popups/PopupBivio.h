@@ -12,7 +12,6 @@ public:
     static void apri(const QString &text, Callback callback, Ritirata ritirata = {});
 
     PopupBivio(const QString &text, Callback callback, Ritirata ritirata);
-    bool isFermo() const override { return true; }
 
 private:
     void backButton() override;

@@ -30,7 +30,6 @@ public:
     // Before it opens
     void setPericolo() { m_isPericolo = true; }
     void setSenzaInvio() { m_isSenzaInvio = true; }
-    bool isFermo() const override { return m_isPericolo || m_isSenzaInvio; }
     /// A button was pressed.
     Q_INVOKABLE void triggered(bool si);
 

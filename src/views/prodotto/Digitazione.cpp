@@ -1,15 +1,17 @@
 #include "views/prodotto/Digitazione.h"
 
+#include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/NumeroDigitato.h"
 #include "common/eccezioni/Errore.h"
-#include "common/preferenze/PreferenzeStaticheCommon.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "views/Toast.h"
+#include "views/popups/PopupOk.h"
 
 using namespace Qt::StringLiterals;
 
@@ -41,6 +43,14 @@ void Digitazione::rifiutaQuantita(const QString &testo)
 {
     constexpr int SECONDI = 5;
     Toast::apriToast(testo.trimmed() + u": "_s + getRifiutoQuantita(), SECONDI);
+}
+
+void Digitazione::rifiutaConfezioni()
+{
+    const QString regola = M::m(PreferenzeStatiche::isOrdinaMinimo ? MCatalogo::ORDINA_ARTICOLO_QUANTITA_MINIMA
+                                                                   : MCatalogo::ORDINA_ARTICOLO_QUANTITA_MULTIPLA);
+    PopupOk::apriPopupOk(
+        u"%1 (%2)"_s.arg(regola, HelperNumber::rappresentaQuantitaEsatta(AggiuntaOrdine::getQuantitaMinima())));
 }
 
 void Digitazione::controllaSconto(const QString &testo)

@@ -19,6 +19,8 @@ public:
     static bool isPezzi(const QString &testo, double step);
     /// Says that a text is none, in a toast: a popup would take the next code of a scanner for its answer.
     static void rifiutaQuantita(const QString &testo);
+    /// Says which packs the current article is ordered in.
+    static void rifiutaConfezioni();
     /// Throws for a term that is no percentage, and would count as none.
     static void controllaSconto(const QString &testo);
     static bool isSconto(const QString &testo);

@@ -1,6 +1,7 @@
 #include "views/prodotto/GrigliaTaglieColori.h"
 
 #include "common/HelperNumber.h"
+#include "control/aggiunta/AggiuntaQuantita.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 
@@ -23,7 +24,7 @@ QStringList GrigliaTaglieColori::getIntestazioni() const
                 continue;
             // The pieces first: several may have the same name, and a phone shows only its beginning.
             const double pezzi = cella->getStepForzato();
-            const QString sua = pezzi == 1 ? u""_s : u'×' + HelperNumber::rappresentaQuantita(pezzi) + u' ';
+            const QString sua = pezzi == 1 ? u""_s : u'×' + HelperNumber::rappresentaQuantitaEsatta(pezzi) + u' ';
             intestazioni[i] += u'\n' + sua + cella->getStepDescrizione();
             break;
         }
@@ -104,7 +105,7 @@ QVariant GrigliaTaglieColori::getDato(int indice, int ruolo) const
             {u"taglia"_s, cella.getVariante1()},
             {u"isFuoriColonna"_s, isVera && cella.getVariante1() != riga.getIntestazioni().value(colonna)},
             {u"isVera"_s, isVera},
-            {u"isPiena"_s, isVera && testo != u"0"},
+            {u"isPiena"_s, isVera && AggiuntaQuantita::getParte(cella) != RegoleQuantita::Quantita()},
             {u"isScelta"_s, isVera && riga.isSelezionato(colonna)},
         });
     }

@@ -188,10 +188,7 @@ void OrdinaArticoloView::salva()
                 vista->inserisciRighe(false);
         });
     } else {
-        const QString regola = M::m(PreferenzeStatiche::isOrdinaMinimo ? MCatalogo::ORDINA_ARTICOLO_QUANTITA_MINIMA
-                                                                       : MCatalogo::ORDINA_ARTICOLO_QUANTITA_MULTIPLA);
-        PopupOk::apriPopupOk(
-            u"%1 (%2)"_s.arg(regola, GestoreDescrizioni::contaInConfezioni(AggiuntaOrdine::getQuantitaMinima(), 1)));
+        Digitazione::rifiutaConfezioni();
     }
 }
 

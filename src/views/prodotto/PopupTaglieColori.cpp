@@ -116,8 +116,8 @@ QString PopupTaglieColori::getQuantita() const
         return getPezzi(cella) / AggiuntaOrdine::getPezziCella(*cella);
     };
     const auto [minima, massima] = std::ranges::minmax(celle, {}, contata);
-    const QString da = GestoreDescrizioni::contaInConfezioni(contata(minima), 1);
-    const QString a = GestoreDescrizioni::contaInConfezioni(contata(massima), 1);
+    const QString da = HelperNumber::rappresentaQuantitaEsatta(contata(minima));
+    const QString a = HelperNumber::rappresentaQuantitaEsatta(contata(massima));
     return da == a ? da : QString(da + " - "_L1 + a);
 }
 
@@ -306,6 +306,10 @@ void PopupTaglieColori::ok()
 {
     if (isChiuso() || !applicaDigitato())
         return;
+    if (!AggiuntaOrdine::isQuantitaMinimaEsatta()
+        && !Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_ARTICOLI_IGNORA_CONFEZIONI)
+        && AggiuntaOrdine::isQuantitaMinimaArrotondabile() == Definizioni::ARROTONDABILE_NO_VINCOLA)
+        return Digitazione::rifiutaConfezioni();
     AggiuntaOrdine::inserisciQuantita();
     AggiuntaOrdine::avvisaModificato(AggiuntaOrdine::getImageDescriptorCorrente());
     if (m_caller) {

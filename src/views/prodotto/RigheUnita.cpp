@@ -60,7 +60,7 @@ QString RigheUnita::getTotale() const
     if (!isInConfezioni || pezzi == 0)
         return u""_s;
     const QString misura = m_unita.first()->getArticolo()->getUnitadimisura();
-    return (HelperNumber::rappresentaQuantita(pezzi) + u' ' + misura).trimmed();
+    return (HelperNumber::rappresentaQuantitaEsatta(pezzi) + u' ' + misura).trimmed();
 }
 
 int RigheUnita::getProssima(int riga) const

@@ -275,6 +275,8 @@ private Q_SLOTS:
         QVERIFY(server.listen(QHostAddress::LocalHost));
         HelperURL(m_registro).getStringdaUrl(u"https://127.0.0.1:%1/"_s.arg(server.serverPort()));
         QTRY_COMPARE(m_registro->esiti, QStringList{u"testo ok"_s});
+        // One that rests for long may be dead without a word.
+        QTRY_COMPARE(server.findChild<QTcpSocket *>()->state(), QAbstractSocket::UnconnectedState);
     }
 
     void eachPostHasAConnectionOfItsOwn_data()

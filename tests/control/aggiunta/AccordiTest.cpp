@@ -242,6 +242,10 @@ private Q_SLOTS:
         caso("or a discount", {}, {}, "1 %10 Z +", "A 9.00 M10 18.00");
         caso("until one does", {}, k, "1 @9,50 Z C", "A 9.00 9.00");
         caso("a size that comes later costs the same", {}, {}, "V 1 Z 1=1", "VM 10.00 10.00, VS 10.00 10.00");
+        caso("but not what one costs alone", {},
+             u"M prezzo = 12;X INSERT INTO varianti (articolo, variante1, disponibilita)"
+             " SELECT articolo, 'T', disponibilita FROM varianti WHERE variante1 = 'S'"_s,
+             "V 1 1=1 Z 2=1", "VM 12.00 12.00, VS 10.00 10.00, VT 10.00 10.00");
         caso("nor does one that is chosen", {}, {}, "1 @7 K0 +", "A 7.00 M30 14.00");
         caso("a download that takes the price away", scaglioni, {}, "5 D0 +", "A 10.00 60.00");
         caso("also in a chosen list", {}, k, "1 K D0 +", "A 9.00 18.00");

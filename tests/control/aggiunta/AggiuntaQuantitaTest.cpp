@@ -143,6 +143,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("atteso"); // "ok", or why rounding isn't offered
         QTest::newRow("multiples") << u""_s << u"1=12"_s << u"ok"_s;
         QTest::newRow("no multiple") << u""_s << u"1=6 2=7"_s << u""_s;
+        QTest::newRow("what comes back") << u"ORDINA_CONFEZIONI_VINCOLA=1"_s << u"1=-7"_s << u"ok"_s;
         QTest::newRow("ignored") << u"QUANTITA_PER_CONFEZIONI_IGNORA=1"_s << u"1=7"_s << u"ok"_s;
         QTest::newRow("above the minimum") << u"QUANTITA_PER_CONFEZIONI_MINIMA=1"_s << u"1=7"_s << u"ok"_s;
         QTest::newRow("below it") << u"QUANTITA_PER_CONFEZIONI_MINIMA=1"_s << u"1=4"_s << u""_s;
@@ -166,15 +167,25 @@ private Q_SLOTS:
               "atteso");
     }
 
+    void aPackWithDecimalsIsAWholeOne_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("by itself") << u"ARTICOLI_STEP_MULTIPLI=1"_s;
+        QTest::newRow("with the other variants") << u"QUANTITA_PER_CONFEZIONI_VARIANTI=1"_s;
+    }
     void aPackWithDecimalsIsAWholeOne()
     {
-        apri();
+        QFETCH(QString, impostazioni);
+        apri(impostazioni);
         AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"A"_s, u"step = 2.5"_s));
         QVERIFY(GestoreDescrizioni::interpretaLabelAO(*AggiuntaOrdine::getArticoloOrdinabile(0)).contains("(2,5 "_L1));
         agisci(u"+1"_s);
         QVERIFY(AggiuntaOrdine::isQuantitaMinimaEsatta());
         agisci(u"1=3"_s);
         QVERIFY(!AggiuntaOrdine::isQuantitaMinimaEsatta());
+        AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"B"_s, u"steps = 'MT=0.5'"_s));
+        agisci(u"1=3"_s);
+        QVERIFY(AggiuntaOrdine::isQuantitaMinimaEsatta());
     }
 
     void makesVariantsOnDemand()

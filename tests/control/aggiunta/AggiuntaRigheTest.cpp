@@ -3,6 +3,8 @@
 
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
+#include "objects/ordini/ControlliOrdine.h"
 #include "objects/prezzi/Sconto.h"
 
 using namespace Qt::StringLiterals;
@@ -49,6 +51,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("riga");
         QTest::newRow("rounded") << u"6"_s << u"7"_s << true << u"A 12 10"_s;
         QTest::newRow("as typed") << u"6"_s << u"7"_s << false << u"A 7 10"_s;
+        QTest::newRow("what comes back") << u"6"_s << u"-7"_s << true << u"A -7 10"_s;
         QTest::newRow("a fraction") << u"2.5"_s << u"1"_s << true << u"A 2.5 10"_s;
         QTest::newRow("a multiple that binary can't hold") << u"0.1"_s << u"0,7"_s << true << u"A 0.7 10"_s;
     }
@@ -122,12 +125,46 @@ private Q_SLOTS:
 
     void aVariantListedTwiceIsOrderedOnce()
     {
-        apri();
-        const auto tessera = articolo(u"A"_s, u"variante1 = 'S,S'"_s);
-        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
-        AggiuntaOrdine::aggiungiAO(0, 1);
-        AggiuntaOrdine::inserisciRighe({}, false);
-        QCOMPARE(righe(), u"A/S 1 10"_s);
+        for (const int riga : {0, 1, 2}) { // with one press for all, or in either row
+            apri();
+            const auto tessera = articolo(u"A"_s, u"variante1 = 'S,S'"_s);
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+            AggiuntaOrdine::aggiungiAO(riga, 1);
+            AggiuntaOrdine::inserisciRighe({}, false);
+            QCOMPARE(righe(), u"A/S 1 10"_s);
+        }
+    }
+
+    /// Each barcode may have a stock of its own.
+    void eitherRowOfASizeSellsTheLargerStock()
+    {
+        apri(u"VARIANTI_TABELLA=1&VINCOLA_QUANTITA_DISPONIBILE=1&DISPONIBILITA_STIMATA=1"_s);
+        const QString id = articolo(u"A"_s)->getIdArticolo();
+        for (const int scorta : {0, 9})
+            inserisci<Variante>(u"variante1 = 'S', disponibilita = %1, articolo = %2"_s.arg(scorta).arg(id));
+        for (const int riga : {0, 1}) {
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+            AggiuntaOrdine::modificataQuantita(riga, QString::number(5 + riga), {});
+            AggiuntaOrdine::inserisciRighe({}, false);
+            QCOMPARE(righe(), u"A/S %1 10"_s.arg(5 + riga));
+        }
+        QCOMPARE(ControlliOrdine(*Ordini::getOrdine(), false).controllaScorta(), u""_s);
+    }
+
+    void allRowsOfAUnitShowWhatItsLineCosts()
+    {
+        apri(u"VARIANTI_TABELLA=1&ARTICOLI_STEP_MULTIPLI=1&DESCRIZIONE_LABELAO=[prel]"_s);
+        const QString id = articolo(u"A"_s, u"steps = 'PZ=1;CF=6'"_s)->getIdArticolo();
+        for (const char *prezzo : {"12", "11"}) // one size with two barcodes
+            inserisci<Variante>(u"variante1 = 'S', prezzo = %1, articolo = %2"_s.arg(QLatin1String(prezzo), id));
+        ordina(tessera(u"A"_s), u"1"_s);
+        esegui(u"UPDATE varianti SET prezzo = 13"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        QStringList prezzi;
+        for (const auto &riga : AggiuntaOrdine::getArticoliOrdinabiliCorrenti())
+            prezzi += GestoreDescrizioni::interpretaLabelAO(*riga);
+        QCOMPARE(prezzi, QStringList(4, u"12,00"_s));
+        QCOMPARE(righe(), u"A/S 1 12"_s);
     }
 
     void theLineRemembersItsPack()
@@ -186,9 +223,9 @@ private Q_SLOTS:
 
     void companionsFollowTheRealChange()
     {
-        const auto ponte = apri(u"ARTICOLI_PACCHETTO=1&VINCOLA_QUANTITA_DISPONIBILE=1"_s);
+        const auto ponte = apri(u"ARTICOLI_PACCHETTO=1&VINCOLA_QUANTITA_DISPONIBILE=1&ARTICOLI_STEP_MULTIPLI=1"_s);
         articolo(u"B"_s, u"gruppo = 'P_1,2', disponibilita = 0"_s);
-        articolo(u"C"_s, u"gruppo = 'P_1,3', prezzo = 4"_s);
+        articolo(u"C"_s, u"gruppo = 'P_1,3', prezzo = 4, steps = 'PZ=1;CF=6'"_s);
         articolo(u"D"_s, u"gruppo = 'P_1,1', variante1 = 'S,M'"_s);
         articolo(u"NASCOSTO"_s, u"gruppo = 'P_1,1', nascosto = 1"_s);
         articolo(u"ALTRO"_s, u"gruppo = 'PK1,1'"_s);

@@ -15,7 +15,8 @@ class PercorsiPrezzoTest : public QObject, private PrezziProva
         return listino;
     }
 
-    /// One entry: A, B, or a size of V; then = a quantity, % a discount, @ a price, $ a net one or # an offered one.
+    /// One entry: A, B, or a size of V; then = a quantity, % a discount, @ a price, $ a net one or # an offered one; or
+    /// - where the company withdraws it, < where it leaves its category, or > where another customer gets the order.
     static void immetti(const QString &passo)
     {
         const bool isTaglia = passo[0] == u'S' || passo[0] == u'M';
@@ -23,6 +24,14 @@ class PercorsiPrezzoTest : public QObject, private PrezziProva
         AggiuntaOrdine::setImageDescriptorCorrente(tessera(isTaglia ? u"V"_s : passo.first(1)));
         if (AggiuntaOrdine::getArticoliOrdinabiliCorrenti().size() <= posto)
             AggiuntaOrdine::aggiungiVariante({passo.first(1)});
+        if (passo[1] == u'-') {
+            ArticoloOrdinabile::getFromImageDescriptor(*tessera(passo.first(1)))->getArticolo()->nascondi();
+            return Articoli::svuotaCache();
+        }
+        if (passo[1] == u'<')
+            return esegui(u"DELETE FROM categorie"_s);
+        if (passo[1] == u'>')
+            return Ordini::setCliente(*OrdineProva::cliente(u"Bianchi"_s));
         if (passo[1] == u'=')
             AggiuntaOrdine::modificataQuantita(posto, passo.sliced(2), {});
         else if (passo[1] == u'%')
@@ -87,6 +96,18 @@ private Q_SLOTS:
         caso("and a typed one", netti, {}, "A=1 A$20", "A 1 18 N0+E0");
 
         caso("a size's own price is not its neighbour's", {}, u"M prezzo = 12"_s, "M=1 S=1", "V/M 1 12, V/S 1 10");
+        caso("nor does a special price that isn't its own take its discounts", u"SCONTO_PREDEFINITO_CLIENTE=5"_s,
+             u"M prezzo = 12;R prezzo = 8"_s, "M=1 S=1", "V/M 1 12 S5, V/S 1 8 A0");
+        const QString categoria =
+            u"X INSERT INTO categorie (articolo, categoria, livello) SELECT MAX(id), 'C', 1 FROM articoli;"
+            "X INSERT OR IGNORE INTO sconti (id, categoria, livello, soggetto, sconti)"
+            " SELECT 9, 'C', 1, MAX(id), '20' FROM soggetti"_s;
+        caso("a withdrawn article keeps its category's discount", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s,
+             categoria, "A=3 A- A=2", "A 2 10 C20");
+        caso("but one that is still sold loses it with its category", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s,
+             categoria, "A=3 A< A=2", "A 2 10");
+        caso("so does one that another customer gets", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s, categoria,
+             "A=3 A- A>", "A 3 10");
         caso("one made on demand keeps no quantity discount", u"VARIANTI_ON_DEMAND=1"_s,
              u"R minimo = 5, sconti = '10'"_s, "S=5 S=4", "V/S 4 10");
         caso("nor beside a typed price", u"VARIANTI_ON_DEMAND=1"_s, u"R minimo = 5, sconti = '10'"_s, "S=5 S@7",
@@ -115,6 +136,8 @@ private Q_SLOTS:
              "A 11 9 D0+L11.11");
         caso("and is no percentage of another size's own price", scaglioni + percento, otto + u";M prezzo = 12"_s,
              "M=7 S=6", "V/M 7 12 L20, V/S 6 10 L20");
+        caso("and a size that is listed twice counts once", scaglioni,
+             otto + u";X UPDATE varianti SET variante1 = 'S' WHERE variante1 = 'M'"_s, "S=5 S=6", "V/S 6 10");
         caso("and raises no price", scaglioni + percento, otto + delCliente + u'7', "A=10", "A 10 7 D0");
         caso("nor the maximum", scaglioni + percento, otto + delCliente + u"7;A scontomax = 12;R sconti = '20'"_s,
              "A=10", "A 10 7 D0+X12");

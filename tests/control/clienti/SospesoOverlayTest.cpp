@@ -147,7 +147,10 @@ private Q_SLOTS:
             << due << QList<Incasso>{{20, {}}, {40, paga(uR"({"id":"0","cod":"","imp":-20},{"cod":"A","imp":60})"_s)}}
             << pagataA;
         QTest::newRow("sent before the download") << due << QList<Incasso>{{60, soloA, u"I"_s}} << intatte;
-        QTest::newRow("sent after the download") << due << QList<Incasso>{{60, soloA, u"I"_s, SYNC}} << pagataA;
+        QTest::newRow("sent after the download")
+            << due << QList<Incasso>{{60, soloA, u"I"_s, SYNC, {}, SYNC}} << pagataA;
+        QTest::newRow("a cheque of next month, sent before the download")
+            << due << QList<Incasso>{{60, soloA, u"I"_s, SYNC + 1000}} << intatte;
         QTest::newRow("collected before the download, sent after it")
             << due << QList<Incasso>{{60, soloA, u"I"_s, SYNC - 1, {}, SYNC + 1}} << pagataA;
         QTest::newRow("not yet sent") << due << QList<Incasso>{{60, soloA, u"C"_s}} << pagataA;
@@ -215,7 +218,7 @@ private Q_SLOTS:
     void aPaymentStaysUntilTheCompanysFiguresAreNewer()
     {
         const auto rossi = cliente({{u"A"_s, 60}});
-        incassa(*rossi, {60, paga(uR"({"cod":"A","imp":60})"_s), u"I"_s});
+        incassa(*rossi, {60, paga(uR"({"cod":"A","imp":60})"_s), u"I"_s, SYNC - 1, {}, SYNC - 1});
         Preferenze::setPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO, true);
         Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, SYNC); // which may have brought only stock
         const auto getSaldo = [&] {

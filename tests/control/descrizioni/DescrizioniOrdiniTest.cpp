@@ -122,7 +122,7 @@ private Q_SLOTS:
              u"||A mano|A mano||"_s);
         riga(u"[num1] [aliq] [alir] [step]"_s, u"3 10 10,00 6"_s, u"0 22  1"_s);
         riga(u"[qtyo] [qtyn] [qtyi] [qtyt] [qtyu] [qtm1] [qtd1] [qtd2] [omaq]"_s, u"12 12 12 14 2 36 4 12 2"_s,
-             u"3 2.75 2 2.75 3 3 3 3 0"_s);
+             u"2,75 2.75 2 2.75 2,75 3 3 3 0"_s);
         riga(u"[pric] [prir] [pris] [priu] [prii] [prd1] [prd2]"_s, u"10 10,00 8.55 8,55 9.41 2,85 8,55*"_s,
              u"4 4,00 4 4,00 4.88 4,00 4,00"_s);
         riga(u"[prit] [prtn] [prti] [toti] [totr] [ivar]"_s, u"102,60 102.6 112,86 112.86 112,86 10,26"_s,

@@ -203,6 +203,41 @@ private Q_SLOTS:
         QTRY_COMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
     }
 
+    void whatGetsNoAnswerNowIsAskedForLater()
+    {
+        bool isOra = false;
+        m_server->setPortiere([&](const auto &richiesta) -> ServerProva::Risposta {
+            const int stato = richiesta.percorso.mid(1, 3).toInt();
+            isOra |= stato == 200;
+            if (isOra)
+                return {figura(10, 10)};
+            return {.corpo = QByteArray(5000, 'x'), .stato = stato, .tagliaDopo = stato == 0 ? 0 : -1};
+        });
+        DownloadWorker lavoratore;
+        QStringList risposte;
+        connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
+        for (const QString &nome : {u"000.jpg"_s, u"429.jpg"_s, u"503.jpg"_s, u"200.jpg"_s})
+            lavoratore.aggiungiImmagine({m_server->url(u'/' + nome), file(nome)});
+        QTRY_COMPARE(risposte,
+                     (QStringList{u"200|200.jpg"_s, u"200|000.jpg"_s, u"200|429.jpg"_s, u"200|503.jpg"_s, u"200|"_s}));
+    }
+
+    void picturesThatAreGoneHoldUpNoOther()
+    {
+        int richieste = 0;
+        m_server->setPortiere([&](const auto &richiesta) -> ServerProva::Risposta {
+            if (++richieste % 2 == 1)
+                return {.stato = 429};
+            if (richiesta.percorso == "/c.jpg"_L1)
+                return {figura(10, 10)};
+            return {.stato = 404};
+        });
+        for (int i = 0; i < 9; ++i)
+            coda().aggiungiImmagineDownload(QString::number(i) + ".jpg"_L1, false);
+        coda().aggiungiImmagineDownload(u"c.jpg"_s, false);
+        QTRY_VERIFY(QFile::exists(file(u"c.jpg"_s)));
+    }
+
     void aCutThatTheClientMissesLeavesNoPicture()
     {
         m_server->setRisposta(u"/a.jpg"_s, {figura(10, 10)});

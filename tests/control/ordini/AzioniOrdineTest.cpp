@@ -326,7 +326,7 @@ private Q_SLOTS:
         QCOMPARE(libero->getStato(), u"C"_s);
     }
 
-    void aQuoteBelowTheMinimumOrderStaysOne()
+    void aQuoteThatCantBeAnOrderStaysOne()
     {
         imposta(u"ORDINI_TRASFORMA=PR,OR ORDINE_MINIMO_IMPONIBILE=50 ORDINE_MINIMO_IMPONIBILE_DEROGA_TIPI=PR"_s);
         const auto preventivo = salvato([](Ordine &ordine) {
@@ -339,6 +339,9 @@ private Q_SLOTS:
         for (const auto &ordine : {preventivo, OrdineProva::riletto(*preventivo)})
             QVERIFY(ordine->getTipoDocumento() == u"PR" && ordine->getNumeroOrdine() == numero);
         imposta(u"ORDINE_MINIMO_IMPONIBILE=20"_s);
+        esegui(u"UPDATE soggetti SET bloccato = 1"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, Ordini::trasforma());
+        esegui(u"UPDATE soggetti SET bloccato = 0"_s);
         Ordini::trasforma();
         QCOMPARE(OrdineProva::riletto(*preventivo)->getTipoDocumento(), u"OR"_s);
     }

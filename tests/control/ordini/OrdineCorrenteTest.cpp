@@ -75,6 +75,8 @@ private Q_SLOTS:
         caso("another name, and a price that was forgotten", u""_s, u"L27"_s, 9);
         caso("chosen and still there", u"OUTLET"_s, u"OUTLET"_s, 7);
         caso("chosen and gone", u"SALE"_s, u"L27"_s, 9);
+        caso("chosen, and all at 0: samples", u"ZERO"_s, u"ZERO"_s, 0);
+        caso("another name, and the old one is all at 0", u""_s, u"L27"_s, 9, {}, u"ZERO"_s);
         caso("several that stand in for each other", u""_s, u"OUTLET,L27"_s, 9, u"LISTINI_MULTIPLI_FALLBACK=1"_s,
              u"OUTLET,L26"_s);
         caso("the same, when orders didn't tell who had chosen them", u"OUTLET,SALE"_s, u"OUTLET,L27"_s, 9,
@@ -104,7 +106,8 @@ private Q_SLOTS:
         ordine->setStato(u"C"_s);
         ordine->salva();
 
-        esegui(u"UPDATE soggetti SET listino = REPLACE(REPLACE(listino, 'L26', 'L27'), 'WHOLE', 'L27')"_s);
+        for (const QString &codice : {u"L26"_s, u"WHOLE"_s, u"ZERO"_s})
+            esegui(u"UPDATE soggetti SET listino = REPLACE(listino, '%1', 'L27')"_s.arg(codice));
         esegui(u"INSERT INTO sconti (id, gruppo) VALUES (1, 'xli_RULES')"_s);
         esegui(u"INSERT INTO varianti (id, articolo, listini) VALUES (1, 1, 'L27=5;SIZES=6')"_s);
         Ordini::setOrdine(OrdineProva::riletto(*ordine));
@@ -112,6 +115,7 @@ private Q_SLOTS:
         prezza(u"B"_s, u"L27"_s, 9);
         prezza(u"B"_s, u"OUTLET"_s, 7);
         prezza(u"B"_s, u"WHOLE"_s, 6);
+        prezza(u"B"_s, u"ZERO"_s, 0);
         Ordini::lasciaListinoSparito();
         QCOMPARE(Ordini::getCodiceListinoCorrente(), atteso);
         QCOMPARE(Ordini::isAggiungiArticoliPossibile(), atteso.isEmpty() ? M::m(T::ORDINE_SELEZIONA_LISTINO) : u""_s);
@@ -120,7 +124,7 @@ private Q_SLOTS:
 
         AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1);
         QTEST(Ordini::getRigheAttuali().first()->getPrezzo(), "prezzo");
-        QCOMPARE(Ordini::getOrdine()->getListino(), atteso.isEmpty() ? listino : atteso);
+        QCOMPARE(Ordini::getOrdine()->getListino(), listino);
     }
 
     void anOrderStaysInPriceListsThatPriceAllOfItsCustomersNewOnes_data()
@@ -172,6 +176,7 @@ private Q_SLOTS:
         AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1); // which it doesn't price
         Ordini::lasciaListinoSparito();
         QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L1"_s);
+        AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1);
         Ordini::getOrdine()->salva();
         prezza(u"B"_s, u"OUTLET"_s, 7);
         Ordini::setOrdine(OrdineProva::riletto(*Ordini::getOrdine()));
@@ -228,6 +233,40 @@ private Q_SLOTS:
         Ordini::lasciaListinoSparito();
         QTEST(ordine->getRighe(false).first()->getPrezzo(), "prezzo");
         QCOMPARE(ordine->getRighe(false).last()->getPrezzo(), 9.0);
+    }
+
+    void whatWasAddedWhileHisPriceListWasMissingGetsItsPrice()
+    {
+        imposta(u"ListiniAbilitati=1"_s);
+        OrdineProva::articolo(u"A"_s, 10);
+        const auto ordine = nuovoPer(*cliente(u"L1"_s));
+        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1);
+        QCOMPARE(ordine->getTotaleScontato(), 0.0);
+        prezza(u"A"_s, u"L1"_s, 9);
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(ordine->getTotaleScontato(), 9.0);
+    }
+
+    /// Settings may have the new name later than the catalogue.
+    void aDraftHasThePromotionsOfItsPriceListUnderEitherName()
+    {
+        imposta(u"ListiniAbilitati=1 GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS CANVASS_CAMPO_ARTICOLO=campo1"_s);
+        OrdineProva::articolo(u"A"_s, 10, 22, [](Articolo &a) { a.setCampo1(u"X"_s); });
+        prezza(u"A"_s, u"L26"_s, 8);
+        const auto ordine = nuovoPer(*cliente(u"L26"_s));
+        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1);
+        esegui(u"UPDATE soggetti SET listino = 'L27'"_s);
+        esegui(u"UPDATE listini SET codice = 'L27'"_s);
+        Ordini::lasciaListinoSparito();
+        for (const auto &[listino, totale] : {std::pair(u"L26"_s, 7.2), {u"L27"_s, 7.2}, {u"L28"_s, 8.0}}) {
+            imposta(uR"(CANVASS_DATI=[{"categorie":"X","listino":"%1","sconto":"10"}])"_s.arg(listino));
+            ordine->ricalcola(false);
+            QCOMPARE(ordine->getTotaleScontato(), totale);
+        }
+        imposta(uR"(CANVASS_DATI=[{"categorie":"X","listino":"L27","sconto":"5"},)"
+                R"({"categorie":"X","listino":"L26","sconto":"10"}])"_s);
+        ordine->ricalcola(false);
+        QCOMPARE(ordine->getTotaleScontato(), 7.6);
     }
 
     void aReopenedOrderTakesRateAndListsAgainAndNothingElse()

@@ -85,6 +85,17 @@ class CalcoloPrezzoTest : public QObject
     }
 
 private Q_SLOTS:
+    void halfACentOfATypedPriceGoesUp()
+    {
+        // No percentage of six decimals leads exactly to these prices.
+        for (const auto &[pieno, prezzo, chili] :
+             {std::tuple(2.64, 1.55, 2.5), {18.99, 13.29, 4.5}, {18.99, 13.29, -4.5}}) {
+            const PrezziRiga digitata{prezzo, chili};
+            QCOMPARE((PrezziRiga{pieno, chili, digitata.getScontoDa(pieno, 2)}.totaleScontato()),
+                     digitata.totaleScontato());
+        }
+    }
+
     void answers_data()
     {
         QTest::addColumn<double>("prezzo");

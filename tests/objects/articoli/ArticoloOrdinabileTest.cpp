@@ -137,8 +137,8 @@ private Q_SLOTS:
         QVERIFY(copia->isCloneDi(*unita));
         QCOMPARE(copia->getStepValido(), 36.0);
         QCOMPARE(unita->getStepValido(), 6.0);
-        copia->setPrezzo(5);
-        QVERIFY(!copia->isCloneDi(*unita));
+        copia->setQuantitaAggiunta(8);
+        QCOMPARE(unita->getQuantitaAggiunta(), 8.0);
 
         salvaArticolo(u"B"_s);
         const auto altro = ArticoloOrdinabile::getFromImageDescriptor(*getTessera(u"B"_s));

@@ -88,6 +88,7 @@ private Q_SLOTS:
         QCOMPARE(scaglioni.size(), 2);
         QCOMPARE(scaglioni.last()->getPrezzo(), 5.5);
         QVERIFY(Listino::getListiniQuantita(u""_s, u"1"_s).isEmpty());
+        prezzo(Listino::CODICE_COSTO_ULTIMO.toString(), 2);
         QCOMPARE(Listino::getCodiciListiniGenerici(), QStringList{u"A"_s});
     }
 

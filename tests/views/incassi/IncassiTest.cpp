@@ -144,7 +144,9 @@ private Q_SLOTS:
         QTest::newRow("a credit note first") << "N=-30 A=100" << QList{0, 1} << "70" << Q{-30, 100} << "0,00 0,00";
         QTest::newRow("a credit note used in part")
             << "N=-30 A=100" << QList{0, 1} << "90" << Q{-30, 100} << "-20,00 0,00";
-        QTest::newRow("a credit note last") << "A=100 N=-30" << QList{0, 1} << "70" << Q{70, -30} << "30,00 -30,00";
+        QTest::newRow("a credit note last") << "A=100 N=-30" << QList{0, 1} << "70" << Q{100, -30} << "0,00 0,00";
+        QTest::newRow("and money given back all the same")
+            << "A=100 N=-30" << QList{0, 1} << "-5" << Q{25, -30} << "75,00 0,00";
         QTest::newRow("a credit note without a code")
             << "=-30 A=100" << QList{0, 1} << "70" << Q{-30, 100} << "0,00 0,00";
         QTest::newRow("for no item") << "A=70" << QList<int>() << "20" << Q() << "70,00 -20,00";

@@ -8,6 +8,7 @@
 #include "views/ordini/AnteprimaOrdineView.h"
 #include "views/ordini/PopupFirma2.h"
 #include "views/ordini/PopupFoto.h"
+#include "views/picking/PopupArticoloPicking.h"
 
 #include <QTemporaryDir>
 
@@ -230,8 +231,10 @@ private Q_SLOTS:
 
     void pickingShowsTheLinesAndStoresNothing()
     {
-        const auto ordine = OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Cartone"_s, 1, 2.5),
-                                                 OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 3)});
+        const auto taglia = OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 3);
+        taglia->setVarianti({u"M"_s});
+        QCOMPARE(PopupArticoloPicking(*taglia).property("dettagli"), u"A M"_s);
+        const auto ordine = OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Cartone"_s, 1, 2.5), taglia});
         ordine->salva();
         const auto prima = OrdineProva::riletto(*ordine);
         SchermataProva::attiva()->vai(u"goPicking"_s);

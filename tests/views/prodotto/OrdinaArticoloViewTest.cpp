@@ -54,6 +54,11 @@ private Q_SLOTS:
         QVERIFY(finestra.toccaAppena(u"quantita0Piu"_s));
         QCOMPARE(finestra.trova(u"quantita0"_s)->property("text"), u"13"_s);
         QVERIFY(finestra.riposa() && finestra.toccaColDito(u"quantita0"_s));
+        finestra.scrivi(u"12"_s);
+        QVERIFY(finestra.toccaColDito(u"quantita0"_s)); // he corrects it
+        finestra.scrivi(u"14"_s);
+        finestra.premi(Qt::Key_Return);
+        QVERIFY(finestra.toccaColDito(u"quantita0"_s)); // and again
         finestra.scrivi(u"5"_s);
         if (uscita.isEmpty())
             finestra.premi(Qt::Key_Back);

@@ -207,6 +207,22 @@ private Q_SLOTS:
         QTEST(righe(), "attese");
     }
 
+    void refusesWhatIsNoWholePack()
+    {
+        apri(u"ORDINA_CONFEZIONI_VINCOLA=1"_s);
+        PopupTaglieColori *popup = griglia(u"step = 12"_s);
+        popup->toccaCella(0, 0);
+        popup->digita(u"7"_s);
+        popup->ok();
+        Popup *messaggio = GestorePopup::getInstance().getUltimo();
+        QVERIFY(messaggio != popup);
+        delete messaggio;
+        QCOMPARE(righe(), u""_s);
+        popup->digita(u"24"_s);
+        popup->ok();
+        QCOMPARE(righe(), u"A/S 24 10"_s);
+    }
+
     void packsOfOneNameAreToldApart()
     {
         apri(u"ARTICOLI_STEP_MULTIPLI=1"_s);
