@@ -68,7 +68,7 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
     constexpr int NON_ORA[] = {0, 429, 503}; // no answer at all, too many requests, no service
     const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
     if (std::ranges::count(NON_ORA, stato) == 0)
-        azzeraRinvii();
+        raggiunto();
     else if (rimanda())
         return interrompi();
     const bool isImmagine = stato / 100 == 2;

@@ -71,7 +71,6 @@ void LavoratoreImmagini::prendi()
         return;
     if (m_lavori.isEmpty()) {
         m_isAttivo = false;
-        m_rinvii.clear();
         Q_EMIT risposta(u"200|"_s);
         return;
     }
@@ -92,10 +91,11 @@ void LavoratoreImmagini::riuscito()
 
 bool LavoratoreImmagini::rimanda()
 {
-    constexpr int RINVII_MASSIMI = 9; // some two minutes: the screen may stay on until the list is used up
     constexpr int PRIMA_ATTESA = 250; // ms
-    int &rinvii = m_rinvii[QUrl(m_lavori.first().sorgente).host()];
-    if (rinvii == RINVII_MASSIMI)
+    const QString server = QUrl(m_lavori.first().sorgente).host();
+    const int massimi = m_raggiunti.contains(server) ? 9 : 4; // some two minutes, or four seconds
+    int &rinvii = m_rinvii[server];
+    if (rinvii >= massimi)
         return false;
     m_lavori.append(m_lavori.takeFirst());
     --m_presi;
@@ -103,9 +103,11 @@ bool LavoratoreImmagini::rimanda()
     return true;
 }
 
-void LavoratoreImmagini::azzeraRinvii()
+void LavoratoreImmagini::raggiunto()
 {
-    m_rinvii.remove(QUrl(m_lavori.first().sorgente).host());
+    const QString server = QUrl(m_lavori.first().sorgente).host();
+    m_raggiunti.insert(server);
+    m_rinvii.remove(server);
 }
 
 void LavoratoreImmagini::concludi(int stato, const QString &dettaglio)
