@@ -69,7 +69,7 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
     const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
     if (std::ranges::count(NON_ORA, stato) == 0)
         raggiunto();
-    else if (rimanda())
+    else if (rimanda(stato != 0))
         return interrompi();
     const bool isImmagine = stato / 100 == 2;
     const QByteArray byte = m_risposta->readAll();

@@ -71,6 +71,7 @@ void LavoratoreImmagini::prendi()
         return;
     if (m_lavori.isEmpty()) {
         m_isAttivo = false;
+        m_rinvii.clear();
         Q_EMIT risposta(u"200|"_s);
         return;
     }
@@ -89,11 +90,11 @@ void LavoratoreImmagini::riuscito()
     concludi(200, getDettaglio(m_lavori.first()));
 }
 
-bool LavoratoreImmagini::rimanda()
+bool LavoratoreImmagini::rimanda(bool isRaggiunto)
 {
     constexpr int PRIMA_ATTESA = 250; // ms
     const QString server = QUrl(m_lavori.first().sorgente).host();
-    const int massimi = m_raggiunti.contains(server) ? 9 : 4; // some two minutes, or four seconds
+    const int massimi = isRaggiunto || m_raggiunti.contains(server) ? 9 : 4; // some two minutes, or four seconds
     int &rinvii = m_rinvii[server];
     if (rinvii >= massimi)
         return false;
