@@ -193,7 +193,7 @@ QString HelperXML::getInChiaro(const QString &dati)
 void HelperXML::controllaElenco(const ElementoXML &radice)
 {
     const bool isErrore = QByteArrayView(radice.name()).compare("error", Qt::CaseInsensitive) == 0;
-    QString ostacolo = isErrore || *radice.text().get() ? u"error"_s : u""_s;
+    QString ostacolo = !radice || isErrore || *radice.text().get() ? u"error"_s : u""_s;
     for (const ElementoXML &figlio : radice.children()) {
         if (isErrore || figlio.type() != pugi::node_element)
             continue;
