@@ -383,7 +383,7 @@ bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
 
     if (PreferenzeStatiche::isConfezioniVarianti) {
         minimo.totale = HelperNumber::pulisci(minimo.totale + quantita);
-        return PreferenzeStatiche::isStepMinimo ? minimo.totale == 0 || minimo.totale >= step
+        return PreferenzeStatiche::isStepMinimo ? minimo.totale <= 0 || minimo.totale >= step
                                                 : RegoleQuantita::perEccesso(minimo.totale, step) == minimo.totale;
     }
     minimo.isErrato |= PreferenzeStatiche::isStepMinimo ? quantita > 0 && quantita < step

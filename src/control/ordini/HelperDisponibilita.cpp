@@ -188,14 +188,15 @@ bool isArrotondabileOltreScorta()
            && !PreferenzeStatiche::isConfezioniVarianti;
 }
 
-/// By article, where they can have a stock of their own. Of one that is listed twice the larger stock comes first.
+/// By article, where they can have a stock of their own. Of one that is listed twice the larger stock counts.
 QHash<QString, ListaDi<Variante>> getVarianti(const QString &articoli)
 {
     QHash<QString, ListaDi<Variante>> varianti;
     if (!PreferenzeStatiche::isVariantiTabella || PreferenzeStatiche::isVariantiOnDemand)
         return varianti;
     for (const std::shared_ptr<Variante> &variante : ResolverGenerico::getInstance().getLista<Variante>(
-             u"SELECT * FROM varianti WHERE articolo IN (SELECT value FROM json_each(?)) ORDER BY disponibilita DESC"_s,
+             u"SELECT *, MAX(disponibilita) FROM varianti WHERE articolo IN (SELECT value FROM json_each(?))"
+             " GROUP BY articolo, variante1, variante2, variante3, variante4, variante5, variante6"_s,
              {articoli}))
         varianti[variante->getIdArticolo()].append(variante);
     return varianti;
