@@ -363,11 +363,13 @@ bool AggiuntaQuantita::isDoublePlus()
     return !PreferenzeStatiche::isArticoliStepMultipli && !PreferenzeStatiche::isOmaggi;
 }
 
-bool AggiuntaQuantita::isQuantitaMinimaEsatta()
+bool AggiuntaQuantita::isQuantitaMinimaEsatta(bool isInsieme)
 {
     azzeraQuantitaMinima();
     const ListaDi<ArticoloOrdinabile> vendute = Immissione::get().voce.getVendute(); // others can't be filled up
-    return std::ranges::all_of(vendute, [](const auto &una) { return controllaQuantitaMinima(*una); });
+    return std::ranges::all_of(vendute, [&](const auto &una) {
+        return controllaQuantitaMinima(*una) || (isInsieme && una != vendute.last());
+    });
 }
 
 bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)

@@ -122,7 +122,6 @@ public:
     QString getVariantiPrezzo() const; ///< variants, price and pack in one line
 
 private:
-    /// What all clones have in common.
     struct Merce
     {
         double aggiunta = 0;
@@ -136,7 +135,7 @@ private:
     std::shared_ptr<Articolo> getArticoloOVuoto() const;
 
     mutable std::shared_ptr<Articolo> m_articolo;
-    std::shared_ptr<Merce> m_merce = std::make_shared<Merce>();
+    std::shared_ptr<Merce> m_merce = std::make_shared<Merce>(); ///< that of all clones
     QString m_codiceForzato = QStringLiteral("");
     std::array<QString, 6> m_varianti;
     QString m_labelAggiuntivaVarianti = QStringLiteral("");
