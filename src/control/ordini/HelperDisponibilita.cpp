@@ -385,7 +385,8 @@ std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
         // Where orders take nothing off the stock, it was asked as the goods were entered, maybe from the company's
         // server. That doesn't hold for what has left the catalogue since.
         if (!scoperto && (PreferenzeStatiche::isDisponibilitaStimata || riga.getLogico(5)))
-            scoperto = getScoperto(tessera, sue, note, isArrotondabile ? tessera.getStep() : 0);
+            scoperto =
+                getScoperto(tessera, sue, note, isArrotondabile ? RegoleQuantita::getConfezione(tessera.getStep()) : 0);
         if (scoperto)
             esaurito = (sue.first()->getCodiceArticolo() + u' ' + *scoperto).trimmed();
     };
