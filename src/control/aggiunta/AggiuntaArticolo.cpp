@@ -28,15 +28,19 @@ using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
 /// Those that one order line would hold, as with two barcodes, are one thing to order.
 void unisciDoppie(ListaDi<ArticoloOrdinabile> &unita)
 {
-    QHash<QStringList, UnitaPtr> prime;
+    QHash<QStringList, ListaDi<ArticoloOrdinabile>> distinte;
     for (const UnitaPtr &una : std::as_const(unita)) {
         const auto &varianti = una->getVarianti();
-        QStringList chiave(varianti.cbegin(), varianti.cend());
-        UnitaPtr &prima = prime[chiave << una->getCodice() << una->getCodiceForzato()];
-        if (prima)
-            una->diventaCloneDi(*prima);
+        ListaDi<ArticoloOrdinabile> &sue =
+            distinte[QStringList(varianti.cbegin(), varianti.cend()) << una->getCodice()];
+        const auto prima = std::ranges::find_if(sue, [&una](const UnitaPtr &altra) {
+            const QString codice = una->getCodiceForzato(), suo = altra->getCodiceForzato();
+            return codice == suo || codice.isEmpty() || suo.isEmpty();
+        });
+        if (prima == sue.end())
+            sue.append(una);
         else
-            prima = una;
+            una->diventaCloneDi(**prima);
     }
     unita.removeIf([](const UnitaPtr &una) { return una->isClone(); });
 }

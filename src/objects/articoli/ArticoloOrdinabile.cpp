@@ -170,8 +170,12 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::clone() const
     return copia;
 }
 
-void ArticoloOrdinabile::diventaCloneDi(const ArticoloOrdinabile &unita)
+void ArticoloOrdinabile::diventaCloneDi(ArticoloOrdinabile &unita)
 {
+    if (unita.m_codiceForzato.isEmpty())
+        unita.m_codiceForzato = m_codiceForzato;
+    if (unita.m_prezzo == 0)
+        unita.m_prezzo = m_prezzo;
     unita.m_merce->disponibilita = std::max(unita.m_merce->disponibilita, m_merce->disponibilita);
     m_merce = unita.m_merce;
     m_isClone = true;

@@ -86,8 +86,9 @@ public:
     void setTaglio(double taglio) { m_taglio = taglio; }
     /// Another pack of this unit: what is ordered of one is ordered of the other.
     std::shared_ptr<ArticoloOrdinabile> clone() const;
-    /// The same for what the catalogue lists twice, as with two barcodes. The larger stock counts for both.
-    void diventaCloneDi(const ArticoloOrdinabile &unita);
+    /// The same for what the catalogue lists twice, as with two barcodes. The larger stock counts for both, and a price
+    /// or a code that only one of them has.
+    void diventaCloneDi(ArticoloOrdinabile &unita);
     bool isClone() const { return m_isClone; }
     bool isCloneDi(const ArticoloOrdinabile &altro) const { return m_merce == altro.m_merce; } ///< or itself
 

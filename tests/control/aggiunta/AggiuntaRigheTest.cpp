@@ -135,18 +135,19 @@ private Q_SLOTS:
         }
     }
 
-    /// Each barcode may have a stock of its own.
-    void eitherRowOfASizeSellsTheLargerStock()
+    /// Each row may have a stock of its own, and only one of them the barcode or the price.
+    void eitherRowOfASizeSellsTheSame()
     {
-        apri(u"VARIANTI_TABELLA=1&VINCOLA_QUANTITA_DISPONIBILE=1&DISPONIBILITA_STIMATA=1&OMAGGI_ABILITATI=1"_s);
+        apri(u"VARIANTI_TABELLA=1&VARIANTI_FORZA_CODICE=1&VINCOLA_QUANTITA_DISPONIBILE=1&DISPONIBILITA_STIMATA=1"
+             "&OMAGGI_ABILITATI=1"_s);
         const QString id = articolo(u"A"_s)->getIdArticolo();
-        for (const int scorta : {0, 9})
-            inserisci<Variante>(u"variante1 = 'S', disponibilita = %1, articolo = %2"_s.arg(scorta).arg(id));
-        for (const int riga : {0, 1}) {
+        for (const auto &sua : {u"disponibilita = 0, barcode = 'X'"_s, u"disponibilita = 9, prezzo = 8"_s})
+            inserisci<Variante>(u"variante1 = 'S', %1, articolo = %2"_s.arg(sua, id));
+        for (const int riga : {1, 0}) {
             AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
             AggiuntaOrdine::modificataQuantita(riga, QString::number(5 + riga), {});
             AggiuntaOrdine::inserisciRighe({}, false);
-            QCOMPARE(righe(), u"A/S %1 10"_s.arg(5 + riga));
+            QCOMPARE(righe(), u"A/S %1 8"_s.arg(5 + riga));
         }
         AggiuntaOrdine::aggiungiOmaggio();
         AggiuntaOrdine::inserisciRighe({}, false);
