@@ -363,39 +363,21 @@ bool AggiuntaQuantita::isDoublePlus()
     return !PreferenzeStatiche::isArticoliStepMultipli && !PreferenzeStatiche::isOmaggi;
 }
 
-bool AggiuntaQuantita::isQuantitaMinimaEsatta(bool isInsieme)
+bool AggiuntaQuantita::isQuantitaMinimaEsatta()
 {
-    azzeraQuantitaMinima();
+    using P = PreferenzeStatiche;
     const ListaDi<ArticoloOrdinabile> vendute = Immissione::get().voce.getVendute(); // others can't be filled up
-    return std::ranges::all_of(vendute, [&](const auto &una) {
-        return controllaQuantitaMinima(*una) || (isInsieme && una != vendute.last());
-    });
-}
-
-bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
-{
-    const std::shared_ptr<Articolo> articolo = unita.getArticolo();
-    const double step = articolo ? RegoleQuantita::getConfezione(articolo->getStep()) : 0; // with all its decimals
-    if (PreferenzeStatiche::isIgnoraConfezioni || step == 0)
-        return true;
-    Immissione::Minimo &minimo = Immissione::get().minimo;
-    if (minimo.codice != unita.getCodice())
-        minimo = {unita.getCodice()};
-    const double quantita = unita.getQuantitaAggiunta();
-
-    if (PreferenzeStatiche::isConfezioniVarianti) {
-        minimo.totale = HelperNumber::pulisci(minimo.totale + quantita);
-        return PreferenzeStatiche::isStepMinimo ? minimo.totale <= 0 || minimo.totale >= step
-                                                : RegoleQuantita::perEccesso(minimo.totale, step) == minimo.totale;
-    }
-    minimo.isErrato |= PreferenzeStatiche::isStepMinimo ? quantita > 0 && quantita < step
-                                                        : RegoleQuantita::perEccesso(quantita, step) != quantita;
-    return !minimo.isErrato;
-}
-
-void AggiuntaQuantita::azzeraQuantitaMinima()
-{
-    Immissione::get().minimo = {};
+    QHash<QString, double> insieme; // by article
+    for (const std::shared_ptr<ArticoloOrdinabile> &una : vendute)
+        insieme[una->getId()] += una->getQuantitaAggiunta();
+    return P::isIgnoraConfezioni || std::ranges::all_of(vendute, [&insieme](const auto &una) {
+               const double step =
+                   RegoleQuantita::getConfezione(una->getArticolo()->getStep()); // with all its decimals
+               const double quantita = HelperNumber::pulisci(P::isConfezioniVarianti ? insieme.value(una->getId())
+                                                                                     : una->getQuantitaAggiunta());
+               return P::isStepMinimo ? quantita <= 0 || quantita >= step
+                                      : RegoleQuantita::perEccesso(quantita, step) == quantita;
+           });
 }
 
 QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()

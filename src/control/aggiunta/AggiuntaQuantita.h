@@ -45,10 +45,7 @@ public:
     static bool isDoublePlus();
 
     // The step rules
-    static bool isQuantitaMinimaEsatta(bool isInsieme = false); ///< of each unit, or only of all together
-    /// One unit, after those that were checked since the state was cleared.
-    static bool controllaQuantitaMinima(const ArticoloOrdinabile &unita);
-    static void azzeraQuantitaMinima();
+    static bool isQuantitaMinimaEsatta();
     /// "" when rounding up may be offered, else the reason.
     static QString isQuantitaMinimaArrotondabile();
     static double getQuantitaMinima();

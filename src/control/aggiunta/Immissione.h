@@ -69,20 +69,12 @@ struct Immissione
         /// None where one has to choose a size or a pack. What a package brings along comes in its first pack.
         std::shared_ptr<ArticoloOrdinabile> getSola() const;
     };
-    /// How far the step rule has come through the units of an article.
-    struct Minimo
-    {
-        QString codice;
-        double totale = 0;
-        bool isErrato = false;
-    };
     /// While it lives other articles may be made current; then the entry is back as it was.
     class Parentesi;
 
     Voce voce;
     std::shared_ptr<Ordine> ordine;
     Parti parti; ///< as they were confirmed in this order: whoever comes back to correct 12 bottles finds no two cases
-    Minimo minimo;
     bool isPacchettoInCorso = false; ///< the current article is one that another has brought along
     QString codiceUltimoAvviso;
     double aliquotaCliente = std::numeric_limits<double>::quiet_NaN();

@@ -308,7 +308,7 @@ void PopupTaglieColori::ok()
         return;
     if (Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_CONFEZIONI_VINCOLA)
         && !Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_ARTICOLI_IGNORA_CONFEZIONI)
-        && !AggiuntaOrdine::isQuantitaMinimaEsatta(PreferenzeStatiche::isConfezioniVarianti))
+        && !AggiuntaOrdine::isQuantitaMinimaEsatta())
         return Digitazione::rifiutaConfezioni();
     AggiuntaOrdine::inserisciQuantita();
     AggiuntaOrdine::avvisaModificato(AggiuntaOrdine::getImageDescriptorCorrente());

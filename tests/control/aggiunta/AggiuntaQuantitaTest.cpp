@@ -149,8 +149,8 @@ private Q_SLOTS:
         QTest::newRow("ignored") << u"QUANTITA_PER_CONFEZIONI_IGNORA=1"_s << u"1=7"_s << u"ok"_s;
         QTest::newRow("above the minimum") << u"QUANTITA_PER_CONFEZIONI_MINIMA=1"_s << u"1=7"_s << u"ok"_s;
         QTest::newRow("below it") << u"QUANTITA_PER_CONFEZIONI_MINIMA=1"_s << u"1=4"_s << u""_s;
-        QTest::newRow("running totals") << u"QUANTITA_PER_CONFEZIONI_VARIANTI=1"_s << u"1=6 2=6"_s << u"ok"_s;
-        QTest::newRow("each of them") << u"QUANTITA_PER_CONFEZIONI_VARIANTI=1"_s << u"1=3 2=3"_s << u"V"_s;
+        QTest::newRow("filled together") << u"QUANTITA_PER_CONFEZIONI_VARIANTI=1"_s << u"1=4 2=8"_s << u"ok"_s;
+        QTest::newRow("broken together") << u"QUANTITA_PER_CONFEZIONI_VARIANTI=1"_s << u"1=6 2=3"_s << u"V"_s;
         QTest::newRow("never rounded") << u"ORDINA_CONFEZIONI_VINCOLA=1"_s << u"1=7"_s << u"Q"_s;
         QTest::newRow("rounded beyond the stock") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=7"_s << u"D"_s;
         QTest::newRow("one unit after the other") << u"VINCOLA_QUANTITA_DISPONIBILE=1"_s << u"1=1 2=1"_s << u"D"_s;
