@@ -161,7 +161,7 @@ private:
     {
         ListaDi<Sconto> speciali = regole;
         speciali.removeIf(isScaglione);
-        const Regola speciale = SceltaSconti::getPrezzoManuale(speciali);
+        const Regola speciale = isProprio ? nullptr : SceltaSconti::getPrezzoManuale(speciali);
         double prezzo = speciale ? speciale->getPrezzo() : d.articolo.prezzo;
         Regola scelta = speciale;
         for (const Regola &regola : regole) {
@@ -177,7 +177,7 @@ private:
 
     Termini applica(ListaDi<Sconto> candidati, bool isProprio, bool conSconto = false) const
     {
-        if (isProprio) // a price that doesn't take the place of its own takes away no discount either
+        if (d.articolo.isProprio) // a price that doesn't take the place of its own takes away no discount either
             candidati.removeIf([](const Regola &regola) { return regola->getPrezzo() != 0 && !isScaglione(regola); });
         const bool isScaglioniNetti = d.impostazioni.isScaglioniNetti;
         const auto conScaglioni = [&](double comune) {

@@ -192,6 +192,10 @@ private Q_SLOTS:
         caso("with the rules", s5 + u"&LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s, k, "1 K +", "A 8.55 S5 17.10");
         caso("with its breaks", s5 + scaglioni, k + u";B codice = 'K', prezzo = 7, quantita = 5"_s, "1 K 5",
              "A 6.65 L0+S5 33.25");
+        caso("also one from less than a piece", scaglioni + u"&DecimaliQuantita=1"_s,
+             k + u";B codice = 'K', prezzo = 7, quantita = 0.5"_s, "1 K 2", "A 7.00 L0 14.00");
+        caso("in place of his special price", s5 + u"&LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s, k + u";R prezzo = 6"_s,
+             "1 K +", "A 9.00 18.00");
         caso("a quantity's price", s5, u"R minimo = 10, prezzo = 8"_s, "4 Q10/8 +", "A 8.00 Q0 88.00");
         caso("an earlier purchase", {}, {}, "1 H9/5", "A 8.55 N0+M5 8.55");
         caso("the next customer's list", {}, k, "1 C", "A 9.00 9.00");
