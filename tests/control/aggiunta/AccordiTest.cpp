@@ -194,6 +194,8 @@ private Q_SLOTS:
              "A 6.65 L0+S5 33.25");
         caso("also one from less than a piece", scaglioni + u"&DecimaliQuantita=1"_s,
              k + u";B codice = 'K', prezzo = 7, quantita = 0.5"_s, "1 K 2", "A 7.00 L0 14.00");
+        caso("but not a rule that each piece has", s5 + u"&DecimaliQuantita=1"_s, k + u";R minimo = 1, sconti = '10'"_s,
+             "1 K 2", "A 9.00 18.00");
         caso("in place of his special price", s5 + u"&LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s, k + u";R prezzo = 6"_s,
              "1 K +", "A 9.00 18.00");
         caso("a quantity's price", s5, u"R minimo = 10, prezzo = 8"_s, "4 Q10/8 +", "A 8.00 Q0 88.00");
