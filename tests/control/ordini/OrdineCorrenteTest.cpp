@@ -267,10 +267,11 @@ private Q_SLOTS:
             ordine->ricalcola(false);
             QCOMPARE(ordine->getTotaleScontato(), totale);
         }
+        // Its own list may only be missing for one Update: then the order keeps what it has.
         imposta(uR"(CANVASS_DATI=[{"categorie":"X","listino":"L27","sconto":"5"},)"
                 R"({"categorie":"X","listino":"L26","sconto":"10"}])"_s);
         ordine->ricalcola(false);
-        QCOMPARE(ordine->getTotaleScontato(), 7.6);
+        QCOMPARE(ordine->getTotaleScontato(), 7.2);
     }
 
     void aReopenedOrderTakesRateAndListsAgainAndNothingElse()
