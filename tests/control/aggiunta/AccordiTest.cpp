@@ -159,6 +159,8 @@ private Q_SLOTS:
         caso("and one above it", scaglioni, ottoDaCinque, "10 @9 @9,50 +", "A 9.50 N0 104.50");
         const QString cara = u"B prezzo = 249.9;X DELETE FROM listini WHERE prezzo = 10"_s;
         caso("to the cent", {}, cara, "10 @220", "A 220.00 M11.9648 2200.00");
+        caso("also at half a kilo", u"DecimaliQuantita=1"_s, u"X UPDATE listini SET prezzo = 2.64"_s, "2,5 @1,55",
+             "A 1.55 M41.287878 3.88");
         caso("beside a promotion that doesn't hold", promozione, cara, "10 @220", "A 220.00 M11.9648+E0 2200.00");
         caso("and bought again", {}, cara, "10 H249.9/M11.9648", "A 220.00 N0+M11.9648 2200.00");
         caso("a price stays below a new break", scaglioni, ottoDaCinque, "4 @7 5", "A 7.00 M12.5 35.00");
