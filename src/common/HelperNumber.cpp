@@ -234,10 +234,10 @@ QString HelperNumber::rappresentaQuantita(double valore)
 
 QString HelperNumber::rappresentaQuantitaEsatta(double valore)
 {
-    constexpr int DECIMALI = 3; // of 7 pieces in packs of 6
-    const double quantita = pulisci(valore);
+    const int decimali = std::max(3, PreferenzeStaticheCommon::decimaliQuantita); // as of 7 pieces in packs of 6
+    const double quantita = arrotonda(valore, uint(decimali));
     return arrotondaQuantita(quantita) == quantita ? rappresentaQuantita(quantita)
-                                                   : getTesto(arrotonda(quantita, DECIMALI)).replace(u'.', u',');
+                                                   : getTesto(quantita).replace(u'.', u',');
 }
 
 QString HelperNumber::rappresentaTotale(double valore)

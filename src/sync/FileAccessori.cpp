@@ -84,8 +84,7 @@ void sostituisciRighe(const FileXMLPtr &file, const char *elemento, const QStrin
 void controllaXML(const QByteArray &byte)
 {
     const DocumentoXML documento = HelperXML::analizza(byte);
-    if (!documento->document_element() || !HelperXML::isLeggibile(documento->document_element()))
-        throw Errore(M::m(M::ERRORE_DATI_NON_XML));
+    HelperXML::controllaElenco(documento->document_element());
 }
 
 void getImmaginiCategorie(const QString &file, const ProgressListenerPtr &listener)

@@ -74,8 +74,7 @@ void sostituisciTabelle(const QString &testo)
         if (HelperXML::isPaginaWeb(testo))
             throw Errore(M::m(M::ERRORE_DATI_NON_XML));
         documento = HelperXML::getXMLdaStringSincrono(testo);
-        if (!HelperXML::isLeggibile(documento->document_element()))
-            throw Errore(u"xmlns"_s);
+        HelperXML::controllaElenco(documento->document_element());
     } catch (const std::exception &errore) {
         throw Errore("TABELLE: errore XML "_L1 + Errore::da(errore).messaggio());
     }

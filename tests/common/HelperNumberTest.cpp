@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include <QRandomGenerator>
+#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 using Comuni = PreferenzeStaticheCommon;
@@ -141,6 +142,26 @@ private Q_SLOTS:
         QCOMPARE(HelperNumber::rappresenta(0.5, 0), u"1"_s);
         QCOMPARE(HelperNumber::rappresenta(-2.5, 0, 1), u"-3"_s);
         QCOMPARE(HelperNumber::rappresenta(0.125, 2), u"0,13"_s);
+    }
+
+    void writesAQuantityWithAllItsDecimals_data()
+    {
+        QTest::addColumn<int>("decimali");
+        QTest::addColumn<double>("quantita");
+        QTest::addColumn<QString>("atteso");
+        QTest::newRow("none") << 0 << 1234.0 << u"1234"_s;
+        QTest::newRow("more than are set") << 0 << 2.5 << u"2,5"_s;
+        QTest::newRow("as many as are set") << 2 << 2.5 << u"2,50"_s;
+        QTest::newRow("dust") << 0 << 0.1 + 0.2 << u"0,3"_s;
+        QTest::newRow("a part of a pack") << 2 << -7 / 6.0 << u"-1,167"_s;
+        QTest::newRow("of which more are set") << 4 << 7 / 6.0 << u"1,1667"_s;
+    }
+    void writesAQuantityWithAllItsDecimals()
+    {
+        QFETCH(int, decimali);
+        QFETCH(double, quantita);
+        const QScopedValueRollback<int> impostati(Comuni::decimaliQuantita, decimali);
+        QTEST(HelperNumber::rappresentaQuantitaEsatta(quantita), "atteso");
     }
 
     void writesData_data()

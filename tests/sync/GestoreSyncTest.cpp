@@ -438,10 +438,9 @@ private Q_SLOTS:
             QTest::addRow("%s in a namespace", qPrintable(nome.left(8)))
                 << nome << "<r xmlns=\"urn:x\">"_ba + elemento + "</r>" << isErrore;
             QTest::addRow("an excuse for %s", qPrintable(nome.left(8)))
-                << nome << "<error>No database</error>"_ba << (nome == ScaricoProva::CATALOGO);
+                << nome << "<Error><code>500</code></Error>"_ba << isErrore;
         }
-        QTest::newRow("an excuse with elements")
-            << ScaricoProva::CLIENTI << "<error><code>500</code></error>"_ba << false;
+        QTest::newRow("an excuse by any other name") << u"sconti.xml"_s << "<r><!-- 500 -->No database</r>"_ba << true;
         QTest::newRow("a namespace with a prefix")
             << ScaricoProva::CLIENTI << "<n:r xmlns:n='x'><n:xs><n:cod>N</n:cod></n:xs></n:r>"_ba << true;
         QTest::newRow("articles of other names")

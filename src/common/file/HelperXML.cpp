@@ -190,17 +190,19 @@ QString HelperXML::getInChiaro(const QString &dati)
     return apriBusta(analizzaOSpiega(dati.toUtf8())).value_or(dati);
 }
 
-bool HelperXML::isLeggibile(const ElementoXML &radice)
+void HelperXML::controllaElenco(const ElementoXML &radice)
 {
-    bool isLeggibile = !*radice.text().get();
+    const bool isErrore = QByteArrayView(radice.name()).compare("error", Qt::CaseInsensitive) == 0;
+    QString ostacolo = !radice || isErrore || *radice.text().get() ? u"error"_s : u""_s;
     for (const ElementoXML &figlio : radice.children()) {
-        if (figlio.type() != pugi::node_element)
+        if (isErrore || figlio.type() != pugi::node_element)
             continue;
-        isLeggibile = !std::strchr(figlio.name(), ':') && !*getNamespace(figlio, "xmlns");
-        if (isLeggibile)
-            break;
+        if (!std::strchr(figlio.name(), ':') && !*getNamespace(figlio, "xmlns"))
+            return;
+        ostacolo = u"xmlns"_s;
     }
-    return isLeggibile;
+    if (!ostacolo.isEmpty())
+        throw getErroreCorrotto(Errore(ostacolo));
 }
 
 bool HelperXML::isPaginaWeb(const QString &inizio)

@@ -23,9 +23,9 @@ public:
     /// The text of a document letter for letter, that of an enciphered one opened. Throws as the parsers do.
     static QString getInChiaro(const QString &dati);
 
-    /// False when nothing below a root would be found by its name, since all stands in a namespace, and when a text is
-    /// all that it has: a server's excuse is no empty list.
-    static bool isLeggibile(const ElementoXML &radice);
+    /// Throws when a root is no list that was meant: a server's excuse, or one whose elements all stand in a namespace,
+    /// so that none would be found by its name. Whatever it took the place of would go.
+    static void controllaElenco(const ElementoXML &radice);
     /// A text that begins so is no data: a network's portal or a server out of order sends it with a good status.
     static bool isPaginaWeb(const QString &inizio);
 

@@ -414,24 +414,6 @@ void GestoreAccount::annulla(const Accesso &accesso)
         tenta([&accesso] { attiva(accesso.precedente); });
 }
 
-void GestoreAccount::rinomina(const QString &nomeUtente)
-{
-    const QList<Account> esistenti = leggiAccount();
-    const auto isDiQuelNome = [&](const Account &account) {
-        return account.nomeUtente().compare(nomeUtente, Qt::CaseInsensitive) == 0;
-    };
-    if (!nomeUtente.contains(SEPARATORE_AZIENDA) || std::ranges::any_of(esistenti, isDiQuelNome))
-        return;
-    for (Account account : esistenti) {
-        if (account.suffisso != getSuffisso())
-            continue;
-        account.setNomeUtente(nomeUtente);
-        account.descrizione = nomeUtente;
-        registra(account);
-        selezionato = account;
-    }
-}
-
 void GestoreAccount::eliminaAccount(const Account &account)
 {
     controllaLibero();

@@ -36,8 +36,6 @@ public:
     /// Logs in with the account of that name, or with a new one, and makes it current. After a failure everything is as
     /// it was before. Ends with completato or errore.
     static void nuovoAccount(const QString &nomeUtente, const QString &password, const ProgressListenerPtr &listener);
-    /// For a login without the list, which takes the current account over: the next one of its old name is another.
-    static void rinomina(const QString &nomeUtente);
     static void cambiaAccount(const Account &account);
     /// Deletes an account with everything it owns; the first one that remains becomes current.
     static void eliminaAccount(const Account &account);

@@ -25,22 +25,18 @@ using namespace Qt::StringLiterals;
 namespace {
 using UnitaPtr = std::shared_ptr<ArticoloOrdinabile>;
 
-/// Those that one order line would hold, as with two barcodes, are one thing to order. The larger stock counts for all.
+/// Those that one order line would hold, as with two barcodes, are one thing to order.
 void unisciDoppie(ListaDi<ArticoloOrdinabile> &unita)
 {
-    QHash<QStringList, ListaDi<ArticoloOrdinabile>> uguali;
+    QHash<QStringList, UnitaPtr> prime;
     for (const UnitaPtr &una : std::as_const(unita)) {
         const auto &varianti = una->getVarianti();
-        uguali[QStringList(varianti.cbegin(), varianti.cend()) << una->getCodice() << una->getCodiceForzato()] << una;
-    }
-    for (const ListaDi<ArticoloOrdinabile> &gruppo : std::as_const(uguali)) {
-        const UnitaPtr &prima = gruppo.first();
-        const UnitaPtr fornita = std::ranges::max(gruppo, {}, &ArticoloOrdinabile::getDisponibilitaRaw);
-        for (const UnitaPtr &una : gruppo) {
-            una->setDisponibilita(fornita->getDisponibilitaRaw());
-            if (una != prima)
-                una->diventaCloneDi(*prima);
-        }
+        QStringList chiave(varianti.cbegin(), varianti.cend());
+        UnitaPtr &prima = prime[chiave << una->getCodice() << una->getCodiceForzato()];
+        if (prima)
+            una->diventaCloneDi(*prima);
+        else
+            prima = una;
     }
     unita.removeIf([](const UnitaPtr &una) { return una->isClone(); });
 }

@@ -215,7 +215,7 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
     QHash<QString, Merce> comuni;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         const std::shared_ptr<ImageDescriptor> tessera = AggiuntaRegole::getTessera(*unita);
-        const double step = unita->isSparita ? 0 : tessera->getStep();
+        const double step = unita->isSparita ? 0 : RegoleQuantita::getConfezione(tessera->getStep());
         if (HelperDisponibilita::isScortaPropria(*unita)) {
             Merce propria{HelperDisponibilita::getDisponibilita(*unita, true)};
             propria.aggiungi(*unita, step);
@@ -363,18 +363,20 @@ bool AggiuntaQuantita::isDoublePlus()
     return !PreferenzeStatiche::isArticoliStepMultipli && !PreferenzeStatiche::isOmaggi;
 }
 
-bool AggiuntaQuantita::isQuantitaMinimaEsatta()
+bool AggiuntaQuantita::isQuantitaMinimaEsatta(bool isInsieme)
 {
     azzeraQuantitaMinima();
     const ListaDi<ArticoloOrdinabile> vendute = Immissione::get().voce.getVendute(); // others can't be filled up
-    return std::ranges::all_of(vendute, [](const auto &una) { return controllaQuantitaMinima(*una); });
+    return std::ranges::all_of(vendute, [&](const auto &una) {
+        return controllaQuantitaMinima(*una) || (isInsieme && una != vendute.last());
+    });
 }
 
 bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
 {
     const std::shared_ptr<Articolo> articolo = unita.getArticolo();
-    const double step = articolo ? articolo->getStep() : 1; // with all its decimals, as presses count it
-    if (PreferenzeStatiche::isIgnoraConfezioni || step == 1) // sold by weight, or in the packs that its rows count
+    const double step = articolo ? RegoleQuantita::getConfezione(articolo->getStep()) : 0; // with all its decimals
+    if (PreferenzeStatiche::isIgnoraConfezioni || step == 0)
         return true;
     Immissione::Minimo &minimo = Immissione::get().minimo;
     if (minimo.codice != unita.getCodice())
@@ -383,7 +385,7 @@ bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
 
     if (PreferenzeStatiche::isConfezioniVarianti) {
         minimo.totale = HelperNumber::pulisci(minimo.totale + quantita);
-        return PreferenzeStatiche::isStepMinimo ? minimo.totale == 0 || minimo.totale >= step
+        return PreferenzeStatiche::isStepMinimo ? minimo.totale <= 0 || minimo.totale >= step
                                                 : RegoleQuantita::perEccesso(minimo.totale, step) == minimo.totale;
     }
     minimo.isErrato |= PreferenzeStatiche::isStepMinimo ? quantita > 0 && quantita < step
@@ -413,8 +415,7 @@ QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()
 double AggiuntaQuantita::getQuantitaMinima()
 {
     const std::shared_ptr<ArticoloOrdinabile> prima = Immissione::get().voce.unita.value(0);
-    const std::shared_ptr<Articolo> articolo = prima ? prima->getArticolo() : nullptr;
-    return articolo ? articolo->getStep() : 1;
+    return prima ? prima->getArticolo()->getStep() : 1;
 }
 
 double AggiuntaQuantita::getPrimaQuantita(const ImageDescriptor &articolo, double step)

@@ -45,7 +45,7 @@ public:
     static bool isDoublePlus();
 
     // The step rules
-    static bool isQuantitaMinimaEsatta();
+    static bool isQuantitaMinimaEsatta(bool isInsieme = false); ///< of each unit, or only of all together
     /// One unit, after those that were checked since the state was cleared.
     static bool controllaQuantitaMinima(const ArticoloOrdinabile &unita);
     static void azzeraQuantitaMinima();

@@ -78,8 +78,7 @@ void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloO
 void arrotonda(const Immissione::Voce &voce)
 {
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.getVendute()) {
-        const std::shared_ptr<Articolo> articolo = unita->getArticolo();
-        const double step = articolo && articolo->getStep() != 1 ? articolo->getStep() : 0;
+        const double step = RegoleQuantita::getConfezione(unita->getArticolo()->getStep());
         unita->setQuantitaAggiunta(RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), step));
         unita->setQuantitaOmaggio(RegoleQuantita::perEccesso(unita->getQuantitaOmaggio(), step));
     }

@@ -140,8 +140,7 @@ double Immissione::Voce::getQuantita(const QString &idArticolo) const
 
 UnitaPtr Immissione::Voce::getSola() const
 {
-    const bool isPortata = get().isPacchettoInCorso;
-    ListaDi<ArticoloOrdinabile> vendute = isPortata ? unita : mostrate;
-    vendute.removeIf([=](const UnitaPtr &una) { return una->isSparita || (isPortata && una->isSolaLettura); });
+    ListaDi<ArticoloOrdinabile> vendute = get().isPacchettoInCorso ? unita : mostrate;
+    vendute.removeIf([](const UnitaPtr &una) { return una->isSparita; });
     return vendute.size() == 1 ? vendute.first() : nullptr;
 }

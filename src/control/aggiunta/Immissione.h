@@ -66,8 +66,7 @@ struct Immissione
         bool isPrezziSeparati() const;
         /// The paid quantities of all units, or of those of one article.
         double getQuantita(const QString &idArticolo = {}) const;
-        /// The only thing that is sold, in the only pack that it has. None where one has to choose: what a package
-        /// brings along comes in its first, unless that is locked.
+        /// None where one has to choose a size or a pack. What a package brings along comes in its first pack.
         std::shared_ptr<ArticoloOrdinabile> getSola() const;
     };
     /// How far the step rule has come through the units of an article.

@@ -20,6 +20,8 @@ public:
         bool operator==(const Quantita &) const = default;
     };
 
+    /// The pack that an article's quantities must fill. A single piece is none: it may be sold by weight.
+    static double getConfezione(double step) { return step == 1 ? 0 : step; }
     static double dopoPressione(double attuale, double pressioni, double step, Modo modo);
     /// The next multiple, unless it is one. What comes back need not fill any.
     static double perEccesso(double quantita, double step);

@@ -152,7 +152,7 @@ const TabellaTag<ImageDescriptor> &getTabella()
             {u"qtyo", [](Tessera t) { return HelperNumber::rappresentaQuantitaEsatta(t.getNumeroOrdinati()); }},
             {u"qtyu", &getConfezioni},
             {u"qtyr", &getConfezioniEPezzi},
-            {u"step", [](Tessera t) { return HelperNumber::rappresentaQuantita(t.getStep()); }},
+            {u"step", [](Tessera t) { return HelperNumber::rappresentaQuantitaEsatta(t.getStep()); }},
             {u"stes", &getAltriStep},
             {u"unis", &getUnitaScelta},
             {u"unit", [](Tessera t) { return t.getUnitadimisura(); }},

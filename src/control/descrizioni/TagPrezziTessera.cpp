@@ -160,7 +160,7 @@ QString getScaglioni(Tessera tessera)
         return u""_s;
     QStringList scaglioni;
     for (const std::shared_ptr<Listino> &riga : Listino::getListiniQuantita(listino, tessera.getIdArticolo()))
-        scaglioni.append(HelperNumber::rappresentaQuantita(riga->getQuantita()) + u'='
+        scaglioni.append(HelperNumber::rappresentaQuantitaEsatta(riga->getQuantita()) + u'='
                          + mostra(riga->getPrezzo(), tessera));
     return scaglioni.join(", "_L1);
 }

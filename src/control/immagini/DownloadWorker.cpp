@@ -68,8 +68,8 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
     constexpr int NON_ORA[] = {0, 429, 503}; // no answer at all, too many requests, no service
     const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
     if (std::ranges::count(NON_ORA, stato) == 0)
-        azzeraRinvii();
-    else if (rimanda())
+        raggiunto();
+    else if (rimanda(stato != 0))
         return interrompi();
     const bool isImmagine = stato / 100 == 2;
     const QByteArray byte = m_risposta->readAll();

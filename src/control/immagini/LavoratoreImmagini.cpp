@@ -90,12 +90,13 @@ void LavoratoreImmagini::riuscito()
     concludi(200, getDettaglio(m_lavori.first()));
 }
 
-bool LavoratoreImmagini::rimanda()
+bool LavoratoreImmagini::rimanda(bool isRaggiunto)
 {
-    constexpr int RINVII_MASSIMI = 9; // some two minutes: the screen may stay on until the list is used up
     constexpr int PRIMA_ATTESA = 250; // ms
-    int &rinvii = m_rinvii[QUrl(m_lavori.first().sorgente).host()];
-    if (rinvii == RINVII_MASSIMI)
+    const QString server = QUrl(m_lavori.first().sorgente).host();
+    const int massimi = isRaggiunto || m_raggiunti.contains(server) ? 9 : 4; // some two minutes, or four seconds
+    int &rinvii = m_rinvii[server];
+    if (rinvii >= massimi)
         return false;
     m_lavori.append(m_lavori.takeFirst());
     --m_presi;
@@ -103,9 +104,11 @@ bool LavoratoreImmagini::rimanda()
     return true;
 }
 
-void LavoratoreImmagini::azzeraRinvii()
+void LavoratoreImmagini::raggiunto()
 {
-    m_rinvii.remove(QUrl(m_lavori.first().sorgente).host());
+    const QString server = QUrl(m_lavori.first().sorgente).host();
+    m_raggiunti.insert(server);
+    m_rinvii.remove(server);
 }
 
 void LavoratoreImmagini::concludi(int stato, const QString &dettaglio)

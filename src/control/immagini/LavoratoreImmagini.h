@@ -48,9 +48,10 @@ protected:
 
     void riuscito();
     void concludi(int stato, const QString &dettaglio);
-    /// In place of an end: the work goes last, after a rest. False when that has long been in vain.
-    bool rimanda();
-    void azzeraRinvii(); ///< the server answers, if only that a picture is gone
+    /// In place of an end: the work goes last, after a rest. False when that has long been in vain, which is soon said
+    /// of a server that gives no sign of life.
+    bool rimanda(bool isRaggiunto);
+    void raggiunto(); ///< the server answers, if only that a picture is gone
 
 private:
     void prosegui();
@@ -60,6 +61,7 @@ private:
     QSet<QString> m_daSovrascrivere; ///< many articles may share a picture
     qint64 m_presi = 0;
     qint64 m_totale = 0;
+    QSet<QString> m_raggiunti; ///< the servers that have answered
     QHash<QString, int> m_rinvii; ///< since a server's last answer: one that is gone holds up no other
     bool m_isAttivo = false;
     bool m_isChiuso = false;

@@ -188,14 +188,15 @@ bool isArrotondabileOltreScorta()
            && !PreferenzeStatiche::isConfezioniVarianti;
 }
 
-/// By article, where they can have a stock of their own. Of one that is listed twice the larger stock comes first.
+/// By article, where they can have a stock of their own. Of one that is listed twice the larger stock counts.
 QHash<QString, ListaDi<Variante>> getVarianti(const QString &articoli)
 {
     QHash<QString, ListaDi<Variante>> varianti;
     if (!PreferenzeStatiche::isVariantiTabella || PreferenzeStatiche::isVariantiOnDemand)
         return varianti;
     for (const std::shared_ptr<Variante> &variante : ResolverGenerico::getInstance().getLista<Variante>(
-             u"SELECT * FROM varianti WHERE articolo IN (SELECT value FROM json_each(?)) ORDER BY disponibilita DESC"_s,
+             u"SELECT *, MAX(disponibilita) FROM varianti WHERE articolo IN (SELECT value FROM json_each(?))"
+             " GROUP BY articolo, variante1, variante2, variante3, variante4, variante5, variante6"_s,
              {articoli}))
         varianti[variante->getIdArticolo()].append(variante);
     return varianti;
@@ -384,7 +385,8 @@ std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
         // Where orders take nothing off the stock, it was asked as the goods were entered, maybe from the company's
         // server. That doesn't hold for what has left the catalogue since.
         if (!scoperto && (PreferenzeStatiche::isDisponibilitaStimata || riga.getLogico(5)))
-            scoperto = getScoperto(tessera, sue, note, isArrotondabile ? tessera.getStep() : 0);
+            scoperto =
+                getScoperto(tessera, sue, note, isArrotondabile ? RegoleQuantita::getConfezione(tessera.getStep()) : 0);
         if (scoperto)
             esaurito = (sue.first()->getCodiceArticolo() + u' ' + *scoperto).trimmed();
     };

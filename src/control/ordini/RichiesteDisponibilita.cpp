@@ -77,7 +77,7 @@ QString descriviMancante(const QJsonObject &voce)
     if (!voce.contains(u"a") || !voce.contains(u"r") || !voce.contains(u"q") || !voce[u"o"].isArray())
         return {};
     const auto quantita = [&](QStringView nome) {
-        return HelperNumber::rappresentaQuantita(HelperNumber::parse(getTestoJSON(voce[nome])));
+        return HelperNumber::rappresentaQuantitaEsatta(HelperNumber::parse(getTestoJSON(voce[nome])));
     };
     QStringList ordini;
     for (const QJsonValue numero : voce[u"o"].toArray())

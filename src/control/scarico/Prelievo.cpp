@@ -57,11 +57,6 @@ QString getPercorsoProvvisorio()
     return cartella.filePath(QString::number(++numero));
 }
 
-Errore getErroreNonXML(const QString &url)
-{
-    return Errore(M::m(M::ERRORE_DATI_NON_XML) + " ("_L1 + HelperURL::getIndirizzoMostrabile(url) + u')');
-}
-
 /// setDati with the FileInArrivoPtr.
 void ricevi(const QString &url, const std::function<QString()> &getPercorso, bool isVuotoAmmesso,
             const ProgressListenerPtr &listener, const Prelievo::Opzioni &opzioni = {})
@@ -70,7 +65,7 @@ try {
     const auto arrivato = [=] {
         const QByteArray inizio = file->getInizio();
         if (HelperXML::isPaginaWeb(QString::fromUtf8(inizio)))
-            throw getErroreNonXML(url);
+            throw Errore(M::m(M::ERRORE_DATI_NON_XML) + " ("_L1 + HelperURL::getIndirizzoMostrabile(url) + u')');
         if (!isVuotoAmmesso && inizio.trimmed().isEmpty() && QFileInfo(file->percorso).size() == inizio.size())
             throw Errore(M::m(M::HELPERURL_RISPOSTA_VUOTA));
         listener->setDati(file);
@@ -152,15 +147,9 @@ bool Prelievo::isFalsaImmagine(const QString &nome, QByteArray inizio)
 void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile)
 {
     const auto lettura = [=] { return Esito().errore(illeggibile).inoltra(listener); };
-    // Every field of a root in a namespace would be empty, and all that the device has would go.
-    const auto consegna = [=](const FileXMLPtr &file) {
-        const bool isErrore = QByteArrayView(file->radice.name()).compare("error", Qt::CaseInsensitive) == 0;
-        if (!isErrore && HelperXML::isLeggibile(file->radice))
-            listener->setDati(file);
-        else if (isErrore || file->figli.isEmpty())
-            listener->errore(getErroreNonXML(url));
-        else
-            throw Errore(M::m(M::ERRORE_XML_CORROTTO) + ": xmlns"_L1);
+    const auto consegna = [listener](const FileXMLPtr &file) {
+        HelperXML::controllaElenco(file->radice);
+        listener->setDati(file);
     };
     const auto letto = [=](const FileXMLPtr &file) {
         const ElementoXML busta = file->radice.child("encryptedData");

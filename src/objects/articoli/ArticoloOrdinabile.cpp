@@ -31,7 +31,7 @@ void ArticoloOrdinabile::getFromRSTabella(const Riga &riga)
     setIdArticolo(riga.getTesto("articolo"));
     setId(m_idArticolo);
     leggiVarianti(riga);
-    m_disponibilita = riga.getNumero("disponibilita");
+    setDisponibilita(riga.getNumero("disponibilita"));
     if (riga.getIndice("prezzo") >= 0)
         setPrezzo(riga.getNumero("prezzo"));
 }
@@ -49,7 +49,7 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::getFromImageDescriptor(c
     const auto unita = std::make_shared<ArticoloOrdinabile>();
     unita->setId(descriptor.getIdArticolo());
     unita->setIdArticolo(descriptor.getIdArticolo());
-    unita->m_disponibilita = descriptor.getDisponibilitaRaw();
+    unita->setDisponibilita(descriptor.getDisponibilitaRaw());
     unita->m_immagine = descriptor.getImmagine();
     return unita;
 }
@@ -64,7 +64,7 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::getFromVariante(const Va
     unita->m_numerico1 = variante.getNumerico1();
     unita->m_numerico2 = variante.getNumerico2();
     unita->m_step = variante.getStepGrezzo();
-    unita->m_disponibilita = variante.getDisponibilita();
+    unita->setDisponibilita(variante.getDisponibilita());
     if (PreferenzeStatiche::isVariantiForzaCodice)
         unita->m_codiceForzato = variante.getBarcode();
 
@@ -172,7 +172,8 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::clone() const
 
 void ArticoloOrdinabile::diventaCloneDi(const ArticoloOrdinabile &unita)
 {
-    m_quantita = unita.m_quantita;
+    unita.m_merce->disponibilita = std::max(unita.m_merce->disponibilita, m_merce->disponibilita);
+    m_merce = unita.m_merce;
     m_isClone = true;
 }
 

@@ -67,11 +67,11 @@ public:
     QString stringaOrdinamento = QStringLiteral(""); ///< by which lists are sorted; others may overwrite it
 
     // Quantities being ordered
-    double getQuantitaAggiunta() const { return m_quantita->aggiunta; }
-    void setQuantitaAggiunta(double quantita) { m_quantita->aggiunta = quantita; }
-    double getQuantitaOmaggio() const { return m_quantita->omaggio; }
-    void setQuantitaOmaggio(double quantita) { m_quantita->omaggio = quantita; }
-    double getQuantitaTotale() const { return m_quantita->aggiunta + m_quantita->omaggio; }
+    double getQuantitaAggiunta() const { return m_merce->aggiunta; }
+    void setQuantitaAggiunta(double quantita) { m_merce->aggiunta = quantita; }
+    double getQuantitaOmaggio() const { return m_merce->omaggio; }
+    void setQuantitaOmaggio(double quantita) { m_merce->omaggio = quantita; }
+    double getQuantitaTotale() const { return m_merce->aggiunta + m_merce->omaggio; }
     bool isSolaLettura = false; ///< the quantities can't be changed
     bool isSparita = false; ///< the open order holds it and the catalogue no longer does
 
@@ -86,10 +86,10 @@ public:
     void setTaglio(double taglio) { m_taglio = taglio; }
     /// Another pack of this unit: what is ordered of one is ordered of the other.
     std::shared_ptr<ArticoloOrdinabile> clone() const;
-    /// The same for what the catalogue lists twice, as with two barcodes.
+    /// The same for what the catalogue lists twice, as with two barcodes. The larger stock counts for both.
     void diventaCloneDi(const ArticoloOrdinabile &unita);
     bool isClone() const { return m_isClone; }
-    bool isCloneDi(const ArticoloOrdinabile &altro) const { return m_quantita == altro.m_quantita; } ///< or itself
+    bool isCloneDi(const ArticoloOrdinabile &altro) const { return m_merce == altro.m_merce; } ///< or itself
 
     // Price
     double getPrezzoVariante() const { return m_prezzo; } ///< its own, 0 for none
@@ -103,8 +103,8 @@ public:
 
     // Stock and picture
     double getDisponibilita() const; ///< as configured; -1: stock is not managed
-    double getDisponibilitaRaw() const { return m_disponibilita; }
-    void setDisponibilita(double disponibilita) { m_disponibilita = disponibilita; }
+    double getDisponibilitaRaw() const { return m_merce->disponibilita; }
+    void setDisponibilita(double disponibilita) { m_merce->disponibilita = disponibilita; }
     const QString &getDeposito() const { return m_deposito; }
     void setDeposito(const QString &deposito) { m_deposito = deposito; }
     double getNumerico1() const { return m_numerico1; }
@@ -122,10 +122,11 @@ public:
     QString getVariantiPrezzo() const; ///< variants, price and pack in one line
 
 private:
-    struct Quantita
+    struct Merce
     {
         double aggiunta = 0;
         double omaggio = 0;
+        double disponibilita = -1;
     };
 
     void setVariante(size_t indice, const QString &valore);
@@ -134,7 +135,7 @@ private:
     std::shared_ptr<Articolo> getArticoloOVuoto() const;
 
     mutable std::shared_ptr<Articolo> m_articolo;
-    std::shared_ptr<Quantita> m_quantita = std::make_shared<Quantita>(); ///< that of all clones
+    std::shared_ptr<Merce> m_merce = std::make_shared<Merce>(); ///< that of all clones
     QString m_codiceForzato = QStringLiteral("");
     std::array<QString, 6> m_varianti;
     QString m_labelAggiuntivaVarianti = QStringLiteral("");
@@ -142,7 +143,6 @@ private:
     Testo<50> m_deposito;
     QString m_idArticolo = QStringLiteral("0");
     QString m_stepDescrizione = QStringLiteral("");
-    double m_disponibilita = -1;
     double m_numerico1 = 0;
     double m_numerico2 = 0;
     double m_prezzo = 0;

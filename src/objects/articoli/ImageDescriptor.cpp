@@ -244,7 +244,7 @@ void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Ar
             continue;
         if (listino->getQuantita() > 0) {
             listino->setCodice(u""_s);
-            listino->setDescrizione(HelperNumber::rappresentaQuantita(listino->getQuantita()) + u' '
+            listino->setDescrizione(HelperNumber::rappresentaQuantitaEsatta(listino->getQuantita()) + u' '
                                     + articolo.getUnitadimisura());
         } else if (isCosto) {
             listino->setDescrizione(M::m(MCatalogo::LISTINO_COSTO));

@@ -149,7 +149,9 @@ QString ControlliOrdine::controllaCompletato()
     m_cliente = m_ordine.getCliente();
     if (!m_cliente)
         return {};
-    return m_cliente->isBloccato() ? M::m(MCatalogo::CLIENTE_BLOCCATO) : controllaMinimoImponibile();
+    // What he has ordered before can still be delivered and invoiced.
+    const bool isOrdine = Definizioni::TIPODOCUMENTO_ORDINE == m_ordine.getTipoDocumento();
+    return isOrdine && m_cliente->isBloccato() ? M::m(MCatalogo::CLIENTE_BLOCCATO) : controllaMinimoImponibile();
 }
 
 QString ControlliOrdine::controllaMinimoImponibile()

@@ -7,7 +7,6 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
-#include "control/account/GestoreAccount.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/GestoreNotifichePush.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
@@ -65,7 +64,6 @@ void LoginView::mostraInfo(const QString &riga)
 
 void LoginView::completato()
 {
-    tenta([this] { GestoreAccount::rinomina(m_modulo.getNome()); });
     tenta([this] {
         GestoreNotifichePush::loginEffettuato(m_modulo.getNome(),
                                               Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA));

@@ -38,7 +38,7 @@ double getPezzi(const std::shared_ptr<ArticoloOrdinabile> &cella)
 /// Whether a cell is a further pack of one of the others.
 bool isAltraConfezione(const ArticoloOrdinabile &cella, const ListaDi<ArticoloOrdinabile> &altre)
 {
-    return cella.isClone() && std::ranges::any_of(altre, [&](const auto &altra) { return altra->isCloneDi(cella); });
+    return std::ranges::any_of(altre, [&](const auto &altra) { return altra->isCloneDi(cella); });
 }
 
 /// What is copied from cell to cell: of a size, or of one of its packs.
@@ -306,9 +306,9 @@ void PopupTaglieColori::ok()
 {
     if (isChiuso() || !applicaDigitato())
         return;
-    if (!AggiuntaOrdine::isQuantitaMinimaEsatta()
+    if (Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_CONFEZIONI_VINCOLA)
         && !Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_ARTICOLI_IGNORA_CONFEZIONI)
-        && AggiuntaOrdine::isQuantitaMinimaArrotondabile() == Definizioni::ARROTONDABILE_NO_VINCOLA)
+        && !AggiuntaOrdine::isQuantitaMinimaEsatta(PreferenzeStatiche::isConfezioniVarianti))
         return Digitazione::rifiutaConfezioni();
     AggiuntaOrdine::inserisciQuantita();
     AggiuntaOrdine::avvisaModificato(AggiuntaOrdine::getImageDescriptorCorrente());

@@ -144,6 +144,8 @@ private Q_SLOTS:
         QTest::newRow("multiples") << u""_s << u"1=12"_s << u"ok"_s;
         QTest::newRow("no multiple") << u""_s << u"1=6 2=7"_s << u""_s;
         QTest::newRow("what comes back") << u"ORDINA_CONFEZIONI_VINCOLA=1"_s << u"1=-7"_s << u"ok"_s;
+        QTest::newRow("of several sizes")
+            << u"QUANTITA_PER_CONFEZIONI_VARIANTI=1&QUANTITA_PER_CONFEZIONI_MINIMA=1"_s << u"1=-7"_s << u"ok"_s;
         QTest::newRow("ignored") << u"QUANTITA_PER_CONFEZIONI_IGNORA=1"_s << u"1=7"_s << u"ok"_s;
         QTest::newRow("above the minimum") << u"QUANTITA_PER_CONFEZIONI_MINIMA=1"_s << u"1=7"_s << u"ok"_s;
         QTest::newRow("below it") << u"QUANTITA_PER_CONFEZIONI_MINIMA=1"_s << u"1=4"_s << u""_s;

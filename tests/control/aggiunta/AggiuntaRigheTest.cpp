@@ -138,7 +138,7 @@ private Q_SLOTS:
     /// Each barcode may have a stock of its own.
     void eitherRowOfASizeSellsTheLargerStock()
     {
-        apri(u"VARIANTI_TABELLA=1&VINCOLA_QUANTITA_DISPONIBILE=1&DISPONIBILITA_STIMATA=1"_s);
+        apri(u"VARIANTI_TABELLA=1&VINCOLA_QUANTITA_DISPONIBILE=1&DISPONIBILITA_STIMATA=1&OMAGGI_ABILITATI=1"_s);
         const QString id = articolo(u"A"_s)->getIdArticolo();
         for (const int scorta : {0, 9})
             inserisci<Variante>(u"variante1 = 'S', disponibilita = %1, articolo = %2"_s.arg(scorta).arg(id));
@@ -148,6 +148,8 @@ private Q_SLOTS:
             AggiuntaOrdine::inserisciRighe({}, false);
             QCOMPARE(righe(), u"A/S %1 10"_s.arg(5 + riga));
         }
+        AggiuntaOrdine::aggiungiOmaggio();
+        AggiuntaOrdine::inserisciRighe({}, false);
         QCOMPARE(ControlliOrdine(*Ordini::getOrdine(), false).controllaScorta(), u""_s);
     }
 
@@ -225,7 +227,7 @@ private Q_SLOTS:
     {
         const auto ponte = apri(u"ARTICOLI_PACCHETTO=1&VINCOLA_QUANTITA_DISPONIBILE=1&ARTICOLI_STEP_MULTIPLI=1"_s);
         articolo(u"B"_s, u"gruppo = 'P_1,2', disponibilita = 0"_s);
-        articolo(u"C"_s, u"gruppo = 'P_1,3', prezzo = 4, steps = 'PZ=1;CF=6'"_s);
+        articolo(u"C"_s, u"gruppo = 'P_1,3', prezzo = 4, steps = 'PZ=1=1;CF=6'"_s);
         articolo(u"D"_s, u"gruppo = 'P_1,1', variante1 = 'S,M'"_s);
         articolo(u"NASCOSTO"_s, u"gruppo = 'P_1,1', nascosto = 1"_s);
         articolo(u"ALTRO"_s, u"gruppo = 'PK1,1'"_s);

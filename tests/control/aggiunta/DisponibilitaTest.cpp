@@ -120,6 +120,25 @@ private Q_SLOTS:
         QCOMPARE(ordine->isOrdineSalvabile(), u""_s);
     }
 
+    /// Only packs may be filled up beyond the stock.
+    void nobodyFillsUpWhatIsSoldByWeight()
+    {
+        apri(u"DecimaliQuantita=2&RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1&VINCOLA_QUANTITA_DISPONIBILE=1"
+             "&DISPONIBILITA_STIMATA=1&VINCOLA_CONTROLLA_DISPONIBILITA=0"_s);
+        const auto formaggio = articolo(u"A"_s, u"disponibilita = 4, immagine = 'x.jpg'"_s);
+        ordina(formaggio, u"4"_s);
+        esegui(u"UPDATE articoli SET disponibilita = 3.5"_s);
+        QVERIFY(!Ordini::getOrdine()->isOrdineSalvabile().isEmpty());
+
+        Preferenze::setPreferenzaBoolean(Definizioni::VINCOLA_CONTROLLA_DISPONIBILITA, true);
+        articolo(u"B"_s, u"disponibilita = 12, immagine = 'x.jpg', step = 6"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(formaggio);
+        AggiuntaOrdine::modificataQuantita(0, u"3,45"_s, {});
+        AggiuntaOrdine::modificataQuantita(1, u"7"_s, {});
+        QVERIFY(!AggiuntaOrdine::isQuantitaMinimaEsatta());
+        QCOMPARE(AggiuntaOrdine::isQuantitaMinimaArrotondabile(), u""_s);
+    }
+
     void whatIsEnteredIsSoldWhileItIsThere_data()
     {
         QTest::addColumn<QString>("impostazioni");

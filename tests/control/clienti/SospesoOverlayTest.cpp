@@ -12,6 +12,8 @@
 #include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
 
+#include <QRandomGenerator>
+
 #include <numeric>
 
 using namespace Qt::StringLiterals;
@@ -184,6 +186,34 @@ private Q_SLOTS:
         const QString campi = RipartoIncasso::getCampi(260.45, sospesi);
         for (const QString &importo : {u"\"imp\":244.4}"_s, u"\"imp\":16.05}"_s})
             QVERIFY2(campi.contains(importo), qUtf8Printable(campi));
+    }
+
+    void theSharesAddUpWhicheverCreditIsChosenFirst()
+    {
+        QRandomGenerator caso(5);
+        for (int volta = 0; volta < 2'000; ++volta) {
+            QList<Voce> voci;
+            while (voci.size() < 4)
+                voci += {u"A"_s, caso.bounded(-5'000, 10'000) / 100.0, caso.bounded(3) * 0.1};
+            ListaDi<Sospeso> sospesi;
+            for (const Voce &voce : voci) {
+                sospesi += std::make_shared<Sospeso>();
+                sospesi.last()->setImporto(voce.importo);
+                sospesi.last()->setAcconto(voce.acconto);
+            }
+            const double importo = caso.bounded(-5'000, 30'000) / 100.0;
+            const double saldo = RipartoIncasso::getSaldo(sospesi);
+            const bool isReso = importo < 0 && saldo < 0;
+            const QList<double> quote = RipartoIncasso::getQuote(importo, sospesi);
+            QCOMPARE(HelperNumber::arrotondaTotale(std::accumulate(quote.begin(), quote.end(), 0.0)),
+                     HelperNumber::arrotondaTotale(isReso ? std::max(importo, saldo) : std::min(importo, saldo)));
+            const auto isCredito = [](const auto &sospeso) { return sospeso->getSaldo() < 0; };
+            ListaDi<Sospeso> altri = sospesi;
+            std::ranges::stable_partition(altri, isCredito);
+            const QList<double> altre = RipartoIncasso::getQuote(importo, altri);
+            for (qsizetype i = 0; i < quote.size(); ++i)
+                QCOMPARE(altre[altri.indexOf(sospesi[i])], quote[i]);
+        }
     }
 
     void everyBalanceIsTheStatements()

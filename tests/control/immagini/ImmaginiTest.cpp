@@ -201,6 +201,11 @@ private Q_SLOTS:
         m_server->setRisposta(u"/a_pezzi"_s, {.corpo = figura(1000, 500), .isAPezzi = true});
         lavoratore.riceviTesto(m_server->url(u"/a_pezzi|"_s) + file(u"a.jpg"_s));
         QTRY_COMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
+
+        risposte.clear();
+        const QString sparito = u"http://127.0.0.2:9/a.jpg"_s; // no server there, and the ring turns meanwhile
+        lavoratore.riceviTesto(sparito + u'|' + file(u"a.jpg"_s));
+        QTRY_COMPARE_WITH_TIMEOUT(risposte, (QStringList{"404|"_L1 + sparito, u"200|"_s}), 30'000);
     }
 
     void whatGetsNoAnswerNowIsAskedForLater()

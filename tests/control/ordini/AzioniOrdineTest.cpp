@@ -344,6 +344,10 @@ private Q_SLOTS:
         esegui(u"UPDATE soggetti SET bloccato = 0"_s);
         Ordini::trasforma();
         QCOMPARE(OrdineProva::riletto(*preventivo)->getTipoDocumento(), u"OR"_s);
+        esegui(u"UPDATE soggetti SET bloccato = 1"_s);
+        imposta(u"ORDINI_TRASFORMA=OR,FI"_s);
+        Ordini::trasforma();
+        QCOMPARE(OrdineProva::riletto(*preventivo)->getTipoDocumento(), u"FI"_s);
     }
 
     void leavingAsksOnlyWhatCanBeSaved()

@@ -6,7 +6,6 @@
 #include "control/CicloProva.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/FornitoreLogin.h"
-#include "control/account/GestoreAccount.h"
 #include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "views/PopupProva.h"
@@ -64,19 +63,6 @@ private Q_SLOTS:
         QTRY_COMPARE(eventi.size(), 1);
         QCOMPARE(eventi.first().first().toString(), evento);
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::LOGIN_ACCESSO_EFFETTUATO)});
-    }
-
-    void anAccountBearsTheNameOfWhoeverHasIt()
-    {
-        m_servizio->setUtenti(ServizioProva::utente("anna", "segreta") + ServizioProva::utente("mario", "segreta"));
-        for (const QString &nome : {u"anna@acme"_s, u"mario@acme"_s}) {
-            LoginView vista;
-            vista.inizializza();
-            QSignalSpy eventi(&vista, &LoginView::evento);
-            accedi(vista, nome, u"segreta"_s);
-            QTRY_COMPARE(eventi.size(), 1);
-            QCOMPARE(GestoreAccount::getLoginEsistenti().first().nomeUtente(), nome);
-        }
     }
 
     void whoLeavesGivesUpTheLogin()

@@ -207,9 +207,22 @@ private Q_SLOTS:
         QTEST(righe(), "attese");
     }
 
+    void refusesWhatIsNoWholePack_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<int>("colonna"); // in which a second quantity makes it one
+        QTest::addColumn<QString>("quantita");
+        QTest::addColumn<QString>("attese");
+        QTest::newRow("of a size") << u""_s << 0 << u"24"_s << u"A/S 24 10"_s;
+        QTest::newRow("of all sizes") << u"&QUANTITA_PER_CONFEZIONI_VARIANTI=1"_s << 1 << u"5"_s
+                                      << u"A/M 5 10, A/S 7 10"_s;
+    }
     void refusesWhatIsNoWholePack()
     {
-        apri(u"ORDINA_CONFEZIONI_VINCOLA=1"_s);
+        QFETCH(QString, impostazioni);
+        QFETCH(int, colonna);
+        QFETCH(QString, quantita);
+        apri(u"ORDINA_CONFEZIONI_VINCOLA=1"_s + impostazioni);
         PopupTaglieColori *popup = griglia(u"step = 12"_s);
         popup->toccaCella(0, 0);
         popup->digita(u"7"_s);
@@ -218,9 +231,10 @@ private Q_SLOTS:
         QVERIFY(messaggio != popup);
         delete messaggio;
         QCOMPARE(righe(), u""_s);
-        popup->digita(u"24"_s);
+        popup->toccaCella(0, colonna);
+        popup->digita(quantita);
         popup->ok();
-        QCOMPARE(righe(), u"A/S 24 10"_s);
+        QTEST(righe(), "attese");
     }
 
     void packsOfOneNameAreToldApart()
