@@ -11,7 +11,6 @@
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -111,13 +110,7 @@ void AggiuntaCondizioni::riprezzaRighe(bool isAltroCliente)
 {
     if (isAltroCliente && PreferenzeStatiche::isListiniProponiUltimoPrezzo)
         scontaDalSuoUltimo();
-    const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali();
-    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        // What was withdrawn keeps its category's discount, but not that of his predecessor.
-        if (isAltroCliente && riga->getArticolo() && riga->getArticolo()->isNascosto())
-            riga->setSconti(HelperSconto::setSconto(riga->getSconti(), {}, HelperSconto::SCONTO_CATEGORIA));
-    }
-    if (!righe.isEmpty())
+    if (const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali(); !righe.isEmpty())
         AggiuntaRighe::riprezza(righe);
     else if (const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine())
         ordine->ricalcola(false, true); // its costs, and goods from outside the catalogue

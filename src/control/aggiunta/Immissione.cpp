@@ -4,6 +4,8 @@
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/aggiunta/AggiuntaRegole.h"
+#include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -108,7 +110,11 @@ bool Immissione::Voce::isPrezzoFermo(Unita riga) const
         return una->getQuantitaAggiunta() == (prima ? prima->getQuantita() : 0)
                && una->getQuantitaOmaggio() == (prima ? prima->getQuantitaOmaggio() : 0);
     };
-    return PreferenzeStatiche::isScontoManualeImpedisceRicalcolo || std::ranges::all_of(unita, isInvariata);
+    // Who withdraws an article takes its category away, but not the discount that its line has from there.
+    const bool isRitirata =
+        riga->getArticolo()->isNascosto() && sua->getSconti().contains(HelperSconto::SCONTO_CATEGORIA);
+    return isRitirata || PreferenzeStatiche::isScontoManualeImpedisceRicalcolo
+           || std::ranges::all_of(unita, isInvariata);
 }
 
 bool Immissione::Voce::isScaglioniPerUnita()

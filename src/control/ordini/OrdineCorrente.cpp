@@ -367,9 +367,7 @@ void OrdineCorrente::lasciaListinoSparito()
         return;
     const bool isAccettato = ordine->isCompletatoSalvato(); // also what cost nothing
     ListaDi<RigaOrdine> regalate = ordine->getRighe(false);
-    regalate.removeIf([&](const auto &riga) {
-        return riga->getPrezzo() != 0 || riga->getListino() != listino || (isAccettato && riga->isSalvato());
-    });
+    regalate.removeIf([&](const auto &riga) { return riga->getPrezzo() != 0 || (isAccettato && riga->isSalvato()); });
     if (!regalate.isEmpty())
         AggiuntaOrdine::riprezza(regalate);
 }

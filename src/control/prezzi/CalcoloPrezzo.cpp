@@ -1,11 +1,8 @@
 #include "control/prezzi/CalcoloPrezzo.h"
 
 #include "common/HelperNumber.h"
-#include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/PrezziRiga.h"
-
-#include <cmath>
 
 using namespace Qt::StringLiterals;
 
@@ -40,12 +37,13 @@ public:
         const CalcoloPrezzo::Articolo &a = d.articolo;
         if (d.accordo.listino.isEmpty())
             return applica(adesso, a.isProprio, conSconto);
-        // The list's price stands until its own rules lead further down than for the least that can be ordered.
-        const double minima = std::min(1.0, std::pow(10, -PreferenzeStaticheCommon::decimaliQuantita));
+        // The list's price stands until its own breaks, or more than a single piece, lead further down.
+        ListaDi<Sconto> diUno = d.regole(1, 1);
+        diUno.removeIf(isScaglione);
         const ListaDi<Sconto> percentuali = d.impostazioni.isListinoConSconti ? d.regole(0, 0) : ListaDi<Sconto>();
         const Termini suoi = applica(adesso, a.isProprio);
         const bool isSuperato = isMenoCaro(suoi, applica(percentuali, true).getUnitario())
-                                && isMenoCaro(suoi, applica(d.regole(minima, minima), a.isProprio).getUnitario());
+                                && isMenoCaro(suoi, applica(diUno, a.isProprio).getUnitario());
         return isSuperato ? applica(adesso, a.isProprio, conSconto) : applica(percentuali, true, conSconto);
     }
 
@@ -161,7 +159,7 @@ private:
     {
         ListaDi<Sconto> speciali = regole;
         speciali.removeIf(isScaglione);
-        const Regola speciale = SceltaSconti::getPrezzoManuale(speciali);
+        const Regola speciale = isProprio ? nullptr : SceltaSconti::getPrezzoManuale(speciali);
         double prezzo = speciale ? speciale->getPrezzo() : d.articolo.prezzo;
         Regola scelta = speciale;
         for (const Regola &regola : regole) {
@@ -177,7 +175,7 @@ private:
 
     Termini applica(ListaDi<Sconto> candidati, bool isProprio, bool conSconto = false) const
     {
-        if (isProprio) // a price that doesn't take the place of its own takes away no discount either
+        if (d.articolo.isProprio) // a price that doesn't take the place of its own takes away no discount either
             candidati.removeIf([](const Regola &regola) { return regola->getPrezzo() != 0 && !isScaglione(regola); });
         const bool isScaglioniNetti = d.impostazioni.isScaglioniNetti;
         const auto conScaglioni = [&](double comune) {

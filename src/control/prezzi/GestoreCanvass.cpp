@@ -44,12 +44,12 @@ bool isPrezzoRimpiazzato(const RigaOrdine &riga)
            && Preferenze::getPreferenzaBoolean(Definizioni::CANVASS_RIMPIAZZA_PREZZI_NETTI);
 }
 
-/// By which an order is priced. Its own, where the company has given that another name and not yet here.
+/// The order's own price list. One that no promotion names may have another name by now.
 QString getListino(const QJsonArray &regole, const Ordine &ordine)
 {
-    const QString listino = OrdineCorrente::getCodiceListinoCorrente(&ordine);
-    const auto isSua = [&](const QJsonValue &membri) { return getTestoJSON(membri["listino"_L1]) == listino; };
-    return !listino.isEmpty() && std::any_of(regole.begin(), regole.end(), isSua) ? listino : ordine.getListino();
+    const QString suo = ordine.getListino();
+    const auto isSua = [&](const QJsonValue &membri) { return getTestoJSON(membri["listino"_L1]) == suo; };
+    return std::any_of(regole.begin(), regole.end(), isSua) ? suo : OrdineCorrente::getCodiceListinoCorrente(&ordine);
 }
 } // namespace
 

@@ -9,7 +9,6 @@
 #include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/PrezziEffettivi.h"
 #include "control/prezzi/PrezziRiga.h"
-#include "database/ResolverGenerico.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Soggetto.h"
@@ -62,12 +61,6 @@ double getMassimoManuale(const ImageDescriptor &articolo)
     }
     return s_massimiManuali.value(chiave);
 }
-
-bool isRitirato(const ImageDescriptor &articolo)
-{
-    const auto suo = ResolverGenerico::getInstance().getOggetto<Articolo>(articolo.getIdArticolo());
-    return suo && suo->isNascosto();
-}
 } // namespace
 
 ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &articolo, double quantita, double pezzi,
@@ -100,11 +93,6 @@ ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &
     if (!P::isScontiAbilitati)
         return candidati;
 
-    // Who withdraws an article takes its category away, but not the discount that its line has from there.
-    if (P::isScontiCategorie && sconti.contains(HelperSconto::SCONTO_CATEGORIA)
-        && articolo.getCategoriaNumero(1).isEmpty() && isRitirato(articolo))
-        candidati.append(crea(HelperSconto::SCONTO_CATEGORIA,
-                              HelperSconto::getScontiSpecifici(sconti, HelperSconto::SCONTO_CATEGORIA)));
     candidati.removeIf([&](const std::shared_ptr<Sconto> &regola) {
         return P::scontiSoloGiaPresenti.contains(regola->getTipo()) && !sconti.contains(regola->getTipo());
     });

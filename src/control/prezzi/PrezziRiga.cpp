@@ -3,8 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 
-#include <cmath>
-
 double PrezziRiga::unitarioScontato() const
 {
     if (sconto == 0 || sconto > 100)
@@ -49,17 +47,12 @@ double PrezziRiga::getScontoDa(double pieno, int decimali) const
 {
     constexpr int DECIMALI_MASSIMI = 6;
     constexpr double ULTIMO = 1e-6;
-    const auto isEsatta = [&](double percentuale) {
-        const PrezziRiga avuti{pieno, quantita, percentuale};
-        return avuti.unitarioScontato() == unitarioScontato() && avuti.totaleScontato() == totaleScontato();
-    };
-    const double esatta = (pieno - prezzo) / pieno * 100;
-    for (; decimali < DECIMALI_MASSIMI; ++decimali) {
-        if (const double percentuale = HelperNumber::arrotonda(esatta, uint(decimali)); isEsatta(percentuale))
-            return percentuale;
+    const double esatto = (pieno - prezzo) / pieno * 100;
+    for (; decimali <= DECIMALI_MASSIMI; ++decimali) {
+        const PrezziRiga avuti{pieno, quantita, HelperNumber::arrotonda(esatto, uint(decimali))};
+        if (avuti.unitarioScontato() == unitarioScontato() && avuti.totaleScontato() == totaleScontato())
+            return avuti.sconto;
     }
     // Half a cent, as of 2.5 kilos at 1.55, is lost to a percentage that was rounded up.
-    const double percentuale = HelperNumber::arrotonda(esatta, uint(decimali));
-    const double vicina = HelperNumber::arrotonda(percentuale - std::copysign(ULTIMO, quantita), uint(decimali));
-    return !isEsatta(percentuale) && isEsatta(vicina) ? vicina : percentuale;
+    return HelperNumber::arrotondaDifetto(quantita < 0 ? esatto + ULTIMO : esatto, DECIMALI_MASSIMI);
 }

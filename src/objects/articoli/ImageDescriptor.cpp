@@ -236,19 +236,17 @@ void ImageDescriptor::aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Ar
         }
     }
 
-    const bool isTitolare = Modalita::isModalitaTitolare();
     const bool isSoloSuo = Modalita::isModalitaCliente() && PreferenzeStatiche::isListiniBloccati;
     for (const std::shared_ptr<Listino> &listino : Listino::getListini(&articolo)) {
         const bool isCosto = listino->getCodice() == Listino::CODICE_COSTO_ULTIMO;
-        if (isSoloSuo && listino->getCodice() != Ordini::getCodiceListinoCorrente())
+        if ((isCosto && !Modalita::isModalitaTitolare())
+            || (isSoloSuo && listino->getCodice() != Ordini::getCodiceListinoCorrente()))
             continue;
         if (listino->getQuantita() > 0) {
             listino->setCodice(u""_s);
             listino->setDescrizione(HelperNumber::rappresentaQuantitaEsatta(listino->getQuantita()) + u' '
                                     + articolo.getUnitadimisura());
         } else if (isCosto) {
-            if (!isTitolare)
-                continue;
             listino->setDescrizione(M::m(MCatalogo::LISTINO_COSTO));
         } else {
             listino->setDescrizione(M::m(MCatalogo::LISTINO) + u' ' + listino->getCodice());

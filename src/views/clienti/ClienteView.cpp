@@ -40,6 +40,8 @@ QString comeDellAzienda(const QString &listini)
         if (!noti.contains(codice) && std::ranges::count_if(noti, isSuo) == 1)
             codice = *std::ranges::find_if(noti, isSuo);
     }
+    if (!Modalita::isModalitaTitolare()) // who alone may sell at what the company pays
+        codici.removeAll(Listino::CODICE_COSTO_ULTIMO);
     return codici.join(Listino::LISTINI_MULTIPLI_FALLBACK_SEPARATORE);
 }
 } // namespace

@@ -159,6 +159,8 @@ private Q_SLOTS:
         caso("and one above it", scaglioni, ottoDaCinque, "10 @9 @9,50 +", "A 9.50 N0 104.50");
         const QString cara = u"B prezzo = 249.9;X DELETE FROM listini WHERE prezzo = 10"_s;
         caso("to the cent", {}, cara, "10 @220", "A 220.00 M11.9648 2200.00");
+        caso("also at half a kilo", u"DecimaliQuantita=1"_s, u"X UPDATE listini SET prezzo = 2.64"_s, "2,5 @1,55",
+             "A 1.55 M41.287878 3.88");
         caso("beside a promotion that doesn't hold", promozione, cara, "10 @220", "A 220.00 M11.9648+E0 2200.00");
         caso("and bought again", {}, cara, "10 H249.9/M11.9648", "A 220.00 N0+M11.9648 2200.00");
         caso("a price stays below a new break", scaglioni, ottoDaCinque, "4 @7 5", "A 7.00 M12.5 35.00");
@@ -192,6 +194,12 @@ private Q_SLOTS:
         caso("with the rules", s5 + u"&LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s, k, "1 K +", "A 8.55 S5 17.10");
         caso("with its breaks", s5 + scaglioni, k + u";B codice = 'K', prezzo = 7, quantita = 5"_s, "1 K 5",
              "A 6.65 L0+S5 33.25");
+        caso("also one from less than a piece", scaglioni + u"&DecimaliQuantita=1"_s,
+             k + u";B codice = 'K', prezzo = 7, quantita = 0.5"_s, "1 K 2", "A 7.00 L0 14.00");
+        caso("but not a rule that each piece has", s5 + u"&DecimaliQuantita=1"_s, k + u";R minimo = 1, sconti = '10'"_s,
+             "1 K 2", "A 9.00 18.00");
+        caso("in place of his special price", s5 + u"&LISTINI_RICALCOLA_SCONTO_MANUALE=1"_s, k + u";R prezzo = 6"_s,
+             "1 K +", "A 9.00 18.00");
         caso("a quantity's price", s5, u"R minimo = 10, prezzo = 8"_s, "4 Q10/8 +", "A 8.00 Q0 88.00");
         caso("an earlier purchase", {}, {}, "1 H9/5", "A 8.55 N0+M5 8.55");
         caso("the next customer's list", {}, k, "1 C", "A 9.00 9.00");

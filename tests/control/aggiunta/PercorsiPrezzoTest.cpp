@@ -103,7 +103,7 @@ private Q_SLOTS:
             "X INSERT OR IGNORE INTO sconti (id, categoria, livello, soggetto, sconti)"
             " SELECT 9, 'C', 1, MAX(id), '20' FROM soggetti"_s;
         caso("a withdrawn article keeps its category's discount", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s,
-             categoria, "A=3 A- A=2", "A 2 10 C20");
+             categoria, "A=3 A- A=2 A=-2", "A -2 10 C20");
         caso("but one that is still sold loses it with its category", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s,
              categoria, "A=3 A< A=2", "A 2 10");
         caso("so does one that another customer gets", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s, categoria,

@@ -169,7 +169,8 @@ private Q_SLOTS:
     void aChosenPriceListThatWasMissingForOneUpdateIsBack()
     {
         imposta(u"ListiniAbilitati=1"_s);
-        OrdineProva::articolo(u"B"_s, 10);
+        for (const QString &codice : {u"A"_s, u"B"_s})
+            OrdineProva::articolo(codice, 10);
         prezza(u"B"_s, u"L1"_s, 9);
         nuovoPer(*cliente(u"L1"_s));
         Ordini::setListino(u"OUTLET"_s);
@@ -177,10 +178,13 @@ private Q_SLOTS:
         Ordini::lasciaListinoSparito();
         QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L1"_s);
         AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1);
+        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1); // which the customer's doesn't price
         Ordini::getOrdine()->salva();
+        prezza(u"A"_s, u"OUTLET"_s, 6);
         prezza(u"B"_s, u"OUTLET"_s, 7);
         Ordini::setOrdine(OrdineProva::riletto(*Ordini::getOrdine()));
         QCOMPARE(Ordini::getCodiceListinoCorrente(), u"OUTLET"_s);
+        QCOMPARE(Ordini::getOrdine()->getTotaleScontato(), 2 * 9.0 + 6);
     }
 
     void aCustomerWhoseListsGetOtherNamesMeanwhileIsAskedForOne()
@@ -263,10 +267,11 @@ private Q_SLOTS:
             ordine->ricalcola(false);
             QCOMPARE(ordine->getTotaleScontato(), totale);
         }
+        // Its own list may only be missing for one Update: then the order keeps what it has.
         imposta(uR"(CANVASS_DATI=[{"categorie":"X","listino":"L27","sconto":"5"},)"
                 R"({"categorie":"X","listino":"L26","sconto":"10"}])"_s);
         ordine->ricalcola(false);
-        QCOMPARE(ordine->getTotaleScontato(), 7.6);
+        QCOMPARE(ordine->getTotaleScontato(), 7.2);
     }
 
     void aReopenedOrderTakesRateAndListsAgainAndNothingElse()

@@ -226,7 +226,7 @@ private Q_SLOTS:
     {
         m_articolo->setUnitadimisura(u"PZ"_s);
         ListaDi<Listino> listini;
-        for (const auto &[codice, quantita] : {std::pair(u"_CU"_s, 0), std::pair(u"L1"_s, 0), std::pair(u"L2"_s, 12)}) {
+        for (const auto &[codice, quantita] : {std::pair(u"_CU"_s, 0), {u"_CU"_s, 6}, {u"L1"_s, 0}, {u"L2"_s, 12}}) {
             listini.append(std::make_shared<Listino>());
             listini.last()->setCodice(codice);
             listini.last()->setQuantita(quantita);

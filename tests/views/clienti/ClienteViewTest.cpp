@@ -340,6 +340,7 @@ private Q_SLOTS:
                                                 {"BAR", "BAR"},
                                                 {"bar", "bar"}, // nobody knows which
                                                 {"negozi,Bar", "NEGOZI,Bar"},
+                                                {"_CU,Bar", "Bar"}, // what the company pays
                                                 {"Nuovo", "Nuovo"}})
             QTest::newRow(digitato) << QString::fromLatin1(salvato);
     }
