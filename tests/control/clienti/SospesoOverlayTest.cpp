@@ -209,7 +209,7 @@ private Q_SLOTS:
                      HelperNumber::arrotondaTotale(isReso ? std::max(importo, saldo) : std::min(importo, saldo)));
             const auto isCredito = [](const auto &sospeso) { return sospeso->getSaldo() < 0; };
             ListaDi<Sospeso> altri = sospesi;
-            std::ranges::stable_partition(altri, isCredito);
+            std::stable_partition(altri.begin(), altri.end(), isCredito);
             const QList<double> altre = RipartoIncasso::getQuote(importo, altri);
             for (qsizetype i = 0; i < quote.size(); ++i)
                 QCOMPARE(altre[altri.indexOf(sospesi[i])], quote[i]);
