@@ -231,7 +231,7 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
     return std::ranges::all_of(std::as_const(comuni), &Merce::isCoperta);
 }
 
-/// What is typed in a row stays there. False when the stock kept it lower.
+/// What is typed in a row stays there, as far as the stock allows it. False when that kept it lower.
 bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita sua)
 {
     sua = getPermessa(sua);
@@ -241,7 +241,9 @@ bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &
         if (const double tetto = getTetto(voce, unita); tetto >= 0)
             nuova = RegoleQuantita::limita(nuova, tetto);
     }
-    if (nuova == voluta)
+    sua = {HelperNumber::pulisci(sua.pagata + nuova.pagata - voluta.pagata),
+           HelperNumber::pulisci(sua.omaggio + nuova.omaggio - voluta.omaggio)};
+    if (nuova == voluta || std::min(sua.pagata, sua.omaggio) >= 0)
         ricordaParti(unita, sua, false);
     cambiaQuantita(voce, unita, nuova);
     return nuova == voluta;

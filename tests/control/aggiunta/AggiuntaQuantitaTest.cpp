@@ -87,6 +87,8 @@ private Q_SLOTS:
         caso("and what is typed, in packs", multipli, confezioni, "2=2/1 2=3/x", "72/24 72/24 0 0");
         caso("in either row of a variant that is listed twice", multipli, "steps = 'BT=1;CF=6', variante1 = 'S,S'",
              "2=1 3=11 3=8", "14 14 14 14");
+        caso("what the stock cuts stays in its row", "ARTICOLI_STEP_MULTIPLI=1&VINCOLA_QUANTITA_DISPONIBILE=1",
+             "steps = 'BT=1;CF=6', disponibilita = 10", "1=24 1=5", "5 5");
         const char *esclusivi = "ARTICOLI_STEP_MULTIPLI=1&ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1";
         caso("one pack locks the others", esclusivi, confezioni, "+2", "!24 24 0 0");
         caso("until it is empty", esclusivi, confezioni, "+2 -2", "0 0 0 0");
