@@ -253,10 +253,14 @@ bool GestorePopup::isNonVista(const QKeyEvent &tasto)
     if (!popup || !(popup->isDaLeggere() || (fuoco && fuoco->inherits("QQuickButton"))) || tasto.key() >= Qt::Key_Shift)
         return false;
     const bool isPresto = !m_sguardo.hasExpired();
-    const bool isRisposta = isConferma(tasto.key()) || tasto.key() == Qt::Key_Escape;
+    // Whoever gives the same answer again means it.
+    const bool isInsistito =
+        tasto.key() == m_pressione.tasto && (isConferma(tasto.key()) || tasto.key() == Qt::Key_Escape);
     // A button has no use for them: they were typed for what lies below.
     const bool isPerAltro = tasto.text() > u" "_s || tasto.key() == Qt::Key_Down || tasto.key() == Qt::Key_Up;
-    if (isPerAltro || (isPresto && !isRisposta))
+    if (isPerAltro || (isPresto && !isInsistito))
         m_sguardo.setRemainingTime(SGUARDO);
+    if (isPresto)
+        m_pressione.tasto = tasto.key();
     return isPresto;
 }
