@@ -173,8 +173,7 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
     if (riportaFuoco())
         return isNonVista(tasto) || isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()});
     // X11 takes a digit that a scanner types twice within a millisecond for a key that is held down.
-    const bool isLetto = !m_tasti.empty() && m_tasti.back()->key() == tasto.key() && tasto.text() > u" "_s;
-    if (!tasto.isAutoRepeat() || isLetto)
+    if (!tasto.isAutoRepeat() || tasto.text() > u" "_s)
         m_tasti.emplace_back(tasto.clone());
     return true;
 }
