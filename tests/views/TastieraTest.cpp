@@ -164,19 +164,17 @@ private Q_SLOTS:
         QFETCH(Apri, apri);
         QFETCH(QString, tasti);
         QFETCH(int, pausa);
-        const QQuickItem *campo = m_finestra->trova(u"campo"_s);
-        m_finestra->trova(u"campo"_s)->forceActiveFocus();
+        QQuickItem *campo = m_finestra->trova(u"campo"_s);
+        campo->forceActiveFocus();
         QString risposte;
         const auto segna = [&risposte](bool si) { risposte += si ? u"si "_s : u"no "_s; };
         PopupBivio::apri(u"Salvare?"_s, [&](bool si) {
             segna(si);
             apri(u"Inviare?"_s, segna);
         });
-        for (const QChar tasto : tasti) {
-            const int freccia = tasto == u'<' ? Qt::Key_Left : tasto == u'>' ? Qt::Key_Right : 0;
-            const int altro = freccia ? freccia : tasto == u'\t' ? int(Qt::Key_Tab) : 0;
-            altro ? batti(altro, {}, pausa) : batti(tasto, pausa);
-        }
+        const QHash<QChar, Qt::Key> altri{{u'<', Qt::Key_Left}, {u'>', Qt::Key_Right}, {u'\t', Qt::Key_Tab}};
+        for (const QChar tasto : tasti)
+            altri.contains(tasto) ? batti(altri[tasto], {}, pausa) : batti(tasto, pausa);
         const auto isSeguito = [this] {
             const Popup *popup = GestorePopup::getInstance().getUltimo();
             const QQuickItem *pannello = m_finestra->trova(u"pannello"_s);
