@@ -73,9 +73,7 @@ T.TextField {
                 Qt.inputMethod.show() // an Enter has hidden it, and left the focus here
             }
 
-            HoverHandler {
-                cursorShape: Qt.IBeamCursor
-            }
+            HoverHandler { cursorShape: Qt.IBeamCursor }
         }
     }
     Etichetta {

@@ -105,9 +105,9 @@ private Q_SLOTS:
     {
         std::optional<bool> risposta;
         PopupSiNo::apriPericolo(u"Eliminare?"_s, [&risposta](bool si) { risposta = si; });
-        QTRY_VERIFY(finestra->trova(u"no"_s) && finestra->trova(u"no"_s)->isEnabled());
-        finestra->premi(Qt::Key_Return);
-        QTRY_COMPARE(risposta, false);
+        // It hears nothing before it can have been read.
+        QTRY_VERIFY((finestra->premi(Qt::Key_Return), risposta));
+        QCOMPARE(risposta, false);
     }
     void tapOpensThePickerOfALiveField()
     {

@@ -61,8 +61,8 @@ private Q_SLOTS:
     {
         SchermataProva::attiva()->vai(u"goRapporti"_s);
         bool isChiamato = false;
-        PopupOk::apriPopupOk(u"<b>testo</b>"_s, [&] { isChiamato = true; });
-        aspettaPopup(u"ok"_s);
+        PopupSiNo::apriPopupSiNo(u"<b>testo</b>"_s, [&](bool si) { isChiamato = si; });
+        aspettaPopup(u"si"_s);
         QTest::keyClick(finestra->finestra, Qt::Key_Escape);
         QTest::keyClick(finestra->finestra, Qt::Key_Escape); // swallowed while it fades
         QTRY_VERIFY(!isAperto());

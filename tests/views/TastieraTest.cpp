@@ -11,6 +11,7 @@
 #include "views/impostazioni/PopupNumeroDocumenti.h"
 #include "views/login/LoginGroup.h"
 #include "views/ordine/PopupDatiMancanti.h"
+#include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/CalloutGenerico.h"
 #include "views/popups/PopupBivio.h"
 #include "views/popups/PopupData.h"
@@ -19,15 +20,14 @@
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
-#include <QEventLoop>
-#include <QTimer>
-
 using namespace Qt::StringLiterals;
 
 /// The window, worked by the keyboard alone.
 class TastieraTest : public QObject
 {
     Q_OBJECT
+
+    using Apri = std::function<void(const QString &testo, const PopupSiNo::Callback &risposta)>;
 
     std::unique_ptr<FinestraProva> m_finestra;
     mutable quint64 m_ora = 1'000'000'000; ///< of the last press, in milliseconds
@@ -120,7 +120,7 @@ private Q_SLOTS:
 
         PopupOk::apriPopupOk(u"Sbagliato"_s);
         QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
-        m_finestra->premi(Qt::Key_Return);
+        GestorePopup::getInstance().getUltimo()->close();
         QTRY_COMPARE(GestorePopup::getInstance().getUltimo(), domanda);
         QTRY_COMPARE(m_finestra->finestra->activeFocusItem(), campo);
 
@@ -131,22 +131,66 @@ private Q_SLOTS:
         QCOMPARE(getPremuti(), u""_s);
     }
 
-    /// It does the same as if it were typed slowly.
-    void whatIsTypedAheadAnswersInItsOrder()
+    /// Somebody answers a question and types on, while another popup follows. What it did not hear it hears later.
+    void whatIsTypedAheadOfAPopup_data()
     {
+        QTest::addColumn<Apri>("apri");
+        QTest::addColumn<QString>("tasti");
+        QTest::addColumn<int>("pausa");
+        QTest::addColumn<QString>("risposte");
+        QTest::addColumn<QString>("infine");
+        const Apri messaggio = [](const QString &testo, const PopupSiNo::Callback &risposta) {
+            PopupOk::apriPopupOk(testo, [risposta] { risposta(true); });
+        };
+        const Apri daSolo = [](const QString &testo, const PopupSiNo::Callback &risposta) {
+            PonteGUISchermi().popupSiNo(nullptr, testo, risposta);
+        };
+        // Keys wait, and then do what they would do typed slowly.
+        const Apri domanda = &PopupSiNo::apriPopupSiNo;
+        QTest::newRow("answers it") << domanda << u"\r>\r12"_s << 100 << u"si no 12"_s << u"si no 12"_s;
+        QTest::newRow("as quickly as a hand can") << domanda << u"\r\r5"_s << 80 << u"si si 5"_s << u"si si 5"_s;
+        QTest::newRow("an arrow to where it stands") << domanda << u"\r<\r"_s << 80 << u"si si "_s << u"si si "_s;
+        // Two Enters at one blow count as one.
+        QTest::newRow("by a worn key") << domanda << u"\r\r"_s << 20 << u"si "_s << u"si si "_s;
+        // What somebody types at, or what has to be read first, takes no key for a moment.
+        QTest::newRow("for what lies below") << domanda << u"\ra\r"_s << 100 << u"si "_s << u"si si "_s;
+        QTest::newRow("a message") << messaggio << u"\r\r"_s << 100 << u"si "_s << u"si si "_s;
+        QTest::newRow("comes by itself") << daSolo << u"\r\r"_s << 100 << u"si "_s << u"si si "_s;
+        QTest::newRow("deletes") << Apri(&PopupSiNo::apriPericolo) << u"\r\t\r"_s << 100 << u"si "_s << u"si no "_s;
+        QTest::newRow("orders") << Apri(&PopupSiNo::apriSenzaInvio) << u"\r\t\r"_s << 100 << u"si "_s << u"si "_s;
+    }
+    void whatIsTypedAheadOfAPopup()
+    {
+        QFETCH(Apri, apri);
+        QFETCH(QString, tasti);
+        QFETCH(int, pausa);
+        QQuickItem *campo = m_finestra->trova(u"campo"_s);
+        campo->forceActiveFocus();
         QString risposte;
         const auto segna = [&risposte](bool si) { risposte += si ? u"si "_s : u"no "_s; };
-        m_finestra->trova(u"campo"_s)->forceActiveFocus();
-        PopupBivio::apri(u"Salvare?"_s, [segna](bool si) {
+        PopupBivio::apri(u"Salvare?"_s, [&](bool si) {
             segna(si);
-            PopupSiNo::apriPopupSiNo(u"Completare?"_s, segna);
+            apri(u"Inviare?"_s, segna);
         });
-        for (const int tasto : {Qt::Key_Return, Qt::Key_Right, Qt::Key_Return})
-            batti(tasto, {}, 100);
-        m_finestra->scrivi(u"12"_s);
-        QTRY_COMPARE(m_finestra->trova(u"campo"_s)->property("text"), u"12"_s);
-        QCOMPARE(risposte, u"si no "_s);
+        const QHash<QChar, Qt::Key> altri{{u'<', Qt::Key_Left}, {u'>', Qt::Key_Right}, {u'\t', Qt::Key_Tab}};
+        for (const QChar tasto : tasti)
+            altri.contains(tasto) ? batti(altri[tasto], {}, pausa) : batti(tasto, pausa);
+        const auto isSeguito = [this] {
+            const Popup *popup = GestorePopup::getInstance().getUltimo();
+            const QQuickItem *pannello = m_finestra->trova(u"pannello"_s);
+            return !popup || (popup->property("text") == u"Inviare?"_s && pannello && pannello->isEnabled());
+        };
+        QTRY_VERIFY(isSeguito());
+        m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
+        QTEST(risposte + campo->property("text").toString(), "risposte");
+        for (int i = 0; i < 20 && GestorePopup::getInstance().getUltimo(); ++i, QTest::qWait(100))
+            m_finestra->premi(Qt::Key_Return);
+        QTEST(risposte + campo->property("text").toString(), "infine");
+    }
 
+    void anEarlyEscapeLeavesTheScreenBelowOnlyOnce()
+    {
+        QString risposte;
         PopupInput::apriPopupInput(u"Quanti?"_s, Esito().dati<QString>([&](const QString &testo) { risposte = testo; }),
                                    u"1"_s);
         m_finestra->premi(Qt::Key_Backspace);
@@ -187,52 +231,6 @@ private Q_SLOTS:
         chiudiPopup();
     }
 
-    /// And so is one that somebody writes at: he hasn't looked up.
-    void whatComesByItselfIsAnsweredOnlyOnceItCanHaveBeenSeen()
-    {
-        const auto chiedi = [] { PopupSiNo::apriPericolo(u"Sostituire?"_s, {}); };
-        for (const bool isDaSolo : {true, false}) {
-            if (isDaSolo) {
-                QEventLoop ciclo;
-                QTimer::singleShot(0, &ciclo, [&] {
-                    chiedi();
-                    ciclo.quit();
-                });
-                ciclo.exec();
-            } else {
-                chiedi();
-                QTRY_COMPARE(m_finestra->getFuoco(), u"no"_s);
-                m_finestra->scrivi(u"5"_s);
-            }
-            const QPointer domanda = GestorePopup::getInstance().getUltimo();
-            for (const Qt::Key tasto : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Escape})
-                m_finestra->premi(tasto);
-            QTRY_COMPARE(m_finestra->getFuoco(), u"no"_s);
-            QVERIFY(!domanda->isChiuso());
-            const auto insisti = [&] {
-                m_finestra->premi(Qt::Key_Return);
-                return domanda->isChiuso();
-            };
-            QVERIFY(QTest::qWaitFor(insisti, 60'000));
-            QTRY_VERIFY(!domanda);
-        }
-    }
-
-    void aGraveQuestionTakesNothingThatWasTypedBeforeIt()
-    {
-        for (const auto chiedi : {&PopupSiNo::apriPericolo, &PopupSiNo::apriSenzaInvio}) {
-            chiedi(u"Eliminare?"_s, {});
-            const QPointer domanda = GestorePopup::getInstance().getUltimo();
-            m_finestra->premi(Qt::Key_Tab);
-            m_finestra->premi(Qt::Key_Return);
-            QTRY_VERIFY(m_finestra->trova(u"no"_s) && m_finestra->trova(u"no"_s)->isEnabled());
-            m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
-            QVERIFY(!domanda->isChiuso());
-            domanda->close();
-            QTRY_VERIFY(!domanda);
-        }
-    }
-
     void aFormInAPopupBeginsInItsFirstField()
     {
         for (const auto apri : {apriNuovaSede, apriDatiMancanti}) {
@@ -247,55 +245,24 @@ private Q_SLOTS:
         }
     }
 
-    void aQuestionIsAnsweredByEnterUnlessItsYesIsGrave()
+    void theSecondOfTwoQuickTapsAnswersNothing()
     {
-        const std::pair<decltype(&PopupSiNo::apriPopupSiNo), QString> domande[] = {
-            {&PopupSiNo::apriPopupSiNo, u"true"_s},
-            {&PopupSiNo::apriPericolo, u"false"_s},
-            {&PopupSiNo::apriSenzaInvio, {}}};
-        for (const auto &[apri, attesa] : domande) {
-            QString risposta;
-            apri(u"Vuoi?"_s, [&risposta](bool si) { risposta = QVariant(si).toString(); });
-            const QPointer popup = GestorePopup::getInstance().getUltimo();
-            QTRY_VERIFY(m_finestra->trova(u"si"_s) && m_finestra->trova(u"si"_s)->isEnabled());
-            m_finestra->premi(Qt::Key_Return);
-            QCOMPARE(popup->isChiuso(), !attesa.isEmpty());
-            popup->close();
-            QTRY_VERIFY(!popup);
-            QVERIFY(attesa.isEmpty() || risposta == attesa);
-        }
-    }
-
-    void theSecondOfTwoQuickPressesAnswersNothing_data()
-    {
-        QTest::addColumn<QChar>("tasto");
-        QTest::newRow("a tap") << QChar();
-        QTest::newRow("Enter") << QChar(u'\r');
-        QTest::newRow("a blank") << QChar(u' ');
-    }
-    void theSecondOfTwoQuickPressesAnswersNothing()
-    {
-        QFETCH(QChar, tasto);
-        QPointF punto; // where both have a button
-        const auto premi = [&](int dopo) { tasto.isNull() ? tocca(punto, dopo) : batti(tasto, dopo); };
-        const auto chiedi = [] { PopupSiNo::apriPopupSiNo(u"Recuperare?"_s, {}); };
-        for (const bool isSotto : {true, false}) { // the question lies below a message, or follows it
-            if (isSotto)
-                chiedi();
-            PopupOk::apriPopupOk(u"Da inviare"_s, isSotto ? std::function<void()>() : chiedi);
-            QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
-            if (isSotto)
-                punto = getCentro(u"no"_s);
-            premi(1000);
-            QTRY_VERIFY(qobject_cast<PopupSiNo *>(GestorePopup::getInstance().getUltimo()));
-            const QPointer domanda = GestorePopup::getInstance().getUltimo();
-            QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
-            premi(400);
-            QVERIFY(!domanda->isChiuso());
-            premi(200); // half a second after the first one
-            QVERIFY(domanda->isChiuso());
-            QTRY_VERIFY(!domanda);
-        }
+        PopupSiNo::apriPopupSiNo(u"Recuperare?"_s, {});
+        const QPointer domanda = GestorePopup::getInstance().getUltimo();
+        PopupOk::apriPopupOk(u"Da inviare"_s); // over it
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        const QPointF punto = getCentro(u"no"_s); // where both have a button, and the list a row
+        tocca(punto, 1000);
+        QTRY_COMPARE(GestorePopup::getInstance().getUltimo(), domanda);
+        tocca(punto, 400);
+        QVERIFY(!domanda->isChiuso());
+        tocca(punto, 200); // half a second after the first one
+        QVERIFY(domanda->isChiuso());
+        QTRY_VERIFY(!domanda);
+        tocca(punto, 400);
+        QCOMPARE(getPremuti(), u""_s);
+        tocca(punto, 200);
+        QVERIFY(getPremuti().startsWith("riga"_L1));
     }
 
     void noOtherQuickPressIsLost()
@@ -333,28 +300,6 @@ private Q_SLOTS:
         for (int i = 0; i < 3; ++i)
             batti(u'\r', 80);
         QCOMPARE(getPremuti(), prima + u"tasto tasto tasto "_s);
-        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
-
-        // An arrow towards the answer that was chosen already, of a question that an Enter has opened.
-        for (const int dopo : {300, 1000}) {
-            bool isSi = false;
-            batti(u'\r', 1000);
-            PopupSiNo::apriPopupSiNo(u"Inviare?"_s, [&](bool si) { isSi = si; });
-            QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
-            batti(Qt::Key_Left, {}, dopo);
-            batti(u'\r', 150);
-            QTRY_VERIFY(isSi);
-            QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
-        }
-
-        // The question of a form that one leaves with the back key.
-        m_finestra->trova(u"campo"_s)->forceActiveFocus();
-        batti(u'5', 1000);
-        QVERIFY(!GestorePopup::getInstance().indietro());
-        PopupSiNo::apriPopupSiNo(u"Salvare?"_s, {});
-        QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
-        batti(u'\r', 400);
-        QVERIFY(GestorePopup::getInstance().getUltimo()->isChiuso());
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
 
         // A field that lies where a row was chosen for another one.
@@ -401,8 +346,8 @@ private Q_SLOTS:
     void aScanThatBeginsWhileAPopupFadesOutStaysWhole()
     {
         m_finestra->trova(u"campo"_s)->forceActiveFocus();
-        PopupOk::apriPopupOk(u"Fatto"_s);
-        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        PopupSiNo::apriPopupSiNo(u"Fatto?"_s, {});
+        QTRY_COMPARE(m_finestra->getFuoco(), u"si"_s);
         m_finestra->premi(Qt::Key_Return);
         m_finestra->scrivi(u"12 3"_s);
         m_finestra->premi(Qt::Key_Return);

@@ -3,6 +3,7 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/Toast.h"
 #include "views/ponte/Rotazione.h"
+#include "views/popups/GestorePopup.h"
 #include "views/popups/PopupBivio.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupOk.h"
@@ -27,11 +28,13 @@ void PonteGUISchermi::popupOk(QObject *, const QString &testo, int secondi, cons
 void PonteGUISchermi::popupSiNo(QObject *, const QString &testo, const RispostaSiNo &risposta)
 {
     PopupSiNo::apriPopupSiNo(testo, risposta);
+    GestorePopup::getInstance().getUltimo()->setDaLeggere(); // nobody has led to it
 }
 
 void PonteGUISchermi::popupBivio(QObject *, const QString &testo, const RispostaSiNo &risposta)
 {
     PopupBivio::apri(testo, risposta);
+    GestorePopup::getInstance().getUltimo()->setDaLeggere();
 }
 
 void PonteGUISchermi::popUpInput(QObject *, const QString &domanda, const ProgressListenerPtr &listener)

@@ -8,12 +8,11 @@
 
 #include <QCoreApplication>
 #include <QScopedValueRollback>
-#include <QThread>
 
 using namespace Qt::StringLiterals;
 
 namespace {
-constexpr quint64 PRESTO = 500; ///< milliseconds; whoever presses again so soon has seen nothing new
+constexpr int PRESTO = 500; ///< milliseconds; whoever presses again so soon has seen nothing new
 constexpr int SGUARDO = 1000; ///< whoever types looks up later
 
 /// Whether one can type in the item, or in one that it holds, at that place.
@@ -100,15 +99,8 @@ void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
 {
     m_pannelli.insert(popup, pannello);
     connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::consegnaTasti, Qt::QueuedConnection);
-    m_sguardo = {};
-    // Neither a key or a tap has led to it, nor the answer before it. Outside of the event loop nobody types.
-    const bool isDaSolo = !m_isInMano && !m_isInConsegna && std::ranges::none_of(m_aperti, &Popup::isChiuso)
-                          && QThread::currentThread()->loopLevel() > 0;
-    const bool isGrave = popup->property("isPericolo").toBool() || popup->property("isSenzaInvio").toBool();
-    connect(pannello, &QQuickItem::enabledChanged, this, [=, this] {
-        if (isDaSolo || (isGrave && !m_tasti.empty()))
-            m_sguardo.setRemainingTime(PRESTO);
-    });
+    connect(pannello, &QQuickItem::enabledChanged, this,
+            [=, this] { m_sguardo.setRemainingTime(pannello->isEnabled() && popup->isDaLeggere() ? PRESTO : 0); });
 }
 
 void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
@@ -153,9 +145,6 @@ bool GestorePopup::riportaFuoco()
 
 bool GestorePopup::eventFilter(QObject *, QEvent *evento)
 {
-    if (evento->isInputEvent() && !std::exchange(m_isInMano, true))
-        QMetaObject::invokeMethod(
-            this, [this] { m_isInMano = false; }, Qt::QueuedConnection);
     switch (evento->type()) {
     case QEvent::KeyPress:
     case QEvent::KeyRelease:
@@ -184,8 +173,7 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
     if (riportaFuoco())
         return isNonVista(tasto) || isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()});
     // X11 takes a digit that a scanner types twice within a millisecond for a key that is held down.
-    const bool isLetto = !m_tasti.empty() && m_tasti.back()->key() == tasto.key() && tasto.text() > u" "_s;
-    if (!tasto.isAutoRepeat() || isLetto)
+    if (!tasto.isAutoRepeat() || tasto.text() > u" "_s)
         m_tasti.emplace_back(tasto.clone());
     return true;
 }
@@ -242,15 +230,15 @@ QQuickItem *GestorePopup::getFuoco() const
 
 bool GestorePopup::isDoppia(const Pressione &pressione)
 {
+    constexpr int COLPO = 75; // milliseconds; no hand presses a key twice so soon, and who does so later means both
     constexpr int DITO = 40; // points
     const quint64 prima = m_pressione.quando; // some on-screen keyboards give all their keys the same time
     const bool isStessa = pressione.tasto == m_pressione.tasto && pressione.quando > prima
-                          && pressione.quando - prima < PRESTO
+                          && pressione.quando - prima < quint64(pressione.tasto ? COLPO : PRESTO)
                           && (pressione.punto - m_pressione.punto).manhattanLength() < DITO;
     // A tap on a field only leads there, and without it the last one would get what is then typed.
-    const bool isRisposta =
-        pressione.tasto ? isConferma(pressione.tasto) : !isCampo(m_pannelli.value(getAperto()), pressione.punto);
-    if (getAperto() && m_isCambiato && isStessa && isRisposta)
+    const QQuickItem *sotto = getAperto() ? m_pannelli.value(getAperto()) : m_pagine;
+    if (m_isCambiato && isStessa && (pressione.tasto ? isConferma(pressione.tasto) : !isCampo(sotto, pressione.punto)))
         return true;
     m_pressione = pressione;
     m_isCambiato = false;
@@ -259,14 +247,19 @@ bool GestorePopup::isDoppia(const Pressione &pressione)
 
 bool GestorePopup::isNonVista(const QKeyEvent &tasto)
 {
+    const Popup *popup = getAperto();
     const QQuickItem *fuoco = getFuoco();
-    if (!getAperto() || !fuoco || !fuoco->inherits("QQuickButton") || tasto.key() >= Qt::Key_Shift)
+    if (!popup || !(popup->isDaLeggere() || (fuoco && fuoco->inherits("QQuickButton"))) || tasto.key() >= Qt::Key_Shift)
         return false;
     const bool isPresto = !m_sguardo.hasExpired();
-    const bool isRisposta = isConferma(tasto.key()) || tasto.key() == Qt::Key_Escape;
+    // Whoever gives the same answer again means it.
+    const bool isInsistito =
+        tasto.key() == m_pressione.tasto && (isConferma(tasto.key()) || tasto.key() == Qt::Key_Escape);
     // A button has no use for them: they were typed for what lies below.
     const bool isPerAltro = tasto.text() > u" "_s || tasto.key() == Qt::Key_Down || tasto.key() == Qt::Key_Up;
-    if (isPerAltro || (isPresto && !isRisposta))
+    if (isPerAltro || (isPresto && !isInsistito))
         m_sguardo.setRemainingTime(SGUARDO);
+    if (isPresto)
+        m_pressione.tasto = tasto.key();
     return isPresto;
 }

@@ -15,10 +15,10 @@
 /// The popups that are open, in the order in which they lie over one another. The stage makes their pages. The one
 /// on top has the keyboard: nothing below it takes a key.
 ///
-/// Keys wait while a popup comes or goes, and go on in their order: what is typed does the same at any speed. But
-/// nobody answers what he can't have read: the second of two quick presses counts for no other popup than the first,
-/// and one that comes by itself, or that somebody types at, takes no key for a moment. Nor does a grave question take
-/// what was typed before it.
+/// - Keys wait while a popup comes or goes, and then do what they would do typed slowly.
+/// - Two Enters at one blow, or two quick taps on one spot, count as one if the first has opened or closed a popup.
+/// - What has to be read first (a message, a grave question, what comes by itself), or what somebody types at, takes no
+///   key for a moment.
 class GestorePopup : public QObject
 {
     Q_OBJECT
@@ -86,7 +86,6 @@ private:
     QPointer<QObject> m_annunciante;
     std::deque<std::unique_ptr<QKeyEvent>> m_tasti; ///< those that wait
     bool m_isInConsegna = false;
-    bool m_isInMano = false; ///< a key or a tap is being answered
     Pressione m_pressione; ///< the last one that counted
     bool m_isCambiato = false; ///< a popup has come or gone since
     QDeadlineTimer m_sguardo; ///< until then nobody has looked at the one on top

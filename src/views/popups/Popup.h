@@ -19,6 +19,9 @@ public:
     QUrl getPagina() const { return m_pagina; }
     /// From here on the popup takes no more input.
     bool isChiuso() const { return m_isChiuso; }
+    /// Nobody answers it before he has read it.
+    virtual bool isDaLeggere() const { return m_isDaLeggere; }
+    void setDaLeggere() { m_isDaLeggere = true; }
 
     Q_INVOKABLE void close();
     /// The back key. A popup that fades out swallows it, so that a second press does not reach the screen below.
@@ -40,4 +43,5 @@ protected:
 private:
     QUrl m_pagina;
     bool m_isChiuso = false;
+    bool m_isDaLeggere = false;
 };

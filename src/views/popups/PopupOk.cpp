@@ -15,6 +15,7 @@ void PopupOk::apriPopupOk(const QString &text, Handler handler)
 PopupOk::PopupOk(const QString &text, Handler handler)
     : Popup(u"PopupOkPage"_s), m_text(text), m_handler(std::move(handler))
 {
+    setDaLeggere();
     const int secondi = std::exchange(s_secondi, 0);
     if (secondi <= 0)
         return;

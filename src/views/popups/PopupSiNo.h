@@ -30,6 +30,7 @@ public:
     // Before it opens
     void setPericolo() { m_isPericolo = true; }
     void setSenzaInvio() { m_isSenzaInvio = true; }
+    bool isDaLeggere() const override { return m_isPericolo || m_isSenzaInvio || Popup::isDaLeggere(); }
     /// A button was pressed.
     Q_INVOKABLE void triggered(bool si);
 

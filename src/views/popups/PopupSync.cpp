@@ -18,6 +18,7 @@ void PopupSync::apriPopupSync(const QString &text)
 
 PopupSync::PopupSync(const QString &text) : PopupSiNo(text, {}, QStringLiteral("PopupSyncPage"))
 {
+    setDaLeggere();
     HelperSync::inizializza(nuovoListener());
 }
 

@@ -86,8 +86,8 @@ private Q_SLOTS:
         finestra.scrivi(id);
         QVERIFY(finestra.toccaAppena(u"ok"_s));
         QVERIFY(QTest::qWaitFor([&] { return finestra.trova(u"si"_s) && finestra.isInRiposo(); }, 60'000));
-        navigatore.indietro();
-        QVERIFY(QTest::qWaitFor([&] { return vista->isPronto(); }, 60'000));
+        const auto insisti = [&] { return vista->isPronto() || (navigatore.indietro(), false); };
+        QVERIFY(QTest::qWaitFor(insisti, 60'000)); // it hears nothing before it can have been read
         QCOMPARE(contaRighe(u"soggetti"_s), 2U);
 
         QVERIFY(chiediId());
