@@ -244,6 +244,9 @@ std::shared_ptr<Ordine> AzioniOrdine::getDuplicaOrdine(const Ordine &ordine, QSt
     copia->setReinvia(false);
     copia->setStato3(u""_s);
     OrdineCorrente::setOrdine(copia);
+    const QString listino = OrdineCorrente::getCodiceListinoCorrente();
+    if (copia->isListinoDelCliente() && !listino.isEmpty())
+        copia->setListinoDelCliente(listino); // under its new name: the company reads this as an order of today
     if (Modalita::isModalitaCliente())
         CopiaDelCliente::prezza(*copia);
     return copia;

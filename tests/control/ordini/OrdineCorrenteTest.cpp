@@ -125,6 +125,8 @@ private Q_SLOTS:
         AggiuntaOrdine::aggiungiID(getTessera(u"B"_s), 1);
         QTEST(Ordini::getRigheAttuali().first()->getPrezzo(), "prezzo");
         QCOMPARE(Ordini::getOrdine()->getListino(), listino);
+        const auto copia = Ordini::getDuplicaOrdine(*Ordini::getOrdine()); // a new order
+        QCOMPARE(copia->getListino(), scelto.isEmpty() ? atteso : listino);
     }
 
     void anOrderStaysInPriceListsThatPriceAllOfItsCustomersNewOnes_data()
