@@ -367,19 +367,19 @@ bool AggiuntaQuantita::isDoublePlus()
 
 bool AggiuntaQuantita::isQuantitaMinimaEsatta()
 {
-    using P = PreferenzeStatiche;
     const ListaDi<ArticoloOrdinabile> vendute = Immissione::get().voce.getVendute(); // others can't be filled up
-    QHash<QString, double> insieme; // by article
-    for (const std::shared_ptr<ArticoloOrdinabile> &una : vendute)
-        insieme[una->getId()] += una->getQuantitaAggiunta();
-    return P::isIgnoraConfezioni || std::ranges::all_of(vendute, [&insieme](const auto &una) {
-               const double step =
-                   RegoleQuantita::getConfezione(una->getArticolo()->getStep()); // with all its decimals
-               const double quantita = HelperNumber::pulisci(P::isConfezioniVarianti ? insieme.value(una->getId())
-                                                                                     : una->getQuantitaAggiunta());
-               return P::isStepMinimo ? quantita <= 0 || quantita >= step
-                                      : RegoleQuantita::perEccesso(quantita, step) == quantita;
-           });
+    return std::ranges::all_of(vendute, [](const auto &una) { return controllaQuantitaMinima(*una); });
+}
+
+bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
+{
+    using P = PreferenzeStatiche;
+    const double sua = unita.getQuantitaAggiunta();
+    if (P::isIgnoraConfezioni || sua == 0)
+        return true;
+    const double step = RegoleQuantita::getConfezione(unita.getArticolo()->getStep()); // with all its decimals
+    const double quantita = P::isConfezioniVarianti ? Immissione::get().voce.getQuantita(unita.getId()) : sua;
+    return P::isStepMinimo ? quantita <= 0 || quantita >= step : RegoleQuantita::perEccesso(quantita, step) == quantita;
 }
 
 QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()

@@ -46,6 +46,8 @@ public:
 
     // The step rules
     static bool isQuantitaMinimaEsatta();
+    /// Of one unit, or with the others of its article where they fill packs together.
+    static bool controllaQuantitaMinima(const ArticoloOrdinabile &unita);
     /// "" when rounding up may be offered, else the reason.
     static QString isQuantitaMinimaArrotondabile();
     static double getQuantitaMinima();
