@@ -116,9 +116,9 @@ QList<double> getParti(const ListaDi<ArticoloOrdinabile> &righe, double Quantita
                : RegoleQuantita::ripartisci(intera, getConfezioni(righe));
 }
 
-/// Before a unit's quantities change with those of one row. Of a pack that single presses have opened, the rest goes to
-/// the smaller ones.
-void ricordaParti(const ArticoloOrdinabile &unita, Quantita sua, bool isPremuta)
+/// Before a unit's quantities change with those of one row. Of a pack that single presses or the stock have opened, the
+/// rest goes to the smaller ones.
+void ricordaParti(const ArticoloOrdinabile &unita, Quantita sua, bool isAperta)
 {
     const ListaDi<ArticoloOrdinabile> righe = getAddendi(unita);
     const qsizetype posto = getPosto(righe, unita);
@@ -128,7 +128,7 @@ void ricordaParti(const ArticoloOrdinabile &unita, Quantita sua, bool isPremuta)
         QList<double> parti = getParti(righe, quale);
         const double variazione = HelperNumber::pulisci(std::abs(sua.*quale - parti[posto]));
         parti[posto] = sua.*quale;
-        if (isPremuta && RegoleQuantita::perEccesso(variazione, unita.getStepForzato()) != variazione) {
+        if (isAperta && RegoleQuantita::perEccesso(variazione, unita.getStepForzato()) != variazione) {
             const QList<double> aperte =
                 RegoleQuantita::ripartisci(std::exchange(parti[posto], 0), getConfezioni(righe).sliced(posto));
             for (qsizetype i = 0; i < aperte.size(); ++i)
@@ -244,7 +244,7 @@ bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &
     sua = {HelperNumber::pulisci(sua.pagata + nuova.pagata - voluta.pagata),
            HelperNumber::pulisci(sua.omaggio + nuova.omaggio - voluta.omaggio)};
     if (nuova == voluta || std::min(sua.pagata, sua.omaggio) >= 0)
-        ricordaParti(unita, sua, false);
+        ricordaParti(unita, sua, nuova != voluta);
     cambiaQuantita(voce, unita, nuova);
     return nuova == voluta;
 }
