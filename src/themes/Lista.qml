@@ -60,12 +60,12 @@ ListView {
     boundsBehavior: Flickable.StopAtBounds
     T.ScrollBar.vertical: BarraScorrimento { policy: lista.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
 
-    Scudo {
+    Scudo { // a touch upon a list that still runs only stops it
         objectName: "sostituzione"
         parent: lista
         anchors.fill: parent
         z: 1
-        visible: sostituzione.running
+        visible: sostituzione.running || lista.flicking || pressed
     }
     PauseAnimation {
         id: sostituzione

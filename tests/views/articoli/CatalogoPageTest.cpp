@@ -436,6 +436,22 @@ private Q_SLOTS:
         QCOMPARE(finestra->trova(u"categorie"_s)->y(), 0);
     }
 
+    void aFingerUponTheRunningGridOnlyStopsIt()
+    {
+        prepara();
+        aggiungiArticoli(100);
+        const QObject *catalogo = entra();
+        riposa();
+        const QPointF punto = centro(parte(2, "descrizione"));
+        QMetaObject::invokeMethod(finestra->trova(u"articoli"_s), "flick", Q_ARG(qreal, 0), Q_ARG(qreal, -2000));
+        QTRY_VERIFY(posizione() > 2);
+        finestra->toccaColDito(punto);
+        riposa();
+        QCOMPARE(vista(), catalogo);
+        clicca(int(posizione()) + 2, "descrizione");
+        QTRY_VERIFY(vista() != catalogo);
+    }
+
     void thePlaceSurvivesASaveDuringTheDetour_data()
     {
         QTest::addColumn<QString>("impostazioni");
