@@ -60,12 +60,13 @@ ListView {
     boundsBehavior: Flickable.StopAtBounds
     T.ScrollBar.vertical: BarraScorrimento { policy: lista.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
 
-    Scudo { // a touch upon a list that still runs only stops it
+    FermaCorsa { corsa: lista }
+    Scudo {
         objectName: "sostituzione"
         parent: lista
         anchors.fill: parent
         z: 1
-        visible: sostituzione.running || lista.flicking || pressed
+        visible: sostituzione.running
     }
     PauseAnimation {
         id: sostituzione

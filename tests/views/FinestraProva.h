@@ -71,11 +71,18 @@ public:
             toccaColDito(voce->mapToScene({voce->width() / 2, voce->height() / 2}));
         return voce;
     }
-    void toccaColDito(QPointF punto) const
+    void toccaColDito(QPointF punto) const { lanciaColDito(punto, 0); }
+    /// A finger that moves upwards before it lifts, and so sets a list running.
+    void lanciaColDito(QPointF punto, int passi = 6) const
     {
         static QPointingDevice *const schermo = QTest::createTouchDevice();
-        QTest::touchEvent(finestra, schermo).press(0, punto.toPoint());
-        QTest::touchEvent(finestra, schermo).release(0, punto.toPoint());
+        QPoint dito = punto.toPoint();
+        QTest::touchEvent(finestra, schermo).press(0, dito);
+        for (int passo = 0; passo < passi; ++passo) {
+            QTest::touchEvent(finestra, schermo).move(0, dito -= QPoint(0, 24));
+            finestra->grabWindow(); // moves are delivered with a frame
+        }
+        QTest::touchEvent(finestra, schermo).release(0, dito);
     }
     /// The same, as soon as the item is there and all has come to rest.
     bool toccaAppena(const QString &nome) const

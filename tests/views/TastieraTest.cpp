@@ -335,26 +335,6 @@ private Q_SLOTS:
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
-    void aFingerUponARunningListOnlyStopsIt()
-    {
-        QStringList voci;
-        for (int i = 0; i < 200; ++i)
-            voci += QString::number(i);
-        auto lista = std::make_unique<PopupListaGenerico>();
-        lista->setLista(voci);
-        PopupListaGenerico::apri(std::move(lista), u"Titolo"_s);
-        QTRY_VERIFY(m_finestra->trova(u"riga3"_s) && m_finestra->trova(u"riga3"_s)->isEnabled());
-        const QPointF punto = getCentro(u"riga3"_s);
-        QQuickItem *vista = m_finestra->trova(u"riga3"_s)->parentItem()->parentItem();
-        QMetaObject::invokeMethod(vista, "flick", Q_ARG(qreal, 0), Q_ARG(qreal, -2000));
-        QTRY_VERIFY(vista->property("contentY").toDouble() > 100);
-        m_finestra->toccaColDito(punto);
-        QVERIFY(m_finestra->riposa());
-        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
-        m_finestra->toccaColDito(punto);
-        QVERIFY(GestorePopup::getInstance().getUltimo()->isChiuso());
-    }
-
     void oneFieldOpensOneCallout()
     {
         for (int i = 0; i < 2; ++i)

@@ -109,12 +109,7 @@ Flickable {
             model: ListModel { id: posti }
         }
     }
-    Scudo { // a touch upon a grid that still runs only stops it
-        parent: griglia
-        anchors.fill: parent
-        z: 1
-        visible: griglia.flicking || pressed
-    }
+    FermaCorsa { corsa: griglia }
     PauseAnimation {
         id: sostituzione
         duration: 250

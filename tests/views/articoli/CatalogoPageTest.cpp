@@ -180,18 +180,10 @@ private Q_SLOTS:
         aggiungiArticoli(20);
         entra();
         riposa();
-        QPointingDevice *vetro = QTest::createTouchDevice();
-        QPoint dito = centro(parte(0, "piu"));
-        QTest::touchEvent(finestra->finestra, vetro).press(0, dito);
-        QTest::touchEvent(finestra->finestra, vetro).release(0, dito);
+        const QPoint dito = centro(parte(0, "piu"));
+        finestra->toccaColDito(dito);
         QCOMPARE(ordinati("S2"), 1);
-
-        QTest::touchEvent(finestra->finestra, vetro).press(0, dito);
-        for (int passo = 0; passo < 6; ++passo) {
-            QTest::touchEvent(finestra->finestra, vetro).move(0, dito -= QPoint(0, 12));
-            finestra->finestra->grabWindow(); // moves are delivered with a frame
-        }
-        QTest::touchEvent(finestra->finestra, vetro).release(0, dito);
+        finestra->lanciaColDito(dito);
         QTRY_VERIFY(posizione() > 0);
         QCOMPARE(ordinati("S2"), 1);
     }
@@ -443,8 +435,8 @@ private Q_SLOTS:
         const QObject *catalogo = entra();
         riposa();
         const QPointF punto = centro(parte(2, "descrizione"));
-        QMetaObject::invokeMethod(finestra->trova(u"articoli"_s), "flick", Q_ARG(qreal, 0), Q_ARG(qreal, -2000));
-        QTRY_VERIFY(posizione() > 2);
+        finestra->lanciaColDito(punto);
+        QVERIFY(finestra->trova(u"articoli"_s)->property("flicking").toBool());
         finestra->toccaColDito(punto);
         riposa();
         QCOMPARE(vista(), catalogo);

@@ -242,7 +242,7 @@ private Q_SLOTS:
         QCOMPARE(attendi(u"riga1"_s)->property("titolo").toString(), u"Cartone");
         QVERIFY(finestra->toccaAppena(u"modifica"_s));
         QCOMPARE(attendi(u"quantita"_s)->property("text").toString(), u"2.5");
-        navigatore.indietro();
+        finestra->premi(Qt::Key_Escape);
         QVERIFY(finestra->toccaAppena(u"conferma"_s));
         QTRY_VERIFY(finestra->trova(u"fascia"_s));
         QVERIFY(finestra->toccaAppena(u"completa"_s));
