@@ -178,10 +178,14 @@ private Q_SLOTS:
         const auto isSeguito = [this] {
             const Popup *popup = GestorePopup::getInstance().getUltimo();
             const QQuickItem *pannello = m_finestra->trova(u"pannello"_s);
-            return !popup || (popup->property("text") == u"Inviare?"_s && pannello && pannello->isEnabled());
+            return !popup
+                   || (!popup->isChiuso() && popup->property("text") == u"Inviare?"_s && pannello
+                       && pannello->isEnabled());
         };
-        QTRY_VERIFY(isSeguito());
-        m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
+        for (int volta = 0; volta < 2; ++volta) { // what was typed may have answered it
+            QTRY_VERIFY(isSeguito());
+            m_finestra->premi(Qt::Key_Shift); // what was typed is there before any other key
+        }
         QTEST(risposte + campo->property("text").toString(), "risposte");
         for (int i = 0; i < 20 && GestorePopup::getInstance().getUltimo(); ++i, QTest::qWait(100))
             m_finestra->premi(Qt::Key_Return);
