@@ -435,8 +435,10 @@ private Q_SLOTS:
         const QObject *catalogo = entra();
         riposa();
         const QPointF punto = centro(parte(2, "descrizione"));
-        finestra->lanciaColDito(punto);
-        QVERIFY(finestra->trova(u"articoli"_s)->property("flicking").toBool());
+        QVERIFY(QTest::qWaitFor([&] { // a busy machine may lift the finger too late
+            finestra->lanciaColDito(punto);
+            return finestra->trova(u"articoli"_s)->property("flicking").toBool();
+        }));
         finestra->toccaColDito(punto);
         riposa();
         QCOMPARE(vista(), catalogo);
