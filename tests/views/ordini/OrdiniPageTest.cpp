@@ -227,6 +227,8 @@ private Q_SLOTS:
         QTest::mouseDClick(voce->window(), Qt::LeftButton, {}, voce->mapToScene({5, 5}).toPoint());
         QVERIFY(finestra->toccaAppena(u"conferma"_s));
         QVERIFY(visita->isAllegato());
+        finestra->finestra->requestActivate(); // as a desktop does once such a dialog has gone
+        QVERIFY(QTest::qWaitForWindowActive(finestra->finestra));
     }
 
     void pickingShowsTheLinesAndStoresNothing()
