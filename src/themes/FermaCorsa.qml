@@ -10,7 +10,8 @@ Scudo {
     parent: corsa
     anchors.fill: parent
     z: 1
-    visible: isLanciata && corsa.flicking || pressed
+    // A swipe that comes within one frame sets the list running without a drag, and it doesn't count as moving.
+    visible: corsa.flicking && (isLanciata || !corsa.moving) || pressed
 
     Connections {
         target: fermo.corsa

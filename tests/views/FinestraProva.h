@@ -79,7 +79,7 @@ public:
         QPoint dito = punto.toPoint();
         QTest::touchEvent(finestra, schermo).press(0, dito);
         for (int passo = 0; passo < passi; ++passo) {
-            QTest::touchEvent(finestra, schermo).move(0, dito -= QPoint(0, 24));
+            QTest::touchEvent(finestra, schermo).move(0, dito -= QPoint(0, 144 / passi));
             finestra->grabWindow(); // moves are delivered with a frame
         }
         QTest::touchEvent(finestra, schermo).release(0, dito);

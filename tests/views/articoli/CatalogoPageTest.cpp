@@ -428,18 +428,27 @@ private Q_SLOTS:
         QCOMPARE(finestra->trova(u"categorie"_s)->y(), 0);
     }
 
+    void aFingerUponTheRunningGridOnlyStopsIt_data()
+    {
+        QTest::addColumn<int>("passi");
+        QTest::newRow("in some frames") << 6;
+        QTest::newRow("within one frame") << 1;
+    }
     void aFingerUponTheRunningGridOnlyStopsIt()
     {
+        QFETCH(int, passi);
         prepara();
         aggiungiArticoli(100);
         const QObject *catalogo = entra();
         riposa();
         const QPointF punto = centro(parte(2, "descrizione"));
-        QVERIFY(QTest::qWaitFor([&] { // a busy machine may lift the finger too late
-            finestra->lanciaColDito(punto);
+        PagineProva::ferma(); // or the grid may stand still again before the next touch
+        QVERIFY(QTest::qWaitFor([&] { // a finger that is lifted too late sets nothing running
+            finestra->lanciaColDito(punto, passi);
             return finestra->trova(u"articoli"_s)->property("flicking").toBool();
         }));
         finestra->toccaColDito(punto);
+        PagineProva::accelera(10);
         riposa();
         QCOMPARE(vista(), catalogo);
         clicca(int(posizione()) + 2, "descrizione");
