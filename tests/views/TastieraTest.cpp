@@ -192,6 +192,20 @@ private Q_SLOTS:
         QTEST(risposte + campo->property("text").toString(), "infine");
     }
 
+    void aMessageThatAnotherOneHasCoveredIsReadFirst()
+    {
+        PopupOk::apriPopupOk(u"Non inviato"_s);
+        const Popup *coperto = GestorePopup::getInstance().getUltimo();
+        PopupOk::apriPopupOk(u"Inviato"_s);
+        const Popup *inCima = GestorePopup::getInstance().getUltimo();
+        QVERIFY(QTest::qWaitFor([&] {
+            batti(u'\r', 1000);
+            return inCima->isChiuso();
+        }));
+        batti(u'\r', 100);
+        QVERIFY(!coperto->isChiuso());
+    }
+
     void anEarlyEscapeLeavesTheScreenBelowOnlyOnce()
     {
         QString risposte;

@@ -100,7 +100,7 @@ void GestorePopup::affida(Popup *popup, QQuickItem *pannello)
     m_pannelli.insert(popup, pannello);
     connect(pannello, &QQuickItem::enabledChanged, this, &GestorePopup::consegnaTasti, Qt::QueuedConnection);
     connect(pannello, &QQuickItem::enabledChanged, this,
-            [=, this] { m_sguardo.setRemainingTime(pannello->isEnabled() && popup->isDaLeggere() ? PRESTO : 0); });
+            [this] { m_sguardo.setRemainingTime(getAperto() && getAperto()->isDaLeggere() ? PRESTO : 0); });
 }
 
 void GestorePopup::sorveglia(QQuickWindow *finestra, QQuickItem *pagine)
