@@ -6,6 +6,7 @@
 #include "views/FinestraProva.h"
 #include "views/PopupProva.h"
 #include "views/SchermataProva.h"
+#include "views/articoli/PopupOrdineElenco.h"
 #include "views/articoli/PopupQuantita.h"
 #include "views/clienti/PopupNuovaSede.h"
 #include "views/impostazioni/PopupNumeroDocumenti.h"
@@ -145,6 +146,12 @@ private Q_SLOTS:
         const Apri daSolo = [](const QString &testo, const PopupSiNo::Callback &risposta) {
             PonteGUISchermi().popupSiNo(nullptr, testo, risposta);
         };
+        const Apri lavoro = [](const QString &testo, const PopupSiNo::Callback &risposta) {
+            auto popup = std::make_unique<PopupOrdineElenco>();
+            popup->setProperty("text", testo);
+            connect(popup.get(), &Popup::chiuso, [risposta] { risposta(true); });
+            GestorePopup::getInstance().apri(std::move(popup));
+        };
         // Keys wait, and then do what they would do typed slowly.
         const Apri domanda = &PopupSiNo::apriPopupSiNo;
         QTest::newRow("answers it") << domanda << u"\r>\r12"_s << 100 << u"si no 12"_s << u"si no 12"_s;
@@ -156,6 +163,7 @@ private Q_SLOTS:
         QTest::newRow("for what lies below") << domanda << u"\ra\r"_s << 100 << u"si "_s << u"si si "_s;
         QTest::newRow("a message") << messaggio << u"\r\r"_s << 100 << u"si "_s << u"si si "_s;
         QTest::newRow("comes by itself") << daSolo << u"\r\r"_s << 100 << u"si "_s << u"si si "_s;
+        QTest::newRow("stops what has just begun") << lavoro << u"\r\r"_s << 100 << u"si "_s << u"si si "_s;
         QTest::newRow("deletes") << Apri(&PopupSiNo::apriPericolo) << u"\r\t\r"_s << 100 << u"si "_s << u"si no "_s;
         QTest::newRow("orders") << Apri(&PopupSiNo::apriSenzaInvio) << u"\r\t\r"_s << 100 << u"si "_s << u"si "_s;
     }

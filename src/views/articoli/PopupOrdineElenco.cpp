@@ -8,7 +8,9 @@
 
 PopupOrdineElenco::PopupOrdineElenco()
     : Popup(QStringLiteral("PopupOrdineElencoPage")), m_text(M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + u'…')
-{ }
+{
+    setDaLeggere(); // a second Enter upon the quantity would leave half of the list out
+}
 
 void PopupOrdineElenco::avvia(const QString &quantita)
 {

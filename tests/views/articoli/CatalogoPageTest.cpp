@@ -671,7 +671,10 @@ private Q_SLOTS:
         QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, dito);
         QVERIFY(!popup->isChiuso());
         QTRY_COMPARE(finestra->getFuoco(), u"ok"_s);
-        finestra->premi(Qt::Key_Return);
+        QVERIFY(QTest::qWaitFor([this] { // it hears nothing before it can have been read
+            const Popup *ultimo = GestorePopup::getInstance().getUltimo();
+            return !ultimo || ultimo->isChiuso() || (finestra->premi(Qt::Key_Return), false);
+        }));
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
