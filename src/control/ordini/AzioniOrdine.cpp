@@ -312,7 +312,7 @@ void AzioniOrdine::trasforma()
     ricalcolaTrasformato(*ordine, precedente);
     // A draft is checked as it is completed.
     const QString rifiuto =
-        ordine->isCompletatoSalvato() ? ControlliOrdine(*ordine, false).controllaCompletato() : u""_s;
+        ordine->isCompletatoSalvato() ? ControlliOrdine(*ordine, false).controllaCompletato(precedente) : u""_s;
     if (!rifiuto.isEmpty())
         throw EccezioneUtente(rifiuto);
     ordine->salva();

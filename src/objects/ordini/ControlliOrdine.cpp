@@ -144,14 +144,15 @@ QString ControlliOrdine::controllaMerce()
     return isPreventivo && !m_ordine.isModificabile() ? QString() : controllaScorta();
 }
 
-QString ControlliOrdine::controllaCompletato()
+QString ControlliOrdine::controllaCompletato(const QString &tipoPrecedente)
 {
     m_cliente = m_ordine.getCliente();
     if (!m_cliente)
         return {};
     // What he has ordered before can still be delivered and invoiced.
-    const bool isOrdine = Definizioni::TIPODOCUMENTO_ORDINE == m_ordine.getTipoDocumento();
-    return isOrdine && m_cliente->isBloccato() ? M::m(MCatalogo::CLIENTE_BLOCCATO) : controllaMinimoImponibile();
+    const bool isNuovo = Definizioni::TIPODOCUMENTO_PREVENTIVO == tipoPrecedente
+                         || Definizioni::TIPODOCUMENTO_ORDINE == m_ordine.getTipoDocumento();
+    return isNuovo && m_cliente->isBloccato() ? M::m(MCatalogo::CLIENTE_BLOCCATO) : controllaMinimoImponibile();
 }
 
 QString ControlliOrdine::controllaMinimoImponibile()

@@ -340,7 +340,10 @@ private Q_SLOTS:
             QVERIFY(ordine->getTipoDocumento() == u"PR" && ordine->getNumeroOrdine() == numero);
         imposta(u"ORDINE_MINIMO_IMPONIBILE=20"_s);
         esegui(u"UPDATE soggetti SET bloccato = 1"_s);
-        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, Ordini::trasforma());
+        for (const QString &tipo : {u"DD"_s, u"OR"_s}) {
+            imposta(u"ORDINI_TRASFORMA=PR,"_s + tipo);
+            QVERIFY_THROWS_EXCEPTION(EccezioneUtente, Ordini::trasforma());
+        }
         esegui(u"UPDATE soggetti SET bloccato = 0"_s);
         Ordini::trasforma();
         QCOMPARE(OrdineProva::riletto(*preventivo)->getTipoDocumento(), u"OR"_s);
