@@ -361,6 +361,30 @@ private Q_SLOTS:
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 
+    void aFingerUponARunningListOnlyStopsIt()
+    {
+        QStringList voci;
+        for (int i = 0; i < 200; ++i)
+            voci += QString::number(i);
+        auto lista = std::make_unique<PopupListaGenerico>();
+        lista->setLista(voci);
+        PopupListaGenerico::apri(std::move(lista), u"Titolo"_s);
+        QTRY_VERIFY(m_finestra->trova(u"pannello"_s) && m_finestra->trova(u"pannello"_s)->isEnabled());
+        const QPointF punto = getCentro(u"riga5"_s);
+        const QQuickItem *vista = m_finestra->trova(u"riga5"_s)->parentItem()->parentItem();
+        PagineProva::ferma(); // or the list may stand still again before the next touch
+        QVERIFY(QTest::qWaitFor([&] { // a finger that is lifted too late sets nothing running
+            m_finestra->lanciaColDito(punto);
+            return vista->property("flicking").toBool();
+        }));
+        m_finestra->toccaColDito(punto);
+        PagineProva::accelera(1);
+        QVERIFY(m_finestra->riposa());
+        QVERIFY(GestorePopup::getInstance().getUltimo()); // and chooses nothing
+        m_finestra->toccaColDito(punto);
+        QVERIFY(GestorePopup::getInstance().getUltimo()->isChiuso());
+    }
+
     void oneFieldOpensOneCallout()
     {
         for (int i = 0; i < 2; ++i)

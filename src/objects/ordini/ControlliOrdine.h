@@ -16,6 +16,7 @@ public:
     /// A number that another document has is replaced by the first free one.
     QString controllaNumeroLibero();
     /// What a document that is completed already may still lack: a customer who isn't blocked, the minimum order.
+    /// One that has just been turned into another type tells what it was.
     QString controllaCompletato(const QString &tipoPrecedente = {});
     /// The warnings that come only once, and in spite of which a form took the order as it is stored.
     static Ordine::Avvisi getAvvisiAccettati(const Ordine &ordine);
