@@ -184,6 +184,8 @@ bool Istruzione::avanza()
 
 Connessione::Connessione(const QString &file, Modo modo)
     : m_database(conErrori([&] {
+          // Else each piece of memory is counted under a lock, and nobody asks for the count.
+          [[maybe_unused]] static const int senzaConto = sqlite3_config(SQLITE_CONFIG_MEMSTATUS, 0);
           const int accesso = modo == Modo::Crea ? SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE : SQLite::OPEN_READONLY;
           return SQLite::Database(file.toStdString(), accesso | SQLite::OPEN_NOMUTEX, ATTESA_MASSIMA);
       }))

@@ -4,6 +4,7 @@
 
 #include <SQLiteCpp/Statement.h>
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -82,6 +83,7 @@ public:
         SQLite::Database &database;
         SQLite::Statement istruzione;
         Riga riga;
+        std::map<int, std::string> testi; ///< what is bound: the engine reads it here, and makes no copy
         bool isScrittura;
         bool isLibera = false;
         int cambiate = 0;
@@ -94,7 +96,10 @@ public:
     explicit Istruzione(std::shared_ptr<Preparata> preparata);
 
     // Positions are counted from 1.
-    void lega(int posizione, const QString &valore) { m->istruzione.bind(posizione, valore.toStdString()); }
+    void lega(int posizione, const QString &valore)
+    {
+        m->istruzione.bindNoCopy(posizione, m->testi[posizione] = valore.toStdString());
+    }
     void lega(int posizione, double valore) { m->istruzione.bind(posizione, valore); }
     void lega(int posizione, qint64 valore) { m->istruzione.bind(posizione, int64_t(valore)); }
     void lega(int posizione, int valore) { m->istruzione.bind(posizione, valore); }

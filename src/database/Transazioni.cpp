@@ -131,7 +131,9 @@ Transazioni::Punto::Punto(Transazioni &transazioni) : m_transazioni(transazioni)
     m_voci = transazioni.m_voci.size();
     m_seguiti = transazioni.m_seguiti.size();
     m_isEsterno = !transazioni.isAperta();
-    transazioni.esegui(u"SAVEPOINT punto"_s);
+    m_isIndiviso = transazioni.m_fetta && transazioni.m_fetta->m_isIndiviso;
+    if (!m_isIndiviso)
+        transazioni.esegui(u"SAVEPOINT punto"_s);
     ++transazioni.m_profondita;
 }
 
@@ -143,7 +145,7 @@ Transazioni::Punto::~Punto()
     try {
         if (!m_transazioni.m_connessione.isInTransazione()) {
             // The engine has undone everything already.
-        } else if (m_isEsterno) {
+        } else if (m_isEsterno || m_isIndiviso) {
             m_transazioni.esegui(u"ROLLBACK"_s);
         } else {
             m_transazioni.esegui(u"ROLLBACK TO punto"_s);
@@ -157,14 +159,16 @@ Transazioni::Punto::~Punto()
 
 void Transazioni::Punto::conferma()
 {
-    m_transazioni.esegui(u"RELEASE punto"_s);
+    if (!m_isIndiviso)
+        m_transazioni.esegui(u"RELEASE punto"_s);
     m_isConfermato = true;
     --m_transazioni.m_profondita;
     if (m_isEsterno)
         m_transazioni.conclusa();
 }
 
-Transazioni::Cammino::Cammino(Transazioni &transazioni) : m_transazioni(&transazioni)
+Transazioni::Cammino::Cammino(Transazioni &transazioni, bool isIndiviso)
+    : m_transazioni(&transazioni), m_isIndiviso(isIndiviso)
 {
     transazioni.m_cammini.push_back(this);
 }
@@ -214,11 +218,11 @@ Transazioni::Fetta::Fetta(Cammino &cammino) : m_cammino(cammino)
     m_precedente = transazioni->m_fetta;
     if (transazioni->m_cammino != &cammino)
         transazioni->primaDiScrivere(); // another walk's transaction ends here
-    transazioni->m_fetta = &cammino;
-    if (transazioni->isAperta())
-        return;
-    transazioni->esegui(u"BEGIN"_s);
-    transazioni->m_cammino = &cammino;
+    if (!transazioni->isAperta()) {
+        transazioni->esegui(u"BEGIN"_s);
+        transazioni->m_cammino = &cammino;
+    }
+    transazioni->m_fetta = &cammino; // last: without its slice nobody would take it back
 }
 
 Transazioni::Fetta::~Fetta()

@@ -46,6 +46,7 @@ public:
         size_t m_voci;
         size_t m_seguiti;
         bool m_isEsterno; ///< no savepoint and no transaction around it
+        bool m_isIndiviso; ///< no savepoint of its own: the walk goes with it
         bool m_isConfermato = false;
     };
 
@@ -54,7 +55,8 @@ public:
     class Cammino
     {
     public:
-        explicit Cammino(Transazioni &transazioni);
+        /// Undivided, it is undone by the first write that fails in it, also when somebody catches the error.
+        explicit Cammino(Transazioni &transazioni, bool isIndiviso = false);
         ~Cammino();
         Q_DISABLE_COPY_MOVE(Cammino)
         void conferma();
@@ -65,6 +67,7 @@ public:
         void controllaIntero() const;
 
         Transazioni *m_transazioni;
+        const bool m_isIndiviso;
         bool m_isPerso = false; ///< something that it had written was undone
     };
 

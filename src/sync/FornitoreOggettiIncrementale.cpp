@@ -184,9 +184,6 @@ void FornitoreOggettiIncrementale::dopoDownloadIndici()
     m_aggiornamentiEseguiti.clear();
     if (!s_codiceDebug.isEmpty())
         return cercaCodiceDebug();
-    // The pictures of each article are queued as it is saved.
-    if (HelperSync::isImmaginiWorker() && !m_aggiornamentiNuovi.isEmpty())
-        m_isElabora[IMMAGINI] = false;
     ProgressListenerPtr(m_listener)->setDati(m_aggiornamentiNuovi);
 }
 

@@ -71,7 +71,7 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
     m_arrivati.reserve(m_elementi);
     m_omonimi.prevedi(m_elementi);
     const auto questa = shared_from_this();
-    Percorso()
+    Percorso(Percorso::Scrittura::Indivisa)
         .poi(&ImpronteArticoli::prepara)
         .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(getCodiceArticolo(xml)); })
         .perOgni(elementi,

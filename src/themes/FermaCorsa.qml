@@ -12,6 +12,7 @@ Scudo {
     z: 1
     // A swipe that comes within one frame sets the list running without a drag, and it doesn't count as moving.
     visible: corsa.flicking && (isLanciata || !corsa.moving) || pressed
+    enabled: !corsa.verticalOvershoot && !corsa.horizontalOvershoot // what springs back from its end takes every tap
 
     Connections {
         target: fermo.corsa

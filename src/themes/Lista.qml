@@ -57,7 +57,7 @@ ListView {
         if (evento.accepted)
             vaiA(currentIndex + passo)
     }
-    boundsBehavior: Flickable.StopAtBounds
+    boundsBehavior: Flickable.DragOverBounds // a swipe that finds the end opens no row
     T.ScrollBar.vertical: BarraScorrimento { policy: lista.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
 
     FermaCorsa { corsa: lista }

@@ -45,6 +45,7 @@ Tumbler {
         required property int index
 
         width: ruota.availableWidth
+        height: ruota.availableHeight / ruota.visibleItemCount // a list places rows by the height they are made with
         text: modelData
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 11

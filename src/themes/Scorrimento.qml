@@ -65,7 +65,7 @@ Flickable {
     contentHeight: colonna.height + 2 * margine
     clip: contentHeight > height
     interactive: contentHeight > height
-    boundsBehavior: Flickable.StopAtBounds
+    boundsBehavior: Flickable.DragOverBounds // a swipe that finds the end presses nothing
     onFuocoChanged: {
         isRimpaginata = false
         if ((fuoco as T.AbstractButton)?.focusReason !== Qt.MouseFocusReason) // it stays under the finger

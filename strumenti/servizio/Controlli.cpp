@@ -13,13 +13,13 @@ struct Voce
 {
     QString chiave;
     bool isInizio = false; ///< a name or a number follows
-    bool isInterruttore = false;
+    QString valori = {}; ///< what it takes, if that can be checked
     bool isPerDocumento = false;
 };
 
 QHash<QString, Voce> leggiManuale()
 {
-    static const QRegularExpression riga(u"^(?:\\| |- )`([^`]+)`(\\*?)(?:[^|]*\\| (0, 1) \\|)?"_s);
+    static const QRegularExpression riga(u"^(?:\\| |- )`([^`]+)`(\\*?)(?:[^|]*\\| (0, 1|percent|amount)\\b)?"_s);
     QFile manuale(Esempio::getCartella() + "/../../docs/settings.md"_L1);
     if (!manuale.open(QIODevice::ReadOnly)) {
         qWarning("The settings can't be checked without %s", qPrintable(manuale.fileName()));
@@ -29,9 +29,8 @@ QHash<QString, Voce> leggiManuale()
     while (!manuale.atEnd()) {
         const QString testo = QString::fromUtf8(manuale.readLine());
         if (const QRegularExpressionMatch trovata = riga.match(testo); trovata.hasMatch()) {
-            voci.insert(trovata.captured(1),
-                        {trovata.captured(1), !trovata.captured(2).isEmpty(), !trovata.captured(3).isEmpty(),
-                         testo.contains("can differ by document type"_L1)});
+            voci.insert(trovata.captured(1), {trovata.captured(1), !trovata.captured(2).isEmpty(), trovata.captured(3),
+                                              testo.contains("can differ by document type"_L1)});
         }
     }
     return voci;
@@ -62,6 +61,11 @@ QString getTesto(const pugi::xml_node &elemento, const char *nome)
 
 void controllaImpostazioni(const pugi::xml_node &impostazioni)
 {
+    // A sign for the thousands would be read as a decimal one.
+    static const QHash<QString, QRegularExpression> forme{
+        {u"0, 1"_s, QRegularExpression(u"^[01]?$"_s)},
+        {u"percent"_s, QRegularExpression(u"^(?:-?\\d+(?:[.,]\\d+)?)?$"_s)},
+        {u"amount"_s, QRegularExpression(u"^(?:0[.,]\\d+|\\d+(?:[.,]\\d\\d?)?)?$"_s)}};
     const QHash<QString, Voce> voci = leggiManuale();
     for (const pugi::xml_node &impostazione : impostazioni.children("set")) {
         const QString chiave = getTesto(impostazione, "k");
@@ -69,8 +73,9 @@ void controllaImpostazioni(const pugi::xml_node &impostazioni)
         const std::optional<Voce> voce = trova(voci, chiave);
         if (!voce && !voci.isEmpty())
             qWarning("impostazioni.xml: there is no setting %s", qPrintable(chiave));
-        else if (voce && voce->isInterruttore && !QStringList{u""_s, u"0"_s, u"1"_s}.contains(valore))
-            qWarning("impostazioni.xml: %s is 0 or 1, not %s", qPrintable(chiave), qPrintable(valore));
+        else if (voce && !forme.value(voce->valori).match(valore).hasMatch())
+            qWarning("impostazioni.xml: %s is %s, not %s", qPrintable(chiave),
+                     voce->valori == "0, 1"_L1 ? "0 or 1" : "a plain number", qPrintable(valore));
     }
 }
 

@@ -96,6 +96,19 @@ private Q_SLOTS:
         QCOMPARE(righe(u"scaffali"_s), 2U);
     }
 
+    void aSaveOfTheSameWritesTheTimeAlone()
+    {
+        auto salvato = scaffale(u"a"_s);
+        salvato->salva();
+        resolver().eseguiQueryUpdate(u"CREATE TRIGGER guasto BEFORE UPDATE OF nome ON scaffali"
+                                     " BEGIN SELECT RAISE(ABORT, 'guasto'); END"_s);
+        salvato->setTsObbligato(5);
+        salvato->salva();
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT ts FROM scaffali"_s), QStringList{u"5"_s});
+        salvato->m_nome = u"b"_s;
+        QVERIFY_THROWS_EXCEPTION(Errore, salvato->salva());
+    }
+
     void aFailedSaveCanBeRepeated()
     {
         auto nuovo = scaffale(u"a"_s, {u"uno"_s, u"rotto"_s});
@@ -278,13 +291,25 @@ private Q_SLOTS:
         QCOMPARE(righe(u"scaffali"_s), 0U);
     }
 
+    void aWalkThatLostAPartSaysSo_data()
+    {
+        QTest::addColumn<bool>("isIndiviso");
+        QTest::newRow("on a full disk") << false;
+        QTest::newRow("undivided, in any save that fails") << true;
+    }
     void aWalkThatLostAPartSaysSo()
     {
-        Transazioni::Cammino cammino(resolver().getTransazioni());
+        QFETCH(bool, isIndiviso);
+        std::optional<Guasto> guasto;
+        if (isIndiviso)
+            guasto.emplace(u"riquadro"_s);
+        Transazioni::Cammino cammino(resolver().getTransazioni(), isIndiviso);
         {
             const Transazioni::Fetta fetta(cammino);
             scaffale(u"down"_s)->salva();
-            const DiscoPieno pieno;
+            std::optional<DiscoPieno> pieno;
+            if (!isIndiviso)
+                pieno.emplace();
             QVERIFY_THROWS_EXCEPTION(Errore, scaffaleGrande()->salva());
         }
         scaffale(u"user"_s)->salva();

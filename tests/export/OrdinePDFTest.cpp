@@ -324,8 +324,10 @@ private Q_SLOTS:
         QTest::addColumn<Impostazioni>("impostazioni");
         const QString si = u"1"_s;
         QTest::newRow("rows") << Impostazioni{{D::PDF_NOTA_SEPARATA, si}, {D::PDF_MAXY_RIGHE_INTERMEDIE, u"294"_s}};
-        QTest::newRow("rows with photos") << Impostazioni{
-            {D::PDF_IMMAGINI_PRODOTTI, si}, {D::PDF_BARCODE_GRAFICO, si}, {D::PDF_IMMAGINI_ALTEZZA, u"40"_s}};
+        QTest::newRow("rows with photos") << Impostazioni{{D::PDF_IMMAGINI_PRODOTTI, si},
+                                                          {D::PDF_BARCODE_GRAFICO, si},
+                                                          {D::PDF_NOTA_SEPARATA, si},
+                                                          {D::PDF_IMMAGINI_ALTEZZA, u"40"_s}};
         QTest::newRow("measures that are none") << Impostazioni{{D::PDF_FONT_TESTO, u"8,5"_s},
                                                                 {D::PDF_MAXY_RIGHE, u"1e308"_s},
                                                                 {D::PDF_SPOSTAMENTO_MULTIRIGA, u"Infinity"_s}};

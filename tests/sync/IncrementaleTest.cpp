@@ -180,6 +180,24 @@ private Q_SLOTS:
         QCOMPARE(getDatiRichiesti(), u"xar1000 xst1000"_s);
     }
 
+    void anotherCatalogueHidesWhatItLacks()
+    {
+        primaVolta();
+        OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(u"A"_s), 1),
+                             OrdineProva::riga(AziendaEsempio::articolo(u"B"_s), 1)})
+            ->salva();
+        s->setFile(nome(u"xar"_s, u"index.txt"_s), "");
+        pubblica(u"xar"_s, 2000, s->elementi("xar", "C"));
+        pubblica(u"xar"_s, 2001, s->elementi("xar", "A"));
+        const QString secondo = s->CARTELLA + nome(u"xar"_s, u"2001.xml"_s);
+        s->setGuasto(secondo, ServerProva::Guasto::PaginaWeb);
+        QVERIFY(!s->scarica().isEmpty());
+        QCOMPARE(s->codici("articoli"), u"A* B* C"_s);
+        s->setGuasto(secondo, ServerProva::Guasto::Nessuno);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("articoli"), u"A B* C"_s);
+    }
+
     void aFailedFileIsUndoneAndFetchedAgain()
     {
         primaVolta();
@@ -359,6 +377,12 @@ private Q_SLOTS:
         QVERIFY(s->getFileRichiesti().contains(u"polo-blu.jpg"_s));
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->getFileRichiesti().filter(u".jpg"_s), QStringList(u"assente.jpg"_s));
+
+        // Those that the worker had to leave come also when there are news.
+        OrdineProva::imposta(u"IMMAGINI_WORKER=1"_s);
+        pubblica(u"xar"_s, 1001, s->elementi("xar", "B"));
+        QCOMPARE(s->scarica(), u""_s);
+        QTRY_COMPARE(s->getFileRichiesti().filter(u".jpg"_s), QStringList(u"assente.jpg"_s));
     }
 
     void aDryRunOnlyTells()

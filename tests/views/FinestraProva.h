@@ -72,14 +72,14 @@ public:
         return voce;
     }
     void toccaColDito(QPointF punto) const { lanciaColDito(punto, 0); }
-    /// A finger that moves upwards before it lifts, and so sets a list running.
-    void lanciaColDito(QPointF punto, int passi = 6) const
+    /// A finger that moves upwards, or downwards by less than 0, before it lifts. It can set a list running.
+    void lanciaColDito(QPointF punto, int passi = 6, int salita = 144) const
     {
         static QPointingDevice *const schermo = QTest::createTouchDevice();
         QPoint dito = punto.toPoint();
         QTest::touchEvent(finestra, schermo).press(0, dito);
         for (int passo = 0; passo < passi; ++passo) {
-            QTest::touchEvent(finestra, schermo).move(0, dito -= QPoint(0, 144 / passi));
+            QTest::touchEvent(finestra, schermo).move(0, dito -= QPoint(0, salita / passi));
             finestra->grabWindow(); // moves are delivered with a frame
         }
         QTest::touchEvent(finestra, schermo).release(0, dito);

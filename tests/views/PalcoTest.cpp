@@ -57,6 +57,18 @@ private Q_SLOTS:
         QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
     }
 
+    void theTabKeyLeadsIntoThePageThatSlidesIn()
+    {
+        QVERIFY(finestra->riposa());
+        finestra->trova(u"rapporti"_s)->forceActiveFocus(Qt::TabFocusReason);
+        for (const Qt::Key tasto : {Qt::Key_Return, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Return})
+            finestra->premi(tasto);
+        QCOMPARE(navigatore.getActiveScreenID(), u"rapportiView"_s);
+        for (int i = 0; i < 2; ++i)
+            finestra->premi(Qt::Key_Escape);
+        QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
+    }
+
     void backKeyClosesOnlyThePopup()
     {
         SchermataProva::attiva()->vai(u"goRapporti"_s);
@@ -274,6 +286,9 @@ private Q_SLOTS:
             }
             QCOMPARE(passi.join(u' '), attesi);
         }
+
+        finestra->toccaColDito(punto - QPointF(0, anni->height() / 5)); // chooses what it meets
+        QCOMPARE(getIndice(u"ruota2"_s) + 1900, giorno.year() - 2);
         QTest::keyClick(finestra->finestra, Qt::Key_Escape);
         QTRY_VERIFY(!isAperto());
     }

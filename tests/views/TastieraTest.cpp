@@ -23,6 +23,24 @@
 
 using namespace Qt::StringLiterals;
 
+namespace {
+/// A window at an address that Qt 6.4 takes for pressed mouse buttons. In every second start it has one.
+struct IndirizzoDispari : QObject
+{
+    struct Tocco : QTouchEvent
+    {
+        static constexpr auto FINESTRA = &Tocco::m_target;
+    };
+
+    bool eventFilter(QObject *, QEvent *evento) override
+    {
+        if (evento->type() == QEvent::TouchEnd)
+            static_cast<QTouchEvent *>(evento)->*Tocco::FINESTRA = reinterpret_cast<QObject *>(~quintptr());
+        return false;
+    }
+};
+} // namespace
+
 /// The window, worked by the keyboard alone.
 class TastieraTest : public QObject
 {
@@ -372,6 +390,9 @@ private Q_SLOTS:
         QTRY_VERIFY(m_finestra->trova(u"pannello"_s) && m_finestra->trova(u"pannello"_s)->isEnabled());
         const QPointF punto = getCentro(u"riga5"_s);
         const QQuickItem *vista = m_finestra->trova(u"riga5"_s)->parentItem()->parentItem();
+        m_finestra->lanciaColDito(punto, 6, -18); // nor does a finger that pulls it at its top choose a row
+        QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
+        QTRY_VERIFY(!vista->property("moving").toBool());
         PagineProva::ferma(); // or the list may stand still again before the next touch
         QVERIFY(QTest::qWaitFor([&] { // a finger that is lifted too late sets nothing running
             m_finestra->lanciaColDito(punto);
@@ -383,6 +404,28 @@ private Q_SLOTS:
         QVERIFY(GestorePopup::getInstance().getUltimo()); // and chooses nothing
         m_finestra->toccaColDito(punto);
         QVERIFY(GestorePopup::getInstance().getUltimo()->isChiuso());
+    }
+
+    void aFieldHearsNoFingerOnceAPopupCoversIt()
+    {
+        IndirizzoDispari indirizzo;
+        m_finestra->finestra->installEventFilter(&indirizzo);
+        m_finestra->finestra->resize(500, 400); // the panel fills it
+        QVERIFY(m_finestra->riposa());
+        const QSignalSpy aperture(m_finestra->trova(u"scelta"_s), SIGNAL(tapped()));
+        m_finestra->toccaColDito(u"scelta"_s);
+        for (int volta = 0; volta < 2; ++volta) {
+            auto lista = std::make_unique<PopupListaGenerico>();
+            lista->setLista(QStringList{u"Roma"_s});
+            PopupListaGenerico::apri(std::move(lista), u"Titolo"_s);
+            QTRY_VERIFY(m_finestra->trova(u"pannello"_s) && m_finestra->trova(u"pannello"_s)->isEnabled());
+            for (const QString &sopra : {u"pannello"_s, u"scelta"_s}) // the same place twice would be a double tap
+                m_finestra->toccaColDito(sopra);
+            QCOMPARE(aperture.size(), 1);
+            GestorePopup::getInstance().getUltimo()->close();
+            m_finestra->lanciaColDito(getCentro(u"scelta"_s), 48); // too early, and it lifts beside the field
+            QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        }
     }
 
     void oneFieldOpensOneCallout()

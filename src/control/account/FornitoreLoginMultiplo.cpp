@@ -12,6 +12,7 @@
 #include "control/account/Modalita.h"
 #include "control/account/RigaUtente.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
+#include "control/ordini/CondizioniOrdini.h"
 
 #include <QCoreApplication>
 
@@ -135,6 +136,15 @@ ProgressListenerPtr FornitoreLoginMultiplo::ascolta(void (FornitoreLoginMultiplo
 
 void FornitoreLoginMultiplo::dopoAzienda()
 {
+    if (!m_accesso->azienda.isEmpty()) {
+        const QStringList nomi{m_accesso->azienda, getIdAzienda(m_accesso->azienda)};
+        m_accesso->azienda = nomi.last();
+        // Orders that wait would leave for the new company.
+        if (const QString prima = m_accesso->precedente.section(SEPARATORE, 1);
+            !prima.isEmpty() && !nomi.contains(prima, Qt::CaseInsensitive)
+            && !CondizioniOrdini().daInviare().isNessuno())
+            return fallisci(EccezioneUtente(M::m(MCatalogo::AVVISO_ORDINI_INVIARE)));
+    }
     if (m_accesso->isSoloAzienda()) {
         if (Preferenze::getPreferenzaBoolean(D::FORNITORE_LOGIN_OBBLIGATORIO2)
             || Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO))
@@ -147,8 +157,6 @@ void FornitoreLoginMultiplo::dopoAzienda()
     m_utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();
     if (!m_utente)
         return rifiuta();
-    if (!m_accesso->azienda.isEmpty())
-        m_accesso->azienda = getIdAzienda(m_accesso->azienda);
     const QString azienda = m_accesso->azienda.isEmpty() ? GestoreServer::getAziendaCorrente() : m_accesso->azienda;
     const QString titolare = m_accesso->utente + SEPARATORE + azienda;
     if (!m_accesso->utente.isEmpty() && titolare.compare(m_accesso->precedente, Qt::CaseInsensitive) != 0)

@@ -91,7 +91,7 @@ QString getLogo()
 }
 
 /// The account of an application that was set up before there were accounts, or none.
-std::optional<Account> getPrimoAccount()
+std::optional<Account> getPrimoAccount(bool isRipristinato)
 {
     const QString utente = Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE);
     const QString azienda = Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA);
@@ -101,7 +101,7 @@ std::optional<Account> getPrimoAccount()
         primo.setNomeUtente(utente + SEPARATORE_AZIENDA + azienda);
         primo.descrizione = primo.nomeUtente();
         primo.logo = getLogo();
-    } else if (ciclo().isApplicazioneAttiva()) {
+    } else if (isRipristinato || ciclo().isApplicazioneAttiva()) {
         primo.setNomeUtente(MCatalogo::LOGIN_LEGACY);
         primo.descrizione = M::m(MCatalogo::LOGIN_LEGACY);
     } else {
@@ -225,12 +225,12 @@ struct GestoreAccount::Accesso
     bool isPreferenzeAltrui = false;
 };
 
-QList<Account> GestoreAccount::getLoginEsistenti()
+QList<Account> GestoreAccount::getLoginEsistenti(bool isRipristinato)
 {
     const QString suffisso = getSuffisso();
     QList<Account> lista = leggiAccount();
     if (lista.isEmpty() && suffisso.isEmpty()) {
-        if (const std::optional<Account> primo = getPrimoAccount()) {
+        if (const std::optional<Account> primo = getPrimoAccount(isRipristinato)) {
             scrivi(*primo);
             selezionato = primo;
             lista.append(*primo);

@@ -12,7 +12,8 @@ class GestoreAccount
 public:
     static constexpr int NUMERO_POSTI = 30;
 
-    static QList<Account> getLoginEsistenti();
+    /// Data that were restored before the first login get an account, too, which that login takes over.
+    static QList<Account> getLoginEsistenti(bool isRipristinato = false);
     static int getNumeroAccount() { return int(getLoginEsistenti().size()); }
     /// The company codes of the stored logins.
     static QStringList getAziendeAttive();

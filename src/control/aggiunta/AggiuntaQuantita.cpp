@@ -27,7 +27,7 @@ bool isLimitata(const ArticoloOrdinabile &unita)
 }
 
 /// How many pieces of a unit the others leave, paid and free.
-double getTetto(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
+double getTetto(const ArticoloOrdinabile &unita)
 {
     using H = HelperDisponibilita;
     if (unita.isSparita) // there is no more of it than the order holds, or had sold
@@ -37,7 +37,7 @@ double getTetto(const Immissione::Voce &voce, const ArticoloOrdinabile &unita)
     double comune = H::getDisponibilita(*AggiuntaRegole::getTessera(unita), true);
     if (comune == NON_GESTITA)
         return comune;
-    for (const std::shared_ptr<ArticoloOrdinabile> &altra : voce.unita) {
+    for (const std::shared_ptr<ArticoloOrdinabile> &altra : std::as_const(Immissione::get().voce.unita)) {
         const bool isComune = unita.isOmaggio() || !H::isScortaPropria(*altra);
         if (isComune && altra->getId() == unita.getId() && !altra->isCloneDi(unita))
             comune -= altra->getQuantitaTotale();
@@ -140,11 +140,11 @@ void ricordaParti(const ArticoloOrdinabile &unita, Quantita sua, bool isAperta)
 }
 
 /// Where only one pack may be used, the one that holds something locks the others.
-void cambiaQuantita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita nuova)
+void cambiaQuantita(ArticoloOrdinabile &unita, Quantita nuova)
 {
     unita.setQuantitaAggiunta(nuova.pagata);
     unita.setQuantitaOmaggio(nuova.omaggio);
-    for (const std::shared_ptr<ArticoloOrdinabile> &riga : voce.mostrate) {
+    for (const std::shared_ptr<ArticoloOrdinabile> &riga : std::as_const(Immissione::get().voce.mostrate)) {
         if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi && riga->isCloneDi(unita))
             riga->isSolaLettura = nuova != Quantita() && riga.get() != &unita;
     }
@@ -164,20 +164,21 @@ Quantita getPermessa(Quantita quantita)
     return {AggiuntaQuantita::getPermessa(quantita.pagata), AggiuntaQuantita::getPermessa(quantita.omaggio)};
 }
 
-void premiFinoA(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita sua)
+void premiFinoA(ArticoloOrdinabile &unita, Quantita sua)
 {
     sua = getPermessa(sua);
     const Quantita intera = getIntera(unita, sua);
     ricordaParti(unita, sua, true);
-    cambiaQuantita(voce, unita, intera);
+    cambiaQuantita(unita, intera);
 }
 
-void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double variazione, bool isOmaggio)
+void premi(ArticoloOrdinabile &unita, double variazione, bool isOmaggio)
 {
     using P = PreferenzeStatiche;
-    if (P::isPacchetto)
-        variazione =
-            RegoleQuantita::aMultipliInteri(variazione, AggiuntaQuantita::getQuantitaPacchetto(*voce.articolo));
+    if (P::isPacchetto) {
+        const double pacchetto = AggiuntaQuantita::getQuantitaPacchetto(*Immissione::get().voce.articolo);
+        variazione = RegoleQuantita::aMultipliInteri(variazione, pacchetto);
+    }
     Quantita sua = AggiuntaQuantita::getParte(unita);
     double &premuta = isOmaggio ? sua.omaggio : sua.pagata;
     const RegoleQuantita::Modo modo = AggiuntaQuantita::getModoPressione();
@@ -188,7 +189,7 @@ void premi(const Immissione::Voce &voce, ArticoloOrdinabile &unita, double varia
     if (nuova > premuta && !AggiuntaQuantita::isDisponibile(unita, unita.getQuantitaTotale() - premuta + nuova))
         return;
     premuta = comeMostrata(unita, nuova, premuta);
-    premiFinoA(voce, unita, sua);
+    premiFinoA(unita, sua);
 }
 
 /// Whether the stock has what the units gain by being rounded up to their article's step, as they will be.
@@ -232,20 +233,20 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
 }
 
 /// What is typed in a row stays there, as far as the stock allows it. False when that kept it lower.
-bool cambiaEntroDisponibilita(const Immissione::Voce &voce, ArticoloOrdinabile &unita, Quantita sua)
+bool cambiaEntroDisponibilita(ArticoloOrdinabile &unita, Quantita sua)
 {
     sua = getPermessa(sua);
     const Quantita voluta = getIntera(unita, sua);
     Quantita nuova = voluta;
     if (isLimitata(unita) && nuova.pagata + nuova.omaggio > unita.getQuantitaTotale()) {
-        if (const double tetto = getTetto(voce, unita); tetto >= 0)
+        if (const double tetto = getTetto(unita); tetto >= 0)
             nuova = RegoleQuantita::limita(nuova, tetto);
     }
     sua = {HelperNumber::pulisci(sua.pagata + nuova.pagata - voluta.pagata),
            HelperNumber::pulisci(sua.omaggio + nuova.omaggio - voluta.omaggio)};
     if (nuova == voluta || std::min(sua.pagata, sua.omaggio) >= 0)
         ricordaParti(unita, sua, nuova != voluta);
-    cambiaQuantita(voce, unita, nuova);
+    cambiaQuantita(unita, nuova);
     return nuova == voluta;
 }
 } // namespace
@@ -268,7 +269,7 @@ void AggiuntaQuantita::aggiungiAO(qsizetype posizione, double variazione, bool i
     const Immissione::Voce &voce = Immissione::get().voce;
     const ListaDi<ArticoloOrdinabile> premute = posizione == 0 ? voce.unita : voce.mostrate.mid(posizione - 1, 1);
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : premute)
-        premi(voce, *unita, variazione, isOmaggio);
+        premi(*unita, variazione, isOmaggio);
 }
 
 double AggiuntaQuantita::getPezziConfezione(const ArticoloOrdinabile &unita)
@@ -311,8 +312,7 @@ bool AggiuntaQuantita::isConservata(double pezzi, double step)
 bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<QString> &pagata,
                                           const std::optional<QString> &omaggio)
 {
-    const Immissione::Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.mostrate.value(indice);
+    const std::shared_ptr<ArticoloOrdinabile> unita = Immissione::get().voce.mostrate.value(indice);
     if (!unita)
         return true;
     const Quantita prima = getParte(*unita);
@@ -324,23 +324,21 @@ bool AggiuntaQuantita::modificataQuantita(qsizetype indice, const std::optional<
         return true;
     if (!std::isfinite(sua.omaggio))
         sua.omaggio = prima.omaggio;
-    return cambiaEntroDisponibilita(voce, *unita, sua);
+    return cambiaEntroDisponibilita(*unita, sua);
 }
 
 bool AggiuntaQuantita::impostaPezzi(qsizetype indice, double pezzi)
 {
-    const Immissione::Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.mostrate.value(indice);
+    const std::shared_ptr<ArticoloOrdinabile> unita = Immissione::get().voce.mostrate.value(indice);
     if (!unita)
         return false;
     const Quantita prima = getParte(*unita);
-    return cambiaEntroDisponibilita(voce, *unita, {comeMostrata(*unita, pezzi, prima.pagata), prima.omaggio});
+    return cambiaEntroDisponibilita(*unita, {comeMostrata(*unita, pezzi, prima.pagata), prima.omaggio});
 }
 
 bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
 {
-    const Immissione::Voce &voce = Immissione::get().voce;
-    const std::shared_ptr<ArticoloOrdinabile> unita = voce.mostrate.value(indice);
+    const std::shared_ptr<ArticoloOrdinabile> unita = Immissione::get().voce.mostrate.value(indice);
     if (!unita)
         return false;
     Quantita sua = getParte(*unita);
@@ -348,7 +346,7 @@ bool AggiuntaQuantita::aggiungiPezzi(qsizetype indice, double variazione)
     const Quantita intera = getIntera(*unita, sua);
     if (variazione > 0 && !isDisponibile(*unita, intera.pagata + intera.omaggio))
         return false;
-    premiFinoA(voce, *unita, sua);
+    premiFinoA(*unita, sua);
     return true;
 }
 
@@ -356,7 +354,7 @@ bool AggiuntaQuantita::isDisponibile(const ArticoloOrdinabile &unita, double pez
 {
     if (!isLimitata(unita))
         return true;
-    const double tetto = getTetto(Immissione::get().voce, unita);
+    const double tetto = getTetto(unita);
     return tetto == NON_GESTITA || HelperNumber::pulisci(pezzi) <= tetto;
 }
 

@@ -9,6 +9,7 @@
 #include "control/aggiunta/Immissione.h"
 #include "control/articoli/Articoli.h"
 #include "control/articoli/GestoreCategorie.h"
+#include "control/articoli/TestoSql.h"
 #include "control/ciclo/PonteGUI.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/OrdineCorrente.h"
@@ -22,8 +23,6 @@
 #include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/TipoOmaggio.h"
 
-#include <QJsonArray>
-#include <QJsonDocument>
 #include <QScopeGuard>
 
 #include <cmath>
@@ -433,10 +432,9 @@ void AggiuntaRighe::perOgniRiga(const ListaDi<RigaOrdine> &righe, const PassoRig
     QHash<QString, ListaDi<RigaOrdine>> perArticolo;
     for (const std::shared_ptr<RigaOrdine> &riga : righe)
         perArticolo[riga->getIdArticolo()].append(riga);
-    const QJsonDocument id(QJsonArray::fromStringList(perArticolo.keys()));
     const ListaDi<ImageDescriptor> tessere =
         GestoreCategorie::getTessere(u"articoli.id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
-                                     {QString::fromUtf8(id.toJson(QJsonDocument::Compact))});
+                                     {TestoSql::getElenco(perArticolo.keys())});
     for (const std::shared_ptr<ImageDescriptor> &tessera : tessere) {
         conArticolo(tessera, [&] {
             for (const std::shared_ptr<RigaOrdine> &riga : perArticolo.value(tessera->getIdArticolo()))

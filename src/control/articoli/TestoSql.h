@@ -20,9 +20,12 @@ struct TestoSql
     /// The right side of an IN, for any number of texts or ids.
     QString legaLista(const QStringList &lista)
     {
-        const QJsonDocument json(QJsonArray::fromStringList(lista));
-        return QStringLiteral("(SELECT value FROM json_each(%1))")
-            .arg(lega(QString::fromUtf8(json.toJson(QJsonDocument::Compact))));
+        return QStringLiteral("(SELECT value FROM json_each(%1))").arg(lega(getElenco(lista)));
+    }
+    /// What `json_each` makes these texts or ids of.
+    static QString getElenco(const QStringList &lista)
+    {
+        return QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(lista)).toJson(QJsonDocument::Compact));
     }
     /// A piece that the company's settings hold. A comment in it ends with it.
     static QString frammento(const QString &sql) { return u' ' + sql + u'\n'; }

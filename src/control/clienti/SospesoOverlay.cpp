@@ -92,69 +92,43 @@ void SospesoOverlay::aggiungiIncassi(const Soggetto &cliente)
         [](const std::shared_ptr<Sospeso> &voce) { return isResto(*voce) && isNullo(voce->getAcconto()); });
 }
 
-std::shared_ptr<Sospeso> SospesoOverlay::trova(const QString &id, const QString &codice, double importo) const
+ListaDi<Sospeso> SospesoOverlay::trova(const QJsonValue &pagamento, double importo) const
 {
+    const QString id = pagamento["id"_L1].toString();
+    const QString codice = pagamento["cod"_L1].toString();
     // What a customer once paid too much can be chosen like a credit note. It has neither id nor code.
     const bool isDiResto = id == "0"_L1 && codice.isEmpty();
-    ListaDi<Sospeso> rate;
-    std::shared_ptr<Sospeso> ultima;
-    for (const std::shared_ptr<Sospeso> &voce : m_sospesi) {
-        if (isResto(*voce) != isDiResto)
-            continue;
-        if (!isDiResto) {
-            if (voce->getId() == id && voce->getCodice() == codice)
-                return voce;
-            if (codice.isEmpty() || (voce->getCodice() != codice && voce->getId() != codice))
-                continue;
-        }
-        ultima = voce;
-        if (voce->getSaldo() * importo > 0)
-            rate.append(voce);
-    }
-    if (id.isEmpty() || rate.isEmpty())
-        return ultima;
+    ListaDi<Sospeso> voci = m_sospesi;
+    voci.removeIf([&](const std::shared_ptr<Sospeso> &voce) {
+        // Of items without a code only a credit note is told by its id, lest it count twice.
+        const bool isSua = codice.isEmpty() ? isDiResto || (importo < 0 && voce->getId() == id)
+                                            : voce->getCodice() == codice || voce->getId() == codice;
+        return !isSua || isResto(*voce) != isDiResto || voce->getSaldo() * importo <= 0;
+    });
     // A download gives the items new ids, and the instalments of one document share its code. The one that was paid is
     // most likely one of just that amount, and of those the first due.
-    return *std::ranges::min_element(rate, {}, [importo](const std::shared_ptr<Sospeso> &rata) {
-        return std::pair(!isNullo(rata->getSaldo() - importo), rata->getDataScadenza());
+    std::ranges::stable_sort(voci, {}, [&](const std::shared_ptr<Sospeso> &voce) {
+        return std::tuple(voce->getId() != id, !isNullo(voce->getSaldo() - importo), voce->getDataScadenza());
     });
+    return voci;
 }
 
 double SospesoOverlay::applica(const Visita &incasso) const
 {
-    const QJsonArray pagamenti = incasso.getCampiOggetto().value(QLatin1StringView(Sospeso::XML_ROOT)).toArray();
-    // Money given back settles what the customer has to his credit, as a payment settles what he owes.
-    const double segno = incasso.getAcconto() < 0 ? -1 : 1;
-    const auto isContraria = [segno](const QJsonValue &pagamento) {
-        return segno * getImporto(pagamento["imp"_L1]) < 0;
-    };
-    const bool isConCredito = std::any_of(pagamenti.begin(), pagamenti.end(), isContraria);
-    const auto trovaVoce = [this](const QJsonValue &pagamento) {
-        return trova(pagamento["id"_L1].toString(), pagamento["cod"_L1].toString(), getImporto(pagamento["imp"_L1]));
-    };
-    double resto = segno * incasso.getAcconto();
-    for (const QJsonValue &pagamento : pagamenti) {
-        double importo = segno * getImporto(pagamento["imp"_L1]);
-        if (!isConCredito)
-            importo = std::min(importo, resto);
-        const std::shared_ptr<Sospeso> voce = trovaVoce(pagamento);
-        if (importo <= 0 || !voce || (!isResto(*voce) && pagamento["cod"_L1].toString().isEmpty()))
-            continue;
-        const double saldo = segno * voce->getSaldo();
-        if (saldo < 0)
-            continue;
-        const double quota = HelperNumber::arrotondaTotale(saldo - importo) > 0 ? importo : saldo;
-        resto -= quota;
-        salda(*voce, segno * quota);
+    double resto = incasso.getAcconto();
+    for (const QJsonValue &pagamento :
+         incasso.getCampiOggetto().value(QLatin1StringView(Sospeso::XML_ROOT)).toArray()) {
+        double importo = getImporto(pagamento["imp"_L1]); // below 0 for a credit note
+        for (const std::shared_ptr<Sospeso> &voce : trova(pagamento, importo)) {
+            if (isNullo(importo))
+                break;
+            const double saldo = voce->getSaldo();
+            const double quota =
+                HelperNumber::arrotondaTotale(std::abs(saldo) - std::abs(importo)) > 0 ? importo : saldo;
+            salda(*voce, quota);
+            importo -= quota;
+            resto -= quota;
+        }
     }
-    // What the items got beyond the money came from the credit notes chosen with them, which must not count again.
-    for (const QJsonValue &pagamento : pagamenti) {
-        const std::shared_ptr<Sospeso> voce = isContraria(pagamento) ? trovaVoce(pagamento) : nullptr;
-        const double usato = voce ? HelperNumber::arrotondaTotale(std::max(resto, segno * voce->getSaldo())) : 0;
-        if (usato >= 0)
-            continue;
-        resto -= usato;
-        salda(*voce, segno * usato);
-    }
-    return segno * resto;
+    return resto;
 }

@@ -122,13 +122,6 @@ QString getPrezzoLegacy(Tessera tessera)
     return mostra(tessera.getPrezzoMin(), tessera) + u' ' + M::m(M::O) + u' ' + getDiListino(tessera);
 }
 
-/// While nothing is being ordered there is no manual price, and the discounted one is 0.
-QString getManuale(Tessera tessera)
-{
-    const double manuale = AggiuntaOrdine::getPrezzoManualeCorrente();
-    return mostraInImmissione(std::isfinite(manuale) ? manuale : AggiuntaOrdine::getPrezzoScontatoCorrente(), tessera);
-}
-
 QString getPerCampo2(Tessera tessera)
 {
     const double pezzi = std::trunc(HelperNumber::parse(tessera.getCampo2()));
@@ -255,7 +248,7 @@ const TabellaTag<ImageDescriptor> &getTabella()
 {
     static const TabellaTag<ImageDescriptor> tabella({
         {u"aopl", [](Tessera t) { return mostraInImmissione(AggiuntaOrdine::getPrezzoListinoCorrenteValore(), t); }},
-        {u"aopm", &getManuale},
+        {u"aopm", [](Tessera t) { return mostraInImmissione(AggiuntaOrdine::getPrezzoManualeCorrente(), t); }},
         {u"aopp", &getDaListinoSeScontato},
         {u"aops", [](Tessera t) { return mostraInImmissione(AggiuntaOrdine::getPrezzoScontatoCorrente(), t); }},
         {u"lisq", &getScaglioni},

@@ -13,7 +13,9 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-constexpr int SILENZIO_MASSIMO = 60'000; // ms; a server that hangs must not hold up the pictures behind
+// ms; a lost answer must not hold up the pictures behind. A server that is slow has more time when it is asked again.
+constexpr int SILENZIO_PRIMO = 15'000;
+constexpr int SILENZIO_MASSIMO = 60'000;
 constexpr qint64 BYTE_DI_INIZIO = 2048; // enough to tell a web page
 constexpr qint64 BYTE_IN_MEMORIA = 1 << 20;
 constexpr qint64 BYTE_MASSIMI = qint64(512) << 20; // an endless answer would fill the device
@@ -52,7 +54,7 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
     if (!m_cliente)
         m_cliente = new ClienteRete(this); // here, on the worker's thread
     QNetworkRequest richiesta(url);
-    richiesta.setTransferTimeout(SILENZIO_MASSIMO);
+    richiesta.setTransferTimeout(isRimandato() ? SILENZIO_MASSIMO : SILENZIO_PRIMO);
     richiesta.setRawHeader("Accept-Encoding", "identity"); // a packed answer that is cut short passes for whole
     m_risposta = m_cliente->get(richiesta);
     m_risposta->setReadBufferSize(BYTE_IN_MEMORIA);

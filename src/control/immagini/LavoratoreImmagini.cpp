@@ -12,10 +12,9 @@ bool LavoratoreImmagini::aggiungiImmagine(Lavoro lavoro)
         return false;
     if (!lavoro.sovrascrivi && isFatto(lavoro))
         return true;
-    if (lavoro.sovrascrivi && m_daSovrascrivere.contains(lavoro.destinazione))
+    if (lavoro.sovrascrivi && m_attese.contains(lavoro.destinazione))
         return false;
-    if (lavoro.sovrascrivi)
-        m_daSovrascrivere.insert(lavoro.destinazione);
+    m_attese.insert(lavoro.destinazione);
     m_lavori.append(lavoro);
     ++m_totale;
     if (!std::exchange(m_isAttivo, true))
@@ -77,8 +76,7 @@ void LavoratoreImmagini::prendi()
     }
     ++m_presi;
     const Lavoro lavoro = m_lavori.first();
-    if (lavoro.sovrascrivi)
-        m_daSovrascrivere.remove(lavoro.destinazione);
+    m_attese.remove(lavoro.destinazione);
     if (!lavoro.sovrascrivi && isFatto(lavoro))
         riuscito();
     else
@@ -102,6 +100,11 @@ bool LavoratoreImmagini::rimanda(bool isRaggiunto)
     --m_presi;
     QTimer::singleShot(PRIMA_ATTESA << rinvii++, this, &LavoratoreImmagini::prendi);
     return true;
+}
+
+bool LavoratoreImmagini::isRimandato() const
+{
+    return m_rinvii.contains(QUrl(m_lavori.first().sorgente).host());
 }
 
 void LavoratoreImmagini::raggiunto()

@@ -51,6 +51,7 @@ protected:
     /// In place of an end: the work goes last, after a rest. False when that has long been in vain, which is soon said
     /// of a server that gives no sign of life.
     bool rimanda(bool isRaggiunto);
+    bool isRimandato() const; ///< the server in hand had no answer to the last request
     void raggiunto(); ///< the server answers, if only that a picture is gone
 
 private:
@@ -58,7 +59,7 @@ private:
     void prendi();
 
     QList<Lavoro> m_lavori; ///< the first is the one in hand
-    QSet<QString> m_daSovrascrivere; ///< many articles may share a picture
+    QSet<QString> m_attese; ///< the destinations of those that wait: many articles may share a picture
     qint64 m_presi = 0;
     qint64 m_totale = 0;
     QSet<QString> m_raggiunti; ///< the servers that have answered

@@ -50,11 +50,12 @@ ListaDi<ElementoCoerenza> ControlloCoerenza::getOggettiMancanti()
 ControlloCoerenza::Riparazione ControlloCoerenza::ripara()
 {
     GestoreAccount::controllaLibero(); // half a download is full of what looks orphaned
+    if (getOggettiMancanti().isEmpty())
+        return {};
+    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+    resolver.eseguiQueryUpdate(u"REINDEX"_s); // an index that has lost an entry makes orphans, too
     const ListaDi<ElementoCoerenza> orfani = getOggettiMancanti();
     Riparazione esito{orfani.size()};
-    if (orfani.isEmpty())
-        return esito;
-    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
     Transazioni::Punto punto(resolver.getTransazioni());
     for (const std::shared_ptr<ElementoCoerenza> &orfano : orfani) {
         if (orfano->getSoluzione() != ElementoCoerenza::SOLUZIONE_ELIMINA)

@@ -133,8 +133,10 @@ void ManutenzioneDB::concludiRipristino()
         isSoloDati = voci.isEmpty();
     }
     tenta(&registraNumeri);
-    if (isSostituito)
+    if (isSostituito) {
+        tenta([] { GestoreAccount::getLoginEsistenti(true); });
         tenta(&ricordaFile);
+    }
     if (isSoloDati)
         tenta([&ripristino] { ricordaInviati(ripristino.value(RIPRISTINO_MOMENTO_SCORTA).toDouble()); });
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});

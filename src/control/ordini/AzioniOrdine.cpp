@@ -16,6 +16,7 @@
 #include "control/ciclo/FornitoreInvio.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ciclo/PonteGUI.h"
+#include "control/clienti/SalvaSenzaControlli.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/CopiaDelCliente.h"
 #include "control/ordini/FornitoreNumerazione.h"
@@ -375,8 +376,6 @@ void AzioniOrdine::setEmailClienteThrowsError(const Ordine *ordine, const QStrin
     if (!ordine || indirizzo.isEmpty())
         return;
     HelperMail::controllaIndirizzoMail(indirizzo);
-    if (const std::shared_ptr<Soggetto> cliente = ordine->getCliente()) {
-        cliente->setEmail(indirizzo);
-        cliente->salva();
-    }
+    if (const std::shared_ptr<Soggetto> cliente = ordine->getCliente())
+        salvaSenzaControlli(*cliente, [&indirizzo](Soggetto &modificato) { modificato.setEmail(indirizzo); });
 }

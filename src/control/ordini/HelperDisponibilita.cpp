@@ -7,6 +7,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/RegoleQuantita.h"
+#include "control/articoli/TestoSql.h"
 #include "control/ordini/HelperVarianti.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "database/ResolverGenerico.h"
@@ -17,9 +18,6 @@
 #include "objects/articoli/Variante.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
-
-#include <QJsonArray>
-#include <QJsonDocument>
 
 using namespace Qt::StringLiterals;
 
@@ -55,15 +53,16 @@ QStringList getValori(const T &oggetto)
     return valori;
 }
 
-/// Whether a sum of its article counts for a unit. Free goods come out of the same stock as the article without
-/// variants.
-bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const ArticoloOrdinabile &unita)
+/// Whether a sum of its article counts for what has these values. Free goods come out of the same stock as the article
+/// without variants.
+bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const QStringList &valori)
 {
     const auto isBase = [](const QString &valore) {
         return valore.isEmpty() || M::isTestoDi(MCatalogo::OMAGGIO_VARIANTE, valore);
     };
-    const QStringList a = getValori(ordinazione), b = getValori(unita);
-    return std::equal(a.begin() + 1, a.end(), b.begin() + 1) && (a[0] == b[0] || (isBase(a[0]) && isBase(b[0])));
+    const QStringList suoi = getValori(ordinazione);
+    return std::equal(suoi.begin() + 1, suoi.end(), valori.begin() + 1)
+           && (suoi[0] == valori[0] || (isBase(suoi[0]) && isBase(valori[0])));
 }
 
 template<class T>
@@ -109,10 +108,8 @@ ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdin
             .value_or(QStringList());
     tipi.removeAll(QString());
     if (!tipi.isEmpty()) {
-        condizione += " AND IFNULL(NULLIF(o.tipodocumento, ''), 'OR') IN ("_L1
-                      + QStringList(tipi.size(), u"?"_s).join(u',') + u')';
-        for (const QString &tipo : std::as_const(tipi))
-            valori << tipo;
+        condizione += " AND IFNULL(NULLIF(o.tipodocumento, ''), 'OR') IN (SELECT value FROM json_each(?))"_L1;
+        valori << TestoSql::getElenco(tipi);
     }
     if (!idOrdine.isEmpty()) {
         using D = Definizioni;
@@ -141,12 +138,12 @@ double getSomma(const ListaDi<OrdinazioneArticolo> &somme, const QString &idArti
     return sua != somme.end() && (*sua)->getIdArticolo() == idArticolo ? (*sua)->getQuantita() : 0;
 }
 
-double getSomma(const ListaDi<OrdinazioneArticolo> &somme, const ArticoloOrdinabile &unita)
+double getSomma(const ListaDi<OrdinazioneArticolo> &somme, const QString &idArticolo, const QStringList &valori)
 {
     double quantita = 0;
-    auto sua = std::ranges::lower_bound(somme, unita.getId(), {}, &OrdinazioneArticolo::getIdArticolo);
-    for (; sua != somme.end() && (*sua)->getIdArticolo() == unita.getId(); ++sua)
-        quantita += isStessaMerce(**sua, unita) ? (*sua)->getQuantita() : 0;
+    auto sua = std::ranges::lower_bound(somme, idArticolo, {}, &OrdinazioneArticolo::getIdArticolo);
+    for (; sua != somme.end() && (*sua)->getIdArticolo() == idArticolo; ++sua)
+        quantita += isStessaMerce(**sua, valori) ? (*sua)->getQuantita() : 0;
     return quantita;
 }
 
@@ -240,15 +237,13 @@ std::optional<QString> getSparita(const ImageDescriptor &articolo, const ListaDi
         sparite.removeIf(isNota);
     }
     for (const std::shared_ptr<RigaOrdine> &sparita : std::as_const(sparite)) {
-        const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromImageDescriptor(articolo);
-        unita->setVarianti(sparita->getVarianti());
         const QStringList valori = getValori(*sparita);
         Richiesta richiesta;
         for (const std::shared_ptr<RigaOrdine> &riga : righe) {
             if (getValori(*riga) == valori)
                 richiesta.aggiungi(*riga, 0);
         }
-        if (!richiesta.isCoperta(0, getSomma(getGiaSue().varianti, *unita)))
+        if (!richiesta.isCoperta(0, getSomma(getGiaSue().varianti, articolo.getIdArticolo(), valori)))
             return descriviValori(valori);
     }
     return {};
@@ -271,7 +266,8 @@ std::optional<QString> getScoperto(const ImageDescriptor &articolo, const ListaD
         const std::shared_ptr<ArticoloOrdinabile> unita = ArticoloOrdinabile::getFromVariante(*variante, articolo);
         if (!H::isScortaPropria(*unita))
             continue;
-        if (!sua->isCoperta(H::getDisponibilita(*unita, true), getSomma(getGiaSue().varianti, *unita)))
+        if (!sua->isCoperta(H::getDisponibilita(*unita, true),
+                            getSomma(getGiaSue().varianti, unita->getId(), sua.key())))
             return descriviValori(sua.key());
         if (!isConOmaggi) // which take what the variants leave of the article's stock
             richieste.erase(sua);
@@ -315,7 +311,7 @@ double HelperDisponibilita::getDisponibilita(const ArticoloOrdinabile &unita, bo
     const double valore = getValoreCampo(unita, unita.getDisponibilitaRaw());
     if (valore < 0)
         return valore;
-    const double sua = isPerOrdineAperto ? getSomma(getGiaSue().varianti, unita) : 0;
+    const double sua = isPerOrdineAperto ? getSomma(getGiaSue().varianti, unita.getId(), getValori(unita)) : 0;
     double resto = valore;
     if (PreferenzeStatiche::isDisponibilitaStimata)
         resto = std::max(0.0, HelperNumber::pulisci(valore - getQuantitaOrdinataVarianti(unita) + sua));
@@ -363,8 +359,7 @@ std::optional<QString> HelperDisponibilita::getEsaurito(const Ordine &ordine)
     QHash<QString, ListaDi<RigaOrdine>> righe;
     for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRighe(false))
         righe[riga->getIdArticolo()].append(riga);
-    const QString articoli =
-        QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(righe.keys())).toJson(QJsonDocument::Compact));
+    const QString articoli = TestoSql::getElenco(righe.keys());
     const QHash<QString, ListaDi<Variante>> varianti = getVarianti(articoli);
     const bool isArrotondabile = isArrotondabileOltreScorta();
     std::optional<QString> esaurito;
@@ -441,7 +436,7 @@ double HelperDisponibilita::getQuantitaOrdinataVarianti(const ArticoloOrdinabile
 {
     if (!PreferenzeStatiche::cacheOrdinazioniVarianti)
         getOrdinati();
-    return getSomma(*PreferenzeStatiche::cacheOrdinazioniVarianti, unita);
+    return getSomma(*PreferenzeStatiche::cacheOrdinazioniVarianti, unita.getId(), getValori(unita));
 }
 
 void HelperDisponibilita::azzeraStimata(const QString &tipoDocumento)

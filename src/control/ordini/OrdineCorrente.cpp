@@ -13,6 +13,7 @@
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/articoli/Articoli.h"
+#include "control/articoli/TestoSql.h"
 #include "control/clienti/SediCliente.h"
 #include "control/descrizioni/DescrizioniClienti.h"
 #include "control/ordini/AntiCRASH.h"
@@ -27,9 +28,6 @@
 #include "objects/ordini/RigaOrdine.h"
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
-
-#include <QJsonArray>
-#include <QJsonDocument>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -205,16 +203,13 @@ bool isDiUnCliente(const QString &listino)
 /// but not in those that he had.
 bool isIncompleto(const QStringList &listini, const QStringList &suoi)
 {
-    const auto getTesto = [](const QStringList &codici) {
-        return QString::fromUtf8(QJsonDocument(QJsonArray::fromStringList(codici)).toJson(QJsonDocument::Compact));
-    };
     return isPresente(
         u"(SELECT articolo FROM listini WHERE prezzo <> 0"
         " AND codice IN (SELECT value FROM json_each(?2) EXCEPT SELECT value FROM json_each(?1))"
         " UNION ALL SELECT id FROM articoli WHERE ?2 = '[]' AND prezzo <> 0 AND COALESCE(nascosto, 0) = 0) AS suo"
         " WHERE NOT EXISTS (SELECT 1 FROM listini WHERE articolo = suo.articolo AND prezzo <> 0"
         " AND codice IN (SELECT value FROM json_each(?1) EXCEPT SELECT value FROM json_each(?2)))"_s,
-        {getTesto(listini), getTesto(suoi)});
+        {TestoSql::getElenco(listini), TestoSql::getElenco(suoi)});
 }
 
 /// Whether the company has given up an order's price list, in which some of what is added would cost 0. One that was

@@ -40,7 +40,7 @@ double getCostoSogliaMassima(const QStringList &voci, double totale)
     double costo = 0;
     for (const QString &voce : voci) {
         const QStringList parti = voce.split(u'=');
-        if (parti.size() != 2 || parti.contains(QString()))
+        if (parti.size() != 2 || parti.contains(QString()) || voce.contains(u'%')) // a percentage is no cost
             continue;
         const double soglia = HelperNumber::parseImpostazione(parti[0]);
         const double importo = HelperNumber::parseImpostazione(parti[1]);

@@ -112,7 +112,7 @@ private:
             if (!m_cammino) {
                 ResolverGenerico &resolver = ResolverGenerico::getInstance();
                 resolver.getConnection().setMemoria(Connessione::Memoria::Scarico);
-                m_cammino.emplace(resolver.getTransazioni());
+                m_cammino.emplace(resolver.getTransazioni(), m_scrittura == Scrittura::Indivisa);
             }
             fetta.emplace(*m_cammino);
         }

@@ -19,6 +19,7 @@ class Percorso
 public:
     enum class Scrittura {
         Unica, ///< one transaction, which only a write of somebody else ends early
+        Indivisa, ///< the same without savepoints, each of which copies all pages of a save: any error undoes it
         PerFetta, ///< each slice is committed
         Nessuna,
     };

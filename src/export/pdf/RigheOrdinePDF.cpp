@@ -17,7 +17,13 @@ using F = FoglioOrdine;
 
 namespace {
 constexpr double LARGHEZZA_CODICE = 17; // of a bar code, and of the room that it leaves to the photo before it
+constexpr double ALTEZZA_CODICE = 6;
+
+double getXCodice()
+{
+    return F::X_FOTO + (PreferenzeStatiche::isImmaginiPDF ? LARGHEZZA_CODICE : 0);
 }
+} // namespace
 
 RigheOrdinePDF::RigheOrdinePDF(FoglioOrdine &foglio)
     : m_foglio(foglio), m_descrizione(foglio.getColonnaScritta(ColonnePDF::DESCRIZIONE)),
@@ -150,11 +156,13 @@ RigheOrdinePDF::Riga RigheOrdinePDF::componi(const RigaOrdine &riga)
     for (const auto &[colonna, campo] : std::as_const(m_campi))
         aggiungi(F::getPezzi(campo->valore(dati)), colonna, F::ALTEZZA_CELLA);
 
-    // The note is as wide as the row, so it starts below all of its texts.
+    // The note is as wide as the row, so it starts below all of its texts, and below the bars that it would cross.
     if (const QString nota = getNotaSeparata(riga); !nota.isEmpty()) {
         constexpr double CARATTERI_MASSIMI_AL_MM = 0.7;
         const Colonna colonna{StampaVirtuale::getMisura(D::PDF_NOTA_RIGA_LEFT, 30),
                               StampaVirtuale::getMisura(D::PDF_NOTA_RIGA_LARGHEZZA, 175), F::Allineamento::Sinistra};
+        if (PreferenzeStatiche::isPdfBarcodeGrafico && colonna.x < getXCodice() + LARGHEZZA_CODICE)
+            fineTesti = std::max(fineTesti, ALTEZZA_CODICE + 1);
         composta.aggiungi(F::getMultiriga(nota, colonna.l * CARATTERI_MASSIMI_AL_MM), colonna, fineTesti, m_passo);
     }
     if (PreferenzeStatiche::isImmaginiPDF
@@ -167,7 +175,6 @@ RigheOrdinePDF::Riga RigheOrdinePDF::componi(const RigaOrdine &riga)
 
 void RigheOrdinePDF::disegnaFigure(const RigaOrdine &riga)
 {
-    constexpr double ALTEZZA = 6;
     StampaVirtuale &stampa = m_foglio.stampa;
     if (m_isLinea)
         stampa.addLine(0, 0.1, 5, m_y - 1, F::MAXX, m_y - 1);
@@ -177,10 +184,10 @@ void RigheOrdinePDF::disegnaFigure(const RigaOrdine &riga)
         return;
     const CodiceABarre codice = CodiceABarre::crea(riga.getArticolo()->getBarcode(),
                                                    Preferenze::getPreferenzaString(D::PDF_BARCODE_GRAFICO_CODIFICA));
-    stampa.addBarre(
-        codice.barre, 5 + stampa.getOffsetRigaX() + (PreferenzeStatiche::isImmaginiPDF ? LARGHEZZA_CODICE : 0),
-        m_y + stampa.getOffsetRigaY(),
-        codice.proporzione > 0 ? std::min(ALTEZZA * codice.proporzione, LARGHEZZA_CODICE) : LARGHEZZA_CODICE, ALTEZZA);
+    stampa.addBarre(codice.barre, getXCodice() + stampa.getOffsetRigaX(), m_y + stampa.getOffsetRigaY(),
+                    codice.proporzione > 0 ? std::min(ALTEZZA_CODICE * codice.proporzione, LARGHEZZA_CODICE)
+                                           : LARGHEZZA_CODICE,
+                    ALTEZZA_CODICE);
 }
 
 void RigheOrdinePDF::disegnaRiga(const RigaOrdine &riga)

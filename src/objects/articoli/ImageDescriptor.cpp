@@ -321,14 +321,5 @@ QString ImageDescriptor::getNota() const
 
 QString ImageDescriptor::getCampoNumero(uint numero) const
 {
-    switch (numero) {
-    case 1:
-        return m_campo1;
-    case 2:
-        return m_campo2;
-    case 3:
-        return m_campo3;
-    default:
-        return u""_s;
-    }
+    return numero == 1 ? m_campo1 : numero == 2 ? m_campo2 : numero == 3 ? m_campo3 : u""_s;
 }

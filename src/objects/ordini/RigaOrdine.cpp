@@ -6,6 +6,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaCondizioni.h"
+#include "control/articoli/TestoSql.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/prezzi/NumeroFinito.h"
@@ -16,8 +17,6 @@
 #include "objects/ordini/Ordine.h"
 
 #include <QDir>
-#include <QJsonArray>
-#include <QJsonDocument>
 #include <QUrl>
 
 using namespace Qt::StringLiterals;
@@ -226,10 +225,9 @@ void RigaOrdine::caricaArticoli(const ListaDi<RigaOrdine> &righe)
     }
     if (attese.isEmpty())
         return;
-    const QJsonDocument id(QJsonArray::fromStringList(attese.uniqueKeys()));
     const ListaDi<Articolo> articoli = ResolverGenerico::getInstance().getLista<Articolo>(
         u"SELECT * FROM articoli WHERE id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
-        {QString::fromUtf8(id.toJson(QJsonDocument::Compact))});
+        {TestoSql::getElenco(attese.uniqueKeys())});
     for (const std::shared_ptr<Articolo> &articolo : articoli) {
         for (auto [riga, fine] = attese.equal_range(articolo->getId()); riga != fine; ++riga)
             (*riga)->m_articoloLetto = articolo;

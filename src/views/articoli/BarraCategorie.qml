@@ -26,7 +26,7 @@ Rectangle {
         anchors.fill: parent
         contentWidth: riga.width + 2 * riga.x
         interactive: contentWidth > width
-        boundsBehavior: Flickable.StopAtBounds
+        boundsBehavior: Flickable.DragOverBounds
 
         Row {
             id: riga

@@ -156,9 +156,10 @@ Schermata {
                 if (!pagina.vista.isDraggingEnabled)
                     return
                 let alto = categorie.y
-                if (moving && Math.abs(scorrimento - partenza) >= pagina.vista.sogliaTrascinamento) {
-                    alto -= scorrimento - precedente
-                    precedente = scorrimento
+                const qui = Math.min(scorrimento, fine)
+                if (moving && Math.abs(qui - partenza) >= pagina.vista.sogliaTrascinamento) {
+                    alto -= qui - precedente
+                    precedente = qui
                 }
                 categorie.y = Math.min(0, Math.max(alto, -categorie.height, -scorrimento))
             }

@@ -18,6 +18,8 @@ using namespace Qt::StringLiterals;
 namespace {
 constexpr auto BASE64 = QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals;
 constexpr int SILENZIO_FIGURA = 30'000; // ms
+constexpr int RIPOSO_SERVER = 10'000; // ms, before a picture in sight is asked for again; then longer
+constexpr int TROPPE_RICHIESTE = 429;
 constexpr qint64 BYTE_FIGURA_REMOTA = 32 << 20;
 
 /// How often each remote picture has failed. That is its version: pages remember a failure as they do a picture.
@@ -86,16 +88,22 @@ public:
         QNetworkReply *risposta = clienti.localData()->get(richiesta);
         risposta->setParent(this);
         setParent(clienti.localData()); // nobody else deletes one that still waits when the pages go
-        connect(risposta, &QNetworkReply::readyRead, this, [risposta] {
+        connect(risposta, &QNetworkReply::readyRead, this, [this, risposta] {
             if (risposta->bytesAvailable() > BYTE_FIGURA_REMOTA)
-                risposta->abort();
+                cancel();
         });
         connect(
             risposta, &QNetworkReply::finished, this,
             [this, risposta, &fili] {
                 if (risposta->error() != QNetworkReply::NoError
-                    || ClienteRete::isTroncata(*risposta, risposta->bytesAvailable()))
+                    || ClienteRete::isTroncata(*risposta, risposta->bytesAvailable())) {
+                    const int stato = risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+                    const bool isAssente = stato / 100 == 4 && stato != TROPPE_RICHIESTE;
+                    const int volte = std::min(s_figureMancate.getVolte(m_origine), 3);
+                    if (!isAssente && !m_isAnnullata)
+                        FigureArticoli::getInstance().annunciaEntro(RIPOSO_SERVER << volte);
                     return consegna();
+                }
                 m_byte = risposta->readAll();
                 setParent(nullptr);
                 fili.start(this);
@@ -165,14 +173,19 @@ private:
 FigureArticoli::FigureArticoli()
 {
     m_raccolta.setSingleShot(true);
-    m_raccolta.setInterval(200);
     connect(&m_raccolta, &QTimer::timeout, this, [this] {
         ++m_arrivi;
         Q_EMIT arrivate();
     });
-    connect(&GestoreImmaginiArticoli::getAvvisi(), &GestoreImmaginiArticoli::immagineArrivata, this, [this] {
-        if (!m_raccolta.isActive())
-            m_raccolta.start();
+    connect(&GestoreImmaginiArticoli::getAvvisi(), &GestoreImmaginiArticoli::immagineArrivata, this,
+            [this] { annunciaEntro(200); });
+}
+
+void FigureArticoli::annunciaEntro(int attesa)
+{
+    QMetaObject::invokeMethod(this, [=, this] {
+        if (!m_raccolta.isActive() || m_raccolta.interval() > attesa)
+            m_raccolta.start(attesa);
     });
 }
 

@@ -21,6 +21,8 @@ public:
     /// What an Image loads for an address of GestoreImmaginiArticoli. It changes when the file does, and after a
     /// remote picture has failed to come.
     Q_INVOKABLE QUrl getSorgente(const QString &indirizzo, bool isRiempi) const;
+    /// Pages ask for their addresses again after that many milliseconds, or before. From any thread.
+    void annunciaEntro(int attesa);
 
 Q_SIGNALS:
     /// Pictures were written: who shows some asks for their addresses again. Many in a row are told once.

@@ -17,6 +17,8 @@ Flickable {
     property int currentIndex: -1
     /// How far it is scrolled from its very top.
     readonly property real scorrimento: contentY + topMargin
+    /// How far it can be, where a finger doesn't pull it beyond its end.
+    readonly property real fine: contentHeight + topMargin + bottomMargin - height
     property real margineTenuto
 
     /// How far it is scrolled, in notches of a row. Each column moves its tile at a notch of its own: a whole row
@@ -38,7 +40,6 @@ Flickable {
     }
     function setPosizione(posizione: real) {
         cancelFlick()
-        const fine = contentHeight + topMargin + bottomMargin - height
         contentY = Math.round(Math.max(0, Math.min(posizione / colonne * cellHeight, fine))) - topMargin
     }
     /// Null for one that is not in sight.
@@ -66,7 +67,7 @@ Flickable {
     contentHeight: Math.ceil(count / colonne) * cellHeight
     flickableDirection: Flickable.VerticalFlick
     pixelAligned: true
-    boundsBehavior: Flickable.StopAtBounds
+    boundsBehavior: Flickable.DragOverBounds // a swipe that finds the end opens no article
     flickDeceleration: 3000
     activeFocusOnTab: count > 0 || activeFocus
     Accessible.role: Accessible.List

@@ -15,12 +15,6 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-void mostraMessaggioBackup(const QString &testo)
-{
-    if (!testo.isEmpty())
-        PopupOk::apriPopupOk(testo);
-}
-
 /// Always answers, once: with nothing when the user cancels.
 void chiediAllUtente(const QString &domanda, const ProgressListener::Risposta &risposta)
 {
@@ -126,7 +120,7 @@ Esito BackupView::getEsito()
 {
     return Esito(this).errore([this](const Errore &errore) {
         setStato(Stato::Fermo);
-        mostraMessaggioBackup(errore.messaggio());
+        PopupOk::apriSeDetto(errore.messaggio());
     });
 }
 
@@ -134,7 +128,7 @@ Esito BackupView::getEsitoOvunque()
 {
     const QPointer questa(this);
     return Esito()
-        .popupOk(&mostraMessaggioBackup)
+        .popupOk(&PopupOk::apriSeDetto)
         .richiedi(&chiediAllUtente)
         .completato([questa] {
             if (questa) {
@@ -147,7 +141,7 @@ Esito BackupView::getEsitoOvunque()
         .errore([questa](const Errore &errore) {
             if (questa)
                 questa->setStato(Stato::Fermo);
-            mostraMessaggioBackup(errore.messaggio());
+            PopupOk::apriSeDetto(errore.messaggio());
         });
 }
 

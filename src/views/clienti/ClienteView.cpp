@@ -142,9 +142,7 @@ void ClienteView::leggi()
 
 void ClienteView::avvisa() const
 {
-    const QString avviso = m_cliente->isBloccato() ? M::m(MCatalogo::CLIENTE_BLOCCATO) : m_cliente->getAvviso();
-    if (!avviso.isEmpty())
-        PopupOk::apriPopupOk(avviso);
+    PopupOk::apriSeDetto(m_cliente->isBloccato() ? M::m(MCatalogo::CLIENTE_BLOCCATO) : m_cliente->getAvviso());
 }
 
 void ClienteView::scrivi(Soggetto &cliente) const

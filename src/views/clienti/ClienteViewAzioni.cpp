@@ -20,26 +20,9 @@
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupOk.h"
 
-#include <QPointer>
-
 using namespace Qt::StringLiterals;
 using D = Definizioni;
 using T = MCatalogo;
-
-namespace {
-/// The list has closed when the choice is heard.
-void scegliTra(const QStringList &voci, Chiave titolo, QObject *vista,
-               const std::function<void(const QString &)> &scelta)
-{
-    auto lista = std::make_unique<PopupListaGenerico>();
-    lista->setLista(voci);
-    lista->setChangingFacile([vista = QPointer(vista), scelta](const QVariant &voce) {
-        if (vista)
-            scelta(voce.toString());
-    });
-    PopupListaGenerico::apri(std::move(lista), M::m(titolo));
-}
-} // namespace
 
 void ClienteView::agisci(const QString &nome)
 {
@@ -81,8 +64,9 @@ void ClienteView::nuovoOrdine()
     Ordini::controllaOrdinePossibile();
     if (!PreferenzeStatiche::tipiDocumentoAbilita || !Preferenze::getPreferenzaBoolean(D::TIPI_DOCUMENTO_CHIEDI_PRIMA))
         return creaOrdine({});
-    scegliTra(GestoreDocumenti::getDescrizioni(), T::ORDINE_TIPO_DOCUMENTO, this, [this](const QString &descrizione) {
-        if (const QString tipo = GestoreDocumenti::getCodice(descrizione); !tipo.isEmpty())
+    const QStringList tipi = GestoreDocumenti::getDescrizioni();
+    PopupListaGenerico::apri(this, M::m(T::ORDINE_TIPO_DOCUMENTO), tipi, [this, tipi](int indice) {
+        if (const QString tipo = GestoreDocumenti::getCodice(tipi.value(indice)); !tipo.isEmpty())
             creaOrdine(tipo);
     });
 }
@@ -104,13 +88,13 @@ void ClienteView::creaOrdine(const QString &tipoDocumento)
 
 void ClienteView::scegliRapporto()
 {
-    scegliTra(HelperRapporti::getRapportiCliente(*m_cliente), T::CLIENTE_STATISTICHE, this,
-              [this](const QString &tipo) {
-                  if (HelperRapporti::selezionaStatisticaSoggettoTipo(m_cliente.get(), tipo))
-                      dispatchEvent(GO_STATISTICHE);
-                  else
-                      PopupOk::apriPopupOk(u"Nessun dato"_s);
-              });
+    const QStringList rapporti = HelperRapporti::getRapportiCliente(*m_cliente);
+    PopupListaGenerico::apri(this, M::m(T::CLIENTE_STATISTICHE), rapporti, [this, rapporti](int indice) {
+        if (HelperRapporti::selezionaStatisticaSoggettoTipo(m_cliente.get(), rapporti.value(indice)))
+            dispatchEvent(GO_STATISTICHE);
+        else
+            PopupOk::apriPopupOk(u"Nessun dato"_s);
+    });
 }
 
 /// The answer fills a blank customer, and only what it told goes into the form: the rest stays as it was typed, and so

@@ -8,6 +8,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/GestoreNotificheLocali.h"
 #include "control/clienti/Clienti.h"
+#include "control/clienti/SalvaSenzaControlli.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
@@ -138,8 +139,7 @@ void SoggettoItemRenderer::salvaDataVisita(qint64 data)
     const std::shared_ptr<Soggetto> cliente = rileggi();
     if (!cliente)
         return;
-    cliente->setDataVisita(data);
-    cliente->salva();
+    salvaSenzaControlli(*cliente, [data](Soggetto &modificato) { modificato.setDataVisita(data); });
     m_cliente->setDataVisita(data);
     aggiorna();
 }
@@ -250,7 +250,7 @@ void SoggettoItemRenderer::apriMenu(QObject *origine)
         else
             modificaNota();
     });
-    m_menu->open(origine);
+    m_menu->open(origine, true); // nobody gets to another customer meanwhile
 }
 
 void SoggettoItemRenderer::elimina()

@@ -99,7 +99,7 @@ FocusScope {
         height: filtri.width > 0 ? 44 : 0
         contentWidth: filtri.width + 2 * filtri.x
         interactive: contentWidth > width
-        boundsBehavior: Flickable.StopAtBounds
+        boundsBehavior: Flickable.DragOverBounds
 
         readonly property Item fuoco: Window.activeFocusItem
         onFuocoChanged: {

@@ -90,7 +90,7 @@ void ImpostazioniAgenteView::salva()
 {
     const CampoModulo &digitata = getCampo(u"aliquota");
     bool isNumero = false;
-    const double aliquota = QString(digitata.getValore()).replace(u',', u'.').toDouble(&isNumero);
+    const double aliquota = QString(digitata.getValore()).remove(u'%').replace(u',', u'.').toDouble(&isNumero);
     if (digitata.isCambiato() && isNumero && !NumeroDigitato::isCodice(digitata.getValore()) && aliquota >= 0
         && aliquota <= std::numeric_limits<quint32>::max())
         Preferenze::setPreferenzaUInt(D::ALIQUOTA_IVA, quint32(aliquota));

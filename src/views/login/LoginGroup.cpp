@@ -30,7 +30,6 @@ void LoginGroup::login()
 {
     if (isChiuso())
         return;
-    m_modulo.setNome(m_modulo.getNome().trimmed());
     if (!m_modulo.inizia(PreferenzeStatiche::isMultiazienda))
         return;
     // With several accounts the account manager finds or makes the one that logs in.

@@ -34,6 +34,7 @@ bool ModuloLogin::inizia(bool isAziendaObbligatoria)
 {
     if (!m_isAttivo)
         return false;
+    setNome(m_nome.trimmed()); // an on-screen keyboard adds a blank
     const QString ostacolo = checkCampi(isAziendaObbligatoria);
     m_eraDemo = !OperazioniPianificateCatalogo::getInstance()->isApplicazioneAttiva(true);
     if (ostacolo.isEmpty())

@@ -86,7 +86,7 @@ void CampoModulo::setTesto(const QString &testo)
     m_isDaCorreggere = testo != m_testoLetto && isFrainteso && isFrainteso(testo);
     const QString valore = testo == m_testoLetto ? m_valoreLetto
                            : m_isDaCorreggere    ? m_valorePrima
-                           : m_voce.limiti       ? entroLimiti(HelperNumber::parse(testo))
+                           : m_voce.limiti       ? entroLimiti(HelperNumber::parse(QString(testo).remove(u'%')))
                            : interpreta          ? interpreta(testo)
                                                  : testo;
     imposta(valore, testo);

@@ -42,14 +42,10 @@ void SceltaCampo::daElenco(CampoModulo &campo, const QString &titolo, QList<Opzi
 {
     if (!campo.getValore().isEmpty())
         opzioni.prepend({u""_s, u""_s});
-    auto popup = std::make_unique<PopupListaGenerico>();
-    popup->setLista(getTesti(opzioni));
-    popup->addRicerca();
-    popup->setChanging([campo = QPointer(&campo), opzioni](int indice) {
-        if (campo)
-            campo->setValore(opzioni.at(indice).valore, opzioni.at(indice).testo);
-    });
-    PopupListaGenerico::apri(std::move(popup), titolo);
+    const auto scelta = [&campo, opzioni](int indice) {
+        campo.setValore(opzioni.at(indice).valore, opzioni.at(indice).testo);
+    };
+    PopupListaGenerico::apri(&campo, titolo, getTesti(opzioni), scelta, true);
 }
 
 void SceltaCampo::daFumetto(CampoModulo &campo, QObject *origine, QStringList valori)

@@ -40,12 +40,6 @@ std::shared_ptr<Soggetto> getClienteDelDispositivo()
                             + " ORDER BY rowid LIMIT 1"_L1)
         .value(0);
 }
-
-void mostraAvviso(const QString &testo)
-{
-    if (!testo.isEmpty())
-        PopupOk::apriPopupOk(testo);
-}
 } // namespace
 
 OrdineView::OrdineView() : m_scelte(m_scheda)
@@ -91,7 +85,7 @@ void OrdineView::mostrata()
 {
     if (std::exchange(m_isMostrata, true))
         apri();
-    mostraAvviso(Ordini::getMessaggioTornaOrdine());
+    PopupOk::apriSeDetto(Ordini::getMessaggioTornaOrdine());
 }
 
 void OrdineView::transizioneCompletata()
@@ -169,7 +163,7 @@ void OrdineView::setCliente(const std::shared_ptr<Soggetto> &cliente)
 {
     Ordini::setCliente(*cliente);
     m_scheda.riempiCampi();
-    mostraAvviso(cliente->isBloccato() ? M::m(T::CLIENTE_BLOCCATO) : cliente->getAvviso());
+    PopupOk::apriSeDetto(cliente->isBloccato() ? M::m(T::CLIENTE_BLOCCATO) : cliente->getAvviso());
 }
 
 void OrdineView::pushNuovoClienteView()
@@ -232,7 +226,7 @@ bool OrdineView::scriviScheda()
 {
     m_scheda.salvaCampi();
     const QString rifiuto = m_scheda.controllaImporti();
-    mostraAvviso(rifiuto);
+    PopupOk::apriSeDetto(rifiuto);
     return rifiuto.isEmpty();
 }
 
@@ -241,7 +235,7 @@ bool OrdineView::isAmmesso(Controllo controllo)
     if (!scriviScheda())
         return false;
     const QString rifiuto = controlla(controllo).testo;
-    mostraAvviso(rifiuto);
+    PopupOk::apriSeDetto(rifiuto);
     return rifiuto.isEmpty();
 }
 

@@ -279,7 +279,6 @@ void OrdineView::sostituisciSconti()
         const QString esito =
             AggiuntaOrdine::sostituisciSconti(m_scheda.getCampo(CampiOrdine::SCONTO_PREDEFINITO).getValore());
         m_scheda.mostraTotali();
-        if (!esito.isEmpty())
-            PopupOk::apriPopupOk(esito);
+        PopupOk::apriSeDetto(esito);
     });
 }

@@ -45,10 +45,8 @@ void PopupDatiMancanti::aggiungiCampo(const DatoMancante &dato)
     campo->inizia(dato.testo);
     if (!dato.valori.isEmpty()) {
         campo->setScelta([campo, valori = dato.valori](QObject *) {
-            auto elenco = std::make_unique<PopupListaGenerico>();
-            elenco->setLista(valori);
-            elenco->setChanging([campo, valori](int indice) { campo->setValore(valori.at(indice)); });
-            PopupListaGenerico::apri(std::move(elenco), {});
+            PopupListaGenerico::apri(campo, {}, valori,
+                                     [campo, valori](int indice) { campo->setValore(valori.at(indice)); });
         });
     }
     m_campi.append(campo);

@@ -34,21 +34,6 @@ QStringList getDescrizioniDi(const ListaDi<R> &record)
     return descrizioni;
 }
 
-/// The choice is heard while the field is there.
-void apriElenco(CampoModulo &campo, const QString &titolo, const QStringList &testi, bool conRicerca,
-                const std::function<void(int indice)> &scelto)
-{
-    auto popup = std::make_unique<PopupListaGenerico>();
-    popup->setLista(testi);
-    if (conRicerca)
-        popup->addRicerca();
-    popup->setChanging([campo = QPointer(&campo), scelto](int indice) {
-        if (campo)
-            scelto(indice);
-    });
-    PopupListaGenerico::apri(std::move(popup), titolo);
-}
-
 /// Marks the control for as long as the picker that has just opened stays.
 void evidenzia(QObject *origine)
 {
@@ -107,14 +92,15 @@ void ScelteOrdine::scegliDataConsegna(CampoModulo &campo, QObject *origine)
     QStringList testi;
     for (const qint64 data : *date)
         testi += C::getDataString(data);
-    apriFumetto(origine, testi, [&campo, date](int indice) { campo.setValore(QString::number(date->at(indice))); });
+    m_fumetto.offri(
+        origine, testi, [&campo, date](int indice) { campo.setValore(QString::number(date->at(indice))); }, true);
     evidenzia(origine);
 }
 
 void ScelteOrdine::scegliListino(CampoModulo &campo, QObject *)
 {
     const QStringList codici = Ordini::filtraListiniString(Listino::getCodiciListiniGenerici());
-    apriElenco(campo, M::m(T::LISTINO), codici, false, [&campo, codici](int indice) {
+    PopupListaGenerico::apri(&campo, M::m(T::LISTINO), codici, [&campo, codici](int indice) {
         // Also the list that the customer has anyway: from now on it is the order's own.
         Ordini::setListino(codici.at(indice));
         campo.setValore(codici.at(indice));
@@ -125,8 +111,9 @@ void ScelteOrdine::scegliAzienda(CampoModulo &campo, QObject *)
 {
     if (!m_aziende)
         m_aziende = GestoreCategorie::getAziendePossibili();
-    apriElenco(campo, {}, *m_aziende, Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_ABILITATA),
-               [this, &campo](int indice) { campo.setValore(m_aziende->at(indice)); });
+    PopupListaGenerico::apri(
+        &campo, {}, *m_aziende, [this, &campo](int indice) { campo.setValore(m_aziende->at(indice)); },
+        Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_ABILITATA));
 }
 
 void ScelteOrdine::scegliTipoDocumento(CampoModulo &campo, QObject *origine)
@@ -134,15 +121,16 @@ void ScelteOrdine::scegliTipoDocumento(CampoModulo &campo, QObject *origine)
     if (m_scheda.getOrdine().isSalvato())
         return PopupOk::apriPopupOk(M::m(T::TIPODOCUMENTO_NON_SOSTITUIBILE));
     const QStringList tipi = GestoreDocumenti::getDescrizioni();
-    apriFumetto(origine, tipi,
-                [&campo, tipi](int indice) { campo.setValore(GestoreDocumenti::getCodice(tipi.at(indice))); });
+    m_fumetto.offri(
+        origine, tipi, [&campo, tipi](int indice) { campo.setValore(GestoreDocumenti::getCodice(tipi.at(indice))); },
+        true);
 }
 
 void ScelteOrdine::scegliPagamento(CampoModulo &campo, QObject *)
 {
     const ListaDi<TipoPagamento> tipi = TipoPagamento::getTipiPagamento(
         Preferenze::getPreferenzaBoolean(D::PAGAMENTI_FILTRA_BLOCCATI), m_scheda.getOrdine().getCliente().get());
-    apriElenco(campo, {}, getDescrizioniDi(tipi), false, [this, &campo, tipi](int indice) {
+    PopupListaGenerico::apri(&campo, {}, getDescrizioniDi(tipi), [this, &campo, tipi](int indice) {
         const TipoPagamento &tipo = *tipi.at(indice);
         // Also the one that the customer has brought: from now on it is the order's own.
         Ordini::setPagamentoSconto(m_scheda.getOrdine(), tipo.getCodice());
@@ -153,11 +141,12 @@ void ScelteOrdine::scegliPagamento(CampoModulo &campo, QObject *)
 void ScelteOrdine::scegliSpedizione(CampoModulo &campo, QObject *origine)
 {
     const ListaDi<Spedizione> modi = Spedizione::getSpedizioni(Ordini::getCodiceListinoCorrente());
-    apriFumetto(origine, getDescrizioniDi(modi), [this, &campo, modi](int indice) {
+    const auto scelta = [this, &campo, modi](int indice) {
         const Spedizione &modo = *modi.at(indice);
         Ordini::setSpedizione(m_scheda.getOrdine(), modo);
         campo.setValore(modo.getCodice(), modo.getDescrizione());
-    });
+    };
+    m_fumetto.offri(origine, getDescrizioniDi(modi), scelta, true);
 }
 
 void ScelteOrdine::scegliDaTabella(CampoModulo &campo, const QString &tabella)
@@ -165,16 +154,7 @@ void ScelteOrdine::scegliDaTabella(CampoModulo &campo, const QString &tabella)
     const ListaDi<TabellaGenerica> righe = TabellaGenerica::getTabelleGeneriche(tabella);
     if (righe.isEmpty())
         return PopupOk::apriPopupOk(M::m(T::TABELLA_GENERICA_NESSUN_DATO));
-    apriElenco(campo, campo.getEtichetta(), getDescrizioniDi(righe), true,
-               [&campo, righe](int indice) { campo.setValore(righe.at(indice)->getCodice()); });
-}
-
-void ScelteOrdine::apriFumetto(QObject *origine, const QStringList &testi, const Scelto &scelto)
-{
-    m_fumetto.setLista(testi);
-    m_fumetto.setChanging([this, scelto] {
-        m_fumetto.close();
-        scelto(m_fumetto.getIndex());
-    });
-    m_fumetto.open(origine, true);
+    PopupListaGenerico::apri(
+        &campo, campo.getEtichetta(), getDescrizioniDi(righe),
+        [&campo, righe](int indice) { campo.setValore(righe.at(indice)->getCodice()); }, true);
 }

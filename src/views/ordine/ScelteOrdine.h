@@ -17,8 +17,6 @@ public:
     void collega();
 
 private:
-    using Scelto = std::function<void(int indice)>;
-
     void scegliData(CampoModulo &campo, QObject *origine);
     void scegliDataConsegna(CampoModulo &campo, QObject *origine);
     void scegliListino(CampoModulo &campo, QObject *origine);
@@ -27,8 +25,6 @@ private:
     void scegliPagamento(CampoModulo &campo, QObject *origine);
     void scegliSpedizione(CampoModulo &campo, QObject *origine);
     void scegliDaTabella(CampoModulo &campo, const QString &tabella);
-
-    void apriFumetto(QObject *origine, const QStringList &testi, const Scelto &scelto);
 
     SchedaOrdine &m_scheda;
     CalloutGenerico m_fumetto;

@@ -185,13 +185,11 @@ void OrdiniView::nuovo()
         creaOrdine({});
         return;
     }
-    auto lista = std::make_unique<PopupListaGenerico>();
-    lista->setLista(GestoreDocumenti::getDescrizioni());
-    lista->setChangingFacile([vista = QPointer(this)](const QVariant &scelto) {
-        if (const QString tipo = GestoreDocumenti::getCodice(scelto.toString()); vista && !tipo.isEmpty())
-            vista->creaOrdine(tipo);
+    const QStringList tipi = GestoreDocumenti::getDescrizioni();
+    PopupListaGenerico::apri(this, M::m(T::ORDINE_TIPO_DOCUMENTO), tipi, [this, tipi](int indice) {
+        if (const QString tipo = GestoreDocumenti::getCodice(tipi.value(indice)); !tipo.isEmpty())
+            creaOrdine(tipo);
     });
-    PopupListaGenerico::apri(std::move(lista), M::m(T::ORDINE_TIPO_DOCUMENTO));
 }
 
 void OrdiniView::creaOrdine(const QString &tipoDocumento)
@@ -264,13 +262,11 @@ QString OrdiniView::getTipo()
 void OrdiniView::scegliTipo(QObject *origine)
 {
     const QStringList tipi = QStringList(M::m(T::ORDINE_FILTRO_TUTTI)) + GestoreDocumenti::getDescrizioni();
-    m_tipi.setLista(tipi);
-    m_tipi.setChanging([this, tipi] {
-        Ordini::setFiltroTipo(GestoreDocumenti::getCodice(tipi.value(m_tipi.getIndex())));
-        m_tipi.close();
+    const auto scelta = [this, tipi](int indice) {
+        Ordini::setFiltroTipo(GestoreDocumenti::getCodice(tipi.value(indice)));
         carica();
-    });
-    m_tipi.open(origine, true);
+    };
+    m_tipi.offri(origine, tipi, scelta, true);
 }
 
 void OrdiniView::scegliAzienda()

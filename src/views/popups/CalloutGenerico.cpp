@@ -28,6 +28,18 @@ void CalloutGenerico::open(QObject *origine, bool isModale, int altezza)
     GestorePopup::getInstance().apri(std::move(callout));
 }
 
+void CalloutGenerico::offri(QObject *origine, const QStringList &testi, const std::function<void(int)> &scelta,
+                            bool isModale)
+{
+    setLista(testi);
+    setChanging([this, scelta] {
+        close();
+        if (scelta && m_indice >= 0)
+            scelta(m_indice);
+    });
+    open(origine, isModale);
+}
+
 void CalloutGenerico::close()
 {
     if (!m_callout)

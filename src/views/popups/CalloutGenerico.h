@@ -27,6 +27,9 @@ public:
 
     /// Shows the list beside a control of the page, unless it is empty. Height 0: as high as its rows.
     void open(QObject *origine, bool isModale = false, int altezza = 0);
+    /// The same for these texts. A choice closes the list, and then its place among them is told.
+    void offri(QObject *origine, const QStringList &testi, const std::function<void(int indice)> &scelta = {},
+               bool isModale = false);
     void close();
     /// The place of the choice among the items, -1 without one.
     int getIndex() const { return m_indice; }

@@ -30,6 +30,13 @@ bool isConferma(int tasto)
 {
     return tasto == Qt::Key_Return || tasto == Qt::Key_Enter || tasto == Qt::Key_Space;
 }
+
+/// When a finger lifts, Qt 6.4 reads half of this address as the buttons of a mouse. In every second start of the
+/// application a TapHandler then waits for them to be let go, and meanwhile hears what is touched in a popup above it.
+struct Tocco : QTouchEvent
+{
+    static constexpr auto FINESTRA = &Tocco::m_target;
+};
 } // namespace
 
 GestorePopup &GestorePopup::getInstance()
@@ -155,8 +162,13 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         const auto *tocco = static_cast<QPointerEvent *>(evento);
         const QPointF punto = tocco->points().value(0).position();
         lasciaCampo(punto);
-        return isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()});
+        m_isIgnorato = isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()});
+        return m_isIgnorato;
     }
+    case QEvent::TouchUpdate: // one of several fingers may lift
+    case QEvent::TouchEnd:
+        static_cast<QTouchEvent *>(evento)->*Tocco::FINESTRA = nullptr;
+        return m_isIgnorato;
     default:
         return false;
     }

@@ -3,6 +3,8 @@
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 
+#include <QPointer>
+
 PopupListaGenerico::PopupListaGenerico() : Popup(QStringLiteral("PopupListaGenericoPage"))
 { }
 
@@ -17,6 +19,19 @@ void PopupListaGenerico::apri(std::unique_ptr<PopupListaGenerico> popup, const Q
         return;
     popup->m_titolo = titolo;
     GestorePopup::getInstance().apri(std::move(popup));
+}
+
+void PopupListaGenerico::apri(QObject *proprietario, const QString &titolo, const QStringList &testi,
+                              const std::function<void(int)> &scelta, bool conRicerca)
+{
+    auto popup = std::make_unique<PopupListaGenerico>();
+    popup->setLista(testi);
+    popup->m_isRicerca = conRicerca;
+    popup->setChanging([vivo = QPointer(proprietario), scelta](int indice) {
+        if (vivo)
+            scelta(indice);
+    });
+    apri(std::move(popup), titolo);
 }
 
 void PopupListaGenerico::scegli(int riga)

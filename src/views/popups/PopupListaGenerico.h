@@ -32,6 +32,9 @@ public:
 
     /// Shows the list, unless it is empty.
     static void apri(std::unique_ptr<PopupListaGenerico> popup, const QString &titolo);
+    /// The same for texts. The place of the choice among them is told while its owner lives.
+    static void apri(QObject *proprietario, const QString &titolo, const QStringList &testi,
+                     const std::function<void(int indice)> &scelta, bool conRicerca = false);
 
     QAbstractItemModel *getRighe() { return &m_righe; }
     Q_INVOKABLE void cerca(const QString &testo) { m_righe.filtra(testo); }

@@ -12,6 +12,12 @@ void PopupOk::apriPopupOk(const QString &text, Handler handler)
     GestorePopup::getInstance().apri(std::make_unique<PopupOk>(text, std::move(handler)));
 }
 
+void PopupOk::apriSeDetto(const QString &text)
+{
+    if (!text.isEmpty())
+        apriPopupOk(text);
+}
+
 PopupOk::PopupOk(const QString &text, Handler handler)
     : Popup(u"PopupOkPage"_s), m_text(text), m_handler(std::move(handler))
 {

@@ -20,6 +20,7 @@ public:
     static void setSecondi(int secondi) { s_secondi = secondi; }
     /// The handler runs when OK is pressed, and never for the back key.
     static void apriPopupOk(const QString &text, Handler handler = {});
+    static void apriSeDetto(const QString &text); ///< the same, unless it is empty
 
     PopupOk(const QString &text, Handler handler);
 

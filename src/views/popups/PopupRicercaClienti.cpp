@@ -62,9 +62,9 @@ PopupRicercaClienti::PopupRicercaClienti(IRicercaClientiCaller *caller, int opzi
 
 QString PopupRicercaClienti::getInvito()
 {
-    const QString campo = Clienti::getCampoRicerca();
-    const QString invito = M::m(MCatalogo::SELEZIONA_CLIENTE_CERCA);
-    return campo.isEmpty() ? invito : invito + ": "_L1 + campo;
+    QStringList limiti{Clienti::getCampoRicerca(), Clienti::getFiltroCorrente(), Clienti::getAgente()};
+    limiti.removeAll(u""_s);
+    return M::m(MCatalogo::SELEZIONA_CLIENTE_CERCA) + (limiti.isEmpty() ? u""_s : ": "_L1 + limiti.join(", "_L1));
 }
 
 void PopupRicercaClienti::cerca(const QString &testo)

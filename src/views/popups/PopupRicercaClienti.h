@@ -40,7 +40,8 @@ public:
     PopupRicercaClienti(IRicercaClientiCaller *caller, int opzioni);
 
     QAbstractItemModel *getClienti() { return &m_clienti; }
-    /// What the empty search says. While the list of customers is sorted by town, it finds towns.
+    /// What the empty search says. While the list of customers is sorted by town, it finds towns, and only those of the
+    /// group and the agent chosen there.
     static QString getInvito();
     Q_INVOKABLE void cerca(const QString &testo);
     Q_INVOKABLE void scegli(int riga);

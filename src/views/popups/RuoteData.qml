@@ -79,6 +79,10 @@ Row {
                             ruota.gira(-tacche)
                     }
                 }
+                TapHandler {
+                    enabled: !ruota.moving // a finger upon a running wheel only stops it
+                    onTapped: punto => ruota.gira(Math.floor(punto.position.y / ruota.height * ruota.visibleItemCount) - 2)
+                }
             }
             Fuoco {
                 visible: ruota.visualFocus

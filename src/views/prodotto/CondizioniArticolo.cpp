@@ -45,18 +45,6 @@ QStringList getTestiStorico(const ListaDi<StoricoArticolo> &storico)
         testi.append(acquisto->toString());
     return testi;
 }
-
-/// A list in the middle of the screen, whose choice is heard while its owner lives.
-void apriElenco(QObject *proprietario, Chiave titolo, const QStringList &voci, const std::function<void(int)> &scelta)
-{
-    auto popup = std::make_unique<PopupListaGenerico>();
-    popup->setLista(voci);
-    popup->setChanging([vivo = QPointer(proprietario), scelta](int indice) {
-        if (vivo)
-            scelta(indice);
-    });
-    PopupListaGenerico::apri(std::move(popup), M::m(titolo));
-}
 } // namespace
 
 void CondizioniArticolo::inizializza(const ImageDescriptor &articolo)
@@ -123,12 +111,11 @@ void CondizioniArticolo::setForzato(bool forzato)
     Q_EMIT forzatoChanged();
 }
 
-QString CondizioniArticolo::inserisciRighe(bool isArrotonda) const
+void CondizioniArticolo::inserisciRighe(bool isArrotonda) const
 {
     if (PreferenzeStatiche::isPrezzoManualeDinamico)
         AggiuntaOrdine::setForzaPrezzoManuale(m_isForzato, m_isForzaScelta);
-    return AggiuntaOrdine::inserisciRighe(m_conNota ? m_nota : u""_s, isArrotonda,
-                                          m_tipoOmaggio ? &*m_tipoOmaggio : nullptr);
+    AggiuntaOrdine::inserisciRighe(m_conNota ? m_nota : u""_s, isArrotonda, m_tipoOmaggio ? &*m_tipoOmaggio : nullptr);
 }
 
 QString CondizioniArticolo::getPrezzo() const
@@ -205,7 +192,7 @@ void CondizioniArticolo::apriListini()
     QStringList voci;
     for (const std::shared_ptr<Listino> &listino : std::as_const(m_listini))
         voci.append(GestoreDescrizioni::elaboraListino(PreferenzeStatiche::descrizioneListino, listino.get()));
-    apriElenco(this, MCatalogo::LISTINO, voci, [this](int indice) {
+    PopupListaGenerico::apri(this, M::m(MCatalogo::LISTINO), voci, [this](int indice) {
         AggiuntaOrdine::setPrezzoListinoCorrente(m_listini.value(indice));
         aggiornaLabelPrezzi();
     });
@@ -217,20 +204,20 @@ void CondizioniArticolo::apriSconti()
     const QStringList sconti = GestoreSconti::getScontiManualiLista();
     if (sconti.isEmpty())
         return PopupOk::apriPopupOk(M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO_NESSUNO));
-    apriElenco(this, MCatalogo::ORDINA_ARTICOLO_SCONTO, sconti,
-               [sconti, this](int indice) { applicaSconto(sconti.value(indice)); });
+    PopupListaGenerico::apri(this, M::m(MCatalogo::ORDINA_ARTICOLO_SCONTO), sconti,
+                             [sconti, this](int indice) { applicaSconto(sconti.value(indice)); });
 }
 
 void CondizioniArticolo::apriLegenda(QObject *origine)
 {
     m_digitazione.applica();
-    apriFumetto(origine, HelperSconto::getLegenda(getSconto()));
+    m_callout.offri(origine, HelperSconto::getLegenda(getSconto()));
 }
 
 void CondizioniArticolo::apriStorico(QObject *origine)
 {
     m_digitazione.applica();
-    apriFumetto(origine, getTestiStorico(m_storico), [this](int indice) { applicaStorico(*m_storico.at(indice)); });
+    m_callout.offri(origine, getTestiStorico(m_storico), [this](int indice) { applicaStorico(*m_storico.at(indice)); });
 }
 
 void CondizioniArticolo::apriTipiOmaggio(QObject *origine)
@@ -239,7 +226,7 @@ void CondizioniArticolo::apriTipiOmaggio(QObject *origine)
     QStringList voci;
     for (const TipoOmaggio &tipo : tipi)
         voci.append(tipo.toString());
-    apriFumetto(origine, voci, [tipi, this](int indice) {
+    m_callout.offri(origine, voci, [tipi, this](int indice) {
         m_tipoOmaggio = tipi.at(indice);
         Q_EMIT tipoOmaggioChanged();
     });
@@ -260,19 +247,5 @@ void CondizioniArticolo::applicaStorico(const StoricoArticolo &acquisto)
     // It is a line's price, not a typed one: it holds neither VAT nor a measure to take out.
     const QString rifiuto = AggiuntaOrdine::ripetiAcquisto(acquisto);
     aggiornaLabelPrezzi();
-    if (!rifiuto.isEmpty())
-        PopupOk::apriPopupOk(rifiuto);
-}
-
-void CondizioniArticolo::apriFumetto(QObject *origine, const QStringList &voci,
-                                     const std::function<void(int indice)> &scelta)
-{
-    m_callout.setLista(voci);
-    m_callout.setChanging([scelta, this] {
-        const int indice = m_callout.getIndex();
-        m_callout.close();
-        if (scelta && indice >= 0)
-            scelta(indice);
-    });
-    m_callout.open(origine);
+    PopupOk::apriSeDetto(rifiuto);
 }

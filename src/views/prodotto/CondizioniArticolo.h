@@ -46,8 +46,8 @@ public:
     /// The article is the current one.
     void inizializza(const ImageDescriptor &articolo);
     void aggiornaLabelPrezzi();
-    /// Makes the lines with these terms, and answers what the user has to know.
-    QString inserisciRighe(bool isArrotonda) const;
+    /// Makes the lines with these terms.
+    void inserisciRighe(bool isArrotonda) const;
 
     bool isForzato() const { return m_isForzato; }
     void setForzato(bool forzato);
@@ -80,8 +80,6 @@ private:
     void inizializzaPrezzo();
     void applicaSconto(const QString &testo);
     void applicaStorico(const StoricoArticolo &acquisto);
-    /// A list beside a control, which closes with the choice.
-    void apriFumetto(QObject *origine, const QStringList &voci, const std::function<void(int indice)> &scelta = {});
 
     Digitazione &m_digitazione;
     CalloutGenerico m_callout;

@@ -27,7 +27,7 @@ Column {
         cacheBuffer: 0 // items that are made ahead outlive the model they were made for
         spacing: 12
         clip: true
-        boundsBehavior: Flickable.StopAtBounds
+        boundsBehavior: Flickable.DragOverBounds
         model: correlati.vista.correlati
         T.ScrollBar.horizontal: BarraScorrimento { }
 

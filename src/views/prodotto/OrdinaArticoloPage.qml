@@ -122,7 +122,7 @@ Schermata {
         cacheBuffer: 0
         currentIndex: -1
         keyNavigationEnabled: false
-        boundsBehavior: Flickable.StopAtBounds
+        boundsBehavior: Flickable.DragOverBounds
         onFuocoChanged: {
             portaFuoco()
             forceLayout()

@@ -43,8 +43,7 @@ void OrdinaArticoloView::inizializza()
         return;
     AggiuntaOrdine::setImageDescriptorCorrente(articolo, Definizioni::ORIGINE_ORDINA_ARTICOLO);
     m_imgDesc = articolo;
-    if (const QString messaggio = std::exchange(articolo->messaggio, u""_s); !messaggio.isEmpty())
-        PopupOk::apriPopupOk(messaggio);
+    PopupOk::apriSeDetto(std::exchange(articolo->messaggio, u""_s));
 
     if (PreferenzeStatiche::isVariantiOnDemand)
         m_varianti.inizializza(*articolo);
@@ -53,8 +52,7 @@ void OrdinaArticoloView::inizializza()
     m_conScheda = Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_INVIA_SCHEDA);
     m_conDoublePlus = m_righe.rowCount() > 1 && AggiuntaOrdine::isDoublePlus();
     m_conOmaggio = PreferenzeStatiche::isOmaggi && Modalita::isModalitaAgente();
-    if (const QString avviso = AggiuntaOrdine::getAvviso(); !avviso.isEmpty())
-        PopupOk::apriPopupOk(avviso);
+    PopupOk::apriSeDetto(AggiuntaOrdine::getAvviso());
 }
 
 void OrdinaArticoloView::descriviArticolo()
@@ -196,8 +194,7 @@ void OrdinaArticoloView::inserisciRighe(bool isArrotonda)
 {
     if (m_isUscita)
         return;
-    if (const QString messaggio = m_condizioni.inserisciRighe(isArrotonda); !messaggio.isEmpty())
-        PopupOk::apriPopupOk(messaggio);
+    m_condizioni.inserisciRighe(isArrotonda);
     AggiuntaOrdine::avvisaModificato(m_imgDesc);
     m_isUscita = true;
     CatalogoView::goBack();

@@ -167,7 +167,7 @@ PaginaPopup {
         height: piede.y - 8 - y
         contentWidth: pagina.larghezzaColori + pagina.colonne * pagina.larghezzaCella
         flickableDirection: Flickable.AutoFlickIfNeeded
-        boundsBehavior: Flickable.StopAtBounds
+        boundsBehavior: Flickable.DragOverBounds
         clip: true
         model: pagina.popup.righe
         T.ScrollBar.vertical: BarraScorrimento { policy: T.ScrollBar.AlwaysOn }

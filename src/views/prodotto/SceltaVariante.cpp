@@ -30,13 +30,10 @@ QStringList SceltaVariante::getTesti() const
 
 void SceltaVariante::apri(int scelta, QObject *origine)
 {
-    m_callout.setLista(m_livelli.at(scelta).lista);
-    m_callout.setChanging([scelta, this] {
-        m_livelli[scelta].valore = m_livelli[scelta].lista.value(m_callout.getIndex());
-        m_callout.close();
+    m_callout.offri(origine, m_livelli.at(scelta).lista, [scelta, this](int indice) {
+        m_livelli[scelta].valore = m_livelli[scelta].lista.value(indice);
         Q_EMIT testiChanged();
     });
-    m_callout.open(origine);
 }
 
 void SceltaVariante::crea()

@@ -61,6 +61,7 @@ private Q_SLOTS:
         QTest::newRow("one and a blank") << u"1 "_s << false << 1u << 1.0;
         QTest::newRow("a word") << u"true"_s << false << 0u << std::nan("");
         QTest::newRow("decimal comma") << u"2,5"_s << false << 2u << 2.5;
+        QTest::newRow("a percentage") << u"15 %"_s << false << 15u << 15.0;
         QTest::newRow("two commas") << u"1,250,5"_s << false << 0u << std::nan("");
         QTest::newRow("thousands") << u"1.250,5"_s << false << 0u << std::nan("");
         QTest::newRow("negative") << u"-1"_s << false << 4294967295u << -1.0;

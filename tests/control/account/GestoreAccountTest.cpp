@@ -13,6 +13,7 @@
 #include "control/account/GestoreServer.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/clienti/GestoreAllegati.h"
+#include "control/manutenzione/ManutenzioneDB.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
 
@@ -337,15 +338,22 @@ private Q_SLOTS:
         QTest::addColumn<QString>("nome");
         QTest::newRow("with a login") << u"acme"_s << u"mario@acme"_s;
         QTest::newRow("set up by hand") << u""_s << u"LOGIN_LEGACY"_s;
+        QTest::newRow("restored without its settings") << QString() << u"LOGIN_LEGACY"_s;
     }
     void anOlderInstallationKeepsItsData()
     {
         QFETCH(QString, azienda);
         QFETCH(QString, nome);
-        Preferenze::setPreferenzaString(D::LOGIN_NOME_UTENTE, u"mario"_s);
-        Preferenze::setPreferenzaString(D::CIFRATURA_ID_AZIENDA, azienda);
-        Preferenze::setPreferenzaString(D::DESTINATARIO, u"ordini@acme.example"_s);
         salvaArticolo(u"di prima"_s);
+        if (azienda.isNull()) {
+            const QString copia = HelperFile::getCartellaInterna() + u"/copia"_s;
+            QVERIFY(Connessione::copia(ResolverCatalogo::getInstance().getFileDatabase(), copia));
+            ManutenzioneDB::sostituisciDatabase(copia, copia + u".old"_s, 0);
+        } else {
+            Preferenze::setPreferenzaString(D::LOGIN_NOME_UTENTE, u"mario"_s);
+            Preferenze::setPreferenzaString(D::CIFRATURA_ID_AZIENDA, azienda);
+            Preferenze::setPreferenzaString(D::DESTINATARIO, u"ordini@acme.example"_s);
+        }
         QCOMPARE(elenco(), QStringList{nome + u'*'});
         QCOMPARE(GestoreAccount::isAccountLegacy(), azienda.isEmpty());
 

@@ -11,6 +11,7 @@
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QDateTime>
@@ -211,6 +212,34 @@ private Q_SLOTS:
         Preferenze::setPreferenzaString(D::NOME_DITTA, u"cambiata"_s);
         fornitore().getPreferenzeLogin();
         QCOMPARE(leggi(D::NOME_DITTA), u"Acme"_s);
+    }
+
+    void noOrderLeavesForAnotherCompany_data()
+    {
+        QTest::addColumn<QString>("nome");
+        QTest::addColumn<bool>("isSua");
+        QTest::newRow("another company") << u"mario@altra"_s << false;
+        QTest::newRow("another company without a user") << u"altra"_s << false;
+        QTest::newRow("another user of his company") << u"luigi@Acme"_s << true;
+        QTest::newRow("his company, which has another id by now") << u"mario@acme"_s << true;
+        QTest::newRow("himself, by himself") << u""_s << true;
+    }
+    void noOrderLeavesForAnotherCompany()
+    {
+        QFETCH(QString, nome);
+        QFETCH(bool, isSua);
+        const QString password = u"segreta"_s;
+        m_servizio->setUtenti(ServizioProva::utente("mario", "segreta") + ServizioProva::utente("luigi", "segreta"));
+        QCOMPARE(esito(u"mario@acme"_s, password), u"ok"_s);
+        Ordine ordine;
+        ordine.setStato(D::ORDINE_STATO_COMPLETATO);
+        ordine.salva();
+        if (isSua)
+            m_servizio->setImpostazioni(ServizioProva::voce("CIFRATURA_ID_AZIENDA", "A7"));
+        QCOMPARE(esito(nome, nome.isEmpty() ? nome : password),
+                 isSua ? u"ok"_s : testo(MCatalogo::AVVISO_ORDINI_INVIARE));
+        ordine.elimina();
+        QCOMPARE(esito(u"mario@altra"_s, password), u"ok"_s);
     }
 
     void aLateAnswerStoresNothing()

@@ -132,9 +132,14 @@ private Q_SLOTS:
         QTest::newRow("a credit note, given back")
             << nota << QList<Incasso>{{-50, paga(uR"({"cod":"N","imp":-50})"_s)}}
             << QStringList{u"N (incassato): -50 - -50 = 0"_s, u"50,00"_s, u"50,00"_s, u"0,00"_s};
-        QTest::newRow("more named than was given back")
-            << nota << QList<Incasso>{{-30, paga(uR"({"cod":"N","imp":-50})"_s)}}
+        QTest::newRow("a part of it, given back")
+            << nota << QList<Incasso>{{-30, paga(uR"({"cod":"N","imp":-30})"_s)}}
             << QStringList{u"N (incassato in parte): -50 - -30 = -20"_s, u"30,00"_s, u"50,00"_s, u"-20,00"_s};
+        QTest::newRow("an instalment, before a download")
+            << QList<Voce>{{u"A"_s, 20}, {u"A"_s, 80}}
+            << QList<Incasso>{{30, paga(uR"({"id":"7","cod":"A","imp":30})"_s)}}
+            << QStringList{u"A (incassato): 20 - 20 = 0"_s, u"A (incassato in parte): 80 - 10 = 70"_s, u"100,00"_s,
+                           u"30,00"_s, u"70,00"_s};
         QTest::newRow("given back for nothing that is named")
             << due << QList<Incasso>{{20, {}}, {-20, {}}}
             << QStringList{u"A: 60 - 0 = 60"_s, u"B: 80 - 0 = 80"_s, u": 0 - 20 = -20"_s, u": 0 - -20 = 20"_s,

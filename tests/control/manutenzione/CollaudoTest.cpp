@@ -108,6 +108,20 @@ private Q_SLOTS:
         QCOMPARE(ripara(), u"2 2"_s); // its lines
         QCOMPARE(ripara(), u"0 0"_s);
     }
+
+    void whatAnIndexHasLostIsNoOrphan()
+    {
+        OrdineProva::ordine({OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 5)}, OrdineProva::cliente())->salva();
+        // A table in the place of the index can be emptied alone.
+        cambia("PRAGMA writable_schema = ON");
+        cambia(
+            "INSERT INTO sqlite_master SELECT 'table', 'indice', 'indice', rootpage, 'CREATE TABLE indice (id, riga, "
+            "PRIMARY KEY (id, riga)) WITHOUT ROWID' FROM sqlite_master WHERE name = 'sqlite_autoindex_soggetti_1'");
+        cambia("PRAGMA writable_schema = RESET");
+        cambia("DELETE FROM indice");
+        QCOMPARE(ripara(), u"0 0"_s);
+        QCOMPARE(contaRighe(u"ordini"_s), 1U);
+    }
 };
 
 PROVA(CollaudoTest);

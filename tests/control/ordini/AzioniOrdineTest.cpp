@@ -48,6 +48,7 @@ private Q_SLOTS:
         Preferenze::setPreferenzaBoolean(D::INVIA_PREVENTIVO_CHIEDI_MAIL, !scritta.isNull());
         imposta(u"NomeDitta=Acme CodiceAgenteDanea=A1"_s);
         const auto ordine = salvato(stato);
+        Preferenze::setPreferenzaBoolean(D::CLIENTE_CAMPI_OBBLIGATI_CFPI, true); // which he lacks
         Ordini::setEmailClienteThrowsError(ordine.get(), email);
         Ordini::inviaPreventivo(ordine, ascolta(), [&](const auto &risposta) { risposta(scritta); });
         QTEST(m_esiti.join(u'|'), "esito");

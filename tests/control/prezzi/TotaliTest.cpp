@@ -159,7 +159,7 @@ private Q_SLOTS:
                                "$_IMPORTO_VALORE_3=50,5=1 $_IMPORTO_VALORE_5=1=77 "_s;
         QTest::newRow("below a threshold") << soglie << "50.49/1" << 10.0;
         QTest::newRow("on one with a comma") << soglie << "50.5/1" << 1.0;
-        QTest::newRow("a cost with a comma") << "$=$_IMPORTO $_IMPORTO_VALORE_0=0=12,50"
+        QTest::newRow("a cost with a comma") << "$=$_IMPORTO $_IMPORTO_VALORE_0=0=12,50 $_IMPORTO_VALORE_1=1=2%"
                                              << "1/1" << 12.5;
         QTest::newRow("on it") << soglie << "100/1" << 5.0;
         QTest::newRow("on it, as a sum") << soglie << "0.1/1//4 34.8/1//10 65.1/1" << 5.0;

@@ -186,6 +186,9 @@ private Q_SLOTS:
         const QPoint dito = centro(parte(0, "piu"));
         finestra->toccaColDito(dito);
         QCOMPARE(ordinati("S2"), 1);
+        finestra->lanciaColDito(dito, 6, -18); // the grid stands at its top, and the finger still on the button
+        QTRY_VERIFY(!finestra->trova(u"articoli"_s)->property("moving").toBool());
+        QCOMPARE(centro(parte(0, "piu")), dito);
         finestra->lanciaColDito(dito);
         QTRY_VERIFY(posizione() > 0);
         QCOMPARE(ordinati("S2"), 1);
@@ -410,6 +413,10 @@ private Q_SLOTS:
         QMetaObject::invokeMethod(griglia, "flick", Q_ARG(qreal, 0), Q_ARG(qreal, -2000));
         QTRY_VERIFY(posizione() > 0 && !griglia->property("moving").toBool());
         QTRY_COMPARE(finestra->trova(u"categorie"_s)->y(), -52);
+        QMetaObject::invokeMethod(griglia, "setPosizione", Q_ARG(double, 1000));
+        finestra->lanciaColDito(centro(griglia)); // the grid comes back to its end, and they stay away
+        QTRY_VERIFY(!griglia->property("moving").toBool());
+        QCOMPARE(finestra->trova(u"categorie"_s)->y(), -52);
 
         QMetaObject::invokeMethod(griglia, "setPosizione", Q_ARG(double, 40));
         clicca(40, "descrizione");
@@ -625,6 +632,19 @@ private Q_SLOTS:
         navigatore().goBack();
         vai("goArticoli");
         riposa();
+        QTRY_VERIFY_WITH_TIMEOUT(isRossa(0), 60'000);
+    }
+
+    void aRemotePictureInSightIsAskedForAgain()
+    {
+        const QTemporaryDir cartella;
+        ServerProva server;
+        preparaFigura(server, cartella.path());
+        PreferenzeStatiche::isImmaginiRemote = true;
+        server.setRisposta(u"/foto/2024/a.jpg"_s, {"down", 503});
+        entra();
+        QTRY_VERIFY_WITH_TIMEOUT(!server.richieste.isEmpty(), 60'000);
+        server.setRisposta(u"/foto/2024/a.jpg"_s, {getFiguraRossa()});
         QTRY_VERIFY_WITH_TIMEOUT(isRossa(0), 60'000);
     }
 

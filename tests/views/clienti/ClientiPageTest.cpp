@@ -152,6 +152,21 @@ private Q_SLOTS:
         QCOMPARE(getTesto("elenco", "contentY"), u"0"_s);
     }
 
+    /// Its "Delete" would seem to mean the customer who has come below it.
+    void noTouchLeadsPastTheMenuOfACustomer()
+    {
+        salva(u"Alba"_s);
+        apriLista();
+        const QPointF alba = finestra->trova(u"riga0"_s)->mapToScene({100, 20});
+        PagineProva::ferma(); // the touch comes before the menu can be seen
+        QVERIFY(finestra->toccaColDito(u"menu"_s));
+        finestra->toccaColDito(alba);
+        PagineProva::accelera(1);
+        QCOMPARE(navigatore.getActiveScreenID(), u"clientiView"_s);
+        QVERIFY(GestorePopup::getInstance().indietro());
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+    }
+
     void theRoundMovesOnAndAVisitIsNoted()
     {
         PreferenzeStatiche::isGiroVisite = true;

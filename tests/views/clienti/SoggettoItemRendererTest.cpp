@@ -118,6 +118,7 @@ private Q_SLOTS:
         QFETCH(int, giorni);
         QFETCH(QString, nota);
         const auto riga = apri(isData ? m_visita : 0, intervallo);
+        Preferenze::setPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_CFPI, true); // which he lacks
         riga->visitato();
         const QStringList domande = rispondi(risposte.split(u','));
         QCOMPARE(domande.size(), risposte.count(u',') + 1);
@@ -143,10 +144,11 @@ private Q_SLOTS:
         const auto riga = apri(m_visita, 7);
         const QString prima = riga->property("dataVisita").toString();
         QVERIFY(prima.endsWith(HelperDate::getDMYHM(m_visita)));
-        Preferenze::setPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_CFPI, true);
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"CREATE TRIGGER guasto BEFORE UPDATE ON soggetti BEGIN SELECT RAISE(ABORT, 'full'); END"_s);
         riga->visitato();
         const QStringList domande = rispondi({u"s"_s, u""_s, u"ok"_s});
-        QCOMPARE(domande.at(1), M::m(T::CLIENTE_DATI_FISCALI_MANCANTI));
+        QVERIFY2(domande.at(1).contains(u"full"_s), qPrintable(domande.at(1)));
         QCOMPARE(riga->property("dataVisita").toString(), prima);
         QCOMPARE(riga->property("notaVisita").toString(), u"ok"_s);
     }

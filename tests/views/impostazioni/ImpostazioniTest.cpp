@@ -175,7 +175,7 @@ private Q_SLOTS:
              "formato=Testo|coloreTesto=43263", "",
              "Item renderer articoli=Testo|Dimensione Testo=12|COLORE_TESTO_ITEM_RENDERER=");
         riga("a fixed picture", "Immagine", "", "immagineFissa=0", "immagineFissa=1", "Abilita Pan=0");
-        riga("VAT with a comma", "Agente", "AliquotaIVA=10", "aliquota=10", "aliquota=22,5", "AliquotaIVA=22");
+        riga("VAT with a comma", "Agente", "AliquotaIVA=10", "aliquota=10", "aliquota=22,5 %", "AliquotaIVA=22");
         riga("no VAT", "Agente", "AliquotaIVA=10", "", "aliquota=0", "AliquotaIVA=0");
         riga("VAT that is no number", "Agente", "AliquotaIVA=10", "", "aliquota=2x", "AliquotaIVA=10");
         riga("VAT that was scanned", "Agente", "AliquotaIVA=10", "", "aliquota=80012345", "AliquotaIVA=10");
@@ -254,7 +254,7 @@ private Q_SLOTS:
     {
         imposta(u"GESTORE_RICARICO=GESTORE_RICARICO_FISSO|GESTORE_RICARICO_AGENTE=1"_s);
         ImpostazioniModuloView &vista = apri(u"Generali"_s);
-        vista.getCampo(u"stepperRicarico").setTesto(u"12,5"_s);
+        vista.getCampo(u"stepperRicarico").setTesto(u"12,5%"_s);
         vista.getCampo(u"nascondiprezzi").setAcceso(true);
         const QByteArray prima = leggiArchivi();
         QByteArray allaFine; // of the writes: the message follows them

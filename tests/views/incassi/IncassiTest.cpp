@@ -142,8 +142,8 @@ private Q_SLOTS:
             << "A=20 N=-50" << QList{0, 1} << "-30" << Q{20, -50} << "0,00 0,00";
         QTest::newRow("instalments of one invoice") << "A=70 A=30" << QList{0} << "70" << Q{70} << "0,00 30,00";
         QTest::newRow("a credit note first") << "N=-30 A=100" << QList{0, 1} << "70" << Q{-30, 100} << "0,00 0,00";
-        QTest::newRow("a credit note used in part")
-            << "N=-30 A=100" << QList{0, 1} << "90" << Q{-30, 100} << "-20,00 0,00";
+        QTest::newRow("a credit note, and too much")
+            << "N=-30 A=100" << QList{0, 1} << "90" << Q{-30, 100} << "0,00 0,00 -20,00";
         QTest::newRow("a credit note last") << "A=100 N=-30" << QList{0, 1} << "70" << Q{100, -30} << "0,00 0,00";
         QTest::newRow("and money given back all the same")
             << "A=100 N=-30" << QList{0, 1} << "-5" << Q{25, -30} << "75,00 0,00";

@@ -59,9 +59,10 @@ private Q_SLOTS:
         LoginView vista;
         vista.inizializza();
         QSignalSpy eventi(&vista, &LoginView::evento);
-        accedi(vista, u"mario@acme"_s, u"segreta"_s);
+        accedi(vista, u"mario@acme "_s, u"segreta"_s);
         QTRY_COMPARE(eventi.size(), 1);
         QCOMPARE(eventi.first().first().toString(), evento);
+        QCOMPARE(Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA), u"acme"_s);
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::LOGIN_ACCESSO_EFFETTUATO)});
     }
 

@@ -352,19 +352,24 @@ private Q_SLOTS:
     {
         QTest::addColumn<QString>("ordinamento");
         QTest::addColumn<QString>("comeOrdinamento");
+        QTest::addColumn<QString>("gruppo");
         QTest::addColumn<QString>("invito");
-        QTest::newRow("by name") << u""_s << u""_s << u"Cerca cliente"_s;
-        QTest::newRow("by town") << Soggetto::XML_COMUNE.toString() << u""_s << u"Cerca cliente: Comune"_s;
-        QTest::newRow("by turnover") << MCatalogo::CLIENTI_FATTURATO.toString() << u""_s << u"Cerca cliente"_s;
-        QTest::newRow("always at names") << Soggetto::XML_COMUNE.toString() << u"0"_s << u"Cerca cliente"_s;
+        QTest::newRow("by name") << u""_s << u""_s << u""_s << u"Cerca cliente"_s;
+        QTest::newRow("by town") << Soggetto::XML_COMUNE.toString() << u""_s << u""_s << u"Cerca cliente: Comune"_s;
+        QTest::newRow("by turnover") << MCatalogo::CLIENTI_FATTURATO.toString() << u""_s << u""_s << u"Cerca cliente"_s;
+        QTest::newRow("always at names") << Soggetto::XML_COMUNE.toString() << u"0"_s << u""_s << u"Cerca cliente"_s;
+        QTest::newRow("towns of a group")
+            << Soggetto::XML_COMUNE.toString() << u""_s << u"Bar"_s << u"Cerca cliente: Comune, Bar"_s;
     }
     void theSearchForACustomerSaysWhereItLooks()
     {
         QFETCH(QString, ordinamento);
         QFETCH(QString, comeOrdinamento);
+        QFETCH(QString, gruppo);
         apriCatalogoNuovo();
         Preferenze::setPreferenzaString(Definizioni::CLIENTI_CERCA_COME_ORDINAMENTO, comeOrdinamento);
         Clienti::setOrdinamento(ordinamento);
+        Clienti::setFiltro(gruppo);
         Chiamante chiamante;
         PopupRicercaClienti::apri(&chiamante);
         QTEST(ultimo()->property("invito").toString(), "invito");

@@ -52,6 +52,8 @@ private Q_SLOTS:
         ImmissioneProva::ordina(articolo(u"A"_s), u"12"_s);
         ordina(tessera(u"A"_s));
         QVERIFY(finestra.toccaAppena(u"quantita0Piu"_s));
+        finestra.lanciaColDito(finestra.trova(u"quantita0Piu"_s)->mapToScene({20, 10}), 6, -18); // pulls the page
+        QTRY_VERIFY(!finestra.trova(u"unita"_s)->property("moving").toBool());
         QCOMPARE(finestra.trova(u"quantita0"_s)->property("text"), u"13"_s);
         QVERIFY(finestra.riposa() && finestra.toccaColDito(u"quantita0"_s));
         finestra.scrivi(u"12"_s);
