@@ -142,16 +142,15 @@ void FornitoreLoginMultiplo::dopoAzienda()
         // Orders that wait would leave for the new company.
         if (const QString prima = m_accesso->precedente.section(SEPARATORE, 1);
             !prima.isEmpty() && !nomi.contains(prima, Qt::CaseInsensitive)
-            && !CondizioniOrdini().daInviare().isNessuno())
+            && !CondizioniOrdini().daInviare().isNessuno()) {
+            CopiaAccesso::ripristina(); // the language, too: he must understand what holds him
             return fallisci(EccezioneUtente(M::m(MCatalogo::AVVISO_ORDINI_INVIARE)));
+        }
     }
     if (m_accesso->isSoloAzienda()) {
-        if (Preferenze::getPreferenzaBoolean(D::FORNITORE_LOGIN_OBBLIGATORIO2)
-            || Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO))
-            rifiuta();
-        else
-            riesci();
-        return;
+        const bool isUtenteMancante = Preferenze::getPreferenzaBoolean(D::FORNITORE_LOGIN_OBBLIGATORIO2)
+                                      || Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO);
+        return isUtenteMancante ? rifiuta() : riesci();
     }
     // The company's settings say who proves its users.
     m_utente = OperazioniPianificateCatalogo::getInstance()->creaFornitoreLoginUtente();

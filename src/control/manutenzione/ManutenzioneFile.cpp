@@ -131,12 +131,11 @@ void ManutenzioneDB::concludiRipristino()
         for (auto voce = voci.begin(); voce != voci.end(); ++voce)
             Preferenze::setPreferenzaString(voce.key(), Segreti::daDisco(voce.key(), voce.value().toString()));
         isSoloDati = voci.isEmpty();
+        tenta([] { GestoreAccount::getLoginEsistenti(true); });
     }
     tenta(&registraNumeri);
-    if (isSostituito) {
-        tenta([] { GestoreAccount::getLoginEsistenti(true); });
+    if (isSostituito)
         tenta(&ricordaFile);
-    }
     if (isSoloDati)
         tenta([&ripristino] { ricordaInviati(ripristino.value(RIPRISTINO_MOMENTO_SCORTA).toDouble()); });
     Preferenze::setPreferenzaString(RIPRISTINO_IN_CORSO, {});

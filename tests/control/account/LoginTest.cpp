@@ -234,10 +234,10 @@ private Q_SLOTS:
         Ordine ordine;
         ordine.setStato(D::ORDINE_STATO_COMPLETATO);
         ordine.salva();
-        if (isSua)
-            m_servizio->setImpostazioni(ServizioProva::voce("CIFRATURA_ID_AZIENDA", "A7"));
-        QCOMPARE(esito(nome, nome.isEmpty() ? nome : password),
-                 isSua ? u"ok"_s : testo(MCatalogo::AVVISO_ORDINI_INVIARE));
+        const QString attesi = isSua ? u"ok"_s : testo(MCatalogo::AVVISO_ORDINI_INVIARE);
+        m_servizio->setImpostazioni(isSua ? ServizioProva::voce("CIFRATURA_ID_AZIENDA", "A7")
+                                          : ServizioProva::voce("LINGUA", "es"));
+        QCOMPARE(esito(nome, nome.isEmpty() ? nome : password), attesi);
         ordine.elimina();
         QCOMPARE(esito(u"mario@altra"_s, password), u"ok"_s);
     }
