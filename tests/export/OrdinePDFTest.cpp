@@ -386,6 +386,27 @@ private Q_SLOTS:
         }
     }
 
+    void aNoteLeavesRoomForTheBarsThatAreThere()
+    {
+        const QString si = u"1"_s;
+        imposta({{D::PDF_BARCODE_GRAFICO, si}, {D::PDF_NOTA_SEPARATA, si}, {D::PDF_NOTA_RIGA_LEFT, u"5"_s}});
+        const ListaDi<RigaOrdine> righe = getRighe(2, [](int i, Articolo &articolo) {
+            if (i == 0)
+                articolo.setBarcode(u"8001234567897"_s);
+        });
+        QList<double> discese;
+        double cima = 0;
+        for (const std::shared_ptr<RigaOrdine> &riga : righe)
+            riga->setNota(u"nota"_s);
+        for (const Segno &segno : getPrimaPagina(OrdineProva::ordine(righe))) {
+            if (segno.testo.startsWith(u"K"_s))
+                cima = segno.area.y();
+            else if (segno.testo == u"nota"_s)
+                discese << segno.area.y() - cima;
+        }
+        QCOMPARE(discese, QList<double>({7, 4}));
+    }
+
     void gathersSizesAndColours()
     {
         const auto articolo = OrdineProva::articolo(u"A"_s, 10);

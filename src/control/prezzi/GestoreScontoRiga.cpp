@@ -137,17 +137,12 @@ QString GestoreScontoRiga::applica(const ListaDi<RigaOrdine> &righe, Ordine &ord
     const bool isSoloMaggiore = Preferenze::getPreferenzaBoolean(Definizioni::GESTORE_SCONTO_RIGA_SOLO_MAGGIORE);
     const double percentuale = HelperSconto::getSconto(valori);
     const QString termini = HelperSconto::setSconto({}, valori, HelperSconto::SCONTO_GESTORE_RIGHE);
-    QHash<QString, QString> sorti; // of the lines that take it, by their own discounts: many share few texts
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        const QString senza = getScontiPropri(*riga);
-        auto sorte = sorti.constFind(senza);
-        if (sorte == sorti.cend()) {
-            // Not against what an earlier pass gave: the total would depend on how often it is recalculated.
-            const bool isConveniente = !isSoloMaggiore || percentuale >= HelperSconto::getSconto(senza);
-            sorte = sorti.insert(senza, isConveniente ? termini : senza);
-        }
+        const QString propri = getScontiPropri(*riga);
+        // Not against what an earlier pass gave: the total would depend on how often it is recalculated.
+        const bool isConveniente = !isSoloMaggiore || percentuale >= HelperSconto::getSconto(propri);
         // Free goods keep the discount that makes them free.
-        riga->setSconti(isOfferto && isCompatibile(*riga) && !riga->isOmaggio() ? *sorte : senza);
+        riga->setSconti(isOfferto && isConveniente && isCompatibile(*riga) && !riga->isOmaggio() ? termini : propri);
     }
     return rifiuto;
 }

@@ -6,7 +6,6 @@
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/descrizioni/ValoriRiga.h"
 #include "control/prezzi/GestoreProvvigioni.h"
-#include "export/pdf/CodiceABarre.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -17,11 +16,16 @@ using F = FoglioOrdine;
 
 namespace {
 constexpr double LARGHEZZA_CODICE = 17; // of a bar code, and of the room that it leaves to the photo before it
-constexpr double ALTEZZA_CODICE = 6;
 
-double getXCodice()
+/// Where a bar code stands in its row.
+QRectF getPosto(const CodiceABarre &codice)
 {
-    return F::X_FOTO + (PreferenzeStatiche::isImmaginiPDF ? LARGHEZZA_CODICE : 0);
+    constexpr double ALTEZZA = 6;
+    if (codice.barre.isEmpty())
+        return {};
+    return {F::X_FOTO + (PreferenzeStatiche::isImmaginiPDF ? LARGHEZZA_CODICE : 0), 0,
+            codice.proporzione > 0 ? std::min(ALTEZZA * codice.proporzione, LARGHEZZA_CODICE) : LARGHEZZA_CODICE,
+            ALTEZZA};
 }
 } // namespace
 
@@ -156,13 +160,16 @@ RigheOrdinePDF::Riga RigheOrdinePDF::componi(const RigaOrdine &riga)
     for (const auto &[colonna, campo] : std::as_const(m_campi))
         aggiungi(F::getPezzi(campo->valore(dati)), colonna, F::ALTEZZA_CELLA);
 
+    if (PreferenzeStatiche::isPdfBarcodeGrafico && dati.articolo)
+        composta.codice = CodiceABarre::crea(dati.articolo->getBarcode(),
+                                             Preferenze::getPreferenzaString(D::PDF_BARCODE_GRAFICO_CODIFICA));
     // The note is as wide as the row, so it starts below all of its texts, and below the bars that it would cross.
     if (const QString nota = getNotaSeparata(riga); !nota.isEmpty()) {
         constexpr double CARATTERI_MASSIMI_AL_MM = 0.7;
         const Colonna colonna{StampaVirtuale::getMisura(D::PDF_NOTA_RIGA_LEFT, 30),
                               StampaVirtuale::getMisura(D::PDF_NOTA_RIGA_LARGHEZZA, 175), F::Allineamento::Sinistra};
-        if (PreferenzeStatiche::isPdfBarcodeGrafico && colonna.x < getXCodice() + LARGHEZZA_CODICE)
-            fineTesti = std::max(fineTesti, ALTEZZA_CODICE + 1);
+        if (const QRectF barre = getPosto(composta.codice); colonna.x < barre.right())
+            fineTesti = std::max(fineTesti, barre.bottom() + 1);
         composta.aggiungi(F::getMultiriga(nota, colonna.l * CARATTERI_MASSIMI_AL_MM), colonna, fineTesti, m_passo);
     }
     if (PreferenzeStatiche::isImmaginiPDF
@@ -173,21 +180,16 @@ RigheOrdinePDF::Riga RigheOrdinePDF::componi(const RigaOrdine &riga)
     return composta;
 }
 
-void RigheOrdinePDF::disegnaFigure(const RigaOrdine &riga)
+void RigheOrdinePDF::disegnaFigure(const RigaOrdine &riga, const CodiceABarre &codice)
 {
     StampaVirtuale &stampa = m_foglio.stampa;
     if (m_isLinea)
         stampa.addLine(0, 0.1, 5, m_y - 1, F::MAXX, m_y - 1);
     if (PreferenzeStatiche::isImmaginiPDF)
         m_foglio.disegnaFoto(riga.getImmagine(), m_y, m_larghezzaFoto);
-    if (!PreferenzeStatiche::isPdfBarcodeGrafico || !riga.getArticolo())
-        return;
-    const CodiceABarre codice = CodiceABarre::crea(riga.getArticolo()->getBarcode(),
-                                                   Preferenze::getPreferenzaString(D::PDF_BARCODE_GRAFICO_CODIFICA));
-    stampa.addBarre(codice.barre, getXCodice() + stampa.getOffsetRigaX(), m_y + stampa.getOffsetRigaY(),
-                    codice.proporzione > 0 ? std::min(ALTEZZA_CODICE * codice.proporzione, LARGHEZZA_CODICE)
-                                           : LARGHEZZA_CODICE,
-                    ALTEZZA_CODICE);
+    const QRectF posto = getPosto(codice);
+    stampa.addBarre(codice.barre, posto.x() + stampa.getOffsetRigaX(), m_y + stampa.getOffsetRigaY(), posto.width(),
+                    posto.height());
 }
 
 void RigheOrdinePDF::disegnaRiga(const RigaOrdine &riga)
@@ -195,7 +197,7 @@ void RigheOrdinePDF::disegnaRiga(const RigaOrdine &riga)
     Riga composta = componi(riga);
     if (m_y + composta.altezza > F::MAXY && m_y > F::Y_CORPO)
         voltaPagina();
-    disegnaFigure(riga);
+    disegnaFigure(riga, composta.codice);
     // Line by line and from the left, which is how a reader of the file will copy it.
     std::ranges::stable_sort(composta.celle, {},
                              [](const Riga::Cella &cella) { return std::pair(cella.y, cella.colonna.x); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "export/pdf/CampoRigaPDF.h"
+#include "export/pdf/CodiceABarre.h"
 #include "export/pdf/FoglioOrdine.h"
 
 #include <QSet>
@@ -28,6 +29,7 @@ private:
             double y;
         };
         QList<Cella> celle;
+        CodiceABarre codice;
         double altezza = 5;
 
         /// Answers the y below the last piece.
@@ -39,7 +41,7 @@ private:
     QString getDescrizione(const CampoRigaPDF::Dati &dati) const;
     QString getNotaSeparata(const RigaOrdine &riga);
     Riga componi(const RigaOrdine &riga);
-    void disegnaFigure(const RigaOrdine &riga);
+    void disegnaFigure(const RigaOrdine &riga, const CodiceABarre &codice);
     void disegnaRiga(const RigaOrdine &riga);
     void voltaPagina();
 

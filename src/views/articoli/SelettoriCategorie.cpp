@@ -80,14 +80,12 @@ void SelettoriCategorie::apri(int indice, QObject *origine)
     if (!selettore)
         return;
     const QStringList voci = selettore->getLista();
-    m_voci.setLista(voci);
     m_voci.setSeparatore(getNumeroSpeciali(*selettore));
     m_voci.setCedevole(PreferenzeStatiche::isArticoliFocusRicerca);
-    m_voci.setChanging([this, selettore, voci] {
-        m_voci.close();
+    const auto scelta = [selettore, voci](int riga) {
         // A download may have changed the categories meanwhile.
-        if (const qsizetype indice = selettore->getLista().indexOf(voci.value(m_voci.getIndex())); indice >= 0)
-            selettore->seleziona(uint(indice));
-    });
-    m_voci.open(origine, true);
+        if (const qsizetype posto = selettore->getLista().indexOf(voci.at(riga)); posto >= 0)
+            selettore->seleziona(uint(posto));
+    };
+    m_voci.offri(origine, voci, scelta, true);
 }

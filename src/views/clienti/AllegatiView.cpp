@@ -8,11 +8,6 @@ SCHERMATA(AllegatiView, "AllegatiPage");
 void AllegatiView::inizializza()
 {
     m_cliente = Clienti::getFromId(data().get<QString>(NavigatorData::ID_CLIENTE));
-    m_scelta.setChanging([this] {
-        const QString gruppo = m_gruppi.value(m_scelta.getIndex());
-        m_scelta.close();
-        scegliGruppo(gruppo);
-    });
     chiediGruppi([] {});
 }
 
@@ -20,7 +15,6 @@ void AllegatiView::chiediGruppi(const std::function<void()> &seguito)
 {
     const auto arrivati = [this, seguito](const QStringList &gruppi) {
         m_gruppi = gruppi;
-        m_scelta.setLista(gruppi);
         seguito();
     };
     GestoreAllegati::getGruppiAsincrono(m_cliente.get(), m_lavoro.inizia().dati<QStringList>(arrivati));
@@ -28,10 +22,13 @@ void AllegatiView::chiediGruppi(const std::function<void()> &seguito)
 
 void AllegatiView::apriGruppi(QObject *origine)
 {
+    const auto offri = [this, origine = QPointer(origine)] {
+        m_scelta.offri(origine, m_gruppi, [this](int indice) { scegliGruppo(m_gruppi.value(indice)); });
+    };
     if (!m_gruppi.isEmpty())
-        m_scelta.open(origine);
+        offri();
     else if (!m_lavoro.isInCorso())
-        chiediGruppi([this, origine = QPointer(origine)] { m_scelta.open(origine); });
+        chiediGruppi(offri);
 }
 
 void AllegatiView::scegliGruppo(const QString &gruppo)

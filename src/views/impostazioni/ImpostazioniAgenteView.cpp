@@ -99,14 +99,11 @@ void ImpostazioniAgenteView::salva()
 void ImpostazioniAgenteView::scegliMetodoStampa()
 {
     const QStringList metodi = GestoreStampa::getMetodi();
-    auto popup = std::make_unique<PopupListaGenerico>();
-    popup->setLista(metodi);
-    popup->setChanging([metodi, riga = QPointer(&getCampo(u"stampa"))](int indice) {
+    CampoModulo &campo = getCampo(u"stampa");
+    PopupListaGenerico::apri(&campo, M::m(T::STAMPA_METODO), metodi, [metodi, &campo](int indice) {
         GestoreStampa::setMetodo(metodi.at(indice));
-        if (riga)
-            riga->inizia(metodi.at(indice));
+        campo.inizia(metodi.at(indice));
     });
-    PopupListaGenerico::apri(std::move(popup), M::m(T::STAMPA_METODO));
 }
 
 SCHERMATA(ImpostazioniAgenteView, "ImpostazioniModuloPage");

@@ -31,16 +31,6 @@ void controllaEliminabile(const Ordine &ordine)
 }
 } // namespace
 
-OrdineItemRenderer::OrdineItemRenderer()
-{
-    m_menu.setChanging([this] {
-        const Azione azione = m_azioni.value(m_menu.getIndex());
-        m_menu.close();
-        if (const std::shared_ptr<Ordine> ordine = azione ? rileggi(m_idDelMenu) : nullptr)
-            (this->*azione)(*ordine);
-    });
-}
-
 QString OrdineItemRenderer::getIconaStato(const Ordine &ordine)
 {
     const QString remoto = ordine.getStato3(Definizioni::ORDINE_STATO3_STATO);
@@ -64,20 +54,22 @@ void OrdineItemRenderer::apriMenu(const Ordine &ordine, QObject *origine)
     if (ordine.getId() == m_idInCondivisione)
         return;
     QStringList testi;
-    m_azioni.clear();
+    QList<Azione> azioni;
     const auto offri = [&](bool isOfferta, Chiave testo, Azione azione) {
         if (isOfferta) {
             testi += M::m(testo);
-            m_azioni += azione;
+            azioni += azione;
         }
     };
     offri(PreferenzeStatiche::isDuplicaOrdini, T::ORDINI_COPIA_ORDINE, &OrdineItemRenderer::chiediCopia);
     offri(PreferenzeStatiche::isEliminaOrdini, T::ORDINI_ELIMINA_ORDINE, &OrdineItemRenderer::chiediEliminazione);
     offri(!ordine.getStato3(Definizioni::ORDINE_STATO3_TRACKING).isEmpty(), T::ORDINE_TRACKING,
           &OrdineItemRenderer::segui);
-    m_idDelMenu = ordine.getId();
-    m_menu.setLista(testi);
-    m_menu.open(origine, true);
+    const auto scelta = [this, azioni, id = ordine.getId()](int indice) {
+        if (const std::shared_ptr<Ordine> attuale = rileggi(id))
+            (this->*azioni.at(indice))(*attuale);
+    };
+    m_menu.offri(origine, testi, scelta, true);
 }
 
 std::shared_ptr<Ordine> OrdineItemRenderer::rileggi(const QString &id)

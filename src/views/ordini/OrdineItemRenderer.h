@@ -11,8 +11,6 @@ class OrdineItemRenderer : public QObject
     Q_OBJECT
 
 public:
-    OrdineItemRenderer();
-
     static QString getIconaStato(const Ordine &ordine);
     static bool isCondivisibile();
 
@@ -42,7 +40,5 @@ private:
     void setInCondivisione(const QString &id);
 
     CalloutGenerico m_menu;
-    QList<Azione> m_azioni; ///< of the menu's entries
-    QString m_idDelMenu;
     QString m_idInCondivisione;
 };

@@ -22,12 +22,6 @@ void ProvvigioniView::inizializza()
         const QString nome = Preferenze::getPreferenzaString(Definizioni::AGENTE_NOME + codice);
         m_nomi += nome.isEmpty() ? codice : nome;
     }
-    m_scelta.setLista(m_nomi);
-    m_scelta.setChanging([this] {
-        const int agente = m_scelta.getIndex();
-        m_scelta.close();
-        scegliAgente(agente);
-    });
     carica();
 }
 
@@ -41,6 +35,11 @@ void ProvvigioniView::setSospese(bool sospese)
 {
     m_isSospese = sospese;
     carica();
+}
+
+void ProvvigioniView::apriAgenti(QObject *origine)
+{
+    m_scelta.offri(origine, m_nomi, [this](int agente) { scegliAgente(agente); });
 }
 
 void ProvvigioniView::scegliAgente(int agente)

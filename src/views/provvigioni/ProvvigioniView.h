@@ -24,7 +24,7 @@ public:
     QString getAgente() const;
     void setSospese(bool sospese);
 
-    Q_INVOKABLE void apriAgenti(QObject *origine) { m_scelta.open(origine); }
+    Q_INVOKABLE void apriAgenti(QObject *origine);
     void scegliAgente(int agente);
 
 Q_SIGNALS:
