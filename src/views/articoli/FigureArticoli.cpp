@@ -100,9 +100,10 @@ public:
                     const int stato = risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
                     const bool isAssente = stato / 100 == 4 && stato != TROPPE_RICHIESTE;
                     const int volte = std::min(s_figureMancate.getVolte(m_origine), 3);
+                    consegna(); // first: who asks again gets a new address
                     if (!isAssente && !m_isAnnullata)
                         FigureArticoli::getInstance().annunciaEntro(RIPOSO_SERVER << volte);
-                    return consegna();
+                    return;
                 }
                 m_byte = risposta->readAll();
                 setParent(nullptr);
