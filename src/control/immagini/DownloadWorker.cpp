@@ -58,12 +58,11 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
     richiesta.setRawHeader("Accept-Encoding", "identity"); // a packed answer that is cut short passes for whole
     m_risposta = m_cliente->get(richiesta);
     m_risposta->setReadBufferSize(BYTE_IN_MEMORIA);
-    const auto rinuncia = [risposta = m_risposta] {
+    // A slow server has more time when it is asked again.
+    QTimer::singleShot(m_isSenzaRisposta ? SILENZIO_MASSIMO : SILENZIO_PRIMO, m_risposta, [risposta = m_risposta] {
         if (!risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid())
             risposta->abort();
-    };
-    if (!isRimandato()) // a slow server has more time when it is asked again
-        QTimer::singleShot(SILENZIO_PRIMO, m_risposta, rinuncia);
+    });
     connect(m_risposta, &QNetworkReply::readyRead, this, [this, lavoro] { ricevi(lavoro, false); });
     connect(m_risposta, &QNetworkReply::finished, this, [this, lavoro] { ricevi(lavoro, true); });
 }
@@ -75,6 +74,7 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
     // Else a second without a network, or a server that grants so many requests a second, would cost all that follow.
     constexpr int NON_ORA[] = {0, 429, 503}; // no answer at all, too many requests, no service
     const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    m_isSenzaRisposta = stato == 0;
     if (std::ranges::count(NON_ORA, stato) == 0)
         raggiunto();
     else if (rimanda(stato != 0))
