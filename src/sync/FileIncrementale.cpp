@@ -136,7 +136,7 @@ void FileIncrementale::elaboraArticolo(const ElementoXML &xml)
     m_nonNumeri.controlla([&] { articolo->getFromXML(xml, true); });
     articolo->salva();
     m_isScortaVarianti |= PreferenzeStatiche::isVariantiTabella && xml.child("xva");
-    if (HelperSync::isImmaginiWorker())
+    if (PreferenzeStatiche::isDownloadImmagini && HelperSync::isImmaginiWorker())
         GestoreImmaginiAsincrone::getInstance().aggiungiImmagini(*articolo, HelperSync::sovrascriviImmagini);
 }
 

@@ -94,7 +94,7 @@ void FornitoreOggettiIncrementale::downloadImpostazioni(const ProgressListenerPt
 
 void FornitoreOggettiIncrementale::elaboraListaAggiornamenti()
 {
-    m_isDownloadImmagini = HelperSync::isDownloadImmagini();
+    PreferenzeStatiche::isDownloadImmagini = HelperSync::isDownloadImmagini();
     const QStringList giornale =
         ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT codice FROM sincronizzazioni"_s);
     m_aggiornamentiEseguiti = {giornale.begin(), giornale.end()};
@@ -256,7 +256,7 @@ QString FornitoreOggettiIncrementale::getCodiceGiornale(const QString &nome) con
 
 void FornitoreOggettiIncrementale::getImmaginiArticoliModificati(const ProgressListenerPtr &listener)
 {
-    if (!m_isElabora[IMMAGINI] || !m_isDownloadImmagini)
+    if (!m_isElabora[IMMAGINI] || !PreferenzeStatiche::isDownloadImmagini)
         return FornitoreOggetti::getImmaginiArticoliModificati(listener);
     const auto trovate = [listener](const QStringList &nomi) {
         if (HelperSync::isImmaginiWorker())

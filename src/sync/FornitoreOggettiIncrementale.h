@@ -64,5 +64,4 @@ private:
     QStringList m_aggiornamentiNuovi;
     QHash<QString, PrimaVolta> m_primaVolta; ///< by type
     QHash<QString, QString> m_tipoIndice; ///< for each new name, the type of the index that it comes from
-    bool m_isDownloadImmagini = false;
 };

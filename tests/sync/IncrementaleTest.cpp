@@ -2,6 +2,7 @@
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "ScaricoProva.h"
+#include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/HelperDisponibilita.h"
@@ -371,8 +372,15 @@ private Q_SLOTS:
 
     void missingPicturesAreFetched()
     {
-        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 IMMAGINI_WORKER=0 INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
-        pubblica(u"xar"_s, 1000, s->elementi("xar", "A", "<imm>polo-blu.jpg</imm><im2>assente.jpg</im2>"));
+        const QByteArray figure = "<imm>polo-blu.jpg</imm><im2>assente.jpg</im2>";
+        OrdineProva::imposta(u"INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
+        pubblica(u"xar"_s, 1000, s->elementi("xar", "A", figure));
+        QCOMPARE(s->scarica(), u""_s);
+        auto &coda = GestoreImmaginiAsincrone::getInstance();
+        QTRY_COMPARE(coda.getPercentuale(), 100U);
+        QCOMPARE(coda.getUltimoStatoDownload(), u"0"_s); // this role's pictures stay on the server
+
+        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 IMMAGINI_WORKER=0"_s);
         QCOMPARE(s->scarica(), u""_s);
         QVERIFY(s->getFileRichiesti().contains(u"polo-blu.jpg"_s));
         QCOMPARE(s->scarica(), u""_s);

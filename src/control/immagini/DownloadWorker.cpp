@@ -9,13 +9,13 @@
 
 #include <QFileInfo>
 #include <QNetworkReply>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
 namespace {
-// ms; a lost answer must not hold up the pictures behind. A server that is slow has more time when it is asked again.
-constexpr int SILENZIO_PRIMO = 15'000;
-constexpr int SILENZIO_MASSIMO = 60'000;
+constexpr int SILENZIO_MASSIMO = 60'000; // ms
+constexpr int SILENZIO_PRIMO = 15'000; // before an answer begins: a lost one must not hold up the pictures behind
 constexpr qint64 BYTE_DI_INIZIO = 2048; // enough to tell a web page
 constexpr qint64 BYTE_IN_MEMORIA = 1 << 20;
 constexpr qint64 BYTE_MASSIMI = qint64(512) << 20; // an endless answer would fill the device
@@ -54,10 +54,15 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
     if (!m_cliente)
         m_cliente = new ClienteRete(this); // here, on the worker's thread
     QNetworkRequest richiesta(url);
-    richiesta.setTransferTimeout(isRimandato() ? SILENZIO_MASSIMO : SILENZIO_PRIMO);
+    richiesta.setTransferTimeout(SILENZIO_MASSIMO);
     richiesta.setRawHeader("Accept-Encoding", "identity"); // a packed answer that is cut short passes for whole
     m_risposta = m_cliente->get(richiesta);
     m_risposta->setReadBufferSize(BYTE_IN_MEMORIA);
+    // A slow server has more time when it is asked again.
+    QTimer::singleShot(m_isSenzaRisposta ? SILENZIO_MASSIMO : SILENZIO_PRIMO, m_risposta, [risposta = m_risposta] {
+        if (!risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid())
+            risposta->abort();
+    });
     connect(m_risposta, &QNetworkReply::readyRead, this, [this, lavoro] { ricevi(lavoro, false); });
     connect(m_risposta, &QNetworkReply::finished, this, [this, lavoro] { ricevi(lavoro, true); });
 }
@@ -69,6 +74,7 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
     // Else a second without a network, or a server that grants so many requests a second, would cost all that follow.
     constexpr int NON_ORA[] = {0, 429, 503}; // no answer at all, too many requests, no service
     const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    m_isSenzaRisposta = stato == 0;
     if (std::ranges::count(NON_ORA, stato) == 0)
         raggiunto();
     else if (rimanda(stato != 0))

@@ -102,11 +102,6 @@ bool LavoratoreImmagini::rimanda(bool isRaggiunto)
     return true;
 }
 
-bool LavoratoreImmagini::isRimandato() const
-{
-    return m_rinvii.contains(QUrl(m_lavori.first().sorgente).host());
-}
-
 void LavoratoreImmagini::raggiunto()
 {
     const QString server = QUrl(m_lavori.first().sorgente).host();

@@ -51,7 +51,6 @@ protected:
     /// In place of an end: the work goes last, after a rest. False when that has long been in vain, which is soon said
     /// of a server that gives no sign of life.
     bool rimanda(bool isRaggiunto);
-    bool isRimandato() const; ///< the server in hand had no answer to the last request
     void raggiunto(); ///< the server answers, if only that a picture is gone
 
 private:

@@ -19,7 +19,6 @@ namespace {
 constexpr auto BASE64 = QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals;
 constexpr int SILENZIO_FIGURA = 30'000; // ms
 constexpr int RIPOSO_SERVER = 10'000; // ms, before a picture in sight is asked for again; then longer
-constexpr int TROPPE_RICHIESTE = 429;
 constexpr qint64 BYTE_FIGURA_REMOTA = 32 << 20;
 
 /// How often each remote picture has failed. That is its version: pages remember a failure as they do a picture.
@@ -98,11 +97,12 @@ public:
                 if (risposta->error() != QNetworkReply::NoError
                     || ClienteRete::isTroncata(*risposta, risposta->bytesAvailable())) {
                     const int stato = risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-                    const bool isAssente = stato / 100 == 4 && stato != TROPPE_RICHIESTE;
+                    const bool isAssente = stato / 100 == 4 && stato != 429; // too many requests
                     const int volte = std::min(s_figureMancate.getVolte(m_origine), 3);
+                    consegna(); // first: who asks again gets a new address
                     if (!isAssente && !m_isAnnullata)
                         FigureArticoli::getInstance().annunciaEntro(RIPOSO_SERVER << volte);
-                    return consegna();
+                    return;
                 }
                 m_byte = risposta->readAll();
                 setParent(nullptr);

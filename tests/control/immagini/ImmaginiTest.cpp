@@ -228,6 +228,21 @@ private Q_SLOTS:
                      (QStringList{u"200|200.jpg"_s, u"200|000.jpg"_s, u"200|429.jpg"_s, u"200|503.jpg"_s, u"200|"_s}));
     }
 
+    void aPictureThatPausesHalfwayIsWaitedFor()
+    {
+        const QByteArray corpo = figura(1000, 500);
+        QTcpServer server;
+        server.listen(QHostAddress::LocalHost);
+        connect(&server, &QTcpServer::newConnection, this, [&] {
+            QTcpSocket *presa = server.nextPendingConnection();
+            presa->write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(corpo.size()) + "\r\n\r\n"
+                         + corpo.first(2500));
+            QTimer::singleShot(16'000, presa, [=] { presa->write(corpo.sliced(2500)); }); // as in a tunnel
+        });
+        coda().aggiungiImmagineDownload(u"http://127.0.0.1:%1/a.jpg"_s.arg(server.serverPort()), true);
+        QTRY_COMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
+    }
+
     void picturesThatAreGoneHoldUpNoOther()
     {
         int richieste = 0;
