@@ -428,6 +428,21 @@ private Q_SLOTS:
         }
     }
 
+    void aFingerThatCameTooEarlyKeepsNoOtherOneOut()
+    {
+        PopupOk::apriPopupOk(u"Fatto"_s);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        GestorePopup::getInstance().getUltimo()->close();
+        QPointingDevice *const schermo = QTest::createTouchDevice();
+        const QPoint presto = getCentro(u"riga5"_s).toPoint(), tasto = getCentro(u"tasto"_s).toPoint();
+        QTest::touchEvent(m_finestra->finestra, schermo).press(0, presto);
+        QVERIFY(m_finestra->riposa());
+        QTest::touchEvent(m_finestra->finestra, schermo).stationary(0).press(1, tasto);
+        QTest::touchEvent(m_finestra->finestra, schermo).stationary(0).release(1, tasto);
+        QTest::touchEvent(m_finestra->finestra, schermo).release(0, presto);
+        QCOMPARE(getPremuti(), u"tasto "_s);
+    }
+
     void oneFieldOpensOneCallout()
     {
         for (int i = 0; i < 2; ++i)

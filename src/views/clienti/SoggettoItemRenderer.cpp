@@ -241,16 +241,8 @@ void SoggettoItemRenderer::apriMenu(QObject *origine)
     if (isConNota())
         voci += M::m(T::CLIENTI_MODIFICA_NOTA);
     m_menu = std::make_unique<CalloutGenerico>();
-    m_menu->setLista(voci);
-    m_menu->setChanging([this] {
-        const int scelta = m_menu->getIndex();
-        m_menu->close();
-        if (scelta == 0)
-            elimina();
-        else
-            modificaNota();
-    });
-    m_menu->open(origine, true); // nobody gets to another customer meanwhile
+    const auto scegli = [this](int scelta) { scelta == 0 ? elimina() : modificaNota(); };
+    m_menu->offri(origine, voci, scegli, true); // nobody gets to another customer meanwhile
 }
 
 void SoggettoItemRenderer::elimina()

@@ -159,16 +159,25 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
     case QEvent::TouchBegin: {
-        const auto *tocco = static_cast<QPointerEvent *>(evento);
-        const QPointF punto = tocco->points().value(0).position();
+        auto *tocco = static_cast<QPointerEvent *>(evento);
+        const QPointF punto = tocco->point(0).position();
         lasciaCampo(punto);
-        m_isIgnorato = isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()});
-        return m_isIgnorato;
+        const bool isPresto = isInChiusura() || isDoppia({.punto = punto, .quando = tocco->timestamp()});
+        if (isPresto && evento->type() == QEvent::TouchBegin)
+            tocco->setExclusiveGrabber(tocco->point(0), m_pagine); // or a field would take it up as it moves
+        return isPresto;
     }
-    case QEvent::TouchUpdate: // one of several fingers may lift
-    case QEvent::TouchEnd:
-        static_cast<QTouchEvent *>(evento)->*Tocco::FINESTRA = nullptr;
-        return m_isIgnorato;
+    case QEvent::TouchUpdate:
+    case QEvent::TouchEnd: {
+        auto *tocco = static_cast<QTouchEvent *>(evento);
+        tocco->*Tocco::FINESTRA = nullptr;
+        // What a finger had pressed before a popup covered it hears no more of it.
+        const bool isCoperta = m_fumetto ? m_fumetto->property("modal").toBool() : getAperto() != nullptr;
+        for (const QEventPoint &dito : tocco->points())
+            if (isCoperta && m_pagine->isAncestorOf(qobject_cast<QQuickItem *>(tocco->exclusiveGrabber(dito))))
+                tocco->setExclusiveGrabber(dito, m_pagine);
+        return false;
+    }
     default:
         return false;
     }

@@ -88,6 +88,5 @@ private:
     bool m_isInConsegna = false;
     Pressione m_pressione; ///< the last one that counted
     bool m_isCambiato = false; ///< a popup has come or gone since
-    bool m_isIgnorato = false; ///< the finger on the glass came down too early
     QDeadlineTimer m_sguardo; ///< until then nobody has looked at the one on top
 };

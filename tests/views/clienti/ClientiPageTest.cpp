@@ -157,14 +157,27 @@ private Q_SLOTS:
     {
         salva(u"Alba"_s);
         apriLista();
-        const QPointF alba = finestra->trova(u"riga0"_s)->mapToScene({100, 20});
+        const QPoint alba = finestra->trova(u"riga0"_s)->mapToScene({100, 20}).toPoint();
+        const QPoint menu = finestra->trova(u"menu"_s)->mapToScene({20, 20}).toPoint();
         PagineProva::ferma(); // the touch comes before the menu can be seen
-        QVERIFY(finestra->toccaColDito(u"menu"_s));
+        finestra->toccaColDito(menu);
         finestra->toccaColDito(alba);
         PagineProva::accelera(1);
         QCOMPARE(navigatore.getActiveScreenID(), u"clientiView"_s);
         QVERIFY(GestorePopup::getInstance().indietro());
-        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        QVERIFY(finestra->riposa());
+
+        QPointingDevice *const schermo = QTest::createTouchDevice();
+        QTest::touchEvent(finestra->finestra, schermo).press(0, alba); // another finger opens the menu meanwhile
+        QTest::touchEvent(finestra->finestra, schermo).stationary(0).press(1, menu);
+        QTest::touchEvent(finestra->finestra, schermo).stationary(0).release(1, menu);
+        QVERIFY(GestorePopup::getInstance().getUltimo());
+        QTest::touchEvent(finestra->finestra, schermo).release(0, alba);
+        QCOMPARE(navigatore.getActiveScreenID(), u"clientiView"_s);
+        QVERIFY(GestorePopup::getInstance().indietro());
+        QVERIFY(finestra->riposa());
+        finestra->toccaColDito(alba); // the row is none the worse for it
+        QCOMPARE(navigatore.getActiveScreenID(), u"clienteView"_s);
     }
 
     void theRoundMovesOnAndAVisitIsNoted()
