@@ -443,7 +443,7 @@ void ResolverGenerico::salvaFigli(const DBObject &genitore, const QList<DBObject
     qsizetype invariati = 0;
     QStringList superflui;
     perOgniRiga("SELECT * FROM "_L1 + tabella.nome() + " WHERE "_L1 + QLatin1StringView(campione.getCampoGenitore())
-                    + " = ?"_L1,
+                    + " = ? ORDER BY rowid"_L1,
                 {genitore.getId()}, [&](const Riga &riga) {
                     const QString id = riga.getTesto("id");
                     if (attesi.remove(id))

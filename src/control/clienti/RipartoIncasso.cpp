@@ -46,7 +46,10 @@ QString RipartoIncasso::getCampi(double importo, const ListaDi<Sospeso> &sospesi
     const QList<double> quote = getQuote(importo, sospesi);
     QJsonArray voci;
     for (qsizetype i = 0; i < sospesi.size(); ++i)
-        voci += QJsonObject{{u"id"_s, sospesi[i]->getId()}, {u"cod"_s, sospesi[i]->getCodice()}, {u"imp"_s, quote[i]}};
+        voci += QJsonObject{{u"id"_s, sospesi[i]->getId()},
+                            {u"cod"_s, sospesi[i]->getCodice()},
+                            {u"das"_s, sospesi[i]->getDataScadenza()}, // tells the instalments of a document apart
+                            {u"imp"_s, quote[i]}};
     const QJsonObject campi{{QString::fromLatin1(Sospeso::XML_ROOT), voci}};
     return QString::fromUtf8(QJsonDocument(campi).toJson(QJsonDocument::Compact));
 }

@@ -92,25 +92,27 @@ void SospesoOverlay::aggiungiIncassi(const Soggetto &cliente)
         [](const std::shared_ptr<Sospeso> &voce) { return isResto(*voce) && isNullo(voce->getAcconto()); });
 }
 
-ListaDi<Sospeso> SospesoOverlay::trova(const QJsonValue &pagamento, double importo) const
+std::shared_ptr<Sospeso> SospesoOverlay::trova(const QJsonValue &pagamento, double importo) const
 {
     const QString id = pagamento["id"_L1].toString();
     const QString codice = pagamento["cod"_L1].toString();
-    // What a customer once paid too much can be chosen like a credit note. It has neither id nor code.
-    const bool isDiResto = id == "0"_L1 && codice.isEmpty();
+    const qint64 scadenza = pagamento["das"_L1].toInteger();
+    const auto isAperta = [importo](const std::shared_ptr<Sospeso> &voce) { return voce->getSaldo() * importo > 0; };
     ListaDi<Sospeso> voci = m_sospesi;
     voci.removeIf([&](const std::shared_ptr<Sospeso> &voce) {
-        // Of items without a code only a credit note is told by its id, lest it count twice.
-        const bool isSua = codice.isEmpty() ? isDiResto || (importo < 0 && voce->getId() == id)
-                                            : voce->getCodice() == codice || voce->getId() == codice;
-        return !isSua || isResto(*voce) != isDiResto || voce->getSaldo() * importo <= 0;
+        if (!codice.isEmpty())
+            return voce->getCodice() != codice && voce->getId() != codice;
+        // What a customer once paid too much can be chosen like a credit note. It has neither id nor code. Of items
+        // without a code only a credit note is told by its id, lest it count twice.
+        return voce->getId() != id || (importo > 0 && !isResto(*voce));
     });
-    // A download gives the items new ids, and the instalments of one document share its code. The one that was paid is
-    // most likely one of just that amount, and of those the first due.
-    std::ranges::stable_sort(voci, {}, [&](const std::shared_ptr<Sospeso> &voce) {
-        return std::tuple(voce->getId() != id, !isNullo(voce->getSaldo() - importo), voce->getDataScadenza());
+    // A download can give the items new ids, and the instalments of one document share its code. Older versions didn't
+    // store when the one that was paid is due: most likely it is one of just that amount.
+    const auto trovata = std::ranges::min_element(voci, {}, [&](const std::shared_ptr<Sospeso> &voce) {
+        return std::tuple(voce->getId() != id, voce->getDataScadenza() != scadenza, !isAperta(voce),
+                          !isNullo(voce->getSaldo() - importo), voce->getDataScadenza());
     });
-    return voci;
+    return trovata == voci.end() || !isAperta(*trovata) ? nullptr : *trovata;
 }
 
 double SospesoOverlay::applica(const Visita &incasso) const
@@ -118,15 +120,10 @@ double SospesoOverlay::applica(const Visita &incasso) const
     double resto = incasso.getAcconto();
     for (const QJsonValue &pagamento :
          incasso.getCampiOggetto().value(QLatin1StringView(Sospeso::XML_ROOT)).toArray()) {
-        double importo = getImporto(pagamento["imp"_L1]); // below 0 for a credit note
-        for (const std::shared_ptr<Sospeso> &voce : trova(pagamento, importo)) {
-            if (isNullo(importo))
-                break;
-            const double saldo = voce->getSaldo();
-            const double quota =
-                HelperNumber::arrotondaTotale(std::abs(saldo) - std::abs(importo)) > 0 ? importo : saldo;
+        const double importo = getImporto(pagamento["imp"_L1]); // below 0 for a credit note
+        if (const std::shared_ptr<Sospeso> voce = trova(pagamento, importo)) {
+            const double quota = std::abs(importo) < std::abs(voce->getSaldo()) ? importo : voce->getSaldo();
             salda(*voce, quota);
-            importo -= quota;
             resto -= quota;
         }
     }

@@ -28,8 +28,8 @@ private:
     /// Settles the items that a collection names; answers what is left of its amount. Less than nothing is a credit
     /// that it spent and that the company does not know any more.
     double applica(const Visita &incasso) const;
-    /// The open items that a payment of this amount can mean, the likeliest first.
-    ListaDi<Sospeso> trova(const QJsonValue &pagamento, double importo) const;
+    /// The item that a share of a collection means, or none that it can settle.
+    std::shared_ptr<Sospeso> trova(const QJsonValue &pagamento, double importo) const;
 
     ListaDi<Sospeso> m_sospesi;
     double m_totaleDare = 0;

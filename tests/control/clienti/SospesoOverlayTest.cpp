@@ -135,11 +135,19 @@ private Q_SLOTS:
         QTest::newRow("a part of it, given back")
             << nota << QList<Incasso>{{-30, paga(uR"({"cod":"N","imp":-30})"_s)}}
             << QStringList{u"N (incassato in parte): -50 - -30 = -20"_s, u"30,00"_s, u"50,00"_s, u"-20,00"_s};
-        QTest::newRow("an instalment, before a download")
-            << QList<Voce>{{u"A"_s, 20}, {u"A"_s, 80}}
-            << QList<Incasso>{{30, paga(uR"({"id":"7","cod":"A","imp":30})"_s)}}
-            << QStringList{u"A (incassato): 20 - 20 = 0"_s, u"A (incassato in parte): 80 - 10 = 70"_s, u"100,00"_s,
-                           u"30,00"_s, u"70,00"_s};
+        QTest::newRow("each share stays with its instalment")
+            << QList<Voce>{{u"A"_s, 20}, {u"A"_s, 80}, {u"A"_s, -50}}
+            << QList<Incasso>{{50, paga(uR"({"id":"7","cod":"A","das":1,"imp":50})"_s)},
+                              {20, paga(uR"({"id":"8","cod":"A","das":2,"imp":20})"_s)},
+                              {-5, paga(uR"({"id":"8","cod":"A","das":2,"imp":-5})"_s)}}
+            << QStringList{u"A (incassato): 20 - 20 = 0"_s,
+                           u"A (incassato in parte): 80 - 20 = 60"_s,
+                           u"A: -50 - 0 = -50"_s,
+                           u": 0 - 30 = -30"_s,
+                           u": 0 - -5 = 5"_s,
+                           u"105,00"_s,
+                           u"120,00"_s,
+                           u"-15,00"_s};
         QTest::newRow("given back for nothing that is named")
             << due << QList<Incasso>{{20, {}}, {-20, {}}}
             << QStringList{u"A: 60 - 0 = 60"_s, u"B: 80 - 0 = 80"_s, u": 0 - 20 = -20"_s, u": 0 - -20 = 20"_s,

@@ -195,6 +195,21 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"sospesi"_s), 0U);
     }
 
+    void openItemsThatComeAgainKeepTheirIds()
+    {
+        const auto rossi = cliente(u"Rossi"_s);
+        QStringList prima;
+        for (const int scaricati : {3, 3, 4}) { // in the company's own order
+            ListaDi<Sospeso> sospesi{sospeso(10, 3), sospeso(30, 1), sospeso(20, 1), sospeso(5, 2)};
+            rossi->setSospesi(sospesi.first(scaricati));
+            rossi->salva();
+            const QStringList id =
+                ResolverGenerico::getInstance().getValoriCampoQuery(u"SELECT id FROM sospesi ORDER BY rowid"_s);
+            QCOMPARE(id.first(prima.size()), prima);
+            prima = id;
+        }
+    }
+
     void anUndoneSaveCanBeRepeated()
     {
         Preferenze::setPreferenzaBoolean(Definizioni::CLIENTE_CAMPI_OBBLIGATI_CFPI, true);

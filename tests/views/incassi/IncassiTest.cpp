@@ -18,6 +18,8 @@
 #include <QJsonDocument>
 #include <QRandomGenerator>
 
+#include <numeric>
+
 using namespace Qt::StringLiterals;
 using T = MCatalogo;
 
@@ -199,43 +201,67 @@ private Q_SLOTS:
         const QString rate = u"A=70 A=30 A=30 A=45"_s;
         deve(banco, rate);
         auto *estratto = banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
-        incassa(banco, {0, 1});
-        incassa(banco, {3});
+        incassa(banco, {0, 2}); // the later one of two that are alike
+        incassa(banco, {3}, u"30"_s);
         deve(banco, rate);
         estratto->mostrata();
-        QCOMPARE(getSaldi(estratto), u"0,00 0,00 30,00 0,00"_s);
+        QCOMPARE(getSaldi(estratto), u"0,00 30,00 0,00 15,00"_s);
     }
 
-    void whateverIsChosenTheBalanceFallsByTheMoney()
+    /// A bookkeeper who counts in cents: each item owes what its number says. What is left of the money comes last.
+    static void annota(QList<int> &dovuti, const QList<int> &scelti, int soldi)
+    {
+        const auto somma = [&](int totale, int scelto) { return totale + dovuti[scelto]; };
+        const int segno = soldi < 0 && std::accumulate(scelti.begin(), scelti.end(), 0, somma) < 0 ? -1 : 1;
+        int resto = segno * soldi;
+        for (const int scelto : scelti) {
+            if (segno * dovuti[scelto] < 0)
+                resto -= segno * std::exchange(dovuti[scelto], 0);
+        }
+        for (const int scelto : scelti) {
+            const int quota = std::clamp(resto, 0, segno * dovuti[scelto]);
+            dovuti[scelto] -= segno * quota;
+            resto -= quota;
+        }
+        dovuti += -segno * resto;
+    }
+
+    void everyItemAgreesWithTheBookkeeper()
     {
         BancoIncassi banco(INCASSI);
         QRandomGenerator caso(7);
         const auto inEuro = [](int centesimi) { return HelperNumber::rappresentaTotale(centesimi / 100.0); };
         for (int cliente = 0; cliente < 40; ++cliente) {
+            const bool isConCodici = cliente % 4 != 0; // without one, the company can't tell what was paid
             QStringList voci;
-            int saldo = 0;
+            QList<int> dovuti;
             while (voci.size() < 6) {
-                const int centesimi = caso.bounded(-4'000, 10'000);
-                saldo += centesimi;
-                voci += u"%1=%2"_s.arg(u"AABC"_s.mid(caso.bounded(5), 1)).arg(centesimi / 100.0);
+                dovuti += caso.bounded(-4'000, 10'000);
+                voci += u"%1=%2"_s.arg(u"AABC"_s.mid(caso.bounded(isConCodici ? 4 : 5), 1)).arg(dovuti.last() / 100.0);
             }
             banco.esegui(u"DELETE FROM visite"_s);
             deve(banco, voci.join(u' '));
             auto *estratto = banco.apri<EstrattiContoView>(u"estrattiContoView"_s);
             for (int volta = 0; volta < 5; ++volta) {
-                const QStringList aperte = banco.colonna(estratto->getSospesi(), "isSceglibile");
                 QList<int> righe;
-                for (int riga = 0; riga < aperte.size(); ++riga) {
-                    if (aperte[riga] == "true"_L1 && caso.bounded(2))
+                for (int riga = 0; riga < dovuti.size(); ++riga) {
+                    if (dovuti[riga] != 0 && caso.bounded(2))
                         righe.insert(caso.bounded(righe.size() + 1), riga);
                 }
                 const int centesimi = caso.bounded(1, 12'000) * (caso.bounded(3) == 0 ? -1 : 1);
                 incassa(banco, righe, inEuro(centesimi));
-                saldo -= centesimi;
+                annota(dovuti, righe, centesimi);
+                dovuti.erase(std::remove(dovuti.begin() + voci.size(), dovuti.end(), 0), dovuti.end());
                 if (caso.bounded(3) == 0) { // a download
                     deve(banco, voci.join(u' '));
                     estratto->mostrata();
                 }
+                QStringList attesi;
+                for (const int dovuto : std::as_const(dovuti))
+                    attesi += inEuro(dovuto);
+                if (isConCodici)
+                    QCOMPARE(getSaldi(estratto), attesi.join(u' '));
+                const int saldo = std::accumulate(dovuti.begin(), dovuti.end(), 0);
                 QCOMPARE(estratto->property("saldo").toString(), inEuro(saldo));
             }
         }
