@@ -53,6 +53,4 @@ Page {
         }
     }
     StackView.onActivated: StackScreenNavigatorCatalogo.transizioneCompletata()
-    // The page itself is no stop of the Tab key, which would otherwise begin at the page that this one is covering.
-    Keys.onTabPressed: nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
 }

@@ -12,6 +12,7 @@
 #include <QInputMethod>
 #include <QLoggingCategory>
 #include <QScopeGuard>
+#include <QtQuick/private/qquickitem_p.h>
 
 using namespace Qt::StringLiterals;
 
@@ -94,6 +95,9 @@ void StackScreenNavigatorCatalogo::goBack()
 void StackScreenNavigatorCatalogo::affida(QObject *vista, QObject *pagina)
 {
     vista->setParent(pagina);
+    // Two pages are in sight while they slide, and the Tab key begins and stays in its own.
+    if (auto *voce = pagina ? QQuickItemPrivate::get(static_cast<QQuickItem *>(pagina)) : nullptr)
+        voce->activeFocusOnTab = voce->isTabFence = true;
 }
 
 void StackScreenNavigatorCatalogo::transizioneCompletata()

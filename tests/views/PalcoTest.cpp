@@ -57,15 +57,24 @@ private Q_SLOTS:
         QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
     }
 
-    void theTabKeyLeadsIntoThePageThatSlidesIn()
+    /// Also while another one slides in or out beside it.
+    void theTabKeyStaysInThePageInView()
     {
         QVERIFY(finestra->riposa());
-        finestra->trova(u"rapporti"_s)->forceActiveFocus(Qt::TabFocusReason);
-        for (const Qt::Key tasto : {Qt::Key_Return, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Return})
-            finestra->premi(tasto);
-        QCOMPARE(navigatore.getActiveScreenID(), u"rapportiView"_s);
-        for (int i = 0; i < 2; ++i)
-            finestra->premi(Qt::Key_Escape);
+        for (const Qt::Key passo : {Qt::Key_Return, Qt::Key_Escape}) {
+            finestra->trova(u"rapporti"_s)->forceActiveFocus(Qt::TabFocusReason);
+            PagineProva::ferma();
+            finestra->premi(passo);
+            const auto *pagina = finestra->trova(u"pagine"_s)->property("currentItem").value<QQuickItem *>();
+            QStringList via;
+            for (const Qt::Key tasto : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Backtab}) {
+                finestra->premi(tasto);
+                via += pagina->isAncestorOf(finestra->finestra->activeFocusItem()) ? finestra->getFuoco() : u"beside"_s;
+            }
+            PagineProva::accelera(1);
+            QVERIFY(finestra->riposa());
+            QCOMPARE(via.join(u' '), u"indietro rapporti indietro rapporti indietro"_s);
+        }
         QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
     }
 

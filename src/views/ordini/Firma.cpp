@@ -26,9 +26,9 @@ QPointF Firma::entro(QPointF punto) const
 QRectF Firma::trascina(QPointF punto)
 {
     punto = entro(punto);
-    if (!m_penna || *m_penna == punto)
+    if (m_penna == punto)
         return {};
-    m_tratti.emplaceBack(std::exchange(*m_penna, punto), punto);
+    m_tratti.emplaceBack(std::exchange(m_penna, punto), punto);
     if (m_tratti.size() == 1)
         Q_EMIT iniziata();
     return getIngombro(m_tratti.last());

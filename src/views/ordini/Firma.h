@@ -4,8 +4,6 @@
 #include <QLineF>
 #include <QQmlEngine>
 
-#include <optional>
-
 /// A signature while it is written: the strokes on its pad, and the picture that they make.
 class Firma : public QObject
 {
@@ -26,7 +24,6 @@ public:
     void appoggia(QPointF punto) { m_penna = entro(punto); }
     /// Answers the part of the pad that changed.
     QRectF trascina(QPointF punto);
-    void solleva() { m_penna.reset(); }
 
     bool isModificata() const { return !m_tratti.isEmpty(); }
     /// Draws the strokes that touch this part of the pad.
@@ -42,7 +39,7 @@ private:
     static QRectF getIngombro(const QLineF &tratto);
 
     QList<QLineF> m_tratti;
-    std::optional<QPointF> m_penna;
+    QPointF m_penna;
     QSizeF m_misura;
     double m_scala = 1;
 };

@@ -45,6 +45,7 @@ PaginaColonna {
                 Accessible.role: Accessible.Heading
             }
             RiquadroFirma {
+                id: prima
                 width: pagina.larghezza
                 altezza: pagina.altezza
                 nome: "firma1"
@@ -86,6 +87,7 @@ PaginaColonna {
                 nome: "firma2"
                 descrizione: accetta.text
                 firma: pagina.popup.firma2
+                penna.enabled: !prima.penna.active // the hand that signs above rests here
             }
         }
     }

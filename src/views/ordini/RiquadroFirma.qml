@@ -9,6 +9,7 @@ Column {
     required property string nome
     required property string descrizione
     property alias altezza: foglio.height
+    property alias penna: penna
 
     spacing: 6
 
@@ -34,11 +35,22 @@ Column {
             color: ZelvoTheme.lineColor
         }
         TavolettaFirma {
+            id: tavoletta
             objectName: riquadro.nome
             anchors.fill: parent
             firma: riquadro.firma
             Accessible.role: Accessible.Canvas
             Accessible.name: riquadro.descrizione
+        }
+        Item {
+            anchors.fill: parent
+
+            PointHandler { // mouse events come from the first touch only, and that may be the hand beside the pad
+                id: penna
+                acceptedDevices: PointerDevice.TouchScreen
+                onActiveChanged: if (active) tavoletta.appoggia(point.position)
+                onTranslationChanged: if (active) tavoletta.trascina(point.position)
+            }
         }
     }
     Etichetta {

@@ -25,20 +25,8 @@ void TavolettaFirma::paint(QPainter *pittore)
         m_firma->disegna(*pittore, pittore->hasClipping() ? pittore->clipBoundingRect() : boundingRect());
 }
 
-void TavolettaFirma::mousePressEvent(QMouseEvent *evento)
+void TavolettaFirma::trascina(QPointF punto)
 {
-    if (m_firma)
-        m_firma->appoggia(evento->position());
-}
-
-void TavolettaFirma::mouseMoveEvent(QMouseEvent *evento)
-{
-    if (const QRectF parte = m_firma ? m_firma->trascina(evento->position()) : QRectF(); !parte.isEmpty())
+    if (const QRectF parte = m_firma ? m_firma->trascina(punto) : QRectF(); !parte.isEmpty())
         update(parte.toAlignedRect());
-}
-
-void TavolettaFirma::mouseReleaseEvent(QMouseEvent *)
-{
-    if (m_firma)
-        m_firma->solleva();
 }

@@ -18,12 +18,13 @@ public:
     Firma *getFirma() const { return m_firma; }
     void setFirma(Firma *firma) { m_firma = firma; }
 
+    Q_INVOKABLE void appoggia(QPointF punto) { m_firma ? m_firma->appoggia(punto) : void(); }
+    Q_INVOKABLE void trascina(QPointF punto);
     void paint(QPainter *pittore) override;
 
 protected:
-    void mousePressEvent(QMouseEvent *evento) override;
-    void mouseMoveEvent(QMouseEvent *evento) override;
-    void mouseReleaseEvent(QMouseEvent *evento) override;
+    void mousePressEvent(QMouseEvent *evento) override { appoggia(evento->position()); }
+    void mouseMoveEvent(QMouseEvent *evento) override { trascina(evento->position()); }
     /// The size that counts is the one at which the layout comes to rest.
     void updatePolish() override;
 

@@ -150,6 +150,38 @@ private Q_SLOTS:
         QCOMPARE(firma.pixelColor(0, 60), Qt::white);
     }
 
+    void aHandThatRestsBesideThePadKeepsNoFingerFromSigning()
+    {
+        imposta(u"ORDINE_SECONDA_FIRMA=1"_s);
+        const auto ordine = salvato(u"B"_s);
+        Ordini::setOrdine(ordine);
+        PopupFirma2::apri();
+        const QQuickItem *tavoletta = attendi(u"firma1"_s);
+        const QPoint mano = tavoletta->mapToScene({200, tavoletta->height() + 12}).toPoint();
+        QPoint polso = finestra->trova(u"firma2"_s)->mapToScene({200, 40}).toPoint();
+        auto tocco = QTest::touchEvent(finestra->finestra, dito, false);
+        tocco.press(0, mano).commit();
+        for (const int riga : {30, 60}) {
+            for (int passo = 0; passo <= 10; ++passo) {
+                const QPoint punto = tavoletta->mapToScene({50.0 + 10 * passo, double(riga)}).toPoint();
+                tocco.stationary(0);
+                passo == 0 ? tocco.press(2, punto) : passo < 10 ? tocco.move(2, punto) : tocco.release(2, punto);
+                if (riga == 30 && passo == 5) // it comes to rest on the other pad
+                    tocco.press(1, polso);
+                else if (riga > 30 || passo > 5)
+                    tocco.move(1, polso += QPoint(3, 0));
+                tocco.commit();
+            }
+        }
+        tocco.release(0, mano).release(1, polso).commit();
+        QVERIFY(finestra->tocca(u"ok"_s));
+        const QImage firma = getFirma(ordine->getFirma1());
+        QVERIFY(!firma.isNull());
+        for (const QPoint scritto : {QPoint(60, 30), QPoint(130, 30), QPoint(60, 60), QPoint(130, 60)})
+            QVERIFY(qGray(firma.pixel(scritto)) < 160);
+        QVERIFY(ordine->getFirma2().isEmpty());
+    }
+
     void aSignatureSurvivesANarrowerPad()
     {
         Firma firma;
