@@ -8,6 +8,7 @@ Tumbler {
 
     property int stile: ZelvoTheme.PREDEFINITO
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Ruota, stile)
+    signal toccata(int indice)
 
     /// Turns to a value at once.
     function vaiA(indice: int) {
@@ -41,6 +42,7 @@ Tumbler {
         }
     }
     delegate: Etichetta {
+        id: valore
         required property var modelData
         required property int index
 
@@ -52,5 +54,10 @@ Tumbler {
         colore: ruota.aspetto.testo
         horizontalAlignment: Text.AlignHCenter
         opacity: 1 - Math.abs(Tumbler.displacement) / (ruota.visibleItemCount / 2 + 0.5)
+
+        TapHandler { // above the whole wheel, it would let a mouse through to what lies below the popup
+            enabled: !ruota.moving // a finger upon a running wheel only stops it
+            onTapped: ruota.toccata(valore.index)
+        }
     }
 }

@@ -296,6 +296,7 @@ private Q_SLOTS:
             QCOMPARE(passi.join(u' '), attesi);
         }
 
+        QTest::qWait(300); // what the wheel shows follows with a frame
         finestra->toccaColDito(punto - QPointF(0, anni->height() / 5)); // chooses what it meets
         QCOMPARE(getIndice(u"ruota2"_s) + 1900, giorno.year() - 2);
         QTest::keyClick(finestra->finestra, Qt::Key_Escape);

@@ -443,6 +443,23 @@ private Q_SLOTS:
         QCOMPARE(getPremuti(), u"tasto "_s);
     }
 
+    void aClickOnAWheelReachesNoFieldBelow()
+    {
+        m_finestra->finestra->resize(500, 220); // the callout covers its own field
+        QVERIFY(m_finestra->riposa());
+        const qint64 inizio = QDateTime(QDate(2026, 5, 15), QTime(12, 0)).toMSecsSinceEpoch();
+        const QSignalSpy aperture(m_finestra->trova(u"scelta"_s), SIGNAL(tapped()));
+        PopupData::apriPopupData(
+            m_finestra->trova(u"scelta"_s), [] {}, inizio);
+        QTRY_VERIFY(m_finestra->trova(u"ruota0"_s));
+        const QPointF punto = getCentro(u"scelta"_s) + QPointF(0, 12);
+        QTest::mouseClick(m_finestra->finestra, Qt::LeftButton, {}, punto.toPoint());
+        GestorePopup::getInstance().getUltimo()->close();
+        QVERIFY(PopupData::value != inizio); // the value that was clicked counts
+        QCOMPARE(aperture.size(), 0);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+    }
+
     void oneFieldOpensOneCallout()
     {
         for (int i = 0; i < 2; ++i)

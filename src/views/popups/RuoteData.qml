@@ -14,10 +14,7 @@ Row {
 
     /// Every wheel shows its part of the date that came of the last turn. One that still turns goes on.
     function allinea() {
-        const ferme = []
-        for (let i = 0; i < parti.count; ++i)
-            if (!(parti.itemAt(i) as Ruota).moving)
-                ferme.push(i)
+        const ferme = Array.from({ length: parti.count }, (_, i) => i).filter(i => !(parti.itemAt(i) as Ruota).moving)
         if (ferme.length === parti.count)
             selettore.ferma()
         for (const i of ferme)
@@ -42,8 +39,7 @@ Row {
             required property var modelData
             required property int index
 
-            function gira(passo: int) {
-                const posto = currentIndex + passo
+            function gira(posto: int) {
                 ruote.selettore.gira(index, wrap ? (posto + count) % count : Math.max(0, Math.min(posto, count - 1)))
                 ruote.allinea()
             }
@@ -57,11 +53,12 @@ Row {
             activeFocusOnTab: true
             focus: index === 0
             Accessible.name: String(modelData.valori[currentIndex])
-            Keys.onUpPressed: gira(-1)
-            Keys.onDownPressed: gira(1)
+            Keys.onUpPressed: gira(currentIndex - 1)
+            Keys.onDownPressed: gira(currentIndex + 1)
             Component.onCompleted: vaiA(ruote.selettore.getIndice(index))
             onCurrentIndexChanged: if (moving) ruote.selettore.gira(index, currentIndex)
             onMovingChanged: if (!moving) ruote.allinea()
+            onToccata: indice => gira(indice)
 
             Item { // above the list of the years, which would scroll by itself
                 z: 1
@@ -76,12 +73,8 @@ Row {
                         const tacche = Math.trunc(resto / 120)
                         resto %= 120
                         if (tacche)
-                            ruota.gira(-tacche)
+                            ruota.gira(ruota.currentIndex - tacche)
                     }
-                }
-                TapHandler {
-                    enabled: !ruota.moving // a finger upon a running wheel only stops it
-                    onTapped: punto => ruota.gira(Math.floor(punto.position.y / ruota.height * ruota.visibleItemCount) - 2)
                 }
             }
             Fuoco {

@@ -84,7 +84,7 @@ Item {
         cacheBuffer: 0 // items that are made ahead outlive the model they were made for
         spacing: galleria.vista.isAnteprime ? 8 : 0
         clip: true
-        boundsBehavior: Flickable.StopAtBounds
+        boundsBehavior: Flickable.DragOverBounds
         model: galleria.vista.immagini
 
         readonly property int lato: galleria.vista.isAnteprime ? galleria.vista.latoAnteprima : 32
