@@ -305,6 +305,20 @@ private Q_SLOTS:
         QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali"_s), QStringList{u"user"_s});
     }
 
+    void aWalkThatRunsWithinASaveUndoesNothingOfIt()
+    {
+        const Guasto guasto(u"rotto"_s);
+        Transazioni::Punto punto(resolver().getTransazioni());
+        scaffale(u"user"_s)->salva();
+        {
+            Transazioni::Cammino cammino(resolver().getTransazioni(), true);
+            const Transazioni::Fetta fetta(cammino);
+            QVERIFY_THROWS_EXCEPTION(Errore, scaffale(u"down"_s, {u"rotto"_s})->salva());
+        }
+        punto.conferma();
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali"_s), QStringList{u"user"_s});
+    }
+
     void closingTheFileUndoesWhatAWalkHas()
     {
         Transazioni::Cammino cammino(resolver().getTransazioni());
