@@ -151,7 +151,7 @@ int main(int argc, char **argv)
     const Corsa prima = misura(*prova);
     Cifra("100,000 articles and 20,000 customers downloaded", prima.durata)
         .accanto("the bare libraries", nudo)
-        .entroVolte(1.6);
+        .entroVolte(1.25);
     prima.riferisciTurni();
     const Corsa seconda = misura(*prova);
     Cifra("again, unchanged", seconda.durata).accanto("the bare libraries", nudo).entroVolte(0.45);

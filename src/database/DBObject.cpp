@@ -105,19 +105,8 @@ void DBObject::inserisci(const Tabella &tabella)
 
 void DBObject::aggiorna(const Tabella &tabella)
 {
-    Connessione &connessione = ResolverGenerico::getInstance().getConnection();
     {
-        // A download brings most customers as they are: their time stands in no index, and the rest in many.
-        Istruzione istruzione = connessione.prepara(tabella.getQueryConferma());
-        istruzione.lega(1, getNuovoTimestamp());
-        istruzione.lega(2, m_id);
-        tabella.lega(istruzione, 3, *this);
-        istruzione.avanza();
-        if (istruzione.getRigheCambiate() > 0)
-            return;
-    }
-    {
-        Istruzione istruzione = connessione.prepara(tabella.getQueryUpdate());
+        Istruzione istruzione = ResolverGenerico::getInstance().getConnection().prepara(tabella.getQueryUpdate());
         istruzione.lega(1, getNuovoTimestamp());
         const int ultima = tabella.lega(istruzione, 2, *this);
         istruzione.lega(ultima, m_id);

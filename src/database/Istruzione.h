@@ -4,7 +4,6 @@
 
 #include <SQLiteCpp/Statement.h>
 
-#include <map>
 #include <memory>
 #include <vector>
 
@@ -83,7 +82,6 @@ public:
         SQLite::Database &database;
         SQLite::Statement istruzione;
         Riga riga;
-        std::map<int, std::string> testi; ///< what is bound: the engine reads it here, and makes no copy
         bool isScrittura;
         bool isLibera = false;
         int cambiate = 0;
@@ -96,10 +94,7 @@ public:
     explicit Istruzione(std::shared_ptr<Preparata> preparata);
 
     // Positions are counted from 1.
-    void lega(int posizione, const QString &valore)
-    {
-        m->istruzione.bindNoCopy(posizione, m->testi[posizione] = valore.toStdString());
-    }
+    void lega(int posizione, const QString &valore) { m->istruzione.bind(posizione, valore.toStdString()); }
     void lega(int posizione, double valore) { m->istruzione.bind(posizione, valore); }
     void lega(int posizione, qint64 valore) { m->istruzione.bind(posizione, int64_t(valore)); }
     void lega(int posizione, int valore) { m->istruzione.bind(posizione, valore); }

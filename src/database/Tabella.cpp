@@ -16,8 +16,6 @@ Tabella::Tabella(const char *nome, std::span<const Colonna> colonne)
     const QStringList posti(nomi.size(), u"?"_s);
     m_insert = "INSERT INTO "_L1 + m_nome + " ("_L1 + nomi.join(u", "_s) + ") VALUES ("_L1 + posti.join(u", "_s) + u')';
     m_update = "UPDATE "_L1 + m_nome + " SET "_L1 + assegnati.join(u", "_s) + " WHERE id = ?"_L1;
-    assegnati.replace(0, u"id = ?"_s);
-    m_conferma = "UPDATE "_L1 + m_nome + " SET ts = ? WHERE "_L1 + assegnati.join(u" AND "_s);
 }
 
 QString Tabella::getQueryTabella() const

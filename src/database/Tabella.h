@@ -101,8 +101,6 @@ public:
     QString getQueryTabella() const;
     const QString &getQueryInsert() const { return m_insert; }
     const QString &getQueryUpdate() const { return m_update; }
-    /// Sets the time of a row that has this id and just these fields.
-    const QString &getQueryConferma() const { return m_conferma; }
 
     /// Binds the fields from a position on; answers the position after the last one.
     int lega(Istruzione &istruzione, int posizione, const DBObject &oggetto) const;
@@ -116,5 +114,4 @@ private:
     std::span<const Colonna> m_colonne;
     QString m_insert;
     QString m_update;
-    QString m_conferma;
 };

@@ -131,7 +131,7 @@ Transazioni::Punto::Punto(Transazioni &transazioni) : m_transazioni(transazioni)
     m_voci = transazioni.m_voci.size();
     m_seguiti = transazioni.m_seguiti.size();
     m_isEsterno = !transazioni.isAperta();
-    m_isIndiviso = transazioni.m_fetta && transazioni.m_fetta->m_isIndiviso;
+    m_isIndiviso = transazioni.m_cammino && transazioni.m_cammino->m_isIndiviso;
     if (!m_isIndiviso)
         transazioni.esegui(u"SAVEPOINT punto"_s);
     ++transazioni.m_profondita;

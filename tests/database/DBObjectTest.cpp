@@ -96,19 +96,6 @@ private Q_SLOTS:
         QCOMPARE(righe(u"scaffali"_s), 2U);
     }
 
-    void aSaveOfTheSameWritesTheTimeAlone()
-    {
-        auto salvato = scaffale(u"a"_s);
-        salvato->salva();
-        resolver().eseguiQueryUpdate(u"CREATE TRIGGER guasto BEFORE UPDATE OF nome ON scaffali"
-                                     " BEGIN SELECT RAISE(ABORT, 'guasto'); END"_s);
-        salvato->setTsObbligato(5);
-        salvato->salva();
-        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT ts FROM scaffali"_s), QStringList{u"5"_s});
-        salvato->m_nome = u"b"_s;
-        QVERIFY_THROWS_EXCEPTION(Errore, salvato->salva());
-    }
-
     void aFailedSaveCanBeRepeated()
     {
         auto nuovo = scaffale(u"a"_s, {u"uno"_s, u"rotto"_s});
@@ -315,6 +302,20 @@ private Q_SLOTS:
         scaffale(u"user"_s)->salva();
         QVERIFY_THROWS_EXCEPTION(Errore, Transazioni::Fetta{cammino});
         QVERIFY_THROWS_EXCEPTION(Errore, cammino.conferma());
+        QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali"_s), QStringList{u"user"_s});
+    }
+
+    void aWalkThatRunsWithinASaveUndoesNothingOfIt()
+    {
+        const Guasto guasto(u"rotto"_s);
+        Transazioni::Punto punto(resolver().getTransazioni());
+        scaffale(u"user"_s)->salva();
+        {
+            Transazioni::Cammino cammino(resolver().getTransazioni(), true);
+            const Transazioni::Fetta fetta(cammino);
+            QVERIFY_THROWS_EXCEPTION(Errore, scaffale(u"down"_s, {u"rotto"_s})->salva());
+        }
+        punto.conferma();
         QCOMPARE(resolver().getValoriCampoQuery(u"SELECT nome FROM scaffali"_s), QStringList{u"user"_s});
     }
 
