@@ -2,20 +2,18 @@
 
 #include "common/file/HelperFile.h"
 #include "common/file/HelperZip.h"
-#include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
+#include "control/account/GestoreServer.h"
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "database/ErroreDatabase.h"
 #include "objects/ResolverCatalogo.h"
 
-#include <QCryptographicHash>
 #include <QDir>
 #include <QThread>
-#include <QtEndian>
 
 #include <filesystem>
 
@@ -23,16 +21,6 @@ using namespace Qt::StringLiterals;
 
 namespace {
 constexpr int TENTATIVI_DI_COPIA = 20;
-
-/// The current company as a number, which a copy bears in its header: an id typed wrong may bring another's. 0: none.
-qint32 getMarchioAzienda()
-{
-    const QString azienda = Preferenze::getPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA).toLower();
-    if (azienda.isEmpty())
-        return 0;
-    const QByteArray impronta = QCryptographicHash::hash(azienda.toUtf8(), QCryptographicHash::Sha256);
-    return qFromBigEndian<qint32>(impronta.constData());
-}
 
 /// On any thread. Whoever saves meanwhile goes first, and the copy begins again.
 void copiaFileDatabase(const QString &database, const QString &copia, qint32 marchio)
@@ -121,7 +109,7 @@ void LavoroBackup::copiaDatabase(bool isZip, const ProgressListenerPtr &listener
     const QString copia = getFile(HelperFile::getSoloNomeFile(database));
     const QString risultato = isZip ? getFile(u"backup.zip"_s) : copia;
     Sfondo::esegui(
-        [=, marchio = getMarchioAzienda()]() -> std::optional<Errore> {
+        [=, marchio = GestoreServer::getMarchio(GestoreServer::getAziendaCorrente())]() -> std::optional<Errore> {
             try {
                 copiaFileDatabase(database, copia, marchio);
                 if (isZip)
@@ -163,7 +151,7 @@ void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, cons
                    [=](const std::optional<CopiaLetta> &copia) {
                        if (!copia)
                            return listener->errore(Errore(M::m(MCatalogo::BACKUP_FILE_NON_VALIDO)));
-                       const qint32 azienda = getMarchioAzienda();
+                       const qint32 azienda = GestoreServer::getMarchio(GestoreServer::getAziendaCorrente());
                        if (copia->marchio == 0 || azienda == 0 || copia->marchio == azienda)
                            return sostituisci(copia->momentoScorta);
                        listener->richiedi(M::m(MCatalogo::BACKUP_ALTRA_AZIENDA), [=](const std::any &risposta) {

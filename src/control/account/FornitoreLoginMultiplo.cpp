@@ -13,6 +13,7 @@
 #include "control/account/RigaUtente.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ordini/CondizioniOrdini.h"
+#include "objects/ResolverCatalogo.h"
 
 #include <QCoreApplication>
 
@@ -49,6 +50,16 @@ QString getIdAzienda(const QString &digitata)
 {
     const QString sua = FornitoreLoginDemo::getImpostazione(D::CIFRATURA_ID_AZIENDA);
     return sua.isEmpty() ? digitata : sua;
+}
+
+/// Whose data these are, as a number: a backup that was restored before the first login says it itself.
+qint32 getMarchioDati(const QString &azienda)
+{
+    if (!azienda.isEmpty())
+        return GestoreServer::getMarchio(azienda);
+    ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+    resolver.apriSeChiuso();
+    return qint32(resolver.eseguiQueryUpdate(u"SELECT application_id AS numero FROM pragma_application_id"_s));
 }
 
 /// Whose settings these are.
@@ -139,10 +150,10 @@ void FornitoreLoginMultiplo::dopoAzienda()
     if (!m_accesso->azienda.isEmpty()) {
         const QStringList nomi{m_accesso->azienda, getIdAzienda(m_accesso->azienda)};
         m_accesso->azienda = nomi.last();
+        const qint32 marchio = getMarchioDati(m_accesso->precedente.section(SEPARATORE, 1));
+        const auto isSua = [marchio](const QString &nome) { return GestoreServer::getMarchio(nome) == marchio; };
         // Orders that wait would leave for the new company.
-        if (const QString prima = m_accesso->precedente.section(SEPARATORE, 1);
-            !prima.isEmpty() && !nomi.contains(prima, Qt::CaseInsensitive)
-            && !CondizioniOrdini().daInviare().isNessuno()) {
+        if (marchio != 0 && std::ranges::none_of(nomi, isSua) && !CondizioniOrdini().daInviare().isNessuno()) {
             CopiaAccesso::ripristina(); // the language, too: he must understand what holds him
             return fallisci(EccezioneUtente(M::m(MCatalogo::AVVISO_ORDINI_INVIARE)));
         }

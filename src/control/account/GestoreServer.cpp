@@ -7,9 +7,11 @@
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
 
+#include <QCryptographicHash>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QUrl>
+#include <QtEndian>
 
 #include <optional>
 
@@ -252,6 +254,12 @@ QString GestoreServer::getUrlDocmiraAutenticato()
 QString GestoreServer::getAziendaCorrente()
 {
     return Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA);
+}
+
+qint32 GestoreServer::getMarchio(const QString &azienda)
+{
+    const QByteArray impronta = QCryptographicHash::hash(azienda.toLower().toUtf8(), QCryptographicHash::Sha256);
+    return azienda.isEmpty() ? 0 : qFromBigEndian<qint32>(impronta.constData());
 }
 
 void GestoreServer::aggiungiParametriAutenticazione(QStringList &chiavi, QStringList &valori)

@@ -42,6 +42,8 @@ public:
     static QString getUrlDocmiraAutenticato();
 
     static QString getAziendaCorrente();
+    /// A company as a number, which a backup bears in its header. 0: none.
+    static qint32 getMarchio(const QString &azienda);
     /// Appends the fields that tell the service who asks.
     static void aggiungiParametriAutenticazione(QStringList &chiavi, QStringList &valori);
     /// Posts the fields, with those that tell who asks, and calls one of the functions later. The description names the

@@ -7,6 +7,7 @@
 #include "control/CicloProva.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/FornitoreLoginDemo.h"
+#include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
@@ -240,6 +241,20 @@ private Q_SLOTS:
         QCOMPARE(esito(nome, nome.isEmpty() ? nome : password), attesi);
         ordine.elimina();
         QCOMPARE(esito(u"mario@altra"_s, password), u"ok"_s);
+    }
+
+    void whatWasRestoredWaitsForItsOwnCompany()
+    {
+        m_servizio->setUtenti(ServizioProva::utente("mario", "segreta"));
+        Ordine ordine;
+        ordine.setStato(D::ORDINE_STATO_COMPLETATO);
+        ordine.salva();
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"PRAGMA application_id = %1"_s.arg(GestoreServer::getMarchio(u"Acme"_s)));
+        for (const QString &azienda : {u"altra"_s, u"acme"_s}) {
+            const QString atteso = azienda == "acme"_L1 ? u"ok"_s : testo(MCatalogo::AVVISO_ORDINI_INVIARE);
+            QCOMPARE(esito(u"mario@"_s + azienda, u"segreta"_s), atteso);
+        }
     }
 
     void aLateAnswerStoresNothing()
