@@ -130,7 +130,7 @@ double HelperNumber::parseImpostazione(QString testo)
 {
     if (testo.count(u',') == 1 && !testo.contains(u'.'))
         testo.replace(u',', u'.');
-    return parseRigoroso(testo.endsWith(u'%') ? testo.chopped(1) : testo); // 15% is 15
+    return parseRigoroso(testo.endsWith(u'%') ? testo.chopped(1) : testo);
 }
 
 double HelperNumber::parseRigoroso(QStringView testo)

@@ -17,7 +17,7 @@ public:
     static qint32 getInt(QStringView testo);
     /// The strict reader of XML: 0x10, Infinity and blanks around are numbers, a comma gives NaN.
     static double parseRigoroso(QStringView testo);
-    /// The same, of a text in a setting: companies write 12,5 as well as 12.5.
+    /// The same, of a text in a setting: companies write 12,5 as well as 12.5, and 15%.
     static double parseImpostazione(QString testo);
     static qint32 getIntRigoroso(double valore);
 

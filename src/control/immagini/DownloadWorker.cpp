@@ -15,13 +15,13 @@ using namespace Qt::StringLiterals;
 
 namespace {
 constexpr int SILENZIO_MASSIMO = 60'000; // ms
-constexpr int SILENZIO_PRIMO = 15'000; // before an answer begins: a lost one must not hold up the pictures behind
 constexpr qint64 BYTE_DI_INIZIO = 2048; // enough to tell a web page
 constexpr qint64 BYTE_IN_MEMORIA = 1 << 20;
 constexpr qint64 BYTE_MASSIMI = qint64(512) << 20; // an endless answer would fill the device
 } // namespace
 
-DownloadWorker::DownloadWorker() = default;
+DownloadWorker::DownloadWorker(int pazienza) : m_pazienza(pazienza)
+{ }
 
 DownloadWorker::~DownloadWorker()
 {
@@ -59,7 +59,7 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
     m_risposta = m_cliente->get(richiesta);
     m_risposta->setReadBufferSize(BYTE_IN_MEMORIA);
     // A slow server has more time when it is asked again.
-    QTimer::singleShot(m_isSenzaRisposta ? SILENZIO_MASSIMO : SILENZIO_PRIMO, m_risposta, [risposta = m_risposta] {
+    QTimer::singleShot(m_isSenzaRisposta ? SILENZIO_MASSIMO : m_pazienza, m_risposta, [risposta = m_risposta] {
         if (!risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid())
             risposta->abort();
     });

@@ -13,7 +13,8 @@ class ScrittoreFile;
 class DownloadWorker : public LavoratoreImmagini
 {
 public:
-    DownloadWorker();
+    /// A lost answer must not hold up the pictures behind: that is how long one may take to begin, in milliseconds.
+    explicit DownloadWorker(int pazienza = 15'000);
     ~DownloadWorker() override;
 
 protected:
@@ -28,6 +29,7 @@ private:
     void chiediIlResto(const Lavoro &lavoro);
     void consegna(const Lavoro &lavoro, bool isIntera);
 
+    const int m_pazienza;
     QNetworkAccessManager *m_cliente = nullptr;
     QNetworkReply *m_risposta = nullptr;
     std::unique_ptr<ScrittoreFile> m_file;

@@ -40,8 +40,8 @@ public:
     PopupRicercaClienti(IRicercaClientiCaller *caller, int opzioni);
 
     QAbstractItemModel *getClienti() { return &m_clienti; }
-    /// What the empty search says. While the list of customers is sorted by town, it finds towns, and only those of the
-    /// group and the agent chosen there.
+    /// What the empty search says. It takes over from the list of customers: while that is sorted by town, it looks at
+    /// towns, and it finds only customers of the group and the agent that are chosen there.
     static QString getInvito();
     Q_INVOKABLE void cerca(const QString &testo);
     Q_INVOKABLE void scegli(int riga);

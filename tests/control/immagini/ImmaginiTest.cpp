@@ -228,19 +228,25 @@ private Q_SLOTS:
                      (QStringList{u"200|200.jpg"_s, u"200|000.jpg"_s, u"200|429.jpg"_s, u"200|503.jpg"_s, u"200|"_s}));
     }
 
-    void aPictureThatPausesHalfwayIsWaitedFor()
+    void onlyAnAnswerThatHasBegunIsWaitedFor()
     {
         const QByteArray corpo = figura(1000, 500);
+        int richieste = 0;
         QTcpServer server;
         server.listen(QHostAddress::LocalHost);
         connect(&server, &QTcpServer::newConnection, this, [&] {
             QTcpSocket *presa = server.nextPendingConnection();
-            presa->write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(corpo.size()) + "\r\n\r\n"
-                         + corpo.first(2500));
-            QTimer::singleShot(16'000, presa, [=] { presa->write(corpo.sliced(2500)); }); // as in a tunnel
+            if (++richieste == 1) // is lost
+                return;
+            presa->write("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + QByteArray::number(corpo.size())
+                         + "\r\n\r\n" + corpo.first(2500));
+            QTimer::singleShot(1500, presa, [=] { presa->write(corpo.sliced(2500)); }); // as in a tunnel
         });
-        coda().aggiungiImmagineDownload(u"http://127.0.0.1:%1/a.jpg"_s.arg(server.serverPort()), true);
-        QTRY_COMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
+        DownloadWorker lavoratore(500);
+        for (const QString &nome : {u"a.jpg"_s, u"b.jpg"_s})
+            lavoratore.aggiungiImmagine({u"http://127.0.0.1:%1/"_s.arg(server.serverPort()) + nome, file(nome)});
+        for (const QString &nome : {u"b.jpg"_s, u"a.jpg"_s})
+            QTRY_COMPARE_WITH_TIMEOUT(misura(nome), QSize(1000, 500), 30'000);
     }
 
     void picturesThatAreGoneHoldUpNoOther()
