@@ -428,6 +428,27 @@ private Q_SLOTS:
         }
     }
 
+    void aListThatIsPulledWhileAPopupComesGoesBack()
+    {
+        const QQuickItem *vista = m_finestra->trova(u"elenco"_s);
+        QPointingDevice *const schermo = QTest::createTouchDevice();
+        QPoint dito = getCentro(u"riga0"_s).toPoint();
+        const auto tira = [&] {
+            QTest::touchEvent(m_finestra->finestra, schermo).move(0, dito += QPoint(0, 5));
+            return vista->property("contentY").toDouble() < 0;
+        };
+        QTest::touchEvent(m_finestra->finestra, schermo).press(0, dito);
+        QVERIFY(QTest::qWaitFor(tira)); // frame by frame
+        PopupOk::apriPopupOk(u"Inviato"_s);
+        QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
+        tira();
+        QTest::touchEvent(m_finestra->finestra, schermo).release(0, dito);
+        QTRY_COMPARE(vista->property("contentY").toDouble(), 0);
+        QVERIFY(!vista->property("moving").toBool());
+        QCOMPARE(getPremuti(), u""_s);
+        chiudiPopup();
+    }
+
     void aFingerThatCameTooEarlyKeepsNoOtherOneOut()
     {
         PopupOk::apriPopupOk(u"Fatto"_s);

@@ -173,9 +173,12 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         tocco->*Tocco::FINESTRA = nullptr;
         // What a finger had pressed before a popup covered it hears no more of it.
         const bool isCoperta = m_fumetto ? m_fumetto->property("modal").toBool() : getAperto() != nullptr;
-        for (const QEventPoint &dito : tocco->points())
-            if (isCoperta && m_pagine->isAncestorOf(qobject_cast<QQuickItem *>(tocco->exclusiveGrabber(dito))))
+        for (const QEventPoint &dito : tocco->points()) {
+            const auto *voce = qobject_cast<QQuickItem *>(tocco->exclusiveGrabber(dito));
+            // Without its finger, a list that is being dragged would stay where it is, also beyond its end.
+            if (isCoperta && m_pagine->isAncestorOf(voce) && !voce->property("dragging").toBool())
                 tocco->setExclusiveGrabber(dito, m_pagine);
+        }
         return false;
     }
     default:
