@@ -56,8 +56,11 @@ Tumbler {
         opacity: 1 - Math.abs(Tumbler.displacement) / (ruota.visibleItemCount / 2 + 0.5)
 
         TapHandler { // above the whole wheel, it would let a mouse through to what lies below the popup
+            property int prima
+
             enabled: !ruota.moving // a finger upon a running wheel only stops it
-            onTapped: ruota.toccata(valore.index)
+            onPressedChanged: if (pressed) prima = ruota.currentIndex
+            onTapped: if (ruota.currentIndex === prima) ruota.toccata(valore.index) // a mouse that turned it taps, too
         }
     }
 }

@@ -17,6 +17,7 @@ Page {
     readonly property color fondo: ZelvoTheme.backgroundColor
 
     title: titolo
+    Accessible.ignored: true // the Tab key stops at it, and a screen reader would then read its texts as one
     header: Pelle {
         id: testata
 

@@ -9,6 +9,7 @@
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
+#include <QAccessible>
 #include <QSignalSpy>
 
 using namespace Qt::StringLiterals;
@@ -76,6 +77,16 @@ private Q_SLOTS:
             QCOMPARE(via.join(u' '), u"indietro rapporti indietro rapporti indietro"_s);
         }
         QCOMPARE(navigatore.getActiveScreenID(), u"homeView"_s);
+    }
+
+    /// It would read all texts of such a page as one.
+    void aScreenReaderDoesNotStopAtAPage()
+    {
+        QAccessible::setActive(true);
+        const auto *titolo = QAccessible::queryAccessibleInterface(finestra->trova(u"indietro"_s));
+        QVERIFY(titolo && titolo->state().focusable);
+        for (titolo = titolo->parent(); titolo; titolo = titolo->parent())
+            QVERIFY(!titolo->state().focusable);
     }
 
     void backKeyClosesOnlyThePopup()
@@ -299,6 +310,17 @@ private Q_SLOTS:
         QTest::qWait(300); // what the wheel shows follows with a frame
         finestra->toccaColDito(punto - QPointF(0, anni->height() / 5)); // chooses what it meets
         QCOMPARE(getIndice(u"ruota2"_s) + 1900, giorno.year() - 2);
+
+        QTest::qWait(300);
+        const QPoint centro = punto.toPoint(); // a mouse turns it, and where it was pressed says nothing
+        QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, centro);
+        for (int passo = 1; passo <= 8; ++passo)
+            QTest::mouseMove(finestra->finestra, centro + QPoint(0, passo * anni->height() / 32), 30);
+        const int girata = getIndice(u"ruota2"_s);
+        QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, centro + QPoint(0, anni->height() / 4), 150);
+        QTRY_VERIFY(!anni->property("moving").toBool());
+        QVERIFY(girata + 1900 < giorno.year() - 2);
+        QCOMPARE(getIndice(u"ruota2"_s), girata);
         QTest::keyClick(finestra->finestra, Qt::Key_Escape);
         QTRY_VERIFY(!isAperto());
     }
