@@ -186,12 +186,22 @@ private Q_SLOTS:
         const QPoint dito = centro(parte(0, "piu"));
         finestra->toccaColDito(dito);
         QCOMPARE(ordinati("S2"), 1);
-        finestra->lanciaColDito(dito, 6, -18); // the grid stands at its top, and the finger still on the button
-        QTRY_VERIFY(!finestra->trova(u"articoli"_s)->property("moving").toBool());
-        QCOMPARE(centro(parte(0, "piu")), dito);
         finestra->lanciaColDito(dito);
         QTRY_VERIFY(posizione() > 0);
         QCOMPARE(ordinati("S2"), 1);
+    }
+
+    void aFingerThatPullsTheGridAtItsTopOpensNothing()
+    {
+        prepara();
+        aggiungiArticoli(20);
+        const QObject *catalogo = entra();
+        riposa();
+        const QPoint figura = centro(parte(0, "immagine"));
+        finestra->lanciaColDito(figura, 6, -48);
+        riposa();
+        QCOMPARE(vista(), catalogo);
+        QCOMPARE(centro(parte(0, "immagine")), figura);
     }
 
     void aKeyboardScannerOrdersOncePerCode()
