@@ -6,6 +6,7 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/popups/GestorePopup.h"
 
+#include <QLibraryInfo>
 #include <QQuickItem>
 #include <QQuickWindow>
 
@@ -72,6 +73,12 @@ public:
         return voce;
     }
     void toccaColDito(QPointF punto) const { lanciaColDito(punto, 0); }
+    /// Pulls a list at its top, and stays on what it presses there. Newer versions of Qt take so short a way for a tap.
+    void tiraColDito(QPointF punto) const
+    {
+        if (QLibraryInfo::version() < QVersionNumber(6, 5))
+            lanciaColDito(punto, 6, -18);
+    }
     /// A finger that moves upwards, or downwards by less than 0, before it lifts. It can set a list running.
     void lanciaColDito(QPointF punto, int passi = 6, int salita = 144) const
     {

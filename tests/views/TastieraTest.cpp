@@ -390,7 +390,7 @@ private Q_SLOTS:
         QTRY_VERIFY(m_finestra->trova(u"pannello"_s) && m_finestra->trova(u"pannello"_s)->isEnabled());
         const QPointF punto = getCentro(u"riga5"_s);
         const QQuickItem *vista = m_finestra->trova(u"riga5"_s)->parentItem()->parentItem();
-        m_finestra->lanciaColDito(punto, 6, -18); // nor does a finger that pulls it at its top choose a row
+        m_finestra->tiraColDito(punto); // nor does a finger that pulls it at its top choose a row
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
         QTRY_VERIFY(!vista->property("moving").toBool());
         PagineProva::ferma(); // or the list may stand still again before the next touch

@@ -11,8 +11,6 @@
 #include "views/popups/PopupSiNo.h"
 #include "views/prodotto/PopupTaglieColori.h"
 
-#include <QLibraryInfo>
-
 using namespace Qt::StringLiterals;
 
 class OrdinaArticoloViewTest : public QObject, ProdottoProva
@@ -54,8 +52,7 @@ private Q_SLOTS:
         ImmissioneProva::ordina(articolo(u"A"_s), u"12"_s);
         ordina(tessera(u"A"_s));
         QVERIFY(finestra.toccaAppena(u"quantita0Piu"_s));
-        if (QLibraryInfo::version() < QVersionNumber(6, 5)) // newer ones take so short a pull of the page for a tap
-            finestra.lanciaColDito(finestra.trova(u"quantita0Piu"_s)->mapToScene({20, 10}), 6, -18);
+        finestra.tiraColDito(finestra.trova(u"quantita0Piu"_s)->mapToScene({20, 10}));
         QTRY_VERIFY(!finestra.trova(u"unita"_s)->property("moving").toBool());
         QCOMPARE(finestra.trova(u"quantita0"_s)->property("text"), u"13"_s);
         QVERIFY(finestra.riposa() && finestra.toccaColDito(u"quantita0"_s));
