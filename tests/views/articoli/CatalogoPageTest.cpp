@@ -201,7 +201,7 @@ private Q_SLOTS:
         finestra->lanciaColDito(figura, 6, -48);
         riposa();
         QCOMPARE(vista(), catalogo);
-        QCOMPARE(centro(parte(0, "immagine")), figura);
+        QTRY_COMPARE(centro(parte(0, "immagine")), figura); // it springs back
     }
 
     void aKeyboardScannerOrdersOncePerCode()
