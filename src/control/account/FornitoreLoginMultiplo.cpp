@@ -14,6 +14,7 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ordini/CondizioniOrdini.h"
 #include "objects/ResolverCatalogo.h"
+#include "objects/clienti/Visita.h"
 
 #include <QCoreApplication>
 
@@ -52,14 +53,18 @@ QString getIdAzienda(const QString &digitata)
     return sua.isEmpty() ? digitata : sua;
 }
 
-/// Whose data these are, as a number: a backup that was restored before the first login says it itself.
-qint32 getMarchioDati(const QString &azienda)
+/// The mark of the company that something waits for here, or 0. A backup that was restored before the first login says
+/// itself whose it is.
+qint32 getMarchioInAttesa()
 {
-    if (!azienda.isEmpty())
-        return GestoreServer::getMarchio(azienda);
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
     resolver.apriSeChiuso();
-    return qint32(resolver.eseguiQueryUpdate(u"SELECT application_id AS numero FROM pragma_application_id"_s));
+    const bool isVisite = Preferenze::getPreferenzaBoolean(D::VISITE_INVIA) && !Visita::getVisiteDaInviare().isEmpty();
+    if (!isVisite && CondizioniOrdini().daInviare().isNessuno())
+        return 0;
+    const qint32 marchio = GestoreServer::getMarchio(GestoreServer::getAziendaCorrente());
+    const QString suo = u"SELECT application_id AS numero FROM pragma_application_id"_s;
+    return marchio != 0 ? marchio : qint32(resolver.eseguiQueryUpdate(suo));
 }
 
 /// Whose settings these are.
@@ -76,6 +81,7 @@ struct FornitoreLoginMultiplo::Accesso
     QString azienda; ///< the code that was typed, then the id that holds
     QStringList password; ///< still to be tried
     QString precedente; ///< whose settings they were
+    qint32 marchioInAttesa = 0; ///< of the company that something waits for
 
     /// Such a login proves nobody.
     bool isSoloAzienda() const { return utente.isEmpty() && !azienda.isEmpty(); }
@@ -120,8 +126,10 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
     if (isUtenteSenzaPassword || isPasswordSola || isUtenteMancante)
         return rifiuta();
     try {
-        if (!isSilenzioso) // which changes no settings of the company
+        if (!isSilenzioso) { // which changes no settings of the company
             CopiaAccesso::crea();
+            m_accesso->marchioInAttesa = getMarchioInAttesa();
+        }
     } catch (const std::exception &errore) {
         return fallisci(Errore::da(errore)); // what can't be put back must not change
     }
@@ -150,10 +158,10 @@ void FornitoreLoginMultiplo::dopoAzienda()
     if (!m_accesso->azienda.isEmpty()) {
         const QStringList nomi{m_accesso->azienda, getIdAzienda(m_accesso->azienda)};
         m_accesso->azienda = nomi.last();
-        const qint32 marchio = getMarchioDati(m_accesso->precedente.section(SEPARATORE, 1));
+        const qint32 marchio = m_accesso->marchioInAttesa;
         const auto isSua = [marchio](const QString &nome) { return GestoreServer::getMarchio(nome) == marchio; };
-        // Orders that wait would leave for the new company.
-        if (marchio != 0 && std::ranges::none_of(nomi, isSua) && !CondizioniOrdini().daInviare().isNessuno()) {
+        // What waits would leave for the new company.
+        if (marchio != 0 && std::ranges::none_of(nomi, isSua)) {
             CopiaAccesso::ripristina(); // the language, too: he must understand what holds him
             return fallisci(EccezioneUtente(M::m(MCatalogo::AVVISO_ORDINI_INVIARE)));
         }

@@ -12,6 +12,7 @@
 #include "objects/CatalogoProva.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -241,6 +242,20 @@ private Q_SLOTS:
         QCOMPARE(esito(nome, nome.isEmpty() ? nome : password), attesi);
         ordine.elimina();
         QCOMPARE(esito(u"mario@altra"_s, password), u"ok"_s);
+    }
+
+    void noCollectionLeavesForAnotherCompany()
+    {
+        m_servizio->setUtenti(ServizioProva::utente("mario", "segreta"));
+        m_servizio->setImpostazioni(ServizioProva::voce("VISITE_INVIA", "1"));
+        QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
+        Visita incasso;
+        incasso.setAcconto(100);
+        incasso.salva();
+        QCOMPARE(esito(u"mario@altra"_s, u"segreta"_s), testo(MCatalogo::AVVISO_ORDINI_INVIARE));
+        incasso.setStato(D::ORDINE_STATO_INVIATO);
+        incasso.salva();
+        QCOMPARE(esito(u"mario@altra"_s, u"segreta"_s), u"ok"_s);
     }
 
     void whatWasRestoredWaitsForItsOwnCompany()
