@@ -67,7 +67,11 @@ void FileIncrementale::svuota(const QString &tipo, Percorso &percorso)
     const auto raccogli = [vecchi](const Riga &riga) { vecchi->append(riga.getTesto(0)); };
     if (tipo == ARTICOLI) {
         percorso.perRighe(u"articoli"_s, u"id"_s, u"1"_s, raccogli).perOgni(vecchi, [](const QString &id) {
-            ManutenzioneDB::eliminaArticolo(id, ManutenzioneDB::SeNominato::Nascosto);
+            ManutenzioneDB::eliminaArticolo(id, ManutenzioneDB::SeNominato::Resta);
+        });
+        // Those that are left stand in orders, which need their prices until they come again.
+        percorso.aggiornaRighe(u"articoli"_s, u"nascosto = 1"_s).poi([] {
+            ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM categorie"_s);
         });
     } else if (tipo == CLIENTI) {
         percorso.perRighe(u"soggetti"_s, u"id"_s, u"codice <> ''"_s, raccogli).perOgni(vecchi, [](const QString &id) {

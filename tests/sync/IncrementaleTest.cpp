@@ -183,10 +183,15 @@ private Q_SLOTS:
 
     void anotherCatalogueHidesWhatItLacks()
     {
+        OrdineProva::imposta(u"VARIANTI_TABELLA=1"_s);
         primaVolta();
-        OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(u"A"_s), 1),
-                             OrdineProva::riga(AziendaEsempio::articolo(u"B"_s), 1)})
-            ->salva();
+        pubblica(u"xar"_s, 1001, s->elementi("xar", "A", "<cat>old</cat><xva><va1>S</va1><dis>5</dis></xva>"));
+        QCOMPARE(s->scarica(), u""_s);
+        const auto taglia = OrdineProva::riga(AziendaEsempio::articolo(u"A"_s), 1);
+        taglia->setVariante1(u"S"_s);
+        const auto ordine = OrdineProva::ordine({taglia});
+        ordine->salva();
+        OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(u"B"_s), 1)})->salva();
         s->setFile(nome(u"xar"_s, u"index.txt"_s), "");
         pubblica(u"xar"_s, 2000, s->elementi("xar", "C"));
         pubblica(u"xar"_s, 2001, s->elementi("xar", "A"));
@@ -194,6 +199,8 @@ private Q_SLOTS:
         s->setGuasto(secondo, ServerProva::Guasto::PaginaWeb);
         QVERIFY(!s->scarica().isEmpty());
         QCOMPARE(s->codici("articoli"), u"A* B* C"_s);
+        QCOMPARE(HelperDisponibilita::getEsaurito(*ordine), std::nullopt); // it may be completed meanwhile
+        QCOMPARE(contaRighe(u"categorie"_s, u"categoria = 'old'"_s), 0U);
         s->setGuasto(secondo, ServerProva::Guasto::Nessuno);
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->codici("articoli"), u"A B* C"_s);

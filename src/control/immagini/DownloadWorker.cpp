@@ -58,8 +58,8 @@ void DownloadWorker::esegui(const Lavoro &lavoro)
     richiesta.setRawHeader("Accept-Encoding", "identity"); // a packed answer that is cut short passes for whole
     m_risposta = m_cliente->get(richiesta);
     m_risposta->setReadBufferSize(BYTE_IN_MEMORIA);
-    // A slow server has more time when it is asked again.
-    QTimer::singleShot(m_isSenzaRisposta ? SILENZIO_MASSIMO : m_pazienza, m_risposta, [risposta = m_risposta] {
+    const int pazienza = m_rimandati.remove(url.host()) ? SILENZIO_MASSIMO : m_pazienza; // it may only be slow
+    QTimer::singleShot(pazienza, m_risposta, [risposta = m_risposta] {
         if (!risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid())
             risposta->abort();
     });
@@ -74,11 +74,12 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
     // Else a second without a network, or a server that grants so many requests a second, would cost all that follow.
     constexpr int NON_ORA[] = {0, 429, 503}; // no answer at all, too many requests, no service
     const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-    m_isSenzaRisposta = stato == 0;
-    if (std::ranges::count(NON_ORA, stato) == 0)
+    if (std::ranges::count(NON_ORA, stato) == 0) {
         raggiunto();
-    else if (rimanda(stato != 0))
+    } else if (rimanda(stato != 0)) {
+        m_rimandati.insert(QUrl(lavoro.sorgente).host());
         return interrompi();
+    }
     const bool isImmagine = stato / 100 == 2;
     const QByteArray byte = m_risposta->readAll();
     // A network's login page would stay in the picture's place for good.

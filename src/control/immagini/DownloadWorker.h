@@ -33,5 +33,5 @@ private:
     QNetworkAccessManager *m_cliente = nullptr;
     QNetworkReply *m_risposta = nullptr;
     std::unique_ptr<ScrittoreFile> m_file;
-    bool m_isSenzaRisposta = false; ///< the last request
+    QSet<QString> m_rimandati; ///< the servers whose last picture was put off
 };

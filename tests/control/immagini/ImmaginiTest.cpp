@@ -249,6 +249,24 @@ private Q_SLOTS:
             QTRY_COMPARE_WITH_TIMEOUT(misura(nome), QSize(1000, 500), 30'000);
     }
 
+    void aSlowServerLosesNoPictureBetweenThoseOfAQuickOne()
+    {
+        m_server->setGestoreCartella(
+            u"/lenta"_s, [](const auto &) -> ServerProva::Risposta { return {.corpo = figura(10, 10), .pausa = 500}; });
+        m_server->setGestoreCartella(u"/svelta"_s,
+                                     [](const auto &) -> ServerProva::Risposta { return {figura(10, 10)}; });
+        DownloadWorker lavoratore(150);
+        QStringList risposte;
+        connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
+        for (int i = 0; i < 7; ++i) {
+            const QString nome = QString::number(i) + ".jpg"_L1;
+            lavoratore.aggiungiImmagine({m_server->urlAltroHost("/lenta"_L1 + nome), file("lenta"_L1 + nome)});
+            lavoratore.aggiungiImmagine({m_server->url("/svelta"_L1 + nome), file("svelta"_L1 + nome)});
+        }
+        QTRY_VERIFY_WITH_TIMEOUT(risposte.contains("200|"_L1), 60'000);
+        QCOMPARE(risposte.filter(u"404|"_s), QStringList());
+    }
+
     void picturesThatAreGoneHoldUpNoOther()
     {
         int richieste = 0;
