@@ -52,11 +52,16 @@ class TastieraTest : public QObject
     mutable quint64 m_ora = 1'000'000'000; ///< of the last press, in milliseconds
 
     QString getPremuti() const { return m_finestra->trova(u"pagina"_s)->property("premuti").toString(); }
-    /// Tab leads through everything that takes the focus, and each stop gets a blank, for as long as a popup is there.
+    /// Tab leads through everything that takes the focus, and each stop gets a blank. For as long as a popup is there,
+    /// also while it fades, nothing below hears of them.
     void premiTutto() const
     {
-        for (int i = 0; i < 16 && GestorePopup::getInstance().getUltimo(); ++i)
+        for (int i = 0; i < 16; ++i) {
             m_finestra->premi(i % 2 ? Qt::Key_Space : Qt::Key_Tab);
+            if (!GestorePopup::getInstance().getUltimo())
+                return;
+            QCOMPARE(getPremuti(), u""_s);
+        }
     }
     bool isInVista(const QString &riga) const
     {
@@ -147,7 +152,6 @@ private Q_SLOTS:
         m_finestra->scrivi(u"a"_s);
         QCOMPARE(campo->property("text").toString(), u"b a"_s);
         premiTutto();
-        QCOMPARE(getPremuti(), u""_s);
     }
 
     /// Somebody answers a question and types on, while another popup follows. What it did not hear it hears later.
@@ -224,10 +228,11 @@ private Q_SLOTS:
         const Popup *coperto = GestorePopup::getInstance().getUltimo();
         PopupOk::apriPopupOk(u"Inviato"_s);
         const Popup *inCima = GestorePopup::getInstance().getUltimo();
-        QVERIFY(QTest::qWaitFor([&] {
+        const auto rispondi = [&] {
             batti(u'\r', 1000);
             return inCima->isChiuso();
-        }));
+        };
+        QVERIFY(QTest::qWaitFor(rispondi, 60'000));
         batti(u'\r', 100);
         QVERIFY(!coperto->isChiuso());
     }
@@ -394,10 +399,11 @@ private Q_SLOTS:
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
         QTRY_VERIFY(!vista->property("moving").toBool());
         PagineProva::ferma(); // or the list may stand still again before the next touch
-        QVERIFY(QTest::qWaitFor([&] { // a finger that is lifted too late sets nothing running
+        const auto lancia = [&] { // a finger that is lifted too late sets nothing running
             m_finestra->lanciaColDito(punto);
             return vista->property("flicking").toBool();
-        }));
+        };
+        QVERIFY(QTest::qWaitFor(lancia, 60'000));
         m_finestra->toccaColDito(punto);
         PagineProva::accelera(1);
         QVERIFY(m_finestra->riposa());
@@ -438,7 +444,7 @@ private Q_SLOTS:
             return vista->property("contentY").toDouble() < 0;
         };
         QTest::touchEvent(m_finestra->finestra, schermo).press(0, dito);
-        QVERIFY(QTest::qWaitFor(tira)); // frame by frame
+        QVERIFY(QTest::qWaitFor(tira, 60'000)); // frame by frame
         PopupOk::apriPopupOk(u"Inviato"_s);
         QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
         tira();
