@@ -6,11 +6,9 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/popups/GestorePopup.h"
 
-#include <QGuiApplication>
 #include <QLibraryInfo>
 #include <QQuickItem>
 #include <QQuickWindow>
-#include <QStyleHints>
 
 /// The application's window, as a test touches it. A warning of a page fails the test, and the models of the screens
 /// and popups that open in it are watched.
@@ -19,8 +17,6 @@ class FinestraProva
 public:
     FinestraProva()
     {
-        // A machine that stops for a moment makes no long touch of a short one.
-        QGuiApplication::styleHints()->setMousePressAndHoldInterval(5000);
         QObject::connect(&StackScreenNavigatorCatalogo::getInstance(), &StackScreenNavigatorCatalogo::aperta, &m_motore,
                          &PagineProva::sorvegliaModelli);
         QObject::connect(&GestorePopup::getInstance(), &GestorePopup::aperto, &m_motore,

@@ -419,7 +419,11 @@ private Q_SLOTS:
         m_finestra->finestra->resize(500, 400); // the panel fills it
         QVERIFY(m_finestra->riposa());
         const QSignalSpy aperture(m_finestra->trova(u"scelta"_s), SIGNAL(tapped()));
-        m_finestra->toccaColDito(u"scelta"_s);
+        const auto apri = [&] { // a finger that seems to stay for a second opens nothing
+            m_finestra->toccaColDito(u"scelta"_s);
+            return !aperture.isEmpty();
+        };
+        QVERIFY(QTest::qWaitFor(apri, 60'000));
         for (int volta = 0; volta < 2; ++volta) {
             auto lista = std::make_unique<PopupListaGenerico>();
             lista->setLista(QStringList{u"Roma"_s});
@@ -434,8 +438,15 @@ private Q_SLOTS:
         }
     }
 
+    void aListThatIsPulledWhileAPopupComesGoesBack_data()
+    {
+        QTest::addColumn<bool>("isRipresa");
+        QTest::newRow("dragged") << false;
+        QTest::newRow("stopped on its way back") << true;
+    }
     void aListThatIsPulledWhileAPopupComesGoesBack()
     {
+        QFETCH(bool, isRipresa);
         const QQuickItem *vista = m_finestra->trova(u"elenco"_s);
         QPointingDevice *const schermo = QTest::createTouchDevice();
         QPoint dito = getCentro(u"riga0"_s).toPoint();
@@ -445,12 +456,18 @@ private Q_SLOTS:
         };
         QTest::touchEvent(m_finestra->finestra, schermo).press(0, dito);
         QVERIFY(QTest::qWaitFor(tira, 60'000)); // frame by frame
+        if (isRipresa) {
+            PagineProva::ferma();
+            QTest::touchEvent(m_finestra->finestra, schermo).release(0, dito);
+            QTest::touchEvent(m_finestra->finestra, schermo).press(0, dito);
+            PagineProva::accelera(1);
+        }
         PopupOk::apriPopupOk(u"Inviato"_s);
         QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
         tira();
         QTest::touchEvent(m_finestra->finestra, schermo).release(0, dito);
         QTRY_COMPARE(vista->property("contentY").toDouble(), 0);
-        QVERIFY(!vista->property("moving").toBool());
+        QTRY_VERIFY(!vista->property("moving").toBool());
         QCOMPARE(getPremuti(), u""_s);
         chiudiPopup();
     }
