@@ -149,7 +149,7 @@ private Q_SLOTS:
 
     void aNewToastTakesThePlaceOfTheOld()
     {
-        PagineProva::accelera(0.01); // or it may have gone before it is looked for
+        PagineProva::accelera(0.1); // or it may have gone before it is looked for
         Toast::apriToast(u"uno"_s, 0);
         QTRY_VERIFY(finestra->trova(u"toast"_s));
         Toast::apriToast(u"due"_s, 0);
