@@ -2,6 +2,7 @@
 #include "CasaProva.h"
 
 #include <QGuiApplication>
+#include <QStyleHints>
 
 #include <map>
 #include <memory>
@@ -36,6 +37,8 @@ int Prove::esegui(int argc, char **argv)
     qputenv("QT_QUICK_BACKEND", "software");
     QGuiApplication applicazione(--argc, ++argv);
     QGuiApplication::setApplicationName(QStringLiteral("ZelvoCatalogProve"));
+    // A machine that stops for a moment makes no long touch of a short one.
+    QGuiApplication::styleHints()->setMousePressAndHoldInterval(5000);
     const std::unique_ptr<QObject> prova(trovata->second());
     return QTest::qExec(prova.get(), argc, argv);
 }

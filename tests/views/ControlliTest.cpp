@@ -27,6 +27,7 @@ private:
         const QPoint punto = campo->mapToScene({20, campo->height() - 10}).toPoint();
         QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, punto);
         QTest::qWait(1200);
+        QCoreApplication::processEvents(); // the wait ends without it where the machine has stood still meanwhile
         QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, punto);
     }
 
@@ -108,6 +109,7 @@ private Q_SLOTS:
         // It hears nothing before it can have been read.
         QTRY_VERIFY((finestra->premi(Qt::Key_Return), risposta));
         QCOMPARE(risposta, false);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
     void tapOpensThePickerOfALiveField()
     {
@@ -147,11 +149,13 @@ private Q_SLOTS:
 
     void aNewToastTakesThePlaceOfTheOld()
     {
+        PagineProva::accelera(0.1); // or it may have gone before it is looked for
         Toast::apriToast(u"uno"_s, 0);
         QTRY_VERIFY(finestra->trova(u"toast"_s));
         Toast::apriToast(u"due"_s, 0);
         QTRY_VERIFY(finestra->trova(u"toast"_s));
         QCOMPARE(finestra->trova(u"toast"_s)->property("text").toString(), u"due"_s);
+        PagineProva::accelera(1);
         QTRY_VERIFY(!finestra->trova(u"toast"_s));
     }
 };

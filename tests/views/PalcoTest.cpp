@@ -307,11 +307,17 @@ private Q_SLOTS:
             QCOMPARE(passi.join(u' '), attesi);
         }
 
-        QTest::qWait(300); // what the wheel shows follows with a frame
+        const auto isInMezzo = [&](int anno) { // what the wheel shows follows with a frame
+            return std::ranges::any_of(PagineProva::getVisibili(finestra->trova(u"ruota2"_s)), [&](auto *voce) {
+                return voce->property("text") == QString::number(anno)
+                       && (voce->mapToScene({voce->width() / 2, voce->height() / 2}) - punto).manhattanLength() < 1;
+            });
+        };
+        QTRY_VERIFY(isInMezzo(giorno.year() - 1));
         finestra->toccaColDito(punto - QPointF(0, anni->height() / 5)); // chooses what it meets
         QCOMPARE(getIndice(u"ruota2"_s) + 1900, giorno.year() - 2);
 
-        QTest::qWait(300);
+        QTRY_VERIFY(isInMezzo(giorno.year() - 2));
         const QPoint centro = punto.toPoint(); // a mouse turns it, and where it was pressed says nothing
         QTest::mousePress(finestra->finestra, Qt::LeftButton, {}, centro);
         for (int passo = 1; passo <= 8; ++passo)

@@ -52,11 +52,16 @@ class TastieraTest : public QObject
     mutable quint64 m_ora = 1'000'000'000; ///< of the last press, in milliseconds
 
     QString getPremuti() const { return m_finestra->trova(u"pagina"_s)->property("premuti").toString(); }
-    /// Tab leads through everything that takes the focus, and each stop gets a blank, for as long as a popup is there.
+    /// Tab leads through everything that takes the focus, and each stop gets a blank. For as long as a popup is there,
+    /// also while it fades, nothing below hears of them.
     void premiTutto() const
     {
-        for (int i = 0; i < 16 && GestorePopup::getInstance().getUltimo(); ++i)
+        for (int i = 0; i < 16; ++i) {
             m_finestra->premi(i % 2 ? Qt::Key_Space : Qt::Key_Tab);
+            if (!GestorePopup::getInstance().getUltimo())
+                return;
+            QCOMPARE(getPremuti(), u""_s);
+        }
     }
     bool isInVista(const QString &riga) const
     {
@@ -147,7 +152,6 @@ private Q_SLOTS:
         m_finestra->scrivi(u"a"_s);
         QCOMPARE(campo->property("text").toString(), u"b a"_s);
         premiTutto();
-        QCOMPARE(getPremuti(), u""_s);
     }
 
     /// Somebody answers a question and types on, while another popup follows. What it did not hear it hears later.
@@ -224,10 +228,11 @@ private Q_SLOTS:
         const Popup *coperto = GestorePopup::getInstance().getUltimo();
         PopupOk::apriPopupOk(u"Inviato"_s);
         const Popup *inCima = GestorePopup::getInstance().getUltimo();
-        QVERIFY(QTest::qWaitFor([&] {
+        const auto rispondi = [&] {
             batti(u'\r', 1000);
             return inCima->isChiuso();
-        }));
+        };
+        QVERIFY(QTest::qWaitFor(rispondi, 60'000));
         batti(u'\r', 100);
         QVERIFY(!coperto->isChiuso());
     }
@@ -394,10 +399,11 @@ private Q_SLOTS:
         QVERIFY(!GestorePopup::getInstance().getUltimo()->isChiuso());
         QTRY_VERIFY(!vista->property("moving").toBool());
         PagineProva::ferma(); // or the list may stand still again before the next touch
-        QVERIFY(QTest::qWaitFor([&] { // a finger that is lifted too late sets nothing running
+        const auto lancia = [&] { // a finger that is lifted too late sets nothing running
             m_finestra->lanciaColDito(punto);
             return vista->property("flicking").toBool();
-        }));
+        };
+        QVERIFY(QTest::qWaitFor(lancia, 60'000));
         m_finestra->toccaColDito(punto);
         PagineProva::accelera(1);
         QVERIFY(m_finestra->riposa());
@@ -413,7 +419,11 @@ private Q_SLOTS:
         m_finestra->finestra->resize(500, 400); // the panel fills it
         QVERIFY(m_finestra->riposa());
         const QSignalSpy aperture(m_finestra->trova(u"scelta"_s), SIGNAL(tapped()));
-        m_finestra->toccaColDito(u"scelta"_s);
+        const auto apri = [&] { // a finger that seems to stay for a second opens nothing
+            m_finestra->toccaColDito(u"scelta"_s);
+            return !aperture.isEmpty();
+        };
+        QVERIFY(QTest::qWaitFor(apri, 60'000));
         for (int volta = 0; volta < 2; ++volta) {
             auto lista = std::make_unique<PopupListaGenerico>();
             lista->setLista(QStringList{u"Roma"_s});
@@ -428,8 +438,15 @@ private Q_SLOTS:
         }
     }
 
+    void aListThatIsPulledWhileAPopupComesGoesBack_data()
+    {
+        QTest::addColumn<bool>("isRipresa");
+        QTest::newRow("dragged") << false;
+        QTest::newRow("stopped on its way back") << true;
+    }
     void aListThatIsPulledWhileAPopupComesGoesBack()
     {
+        QFETCH(bool, isRipresa);
         const QQuickItem *vista = m_finestra->trova(u"elenco"_s);
         QPointingDevice *const schermo = QTest::createTouchDevice();
         QPoint dito = getCentro(u"riga0"_s).toPoint();
@@ -438,13 +455,19 @@ private Q_SLOTS:
             return vista->property("contentY").toDouble() < 0;
         };
         QTest::touchEvent(m_finestra->finestra, schermo).press(0, dito);
-        QVERIFY(QTest::qWaitFor(tira)); // frame by frame
+        QVERIFY(QTest::qWaitFor(tira, 60'000)); // frame by frame
+        if (isRipresa) {
+            PagineProva::ferma();
+            QTest::touchEvent(m_finestra->finestra, schermo).release(0, dito);
+            QTest::touchEvent(m_finestra->finestra, schermo).press(0, dito);
+            PagineProva::accelera(1);
+        }
         PopupOk::apriPopupOk(u"Inviato"_s);
         QTRY_COMPARE(m_finestra->getFuoco(), u"ok"_s);
         tira();
         QTest::touchEvent(m_finestra->finestra, schermo).release(0, dito);
         QTRY_COMPARE(vista->property("contentY").toDouble(), 0);
-        QVERIFY(!vista->property("moving").toBool());
+        QTRY_VERIFY(!vista->property("moving").toBool());
         QCOMPARE(getPremuti(), u""_s);
         chiudiPopup();
     }

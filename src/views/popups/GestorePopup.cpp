@@ -174,10 +174,13 @@ bool GestorePopup::eventFilter(QObject *, QEvent *evento)
         // What a finger had pressed before a popup covered it hears no more of it.
         const bool isCoperta = m_fumetto ? m_fumetto->property("modal").toBool() : getAperto() != nullptr;
         for (const QEventPoint &dito : tocco->points()) {
-            const auto *voce = qobject_cast<QQuickItem *>(tocco->exclusiveGrabber(dito));
-            // Without its finger, a list that is being dragged would stay where it is, also beyond its end.
-            if (isCoperta && m_pagine->isAncestorOf(voce) && !voce->property("dragging").toBool())
-                tocco->setExclusiveGrabber(dito, m_pagine);
+            auto *voce = qobject_cast<QQuickItem *>(tocco->exclusiveGrabber(dito));
+            if (!isCoperta || !m_pagine->isAncestorOf(voce))
+                continue;
+            // Without its finger, a list that moves would stay where it is, also beyond its end.
+            while (voce != m_pagine && !voce->property("moving").toBool())
+                voce = voce->parentItem();
+            tocco->setExclusiveGrabber(dito, voce);
         }
         return false;
     }

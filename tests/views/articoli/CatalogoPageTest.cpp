@@ -463,10 +463,11 @@ private Q_SLOTS:
         riposa();
         const QPointF punto = centro(parte(2, "descrizione"));
         PagineProva::ferma(); // or the grid may stand still again before the next touch
-        QVERIFY(QTest::qWaitFor([&] { // a finger that is lifted too late sets nothing running
+        const auto lancia = [&] { // a finger that is lifted too late sets nothing running
             finestra->lanciaColDito(punto, passi);
             return vista() != catalogo || finestra->trova(u"articoli"_s)->property("flicking").toBool();
-        }));
+        };
+        QVERIFY(QTest::qWaitFor(lancia, 60'000));
         if (vista() != catalogo)
             QSKIP("Newer versions of Qt take a swipe within one frame for a tap.");
         finestra->toccaColDito(punto);
@@ -706,10 +707,11 @@ private Q_SLOTS:
         QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, dito);
         QVERIFY(!popup->isChiuso());
         QTRY_COMPARE(finestra->getFuoco(), u"ok"_s);
-        QVERIFY(QTest::qWaitFor([this] { // it hears nothing before it can have been read
+        const auto chiudi = [this] { // it hears nothing before it can have been read
             const Popup *ultimo = GestorePopup::getInstance().getUltimo();
             return !ultimo || ultimo->isChiuso() || (finestra->premi(Qt::Key_Return), false);
-        }));
+        };
+        QVERIFY(QTest::qWaitFor(chiudi, 60'000));
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 

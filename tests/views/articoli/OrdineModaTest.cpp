@@ -188,7 +188,12 @@ private Q_SLOTS:
         leggi(u"99999999"_s);
         QCOMPARE(ordinati("S1"), 2);
         QCOMPARE(Ordini::getRigheAttuali().size(), 1);
-        const QStringList detti = toast.detti.value(toast.detti.size() - 1).split(u'\n');
+        QStringList detti;
+        for (const QString &insieme : toast.detti) {
+            detti += insieme.section(u'\n', -1);
+            QVERIFY(detti.join(u'\n').endsWith(insieme)); // on a slow machine the first ones have had their time
+        }
+        QVERIFY(std::ranges::any_of(toast.detti, [](const QString &insieme) { return insieme.contains(u'\n'); }));
         QCOMPARE(detti.size(), ARTICOLI + 1);
         for (int articolo = 0; articolo < ARTICOLI; ++articolo) {
             QVERIFY(detti[articolo].startsWith(u"M%1 "_s.arg(articolo)));

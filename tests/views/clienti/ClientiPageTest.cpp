@@ -73,7 +73,7 @@ private Q_SLOTS:
     {
         for (int i = 0; i < 100; ++i)
             salva(u"Bar %1"_s.arg(i, 3, 10, QChar(u'0')));
-        salva(u"Osteria"_s);
+        salva(u"Osteria Baffo"_s); // only the whole word leaves him out
         apriLista();
         QVERIFY(finestra->tocca(u"testoRicerca"_s));
         finestra->scrivi(u"bar"_s);

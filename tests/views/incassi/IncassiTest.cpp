@@ -109,6 +109,7 @@ private Q_SLOTS:
         QCOMPARE(banco.colonna(banco.attiva<IncassiView>()->getVisite(), "importo").join(u' '), u"10,50 2434,70"_s);
         QVERIFY(banco.tocca(u"elimina0 si"_s));
         QTRY_COMPARE(banco.attiva<IncassiView>()->getVisite()->rowCount(), 1);
+        QVERIFY(banco.finestra().riposa()); // the question has gone, too
         banco.navigatore.indietro();
         QCOMPARE(estratto->property("saldo"), u"910,52"_s);
 
@@ -299,6 +300,7 @@ private Q_SLOTS:
         QVERIFY(banco.tocca(u"elimina0 si"_s));
         QTRY_COMPARE(getFoto(), prima);
 
+        QVERIFY(banco.finestra().riposa());
         banco.navigatore.indietro();
         QVERIFY(banco.tocca(u"incassa"_s) && fotografa());
         banco.apri<EstrattiContoView>(u"estrattiContoView"_s); // all screens go, as at a change of account

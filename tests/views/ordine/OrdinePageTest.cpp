@@ -208,9 +208,10 @@ private Q_SLOTS:
         PagineProva::ferma();
         finestra->premi(Qt::Key_Down);
         const QPointer data = popup<PopupData>();
+        QVERIFY(data);
         finestra->premi(Qt::Key_Return);
         PagineProva::accelera(10);
-        QVERIFY(data && data->isChiuso());
+        QVERIFY(!data || data->isChiuso()); // it may have gone by now
         QTRY_COMPARE(finestra->getFuoco(), u"dataConsegna"_s);
         finestra->premi(Qt::Key_Tab);
         finestra->scrivi(u"molo"_s);
