@@ -44,19 +44,19 @@ Item {
                 }
             }
             Fuoco { visible: figura.visualFocus }
-            DragHandler {
-                id: trascina
+        }
+        DragHandler { // within the picture, it would keep a swipe up or down from the page
+            id: trascina
 
-                property real spostamento: 0
+            property real spostamento: 0
 
-                target: null
-                yAxis.enabled: false
-                onActiveTranslationChanged: if (active) spostamento = activeTranslation.x / 2
-                onActiveChanged: {
-                    if (!active && Math.abs(spostamento) > 24)
-                        galleria.vista.sfoglia(spostamento < 0 ? 1 : -1)
-                    spostamento = 0
-                }
+            target: null
+            yAxis.enabled: false
+            onActiveTranslationChanged: if (active) spostamento = activeTranslation.x / 2
+            onActiveChanged: {
+                if (!active && Math.abs(spostamento) > 24)
+                    galleria.vista.sfoglia(spostamento < 0 ? 1 : -1)
+                spostamento = 0
             }
         }
         BottoneTondo {

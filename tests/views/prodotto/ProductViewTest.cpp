@@ -217,6 +217,15 @@ private Q_SLOTS:
         QVERIFY(!popup<Popup>());
         QVERIFY(finestra.toccaAppena(u"precedente"_s));
         QCOMPARE(vista->getImmagine(), principale);
+
+        // One upwards scrolls the page, which still goes back to its top for the other article.
+        const qreal alto = figura->mapToScene({}).y();
+        const auto scorri = [&] {
+            finestra.lanciaColDito(centro);
+            return figura->mapToScene({}).y() < alto;
+        };
+        QTRY_VERIFY(popup<Popup>() || figura->mapToScene({}).y() < alto || scorri());
+        QVERIFY(!popup<Popup>());
     }
 };
 
