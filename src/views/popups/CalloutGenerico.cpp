@@ -5,11 +5,6 @@
 
 #include <QFontMetrics>
 
-CalloutGenerico::~CalloutGenerico()
-{
-    close();
-}
-
 void CalloutGenerico::open(QObject *origine, bool isModale, int altezza)
 {
     if (m_righe->isVuota())

@@ -10,7 +10,7 @@ class ListaFumetto;
 class CalloutGenerico
 {
 public:
-    ~CalloutGenerico();
+    ~CalloutGenerico() { close(); }
 
     template<class T>
     void setLista(const QList<T> &oggetti)

@@ -359,6 +359,19 @@ private Q_SLOTS:
         QCOMPARE(vista()->getRicerca()->getText(), u"borsa"_s); // they begin none
     }
 
+    void downLeadsToWhatACorrectedSearchFinds()
+    {
+        prepara();
+        entra();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        finestra->scrivi(u"borsax"_s);
+        vista()->getRicerca()->lascia(); // a pause
+        QCOMPARE(codici(), u""_s);
+        for (const Qt::Key tasto : {Qt::Key_Backspace, Qt::Key_Down, Qt::Key_Plus})
+            finestra->premi(tasto);
+        QCOMPARE(ordinati("B1"), 1);
+    }
+
     void tabBringsASelectorIntoSight()
     {
         prepara(u"CATEGORIE_ABILITATE=4"_s);
