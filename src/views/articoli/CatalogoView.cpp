@@ -382,7 +382,7 @@ void CatalogoView::prosegui(OrdineRapido::Seguito seguito, const OrdineRapido::T
 
 void CatalogoView::suggerisci(QObject *piu)
 {
-    if (isOrdine() && std::exchange(s_suggerimento.isDovuto, false))
+    if (isOrdine() && !GestorePopup::getInstance().isDaTastiera() && std::exchange(s_suggerimento.isDovuto, false))
         GestorePopup::getInstance().apri(std::make_unique<GroupLongPress>(piu));
 }
 

@@ -10,5 +10,5 @@ class GroupLongPress : public PopupFumetto
     QML_UNCREATABLE("opened by the catalogue")
 
 public:
-    explicit GroupLongPress(QObject *piu) : PopupFumetto(QStringLiteral("GroupLongPressPage"), piu) { }
+    explicit GroupLongPress(QObject *piu) : PopupFumetto(QStringLiteral("GroupLongPressPage"), piu, true) { }
 };

@@ -55,6 +55,7 @@ Item {
             // Held down it counts once: each search may order what it finds.
             Keys.onReturnPressed: evento => evento.accepted = evento.isAutoRepeat
             Keys.onEnterPressed: evento => evento.accepted = evento.isAutoRepeat
+            Keys.onDownPressed: evento => { barra.ricerca.lascia(); evento.accepted = false } // to what that has found
             onTextEdited: barra.ricerca.text = text
             onAccepted: {
                 barra.ricerca.cercaManuale()

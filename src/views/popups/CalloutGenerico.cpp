@@ -5,13 +5,6 @@
 
 #include <QFontMetrics>
 
-CalloutGenerico::CalloutGenerico() = default;
-
-CalloutGenerico::~CalloutGenerico()
-{
-    close();
-}
-
 void CalloutGenerico::open(QObject *origine, bool isModale, int altezza)
 {
     if (m_righe->isVuota())
@@ -51,8 +44,8 @@ void CalloutGenerico::close()
 
 ListaFumetto::ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza,
                            int separatore, bool isCedevole)
-    : PopupFumetto(QStringLiteral("ListaFumettoPage"), origine), m_righe(std::move(righe)), m_isModale(isModale),
-      m_altezza(altezza), m_separatore(separatore), m_isCedevole(isCedevole)
+    : PopupFumetto(QStringLiteral("ListaFumettoPage"), origine, isCedevole), m_righe(std::move(righe)),
+      m_isModale(isModale), m_altezza(altezza), m_separatore(separatore)
 { }
 
 int ListaFumetto::getLarghezzaTesti(int carattere) const

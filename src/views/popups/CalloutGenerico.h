@@ -10,8 +10,7 @@ class ListaFumetto;
 class CalloutGenerico
 {
 public:
-    CalloutGenerico();
-    ~CalloutGenerico();
+    ~CalloutGenerico() { close(); }
 
     template<class T>
     void setLista(const QList<T> &oggetti)
@@ -21,7 +20,6 @@ public:
     void setMostra(RigheLista::Mostra mostra) { m_righe->setMostra(std::move(mostra)); }
     /// A line below that many rows sets them apart from the others.
     void setSeparatore(int righe) { m_separatore = righe; }
-    /// Whoever types means the page below, as a scanner does: the list goes at the first letter.
     void setCedevole(bool isCedevole) { m_isCedevole = isCedevole; }
     void setChanging(std::function<void()> cambio) { m_cambio = std::move(cambio); }
 
@@ -57,7 +55,6 @@ class ListaFumetto : public PopupFumetto
 public:
     ListaFumetto(QObject *origine, std::shared_ptr<RigheLista> righe, bool isModale, int altezza = 0,
                  int separatore = 0, bool isCedevole = false);
-    bool isCedevole() const { return m_isCedevole; }
     QAbstractItemModel *getRighe() const { return m_righe.get(); }
     /// The width of the longest row at this size of text.
     Q_INVOKABLE int getLarghezzaTesti(int carattere) const;
@@ -70,5 +67,4 @@ private:
     bool m_isModale;
     int m_altezza;
     int m_separatore;
-    bool m_isCedevole;
 };

@@ -3,7 +3,6 @@
 #include "views/StackScreenNavigatorCatalogo.h"
 #include "views/TastoTenuto.h"
 #include "views/common/TentaGui.h"
-#include "views/popups/CalloutGenerico.h"
 #include "views/popups/PopupFumetto.h"
 
 #include <QCoreApplication>
@@ -193,9 +192,9 @@ bool GestorePopup::trattieni(const QKeyEvent &tasto)
 {
     if (tasto.type() == QEvent::KeyRelease)
         return !riportaFuoco();
-    if (auto *lista = qobject_cast<ListaFumetto *>(getUltimo());
-        lista && lista->isCedevole() && tasto.text() > u" "_s && tasto.key() != Qt::Key_Delete)
-        lista->close();
+    if (auto *fumetto = qobject_cast<PopupFumetto *>(getUltimo());
+        fumetto && fumetto->isCedevole() && tasto.text() > u" "_s && tasto.key() != Qt::Key_Delete)
+        fumetto->close();
     consegnaTasti(); // before this one
     if (riportaFuoco())
         return isNonVista(tasto) || isDoppia({.tasto = tasto.key(), .quando = tasto.timestamp()});

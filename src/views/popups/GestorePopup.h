@@ -37,6 +37,8 @@ public:
     void apriAnnunciato(const std::function<void()> &apri);
     /// The one on top, or none.
     Popup *getUltimo() const { return m_aperti.isEmpty() ? nullptr : m_aperti.last(); }
+    /// Whether the last press was a key's, and no finger's or mouse's.
+    bool isDaTastiera() const { return m_pressione.tasto != 0; }
     /// The back key: closes what lies on top. False when nothing is open.
     bool indietro();
 

@@ -14,10 +14,15 @@ class PopupFumetto : public Popup
 
 public:
     QObject *getOrigine() const { return m_origine; }
+    /// Whoever types means the page below, as a scanner does: it goes at the first letter.
+    bool isCedevole() const { return m_isCedevole; }
 
 protected:
-    PopupFumetto(const QString &pagina, QObject *origine) : Popup(pagina), m_origine(origine) { }
+    PopupFumetto(const QString &pagina, QObject *origine, bool isCedevole = false)
+        : Popup(pagina), m_origine(origine), m_isCedevole(isCedevole)
+    { }
 
 private:
     QPointer<QObject> m_origine;
+    bool m_isCedevole;
 };

@@ -359,6 +359,19 @@ private Q_SLOTS:
         QCOMPARE(vista()->getRicerca()->getText(), u"borsa"_s); // they begin none
     }
 
+    void downLeadsToWhatACorrectedSearchFinds()
+    {
+        prepara();
+        entra();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        finestra->scrivi(u"borsax"_s);
+        vista()->getRicerca()->lascia(); // a pause
+        QCOMPARE(codici(), u""_s);
+        for (const Qt::Key tasto : {Qt::Key_Backspace, Qt::Key_Down, Qt::Key_Plus})
+            finestra->premi(tasto);
+        QCOMPARE(ordinati("B1"), 1);
+    }
+
     void tabBringsASelectorIntoSight()
     {
         prepara(u"CATEGORIE_ABILITATE=4"_s);
@@ -718,6 +731,7 @@ private Q_SLOTS:
     void theHintShowsOnce()
     {
         prepara(u"SUGGERIMENTI_LONGPRESS="_s);
+        QTest::mouseClick(finestra->finestra, Qt::LeftButton, {}, {250, 1}); // it is for a hand that touches
         entra();
         QTRY_VERIFY(qobject_cast<GroupLongPress *>(GestorePopup::getInstance().getUltimo()));
         QVERIFY(finestra->toccaAppena(u"ok"_s));
@@ -737,9 +751,17 @@ private Q_SLOTS:
         QVERIFY(!GestorePopup::getInstance().getUltimo());
         vista()->apri(0);
         navigatore().goBack();
-        finestra->trova(u"articoli"_s)->forceActiveFocus();
+        finestra->premi(Qt::Key_Down); // to the tiles
         riposa();
-        QTRY_VERIFY(qobject_cast<GroupLongPress *>(GestorePopup::getInstance().getUltimo()));
+        navigatore().transizioneCompletata();
+        QVERIFY(!GestorePopup::getInstance().getUltimo());
+        clicca(0, "descrizione");
+        navigatore().goBack();
+        QTRY_COMPARE(finestra->getFuoco(), u"ok"_s);
+        QVERIFY(qobject_cast<GroupLongPress *>(GestorePopup::getInstance().getUltimo()));
+        finestra->scrivi(u"c1"_s); // it is in nobody's way
+        QCOMPARE(finestra->trova(u"testoRicerca"_s)->property("text"), u"c1"_s);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 };
 
