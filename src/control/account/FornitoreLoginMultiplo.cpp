@@ -1,5 +1,6 @@
 #include "control/account/FornitoreLoginMultiplo.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
@@ -128,7 +129,8 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
     try {
         if (!isSilenzioso) { // which changes no settings of the company
             CopiaAccesso::crea();
-            m_accesso->marchioInAttesa = getMarchioInAttesa();
+            // What a damaged database holds can't leave, and to restore a backup may take a login.
+            tenta([this] { m_accesso->marchioInAttesa = getMarchioInAttesa(); });
         }
     } catch (const std::exception &errore) {
         return fallisci(Errore::da(errore)); // what can't be put back must not change

@@ -258,6 +258,16 @@ private Q_SLOTS:
         QCOMPARE(esito(u"mario@altra"_s, u"segreta"_s), u"ok"_s);
     }
 
+    void aDamagedDatabaseKeepsNobodyOut()
+    {
+        m_servizio->setUtenti(ServizioProva::utente("mario", "segreta"));
+        QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
+        ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+        resolver.chiudiDatabase();
+        HelperFile::scriviStringaSuFile(resolver.getFileDatabase(), QString(5000, u'x'));
+        QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
+    }
+
     void whatWasRestoredWaitsForItsOwnCompany()
     {
         m_servizio->setUtenti(ServizioProva::utente("mario", "segreta"));
