@@ -185,7 +185,8 @@ bool isPresente(const QString &righe, const Valori &valori)
 /// Some price lists live in discount rules or in variants alone. One that is all at 0 may be for samples.
 bool isConPrezzi(const QString &listino)
 {
-    return isPresente(u"listini WHERE codice = ?"_s, {listino})
+    return isPresente(u"listini l JOIN articoli a ON a.id = l.articolo AND a.nascosto IS NOT 1 WHERE l.codice = ?"_s,
+                      {listino})
            || isPresente(u"sconti WHERE gruppo = 'xli_' || ?"_s, {listino})
            || (P::isVariantiListini
                && isPresente(u"varianti WHERE instr(';' || listini, ';' || ? || '=') > 0"_s, {listino}));

@@ -75,6 +75,7 @@ private Q_SLOTS:
         caso("another name, and a price that was forgotten", u""_s, u"L27"_s, 9);
         caso("chosen and still there", u"OUTLET"_s, u"OUTLET"_s, 7);
         caso("chosen and gone", u"SALE"_s, u"L27"_s, 9);
+        caso("chosen, and only what is out of the catalogue has a price left", u"OLD"_s, u"L27"_s, 9);
         caso("chosen, and all at 0: samples", u"ZERO"_s, u"ZERO"_s, 0);
         caso("another name, and the old one is all at 0", u""_s, u"L27"_s, 9, {}, u"ZERO"_s);
         caso("several that stand in for each other", u""_s, u"OUTLET,L27"_s, 9, u"LISTINI_MULTIPLI_FALLBACK=1"_s,
@@ -99,6 +100,8 @@ private Q_SLOTS:
         for (const QString &codice : {u"A"_s, u"B"_s})
             OrdineProva::articolo(codice, 10);
         prezza(u"A"_s, u"L26"_s, 8);
+        OrdineProva::articolo(u"C"_s, 10, 22, [](Articolo &vecchio) { vecchio.setNascosto(true); });
+        prezza(u"C"_s, u"OLD"_s, 8);
         const auto ordine = nuovoPer(*cliente(suoi));
         if (!scelto.isEmpty())
             Ordini::setListino(scelto);
