@@ -9,9 +9,7 @@ class Ordine;
 /// themselves at start; until then whoever asks is told that it can't be done.
 struct GanciCatalogo
 {
-    /// The orders and visits that wait to be sent.
-    std::function<ListaDi<DBObject>()> oggettiDaInviare = []() -> ListaDi<DBObject> { throw assente(); };
-    /// Sends some of those, and marks each one that has arrived.
+    /// Sends orders and visits, and marks each one that has arrived.
     std::function<void(const ListaDi<DBObject> &, const ProgressListenerPtr &)> inviaOggetti =
         [](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) { listener->errore(assente()); };
     /// The same for one order, in the background.

@@ -23,7 +23,6 @@ std::shared_ptr<FornitoreInvio> FornitoriInvio::crea(QStringView classe)
 void FornitoriInvio::installaGanci()
 {
     GanciCatalogo &ganci = GanciCatalogo::get();
-    ganci.oggettiDaInviare = [] { return GestoreInvio3::getOggettiDaInviare(); };
     ganci.inviaOggetti = std::bind_front(&GestoreInvio3::inviaSelezionati, GestoreInvio3());
     ganci.inviaOrdine = std::bind_front(&GestoreInvio3::inviaOrdine, GestoreInvio3());
 }

@@ -54,10 +54,7 @@ void annunciaAttesa(const ListaDi<DBObject> &oggetti, ProgressListener &listener
 ListaDi<DBObject> GestoreInvio3::getOggettiDaInviare(const ProgressListenerPtr &listener,
                                                      const FornitoreInvio *fornitore)
 {
-    ListaDi<DBObject> oggetti;
-    std::ranges::copy(ElencoOrdini::getOrdiniDaInviare(), std::back_inserter(oggetti));
-    if (Preferenze::getPreferenzaBoolean(D::VISITE_INVIA))
-        std::ranges::copy(Visita::getVisiteDaInviare(), std::back_inserter(oggetti));
+    const ListaDi<DBObject> oggetti = ElencoOrdini::getOggettiDaInviare();
     if (listener)
         annunciaAttesa(oggetti, *listener, fornitore);
     return oggetti;

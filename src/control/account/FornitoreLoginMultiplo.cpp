@@ -13,9 +13,8 @@
 #include "control/account/Modalita.h"
 #include "control/account/RigaUtente.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
-#include "control/ordini/CondizioniOrdini.h"
+#include "control/ordini/ElencoOrdini.h"
 #include "objects/ResolverCatalogo.h"
-#include "objects/clienti/Visita.h"
 
 #include <QCoreApplication>
 
@@ -60,8 +59,7 @@ qint32 getMarchioInAttesa()
 {
     ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
     resolver.apriSeChiuso();
-    const bool isVisite = Preferenze::getPreferenzaBoolean(D::VISITE_INVIA) && !Visita::getVisiteDaInviare().isEmpty();
-    if (!isVisite && CondizioniOrdini().daInviare().isNessuno())
+    if (ElencoOrdini::getOggettiDaInviare().isEmpty())
         return 0;
     const qint32 marchio = GestoreServer::getMarchio(GestoreServer::getAziendaCorrente());
     const QString suo = u"SELECT application_id AS numero FROM pragma_application_id"_s;

@@ -12,6 +12,7 @@
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ordini/CondizioniOrdini.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
 
 using namespace Qt::StringLiterals;
@@ -173,6 +174,15 @@ QStringList ElencoOrdini::getAziendeConDocumenti()
 ListaDi<Ordine> ElencoOrdini::getOrdiniDaInviare()
 {
     return CondizioniOrdini().daInviare().getOrdini();
+}
+
+ListaDi<DBObject> ElencoOrdini::getOggettiDaInviare()
+{
+    ListaDi<DBObject> oggetti;
+    std::ranges::copy(getOrdiniDaInviare(), std::back_inserter(oggetti));
+    if (Preferenze::getPreferenzaBoolean(D::VISITE_INVIA))
+        std::ranges::copy(Visita::getVisiteDaInviare(), std::back_inserter(oggetti));
+    return oggetti;
 }
 
 ListaDi<Ordine> ElencoOrdini::getOrdiniNumeroTipoData(const QString &numero, qint64 data, const QString &tipo)

@@ -37,6 +37,8 @@ public:
 
     /// The completed ones and those to be sent again, the newest first.
     static ListaDi<Ordine> getOrdiniDaInviare();
+    /// All that waits to be sent: those orders, then the visits that the company wants.
+    static ListaDi<DBObject> getOggettiDaInviare();
     /// Those of a number, a type and the year of a date. A number may end in "/" and the code of its agent.
     static ListaDi<Ordine> getOrdiniNumeroTipoData(const QString &numero, qint64 data, const QString &tipo);
 };

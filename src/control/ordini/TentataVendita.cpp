@@ -9,6 +9,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/ordini/CondizioniOrdini.h"
+#include "control/ordini/ElencoOrdini.h"
 #include "control/ordini/GestoreStampa.h"
 #include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
@@ -62,7 +63,7 @@ public:
 
     void invia() const
     {
-        const ListaDi<DBObject> inAttesa = GanciCatalogo::get().oggettiDaInviare();
+        const ListaDi<DBObject> inAttesa = ElencoOrdini::getOggettiDaInviare();
         if (inAttesa.isEmpty()) {
             stampa();
             return;

@@ -32,8 +32,7 @@ private Q_SLOTS:
     {
         QFETCH(QString, invio);
         QFETCH(QString, risposte);
-        const ListaDi<DBObject> ordini{salvato(u"C"_s)};
-        GanciCatalogo::get().oggettiDaInviare = [&] { return invio.isEmpty() ? ListaDi<DBObject>() : ordini; };
+        salvato(invio.isEmpty() ? u"I"_s : u"C"_s);
         GanciCatalogo::get().inviaOggetti = [&](const ListaDi<DBObject> &, const ProgressListenerPtr &listener) {
             invio == u"ok" ? listener->completato() : listener->errore(Errore(invio));
         };
@@ -49,7 +48,6 @@ private Q_SLOTS:
 
     void aClosingThatTheDiskRefusesLeavesTheDayOpen()
     {
-        GanciCatalogo::get().oggettiDaInviare = [] { return ListaDi<DBObject>(); };
         const auto chiudi = [this] {
             TentataVendita::chiudiGiornata(
                 ascolta().richiedi([](const QString &domanda, const ProgressListener::Risposta &risposta) {
