@@ -61,11 +61,12 @@ int main(int argc, char **argv)
     riempi();
 
     const double elenco = mediana([] {
-        for (const auto &ordine : Ordini::getOrdini().first(RIGHE_IN_VISTA))
-            GestoreDescrizioni::interpretaOrdine(*ordine);
+        for (const QString &id : Ordini::getIdOrdini().first(RIGHE_IN_VISTA))
+            GestoreDescrizioni::interpretaOrdine(*Ordini::getFromId(id));
     });
     const double nudo = misuraNudo(Ordine::getColonneSenzaFirme());
-    Cifra("5,000 signed orders listed", elenco).accanto("SQLite alone", nudo).entro(30);
+    Cifra("5,000 signed orders listed", elenco);
+    Cifra("  all of them read", mediana([] { Ordini::getOrdini(); })).accanto("SQLite alone", nudo).entro(30);
     Cifra("  their totals", mediana([] { Ordini::getDescrizioneTotale(true); }));
     Cifra("  their states with counts", mediana([] { Ordini::getStatiPossibili(); }));
     Cifra("  those that wait to be sent", mediana([] { Ordini::getOrdiniDaInviare(); }));

@@ -95,7 +95,7 @@ void misuraGrafico(const std::shared_ptr<Statistica> &statistica, QSize misura)
           nascondi)
         .accanto("a frame alone", fermo)
         .entro(FOTOGRAMMA);
-    const double disegno = mediana([&] { grafico->drawCharts(righe->getSerie()); });
+    const double disegno = mediana([&] { grafico->drawCharts(righe->getRighe()); });
 
     if (!grafico->isCompleto()) {
         QElapsedTimer tempo;
@@ -109,7 +109,7 @@ void misuraGrafico(const std::shared_ptr<Statistica> &statistica, QSize misura)
         QPainter pittore(&tela);
         pittore.setRenderHint(QPainter::Antialiasing);
         pittore.setPen(QPen(Qt::blue, Grafico::LINE_THICKNESS));
-        for (const std::shared_ptr<SoggettoRapporto> &serie : righe->getSerie())
+        for (const std::shared_ptr<SoggettoRapporto> &serie : righe->getRighe())
             pittore.drawPolyline(grafico->getScala().getCurva(serie->graphicValues));
     });
     Cifra("  its curves", disegno).accanto("a painter", nudo);

@@ -2,7 +2,8 @@
 
 It prints its port, and then each message as a line of JSON, the way a mail program reads it. With a certificate it
 speaks TLS from the first byte, and knows the login PLAIN alone; else LOGIN alone. It refuses recipients that begin with
-"nessuno", and after a message to one that begins with "muto" it never answers the goodbye.
+"nessuno", takes three seconds to check a message to one that begins with "lento", and after one to "muto" it never
+answers the goodbye.
 """
 import asyncio
 import base64
@@ -47,6 +48,8 @@ class Casella:
             "nomi": [parte.get_filename() for parte in messaggio.iter_attachments()],
             "allegati": [base64.b64encode(parte.get_content()).decode() for parte in messaggio.iter_attachments()],
         }), flush=True)
+        if busta.rcpt_tos[0].startswith("lento"):
+            await asyncio.sleep(3)
         return "250 OK"
 
 

@@ -1,5 +1,6 @@
 #include "backup/LavoroBackup.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/file/HelperZip.h"
 #include "common/processi/Esito.h"
@@ -134,18 +135,16 @@ void LavoroBackup::ripristina(const QString &nuovo, const QString &vecchio, cons
 {
     if (!QFile::exists(nuovo))
         return listener->errore(Errore(M::m(M::BACKUP_FILE_RIPRISTINATO_NON_TROVATO)));
-    // With a second name in the folder, the file that the swap overwrites is freed with that, and not by the swap.
+    // With a second name in the folder, the file that the swap overwrites is freed with that, and not by the swap. The
+    // two may also change places: while the database is open, Windows would not let go of its second name.
     std::error_code ignorato;
-    std::filesystem::create_hard_link(QFile(vecchio).filesystemFileName(),
-                                      QFile(getFile(u"superato"_s)).filesystemFileName(), ignorato);
+    if (nuovo != vecchio)
+        std::filesystem::create_hard_link(QFile(vecchio).filesystemFileName(),
+                                          QFile(getFile(u"superato"_s)).filesystemFileName(), ignorato);
     const auto sostituisci = [=, questo = shared_from_this()](qint64 momentoScorta) {
-        try {
-            questo->m_inCorso.reset(); // any that is held now is somebody else's
-            ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, momentoScorta, impostazioni);
-        } catch (const std::exception &errore) {
-            return listener->errore(Errore::da(errore));
-        }
-        listener->completato();
+        questo->m_inCorso.reset(); // any that is held now is somebody else's
+        if (tenta(listener, [&] { ManutenzioneDB::sostituisciDatabase(nuovo, vecchio, momentoScorta, impostazioni); }))
+            listener->completato();
     };
     Sfondo::esegui([nuovo] { return leggiCopia(nuovo); },
                    [=](const std::optional<CopiaLetta> &copia) {

@@ -3,6 +3,7 @@
 #include "common/testi/M.h"
 
 #include <QDateTime>
+#include <QRegularExpression>
 
 #include <cmath>
 #include <cstdlib>
@@ -19,109 +20,44 @@ QDateTime locale(qint64 data)
     return QDateTime::fromMSecsSinceEpoch(data);
 }
 
-struct Campi
+QString scriviSePresente(qint64 data, const QString &modello)
 {
-    int anno = 0;
-    int mese = 0;
-    int giorno = 0;
-    int ora = 0;
-    int minuto = 0;
-    int secondo = 0;
-};
-
-/// The field that a letter of a pattern stands for; null for a letter that stands for itself.
-int Campi::*campoDi(QChar lettera)
-{
-    switch (lettera.unicode()) {
-    case u'y':
-        return &Campi::anno;
-    case u'M':
-        return &Campi::mese;
-    case u'd':
-        return &Campi::giorno;
-    case u'H':
-        return &Campi::ora;
-    case u'm':
-        return &Campi::minuto;
-    case u's':
-        return &Campi::secondo;
-    default:
-        return nullptr;
-    }
+    return HelperDate::isInitialized(data) ? locale(data).toString(modello) : u""_s;
 }
 
-/// Writes the year in full and every other field on two digits.
-QString scrivi(const QDateTime &momento, QStringView modello)
+/// The numbers that a text of this form holds, from 1 on; none of another text.
+QList<int> leggi(QStringView testo, const QRegularExpression &forma)
 {
-    const QDate giorno = momento.date();
-    const QTime ora = momento.time();
-    const Campi campi{giorno.year(), giorno.month(), giorno.day(), ora.hour(), ora.minute(), ora.second()};
-    QString testo;
-    for (const QChar lettera : modello) {
-        const auto campo = campoDi(lettera);
-        if (!campo)
-            testo += lettera;
-        else if (campo == &Campi::anno)
-            testo += QString::number(campi.anno);
-        else
-            testo += QString::number(campi.*campo).rightJustified(2, u'0');
-    }
-    return testo;
+    QList<int> numeri;
+    for (const QString &cifre : forma.match(testo.toString()).capturedTexts())
+        numeri << cifre.toInt();
+    return numeri;
 }
 
-QString scriviSePresente(qint64 data, QStringView modello)
+qint64 getInizio(const QDate &giorno)
 {
-    return HelperDate::isInitialized(data) ? scrivi(locale(data), modello) : u""_s;
-}
-
-/// Reads a text as long as the pattern, a digit for each letter of a field and any character for the others.
-bool leggi(QStringView testo, QStringView modello, Campi &campi)
-{
-    if (testo.size() != modello.size())
-        return false;
-    for (qsizetype i = 0; i < testo.size(); ++i) {
-        const auto campo = campoDi(modello[i]);
-        if (!campo)
-            continue;
-        const int cifra = testo[i].unicode() - u'0';
-        if (cifra < 0 || cifra > 9)
-            return false;
-        campi.*campo = campi.*campo * 10 + cifra;
-    }
-    return true;
-}
-
-qint64 leggiGiorno(QStringView testo, QStringView modello)
-{
-    Campi campi;
-    if (!leggi(testo, modello, campi))
-        return 0;
-    const QDate giorno(campi.anno, campi.mese, campi.giorno);
     return giorno.isValid() ? giorno.startOfDay().toMSecsSinceEpoch() : 0;
 }
 } // namespace
 
 QString HelperDate::getYMD(qint64 data)
 {
-    return scrivi(locale(data), u"yMd");
+    return locale(data).toString(u"yyyyMMdd"_s);
 }
 
 QString HelperDate::getYMDm(qint64 data)
 {
-    return scrivi(locale(data), u"y-M-d");
+    return locale(data).toString(u"yyyy-MM-dd"_s);
 }
 
 QString HelperDate::getDMYnumerico(qint64 data)
 {
-    return scriviSePresente(data, u"d/M/y");
+    return scriviSePresente(data, u"dd/MM/yyyy"_s);
 }
 
 QString HelperDate::getDMYbreve(qint64 data)
 {
-    if (!isInitialized(data))
-        return u""_s;
-    const QDateTime momento = locale(data);
-    return scrivi(momento, u"dM") + QString::number(momento.date().year()).mid(2);
+    return scriviSePresente(data, u"ddMMyy"_s);
 }
 
 QString HelperDate::getDMY(qint64 data)
@@ -139,56 +75,59 @@ QString HelperDate::getDMYHM(qint64 data)
 
 QString HelperDate::getDMYHMnumerico(qint64 data)
 {
-    return isInitialized(data) ? scrivi(locale(data), u"d/M/y H:m") : M::m(M::DATA_NULLA);
+    return isInitialized(data) ? locale(data).toString(u"dd/MM/yyyy HH:mm"_s) : M::m(M::DATA_NULLA);
 }
 
 QString HelperDate::getHMdp(qint64 data)
 {
-    return scriviSePresente(data, u"H:m");
+    return scriviSePresente(data, u"HH:mm"_s);
 }
 
 QString HelperDate::getHMSdp(qint64 data)
 {
-    return scriviSePresente(data, u"H:m:s");
+    return scriviSePresente(data, u"HH:mm:ss"_s);
 }
 
 QString HelperDate::getHMS(qint64 data)
 {
-    return scriviSePresente(data, u"Hms");
+    return scriviSePresente(data, u"HHmmss"_s);
 }
 
 QString HelperDate::getHM(qint64 data, const QString &separatore)
 {
-    return isInitialized(data) ? scrivi(locale(data), u"H") + separatore + scrivi(locale(data), u"m") : u""_s;
+    return getHMdp(data).replace(u':', separatore);
 }
 
 QString HelperDate::getYmdhms(qint64 data)
 {
-    return scrivi(isInitialized(data) ? locale(data) : QDateTime::currentDateTime(), u"yMdHms");
+    return (isInitialized(data) ? locale(data) : QDateTime::currentDateTime()).toString(u"yyyyMMddHHmmss"_s);
 }
 
 QString HelperDate::getYmdhmsUTC(qint64 data)
 {
-    return isInitialized(data) ? scrivi(locale(data).toUTC(), u"y-M-d H:m:s") : QString();
+    return isInitialized(data) ? locale(data).toUTC().toString(u"yyyy-MM-dd HH:mm:ss"_s) : QString();
 }
 
 qint64 HelperDate::getFromYMD(QStringView testo)
 {
-    return leggiGiorno(testo, u"yyyyMMdd");
+    static const QRegularExpression forma(uR"(\A(\d{4})(\d\d)(\d\d)\z)"_s);
+    const QList<int> numeri = leggi(testo, forma);
+    return getInizio(QDate(numeri.value(1), numeri.value(2), numeri.value(3)));
 }
 
 qint64 HelperDate::getFromDMYm(QStringView testo)
 {
-    return leggiGiorno(testo, u"dd/MM/yyyy");
+    static const QRegularExpression forma(uR"((?s)\A(\d\d).(\d\d).(\d{4})\z)"_s);
+    const QList<int> numeri = leggi(testo, forma);
+    return getInizio(QDate(numeri.value(3), numeri.value(2), numeri.value(1)));
 }
 
 qint64 HelperDate::getFromYMDHMSm(QStringView testo)
 {
-    Campi campi;
-    if (!leggi(testo, u"yyyy-MM-dd HH:mm:ss", campi))
-        return 0;
-    const QDate giorno(campi.anno, campi.mese, campi.giorno);
-    const QTime ora(campi.ora, campi.minuto, campi.secondo);
+    static const QRegularExpression forma(uR"((?s)\A(\d{4}).(\d\d).(\d\d).(\d\d).(\d\d).(\d\d)\z)"_s);
+    const QList<int> numeri = leggi(testo, forma);
+    const QDate giorno(numeri.value(1), numeri.value(2), numeri.value(3));
+    const QTime ora(numeri.value(4), numeri.value(5), numeri.value(6));
     return giorno.isValid() && ora.isValid() ? QDateTime(giorno, ora).toMSecsSinceEpoch() : 0;
 }
 

@@ -27,8 +27,8 @@ public:
     /// Leaves in both lists, sorted, what the other doesn't hold. One new text cancels one equal old text.
     static void getEsclusiStringSort(QStringList &vecchi, QStringList &nuovi)
     {
-        std::sort(vecchi.begin(), vecchi.end());
-        std::sort(nuovi.begin(), nuovi.end());
+        std::ranges::sort(vecchi);
+        std::ranges::sort(nuovi);
         const auto differenza = [](const QStringList &a, const QStringList &b) {
             QStringList resto;
             std::set_difference(a.cbegin(), a.cend(), b.cbegin(), b.cend(), std::back_inserter(resto));

@@ -39,12 +39,12 @@ DBObject::~DBObject()
 bool DBObject::isIdProponibile(QStringView id)
 {
     return !id.isEmpty() && id.size() <= 18 && id.front() != u'0'
-           && std::all_of(id.begin(), id.end(), [](QChar cifra) { return cifra >= u'0' && cifra <= u'9'; });
+           && std::ranges::all_of(id, [](QChar cifra) { return cifra >= u'0' && cifra <= u'9'; });
 }
 
 void DBObject::setIdProposto(const QString &id)
 {
-    const auto inizio = std::find_if(id.begin(), id.end(), [](QChar cifra) { return cifra != u'0'; });
+    const auto inizio = std::ranges::find_if(id, [](QChar cifra) { return cifra != u'0'; });
     m_idProposto = inizio == id.begin() ? id : id.sliced(inizio - id.begin());
 }
 
@@ -145,6 +145,8 @@ void DBObject::getFromXML(const ElementoXML &xml)
     if (!isSalvato() && !isIdValido(m_idProposto))
         setIdProposto(HelperXML::getString(xml, "id"));
     m_ts = HelperXML::getNumber(xml, "ts");
+    if (const Tabella *tabella = getTabellaRecord())
+        tabella->leggi(*this, xml);
     m_modificato = true;
 }
 

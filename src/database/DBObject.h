@@ -136,12 +136,11 @@ ListaDi<T> aggiornaSottolista(SottolistaDi<T> salvati, const SottolistaDi<T> &nu
     if (!salvati)
         return *nuovi;
     for (const std::shared_ptr<T> &nuovo : *nuovi) {
-        auto trovato = std::find_if(salvati->begin(), salvati->end(),
-                                    [&](const std::shared_ptr<T> &salvato) { return confronto(*nuovo, *salvato); });
+        auto trovato = std::ranges::find_if(
+            *salvati, [&](const std::shared_ptr<T> &salvato) { return confronto(*nuovo, *salvato); });
         if (trovato == salvati->end() && secondoConfronto) {
-            trovato = std::find_if(salvati->begin(), salvati->end(), [&](const std::shared_ptr<T> &salvato) {
-                return secondoConfronto(*nuovo, *salvato);
-            });
+            trovato = std::ranges::find_if(
+                *salvati, [&](const std::shared_ptr<T> &salvato) { return secondoConfronto(*nuovo, *salvato); });
         }
         if (trovato != salvati->end()) {
             nuovo->setId((*trovato)->getId());

@@ -12,8 +12,7 @@ void QueryCache::setQuery(const QString &query, const std::any &risultato)
 
 const std::any *QueryCache::getRisultatoObject(const QString &query)
 {
-    const auto elemento = std::find_if(m_elementi.begin(), m_elementi.end(),
-                                       [&](const Elemento &candidato) { return candidato.query == query; });
+    const auto elemento = std::ranges::find(m_elementi, query, &Elemento::query);
     if (elemento == m_elementi.end())
         return nullptr;
     m_elementi.splice(m_elementi.begin(), m_elementi, elemento);

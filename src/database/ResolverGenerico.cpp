@@ -292,7 +292,7 @@ void ResolverGenerico::compact()
 bool ResolverGenerico::isPasswordValida(const QString &password)
 {
     const auto contiene = [&](QChar da, QChar a) {
-        return std::any_of(password.begin(), password.end(), [=](QChar c) { return c >= da && c <= a; });
+        return std::ranges::any_of(password, [=](QChar c) { return c >= da && c <= a; });
     };
     return password.size() >= 8 && contiene(u'a', u'z') && contiene(u'A', u'Z') && contiene(u'0', u'9');
 }

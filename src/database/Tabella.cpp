@@ -44,6 +44,14 @@ void Tabella::leggi(DBObject &oggetto, const Riga &riga) const
     }
 }
 
+void Tabella::leggi(DBObject &oggetto, const ElementoXML &xml) const
+{
+    for (const Colonna &colonna : m_colonne) {
+        if (colonna.tag)
+            colonna.leggiXML(oggetto, xml, colonna.tag);
+    }
+}
+
 bool Tabella::isUguale(const DBObject &oggetto, const Riga &riga) const
 {
     const std::vector<int> &posizioni = riga.getPosizioni(*this);

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "common/file/HelperXML.h"
 #include "database/Istruzione.h"
 
 #include <span>
 
 class DBObject;
 
-/// One stored field of a record: its column, and how its value goes out and comes back.
+/// One field of a record: its column, how its value goes out and comes back, and the element that brings it.
 struct Colonna
 {
     const char *nome;
@@ -14,6 +15,8 @@ struct Colonna
     void (*lega)(Istruzione &istruzione, int posizione, const DBObject &oggetto);
     void (*leggi)(DBObject &oggetto, const Riga &riga, int colonna);
     bool (*isUguale)(const DBObject &oggetto, const Riga &riga, int colonna) = nullptr; ///< none: can't tell
+    const char *tag = nullptr; ///< of the child element that brings it; none: getFromXML has its rule, if any does
+    void (*leggiXML)(DBObject &oggetto, const ElementoXML &xml, const char *tag) = nullptr;
 };
 
 template<class Membro>
@@ -23,13 +26,37 @@ struct TipoMembro<Campo Record::*>
 {
     using Classe = Record;
 };
+template<class Record, class Valore>
+struct TipoMembro<void (Record::*)(Valore)>
+{
+    using Classe = Record;
+    using Argomento = std::decay_t<Valore>;
+};
 
-/// The column of a member: colonna<&Listino::m_prezzo>("prezzo", "DOUBLE").
+/// What a child element says of a field, by the field's type. A qint64 is a date.
+template<class Campo>
+void leggiFiglio(const ElementoXML &xml, const char *tag, Campo &campo)
+{
+    if constexpr (std::is_same_v<Campo, bool>)
+        campo = HelperXML::getBoolean(xml, tag);
+    else if constexpr (std::is_same_v<Campo, int>)
+        campo = HelperXML::getInt(xml, tag);
+    else if constexpr (std::is_same_v<Campo, qint64>)
+        campo = HelperXML::getDate(xml, tag);
+    else if constexpr (std::is_same_v<Campo, double>)
+        campo = HelperXML::getNumber(xml, tag);
+    else
+        campo = HelperXML::getString(xml, tag);
+}
+
+/// The column of a member, and the tag of the element that brings it:
+/// colonna<&Listino::m_prezzo>("prezzo", "FLOAT", "pre").
 template<auto Membro>
-constexpr Colonna colonna(const char *nome, const char *tipo)
+constexpr Colonna colonna(const char *nome, const char *tipo, const char *tag = nullptr)
 {
     using Record = typename TipoMembro<decltype(Membro)>::Classe;
-    return {nome, tipo,
+    return {nome,
+            tipo,
             [](Istruzione &istruzione, int posizione, const DBObject &oggetto) {
                 istruzione.lega(posizione, static_cast<const Record &>(oggetto).*Membro);
             },
@@ -38,30 +65,38 @@ constexpr Colonna colonna(const char *nome, const char *tipo)
             },
             [](const DBObject &oggetto, const Riga &riga, int indice) {
                 return riga.isUguale(indice, static_cast<const Record &>(oggetto).*Membro);
+            },
+            tag,
+            [](DBObject &oggetto, const ElementoXML &xml, const char *figlio) {
+                leggiFiglio(xml, figlio, static_cast<Record &>(oggetto).*Membro);
             }};
 }
 
 /// The column of a value with a rule of its own, written and read by two member functions:
-/// colonna<&Articolo::getPasso, &Articolo::setPasso>("step", "FLOAT").
+/// colonna<&Articolo::getPasso, &Articolo::setPasso>("step", "FLOAT", "ste").
 template<auto Scrivi, auto Leggi>
-constexpr Colonna colonna(const char *nome, const char *tipo)
+constexpr Colonna colonna(const char *nome, const char *tipo, const char *tag = nullptr)
 {
-    return {nome, tipo,
+    using Record = typename TipoMembro<decltype(Leggi)>::Classe;
+    using Valore = typename TipoMembro<decltype(Leggi)>::Argomento;
+    return {nome,
+            tipo,
             [](Istruzione &istruzione, int posizione, const DBObject &oggetto) {
-                using Record = typename TipoMembro<decltype(Leggi)>::Classe;
                 istruzione.lega(posizione, (static_cast<const Record &>(oggetto).*Scrivi)());
             },
             [](DBObject &oggetto, const Riga &riga, int indice) {
-                using Record = typename TipoMembro<decltype(Leggi)>::Classe;
-                []<class Classe, class Valore>(Record &record, void (Classe::*scrivi)(Valore), const Riga &r, int i) {
-                    std::decay_t<Valore> valore{};
-                    r.leggi(i, valore);
-                    (record.*scrivi)(valore);
-                }(static_cast<Record &>(oggetto), Leggi, riga, indice);
+                Valore valore{};
+                riga.leggi(indice, valore);
+                (static_cast<Record &>(oggetto).*Leggi)(valore);
             },
             [](const DBObject &oggetto, const Riga &riga, int indice) {
-                using Record = typename TipoMembro<decltype(Leggi)>::Classe;
                 return riga.isUguale(indice, (static_cast<const Record &>(oggetto).*Scrivi)());
+            },
+            tag,
+            [](DBObject &oggetto, const ElementoXML &xml, const char *figlio) {
+                Valore valore{};
+                leggiFiglio(xml, figlio, valore);
+                (static_cast<Record &>(oggetto).*Leggi)(valore);
             }};
 }
 
@@ -106,6 +141,8 @@ public:
     int lega(Istruzione &istruzione, int posizione, const DBObject &oggetto) const;
     /// Fills the fields whose columns the row has.
     void leggi(DBObject &oggetto, const Riga &riga) const;
+    /// Fills the fields that have a tag; a missing element empties its field.
+    void leggi(DBObject &oggetto, const ElementoXML &xml) const;
     /// Whether a save of the record would leave the row as it is, but for its id and time.
     bool isUguale(const DBObject &oggetto, const Riga &riga) const;
 

@@ -90,6 +90,14 @@ void adottaSorgente(QGeoPositionInfoSource *sorgente)
 
 void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &listener, bool nascondiErrore)
 {
+#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0) // before, the source asks the user itself
+    QLocationPermission permesso;
+    permesso.setAccuracy(QLocationPermission::Precise);
+    if (qApp->checkPermission(permesso) == Qt::PermissionStatus::Undetermined) {
+        qApp->requestPermission(permesso, qApp, [=] { getCoordinateAttuali(listener, nascondiErrore); });
+        return;
+    }
+#endif
     if (!s_posizione.sorgente && !s_posizione.isSorgenteScelta)
         adottaSorgente(QGeoPositionInfoSource::createDefaultSource(nullptr));
     if (!s_posizione.sorgente) {

@@ -9,7 +9,6 @@
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/TrasferimentoInCorso.h"
-#include "control/ordini/ElencoOrdini.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "objects/clienti/Visita.h"
 #include "objects/ordini/Ordine.h"
@@ -102,11 +101,9 @@ void segnaVisitaInviata(Visita &visita)
     punto.conferma();
 
     visita.setStato(inviata);
-    const ListaDi<Ordine> aperti = ElencoOrdini::getOrdiniElencati() << OrdineCorrente::getOrdine();
-    for (const std::shared_ptr<Ordine> &ordine : aperti) {
-        if (ordine && ordine->getId() == visita.getIdOrdine() && ordine->getVisita()->getId() == visita.getId())
-            ordine->getVisita()->setStato(inviata);
-    }
+    const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine();
+    if (aperto && aperto->getId() == visita.getIdOrdine() && aperto->getVisita()->getId() == visita.getId())
+        aperto->getVisita()->setStato(inviata);
 }
 } // namespace
 

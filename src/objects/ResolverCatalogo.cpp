@@ -70,8 +70,7 @@ constexpr TipoRecord TIPI[] = {
 
 const TipoRecord *trova(int tipo)
 {
-    const auto *trovato = std::find_if(std::begin(TIPI), std::end(TIPI),
-                                       [tipo](const TipoRecord &candidato) { return candidato.tipo == tipo; });
+    const auto *trovato = std::ranges::find(TIPI, tipo, &TipoRecord::tipo);
     return trovato == std::end(TIPI) ? nullptr : trovato;
 }
 
@@ -139,7 +138,10 @@ constexpr Passo INDICI[] = {
     {&Ordine::tabella, "ordini_cliente", "(cliente,data)"},
     {&Ordine::tabella, "ordini_sede", "(sede)"},
     {&Visita::tabella, "visite_sede", "(sede)"},
-    // All that a list reads of an order: in a row much of it lies behind the signatures, which fill many pages.
+    // All that the order list is ordered and filtered by, and that tells which orders the company's stock lacks.
+    {&Ordine::tabella, "ordini_filtri", "(data DESC,id,stato,reinvia,inviato,cliente,tipodocumento,azienda,stato3)"},
+    {&Ordine::tabella, "ordini_in_attesa", "(stato,reinvia)", "stato = 'C' OR reinvia = 1"},
+    // All that many orders at once are read for: in a row much of it lies behind the signatures, which fill many pages.
     {&Ordine::tabella, "ordini_elenco",
      "(data DESC,id,ts,cliente,stato,dataprevista,luogoconsegna,numeroordine,nota,tipopagamento,spedizione,"
      "spesespedizione,spesepagamento,tipodocumento,scontoimporto,scontopercentuale,tsrighe,datafine,inviamailcliente,"

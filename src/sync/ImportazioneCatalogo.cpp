@@ -161,8 +161,7 @@ QString ImportazioneCatalogo::salvaArticolo(const ElementoXML &xml, const QStrin
 bool ImportazioneCatalogo::isCodiceArrivato(const QString &codice) const
 {
     const QStringList omonimi = getArticoliConCodice(codice);
-    return std::any_of(omonimi.begin(), omonimi.end(),
-                       [this](const QString &id) { return m_arrivati.contains(id.toLongLong()); });
+    return std::ranges::any_of(omonimi, [this](const QString &id) { return m_arrivati.contains(id.toLongLong()); });
 }
 
 void ImportazioneCatalogo::eliminaNonSincronizzati(const ProgressListenerPtr &listener)

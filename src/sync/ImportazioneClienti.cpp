@@ -49,7 +49,7 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
         listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_AGGIUNTI, questa->m_aggiunti));
         listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_MODIFICATI, questa->m_modificati));
         questa->m_nonNumeri.annota(*listener);
-        const bool isIlleggibile = !elementi.isEmpty() && questa->m_aggiunti + questa->m_modificati == 0;
+        const bool isIlleggibile = !file->figli.isEmpty() && questa->m_aggiunti + questa->m_modificati == 0;
         if (isEliminaMancanti && !isIlleggibile)
             questa->eliminaMancanti(listener);
         else

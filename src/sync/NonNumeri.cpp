@@ -22,15 +22,17 @@ QString getNomeRecord(ElementoXML elemento)
 bool NonNumeri::controlla(const std::function<void()> &lettura)
 {
     constexpr qsizetype NOMINATI = 3;
-    const qsizetype prima = m_numero;
-    HelperXML::controllaNumeri(lettura, [this](const ElementoXML &elemento, const char *nome, const QString &testo) {
+    bool isNumeri = true;
+    const auto nota = [&](const ElementoXML &elemento, const char *nome, const QString &testo, bool isSenzaNumero) {
         const QLatin1StringView campo(nome);
         if (campo == "id"_L1 || campo == "ts"_L1) // the application's own, of which a company may make what it likes
             return;
+        isNumeri = isNumeri && !isSenzaNumero;
         if (m_numero++ < NOMINATI)
             m_primi.append(getNomeRecord(elemento) + u' ' + campo + " \""_L1 + testo.left(30) + u'"');
-    });
-    return m_numero == prima;
+    };
+    HelperXML::controllaNumeri(lettura, nota);
+    return isNumeri;
 }
 
 void NonNumeri::annota(ProgressListener &listener) const

@@ -110,12 +110,16 @@ int applicaStato(const ElementoXML &xml)
             ordine->elimina();
             continue;
         }
+        const QString precedente = ordine->getStato3();
         ordine->aggiungiStato3(Definizioni::ORDINE_STATO3_STATO, stato);
         ordine->aggiungiStato3(Definizioni::ORDINE_STATO3_TRACKING, HelperXML::getString(xml, "tra"));
         ordine->aggiungiStato3(Definizioni::ORDINE_STATO3_DESCRIZIONE, HelperXML::getString(xml, "stt"));
-        // Not its time: a later one would say that the order has changed since it was sent.
-        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET stato3 = ? WHERE id = ?"_s,
-                                                          {ordine->getStato3(), ordine->getId()});
+        // Not its time: a later one would say that the order has changed since it was sent. Most states come again as
+        // they were, and a company may name those of all years.
+        if (ordine->getStato3() != precedente) {
+            ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET stato3 = ? WHERE id = ?"_s,
+                                                              {ordine->getStato3(), ordine->getId()});
+        }
         if (const std::shared_ptr<Ordine> aperto = Ordini::getOrdine(); aperto && aperto->getId() == ordine->getId())
             aperto->setStato3(ordine->getStato3());
         ++aggiornati;

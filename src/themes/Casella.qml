@@ -8,7 +8,7 @@ T.CheckBox {
 
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Casella)
 
-    implicitWidth: indicator.width + spacing + contentItem.implicitWidth
+    implicitWidth: contentItem.implicitWidth
     implicitHeight: 48
     spacing: aspetto.spazio
 

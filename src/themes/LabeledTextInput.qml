@@ -2,7 +2,7 @@ import QtQuick
 import Zelvo
 
 /// A field with its caption above, which follows the state of the field. A field with a picker sends tapped in place of
-/// opening the keyboard; a long press copies the text.
+/// opening the keyboard, and on Enter unless it can be typed in; a long press copies the text.
 Item {
     id: campo
 
@@ -55,7 +55,7 @@ Item {
         readOnly: !campo.isScrivibile
         isDaSovrascrivere: campo.isDaSovrascrivere && !readOnly
         Accessible.name: campo.etichetta || placeholderText
-        onAccepted: campo.accepted()
+        onAccepted: if (campo.conScelta && !campo.isScrivibile) campo.tapped(); else campo.accepted()
         onTextEdited: campo.textEdited()
 
         Loader {

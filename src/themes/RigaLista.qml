@@ -40,6 +40,7 @@ T.ItemDelegate {
         text: riga.text
         colore: riga.aspetto.testo
         horizontalAlignment: riga.aspetto.allineamento
+        wrapMode: Text.Wrap // what tells two rows apart may come last
         Accessible.ignored: true
     }
     Loader {

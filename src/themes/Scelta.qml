@@ -8,7 +8,7 @@ T.RadioButton {
 
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Scelta)
 
-    implicitWidth: indicator.width + spacing + contentItem.implicitWidth
+    implicitWidth: contentItem.implicitWidth
     implicitHeight: 48
     spacing: aspetto.spazio
 

@@ -52,19 +52,20 @@ Flickable {
         }
         return scelto
     }
-    /// Brings an item into sight, with its caption.
+    /// Brings an item into sight, with its caption where a turned phone's keyboard leaves room for both.
     function porta(voce: Item) {
         if (!contiene(voce))
             return
-        const sopra = voce.mapToItem(contentItem, 0, 0).y - 32
-        const y = Math.min(sopra, Math.max(contentY, sopra + voce.height + 48 - height))
+        const didascalia = Math.max(0, Math.min(32, height - voce.height))
+        const sopra = voce.mapToItem(contentItem, 0, 0).y - didascalia
+        const y = Math.min(sopra, Math.max(contentY, sopra + didascalia + voce.height + 16 - height))
         contentY = Math.max(0, Math.min(y, contentHeight - height))
     }
 
     implicitHeight: contentHeight
     contentHeight: colonna.height + 2 * margine
-    clip: contentHeight > height
-    interactive: contentHeight > height
+    clip: contentHeight > height || verticalOvershoot
+    flickableDirection: Flickable.VerticalFlick // also a column that fits: a swipe over it presses nothing
     boundsBehavior: Flickable.DragOverBounds // a swipe that finds the end presses nothing
     onFuocoChanged: {
         isRimpaginata = false

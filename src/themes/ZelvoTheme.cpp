@@ -3,8 +3,8 @@
 #include "common/Colors.h"
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
-#include "common/testi/MChiavi.h"
 #include "themes/AppAssets.h"
 #include "themes/Aspetto.h"
 #include "themes/HelperColor.h"
@@ -47,8 +47,8 @@ constexpr std::pair<Chiave, Chiave> DIDASCALIE[] = {
     {AppAssets::DROPDOWN, MCatalogo::CLIENTI_SCEGLI},
     {AppAssets::SCONTO, MCatalogo::COMANDO_SCONTI},
     {AppAssets::CERCA, MCatalogo::CERCA},
-    {AppAssets::CONFERMA, MChiavi::OK},
-    {AppAssets::INFO, MChiavi::INFORMAZIONI},
+    {AppAssets::CONFERMA, M::OK},
+    {AppAssets::INFO, M::INFORMAZIONI},
     // Names that are the same in every language are their own text.
     {AppAssets::CONTATTO_FACEBOOK, u"Facebook"},
     {AppAssets::CONTATTO_INSTAGRAM, u"Instagram"},
@@ -83,11 +83,6 @@ void ZelvoTheme::setInstance(std::unique_ptr<ZelvoTheme> istanza)
 {
     s_istanza = std::move(istanza);
     QQmlEngine::setObjectOwnership(s_istanza.get(), QQmlEngine::CppOwnership);
-}
-
-ZelvoTheme *ZelvoTheme::create(QQmlEngine *, QJSEngine *)
-{
-    return &getInstance();
 }
 
 Aspetto *ZelvoTheme::aspetto(Controllo controllo, Stile stile) const

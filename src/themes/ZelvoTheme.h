@@ -2,9 +2,9 @@
 
 #include "common/preferenze/Chiave.h"
 #include "themes/AtlanteFigure.h"
+#include "themes/PerPagine.h"
 
 #include <QColor>
-#include <QQmlEngine>
 
 #include <memory>
 
@@ -12,7 +12,7 @@ class Aspetto;
 
 /// The look of the whole application: its colours and sizes, and for every kind of control the looks that a page can
 /// name. Colours follow at once when they change, also on screens that are already open.
-class ZelvoTheme : public QObject
+class ZelvoTheme : public QObject, public PerPagine<ZelvoTheme>
 {
     Q_OBJECT
     QML_ELEMENT
@@ -156,7 +156,6 @@ public:
     /// The theme of this run, made for this device unless another one was set before.
     static ZelvoTheme &getInstance();
     static void setInstance(std::unique_ptr<ZelvoTheme> istanza);
-    static ZelvoTheme *create(QQmlEngine *, QJSEngine *);
 
     /// The look of a control under a style name; a name that means nothing to it gives its default look.
     Q_INVOKABLE Aspetto *aspetto(ZelvoTheme::Controllo controllo, ZelvoTheme::Stile stile = PREDEFINITO) const;

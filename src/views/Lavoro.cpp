@@ -8,7 +8,7 @@
 Esito Lavoro::inizia(const std::function<void()> &dopoErrore)
 {
     return Esito(this)
-        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); })
+        .popupOk(&PopupOk::apriSeDetto)
         .errore([mostra = iniziaSenzaEsito(), dopoErrore](const Errore &errore) {
             mostra(errore);
             if (dopoErrore)
@@ -23,7 +23,7 @@ Lavoro::Fallito Lavoro::iniziaSenzaEsito()
         if (lavoro)
             lavoro->conta(-1);
     });
-    return [pegno](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); };
+    return [pegno](const Errore &errore) { PopupOk::apriErrore(errore); };
 }
 
 void Lavoro::conta(int quanti)

@@ -59,6 +59,5 @@ public:
 #define NOME_SCHERMATA(numero) NOME_SCHERMATA_DI(numero)
 /// SCHERMATA(ClientiView, "ClientiPage");
 #define SCHERMATA(Classe, pagina)                                                                                      \
-    static const bool NOME_SCHERMATA(__COUNTER__) =                                                                    \
-        Schermate::aggiungi(Classe::staticMetaObject.className(), Schermate::getPagina(QStringLiteral(pagina)),        \
-                            [] { return std::make_unique<Classe>(); })
+    static const bool NOME_SCHERMATA(__COUNTER__) = Schermate::aggiungi(                                               \
+        #Classe, Schermate::getPagina(QStringLiteral(pagina)), [] { return std::make_unique<Classe>(); })

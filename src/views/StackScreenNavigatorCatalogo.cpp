@@ -29,12 +29,6 @@ StackScreenNavigatorCatalogo &StackScreenNavigatorCatalogo::getInstance()
     return istanza;
 }
 
-StackScreenNavigatorCatalogo *StackScreenNavigatorCatalogo::create(QQmlEngine *, QJSEngine *)
-{
-    QQmlEngine::setObjectOwnership(&getInstance(), QQmlEngine::CppOwnership);
-    return &getInstance();
-}
-
 void StackScreenNavigatorCatalogo::avvia(const QString &idRadice)
 {
     setColoreSfondo(Preferenze::getPreferenzaUInt(Preferenze::FOREGROUND, Colors::LIGHT_BLUE));

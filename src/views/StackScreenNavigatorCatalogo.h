@@ -1,14 +1,14 @@
 #pragma once
 
+#include "themes/PerPagine.h"
 #include "views/Schermate.h"
 
 #include <QColor>
 #include <QPointer>
-#include <QQmlEngine>
 
 /// The one stack of screens. A screen sends an event; the table of ways says which screen it leads to. The stage shows
 /// the pages of what lies here, and everything works the same without one.
-class StackScreenNavigatorCatalogo : public QObject
+class StackScreenNavigatorCatalogo : public QObject, public PerPagine<StackScreenNavigatorCatalogo>
 {
     Q_OBJECT
     QML_ELEMENT
@@ -24,7 +24,6 @@ public:
     CHIAVE_COME(GO_ORDINA_ARTICOLO_VIEW, "goOrdinaArticoloView");
 
     static StackScreenNavigatorCatalogo &getInstance();
-    static StackScreenNavigatorCatalogo *create(QQmlEngine *, QJSEngine *);
 
     /// Shows the first screen, and settles for this run which of two classes some screens have.
     void avvia(const QString &idRadice);

@@ -6,12 +6,6 @@ Toast &Toast::getInstance()
     return istanza;
 }
 
-Toast *Toast::create(QQmlEngine *, QJSEngine *)
-{
-    QQmlEngine::setObjectOwnership(&getInstance(), QQmlEngine::CppOwnership);
-    return &getInstance();
-}
-
 void Toast::apriToast(const QString &testo, int secondi)
 {
     Q_EMIT getInstance().aperto(testo, secondi);

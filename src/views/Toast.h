@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QQmlEngine>
+#include "themes/PerPagine.h"
 
 /// A short message that comes and goes by itself, over everything, one at a time. The stage shows it.
-class Toast : public QObject
+class Toast : public QObject, public PerPagine<Toast>
 {
     Q_OBJECT
     QML_ELEMENT
@@ -13,7 +13,6 @@ public:
     static constexpr int TEMPO_VISUALIZZAZIONE = 2; ///< seconds
 
     static Toast &getInstance();
-    static Toast *create(QQmlEngine *, QJSEngine *);
 
     /// It stays for so many seconds once it has faded in.
     static void apriToast(const QString &testo, int secondi = TEMPO_VISUALIZZAZIONE);

@@ -37,7 +37,7 @@ constexpr Telefono telefoni[] = {
 
 const Telefono *trovaTelefono(const Gestore::Schermo &schermo)
 {
-    const auto trovato = std::find_if(std::begin(telefoni), std::end(telefoni), [&](const Telefono &telefono) {
+    const auto trovato = std::ranges::find_if(telefoni, [&](const Telefono &telefono) {
         return telefono.dpi == schermo.dpi && telefono.nativo == schermo.nativo;
     });
     return schermo.tipo == Gestore::Schermo::Ios && trovato != std::end(telefoni) ? trovato : nullptr;
@@ -56,7 +56,7 @@ Gestore::ZelvoScreenDensityScaleFactorManager(const Schermo &schermo) : m_scherm
         return;
     const bool isTabletIos = schermo.tipo == Schermo::Ios && isTablet(schermo);
     m_densita = int(schermo.dpi * (isTabletIos ? DENSITA_TABLET_IOS : 1));
-    m_scala = std::min_element(std::begin(fasce), std::end(fasce), [this](const auto &a, const auto &b) {
+    m_scala = std::ranges::min_element(fasce, [this](const auto &a, const auto &b) {
                   return std::abs(a.first - m_densita) < std::abs(b.first - m_densita);
               })->second;
     m_variazione = getVariazione();

@@ -18,7 +18,7 @@ using namespace Qt::StringLiterals;
 
 namespace {
 const QStringList PAGAMENTI{u"Bonifico bancario 30 giorni fine mese"_s, u"Contanti alla consegna"_s,
-                            u"Ricevuta bancaria 60 giorni"_s, u"Rimessa diretta"_s};
+                            u"Ricevuta bancaria 30, 60 e 90 giorni data fattura fine mese"_s, u"Rimessa diretta"_s};
 
 class Chiamante : public QObject, public IRicercaClientiCaller
 {

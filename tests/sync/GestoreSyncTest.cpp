@@ -447,6 +447,8 @@ private Q_SLOTS:
             << ScaricoProva::CATALOGO << "<r><xar><sku>N</sku><pre>1</pre></xar><xar/></r>"_ba << true;
         QTest::newRow("customers of other names")
             << ScaricoProva::CLIENTI << "<r><xs><code>N</code><den>New</den></xs><xs/></r>"_ba << false;
+        QTest::newRow("customers a level deeper")
+            << ScaricoProva::CLIENTI << "<r><clienti><xs><cod>N</cod></xs></clienti></r>"_ba << false;
     }
     void whatCantBeReadDeletesNothing()
     {
@@ -466,26 +468,34 @@ private Q_SLOTS:
         QCOMPARE(getStato(), prima);
     }
 
-    void whatIsNoNumberIsNamed()
+    void whatIsNotUnderstoodIsNamed()
     {
         const QString testo = M::m(T::SYNC_NON_NUMERO);
         s->setXML(s->CATALOGO, s->elementi("xar", "A", "<pre>12,50</pre><iva>22%</iva><id>x</id>")
                                    + s->elementi("xar", "B", "<pre/><dis> </dis><iva>22.0</iva>")
                                    + s->elementi("xar", "C", "<xli><cod>L</cod><pre>1.000,5</pre></xli>")
-                                   + s->elementi("xar", "D", "<dis>many</dis>"));
-        s->setXML(s->CLIENTI, s->elementi("xs", "C1", "<dav>2026-01-31</dav>") + s->elementi("xs", "C2"));
-        s->setXML(u"sconti.xml"_s, "<xsc><art>A</art><scs>10</scs><daf>2026-01-31</daf></xsc>");
+                                   + s->elementi("xar", "D", "<dis>many</dis><hid>S</hid><off>yes</off><sco/>"));
+        s->setXML(s->CLIENTI, s->elementi("xs", "C1", "<dav>2026-01-31</dav>") + s->elementi("xs", "C2", "<iva/>"));
+        s->setXML(u"sconti.xml"_s, "<xsc><art>A</art><scs>10</scs><daf>2026-01-31</daf></xsc>"
+                                   "<xsc><art>B</art><scs>10</scs><daf>20260131</daf></xsc>");
         // An article that comes as before is named again.
         for (int volte = 0; volte < 2; ++volte) {
             const auto apriAltro = [](const QString &) { // the user's own work doesn't count
                 HelperXML::getNumber(HelperXML::analizza("<r><n>x</n></r>")->document_element(), "n");
             };
             QCOMPARE(s->scarica(apriAltro), u""_s);
-            QCOMPARE(
-                s->diario->righe.filter(testo),
-                (QStringList{testo + R"( (4): A pre "12,50", A iva "22%", C pre "1.000,5")"_L1,
-                             testo + R"( (1): C1 dav "2026-01-31")"_L1, testo + R"( (1): A daf "2026-01-31")"_L1}));
+            QCOMPARE(s->diario->righe.filter(testo),
+                     (QStringList{testo + R"( (7): A pre "12,50", A iva "22%", C pre "1.000,5")"_L1,
+                                  testo + R"( (2): C1 dav "2026-01-31", C2 iva "")"_L1,
+                                  testo + R"( (2): A daf "2026-01-31", B daf "20260131")"_L1}));
         }
+    }
+
+    void whatMayBeMeantSoIsReadOnce()
+    {
+        s->setXML(s->CATALOGO, s->elementi("xar", "A B", "<hid>N</hid><sco/>"));
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi("SELECT COUNT(*) FROM impronte"), u"2"_s);
     }
 
     void aFileCutAtAnyByteChangesNothing()

@@ -82,6 +82,9 @@ private Q_SLOTS:
         QCOMPARE(s->leggi("SELECT ts || stato || stato3 FROM ordini ORDER BY numeroordine"),
                  uR"(7I{"d":"Partito","s":"P","t":"","tvg":"9"} 7C{"d":"","s":"Z","t":"X1","tvg":"9"})"_s);
         QCOMPARE(s->diario->righe.last(), Testi::conNumero(MCatalogo::STATO_ORDINI_AGGIORNATI, 2));
+        const QString scritte = s->leggi("SELECT total_changes()");
+        QCOMPARE(esegui(&HelperSync::getStatoOrdini), u""_s);
+        QCOMPARE(s->leggi("SELECT total_changes()"), scritte);
 
         s->setGuasto(u"/catalogo/stato_ordini/"_s, ServerProva::Guasto::Spazzatura);
         QCOMPARE(esegui(&HelperSync::getStatoOrdini), u""_s);

@@ -9,7 +9,7 @@ Schermata {
 
     objectName: "pagina"
     azioni: [
-        LabeledTextInput { objectName: "scelta"; width: 20; conScelta: true; onAccepted: pagina.premuti += "scelta " },
+        LabeledTextInput { objectName: "scelta"; width: 20; conScelta: true; onTapped: pagina.premuti += "scelta " },
         CampoTesto { objectName: "campo"; width: 100; onAccepted: pagina.premuti += text + " " },
         HomeButton { objectName: "tessera"; width: 20; onTriggered: pagina.premuti += "tessera " },
         BottoneTestata { objectName: "tasto"; icona: "cerca.png"; onClicked: pagina.premuti += "tasto " },

@@ -19,6 +19,9 @@ PermessoMemoria::Stato getStatoDi(QtAndroidPrivate::PermissionResult esito)
 } // namespace
 
 decltype(PermessoMemoria::getStato) PermessoMemoria::getStato = [] {
+    // Android 13 refuses it without asking; our own folders need none.
+    if (QNativeInterface::QAndroidApplication::sdkVersion() >= 33)
+        return Stato::Concesso;
     return getStatoDi(QtAndroidPrivate::checkPermission(SCRITTURA_MEMORIA).result());
 };
 decltype(PermessoMemoria::richiedi) PermessoMemoria::richiedi = [](const std::function<void(Stato)> &risposta) {

@@ -19,7 +19,7 @@ std::shared_ptr<Properties> istanza;
 
 bool contieneUno(const QString &testo, std::initializer_list<QLatin1StringView> parole)
 {
-    return std::any_of(parole.begin(), parole.end(), [&testo](auto parola) { return testo.contains(parola); });
+    return std::ranges::any_of(parole, [&testo](auto parola) { return testo.contains(parola); });
 }
 
 QString leggiTestoSistema()

@@ -16,13 +16,17 @@ bool tenta(Passo &&passo) noexcept
     }
 }
 
-/// Runs a step of an operation whose listener has to hear of every failure.
+/// Runs a step of an operation whose listener has to hear of every failure. Tells whether the step went well.
 template<typename Passo>
-void tenta(const ProgressListenerPtr &listener, Passo &&passo)
+bool tenta(const ProgressListenerPtr &listener, Passo &&passo)
 {
     try {
         passo();
+        return true;
+    } catch (const Errore &errore) {
+        listener->errore(errore); // as it is: some are told by their type
     } catch (const std::exception &errore) {
         listener->errore(Errore::da(errore));
     }
+    return false;
 }

@@ -368,8 +368,7 @@ bool HelperFile::isNomeSicuro(const QString &nome)
     bool isSotto = false;
     for (const QStringView parte : QStringView(barre).split(u'/')) {
         // Some systems drop dots and blanks at the end of a name: ".. " and "..." may lead upwards too.
-        const bool isSoloPunti =
-            std::all_of(parte.begin(), parte.end(), [](QChar c) { return c == u'.' || c == u' '; });
+        const bool isSoloPunti = std::ranges::all_of(parte, [](QChar c) { return c == u'.' || c == u' '; });
         isSicuro = isSicuro && (!isSoloPunti || parte.size() < 2);
         isSotto = isSotto || !isSoloPunti;
     }

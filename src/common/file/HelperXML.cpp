@@ -60,6 +60,21 @@ DocumentoXML analizzaEDecifra(QByteArray dati)
 
 const HelperXML::FunzioneNonNumero *nonNumeroInAscolto = nullptr;
 
+/// A value that its field can't take, for whoever listens.
+void segnala(const ElementoXML &elemento, const char *nome, const QString &testo, bool isSenzaNumero = false)
+{
+    if (nonNumeroInAscolto)
+        (*nonNumeroInAscolto)(elemento, nome, testo, isSenzaNumero);
+}
+
+/// Names the record in which the parser has stopped by the first of its fields.
+QString getPostoErrore(const ElementoXML &radice)
+{
+    const ElementoXML record = radice.last_child();
+    const QString campo = QString::fromUtf8(record.first_child().text().get()).trimmed().left(50);
+    return campo.isEmpty() ? campo : u" (%1 %2)"_s.arg(QString::fromUtf8(record.name()), campo);
+}
+
 /// The namespace of a prefix, "" for none, where an element stands.
 const char *getNamespace(ElementoXML elemento, const char *attributo)
 {
@@ -124,7 +139,7 @@ DocumentoXML HelperXML::analizza(QByteArray dati)
     const auto esito =
         documento->load_buffer_inplace(letto->byte.data(), size_t(letto->byte.size()), LETTURA, pugi::encoding_utf8);
     if (!esito)
-        throw Errore(QString::fromLatin1(esito.description()));
+        throw Errore(QString::fromLatin1(esito.description()) + getPostoErrore(documento->document_element()));
     if (documento->first_child().next_sibling())
         throw Errore(u"More than one root element"_s);
     return documento;
@@ -208,7 +223,7 @@ void HelperXML::controllaElenco(const ElementoXML &radice)
 bool HelperXML::isPaginaWeb(const QString &inizio)
 {
     static const QRegularExpression pagina(
-        uR"(\A[\s\x{feff}]*(?:(?:<\?.*?\?>|<!--.*?-->)\s*)*<(?:!doctype\s+html|html|head|body|meta|title|script|center)"
+        uR"(\A[\s\x{feff}]*(?:(?><\?.*?\?>|<!--.*?-->)\s*)*<(?:!doctype\s+html|html|head|body|meta|title|script|center)"
         uR"(|div|pre|h[1-3]|p|br?)[\s/>])"_s,
         QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
     return inizio.contains(pagina);
@@ -230,15 +245,20 @@ double HelperXML::getNumber(const ElementoXML &elemento, const char *nome, doubl
         return predefinito;
     const QString testo = getTestoFigli(figlio, nome);
     const double numero = HelperNumber::parseRigoroso(testo);
-    if (nonNumeroInAscolto && std::isnan(numero))
-        (*nonNumeroInAscolto)(elemento, nome, testo);
+    if (std::isnan(numero) || (testo.isEmpty() && predefinito != 0)) // an empty element is 0, whatever a missing one is
+        segnala(elemento, nome, testo, std::isnan(numero));
     return numero;
 }
 
 qint32 HelperXML::getInt(const ElementoXML &elemento, const char *nome, qint32 predefinito)
 {
     const QString testo = getString(elemento, nome, QString()); // the text of a child is never null
-    return testo.isNull() ? predefinito : HelperNumber::getIntRigoroso(HelperNumber::parseRigoroso(testo));
+    if (testo.isNull())
+        return predefinito;
+    const double numero = HelperNumber::parseRigoroso(testo);
+    if (std::isnan(numero))
+        segnala(elemento, nome, testo);
+    return HelperNumber::getIntRigoroso(numero);
 }
 
 bool HelperXML::getBoolean(const ElementoXML &elemento, const char *nome, bool predefinito)
@@ -248,12 +268,18 @@ bool HelperXML::getBoolean(const ElementoXML &elemento, const char *nome, bool p
         return true;
     if (testo == u"0"_s || testo == u"false"_s)
         return false;
+    if (!testo.isEmpty())
+        segnala(elemento, nome, testo);
     return predefinito;
 }
 
 qint64 HelperXML::getDate(const ElementoXML &elemento, const char *nome, qint64 predefinito)
 {
-    return HelperDate::getDate(getNumber(elemento, nome, double(predefinito)));
+    constexpr double PRIMO_PLAUSIBILE = 1e11; // in 1973; seconds and 20260131 are below it
+    const double momento = getNumber(elemento, nome, double(predefinito));
+    if (momento != 0 && momento < PRIMO_PLAUSIBILE)
+        segnala(elemento, nome, HelperNumber::getTesto(momento));
+    return HelperDate::getDate(momento);
 }
 
 QStringList HelperXML::getMultiString(const ElementoXML &elemento, const char *nome)

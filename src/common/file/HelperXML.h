@@ -17,7 +17,7 @@ public:
     static DocumentoXML getXMLdaFileSincrono(const QString &file);
     /// Reads a file or a web address in the background; the listener gets the document as it came, not deciphered.
     static void getXMLdaPercorsoFile(const ProgressListenerPtr &listener, const QString &percorsoFile);
-    /// Only parses; throws the parser's own message.
+    /// Only parses; throws the parser's own message, with the record in which it has stopped.
     static DocumentoXML analizza(QByteArray dati);
     static DocumentoXML decifra(const DocumentoXML &documento);
     /// The text of a document letter for letter, that of an enciphered one opened. Throws as the parsers do.
@@ -38,8 +38,10 @@ public:
     static qint64 getDate(const ElementoXML &elemento, const char *nome, qint64 predefinito = 0);
     static QStringList getMultiString(const ElementoXML &elemento, const char *nome);
 
-    using FunzioneNonNumero = std::function<void(const ElementoXML &elemento, const char *nome, const QString &testo)>;
-    /// Runs a reading, and tells the function each text that stands there in place of a number.
+    using FunzioneNonNumero =
+        std::function<void(const ElementoXML &elemento, const char *nome, const QString &testo, bool isSenzaNumero)>;
+    /// Runs a reading, and tells the function each text that its field can't take, or takes for another 0 than meant:
+    /// whether an amount is left without a number, too.
     static void controllaNumeri(const std::function<void()> &lettura, const FunzioneNonNumero &nonNumero);
 
     /// Direct children by their full name, "URI::name" in a namespace; the second form by local name without namespace.

@@ -13,11 +13,16 @@
 
 namespace {
 /// Of the call that has just failed: Qt tells its causes apart only in words.
-Errore getErroreScrittura(const QString &testo = qt_error_string(errno))
+Errore getErroreScrittura(const QString &testo = qt_error_string())
 {
+#ifdef Q_OS_WIN
+    constexpr int DISCO_PIENO = 112; // Windows leaves no errno
+    const bool isPieno = testo == qt_error_string(DISCO_PIENO);
+#else
     bool isPieno = errno == ENOSPC || errno == EFBIG;
 #ifdef EDQUOT
     isPieno |= errno == EDQUOT;
+#endif
 #endif
     return Errore(testo, isPieno ? ScrittoreFile::SPAZIO_ESAURITO : 0);
 }

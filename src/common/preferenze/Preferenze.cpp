@@ -173,9 +173,7 @@ bool Preferenze::isDaBackup(QStringView chiave)
     static constexpr Chiave ESCLUSE[] = {Definizioni::LOGIN_PASSWORD, Definizioni::LOGIN_NOME_UTENTE,
                                          Definizioni::CIFRATURA_ID_AZIENDA, Definizioni::LOGIN_MULTIPLO,
                                          Definizioni::LOGIN_COPIA};
-    return !Segreti::isSegreta(chiave)
-           && std::none_of(std::begin(ESCLUSE), std::end(ESCLUSE),
-                           [chiave](QStringView esclusa) { return esclusa == chiave; });
+    return !Segreti::isSegreta(chiave) && std::ranges::find(ESCLUSE, chiave) == std::end(ESCLUSE);
 }
 
 QMap<QString, QString> Preferenze::getTuttePreferenze()

@@ -83,8 +83,8 @@ Accesso trovaAccesso(QStringView testo)
     const QStringView accesso = testo.sliced(inizio);
     if (Segreti::isCifrato(accesso)) // it holds slashes
         return {inizio, std::max<qsizetype>(accesso.indexOf(u'@'), 0)};
-    const auto fineServer = std::find_if(accesso.begin(), accesso.end(),
-                                         [](QChar c) { return c == u'/' || c == u'?' || c == u'#' || c.isSpace(); });
+    const auto fineServer =
+        std::ranges::find_if(accesso, [](QChar c) { return c == u'/' || c == u'?' || c == u'#' || c.isSpace(); });
     return {inizio, std::max<qsizetype>(accesso.first(fineServer - accesso.begin()).lastIndexOf(u'@'), 0)};
 }
 
@@ -116,7 +116,7 @@ QStringList getFormeSuffisso()
 bool Segreti::isSegreta(QStringView chiave)
 {
     return !chiave.startsWith(DefinizioniCommon::FTP_PASSWORD_CRIPTATA) // a flag, for all its name
-           && std::any_of(std::begin(SEGRETE), std::end(SEGRETE), [chiave](QStringView segreta) {
+           && std::ranges::any_of(SEGRETE, [chiave](QStringView segreta) {
                   return chiave.startsWith(segreta)
                          && (chiave.size() == segreta.size() || chiave[segreta.size()] == u'_');
               });

@@ -6,6 +6,7 @@
 #include <QNetworkCookieJar>
 #include <QNetworkReply>
 #include <QPointer>
+#include <QTimer>
 
 #include <atomic>
 #include <optional>
@@ -42,6 +43,24 @@ std::optional<qint64> getMisuraDetta(const QNetworkReply &risposta)
     bool isDetta = false;
     const qint64 misura = risposta.rawHeader("Content-Length").toLongLong(&isDetta);
     return isDetta && misura >= 0 && !risposta.hasRawHeader("Transfer-Encoding") ? std::optional(misura) : std::nullopt;
+}
+
+/// Gives up a server after so many milliseconds of silence, counted in ticks. A phone stops an application that is out
+/// of sight, and all that time is one tick: what has come meanwhile is read before the next.
+void limitaSilenzio(QNetworkReply *risposta, int attesa)
+{
+    constexpr int BATTITI = 8;
+    const auto silenzio = std::make_shared<int>();
+    const auto azzera = [silenzio] { *silenzio = 0; };
+    QObject::connect(risposta, &QNetworkReply::uploadProgress, risposta, azzera);
+    QObject::connect(risposta, &QNetworkReply::downloadProgress, risposta, azzera);
+    QObject::connect(risposta, &QNetworkReply::redirected, risposta, azzera);
+    auto *orologio = new QTimer(risposta);
+    orologio->callOnTimeout([=] {
+        if (++*silenzio > BATTITI)
+            risposta->abort();
+    });
+    orologio->start(attesa / BATTITI + 1);
 }
 } // namespace
 
@@ -85,5 +104,9 @@ QNetworkReply *ClienteRete::createRequest(Operation operazione, const QNetworkRe
     // What goes out on a connection that has just ended may get no answer: devices change their network, and servers
     // end what rests, many after 5 seconds.
     completa.setAttribute(QNetworkRequest::ConnectionCacheExpiryTimeoutSecondsAttribute, 2);
-    return QNetworkAccessManager::createRequest(operazione, completa, corpo);
+    completa.setTransferTimeout(0); // the client's own counts the time in which nobody could read
+    QNetworkReply *risposta = QNetworkAccessManager::createRequest(operazione, completa, corpo);
+    if (const int attesa = richiesta.transferTimeout())
+        limitaSilenzio(risposta, attesa);
+    return risposta;
 }

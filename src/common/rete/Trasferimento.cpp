@@ -258,6 +258,7 @@ void Trasferimento::annulla()
     m_isTerminato = true;
     m_ripresa.stop();
     m_file.reset();
+    m_richiesta.corpo.reset(); // Windows deletes and replaces no file that is open
     if (m_risposta) {
         m_risposta->disconnect(this);
         m_risposta->deleteLater();

@@ -1,14 +1,19 @@
 #pragma once
 
-#include "common/testi/MChiavi.h"
+#include "common/preferenze/Chiave.h"
 
 #include <functional>
 #include <memory>
 
 /// Every text that a user reads, by its key and in the current language.
-class M : public MChiavi
+class M
 {
 public:
+    // The texts of lang/m.it.xml, which every application of the house needs
+#include "m.chiavi"
+    CHIAVE(ES);
+    CHIAVE_COME(LINGUA, "IT"); // the same text as IT
+
     virtual ~M() = default;
 
     /// The text of a key; a key without a text is its own text. Never throws.

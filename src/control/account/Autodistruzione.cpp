@@ -58,7 +58,7 @@ void Autodistruzione::esegui(const QString &utente)
         tenta([] { HelperFile::eliminaCartella(CartellaImmagini::getInterna()); }),
     };
     PreferenzeStatiche::aggiornaCartellaImmagini();
-    if (std::all_of(std::begin(riusciti), std::end(riusciti), [](bool riuscito) { return riuscito; }))
+    if (std::ranges::all_of(riusciti, [](bool riuscito) { return riuscito; }))
         segnala("effettuata"_L1, utente);
 }
 

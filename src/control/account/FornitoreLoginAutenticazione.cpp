@@ -166,7 +166,7 @@ void FornitoreLoginAutenticazione::valuta(const DocumentoXML &utenti)
 bool FornitoreLoginAutenticazione::isPasswordGiusta(const ElementoXML &riga) const
 {
     const QString impronta = HelperXML::getString(riga, "pass");
-    return std::any_of(std::begin(IMPRONTE), std::end(IMPRONTE), [&](QCryptographicHash::Algorithm algoritmo) {
+    return std::ranges::any_of(IMPRONTE, [&](QCryptographicHash::Algorithm algoritmo) {
         return impronta == QLatin1StringView(QCryptographicHash::hash(m_password.toUtf8(), algoritmo).toHex());
     });
 }

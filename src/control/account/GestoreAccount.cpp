@@ -126,7 +126,7 @@ QString getSuffissoNuovo(const Account &nuovo, const QList<Account> &altri)
     QString suffisso = nuovo.nomeUtente();
     if (const qsizetype azienda = suffisso.indexOf(SEPARATORE_AZIENDA); azienda >= 0)
         suffisso[azienda] = u'_';
-    while (std::any_of(altri.begin(), altri.end(), [&](const Account &a) { return isStessoSuffisso(a, suffisso); }))
+    while (std::ranges::any_of(altri, [&](const Account &a) { return isStessoSuffisso(a, suffisso); }))
         suffisso += u'_' + QString::number(nuovo.id);
     return suffisso;
 }

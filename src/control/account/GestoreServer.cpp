@@ -56,7 +56,7 @@ bool isUltimaAzienda(const QString &idAzienda)
 
 const Server &getServer(int indice)
 {
-    const auto *trovato = std::find_if(std::begin(SERVER), std::end(SERVER), [indice](const Server &server) {
+    const auto *trovato = std::ranges::find_if(SERVER, [indice](const Server &server) {
         return server.indice == indice && (!server.isProva || HelperRuntime::isDebugBuild());
     });
     return trovato == std::end(SERVER) ? getServer(INDICE_PREDEFINITO) : *trovato;

@@ -34,8 +34,7 @@ constexpr Voce VOCI_MODALITA[] = {
 
 const Voce *trova(const QString &testo)
 {
-    const auto *trovata = std::find_if(std::begin(VOCI_MODALITA), std::end(VOCI_MODALITA),
-                                       [&testo](const Voce &v) { return v.testo == testo; });
+    const auto *trovata = std::ranges::find(VOCI_MODALITA, QStringView(testo), &Voce::testo);
     return trovata == std::end(VOCI_MODALITA) ? nullptr : trovata;
 }
 

@@ -73,10 +73,17 @@ void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
         if (riga->riguarda(*unita)) // one with a code that the settings don't know belongs to none
             voce.unita.append(unita);
     }
-    if (std::ranges::any_of(voce.unita, &ArticoloOrdinabile::isSparita)) // the free ones stay behind
-        std::ranges::stable_sort(voce.unita, {}, [](const UnitaPtr &unita) {
-            return std::pair(unita->isOmaggio(), unita->stringaOrdinamento);
-        });
+    if (std::ranges::none_of(voce.unita, &ArticoloOrdinabile::isSparita))
+        return;
+    // An article that was withdrawn has lost its sizes, and what is left of it isn't sold without one.
+    voce.unita.removeIf([](const UnitaPtr &unita) {
+        const std::shared_ptr<Articolo> articolo = unita->getArticolo();
+        const bool isSenzaTaglia = std::ranges::all_of(unita->getVarianti(), &QString::isEmpty);
+        return isSenzaTaglia && !unita->isSparita && articolo && articolo->isNascosto() && unita->getOrdinati() == 0;
+    });
+    std::ranges::stable_sort(voce.unita, {}, [](const UnitaPtr &unita) { // the free ones stay behind
+        return std::pair(unita->isOmaggio(), unita->stringaOrdinamento);
+    });
 }
 
 void contaInConfezioni(ArticoloOrdinabile &unita, double step)
@@ -149,7 +156,7 @@ void apriVoce(const ImageDescriptor &articolo)
 
 bool isPrezziDiversi(const ListaDi<ArticoloOrdinabile> &unita, double prezzo)
 {
-    return unita.size() > 1 && std::any_of(unita.begin(), unita.end(), [&](const UnitaPtr &una) {
+    return unita.size() > 1 && std::ranges::any_of(unita, [&](const UnitaPtr &una) {
                const double proprio = una->getPrezzoVariante();
                return !std::isnan(proprio) && proprio != 0 && proprio != prezzo;
            });

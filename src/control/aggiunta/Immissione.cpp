@@ -93,6 +93,8 @@ Accordo Immissione::Voce::getAccordo(Unita riga) const
 UnitaPtr Immissione::Voce::getPrima(bool isPropria) const
 {
     ListaDi<ArticoloOrdinabile> candidate = getVendute();
+    if (candidate.isEmpty()) // a withdrawn article costs what the order holds of it
+        candidate = unita;
     candidate.removeIf([&](const UnitaPtr &una) { return isPropria && !isDellArticolo(una.get()); });
     auto prima = std::ranges::find_if(candidate, &isOrdinata);
     if (prima == candidate.end())

@@ -87,11 +87,7 @@ void GestoreCategorie::getImageDescriptorAsync(const ProgressListenerPtr &listen
 {
     QTimer::singleShot(20, QCoreApplication::instance(), [=] {
         tenta([&] {
-            try {
-                listener->setDati(getInstance().getImageDescriptor({selezione, testo}));
-            } catch (const std::exception &errore) {
-                listener->errore(Errore::da(errore));
-            }
+            tenta(listener, [&] { listener->setDati(getInstance().getImageDescriptor({selezione, testo})); });
         });
     });
 }
@@ -272,7 +268,6 @@ QStringList GestoreCategorie::getAziendePossibili()
                                                             "WHERE categoria <> '' AND nascosto = 0 "
                                                             "ORDER BY categoria"_s);
     if (Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_ORDINA_CODICE))
-        std::stable_sort(aziende.begin(), aziende.end(),
-                         [](const QString &a, const QString &b) { return senzaCodice(a) < senzaCodice(b); });
+        std::ranges::stable_sort(aziende, {}, senzaCodice);
     return aziende;
 }

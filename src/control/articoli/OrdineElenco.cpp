@@ -81,7 +81,7 @@ QString OrdineElenco::getResoconto() const
         totale += " ("_L1 + HelperNumber::getTestoCalcolato(m_pezzi) + u' ' + m_unita + u')';
     QStringList righe{totale};
     if (m_daScegliere > 0)
-        righe.append(M::m(MCatalogo::VARIANTE_SELEZIONA) + ": "_L1 + QString::number(m_daScegliere));
+        righe.append(M::m(MCatalogo::INTERA_ARTICOLI_DA_SCEGLIERE) + ": "_L1 + QString::number(m_daScegliere));
     righe += m_messaggi;
     if (m_messaggiOltre > 0)
         righe.append(u"… (+%1)"_s.arg(m_messaggiOltre));

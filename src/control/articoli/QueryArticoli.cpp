@@ -258,8 +258,10 @@ QString QueryArticoli::getRicerca()
     const QString barcode = isParte ? simile(u"barcode", contiene(testo)) : "barcode = "_L1 + intero;
     casi.append("articoli."_L1 + barcode);
     if (P::isBarcodeMultipli) {
+        // An article that is out of the catalogue may still bear it.
         casi.append(u"articoli.id = (SELECT articolo FROM varianti WHERE barcode <> '' AND %1 "
-                    "ORDER BY barcode = %2 DESC, rowid LIMIT 1)"_s.arg(barcode, intero));
+                    "ORDER BY (SELECT nascosto FROM articoli AS suo WHERE suo.id = varianti.articolo), "
+                    "barcode = %2 DESC, rowid LIMIT 1)"_s.arg(barcode, intero));
     }
     if (P::isCercaDettagli)
         casi.append(simile(u"articoli.nota2", contiene(testo)));

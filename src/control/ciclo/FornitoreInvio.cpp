@@ -1,5 +1,6 @@
 #include "control/ciclo/FornitoreInvio.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "control/GanciCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 
@@ -13,13 +14,11 @@ void FornitoreInvio::inviaFile(const ProgressListenerPtr &listener, const QStrin
                                const QString &testo, const std::shared_ptr<SoggettoEmail> &destinatario,
                                bool inviaAzienda)
 {
-    try {
+    tenta(listener, [&] {
         const std::shared_ptr<FornitoreInvio> fornitore = getDellAccount();
         if (!fornitore)
             throw GanciCatalogo::assente();
         fornitore->setListener(listener);
         fornitore->inviaFileSingolo(file, oggetto, testo, destinatario, inviaAzienda);
-    } catch (const std::exception &errore) {
-        listener->errore(Errore::da(errore));
-    }
+    });
 }

@@ -31,7 +31,7 @@ bool isIndirizzoSicuro(const QUrl &indirizzo)
 {
     const QString schema = indirizzo.scheme(); // in small letters; a single one names a drive
     return indirizzo.isValid() && schema.size() > 1
-           && std::find(std::begin(SCHEMI_VIETATI), std::end(SCHEMI_VIETATI), schema) == std::end(SCHEMI_VIETATI);
+           && std::ranges::find(SCHEMI_VIETATI, schema) == std::end(SCHEMI_VIETATI);
 }
 
 bool isAttivo = false;
@@ -104,7 +104,7 @@ void FunzioniNative::apriFile(const QString &file)
 bool FunzioniNative::isFileApribile(const QString &file)
 {
     const QString estensione = HelperFile::getEstensione(file).toLower();
-    return std::find(std::begin(APRIBILI), std::end(APRIBILI), estensione) != std::end(APRIBILI);
+    return std::ranges::find(APRIBILI, estensione) != std::end(APRIBILI);
 }
 
 void FunzioniNative::mantieniAttivo(bool attivo)

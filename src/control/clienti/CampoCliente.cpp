@@ -29,8 +29,7 @@ static constexpr CampoCliente CAMPI[] = {
 
 const CampoCliente &CampoCliente::get(QStringView chiave)
 {
-    return *std::find_if(std::begin(CAMPI), std::end(CAMPI),
-                         [chiave](const CampoCliente &campo) { return QStringView(campo.chiave) == chiave; });
+    return *std::ranges::find(CAMPI, chiave, &CampoCliente::chiave);
 }
 
 const QString &CampoCliente::getValore(const Soggetto &cliente, QStringView chiave)

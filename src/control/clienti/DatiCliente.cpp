@@ -74,7 +74,7 @@ bool isIndirizzoValido(const QString &indirizzo)
 DatoMancante &aggiungiCampo(QList<DatoMancante> &dati, Chiave campo)
 {
     const auto presente =
-        std::find_if(dati.begin(), dati.end(), [campo](const DatoMancante &dato) { return campo == dato.codice; });
+        std::ranges::find_if(dati, [campo](const DatoMancante &dato) { return campo == dato.codice; });
     if (presente != dati.end())
         return *presente;
     dati.append({.codice = campo, .descrizione = M::m(campo)});

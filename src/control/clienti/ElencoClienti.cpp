@@ -123,7 +123,7 @@ void ordinaPerFatturato(QStringList &id)
     if (!PreferenzeStatiche::mappaIdFatturatoCliente)
         ElencoClienti::getMappaFatturato();
     const QHash<QString, double> &fatturati = *PreferenzeStatiche::mappaIdFatturatoCliente;
-    std::stable_sort(id.begin(), id.end(), [&fatturati](const QString &a, const QString &b) {
+    std::ranges::stable_sort(id, [&](const QString &a, const QString &b) {
         const auto primo = fatturati.constFind(a);
         const auto secondo = fatturati.constFind(b);
         return primo != fatturati.cend() && (secondo == fatturati.cend() || *primo > *secondo);

@@ -15,8 +15,7 @@ static QList<FiltroClienti> getFiltroGenerico(Chiave tutti, const QString &query
     ResolverGenerico::getInstance().perOgniRiga(query, {}, [&filtri](const Riga &riga) {
         filtri.append({riga.getTesto(0), riga.getTesto(0) + " ("_L1 + riga.getTesto(1) + u')'});
     });
-    std::stable_sort(filtri.begin(), filtri.end(),
-                     [](const FiltroClienti &a, const FiltroClienti &b) { return a.k.toLower() < b.k.toLower(); });
+    std::ranges::stable_sort(filtri, {}, [](const FiltroClienti &filtro) { return filtro.k.toLower(); });
     return filtri;
 }
 

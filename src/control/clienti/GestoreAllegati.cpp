@@ -2,6 +2,7 @@
 
 #include "common/HelperString.h"
 #include "common/dispositivo/Properties.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreFile.h"
 #include "common/processi/Esito.h"
@@ -43,13 +44,8 @@ void chiedi(const QList<Campo> &campi, const ProgressListenerPtr &listener,
     }
     const auto suDati = [listener, leggi](const QJsonObject &risposta) {
         std::any dati;
-        try {
-            dati = leggi(risposta);
-        } catch (const std::exception &errore) {
-            listener->errore(Errore::da(errore));
-            return;
-        }
-        listener->setDati(dati);
+        if (tenta(listener, [&] { dati = leggi(risposta); }))
+            listener->setDati(dati);
     };
     GestoreServer::getRichiestaJsonGenerica(GestoreServer::getUrlAllegati(), chiavi, valori, u"allegati"_s, suDati,
                                             [listener](const Errore &errore) { listener->errore(errore); });
@@ -69,8 +65,8 @@ QJsonArray getLista(const QJsonObject &risposta, QLatin1StringView chiave, QLati
 QString getEstensioneSicura(const QString &nome)
 {
     const QString estensione = HelperFile::getEstensione(nome);
-    const bool isSemplice = std::all_of(estensione.begin(), estensione.end(),
-                                        [](QChar c) { return c.unicode() < 128 && c.isLetterOrNumber(); });
+    const bool isSemplice =
+        std::ranges::all_of(estensione, [](QChar c) { return c.unicode() < 128 && c.isLetterOrNumber(); });
     return isSemplice && !estensione.isEmpty() && estensione.size() <= 40 ? estensione : u"bin"_s;
 }
 
@@ -150,7 +146,7 @@ void GestoreAllegati::getAllegatiClienteAsincrono(const Soggetto *cliente, const
 
 void GestoreAllegati::downloadAllegato(const std::shared_ptr<Allegato> &allegato, const ProgressListenerPtr &listener)
 {
-    try {
+    tenta(listener, [&] {
         if (!allegato)
             throw Errore(u"Allegato non valido"_s);
         const bool isCliente = !allegato->cliente.isEmpty();
@@ -169,9 +165,7 @@ void GestoreAllegati::downloadAllegato(const std::shared_ptr<Allegato> &allegato
                    HelperFile::getFromBase64(risposta.value("file"_L1).toString(), file);
                    return file;
                });
-    } catch (const std::exception &errore) {
-        listener->errore(Errore::da(errore));
-    }
+    });
 }
 
 void GestoreAllegati::condividi(const std::shared_ptr<Allegato> &allegato, const FunzioneErrore &suErrore,

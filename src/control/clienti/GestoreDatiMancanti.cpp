@@ -65,9 +65,8 @@ bool isDaChiedere(const QJsonObject &criterio, const QString &codice)
     if (!cliente || (!sede && Preferenze::getPreferenzaBoolean(Definizioni::DATI_MANCANTI_SEDE_OBBLIGATA)))
         return false;
     const ListaDi<Visita> visite = Visita::getVisite(cliente.get(), sede.get());
-    return std::none_of(visite.begin(), visite.end(), [&](const std::shared_ptr<Visita> &visita) {
-        return isRisposto(*visita, codice, giorni, campagna);
-    });
+    return std::ranges::none_of(
+        visite, [&](const std::shared_ptr<Visita> &visita) { return isRisposto(*visita, codice, giorni, campagna); });
 }
 } // namespace
 

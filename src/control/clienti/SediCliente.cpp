@@ -36,7 +36,7 @@ ListaDi<Soggetto> SediCliente::cercaSedi(const QString &testo, const ListaDi<Sog
     };
     ListaDi<Soggetto> trovate = sedi;
     trovate.removeIf([&](const std::shared_ptr<Soggetto> &sede) {
-        return std::none_of(std::begin(CAMPI), std::end(CAMPI), [&](const Campo &campo) {
+        return std::ranges::none_of(CAMPI, [&](const Campo &campo) {
             return Preferenze::getPreferenzaBoolean(campo.abilitato, campo.predefinito)
                    && ((*sede).*campo.valore)().contains(testo, Qt::CaseInsensitive);
         });

@@ -25,10 +25,9 @@ QString getPreferenza(QStringView chiave)
 QString getPreferenzaPubblica(QStringView chiave)
 {
     constexpr QStringView SEGNI[] = {u"PASSWORD", u"TOKEN", u"BEARER", u"_KEY"};
-    const bool isRiservata =
-        Segreti::isSegreta(chiave) || std::any_of(std::begin(SEGNI), std::end(SEGNI), [chiave](QStringView segno) {
-            return chiave.contains(segno, Qt::CaseInsensitive);
-        });
+    const bool isRiservata = Segreti::isSegreta(chiave) || std::ranges::any_of(SEGNI, [chiave](QStringView segno) {
+                                 return chiave.contains(segno, Qt::CaseInsensitive);
+                             });
     return isRiservata ? u""_s : getPreferenza(chiave);
 }
 
@@ -87,7 +86,7 @@ constexpr TagGlobali::Voce VOCI[] = {
 
 const TagGlobali::Voce *TagGlobali::cerca(QStringView nome)
 {
-    const auto *voce = std::find_if(std::begin(VOCI), std::end(VOCI), [nome](const Voce &voce) {
+    const auto *voce = std::ranges::find_if(VOCI, [nome](const Voce &voce) {
         return voce.isPrefisso ? nome.size() > voce.nome.size() && nome.startsWith(voce.nome) : nome == voce.nome;
     });
     return voce == std::end(VOCI) ? nullptr : voce;

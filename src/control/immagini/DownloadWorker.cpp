@@ -116,6 +116,7 @@ void DownloadWorker::chiediIlResto(const Lavoro &lavoro)
 {
     constexpr int OLTRE_LA_FINE = 416;
     QNetworkRequest richiesta = m_risposta->request();
+    richiesta.setTransferTimeout(SILENZIO_MASSIMO); // which the client has taken out
     richiesta.setRawHeader("Range", "bytes=" + QByteArray::number(m_file->size()) + '-');
     m_risposta->disconnect(this);
     m_risposta->deleteLater();

@@ -29,12 +29,6 @@ CondizioniOrdini &CondizioniOrdini::nellAnnoDi(qint64 data)
              {capodanno.startOfDay().toMSecsSinceEpoch(), capodanno.addYears(1).startOfDay().toMSecsSinceEpoch()});
 }
 
-CondizioniOrdini &CondizioniOrdini::daInviare()
-{
-    return e(u"(stato = ? OR (stato = ? AND reinvia = 1))"_s,
-             {Definizioni::ORDINE_STATO_COMPLETATO.toString(), Definizioni::ORDINE_STATO_INVIATO.toString()});
-}
-
 CondizioniOrdini &CondizioniOrdini::colNumeroDi(const Ordine &ordine)
 {
     return e(u"numeroordine = ? AND id <> ?"_s, {QString::number(ordine.getNumeroOrdine()), ordine.getId()});
@@ -43,6 +37,12 @@ CondizioniOrdini &CondizioniOrdini::colNumeroDi(const Ordine &ordine)
 CondizioniOrdini &CondizioniOrdini::contiene(QLatin1StringView colonna, const QString &testo)
 {
     return e("instr("_L1 + colonna + ", ?) > 0"_L1, {testo});
+}
+
+QStringList CondizioniOrdini::getId() const
+{
+    return ResolverGenerico::getInstance().getValoriCampoQuery(
+        "SELECT id FROM ordini"_L1 + m_sql + " ORDER BY data DESC, rowid"_L1, m_valori);
 }
 
 ListaDi<Ordine> CondizioniOrdini::getOrdini() const

@@ -8,18 +8,23 @@ class Ordine;
 class CondizioniOrdini
 {
 public:
+    /// What the next Send takes: completed orders, and sent ones that go again. The index ordini_in_attesa serves each
+    /// half of it, as long as both name their values.
+    static constexpr const char *DA_INVIARE = "(stato = 'C' OR (stato = 'I' AND reinvia = 1))";
+
     CondizioniOrdini &e(const QString &condizione, const Valori &valori = {});
     /// Of one of these document types. Orders that were stored without a type are of the type "OR".
     CondizioniOrdini &diTipo(QStringList tipi);
     CondizioniOrdini &nellAnnoDi(qint64 data);
-    /// What the next Send takes: completed orders, and sent ones that go again.
-    CondizioniOrdini &daInviare();
+    CondizioniOrdini &daInviare() { return e(QString::fromLatin1(DA_INVIARE)); }
     /// The other orders that have this one's number.
     CondizioniOrdini &colNumeroDi(const Ordine &ordine);
     /// The column holds this text somewhere, letter for letter.
     CondizioniOrdini &contiene(QLatin1StringView colonna, const QString &testo);
 
-    /// The newest first, and without their signatures, which they read when asked.
+    /// The newest first.
+    QStringList getId() const;
+    /// The same orders, without their signatures, which they read when asked.
     ListaDi<Ordine> getOrdini() const;
     std::shared_ptr<Ordine> getUltimo() const; ///< the newest, or none
     bool isNessuno() const { return getValore(QLatin1StringView("COUNT(*)")) == u"0"; }

@@ -30,20 +30,15 @@ struct FiltriOrdini
     QString azienda;
 };
 
-struct OrdiniElencati
+FiltriOrdini &filtriAttuali()
 {
-    FiltriOrdini filtri;
-    SottolistaDi<Ordine> ordini; ///< none before the first reading
-};
-
-OrdiniElencati &elencati()
-{
-    static DellAccount<OrdiniElencati> stato;
-    return stato;
+    static DellAccount<FiltriOrdini> filtri;
+    return filtri;
 }
 
-CondizioniOrdini getCondizioni(const FiltriOrdini &filtri)
+CondizioniOrdini getCondizioni()
 {
+    const FiltriOrdini &filtri = filtriAttuali();
     CondizioniOrdini condizioni;
     if (filtri.dataInizio != 0)
         condizioni.e(u"data >= ?"_s, {filtri.dataInizio});
@@ -71,74 +66,65 @@ std::shared_ptr<Ordine> ElencoOrdini::getFromId(const QString &id)
 
 void ElencoOrdini::resetFiltri()
 {
-    elencati().filtri = {};
+    filtriAttuali() = {};
 }
 
 void ElencoOrdini::setFiltroDataInizio(qint64 giorno)
 {
-    elencati().filtri.dataInizio = giorno == 0 ? 0 : HelperDate::getDataMinOrario(giorno);
+    filtriAttuali().dataInizio = giorno == 0 ? 0 : HelperDate::getDataMinOrario(giorno);
 }
 
 void ElencoOrdini::setFiltroDataFine(qint64 giorno)
 {
-    elencati().filtri.dataFine = giorno == 0 ? 0 : HelperDate::getDataMaxOrario(giorno);
+    filtriAttuali().dataFine = giorno == 0 ? 0 : HelperDate::getDataMaxOrario(giorno);
 }
 
 void ElencoOrdini::setFiltroSoggetto(const Soggetto *cliente)
 {
-    elencati().filtri.idSoggetto = cliente ? cliente->getId() : QString();
+    filtriAttuali().idSoggetto = cliente ? cliente->getId() : QString();
 }
 
 void ElencoOrdini::setFiltroStato(const QString &codice)
 {
-    elencati().filtri.stato = codice == M::m(T::ORDINE_FILTRO_TUTTI) ? QString() : codice;
+    filtriAttuali().stato = codice == M::m(T::ORDINE_FILTRO_TUTTI) ? QString() : codice;
 }
 
 void ElencoOrdini::setFiltroTipo(const QString &tipo)
 {
-    elencati().filtri.tipo = tipo;
+    filtriAttuali().tipo = tipo;
 }
 
 QString ElencoOrdini::getFiltroTipo()
 {
-    return elencati().filtri.tipo;
+    return filtriAttuali().tipo;
 }
 
 void ElencoOrdini::setFiltroAzienda(const QString &azienda)
 {
-    elencati().filtri.azienda = azienda;
+    filtriAttuali().azienda = azienda;
+}
+
+QStringList ElencoOrdini::getIdOrdini()
+{
+    return getCondizioni().getId();
 }
 
 ListaDi<Ordine> ElencoOrdini::getOrdini()
 {
-    elencati().ordini = getCondizioni(elencati().filtri).getOrdini();
-    return *elencati().ordini;
-}
-
-ListaDi<Ordine> ElencoOrdini::getOrdiniElencati()
-{
-    return elencati().ordini.value_or(ListaDi<Ordine>());
-}
-
-void ElencoOrdini::togliDagliElencati(const QString &id)
-{
-    if (elencati().ordini)
-        elencati().ordini->removeIf([&id](const std::shared_ptr<Ordine> &ordine) { return ordine->getId() == id; });
+    return getCondizioni().getOrdini();
 }
 
 QString ElencoOrdini::getDescrizioneTotale(bool forza)
 {
-    constexpr qsizetype SENZA_CHIEDERE = 20; // totals that aren't stored cost the reading of all lines
-    const SottolistaDi<Ordine> ordini = elencati().ordini;
-    if (!ordini)
-        return u""_s;
-    if (ordini->size() > SENZA_CHIEDERE && !forza)
+    constexpr int SENZA_CHIEDERE = 20; // totals that aren't stored cost the reading of all lines
+    if (!forza && getCondizioni().getValore("COUNT(*)"_L1).toInt() > SENZA_CHIEDERE)
         return M::m(T::ORDINI_RICALCOLA_TOTALE);
 
+    const ListaDi<Ordine> ordini = getOrdini();
     if (Preferenze::getPreferenzaBoolean(D::ORDINI_SALVA_CACHE))
-        conservaTotali(*ordini);
+        conservaTotali(ordini);
     double listino = 0, scontato = 0, ivato = 0;
-    for (const std::shared_ptr<Ordine> &ordine : *ordini) {
+    for (const std::shared_ptr<Ordine> &ordine : ordini) {
         listino += ordine->getCacheTotaleListino();
         scontato += ordine->getCacheTotaleScontato();
         ivato += ordine->getCacheTotaleIvato();

@@ -5,8 +5,8 @@
 class Ordine;
 class Soggetto;
 
-/// The stored orders: the filtered list with its totals, and the searches of senders and downloads. An order of a list
-/// reads its lines and signatures when they are asked for.
+/// The stored orders: those that pass the filters with their totals, and the searches of senders and downloads. An
+/// order of a list reads its lines and signatures when they are asked for.
 class ElencoOrdini
 {
 public:
@@ -23,12 +23,11 @@ public:
     static QString getFiltroTipo();
     static void setFiltroAzienda(const QString &azienda);
 
-    /// Reads those that pass the filters, the newest first, and keeps them as the list.
+    /// Those that pass the filters, the newest first: a list on the screen reads an order when its row comes into view.
+    static QStringList getIdOrdini();
+    /// The same orders, all read.
     static ListaDi<Ordine> getOrdini();
-    /// The list as it was last read.
-    static ListaDi<Ordine> getOrdiniElencati();
-    static void togliDagliElencati(const QString &id);
-    /// The totals of the list. A long one gives only an invitation to ask for them, unless forced.
+    /// Their totals. Many orders give only an invitation to ask for them, unless forced.
     static QString getDescrizioneTotale(bool forza = false);
     /// Stores the totals that have to be worked out, for whoever reads them next. Not in the middle of an Update: what
     /// that has done so far would be stored with them.

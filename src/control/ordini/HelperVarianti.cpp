@@ -33,8 +33,8 @@ QString HelperVarianti::getNumeroTaglia(const QString &valore)
     if (isAnni && anni.size() == 2 && anni >= u"10" && anni <= u"14")
         return anni.toString();
 
-    const auto *trovata = std::find_if(std::begin(TAGLIE), std::end(TAGLIE),
-                                       [&](const Taglia &candidata) { return taglia == candidata.nome; });
+    const auto *trovata =
+        std::ranges::find_if(TAGLIE, [&](const Taglia &candidata) { return taglia == candidata.nome; });
     return trovata == std::end(TAGLIE) ? taglia : QString(trovata->numero);
 }
 

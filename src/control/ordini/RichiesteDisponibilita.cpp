@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/MappaOrdinata.h"
 #include "common/eccezioni/GestoreEccezioni.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
@@ -144,12 +145,8 @@ void RichiesteDisponibilita::aggiornaDisponibilita(const ProgressListenerPtr &li
 void RichiesteDisponibilita::controllaDisponibilita(const ProgressListenerPtr &listener)
 {
     QJsonArray articoli;
-    try {
-        articoli = getArticoliDaControllare();
-    } catch (const std::exception &errore) {
-        listener->errore(Errore::da(errore));
+    if (!tenta(listener, [&] { articoli = getArticoliDaControllare(); }))
         return;
-    }
     if (articoli.isEmpty()) {
         listener->completato();
         return;

@@ -16,7 +16,6 @@
 #include "objects/ordini/StatoDescriptor.h"
 
 #include <QDateTime>
-#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -56,7 +55,7 @@ bool isArrivatoA(const Ordine &ordine, Avanzamento avanzamento)
     return stato && stato->avanzamento >= avanzamento;
 }
 
-/// Writes some marks of an order's row. Once they are safe, every object that could save the row again gets them too.
+/// Writes some marks of an order's row. Once they are safe, the open order gets them too: it could save the row again.
 /// The row's moment never goes back: the next copy for the company must be later than the last one.
 void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori,
                  const std::function<void(Ordine &)> &segna)
@@ -70,11 +69,8 @@ void segnaOrdine(Ordine &ordine, const QString &colonne, const Valori &valori,
     punto.conferma();
 
     segna(ordine);
-    const ListaDi<Ordine> inUso = ElencoOrdini::getOrdiniElencati() << OrdineCorrente::getOrdine();
-    for (const std::shared_ptr<Ordine> &altro : inUso) {
-        if (altro && altro->getId() == ordine.getId())
-            segna(*altro);
-    }
+    if (const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine(); aperto && aperto->getId() == ordine.getId())
+        segna(*aperto);
     PreferenzeStatiche::mappaUltimiOrdini.reset();
 }
 
@@ -125,12 +121,10 @@ QList<StatoDescriptor> StatiOrdine::getStatiPossibili()
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     resolver.perOgniRiga(u"SELECT stato, COUNT(*) FROM ordini GROUP BY stato"_s, {},
                          [&](const Riga &riga) { conta(riga.getTesto(0), riga.getIntero(1)); });
-    static const QRegularExpression remoto(uR"re("s"\s*:\s*"(\w+)")re"_s);
-    resolver.perOgniRiga(uR"(SELECT stato3, COUNT(*) FROM ordini WHERE instr(stato3, '"s"') > 0 GROUP BY stato3)"_s, {},
-                         [&](const Riga &riga) {
-                             if (const auto trovato = remoto.match(riga.getTesto(0)); trovato.hasMatch())
-                                 conta(trovato.captured(1), riga.getIntero(1));
-                         });
+    resolver.perOgniRiga(
+        u"SELECT IIF(json_valid(stato3), json_extract(stato3, '$.s'), '') AS remoto, COUNT(*) FROM ordini"
+        " GROUP BY remoto HAVING remoto <> ''"_s,
+        {}, [&](const Riga &riga) { conta(riga.getTesto(0), riga.getIntero(1)); });
     return stati;
 }
 

@@ -22,8 +22,8 @@ public:
     /// Completed, or sent and marked to go again.
     static bool isDaInviare(const Ordine &ordine);
 
-    /// Writes the marks alone, and gives them to this object, the open order and the list. An order that was changed
-    /// since its OrdineInInvio began keeps what was saved and still waits.
+    /// Writes the marks alone, and gives them to this object and the open order. An order that was changed since its
+    /// OrdineInInvio began keeps what was saved and still waits.
     static void setInviato(Ordine &ordine, bool isCloud = false);
     static void setCloud(Ordine &ordine, bool isCloud = false);
     static void setBozza(Ordine &ordine); ///< it waits no longer

@@ -49,7 +49,7 @@ QString getListino(const QJsonArray &regole, const Ordine &ordine)
 {
     const QString suo = ordine.getListino();
     const auto isSua = [&](const QJsonValue &membri) { return getTestoJSON(membri["listino"_L1]) == suo; };
-    return std::any_of(regole.begin(), regole.end(), isSua) ? suo : OrdineCorrente::getCodiceListinoCorrente(&ordine);
+    return std::ranges::any_of(regole, isSua) ? suo : OrdineCorrente::getCodiceListinoCorrente(&ordine);
 }
 } // namespace
 

@@ -154,8 +154,7 @@ std::shared_ptr<Sconto> GestoreSconti::getRicarico(const QString &codice, const 
     const auto isValida = [&](const std::shared_ptr<Sconto> &regola) {
         const auto isStessa = [&](const std::shared_ptr<Sconto> &altra) { return altra->getId() == regola->getId(); };
         return regola
-               && (!PreferenzeStatiche::isScontiCategorieNegativi
-                   || std::any_of(regoleCategorie.begin(), regoleCategorie.end(), isStessa));
+               && (!PreferenzeStatiche::isScontiCategorieNegativi || std::ranges::any_of(regoleCategorie, isStessa));
     };
     std::shared_ptr<Sconto> regola = getRicaricoArticolo(codice);
     if (!isValida(regola))

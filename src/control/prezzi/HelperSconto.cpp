@@ -257,8 +257,7 @@ QString HelperSconto::rappresenta(const QString &sconti, Forma forma, bool mostr
     // to a price.
     const bool isIntero = forma == TIPO_EXPORT && (isVersoUnPrezzo(sconti) || sconti.contains(u'+'));
     QStringList termini = getScontiNormalizzati(sconti, isRappresenta, false, isIntero);
-    std::stable_sort(termini.begin(), termini.end(),
-                     [](const QString &a, const QString &b) { return ordinaScontiInterno(a, b) < 0; });
+    std::ranges::stable_sort(termini, [](const QString &a, const QString &b) { return ordinaScontiInterno(a, b) < 0; });
     for (QString &termine : termini)
         termine = riscrivi(termine, modello);
     termini.removeIf([&](const QString &termine) { return termine.isEmpty() || (!mostraZero && termine == u'0'); });

@@ -326,7 +326,7 @@ QStringList RegoleSconto::getStringheCategorie(const ImageDescriptor &articolo)
     for (int livello = int(PreferenzeStatiche::categorieAbilitate); livello > 0; --livello) {
         const QString codice = articolo.getCategoriaNumero(livello);
         const auto isContenuto = [&](const QString &parte) { return codice.contains(parte, Qt::CaseInsensitive); };
-        if (std::any_of(ignorati.begin(), ignorati.end(), isContenuto))
+        if (std::ranges::any_of(ignorati, isContenuto))
             return {};
         stringhe << codice + u'_' + QString::number(livello) << codice + "_0"_L1;
     }

@@ -15,8 +15,7 @@ bool isTraTipi(QStringView tipo, QStringView tipi)
 
 Regola cercaTipo(const ListaDi<Sconto> &regole, QStringView tipo)
 {
-    const auto trovata =
-        std::find_if(regole.begin(), regole.end(), [&](const Regola &regola) { return regola->getTipo() == tipo; });
+    const auto trovata = std::ranges::find_if(regole, [&](const Regola &regola) { return regola->getTipo() == tipo; });
     return trovata == regole.end() ? nullptr : *trovata;
 }
 
@@ -84,8 +83,7 @@ void ordinaPerTipo(ListaDi<Sconto> &regole, const QString &ordinamento)
     const auto posizione = [&](const Regola &regola) {
         return regola->getTipo().isEmpty() ? -2 : ordinamento.indexOf(regola->getTipo());
     };
-    std::stable_sort(regole.begin(), regole.end(),
-                     [&](const Regola &a, const Regola &b) { return posizione(a) < posizione(b); });
+    std::ranges::stable_sort(regole, {}, posizione);
 }
 
 void isolaFisso(ListaDi<Sconto> &regole, const QString &compatibili)

@@ -61,8 +61,7 @@ ListaDi<StoricoArticolo> StoricoAcquisti::getStoricoArticolo(const ImageDescript
     }
     if (PreferenzeStatiche::isStoricoArticoloGestionale && !articolo->getCodice().isEmpty())
         acquisti += getAcquistiGestionale(*articolo, *cliente);
-    std::stable_sort(acquisti.begin(), acquisti.end(),
-                     [](const auto &a, const auto &b) { return a->getData() > b->getData(); });
+    std::ranges::stable_sort(acquisti, std::greater(), [](const auto &riga) { return riga->getData(); });
     const uint massimo = Preferenze::getPreferenzaUInt(Definizioni::STORICO_ARTICOLO_MAX);
     return massimo > 0 ? acquisti.mid(0, massimo) : acquisti;
 }

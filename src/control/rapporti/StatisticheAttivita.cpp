@@ -168,5 +168,6 @@ std::shared_ptr<Statistica> StatisticheAttivita::getStatisticaVisiteSuOrdini()
 
 ListaDi<Ordine> StatisticheAttivita::getOrdiniPertinentiAnno(int anno)
 {
-    return ResolverGenerico::getInstance().getLista<Ordine>("SELECT *"_L1 + ORDINI_DI_UN_ANNO, getEstremi(anno));
+    return ResolverGenerico::getInstance().getLista<Ordine>(
+        "SELECT "_L1 + Ordine::getColonneSenzaFirme() + ORDINI_DI_UN_ANNO, getEstremi(anno));
 }

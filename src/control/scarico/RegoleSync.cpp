@@ -190,7 +190,8 @@ void RegoleSync::disattivaRicercaVeloce()
 void RegoleSync::notaScorta(qint64 scritto)
 {
     ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = 0 WHERE %1 > 0 AND %1 <= ?"_s.arg(SPEDITO), {scritto});
+        u"UPDATE ordini SET inviato = 0 WHERE id IN (SELECT id FROM ordini WHERE %1 > 0 AND %1 <= ?)"_s.arg(SPEDITO),
+        {scritto});
     HelperDisponibilita::azzeraOrdinati();
 }
 
@@ -203,7 +204,8 @@ void RegoleSync::notaRiuscita()
     // before this download began. Those that were sent while the clock was ahead would count until that date has
     // passed, and those that the stock had by then would count again.
     ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"UPDATE ordini SET inviato = IIF(inviato > 0 OR %1 > ?, MIN(%1, ?), 0) WHERE %1 > ?"_s.arg(SPEDITO),
+        u"UPDATE ordini SET inviato = IIF(inviato > 0 OR %1 > ?, MIN(%1, ?), 0)"
+        " WHERE id IN (SELECT id FROM ordini WHERE %1 > ?)"_s.arg(SPEDITO),
         {precedente, adesso + 1, std::min(precedente, inizio)});
     Preferenze::setPreferenzaNumber(ULTIMA_SYNC_ORA_SERVER, adesso + double(Trasferimento::getAnticipoServer()));
     Preferenze::setPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA, inizio); // last: a process that is killed forgets no sale

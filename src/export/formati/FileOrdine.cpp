@@ -1,5 +1,6 @@
 #include "export/formati/FileOrdine.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/processi/Esito.h"
 #include "control/ciclo/FornitoreFile.h"
@@ -84,12 +85,7 @@ void FileOrdine::Scrittura::prosegui()
         const ProgressListenerPtr esito =
             Esito().completato([io] { io->prosegui(); }).errore([io](const Errore &errore) { io->fallisci(errore); });
         fornitore->setListener(fornitore->isAsincrono() ? esito : nullptr);
-        try {
-            fornitore->esporta(m_ordine, file);
-        } catch (const std::exception &errore) {
-            return esito->errore(Errore::da(errore));
-        }
-        if (fornitore->isAsincrono())
+        if (!tenta(esito, [&] { fornitore->esporta(m_ordine, file); }) || fornitore->isAsincrono())
             return;
     }
     m_listener->setDati(m_scritti);

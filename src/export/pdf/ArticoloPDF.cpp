@@ -90,12 +90,8 @@ void ArticoloPDF::Scheda::disegna(const QImage &immagine)
 
 void ArticoloPDF::Scheda::salva()
 {
-    try {
-        m_stampa->save(m_file);
-    } catch (const std::exception &errore) {
-        return m_listener->errore(Errore::da(errore));
-    }
-    m_listener->completato();
+    if (tenta(m_listener, [this] { m_stampa->save(m_file); }))
+        m_listener->completato();
 }
 
 void ArticoloPDF::creaPDFAsincrono(const ImageDescriptor &articolo, const QString &file)

@@ -53,8 +53,7 @@ void VarianteVirtuale::aggiungi(const RigaOrdine &riga, double quantita)
     const QString chiave = PreferenzeStatiche::isOrdinamentoTaglie
                                ? HelperVarianti::getNumeroTaglia(taglia) + QChar::Null + taglia.toLower()
                                : taglia;
-    auto colonna = std::find_if(m_varianti1.begin(), m_varianti1.end(),
-                                [&chiave](const Taglia &altra) { return altra.chiave >= chiave; });
+    auto colonna = std::ranges::find_if(m_varianti1, [&chiave](const Taglia &altra) { return altra.chiave >= chiave; });
     if (colonna == m_varianti1.end() || colonna->chiave != chiave)
         colonna = m_varianti1.insert(colonna, Taglia{chiave, taglia, {}});
     if (!m_varianti2.contains(colore))

@@ -4,6 +4,7 @@
 #include "invio/email/MessaggioEmail.h"
 
 #include <QCoreApplication>
+#include <QDateTime>
 #include <QFile>
 #include <QSslCertificate>
 #include <QSslConfiguration>
@@ -21,7 +22,8 @@ namespace {
 constexpr uint PORTA_SMTP = 25;
 constexpr long SECONDI_CONNESSIONE = 30;
 /// Long: who gives up while the server is still checking a message sends it twice.
-constexpr long SECONDI_SILENZIO = 120;
+constexpr int SECONDI_SILENZIO = 120;
+constexpr long SECONDI_AL_GIORNO = 86'400;
 /// Of a reply, by the protocol. The user is shown no more.
 constexpr qsizetype RIGA_MASSIMA = 512;
 
@@ -65,11 +67,6 @@ int riavvolgiAllegato(void *file, curl_off_t posizione, int origine)
 {
     return origine == SEEK_SET && static_cast<QFile *>(file)->seek(posizione) ? CURL_SEEKFUNC_OK : CURL_SEEKFUNC_FAIL;
 }
-
-int isDaInterrompere(void *, curl_off_t, curl_off_t, curl_off_t, curl_off_t)
-{
-    return s_isChiusura;
-}
 } // namespace
 
 class ClientSMTP::Dialogo
@@ -91,12 +88,16 @@ private:
     void impostaMessaggio(const MessaggioEmail &messaggio);
     void smettiDiAscoltare();
     static size_t ascolta(char *riga, size_t misura, size_t quanti, void *dialogo);
+    static int isDaInterrompere(void *dialogo, curl_off_t, curl_off_t, curl_off_t, curl_off_t inviati);
     Fine getFine(CURLcode esito) const;
 
     Risultato m_risultato;
     bool m_isSalutato = false;
     int m_concessi = 0; ///< commands that the server has granted
     QString m_rifiuto; ///< the server's last, unless it has accepted something since
+    curl_off_t m_inviati = 0; ///< bytes
+    qint64 m_secondo = 0; ///< the last one that was counted
+    int m_silenzio = 0; ///< in seconds
     char m_errore[CURL_ERROR_SIZE] = {};
     ListaCurl m_destinatari;
     ListaCurl m_intestazioni;
@@ -116,13 +117,16 @@ ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const M
     imposta(CURLOPT_ERRORBUFFER, m_errore);
     imposta(CURLOPT_HEADERFUNCTION, &Dialogo::ascolta);
     imposta(CURLOPT_HEADERDATA, this);
-    imposta(CURLOPT_XFERINFOFUNCTION, &isDaInterrompere);
+    imposta(CURLOPT_XFERINFOFUNCTION, &Dialogo::isDaInterrompere);
+    imposta(CURLOPT_XFERINFODATA, this);
     imposta(CURLOPT_NOPROGRESS, 0L);
     imposta(CURLOPT_NOSIGNAL, 1L);
     imposta(CURLOPT_QUICK_EXIT, 1L); // who gives up and closes waits for no name server
 
     const CURLcode esito = Curl::get().easy_perform(m_curl.get());
     smettiDiAscoltare();
+    if (esito == CURLE_ABORTED_BY_CALLBACK)
+        qstrcpy(m_errore, "server response timeout");
     m_risultato.fine = getFine(esito);
     m_risultato.descrizione =
         m_rifiuto.isEmpty() ? QString::fromUtf8(*m_errore ? m_errore : Curl::get().easy_strerror(esito)) : m_rifiuto;
@@ -143,9 +147,7 @@ void ClientSMTP::Dialogo::impostaServer(const Server &server)
     imposta(CURLOPT_URL, url.isValid() && !url.host().isEmpty() ? url.toEncoded().constData() : "");
     imposta(CURLOPT_PROXY, "");
     imposta(CURLOPT_CONNECTTIMEOUT, SECONDI_CONNESSIONE);
-    imposta(CURLOPT_SERVER_RESPONSE_TIMEOUT, SECONDI_SILENZIO);
-    imposta(CURLOPT_LOW_SPEED_LIMIT, 1L);
-    imposta(CURLOPT_LOW_SPEED_TIME, SECONDI_SILENZIO);
+    imposta(CURLOPT_SERVER_RESPONSE_TIMEOUT, SECONDI_AL_GIORNO); // isDaInterrompere counts the silence
     if (server.isTLS)
         impostaCertificati();
     if (!server.utente.isEmpty()) {
@@ -207,6 +209,7 @@ void ClientSMTP::Dialogo::smettiDiAscoltare()
 size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, void *dialogo)
 {
     Dialogo &io = *static_cast<Dialogo *>(dialogo);
+    io.m_silenzio = 0;
     const QByteArray risposta(riga, qsizetype(misura * quanti));
     const int codice = risposta.left(3).toInt();
     const bool isUltima = risposta.mid(3, 1) != "-"; // a reply may have several lines
@@ -219,6 +222,18 @@ size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, vo
     else if (codice == FATTO)
         io.m_rifiuto.clear();
     return misura * quanti;
+}
+
+/// Is asked at least once a second. While a phone has stopped the application it isn't, and that time doesn't count.
+int ClientSMTP::Dialogo::isDaInterrompere(void *dialogo, curl_off_t, curl_off_t, curl_off_t, curl_off_t inviati)
+{
+    Dialogo &io = *static_cast<Dialogo *>(dialogo);
+    const qint64 secondo = QDateTime::currentSecsSinceEpoch();
+    if (std::exchange(io.m_inviati, inviati) != inviati)
+        io.m_silenzio = 0;
+    else if (std::exchange(io.m_secondo, secondo) != secondo)
+        ++io.m_silenzio;
+    return s_isChiusura || io.m_silenzio > SECONDI_SILENZIO;
 }
 
 ClientSMTP::Fine ClientSMTP::Dialogo::getFine(CURLcode esito) const

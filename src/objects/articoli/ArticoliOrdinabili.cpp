@@ -181,8 +181,7 @@ Lista ArticoloOrdinabile::getArticoliOrdinabili(const ImageDescriptor &descripto
                   : PreferenzeStatiche::isVariantiOnDemand ? getOnDemand(descriptor)
                   : PreferenzeStatiche::isVariantiTabella  ? getDaTabella(descriptor)
                                                            : getDaListeValori(descriptor);
-    std::stable_sort(lista.begin(), lista.end(),
-                     [](const Unita &a, const Unita &b) { return a->stringaOrdinamento < b->stringaOrdinamento; });
+    std::ranges::stable_sort(lista, {}, &ArticoloOrdinabile::stringaOrdinamento);
     if (PreferenzeStatiche::isOmaggi && !PreferenzeStatiche::isOmaggiGestioneNuova)
         aggiungiOmaggi(lista, descriptor);
     if (PreferenzeStatiche::isImmaginiVariantiDaPrincipale) {

@@ -6,48 +6,6 @@
 
 using namespace Qt::StringLiterals;
 
-namespace {
-struct CampoTesto
-{
-    const char *tag;
-    void (Articolo::*imposta)(const QString &);
-};
-constexpr CampoTesto TESTI[] = {
-    {Articolo::XML_CODICE, &Articolo::setCodice},
-    {Articolo::XML_DESCRIZIONE, &Articolo::setDescrizione},
-    {"va1", &Articolo::setVariante1},
-    {Articolo::XML_IMMAGINE, &Articolo::setImmagine},
-    {"det", &Articolo::setNota},
-    {"va2", &Articolo::setVariante2},
-    {Articolo::XML_BARCODE, &Articolo::setBarcode},
-    {"um", &Articolo::setUnitadimisura},
-    {"url", &Articolo::setUrl},
-    {"ca1", &Articolo::setCampo1},
-    {"ca2", &Articolo::setCampo2},
-    {"ca3", &Articolo::setCampo3},
-    {"gru", &Articolo::setGruppo},
-    {"cor", &Articolo::setCorrelato},
-    {"va3", &Articolo::setVariante3},
-    {"va4", &Articolo::setVariante4},
-    {"va5", &Articolo::setVariante5},
-    {"va6", &Articolo::setVariante6},
-    {"sts", &Articolo::setSteps},
-    {Articolo::XML_CODICE_IVA, &Articolo::setCodiceIva},
-};
-
-struct CampoNumero
-{
-    const char *tag;
-    void (Articolo::*imposta)(double);
-    double predefinito = 0;
-};
-constexpr CampoNumero NUMERI[] = {
-    {"pre", &Articolo::setPrezzo},      {"ord", &Articolo::setOrdinamento}, {"sco", &Articolo::setScontoMax, 100},
-    {"nu1", &Articolo::setNumerico1},   {"nu2", &Articolo::setNumerico2},   {"ste", &Articolo::setStep},
-    {"iva", &Articolo::setAliquotaiva}, {"pes", &Articolo::setPeso},
-};
-} // namespace
-
 void Articolo::getFromXML(const ElementoXML &xml, bool saltaDisponibilita)
 {
     if (!isSalvato())
@@ -55,11 +13,8 @@ void Articolo::getFromXML(const ElementoXML &xml, bool saltaDisponibilita)
     setTs(HelperXML::getNumber(xml, "ts"));
     setModificato(true);
 
-    for (const CampoTesto &campo : TESTI)
-        (this->*campo.imposta)(HelperXML::getString(xml, campo.tag, u""_s));
-    for (const CampoNumero &campo : NUMERI)
-        (this->*campo.imposta)(HelperXML::getNumber(xml, campo.tag, campo.predefinito));
-    setOfferta(HelperXML::getInt(xml, "off"));
+    tabella().leggi(*this, xml);
+    setScontoMax(HelperXML::getNumber(xml, "sco", 100));
     setNascosto(HelperXML::getBoolean(xml, "hid"));
     if (!saltaDisponibilita)
         leggiDisponibilita(*this, xml);

@@ -1,6 +1,5 @@
 #include "objects/articoli/Categoria.h"
 
-#include "common/file/HelperXML.h"
 #include "objects/articoli/Articolo.h"
 
 using namespace Qt::StringLiterals;
@@ -9,20 +8,13 @@ const Tabella &Categoria::tabella()
 {
     static constexpr Colonna colonne[] = {
         colonna<&Categoria::m_idArticolo>("articolo", "BIGINT"),
-        colonna<&Categoria::m_categoria>("categoria", "VARCHAR(50)"),
-        colonna<&Categoria::m_livello>("livello", "SMALLINT"),
+        colonna<&Categoria::m_categoria>("categoria", "VARCHAR(50)", XML_CATEGORIA),
+        colonna<&Categoria::m_livello>("livello", "SMALLINT", XML_LIVELLO),
         colonna<&Categoria::m_azienda>("azienda", "VARCHAR(50)"),
         colonna<&Categoria::m_immagine>("immagine", "VARCHAR(255)"),
     };
     static const Tabella tabella{"categorie", colonne};
     return tabella;
-}
-
-void Categoria::getFromXML(const ElementoXML &xml)
-{
-    DBObject::getFromXML(xml);
-    setCategoria(HelperXML::getString(xml, XML_CATEGORIA));
-    setLivello(HelperXML::getInt(xml, XML_LIVELLO));
 }
 
 ListaDi<Categoria> Categoria::getCategorie(const Articolo *articolo)

@@ -15,7 +15,6 @@ public:
     static constexpr const char *XML_ROOT = "xca";
     static constexpr const char *XML_CATEGORIA = "cat";
     static constexpr const char *XML_LIVELLO = "liv";
-    void getFromXML(const ElementoXML &xml) override;
 
     static ListaDi<Categoria> getCategorie(const Articolo *articolo);
     static std::shared_ptr<Categoria> getCategoriaArticoloLivello(const Articolo *articolo, int livello);

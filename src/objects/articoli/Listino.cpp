@@ -23,12 +23,12 @@ static constexpr QLatin1StringView SCAGLIONI("SELECT * FROM listini WHERE artico
 const Tabella &Listino::tabella()
 {
     static constexpr Colonna colonne[] = {
-        colonna<&Listino::getCodice, &Listino::setCodice>("codice", "VARCHAR(50)"),
+        colonna<&Listino::getCodice, &Listino::setCodice>("codice", "VARCHAR(50)", XML_CODICE),
         colonna<&Listino::m_idArticolo>("articolo", "BIGINT"),
         colonna<&Listino::m_idSoggetto>("soggetto", "BIGINT"),
-        colonna<&Listino::m_prezzo>("prezzo", "FLOAT"),
-        colonna<&Listino::m_quantita>("quantita", "FLOAT"),
-        colonna<&Listino::m_fisso>("fisso", "SMALLINT"),
+        colonna<&Listino::m_prezzo>("prezzo", "FLOAT", XML_PREZZO),
+        colonna<&Listino::m_quantita>("quantita", "FLOAT", XML_QUANTITA),
+        colonna<&Listino::m_fisso>("fisso", "SMALLINT", XML_FISSO),
     };
     static const Tabella tabella{"listini", colonne};
     return tabella;
@@ -40,12 +40,8 @@ Listino::Listino() : m_aliquota(PreferenzeStatiche::aliquotaIvaDefault)
 void Listino::getFromXML(const ElementoXML &xml)
 {
     DBObject::getFromXML(xml);
-    setCodice(HelperXML::getString(xml, XML_CODICE, u""_s));
     m_idArticolo = HelperXML::getString(xml, XML_ARTICOLO, u"0"_s);
     m_idSoggetto = HelperXML::getString(xml, XML_SOGGETTO, u"0"_s);
-    m_prezzo = HelperXML::getNumber(xml, XML_PREZZO);
-    m_quantita = HelperXML::getNumber(xml, XML_QUANTITA);
-    m_fisso = HelperXML::getBoolean(xml, XML_FISSO);
     m_aliquota = HelperXML::getNumber(xml, XML_ALIQUOTA, PreferenzeStatiche::aliquotaIvaDefault);
 }
 
@@ -175,10 +171,13 @@ QHash<QString, double> Listino::getPrezziListino(const QString &codice, bool isS
 
 QStringList Listino::getCodiciListiniGenerici()
 {
-    // Nobody but the owner sells at what the company pays.
+    // Nobody but the owner sells at what the company pays, and nobody at what only hidden articles still have.
     return ResolverGenerico::getInstance().getValoriCampoQuery(
-        u"SELECT DISTINCT codice FROM listini WHERE soggetto = 0 AND quantita = 0 AND codice <> ?"_s,
-        {Modalita::isModalitaTitolare() ? u""_s : CODICE_COSTO_ULTIMO.toString()});
+        u"SELECT codice FROM (SELECT DISTINCT codice FROM listini WHERE soggetto = 0 AND quantita = 0 AND codice <> ?)"
+        " AS suo WHERE EXISTS (SELECT 1 FROM listini l JOIN articoli a ON a.id = l.articolo"
+        " WHERE l.codice = suo.codice AND (a.nascosto IS NOT 1 OR ? <> 0))"_s,
+        {Modalita::isModalitaTitolare() ? u""_s : CODICE_COSTO_ULTIMO.toString(),
+         int(PreferenzeStatiche::isMostraNascostiSempre)});
 }
 
 QStringList Listino::getCodiciListiniClienti()

@@ -28,7 +28,7 @@ constexpr Genere GENERI[] = {
 bool CategoriaVirtuale::isColonna(const QString &nome)
 {
     const std::span<const Colonna> colonne = Articolo::tabella().colonne();
-    return std::any_of(colonne.begin(), colonne.end(), [&](const Colonna &colonna) {
+    return std::ranges::any_of(colonne, [&](const Colonna &colonna) {
         return nome.compare(QLatin1StringView(colonna.nome), Qt::CaseInsensitive) == 0;
     });
 }
@@ -37,8 +37,8 @@ std::optional<CategoriaVirtuale::Condizione> CategoriaVirtuale::getQuery(const Q
 {
     if (valore.isEmpty() || valore == titolo)
         return std::nullopt;
-    const auto *genere = std::find_if(std::begin(GENERI), std::end(GENERI),
-                                      [this](const Genere &candidato) { return !(this->*candidato.campo).isEmpty(); });
+    const auto *genere =
+        std::ranges::find_if(GENERI, [this](const Genere &candidato) { return !(this->*candidato.campo).isEmpty(); });
     if (genere == std::end(GENERI) || !isColonna(this->*genere->campo))
         return std::nullopt;
     // The article list joins tables with columns of the same names.

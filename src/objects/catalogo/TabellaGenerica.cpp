@@ -1,15 +1,13 @@
 #include "objects/catalogo/TabellaGenerica.h"
 
-#include "common/file/HelperXML.h"
-
 using namespace Qt::StringLiterals;
 
 const Tabella &TabellaGenerica::tabella()
 {
     static constexpr Colonna colonne[] = {
-        colonna<&TabellaGenerica::m_tipo>("tipo", "VARCHAR(50)"),
-        colonna<&TabellaGenerica::m_codice>("codice", "VARCHAR(50)"),
-        colonna<&TabellaGenerica::m_descrizione>("descrizione", "VARCHAR(2000)"),
+        colonna<&TabellaGenerica::m_tipo>("tipo", "VARCHAR(50)", "tip"),
+        colonna<&TabellaGenerica::m_codice>("codice", "VARCHAR(50)", "cod"),
+        colonna<&TabellaGenerica::m_descrizione>("descrizione", "VARCHAR(2000)", "des"),
     };
     static const Tabella tabella{"tabelle", colonne};
     return tabella;
@@ -32,12 +30,4 @@ QString TabellaGenerica::getDescrizione(const QString &tipo, const QString &codi
 {
     const std::shared_ptr<TabellaGenerica> elemento = getElementoTabella(tipo, codice);
     return elemento ? elemento->getDescrizione() : codice;
-}
-
-void TabellaGenerica::getFromXML(const ElementoXML &xml)
-{
-    DBObject::getFromXML(xml);
-    m_tipo = HelperXML::getString(xml, "tip");
-    m_codice = HelperXML::getString(xml, "cod");
-    m_descrizione = HelperXML::getString(xml, "des");
 }

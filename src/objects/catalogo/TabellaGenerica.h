@@ -16,8 +16,6 @@ public:
     /// The code itself when the list does not have it.
     static QString getDescrizione(const QString &tipo, const QString &codice);
 
-    void getFromXML(const ElementoXML &xml) override;
-
     const QString &getTipo() const { return m_tipo; }
     void setTipo(const QString &tipo) { m_tipo = tipo; }
     const QString &getCodice() const { return m_codice; }

@@ -87,7 +87,7 @@ constexpr Campo DATA_VISITA = {Soggetto::XML_DATAVISITA,
                                    const QString valore = HelperXML::getString(xml, tag);
                                    if (valore.isEmpty())
                                        return;
-                                   HelperXML::getNumber(xml, tag); // a download names it when it is none
+                                   HelperXML::getDate(xml, tag); // a download names it when it is none
                                    soggetto.setDataVisita(HelperDate::getDate(HelperNumber::parse(valore)));
                                },
                                [](const Soggetto &soggetto, const ElementoXML &xml, const char *tag) {

@@ -2,7 +2,6 @@
 
 #include "common/HelperDate.h"
 #include "common/HelperNumber.h"
-#include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
@@ -29,17 +28,17 @@ const Tabella &Sospeso::tabella()
 {
     static constexpr Colonna colonne[] = {
         colonna<&Sospeso::m_soggetto>("soggetto", "VARCHAR(50) REFERENCES soggetti(id) ON DELETE CASCADE"),
-        colonna<&Sospeso::m_dataDocumento>("datadocumento", "BIGINT"),
-        colonna<&Sospeso::m_dataScadenza>("datascadenza", "BIGINT"),
-        colonna<&Sospeso::m_importo>("totale", "FLOAT"),
-        colonna<&Sospeso::m_acconto>("saldato", "FLOAT"),
-        colonna<&Sospeso::m_riferimento>("descrizione", "VARCHAR(255)"),
-        colonna<&Sospeso::m_agente>("agente", "VARCHAR(50)"),
-        colonna<&Sospeso::m_soggettoProvvigione>("soggettop", "VARCHAR(50)"),
-        colonna<&Sospeso::m_imponibile>("imponibile", "FLOAT"),
-        colonna<&Sospeso::m_totaleDocumento>("totaledocumento", "FLOAT"),
-        colonna<&Sospeso::m_pagato>("pagato", "FLOAT"),
-        colonna<&Sospeso::m_codice>("codice", "VARCHAR(50)"),
+        colonna<&Sospeso::m_dataDocumento>("datadocumento", "BIGINT", "dat"),
+        colonna<&Sospeso::m_dataScadenza>("datascadenza", "BIGINT", "das"),
+        colonna<&Sospeso::m_importo>("totale", "FLOAT", "tot"),
+        colonna<&Sospeso::m_acconto>("saldato", "FLOAT", "sal"),
+        colonna<&Sospeso::m_riferimento>("descrizione", "VARCHAR(255)", "des"),
+        colonna<&Sospeso::m_agente>("agente", "VARCHAR(50)", "age"),
+        colonna<&Sospeso::m_soggettoProvvigione>("soggettop", "VARCHAR(50)", "sop"),
+        colonna<&Sospeso::m_imponibile>("imponibile", "FLOAT", "imp"),
+        colonna<&Sospeso::m_totaleDocumento>("totaledocumento", "FLOAT", "tod"),
+        colonna<&Sospeso::m_pagato>("pagato", "FLOAT", "pag"),
+        colonna<&Sospeso::m_codice>("codice", "VARCHAR(50)", "cod"),
     };
     static const Tabella tabella{"sospesi", colonne};
     return tabella;
@@ -135,22 +134,6 @@ ListaDi<Sospeso> Sospeso::getProvvigioniPagate(const QString &agente, bool isPag
         return (provvigione->getImporto() == provvigione->getPagato()) != isPagate;
     });
     return provvigioni;
-}
-
-void Sospeso::getFromXML(const ElementoXML &xml)
-{
-    DBObject::getFromXML(xml);
-    m_riferimento = HelperXML::getString(xml, "des");
-    m_dataDocumento = HelperXML::getDate(xml, "dat");
-    m_dataScadenza = HelperXML::getDate(xml, "das");
-    m_importo = HelperXML::getNumber(xml, "tot");
-    m_acconto = HelperXML::getNumber(xml, "sal");
-    m_agente = HelperXML::getString(xml, "age");
-    m_soggettoProvvigione = HelperXML::getString(xml, "sop");
-    m_imponibile = HelperXML::getNumber(xml, "imp");
-    m_totaleDocumento = HelperXML::getNumber(xml, "tod");
-    m_pagato = HelperXML::getNumber(xml, "pag");
-    m_codice = HelperXML::getString(xml, "cod");
 }
 
 std::shared_ptr<Soggetto> Sospeso::getSoggetto() const

@@ -29,7 +29,6 @@ public:
     static ListaDi<Sospeso> getProvvigioni(const QString &agente);
     static ListaDi<Sospeso> getProvvigioniPagate(const QString &agente, bool isPagate);
 
-    void getFromXML(const ElementoXML &xml) override;
     bool isFoglia() const override { return true; }
 
     const QString &getIdSoggetto() const { return m_soggetto; } ///< "0" for a commission

@@ -165,7 +165,7 @@ void Ordine::rimuoviRiga(const std::shared_ptr<RigaOrdine> &riga)
 bool Ordine::isUltimaRiga(const RigaOrdine &riga) const
 {
     return m_righe && !m_righe->isEmpty()
-           && (m_righe->constLast().get() == &riga || riga.getNumeroRiga() == m_righe->size());
+           && (m_righe->constLast().get() == &riga || qsizetype(riga.getNumeroRiga()) == m_righe->size());
 }
 
 void Ordine::aggiornaCacheArticoli()

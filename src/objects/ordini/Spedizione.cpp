@@ -7,15 +7,15 @@ using namespace Qt::StringLiterals;
 const Tabella &Spedizione::tabella()
 {
     static constexpr Colonna colonne[] = {
-        colonna<&Spedizione::m_codice>("codice", "VARCHAR(50)"),
-        colonna<&Spedizione::m_descrizione>("descrizione", "VARCHAR(255)"),
-        colonna<&Spedizione::m_tipo>("tipo", "VARCHAR(50)"),
-        colonna<&Spedizione::m_costofisso>("costofisso", "FLOAT"),
-        colonna<&Spedizione::m_pesomin>("pesomin", "FLOAT"),
-        colonna<&Spedizione::m_pesomax>("pesomax", "FLOAT"),
-        colonna<&Spedizione::m_costopeso>("costopeso", "FLOAT"),
-        colonna<&Spedizione::m_descrizionepeso>("descrizionepeso", "VARCHAR(50)"),
-        colonna<&Spedizione::m_listini>("listini", "VARCHAR(2000)"),
+        colonna<&Spedizione::m_codice>("codice", "VARCHAR(50)", "cod"),
+        colonna<&Spedizione::m_descrizione>("descrizione", "VARCHAR(255)", "des"),
+        colonna<&Spedizione::m_tipo>("tipo", "VARCHAR(50)", "tip"),
+        colonna<&Spedizione::getCostofisso, &Spedizione::setCostofisso>("costofisso", "FLOAT", "cos"),
+        colonna<&Spedizione::getPesomin, &Spedizione::setPesomin>("pesomin", "FLOAT", "min"),
+        colonna<&Spedizione::getPesomax, &Spedizione::setPesomax>("pesomax", "FLOAT", "max"),
+        colonna<&Spedizione::getCostopeso, &Spedizione::setCostopeso>("costopeso", "FLOAT", "cop"),
+        colonna<&Spedizione::m_descrizionepeso>("descrizionepeso", "VARCHAR(50)", "des"),
+        colonna<&Spedizione::m_listini>("listini", "VARCHAR(2000)", "lss"),
     };
     static const Tabella tabella{"spedizioni", colonne};
     return tabella;
@@ -45,19 +45,6 @@ QString Spedizione::getDescrizione(const QString &codice, const SottolistaDi<Spe
 qsizetype Spedizione::sostituisciTutte(const ElementoXML &radice)
 {
     return sostituisciTabella<Spedizione>(radice);
-}
-
-void Spedizione::getFromXML(const ElementoXML &xml)
-{
-    m_codice = HelperXML::getString(xml, "cod");
-    m_descrizione = m_descrizionepeso = HelperXML::getString(xml, "des");
-    m_tipo = HelperXML::getString(xml, "tip");
-    m_costofisso = leggiNumeroFinito(xml, "cos");
-    m_pesomin = leggiNumeroFinito(xml, "min");
-    m_pesomax = leggiNumeroFinito(xml, "max");
-    m_costopeso = leggiNumeroFinito(xml, "cop");
-    m_listini = HelperXML::getString(xml, "lss");
-    setModificato(true);
 }
 
 bool Spedizione::equals(const DBObject *altro) const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "control/prezzi/NumeroFinito.h"
 #include "objects/Record.h"
 
 /// One way in which the goods reach the customer, in one weight band. Orders name it by its code.
@@ -17,7 +18,6 @@ public:
     /// Replaces the stored methods by those of the company's file, whole or not at all; answers how many they are.
     static qsizetype sostituisciTutte(const ElementoXML &radice);
 
-    void getFromXML(const ElementoXML &xml) override;
     bool equals(const DBObject *altro) const override;
     /// False for the last row of a code that an order names.
     bool isEliminabile() const override;
@@ -31,13 +31,13 @@ public:
     const QString &getTipo() const { return m_tipo; }
     void setTipo(const QString &tipo) { imposta(m_tipo, tipo.left(50)); }
     double getCostofisso() const { return m_costofisso; }
-    void setCostofisso(double costo) { imposta(m_costofisso, costo); }
+    void setCostofisso(double costo) { imposta(m_costofisso, numeroFinito(costo)); }
     double getPesomin() const { return m_pesomin; }
-    void setPesomin(double peso) { imposta(m_pesomin, peso); }
+    void setPesomin(double peso) { imposta(m_pesomin, numeroFinito(peso)); }
     double getPesomax() const { return m_pesomax; }
-    void setPesomax(double peso) { imposta(m_pesomax, peso); }
+    void setPesomax(double peso) { imposta(m_pesomax, numeroFinito(peso)); }
     double getCostopeso() const { return m_costopeso; }
-    void setCostopeso(double costo) { imposta(m_costopeso, costo); }
+    void setCostopeso(double costo) { imposta(m_costopeso, numeroFinito(costo)); }
     const QString &getDescrizionepeso() const { return m_descrizionepeso; }
     void setDescrizionepeso(const QString &descrizione) { imposta(m_descrizionepeso, descrizione.left(255)); }
     const QString &getListini() const { return m_listini; } ///< those it is offered for, parted by ";"; "" for all

@@ -30,12 +30,12 @@ ListaDi<TipoPagamento> leggiTipi(const QString &elenco)
 const Tabella &TipoPagamento::tabella()
 {
     static constexpr Colonna colonne[] = {
-        colonna<&TipoPagamento::m_codice>("codice", "VARCHAR(50)"),
-        colonna<&TipoPagamento::m_descrizione>("descrizione", "VARCHAR(255)"),
-        colonna<&TipoPagamento::m_importoFisso>("importofisso", "FLOAT"),
-        colonna<&TipoPagamento::m_percentuale>("percentuale", "FLOAT"),
-        colonna<&TipoPagamento::m_sconti>("sconti", "VARCHAR(50)"),
-        colonna<&TipoPagamento::m_isBloccato>("bloccato", "SMALLINT"),
+        colonna<&TipoPagamento::m_codice>("codice", "VARCHAR(50)", "cod"),
+        colonna<&TipoPagamento::m_descrizione>("descrizione", "VARCHAR(255)", "des"),
+        colonna<&TipoPagamento::getImportoFisso, &TipoPagamento::setImportoFisso>("importofisso", "FLOAT", "fis"),
+        colonna<&TipoPagamento::getPercentuale, &TipoPagamento::setPercentuale>("percentuale", "FLOAT", "per"),
+        colonna<&TipoPagamento::m_sconti>("sconti", "VARCHAR(50)", "scs"),
+        colonna<&TipoPagamento::m_isBloccato>("bloccato", "SMALLINT", "blo"),
     };
     static const Tabella tabella{"tipipagamenti", colonne};
     return tabella;
@@ -59,25 +59,13 @@ ListaDi<TipoPagamento> TipoPagamento::getTipiPagamento(bool isFiltraBloccati, co
 std::shared_ptr<TipoPagamento> TipoPagamento::getTipoPagamento(const QString &codice)
 {
     const ListaDi<TipoPagamento> tipi = getTipiPagamento();
-    const auto trovato =
-        std::find_if(tipi.begin(), tipi.end(), [&codice](const auto &tipo) { return tipo->getCodice() == codice; });
+    const auto trovato = std::ranges::find(tipi, codice, &TipoPagamento::getCodice);
     return trovato == tipi.end() ? nullptr : *trovato;
 }
 
 qsizetype TipoPagamento::sostituisciTutti(const ElementoXML &radice)
 {
     return sostituisciTabella<TipoPagamento>(radice);
-}
-
-void TipoPagamento::getFromXML(const ElementoXML &xml)
-{
-    DBObject::getFromXML(xml);
-    setCodice(HelperXML::getString(xml, "cod"));
-    setDescrizione(HelperXML::getString(xml, "des"));
-    setImportoFisso(leggiNumeroFinito(xml, "fis"));
-    setPercentuale(leggiNumeroFinito(xml, "per"));
-    setSconti(HelperXML::getString(xml, "scs"));
-    setBloccato(HelperXML::getBoolean(xml, "blo"));
 }
 
 bool TipoPagamento::equals(const DBObject *altro) const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "control/prezzi/NumeroFinito.h"
 #include "objects/Record.h"
 
 class Soggetto;
@@ -21,7 +22,6 @@ public:
     /// Replaces the stored types by those of the company's file, whole or not at all; answers how many they are.
     static qsizetype sostituisciTutti(const ElementoXML &radice);
 
-    void getFromXML(const ElementoXML &xml) override;
     bool equals(const DBObject *altro) const override;
     /// False while an order names it.
     bool isEliminabile() const override;
@@ -33,9 +33,9 @@ public:
     void setDescrizione(const QString &descrizione) { imposta(m_descrizione, descrizione); }
     const QString &toString() const { return m_descrizione; }
     double getImportoFisso() const { return m_importoFisso; }
-    void setImportoFisso(double importo) { imposta(m_importoFisso, importo); }
+    void setImportoFisso(double importo) { imposta(m_importoFisso, numeroFinito(importo)); }
     double getPercentuale() const { return m_percentuale; }
-    void setPercentuale(double percentuale) { imposta(m_percentuale, percentuale); }
+    void setPercentuale(double percentuale) { imposta(m_percentuale, numeroFinito(percentuale)); }
     const QString &getSconti() const { return m_sconti; }
     void setSconti(const QString &sconti) { imposta(m_sconti, sconti); }
     bool isBloccato() const { return m_isBloccato; } ///< not offered for new choices

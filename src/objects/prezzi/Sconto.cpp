@@ -18,20 +18,20 @@ const Tabella &Sconto::tabella()
 {
     static constexpr Colonna colonne[] = {
         colonna<&Sconto::m_soggetto>("soggetto", "BIGINT"),
-        colonna<&Sconto::m_categoria>("categoria", "VARCHAR(50)"),
-        colonna<&Sconto::m_livello>("livello", "SMALLINT"),
+        colonna<&Sconto::m_categoria>("categoria", "VARCHAR(50)", "cat"),
+        colonna<&Sconto::m_livello>("livello", "SMALLINT", "liv"),
         getScontoNumerico(),
-        colonna<&Sconto::m_articolo>("articolo", "VARCHAR(50)"),
-        colonna<&Sconto::m_dataInizio>("datainizio", "BIGINT"),
-        colonna<&Sconto::m_dataFine>("datafine", "BIGINT"),
-        colonna<&Sconto::m_minimo>("minimo", "FLOAT"),
-        colonna<&Sconto::m_massimo>("massimo", "FLOAT"),
-        colonna<&Sconto::m_prezzo>("prezzo", "FLOAT"),
-        colonna<&Sconto::m_sconti>("sconti", "VARCHAR(50)"),
-        colonna<&Sconto::m_isFisso>("fisso", "SMALLINT"),
-        colonna<&Sconto::m_tipoInterno>("tipo", "VARCHAR(2)"),
-        colonna<&Sconto::m_note>("note", "VARCHAR(10000)"),
-        colonna<&Sconto::m_gruppo>("gruppo", "VARCHAR(50)"),
+        colonna<&Sconto::m_articolo>("articolo", "VARCHAR(50)", "art"),
+        colonna<&Sconto::m_dataInizio>("datainizio", "BIGINT", "dai"),
+        colonna<&Sconto::m_dataFine>("datafine", "BIGINT", "daf"),
+        colonna<&Sconto::m_minimo>("minimo", "FLOAT", "qti"),
+        colonna<&Sconto::m_massimo>("massimo", "FLOAT", "qtf"),
+        colonna<&Sconto::m_prezzo>("prezzo", "FLOAT", "pre"),
+        colonna<&Sconto::m_sconti>("sconti", "VARCHAR(50)", "scs"),
+        colonna<&Sconto::m_isFisso>("fisso", "SMALLINT", "fix"),
+        colonna<&Sconto::m_tipoInterno>("tipo", "VARCHAR(2)", "tip"),
+        colonna<&Sconto::m_note>("note", "VARCHAR(10000)", "not"),
+        colonna<&Sconto::m_gruppo>("gruppo", "VARCHAR(50)", "gru"),
     };
     static const Tabella tabella{"sconti", colonne};
     return tabella;
@@ -48,21 +48,8 @@ void Sconto::getFromRS(const Riga &riga)
 void Sconto::getFromXML(const ElementoXML &xml)
 {
     DBObject::getFromXML(xml);
-    m_categoria = HelperXML::getString(xml, "cat");
-    m_livello = HelperXML::getInt(xml, "liv");
-    m_prezzo = HelperXML::getNumber(xml, "pre");
-    m_articolo = HelperXML::getString(xml, "art");
-    m_dataInizio = HelperXML::getDate(xml, "dai");
-    m_dataFine = HelperXML::getDate(xml, "daf");
-    m_sconti = HelperXML::getString(xml, "scs");
-    m_minimo = HelperXML::getNumber(xml, "qti");
-    m_massimo = HelperXML::getNumber(xml, "qtf");
     if (m_sconti.isEmpty())
         setSconto(HelperXML::getNumber(xml, "sco"));
-    m_isFisso = HelperXML::getBoolean(xml, "fix");
-    m_tipoInterno = HelperXML::getString(xml, "tip");
-    m_note = HelperXML::getString(xml, "not");
-    m_gruppo = HelperXML::getString(xml, "gru");
 }
 
 std::shared_ptr<Sconto> Sconto::getClone() const

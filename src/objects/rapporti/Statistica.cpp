@@ -16,8 +16,7 @@ std::shared_ptr<Statistica> Statistica::getFromXML(const ElementoXML &xml)
 
 void Statistica::ordinaPerNome()
 {
-    std::stable_sort(soggettiRapporti.begin(), soggettiRapporti.end(),
-                     [](const auto &a, const auto &b) { return a->denominazione < b->denominazione; });
+    std::ranges::stable_sort(soggettiRapporti, {}, &SoggettoRapporto::denominazione);
 }
 
 void Statistica::normalizzaAnnoMese()

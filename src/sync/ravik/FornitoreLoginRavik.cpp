@@ -78,14 +78,8 @@ void FornitoreLoginRavik::login(const QString &utente, const QString &password)
     const auto concludi = [=, this](const QStringList &linee) {
         annulla();
         listener->info(u"Lettura file agenti"_s);
-        try {
-            valuta(linee);
-        } catch (const Errore &errore) {
-            return listener->errore(errore); // as it is: the caller tells a wipe by its type
-        } catch (const std::exception &errore) {
-            return listener->errore(Errore::da(errore));
-        }
-        listener->completato();
+        if (tenta(listener, [&] { valuta(linee); }))
+            listener->completato();
     };
     const auto arrivato = [=, this](const QStringList &linee) {
         m_collegamento->chiudi(passo().comunque([=] { concludi(linee); }));

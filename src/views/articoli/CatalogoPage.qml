@@ -28,7 +28,10 @@ Schermata {
     onWidthChanged: misura()
     onHeightChanged: misura()
     Component.onCompleted: misura()
-    Keys.onDownPressed: elenco.entra()
+    Keys.onDownPressed: {
+        vista.concludi()
+        elenco.entra()
+    }
     // A scanner may begin while the keyboard is on a tile or a button. Plus and minus are a tile's, and "=" is the plus
     // of many a keyboard, without Shift.
     Keys.onPressed: evento => {

@@ -247,7 +247,7 @@ ProgressListenerPtr CatalogoView::getListenerCaricamento()
         .completato(fine)
         .errore([fine](const Errore &errore) {
             fine();
-            PopupOk::apriPopupOk(errore.messaggio());
+            PopupOk::apriErrore(errore);
         });
 }
 
@@ -302,6 +302,12 @@ void CatalogoView::cerca(bool isEsplicita)
     if (isEsplicita && P::isArticoliFocusRicerca)
         m_ricerca.selectAll();
     carica([this] { setPosizione(0); });
+}
+
+void CatalogoView::concludi()
+{
+    if (m_isInCorso)
+        Articoli::caricaArticoli();
 }
 
 void CatalogoView::annullaRicerca()
@@ -458,9 +464,7 @@ void CatalogoView::apriRenderers()
 
 ProgressListenerPtr CatalogoView::getListenerMessaggi()
 {
-    return Esito(this)
-        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); })
-        .errore([](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); });
+    return Esito(this).popupOk(&PopupOk::apriSeDetto).errore(&PopupOk::apriErrore);
 }
 
 // What the settings decide

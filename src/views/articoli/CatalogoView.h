@@ -80,6 +80,8 @@ public:
     Q_INVOKABLE void piuLungo(int riga);
     /// The answer to suggerimentoDovuto: the plus button of the first tile.
     Q_INVOKABLE void suggerisci(QObject *piu);
+    /// The keyboard comes to the tiles: they are those of the last search, also when it has still to begin.
+    Q_INVOKABLE void concludi();
 
     // The buttons
     Q_INVOKABLE void vaiOrdine();

@@ -195,12 +195,6 @@ FigureArticoli &FigureArticoli::getInstance()
     return istanza;
 }
 
-FigureArticoli *FigureArticoli::create(QQmlEngine *, QJSEngine *)
-{
-    QQmlEngine::setObjectOwnership(&getInstance(), QQmlEngine::CppOwnership);
-    return &getInstance();
-}
-
 void FigureArticoli::installa(QQmlEngine &motore)
 {
     motore.addImageProvider(u"articoli"_s, new FornitoreFigureArticoli);

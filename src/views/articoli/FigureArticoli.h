@@ -1,11 +1,12 @@
 #pragma once
 
-#include <QQmlEngine>
+#include "themes/PerPagine.h"
+
 #include <QTimer>
 #include <QUrl>
 
 /// How pages get the company's pictures, and hear that more have come. ImmagineArticolo.qml shows one.
-class FigureArticoli : public QObject
+class FigureArticoli : public QObject, public PerPagine<FigureArticoli>
 {
     Q_OBJECT
     QML_ELEMENT
@@ -14,7 +15,6 @@ class FigureArticoli : public QObject
 
 public:
     static FigureArticoli &getInstance();
-    static FigureArticoli *create(QQmlEngine *, QJSEngine *);
     /// Lets the engine's pages read pictures on threads of their own.
     static void installa(QQmlEngine &motore);
 

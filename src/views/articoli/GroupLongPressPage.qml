@@ -14,11 +14,9 @@ PaginaFumetto {
         width: parent.width
         spacing: 12
 
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             stile: ZelvoTheme.TESTO_FORTE
             text: qsTrId("IMAGE_DESCRIPTOR_LONG_PRESS")
-            wrapMode: Text.Wrap
         }
         Item {
             width: parent.width
@@ -30,14 +28,11 @@ PaginaFumetto {
                 lato: 36
                 colore: ZelvoTheme.firstColor
             }
-            Bottone {
-                objectName: "ok"
+            BottoneOk {
                 anchors.right: parent.right
                 width: 96
                 height: 44
                 focus: true
-                stile: ZelvoTheme.BOTTONE_PRIMARIO
-                text: qsTrId("OK")
                 onClicked: pagina.popup.close()
             }
         }

@@ -14,19 +14,11 @@ PaginaColonna {
     enabled: !popup.isChiuso // it was held to open, not tapped: who types on at once means these keys
     versoPulsanti: Qt.RightToLeft
     pulsanti: [
-        Bottone {
+        BottoneOk {
             id: conferma
-            objectName: "ok"
-            stile: ZelvoTheme.BOTTONE_PRIMARIO
-            text: qsTrId("OK")
             onClicked: pagina.popup.ok()
         },
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ANNULLA")
-            onClicked: pagina.popup.close()
-        }
+        BottoneAnnulla { popup: pagina.popup }
     ]
 
     Item {

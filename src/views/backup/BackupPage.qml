@@ -90,12 +90,10 @@ Schermata {
                 text: qsTrId("BACKUP_PUNTI_RIPRISTINO")
                 Accessible.role: Accessible.Heading
             }
-            Etichetta {
-                width: parent.width
+            Paragrafo {
                 leftPadding: 4
                 visible: pagina.vista.punti.length === 0
                 text: qsTrId("BACKUP_NESSUN_PUNTO_RIPRISTINO")
-                wrapMode: Text.Wrap
             }
             Repeater {
                 model: pagina.vista.punti

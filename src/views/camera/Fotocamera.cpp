@@ -1,6 +1,7 @@
 #include "views/camera/Fotocamera.h"
 
 #include <QCamera>
+#include <QCoreApplication>
 #include <QImageCapture>
 #include <QMediaCaptureSession>
 #include <QMediaDevices>
@@ -12,9 +13,26 @@ class FotocameraDiSistema : public Fotocamera
 {
 public:
     bool isSupportata() override { return !QMediaDevices::videoInputs().isEmpty(); }
-    // Qt asks the user itself when the camera starts, and reports a refusal as the camera's error.
-    Permesso getPermesso() override { return Permesso::Autorizzato; }
-    void richiediPermesso(std::function<void(Permesso)> risposta) override { risposta(getPermesso()); }
+    Permesso getPermesso() override
+    {
+#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0)
+        const Qt::PermissionStatus stato = qApp->checkPermission(QCameraPermission());
+        return stato == Qt::PermissionStatus::Granted  ? Permesso::Autorizzato
+               : stato == Qt::PermissionStatus::Denied ? Permesso::Negato
+                                                       : Permesso::NonDeterminato;
+#else
+        // Qt asks the user itself when the camera starts, and reports a refusal as the camera's error.
+        return Permesso::Autorizzato;
+#endif
+    }
+    void richiediPermesso(std::function<void(Permesso)> risposta) override
+    {
+#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0)
+        qApp->requestPermission(QCameraPermission(), this, [=, this] { risposta(getPermesso()); });
+#else
+        risposta(getPermesso());
+#endif
+    }
 
     void accendi(QVideoSink *schermo) override
     {
@@ -72,10 +90,4 @@ Fotocamera &Fotocamera::getInstance()
 void Fotocamera::setInstance(std::unique_ptr<Fotocamera> istanza)
 {
     fotocameraInUso = std::move(istanza);
-}
-
-Fotocamera *Fotocamera::create(QQmlEngine *, QJSEngine *)
-{
-    QQmlEngine::setObjectOwnership(&getInstance(), QQmlEngine::CppOwnership);
-    return &getInstance();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QQmlEngine>
+#include "themes/PerPagine.h"
 
 #include <functional>
 #include <memory>
@@ -9,7 +9,7 @@ class QVideoSink;
 Q_MOC_INCLUDE(<QVideoSink>)
 
 /// The device's camera: whether it may be used, its moving picture, and a photo of that. Mirino.qml shows the picture.
-class Fotocamera : public QObject
+class Fotocamera : public QObject, public PerPagine<Fotocamera>
 {
     Q_OBJECT
     QML_ELEMENT
@@ -21,7 +21,6 @@ public:
     static Fotocamera &getInstance();
     /// Ports and tests put their own in its place, before a page shows it.
     static void setInstance(std::unique_ptr<Fotocamera> istanza);
-    static Fotocamera *create(QQmlEngine *, QJSEngine *);
 
     /// Throws when the system can't tell.
     virtual bool isSupportata() = 0;

@@ -38,11 +38,9 @@ PaginaPopup {
         anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
         width: Math.min(parent.width, 480)
 
-        Bottone {
+        BottoneAnnulla {
+            popup: pagina.popup
             objectName: "annullaScatto"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ANNULLA")
-            onClicked: pagina.popup.close()
         }
         Bottone {
             objectName: "otturatore"

@@ -1,6 +1,6 @@
 #include "views/clienti/ClienteView.h"
 
-#include "common/eccezioni/Errore.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
@@ -69,6 +69,8 @@ void ClienteView::mostrata()
 
 QString ClienteView::getTitolo() const
 {
+    if (Modalita::isModalitaCliente())
+        return M::m(MCatalogo::BOTTONI_PROFILO); // as his home calls it
     const bool isNuovo = m_cliente && !m_cliente->isSalvato() && Modalita::isModalitaAgente();
     return M::m(isNuovo ? MCatalogo::SELEZIONA_CLIENTE_NUOVO : MCatalogo::CLIENTE_TITLE);
 }
@@ -195,15 +197,11 @@ void ClienteView::registra(const std::shared_ptr<Soggetto> &cliente)
                                              })
                                              .errore([this](const Errore &errore) {
                                                  setInvio(false);
-                                                 PopupOk::apriPopupOk(errore.messaggio());
+                                                 PopupOk::apriErrore(errore);
                                              })
-                                             .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
+                                             .popupOk(&PopupOk::apriSeDetto);
     setInvio(true);
-    try {
-        Clienti::inviaScheda(cliente.get(), {}, listener);
-    } catch (const std::exception &errore) {
-        listener->errore(Errore::da(errore));
-    }
+    tenta(listener, [&] { Clienti::inviaScheda(cliente.get(), {}, listener); });
 }
 
 void ClienteView::setInvio(bool invio)

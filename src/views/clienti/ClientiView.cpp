@@ -154,8 +154,8 @@ QStringList ClientiView::getOrdinamenti()
 
 int ClientiView::getOrdinamento()
 {
-    const auto *const scelto = std::find_if(std::begin(ORDINAMENTI), std::end(ORDINAMENTI),
-                                            [](const auto &voce) { return voce.valore == Clienti::getOrdinamento(); });
+    const auto *const scelto =
+        std::ranges::find(ORDINAMENTI, QStringView(Clienti::getOrdinamento()), &Ordinamento::valore);
     return scelto == std::end(ORDINAMENTI) ? 0 : int(scelto - std::begin(ORDINAMENTI));
 }
 

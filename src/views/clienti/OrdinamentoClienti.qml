@@ -34,6 +34,7 @@ Fumetto {
             }
             Casella {
                 objectName: "cercaComeOrdinamento"
+                spacing: 20 // its caption in line with the others
                 text: qsTrId("CLIENTI_CERCA_COME_ORDINAMENTO")
                 checked: fumetto.vista.cercaComeOrdinamento
                 onToggled: fumetto.vista.cercaComeOrdinamento = checked

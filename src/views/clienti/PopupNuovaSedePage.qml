@@ -16,11 +16,9 @@ PaginaColonna {
             text: qsTrId("SEDI_AGGIUNTIVE_AGGIORNA")
             onClicked: pagina.popup.aggiungi()
         },
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
+        BottoneAnnulla {
+            popup: pagina.popup
             text: qsTrId("SEDI_AGGIUNTIVE_ANNULLA")
-            onClicked: pagina.popup.close()
         }
     ]
 

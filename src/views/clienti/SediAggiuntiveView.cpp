@@ -20,31 +20,30 @@ using namespace Qt::StringLiterals;
 
 SCHERMATA(SediAggiuntiveView, "SediAggiuntivePage");
 
-void RigheSedi::setSedi(const ListaDi<Soggetto> &sedi)
+namespace {
+QString inUnaRiga(QStringList parole)
 {
-    beginResetModel();
-    m_sedi = sedi;
-    endResetModel();
-}
-
-QVariant RigheSedi::getDato(int riga, int ruolo) const
-{
-    const Soggetto &sede = *m_sedi.at(riga);
-    QStringList parole;
-    if (ruolo == Titolo)
-        parole = {sede.getDenominazione(), sede.getIndirizzo()};
-    else if (ruolo == Dettaglio)
-        parole = {sede.getCap(), sede.getComune(), sede.getProvincia()};
     parole.removeAll(QString());
     return parole.join(u' ');
 }
+} // namespace
 
 SediAggiuntiveView::SediAggiuntiveView()
     : m_ricerca({
         .cercaHandler = [this] { mostra(); },
         .xHandler = [this] { mostra(); },
         .xEnabled = true,
-    })
+    }),
+      m_righe({
+          {"titolo",
+           [](const Soggetto &sede) {
+               return inUnaRiga({sede.getDenominazione(), sede.getIndirizzo()});
+           }},
+          {"sottotitolo",
+           [](const Soggetto &sede) {
+               return inUnaRiga({sede.getCap(), sede.getComune(), sede.getProvincia()});
+           }},
+      })
 { }
 
 bool SediAggiuntiveView::isModificabile() const
@@ -83,18 +82,18 @@ void SediAggiuntiveView::mostra()
 {
     const QString &testo = m_ricerca.getText();
     if (testo.isEmpty())
-        return m_righe.setSedi(m_elenco);
+        return m_righe.setRighe(m_elenco);
     ListaDi<Soggetto> sedi = m_elenco;
     sedi.removeAll(m_nessuna);
     sedi = Clienti::cercaSedi(testo, sedi);
     if (m_nessuna)
         sedi.append(m_nessuna);
-    m_righe.setSedi(sedi);
+    m_righe.setRighe(sedi);
 }
 
 void SediAggiuntiveView::scegli(int riga)
 {
-    const std::shared_ptr<Soggetto> sede = m_righe.getSede(riga);
+    const std::shared_ptr<Soggetto> sede = m_righe.getRiga(riga);
     if (!sede || !m_isOrdineAperto)
         return;
     tentaGui(this, [&] {
@@ -112,7 +111,7 @@ void SediAggiuntiveView::apriNuovaSede()
 
 void SediAggiuntiveView::chiediElimina(int riga)
 {
-    const std::shared_ptr<Soggetto> sede = m_righe.getSede(riga);
+    const std::shared_ptr<Soggetto> sede = m_righe.getRiga(riga);
     if (!sede || !isEliminabile())
         return;
     PopupSiNo::apriPericolo(M::m(MCatalogo::SEDI_AGGIUNTIVE_CONFERMA_ELIMINAZIONE),

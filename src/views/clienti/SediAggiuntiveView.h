@@ -1,31 +1,10 @@
 #pragma once
 
-#include "database/DBObject.h"
 #include "views/common/CatalogoView.h"
-#include "views/elenco/ModelloElenco.h"
+#include "views/elenco/RigheDi.h"
 #include "views/popups/SearchInput.h"
 
 class Soggetto;
-
-/// Branches as rows of two lines.
-class RigheSedi : public ModelloElenco
-{
-    Q_OBJECT
-
-public:
-    enum Ruolo { Titolo = Qt::UserRole, Dettaglio };
-
-    void setSedi(const ListaDi<Soggetto> &sedi);
-    std::shared_ptr<Soggetto> getSede(int riga) const { return m_sedi.value(riga); }
-
-    QHash<int, QByteArray> roleNames() const override { return {{Titolo, "titolo"}, {Dettaglio, "sottotitolo"}}; }
-
-private:
-    int getNumeroRighe() const noexcept override { return int(m_sedi.size()); }
-    QVariant getDato(int riga, int ruolo) const override;
-
-    ListaDi<Soggetto> m_sedi;
-};
 
 /// The further branches of a customer: searched, added, deleted, or chosen for the open order.
 /// SediAggiuntivePage.qml shows them.
@@ -71,5 +50,5 @@ private:
     QStringList m_bozza;
     bool m_isOrdineAperto = false;
     SearchInput m_ricerca;
-    RigheSedi m_righe;
+    RigheDi<Soggetto> m_righe;
 };

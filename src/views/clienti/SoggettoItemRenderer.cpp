@@ -28,8 +28,8 @@ namespace {
 /// Asks for one line of text. Who cancels is not heard.
 void chiediTesto(Chiave domanda, const QString &iniziale, std::function<void(const QString &testo)> risposta)
 {
-    const auto fallito = [](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); };
-    PopupInput::apriPopupInput(M::m(domanda), Esito().dati<QString>(std::move(risposta)).errore(fallito), iniziale);
+    PopupInput::apriPopupInput(M::m(domanda), Esito().dati<QString>(std::move(risposta)).errore(&PopupOk::apriErrore),
+                               iniziale);
 }
 
 QString getDomandaAppuntamento(qint64 data)

@@ -15,17 +15,13 @@ Schermata {
             lato: 96
             colore: ZelvoTheme.firstColor
         }
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             stile: ZelvoTheme.TEXT_HEADER_2
             text: qsTrId("GRAZIE_TESTO")
-            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             text: qsTrId("GRAZIE_RICONTATTO")
-            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
         Bottone {

@@ -11,10 +11,8 @@ Schermata {
     PaginaModulo {
         enabled: !pagina.vista.isInvio
 
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             text: qsTrId("RICHIEDI_DEMO_RICHIEDI_DEMO")
-            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
         LabeledTextInput {

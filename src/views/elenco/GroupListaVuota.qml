@@ -28,20 +28,16 @@ Item {
             lato: gruppo.height < 320 ? 56 : 96
             colore: ZelvoTheme.faintColor
         }
-        Etichetta {
+        Paragrafo {
             id: niente
-            width: parent.width
             topPadding: 8
             stile: ZelvoTheme.TESTO_TITOLO
             horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
         }
-        Etichetta {
+        Paragrafo {
             id: operazioni
-            width: parent.width
             visible: text
             horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
         }
         Icona {
             id: indicazione

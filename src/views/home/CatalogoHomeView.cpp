@@ -62,7 +62,7 @@ void CatalogoHomeView::apriDashboard()
             UrlView::url = indirizzo;
             dispatchEvent(evento);
         },
-        [](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); });
+        &PopupOk::apriErrore);
 }
 
 SCHERMATA(CatalogoHomeView, "CatalogoHomePage");

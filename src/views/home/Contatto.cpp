@@ -42,7 +42,6 @@ QString Contatto::getIcona() const
         {CONTATTO_MAIL, AppAssets::CONTATTO_MAIL},         {CONTATTO_SITO, AppAssets::CONTATTO_SITO},
         {CONTATTO_FACEBOOK, AppAssets::CONTATTO_FACEBOOK}, {CONTATTO_INSTAGRAM, AppAssets::CONTATTO_INSTAGRAM},
     };
-    const auto icona =
-        std::find_if(std::begin(icone), std::end(icone), [&](const auto &voce) { return voce.first == tipoContatto; });
+    const auto icona = std::ranges::find_if(icone, [&](const auto &voce) { return voce.first == tipoContatto; });
     return icona == std::end(icone) ? QString() : icona->second.toString();
 }

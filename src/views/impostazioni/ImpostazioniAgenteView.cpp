@@ -1,11 +1,10 @@
-#include "views/impostazioni/ImpostazioniAgenteView.h"
-
 #include "common/NumeroDigitato.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/ordini/GestoreStampa.h"
 #include "invio/FornitoreInvioMailFTP.h"
 #include "views/Schermate.h"
+#include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/PopupNumeroDocumenti.h"
 #include "views/impostazioni/VociImpostazioni.h"
 #include "views/popups/GestorePopup.h"
@@ -67,43 +66,48 @@ constexpr VoceModulo VOCI_AGENTE[] = {
           [] { return PS::isStampaAbilitata; }),
     azione(u"numerazione", T::IMPOSTAZIONI_AGENTE_NUMERAZIONE),
 };
+
+/// Who the agent is, and his own choices for orders and the catalogue. It leads to the numbering of documents.
+class ImpostazioniAgenteView : public ImpostazioniModuloView
+{
+public:
+    ImpostazioniAgenteView() : ImpostazioniModuloView(T::IMPOSTAZIONI_AGENTE_TITLE, VOCI_AGENTE, Ricarica::Si) { }
+
+protected:
+    void carica() override
+    {
+        const bool isBloccato = isImpostata<D::AGENTE_VERIFICATO>() && isImpostata<D::AGENTE_CAMPI_BLOCCATI>();
+        getCampo(u"email").setAttivo(!isImpostata<D::AGENTE_EMAIL_PROIBITA>());
+        getCampo(u"codice").setAttivo(!isBloccato && !isImpostata<D::AGENTE_CODICE_BLOCCATO>());
+        getCampo(u"numerazione").setAttivo(!isBloccato);
+        getCampo(u"prezzoManuale").setAttivo(!PS::isPrezzoManualeDinamico);
+        quando(u"stampa", [this](CampoModulo &) { scegliMetodoStampa(); });
+        quando(u"numerazione",
+               [](CampoModulo &) { GestorePopup::getInstance().apri(std::make_unique<PopupNumeroDocumenti>()); });
+    }
+
+    /// A slip of the finger must not make the next orders free of VAT: what is no rate leaves the stored one.
+    void salva() override
+    {
+        const CampoModulo &digitata = getCampo(u"aliquota");
+        bool isNumero = false;
+        const double aliquota = QString(digitata.getValore()).remove(u'%').replace(u',', u'.').toDouble(&isNumero);
+        if (digitata.isCambiato() && isNumero && !NumeroDigitato::isCodice(digitata.getValore()) && aliquota >= 0
+            && aliquota <= std::numeric_limits<quint32>::max())
+            Preferenze::setPreferenzaUInt(D::ALIQUOTA_IVA, quint32(aliquota));
+    }
+
+private:
+    void scegliMetodoStampa()
+    {
+        const QStringList metodi = GestoreStampa::getMetodi();
+        CampoModulo &campo = getCampo(u"stampa");
+        PopupListaGenerico::apri(&campo, M::m(T::STAMPA_METODO), metodi, [metodi, &campo](int indice) {
+            GestoreStampa::setMetodo(metodi.at(indice));
+            campo.inizia(metodi.at(indice));
+        });
+    }
+};
 } // namespace
-
-ImpostazioniAgenteView::ImpostazioniAgenteView()
-    : ImpostazioniModuloView(T::IMPOSTAZIONI_AGENTE_TITLE, VOCI_AGENTE, Ricarica::Si)
-{ }
-
-void ImpostazioniAgenteView::carica()
-{
-    const bool isBloccato = isImpostata<D::AGENTE_VERIFICATO>() && isImpostata<D::AGENTE_CAMPI_BLOCCATI>();
-    getCampo(u"email").setAttivo(!isImpostata<D::AGENTE_EMAIL_PROIBITA>());
-    getCampo(u"codice").setAttivo(!isBloccato && !isImpostata<D::AGENTE_CODICE_BLOCCATO>());
-    getCampo(u"numerazione").setAttivo(!isBloccato);
-    getCampo(u"prezzoManuale").setAttivo(!PS::isPrezzoManualeDinamico);
-    quando(u"stampa", [this](CampoModulo &) { scegliMetodoStampa(); });
-    quando(u"numerazione",
-           [](CampoModulo &) { GestorePopup::getInstance().apri(std::make_unique<PopupNumeroDocumenti>()); });
-}
-
-/// A slip of the finger must not make the next orders free of VAT: what is no rate leaves the stored one.
-void ImpostazioniAgenteView::salva()
-{
-    const CampoModulo &digitata = getCampo(u"aliquota");
-    bool isNumero = false;
-    const double aliquota = QString(digitata.getValore()).remove(u'%').replace(u',', u'.').toDouble(&isNumero);
-    if (digitata.isCambiato() && isNumero && !NumeroDigitato::isCodice(digitata.getValore()) && aliquota >= 0
-        && aliquota <= std::numeric_limits<quint32>::max())
-        Preferenze::setPreferenzaUInt(D::ALIQUOTA_IVA, quint32(aliquota));
-}
-
-void ImpostazioniAgenteView::scegliMetodoStampa()
-{
-    const QStringList metodi = GestoreStampa::getMetodi();
-    CampoModulo &campo = getCampo(u"stampa");
-    PopupListaGenerico::apri(&campo, M::m(T::STAMPA_METODO), metodi, [metodi, &campo](int indice) {
-        GestoreStampa::setMetodo(metodi.at(indice));
-        campo.inizia(metodi.at(indice));
-    });
-}
 
 SCHERMATA(ImpostazioniAgenteView, "ImpostazioniModuloPage");

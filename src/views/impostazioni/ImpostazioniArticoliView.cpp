@@ -1,7 +1,6 @@
-#include "views/impostazioni/ImpostazioniArticoliView.h"
-
 #include "views/Schermate.h"
 #include "views/impostazioni/FumettoColori.h"
+#include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/VociImpostazioni.h"
 
 using namespace vociimpostazioni;
@@ -58,15 +57,16 @@ constexpr VoceModulo VOCI_ARTICOLI[] = {
     coloreRighe<D::COLORE_TESTO_ITEM_RENDERER_ORDINATI, D::COLORE_TESTO_ITEM_RENDERER_ORDINATI_DEFAULT>(
         u"coloreOrdinati", T::IMPOSTAZIONI_GENERALI_COLORE_ORDINATI),
 };
-} // namespace
 
-ImpostazioniArticoliView::ImpostazioniArticoliView()
-    : ImpostazioniModuloView(T::IMPOSTAZIONI_CATALOGO_TITLE, VOCI_ARTICOLI, Ricarica::No)
-{ }
-
-void ImpostazioniArticoliView::salva()
+/// The settings of the older article list, which stands in for the catalogue where a company asks for it.
+class ImpostazioniArticoliView : public ImpostazioniModuloView
 {
-    PS::scaleModeSchermi = getCampo(u"scala").getValore();
-}
+public:
+    ImpostazioniArticoliView() : ImpostazioniModuloView(T::IMPOSTAZIONI_CATALOGO_TITLE, VOCI_ARTICOLI, Ricarica::No) { }
+
+protected:
+    void salva() override { PS::scaleModeSchermi = getCampo(u"scala").getValore(); }
+};
+} // namespace
 
 SCHERMATA(ImpostazioniArticoliView, "ImpostazioniModuloPage");

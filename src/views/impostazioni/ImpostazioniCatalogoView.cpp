@@ -1,7 +1,6 @@
-#include "views/impostazioni/ImpostazioniCatalogoView.h"
-
 #include "common/dispositivo/Properties.h"
 #include "views/Schermate.h"
+#include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/VociImpostazioni.h"
 
 using namespace vociimpostazioni;
@@ -37,27 +36,31 @@ constexpr VoceModulo VOCI_CATALOGO[] = {
     contatore(u"velocita", T::IMPOSTAZIONI_GENERALI_VELOCITA_MASSIMA,
               {.chiave = D::ARTICOLI_LIMITE_VELOCITA_MASSIMA, .mostrata = getVelocitaSalvata}, {1, 15}),
 };
+
+/// How the catalogue shows its cards and scrolls.
+class ImpostazioniCatalogoView : public ImpostazioniModuloView
+{
+public:
+    ImpostazioniCatalogoView() : ImpostazioniModuloView(T::IMPOSTAZIONI_CATALOGO_TITLE, VOCI_CATALOGO, Ricarica::No) { }
+
+protected:
+    void carica() override
+    {
+        const auto comanda = [this](QStringView interruttore, Chiave numero) {
+            const auto segui = [=, this](CampoModulo &comando) { getCampo(numero).setAttivo(comando.isAcceso()); };
+            segui(getCampo(interruttore));
+            quando(interruttore, segui);
+        };
+        comanda(u"nascondiPulsanti", u"soglia");
+        comanda(u"limitaVelocita", u"velocita");
+    }
+
+    void salva() override
+    {
+        PS::scaleModeSchermi = getCampo(u"scala").getValore();
+        PS::dragThresold = HelperNumber::parse(getCampo(u"soglia").getValore());
+    }
+};
 } // namespace
-
-ImpostazioniCatalogoView::ImpostazioniCatalogoView()
-    : ImpostazioniModuloView(T::IMPOSTAZIONI_CATALOGO_TITLE, VOCI_CATALOGO, Ricarica::No)
-{ }
-
-void ImpostazioniCatalogoView::carica()
-{
-    const auto comanda = [this](QStringView interruttore, Chiave numero) {
-        const auto segui = [=, this](CampoModulo &comando) { getCampo(numero).setAttivo(comando.isAcceso()); };
-        segui(getCampo(interruttore));
-        quando(interruttore, segui);
-    };
-    comanda(u"nascondiPulsanti", u"soglia");
-    comanda(u"limitaVelocita", u"velocita");
-}
-
-void ImpostazioniCatalogoView::salva()
-{
-    PS::scaleModeSchermi = getCampo(u"scala").getValore();
-    PS::dragThresold = HelperNumber::parse(getCampo(u"soglia").getValore());
-}
 
 SCHERMATA(ImpostazioniCatalogoView, "ImpostazioniModuloPage");

@@ -1,11 +1,10 @@
-#include "views/impostazioni/ImpostazioniGeneraliView.h"
-
 #include "common/dispositivo/Properties.h"
 #include "common/eccezioni/Tenta.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/prezzi/GestoreRicarico.h"
 #include "control/scarico/RegoleSync.h"
 #include "views/Schermate.h"
+#include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/VociImpostazioni.h"
 #include "views/popups/PopupOk.h"
 
@@ -77,39 +76,44 @@ constexpr VoceModulo VOCI_GENERALI[] = {
                  [] { return Properties::getInstance()->isAndroid(); }),
     interruttore(u"checkboxFTP", T::IMPOSTAZIONI_GENERALI_FTP_ALTERNATIVO, {D::FTP_ALTERNATIVO}, isConFTP),
 };
+
+/// How the catalogue loads and searches, how prices show, and how files and pictures travel.
+class ImpostazioniGeneraliView : public ImpostazioniModuloView
+{
+public:
+    ImpostazioniGeneraliView() : ImpostazioniModuloView(T::IMPOSTAZIONI_GENERALI_TITLE, VOCI_GENERALI, Ricarica::Si) { }
+
+protected:
+    void carica() override
+    {
+        // Every list reads only what is shown, whatever a company has set: all at once, a large one would freeze the
+        // screen.
+        getCampo(u"checkboxDifferite").setAttivo(false);
+    }
+
+    void salva() override
+    {
+        if (const CampoModulo &worker = getCampo(u"checkImmaginiWorker"); worker.isCambiato())
+            Preferenze::setPreferenzaBoolean(D::ANTEPRIME, worker.isAcceso());
+        if (getCampo(u"checkMemoriaEsterna").isCambiato())
+            PopupOk::apriPopupOk(M::m(T::IMPOSTAZIONI_GENERALI_MEMORIA_AVVISO));
+        if (getCampo(u"checkRicercaBarcode").isAcceso())
+            Preferenze::setPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT, false);
+        PS::isNascondiPrezzo = getCampo(u"nascondiprezzi").isAcceso();
+        tenta([this] { applicaRicarico(); });
+    }
+
+private:
+    void applicaRicarico()
+    {
+        const auto gestore = GestoreRicarico::getInstance();
+        if (!gestore)
+            return;
+        const bool isRicaricato = HelperNumber::parse(getCampo(u"stepperRicarico").getValore()) != 0;
+        gestore->setRicaricato(isRicaricato);
+        PopupOk::apriPopupOk(M::m(isRicaricato ? T::RICARICO_ISTRUZIONI_ATTIVATO : T::RICARICO_ISTRUZIONI_DISATTIVATO));
+    }
+};
 } // namespace
-
-ImpostazioniGeneraliView::ImpostazioniGeneraliView()
-    : ImpostazioniModuloView(T::IMPOSTAZIONI_GENERALI_TITLE, VOCI_GENERALI, Ricarica::Si)
-{ }
-
-void ImpostazioniGeneraliView::carica()
-{
-    // Every list reads only what is shown, whatever a company has set: all at once, a large one would freeze the
-    // screen.
-    getCampo(u"checkboxDifferite").setAttivo(false);
-}
-
-void ImpostazioniGeneraliView::salva()
-{
-    if (const CampoModulo &worker = getCampo(u"checkImmaginiWorker"); worker.isCambiato())
-        Preferenze::setPreferenzaBoolean(D::ANTEPRIME, worker.isAcceso());
-    if (getCampo(u"checkMemoriaEsterna").isCambiato())
-        PopupOk::apriPopupOk(M::m(T::IMPOSTAZIONI_GENERALI_MEMORIA_AVVISO));
-    if (getCampo(u"checkRicercaBarcode").isAcceso())
-        Preferenze::setPreferenzaBoolean(D::RICERCA_AUTOMATICA_SEARCH_INPUT, false);
-    PS::isNascondiPrezzo = getCampo(u"nascondiprezzi").isAcceso();
-    tenta([this] { applicaRicarico(); });
-}
-
-void ImpostazioniGeneraliView::applicaRicarico()
-{
-    const auto gestore = GestoreRicarico::getInstance();
-    if (!gestore)
-        return;
-    const bool isRicaricato = HelperNumber::parse(getCampo(u"stepperRicarico").getValore()) != 0;
-    gestore->setRicaricato(isRicaricato);
-    PopupOk::apriPopupOk(M::m(isRicaricato ? T::RICARICO_ISTRUZIONI_ATTIVATO : T::RICARICO_ISTRUZIONI_DISATTIVATO));
-}
 
 SCHERMATA(ImpostazioniGeneraliView, "ImpostazioniModuloPage");

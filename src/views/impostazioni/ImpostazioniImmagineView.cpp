@@ -1,6 +1,5 @@
-#include "views/impostazioni/ImpostazioniImmagineView.h"
-
 #include "views/Schermate.h"
+#include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/VociImpostazioni.h"
 
 using namespace vociimpostazioni;
@@ -14,10 +13,15 @@ constexpr VoceModulo VOCI_IMMAGINE[] = {
     interruttore(u"immaginiAggiuntive", T::IMPOSTAZIONI_GENERALI_USA_IMMAGINI_AGGIUNTIVE,
                  {D::USA_IMMAGINI_AGGIUNTIVE, acceso(D::USA_IMMAGINI_AGGIUNTIVE_DEFAULT)}),
 };
-} // namespace
 
-ImpostazioniImmagineView::ImpostazioniImmagineView()
-    : ImpostazioniModuloView(T::IMPOSTAZIONI_GENERALI_VIEW_IMMAGINE, VOCI_IMMAGINE, Ricarica::No)
-{ }
+/// The switches of the full-screen picture viewer.
+class ImpostazioniImmagineView : public ImpostazioniModuloView
+{
+public:
+    ImpostazioniImmagineView()
+        : ImpostazioniModuloView(T::IMPOSTAZIONI_GENERALI_VIEW_IMMAGINE, VOCI_IMMAGINE, Ricarica::No)
+    { }
+};
+} // namespace
 
 SCHERMATA(ImpostazioniImmagineView, "ImpostazioniModuloPage");

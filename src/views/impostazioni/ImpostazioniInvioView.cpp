@@ -1,8 +1,7 @@
-#include "views/impostazioni/ImpostazioniInvioView.h"
-
 #include "control/account/GestoreServer.h"
 #include "invio/email/OpzioniEmail.h"
 #include "views/Schermate.h"
+#include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/VociImpostazioni.h"
 
 using namespace Qt::StringLiterals;
@@ -52,33 +51,39 @@ constexpr VoceModulo VOCI_INVIO[] = {
     campo(u"porta2", T::IMPOSTAZIONI_MAIL_PORTA, {OpzioniEmail::PORTA2}, PORTA_SMTP),
     interruttore(u"ssl2", T::IMPOSTAZIONI_MAIL_USA_SSL, {OpzioniEmail::SSL2}),
 };
+
+/// How orders leave the device: through the service, or by one of two mail servers.
+class ImpostazioniInvioView : public ImpostazioniModuloView
+{
+public:
+    ImpostazioniInvioView() : ImpostazioniModuloView(T::IMPOSTAZIONI_MAIL_TITLE, VOCI_INVIO, Ricarica::No) { }
+
+protected:
+    void carica() override
+    {
+        const auto esclude = [this](QStringView nome, Chiave altro) {
+            quando(nome, [=, this](CampoModulo &scelto) {
+                if (scelto.isAcceso())
+                    getCampo(altro).setAcceso(false);
+                nascondiSMTP();
+            });
+        };
+        esclude(u"http", u"http2");
+        esclude(u"http2", u"http");
+        getCampo(u"tls").setAttivo(false); // the mail client has no other, and only "ssl" makes it encipher
+        nascondiSMTP();
+    }
+
+private:
+    /// Mail servers matter only while nothing goes by HTTP.
+    void nascondiSMTP()
+    {
+        const bool isHTTP = getCampo(u"http").isAcceso() || getCampo(u"http2").isAcceso();
+        for (auto *voce = std::ranges::find(VOCI_INVIO, PRIMA_VOCE_SMTP, &VoceModulo::nome);
+             voce != std::end(VOCI_INVIO); ++voce)
+            getCampo(voce->nome).setVisibile(!isHTTP);
+    }
+};
 } // namespace
-
-ImpostazioniInvioView::ImpostazioniInvioView()
-    : ImpostazioniModuloView(T::IMPOSTAZIONI_MAIL_TITLE, VOCI_INVIO, Ricarica::No)
-{ }
-
-void ImpostazioniInvioView::carica()
-{
-    const auto esclude = [this](QStringView nome, Chiave altro) {
-        quando(nome, [=, this](CampoModulo &scelto) {
-            if (scelto.isAcceso())
-                getCampo(altro).setAcceso(false);
-            nascondiSMTP();
-        });
-    };
-    esclude(u"http", u"http2");
-    esclude(u"http2", u"http");
-    getCampo(u"tls").setAttivo(false); // the mail client has no other, and only "ssl" makes it encipher
-    nascondiSMTP();
-}
-
-void ImpostazioniInvioView::nascondiSMTP()
-{
-    const bool isHTTP = getCampo(u"http").isAcceso() || getCampo(u"http2").isAcceso();
-    for (auto *voce = std::ranges::find(VOCI_INVIO, PRIMA_VOCE_SMTP, &VoceModulo::nome); voce != std::end(VOCI_INVIO);
-         ++voce)
-        getCampo(voce->nome).setVisibile(!isHTTP);
-}
 
 SCHERMATA(ImpostazioniInvioView, "ImpostazioniModuloPage");

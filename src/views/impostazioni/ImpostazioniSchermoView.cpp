@@ -1,7 +1,6 @@
-#include "views/impostazioni/ImpostazioniSchermoView.h"
-
 #include "common/dispositivo/Properties.h"
 #include "views/StackScreenNavigatorCatalogo.h"
+#include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/VociImpostazioni.h"
 #include "views/ponte/Rotazione.h"
 #include "views/popups/PopupOk.h"
@@ -48,48 +47,55 @@ constexpr VoceModulo VOCI_SCHERMO[] = {
                .scrittura = Scrittura::Subito},
               {D::RISOLUZIONE_MODIFICA_MIN, D::RISOLUZIONE_MODIFICA_MAX}, isPortatile),
 };
-} // namespace
 
-ImpostazioniSchermoView::ImpostazioniSchermoView()
-    : ImpostazioniModuloView(T::IMPOSTAZIONI_SCHERMO_TITLE, VOCI_SCHERMO, Ricarica::Si)
-{ }
-
-void ImpostazioniSchermoView::carica()
+/// How the application uses the display. All but the first setting belong to the device.
+class ImpostazioniSchermoView : public ImpostazioniModuloView
 {
-    mostraRotazione(Rotazione::getCorrente());
-    m_risoluzione = getCampo(u"stepperRisoluzione").getValore().toInt();
-    quando(u"ruota", [this](CampoModulo &) { mostraRotazione(Rotazione::avanza()); });
-    quando(u"stepper", [this](CampoModulo &) { applicaMargine(); });
-    quando(u"stepperRisoluzione", [this](CampoModulo &passo) { avvisaRisoluzione(passo.getValore().toInt()); });
-}
+public:
+    ImpostazioniSchermoView() : ImpostazioniModuloView(T::IMPOSTAZIONI_SCHERMO_TITLE, VOCI_SCHERMO, Ricarica::Si) { }
 
-/// A number that was still being typed counts too.
-void ImpostazioniSchermoView::salva()
-{
-    if (getCampo(u"stepper").isCambiato())
-        applicaMargine();
-    avvisaRisoluzione(getCampo(u"stepperRisoluzione").getValore().toInt());
-}
-
-void ImpostazioniSchermoView::mostraRotazione(const QString &orientamento)
-{
-    QString nome = orientamento;
-    for (const auto &[codice, testo] : NOMI_ORIENTAMENTI) {
-        if (codice == orientamento)
-            nome = M::m(testo);
+protected:
+    void carica() override
+    {
+        mostraRotazione(Rotazione::getCorrente());
+        m_risoluzione = getCampo(u"stepperRisoluzione").getValore().toInt();
+        quando(u"ruota", [this](CampoModulo &) { mostraRotazione(Rotazione::avanza()); });
+        quando(u"stepper", [this](CampoModulo &) { applicaMargine(); });
+        quando(u"stepperRisoluzione", [this](CampoModulo &passo) { avvisaRisoluzione(passo.getValore().toInt()); });
     }
-    getCampo(u"ruota").setEtichetta(M::m(T::IMPOSTAZIONI_GENERALI_RUOTA) + ": "_L1 + nome);
-}
 
-void ImpostazioniSchermoView::applicaMargine()
-{
-    StackScreenNavigatorCatalogo::getInstance().setTopPadding(getCampo(u"stepper").getValore().toInt());
-}
+    /// A number that was still being typed counts too.
+    void salva() override
+    {
+        if (getCampo(u"stepper").isCambiato())
+            applicaMargine();
+        avvisaRisoluzione(getCampo(u"stepperRisoluzione").getValore().toInt());
+    }
 
-void ImpostazioniSchermoView::avvisaRisoluzione(int passo)
-{
-    if (std::exchange(m_risoluzione, passo) != passo && passo != 0)
-        PopupOk::apriPopupOk(M::m(passo < 0 ? T::RISOLUZIONE_MINORE : T::RISOLUZIONE_MAGGIORE));
-}
+private:
+    void mostraRotazione(const QString &orientamento)
+    {
+        QString nome = orientamento;
+        for (const auto &[codice, testo] : NOMI_ORIENTAMENTI) {
+            if (codice == orientamento)
+                nome = M::m(testo);
+        }
+        getCampo(u"ruota").setEtichetta(M::m(T::IMPOSTAZIONI_GENERALI_RUOTA) + ": "_L1 + nome);
+    }
+
+    void applicaMargine()
+    {
+        StackScreenNavigatorCatalogo::getInstance().setTopPadding(getCampo(u"stepper").getValore().toInt());
+    }
+
+    void avvisaRisoluzione(int passo)
+    {
+        if (std::exchange(m_risoluzione, passo) != passo && passo != 0)
+            PopupOk::apriPopupOk(M::m(passo < 0 ? T::RISOLUZIONE_MINORE : T::RISOLUZIONE_MAGGIORE));
+    }
+
+    int m_risoluzione = 0; ///< the step of which the user knows
+};
+} // namespace
 
 SCHERMATA(ImpostazioniSchermoView, "ImpostazioniModuloPage");

@@ -2,9 +2,10 @@
 
 #include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
-#include "views/incassi/RigheSospesi.h"
+#include "views/elenco/RigheDi.h"
 
 class Soggetto;
+class Sospeso;
 
 /// A customer's account statement: what he owes, mailed to him or chosen for a collection. EstrattiContoPage.qml shows
 /// it.
@@ -28,6 +29,8 @@ public:
     CHIAVE_COME(GO_INCASSO, "goIncasso");
     CHIAVE_COME(GO_INCASSI, "goIncassi");
 
+    EstrattiContoView();
+
     void inizializza() override;
     void mostrata() override;
 
@@ -39,6 +42,7 @@ public:
     static bool isListaIncassi();
     QString getTestoIncasso() const;
 
+    /// Chooses an item to collect, or lets it go again.
     Q_INVOKABLE void scegli(int riga);
     Q_INVOKABLE void incassa();
     Q_INVOKABLE void apriIncassi() { dispatchEvent(GO_INCASSI); }
@@ -49,7 +53,8 @@ Q_SIGNALS:
 
 private:
     std::shared_ptr<Soggetto> m_cliente;
-    RigheSospesi m_righe;
+    RigheDi<Sospeso> m_righe;
+    ListaDi<Sospeso> m_scelti; ///< in the order in which they were chosen
     Lavoro m_lavoro;
     QString m_dare;
     QString m_avere;

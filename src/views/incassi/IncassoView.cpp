@@ -101,9 +101,7 @@ void IncassoView::scatta()
 {
     GestoreCamera &camera = GestoreCamera::getInstance();
     camera.setListener(
-        Esito(this).dati<QString>([this](const QString &file) { setFoto(file); }).errore([](const Errore &errore) {
-            PopupOk::apriPopupOk(errore.messaggio());
-        }));
+        Esito(this).dati<QString>([this](const QString &file) { setFoto(file); }).errore(&PopupOk::apriErrore));
     camera.getImmagineSingola();
 }
 

@@ -11,14 +11,12 @@ Schermata {
     PaginaElenco {
         larghezzaMassima: 640
         immagineVuota: "azienda.png"
-        testata: Etichetta {
-            width: parent.width
+        testata: Paragrafo {
             visible: text
             padding: 4
             stile: ZelvoTheme.TEXT_HEADER_2
             colore: ZelvoTheme.strongTextColor
             text: pagina.vista.nomeAzienda
-            wrapMode: Text.Wrap
             Accessible.role: Accessible.Heading
         }
         model: pagina.vista.gruppo

@@ -28,25 +28,19 @@ Schermata {
             spacing: 8
             visible: pagina.vista.isContattiVisibili
 
-            Etichetta {
-                width: parent.width
+            Paragrafo {
                 text: qsTrId("INFO_ABOUT1")
                 stile: ZelvoTheme.TESTO_TITOLO
                 horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
             }
-            Etichetta {
-                width: parent.width
+            Paragrafo {
                 text: qsTrId("INFO_ABOUT2")
                 horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
             }
         }
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             text: qsTrId("INFO_TESTO_LUNGO")
             horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
         }
         Column {
             width: parent.width

@@ -30,13 +30,11 @@ Schermata {
                 lato: 240
             }
         }
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             text: pagina.vista.nome
             stile: ZelvoTheme.TEXT_HEADER_2
             colore: ZelvoTheme.strongTextColor
             horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
 
             // The service console's button, which nobody sees: the name and the logo above it.
             MouseArea {
@@ -46,12 +44,10 @@ Schermata {
                 onClicked: pagina.vista.apriConsole()
             }
         }
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             visible: text
             text: pagina.vista.indirizzo
             horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
         }
         Icona {
             anchors.horizontalCenter: parent.horizontalCenter

@@ -36,7 +36,7 @@ void InvioView2::controllaDisponibilita()
     };
     const auto mancante = [this, imposta](const Errore &errore) {
         registra(errore.messaggio());
-        PopupOk::apriPopupOk(errore.messaggio());
+        PopupOk::apriErrore(errore);
         const bool isSoloAvviso = Preferenze::getPreferenzaBoolean(D::INVIO_AVVISA_DISPONIBILITA);
         imposta(isSoloAvviso ? Disponibilita::Bastante : Disponibilita::Mancante);
     };

@@ -20,7 +20,36 @@ IOggettoInviabile &comeInviabile(const DBObjectPtr &oggetto)
 {
     return dynamic_cast<IOggettoInviabile &>(*oggetto);
 }
+
+const IOggettoInviabile &comeInviabile(const DBObject &oggetto)
+{
+    return dynamic_cast<const IOggettoInviabile &>(oggetto);
+}
+
+const SegnoInviabile &getSegno(const DBObject &oggetto)
+{
+    const auto isSuo = [&](const SegnoInviabile &segno) {
+        return segno.tipo == comeInviabile(oggetto).getTipoOggettoInviabile();
+    };
+    return *std::ranges::find_if(SEGNI_INVIABILI, isSuo);
+}
+
+/// The first line of its description, or what follows that.
+QString getRigheInviabile(const DBObject &oggetto, int prima, int ultima)
+{
+    return comeInviabile(oggetto).getDescrizioneOggettoInviabile().trimmed().section(u'\n', prima, ultima);
+}
 } // namespace
+
+RigheDaInviare::RigheDaInviare()
+    : RigheDi({
+        {"titolo", [](const DBObject &oggetto) { return getRigheInviabile(oggetto, 0, 0).simplified(); }},
+        {"sottotitolo", [](const DBObject &oggetto) { return getRigheInviabile(oggetto, 1, -1); }},
+        {"icona", [](const DBObject &oggetto) { return getSegno(oggetto).icona.toString(); }},
+        {"coloreSegno", [](const DBObject &oggetto) { return QColor(getSegno(oggetto).colore); }},
+        {"isScelto", [](const DBObject &oggetto) { return comeInviabile(oggetto).getIsSelezionatoInvio(); }},
+    })
+{ }
 
 void RigheDaInviare::setOggetti(const ListaDi<DBObject> &oggetti)
 {
@@ -33,40 +62,22 @@ void RigheDaInviare::setOggetti(const ListaDi<DBObject> &oggetti)
         if (isEscluso(oggetto))
             comeInviabile(oggetto).setIsSelezionatoInvio(false);
     }
-    beginResetModel();
-    m_oggetti = oggetti;
-    endResetModel();
+    setRighe(oggetti);
 }
 
 void RigheDaInviare::inverti(int riga)
 {
     if (!hasIndex(riga, 0))
         return;
-    IOggettoInviabile &oggetto = comeInviabile(m_oggetti[riga]);
+    IOggettoInviabile &oggetto = comeInviabile(getRiga(riga));
     oggetto.setIsSelezionatoInvio(!oggetto.getIsSelezionatoInvio());
-    Q_EMIT dataChanged(index(riga), index(riga), {Scelto});
+    rinfresca(riga);
 }
 
 ListaDi<DBObject> RigheDaInviare::getOggetti(bool isScelti) const
 {
-    ListaDi<DBObject> oggetti = m_oggetti;
+    ListaDi<DBObject> oggetti = getRighe();
     oggetti.removeIf(
         [isScelti](const DBObjectPtr &voce) { return comeInviabile(voce).getIsSelezionatoInvio() != isScelti; });
     return oggetti;
-}
-
-QVariant RigheDaInviare::getDato(int riga, int ruolo) const
-{
-    const IOggettoInviabile &oggetto = comeInviabile(m_oggetti[riga]);
-    if (ruolo == Titolo)
-        return oggetto.getDescrizioneOggettoInviabile().trimmed().section(u'\n', 0, 0);
-    if (ruolo == Dettaglio)
-        return oggetto.getDescrizioneOggettoInviabile().trimmed().section(u'\n', 1);
-    if (ruolo == Scelto)
-        return oggetto.getIsSelezionatoInvio();
-    for (const SegnoInviabile &segno : SEGNI_INVIABILI) {
-        if (segno.tipo == oggetto.getTipoOggettoInviabile())
-            return ruolo == Icona ? QVariant(segno.icona.toString()) : QVariant(QColor(segno.colore));
-    }
-    return {};
 }

@@ -46,7 +46,6 @@ Schermata {
                         text: pagina.vista.dataInizio
                         campo.attivo: pagina.vista.campoAperto === inizio
                         onTapped: pagina.vista.selezionaData(inizio, false)
-                        onAccepted: tapped()
                     }
                     LabeledTextInput {
                         id: fine
@@ -58,7 +57,6 @@ Schermata {
                         text: pagina.vista.dataFine
                         campo.attivo: pagina.vista.campoAperto === fine
                         onTapped: pagina.vista.selezionaData(fine, true)
-                        onAccepted: tapped()
                     }
                     Svuota {
                         objectName: "annullaDate"

@@ -26,10 +26,8 @@ PaginaColonna {
         }
     ]
 
-    Etichetta {
-        width: parent.width
+    Paragrafo {
         text: pagina.popup.nota
-        wrapMode: Text.Wrap
     }
     CampiLogin {
         id: campi

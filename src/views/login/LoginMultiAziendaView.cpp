@@ -45,8 +45,7 @@ QVariantList LoginMultiAziendaView::getLogins() const
 
 int LoginMultiAziendaView::getSelezionato() const
 {
-    const auto corrente =
-        std::find_if(m_logins.begin(), m_logins.end(), [](const Account &a) { return a.selezionato; });
+    const auto corrente = std::ranges::find_if(m_logins, &Account::selezionato);
     return corrente == m_logins.end() ? -1 : int(corrente - m_logins.begin());
 }
 

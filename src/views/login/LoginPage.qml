@@ -15,11 +15,9 @@ Schermata {
             nome: "logo.png"
             lato: 72
         }
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             visible: text
             text: pagina.vista.nota
-            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
         CampiLogin {
@@ -29,11 +27,9 @@ Schermata {
             modulo: pagina.vista.modulo
             onInviato: pagina.vista.login()
         }
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             visible: text
             text: pagina.vista.testo
-            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
         BottoneAttesa {

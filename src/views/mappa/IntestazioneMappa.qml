@@ -22,20 +22,16 @@ Row {
         width: testa.width - segno.width - testa.spacing
         spacing: 3
 
-        Etichetta {
+        Paragrafo {
             id: titolo
-            width: parent.width
             stile: ZelvoTheme.TESTO_FORTE
-            wrapMode: Text.Wrap
             maximumLineCount: 2
             Accessible.role: Accessible.Heading
         }
-        Etichetta {
+        Paragrafo {
             id: testo
-            width: parent.width
             visible: text
             stile: ZelvoTheme.TESTO_DIDASCALIA
-            wrapMode: Text.Wrap
             maximumLineCount: 3
         }
     }

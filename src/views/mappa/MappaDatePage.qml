@@ -31,7 +31,6 @@ Schermata {
                 conScelta: true
                 conFreccia: true
                 onTapped: pagina.vista.scegliInizio(inizio)
-                onAccepted: pagina.vista.scegliInizio(inizio)
             }
             LabeledTextInput {
                 id: fine
@@ -42,7 +41,6 @@ Schermata {
                 conScelta: true
                 conFreccia: true
                 onTapped: pagina.vista.scegliFine(fine)
-                onAccepted: pagina.vista.scegliFine(fine)
             }
         }
         Bottone {

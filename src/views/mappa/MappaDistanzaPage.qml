@@ -44,7 +44,6 @@ Schermata {
             conScelta: true
             conFreccia: true
             onTapped: pagina.vista.scegliCliente()
-            onAccepted: pagina.vista.scegliCliente()
         }
         Column {
             width: parent.width
@@ -74,14 +73,12 @@ Schermata {
             text: qsTrId("MAPPA_CERCA")
             onClicked: pagina.vista.cerca()
         }
-        Etichetta {
+        Paragrafo {
             objectName: "labelCercaPosizione"
-            width: parent.width
             visible: pagina.vista.isInAttesa
             stile: ZelvoTheme.TESTO_DIDASCALIA
             text: qsTrId("MAPPA_RICERCA_POSIZIONE_IN_CORSO")
             horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
         }
     }
 }

@@ -54,7 +54,7 @@ void MappaPosizionaClienti::rispondi(const std::function<void()> &salva)
     try {
         salva();
     } catch (const std::exception &errore) {
-        PopupOk::apriPopupOk(Errore::da(errore).messaggio());
+        PopupOk::apriErrore(errore);
         nascondiSottoIlPopup();
     }
     if (Geolocalizzazione::getContatore() + 1 < int(Geolocalizzazione::getNumeroGeocoding())) {

@@ -50,9 +50,7 @@ void MappaWebView::chiediUrl()
         m_web.carica(QUrl::fromUserInput(indirizzo));
         mostra();
     };
-    PopupInput::apriPopupInput(u"Inserisci url"_s, Esito(this).dati<QString>(carica).errore([](const Errore &errore) {
-        PopupOk::apriPopupOk(errore.messaggio());
-    }));
+    PopupInput::apriPopupInput(u"Inserisci url"_s, Esito(this).dati<QString>(carica).errore(&PopupOk::apriErrore));
 }
 
 void MappaWebView::apriAzioni()

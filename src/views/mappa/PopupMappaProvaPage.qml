@@ -15,13 +15,10 @@ PaginaPopup {
         height: chiudi.y - 12
         web: pagina.popup.web
     }
-    Bottone {
+    BottoneOk {
         id: chiudi
-        objectName: "ok"
         anchors.bottom: parent.bottom
         width: parent.width
-        stile: ZelvoTheme.BOTTONE_PRIMARIO
-        text: qsTrId("OK")
         onClicked: pagina.popup.close()
     }
 }

@@ -7,7 +7,7 @@ Gruppo {
 
     /// Values with nome, testo, icona and isAttiva.
     required property var azioni
-    readonly property int righe: Math.ceil(azioni.length / Math.max(1, Math.floor((width - 8) / (5.5 * ZelvoTheme.fontSize2))))
+    readonly property int righe: Math.ceil(azioni.length / Math.max(1, Math.floor((width - 8) / (6.5 * ZelvoTheme.fontSize2))))
     readonly property int colonne: Math.max(1, Math.ceil(azioni.length / Math.max(1, righe)))
 
     signal scelta(nome: string)

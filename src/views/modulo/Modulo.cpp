@@ -70,15 +70,13 @@ Modulo::Modulo(std::span<const VoceModulo> voci)
 
 CampoModulo &Modulo::getCampo(QStringView nome) const
 {
-    return **std::find_if(m_campi.begin(), m_campi.end(),
-                          [nome](const CampoModulo *campo) { return campo->getVoce().nome == nome; });
+    return **std::ranges::find_if(m_campi, [nome](const CampoModulo *campo) { return campo->getVoce().nome == nome; });
 }
 
 QList<QObject *> Modulo::getCampi() const
 {
     QList<QObject *> presenti;
-    std::copy_if(m_campi.begin(), m_campi.end(), std::back_inserter(presenti),
-                 [](const CampoModulo *campo) { return campo->isPresente(); });
+    std::ranges::copy_if(m_campi, std::back_inserter(presenti), &CampoModulo::isPresente);
     return presenti;
 }
 

@@ -28,7 +28,7 @@ BaseCampo {
         isDaSovrascrivere: riga.campo.tastiera & (Qt.ImhFormattedNumbersOnly | Qt.ImhPreferNumbers)
         onTextEdited: riga.campo.testo = text
         onTapped: riga.campo.scegli(testo)
-        onAccepted: if (riga.isScelta && !isScrivibile) riga.campo.scegli(testo); else riga.prosegui()
+        onAccepted: riga.prosegui()
         Keys.onDownPressed: riga.campo.scegli(testo)
     }
     Row {

@@ -10,11 +10,9 @@ Carta {
 
     titolo: qsTrId("ORDINE_ARTICOLI_ORDINATI")
 
-    Etichetta {
-        width: parent.width
+    Paragrafo {
         visible: carta.scheda.isVuota
         text: qsTrId("ORDINE_NESSUN_ARTICOLO")
-        wrapMode: Text.Wrap
     }
     Column {
         width: parent.width

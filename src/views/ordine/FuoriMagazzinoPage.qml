@@ -25,12 +25,10 @@ Schermata {
                 onClicked: pagina.vista.aggiungi()
             }
         }
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             padding: 16
             visible: !righe.count
             text: qsTrId("FUORI_MAGAZZINO_NESSUNO")
-            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
         Repeater {

@@ -52,11 +52,6 @@ bool isConcesso(Chiave alCliente)
 {
     return !Modalita::isModalitaCliente() || Preferenze::getPreferenzaBoolean(alCliente);
 }
-
-void mostraErrore(const Errore &errore)
-{
-    PopupOk::apriPopupOk(errore.messaggio());
-}
 } // namespace
 
 std::span<const OrdineView::Tasto> OrdineView::getTasti()
@@ -153,7 +148,7 @@ void OrdineView::anteprima()
     };
     const ProgressListenerPtr listener = Esito(this).completato(pronta).errore([this](const Errore &errore) {
         setInAnteprima(false);
-        mostraErrore(errore);
+        PopupOk::apriErrore(errore);
     });
     setInAnteprima(true);
     tenta(listener, [&] {
@@ -209,7 +204,7 @@ void OrdineView::preventivo()
         inviaPreventivo();
     };
     PopupInput::apriPopupInput(M::m(T::CLIENTE_EMAIL_PROPONI),
-                               Esito(this).dati<QString>(risposta).errore(mostraErrore));
+                               Esito(this).dati<QString>(risposta).errore(&PopupOk::apriErrore));
     attendiRisposta();
 }
 
@@ -227,7 +222,7 @@ void OrdineView::inviaPreventivo()
     const ProgressListenerPtr listener = Esito()
                                              .completato([concludi] { concludi(M::m(T::INVIO_PREVENTIVO_OK)); })
                                              .errore([concludi](const Errore &errore) { concludi(errore.messaggio()); })
-                                             .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
+                                             .popupOk(&PopupOk::apriSeDetto);
     m_preventivo = listener;
     Ordini::inviaPreventivo(m_ordine, listener, [this](const auto &risposta) {
         const auto invia = [vista = QPointer(this), risposta](const QString &indirizzo) {
@@ -249,7 +244,7 @@ void OrdineView::stampa()
         return PopupOk::apriPopupOk(M::m(T::ORDINE_STAMPA_IMPOSSIBILE));
     if (GestoreStampa::isSupportata())
         conserva();
-    GestoreStampa::stampa({m_ordine}, Esito().errore(mostraErrore));
+    GestoreStampa::stampa({m_ordine}, Esito().errore(&PopupOk::apriErrore));
 }
 
 void OrdineView::trasforma()

@@ -35,7 +35,7 @@ void OrdineView::salvaHandler()
             if (const std::shared_ptr<Soggetto> cliente = vista->m_ordine->getCliente())
                 Clienti::setDatiMancanti(*cliente, risposte);
         } catch (const std::exception &errore) {
-            PopupOk::apriPopupOk(Errore::da(errore).messaggio());
+            PopupOk::apriErrore(errore);
             return false;
         }
         vista->continuaSalvaHandler();
@@ -89,7 +89,7 @@ void OrdineView::salvaEChiudi(const QString &stato)
         Ordini::inviaOrdineNascosto(this, m_ordine);
     } catch (const std::exception &errore) {
         GestoreEccezioni::gestisciEccezioneNascosta(errore);
-        return PopupOk::apriPopupOk(Errore::da(errore).messaggio());
+        return PopupOk::apriErrore(errore);
     }
     popView();
 }

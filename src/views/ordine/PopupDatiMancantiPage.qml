@@ -18,19 +18,15 @@ PaginaColonna {
             text: qsTrId("ORDINE_DATI_MANCANTI_AVANTI")
             onClicked: pagina.popup.avanti()
         },
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
+        BottoneAnnulla {
+            popup: pagina.popup
             text: qsTrId("ORDINE_DATI_MANCANTI_ANNULLA")
-            onClicked: pagina.popup.close()
         }
     ]
 
-    Etichetta {
-        width: parent.width
+    Paragrafo {
         visible: text
         text: pagina.righe.slice(1).join("\n")
-        wrapMode: Text.Wrap
     }
     Repeater {
         model: pagina.popup.campi

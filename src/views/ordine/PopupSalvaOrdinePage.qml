@@ -22,13 +22,11 @@ PaginaColonna {
         }
     ]
 
-    Etichetta {
-        width: parent.width
+    Paragrafo {
         topPadding: 12
         bottomPadding: 12
         stile: ZelvoTheme.TESTO_TITOLO
         text: pagina.popup.text
-        wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
     }
 }

@@ -49,9 +49,10 @@ bool OrdineItemRenderer::isCondivisibile()
         Modalita::isModalitaCliente() ? D::ORDINI_CONDIVIDI_CLIENTE : D::ORDINI_CONDIVIDI, true);
 }
 
-void OrdineItemRenderer::apriMenu(const Ordine &ordine, QObject *origine)
+void OrdineItemRenderer::apriMenu(const QString &id, QObject *origine)
 {
-    if (ordine.getId() == m_idInCondivisione)
+    const std::shared_ptr<Ordine> ordine = id == m_idInCondivisione ? nullptr : rileggi(id);
+    if (!ordine)
         return;
     QStringList testi;
     QList<Azione> azioni;
@@ -63,9 +64,9 @@ void OrdineItemRenderer::apriMenu(const Ordine &ordine, QObject *origine)
     };
     offri(PreferenzeStatiche::isDuplicaOrdini, T::ORDINI_COPIA_ORDINE, &OrdineItemRenderer::chiediCopia);
     offri(PreferenzeStatiche::isEliminaOrdini, T::ORDINI_ELIMINA_ORDINE, &OrdineItemRenderer::chiediEliminazione);
-    offri(!ordine.getStato3(Definizioni::ORDINE_STATO3_TRACKING).isEmpty(), T::ORDINE_TRACKING,
+    offri(!ordine->getStato3(Definizioni::ORDINE_STATO3_TRACKING).isEmpty(), T::ORDINE_TRACKING,
           &OrdineItemRenderer::segui);
-    const auto scelta = [this, azioni, id = ordine.getId()](int indice) {
+    const auto scelta = [this, azioni, id](int indice) {
         if (const std::shared_ptr<Ordine> attuale = rileggi(id))
             (this->*azioni.at(indice))(*attuale);
     };
@@ -147,7 +148,7 @@ void OrdineItemRenderer::condividi(const QString &id)
     };
     Ordini::condividi(ordine, Esito().completato(finita).errore([finita](const Errore &errore) {
         finita();
-        PopupOk::apriPopupOk(errore.messaggio());
+        PopupOk::apriErrore(errore);
     }));
 }
 

@@ -14,7 +14,7 @@ public:
     static QString getIconaStato(const Ordine &ordine);
     static bool isCondivisibile();
 
-    void apriMenu(const Ordine &ordine, QObject *origine);
+    void apriMenu(const QString &id, QObject *origine);
     /// One at a time: all orders are shared through the same file.
     void condividi(const QString &id);
     const QString &getIdInCondivisione() const { return m_idInCondivisione; } ///< "" for none

@@ -30,13 +30,10 @@ namespace {
 /// Its messages show wherever the user is by then.
 Esito conMessaggi(const std::function<void()> &allaFine = [] {})
 {
-    return Esito()
-        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); })
-        .completato(allaFine)
-        .errore([allaFine](const Errore &errore) {
-            allaFine();
-            PopupOk::apriPopupOk(errore.messaggio());
-        });
+    return Esito().popupOk(&PopupOk::apriSeDetto).completato(allaFine).errore([allaFine](const Errore &errore) {
+        allaFine();
+        PopupOk::apriErrore(errore);
+    });
 }
 } // namespace
 
@@ -52,6 +49,7 @@ OrdiniView::OrdiniView()
 {
     // A sending in the background marks the listed orders and ends with a message: the row under it must agree.
     connect(&GestorePopup::getInstance(), &GestorePopup::aperto, &m_ordini, &RigheOrdini::rinfresca);
+    connect(&m_ordini, &RigheOrdini::scomparso, this, &OrdiniView::rimuovi, Qt::QueuedConnection);
     connect(&m_riga, &OrdineItemRenderer::eliminaOrdine, this, &OrdiniView::rimuovi);
     connect(&m_riga, &OrdineItemRenderer::condivisioneChanged, this, &OrdiniView::cambiata);
     connect(&m_riga, &OrdineItemRenderer::tracking, this, [this](const QString &indirizzo) {
@@ -93,7 +91,7 @@ void OrdiniView::apriElenco()
 
 void OrdiniView::carica()
 {
-    m_ordini.setOrdini(Ordini::getOrdini());
+    m_ordini.setOrdini(Ordini::getIdOrdini());
     m_totale = Ordini::getDescrizioneTotale();
     aggiornaVuota();
 }
@@ -106,7 +104,6 @@ void OrdiniView::aggiornaVuota()
 
 void OrdiniView::rimuovi(const QString &id)
 {
-    Ordini::togliDagliElencati(id);
     m_ordini.rimuovi(id);
     m_totale = Ordini::getDescrizioneTotale();
     aggiornaVuota();
@@ -150,13 +147,12 @@ bool OrdiniView::isNuovoVisibile()
 
 void OrdiniView::apri(int riga, double posizione)
 {
-    const std::shared_ptr<Ordine> elencato = m_ordini.getOrdini().value(riga);
-    if (!elencato || !isInVista())
+    const QString id = m_ordini.getId(riga);
+    if (id.isEmpty() || !isInVista())
         return;
-    // Read anew: saving the list's copy would undo what a download has written since.
-    const std::shared_ptr<Ordine> ordine = Ordini::getFromId(elencato->getId());
+    const std::shared_ptr<Ordine> ordine = Ordini::getFromId(id);
     if (!ordine) {
-        rimuovi(elencato->getId());
+        rimuovi(id);
         return;
     }
     m_posizione = posizione;
@@ -166,14 +162,12 @@ void OrdiniView::apri(int riga, double posizione)
 
 void OrdiniView::apriMenu(int riga, QObject *origine)
 {
-    if (const std::shared_ptr<Ordine> ordine = m_ordini.getOrdini().value(riga))
-        m_riga.apriMenu(*ordine, origine);
+    m_riga.apriMenu(m_ordini.getId(riga), origine);
 }
 
 void OrdiniView::condividi(int riga)
 {
-    if (const std::shared_ptr<Ordine> ordine = m_ordini.getOrdini().value(riga))
-        m_riga.condividi(ordine->getId());
+    m_riga.condividi(m_ordini.getId(riga));
 }
 
 void OrdiniView::nuovo()
@@ -212,7 +206,7 @@ void OrdiniView::calcolaTotale()
 
 void OrdiniView::apriRapporti()
 {
-    HelperRapporti::setSoggettiRapporto(HelperRapporti::getValoriOrdiniAnno(m_ordini.getOrdini()));
+    HelperRapporti::setSoggettiRapporto(HelperRapporti::getValoriOrdiniAnno(Ordini::getOrdini()));
     dispatchEvent(GO_RAPPORTI);
 }
 
@@ -228,7 +222,7 @@ void OrdiniView::inviaRiepilogo()
         vista->m_isRiepilogoInCorso = false;
         Q_EMIT vista->cambiata();
     }));
-    riepilogo.inviaRiepilogo(m_ordini.getOrdini(), m_dataInizioSelezionata, m_dataFineSelezionata);
+    riepilogo.inviaRiepilogo(Ordini::getOrdini(), m_dataInizioSelezionata, m_dataFineSelezionata);
 }
 
 QVariantList OrdiniView::getStati() const

@@ -16,10 +16,8 @@ PaginaColonna {
         onClicked: pagina.popup.close()
     }
 
-    Etichetta {
-        width: parent.width
+    Paragrafo {
         rightPadding: 8
         text: pagina.popup.text
-        wrapMode: Text.Wrap
     }
 }

@@ -14,18 +14,8 @@ PaginaColonna {
 
     width: Math.floor(Math.min(schermo.width * 0.95, isAffiancate ? 1000 : 760))
     pulsanti: [
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ANNULLA")
-            onClicked: pagina.popup.close()
-        },
-        Bottone {
-            objectName: "ok"
-            stile: ZelvoTheme.BOTTONE_PRIMARIO
-            text: qsTrId("OK")
-            onClicked: pagina.popup.ok()
-        }
+        BottoneAnnulla { popup: pagina.popup },
+        BottoneOk { onClicked: pagina.popup.ok() }
     ]
 
     Grid {

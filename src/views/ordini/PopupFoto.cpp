@@ -32,8 +32,7 @@ PopupFoto::PopupFoto(std::shared_ptr<Visita> visita) : Popup(u"PopupFotoPage"_s)
         if (!isImmagine() && m_documento.isEmpty()) // else the user was quicker
             mostra(salvata);
     };
-    m_immagine = m_visita->getBitmapDataSyncAsync(
-        Esito(this).dati<QImage>(letta).errore([](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); }));
+    m_immagine = m_visita->getBitmapDataSyncAsync(Esito(this).dati<QImage>(letta).errore(&PopupOk::apriErrore));
     const bool isDocumentoInAttesa = m_visita->isAllegato() && !m_visita->isImmagineAllegata();
     if (isDocumentoInAttesa || m_visita->isFileAllegato(QString::fromLatin1(Visita::ESTENSIONE_PDF)))
         m_messaggio = M::m(T::ORDINE_ALLEGATO_NON_VISUALIZZABILE);

@@ -12,17 +12,10 @@ PaginaColonna {
     closePolicy: opened ? T.Popup.CloseOnPressOutside : T.Popup.NoAutoClose // not by the second touch of a double tap
     onAboutToHide: popup.close()
     pulsanti: [
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ANNULLA")
-            onClicked: pagina.popup.close()
-        },
-        Bottone {
+        BottoneAnnulla { popup: pagina.popup },
+        BottoneOk {
             objectName: "conferma"
             enabled: !pagina.popup.isInLettura
-            stile: ZelvoTheme.BOTTONE_PRIMARIO
-            text: qsTrId("OK")
             onClicked: pagina.popup.conferma()
         }
     ]
@@ -52,11 +45,9 @@ PaginaColonna {
                 lato: 72
                 colore: ZelvoTheme.faintColor
             }
-            Etichetta {
-                width: parent.width
+            Paragrafo {
                 visible: text
                 text: pagina.popup.messaggio
-                wrapMode: Text.Wrap
                 horizontalAlignment: Text.AlignHCenter
             }
         }

@@ -1,32 +1,31 @@
 #include "views/ordini/RigheOrdini.h"
 
+#include "control/ordini/ElencoOrdini.h"
 #include "objects/ordini/Ordine.h"
 #include "views/ordini/OrdineItemRenderer.h"
 
-void RigheOrdini::setOrdini(const ListaDi<Ordine> &ordini)
+void RigheOrdini::setOrdini(const QStringList &id)
 {
     beginResetModel();
-    m_ordini = ordini;
-    m_testi.clear();
+    m_id = id;
+    m_letti.clear();
     endResetModel();
 }
 
 void RigheOrdini::rimuovi(const QString &id)
 {
-    for (int riga = 0; riga < rowCount(); ++riga) {
-        if (m_ordini.at(riga)->getId() != id)
-            continue;
-        beginRemoveRows({}, riga, riga);
-        m_ordini.removeAt(riga);
-        endRemoveRows();
+    const int riga = int(m_id.indexOf(id));
+    if (riga < 0)
         return;
-    }
+    beginRemoveRows({}, riga, riga);
+    m_id.removeAt(riga);
+    endRemoveRows();
 }
 
 void RigheOrdini::rinfresca()
 {
-    m_testi.clear();
-    if (!m_ordini.isEmpty())
+    m_letti.clear();
+    if (!m_id.isEmpty())
         Q_EMIT dataChanged(index(0), index(rowCount() - 1));
 }
 
@@ -37,13 +36,21 @@ QHash<int, QByteArray> RigheOrdini::roleNames() const
 
 QVariant RigheOrdini::getDato(int riga, int ruolo) const
 {
-    const Ordine &ordine = *m_ordini.at(riga);
+    const QString &id = m_id.at(riga);
     if (ruolo == ID)
-        return ordine.getId();
+        return id;
+    if (!m_letti.contains(id))
+        m_letti.insert(id, leggi(id));
+    const Aspetto &aspetto = m_letti[id];
     if (ruolo == ICONA)
-        return OrdineItemRenderer::getIconaStato(ordine);
-    QString &testo = m_testi[ordine.getId()];
-    if (testo.isEmpty())
-        testo = ordine.getDescrizioneOggettoInviabile().trimmed();
-    return ruolo == TITOLO ? testo.section(u'\n', 0, 0) : testo.section(u'\n', 1);
+        return aspetto.icona;
+    return ruolo == TITOLO ? aspetto.testo.section(u'\n', 0, 0) : aspetto.testo.section(u'\n', 1);
+}
+
+RigheOrdini::Aspetto RigheOrdini::leggi(const QString &id) const
+{
+    if (const std::shared_ptr<Ordine> ordine = ElencoOrdini::getFromId(id))
+        return {ordine->getDescrizioneOggettoInviabile().trimmed(), OrdineItemRenderer::getIconaStato(*ordine)};
+    Q_EMIT scomparso(id);
+    return {};
 }

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "database/DBObject.h"
 #include "views/elenco/ModelloElenco.h"
 
-class Ordine;
+#include <QHash>
 
-/// The orders that a load found. The caption of one is rendered when its row comes into view: the first line of it is
-/// the row's title.
+/// The orders that a load found. One is read when its row comes into view, and only its caption and its picture are
+/// kept: the first line of the caption is the row's title.
 class RigheOrdini : public ModelloElenco
 {
     Q_OBJECT
@@ -14,18 +13,29 @@ class RigheOrdini : public ModelloElenco
 public:
     enum Ruolo { ID = Qt::UserRole, TITOLO, DETTAGLIO, ICONA };
 
-    void setOrdini(const ListaDi<Ordine> &ordini);
-    const ListaDi<Ordine> &getOrdini() const { return m_ordini; }
+    void setOrdini(const QStringList &id);
+    QString getId(int riga) const { return m_id.value(riga); }
     void rimuovi(const QString &id);
     /// Shows the same orders as they are now.
     void rinfresca();
 
     QHash<int, QByteArray> roleNames() const override;
 
-private:
-    int getNumeroRighe() const noexcept override { return int(m_ordini.size()); }
-    QVariant getDato(int riga, int ruolo) const override;
+Q_SIGNALS:
+    /// The order was deleted after the load. Its row can go as soon as the list is at rest.
+    void scomparso(const QString &id) const;
 
-    ListaDi<Ordine> m_ordini;
-    mutable QHash<QString, QString> m_testi; ///< by id
+private:
+    struct Aspetto
+    {
+        QString testo;
+        QString icona;
+    };
+
+    int getNumeroRighe() const noexcept override { return int(m_id.size()); }
+    QVariant getDato(int riga, int ruolo) const override;
+    Aspetto leggi(const QString &id) const;
+
+    QStringList m_id;
+    mutable QHash<QString, Aspetto> m_letti; ///< by id
 };

@@ -8,34 +8,31 @@
 
 SCHERMATA(PickingOrdineView, "PickingOrdinePage");
 
-void RighePicking::setRighe(const ListaDi<RigaOrdine> &righe)
-{
-    beginResetModel();
-    m_righe = righe;
-    m_prese.clear();
-    endResetModel();
-}
-
-void RighePicking::setPresa(int riga, bool isPresa)
-{
-    if (!hasIndex(riga, 0))
-        return;
-    m_prese[riga] = isPresa;
-    Q_EMIT dataChanged(index(riga), index(riga), {PRESA});
-}
-
-QVariant RighePicking::getDato(int riga, int ruolo) const
-{
-    if (ruolo == PRESA)
-        return m_prese.value(riga);
-    return ruolo == FOTO ? m_righe.at(riga)->caricaImmagineUrl() : m_righe.at(riga)->getDescrizioneArticolo();
-}
+PickingOrdineView::PickingOrdineView()
+    : m_righe({
+        {"testo", &RigaOrdine::getDescrizioneArticolo},
+        {"foto", &RigaOrdine::caricaImmagineUrl},
+        {"isPresa", [this](const RigaOrdine &riga) { return m_prese.contains(&riga); }},
+    })
+{ }
 
 void PickingOrdineView::inizializza()
 {
     m_ordine = data().get<std::shared_ptr<Ordine>>(NavigatorData::ORDINE_PICKING);
     if (m_ordine)
         m_righe.setRighe(m_ordine->getRigheTutte());
+}
+
+void PickingOrdineView::setPresa(int riga, bool isPresa)
+{
+    const std::shared_ptr<RigaOrdine> scelta = m_righe.getRiga(riga);
+    if (!scelta)
+        return;
+    if (isPresa)
+        m_prese.insert(scelta.get());
+    else
+        m_prese.remove(scelta.get());
+    m_righe.rinfresca(riga);
 }
 
 void PickingOrdineView::modifica(int riga)

@@ -30,11 +30,9 @@ PaginaColonna {
         width: parent.width
         spacing: 4
 
-        Etichetta {
-            width: parent.width
+        Paragrafo {
             stile: ZelvoTheme.TESTO_TITOLO
             text: pagina.popup.descrizione
-            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
         Etichetta {

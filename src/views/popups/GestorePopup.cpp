@@ -44,12 +44,6 @@ GestorePopup &GestorePopup::getInstance()
     return istanza;
 }
 
-GestorePopup *GestorePopup::create(QQmlEngine *, QJSEngine *)
-{
-    QQmlEngine::setObjectOwnership(&getInstance(), QQmlEngine::CppOwnership);
-    return &getInstance();
-}
-
 bool GestorePopup::indietro()
 {
     const int ultimo = m_tasti.empty() ? m_pressione.tasto : m_tasti.back()->key();

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "themes/PerPagine.h"
 #include "views/popups/Popup.h"
 
 #include <QDeadlineTimer>
 #include <QKeyEvent>
 #include <QPointer>
-#include <QQmlEngine>
 #include <QQuickItem>
 #include <QQuickWindow>
 
@@ -19,7 +19,7 @@
 /// - Two Enters at one blow, or two quick taps on one spot, count as one if the first has opened or closed a popup.
 /// - What has to be read first (a message, a grave question, what comes by itself), or what somebody types at, takes no
 ///   key for a moment.
-class GestorePopup : public QObject
+class GestorePopup : public QObject, public PerPagine<GestorePopup>
 {
     Q_OBJECT
     QML_ELEMENT
@@ -28,7 +28,6 @@ class GestorePopup : public QObject
 
 public:
     static GestorePopup &getInstance();
-    static GestorePopup *create(QQmlEngine *, QJSEngine *);
 
     void apri(std::unique_ptr<Popup> popup);
     /// A screen that is still on its way in will open a popup: what is typed until then is meant for that one.

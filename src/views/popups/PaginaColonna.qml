@@ -20,12 +20,10 @@ PaginaPopup {
     velo: ZelvoTheme.VELO_SCURO
 
     contentData: [
-        Etichetta {
+        Paragrafo {
             id: titolo
-            width: parent.width
             visible: text
             stile: ZelvoTheme.TESTO_TITOLO
-            wrapMode: Text.Wrap
             Accessible.role: Accessible.Heading
         },
         Scorrimento {

@@ -20,17 +20,7 @@ PaginaFumetto {
         anchors.bottom: parent.bottom
         layoutDirection: Qt.RightToLeft
 
-        Bottone {
-            objectName: "ok"
-            stile: ZelvoTheme.BOTTONE_PRIMARIO
-            text: qsTrId("OK")
-            onClicked: pagina.popup.ok()
-        }
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ANNULLA")
-            onClicked: pagina.popup.close()
-        }
+        BottoneOk { onClicked: pagina.popup.ok() }
+        BottoneAnnulla { popup: pagina.popup }
     }
 }

@@ -21,17 +21,7 @@ PaginaMessaggio {
     RigaPulsanti {
         layoutDirection: Qt.RightToLeft
 
-        Bottone {
-            objectName: "ok"
-            stile: ZelvoTheme.BOTTONE_PRIMARIO
-            text: qsTrId("OK")
-            onClicked: pagina.popup.ok(campo.text)
-        }
-        Bottone {
-            objectName: "annulla"
-            stile: ZelvoTheme.BOTTONE_SECONDARIO
-            text: qsTrId("ANNULLA")
-            onClicked: pagina.popup.close()
-        }
+        BottoneOk { onClicked: pagina.popup.ok(campo.text) }
+        BottoneAnnulla { popup: pagina.popup }
     }
 }

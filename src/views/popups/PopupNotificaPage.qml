@@ -6,11 +6,7 @@ PaginaColonna {
 
     required property PopupNotifica popup
 
-    pulsanti: Bottone {
-        stile: ZelvoTheme.BOTTONE_PRIMARIO
-        text: qsTrId("OK")
-        onClicked: pagina.popup.close()
-    }
+    pulsanti: BottoneOk { onClicked: pagina.popup.close() }
 
     Icona {
         anchors.horizontalCenter: parent.horizontalCenter
@@ -18,11 +14,9 @@ PaginaColonna {
         lato: 56
         colore: ZelvoTheme.firstColor
     }
-    Etichetta {
-        width: parent.width
+    Paragrafo {
         stile: ZelvoTheme.TESTO_FORTE
         text: pagina.popup.text
-        wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
         Accessible.role: Accessible.AlertMessage
     }

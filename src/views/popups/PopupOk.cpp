@@ -1,5 +1,6 @@
 #include "views/popups/PopupOk.h"
 
+#include "common/eccezioni/Errore.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 
@@ -16,6 +17,11 @@ void PopupOk::apriSeDetto(const QString &text)
 {
     if (!text.isEmpty())
         apriPopupOk(text);
+}
+
+void PopupOk::apriErrore(const std::exception &errore)
+{
+    apriPopupOk(Errore::da(errore).messaggio());
 }
 
 PopupOk::PopupOk(const QString &text, Handler handler)

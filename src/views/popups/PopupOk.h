@@ -21,6 +21,7 @@ public:
     /// The handler runs when OK is pressed, and never for the back key.
     static void apriPopupOk(const QString &text, Handler handler = {});
     static void apriSeDetto(const QString &text); ///< the same, unless it is empty
+    static void apriErrore(const std::exception &errore);
 
     PopupOk(const QString &text, Handler handler);
 

@@ -8,12 +8,9 @@ PaginaMessaggio {
 
     testo: popup.text
 
-    Bottone {
-        objectName: "ok"
+    BottoneOk {
         width: parent.width
         focus: true
-        stile: ZelvoTheme.BOTTONE_PRIMARIO
-        text: qsTrId("OK")
         enabled: pagina.popup.isOkAttivo
         onClicked: pagina.popup.ok()
     }

@@ -13,18 +13,11 @@ PaginaLista {
     onCerca: testo => popup.cerca(testo)
     model: popup.clienti
     delegate: RigaLista {
-        id: riga
-
         required property string voce
         required property int index
 
         objectName: "riga" + index
         text: voce
-        contentItem: Etichetta {
-            text: riga.text
-            wrapMode: Text.Wrap // what tells customers of one name apart comes last
-            Accessible.ignored: true
-        }
         onClicked: pagina.popup.scegli(index)
     }
     pulsanti: [

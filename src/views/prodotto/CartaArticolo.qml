@@ -25,27 +25,21 @@ Carta {
             width: parent.width - x
             spacing: 4
 
-            Etichetta {
-                width: parent.width
+            Paragrafo {
                 visible: carta.vista.codice
                 stile: ZelvoTheme.TESTO_DIDASCALIA
                 text: qsTrId("ORDINA_ARTICOLO_CODICE") + ": " + carta.vista.codice
-                wrapMode: Text.Wrap
                 maximumLineCount: 3
             }
-            Etichetta {
-                width: parent.width
+            Paragrafo {
                 stile: ZelvoTheme.TESTO_TITOLO
                 text: carta.vista.descrizione
-                wrapMode: Text.Wrap
                 Accessible.name: qsTrId("ORDINA_ARTICOLO_DESCRIZIONE") + ": " + text
             }
-            Etichetta {
+            Paragrafo {
                 objectName: "disponibilita"
-                width: parent.width
                 visible: carta.vista.conDisponibilita
                 text: qsTrId("ORDINA_ARTICOLO_DISPONIBILITA") + ": " + carta.vista.disponibilita
-                wrapMode: Text.Wrap
             }
         }
     }

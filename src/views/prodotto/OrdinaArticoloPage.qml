@@ -57,6 +57,7 @@ Schermata {
             isAmpia = !isAmpia
             return
         }
+        Qt.inputMethod.commit() // the word that is still being composed goes along
         const campo = Window.activeFocusItem
         let nominato = campo
         while (nominato && !nominato.objectName)
@@ -188,13 +189,11 @@ Schermata {
                     }
                 }
             }
-            Etichetta {
-                width: parent.width
+            Paragrafo {
                 padding: 4
                 visible: unita.count === 0
                 text: qsTrId(pagina.vista.varianti.isTestoLibero || pagina.vista.varianti.livelli ? "VARIANTE_NON_SELEZIONATA"
                                                                                                   : "AGGIUNTA_NO_ARTICOLO_ORDINABILE")
-                wrapMode: Text.Wrap
             }
         }
         delegate: RigaUnita {

@@ -151,9 +151,9 @@ ProgressListenerPtr OrdinaArticoloView::attendi(bool OrdinaArticoloView::*inCors
         })
         .errore([=](const Errore &errore) {
             segna(false);
-            PopupOk::apriPopupOk(errore.messaggio());
+            PopupOk::apriErrore(errore);
         })
-        .popupOk([](const QString &testo) { PopupOk::apriPopupOk(testo); });
+        .popupOk(&PopupOk::apriSeDetto);
 }
 
 void OrdinaArticoloView::salva()

@@ -95,11 +95,9 @@ PaginaPopup {
             width: parent.width - x
             spacing: 2
 
-            Etichetta {
-                width: parent.width
+            Paragrafo {
                 stile: ZelvoTheme.TESTO_TITOLO
                 text: pagina.popup.titolo
-                wrapMode: Text.Wrap
                 maximumLineCount: 2
                 Accessible.role: Accessible.Heading
             }
@@ -297,6 +295,7 @@ PaginaPopup {
             height: piede.isRigaAppunti ? appunti.height : pagina.isBassa ? 30 : 40
             colore: pagina.popup.descrizione ? ZelvoTheme.strongTextColor : ZelvoTheme.textColor
             text: pagina.popup.descrizione || qsTrId("POPUP_TAGLIE_COLORI_SCEGLI")
+            wrapMode: Text.Wrap
         }
         Row {
             id: appunti
@@ -366,18 +365,8 @@ PaginaPopup {
             layoutDirection: Qt.RightToLeft
             Keys.enabled: false // the arrows are the grid's
 
-            Bottone {
-                objectName: "ok"
-                stile: ZelvoTheme.BOTTONE_PRIMARIO
-                text: qsTrId("OK")
-                onClicked: pagina.popup.ok()
-            }
-            Bottone {
-                objectName: "annulla"
-                stile: ZelvoTheme.BOTTONE_SECONDARIO
-                text: qsTrId("ANNULLA")
-                onClicked: pagina.popup.close()
-            }
+            BottoneOk { onClicked: pagina.popup.ok() }
+            BottoneAnnulla { popup: pagina.popup }
         }
     }
 

@@ -48,22 +48,18 @@ Schermata {
                 width: scheda.width - x - scheda.margine
                 spacing: pagina.isAmpia && !pagina.isBassa ? 20 : 10
 
-                Etichetta {
+                Paragrafo {
                     objectName: "descrizione"
-                    width: parent.width
                     stile: ZelvoTheme.TESTO_VETRINA
                     text: pagina.vista.descrizione
-                    wrapMode: Text.Wrap
                     Accessible.role: Accessible.Heading
                 }
-                Etichetta {
+                Paragrafo {
                     objectName: "prezzo"
-                    width: parent.width
                     visible: text
                     stile: ZelvoTheme.TESTO_VETRINA
                     colore: ZelvoTheme.firstColor
                     text: pagina.vista.prezzo
-                    wrapMode: Text.Wrap
                 }
                 Loader {
                     width: Math.min(parent.width, 380)
@@ -71,12 +67,10 @@ Schermata {
                     visible: active
                     sourceComponent: ComandiProdotto { vista: pagina.vista }
                 }
-                Etichetta {
+                Paragrafo {
                     objectName: "dettagli"
-                    width: parent.width
                     visible: text
                     text: pagina.vista.dettagli
-                    wrapMode: Text.Wrap
                 }
             }
         }

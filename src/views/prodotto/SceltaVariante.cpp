@@ -67,6 +67,5 @@ void SceltaVariante::chiediTesto()
             Q_EMIT composta({testo});
     };
     PopupInput::apriPopupInput(M::m(MCatalogo::VARIANTE_SELEZIONA_TESTO_LIBERO),
-                               Esito(this).dati<QString>(prendi).errore(
-                                   [](const Errore &errore) { PopupOk::apriPopupOk(errore.messaggio()); }));
+                               Esito(this).dati<QString>(prendi).errore(&PopupOk::apriErrore));
 }

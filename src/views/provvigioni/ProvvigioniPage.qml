@@ -33,13 +33,11 @@ Schermata {
         }
         immagineVuota: "provvigioni.png"
         testoVuoto: pagina.vista.isSospese ? qsTrId("PROVVIGIONI_NESSUNA_SOSPESA") : qsTrId("PROVVIGIONI_NESSUNA_PAGATA")
-        piede: Etichetta {
+        piede: Paragrafo {
             objectName: "totali"
-            width: parent.width
             visible: text
             stile: ZelvoTheme.TESTO_FORTE
             text: pagina.vista.totali
-            wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
             Accessible.description: qsTrId("PROVVIGIONI_TOTALE")
         }

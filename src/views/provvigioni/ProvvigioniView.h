@@ -1,8 +1,10 @@
 #pragma once
 
 #include "views/common/CatalogoView.h"
+#include "views/elenco/RigheDi.h"
 #include "views/popups/CalloutGenerico.h"
-#include "views/provvigioni/RigheProvvigioni.h"
+
+class Sospeso;
 
 /// The commissions of the agent or of one of his sub-agents, paid or pending. ProvvigioniPage.qml shows them.
 class ProvvigioniView : public common::CatalogoView
@@ -17,6 +19,8 @@ class ProvvigioniView : public common::CatalogoView
     Q_PROPERTY(QString totali MEMBER m_totali NOTIFY cambiate)
 
 public:
+    ProvvigioniView();
+
     void inizializza() override;
 
     QAbstractItemModel *getProvvigioni() { return &m_righe; }
@@ -38,6 +42,6 @@ private:
     int m_agente = 0;
     bool m_isSospese = false;
     QString m_totali;
-    RigheProvvigioni m_righe;
+    RigheDi<Sospeso> m_righe;
     CalloutGenerico m_scelta;
 };

@@ -54,7 +54,7 @@ void Grafico::setRighe(RigheSerie *righe)
 void Grafico::updatePolish()
 {
     if (m_righe)
-        drawCharts(m_righe->getSerie());
+        drawCharts(m_righe->getRighe());
 }
 
 void Grafico::itemChange(ItemChange cambiamento, const ItemChangeData &dato)

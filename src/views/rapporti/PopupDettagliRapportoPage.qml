@@ -34,10 +34,5 @@ PaginaLista {
             valore: riga.modelData.valore
         }
     }
-    pulsanti: Bottone {
-        objectName: "ok"
-        stile: ZelvoTheme.BOTTONE_PRIMARIO
-        text: qsTrId("OK")
-        onClicked: pagina.popup.close()
-    }
+    pulsanti: BottoneOk { onClicked: pagina.popup.close() }
 }

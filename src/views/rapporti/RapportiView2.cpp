@@ -16,14 +16,14 @@ void RapportiView2::inizializza()
     constexpr double PREDEFINITA = Definizioni::RIDUZIONE_ALTEZZA_GRAFICO_DEFAULT;
     const double riduzione = Preferenze::getPreferenzaNumber(Definizioni::RIDUZIONE_ALTEZZA_GRAFICO, PREDEFINITA);
     m_titolo = HelperRapporti::getTitolo();
-    m_serie.setSerie(HelperRapporti::getSoggettiRapporto());
+    m_serie.setRighe(HelperRapporti::getSoggettiRapporto());
     m_conGrafico = riduzione != SENZA_GRAFICO && m_serie.rowCount() > 0;
     m_riduzioneAltezza = riduzione > 0 ? riduzione : PREDEFINITA;
 }
 
 void RapportiView2::apriDettagli(int riga)
 {
-    const std::shared_ptr<SoggettoRapporto> serie = m_serie.getSerie().value(riga);
+    const std::shared_ptr<SoggettoRapporto> serie = m_serie.getRiga(riga);
     if (serie && !serie->graphicValues.isEmpty())
         PopupDettagliRapporto::apriPopupDettagliRapporto(serie->denominazione.trimmed(), serie->graphicValues);
 }

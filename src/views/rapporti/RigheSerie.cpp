@@ -17,61 +17,39 @@ Chiave getIconaSerie(const QString &tipo)
 }
 } // namespace
 
-void RigheSerie::setSerie(const QList<std::shared_ptr<SoggettoRapporto>> &serie)
+RigheSerie::RigheSerie()
+    : RigheDi({
+        {"titolo", [](const SoggettoRapporto &serie) { return serie.denominazione.trimmed(); }},
+        {"sottotitolo", [](const SoggettoRapporto &serie) { return QString(serie.label + ": "_L1 + serie.importo); }},
+        {"icona", [](const SoggettoRapporto &serie) { return getIconaSerie(serie.tipo).toString(); }},
+        {"colore", [](const SoggettoRapporto &serie) { return QColor(serie.color); }},
+        {"isVisibile", &SoggettoRapporto::isVisibile},
+    })
 {
-    beginResetModel();
-    m_serie = serie;
-    endResetModel();
-    Q_EMIT daRidisegnare();
+    connect(this, &QAbstractItemModel::modelReset, this, &RigheSerie::daRidisegnare);
 }
 
 bool RigheSerie::isQualcunaVisibile() const
 {
-    return std::ranges::any_of(m_serie, &SoggettoRapporto::isVisibile);
+    return std::ranges::any_of(getRighe(), &SoggettoRapporto::isVisibile);
 }
 
 void RigheSerie::mostraNascondi(int riga)
 {
-    if (const std::shared_ptr<SoggettoRapporto> serie = m_serie.value(riga))
-        setVisibili(riga, riga, !serie->isVisibile);
+    if (const std::shared_ptr<SoggettoRapporto> serie = getRiga(riga))
+        setVisibili(riga, 1, !serie->isVisibile);
 }
 
 void RigheSerie::mostraNascondiTutte()
 {
-    if (!m_serie.isEmpty())
-        setVisibili(0, getNumeroRighe() - 1, !isQualcunaVisibile());
+    if (rowCount() > 0)
+        setVisibili(0, rowCount(), !isQualcunaVisibile());
 }
 
-void RigheSerie::setVisibili(int prima, int ultima, bool isVisibile)
+void RigheSerie::setVisibili(int prima, int quante, bool isVisibile)
 {
-    for (int riga = prima; riga <= ultima; ++riga)
-        m_serie.at(riga)->isVisibile = isVisibile;
-    Q_EMIT dataChanged(index(prima), index(ultima), {Visibile});
+    for (const std::shared_ptr<SoggettoRapporto> &serie : getRighe().sliced(prima, quante))
+        serie->isVisibile = isVisibile;
+    rinfresca(prima, quante);
     Q_EMIT daRidisegnare();
-}
-
-QHash<int, QByteArray> RigheSerie::roleNames() const
-{
-    return {{Nome, "titolo"},
-            {Informazioni, "sottotitolo"},
-            {Icona, "icona"},
-            {Colore, "colore"},
-            {Visibile, "isVisibile"}};
-}
-
-QVariant RigheSerie::getDato(int riga, int ruolo) const
-{
-    const SoggettoRapporto &serie = *m_serie.at(riga);
-    switch (ruolo) {
-    case Nome:
-        return serie.denominazione.trimmed();
-    case Informazioni:
-        return QString(serie.label + ": "_L1 + serie.importo);
-    case Icona:
-        return getIconaSerie(serie.tipo).toString();
-    case Colore:
-        return QColor(serie.color);
-    default:
-        return serie.isVisibile;
-    }
 }

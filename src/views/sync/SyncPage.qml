@@ -55,12 +55,10 @@ Schermata {
                         percentuale: pagina.vista.percentualeImmagini
                     }
                 }
-                Etichetta {
+                Paragrafo {
                     objectName: "ultimaSync"
-                    width: parent.width
                     stile: ZelvoTheme.TESTO_DIDASCALIA
                     text: pagina.vista.ultimaSync
-                    wrapMode: Text.Wrap
                     horizontalAlignment: Text.AlignHCenter
                 }
                 LabeledTextInput {

@@ -139,10 +139,17 @@ private Q_SLOTS:
             const QString errore = getErrore([&testo] { leggi(testo); });
             QVERIFY2(errore.startsWith(M::m(M::ERRORE_XML_CORROTTO) + u": "_s), qPrintable(testo));
         }
+        const QString errore = getErrore([] { leggi(u"<r><a><c>P1</c></a><a><c>P2</c><d>2 < 3</d></a></r>"_s); });
+        QVERIFY2(errore.endsWith(" (a P2)"_L1), qPrintable(errore));
         QVERIFY(!radice(leggi(u""_s)));
         QCOMPARE(HelperXML::getString(radice(leggi(u" \n"_s)), "t", u"x"_s), u"x"_s);
     }
 
+    void tellsAWebPageFromAList()
+    {
+        QVERIFY(HelperXML::isPaginaWeb(u"<?xml version='1.0'?>\n<!-- 502 --><html>"_s));
+        QVERIFY(!HelperXML::isPaginaWeb(u"<!-- ours --><r><xar><!-- net --><pre>5</pre></xar></r>"_s));
+    }
     void opensEncipheredDocuments()
     {
         Ganci::get().decifra = [](const QString &busta) {

@@ -2,6 +2,8 @@
 
 #include "common/processi/Sfondo.h"
 
+#include <atomic>
+
 using namespace Qt::StringLiterals;
 
 class SfondoTest : public QObject
@@ -34,6 +36,25 @@ private Q_SLOTS:
         std::sort(risposte.begin(), risposte.end());
         QCOMPARE(risposte.first(), 0);
         QCOMPARE(risposte.last(), GIRI - 1);
+    }
+
+    void theWorkIsGoneBeforeTheAnswer()
+    {
+        struct File
+        {
+            explicit File(std::atomic<bool> &stato) : isAperto(stato) { isAperto = true; }
+            ~File()
+            {
+                QThread::msleep(20);
+                isAperto = false;
+            }
+            std::atomic<bool> &isAperto;
+        };
+        std::atomic<bool> isAperto;
+        std::optional<bool> isChiuso;
+        Sfondo::esegui([file = std::make_shared<File>(isAperto)] { return 0; }, [&](int) { isChiuso = !isAperto; });
+        QTRY_VERIFY(isChiuso);
+        QVERIFY(*isChiuso);
     }
 };
 

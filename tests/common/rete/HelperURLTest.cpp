@@ -15,6 +15,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QProcess>
 #include <QScopeGuard>
 #include <QSslCertificate>
 #include <QSslConfiguration>
@@ -185,6 +186,17 @@ private Q_SLOTS:
         HelperURL(m_registro).downloadFile(m_cartella.filePath(u"mai"_s), url);
         QTRY_COMPARE(m_registro->esiti, QStringList{guasto(MCatalogo::LOGIN_TIMEOUT)});
         QVERIFY(!QFile::exists(m_cartella.filePath(u"mai"_s)));
+    }
+
+    /// As a phone stops what is out of sight, for longer than any server may be silent.
+    void whoeverWasStoppedReadsTheAnswerThatLiesReady()
+    {
+        Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, u"1000"_s);
+        m_server->setRisposta(u"/f"_s, {.corpo = "ready", .pausa = 500});
+        HelperURL(m_registro).getStringdaUrl(m_server->url(u"/f"_s));
+        const QString fermata = u"kill -STOP %1; sleep 1.5; kill -CONT %1"_s.arg(QCoreApplication::applicationPid());
+        QVERIFY(QProcess::startDetached(u"sh"_s, {u"-c"_s, fermata}));
+        QTRY_COMPARE(m_registro->esiti, QStringList{u"testo ready"_s});
     }
 
     void aPasswordInThePathIsMasked()

@@ -5,11 +5,13 @@
 #include "TagliProva.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
+#include <QDir>
 #include <QRandomGenerator>
 #include <QTemporaryDir>
 
@@ -48,6 +50,12 @@ class TrasferimentoTest : public QObject
         QByteArray byte(quanti, 0);
         std::generate(byte.begin(), byte.end(), [caso = QRandomGenerator(7)]() mutable { return char(caso()); });
         return byte;
+    }
+    /// By this process. Windows neither deletes nor replaces such a file.
+    static bool isAperto(const QString &file)
+    {
+        const QFileInfoList aperti = QDir(u"/proc/self/fd"_s).entryInfoList(QDir::Files | QDir::System);
+        return std::ranges::any_of(aperti, [&](const QFileInfo &voce) { return voce.symLinkTarget() == file; });
     }
 private Q_SLOTS:
     void init()
@@ -349,6 +357,17 @@ private Q_SLOTS:
         QFile::remove(m_file); // it is open by now
         QCOMPARE(esito(), u"ok"_s);
         QVERIFY(m_server->richieste.last().campi().value(u"file0"_s).toLatin1() == foto.toBase64());
+    }
+
+    void aSentFileIsClosedOnceTheAnswerIsTold()
+    {
+        m_server->setRisposta(u"/f"_s, {.corpo = "<ok/>"});
+        std::optional<bool> isChiuso;
+        const auto arrivato = [&](const DocumentoXML &) { isChiuso = !isAperto(m_file); };
+        HelperURL(Esito().dati<DocumentoXML>(arrivato)).getXMLdaPostFile(url(), {m_file});
+        QVERIFY(isAperto(m_file));
+        QTRY_VERIFY(isChiuso);
+        QVERIFY(*isChiuso);
     }
 
     void aFileThatShrinksIsNotDelivered()

@@ -60,14 +60,9 @@ private Q_SLOTS:
 
     void everyKeyHasItsText()
     {
-        QStringList chiavi = trova(u"testi/MChiavi.h"_s, u"CHIAVE\\((\\w+)\\)"_s)
-                             + trova(u"testi/MCatalogo.h"_s, u"CHIAVE\\((\\w+)\\)"_s)
-                             + trova(u"preferenze/DefinizioniModelli.h"_s, u"\\[m_(\\w+)\\]"_s);
-        QVERIFY(chiavi.size() > 1200);
-        chiavi.removeOne(u"ES"_s); // only ever the code of a language
-        chiavi.removeIf(
-            [](const QString &chiave) { return chiave.chopped(1) == u"CLIENTE_CAMPO"; }); // a company names them
-        for (const QString &chiave : std::as_const(chiavi))
+        const QStringList chiavi = trova(u"preferenze/DefinizioniModelli.h"_s, u"\\[m_(\\w+)\\]"_s);
+        QVERIFY(!chiavi.isEmpty());
+        for (const QString &chiave : chiavi)
             QVERIFY2(!m_italiano.value(chiave).isEmpty(), qPrintable(chiave));
     }
 

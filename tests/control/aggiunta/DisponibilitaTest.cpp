@@ -381,6 +381,32 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A/S 3 10"_s);
     }
 
+    void aHiddenArticleThatIsShownKeepsItsOtherSizes()
+    {
+        apri(u"ARTICOLI_MOSTRA_NASCOSTI_SEMPRE=1"_s);
+        ordina(articolo(u"A"_s, u"variante1 = 'S,M'"_s), u"3"_s);
+        esegui(u"UPDATE articoli SET variante1 = 'M', nascosto = 1"_s);
+        Articoli::svuotaCache();
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        QCOMPARE(AggiuntaOrdine::getArticoliOrdinabiliCorrenti().size(), 2); // S, which the order holds, and M
+    }
+
+    void aWithdrawnArticleIsNotOrderedWithoutItsSizes()
+    {
+        apri(u"VARIANTI_TABELLA=1"_s);
+        articolo(u"A"_s);
+        inserisci<Variante>(u"articolo = (SELECT id FROM articoli), variante1 = 'M'"_s);
+        ordina(tessera(u"A"_s), u"3"_s);
+        esegui(u"DELETE FROM varianti"_s);
+        esegui(u"UPDATE articoli SET nascosto = 1"_s);
+        Articoli::svuotaCache();
+        QCOMPARE(AggiuntaOrdine::aggiungiID(tessera(u"A"_s), 1), AggiuntaOrdine::SCELTA_UNITA.toString());
+        QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(), 10.0); // as the screen tells it then
+        AggiuntaOrdine::modificataQuantita(0, u"2"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/M 2 10"_s);
+    }
+
     /// As if the article had never had another one.
     void theOnlySizeLeftTakesATypedPriceAndAPriceForAQuantity()
     {

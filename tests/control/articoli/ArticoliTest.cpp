@@ -226,7 +226,7 @@ private Q_SLOTS:
         QTRY_VERIFY(!esito.isEmpty());
         QCOMPARE(esito.first(),
                  M::m(MCatalogo::INTERA_ARTICOLI_AGGIUNTI) + ": 2 (14 "_L1 + tessera("S2")->getUnitadimisura() + u')');
-        QCOMPARE(esito.value(1), scegli + ": 1"_L1);
+        QCOMPARE(esito.value(1), M::m(MCatalogo::INTERA_ARTICOLI_DA_SCEGLIERE) + ": 1"_L1);
         QVERIFY(esito.contains("B1: "_L1 + esaurito));
         QCOMPARE(esito.filter(QRegularExpression(u"^(S2|C1): "_s)).size(), 2);
         QCOMPARE(ordinati("S2") + ordinati("C1"), 15.0);

@@ -33,8 +33,8 @@ private Q_SLOTS:
             QTest::newRow(nome) << QByteArray(impostazioni) << QByteArray(modifica) << selezione << testo << attesi;
         };
         const char *offerta = "UPDATE articoli SET offerta = 1 WHERE codice = 'S1'";
-        const char *varianti = "INSERT INTO varianti (articolo, barcode) SELECT id, IIF(codice = 'C1', '777', '97779') "
-                               "FROM articoli WHERE codice IN ('S1', 'C1') ORDER BY codice DESC";
+        const char *varianti = "INSERT INTO varianti (articolo, barcode) SELECT id, IIF(codice = 'S1', '97779', '777') "
+                               "FROM articoli WHERE codice IN ('S1', 'N1', 'C1') ORDER BY codice DESC"; // N1 is hidden
         caso("all", "", "", "", "", "S2 B1 C1 S1");
         caso("position first", "", "UPDATE articoli SET ordinamento = 1 WHERE codice = 'S2'", "", "", "B1 C1 S1 S2");
         caso("hidden too", "ARTICOLI_MOSTRA_NASCOSTI_SEMPRE=1", "", "Uomo", "", "S2 N1 S1");

@@ -1,5 +1,6 @@
 #include "control/GestioneProva.h"
 
+#include "control/ordini/CondizioniOrdini.h"
 #include "control/ordini/OrdineInInvio.h"
 #include "objects/ordini/StatoDescriptor.h"
 
@@ -126,9 +127,17 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"ordini"_s, u"firma1 = 'firma'"_s), 1U);
     }
 
+    void whoWaitsIsFoundWithoutTheOrdersOfAllYears()
+    {
+        QString piano;
+        ResolverGenerico::getInstance().perOgniRiga(
+            "EXPLAIN QUERY PLAN SELECT * FROM ordini WHERE "_L1 + QLatin1StringView(CondizioniOrdini::DA_INVIARE), {},
+            [&piano](const Riga &riga) { piano += riga.getTesto("detail"); });
+        QCOMPARE(piano.count("USING INDEX ordini_in_attesa"_L1), 2);
+    }
+
     void aLongListIsSummedOnDemand()
     {
-        QCOMPARE(Ordini::getDescrizioneTotale(), u""_s);
         for (int i = 0; i < 20; ++i)
             salvato();
         Ordini::getOrdini();
@@ -148,7 +157,6 @@ private Q_SLOTS:
     void anOrderGoesOnce()
     {
         const auto ordine = salvato(u"C"_s);
-        const auto elencato = Ordini::getOrdini().first();
         auto invio = parti(*ordine);
         QVERIFY(invio && !OrdineInInvio::inizia(ordine->getId()));
         invio->getOrdine()->setNota(u"never stored"_s);
@@ -156,7 +164,6 @@ private Q_SLOTS:
         invio.reset();
         QCOMPARE(contaRighe(u"ordini"_s, u"stato = 'I' AND cloud = 0 AND reinvia = 0 AND nota = '' AND ts > 1000"_s),
                  1U);
-        QCOMPARE(elencato->getStato(), u"I"_s);
         QVERIFY(!OrdineInInvio::inizia(ordine->getId()));
 
         QVERIFY(OrdineInInvio::inizia(ordine->getId(), OrdineInInvio::Scopo::Conservazione));

@@ -18,6 +18,7 @@
 
 #include <dlfcn.h>
 #include <netdb.h>
+#include <unistd.h>
 
 #include <atomic>
 
@@ -36,6 +37,18 @@ extern "C" int getaddrinfo(const char *nome, const char *servizio, const addrinf
         QThread::sleep(120);
     }
     return sistema(nome, servizio, richiesta, risposta);
+}
+
+/// For how many seconds the application was stopped. Only the other threads know, for the test itself has a time limit.
+static std::atomic<int> secondiFermata = 0;
+
+extern "C" int clock_gettime(clockid_t orologio, timespec *adesso)
+{
+    static const auto sistema = reinterpret_cast<decltype(&clock_gettime)>(dlsym(RTLD_NEXT, "clock_gettime"));
+    const int esito = sistema(orologio, adesso);
+    if (secondiFermata > 0 && gettid() != getpid())
+        adesso->tv_sec += secondiFermata;
+    return esito;
 }
 
 /// The mail senders against real servers.
@@ -162,6 +175,22 @@ private Q_SLOTS:
             QVERIFY(attesa.elapsed() < 60'000); // half of what a server gets for an answer
             QCOMPARE(banco.getStati(), u"I"_s);
         }
+    }
+
+    /// As a phone stops what is out of sight, for longer than any server may be silent.
+    void whoWasStoppedWhileTheServerCheckedAMailDoesNotSendItTwice()
+    {
+        Server &server = getServer();
+        BancoInvio banco(server.getImpostazioni()
+                         + "DestinatarioPredefinito=lento@ditta.example EMAIL_IGNORA_CLIENTE=1"_L1);
+        banco.ordine();
+        const auto diario = banco.avvia();
+        qsizetype arrivati = 0;
+        QTRY_COMPARE_WITH_TIMEOUT(arrivati += server.ritira().size(), 1, 60'000);
+        secondiFermata = 300;
+        const auto ripresa = qScopeGuard([] { secondiFermata = 0; });
+        QCOMPARE(diario->attendi(), u""_s);
+        QCOMPARE(banco.getStati(), u"I"_s);
     }
 
     void closesWithAMailUnderWay()

@@ -7,6 +7,8 @@
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 
 class ListinoTest : public QObject
@@ -89,6 +91,10 @@ private Q_SLOTS:
         QCOMPARE(scaglioni.last()->getPrezzo(), 5.5);
         QVERIFY(Listino::getListiniQuantita(u""_s, u"1"_s).isEmpty());
         prezzo(Listino::CODICE_COSTO_ULTIMO.toString(), 2);
+        QCOMPARE(Listino::getCodiciListiniGenerici(), QStringList{u"A"_s});
+        esegui(u"UPDATE articoli SET nascosto = 1"_s);
+        QCOMPARE(Listino::getCodiciListiniGenerici(), QStringList());
+        const QScopedValueRollback mostrati(PreferenzeStatiche::isMostraNascostiSempre, true);
         QCOMPARE(Listino::getCodiciListiniGenerici(), QStringList{u"A"_s});
     }
 

@@ -359,14 +359,21 @@ private Q_SLOTS:
         QCOMPARE(vista()->getRicerca()->getText(), u"borsa"_s); // they begin none
     }
 
+    void downLeadsToWhatACorrectedSearchFinds_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("at once") << u"CATALOGO_ASINCRONO=0"_s;
+        QTest::newRow("a moment later") << u"CATALOGO_ASINCRONO=1"_s;
+    }
     void downLeadsToWhatACorrectedSearchFinds()
     {
-        prepara();
+        QFETCH(QString, impostazioni);
+        prepara(impostazioni);
         entra();
         QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
         finestra->scrivi(u"borsax"_s);
         vista()->getRicerca()->lascia(); // a pause
-        QCOMPARE(codici(), u""_s);
+        QTRY_COMPARE(codici(), u""_s);
         for (const Qt::Key tasto : {Qt::Key_Backspace, Qt::Key_Down, Qt::Key_Plus})
             finestra->premi(tasto);
         QCOMPARE(ordinati("B1"), 1);

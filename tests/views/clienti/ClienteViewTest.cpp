@@ -10,6 +10,7 @@
 #include "control/clienti/Clienti.h"
 #include "control/ordini/Ordini.h"
 #include "objects/CatalogoProva.h"
+#include "objects/articoli/Articolo.h"
 #include "objects/articoli/Listino.h"
 #include "objects/catalogo/TabellaGenerica.h"
 #include "objects/clienti/Soggetto.h"
@@ -283,6 +284,7 @@ private Q_SLOTS:
         const Aperta poi;
         QCOMPARE(poi.campo(u"denominazione"_s).getTesto(), u"Ferramenta Esposito"_s);
         QVERIFY(!poi.campo(u"denominazione"_s).isModificabile());
+        QCOMPARE(poi.vista.property("titolo").toString(), M::m(T::BOTTONI_PROFILO));
     }
 
     void paymentsArePickedOrTyped()
@@ -347,8 +349,11 @@ private Q_SLOTS:
     void aPriceListIsStoredAsTheCompanyWritesIt()
     {
         imposta(u"ListiniAbilitati=1"_s);
+        Articolo articolo;
+        articolo.salva();
         for (const QString &codice : {u"NEGOZI"_s, u"Bar"_s, u"BAR"_s}) {
             Listino listino;
+            listino.setIdArticolo(articolo.getId());
             listino.setCodice(codice);
             listino.salva();
         }

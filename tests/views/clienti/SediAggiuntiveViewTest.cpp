@@ -41,7 +41,7 @@ class SediAggiuntiveViewTest : public QObject
     {
         QStringList titoli;
         for (int i = 0; i < vista.getSedi()->rowCount(); ++i)
-            titoli += vista.getSedi()->index(i, 0).data(RigheSedi::Titolo).toString();
+            titoli += vista.getSedi()->index(i, 0).data(Qt::UserRole).toString();
         return titoli;
     }
 
@@ -67,7 +67,7 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"soggetti"_s), 3U);
         vista->aggiungiSede(creaSede(u"Cantina"_s, u"Bari"_s));
         QCOMPARE(getTitoli(*vista).size(), 3); // the search is gone
-        vista->eliminaSede(qobject_cast<RigheSedi *>(vista->getSedi())->getSede(0));
+        vista->eliminaSede(static_cast<RigheDi<Soggetto> *>(vista->getSedi())->getRiga(0));
         QCOMPARE(getTitoli(*apri()), (QStringList{u"Negozio Via Roma 1"_s, u"Cantina Via Roma 1"_s}));
     }
 
@@ -79,7 +79,7 @@ private Q_SLOTS:
         cliente->setTelefono(u"0832 1234"_s);
         Clienti::setSedi(*cliente, Clienti::getSedi(*cliente) + ListaDi<Soggetto>{creaSede(u"Bottega"_s, u"Nardò"_s)});
         vista->aggiungiSede(creaSede(u"Cantina"_s, u"Bari"_s));
-        vista->eliminaSede(qobject_cast<RigheSedi *>(vista->getSedi())->getSede(0));
+        vista->eliminaSede(static_cast<RigheDi<Soggetto> *>(vista->getSedi())->getRiga(0));
         QCOMPARE(getTitoli(*apri()),
                  (QStringList{u"Negozio Via Roma 1"_s, u"Bottega Via Roma 1"_s, u"Cantina Via Roma 1"_s}));
         QCOMPARE(Clienti::getFromId(cliente->getId())->getTelefono(), u"0832 1234"_s);

@@ -85,6 +85,21 @@ private Q_SLOTS:
         QCOMPARE(finestra->trova(u"goImpostazioni"_s)->property("text").toString(), u"Settings"_s);
     }
 
+    /// Qt's switch turns also when the finger lifts elsewhere, unless a list has taken the finger over.
+    void aSwipeOverAPageThatFitsTurnsNoSwitch()
+    {
+        QVERIFY(tocca(u"goImpostazioni generali"_s));
+        QTRY_VERIFY(finestra->trova(u"checkRicercaBarcode"_s) && finestra->isInRiposo());
+        const QQuickItem *leva = finestra->trova(u"checkRicercaBarcode"_s);
+        const bool prima = leva->property("checked").toBool();
+        finestra->lanciaColDito(leva->mapToScene({leva->width() / 2, leva->height() / 2}));
+        QTest::qWait(100);
+        QCOMPARE(leva->property("checked").toBool(), prima);
+        QTest::qWait(600); // it springs back
+        finestra->toccaColDito(leva);
+        QTRY_COMPARE(leva->property("checked").toBool(), !prima);
+    }
+
     void aNumberTakesThePlaceOfTheOldOne()
     {
         OrdineProva::imposta(u"GESTORE_RICARICO=GESTORE_RICARICO_FISSO GESTORE_RICARICO_AGENTE=1"_s);

@@ -186,6 +186,8 @@ private Q_SLOTS:
         QVERIFY(finestra.toccaAppena(u"dataFine"_s));
         QVERIFY(vista.getCampoAperto() && GestorePopup::getInstance().indietro());
         QTRY_VERIFY(!vista.getDataFine().isEmpty());
+        finestra.premi(Qt::Key_Return);
+        QVERIFY(vista.getCampoAperto() && GestorePopup::getInstance().indietro());
         QVERIFY(finestra.toccaAppena(u"annullaDate"_s));
         QCOMPARE(finestra.getFuoco(), u"dataInizio"_s);
         QCOMPARE(vista.getDocumenti()->rowCount(), 4);

@@ -182,6 +182,13 @@ private Q_SLOTS:
         finestra->finestra->grabWindow(); // lays the page out anew
         const double alto = finestra->trova(u"scontoPercentuale"_s)->mapToScene({}).y();
         QVERIFY2(alto > 50 && alto < 260, qPrintable(QString::number(alto)));
+
+        finestra->finestra->resize(844, 160); // what a phone's keyboard leaves of it
+        QTRY_COMPARE(finestra->trova(u"salva"_s)->mapToScene({}).y(), 100);
+        finestra->finestra->grabWindow();
+        const QQuickItem *campo = finestra->finestra->activeFocusItem();
+        const double cima = campo->mapToScene({}).y();
+        QVERIFY2(cima >= 50 && cima + campo->height() <= 102, qPrintable(QString::number(cima)));
     }
 
     void theDeliveryStandsBelowTheStateAndKeepsTheCursor()
@@ -224,7 +231,8 @@ private Q_SLOTS:
         imposta(u"%1=1 MULTIAZIENDA_ABILITATO=1 ORDINE_FOTO_ABILITATA=1"_s.arg(D::LISTINI_ABILITATI.toString()));
         const auto ordine = daCento();
         esegui(u"UPDATE articoli SET categoria = 'Beta'"_s);
-        esegui(u"INSERT INTO listini (id, codice, soggetto, quantita) VALUES (1, 'L1', 0, 0), (2, 'L2', 0, 0)"_s);
+        esegui(u"INSERT INTO articoli (id) VALUES (9)"_s);
+        esegui(u"INSERT INTO listini (articolo, codice, soggetto, quantita) VALUES (9, 'L1', 0, 0), (9, 'L2', 0, 0)"_s);
         apri(ordine);
         QVERIFY(finestra->toccaAppena(u"listinoScelta"_s));
         QVERIFY(finestra->toccaAppena(u"riga1"_s));

@@ -454,7 +454,8 @@ private Q_SLOTS:
         campo(u"listino").scegli(nullptr);
         QVERIFY(!popup<Popup>());
 
-        esegui(u"INSERT INTO listini (id, codice, soggetto, quantita) VALUES (1, 'L1', 0, 0), (2, 'L2', 0, 0)"_s);
+        esegui(u"INSERT INTO articoli (id) VALUES (9)"_s);
+        esegui(u"INSERT INTO listini (articolo, codice, soggetto, quantita) VALUES (9, 'L1', 0, 0), (9, 'L2', 0, 0)"_s);
         scegli(u"listino", 0);
         QCOMPARE(ordine->getListino(), u"L2"_s);
         QCOMPARE(campo(u"listino").getTesto(), u"L2"_s);

@@ -236,8 +236,18 @@ private Q_SLOTS:
 
         scegli(0, T::ORDINI_ELIMINA_ORDINE);
         rispondi(true);
-        QCOMPARE(getRighe() + contaRighe(u"ordini"_s) + Ordini::getOrdiniElencati().size(), 0);
+        QCOMPARE(getRighe() + contaRighe(u"ordini"_s), 0);
         QCOMPARE(get("isVuota"), u"true");
+        QVERIFY2(!get("totale").contains(u"24,40"), qPrintable(get("totale")));
+    }
+
+    void aRowThatADownloadHasDeletedGoesWhenItComesIntoView()
+    {
+        salvato();
+        apri();
+        esegui(u"DELETE FROM ordini"_s);
+        QCOMPARE(vista->getOrdini()->index(0, 0).data(RigheOrdini::TITOLO).toString(), u""_s);
+        QTRY_COMPARE(getRighe(), 0);
         QVERIFY2(!get("totale").contains(u"24,40"), qPrintable(get("totale")));
     }
 

@@ -6,6 +6,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "views/FinestraProva.h"
+#include "views/TastieraProva.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupSiNo.h"
@@ -137,6 +138,20 @@ private Q_SLOTS:
         finestra.premi(Qt::Key_Back);
         QCOMPARE(righe(), u"A 12 10 M12"_s);
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"12"_s);
+    }
+
+    void aWordThatIsBeingComposedSurvivesARotation()
+    {
+        apri();
+        const FinestraProva finestra;
+        finestra.finestra->resize(500, 900);
+        ordina(articolo(u"A"_s));
+        QVERIFY(finestra.toccaAppena(u"quantita0Piu"_s) && finestra.toccaAppena(u"nota"_s));
+        const TastieraProva tastiera(*finestra.finestra, u"rosso"_s);
+        gira(finestra);
+        finestra.scrivi(u"!"_s);
+        finestra.premi(Qt::Key_Back);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"rosso!"_s);
     }
 
     void aUnitsOwnDiscountIsTypedInItsRow()
