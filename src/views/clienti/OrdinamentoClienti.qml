@@ -24,6 +24,7 @@ Fumetto {
                     required property int index
 
                     objectName: "ordinamento" + index
+                    width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                     text: modelData
                     checked: index === fumetto.vista.ordinamento
                     onToggled: fumetto.vista.ordinamento = index
@@ -34,6 +35,7 @@ Fumetto {
             }
             Casella {
                 objectName: "cercaComeOrdinamento"
+                width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                 spacing: 20 // its caption in line with the others
                 text: qsTrId("CLIENTI_CERCA_COME_ORDINAMENTO")
                 checked: fumetto.vista.cercaComeOrdinamento

@@ -19,6 +19,7 @@ Fumetto {
             Casella {
                 id: sovrascrivi
                 objectName: "sovrascrivi"
+                width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                 enabled: fumetto.vista.isPronta
                 text: qsTrId("SYNC_SOVRASCRIVI")
                 checked: fumetto.vista.sovrascrivi
@@ -26,6 +27,7 @@ Fumetto {
             }
             Casella {
                 objectName: "verbose"
+                width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                 enabled: fumetto.vista.isPronta
                 text: qsTrId("INVIO_VERBOSE")
                 checked: fumetto.vista.verbose
@@ -44,6 +46,7 @@ Fumetto {
                     required property int index
 
                     objectName: "parte" + index
+                    width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                     text: modelData
                     checked: fumetto.vista.partiScelte[index]
                     onToggled: fumetto.vista.scegliParte(index, checked)
