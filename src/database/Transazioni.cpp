@@ -101,11 +101,6 @@ void Transazioni::primaDiScrivere()
         throw Errore(u"Il database ha annullato la transazione in corso"_s);
 }
 
-bool Transazioni::isCamminoFermo() const
-{
-    return m_cammino && m_fetta != m_cammino && m_profondita == 0;
-}
-
 /// Commits what a walk has so far. When that fails the walk has lost it, not whoever writes now.
 void Transazioni::concludiCammino()
 {
