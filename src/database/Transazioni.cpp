@@ -4,6 +4,8 @@
 #include "database/Connessione.h"
 #include "database/DBObject.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 
 Transazioni::Transazioni(Connessione &connessione) : m_connessione(connessione)
