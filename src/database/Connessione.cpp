@@ -261,16 +261,6 @@ bool Connessione::isOggettoEsistente(const QString &tipo, const QString &nome)
     return ricerca.avanza();
 }
 
-bool Connessione::isTabellaEsistente(const QString &nome)
-{
-    return isOggettoEsistente(u"table"_s, nome);
-}
-
-bool Connessione::isIndiceEsistente(const QString &nome)
-{
-    return isOggettoEsistente(u"index"_s, nome);
-}
-
 QStringList Connessione::getColonne(const QString &tabella)
 {
     Istruzione elenco = prepara(u"SELECT name FROM pragma_table_info(?)"_s);

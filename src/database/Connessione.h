@@ -32,8 +32,8 @@ public:
     bool isInTransazione();
     /// The columns as they stand in the statement, with their parentheses.
     void creaTabella(const QString &nome, const QString &colonne);
-    bool isTabellaEsistente(const QString &nome);
-    bool isIndiceEsistente(const QString &nome);
+    bool isTabellaEsistente(const QString &nome) { return isOggettoEsistente(QStringLiteral("table"), nome); }
+    bool isIndiceEsistente(const QString &nome) { return isOggettoEsistente(QStringLiteral("index"), nome); }
     QStringList getColonne(const QString &tabella);
 
     /// Writes a compact copy of a database as it is at one moment; for any thread. It keeps no writer waiting: when one

@@ -76,11 +76,6 @@ void ResolverGenerico::setInstance(std::shared_ptr<ResolverGenerico> istanza)
     s_resolver = std::move(istanza);
 }
 
-void ResolverGenerico::inizializza(const QString &password)
-{
-    inizializzaInterno(password);
-}
-
 void ResolverGenerico::apriSeChiuso()
 {
     if (!isInizializzato())
@@ -171,16 +166,6 @@ void ResolverGenerico::getBundleIniziale()
     }
 }
 
-QString ResolverGenerico::getNomeCartella() const
-{
-    throw Errore(u"getNomeCartella non implementato"_s);
-}
-
-QString ResolverGenerico::getNomeDatabase() const
-{
-    throw Errore(u"getNomeDatabase non implementato"_s);
-}
-
 QString ResolverGenerico::getCartellaDatabase() const
 {
     return HelperFile::getCartellaInterna();
@@ -189,16 +174,6 @@ QString ResolverGenerico::getCartellaDatabase() const
 QString ResolverGenerico::getCartellaApplicazione() const
 {
     return HelperFile::getCartellaApp();
-}
-
-QString ResolverGenerico::getFileDatabase() const
-{
-    return getCartellaDatabase() + u'/' + getNomeDatabase();
-}
-
-QString ResolverGenerico::getFileOld() const
-{
-    return getFileDatabase() + ".old"_L1;
 }
 
 bool ResolverGenerico::isDataBaseEsistente() const
@@ -421,11 +396,6 @@ uint ResolverGenerico::eseguiQueryUpdate(const QString &sql, const Valori &valor
     return uint(istruzione.riga().getIntero("numero"));
 }
 
-QStringList ResolverGenerico::getOrdinamentoPersonalizzato(const QStringList &lista, int)
-{
-    return lista;
-}
-
 void ResolverGenerico::salvaFigli(const DBObject &genitore, const QList<DBObject *> &figli,
                                   const OggettoFiglio &campione)
 {
@@ -493,11 +463,6 @@ QString ResolverGenerico::generaID() const
 
 void ResolverGenerico::registraModifica(const QString &)
 { }
-
-QString ResolverGenerico::getTabella(int) const
-{
-    return u""_s;
-}
 
 DBObjectPtr ResolverGenerico::getNuovoDBObject(int) const
 {

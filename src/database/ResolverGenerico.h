@@ -19,16 +19,16 @@ public:
     static void setInstance(std::shared_ptr<ResolverGenerico> istanza);
 
     // The file
-    virtual void inizializza(const QString &password = {});
+    virtual void inizializza(const QString &password = {}) { inizializzaInterno(password); }
     /// Opens the file unless it is open.
     void apriSeChiuso();
     void chiudiDatabase();
     bool isInizializzato() const { return m_connessione != nullptr; }
-    virtual QString getNomeCartella() const;
+    virtual QString getNomeCartella() const { throw Errore(QStringLiteral("getNomeCartella non implementato")); }
     QString getCartellaDatabase() const;
     QString getCartellaApplicazione() const;
-    QString getFileDatabase() const;
-    QString getFileOld() const;
+    QString getFileDatabase() const { return getCartellaDatabase() + u'/' + getNomeDatabase(); }
+    QString getFileOld() const { return getFileDatabase() + QLatin1StringView(".old"); }
     bool isDataBaseEsistente() const;
     bool isOldEsistente() const;
     bool creaFileOld();
@@ -86,7 +86,7 @@ public:
     uint getNumeroOggetti(const QString &tabella);
     /// Runs any statement: the column "numero" of its first row, or how many rows it changed.
     uint eseguiQueryUpdate(const QString &sql, const Valori &valori = {});
-    virtual QStringList getOrdinamentoPersonalizzato(const QStringList &lista, int tipo);
+    virtual QStringList getOrdinamentoPersonalizzato(const QStringList &lista, int /*tipo*/) { return lista; }
 
     /// Saves a parent's loaded child list; stored children that it does not hold are deleted.
     template<class T>
@@ -105,12 +105,12 @@ public:
 
     virtual bool isRegistraModifiche() const { return false; }
     virtual void registraModifica(const QString &tabella);
-    virtual QString getTabella(int tipo) const;
+    virtual QString getTabella(int /*tipo*/) const { return QStringLiteral(""); }
     virtual DBObjectPtr getNuovoDBObject(int tipo) const;
 
 protected:
     void inizializzaInterno(const QString &password);
-    virtual QString getNomeDatabase() const;
+    virtual QString getNomeDatabase() const { throw Errore(QStringLiteral("getNomeDatabase non implementato")); }
     /// Where replaced databases are kept.
     virtual QStringList getFileVecchi() const { return {getFileOld()}; }
     /// Creates what is missing after an opening.

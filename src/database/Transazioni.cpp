@@ -4,6 +4,8 @@
 #include "database/Connessione.h"
 #include "database/DBObject.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 
 Transazioni::Transazioni(Connessione &connessione) : m_connessione(connessione)
@@ -99,11 +101,6 @@ void Transazioni::primaDiScrivere()
         concludiCammino();
     else if (isAperta() && !m_connessione.isInTransazione())
         throw Errore(u"Il database ha annullato la transazione in corso"_s);
-}
-
-bool Transazioni::isCamminoFermo() const
-{
-    return m_cammino && m_fetta != m_cammino && m_profondita == 0;
 }
 
 /// Commits what a walk has so far. When that fails the walk has lost it, not whoever writes now.

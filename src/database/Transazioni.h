@@ -107,7 +107,7 @@ private:
     bool isAperta() const { return m_cammino || m_profondita > 0; }
     void primaDiScrivere();
     /// A walk owns the transaction, and none of its slices is running.
-    bool isCamminoFermo() const;
+    bool isCamminoFermo() const { return m_cammino && m_fetta != m_cammino && m_profondita == 0; }
     void concludiCammino();
     void dimentica(DBObject &oggetto, int voce);
     void ripristina(size_t voci, size_t seguiti);

@@ -51,11 +51,6 @@ void adattaAiMarkers(VistaMappa &mappa, const Markers &markers)
 }
 } // namespace
 
-void FornitoreMappaNativo::setDestinazione(VistaWeb *destinazione)
-{
-    m_destinazione = destinazione;
-}
-
 void FornitoreMappaNativo::impostaCoordinateAttuali()
 {
     if (m_mappa)

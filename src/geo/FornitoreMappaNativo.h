@@ -20,7 +20,7 @@ public:
                                const SoggettiMappa &soggetti, uint distanza) override;
     void mostraMappaCentroSoggetto(const std::shared_ptr<Soggetto> &centro, const SoggettiMappa &soggetti,
                                    uint distanza, bool isCerchio, bool isCentro = true) override;
-    void setDestinazione(VistaWeb *destinazione) override;
+    void setDestinazione(VistaWeb *destinazione) override { m_destinazione = destinazione; }
 
     /// For the service console: the customers of central Italy around an invented one.
     void test();

@@ -9,6 +9,9 @@
 #include <QDateTime>
 #include <QGeoPositionInfoSource>
 #include <QPointer>
+#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0)
+#include <QPermissions>
+#endif
 
 using namespace Qt::StringLiterals;
 
@@ -86,18 +89,9 @@ void adottaSorgente(QGeoPositionInfoSource *sorgente)
     QObject::connect(sorgente, &QGeoPositionInfoSource::positionUpdated, sorgente, &riceviPosizione);
     QObject::connect(sorgente, &QGeoPositionInfoSource::errorOccurred, sorgente, &riceviErrorePosizione);
 }
-} // namespace
 
-void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &listener, bool nascondiErrore)
+void cercaPosizione(const ProgressListenerPtr &listener, bool nascondiErrore)
 {
-#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0) // before, the source asks the user itself
-    QLocationPermission permesso;
-    permesso.setAccuracy(QLocationPermission::Precise);
-    if (qApp->checkPermission(permesso) == Qt::PermissionStatus::Undetermined) {
-        qApp->requestPermission(permesso, qApp, [=] { getCoordinateAttuali(listener, nascondiErrore); });
-        return;
-    }
-#endif
     if (!s_posizione.sorgente && !s_posizione.isSorgenteScelta)
         adottaSorgente(QGeoPositionInfoSource::createDefaultSource(nullptr));
     if (!s_posizione.sorgente) {
@@ -119,6 +113,20 @@ void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &liste
                                                                                    : ATTESA_POSIZIONE_NUOVA);
     if (!std::exchange(s_posizione.isAvviata, true))
         s_posizione.sorgente->startUpdates(); // last: it would hold the first one back for its interval
+}
+} // namespace
+
+void PosizioneDispositivo::getCoordinateAttuali(const ProgressListenerPtr &listener, bool nascondiErrore)
+{
+#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0) // before, the source asks the user itself
+    QLocationPermission permesso;
+    permesso.setAccuracy(QLocationPermission::Precise);
+    if (qApp->checkPermission(permesso) == Qt::PermissionStatus::Undetermined) {
+        qApp->requestPermission(permesso, qApp, [=] { tenta([&] { cercaPosizione(listener, nascondiErrore); }); });
+        return;
+    }
+#endif
+    cercaPosizione(listener, nascondiErrore);
 }
 
 void PosizioneDispositivo::setSorgente(std::unique_ptr<QGeoPositionInfoSource> sorgente)

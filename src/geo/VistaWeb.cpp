@@ -62,11 +62,6 @@ void VistaWeb::carica(const QUrl &indirizzo)
         Q_EMIT fallita(isSupportata() && !indirizzo.isEmpty() ? indirizzo.scheme() : u"WebView"_s);
 }
 
-void VistaWeb::svuota()
-{
-    cambia({});
-}
-
 void VistaWeb::cambia(const QUrl &indirizzo)
 {
     ++m_richieste;

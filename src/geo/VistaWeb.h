@@ -28,7 +28,7 @@ public:
     /// Pages of the web and the maps' own; any other address fails.
     void carica(const QUrl &indirizzo);
     /// The browser goes, with its page.
-    void svuota();
+    void svuota() { cambia({}); }
     void setVisibile(bool visibile);
     /// Whoever fills the page is at it, before it is asked for or after it has come.
     void setInAttesa(bool inAttesa);

@@ -3,6 +3,7 @@
 #include <QAudioDevice>
 #include <QCoreApplication>
 #include <QDataStream>
+#include <QIODevice>
 #include <QMediaDevices>
 #include <QPointer>
 #include <QSoundEffect>

@@ -41,11 +41,6 @@ QString leggiTestoSistema()
     return u"Desktop "_s + nome + u' ' + QSysInfo::productVersion();
 #endif
 }
-
-[[noreturn]] void nonImplementato()
-{
-    throw Errore(u"Non implementato"_s);
-}
 } // namespace
 
 std::function<QString()> Properties::testoSistema = leggiTestoSistema;
@@ -128,31 +123,7 @@ Properties::Schermo Properties::getSchermo() const
     return {QSizeF(schermo->size()) * scala, dpi * scala};
 }
 
-double Properties::getScaleFactor() const
+void Properties::nonImplementato()
 {
-    nonImplementato();
-}
-void Properties::setHorizontalHeight(int)
-{
-    nonImplementato();
-}
-void Properties::checkProperties()
-{
-    nonImplementato();
-}
-QString Properties::getDpiClass() const
-{
-    nonImplementato();
-}
-double Properties::getDpi() const
-{
-    nonImplementato();
-}
-double Properties::getStageWidth() const
-{
-    nonImplementato();
-}
-double Properties::getStageHeight() const
-{
-    nonImplementato();
+    throw Errore(u"Non implementato"_s);
 }

@@ -35,13 +35,13 @@ public:
     void setMinResolution(double risoluzione) { m_risoluzioneMinima = risoluzione; }
 
     virtual void aggiornaRisoluzione() { }
-    virtual double getScaleFactor() const;
-    virtual void setHorizontalHeight(int altezza);
-    virtual void checkProperties();
-    virtual QString getDpiClass() const;
-    virtual double getDpi() const;
-    virtual double getStageWidth() const;
-    virtual double getStageHeight() const;
+    virtual double getScaleFactor() const { nonImplementato(); }
+    virtual void setHorizontalHeight(int /*altezza*/) { nonImplementato(); }
+    virtual void checkProperties() { nonImplementato(); }
+    virtual QString getDpiClass() const { nonImplementato(); }
+    virtual double getDpi() const { nonImplementato(); }
+    virtual double getStageWidth() const { nonImplementato(); }
+    virtual double getStageHeight() const { nonImplementato(); }
 
     int horizontalHeight = 0;
 
@@ -55,6 +55,7 @@ protected:
     virtual Schermo getSchermo() const;
 
 private:
+    [[noreturn]] static void nonImplementato();
     QString leggiSistema();
 
     QString m_os;

@@ -155,11 +155,6 @@ void HelperFile::setCartellaApp(const QString &cartella)
     cartellaApp = cartella;
 }
 
-QString HelperFile::getFileAssets(const QString &nome)
-{
-    return getCartellaApp() + u"/assets/"_s + nome;
-}
-
 QString HelperFile::getCartellaInterna()
 {
     const QString cartella = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
@@ -275,11 +270,6 @@ void HelperFile::scriviStringaSuFile(const QString &file, const QString &testo)
     scriviByteSuFile(file, testo.toUtf8());
 }
 
-QString HelperFile::getStringaDaFile(const QString &file)
-{
-    return decodifica(getByteArray(file));
-}
-
 QByteArray HelperFile::getByteArray(const QString &file)
 {
     QFile sorgente(file);
@@ -289,11 +279,6 @@ QByteArray HelperFile::getByteArray(const QString &file)
     if (sorgente.error() != QFileDevice::NoError)
         throw getErroreLettura(sorgente);
     return byte;
-}
-
-QString HelperFile::getBase64(const QString &file)
-{
-    return QString::fromLatin1(getByteArray(file).toBase64());
 }
 
 void HelperFile::getFromBase64(const QString &testo, const QString &file)

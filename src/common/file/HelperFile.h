@@ -19,7 +19,7 @@ public:
     static QString getCartellaApp();
     static void setCartellaApp(const QString &cartella);
     /// A picture, table or template that is installed with the application.
-    static QString getFileAssets(const QString &nome);
+    static QString getFileAssets(const QString &nome) { return getCartellaApp() + QStringLiteral("/assets/") + nome; }
     static QString getCartellaInterna();
     static QString getCartellaEsterna(bool isForzaLegacy = false, bool isForzaCreazioneFile = false,
                                       bool isIgnoraControlloEsterno = false);
@@ -40,9 +40,9 @@ public:
 
     static void scriviByteSuFile(const QString &file, const QByteArray &byte);
     static void scriviStringaSuFile(const QString &file, const QString &testo);
-    static QString getStringaDaFile(const QString &file);
+    static QString getStringaDaFile(const QString &file) { return decodifica(getByteArray(file)); }
     static QByteArray getByteArray(const QString &file);
-    static QString getBase64(const QString &file);
+    static QString getBase64(const QString &file) { return QString::fromLatin1(getByteArray(file).toBase64()); }
     static void getFromBase64(const QString &testo, const QString &file);
     /// Text from bytes: UTF-8 without its mark; a byte that is no UTF-8 is read as Latin-1.
     static QString decodifica(const QByteArray &byte);

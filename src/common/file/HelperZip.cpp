@@ -13,19 +13,9 @@
 
 using namespace Qt::StringLiterals;
 
-void HelperZip::inizializza()
-{
-    m_voci.emplace();
-}
-
 void HelperZip::aggiungiFile(const QString &file, const QString &nome)
 {
     aggiungiByte(HelperFile::getByteArray(file), nome);
-}
-
-void HelperZip::aggiungiByte(const QByteArray &byte, const QString &nome)
-{
-    getVoci().push_back({nome, byte});
 }
 
 void HelperZip::salvaFile(const QString &file)

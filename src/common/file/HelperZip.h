@@ -11,10 +11,10 @@ class HelperZip
 {
 public:
     /// Starts a new, empty archive.
-    void inizializza();
+    void inizializza() { m_voci.emplace(); }
     /// The entry's name takes "/" between its folders.
     void aggiungiFile(const QString &file, const QString &nome);
-    void aggiungiByte(const QByteArray &byte, const QString &nome);
+    void aggiungiByte(const QByteArray &byte, const QString &nome) { getVoci().push_back({nome, byte}); }
     void salvaFile(const QString &file);
     void salvaPercorso(const QString &percorso);
 

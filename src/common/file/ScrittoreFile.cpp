@@ -94,11 +94,6 @@ void ScrittoreFile::copia(const QString &origine, const QString &destinazione)
     scrittore.conferma();
 }
 
-qint64 ScrittoreFile::size() const
-{
-    return m_misura;
-}
-
 bool ScrittoreFile::seek(qint64 posizione)
 {
     return annota(m_file->seek(posizione)) && QIODevice::seek(posizione);

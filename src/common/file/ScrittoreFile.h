@@ -36,7 +36,7 @@ public:
     /// When it throws, the destination stays as it was.
     static void copia(const QString &origine, const QString &destinazione);
 
-    qint64 size() const override;
+    qint64 size() const override { return m_misura; }
     bool seek(qint64 posizione) override;
 
 protected:

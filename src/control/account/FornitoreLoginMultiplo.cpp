@@ -255,19 +255,9 @@ bool FornitoreLoginMultiplo::isLoginMemorizzato()
     return utente && utente->isLoginMemorizzato();
 }
 
-QString FornitoreLoginMultiplo::getDescrizione()
-{
-    return m_azienda->getDescrizione();
-}
-
 void FornitoreLoginMultiplo::getPreferenzeLogin()
 {
     if (!m_accesso)
         CopiaAccesso::ripristina(); // what a login left that died half-way
     m_azienda->getPreferenzeLogin();
-}
-
-void FornitoreLoginMultiplo::reimpostaPreferenze()
-{
-    m_azienda->reimpostaPreferenze();
 }

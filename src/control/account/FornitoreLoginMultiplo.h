@@ -19,9 +19,9 @@ public:
     void annulla() override;
     /// Forgets the stored login.
     void logout() override;
-    QString getDescrizione() override;
+    QString getDescrizione() override { return m_azienda->getDescrizione(); }
     void getPreferenzeLogin() override;
-    void reimpostaPreferenze() override;
+    void reimpostaPreferenze() override { m_azienda->reimpostaPreferenze(); }
 
 private:
     struct Accesso;

@@ -77,11 +77,6 @@ QString componi(const QString &server, QLatin1StringView percorso)
     return server + u'/' + percorso + (GestoreServer::isDebug ? "?XDEBUG_SESSION_START=PHPSTORM"_L1 : ""_L1);
 }
 
-QString getUrl(QLatin1StringView percorso)
-{
-    return componi(getServerCorrente().servizi, percorso);
-}
-
 /// What the account has stored wins, be it empty; on a user's device only when it may.
 QString getUrlSostituibile(Chiave chiave, const QString &url, bool isSostituibile = true)
 {
@@ -121,6 +116,11 @@ QJsonObject leggi(const std::any &dati, const QString &descrizione)
 }
 } // namespace
 
+QString GestoreServer::getUrl(const char *percorso)
+{
+    return componi(getServerCorrente().servizi, QLatin1StringView(percorso));
+}
+
 void GestoreServer::aggiornaServer(const QString &idAzienda)
 {
     scegliServer(idAzienda);
@@ -149,39 +149,19 @@ QStringList GestoreServer::getVectorServerInvio()
     return numeri;
 }
 
-QString GestoreServer::getUrlAllegati()
-{
-    return getUrl("catalogo/allegati/"_L1);
-}
-
-QString GestoreServer::getUrlAutenticazione()
-{
-    return getUrl("auth2/"_L1);
-}
-
 QString GestoreServer::getUrlAzienda(bool isRuntimeDebug)
 {
-    return getUrlSostituibile(D::URL_IMPOSTAZIONI_2018, getUrl("upload/auth_azienda.php"_L1), isRuntimeDebug);
+    return getUrlSostituibile(D::URL_IMPOSTAZIONI_2018, getUrl("upload/auth_azienda.php"), isRuntimeDebug);
 }
 
 QString GestoreServer::getUrlBackup()
 {
-    return getUrlSostituibile(D::BACKUP_HTTP_URL1, getUrl("backup/backup.php"_L1));
-}
-
-QString GestoreServer::getUrlDisponibilita()
-{
-    return getUrl("catalogo/disponibilita/"_L1);
+    return getUrlSostituibile(D::BACKUP_HTTP_URL1, getUrl("backup/backup.php"));
 }
 
 QString GestoreServer::getUrlEccezioni(bool isRuntimeDebug)
 {
-    return getUrlSostituibile(D::URL_ECCEZIONI, getUrl("trace/"_L1), isRuntimeDebug);
-}
-
-QString GestoreServer::getUrlExtra()
-{
-    return getUrl("catalogo/extra/"_L1);
+    return getUrlSostituibile(D::URL_ECCEZIONI, getUrl("trace/"), isRuntimeDebug);
 }
 
 QString GestoreServer::getUrlInvio()
@@ -197,32 +177,12 @@ QString GestoreServer::getUrlInvio()
 
 QString GestoreServer::getUrlRestore()
 {
-    return getUrlSostituibile(D::BACKUP_HTTP_URL2, getUrl("backup/restore.php"_L1));
-}
-
-QString GestoreServer::getUrlStatoOrdini()
-{
-    return getUrl("catalogo/stato_ordini/"_L1);
+    return getUrlSostituibile(D::BACKUP_HTTP_URL2, getUrl("backup/restore.php"));
 }
 
 QString GestoreServer::getUrlStoricoOrdini()
 {
     return getUrlSostituibile(D::URL_STORICO, componi(getServerInvio().invio, "sendhttp/store_get.php"_L1));
-}
-
-QString GestoreServer::getUrlSyncFile()
-{
-    return getUrl("catalogo/sync_file/"_L1);
-}
-
-QString GestoreServer::getUrlVisita()
-{
-    return getUrl("catalogo/send_visita/"_L1);
-}
-
-QString GestoreServer::getUrlWellknown()
-{
-    return getUrl("velmora.wellknown"_L1);
 }
 
 QString GestoreServer::getUrlBase()

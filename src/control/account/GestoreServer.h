@@ -22,20 +22,20 @@ public:
     /// The servers that orders can be sent through, by number.
     static QStringList getVectorServerInvio();
 
-    static QString getUrlAllegati();
-    static QString getUrlAutenticazione();
+    static QString getUrlAllegati() { return getUrl("catalogo/allegati/"); }
+    static QString getUrlAutenticazione() { return getUrl("auth2/"); }
     static QString getUrlAzienda(bool isRuntimeDebug);
     static QString getUrlBackup();
-    static QString getUrlDisponibilita();
+    static QString getUrlDisponibilita() { return getUrl("catalogo/disponibilita/"); }
     static QString getUrlEccezioni(bool isRuntimeDebug);
-    static QString getUrlExtra();
+    static QString getUrlExtra() { return getUrl("catalogo/extra/"); }
     static QString getUrlInvio();
     static QString getUrlRestore();
-    static QString getUrlStatoOrdini();
+    static QString getUrlStatoOrdini() { return getUrl("catalogo/stato_ordini/"); }
     static QString getUrlStoricoOrdini();
-    static QString getUrlSyncFile();
-    static QString getUrlVisita();
-    static QString getUrlWellknown();
+    static QString getUrlSyncFile() { return getUrl("catalogo/sync_file/"); }
+    static QString getUrlVisita() { return getUrl("catalogo/send_visita/"); }
+    static QString getUrlWellknown() { return getUrl("velmora.wellknown"); }
     /// The company's folder. One that lies on the service's own server moves with the chosen server.
     static QString getUrlBase();
     /// The company's page in the document service. It holds the password: only the web view may have it.
@@ -52,4 +52,8 @@ public:
                                          const QString &descrizione,
                                          const std::function<void(const QJsonObject &)> &suDati,
                                          const std::function<void(const Errore &)> &suErrore);
+
+private:
+    /// A path on the chosen server.
+    static QString getUrl(const char *percorso);
 };

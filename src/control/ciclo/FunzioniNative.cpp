@@ -73,16 +73,6 @@ void FunzioniNative::telefona(const QString &numero)
     inviaRichiesta("tel:"_L1 + cifre);
 }
 
-void FunzioniNative::sms(const QString &numero)
-{
-    inviaRichiesta("sms:"_L1 + numero);
-}
-
-void FunzioniNative::email(const QString &indirizzo)
-{
-    inviaRichiesta("mailto:"_L1 + indirizzo);
-}
-
 void FunzioniNative::inviaRichiesta(const QString &indirizzo)
 {
     if (const QUrl url(indirizzo); isIndirizzoSicuro(url))

@@ -13,25 +13,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-struct Stato
-{
-    QString testoRicerca;
-    QString ordinamento;
-    QString gruppo;
-    QString agente;
-    bool isSoloSospesi = false;
-    bool isSoloGeolocalizzati = false;
-    double scrollPosition = 0;
-};
-
 DellAccount<QProperty<ElencoClienti::ListaClientiPtr>> s_clienti;
-
-/// What was found and chosen in one company is nothing to the next.
-Stato &stato()
-{
-    static DellAccount<Stato> stato;
-    return stato;
-}
 
 /// An order that a search can follow.
 struct ColonnaCercata
@@ -131,9 +113,10 @@ void ordinaPerFatturato(QStringList &id)
 }
 } // namespace
 
-const QString &ElencoClienti::getTestoRicerca()
+ElencoClienti::Stato &ElencoClienti::stato()
 {
-    return stato().testoRicerca;
+    static DellAccount<Stato> stato;
+    return stato;
 }
 
 void ElencoClienti::setTestoRicerca(const QString &testo)
@@ -141,11 +124,6 @@ void ElencoClienti::setTestoRicerca(const QString &testo)
     stato().testoRicerca = testo;
     if (Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_ACCENTO_APOSTROFO))
         stato().testoRicerca.replace(u'`', u'\'');
-}
-
-const QString &ElencoClienti::getOrdinamento()
-{
-    return stato().ordinamento;
 }
 
 void ElencoClienti::setOrdinamento(const QString &ordinamento)
@@ -164,51 +142,6 @@ QString ElencoClienti::getCampoRicerca()
 {
     const ColonnaCercata *sua = isRicercaComeOrdinamento() ? trovaColonna(stato().ordinamento) : nullptr;
     return sua ? M::m(sua->testo) : u""_s;
-}
-
-const QString &ElencoClienti::getFiltroCorrente()
-{
-    return stato().gruppo;
-}
-
-void ElencoClienti::setFiltro(const QString &gruppo)
-{
-    stato().gruppo = gruppo;
-}
-
-const QString &ElencoClienti::getAgente()
-{
-    return stato().agente;
-}
-
-void ElencoClienti::setAgente(const QString &agente)
-{
-    stato().agente = agente;
-}
-
-bool ElencoClienti::getSoloSospesi()
-{
-    return stato().isSoloSospesi;
-}
-
-void ElencoClienti::setSoloSospesi(bool soloSospesi)
-{
-    stato().isSoloSospesi = soloSospesi;
-}
-
-void ElencoClienti::setFiltroGeolocalizzati(bool filtra)
-{
-    stato().isSoloGeolocalizzati = filtra;
-}
-
-double ElencoClienti::getScrollPosition()
-{
-    return stato().scrollPosition;
-}
-
-void ElencoClienti::setScrollPosition(double posizione)
-{
-    stato().scrollPosition = posizione;
 }
 
 ElencoClienti::ListaClientiPtr ElencoClienti::getClienti()

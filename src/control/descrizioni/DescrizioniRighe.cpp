@@ -19,6 +19,8 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QScopedValueRollback>
+
 #include <cmath>
 
 using namespace Qt::StringLiterals;

@@ -126,29 +126,14 @@ QString HelperExcel::scriviFoglio(const QList<QStringList> &righe, const QString
     return file;
 }
 
-void HelperExcel::setDimensione(int righe, int colonne)
-{
-    allarga(righe, colonne);
-}
-
 void HelperExcel::setValore(int riga, int colonna, const QString &testo)
 {
     setCella(riga, colonna, QString(testo).replace(u'€', "EUR"_L1));
 }
 
-void HelperExcel::setValore(int riga, int colonna, double numero)
-{
-    setCella(riga, colonna, numero);
-}
-
 void HelperExcel::setValore(int riga, int colonna, QDate giorno)
 {
     setCella(riga, colonna, giorno.toString(u"dd/MM/yyyy"));
-}
-
-QString HelperExcel::getEstensione() const
-{
-    return u"xls"_s;
 }
 
 void HelperExcel::salvaSuFile(const QString &file) const

@@ -20,14 +20,14 @@ public:
     static QString scriviFoglio(const QList<QStringList> &righe, const QString &percorsoSenzaEstensione);
 
     /// Makes the sheet at least this large.
-    virtual void setDimensione(int righe, int colonne);
+    virtual void setDimensione(int righe, int colonne) { allarga(righe, colonne); }
     /// The euro sign becomes "EUR".
     void setValore(int riga, int colonna, const QString &testo);
-    void setValore(int riga, int colonna, double numero);
+    void setValore(int riga, int colonna, double numero) { setCella(riga, colonna, numero); }
     /// As the text 05/03/2024; an invalid day is an empty cell.
     void setValore(int riga, int colonna, QDate giorno);
 
-    virtual QString getEstensione() const;
+    virtual QString getEstensione() const { return QStringLiteral("xls"); }
     virtual void salvaSuFile(const QString &file) const;
     void salvaSuPercorso(const QString &percorso) const;
 

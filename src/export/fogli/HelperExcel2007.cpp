@@ -36,11 +36,6 @@ QByteArray getTestoCella(const QString &testo)
 }
 } // namespace
 
-QString HelperExcel2007::getEstensione() const
-{
-    return u"xlsx"_s;
-}
-
 void HelperExcel2007::salvaSuFile(const QString &file) const
 {
     HelperZip pacchetto;

@@ -7,7 +7,7 @@ class HelperExcel2007 : public HelperExcel
 {
 public:
     void setDimensione(int, int) override { }
-    QString getEstensione() const override;
+    QString getEstensione() const override { return QStringLiteral("xlsx"); }
     void salvaSuFile(const QString &file) const override;
 
 private:

@@ -14,11 +14,6 @@
 
 using namespace Qt::StringLiterals;
 
-QString FornitoreFileBase::getNomeFile(const std::shared_ptr<Ordine> &ordine)
-{
-    return pulisciNome(componiNome(*ordine));
-}
-
 void FornitoreFileBase::esporta(const std::shared_ptr<Ordine> &ordine, const QString &file)
 {
     {

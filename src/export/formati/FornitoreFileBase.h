@@ -9,7 +9,7 @@ class FornitoreFileBase : public FornitoreFile
 {
 public:
     void setListener(const ProgressListenerPtr &listener) override { m_listener = listener; }
-    QString getNomeFile(const std::shared_ptr<Ordine> &ordine) override;
+    QString getNomeFile(const std::shared_ptr<Ordine> &ordine) override { return pulisciNome(componiNome(*ordine)); }
     void esporta(const std::shared_ptr<Ordine> &ordine, const QString &file) override;
     QString getFormato() const override;
 

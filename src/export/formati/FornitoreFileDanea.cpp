@@ -21,6 +21,7 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QDateTime>
 #include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;

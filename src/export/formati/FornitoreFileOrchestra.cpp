@@ -201,11 +201,6 @@ QString FornitoreFileOrchestra::componiNome(const Ordine &ordine)
            + u'_' + getNumero(ordine) + "_ZELVO_"_L1 + getTipoOrchestra(ordine).codice + ".xml"_L1;
 }
 
-void FornitoreFileOrchestra::scrivi(const Ordine &ordine, const QString &file)
-{
-    scriviPacco({&ordine}, file);
-}
-
 void FornitoreFileOrchestra::esportaMultiplo(const QList<std::shared_ptr<Ordine>> &ordini, const QString &file)
 {
     QList<const Ordine *> puntatori;

@@ -14,7 +14,7 @@ public:
 
 protected:
     QString componiNome(const Ordine &ordine) override;
-    void scrivi(const Ordine &ordine, const QString &file) override;
+    void scrivi(const Ordine &ordine, const QString &file) override { scriviPacco({&ordine}, file); }
 
 private:
     static void scriviPacco(const QList<const Ordine *> &ordini, const QString &file);

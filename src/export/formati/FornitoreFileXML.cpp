@@ -26,11 +26,6 @@ bool isPaginaWeb(const QString &testo, const QString &nome)
 }
 } // namespace
 
-QString FornitoreFileXML::getFormato() const
-{
-    return FornitoreFileBase::getFormato() + QString::number(m_indice);
-}
-
 QString FornitoreFileXML::getFileModello(const QString &nome)
 {
     if (nome != pulisciNome(nome))

@@ -15,7 +15,7 @@ public:
 
     void setIndicePattern(int indice) { m_indice = indice; }
     bool isAsincrono() const override { return true; }
-    QString getFormato() const override;
+    QString getFormato() const override { return FornitoreFileBase::getFormato() + QString::number(m_indice); }
 
     void esporta(const std::shared_ptr<Ordine> &ordine, const QString &file) override;
     /// One file for all, whose document is their sum. They throw for an empty list.

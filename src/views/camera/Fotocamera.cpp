@@ -1,5 +1,7 @@
 #include "views/camera/Fotocamera.h"
 
+#include "views/common/TentaGui.h"
+
 #include <QCamera>
 #include <QCoreApplication>
 #include <QImageCapture>
@@ -7,6 +9,9 @@
 #include <QMediaDevices>
 #include <QPointer>
 #include <QVideoSink>
+#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0)
+#include <QPermissions>
+#endif
 
 namespace {
 class FotocameraDiSistema : public Fotocamera
@@ -28,7 +33,8 @@ public:
     void richiediPermesso(std::function<void(Permesso)> risposta) override
     {
 #if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0)
-        qApp->requestPermission(QCameraPermission(), this, [=, this] { risposta(getPermesso()); });
+        qApp->requestPermission(QCameraPermission(), this,
+                                [=, this] { tentaGui(nullptr, [&] { risposta(getPermesso()); }); });
 #else
         risposta(getPermesso());
 #endif
