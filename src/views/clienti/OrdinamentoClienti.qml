@@ -24,7 +24,6 @@ Fumetto {
                     required property int index
 
                     objectName: "ordinamento" + index
-                    width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                     text: modelData
                     checked: index === fumetto.vista.ordinamento
                     onToggled: fumetto.vista.ordinamento = index
@@ -35,7 +34,6 @@ Fumetto {
             }
             Casella {
                 objectName: "cercaComeOrdinamento"
-                width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                 spacing: 20 // its caption in line with the others
                 text: qsTrId("CLIENTI_CERCA_COME_ORDINAMENTO")
                 checked: fumetto.vista.cercaComeOrdinamento

@@ -33,6 +33,7 @@ PaginaPopup {
             width: parent.width - 2 * x
             larghezzaMassima: parent.width
             height: parent.height - y - (pulsanti.height ? pulsanti.height + 20 : 0)
+            interactive: contentHeight > height // else a key takes the thumb that slips on it
         },
         RigaPulsanti {
             id: pulsanti

@@ -1,5 +1,6 @@
 #include "BancoOrdine.h"
 #include "views/FinestraProva.h"
+#include "views/TastieraProva.h"
 #include "views/ordine/CampiOrdine.h"
 #include "views/popups/PopupData.h"
 
@@ -189,6 +190,17 @@ private Q_SLOTS:
         const QQuickItem *campo = finestra->finestra->activeFocusItem();
         const double cima = campo->mapToScene({}).y();
         QVERIFY2(cima >= 50 && cima + campo->height() <= 102, qPrintable(QString::number(cima)));
+
+        // A note is higher than that.
+        Q_EMIT this->campo(u"notaOrdine").fuoco();
+        for (int righe = 0; righe < 15; ++righe) {
+            finestra->scrivi(u"riga"_s);
+            finestra->finestra->grabWindow();
+            const QQuickItem *nota = finestra->finestra->activeFocusItem();
+            const QRectF riga = nota->mapRectToScene(nota->property("cursorRectangle").toRectF());
+            QVERIFY2(riga.top() >= 50 && riga.bottom() <= 100, qPrintable(QString::number(righe)));
+            finestra->premi(Qt::Key_Return);
+        }
     }
 
     void theDeliveryStandsBelowTheStateAndKeepsTheCursor()
@@ -198,7 +210,7 @@ private Q_SLOTS:
         const auto punto = [this](const QString &nome) { return finestra->trova(nome)->mapToScene({}); };
         QVERIFY(punto(u"luogoConsegna"_s).y() > punto(u"statoButton"_s).y());
         QVERIFY(punto(u"luogoConsegna"_s).x() < punto(u"scontoPercentuale"_s).x());
-        finestra->scrivi(u"mo"_s);
+        const TastieraProva tastiera(*finestra->finestra, u"mo"_s); // which is still being composed
         finestra->finestra->resize(390, 844);
         QTRY_COMPARE(punto(u"luogoConsegna"_s).x(), punto(u"scontoPercentuale"_s).x());
         finestra->scrivi(u"lo"_s);
