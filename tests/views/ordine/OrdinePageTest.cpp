@@ -186,19 +186,16 @@ private Q_SLOTS:
 
         finestra->finestra->resize(844, 160); // what a phone's keyboard leaves of it
         QTRY_COMPARE(finestra->trova(u"salva"_s)->mapToScene({}).y(), 100);
-        finestra->finestra->grabWindow();
-        const QQuickItem *campo = finestra->finestra->activeFocusItem();
-        const double cima = campo->mapToScene({}).y();
-        QVERIFY2(cima >= 50 && cima + campo->height() <= 102, qPrintable(QString::number(cima)));
-
-        // A note is higher than that.
-        Q_EMIT this->campo(u"notaOrdine").fuoco();
-        for (int righe = 0; righe < 15; ++righe) {
-            finestra->scrivi(u"riga"_s);
+        const auto getRiga = [this] { // the line that is being written
             finestra->finestra->grabWindow();
-            const QQuickItem *nota = finestra->finestra->activeFocusItem();
-            const QRectF riga = nota->mapRectToScene(nota->property("cursorRectangle").toRectF());
-            QVERIFY2(riga.top() >= 50 && riga.bottom() <= 100, qPrintable(QString::number(righe)));
+            const QQuickItem *campo = finestra->finestra->activeFocusItem();
+            return campo->mapRectToScene(campo->property("cursorRectangle").toRectF());
+        };
+        QVERIFY2(getRiga().top() >= 50 && getRiga().bottom() <= 88, qPrintable(QString::number(getRiga().top())));
+        Q_EMIT campo(u"notaOrdine").fuoco();
+        for (int riga = 0; riga < 15; ++riga) {
+            finestra->scrivi(u"riga"_s);
+            QVERIFY2(getRiga().top() >= 50 && getRiga().bottom() <= 88, qPrintable(QString::number(getRiga().top())));
             finestra->premi(Qt::Key_Return);
         }
     }
