@@ -11,7 +11,7 @@ Fumetto {
     contentHeight: colonna.implicitHeight
 
     Scorrimento {
-        anchors.fill: parent
+        anchors { fill: parent; rightMargin: -10 } // its scroll bar runs in the panel's padding
 
         Column {
             id: colonna
