@@ -59,10 +59,10 @@ Flickable {
     function porta(voce: Item) {
         if (!contiene(voce))
             return
-        const parte = voce === fuoco && riga || Qt.rect(0, 0, 0, voce.height)
+        const parte = voce === fuoco && riga && voce.height > height - 48 ? riga : Qt.rect(0, 0, 0, voce.height)
         const cima = voce.mapToItem(contentItem, 0, parte.y).y
-        const inizio = cima - Math.max(0, Math.min(48, (height - parte.height) / 2))
-        const y = Math.min(inizio, Math.max(contentY, cima + parte.height + 56 - height))
+        const inizio = cima - Math.max(0, Math.min(32, (height - parte.height) / 2))
+        const y = Math.min(inizio, Math.max(contentY, cima + parte.height + 16 - height))
         contentY = Math.max(0, Math.min(y, contentHeight - height))
     }
 
