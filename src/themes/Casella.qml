@@ -8,7 +8,7 @@ T.CheckBox {
 
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Casella)
 
-    implicitWidth: contentItem.implicitWidth
+    implicitWidth: Math.min(contentItem.implicitWidth, Window.width - 48) // what the widest callout has
     implicitHeight: 48
     spacing: aspetto.spazio
 

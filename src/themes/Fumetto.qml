@@ -15,8 +15,6 @@ T.Popup {
     readonly property bool isSotto: posto.y + posto.height / 2 < palco.height / 2
     /// The height that is free on its side of the control. Where that is too little, it covers the control.
     readonly property real spazio: (isSotto ? palco.height - posto.y - posto.height : posto.y) - 18
-    /// What the stage lets its content have. A longer caption wraps.
-    readonly property real larghezzaMassima: palco.width - 16 - leftPadding - rightPadding
 
     function segui() {
         if (visible && origine && origine.visible && palco.width)

@@ -8,7 +8,7 @@ T.RadioButton {
 
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Scelta)
 
-    implicitWidth: contentItem.implicitWidth
+    implicitWidth: Math.min(contentItem.implicitWidth, Window.width - 48) // what the widest callout has
     implicitHeight: 48
     spacing: aspetto.spazio
 

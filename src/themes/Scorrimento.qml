@@ -18,6 +18,8 @@ Flickable {
     /// It holds tiles, and the arrow keys move through them.
     property bool conRiquadri: false
     readonly property Item fuoco: Window.activeFocusItem
+    /// The line in it that is being written.
+    readonly property var riga: (fuoco as TextInput)?.cursorRectangle ?? (fuoco as TextEdit)?.cursorRectangle
     /// A turned window gives the column another shape, and what has the focus another place, only after its size.
     property bool isRimpaginata: false
 
@@ -52,24 +54,32 @@ Flickable {
         }
         return scelto
     }
-    /// Brings an item into sight, with its caption where a turned phone's keyboard leaves room for both.
+    /// Brings an item into sight, and its caption where there is room. A note can be higher than what a turned phone's
+    /// keyboard leaves: there it is the line that counts.
     function porta(voce: Item) {
         if (!contiene(voce))
             return
-        const didascalia = Math.max(0, Math.min(32, height - voce.height))
-        const sopra = voce.mapToItem(contentItem, 0, 0).y - didascalia
-        const y = Math.min(sopra, Math.max(contentY, sopra + didascalia + voce.height + 16 - height))
+        const parte = voce === fuoco && riga && voce.height > height - 48 ? riga : Qt.rect(0, 0, 0, voce.height)
+        const cima = voce.mapToItem(contentItem, 0, parte.y).y
+        const inizio = cima - Math.max(0, Math.min(32, (height - parte.height) / 2))
+        const y = Math.min(inizio, Math.max(contentY, cima + parte.height + 16 - height))
         contentY = Math.max(0, Math.min(y, contentHeight - height))
     }
 
     implicitHeight: contentHeight
     contentHeight: colonna.height + 2 * margine
-    clip: contentHeight > height || verticalOvershoot
-    flickableDirection: Flickable.VerticalFlick // also a column that fits: a swipe over it presses nothing
+    clip: contentHeight > height
+    flickableDirection: Flickable.VerticalFlick // also a column that fits: it stays in place, but a swipe presses nothing
     boundsBehavior: Flickable.DragOverBounds // a swipe that finds the end presses nothing
+    boundsMovement: contentHeight > height ? Flickable.FollowBoundsBehavior : Flickable.StopAtBounds
     onFuocoChanged: {
         isRimpaginata = false
         if ((fuoco as T.AbstractButton)?.focusReason !== Qt.MouseFocusReason) // it stays under the finger
+            porta(fuoco)
+    }
+    onRigaChanged: {
+        isRimpaginata = Boolean(riga) // a note grows with its lines
+        if (riga)
             porta(fuoco)
     }
     onHeightChanged: porta(fuoco) // a keyboard came up

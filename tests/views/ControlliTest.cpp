@@ -1,8 +1,10 @@
 #include "Prova.h"
 #include "Sorgenti.h"
+#include "objects/articoli/ImageDescriptor.h"
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/Toast.h"
+#include "views/articoli/PopupQuantita.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
@@ -102,6 +104,19 @@ private Q_SLOTS:
         finestra->premi(Qt::Key_Return);
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
+
+    /// On a page that scrolls so long a way is a swipe.
+    void aKeypadTakesAThumbThatSlips()
+    {
+        PopupQuantita::apriPopupQuantita(ImageDescriptor());
+        QTRY_VERIFY(finestra->trova(u"tasto5"_s) && finestra->trova(u"tasto5"_s)->isEnabled());
+        const QQuickItem *tasto = finestra->trova(u"tasto5"_s);
+        finestra->lanciaColDito(tasto->mapToScene({tasto->width() / 2, tasto->height() / 2}), 6, 18);
+        QTRY_COMPARE(finestra->trova(u"quantita"_s)->property("text").toString(), u"5"_s);
+        GestorePopup::getInstance().getUltimo()->close();
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+    }
+
     void enterAloneDeletesNothing()
     {
         std::optional<bool> risposta;

@@ -11,7 +11,7 @@ Fumetto {
     contentHeight: colonna.implicitHeight
 
     Scorrimento {
-        anchors.fill: parent
+        anchors { fill: parent; rightMargin: -10 } // its scroll bar runs in the panel's padding
 
         Column {
             id: colonna
@@ -24,7 +24,6 @@ Fumetto {
                     required property int index
 
                     objectName: "ordinamento" + index
-                    width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                     text: modelData
                     checked: index === fumetto.vista.ordinamento
                     onToggled: fumetto.vista.ordinamento = index
@@ -35,7 +34,6 @@ Fumetto {
             }
             Casella {
                 objectName: "cercaComeOrdinamento"
-                width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                 spacing: 20 // its caption in line with the others
                 text: qsTrId("CLIENTI_CERCA_COME_ORDINAMENTO")
                 checked: fumetto.vista.cercaComeOrdinamento

@@ -81,21 +81,18 @@ Schermata {
 
             Casella {
                 objectName: "verbose"
-                width: Math.min(implicitWidth, opzioni.larghezzaMassima)
                 text: qsTrId("INVIO_VERBOSE")
                 checked: pagina.vista.isVerbose
                 onToggled: pagina.vista.isVerbose = checked
             }
             Casella {
                 objectName: "alternativa"
-                width: Math.min(implicitWidth, opzioni.larghezzaMassima)
                 text: qsTrId("INVIO_ALTERNATIVA")
                 checked: pagina.vista.isAlternativa
                 onToggled: pagina.vista.isAlternativa = checked
             }
             Casella {
                 objectName: "cloud"
-                width: Math.min(implicitWidth, opzioni.larghezzaMassima)
                 text: qsTrId("INVIO_CLOUD")
                 enabled: pagina.vista.isCloudAbilitato
                 checked: pagina.vista.isCloud

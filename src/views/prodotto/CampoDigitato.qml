@@ -3,8 +3,6 @@ import Zelvo
 
 /// A field whose value the screen keeps: it shows one text, and is edited from another.
 CampoTesto {
-    id: campo
-
     property string mostrato
     property string daModificare: mostrato
     readonly property string atteso: activeFocus && !readOnly ? daModificare : mostrato

@@ -105,7 +105,8 @@ Schermata {
                 return
             isInCima = false
             const sopra = fuoco.mapToItem(contentItem, 0, 0).y
-            const voluta = Math.min(sopra - 32, Math.max(contentY, sopra + fuoco.height + 16 - height))
+            const didascalia = Math.max(0, Math.min(32, height - fuoco.height)) // a turned phone's keyboard leaves no room
+            const voluta = Math.min(sopra - didascalia, Math.max(contentY, sopra + fuoco.height + 16 - height))
             contentY = Math.max(originY, Math.min(voluta, originY + contentHeight - height))
         }
 

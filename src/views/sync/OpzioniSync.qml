@@ -11,15 +11,13 @@ Fumetto {
     contentHeight: colonna.implicitHeight
 
     Scorrimento {
-        anchors.fill: parent
+        anchors { fill: parent; rightMargin: -10 } // its scroll bar runs in the panel's padding
 
         Column {
             id: colonna
 
             Casella {
-                id: sovrascrivi
                 objectName: "sovrascrivi"
-                width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                 enabled: fumetto.vista.isPronta
                 text: qsTrId("SYNC_SOVRASCRIVI")
                 checked: fumetto.vista.sovrascrivi
@@ -27,14 +25,13 @@ Fumetto {
             }
             Casella {
                 objectName: "verbose"
-                width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                 enabled: fumetto.vista.isPronta
                 text: qsTrId("INVIO_VERBOSE")
                 checked: fumetto.vista.verbose
                 onToggled: fumetto.vista.verbose = checked
             }
             Line {
-                width: sovrascrivi.width
+                width: parent.width
                 visible: parti.count
             }
             Repeater {
@@ -46,7 +43,6 @@ Fumetto {
                     required property int index
 
                     objectName: "parte" + index
-                    width: Math.min(implicitWidth, fumetto.larghezzaMassima)
                     text: modelData
                     checked: fumetto.vista.partiScelte[index]
                     onToggled: fumetto.vista.scegliParte(index, checked)

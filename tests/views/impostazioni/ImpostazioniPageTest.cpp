@@ -92,10 +92,11 @@ private Q_SLOTS:
         QTRY_VERIFY(finestra->trova(u"checkRicercaBarcode"_s) && finestra->isInRiposo());
         const QQuickItem *leva = finestra->trova(u"checkRicercaBarcode"_s);
         const bool prima = leva->property("checked").toBool();
-        finestra->lanciaColDito(leva->mapToScene({leva->width() / 2, leva->height() / 2}));
+        const QPointF posto = leva->mapToScene({leva->width() / 2, leva->height() / 2});
+        finestra->lanciaColDito(posto);
+        QCOMPARE(leva->mapToScene({leva->width() / 2, leva->height() / 2}), posto);
         QTest::qWait(100);
         QCOMPARE(leva->property("checked").toBool(), prima);
-        QTest::qWait(600); // it springs back
         finestra->toccaColDito(leva);
         QTRY_COMPARE(leva->property("checked").toBool(), !prima);
     }

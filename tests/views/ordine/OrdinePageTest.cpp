@@ -1,5 +1,6 @@
 #include "BancoOrdine.h"
 #include "views/FinestraProva.h"
+#include "views/TastieraProva.h"
 #include "views/ordine/CampiOrdine.h"
 #include "views/popups/PopupData.h"
 
@@ -185,10 +186,18 @@ private Q_SLOTS:
 
         finestra->finestra->resize(844, 160); // what a phone's keyboard leaves of it
         QTRY_COMPARE(finestra->trova(u"salva"_s)->mapToScene({}).y(), 100);
-        finestra->finestra->grabWindow();
-        const QQuickItem *campo = finestra->finestra->activeFocusItem();
-        const double cima = campo->mapToScene({}).y();
-        QVERIFY2(cima >= 50 && cima + campo->height() <= 102, qPrintable(QString::number(cima)));
+        const auto getRiga = [this] { // the line that is being written
+            finestra->finestra->grabWindow();
+            const QQuickItem *campo = finestra->finestra->activeFocusItem();
+            return campo->mapRectToScene(campo->property("cursorRectangle").toRectF());
+        };
+        QVERIFY2(getRiga().top() >= 50 && getRiga().bottom() <= 88, qPrintable(QString::number(getRiga().top())));
+        Q_EMIT campo(u"notaOrdine").fuoco();
+        for (int riga = 0; riga < 15; ++riga) {
+            finestra->scrivi(u"riga"_s);
+            QVERIFY2(getRiga().top() >= 50 && getRiga().bottom() <= 88, qPrintable(QString::number(getRiga().top())));
+            finestra->premi(Qt::Key_Return);
+        }
     }
 
     void theDeliveryStandsBelowTheStateAndKeepsTheCursor()
@@ -198,7 +207,7 @@ private Q_SLOTS:
         const auto punto = [this](const QString &nome) { return finestra->trova(nome)->mapToScene({}); };
         QVERIFY(punto(u"luogoConsegna"_s).y() > punto(u"statoButton"_s).y());
         QVERIFY(punto(u"luogoConsegna"_s).x() < punto(u"scontoPercentuale"_s).x());
-        finestra->scrivi(u"mo"_s);
+        const TastieraProva tastiera(*finestra->finestra, u"mo"_s); // which is still being composed
         finestra->finestra->resize(390, 844);
         QTRY_COMPARE(punto(u"luogoConsegna"_s).x(), punto(u"scontoPercentuale"_s).x());
         finestra->scrivi(u"lo"_s);

@@ -154,6 +154,21 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"rosso!"_s);
     }
 
+    void whatATurnedPhonesKeyboardLeavesShowsTheField()
+    {
+        apri();
+        const FinestraProva finestra;
+        finestra.finestra->resize(640, 360);
+        ordina(articolo(u"A"_s));
+        QVERIFY(finestra.toccaAppena(u"quantita0"_s));
+        finestra.finestra->resize(640, 160);
+        QTRY_COMPARE(finestra.trova(u"pagine"_s)->height(), 160);
+        finestra.finestra->grabWindow();
+        const QQuickItem *campo = finestra.finestra->activeFocusItem();
+        const double centro = campo->mapToScene({0, campo->height() / 2}).y();
+        QVERIFY2(centro > 60 && centro < 80, qPrintable(QString::number(centro)));
+    }
+
     void aUnitsOwnDiscountIsTypedInItsRow()
     {
         apri(u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s);
