@@ -42,8 +42,9 @@ const QHash<QString, double> &getMappaUltimoPrezzoCliente()
         return *s_ultimiPrezzi;
     QHash<QString, double> prezzi;
     if (const std::shared_ptr<Soggetto> cliente = Ordini::getCliente()) {
+        // His few orders first: SQLite would go through all lines of these articles.
         const QString sql =
-            u"SELECT * FROM righe WHERE id IN (SELECT MAX(righe.id) FROM righe JOIN ordini ON righe.ordine = ordini.id "
+            u"SELECT * FROM righe WHERE id IN (SELECT MAX(righe.id) FROM ordini CROSS JOIN righe ON ordine = ordini.id "
             "JOIN (SELECT righe.articolo AS venduto, MAX(ordini.data) AS ultima FROM righe JOIN ordini "
             "ON righe.ordine = ordini.id WHERE righe.articolo NOT IN (0, '') AND ordini.cliente = ?1 %1 "
             "GROUP BY righe.articolo) ON righe.articolo = venduto AND ordini.data = ultima "

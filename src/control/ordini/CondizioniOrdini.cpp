@@ -34,11 +34,6 @@ CondizioniOrdini &CondizioniOrdini::colNumeroDi(const Ordine &ordine)
     return e(u"numeroordine = ? AND id <> ?"_s, {QString::number(ordine.getNumeroOrdine()), ordine.getId()});
 }
 
-CondizioniOrdini &CondizioniOrdini::contiene(QLatin1StringView colonna, const QString &testo)
-{
-    return e("instr("_L1 + colonna + ", ?) > 0"_L1, {testo});
-}
-
 QStringList CondizioniOrdini::getId() const
 {
     return ResolverGenerico::getInstance().getValoriCampoQuery(

@@ -11,6 +11,8 @@ public:
     /// What the next Send takes: completed orders, and sent ones that go again. The index ordini_in_attesa serves each
     /// half of it, as long as both name their values.
     static constexpr const char *DA_INVIARE = "(stato = 'C' OR (stato = 'I' AND reinvia = 1))";
+    /// The state that the company has told of an order.
+    static constexpr QLatin1StringView STATO_REMOTO{"IIF(json_valid(stato3), json_extract(stato3, '$.s'), '')"};
 
     CondizioniOrdini &e(const QString &condizione, const Valori &valori = {});
     /// Of one of these document types. Orders that were stored without a type are of the type "OR".
@@ -19,8 +21,6 @@ public:
     CondizioniOrdini &daInviare() { return e(QString::fromLatin1(DA_INVIARE)); }
     /// The other orders that have this one's number.
     CondizioniOrdini &colNumeroDi(const Ordine &ordine);
-    /// The column holds this text somewhere, letter for letter.
-    CondizioniOrdini &contiene(QLatin1StringView colonna, const QString &testo);
 
     /// The newest first.
     QStringList getId() const;

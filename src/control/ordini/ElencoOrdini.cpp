@@ -50,7 +50,7 @@ CondizioniOrdini getCondizioni()
     if (D::ORDINE_STATO_BOZZA == stato || D::ORDINE_STATO_COMPLETATO == stato || D::ORDINE_STATO_INVIATO == stato)
         condizioni.e(u"stato = ?"_s, {stato});
     else if (!stato.isEmpty())
-        condizioni.contiene("stato3"_L1, "\"s\":\""_L1 + stato + u'"');
+        condizioni.e(CondizioniOrdini::STATO_REMOTO + " = ?"_L1, {stato});
     if (PreferenzeStatiche::tipiDocumentoAbilita && !filtri.tipo.isEmpty())
         condizioni.diTipo({filtri.tipo});
     if (PreferenzeStatiche::isMultiazienda && !filtri.azienda.isEmpty())

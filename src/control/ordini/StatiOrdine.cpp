@@ -6,6 +6,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/ordini/CondizioniOrdini.h"
 #include "control/ordini/ElencoOrdini.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/OrdineCorrente.h"
@@ -122,8 +123,8 @@ QList<StatoDescriptor> StatiOrdine::getStatiPossibili()
     resolver.perOgniRiga(u"SELECT stato, COUNT(*) FROM ordini GROUP BY stato"_s, {},
                          [&](const Riga &riga) { conta(riga.getTesto(0), riga.getIntero(1)); });
     resolver.perOgniRiga(
-        u"SELECT IIF(json_valid(stato3), json_extract(stato3, '$.s'), '') AS remoto, COUNT(*) FROM ordini"
-        " GROUP BY remoto HAVING remoto <> ''"_s,
+        "SELECT "_L1 + CondizioniOrdini::STATO_REMOTO
+            + " AS remoto, COUNT(*) FROM ordini WHERE stato3 <> '' GROUP BY remoto HAVING remoto <> ''"_L1,
         {}, [&](const Riga &riga) { conta(riga.getTesto(0), riga.getIntero(1)); });
     return stati;
 }

@@ -138,7 +138,7 @@ bool TentataVendita::isGiornataChiudibile()
 void TentataVendita::stampaDocumentiGiornata(const ProgressListenerPtr &listener)
 {
     const auto cerca = [](const QString &giornata) {
-        return CondizioniOrdini().contiene("stato3"_L1, u'"' + giornata + u'"').getOrdini();
+        return CondizioniOrdini().e(u"instr(stato3, ?) > 0"_s, {u'"' + giornata + u'"'}).getOrdini();
     };
     stampaGiornata(listener, cerca, u"Nessun documento per la giornata "_s,
                    Preferenze::getPreferenzaUInt(D::TENTATA_VENDITA_PATTERN_DOCUMENTI, 3));

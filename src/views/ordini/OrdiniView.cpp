@@ -92,12 +92,12 @@ void OrdiniView::apriElenco()
 void OrdiniView::carica()
 {
     m_ordini.setOrdini(Ordini::getIdOrdini());
-    m_totale = Ordini::getDescrizioneTotale();
-    aggiornaVuota();
+    aggiorna();
 }
 
-void OrdiniView::aggiornaVuota()
+void OrdiniView::aggiorna(bool isTotaleChiesto)
 {
+    m_totale = Ordini::getDescrizioneTotale(isTotaleChiesto);
     m_isVuota = m_ordini.rowCount() == 0 && Ordini::getStatiPossibili().isEmpty();
     Q_EMIT cambiata();
 }
@@ -105,8 +105,7 @@ void OrdiniView::aggiornaVuota()
 void OrdiniView::rimuovi(const QString &id)
 {
     m_ordini.rimuovi(id);
-    m_totale = Ordini::getDescrizioneTotale();
-    aggiornaVuota();
+    aggiorna();
 }
 
 int OrdiniView::getAltezzaItemRenderer()
@@ -151,10 +150,8 @@ void OrdiniView::apri(int riga, double posizione)
     if (id.isEmpty() || !isInVista())
         return;
     const std::shared_ptr<Ordine> ordine = Ordini::getFromId(id);
-    if (!ordine) {
-        rimuovi(id);
-        return;
-    }
+    if (!ordine)
+        return rimuovi(id);
     m_posizione = posizione;
     Ordini::setOrdine(ordine);
     pushViewOrdine();
@@ -200,8 +197,8 @@ void OrdiniView::creaOrdine(const QString &tipoDocumento)
 
 void OrdiniView::calcolaTotale()
 {
-    m_totale = Ordini::getDescrizioneTotale(true);
-    Q_EMIT cambiata();
+    m_ordini.setOrdini(Ordini::getIdOrdini()); // a sending may have taken some out of the filter
+    aggiorna(true);
 }
 
 void OrdiniView::apriRapporti()
@@ -212,8 +209,11 @@ void OrdiniView::apriRapporti()
 
 void OrdiniView::inviaRiepilogo()
 {
-    if (std::exchange(m_isRiepilogoInCorso, true))
+    if (m_isRiepilogoInCorso)
         return;
+    carica(); // what goes out is what the user sees
+    const ListaDi<Ordine> ordini = Ordini::getOrdini();
+    m_isRiepilogoInCorso = true;
     Q_EMIT cambiata();
     RiepilogoArticoli riepilogo;
     riepilogo.setListener(conMessaggi([vista = QPointer(this)] {
@@ -222,7 +222,7 @@ void OrdiniView::inviaRiepilogo()
         vista->m_isRiepilogoInCorso = false;
         Q_EMIT vista->cambiata();
     }));
-    riepilogo.inviaRiepilogo(Ordini::getOrdini(), m_dataInizioSelezionata, m_dataFineSelezionata);
+    riepilogo.inviaRiepilogo(ordini, m_dataInizioSelezionata, m_dataFineSelezionata);
 }
 
 QVariantList OrdiniView::getStati() const

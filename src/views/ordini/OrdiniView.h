@@ -100,7 +100,7 @@ private:
     bool isInVista() const;
     void apriElenco();
     void carica();
-    void aggiornaVuota();
+    void aggiorna(bool isTotaleChiesto = false);
     void rimuovi(const QString &id);
     void scegliData(QObject *origine, qint64 OrdiniView::*giorno);
     void applicaDate();

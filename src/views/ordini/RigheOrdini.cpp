@@ -6,6 +6,8 @@
 
 void RigheOrdini::setOrdini(const QStringList &id)
 {
+    if (id == m_id)
+        return rinfresca(); // the list stays where it is
     beginResetModel();
     m_id = id;
     m_letti.clear();

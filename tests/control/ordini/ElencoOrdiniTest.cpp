@@ -23,7 +23,7 @@ class ElencoOrdiniTest : public GestioneProva
             {giorno(2023, 12, 31, {23, 59, 59, 999}), u"B"_s, u""_s, u""_s, u"01"_s},
             {giorno(2024, 1, 1, {0, 0}), u"C"_s, u"OR"_s, uR"({"s":""})"_s, u""_s},
             {giorno(2024, 1, 1, {23, 59}), u"I"_s, u"FI"_s, uR"({"s":"E"})"_s, u"02"_s},
-            {giorno(2024, 1, 2), u"I"_s, u""_s, uR"({"d":"E","s":"W"})"_s, u"01"_s}};
+            {giorno(2024, 1, 2), u"I"_s, u""_s, uR"({"d":"E","s":"In prova"})"_s, u"01"_s}};
         int numero = 0;
         for (const auto &valori : ordini) {
             salvato([&](Ordine &ordine) {
@@ -79,6 +79,8 @@ private Q_SLOTS:
         riga(
             "a remote state", [] { Ordini::setFiltroStato(u"E"_s); }, u"3"_s);
         riga(
+            "a remote state in the company's own words", [] { Ordini::setFiltroStato(u"In prova"_s); }, u"4"_s);
+        riga(
             "a wildcard is a letter", [] { Ordini::setFiltroStato(u"_"_s); }, u""_s);
         riga(
             "all states", [] { Ordini::setFiltroStato(M::m(T::ORDINE_FILTRO_TUTTI)); }, u"4321"_s);
@@ -94,8 +96,17 @@ private Q_SLOTS:
         salvaQuattro();
         filtro();
         QTEST(numeri(Ordini::getOrdini()), "attesi");
+        const auto getNumeri = [] {
+            ListaDi<Ordine> ordini;
+            for (const QString &id : Ordini::getIdOrdini())
+                ordini += Ordini::getFromId(id);
+            return numeri(ordini);
+        };
+        QTEST(getNumeri(), "attesi");
         Ordini::resetFiltri();
-        QCOMPARE(numeri(Ordini::getOrdini()), u"4321"_s);
+        esegui(u"UPDATE ordini SET data = 1, id = 10 - numeroordine"_s); // of one moment: as they were stored
+        QCOMPARE(numeri(Ordini::getOrdini()), u"1234"_s);
+        QCOMPARE(getNumeri(), u"1234"_s);
     }
 
     void answersSendersDownloadsAndTheFilterBar()
@@ -112,7 +123,7 @@ private Q_SLOTS:
             stati +=
                 stato.getCodice() + QString::number(stato.getNumero()) + Ordini::getStatoCodice(stato.getDescrizione());
         stati.sort();
-        QCOMPARE(stati.join(u' '), u"B1B C1C E1E I2I W1B"_s);
+        QCOMPARE(stati.join(u' '), u"B1B C1C E1E I2I In prova1B"_s);
     }
 
     void theListReadsNoRowAndLosesNoSignature()

@@ -265,6 +265,19 @@ private Q_SLOTS:
         QVERIFY(getTitolo().contains(M::m(T::ORDINE_STATO_INVIATO)));
     }
 
+    void theTotalIsThatOfTheRowsInSight()
+    {
+        const auto inviato = salvato(u"C"_s);
+        salvato(u"C"_s);
+        apri();
+        vista->setStato(1);
+        QCOMPARE(getRighe(), 2);
+        Ordini::setInviato(*inviato, false); // in the background: it is no longer one of the completed ones
+        vista->calcolaTotale();
+        QCOMPARE(getRighe(), 1);
+        QVERIFY2(get("totale").contains(u"24,40"), qPrintable(get("totale")));
+    }
+
     void aCopyOpensAsAnUnsavedDraft()
     {
         salvato(u"I"_s);
