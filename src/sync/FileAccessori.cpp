@@ -12,6 +12,7 @@
 #include "control/scarico/Sequenza.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
+#include "objects/ordini/LetturaXML.h"
 #include "objects/ordini/Spedizione.h"
 #include "objects/ordini/TipoPagamento.h"
 #include "objects/prezzi/Sconto.h"
@@ -120,13 +121,13 @@ void getImmaginiCategorie(const QString &file, const ProgressListenerPtr &listen
 
 void FileAccessori::getPagamenti(const ProgressListenerPtr &listener)
 {
-    getElenco(u"paym.xml"_s, &TipoPagamento::sostituisciTutti, MCatalogo::SYNC_PAGAMENTI_RICEVUTI,
+    getElenco(u"paym.xml"_s, &sostituisciTabella<TipoPagamento>, MCatalogo::SYNC_PAGAMENTI_RICEVUTI,
               MCatalogo::SYNC_PAGAMENTI_NESSUNO, listener);
 }
 
 void FileAccessori::getSpedizioni(const ProgressListenerPtr &listener)
 {
-    getElenco(u"sped.xml"_s, &Spedizione::sostituisciTutte, MCatalogo::SYNC_SPEDIZIONI_RICEVUTE,
+    getElenco(u"sped.xml"_s, &sostituisciTabella<Spedizione>, MCatalogo::SYNC_SPEDIZIONI_RICEVUTE,
               MCatalogo::SYNC_SPEDIZIONI_NESSUNO, listener);
 }
 

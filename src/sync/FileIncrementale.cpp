@@ -54,11 +54,14 @@ std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva)
 
 bool FileIncrementale::isLeggibile(const FileXML &file, const QString &tipo)
 {
-    const QList<ElementoXML> elementi = file.perNome.value(tipo.toUtf8());
-    const char *codice = tipo == DISPONIBILITA ? "art" : "cod";
-    return elementi.isEmpty() || std::ranges::any_of(elementi, [codice](const ElementoXML &xml) {
-               return !HelperXML::getString(xml, codice).isEmpty();
-           });
+    const QByteArray nome = tipo.toUtf8();
+    const QList<ElementoXML> elementi = file.perNome.value(nome);
+    if (elementi.isEmpty())
+        return std::ranges::none_of(file.figli,
+                                    [&nome](const ElementoXML &xml) { return !!xml.child(nome.constData()); });
+    return std::ranges::any_of(elementi, [codice = tipo == DISPONIBILITA ? "art" : "cod"](const ElementoXML &xml) {
+        return !HelperXML::getString(xml, codice).isEmpty();
+    });
 }
 
 void FileIncrementale::svuota(const QString &tipo, Percorso &percorso)

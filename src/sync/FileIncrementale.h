@@ -15,7 +15,8 @@ public:
     static inline const QString CLIENTI = QStringLiteral("xs");
     static inline const QString DISPONIBILITA = QStringLiteral("xst");
 
-    /// False when the file has elements of the type, and none with a code. Nothing is cleared for those.
+    /// False when the file has elements of the type, and none with a code or in its place. Nothing is cleared for
+    /// those.
     static bool isLeggibile(const FileXML &file, const QString &tipo);
     /// Clears a type that starts afresh. What orders name stays, as do the customers that were made on the device.
     static void svuota(const QString &tipo, Percorso &percorso);

@@ -11,8 +11,8 @@
 #include "control/scarico/Percorso.h"
 #include "control/scarico/Prelievo.h"
 #include "control/scarico/RegoleSync.h"
-#include "objects/FigliXML.h"
 #include "objects/catalogo/TabellaGenerica.h"
+#include "objects/ordini/LetturaXML.h"
 #include "objects/ordini/Ordine.h"
 #include "sync/Testi.h"
 
@@ -79,12 +79,7 @@ void sostituisciTabelle(const QString &testo)
         throw Errore("TABELLE: errore XML "_L1 + Errore::da(errore).messaggio());
     }
     try {
-        ResolverGenerico &resolver = ResolverGenerico::getInstance();
-        Transazioni::Punto punto(resolver.getTransazioni());
-        resolver.eseguiQueryUpdate(u"DELETE FROM tabelle"_s);
-        for (const auto &riga : leggiFigli<TabellaGenerica>(documento->document_element(), TabellaGenerica::XML_ROOT))
-            riga->salva();
-        punto.conferma();
+        sostituisciTabella<TabellaGenerica>(documento->document_element());
     } catch (const std::exception &errore) {
         throw Errore("TABELLE: errore generico "_L1 + Errore::da(errore).messaggio());
     }

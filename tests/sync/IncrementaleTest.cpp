@@ -151,9 +151,11 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"sincronizzazioni"_s), 0U);
 
         s->setGuasto(s->CARTELLA + nome(u"xar"_s, u"0.xml"_s), ServerProva::Guasto::Nessuno);
-        s->setXML(nome(u"xar"_s, u"0.xml"_s), "<type>xar</type><xar><sku>A</sku></xar>");
-        QVERIFY(!s->scarica().isEmpty());
-        QCOMPARE(s->codici("articoli"), u"OLD"_s);
+        for (const char *illeggibile : {"<xar><sku>A</sku></xar>", "<articoli><xar><cod>A</cod></xar></articoli>"}) {
+            s->setXML(nome(u"xar"_s, u"0.xml"_s), QByteArray("<type>xar</type>") + illeggibile);
+            QVERIFY(!s->scarica().isEmpty());
+            QCOMPARE(s->codici("articoli"), u"OLD"_s);
+        }
         s->setXML(nome(u"xar"_s, u"0.xml"_s), "<type>xar</type>" + s->elementi("xar", "A"));
         s->setXML(nome(u"xar"_s, u"1.xml"_s), "<type>xar</type><last>1</last>" + s->elementi("xar", "B"));
         s->setXML(nome(u"xs"_s, u"0.xml"_s), s->elementi("xs", "C1") + "<xs><den>codeless</den></xs>");

@@ -67,12 +67,12 @@ void segnala(const ElementoXML &elemento, const char *nome, const QString &testo
         (*nonNumeroInAscolto)(elemento, nome, testo, isSenzaNumero);
 }
 
-/// Names the record in which the parser has stopped by the first of its fields.
+/// Names the record in which the parser has stopped by its code: another field may be a password.
 QString getPostoErrore(const ElementoXML &radice)
 {
     const ElementoXML record = radice.last_child();
-    const QString campo = QString::fromUtf8(record.first_child().text().get()).trimmed().left(50);
-    return campo.isEmpty() ? campo : u" (%1 %2)"_s.arg(QString::fromUtf8(record.name()), campo);
+    const QString codice = QString::fromUtf8(record.child(record.child("art") ? "art" : "cod").text().get()).left(50);
+    return codice.isEmpty() ? codice : u" (%1 %2)"_s.arg(QString::fromUtf8(record.name()), codice);
 }
 
 /// The namespace of a prefix, "" for none, where an element stands.

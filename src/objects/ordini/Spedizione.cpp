@@ -1,7 +1,5 @@
 #include "objects/ordini/Spedizione.h"
 
-#include "objects/ordini/LetturaXML.h"
-
 using namespace Qt::StringLiterals;
 
 const Tabella &Spedizione::tabella()
@@ -42,9 +40,10 @@ QString Spedizione::getDescrizione(const QString &codice, const SottolistaDi<Spe
     return trovata == tutte.end() ? codice : (*trovata)->m_descrizione;
 }
 
-qsizetype Spedizione::sostituisciTutte(const ElementoXML &radice)
+void Spedizione::getFromXML(const ElementoXML &xml)
 {
-    return sostituisciTabella<Spedizione>(radice);
+    tabella().leggi(*this, xml); // an id of the company's means nothing here
+    setModificato(true);
 }
 
 bool Spedizione::equals(const DBObject *altro) const

@@ -15,9 +15,8 @@ public:
     static ListaDi<Spedizione> getSpedizioni(const QString &listino = {});
     /// Of the first with the code, among these or all stored ones; else the code itself.
     static QString getDescrizione(const QString &codice, const SottolistaDi<Spedizione> &spedizioni = {});
-    /// Replaces the stored methods by those of the company's file, whole or not at all; answers how many they are.
-    static qsizetype sostituisciTutte(const ElementoXML &radice);
 
+    void getFromXML(const ElementoXML &xml) override;
     bool equals(const DBObject *altro) const override;
     /// False for the last row of a code that an order names.
     bool isEliminabile() const override;

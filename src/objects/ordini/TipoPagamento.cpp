@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "objects/clienti/Soggetto.h"
-#include "objects/ordini/LetturaXML.h"
 
 using namespace Qt::StringLiterals;
 
@@ -61,11 +60,6 @@ std::shared_ptr<TipoPagamento> TipoPagamento::getTipoPagamento(const QString &co
     const ListaDi<TipoPagamento> tipi = getTipiPagamento();
     const auto trovato = std::ranges::find(tipi, codice, &TipoPagamento::getCodice);
     return trovato == tipi.end() ? nullptr : *trovato;
-}
-
-qsizetype TipoPagamento::sostituisciTutti(const ElementoXML &radice)
-{
-    return sostituisciTabella<TipoPagamento>(radice);
 }
 
 bool TipoPagamento::equals(const DBObject *altro) const

@@ -19,9 +19,6 @@ public:
     /// The first of all types with the code, or none.
     static std::shared_ptr<TipoPagamento> getTipoPagamento(const QString &codice);
 
-    /// Replaces the stored types by those of the company's file, whole or not at all; answers how many they are.
-    static qsizetype sostituisciTutti(const ElementoXML &radice);
-
     bool equals(const DBObject *altro) const override;
     /// False while an order names it.
     bool isEliminabile() const override;

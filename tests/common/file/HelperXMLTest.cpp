@@ -139,8 +139,9 @@ private Q_SLOTS:
             const QString errore = getErrore([&testo] { leggi(testo); });
             QVERIFY2(errore.startsWith(M::m(M::ERRORE_XML_CORROTTO) + u": "_s), qPrintable(testo));
         }
-        const QString errore = getErrore([] { leggi(u"<r><a><c>P1</c></a><a><c>P2</c><d>2 < 3</d></a></r>"_s); });
-        QVERIFY2(errore.endsWith(" (a P2)"_L1), qPrintable(errore));
+        const QString errore = getErrore(
+            [] { leggi(u"<r><xar><cod>P1</cod></xar><xar><id>7</id><cod>P2</cod><des>2 < 3</des></xar></r>"_s); });
+        QVERIFY2(errore.endsWith(" (xar P2)"_L1), qPrintable(errore));
         QVERIFY(!radice(leggi(u""_s)));
         QCOMPARE(HelperXML::getString(radice(leggi(u" \n"_s)), "t", u"x"_s), u"x"_s);
     }

@@ -3,6 +3,7 @@
 #include "common/file/HelperXML.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
+#include "objects/ordini/LetturaXML.h"
 #include "objects/ordini/Spedizione.h"
 
 using namespace Qt::StringLiterals;
@@ -61,7 +62,7 @@ private Q_SLOTS:
     void aDownloadReplacesTheTableWholeOrNotAtAll()
     {
         const auto sostituisci = [](const QByteArray &tipi) {
-            return TipoPagamento::sostituisciTutti(HelperXML::analizza("<r>" + tipi + "</r>")->document_element());
+            return sostituisciTabella<TipoPagamento>(HelperXML::analizza("<r>" + tipi + "</r>")->document_element());
         };
         salva(u"vecchio"_s, u"Vecchio"_s);
         QCOMPARE(sostituisci("<xpa><cod>A</cod><des>a</des><fis>1,5</fis><scs>3+2</scs><blo>true</blo></xpa>"
@@ -79,9 +80,9 @@ private Q_SLOTS:
 
     void shippingMethodsAreOfferedByPriceList()
     {
-        Spedizione::sostituisciTutte(HelperXML::analizza("<r><xsp><cod>Z</cod><des>Tutti</des><cos>7.5</cos></xsp>"
-                                                         "<xsp><cod>A</cod><des>Due</des><lss>L1;L2</lss></xsp></r>")
-                                         ->document_element());
+        sostituisciTabella<Spedizione>(HelperXML::analizza("<r><xsp><cod>Z</cod><des>Tutti</des><cos>7.5</cos></xsp>"
+                                                           "<xsp><cod>A</cod><des>Due</des><lss>L1;L2</lss></xsp></r>")
+                                           ->document_element());
         QCOMPARE(Spedizione::getSpedizioni().size(), 2);
         QCOMPARE(Spedizione::getSpedizioni(u"L2"_s).size(), 2);
         QCOMPARE(Spedizione::getSpedizioni(u"L"_s).size(), 1);
