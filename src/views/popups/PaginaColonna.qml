@@ -4,8 +4,6 @@ import Zelvo
 /// The page base of the popups that hold a title, a column and buttons: as high as these are. Where the screen is lower,
 /// the column scrolls between the two.
 PaginaPopup {
-    id: pagina
-
     default property alias contenuto: colonna.contenuto
     property alias titolo: titolo.text
     /// They share the width.
