@@ -3,8 +3,6 @@ import Zelvo
 
 /// The content of a screen that holds one short card: a login, a message, the progress of a transfer.
 Scorrimento {
-    id: modulo
-
     default property alias righe: carta.contenuto
     property alias spazio: carta.spacing
 

@@ -28,7 +28,6 @@ Item {
     implicitHeight: 44
 
     Pelle {
-        id: campo
         anchors { left: parent.left; right: lettori.left; verticalCenter: parent.verticalCenter }
         height: 35
         figura: testo.activeFocus ? "textfieldroundfocused.png" : "textfieldround.png"

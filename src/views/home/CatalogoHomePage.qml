@@ -74,7 +74,6 @@ Schermata {
             width: parent.width
         }
         Bottone {
-            id: richiesta
             anchors.centerIn: parent
             width: Math.min(parent.width - 24, 480)
             height: Math.min(48, parent.height - 8)

@@ -29,7 +29,6 @@ Item {
     Keys.onSpacePressed: if (!isBanner) triggered()
 
     Item {
-        id: contenuto
         anchors.fill: parent
         scale: tocco.isPremuto ? 0.95 : 1
         Behavior on scale { NumberAnimation { duration: 80 } }

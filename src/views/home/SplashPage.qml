@@ -15,8 +15,6 @@ Rectangle {
     }
 
     component Figura: Image {
-        id: immagine
-
         required property int numero
         required property real partenza
         required property real arrivo

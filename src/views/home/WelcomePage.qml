@@ -24,7 +24,6 @@ Schermata {
     }
 
     Column {
-        id: sotto
         y: omino.discesa < 1 ? -height : fascia.height
         width: parent.width
         topPadding: pagina.height < 480 ? 4 : 24

@@ -3,8 +3,6 @@ import Zelvo
 
 /// Debit, credit and balance side by side, each below its caption: of one item, or of the whole statement.
 Row {
-    id: importi
-
     property alias dare: dare.valore
     property alias avere: avere.valore
     property alias saldo: saldo.valore

@@ -15,7 +15,6 @@ Schermata {
     }
 
     Item {
-        id: corpo
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: piede.top }
 
         FaseInvio {

@@ -21,7 +21,6 @@ Schermata {
             horizontalAlignment: Text.AlignHCenter
         }
         CampiLogin {
-            id: campi
             width: parent.width
             visible: pagina.vista.isLoginPossibile
             modulo: pagina.vista.modulo
