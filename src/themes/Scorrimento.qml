@@ -96,6 +96,12 @@ Flickable {
     }
     T.ScrollBar.vertical: BarraScorrimento { policy: scorri.conBarraFissa ? T.ScrollBar.AlwaysOn : T.ScrollBar.AsNeeded }
 
+    MouseArea { // a tap on the ground ends the typing, as on a page without a column
+        width: scorri.width
+        height: scorri.height
+        enabled: scorri.interactive && scorri.contentHeight <= scorri.height
+        onClicked: if (scorri.riga) scorri.fuoco.focus = false
+    }
     Column {
         id: colonna
         x: Math.floor((scorri.width - width) / 2)

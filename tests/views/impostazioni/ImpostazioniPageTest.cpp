@@ -106,6 +106,9 @@ private Q_SLOTS:
         OrdineProva::imposta(u"GESTORE_RICARICO=GESTORE_RICARICO_FISSO GESTORE_RICARICO_AGENTE=1"_s);
         QVERIFY(tocca(u"goImpostazioni generali"_s) && finestra->toccaAppena(u"stepperRicarico"_s));
         finestra->scrivi(u"20"_s);
+        const QQuickItem *campo = finestra->finestra->activeFocusItem();
+        finestra->toccaColDito(QPointF(4, 400)); // on the ground beside it
+        QTRY_VERIFY(!campo->hasActiveFocus());
         QVERIFY(indietro() && tocca(u"ok"_s));
         QCOMPARE(Preferenze::getPreferenzaNumber(Definizioni::GESTORE_RICARICO_FISSO_PERCENTUALE), 20.0);
     }
