@@ -73,17 +73,22 @@ void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
         if (riga->riguarda(*unita)) // one with a code that the settings don't know belongs to none
             voce.unita.append(unita);
     }
-    if (std::ranges::none_of(voce.unita, &ArticoloOrdinabile::isSparita))
-        return;
-    // An article that was withdrawn has lost its sizes, and what is left of it isn't sold without one.
-    voce.unita.removeIf([](const UnitaPtr &unita) {
-        const std::shared_ptr<Articolo> articolo = unita->getArticolo();
-        const bool isSenzaTaglia = std::ranges::all_of(unita->getVarianti(), &QString::isEmpty);
-        return isSenzaTaglia && !unita->isSparita && articolo && articolo->isNascosto() && unita->getOrdinati() == 0;
-    });
-    std::ranges::stable_sort(voce.unita, {}, [](const UnitaPtr &unita) { // the free ones stay behind
-        return std::pair(unita->isOmaggio(), unita->stringaOrdinamento);
-    });
+    if (std::ranges::any_of(voce.unita, &ArticoloOrdinabile::isSparita)) // the free ones stay behind
+        std::ranges::stable_sort(voce.unita, {}, [](const UnitaPtr &unita) {
+            return std::pair(unita->isOmaggio(), unita->stringaOrdinamento);
+        });
+}
+
+/// The sizes of a withdrawn article leave their table with it. What is left isn't sold beside those that the order has.
+bool isResto(const UnitaPtr &unita)
+{
+    const std::shared_ptr<Articolo> articolo = unita->getArticolo();
+    const auto isAltraTaglia = [&unita](const std::shared_ptr<RigaOrdine> &riga) {
+        return riga->getIdArticolo() == unita->getId() && !riga->isOmaggio() && !riga->riguarda(*unita);
+    };
+    return PreferenzeStatiche::isVariantiTabella && articolo && articolo->isNascosto() && unita->getOrdinati() == 0
+           && std::ranges::all_of(unita->getVarianti(), &QString::isEmpty)
+           && std::ranges::any_of(OrdineCorrente::getRigheAttuali(), isAltraTaglia);
 }
 
 void contaInConfezioni(ArticoloOrdinabile &unita, double step)
@@ -129,6 +134,7 @@ void apriVoce(const ImageDescriptor &articolo)
     voce.listino->setFisso(articolo.isFisso());
 
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
+    voce.unita.removeIf(&isResto);
     // A kit's parts and variants with codes of their own can't be told from their lines in every case.
     if (PreferenzeStatiche::isVincolaQuantita
         || !(PreferenzeStatiche::isVariantiGruppo || PreferenzeStatiche::isVariantiForzaCodice))
@@ -277,11 +283,10 @@ QStringList AggiuntaArticolo::getVariantiPossibiliUno(const ImageDescriptor &art
 {
     if (livello < 1 || livello > 6)
         return {};
-    const QString sql = PreferenzeStatiche::isVariantiTabella
-                            ? u"SELECT DISTINCT variante%1 FROM varianti WHERE articolo = ? AND variante%1 <> ''"_s
-                            : u"SELECT variante%1 FROM articoli WHERE id = ? AND variante%1 <> ''"_s;
-    const QStringList valori =
-        ResolverGenerico::getInstance().getValoriCampoQuery(sql.arg(livello), {articolo.getIdArticolo()});
+    const auto proprie = PreferenzeStatiche::isVariantiTabella ? "varianti WHERE articolo"_L1 : "articoli WHERE id"_L1;
+    const QStringList valori = ResolverGenerico::getInstance().getValoriCampoQuery(
+        u"SELECT DISTINCT variante%1 FROM %2 = ? AND variante%1 <> ''"_s.arg(livello).arg(proprie),
+        {articolo.getIdArticolo()});
     if (PreferenzeStatiche::isVariantiTabella)
         return valori;
     QStringList possibili = HelperVarianti::getValori(valori.value(0));

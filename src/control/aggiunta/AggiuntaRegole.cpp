@@ -1,7 +1,6 @@
 #include "control/aggiunta/AggiuntaRegole.h"
 
 #include "common/HelperNumber.h"
-#include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaPrezzi.h"

@@ -93,7 +93,7 @@ Accordo Immissione::Voce::getAccordo(Unita riga) const
 UnitaPtr Immissione::Voce::getPrima(bool isPropria) const
 {
     ListaDi<ArticoloOrdinabile> candidate = getVendute();
-    if (candidate.isEmpty()) // a withdrawn article costs what the order holds of it
+    if (std::ranges::all_of(candidate, &ArticoloOrdinabile::isOmaggio)) // a withdrawn article costs what the order has
         candidate = unita;
     candidate.removeIf([&](const UnitaPtr &una) { return isPropria && !isDellArticolo(una.get()); });
     auto prima = std::ranges::find_if(candidate, &isOrdinata);
@@ -144,5 +144,5 @@ UnitaPtr Immissione::Voce::getSola() const
 {
     ListaDi<ArticoloOrdinabile> vendute = get().isPacchettoInCorso ? unita : mostrate;
     vendute.removeIf([](const UnitaPtr &una) { return una->isSparita; });
-    return vendute.size() == 1 ? vendute.first() : nullptr;
+    return vendute.size() == 1 && !vendute.first()->isOmaggio() ? vendute.first() : nullptr;
 }

@@ -80,20 +80,13 @@ void setLista(const ElencoArticoliPtr &lista, const QString &query = {})
         PonteGUI::getInstance().articoliSostituiti();
 }
 
-/// The caption of a selector's entry for all.
-QString getVoceTutte(int livello)
-{
-    const std::optional<CategoriaVirtuale> virtuale = GestoreCategorie::getCategoriaVirtuale(livello);
-    return virtuale ? virtuale->titolo : GestoreCategorie::getDescrizioneCategoria1(livello);
-}
-
 void azzeraSelezione(bool ignoraPreselezioni)
 {
     for (int livello = 1; livello <= GestoreCategorie::getNumeroCategorie(); ++livello) {
         const QString scelta =
             ignoraPreselezioni ? QString() : Preferenze::getPreferenzaString(D::CATEGORIA_PRESELEZIONATA + livello);
-        Articoli::setCategoriaSenzaAggiornareArticoliZero(scelta.isEmpty() ? getVoceTutte(livello) : scelta,
-                                                          livello - 1);
+        Articoli::setCategoriaSenzaAggiornareArticoliZero(
+            scelta.isEmpty() ? GestoreCategorie::getDescrizioneCategoria1(livello) : scelta, livello - 1);
     }
 }
 
@@ -286,7 +279,7 @@ QStringList Articoli::getCategorieSelezionateInterno()
         !unaTantum.isEmpty() && !selezione.isEmpty())
         selezione.first() = unaTantum;
     for (int livello = 1; livello <= selezione.size(); ++livello) {
-        if (QString &scelta = selezione[livello - 1]; scelta == getVoceTutte(livello))
+        if (QString &scelta = selezione[livello - 1]; scelta == GestoreCategorie::getDescrizioneCategoria1(livello))
             scelta.clear();
     }
     return selezione;
@@ -296,7 +289,7 @@ void Articoli::inizializzaCategorieSelezionate()
 {
     QStringList selettori;
     for (int livello = 1; livello <= GestoreCategorie::getNumeroCategorie(); ++livello)
-        selettori.append(getVoceTutte(livello));
+        selettori.append(GestoreCategorie::getDescrizioneCategoria1(livello));
     // A download or the choice of a server reloads the settings while the user stands before the catalogue.
     if (std::exchange(s_catalogo.selettori, selettori) != selettori)
         s_catalogo.selezione.clear();

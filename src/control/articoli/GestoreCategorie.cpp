@@ -131,7 +131,8 @@ QStringList GestoreCategorie::getCategorieTutte(int livello, const QStringList &
 
 QString GestoreCategorie::getDescrizioneCategoria1(int livello)
 {
-    return M::m(MCatalogo::CATEGORIE_TUTTE_PREFISSO + livello);
+    const std::optional<CategoriaVirtuale> virtuale = getCategoriaVirtuale(livello);
+    return virtuale ? virtuale->titolo : M::m(MCatalogo::CATEGORIE_TUTTE_PREFISSO + livello);
 }
 
 int GestoreCategorie::getNumeroCategorie()

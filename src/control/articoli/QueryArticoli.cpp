@@ -15,7 +15,6 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
-#include <QDateTime>
 #include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
@@ -157,18 +156,22 @@ void QueryArticoli::filtraSpeciale()
     case Speciale::Recenti:
         m_condizioni.append(getRecenti());
         break;
-    case Speciale::InOrdine: {
-        QStringList articoli;
-        for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali())
-            articoli.append(riga->getIdArticolo());
-        m_condizioni.append("articoli.id IN "_L1 + m_sql.legaLista(articoli));
+    case Speciale::InOrdine:
+        m_condizioni.append("articoli.id IN "_L1 + getInOrdine());
         break;
-    }
     case Speciale::Nessuna:
         break;
     }
     if (P::isNascondiPromozioneSempre && m_richiesta.testo.isEmpty() && m_richiesta.correlato.isEmpty())
         m_condizioni.append(u"articoli.offerta <> 1"_s);
+}
+
+QString QueryArticoli::getInOrdine()
+{
+    QStringList articoli;
+    for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali())
+        articoli.append(riga->getIdArticolo());
+    return m_sql.legaLista(articoli);
 }
 
 QString QueryArticoli::getRecenti()
@@ -258,10 +261,12 @@ QString QueryArticoli::getRicerca()
     const QString barcode = isParte ? simile(u"barcode", contiene(testo)) : "barcode = "_L1 + intero;
     casi.append("articoli."_L1 + barcode);
     if (P::isBarcodeMultipli) {
-        // An article that is out of the catalogue may still bear it.
+        // One that the list doesn't show may still bear it, such as an article out of the catalogue.
+        const QString mostrato = m_speciale == Speciale::InOrdine
+                                     ? "articolo IN "_L1 + getInOrdine()
+                                     : u"(SELECT nascosto = 0 FROM articoli AS suo WHERE suo.id = articolo)"_s;
         casi.append(u"articoli.id = (SELECT articolo FROM varianti WHERE barcode <> '' AND %1 "
-                    "ORDER BY (SELECT nascosto FROM articoli AS suo WHERE suo.id = varianti.articolo), "
-                    "barcode = %2 DESC, rowid LIMIT 1)"_s.arg(barcode, intero));
+                    "ORDER BY barcode = %2 DESC, %3 DESC, rowid LIMIT 1)"_s.arg(barcode, intero, mostrato));
     }
     if (P::isCercaDettagli)
         casi.append(simile(u"articoli.nota2", contiene(testo)));

@@ -32,6 +32,7 @@ private:
     void filtraImpostazioni();
     void filtraPrezzoZero();
     void filtraInsegna();
+    QString getInOrdine();
     QString getRecenti();
     QString getScontati();
     QString getScontiCliente();

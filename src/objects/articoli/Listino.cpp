@@ -173,9 +173,8 @@ QStringList Listino::getCodiciListiniGenerici()
 {
     // Nobody but the owner sells at what the company pays, and nobody at what only hidden articles still have.
     return ResolverGenerico::getInstance().getValoriCampoQuery(
-        u"SELECT codice FROM (SELECT DISTINCT codice FROM listini WHERE soggetto = 0 AND quantita = 0 AND codice <> ?)"
-        " AS suo WHERE EXISTS (SELECT 1 FROM listini l JOIN articoli a ON a.id = l.articolo"
-        " WHERE l.codice = suo.codice AND (a.nascosto IS NOT 1 OR ? <> 0))"_s,
+        u"SELECT DISTINCT codice FROM listini LEFT JOIN (SELECT id AS nascosto FROM articoli WHERE nascosto = 1)"
+        " ON nascosto = articolo WHERE soggetto = 0 AND quantita = 0 AND codice <> ? AND (nascosto IS NULL OR ?)"_s,
         {Modalita::isModalitaTitolare() ? u""_s : CODICE_COSTO_ULTIMO.toString(),
          int(PreferenzeStatiche::isMostraNascostiSempre)});
 }

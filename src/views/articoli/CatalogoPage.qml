@@ -144,6 +144,7 @@ Schermata {
             cellHeight: pagina.misure.cella.height
             maximumFlickVelocity: pagina.vista.velocitaMassima
             count: cellWidth > 1 ? pagina.vista.articoli.numero : 0
+            Keys.enabled: !pagina.vista.isInCorso // no more than a finger may it order what stood there before
             delegate: ArticoloItemRenderer {
                 griglia: elenco
                 vista: pagina.vista

@@ -306,8 +306,10 @@ void CatalogoView::cerca(bool isEsplicita)
 
 void CatalogoView::concludi()
 {
-    if (m_isInCorso)
-        Articoli::caricaArticoli();
+    if (!m_isInCorso || m_isDaCaricare)
+        return;
+    Articoli::caricaArticoli();
+    setInCorso(false);
 }
 
 void CatalogoView::annullaRicerca()

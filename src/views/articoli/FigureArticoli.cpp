@@ -4,7 +4,6 @@
 #include "control/immagini/GestoreImmaginiArticoli.h"
 
 #include <QBuffer>
-#include <QDateTime>
 #include <QFileInfo>
 #include <QImageReader>
 #include <QMutex>

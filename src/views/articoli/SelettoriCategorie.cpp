@@ -42,12 +42,9 @@ QStringList SelettoriCategorie::getTesti() const
 QList<bool> SelettoriCategorie::getScelte() const
 {
     QList<bool> scelte;
-    for (const CategoriaDescriptor *selettore : m_selettori) {
-        const std::optional<CategoriaVirtuale> virtuale = GestoreCategorie::getCategoriaVirtuale(selettore->livelloUno);
-        const QString tutte =
-            virtuale ? virtuale->titolo : GestoreCategorie::getDescrizioneCategoria1(selettore->livelloUno);
-        scelte.append(selettore->getTestoVisualizzato() != tutte);
-    }
+    for (const CategoriaDescriptor *selettore : m_selettori)
+        scelte.append(selettore->getTestoVisualizzato()
+                      != GestoreCategorie::getDescrizioneCategoria1(selettore->livelloUno));
     return scelte;
 }
 

@@ -1,6 +1,5 @@
 #include "views/prodotto/OrdinaArticoloView.h"
 
-#include "common/HelperNumber.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"

@@ -391,12 +391,23 @@ private Q_SLOTS:
         QCOMPARE(AggiuntaOrdine::getArticoliOrdinabiliCorrenti().size(), 2); // S, which the order holds, and M
     }
 
+    void aWithdrawnArticleIsNotOrderedWithoutItsSizes_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("righe");
+        QTest::newRow("its screen has them") << QString() << u"A/M 2 10, A/Omaggio 1 10 Q100"_s;
+        QTest::newRow("with codes of their own it hasn't")
+            << u"&VARIANTI_FORZA_CODICE=1"_s << u"A/M 3 10, A/Omaggio 2 10 Q100"_s;
+    }
     void aWithdrawnArticleIsNotOrderedWithoutItsSizes()
     {
-        apri(u"VARIANTI_TABELLA=1"_s);
+        QFETCH(QString, impostazioni);
+        apri(u"VARIANTI_TABELLA=1&OMAGGI_ABILITATI=1"_s + impostazioni);
         articolo(u"A"_s);
-        inserisci<Variante>(u"articolo = (SELECT id FROM articoli), variante1 = 'M'"_s);
+        inserisci<Variante>(u"articolo = (SELECT id FROM articoli), variante1 = 'M', barcode = 'X'"_s);
         ordina(tessera(u"A"_s), u"3"_s);
+        AggiuntaOrdine::aggiungiOmaggio();
+        AggiuntaOrdine::inserisciRighe({}, false);
         esegui(u"DELETE FROM varianti"_s);
         esegui(u"UPDATE articoli SET nascosto = 1"_s);
         Articoli::svuotaCache();
@@ -404,7 +415,7 @@ private Q_SLOTS:
         QCOMPARE(AggiuntaOrdine::getPrezzoScontatoCorrente(), 10.0); // as the screen tells it then
         AggiuntaOrdine::modificataQuantita(0, u"2"_s, {});
         AggiuntaOrdine::inserisciRighe({}, false);
-        QCOMPARE(righe(), u"A/M 2 10"_s);
+        QTEST(righe(), "righe");
     }
 
     /// As if the article had never had another one.

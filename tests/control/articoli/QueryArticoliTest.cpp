@@ -33,8 +33,10 @@ private Q_SLOTS:
             QTest::newRow(nome) << QByteArray(impostazioni) << QByteArray(modifica) << selezione << testo << attesi;
         };
         const char *offerta = "UPDATE articoli SET offerta = 1 WHERE codice = 'S1'";
-        const char *varianti = "INSERT INTO varianti (articolo, barcode) SELECT id, IIF(codice = 'S1', '97779', '777') "
-                               "FROM articoli WHERE codice IN ('S1', 'N1', 'C1') ORDER BY codice DESC"; // N1 is hidden
+        // N1 is hidden, and an article is gone.
+        const QByteArray varianti = "INSERT INTO varianti (articolo, barcode) SELECT 99, '777' UNION ALL SELECT * FROM "
+                                    "(SELECT id, IIF(codice = 'S1', '97779', '777') FROM articoli "
+                                    "WHERE codice IN ('S1', 'N1', 'C1') ORDER BY codice DESC)";
         caso("all", "", "", "", "", "S2 B1 C1 S1");
         caso("position first", "", "UPDATE articoli SET ordinamento = 1 WHERE codice = 'S2'", "", "", "B1 C1 S1 S2");
         caso("hidden too", "ARTICOLI_MOSTRA_NASCOSTI_SEMPRE=1", "", "Uomo", "", "S2 N1 S1");
@@ -55,8 +57,11 @@ private Q_SLOTS:
         caso("part of a barcode", "", "", "", "23456", "");
         caso("part of a barcode, allowed", "ARTICOLI_BARCODE_LIKE=1", "", "", "23456", "S1");
         caso("reduced barcode", "BARCODE_RIDOTTO_8=1", "", "", "12345670005", "S1");
-        caso("variant's barcode", "BARCODE_MULTIPLI=1", varianti, "", "777", "C1");
-        caso("the equal barcode wins", "BARCODE_MULTIPLI=1;ARTICOLI_BARCODE_LIKE=1", varianti, "", "777", "C1");
+        caso("variant's barcode", "BARCODE_MULTIPLI=1", varianti.constData(), "", "777", "C1");
+        const char *inParte = "BARCODE_MULTIPLI=1;ARTICOLI_BARCODE_LIKE=1";
+        caso("the equal barcode wins", inParte, varianti.constData(), "", "777", "C1");
+        caso("also a withdrawn article's, which is no part of another's", inParte,
+             QByteArray(varianti).replace(", 'C1'", "").constData(), "", "777", "");
         caso("all words", "RICERCA_PAROLE_SINGOLE=1", "", "", "ner borsa", "B1");
         caso("all words, whatever stands between them", "RICERCA_PAROLE_SINGOLE=1;RICERCA_PAROLE_SINGOLE_ANDOR=", "",
              "", "ner borsa", "B1");
@@ -102,6 +107,15 @@ private Q_SLOTS:
         if (selezione.startsWith("CATEGORIA_"_L1))
             scelte.first() = M::m(scelte.first());
         QTEST(cerca(scelte, testo), "attesi");
+    }
+
+    void anOrderedArticleIsFoundByABarcodeThatAnotherBearsNow()
+    {
+        esegui("INSERT INTO varianti (articolo, barcode) SELECT id, '777' FROM articoli WHERE codice IN ('C1', 'N1')");
+        imposta("BARCODE_MULTIPLI=1");
+        apriOrdine()->aggiungiRiga(OrdineProva::riga(Articolo::getArticoloCodice(u"N1"_s), 1));
+        QCOMPARE(cerca({M::m(MCatalogo::CATEGORIA_INORDINE)}, u"777"_s), u"N1"_s);
+        QCOMPARE(cerca({}, u"777"_s), u"C1"_s);
     }
 
     /// S1 is the one article of the order's company.

@@ -379,6 +379,23 @@ private Q_SLOTS:
         QCOMPARE(ordinati("B1"), 1);
     }
 
+    /// Whoever is quicker than the search finds the tiles locked, as a finger does.
+    void noKeyOrdersWhatTheSearchBeforeHasFound()
+    {
+        prepara(u"CATALOGO_ASINCRONO=1"_s);
+        entra();
+        riposa();
+        QVERIFY(finestra->toccaAppena(u"testoRicerca"_s));
+        finestra->scrivi(u"borsa"_s);
+        for (int passo = 0; passo < 20 && finestra->getFuoco() != u"articoli"; ++passo)
+            finestra->premi(Qt::Key_Tab);
+        finestra->premi(Qt::Key_Plus);
+        QCOMPARE(Ordini::getRigheAttuali().size(), 0);
+        finestra->premi(Qt::Key_Down);
+        finestra->premi(Qt::Key_Plus);
+        QCOMPARE(ordinati("B1"), 1);
+    }
+
     void tabBringsASelectorIntoSight()
     {
         prepara(u"CATEGORIE_ABILITATE=4"_s);
