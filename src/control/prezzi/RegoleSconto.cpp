@@ -14,7 +14,6 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 
-
 using namespace Qt::StringLiterals;
 
 namespace {
