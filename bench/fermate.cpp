@@ -101,7 +101,7 @@ QString salvaERipristina(const QString &impostazioni)
     GestoreBackupHTTP gestore;
     const auto salvato = UtenteProva::backup(gestore);
     OrdineProva::cliente(u"Bianchi"_s);
-    const QString errore = UtenteProva::ripristina(gestore, salvato->id, {std::any(true), std::any(true)});
+    const QString errore = UtenteProva::ripristina(gestore, salvato->id, {salvato->id, true});
     return salvato->esiti.join(u'|') + u' ' + errore + u' ' + UtenteProva::clienti();
 }
 
@@ -112,7 +112,8 @@ public:
     Corsa(const QString &tipo, int secondi, int scadenza, std::function<void(const QString &)> fine)
         : m_fine(std::move(fine)), m_durata(secondi * 1000 + 500)
     {
-        const int lentezza = tipo == "scarico"_L1 ? 100 : 800; // a catalogue has hundreds of pictures
+        // A catalogue has hundreds of pictures, and a backup goes in three requests.
+        const int lentezza = tipo == "scarico"_L1 ? 100 : tipo == "backup"_L1 ? 4000 : 800;
         m_servizio.setPortiere([this, lentezza](const ServerProva::Richiesta &richiesta) {
             ServerProva::Risposta risposta = m_servizio.getRisposta(richiesta);
             risposta.pausa = casuale(lentezza);
