@@ -169,7 +169,7 @@ private:
                 ++arrivati["order "_L1 + richiesta.campi().value(u"numero"_s)];
             else if (richiesta.percorso == BancoInvio::VISITE)
                 ++arrivati["visit "_L1 + richiesta.campi().value(u"id"_s)];
-            else if (richiesta.percorso.startsWith("/backup/"_L1))
+            else if (richiesta.percorso.endsWith("/backup.php"_L1))
                 ++arrivati[richiesta.percorso];
         }
         if (m_posta) {
