@@ -220,10 +220,11 @@ void ClientSMTP::Dialogo::smettiDiAscoltare()
 size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, void *dialogo)
 {
     Dialogo &io = *static_cast<Dialogo *>(dialogo);
-    io.m_silenzio = 0;
     const QByteArray risposta(riga, qsizetype(misura * quanti));
     const int codice = risposta.left(3).toInt();
     const bool isUltima = risposta.mid(3, 1) != "-"; // a reply may have several lines
+    if (isUltima) // what else a server says may never stop
+        io.m_silenzio = 0;
     io.m_concessi += isUltima && codice >= FATTO && codice <= INOLTRATO;
     io.m_isSalutato |= codice == SALUTO;
     io.m_risultato.isAutenticato |= codice == AUTENTICATO;
