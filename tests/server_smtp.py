@@ -3,13 +3,15 @@
 It prints its port, and then each message as a line of JSON, the way a mail program reads it. With a certificate it
 speaks TLS from the first byte, and knows the login PLAIN alone; else LOGIN alone. It refuses recipients that begin with
 "nessuno", takes three seconds to check a message to one that begins with "lento", and after one to "muto" it never
-answers the goodbye.
+answers the goodbye. PAUSA in the environment has it think up to so many seconds before each line.
 """
 import asyncio
 import base64
 import email.policy
 import json
 import logging
+import os
+import random
 import ssl
 import sys
 import warnings
@@ -17,6 +19,12 @@ import warnings
 from aiosmtpd.smtp import SMTP, AuthResult
 
 utente, password, *certificato = sys.argv[1:]
+
+
+class Lento(SMTP):
+    async def push(self, riga):
+        await asyncio.sleep(random.uniform(0, float(os.environ.get("PAUSA", 0))))
+        await super().push(riga)
 
 
 class Casella:
@@ -63,8 +71,8 @@ async def servi():
         tls = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
         tls.load_cert_chain(*certificato)
     server = await asyncio.get_running_loop().create_server(
-        lambda: SMTP(Casella(), hostname="localhost", authenticator=accesso, auth_required=True, auth_require_tls=False,
-                     auth_exclude_mechanism=["LOGIN" if tls else "PLAIN"]),
+        lambda: Lento(Casella(), hostname="localhost", authenticator=accesso, auth_required=True,
+                      auth_require_tls=False, auth_exclude_mechanism=["LOGIN" if tls else "PLAIN"]),
         "127.0.0.1", 0, ssl=tls)
     print(server.sockets[0].getsockname()[1], flush=True)
     await server.serve_forever()

@@ -1,12 +1,12 @@
 #include "common/rete/ClienteRete.h"
 
 #include "common/preferenze/AnnuncioRicarica.h"
+#include "common/processi/Pazienza.h"
 
 #include <QNetworkCookie>
 #include <QNetworkCookieJar>
 #include <QNetworkReply>
 #include <QPointer>
-#include <QTimer>
 
 #include <atomic>
 #include <optional>
@@ -45,22 +45,16 @@ std::optional<qint64> getMisuraDetta(const QNetworkReply &risposta)
     return isDetta && misura >= 0 && !risposta.hasRawHeader("Transfer-Encoding") ? std::optional(misura) : std::nullopt;
 }
 
-/// Gives up a server after so many milliseconds of silence, counted in ticks. A phone stops an application that is out
-/// of sight, and all that time is one tick: what has come meanwhile is read before the next.
-void limitaSilenzio(QNetworkReply *risposta, int attesa)
+/// Gives up a server that is silent for so many milliseconds.
+void limitaSilenzio(QNetworkReply *risposta, int massimo)
 {
-    constexpr int BATTITI = 8;
-    const auto silenzio = std::make_shared<int>();
-    const auto azzera = [silenzio] { *silenzio = 0; };
-    QObject::connect(risposta, &QNetworkReply::uploadProgress, risposta, azzera);
-    QObject::connect(risposta, &QNetworkReply::downloadProgress, risposta, azzera);
-    QObject::connect(risposta, &QNetworkReply::redirected, risposta, azzera);
-    auto *orologio = new QTimer(risposta);
-    orologio->callOnTimeout([=] {
-        if (++*silenzio > BATTITI)
-            risposta->abort();
-    });
-    orologio->start(attesa / BATTITI + 1);
+    auto *pazienza = new Pazienza(risposta);
+    const auto ricomincia = [=] { pazienza->ricomincia(massimo); };
+    QObject::connect(risposta, &QNetworkReply::uploadProgress, pazienza, ricomincia);
+    QObject::connect(risposta, &QNetworkReply::downloadProgress, pazienza, ricomincia);
+    QObject::connect(risposta, &QNetworkReply::redirected, pazienza, ricomincia);
+    pazienza->callOnTimeout(risposta, &QNetworkReply::abort);
+    ricomincia();
 }
 } // namespace
 

@@ -119,31 +119,6 @@ void HelperJSON::getOggettoDaOggetto(const QString &url, const QJsonValue &valor
     HelperURL(shared_from_this()).getStringdaString(url, scrivi(valore));
 }
 
-void HelperJSON::errore(const Errore &errore)
-{
-    m_listener->errore(errore);
-}
-
-void HelperJSON::percentuale(uint percentuale)
-{
-    m_listener->percentuale(percentuale);
-}
-
-void HelperJSON::info(const QString &riga)
-{
-    m_listener->info(riga);
-}
-
-void HelperJSON::popupOk(const QString &messaggio)
-{
-    m_listener->popupOk(messaggio);
-}
-
-void HelperJSON::richiedi(const QString &domanda, const Risposta &risposta)
-{
-    m_listener->richiedi(domanda, risposta);
-}
-
 void HelperJSON::setDati(const std::any &dati)
 {
     const QString testo = std::any_cast<QString>(dati);

@@ -24,11 +24,14 @@ public:
     void getOggettoDaOggetto(const QString &url, const QJsonValue &valore);
 
     void completato() override { }
-    void errore(const Errore &errore) override;
-    void percentuale(uint percentuale) override;
-    void info(const QString &riga) override;
-    void popupOk(const QString &messaggio) override;
-    void richiedi(const QString &domanda, const Risposta &risposta) override;
+    void errore(const Errore &errore) override { m_listener->errore(errore); }
+    void percentuale(uint percentuale) override { m_listener->percentuale(percentuale); }
+    void info(const QString &riga) override { m_listener->info(riga); }
+    void popupOk(const QString &messaggio) override { m_listener->popupOk(messaggio); }
+    void richiedi(const QString &domanda, const Risposta &risposta) override
+    {
+        m_listener->richiedi(domanda, risposta);
+    }
     void setDati(const std::any &dati) override;
 
 private:

@@ -112,31 +112,6 @@ void HelperURL::setListener(const ProgressListenerPtr &listener)
     }
 }
 
-void HelperURL::setFunctionStatus(const FunzioneStato &funzione)
-{
-    m_ricevitori->stato = funzione;
-}
-
-void HelperURL::setFunctionIOError(const FunzioneErrore &funzione)
-{
-    m_ricevitori->erroreIO = funzione;
-}
-
-void HelperURL::setFunctionProgress(const FunzioneProgresso &funzione)
-{
-    m_ricevitori->progresso = funzione;
-}
-
-void HelperURL::setFunctionEta(const FunzioneEta &funzione)
-{
-    m_ricevitori->eta = funzione;
-}
-
-void HelperURL::setFunctionSpiegazione(const FunzioneSpiegazione &funzione)
-{
-    m_ricevitori->spiegazione = funzione;
-}
-
 void HelperURL::getStringdaUrl(const QString &url)
 {
     chiedi(richiestaPer(url), leggiTesto);

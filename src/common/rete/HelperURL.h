@@ -24,14 +24,14 @@ public:
     /// For the requests to come. None: nobody is told, not even of those under way.
     void setListener(const ProgressListenerPtr &listener);
     /// Takes the statuses; an error status is then reported once, as a failed transfer.
-    void setFunctionStatus(const FunzioneStato &funzione);
+    void setFunctionStatus(const FunzioneStato &funzione) { m_ricevitori->stato = funzione; }
     /// Takes the failed transfers of all requests but downloads.
-    void setFunctionIOError(const FunzioneErrore &funzione);
-    void setFunctionProgress(const FunzioneProgresso &funzione);
+    void setFunctionIOError(const FunzioneErrore &funzione) { m_ricevitori->erroreIO = funzione; }
+    void setFunctionProgress(const FunzioneProgresso &funzione) { m_ricevitori->progresso = funzione; }
     /// Takes how many milliseconds old a downloaded file is, where the server says so.
-    void setFunctionEta(const FunzioneEta &funzione);
+    void setFunctionEta(const FunzioneEta &funzione) { m_ricevitori->eta = funzione; }
     /// Takes what the server answers with an error status, before the failure is told. Not for people as it is.
-    void setFunctionSpiegazione(const FunzioneSpiegazione &funzione);
+    void setFunctionSpiegazione(const FunzioneSpiegazione &funzione) { m_ricevitori->spiegazione = funzione; }
 
     void getStringdaUrl(const QString &url);
     void getStringdaRequest(const RichiestaURL &richiesta);

@@ -1,5 +1,6 @@
 #include "control/account/FornitoreLoginAutenticazione.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -105,12 +106,8 @@ void FornitoreLoginAutenticazione::login(const QString &utente, const QString &p
             return fallisci(Errore(M::m(MCatalogo::RISPOSTA_INATTESA)));
         const ProgressListenerPtr listener = m_listener; // who hears of a failure may set the next one
         // The list holds the digests of passwords: it never touches the disk.
-        try {
-            valuta(HelperXML::getXMLdaStringSincrono(utenti));
-        } catch (const Errore &errore) {
-            return listener->errore(errore);
-        }
-        listener->completato();
+        if (tenta(listener, [&] { valuta(HelperXML::getXMLdaStringSincrono(utenti)); }))
+            listener->completato();
     });
     m_richiesta = std::make_shared<HelperURL>(risposta);
     m_richiesta->setFunctionStatus([](int) {}); // an error status fails the transfer as well

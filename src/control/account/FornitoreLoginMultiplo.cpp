@@ -134,7 +134,7 @@ void FornitoreLoginMultiplo::login(const QString &utente, const QString &passwor
         return fallisci(Errore::da(errore)); // what can't be put back must not change
     }
 
-    m_scadenza.start(getScadenza());
+    m_scadenza.ricomincia(getScadenza());
 
     m_azienda->setListener(ascolta(&FornitoreLoginMultiplo::dopoAzienda, &FornitoreLoginMultiplo::fallisci));
     m_azienda->login(m_accesso->azienda, {});

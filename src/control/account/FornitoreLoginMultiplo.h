@@ -1,8 +1,7 @@
 #pragma once
 
+#include "common/processi/Pazienza.h"
 #include "control/account/FornitoreLogin.h"
-
-#include <QTimer>
 
 /// The login of a company's user with one name, "user@company": first the company's settings, then the user himself.
 /// Each login has one outcome, and one that fails leaves the account's settings as they were.
@@ -40,5 +39,5 @@ private:
     std::shared_ptr<FornitoreLogin> m_azienda;
     std::shared_ptr<FornitoreLogin> m_utente; ///< of the last login that came so far
     std::unique_ptr<Accesso> m_accesso; ///< the login under way, or none
-    QTimer m_scadenza;
+    Pazienza m_scadenza;
 };

@@ -11,6 +11,7 @@
 #include <QUrl>
 
 #include <atomic>
+#include <optional>
 
 #ifndef Q_OS_WIN // there libcurl's header has it
 #include <sys/socket.h>
@@ -23,6 +24,8 @@ constexpr uint PORTA_SMTP = 25;
 constexpr long SECONDI_CONNESSIONE = 30;
 /// Long: who gives up while the server is still checking a message sends it twice.
 constexpr int SECONDI_SILENZIO = 120;
+/// Whoever looks at the clock every second was stopped meanwhile.
+constexpr int SECONDI_FERMATA = 10;
 constexpr long SECONDI_AL_GIORNO = 86'400;
 /// Of a reply, by the protocol. The user is shown no more.
 constexpr qsizetype RIGA_MASSIMA = 512;
@@ -76,6 +79,12 @@ public:
     Risultato conduci(const Server &server, const MessaggioEmail &messaggio, const char *accesso);
     /// The server wants a login, but of another kind.
     bool isAltroAccesso() const { return m_risultato.fine == Fine::AccessoNegato && m_rifiuto.isEmpty(); }
+    /// The application was stopped before the server took any of the message: the library has counted that time, or the
+    /// server has.
+    bool isDaRipetere() const
+    {
+        return m_isFermata && !m_risultato.isDatiRichiesti && m_risultato.fine != Fine::AccessoNegato;
+    }
 
 private:
     template<class Valore>
@@ -96,8 +105,9 @@ private:
     int m_concessi = 0; ///< commands that the server has granted
     QString m_rifiuto; ///< the server's last, unless it has accepted something since
     curl_off_t m_inviati = 0; ///< bytes
-    qint64 m_secondo = 0; ///< the last one that was counted
+    qint64 m_secondo = QDateTime::currentSecsSinceEpoch(); ///< the last one that was counted
     int m_silenzio = 0; ///< in seconds
+    bool m_isFermata = false;
     char m_errore[CURL_ERROR_SIZE] = {};
     ListaCurl m_destinatari;
     ListaCurl m_intestazioni;
@@ -124,6 +134,7 @@ ClientSMTP::Risultato ClientSMTP::Dialogo::conduci(const Server &server, const M
     imposta(CURLOPT_QUICK_EXIT, 1L); // who gives up and closes waits for no name server
 
     const CURLcode esito = Curl::get().easy_perform(m_curl.get());
+    isDaInterrompere(this, 0, 0, 0, m_inviati); // after a time-out the library doesn't ask
     smettiDiAscoltare();
     if (esito == CURLE_ABORTED_BY_CALLBACK)
         qstrcpy(m_errore, "server response timeout");
@@ -209,10 +220,11 @@ void ClientSMTP::Dialogo::smettiDiAscoltare()
 size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, void *dialogo)
 {
     Dialogo &io = *static_cast<Dialogo *>(dialogo);
-    io.m_silenzio = 0;
     const QByteArray risposta(riga, qsizetype(misura * quanti));
     const int codice = risposta.left(3).toInt();
     const bool isUltima = risposta.mid(3, 1) != "-"; // a reply may have several lines
+    if (isUltima) // what else a server says may never stop
+        io.m_silenzio = 0;
     io.m_concessi += isUltima && codice >= FATTO && codice <= INOLTRATO;
     io.m_isSalutato |= codice == SALUTO;
     io.m_risultato.isAutenticato |= codice == AUTENTICATO;
@@ -229,9 +241,11 @@ int ClientSMTP::Dialogo::isDaInterrompere(void *dialogo, curl_off_t, curl_off_t,
 {
     Dialogo &io = *static_cast<Dialogo *>(dialogo);
     const qint64 secondo = QDateTime::currentSecsSinceEpoch();
+    const qint64 passati = secondo - std::exchange(io.m_secondo, secondo);
+    io.m_isFermata |= passati > SECONDI_FERMATA;
     if (std::exchange(io.m_inviati, inviati) != inviati)
         io.m_silenzio = 0;
-    else if (std::exchange(io.m_secondo, secondo) != secondo)
+    else if (passati != 0)
         ++io.m_silenzio;
     return s_isChiusura || io.m_silenzio > SECONDI_SILENZIO;
 }
@@ -271,10 +285,13 @@ bool ClientSMTP::isTLSDisponibile()
 ClientSMTP::Risultato ClientSMTP::spedisci(const Server &server, const MessaggioEmail &messaggio)
 {
     Risultato risultato;
+    int riprese = 3;
     for (const char *accesso : {"AUTH=LOGIN", "AUTH=PLAIN"}) {
-        Dialogo dialogo;
-        risultato = dialogo.conduci(server, messaggio, accesso);
-        if (!dialogo.isAltroAccesso())
+        std::optional<Dialogo> dialogo;
+        do {
+            risultato = dialogo.emplace().conduci(server, messaggio, accesso);
+        } while (dialogo->isDaRipetere() && riprese-- > 0);
+        if (!dialogo->isAltroAccesso())
             break;
     }
     return risultato;

@@ -1,5 +1,6 @@
 #include "invio/email/GestoreEmail.h"
 
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Installazione.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
@@ -47,11 +48,8 @@ void GestoreEmail::inviaEmail(const QList<SoggettoEmail> &destinatari, const QSt
     const ProgressListenerPtr listener = Esito().inoltra(m_listener);
     if (destinatari.isEmpty())
         return listener->errore(Errore(M::m(M::GESTOREEMAIL_DESTINATARI_MANCANTI)));
-    try {
-        ClientSMTP::prepara();
-    } catch (const Errore &errore) {
-        return listener->errore(errore);
-    }
+    if (!tenta(listener, &ClientSMTP::prepara))
+        return;
     if (m_server.isTLS && !ClientSMTP::isTLSDisponibile())
         return listener->errore(Errore(M::m(M::SSL_UNSUPPORTED)));
 

@@ -1,5 +1,6 @@
 #include "common/rete/HelperURL.h"
 
+#include "Fermata.h"
 #include "Gzip.h"
 #include "Prova.h"
 #include "ServerProva.h"
@@ -15,7 +16,6 @@
 
 #include <QDir>
 #include <QFile>
-#include <QProcess>
 #include <QScopeGuard>
 #include <QSslCertificate>
 #include <QSslConfiguration>
@@ -194,8 +194,7 @@ private Q_SLOTS:
         Preferenze::setPreferenzaString(DefinizioniCommon::URLREQUEST_TIMEOUT, u"1000"_s);
         m_server->setRisposta(u"/f"_s, {.corpo = "ready", .pausa = 500});
         HelperURL(m_registro).getStringdaUrl(m_server->url(u"/f"_s));
-        const QString fermata = u"kill -STOP %1; sleep 1.5; kill -CONT %1"_s.arg(QCoreApplication::applicationPid());
-        QVERIFY(QProcess::startDetached(u"sh"_s, {u"-c"_s, fermata}));
+        QVERIFY(ferma());
         QTRY_COMPARE(m_registro->esiti, QStringList{u"testo ready"_s});
     }
 

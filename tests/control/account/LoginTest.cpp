@@ -1,3 +1,4 @@
+#include "Fermata.h"
 #include "Prova.h"
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
@@ -291,6 +292,15 @@ private Q_SLOTS:
         QTest::qWait(400);
         QCOMPARE(m_esiti.size(), 1);
         QCOMPARE(leggi(D::LOGIN_NOME_UTENTE), u""_s);
+    }
+
+    void theTimeInWhichThePhoneStoodStillDoesNotCount()
+    {
+        m_servizio->setRisposta(u"/auth2/"_s,
+                                {.corpo = "<u>" + ServizioProva::utente("mario", "segreta") + "</u>", .pausa = 500});
+        Preferenze::setPreferenzaUInt(D::LOGIN_TIMEOUT, 1000);
+        QVERIFY(ferma());
+        QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), u"ok"_s);
     }
 
     void whoQuitsInTheMiddleKeepsHisSettings()

@@ -18,6 +18,7 @@
 
 #include <dlfcn.h>
 #include <netdb.h>
+#include <sys/time.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -28,7 +29,10 @@ Q_DECLARE_METATYPE(ServerSMTPProva::Sicurezza)
 
 static std::atomic<bool> isNomeChiesto = false;
 
-/// The system's, but for a name whose server never answers.
+/// For how many seconds the application was stopped. Only the other threads know, for the test itself has a time limit.
+static std::atomic<int> secondiFermata = 0;
+
+/// The system's, but for a name whose server never answers, and one during whose search the application is stopped.
 extern "C" int getaddrinfo(const char *nome, const char *servizio, const addrinfo *richiesta, addrinfo **risposta)
 {
     static const auto sistema = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
@@ -36,11 +40,12 @@ extern "C" int getaddrinfo(const char *nome, const char *servizio, const addrinf
         isNomeChiesto = true;
         QThread::sleep(120);
     }
+    if (nome && nome == "fermo.example"_ba) {
+        secondiFermata = 300;
+        nome = "127.0.0.1";
+    }
     return sistema(nome, servizio, richiesta, risposta);
 }
-
-/// For how many seconds the application was stopped. Only the other threads know, for the test itself has a time limit.
-static std::atomic<int> secondiFermata = 0;
 
 extern "C" int clock_gettime(clockid_t orologio, timespec *adesso)
 {
@@ -48,6 +53,14 @@ extern "C" int clock_gettime(clockid_t orologio, timespec *adesso)
     const int esito = sistema(orologio, adesso);
     if (secondiFermata > 0 && gettid() != getpid())
         adesso->tv_sec += secondiFermata;
+    return esito;
+}
+
+extern "C" int gettimeofday(timeval *adesso, void *) noexcept
+{
+    timespec preciso{};
+    const int esito = clock_gettime(CLOCK_REALTIME, &preciso);
+    *adesso = {preciso.tv_sec, preciso.tv_nsec / 1000};
     return esito;
 }
 
@@ -191,6 +204,17 @@ private Q_SLOTS:
         const auto ripresa = qScopeGuard([] { secondiFermata = 0; });
         QCOMPARE(diario->attendi(), u""_s);
         QCOMPARE(banco.getStati(), u"I"_s);
+    }
+
+    void whoWasStoppedBeforeTheServerTookTheMailSendsIt()
+    {
+        Server &server = getServer();
+        BancoInvio banco(server.getImpostazioni().replace(u"=127.0.0.1"_s, u"=fermo.example"_s)
+                         + "EMAIL_IGNORA_CLIENTE=1"_L1);
+        banco.ordine();
+        const auto ripresa = qScopeGuard([] { secondiFermata = 0; });
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(server.ritira().size(), 1);
     }
 
     void closesWithAMailUnderWay()
