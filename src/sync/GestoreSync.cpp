@@ -1,6 +1,7 @@
 #include "sync/GestoreSync.h"
 
 #include "common/HelperRuntime.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/FornitoreLogin.h"
@@ -201,12 +202,10 @@ void GestoreSync::downloadXMLClienti()
     const auto arrivato = [=, this](const FileXMLPtr &file) {
         if (!isProfilo)
             return ImportazioneClienti::importaElenco(file, m_isEliminaClienti, importazione);
-        try {
+        tenta(importazione, [&] {
             ImportazioneClienti::importaProfilo(*file, *importazione);
             importazione->completato();
-        } catch (const std::exception &errore) {
-            importazione->errore(Errore::da(errore));
-        }
+        });
     };
     const QString url = isProfilo ? ImportazioneClienti::getUrlProfilo() : ImportazioneClienti::getUrlElenco();
     const auto guasto = [=, this](const Errore &errore) {

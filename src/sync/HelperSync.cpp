@@ -166,7 +166,7 @@ void HelperSync::sincronizza()
             .richiedi([](const QString &domanda, const ProgressListener::Risposta &risposta) {
                 getSpettatore()->richiedi(domanda, risposta);
             });
-    try {
+    tenta(corsa, [&] {
         ResolverCatalogo::getInstance().apriSeChiuso();
         const Preparazione preparazione = facciata().preparazione;
         if (preparazione.gs)
@@ -175,9 +175,7 @@ void HelperSync::sincronizza()
             preparazione.gs2->sync(corsa, preparazione.opzioni);
         else
             throw Errore(u"Aggiornamento non preparato"_s);
-    } catch (const std::exception &errore) {
-        corsa->errore(Errore::da(errore));
-    }
+    });
 }
 
 void HelperSync::disconnect()
