@@ -285,7 +285,7 @@ bool ClientSMTP::isTLSDisponibile()
 ClientSMTP::Risultato ClientSMTP::spedisci(const Server &server, const MessaggioEmail &messaggio)
 {
     Risultato risultato;
-    int riprese = 3;
+    int riprese = 10; // each follows a stop of its own
     for (const char *accesso : {"AUTH=LOGIN", "AUTH=PLAIN"}) {
         std::optional<Dialogo> dialogo;
         do {

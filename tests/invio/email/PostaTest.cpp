@@ -41,7 +41,7 @@ extern "C" int getaddrinfo(const char *nome, const char *servizio, const addrinf
         QThread::sleep(120);
     }
     if (nome && nome == "fermo.example"_ba) {
-        secondiFermata = 300;
+        secondiFermata = std::min(secondiFermata + 300, 1500); // whoever looks in now and then does so several times
         nome = "127.0.0.1";
     }
     return sistema(nome, servizio, richiesta, risposta);
