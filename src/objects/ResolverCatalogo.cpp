@@ -1,6 +1,7 @@
 #include "objects/ResolverCatalogo.h"
 
 #include "common/Ganci.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/CartellaImmagini.h"
 #include "common/testi/M.h"
@@ -258,9 +259,14 @@ void ResolverCatalogo::controllaTabelle(Connessione &connessione)
     // With all its columns a file without a version counts as current.
     if (getNumeroOggetti(DefinizioniCommon::TABELLAINFORMAZIONI) == 0)
         registraVersione(connessione);
-    for (const Passo &passo : INDICI)
-        esegui(connessione, passo);
     punto.conferma();
+    // A full disk may have no room for those of a new version: the data is read without them, too.
+    tenta([&] {
+        Transazioni::Punto indici(getTransazioni());
+        for (const Passo &passo : INDICI)
+            esegui(connessione, passo);
+        indici.conferma();
+    });
     connessione.dimenticaIstruzioni();
 }
 
