@@ -153,26 +153,6 @@ constexpr Passo INDICI[] = {
     {&Visita::tabella, "visite_ordine", "(ordine)"},
 };
 
-void esegui(Connessione &connessione, const Passo &passo)
-{
-    const Tabella &tabella = passo.tabella();
-    if (!passo.indice) {
-        if (!connessione.isTabellaEsistente(tabella.nome()))
-            connessione.creaTabella(tabella.nome(), tabella.getQueryTabella());
-        return;
-    }
-    const QString indice = QString::fromLatin1(passo.indice);
-    if (connessione.isIndiceEsistente(indice) == bool(passo.colonne))
-        return;
-    if (!passo.colonne) {
-        connessione.esegui("DROP INDEX "_L1 + indice);
-        return;
-    }
-    const QString condizione = passo.condizione ? " WHERE "_L1 + QLatin1StringView(passo.condizione) : QString();
-    connessione.esegui("CREATE INDEX IF NOT EXISTS "_L1 + indice + " ON "_L1 + tabella.nome() + u' '
-                       + QLatin1StringView(passo.colonne) + condizione);
-}
-
 /// A file that was stamped with a version before it had all its columns gets them here.
 void aggiungiColonneMancanti(Connessione &connessione, const Tabella &tabella)
 {
@@ -186,6 +166,22 @@ void aggiungiColonneMancanti(Connessione &connessione, const Tabella &tabella)
                                                : "ALTER TABLE "_L1 + tabella.nome() + " ADD COLUMN "_L1 + nome + u' '
                                                      + QLatin1StringView(colonna.tipo));
     }
+}
+
+void esegui(Connessione &connessione, const Passo &passo)
+{
+    const Tabella &tabella = passo.tabella();
+    if (!passo.indice)
+        return connessione.isTabellaEsistente(tabella.nome())
+                   ? aggiungiColonneMancanti(connessione, tabella)
+                   : connessione.creaTabella(tabella.nome(), tabella.getQueryTabella());
+    const QString indice = QString::fromLatin1(passo.indice);
+    if (connessione.isIndiceEsistente(indice) == bool(passo.colonne))
+        return;
+    const QString condizione = passo.condizione ? " WHERE "_L1 + QLatin1StringView(passo.condizione) : QString();
+    connessione.esegui(passo.colonne ? "CREATE INDEX IF NOT EXISTS "_L1 + indice + " ON "_L1 + tabella.nome() + u' '
+                                           + QLatin1StringView(passo.colonne) + condizione
+                                     : "DROP INDEX "_L1 + indice);
 }
 } // namespace
 
@@ -252,10 +248,6 @@ void ResolverCatalogo::controllaTabelle(Connessione &connessione)
     ResolverGenerico::controllaTabelle(connessione);
     for (const Passo &passo : SCHEMA)
         esegui(connessione, passo);
-    for (const Passo &passo : SCHEMA) {
-        if (!passo.indice)
-            aggiungiColonneMancanti(connessione, passo.tabella());
-    }
     // With all its columns a file without a version counts as current.
     if (getNumeroOggetti(DefinizioniCommon::TABELLAINFORMAZIONI) == 0)
         registraVersione(connessione);
