@@ -106,9 +106,10 @@ constexpr Passo SCHEMA[] = {
     {&Visita::tabella},
     {&Sconto::tabella},
     {&TabellaGenerica::tabella},
+    {&Categoria::tabella, "categorie_dell_articolo", "(articolo,livello,categoria)"}, // a query names it
 };
 
-/// Made after the missing columns: some of these columns are younger than their tables.
+/// They only make queries faster.
 constexpr Passo INDICI[] = {
     // All that the catalogue is usually ordered, searched and filtered by, so that it reads no row.
     {&Articolo::tabella, "articoli_elenco",
@@ -117,7 +118,6 @@ constexpr Passo INDICI[] = {
     {&Articolo::tabella, "articoli_immagine", "(immagine)"},
     {&Articolo::tabella, "articoli_correlato", "(correlato)", "correlato <> ''"},
     {&Categoria::tabella, "categorie_valori", "(livello,categoria)"},
-    {&Categoria::tabella, "categorie_dell_articolo", "(articolo,livello,categoria)"},
     {&Variante::tabella, "varianti_articolo", "(articolo)"},
     {&Variante::tabella, "varianti_barcode", "(barcode)", "barcode <> ''"},
     {&ImmagineAggiuntiva::tabella, "immaginiaggiuntive_articolo", "(articolo)"},
@@ -252,7 +252,7 @@ void ResolverCatalogo::controllaTabelle(Connessione &connessione)
     if (getNumeroOggetti(DefinizioniCommon::TABELLAINFORMAZIONI) == 0)
         registraVersione(connessione);
     punto.conferma();
-    // A full disk may have no room for those of a new version: the data is read without them, too.
+    // A full disk may have no room for those of a new version. The data is there without them.
     tenta([&] {
         Transazioni::Punto indici(getTransazioni());
         for (const Passo &passo : INDICI)
