@@ -1,6 +1,7 @@
 #include "objects/ResolverCatalogo.h"
 
 #include "common/Ganci.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/CartellaImmagini.h"
 #include "common/testi/M.h"
@@ -105,9 +106,10 @@ constexpr Passo SCHEMA[] = {
     {&Visita::tabella},
     {&Sconto::tabella},
     {&TabellaGenerica::tabella},
+    {&Categoria::tabella, "categorie_dell_articolo", "(articolo,livello,categoria)"}, // a query names it
 };
 
-/// Made after the missing columns: some of these columns are younger than their tables.
+/// They only make queries faster.
 constexpr Passo INDICI[] = {
     // All that the catalogue is usually ordered, searched and filtered by, so that it reads no row.
     {&Articolo::tabella, "articoli_elenco",
@@ -116,7 +118,6 @@ constexpr Passo INDICI[] = {
     {&Articolo::tabella, "articoli_immagine", "(immagine)"},
     {&Articolo::tabella, "articoli_correlato", "(correlato)", "correlato <> ''"},
     {&Categoria::tabella, "categorie_valori", "(livello,categoria)"},
-    {&Categoria::tabella, "categorie_dell_articolo", "(articolo,livello,categoria)"},
     {&Variante::tabella, "varianti_articolo", "(articolo)"},
     {&Variante::tabella, "varianti_barcode", "(barcode)", "barcode <> ''"},
     {&ImmagineAggiuntiva::tabella, "immaginiaggiuntive_articolo", "(articolo)"},
@@ -152,26 +153,6 @@ constexpr Passo INDICI[] = {
     {&Visita::tabella, "visite_ordine", "(ordine)"},
 };
 
-void esegui(Connessione &connessione, const Passo &passo)
-{
-    const Tabella &tabella = passo.tabella();
-    if (!passo.indice) {
-        if (!connessione.isTabellaEsistente(tabella.nome()))
-            connessione.creaTabella(tabella.nome(), tabella.getQueryTabella());
-        return;
-    }
-    const QString indice = QString::fromLatin1(passo.indice);
-    if (connessione.isIndiceEsistente(indice) == bool(passo.colonne))
-        return;
-    if (!passo.colonne) {
-        connessione.esegui("DROP INDEX "_L1 + indice);
-        return;
-    }
-    const QString condizione = passo.condizione ? " WHERE "_L1 + QLatin1StringView(passo.condizione) : QString();
-    connessione.esegui("CREATE INDEX IF NOT EXISTS "_L1 + indice + " ON "_L1 + tabella.nome() + u' '
-                       + QLatin1StringView(passo.colonne) + condizione);
-}
-
 /// A file that was stamped with a version before it had all its columns gets them here.
 void aggiungiColonneMancanti(Connessione &connessione, const Tabella &tabella)
 {
@@ -185,6 +166,22 @@ void aggiungiColonneMancanti(Connessione &connessione, const Tabella &tabella)
                                                : "ALTER TABLE "_L1 + tabella.nome() + " ADD COLUMN "_L1 + nome + u' '
                                                      + QLatin1StringView(colonna.tipo));
     }
+}
+
+void esegui(Connessione &connessione, const Passo &passo)
+{
+    const Tabella &tabella = passo.tabella();
+    if (!passo.indice)
+        return connessione.isTabellaEsistente(tabella.nome())
+                   ? aggiungiColonneMancanti(connessione, tabella)
+                   : connessione.creaTabella(tabella.nome(), tabella.getQueryTabella());
+    const QString indice = QString::fromLatin1(passo.indice);
+    if (connessione.isIndiceEsistente(indice) == bool(passo.colonne))
+        return;
+    const QString condizione = passo.condizione ? " WHERE "_L1 + QLatin1StringView(passo.condizione) : QString();
+    connessione.esegui(passo.colonne ? "CREATE INDEX IF NOT EXISTS "_L1 + indice + " ON "_L1 + tabella.nome() + u' '
+                                           + QLatin1StringView(passo.colonne) + condizione
+                                     : "DROP INDEX "_L1 + indice);
 }
 } // namespace
 
@@ -251,16 +248,17 @@ void ResolverCatalogo::controllaTabelle(Connessione &connessione)
     ResolverGenerico::controllaTabelle(connessione);
     for (const Passo &passo : SCHEMA)
         esegui(connessione, passo);
-    for (const Passo &passo : SCHEMA) {
-        if (!passo.indice)
-            aggiungiColonneMancanti(connessione, passo.tabella());
-    }
     // With all its columns a file without a version counts as current.
     if (getNumeroOggetti(DefinizioniCommon::TABELLAINFORMAZIONI) == 0)
         registraVersione(connessione);
-    for (const Passo &passo : INDICI)
-        esegui(connessione, passo);
     punto.conferma();
+    // A full disk may have no room for those of a new version. The data is there without them.
+    tenta([&] {
+        Transazioni::Punto indici(getTransazioni());
+        for (const Passo &passo : INDICI)
+            esegui(connessione, passo);
+        indici.conferma();
+    });
     connessione.dimenticaIstruzioni();
 }
 

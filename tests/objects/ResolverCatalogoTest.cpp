@@ -1,4 +1,5 @@
 #include "objects/ResolverCatalogo.h"
+#include "DiscoPieno.h"
 #include "Prova.h"
 #include "common/Ganci.h"
 #include "common/file/HelperFile.h"
@@ -74,6 +75,23 @@ private Q_SLOTS:
         const QString schema = valore(u"PRAGMA schema_version"_s);
         riapri();
         QCOMPARE(valore(u"PRAGMA schema_version"_s), schema);
+    }
+
+    void withoutRoomForANewIndexTheDataIsThere()
+    {
+        esegui(u"DROP INDEX ordini_filtri"_s);
+        Ordine().salva();
+        resolver().compact();
+        QString trovati;
+        {
+            const DiscoPieno pieno(rlim_t(QFile(resolver().getFileDatabase()).size()));
+            riapri();
+            trovati = valore(u"SELECT COUNT(*) FROM ordini"_s);
+        }
+        QCOMPARE(trovati, u"1"_s);
+        QVERIFY(!oggetti(u"index"_s).contains(u"ordini_filtri"_s));
+        riapri();
+        QVERIFY(oggetti(u"index"_s).contains(u"ordini_filtri"_s));
     }
 
     void anOldFileKeepsItsNotesAndStates()

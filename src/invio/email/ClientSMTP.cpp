@@ -222,7 +222,7 @@ size_t ClientSMTP::Dialogo::ascolta(char *riga, size_t misura, size_t quanti, vo
     Dialogo &io = *static_cast<Dialogo *>(dialogo);
     const QByteArray risposta(riga, qsizetype(misura * quanti));
     const int codice = risposta.left(3).toInt();
-    const bool isUltima = risposta.mid(3, 1) != "-"; // a reply may have several lines
+    const bool isUltima = codice != 0 && risposta.mid(3, 1) != "-"; // a reply may have several lines
     if (isUltima) // what else a server says may never stop
         io.m_silenzio = 0;
     io.m_concessi += isUltima && codice >= FATTO && codice <= INOLTRATO;
