@@ -70,6 +70,7 @@ Flickable {
     contentHeight: colonna.height + 2 * margine
     clip: contentHeight > height
     flickableDirection: Flickable.VerticalFlick // also a column that fits: it stays in place, but a swipe presses nothing
+    interactive: !conRiquadri || contentHeight > height // else a tile takes the thumb that slips on it
     boundsBehavior: Flickable.DragOverBounds // a swipe that finds the end presses nothing
     boundsMovement: contentHeight > height ? Flickable.FollowBoundsBehavior : Flickable.StopAtBounds
     onFuocoChanged: {

@@ -24,14 +24,13 @@ Fumetto {
                     required property int index
 
                     objectName: "ordinamento" + index
+                    width: Math.max(implicitWidth, parent.width)
                     text: modelData
                     checked: index === fumetto.vista.ordinamento
                     onToggled: fumetto.vista.ordinamento = index
                 }
             }
-            Line {
-                width: parent.width
-            }
+            Line { width: parent.width }
             Casella {
                 objectName: "cercaComeOrdinamento"
                 spacing: 20 // its caption in line with the others

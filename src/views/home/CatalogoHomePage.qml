@@ -70,9 +70,7 @@ Schermata {
         height: visible ? Math.min(Math.floor(width / 6), 96) : 0
         visible: pagina.vista.isDemoVisibile
 
-        Line {
-            width: parent.width
-        }
+        Line { width: parent.width }
         Bottone {
             anchors.centerIn: parent
             width: Math.min(parent.width - 24, 480)

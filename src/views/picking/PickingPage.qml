@@ -18,6 +18,7 @@ Schermata {
             objectName: "riga" + index
             titolo: testo
             sottotitolo: dettaglio
+            righeSottotitolo: 4 // as in the orders list
             icona: "red.png"
             coloreSegno: ZelvoTheme.faintColor
             conMenu: true

@@ -124,6 +124,19 @@ private Q_SLOTS:
         navigatore.indietro(); // which forgets it
     }
 
+    void anOrderIsTakenBesideItsCaptionToo()
+    {
+        salva(u"Bar"_s);
+        apriLista();
+        QVERIFY(finestra->tocca(u"ordina"_s));
+        QTRY_VERIFY(finestra->trova(u"ordinamento1"_s));
+        const QQuickItem *ultima = finestra->trova(u"cercaComeOrdinamento"_s); // the longest
+        const QQuickItem *voce = finestra->trova(u"ordinamento1"_s);
+        finestra->toccaColDito(voce->mapToScene({ultima->width() - 5, voce->height() / 2}));
+        QTRY_COMPARE(getTesto("ordinamento1", "checked"), u"true"_s);
+        finestra->premi(Qt::Key_Escape);
+    }
+
     /// A text that was not searched yet is searched when the field is left, but not under the finger.
     void aTouchOpensTheCustomerBelowIt_data()
     {

@@ -101,6 +101,15 @@ private Q_SLOTS:
         QTRY_COMPARE(leva->property("checked").toBool(), !prima);
     }
 
+    void aTileTakesAThumbThatSlips()
+    {
+        QVERIFY(tocca(u"goImpostazioni"_s));
+        QTRY_VERIFY(finestra->trova(u"generali"_s) && finestra->isInRiposo());
+        const QQuickItem *riquadro = finestra->trova(u"generali"_s);
+        finestra->lanciaColDito(riquadro->mapToScene({riquadro->width() / 2, riquadro->height() / 2}), 6, 18);
+        QTRY_COMPARE(navigatore.getActiveScreenID(), u"impostazioniGeneraliView"_s);
+    }
+
     void aNumberTakesThePlaceOfTheOldOne()
     {
         OrdineProva::imposta(u"GESTORE_RICARICO=GESTORE_RICARICO_FISSO GESTORE_RICARICO_AGENTE=1"_s);

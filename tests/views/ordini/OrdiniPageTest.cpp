@@ -67,14 +67,21 @@ private Q_SLOTS:
     void cleanup() { QTRY_VERIFY(!GestorePopup::getInstance().getUltimo()); }
     void cleanupTestCase() { finestra.reset(); }
 
+    void aPhoneShowsTheLastLineOfARow_data()
+    {
+        QTest::addColumn<QString>("evento");
+        QTest::newRow("the orders") << u"goOrdini"_s;
+        QTest::newRow("those to pick") << u"goPicking"_s;
+    }
     void aPhoneShowsTheLastLineOfARow()
     {
+        QFETCH(QString, evento);
         const QSize prima = finestra->finestra->size();
         const auto comEra = qScopeGuard([&] { finestra->finestra->resize(prima); });
         finestra->finestra->resize(390, 844);
         OrdineProva::imposta(u"DESCRIZIONE_ORDINI=[cust]\nOrdine_di_vendita_[numo]_del_giorno_[data]\n[tota]"_s);
         salvato(u"B"_s);
-        SchermataProva::attiva()->vai(u"goOrdini"_s);
+        SchermataProva::attiva()->vai(evento);
         const auto testi = attendi(u"riga0"_s)->findChildren<QQuickItem *>();
         const auto conTotale = std::ranges::find_if(
             testi, [](const QQuickItem *voce) { return voce->property("text").toString().endsWith(u"24,40"); });
