@@ -29,6 +29,7 @@ Pelle {
 
         T.TextArea.flickable: T.TextArea {
             id: testo
+            implicitHeight: contentHeight + topPadding + bottomPadding // some versions of Qt leave it at one line
             padding: 6
             color: ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(area.aspetto.testo, area) : area.aspetto.testo
             selectionColor: ZelvoTheme.firstColor

@@ -93,7 +93,7 @@ private Q_SLOTS:
         const QQuickItem *leva = finestra->trova(u"checkRicercaBarcode"_s);
         const bool prima = leva->property("checked").toBool();
         const QPointF posto = leva->mapToScene({leva->width() / 2, leva->height() / 2});
-        finestra->lanciaColDito(posto);
+        finestra->lanciaColDito(posto, 12);
         QCOMPARE(leva->mapToScene({leva->width() / 2, leva->height() / 2}), posto);
         QTest::qWait(100);
         QCOMPARE(leva->property("checked").toBool(), prima);
