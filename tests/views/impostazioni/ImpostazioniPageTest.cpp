@@ -95,7 +95,10 @@ private Q_SLOTS:
         const QPointF posto = leva->mapToScene({leva->width() / 2, leva->height() / 2});
         finestra->lanciaColDito(posto, 12);
         QCOMPARE(leva->mapToScene({leva->width() / 2, leva->height() / 2}), posto);
-        QTest::qWait(100);
+        const QQuickItem *pagina = leva;
+        while (!pagina->property("moving").isValid())
+            pagina = pagina->parentItem();
+        QTRY_VERIFY(!pagina->property("moving").toBool()); // till then a tap only stops it
         QCOMPARE(leva->property("checked").toBool(), prima);
         finestra->toccaColDito(leva);
         QTRY_COMPARE(leva->property("checked").toBool(), !prima);
