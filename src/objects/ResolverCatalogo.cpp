@@ -165,6 +165,8 @@ void aggiungiColonneMancanti(Connessione &connessione, const Tabella &tabella)
         connessione.esegui(!aggiunta.isEmpty() ? aggiunta
                                                : "ALTER TABLE "_L1 + tabella.nome() + " ADD COLUMN "_L1 + nome + u' '
                                                      + QLatin1StringView(colonna.tipo));
+        if (connessione.isTabellaEsistente(u"impronte"_s)) // an article that comes as before would keep it empty
+            connessione.esegui(u"DELETE FROM impronte"_s);
     }
 }
 

@@ -127,7 +127,8 @@ void GestoreSync::downloadCatalogo()
     m_catalogo = std::make_shared<ImportazioneCatalogo>();
     const auto arrivato = [this](const FileXMLPtr &file) { m_catalogo->importa(file, passo()); };
     Prelievo::xml(url, passo().dati<FileXMLPtr>(arrivato),
-                  std::bind_front(&ProgressListener::errore, ProgressListenerPtr(passoNecessario())));
+                  std::bind_front(&ProgressListener::errore, ProgressListenerPtr(passoNecessario())),
+                  Prelievo::Tipo::Catalogo);
 }
 
 void GestoreSync::eliminaArticoliNonSincronizzati()

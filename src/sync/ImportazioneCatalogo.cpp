@@ -65,16 +65,20 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
             throw Errore(u"Nessun articolo trovato"_s);
         listener->info(u"Trovati articoli esportati con la vecchia versione dell'esportatore"_s);
     }
-    if (std::ranges::none_of(elementi, &isRiconoscibile))
+    const auto articoli = file->articoli ? file->articoli : std::make_shared<ArticoliInFila>(elementi);
+    qsizetype primo = 0;
+    while (primo < articoli->size() && !isRiconoscibile(articoli->at(primo)))
+        ++primo;
+    if (primo == articoli->size())
         throw Errore(u"Nessun articolo trovato"_s);
-    m_elementi = elementi.size();
+    m_elementi = articoli->size();
     m_arrivati.reserve(m_elementi);
     m_omonimi.prevedi(m_elementi);
     const auto questa = shared_from_this();
     Percorso(Percorso::Scrittura::Indivisa)
         .poi(&ImpronteArticoli::prepara)
-        .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(getCodiceArticolo(xml)); })
-        .perOgni(elementi,
+        .prepara(articoli, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(getCodiceArticolo(xml)); })
+        .perOgni(articoli,
                  [questa, file, listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
         .poi([questa, listener] { questa->m_nonNumeri.annota(*listener); })
         .poi([file] { HelperSync::notaScorta(file->scritto); })

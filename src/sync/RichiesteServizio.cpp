@@ -167,8 +167,11 @@ void RichiesteServizio::getPreferenze(const ProgressListenerPtr &listener)
         }
         listener->completato();
     };
-    chiediAlServizio(GestoreServer::getUrlExtra(), {u"m"_s}, {u"extra"_s},
-                     Esito().dati<QString>(arrivate).inoltra(listener));
+    // What the company left on another server may be old.
+    GestoreServer::chiediServer(GestoreServer::getAziendaCorrente(), [=] {
+        chiediAlServizio(GestoreServer::getUrlExtra(), {u"m"_s}, {u"extra"_s},
+                         Esito().dati<QString>(arrivate).inoltra(listener));
+    });
 }
 
 void RichiesteServizio::getTabelleGeneriche(const ProgressListenerPtr &listener)

@@ -1,6 +1,6 @@
 #include "themes/Aspetto.h"
 
-Aspetto::Aspetto(const RigaTema &riga, ZelvoTheme *tema) : QObject(tema), m_riga(riga), m_tema(*tema)
+Aspetto::Aspetto(const RigaTema &riga, ZelvoTheme *tema) : QObject(tema), RigaTema(riga), m_tema(*tema)
 {
     connect(tema, &ZelvoTheme::coloriChanged, this, &Aspetto::coloriChanged);
 }
@@ -31,7 +31,7 @@ QColor Aspetto::colore(quint32 tinta) const
     case SPENTO:
         return m_tema.getDisabledColor();
     case COME_A_RIPOSO:
-        return colore(m_riga.riposo);
+        return colore(riposo);
     }
     return tinta;
 }

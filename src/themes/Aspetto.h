@@ -21,13 +21,16 @@ enum Tinta : quint32 {
     COME_A_RIPOSO,
 };
 
-/// One row of the theme's table: what a control looks like under one style name. What a row leaves out stays as here.
-struct RigaTema
+/// The control, and the style name under which a page asks for the look.
+struct NomeTema
 {
     ZelvoTheme::Controllo controllo;
     ZelvoTheme::Stile stile = ZelvoTheme::PREDEFINITO;
+};
 
-    // The skin: a picture of the theme, or a plain rectangle when only a colour is given
+/// A picture of the theme, or a plain rectangle when only a colour is given.
+struct PelleTema
+{
     Chiave figura = u"";
     Chiave figuraPremuta = u"";
     Chiave figuraScelta = u"";
@@ -39,15 +42,20 @@ struct RigaTema
     quint32 scelto = COME_A_RIPOSO;
     double opacita = 1;
     double riduzione = 1; ///< the control's scale while it is pressed
+};
 
-    // The text
+struct TestoTema
+{
     int carattere = 3; ///< the class of its size, 5 to 2
     bool isGrassetto = false;
     quint32 testo = TESTO;
     quint32 testoScelto = TESTO;
     int allineamento = Qt::AlignHCenter;
+};
 
-    // The measures; 0 leaves them to the control
+/// 0 leaves a measure to the control.
+struct MisureTema
+{
     int margine = 0;
     int margineLati = 0;
     int spazio = 0;
@@ -57,10 +65,19 @@ struct RigaTema
     int rientro = 0; ///< above and below its skin it still takes a touch
 };
 
+/// One row of the theme's table: what a control looks like under one style name. What a row leaves out stays as above.
+struct RigaTema : NomeTema, PelleTema, TestoTema, MisureTema
+{
+    constexpr RigaTema(const NomeTema &nome, const PelleTema &pelle = {}, const TestoTema &scritta = {},
+                       const MisureTema &misure = {})
+        : NomeTema(nome), PelleTema(pelle), TestoTema(scritta), MisureTema(misure)
+    { }
+};
+
 std::span<const RigaTema> getTabellaAspetti();
 
 /// The look of a control, as its page sees it. Its colours follow the theme.
-class Aspetto : public QObject
+class Aspetto : public QObject, private RigaTema
 {
     Q_OBJECT
     QML_ELEMENT
@@ -74,47 +91,37 @@ class Aspetto : public QObject
     Q_PROPERTY(QColor errore READ getErrore NOTIFY coloriChanged)
     Q_PROPERTY(QColor spento READ getSpento NOTIFY coloriChanged)
     Q_PROPERTY(QColor scelto READ getScelto NOTIFY coloriChanged)
-    Q_PROPERTY(double opacita READ getOpacita CONSTANT)
-    Q_PROPERTY(double riduzione READ getRiduzione CONSTANT)
+    Q_PROPERTY(double opacita MEMBER opacita CONSTANT)
+    Q_PROPERTY(double riduzione MEMBER riduzione CONSTANT)
     Q_PROPERTY(int carattere READ getCarattere CONSTANT)
-    Q_PROPERTY(bool isGrassetto READ isGrassetto CONSTANT)
+    Q_PROPERTY(bool isGrassetto MEMBER isGrassetto CONSTANT)
     Q_PROPERTY(QColor testo READ getTesto NOTIFY coloriChanged)
     Q_PROPERTY(QColor testoScelto READ getTestoScelto NOTIFY coloriChanged)
-    Q_PROPERTY(int allineamento READ getAllineamento CONSTANT)
-    Q_PROPERTY(int margine READ getMargine CONSTANT)
+    Q_PROPERTY(int allineamento MEMBER allineamento CONSTANT)
+    Q_PROPERTY(int margine MEMBER margine CONSTANT)
     Q_PROPERTY(int margineLati READ getMargineLati CONSTANT)
-    Q_PROPERTY(int spazio READ getSpazio CONSTANT)
-    Q_PROPERTY(int larghezza READ getLarghezza CONSTANT)
-    Q_PROPERTY(int altezza READ getAltezza CONSTANT)
-    Q_PROPERTY(int icona READ getIcona CONSTANT)
-    Q_PROPERTY(int rientro READ getRientro CONSTANT)
+    Q_PROPERTY(int spazio MEMBER spazio CONSTANT)
+    Q_PROPERTY(int larghezza MEMBER larghezza CONSTANT)
+    Q_PROPERTY(int altezza MEMBER altezza CONSTANT)
+    Q_PROPERTY(int icona MEMBER icona CONSTANT)
+    Q_PROPERTY(int rientro MEMBER rientro CONSTANT)
 
 public:
     Aspetto(const RigaTema &riga, ZelvoTheme *tema);
 
-    QString getFigura() const { return m_riga.figura; }
-    QString getFiguraPremuta() const { return m_riga.figuraPremuta.isEmpty() ? m_riga.figura : m_riga.figuraPremuta; }
-    QString getFiguraScelta() const { return m_riga.figuraScelta.isEmpty() ? m_riga.figura : m_riga.figuraScelta; }
-    QColor getRiposo() const { return colore(m_riga.riposo); }
-    QColor getPremuto() const { return colore(m_riga.premuto); }
-    QColor getFuoco() const { return colore(m_riga.fuoco); }
-    QColor getErrore() const { return colore(m_riga.errore); }
-    QColor getSpento() const { return colore(m_riga.spento); }
-    QColor getScelto() const { return colore(m_riga.scelto); }
-    double getOpacita() const { return m_riga.opacita; }
-    double getRiduzione() const { return m_riga.riduzione; }
-    int getCarattere() const { return m_tema.getFontSize(m_riga.carattere); }
-    bool isGrassetto() const { return m_riga.isGrassetto; }
-    QColor getTesto() const { return colore(m_riga.testo); }
-    QColor getTestoScelto() const { return colore(m_riga.testoScelto); }
-    int getAllineamento() const { return m_riga.allineamento; }
-    int getMargine() const { return m_riga.margine; }
-    int getMargineLati() const { return m_riga.margineLati ? m_riga.margineLati : m_riga.margine; }
-    int getSpazio() const { return m_riga.spazio; }
-    int getLarghezza() const { return m_riga.larghezza; }
-    int getAltezza() const { return m_riga.altezza; }
-    int getIcona() const { return m_riga.icona; }
-    int getRientro() const { return m_riga.rientro; }
+    QString getFigura() const { return figura; }
+    QString getFiguraPremuta() const { return figuraPremuta.isEmpty() ? figura : figuraPremuta; }
+    QString getFiguraScelta() const { return figuraScelta.isEmpty() ? figura : figuraScelta; }
+    QColor getRiposo() const { return colore(riposo); }
+    QColor getPremuto() const { return colore(premuto); }
+    QColor getFuoco() const { return colore(fuoco); }
+    QColor getErrore() const { return colore(errore); }
+    QColor getSpento() const { return colore(spento); }
+    QColor getScelto() const { return colore(scelto); }
+    int getCarattere() const { return m_tema.getFontSize(carattere); }
+    QColor getTesto() const { return colore(testo); }
+    QColor getTestoScelto() const { return colore(testoScelto); }
+    int getMargineLati() const { return margineLati ? margineLati : margine; }
 
 Q_SIGNALS:
     void coloriChanged();
@@ -122,6 +129,5 @@ Q_SIGNALS:
 private:
     QColor colore(quint32 tinta) const;
 
-    const RigaTema &m_riga;
     const ZelvoTheme &m_tema;
 };

@@ -12,7 +12,7 @@ Pulsante {
     property bool isIconaDopo: false
     property color colore: aspetto.testo
     /// Down to this size its text shrinks where it lacks room.
-    property int carattereMinimo: 12
+    property int carattereMinimo: 10
     readonly property Aspetto aspetto: ZelvoTheme.aspetto(ZelvoTheme.Bottone, stile)
     readonly property real postoIcona: icona ? latoIcona + (text ? spacing : 0) : 0
     /// What its text must be readable on; a text in the colour of the skin stands within an outline.
@@ -57,13 +57,21 @@ Pulsante {
             }
             Etichetta {
                 id: testo
-                width: Math.min(Math.ceil(misura.advanceWidth) + 1, bottone.availableWidth - bottone.postoIcona)
+
+                readonly property real posto: bottone.availableWidth - bottone.postoIcona
+                /// Where the interface is enlarged, two words stand below each other rather than in tiny letters.
+                readonly property bool isDoppio: bottone.carattereMinimo < aspetto.carattere && text.includes(" ")
+                                                 && misura.advanceWidth * 12 > posto * font.pixelSize
+
+                width: Math.min(Math.ceil(misura.advanceWidth) + 1, posto)
                 height: parent.height
                 visible: text
                 text: bottone.text
                 aspetto: bottone.aspetto
                 colore: bottone.colore
-                fontSizeMode: Text.HorizontalFit
+                wrapMode: isDoppio ? Text.WordWrap : Text.NoWrap
+                lineHeight: 1
+                fontSizeMode: isDoppio ? Text.Fit : Text.HorizontalFit
                 minimumPixelSize: bottone.carattereMinimo
                 Accessible.ignored: true
             }

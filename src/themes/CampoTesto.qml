@@ -46,6 +46,7 @@ T.TextField {
     }
     // A long text shows its beginning, except to who is writing it: he goes on at its end, or where he touched it.
     onTextChanged: if (!activeFocus || readOnly) cursorPosition = 0
+    onReadOnlyChanged: if (!activeFocus || readOnly) cursorPosition = 0 // Qt has moved it to the end
     onActiveFocusChanged: {
         if (!activeFocus || focusReason !== Qt.MouseFocusReason)
             cursorPosition = activeFocus && !readOnly ? length : 0

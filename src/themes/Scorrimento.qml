@@ -59,10 +59,11 @@ Flickable {
     function porta(voce: Item) {
         if (!contiene(voce))
             return
-        const parte = voce === fuoco && riga && voce.height > height - 48 ? riga : Qt.rect(0, 0, 0, voce.height)
-        const cima = voce.mapToItem(contentItem, 0, parte.y).y
-        const inizio = cima - Math.max(0, Math.min(32, (height - parte.height) / 2))
-        const y = Math.min(inizio, Math.max(contentY, cima + parte.height + 16 - height))
+        const campo = voce instanceof TextEdit ? voce.parent.parent : voce // a long note scrolls in its field
+        const parte = voce === fuoco && riga && campo.height > height - 48 ? voce.mapToItem(contentItem, riga)
+                      : campo.mapToItem(contentItem, Qt.rect(0, 0, 0, campo.height))
+        const inizio = parte.y - Math.max(0, Math.min(32, (height - parte.height) / 2))
+        const y = Math.min(inizio, Math.max(contentY, parte.y + parte.height + 16 - height))
         contentY = Math.max(0, Math.min(y, contentHeight - height))
     }
 

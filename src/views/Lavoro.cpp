@@ -1,9 +1,8 @@
 #include "views/Lavoro.h"
 
 #include "common/eccezioni/Errore.h"
+#include "views/common/SeVive.h"
 #include "views/popups/PopupOk.h"
-
-#include <QPointer>
 
 Esito Lavoro::inizia(const std::function<void()> &dopoErrore)
 {
@@ -19,10 +18,7 @@ Esito Lavoro::inizia(const std::function<void()> &dopoErrore)
 Lavoro::Fallito Lavoro::iniziaSenzaEsito()
 {
     conta(1);
-    const std::shared_ptr<void> pegno(nullptr, [lavoro = QPointer(this)](void *) {
-        if (lavoro)
-            lavoro->conta(-1);
-    });
+    const std::shared_ptr<void> pegno(nullptr, seVive(this, [this](void *) { conta(-1); }));
     return [pegno](const Errore &errore) { PopupOk::apriErrore(errore); };
 }
 

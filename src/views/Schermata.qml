@@ -40,6 +40,8 @@ Page {
             text: schermata.titolo
             colore: testata.aspetto.testo
             font.bold: true
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 12
             Accessible.role: Accessible.Heading
         }
         Row {

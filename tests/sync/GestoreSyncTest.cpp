@@ -12,6 +12,7 @@
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/StatiOrdine.h"
+#include "control/scarico/ArticoliInFila.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/TesseraProva.h"
 #include "sync/Testi.h"
@@ -102,6 +103,20 @@ private Q_SLOTS:
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->leggi(conteggi), prima);
         QVERIFY(s->diario->contiene("<art_aggiunti>"_L1 + Testi::aggiuntiModificati(0, 120)));
+    }
+
+    void aLargeCatalogueArrivesInItsOrder()
+    {
+        const QByteArray molto = "<!--" + QByteArray(ArticoliInFila::FILE_GRANDE / 100, ' ') + "-->";
+        s->setXML(s->CATALOGO, s->elementi("xar", moltiCodici(120), molto) + s->elementi("xar", "N7 Z"));
+        for (int giro = 0; giro < 2; ++giro) {
+            QCOMPARE(s->scarica(), u""_s);
+            QCOMPARE(s->leggi("SELECT codice FROM articoli ORDER BY rowid"),
+                     QString::fromUtf8(moltiCodici(120) + " N7 Z"));
+        }
+        s->setXML(s->CATALOGO, s->elementi("xar", moltiCodici(120), molto) + "<xar><cod>Y</xar>");
+        QVERIFY(s->scarica().contains(u"(xar "_s));
+        QCOMPARE(contaRighe(u"articoli"_s), 122U);
     }
 
     void whatNoLongerComesIsDeletedOrHidden()

@@ -16,7 +16,7 @@ Schermata {
         LabeledTextInput { objectName: "nome"; etichetta: "nome"; text: "Rossi" }
         LabeledTextInput { objectName: "password"; etichetta: "password"; text: "segreta"; echoMode: TextInput.Password }
         LabeledTextInput { objectName: "data"; conScelta: true; onTapped: ++pagina.tocchi }
-        LabeledTextInput { objectName: "spento"; conScelta: true; enabled: false; onTapped: ++pagina.tocchi }
+        LabeledTextInput { objectName: "spento"; conScelta: true; enabled: false; text: "Antica Trattoria dell'Orologio"; onTapped: ++pagina.tocchi }
         Bottone { id: origine; objectName: "fumetto"; text: "apri"; onClicked: fumetto.open() }
     }
     Scorrimento {

@@ -77,6 +77,13 @@ private Q_SLOTS:
         QCOMPARE(toast.size(), 1);
     }
 
+    void aLongChoiceShowsItsBeginning()
+    {
+        const auto *campo = finestra->trova(u"spento"_s)->property("campo").value<QQuickItem *>();
+        QVERIFY(campo->property("contentWidth").toDouble() > campo->width());
+        QCOMPARE(campo->property("cursorPosition").toInt(), 0);
+    }
+
     /// As a cell of a spreadsheet is copied.
     void aFieldOfOneLineTakesNoLineBreak()
     {

@@ -294,6 +294,38 @@ private Q_SLOTS:
         }
     }
 
+    /// A turned phone's keyboard leaves half of its height.
+    void whatIsWrittenInAPopupStaysInSight()
+    {
+        const QSize prima = m_finestra->finestra->size();
+        const auto apriElenco = [] {
+            auto elenco = std::make_unique<PopupListaGenerico>();
+            elenco->setLista(QStringList{u"Anna"_s, u"Bruno"_s});
+            elenco->addRicerca();
+            PopupListaGenerico::apri(std::move(elenco), u"Chi?"_s);
+        };
+        const std::function<void()> popup[] = {apriNuovaSede, apriDatiMancanti, apriElenco};
+        for (const auto &apri : popup) {
+            apri();
+            QTRY_VERIFY(m_finestra->trova(u"annulla"_s) && m_finestra->isInRiposo());
+            if (m_finestra->trova(u"ricerca"_s))
+                m_finestra->trova(u"ricerca"_s)->forceActiveFocus();
+            QTRY_VERIFY(m_finestra->finestra->activeFocusItem()->inherits("QQuickTextInput"));
+            m_finestra->finestra->resize(640, 180);
+            QTRY_COMPARE(m_finestra->finestra->contentItem()->height(), 180);
+            m_finestra->finestra->grabWindow();
+            const QQuickItem *campo = m_finestra->finestra->activeFocusItem();
+            const QRectF scritto = campo->mapRectToScene(campo->property("cursorRectangle").toRectF());
+            for (const QQuickItem *su = campo; su; su = su->parentItem())
+                QVERIFY(!su->clip() || su->mapRectToScene({0, 0, su->width(), su->height()}).contains(scritto));
+            const QQuickItem *pulsante = m_finestra->trova(u"annulla"_s);
+            QVERIFY(pulsante->mapToScene({}).y() >= scritto.bottom());
+            m_finestra->finestra->resize(prima);
+            QTRY_COMPARE(m_finestra->finestra->contentItem()->size(), prima);
+            chiudiPopup();
+        }
+    }
+
     void theSecondOfTwoQuickTapsAnswersNothing()
     {
         PopupSiNo::apriPopupSiNo(u"Recuperare?"_s, {});

@@ -2,6 +2,7 @@
 
 #include "common/HelperNumber.h"
 #include "common/HelperRuntime.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
@@ -42,16 +43,20 @@ constexpr Server SERVER[] = {
     {96, I::SERVER_PROVA_B, I::SERVER_PROVA_B, false, true},
 };
 constexpr int INDICE_PREDEFINITO = 3;
-constexpr int INDICE_ASSENTE = -1;
 
 int indiceCorrente = INDICE_PREDEFINITO;
 std::optional<QString> ultimaAzienda; ///< the last one that the service was asked about
-int indiceRisposto = INDICE_ASSENTE; ///< what it answered
 
 /// An id is the same whatever its capitals.
 bool isUltimaAzienda(const QString &idAzienda)
 {
     return ultimaAzienda && ultimaAzienda->compare(idAzienda, Qt::CaseInsensitive) == 0;
+}
+
+/// Where the device keeps what the service last answered about a company. It holds without a connection, too.
+QString getChiaveRisposta(const QString &idAzienda)
+{
+    return u"SERVER_AZIENDA_"_s + idAzienda.toLower();
 }
 
 const Server &getServer(int indice)
@@ -87,9 +92,8 @@ void scegliServer(const QString &idAzienda)
 {
     const QString forzato = Preferenze::getPreferenzaString(D::SERVER_FORZATO_AZIENDA,
                                                             Preferenze::getPreferenzaGlobale(D::SERVER_FORZATO_APP));
-    const int indice = !forzato.isEmpty()           ? HelperNumber::parseInt(forzato)
-                       : isUltimaAzienda(idAzienda) ? indiceRisposto
-                                                    : INDICE_ASSENTE;
+    const int indice = HelperNumber::parseInt(
+        forzato.isEmpty() ? Preferenze::getPreferenzaGlobale(getChiaveRisposta(idAzienda)) : forzato);
     // The answer comes while the user is at work: another number for the same server must not disturb him.
     const QString precedente = getServerCorrente().servizi;
     indiceCorrente = indice;
@@ -124,19 +128,45 @@ QString GestoreServer::getUrl(const char *percorso)
 void GestoreServer::aggiornaServer(const QString &idAzienda)
 {
     scegliServer(idAzienda);
-    if (idAzienda.isEmpty() || isUltimaAzienda(idAzienda))
-        return;
+    if (!isUltimaAzienda(idAzienda))
+        chiediServer(idAzienda, [] {});
+}
+
+void GestoreServer::chiediServer(const QString &idAzienda, const std::function<void()> &seguito)
+{
+    constexpr int ATTESA = 10'000;
+    if (idAzienda.isEmpty())
+        return seguito();
     ultimaAzienda = idAzienda;
-    indiceRisposto = INDICE_ASSENTE;
+    const auto risposto = [idAzienda, seguito](const QString &indice) {
+        tenta([&] {
+            const QString chiave = getChiaveRisposta(idAzienda);
+            if (Preferenze::getPreferenzaGlobale(chiave) != indice)
+                Preferenze::setPreferenzaGlobale(chiave, indice);
+            scegliServer(getAziendaCorrente()); // the account may have changed meanwhile
+        });
+        seguito();
+    };
     Esito listener;
-    listener.dati<QString>([idAzienda](const QString &risposta) {
-        const int indice = HelperNumber::parseInt(risposta);
-        if (indice <= 0 || !isUltimaAzienda(idAzienda))
-            return;
-        indiceRisposto = indice;
-        scegliServer(getAziendaCorrente()); // the account may have changed meanwhile
+    listener.dati<QString>([risposto](const QString &risposta) {
+        bool isNumero = false;
+        const int indice = risposta.trimmed().toInt(&isNumero);
+        if (!isNumero)
+            throw Errore(risposta); // the login page of a network
+        risposto(indice > 0 ? QString::number(indice) : QString());
     });
-    HelperURL(listener).getStringdaParametriPOST(I::SERVER_PRODOTTO + u"/server/"_s, {u"azienda"_s}, {idAzienda});
+    listener.errore([=](const Errore &errore) {
+        if (HelperURL::isAssente(errore))
+            return risposto({});
+        if (isUltimaAzienda(idAzienda))
+            ultimaAzienda.reset(); // the service was not reached: the next reload asks again
+        seguito();
+    });
+    CorpoRichiesta corpo;
+    corpo.aggiungiCampo(u"azienda"_s, idAzienda.toUtf8());
+    RichiestaURL richiesta{QNetworkRequest(QUrl(I::SERVER_PRODOTTO + u"/server/"_s)), {}, corpo};
+    richiesta.richiesta.setTransferTimeout(ATTESA);
+    HelperURL(listener).getStringdaRequest(richiesta);
 }
 
 QStringList GestoreServer::getVectorServerInvio()

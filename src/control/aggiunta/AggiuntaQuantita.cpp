@@ -371,13 +371,24 @@ bool AggiuntaQuantita::isQuantitaMinimaEsatta()
 
 bool AggiuntaQuantita::controllaQuantitaMinima(const ArticoloOrdinabile &unita)
 {
-    using P = PreferenzeStatiche;
     const double sua = unita.getQuantitaAggiunta();
-    if (P::isIgnoraConfezioni || sua == 0)
+    const bool isInsieme = sua != 0 && PreferenzeStatiche::isConfezioniVarianti;
+    return isConfezioniIntere(unita, isInsieme ? Immissione::get().voce.getQuantita(unita.getId()) : sua);
+}
+
+bool AggiuntaQuantita::isConfezioniIntere(const ArticoloOrdinabile &unita, double quantita)
+{
+    using P = PreferenzeStatiche;
+    if (P::isIgnoraConfezioni || quantita <= 0)
         return true;
     const double step = RegoleQuantita::getConfezione(unita.getArticolo()->getStep()); // with all its decimals
-    const double quantita = P::isConfezioniVarianti ? Immissione::get().voce.getQuantita(unita.getId()) : sua;
-    return P::isStepMinimo ? quantita <= 0 || quantita >= step : RegoleQuantita::perEccesso(quantita, step) == quantita;
+    return P::isStepMinimo ? quantita >= step : RegoleQuantita::perEccesso(quantita, step) == quantita;
+}
+
+bool AggiuntaQuantita::isConfezioniVincolate()
+{
+    return Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_CONFEZIONI_VINCOLA)
+           && !Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_ARTICOLI_IGNORA_CONFEZIONI);
 }
 
 QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()

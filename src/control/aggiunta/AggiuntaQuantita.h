@@ -48,6 +48,10 @@ public:
     static bool isQuantitaMinimaEsatta();
     /// Of one unit, or with the others of its article where they fill packs together.
     static bool controllaQuantitaMinima(const ArticoloOrdinabile &unita);
+    /// The same of a quantity that the unit doesn't have yet.
+    static bool isConfezioniIntere(const ArticoloOrdinabile &unita, double quantita);
+    /// Whether what is no whole packs must be refused, not rounded up.
+    static bool isConfezioniVincolate();
     /// "" when rounding up may be offered, else the reason.
     static QString isQuantitaMinimaArrotondabile();
     static double getQuantitaMinima();

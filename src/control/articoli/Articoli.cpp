@@ -18,8 +18,10 @@
 #include "control/prezzi/GestoreSconti.h"
 #include "objects/ResolverCatalogo.h"
 #include "objects/articoli/ImageDescriptor.h"
+#include "objects/ordini/Ordine.h"
 
 #include <QCoreApplication>
+#include <QDateTime>
 #include <QDeadlineTimer>
 #include <QTimer>
 
@@ -227,8 +229,15 @@ void Articoli::svuotaCache(bool tutto)
 
 void Articoli::dimenticaIeri()
 {
-    if (s_catalogo.giorno != QDate::currentDate() && !Ordini::getOrdine())
-        svuotaCache(false);
+    if (s_catalogo.giorno == QDate::currentDate())
+        return;
+    if (const std::shared_ptr<Ordine> ordine = Ordini::getOrdine()) {
+        if (ordine->isSalvato() || !ordine->getRigheTutte(false).isEmpty())
+            return;
+        if (QDateTime::fromMSecsSinceEpoch(ordine->getData()).date() == s_catalogo.giorno) // else the user chose it
+            ordine->cominciaAdesso();
+    }
+    svuotaCache(false);
 }
 
 QString Articoli::getTesto()

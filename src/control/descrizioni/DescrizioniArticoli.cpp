@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/DescrizioniCatalogo.h"
@@ -177,54 +176,9 @@ QString DescrizioniArticoli::rendiTessera(const QString &modello, const ImageDes
     return testiTessera::getTabella().rendi(modello, tessera);
 }
 
-QString DescrizioniArticoli::interpretaCorrelatoPrezzo(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizioneCorrelatoPrezzo, tessera);
-}
-
-QString DescrizioniArticoli::interpretaCorrelatoTesto(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizioneCorrelatoTesto, tessera);
-}
-
-QString DescrizioniArticoli::interpretaDettagli(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizioneDettagli, tessera);
-}
-
-QString DescrizioniArticoli::interpretaProduct1(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizioneProduct1, tessera);
-}
-
-QString DescrizioniArticoli::interpretaProduct2(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizioneProduct2, tessera);
-}
-
-QString DescrizioniArticoli::interpretaProductPrezzo(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizioneProductPrezzo, tessera);
-}
-
 QString DescrizioniArticoli::interpretaProductQuantita(const ImageDescriptor &tessera)
 {
     return rendiTessera(DescrizioniCatalogo::getStringaQuantita(&tessera), tessera);
-}
-
-QString DescrizioniArticoli::interpretaDisponibilita(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizioneDisponibilita, tessera);
-}
-
-QString DescrizioniArticoli::interpretaDisponibilitaStimata(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizioneDisponibilitaStimata, tessera);
-}
-
-QString DescrizioniArticoli::interpretaPrezzoManuale(const ImageDescriptor &tessera)
-{
-    return rendiTessera(PreferenzeStatiche::descrizionePrezzoManuale, tessera);
 }
 
 const QHash<QString, int> &DescrizioniArticoli::getMappaOfferta()

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/preferenze/PreferenzeStatiche.h"
+
 #include <QHash>
 #include <QString>
 
@@ -8,17 +10,23 @@ class ImageDescriptor;
 /// The texts about a tile of the catalogue: its captions, and those of the screens that show its article.
 class DescrizioniArticoli
 {
+    using P = PreferenzeStatiche;
+    using Tessera = const ImageDescriptor &;
+
 public:
-    static QString interpretaCorrelatoPrezzo(const ImageDescriptor &tessera);
-    static QString interpretaCorrelatoTesto(const ImageDescriptor &tessera);
-    static QString interpretaDettagli(const ImageDescriptor &tessera);
-    static QString interpretaProduct1(const ImageDescriptor &tessera);
-    static QString interpretaProduct2(const ImageDescriptor &tessera);
-    static QString interpretaProductPrezzo(const ImageDescriptor &tessera);
-    static QString interpretaProductQuantita(const ImageDescriptor &tessera);
-    static QString interpretaDisponibilita(const ImageDescriptor &tessera);
-    static QString interpretaDisponibilitaStimata(const ImageDescriptor &tessera);
-    static QString interpretaPrezzoManuale(const ImageDescriptor &tessera);
+    static QString interpretaCorrelatoPrezzo(Tessera t) { return rendiTessera(P::descrizioneCorrelatoPrezzo, t); }
+    static QString interpretaCorrelatoTesto(Tessera t) { return rendiTessera(P::descrizioneCorrelatoTesto, t); }
+    static QString interpretaDettagli(Tessera t) { return rendiTessera(P::descrizioneDettagli, t); }
+    static QString interpretaProduct1(Tessera t) { return rendiTessera(P::descrizioneProduct1, t); }
+    static QString interpretaProduct2(Tessera t) { return rendiTessera(P::descrizioneProduct2, t); }
+    static QString interpretaProductPrezzo(Tessera t) { return rendiTessera(P::descrizioneProductPrezzo, t); }
+    static QString interpretaProductQuantita(Tessera tessera);
+    static QString interpretaDisponibilita(Tessera t) { return rendiTessera(P::descrizioneDisponibilita, t); }
+    static QString interpretaDisponibilitaStimata(Tessera t)
+    {
+        return rendiTessera(P::descrizioneDisponibilitaStimata, t);
+    }
+    static QString interpretaPrezzoManuale(Tessera t) { return rendiTessera(P::descrizionePrezzoManuale, t); }
 
     /// The kind of offer, from 1 to 4, by article code.
     static const QHash<QString, int> &getMappaOfferta();
@@ -27,5 +35,5 @@ public:
     static void svuotaCache(bool tutto);
 
 protected:
-    static QString rendiTessera(const QString &modello, const ImageDescriptor &tessera);
+    static QString rendiTessera(const QString &modello, Tessera tessera);
 };

@@ -3,7 +3,6 @@
 #include "common/HelperDate.h"
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/ElencoClienti.h"
@@ -170,27 +169,7 @@ QString DescrizioniClienti::interpretaSoggetto(const Soggetto &cliente, const QS
     return rendiSoggetto(modello.isEmpty() ? getModelloElenco() : modello, cliente);
 }
 
-QString DescrizioniClienti::interpretaSoggetto2(const Soggetto &cliente)
-{
-    return rendiSoggetto(P::descrizioneSoggetto2, cliente);
-}
-
-QString DescrizioniClienti::interpretaSoggettoPopup(const Soggetto &cliente)
-{
-    return rendiSoggetto(P::descrizioneSoggettoPopup, cliente);
-}
-
 QString DescrizioniClienti::interpretaSede(const Soggetto &sede)
 {
     return rendiSoggetto(Preferenze::getPreferenzaString(Definizioni::DESCRIZIONE_SEDE), sede);
-}
-
-QString DescrizioniClienti::interpretaMappaTitolo(const Soggetto &cliente)
-{
-    return rendiSoggetto(P::descrizioneMappaTitolo, cliente);
-}
-
-QString DescrizioniClienti::interpretaMappaCorpo(const Soggetto &cliente)
-{
-    return rendiSoggetto(P::descrizioneMappaCorpo, cliente);
 }

@@ -3,7 +3,6 @@
 #include "common/HelperDate.h"
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/TabellaTag.h"
@@ -77,61 +76,16 @@ const TabellaTag<Sospeso> &tabella()
 }
 } // namespace tagSospeso
 
-QString DescrizioniSospesi::interpretaSospesoPattern(const Sospeso &sospeso, const QString &modello)
+QString DescrizioniSospesi::rendi(const QString &modello, const Sospeso &sospeso)
 {
     return tagSospeso::tabella().rendi(modello, sospeso);
-}
-
-QString DescrizioniSospesi::interpretaSospesoData(const Sospeso &sospeso)
-{
-    return interpretaSospesoPattern(sospeso, PreferenzeStatiche::descrizioneSospesoData);
-}
-
-QString DescrizioniSospesi::interpretaSospesoDare(const Sospeso &sospeso)
-{
-    return interpretaSospesoPattern(sospeso, PreferenzeStatiche::descrizioneSospesoDare);
-}
-
-QString DescrizioniSospesi::interpretaSospesoAvere(const Sospeso &sospeso)
-{
-    return interpretaSospesoPattern(sospeso, PreferenzeStatiche::descrizioneSospesoAvere);
-}
-
-QString DescrizioniSospesi::interpretaSospesoSaldo(const Sospeso &sospeso)
-{
-    return interpretaSospesoPattern(sospeso, PreferenzeStatiche::descrizioneSospesoSaldo);
-}
-
-QString DescrizioniSospesi::interpretaSospesoRiferimento(const Sospeso &sospeso)
-{
-    return interpretaSospesoPattern(sospeso, PreferenzeStatiche::descrizioneSospesoRiferimento);
-}
-
-QString DescrizioniSospesi::interpretaProvvigione1(const Sospeso &provvigione)
-{
-    return interpretaSospesoPattern(provvigione, PreferenzeStatiche::descrizioneProvvigione1);
-}
-
-QString DescrizioniSospesi::interpretaProvvigione2(const Sospeso &provvigione)
-{
-    return interpretaSospesoPattern(provvigione, PreferenzeStatiche::descrizioneProvvigione2);
-}
-
-QString DescrizioniSospesi::interpretaProvvigione3(const Sospeso &provvigione)
-{
-    return interpretaSospesoPattern(provvigione, PreferenzeStatiche::descrizioneProvvigione3);
-}
-
-QString DescrizioniSospesi::interpretaProvvigioneImporto(const Sospeso &provvigione)
-{
-    return interpretaSospesoPattern(provvigione, PreferenzeStatiche::descrizioneProvvigioneImporto);
 }
 
 QString DescrizioniSospesi::interpretaProvvigioniTotali(double totale, double maturate, double imponibile,
                                                         double documenti, double daIncassare)
 {
-    QString testo = PreferenzeStatiche::descrizioneProvvigioniTotali;
-    testo.replace("[curr]"_L1, PreferenzeStatiche::valuta);
+    QString testo = P::descrizioneProvvigioniTotali;
+    testo.replace("[curr]"_L1, P::valuta);
     const std::pair<QLatin1StringView, double> importi[] = {{"[dare]"_L1, totale},
                                                             {"[aver]"_L1, maturate},
                                                             {"[impo]"_L1, imponibile},

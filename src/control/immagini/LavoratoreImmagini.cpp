@@ -12,9 +12,10 @@ bool LavoratoreImmagini::aggiungiImmagine(Lavoro lavoro)
         return false;
     if (!lavoro.sovrascrivi && isFatto(lavoro))
         return true;
-    if (lavoro.sovrascrivi && m_attese.contains(lavoro.destinazione))
+    const auto attesa = m_attese.constFind(lavoro.destinazione);
+    if (attesa != m_attese.cend() && (lavoro.sovrascrivi || *attesa == lavoro.sorgente))
         return false;
-    m_attese.insert(lavoro.destinazione);
+    m_attese.insert(lavoro.destinazione, lavoro.sorgente);
     m_lavori.append(lavoro);
     ++m_totale;
     if (!std::exchange(m_isAttivo, true))

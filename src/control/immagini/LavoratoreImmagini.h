@@ -58,7 +58,9 @@ private:
     void prendi();
 
     QList<Lavoro> m_lavori; ///< the first is the one in hand
-    QSet<QString> m_attese; ///< the destinations of those that wait: many articles may share a picture
+    /// The sources of those that wait, by their destinations: many articles may share a picture, and every download
+    /// asks for all that are missing.
+    QHash<QString, QString> m_attese;
     qint64 m_presi = 0;
     qint64 m_totale = 0;
     QSet<QString> m_raggiunti; ///< the servers that have answered

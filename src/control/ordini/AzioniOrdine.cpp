@@ -98,6 +98,13 @@ std::optional<QString> getTipoTrasformato()
     return tipi.size() < 2 || !isAmmesso ? std::nullopt : std::optional(tipi[1]);
 }
 
+/// Stock, packs and what is on offer can differ by the open order's type.
+void seguiTipo(const QString &tipo)
+{
+    HelperDisponibilita::azzeraStimata(tipo);
+    OrdineCorrente::modificatoTipoDocumento(tipo);
+}
+
 /// Its own, else the next one. Only when that is taken too is the counter rebuilt, which may leave a gap.
 void trovaNumeroLibero(Ordine &ordine)
 {
@@ -288,7 +295,7 @@ void AzioniOrdine::trasforma()
                                isReinvia = ordine->isReinvia(), spese = ordine->getSpeseSpedizione(),
                                isManuali = ordine->isSpeseSpedizioneManuali(), totali = ordine->getCacheTotali()] {
         ordine->setTipoDocumento(precedente, false);
-        HelperDisponibilita::azzeraStimata(precedente);
+        seguiTipo(precedente);
         ordine->setNumeroOrdine(numero);
         ordine->setStato(stato);
         ordine->setReinvia(isReinvia);
@@ -298,7 +305,7 @@ void AzioniOrdine::trasforma()
         ordine->ricalcola(ordine->isCompletatoSalvato(), true);
     });
     ordine->setTipoDocumento(*tipo);
-    HelperDisponibilita::azzeraStimata(*tipo);
+    seguiTipo(*tipo);
     if (D::ORDINE_STATO_BOZZA != ordine->getStato()) { // a draft is asked when it is completed
         if (const QString esaurito = ControlliOrdine(*ordine, false).controllaScorta(); !esaurito.isEmpty())
             throw EccezioneUtente(esaurito);

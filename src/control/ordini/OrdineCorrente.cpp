@@ -351,7 +351,7 @@ void OrdineCorrente::lasciaListinoSparito()
     const std::shared_ptr<Ordine> ordine = stato.ordine;
     if (!ordine || RegoleSync::isSync())
         return;
-    seguiListini(ordine->getCliente().get()); // a download may have renamed his
+    seguiCliente(ordine->getCliente().get()); // a download may have changed his VAT rate, or renamed his lists
     const QString prima = getCodiceListinoCorrente(), listino = ordine->getListino();
     stato.listinoSostituto = getCodiceListinoNonFissato(ordine.get());
     const bool isDaLasciare =

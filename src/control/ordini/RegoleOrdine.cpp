@@ -12,7 +12,6 @@
 #include "control/ordini/DateConsegna.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "control/ordini/TentataVendita.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
@@ -32,15 +31,15 @@ QStringList getCategorieConsegna(const Ordine &ordine)
 {
     const QString campo =
         Preferenze::getPreferenzaString(D::DATA_PREVISTA_CRITERI_CAMPO).replace("libero"_L1, "campo"_L1);
-    const qsizetype numero = QStringList{u"campo1"_s, u"campo2"_s, u"campo3"_s}.indexOf(campo);
-    if (numero < 0)
+    const auto numero = uint(QStringList{u"campo1"_s, u"campo2"_s, u"campo3"_s}.indexOf(campo) + 1);
+    if (numero == 0)
         return {};
     const ListaDi<RigaOrdine> righe = ordine.getRighe(false);
     RigaOrdine::caricaArticoli(righe);
     QStringList categorie;
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        if (const std::shared_ptr<Articolo> &articolo = riga->getArticolo())
-            categorie += std::array{articolo->getCampo1(), articolo->getCampo2(), articolo->getCampo3()}[numero];
+        if (riga->getArticolo())
+            categorie += riga->getCampoArticolo(numero);
     }
     categorie.removeDuplicates();
     return categorie;

@@ -105,7 +105,7 @@ GestoreCanvass::Giro::Giro(const ListaDi<RigaOrdine> &righe, Ordine &ordine, con
         riga->setSconti(getConValori(riga->getSconti(), u"0"_s));
         if (isPrezzoRimpiazzato(*riga))
             riga->setPrezzo(getPrezzoOriginario(*riga));
-        if (const QString categoria = getCampoArticolo(*riga, campoCategoria); !categoria.isEmpty())
+        if (const QString categoria = riga->getCampoArticolo(campoCategoria); !categoria.isEmpty())
             m_righePerCategoria[categoria].append(riga);
     }
     sommaCategorie();

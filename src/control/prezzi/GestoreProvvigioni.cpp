@@ -19,13 +19,20 @@ struct CacheProvvigioni
 {
     QString listinoBase;
     QHash<QString, double> prezziBase; ///< by article code
+    // Good until anything is written: his percentage may be corrected while the company waits for the order.
     std::shared_ptr<Ordine> ordine;
     std::shared_ptr<Soggetto> cliente;
+    int scritture = -1;
 };
 DellAccount<CacheProvvigioni> cacheProvvigioni;
 
 const Ordine *getOrdineDellaRiga(const RigaOrdine &riga)
 {
+    const int scritture = ResolverGenerico::getInstance().getConnection().getScritture();
+    if (std::exchange(cacheProvvigioni.scritture, scritture) != scritture) {
+        cacheProvvigioni.ordine = nullptr;
+        cacheProvvigioni.cliente = nullptr;
+    }
     std::shared_ptr<Ordine> &ordine = cacheProvvigioni.ordine;
     if (!ordine || ordine->getId() != riga.getIdOrdine())
         ordine = riga.getOrdine();

@@ -195,7 +195,7 @@ QString GestoreSconti::getScontiCompatibiliTesto(const QString &sconti)
 
 CalcoloPrezzo::Termini GestoreSconti::getTermini(const ImageDescriptor &articolo)
 {
-    const double prezzo = articolo.getPrezzoMax();
+    const double prezzo = articolo.getPrezzoPieno(); // the order's has its discounts already
     const QString dellOrdine = OrdineCorrente::getCodiceListinoCorrente();
     const QString listino = Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3() : dellOrdine;
     const auto getCandidati = [&](double quantita, double pezzi) {

@@ -5,7 +5,6 @@
 #include "control/prezzi/Accordo.h"
 #include "control/prezzi/GestoreCanvass.h"
 #include "control/prezzi/HelperSconto.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -60,7 +59,7 @@ class ScontoDaPezziMarcati : public GestoreScontoRiga
         return sconti;
     }
 
-    bool isCompatibile(const RigaOrdine &riga) const override { return !getCampoArticolo(riga, m_campo).isEmpty(); }
+    bool isCompatibile(const RigaOrdine &riga) const override { return !riga.getCampoArticolo(m_campo).isEmpty(); }
 
     int m_campo = Preferenze::getPreferenzaString(Definizioni::GESTORE_SCONTO_RIGA_PEZZI_MARCATI_CAMPO).toInt();
 };
@@ -153,12 +152,4 @@ GestoreScontoRiga::Proprio GestoreScontoRiga::getProprio(const RigaOrdine &riga)
     const bool isPromossa = HelperSconto::getTipiSconti(riga.getSconti()).contains(HelperSconto::SCONTO_GESTORE_RIGHE);
     const double prima = isPromossa ? HelperNumber::parse(riga.getCampo1()) : 0;
     return {prima > 0 ? prima : riga.getPrezzo(), getScontiPropri(riga)};
-}
-
-QString GestoreScontoRiga::getCampoArticolo(const RigaOrdine &riga, int numero)
-{
-    const Articolo *articolo = riga.getArticolo().get();
-    if (!articolo || numero < 1 || numero > 3)
-        return {};
-    return numero == 1 ? articolo->getCampo1() : numero == 2 ? articolo->getCampo2() : articolo->getCampo3();
 }

@@ -32,8 +32,4 @@ public:
     /// Values as in 10+5; "" for none. Throws the user's text to refuse the order.
     virtual QString getSconti(const ListaDi<RigaOrdine> &righe, Ordine &ordine) const = 0;
     virtual bool isCompatibile(const RigaOrdine &riga) const = 0;
-
-protected:
-    /// Free field 1, 2 or 3 of the line's article; else "".
-    static QString getCampoArticolo(const RigaOrdine &riga, int numero);
 };

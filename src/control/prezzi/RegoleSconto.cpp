@@ -27,7 +27,6 @@ using RegolaPerChiave = QHash<QString, std::shared_ptr<Sconto>>;
 /// What holds whoever the customer is.
 struct RegoleGenerali
 {
-    QDate giorno = QDate::currentDate();
     std::optional<RegolePerChiave> articoli;
     std::optional<RegolePerChiave> quantita; ///< those without a customer
     QStringList gruppiQuantita; ///< for which they were read: most customers share them
@@ -51,6 +50,10 @@ struct Destinatario
 };
 DellAccount<RegoleGenerali> s_regoleGenerali;
 DellAccount<RegoleDelCliente> s_regoleDelCliente;
+/// Whose rules are kept. None once a login has brought settings, which choose among them: the next order's are read
+/// anew. Those of an Update hold from its end on, when all rules are.
+DellAccount<QDate>
+    s_giornoRegole(Durata::ricarica({PreferenzeStatiche::MOTIVO_TIPO_DOCUMENTO, PreferenzeStatiche::MOTIVO_SYNC}));
 DellAccount<Destinatario> s_destinatario(Durata::ricarica());
 
 const Destinatario &getDestinatario()
@@ -144,8 +147,9 @@ private:
 /// An open order keeps what held when it was opened. The catalogue alone shows what holds today.
 void dimenticaIeri()
 {
-    if (OrdineCorrente::getOrdine() || s_regoleGenerali.giorno == QDate::currentDate())
+    if (OrdineCorrente::getOrdine() || s_giornoRegole == QDate::currentDate())
         return;
+    s_giornoRegole = QDate::currentDate();
     s_regoleGenerali.svuota();
     s_regoleDelCliente.svuota(); // its rules by quantity go with those for everybody
 }
@@ -506,8 +510,9 @@ QString RegoleSconto::getListinoOrdine()
 void RegoleSconto::svuotaRegole(bool isCompleta)
 {
     // An application that was left running must not grant yesterday's offers.
-    if (isCompleta || s_regoleGenerali.giorno != QDate::currentDate())
+    if (isCompleta || s_giornoRegole != QDate::currentDate())
         s_regoleGenerali.svuota();
+    s_giornoRegole = QDate::currentDate();
     s_regoleDelCliente.svuota();
     s_destinatario.svuota();
 }

@@ -27,8 +27,8 @@ public:
     explicit Percorso(Scrittura scrittura = Scrittura::Unica) : m_scrittura(scrittura) { }
 
     /// The elements of a list, which an earlier stage may still fill. Their share done is reported as a percentage.
-    template<class T, class Funzione>
-    Percorso &perOgni(const std::shared_ptr<QList<T>> &lista, Funzione funzione)
+    template<class Lista, class Funzione>
+    Percorso &perOgni(const std::shared_ptr<Lista> &lista, Funzione funzione)
     {
         return perIndice([lista] { return lista->size(); },
                          [lista, funzione](qsizetype indice) mutable { funzione(lista->at(indice)); });
@@ -39,8 +39,8 @@ public:
         return perOgni(std::make_shared<QList<T>>(lista), std::move(funzione));
     }
     /// The same for a quick look before the work, which the percentage leaves out.
-    template<class T, class Funzione>
-    Percorso &prepara(const QList<T> &lista, Funzione funzione)
+    template<class Lista, class Funzione>
+    Percorso &prepara(const Lista &lista, Funzione funzione)
     {
         perOgni(lista, std::move(funzione)).m_tappe.last().isLista = false;
         return *this;

@@ -89,16 +89,18 @@ void libera(const FileXML *file)
         malloc_trim(0);
 #endif
     };
-    if (QThreadPool *pool = QThreadPool::globalInstance(); pool && file->figli.size() > 1000)
+    if (QThreadPool *pool = QThreadPool::globalInstance(); pool && (file->figli.size() > 1000 || file->articoli))
         pool->start(restituisci);
     else
         delete file;
 }
 
-FileXMLPtr analizza(QByteArray byte, qint64 scritto)
+FileXMLPtr analizza(QByteArray byte, qint64 scritto, Prelievo::Tipo tipo)
 {
     const std::shared_ptr<FileXML> file(new FileXML, &libera);
     file->scritto = scritto;
+    if (tipo == Prelievo::Tipo::Catalogo && byte.size() > ArticoliInFila::FILE_GRANDE)
+        file->articoli = ArticoliInFila::estrai(byte);
     file->documento = HelperXML::analizza(std::move(byte));
     file->radice = file->documento->document_element();
     if (!file->radice)
@@ -113,11 +115,12 @@ FileXMLPtr analizza(QByteArray byte, qint64 scritto)
 }
 
 /// Parses on another thread what a function gives there.
-void analizzaDietro(const std::function<QByteArray()> &leggi, qint64 scritto, const ProgressListenerPtr &listener)
+void analizzaDietro(const std::function<QByteArray()> &leggi, qint64 scritto, Prelievo::Tipo tipo,
+                    const ProgressListenerPtr &listener)
 {
     const auto lavoro = [=]() -> std::pair<FileXMLPtr, Errore> {
         try {
-            return {analizza(leggi(), scritto), Errore()};
+            return {analizza(leggi(), scritto, tipo), Errore()};
         } catch (const std::exception &eccezione) {
             return {nullptr, Errore::da(eccezione)};
         }
@@ -144,7 +147,8 @@ bool Prelievo::isFalsaImmagine(const QString &nome, QByteArray inizio)
     return nome.contains(immagine) && QImageReader::imageFormat(&byte).isEmpty(); // of any format: names lie
 }
 
-void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile)
+void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile,
+                   Tipo tipo)
 {
     const auto lettura = [=] { return Esito().errore(illeggibile).inoltra(listener); };
     const auto consegna = [listener](const FileXMLPtr &file) {
@@ -157,10 +161,10 @@ void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, cons
             return consegna(file);
         analizzaDietro(
             [file, busta, decifra = Decrypt::getDecifratore()] { return decifra(HelperXML::getTesto(busta)).toUtf8(); },
-            file->scritto, lettura().dati<FileXMLPtr>(consegna));
+            file->scritto, tipo, lettura().dati<FileXMLPtr>(consegna));
     };
     const auto arrivato = [=](const FileInArrivoPtr &file) {
-        analizzaDietro([file] { return HelperFile::getByteArray(file->percorso); }, file->scritto,
+        analizzaDietro([file] { return HelperFile::getByteArray(file->percorso); }, file->scritto, tipo,
                        lettura().dati<FileXMLPtr>(letto));
     };
     ricevi(url, &getPercorsoProvvisorio, false, Esito().dati<FileInArrivoPtr>(arrivato).inoltra(listener));

@@ -3,6 +3,7 @@
 #include "common/file/TipiXML.h"
 #include "common/processi/ProgressListener.h"
 #include "common/rete/Trasferimento.h"
+#include "control/scarico/ArticoliInFila.h"
 
 #include <QHash>
 
@@ -13,6 +14,7 @@ struct FileXML
     ElementoXML radice;
     QList<ElementoXML> figli;
     QHash<QByteArray, QList<ElementoXML>> perNome;
+    std::shared_ptr<ArticoliInFila> articoli; ///< of a large catalogue, in place of those above
     /// When the company wrote it, by the clock of this device; where the server doesn't say, when it was asked for.
     qint64 scritto = 0;
 };
@@ -32,9 +34,12 @@ public:
     /// good, since what is there is not asked for again.
     static bool isFalsaImmagine(const QString &nome, QByteArray inizio);
 
+    /// What the file is: a catalogue's articles may be too many to be parsed at once.
+    enum class Tipo { Elenco, Catalogo };
     /// setDati with a FileXMLPtr, deciphered. A blank reply is a failed transfer too. A file that has arrived and can't
     /// be read goes to the function, or, without one, to errore.
-    static void xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile = {});
+    static void xml(const QString &url, const ProgressListenerPtr &listener, const FunzioneErrore &illeggibile = {},
+                    Tipo tipo = Tipo::Elenco);
     /// setDati with a QString, which may be empty.
     static void testo(const QString &url, const ProgressListenerPtr &listener);
 

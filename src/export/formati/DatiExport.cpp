@@ -2,7 +2,6 @@
 
 #include "common/HelperNumber.h"
 #include "control/prezzi/NumeroFinito.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
@@ -18,12 +17,6 @@ ListaDi<RigaOrdine> DatiExport::getRighe(const Ordine &ordine)
 ListaDi<RigaOrdine> DatiExport::getRigheTutte(const Ordine &ordine)
 {
     return getRighe(ordine) + ordine.getRigheFuoriMagazzino();
-}
-
-QString DatiExport::getCampoArticolo(const Articolo *articolo, uint numero)
-{
-    constexpr std::array CAMPI{&Articolo::getCampo1, &Articolo::getCampo2, &Articolo::getCampo3};
-    return articolo && numero >= 1 && numero <= CAMPI.size() ? (articolo->*CAMPI[numero - 1])() : QString();
 }
 
 double DatiExport::getAcconto(const Ordine &ordine)

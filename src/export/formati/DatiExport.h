@@ -2,7 +2,6 @@
 
 #include "database/DBObject.h"
 
-class Articolo;
 class Ordine;
 class RigaOrdine;
 
@@ -13,8 +12,6 @@ ListaDi<RigaOrdine> getRighe(const Ordine &ordine);
 /// The same, followed by the lines that were typed by hand.
 ListaDi<RigaOrdine> getRigheTutte(const Ordine &ordine);
 
-/// The free field 1, 2 or 3; "" for another number or without an article.
-QString getCampoArticolo(const Articolo *articolo, uint numero);
 /// 0 for an order without a visit.
 double getAcconto(const Ordine &ordine);
 /// The commission as a percentage of the line's total; 0 when that is 0.

@@ -348,7 +348,7 @@ NodoExport::Campo RigheDanea::getCodiceIva(const RigaOrdine &riga) const
     if (!omaggio.isEmpty() && riga.getScontoLegacy() == 100)
         return {"VatCode", omaggio};
     if (riga.getArticolo() && m_campoIva > 0)
-        return {"VatCode", getCampoArticolo(riga.getArticolo().get(), m_campoIva), m_campoIva <= 3};
+        return {"VatCode", riga.getCampoArticolo(m_campoIva), m_campoIva <= 3};
     return {"VatCode", numero(riga.getAliquotaIva())};
 }
 
@@ -363,7 +363,7 @@ NodoExport::Campo RigheDanea::getProvvigione(const RigaOrdine &riga) const
 QString RigheDanea::getNota(const RigaOrdine &riga) const
 {
     const Articolo *articolo = riga.getArticolo().get();
-    QString prefisso = getCampoArticolo(articolo, m_campoNota);
+    QString prefisso = riga.getCampoArticolo(m_campoNota);
     if (articolo && (m_campoNota == 11 || m_campoNota == 12))
         prefisso = numero(m_campoNota == 11 ? articolo->getNumerico1() : articolo->getNumerico2());
     return prefisso.isEmpty() ? riga.getNota() : prefisso + u' ' + riga.getNota();

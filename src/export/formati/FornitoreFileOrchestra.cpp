@@ -7,7 +7,6 @@
 #include "control/account/Modalita.h"
 #include "export/formati/DatiExport.h"
 #include "export/formati/NodoExport.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -188,8 +187,7 @@ void scriviOrdineOrchestra(const NodoExport &record, const Ordine &ordine, const
                 {"SCOCLI", numero(riga->getScontoLegacy())},
                 {"SCOART", u"0"_s},
                 {"TIPO", u"M"_s},
-                {"CODIVA",
-                 oppure(getCampoArticolo(riga->getArticolo().get(), campoIva), numero(riga->getAliquotaIva()))},
+                {"CODIVA", oppure(riga->getCampoArticolo(campoIva), numero(riga->getAliquotaIva()))},
             });
     }
 }

@@ -174,7 +174,7 @@ QString RecordPipe::getVarianteLibera(const RigaOrdine &riga, uint numero) const
 {
     if (numero < m_primaVarianteLibera)
         return riga.getVariante(numero);
-    return getCampoArticolo(riga.getArticolo().get(), numero - m_primaVarianteLibera + 1);
+    return riga.getCampoArticolo(numero - m_primaVarianteLibera + 1);
 }
 
 void RecordPipe::aggiungi(QStringList campi, const std::array<int, 6> &perVersione)

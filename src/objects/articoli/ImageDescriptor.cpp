@@ -107,7 +107,8 @@ void ImageDescriptor::getFromRS(const Riga &riga)
     colonneLette().leggi(*this, riga);
     if (PreferenzeStatiche::isListiniMultipliFallback) // it names the list that gave the price
         m_campo3 = riga.getTesto("campo3");
-    leggiPrezzi();
+    m_isPrezzoZero = getPrezzoMin() == 0 && getPrezzoMax() == 0;
+    m_isPrezziMultipli = getPrezzoMin() != getPrezzoMax();
     // A picture's tile may stand for any number of articles; it never offers them directly.
     if (PreferenzeStatiche::isRaggruppaImmagini)
         m_numeroArticoli = 0;
@@ -118,13 +119,12 @@ void ImageDescriptor::getFromRS(const Riga &riga)
         leggiCategorie(riga);
 }
 
-void ImageDescriptor::leggiPrezzi()
+double ImageDescriptor::getPrezzoOrdinatoOppure(double prezzo) const
 {
-    m_prezzoOrdinato = PreferenzeStatiche::isMostraPrezzoOrdinato
-                           ? Ordini::getPrezzoArticolo(getChiaveOrdinati(m_idArticolo, m_codice))
-                           : 0;
-    m_isPrezzoZero = getPrezzoMin() == 0 && getPrezzoMax() == 0;
-    m_isPrezziMultipli = getPrezzoMin() != getPrezzoMax();
+    const double ordinato = PreferenzeStatiche::isMostraPrezzoOrdinato
+                                ? Ordini::getPrezzoArticolo(getChiaveOrdinati(m_idArticolo, m_codice))
+                                : 0;
+    return ordinato != 0 ? ordinato : prezzo;
 }
 
 std::optional<double> ImageDescriptor::getScaglione(double quantita) const

@@ -63,8 +63,8 @@ public:
     void setUnitadimisura(const QString &unita) { m_unitadimisura = unita; }
 
     // Prices; several when its articles or its lists differ. The order's own takes their place where it is shown.
-    double getPrezzoMin() const { return m_prezzoOrdinato != 0 ? m_prezzoOrdinato : m_prezzoMin; }
-    double getPrezzoMax() const { return m_prezzoOrdinato != 0 ? m_prezzoOrdinato : m_prezzoMax; }
+    double getPrezzoMin() const { return getPrezzoOrdinatoOppure(m_prezzoMin); }
+    double getPrezzoMax() const { return getPrezzoOrdinatoOppure(m_prezzoMax); }
     double getPrezzoPieno() const { return m_prezzoMax; } ///< the article's, whatever the order has
     bool isPrezzoZero() const { return m_isPrezzoZero; }
     bool isPrezziMultipli() const { return m_isPrezziMultipli; }
@@ -107,7 +107,7 @@ private:
     static constexpr double ASSENTE = std::numeric_limits<double>::quiet_NaN();
 
     static const Tabella &colonneLette();
-    void leggiPrezzi();
+    double getPrezzoOrdinatoOppure(double prezzo) const;
     void leggiCategorie(const Riga &riga);
     void aggiungiListiniArticolo(ListaDi<Listino> &scelte, const Articolo &articolo) const;
 
@@ -128,7 +128,6 @@ private:
     double m_aliquota = ASSENTE;
     double m_prezzoMin = ASSENTE;
     double m_prezzoMax = ASSENTE;
-    double m_prezzoOrdinato = 0;
     double m_disponibilita = ASSENTE;
     double m_step = ASSENTE;
     double m_numerico1 = ASSENTE;

@@ -52,6 +52,10 @@ QList<Multiplo> Multiplo::getMultipli(const Articolo &articolo)
 
 double Multiplo::getConfezioni(double quantita, double taglio, double moltiplicatore)
 {
-    const double resto = taglio > 0 && quantita >= taglio ? std::fmod(quantita, taglio) : quantita;
-    return std::trunc(resto / moltiplicatore);
+    // Binary numbers hold neither a box of 1.44 square metres nor a pallet of 40 as they are.
+    const auto intere = [](double pezzi, double confezione) {
+        return std::trunc(HelperNumber::pulisci(pezzi / confezione));
+    };
+    const double resto = taglio > 0 && quantita > 0 ? quantita - intere(quantita, taglio) * taglio : quantita;
+    return intere(resto, moltiplicatore);
 }

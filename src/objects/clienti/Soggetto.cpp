@@ -146,7 +146,9 @@ bool Soggetto::isSospesiScaduti() const
     if (!isSalvato())
         return false;
     try {
-        if (!PreferenzeStatiche::mappaSospesiScaduti)
+        static QDate giorno;
+        const QDate oggi = QDate::currentDate();
+        if (std::exchange(giorno, oggi) != oggi || !PreferenzeStatiche::mappaSospesiScaduti)
             Clienti::precaricaSospesiScaduti();
         return PreferenzeStatiche::mappaSospesiScaduti->value(getId()) > 0;
     } catch (const std::exception &) {

@@ -85,8 +85,25 @@ Ordine::Ordine()
       m_isInviaMailCliente(Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_PROPONI_EMAIL_CLIENTE))
 {
     setIsSelezionatoInvio(true);
-    if (const uint giorni = Preferenze::getPreferenzaUInt(Definizioni::DATA_PREVISTA_GIORNI_FUTURI))
-        m_dataPrevista = QDateTime::fromMSecsSinceEpoch(m_data).addDays(giorni).toMSecsSinceEpoch();
+    m_dataPrevista = getConsegnaProposta();
+}
+
+qint64 Ordine::getConsegnaProposta() const
+{
+    const uint giorni = Preferenze::getPreferenzaUInt(Definizioni::DATA_PREVISTA_GIORNI_FUTURI);
+    return giorni == 0 ? 0 : QDateTime::fromMSecsSinceEpoch(m_data).addDays(giorni).toMSecsSinceEpoch();
+}
+
+void Ordine::cominciaAdesso()
+{
+    const auto getAnno = [this] { return QDateTime::fromMSecsSinceEpoch(m_data).date().year(); };
+    const int anno = getAnno();
+    const bool isConsegnaProposta = m_dataPrevista == getConsegnaProposta();
+    m_data = QDateTime::currentMSecsSinceEpoch();
+    if (getAnno() != anno)
+        m_numeroOrdine = 0;
+    if (isConsegnaProposta)
+        m_dataPrevista = getConsegnaProposta();
 }
 
 void Ordine::getFromRS(const Riga &riga)

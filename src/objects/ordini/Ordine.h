@@ -44,6 +44,7 @@ public:
     void setAzienda(const QString &codice);
     qint64 getData() const { return m_data; }
     void setData(qint64 data) { m_data = data; }
+    void cominciaAdesso(); ///< as if it were new
     qint64 getDataPrevista() const { return m_dataPrevista; }
     qint64 getDataPrevistaOppureOrdine() const { return m_dataPrevista != 0 ? m_dataPrevista : m_data; }
     void setDataPrevista(qint64 data) { m_dataPrevista = data; }
@@ -271,12 +272,6 @@ private:
         Spedizione, ///< also the shipping rule
         Completo, ///< also the order-wide line discount
     };
-    /// What an order holds of one article.
-    struct Ordinato
-    {
-        double quantita = 0;
-        double prezzo = 0;
-    };
 
     ListaDi<RigaOrdine> &getRigheVive() const;
     ListaDi<RigaOrdine> &getRigheViveFuoriMagazzino() const;
@@ -284,6 +279,7 @@ private:
     void segnaRigheCambiate();
     void leggiCopia(const ElementoXML &xml);
     void caricaFirme() const;
+    qint64 getConsegnaProposta() const;
     void salvaVisita();
     void dopoSalvataggio(bool aggiornaCache) const;
     OriginiOrdine getOrigini() const;
@@ -341,7 +337,7 @@ private:
 
     // Of the last recalculation
     TotaliOrdine m_totali;
-    std::optional<QHash<QString, Ordinato>> m_ordinati;
+    std::optional<QHash<QString, double>> m_ordinati; ///< pieces of each article
     QString m_erroreGestoreScontoRiga;
     bool m_isCalcolato = false;
     bool m_isRicalcoloInCorso = false;

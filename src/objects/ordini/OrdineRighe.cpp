@@ -54,6 +54,12 @@ void togliRigheVuote(ListaDi<RigaOrdine> &righe)
 {
     righe.removeIf([](const std::shared_ptr<RigaOrdine> &riga) { return riga->isVuota(); });
 }
+
+/// By which an article's pieces are counted.
+QString getChiaveOrdinati(const RigaOrdine &riga)
+{
+    return PreferenzeStatiche::isCalcolaOrdinatiPerID ? riga.getIdArticolo() : riga.getCodiceArticolo();
+}
 } // namespace
 
 ListaDi<RigaOrdine> &Ordine::getRigheVive() const
@@ -182,20 +188,21 @@ void Ordine::aggiornaCacheArticolo(const RigaOrdine &riga, bool sostituisci)
 {
     if (!m_ordinati)
         m_ordinati.emplace();
-    Ordinato &ordinato =
-        (*m_ordinati)[PreferenzeStatiche::isCalcolaOrdinatiPerID ? riga.getIdArticolo() : riga.getCodiceArticolo()];
-    ordinato.quantita =
-        HelperNumber::pulisci((sostituisci ? 0 : ordinato.quantita) + riga.getQuantita() + riga.getQuantitaOmaggio());
-    if (PreferenzeStatiche::isMostraPrezzoOrdinato)
-        ordinato.prezzo = riga.getPrezzoUnitarioScontato();
+    double &quantita = (*m_ordinati)[getChiaveOrdinati(riga)];
+    quantita = HelperNumber::pulisci((sostituisci ? 0 : quantita) + riga.getQuantita() + riga.getQuantitaOmaggio());
 }
 
 double Ordine::getQuantitaOrdinataCodice(const QString &chiave) const
 {
-    return m_ordinati ? m_ordinati->value(chiave).quantita : 0;
+    return m_ordinati ? m_ordinati->value(chiave) : 0;
 }
 
 double Ordine::getPrezzoOrdinatoCodice(const QString &chiave) const
 {
-    return m_ordinati ? m_ordinati->value(chiave).prezzo : 0;
+    if (getQuantitaOrdinataCodice(chiave) == 0)
+        return 0;
+    const ListaDi<RigaOrdine> &righe = getRigheVive();
+    const auto ultima = std::find_if(righe.crbegin(), righe.crend(),
+                                     [&chiave](const auto &riga) { return getChiaveOrdinati(*riga) == chiave; });
+    return ultima == righe.crend() ? 0 : (*ultima)->getPrezzoUnitarioScontato();
 }

@@ -249,6 +249,14 @@ const QString &RigaOrdine::getCodiceArticolo() const
     return m_codiceArticolo;
 }
 
+QString RigaOrdine::getCampoArticolo(uint numero) const
+{
+    const Articolo *articolo = getArticolo().get();
+    if (!articolo || numero < 1 || numero > 3)
+        return {};
+    return numero == 1 ? articolo->getCampo1() : numero == 2 ? articolo->getCampo2() : articolo->getCampo3();
+}
+
 QString RigaOrdine::getCodiceForzato() const
 {
     const bool isForzato = (PreferenzeStatiche::isVariantiForzaCodice || m_isCodiceImposto) && !m_codice.isEmpty();

@@ -73,6 +73,8 @@ public:
     static void caricaCodici(const ListaDi<RigaOrdine> &righe); ///< the same for those that lack their code
     /// The article's code, or its id when it has none; "" without an article.
     const QString &getCodiceArticolo() const;
+    /// The article's free field 1, 2 or 3; "" for another number or without an article.
+    QString getCampoArticolo(uint numero) const;
     void setCodiceArticolo(const QString &codice) { cambia(m_codiceArticolo, codice); }
     /// The code that documents show.
     QString getCodiceForzato() const;

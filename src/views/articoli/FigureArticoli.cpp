@@ -12,6 +12,8 @@
 #include <QThreadPool>
 #include <QThreadStorage>
 
+#include <mutex>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -60,6 +62,12 @@ QImage leggiFigura(QIODevice &&origine, QSize posto, bool isRiempi)
         if (chiesta.width() < misura.width())
             lettore.setScaledSize(chiesta.expandedTo({1, 1}));
     }
+    // A progressive JPEG is in memory whole before it shrinks, at three to six bytes a pixel: one such at a time.
+    constexpr qint64 PIXEL_INSIEME = 24'000'000;
+    static QMutex s_grandi;
+    std::unique_lock turno(s_grandi, std::defer_lock);
+    if (qint64(misura.width()) * misura.height() > PIXEL_INSIEME)
+        turno.lock();
     return lettore.read();
 }
 

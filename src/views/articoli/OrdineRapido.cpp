@@ -7,8 +7,10 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
 #include "views/popups/PopupOk.h"
+#include "views/prodotto/Digitazione.h"
 
 namespace {
 using Seguito = OrdineRapido::Seguito;
@@ -80,5 +82,15 @@ Seguito OrdineRapido::meno(const Tessera &tessera)
 Seguito OrdineRapido::imposta(const Tessera &tessera, const QString &totale)
 {
     const double variazione = HelperNumber::parse(totale) - tessera->getNumeroOrdinati();
-    return variazione == 0 ? Seguito::Niente : aggiungi(tessera, variazione, true);
+    if (variazione == 0)
+        return Seguito::Niente;
+    AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+    // Packs are of what is paid for. The total has the free goods, too.
+    const auto unita = AggiuntaOrdine::getArticoloOrdinabile(0);
+    const double pagata = unita ? HelperNumber::pulisci(unita->getQuantitaAggiunta() + variazione) : 0;
+    if (pagata > 0 && AggiuntaOrdine::isConfezioniVincolate() && !AggiuntaOrdine::isConfezioniIntere(*unita, pagata)) {
+        Digitazione::rifiutaConfezioni();
+        return Seguito::Niente;
+    }
+    return aggiungi(tessera, variazione, true);
 }

@@ -44,8 +44,10 @@ void PopupQuantita::ok()
 {
     if (isChiuso())
         return;
-    if (m_testo == m_iniziale) // it may show less than the quantity
-        return close();
+    if (m_testo == m_iniziale) { // it may show less than the quantity
+        close();
+        return;
+    }
     // Typed on a keyboard, "1.000" stands there as 1,000.
     if (!Digitazione::isPezzi(QString(m_testo).replace(u',', u'.'), m_step)) {
         Digitazione::rifiutaQuantita(std::exchange(m_testo, m_iniziale));
@@ -58,8 +60,6 @@ void PopupQuantita::ok()
 
 void PopupQuantita::opzioni()
 {
-    if (isChiuso())
-        return;
-    close();
-    Q_EMIT altreOpzioni();
+    if (close())
+        Q_EMIT altreOpzioni();
 }

@@ -74,6 +74,8 @@ PaginaColonna {
                     text: scelta.text
                     wrapMode: Text.Wrap
                     lineHeight: 1
+                    fontSizeMode: Text.Fit
+                    minimumPixelSize: 11
                     horizontalAlignment: Text.AlignHCenter
                     Accessible.ignored: true
                 }
@@ -90,6 +92,7 @@ PaginaColonna {
             anchors { left: parent.left; right: dimensione.left; verticalCenter: parent.verticalCenter }
             stile: ZelvoTheme.TESTO_FORTE
             text: qsTrId("ARTICOLI_DIMENSIONE_TESTO")
+            wrapMode: Text.Wrap
         }
         Contatore {
             id: dimensione

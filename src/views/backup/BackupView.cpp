@@ -5,6 +5,7 @@
 #include "themes/ZelvoTheme.h"
 #include "views/Schermate.h"
 #include "views/Toast.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupBivio.h"
@@ -90,11 +91,11 @@ void BackupView::ripristina(int punto)
 {
     if (!isPronto() || punto < 0 || punto >= getPunti().size())
         return;
-    PopupSiNo::apriPericolo(M::m(M::BACKUP_CONFERMA_RIPRISTINO),
-                            [questa = QPointer(this), id = m_punti->at(punto).getId()](bool si) {
-                                if (si && questa && questa->isPronto())
-                                    questa->avvia(Stato::Ripristino, questa->getEsitoOvunque()).eseguiRestore(id);
-                            });
+    const auto risposta = seVive(this, [this, id = m_punti->at(punto).getId()](bool si) {
+        if (si && isPronto())
+            avvia(Stato::Ripristino, getEsitoOvunque()).eseguiRestore(id);
+    });
+    PopupSiNo::apriPericolo(M::m(M::BACKUP_CONFERMA_RIPRISTINO), risposta);
 }
 
 void BackupView::setStato(Stato stato)

@@ -10,6 +10,7 @@
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
 #include "views/clienti/SoggettoItemRenderer.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupListaGenerico.h"
 
@@ -223,14 +224,12 @@ void ClientiView::scegliFiltro(const QList<FiltroClienti> &filtri, void (*impost
     auto lista = std::make_unique<PopupListaGenerico>();
     lista->setLista(filtri);
     lista->setMostra([](const QVariant &filtro) { return getTesto(filtro.value<FiltroClienti>()); });
-    lista->setChangingFacile([vista = QPointer(this), imposta, didascalia](const QVariant &scelto) {
-        if (!vista)
-            return;
+    lista->setChangingFacile(seVive(this, [this, imposta, didascalia](const QVariant &scelto) {
         const auto filtro = scelto.value<FiltroClienti>();
         imposta(filtro.k);
-        vista->*didascalia = getTesto(filtro);
-        vista->carica(true);
-    });
+        this->*didascalia = getTesto(filtro);
+        carica(true);
+    }));
     PopupListaGenerico::apri(std::move(lista), {});
 }
 

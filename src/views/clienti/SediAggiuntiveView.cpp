@@ -10,11 +10,10 @@
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
 #include "views/clienti/PopupNuovaSede.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupSiNo.h"
-
-#include <QPointer>
 
 using namespace Qt::StringLiterals;
 
@@ -114,11 +113,11 @@ void SediAggiuntiveView::chiediElimina(int riga)
     const std::shared_ptr<Soggetto> sede = m_righe.getRiga(riga);
     if (!sede || !isEliminabile())
         return;
-    PopupSiNo::apriPericolo(M::m(MCatalogo::SEDI_AGGIUNTIVE_CONFERMA_ELIMINAZIONE),
-                            [vista = QPointer(this), sede](bool si) {
-                                if (si && vista)
-                                    tentaGui(vista, [&] { vista->eliminaSede(sede); });
-                            });
+    const auto risposta = seVive(this, [this, sede](bool si) {
+        if (si)
+            tentaGui(this, [&] { eliminaSede(sede); });
+    });
+    PopupSiNo::apriPericolo(M::m(MCatalogo::SEDI_AGGIUNTIVE_CONFERMA_ELIMINAZIONE), risposta);
 }
 
 void SediAggiuntiveView::aggiungiSede(const std::shared_ptr<Soggetto> &sede)

@@ -28,6 +28,11 @@ Item {
     implicitHeight: 44
 
     Pelle {
+        id: pillola
+
+        /// Where the interface is enlarged, what is written needs the room of the lens. Enter searches too.
+        readonly property bool conLente: width >= 150
+
         anchors { left: parent.left; right: lettori.left; verticalCenter: parent.verticalCenter }
         height: 35
         figura: testo.activeFocus ? "textfieldroundfocused.png" : "textfieldround.png"
@@ -37,7 +42,7 @@ Item {
         TextInput {
             id: testo
             objectName: "testoRicerca"
-            anchors { fill: parent; leftMargin: 44; rightMargin: svuota.visible ? 44 : 16 }
+            anchors { fill: parent; leftMargin: pillola.conLente ? 44 : 12; rightMargin: svuota.visible ? 44 : 16 }
             clip: true
             activeFocusOnTab: true
             selectByMouse: true
@@ -96,6 +101,7 @@ Item {
         Tasto {
             objectName: "cercaManuale"
             anchors.verticalCenter: parent.verticalCenter
+            visible: pillola.conLente
             icona: "cerca.png"
             onClicked: barra.ricerca.cercaManuale()
         }

@@ -9,6 +9,8 @@ RigaLista {
     property string titolo
     property int righeTitolo: 2
     property int righeSottotitolo: 2
+    /// Where the interface is enlarged, names and amounts take more lines.
+    readonly property int righeInPiu: width < 300 ? 2 : 0
     property int altezzaMinima: 60
     property string sottotitolo
     property string valore
@@ -40,8 +42,14 @@ RigaLista {
 
     contentItem: Column {
         Item {
+            id: parti
+
+            /// Beside the value a date would break.
+            readonly property bool isValoreSotto: valori.active && coda.x - valori.width - testi.x < 112
+            readonly property real altezzaSotto: isValoreSotto ? valori.height + 3 : 0
+
             width: parent.width
-            height: Math.max(riga.altezzaMinima, testi.height + 20)
+            height: Math.max(riga.altezzaMinima, testi.height + altezzaSotto + 20)
 
             Loader {
                 id: segno
@@ -57,8 +65,8 @@ RigaLista {
             Column {
                 id: testi
                 x: segno.active ? 64 : 16
-                anchors.verticalCenter: parent.verticalCenter
-                width: valori.x - x - (valori.active ? 12 : 0)
+                y: Math.round((parti.height - height - parti.altezzaSotto) / 2)
+                width: parti.isValoreSotto ? coda.x - x : valori.x - x - (valori.active ? 12 : 0)
                 spacing: 3
 
                 Etichetta {
@@ -66,7 +74,7 @@ RigaLista {
                     stile: ZelvoTheme.TESTO_FORTE
                     text: riga.titolo
                     wrapMode: Text.Wrap
-                    maximumLineCount: riga.righeTitolo
+                    maximumLineCount: riga.righeTitolo + riga.righeInPiu
                     lineHeight: 1
                     Accessible.ignored: true
                 }
@@ -76,14 +84,14 @@ RigaLista {
                     stile: ZelvoTheme.TESTO_DIDASCALIA
                     text: riga.sottotitolo
                     wrapMode: Text.Wrap
-                    maximumLineCount: riga.righeSottotitolo
+                    maximumLineCount: riga.righeSottotitolo + riga.righeInPiu
                     Accessible.ignored: true
                 }
             }
             Loader {
                 id: valori
-                x: coda.x - (active ? width : 0) - (coda.width ? 0 : 12)
-                anchors.verticalCenter: parent.verticalCenter
+                x: parti.isValoreSotto ? testi.x : coda.x - (active ? width : 0) - (coda.width ? 0 : 12)
+                y: parti.isValoreSotto ? testi.y + testi.height + 3 : Math.round((parti.height - height) / 2)
                 active: riga.valore !== "" || riga.sottovalore !== ""
                 sourceComponent: Column {
                     spacing: 3

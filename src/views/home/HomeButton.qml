@@ -68,6 +68,8 @@ Item {
                 text: riquadro.text
                 color: ZelvoTheme.textOnFirstColor
                 font.pixelSize: ZelvoTheme.fontSize2
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 10
             }
         }
         // Soft corners: what lies outside them takes the colour of the page.

@@ -9,6 +9,7 @@
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "objects/ResolverCatalogo.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/login/LoginGroup.h"
 #include "views/popups/GestorePopup.h"
@@ -81,10 +82,7 @@ void HomeView::accogli()
         tentaGui(this, [&] { operazioni->dopoAperturaGUI(this); });
     if (!Preferenze::getPreferenzaBoolean(D::LOGIN_NECESSARIO) || isLoginEffettuato())
         return;
-    const auto aggiorna = [home = QPointer(this)](const QString &) {
-        if (home)
-            home->mostrata(); // the company's settings have come
-    };
+    const auto aggiorna = seVive(this, [this](const QString &) { mostrata(); }); // the company's settings have come
     LoginGroup::apriPopup(aggiorna, true, false);
 }
 

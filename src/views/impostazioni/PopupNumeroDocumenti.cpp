@@ -42,16 +42,6 @@ PopupNumeroDocumenti::PopupNumeroDocumenti() : Popup(u"PopupNumeroDocumentiPage"
     connect(&m_modulo, &Modulo::finito, this, &PopupNumeroDocumenti::salva);
 }
 
-QString PopupNumeroDocumenti::getTipo() const
-{
-    return m_modulo.getCampo(u"tipo").getValore();
-}
-
-QString PopupNumeroDocumenti::getAnno() const
-{
-    return m_modulo.getCampo(u"anno").getValore();
-}
-
 void PopupNumeroDocumenti::aggiornaNumero()
 {
     m_modulo.getCampo(u"numero").inizia(GestoreDocumenti::getProssimoNumero(getTipo(), getAnno()));

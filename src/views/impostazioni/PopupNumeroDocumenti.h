@@ -19,8 +19,8 @@ public:
     Q_INVOKABLE void salva();
 
 private:
-    QString getTipo() const; ///< empty without document types
-    QString getAnno() const;
+    QString getTipo() const { return m_modulo.getCampo(u"tipo").getValore(); } ///< empty without document types
+    QString getAnno() const { return m_modulo.getCampo(u"anno").getValore(); }
     void aggiornaNumero();
 
     Modulo m_modulo;

@@ -9,13 +9,15 @@ Row {
     property alias coloreSaldo: saldo.colore
     property alias stileSaldo: saldo.stile
 
+    spacing: 8
+
     component Importo: Column {
         property alias didascalia: didascalia.text
         property alias valore: valore.text
         property alias stile: valore.stile
         property alias colore: valore.colore
 
-        width: Math.floor(parent.width / 3)
+        width: Math.floor((parent.width - 16) / 3) // and two gaps
         spacing: 2
 
         Etichetta {

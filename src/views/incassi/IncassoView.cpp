@@ -17,12 +17,12 @@
 #include "objects/clienti/Visita.h"
 #include "views/Schermate.h"
 #include "views/camera/GestoreCamera.h"
+#include "views/common/SeVive.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupOk.h"
 
 #include <QDateTime>
 #include <QFile>
-#include <QPointer>
 
 using namespace Qt::StringLiterals;
 
@@ -62,11 +62,9 @@ void IncassoView::inizializza()
     CampoModulo &giorno = m_modulo.getCampo(DATA);
     const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
     giorno.inizia(QString::number(adesso), HelperDate::getDMYnumerico(adesso));
-    giorno.setScelta([campo = QPointer(&giorno)](QObject *origine) { // from today, whatever was picked before
-        PopupData::apriPopupData(origine, [campo] {
-            if (campo)
-                campo->setValore(QString::number(PopupData::value));
-        });
+    giorno.setScelta([&giorno](QObject *origine) { // from today, whatever was picked before
+        const auto scelto = [&giorno] { giorno.setValore(QString::number(PopupData::value)); };
+        PopupData::apriPopupData(origine, seVive(&giorno, scelto));
     });
 }
 

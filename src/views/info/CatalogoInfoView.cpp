@@ -75,9 +75,4 @@ void CatalogoInfoView::inizializza()
     }
 }
 
-void CatalogoInfoView::apri(int riga) const
-{
-    m_azioni.at(riga)();
-}
-
 SCHERMATA(CatalogoInfoView, "CatalogoInfoPage");

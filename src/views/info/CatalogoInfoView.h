@@ -29,7 +29,7 @@ class CatalogoInfoView : public common::CatalogoView
 public:
     void inizializza() override;
     /// The button of a row was pressed.
-    Q_INVOKABLE void apri(int riga) const;
+    Q_INVOKABLE void apri(int riga) const { m_azioni.at(riga)(); }
 
 private:
     QString m_nomeAzienda;

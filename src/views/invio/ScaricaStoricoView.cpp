@@ -6,6 +6,7 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "views/Schermate.h"
+#include "views/common/SeVive.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupOk.h"
 
@@ -41,22 +42,15 @@ void ScaricaStoricoView::setAgente(const QString &agente)
 void ScaricaStoricoView::selezionaData(QObject *origine, bool isFine)
 {
     const auto data = isFine ? &RigheStorico::Filtro::dataFine : &RigheStorico::Filtro::dataInizio;
-    const auto scelta = [vista = QPointer(this), data] {
-        if (!vista)
-            return;
-        RigheStorico::Filtro filtro = vista->m_righe.getFiltro();
+    const auto scelta = seVive(this, [this, data] {
+        RigheStorico::Filtro filtro = m_righe.getFiltro();
         filtro.*data = PopupData::value;
-        vista->m_campoAperto.clear();
-        vista->setFiltro(filtro);
-    };
+        m_campoAperto.clear();
+        setFiltro(filtro);
+    });
     m_campoAperto = origine;
     Q_EMIT statoChanged();
     PopupData::apriPopupData(origine, scelta, m_righe.getFiltro().*data);
-}
-
-void ScaricaStoricoView::annullaDate()
-{
-    setFiltro({.agente = getAgente()});
 }
 
 void ScaricaStoricoView::setFiltro(const RigheStorico::Filtro &filtro)

@@ -35,7 +35,7 @@ public:
     void setAgente(const QString &agente);
     Q_INVOKABLE void selezionaData(QObject *origine, bool isFine);
     QObject *getCampoAperto() const { return m_campoAperto; } ///< the field whose date is being picked
-    Q_INVOKABLE void annullaDate();
+    Q_INVOKABLE void annullaDate() { setFiltro({.agente = getAgente()}); }
 
     Q_INVOKABLE void cerca();
     Q_INVOKABLE void inverti(int riga) { m_righe.inverti(riga); }

@@ -7,21 +7,15 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "themes/ZelvoTheme.h"
 #include "views/Schermate.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/login/LoginGroup.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
-#include <QPointer>
-
 using namespace Qt::StringLiterals;
 
 SCHERMATA(LoginMultiAziendaView, "LoginMultiAziendaPage");
-
-void LoginMultiAziendaView::inizializza()
-{
-    aggiornaLista();
-}
 
 void LoginMultiAziendaView::mostrata()
 {
@@ -69,23 +63,18 @@ void LoginMultiAziendaView::seleziona(int riga)
 void LoginMultiAziendaView::aggiungiLogin()
 {
     // A login that failed may have ended in another account than it began with: the list is read again in any case.
-    LoginGroup::apriPopup(
-        [vista = QPointer(this)](const QString &) {
-            if (vista)
-                vista->aggiornaLista();
-        },
-        true);
+    LoginGroup::apriPopup(seVive(this, [this](const QString &) { aggiornaLista(); }), true);
 }
 
 void LoginMultiAziendaView::eliminaLogin(int riga)
 {
     if (riga < 0 || riga >= m_logins.size())
         return;
-    const auto elimina = [vista = QPointer(this), account = m_logins.at(riga)](bool si) {
-        if (!si || !vista)
+    const auto elimina = seVive(this, [this, account = m_logins.at(riga)](bool si) {
+        if (!si)
             return;
-        tentaGui(vista, [&] { GestoreAccount::eliminaAccount(account); });
-        vista->aggiornaLista();
-    };
+        tentaGui(this, [&] { GestoreAccount::eliminaAccount(account); });
+        aggiornaLista();
+    });
     PopupSiNo::apriPericolo(M::m(MCatalogo::LOGIN_CONFERMA_ELIMINAZIONE), elimina);
 }

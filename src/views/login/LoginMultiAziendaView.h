@@ -19,7 +19,7 @@ public:
     CHIAVE_COME(GO_HOME_AGENTE, "goHomeAgente");
     CHIAVE_COME(GO_HOME_CLIENTE, "goHomeCliente");
 
-    void inizializza() override;
+    void inizializza() override { aggiornaLista(); }
     void mostrata() override;
     /// Leads to the home of the current account, in its colours.
     void goBack() override;

@@ -3,11 +3,10 @@
 #include "common/HelperDate.h"
 #include "geo/Geolocalizzazione.h"
 #include "views/Schermate.h"
+#include "views/common/SeVive.h"
 #include "views/mappa/MappaClientiView.h"
 #include "views/mappa/OpzioniRicercaMappa.h"
 #include "views/popups/PopupData.h"
-
-#include <QPointer>
 
 QString MappaSelezioneDate::getDataInizio() const
 {
@@ -35,10 +34,7 @@ void MappaSelezioneDate::setFine(qint64 data)
 
 void MappaSelezioneDate::scegli(QObject *origine, qint64 data, void (MappaSelezioneDate::*imposta)(qint64))
 {
-    const auto scelta = [vista = QPointer(this), imposta] {
-        if (vista)
-            (vista->*imposta)(PopupData::value);
-    };
+    const auto scelta = seVive(this, [this, imposta] { (this->*imposta)(PopupData::value); });
     PopupData::apriPopupData(origine, scelta, data);
 }
 

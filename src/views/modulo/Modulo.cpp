@@ -117,11 +117,6 @@ void Modulo::ricomincia(const DBObject &record)
     }
 }
 
-bool Modulo::isCambiato() const
-{
-    return isDaCorreggere() || std::ranges::any_of(m_campi, &CampoModulo::isCambiato);
-}
-
 void Modulo::scrivi(DBObject &record) const
 {
     for (const CampoModulo *campo : m_campi)

@@ -27,7 +27,7 @@ public:
     void leggi(const DBObject &record);
     /// Shows the record as it is, in place of what the user has changed. Only what he has still to mend stays.
     void ricomincia(const DBObject &record);
-    bool isCambiato() const;
+    bool isCambiato() const { return isDaCorreggere() || std::ranges::any_of(m_campi, &CampoModulo::isCambiato); }
     bool isDaCorreggere() const { return std::ranges::any_of(m_campi, &CampoModulo::isDaCorreggere); }
     /// The user has begun to type in a field and not left it.
     bool isInScrittura() const { return std::ranges::any_of(m_campi, &CampoModulo::isInScrittura); }

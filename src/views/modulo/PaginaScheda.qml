@@ -42,6 +42,8 @@ Item {
         },
         BarraPiede {
             id: barra
+            // It gives way to a turned phone's keyboard where no line of what is written would stay in sight.
+            anchors.bottomMargin: scorri.riga !== undefined && pagina.height - barra.height < 32 ? -barra.height : 0
             larghezzaMassima: 880
 
             Item {

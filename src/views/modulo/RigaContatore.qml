@@ -15,13 +15,16 @@ BaseCampo {
         activeFocusOnTab: false // Tab leads to the number, and from there to the next field
     }
 
-    implicitHeight: Math.max(comandi.height, titolo.height)
+    /// Beside the number the caption's words would break.
+    readonly property bool isSopra: width < 280
+
+    implicitHeight: isSopra ? titolo.height + 4 + comandi.height : Math.max(comandi.height, titolo.height)
     controllo: numero
 
     Etichetta {
         id: titolo
-        anchors.verticalCenter: parent.verticalCenter
-        width: comandi.x - 12
+        y: riga.isSopra ? 0 : Math.round((riga.height - height) / 2)
+        width: riga.isSopra ? riga.width : comandi.x - 12
         stile: ZelvoTheme.TESTO_FORTE
         text: riga.campo.etichetta
         wrapMode: Text.Wrap
@@ -29,7 +32,8 @@ BaseCampo {
     }
     Row {
         id: comandi
-        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        anchors.right: parent.right
+        y: riga.isSopra ? riga.height - height : Math.round((riga.height - height) / 2)
         enabled: riga.campo.isModificabile
         spacing: 4
 

@@ -3,13 +3,12 @@
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/catalogo/TabellaGenerica.h"
+#include "views/common/SeVive.h"
 #include "views/popups/CalloutGenerico.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupOk.h"
-
-#include <QPointer>
 
 using namespace Qt::StringLiterals;
 
@@ -77,18 +76,12 @@ void SceltaCampo::daTabella(CampoModulo &campo)
 
 void SceltaCampo::daCalendario(CampoModulo &campo, QObject *origine)
 {
-    const auto scelto = [campo = QPointer(&campo)] {
-        if (campo)
-            campo->setValore(QString::number(PopupDataSiNo::value));
-    };
+    const auto scelto = seVive(&campo, [&campo] { campo.setValore(QString::number(PopupDataSiNo::value)); });
     PopupDataSiNo::apriPopupDataSiNo(origine, scelto, campo.getValore().toLongLong(), true);
 }
 
 void SceltaCampo::daGiorno(CampoModulo &campo, QObject *origine)
 {
-    const auto scelto = [campo = QPointer(&campo)] {
-        if (campo)
-            campo->setValore(QString::number(PopupData::value));
-    };
+    const auto scelto = seVive(&campo, [&campo] { campo.setValore(QString::number(PopupData::value)); });
     PopupData::apriPopupData(origine, scelto, campo.getValore().toLongLong());
 }

@@ -100,8 +100,8 @@ struct AzioneCampo
 /// One field of a form. A screen names each of its fields once, in a constexpr table of these; Modulo makes the form.
 struct VoceModulo
 {
-    Chiave nome; ///< by which the screen finds the field
-    Chiave etichetta; ///< the key of its caption
+    Chiave nome = u""; ///< by which the screen finds the field
+    Chiave etichetta = u""; ///< the key of its caption
     ValoreCampo valore = {};
     const GenereCampo &genere = GenereCampo::TESTO;
     bool (*isPresente)() = nullptr; ///< none: always
@@ -123,3 +123,12 @@ struct VoceModulo
     /// With this field a new group begins, under the title of this key; u"" for a group without a title.
     std::optional<Chiave> gruppo = {};
 };
+
+/// A row of such a table: what every field has, and what else there is to say of this one.
+constexpr VoceModulo voce(Chiave nome, Chiave etichetta, ValoreCampo valore = {}, VoceModulo resto = {})
+{
+    resto.nome = nome;
+    resto.etichetta = etichetta;
+    resto.valore = valore;
+    return resto;
+}

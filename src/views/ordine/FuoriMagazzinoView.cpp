@@ -15,11 +15,11 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 #include "views/Schermate.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/PopupSiNo.h"
 
 #include <QGuiApplication>
-#include <QPointer>
 #include <QStyleHints>
 
 using namespace Qt::StringLiterals;
@@ -119,12 +119,12 @@ double FuoriMagazzinoView::leggiNumero(Chiave nome, bool isObbligatorio, Chiave 
 
 void FuoriMagazzinoView::elimina(int riga)
 {
-    PopupSiNo::apriPericolo(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE),
-                            [vista = QPointer(this), scelta = m_righe.value(riga)](bool si) {
-                                ListaDi<RigaOrdine> righe = vista ? vista->m_righe : ListaDi<RigaOrdine>();
-                                if (si && righe.removeOne(scelta))
-                                    vista->setRighe(righe);
-                            });
+    const auto risposta = seVive(this, [this, scelta = m_righe.value(riga)](bool si) {
+        ListaDi<RigaOrdine> righe = m_righe;
+        if (si && righe.removeOne(scelta))
+            setRighe(righe);
+    });
+    PopupSiNo::apriPericolo(M::m(T::ARTICOLO_ORDINATO_VUOI_ELIMINARE), risposta);
 }
 
 void FuoriMagazzinoView::setRighe(const ListaDi<RigaOrdine> &righe)

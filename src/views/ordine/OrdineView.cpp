@@ -12,6 +12,7 @@
 #include "objects/ordini/Ordine.h"
 #include "views/Schermate.h"
 #include "views/StackScreenNavigatorCatalogo.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/ordine/CampiOrdine.h"
 #include "views/popups/GestorePopup.h"
@@ -256,12 +257,12 @@ void OrdineView::conserva()
 
 std::function<void(bool si)> OrdineView::finoAllUscita(const std::function<void(bool si)> &passo)
 {
-    return [vista = QPointer(this), passo](bool si) {
-        if (!vista || vista->m_isLasciata)
+    return seVive(this, [this, passo](bool si) {
+        if (m_isLasciata)
             return;
-        vista->m_domanda = nullptr;
+        m_domanda = nullptr;
         passo(si);
-    };
+    });
 }
 
 void OrdineView::chiediConferma(const QString &domanda, const std::function<void()> &seSi)
@@ -276,9 +277,4 @@ void OrdineView::chiediConferma(const QString &domanda, const std::function<void
 void OrdineView::attendiRisposta()
 {
     m_domanda = GestorePopup::getInstance().getUltimo();
-}
-
-bool OrdineView::isOccupata() const
-{
-    return m_isLasciata || !m_scheda.getModulo() || m_domanda;
 }

@@ -88,7 +88,7 @@ private:
     void chiediConferma(const QString &domanda, const std::function<void()> &seSi);
     /// The popup that has just opened has to be answered before a button works again.
     void attendiRisposta();
-    bool isOccupata() const;
+    bool isOccupata() const { return m_isLasciata || !m_scheda.getModulo() || m_domanda; }
 
     // The buttons
     static std::span<const Tasto> getTasti();

@@ -15,10 +15,8 @@ PopupSalvaOrdine::PopupSalvaOrdine(QString text, QString testoSi, QString testoN
 
 void PopupSalvaOrdine::rispondi(bool si)
 {
-    if (isChiuso())
-        return;
-    close();
-    m_risposta(si);
+    if (close())
+        m_risposta(si);
 }
 
 void PopupSalvaBozza::apriPopupSalvaOrdine(const QString &testo, PopupSalvaOrdine::Risposta risposta)

@@ -12,6 +12,7 @@
 #include "control/ordini/Ordini.h"
 #include "objects/ordini/Ordine.h"
 #include "themes/AppAssets.h"
+#include "views/common/SeVive.h"
 #include "views/ordini/OrdiniView.h"
 #include "views/ordini/StatoItemRenderer2.h"
 #include "views/popups/PopupOk.h"
@@ -83,10 +84,10 @@ std::shared_ptr<Ordine> OrdineItemRenderer::rileggi(const QString &id)
 
 std::function<void(bool si)> OrdineItemRenderer::seSi(const Ordine &ordine, Azione azione)
 {
-    return [riga = QPointer(this), id = ordine.getId(), azione](bool si) {
-        if (const std::shared_ptr<Ordine> attuale = si && riga ? riga->rileggi(id) : nullptr)
-            (riga.data()->*azione)(*attuale);
-    };
+    return seVive(this, [this, id = ordine.getId(), azione](bool si) {
+        if (const std::shared_ptr<Ordine> attuale = si ? rileggi(id) : nullptr)
+            (this->*azione)(*attuale);
+    });
 }
 
 void OrdineItemRenderer::chiediCopia(Ordine &ordine)
@@ -126,14 +127,15 @@ void OrdineItemRenderer::segui(Ordine &ordine)
     const QString indirizzo = GestoreTracking::getUrl(codice);
     const QString messaggio = HelperString::rimpiazzaPrimo(
         M::m(indirizzo.isEmpty() ? T::TRACKING_NO_URL : T::TRACKING_URL), "[tracking]"_L1, codice);
-    PopupOk::apriPopupOk(messaggio, [riga = QPointer(this), indirizzo] {
-        if (!riga || indirizzo.isEmpty())
+    const auto apri = seVive(this, [this, indirizzo] {
+        if (indirizzo.isEmpty())
             return;
         if (Preferenze::getPreferenzaBoolean(D::ORDINE_TRACKING_WEBVIEW))
-            Q_EMIT riga->tracking(indirizzo);
+            Q_EMIT tracking(indirizzo);
         else
             FunzioniNative::aprisito(indirizzo);
     });
+    PopupOk::apriPopupOk(messaggio, apri);
 }
 
 void OrdineItemRenderer::condividi(const QString &id)
@@ -142,10 +144,7 @@ void OrdineItemRenderer::condividi(const QString &id)
     if (!ordine)
         return;
     setInCondivisione(id);
-    const auto finita = [riga = QPointer(this)] {
-        if (riga)
-            riga->setInCondivisione({});
-    };
+    const auto finita = seVive(this, [this] { setInCondivisione({}); });
     Ordini::condividi(ordine, Esito().completato(finita).errore([finita](const Errore &errore) {
         finita();
         PopupOk::apriErrore(errore);

@@ -14,6 +14,7 @@
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "views/StackScreenNavigatorCatalogo.h"
+#include "views/common/SeVive.h"
 #include "views/info/UrlView.h"
 #include "views/ordini/StatoItemRenderer2.h"
 #include "views/popups/GestorePopup.h"
@@ -89,14 +90,9 @@ void OrdiniView::apriElenco()
     m_posizione = 0;
 }
 
-void OrdiniView::carica()
+void OrdiniView::carica(bool isTotaleChiesto)
 {
-    m_ordini.setOrdini(Ordini::getIdOrdini());
-    aggiorna();
-}
-
-void OrdiniView::aggiorna(bool isTotaleChiesto)
-{
+    m_ordini.setOrdini(Ordini::getIdOrdini()); // a sending may have taken some out of the filter
     m_totale = Ordini::getDescrizioneTotale(isTotaleChiesto);
     m_isVuota = m_ordini.rowCount() == 0 && Ordini::getStatiPossibili().isEmpty();
     Q_EMIT cambiata();
@@ -104,8 +100,8 @@ void OrdiniView::aggiorna(bool isTotaleChiesto)
 
 void OrdiniView::rimuovi(const QString &id)
 {
-    m_ordini.rimuovi(id);
-    aggiorna();
+    m_ordini.rimuovi(id); // the list stays where it is
+    carica();
 }
 
 int OrdiniView::getAltezzaItemRenderer()
@@ -157,16 +153,6 @@ void OrdiniView::apri(int riga, double posizione)
     pushViewOrdine();
 }
 
-void OrdiniView::apriMenu(int riga, QObject *origine)
-{
-    m_riga.apriMenu(m_ordini.getId(riga), origine);
-}
-
-void OrdiniView::condividi(int riga)
-{
-    m_riga.condividi(m_ordini.getId(riga));
-}
-
 void OrdiniView::nuovo()
 {
     if (!isInVista())
@@ -195,12 +181,6 @@ void OrdiniView::creaOrdine(const QString &tipoDocumento)
     dispatchEvent(GestoreIngressoCatalogo::getEventoNuovo());
 }
 
-void OrdiniView::calcolaTotale()
-{
-    m_ordini.setOrdini(Ordini::getIdOrdini()); // a sending may have taken some out of the filter
-    aggiorna(true);
-}
-
 void OrdiniView::apriRapporti()
 {
     HelperRapporti::setSoggettiRapporto(HelperRapporti::getValoriOrdiniAnno(Ordini::getOrdini()));
@@ -216,12 +196,10 @@ void OrdiniView::inviaRiepilogo()
     m_isRiepilogoInCorso = true;
     Q_EMIT cambiata();
     RiepilogoArticoli riepilogo;
-    riepilogo.setListener(conMessaggi([vista = QPointer(this)] {
-        if (!vista)
-            return;
-        vista->m_isRiepilogoInCorso = false;
-        Q_EMIT vista->cambiata();
-    }));
+    riepilogo.setListener(conMessaggi(seVive(this, [this] {
+        m_isRiepilogoInCorso = false;
+        Q_EMIT cambiata();
+    })));
     riepilogo.inviaRiepilogo(ordini, m_dataInizioSelezionata, m_dataFineSelezionata);
 }
 
@@ -265,14 +243,11 @@ void OrdiniView::scegliTipo(QObject *origine)
 
 void OrdiniView::scegliAzienda()
 {
-    const auto scegli = [vista = QPointer(this)](const QVariant &azienda) {
-        if (vista)
-            vista->setAzienda(azienda.toString());
-    };
+    const auto scegli = seVive(this, [this](const QVariant &azienda) { setAzienda(azienda.toString()); });
     auto lista = std::make_unique<PopupListaGenerico>();
     lista->setLista(Ordini::getAziendeConDocumenti());
     lista->setChangingFacile(scegli);
-    lista->setAnnulla([scegli] { scegli({}); });
+    lista->setAnnulla([scegli] { scegli(QVariant()); });
     PopupListaGenerico::apri(std::move(lista), M::m(T::ORDINE_AZIENDA));
 }
 
@@ -313,12 +288,10 @@ QString OrdiniView::getDataFine() const
 
 void OrdiniView::scegliData(QObject *origine, qint64 OrdiniView::*giorno)
 {
-    const auto scelta = [vista = QPointer(this), giorno] {
-        if (!vista)
-            return;
-        vista->*giorno = PopupData::value;
-        vista->applicaDate();
-    };
+    const auto scelta = seVive(this, [this, giorno] {
+        this->*giorno = PopupData::value;
+        applicaDate();
+    });
     PopupData::apriPopupData(origine, scelta, this->*giorno);
 }
 

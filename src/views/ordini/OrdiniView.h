@@ -68,10 +68,10 @@ public:
     /// The position is how far the list is scrolled; the list comes back to it.
     Q_INVOKABLE void apri(int riga, double posizione);
     Q_INVOKABLE double getPosizione() const { return m_posizione; }
-    Q_INVOKABLE void apriMenu(int riga, QObject *origine);
-    Q_INVOKABLE void condividi(int riga);
+    Q_INVOKABLE void apriMenu(int riga, QObject *origine) { m_riga.apriMenu(m_ordini.getId(riga), origine); }
+    Q_INVOKABLE void condividi(int riga) { m_riga.condividi(m_ordini.getId(riga)); }
     Q_INVOKABLE void nuovo();
-    Q_INVOKABLE void calcolaTotale();
+    Q_INVOKABLE void calcolaTotale() { carica(true); }
     Q_INVOKABLE void apriRapporti();
     Q_INVOKABLE void inviaRiepilogo();
 
@@ -99,8 +99,7 @@ Q_SIGNALS:
 private:
     bool isInVista() const;
     void apriElenco();
-    void carica();
-    void aggiorna(bool isTotaleChiesto = false);
+    void carica(bool isTotaleChiesto = false);
     void rimuovi(const QString &id);
     void scegliData(QObject *origine, qint64 OrdiniView::*giorno);
     void applicaDate();

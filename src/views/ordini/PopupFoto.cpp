@@ -10,6 +10,7 @@
 #include "control/ordini/Ordini.h"
 #include "objects/clienti/Visita.h"
 #include "views/camera/FornitoreImmaginiCameraNativa.h"
+#include "views/common/SeVive.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
@@ -58,10 +59,11 @@ void PopupFoto::scatta()
         acquisisci();
         return;
     }
-    PopupSiNo::apriPericolo(M::m(T::ORDINE_ALLEGATO_SOVRASCRIVI), [popup = QPointer(this)](bool si) {
-        if (si && popup)
-            popup->acquisisci();
+    const auto risposta = seVive(this, [this](bool si) {
+        if (si)
+            acquisisci();
     });
+    PopupSiNo::apriPericolo(M::m(T::ORDINE_ALLEGATO_SOVRASCRIVI), risposta);
 }
 
 void PopupFoto::acquisisci()

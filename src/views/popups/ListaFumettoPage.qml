@@ -29,6 +29,7 @@ PaginaFumetto {
 
                 objectName: "riga" + index
                 implicitHeight: 55
+                verticalPadding: 0 // two lines of a long text
                 text: testo
                 onClicked: pagina.popup.scelta(index)
 

@@ -14,6 +14,8 @@ PaginaPopup {
     property bool conRicerca: false
     property string suggerimentoRicerca: qsTrId("CERCA")
     property string testoVuoto: qsTrId("ELENCO_VUOTO")
+    /// What a turned phone's keyboard leaves is for the search and what it finds.
+    readonly property bool isStretta: conRicerca && schermo.height < 200
     /// They share the width.
     property alias pulsanti: pulsanti.data
 
@@ -46,7 +48,7 @@ PaginaPopup {
             Etichetta {
                 id: titolo
                 width: parent.width
-                visible: text
+                visible: text && !pagina.isStretta
                 padding: 4
                 stile: ZelvoTheme.TESTO_TITOLO
                 Accessible.role: Accessible.Heading
@@ -86,7 +88,8 @@ PaginaPopup {
         }
         Lista {
             id: lista
-            anchors { top: testata.bottom; topMargin: 8; bottom: linea.top; left: parent.left; right: parent.right }
+            anchors { top: testata.bottom; topMargin: 8; left: parent.left; right: parent.right }
+            anchors.bottom: pagina.isStretta ? parent.bottom : linea.top
             conBarraFissa: true
         }
         Loader {
@@ -105,7 +108,7 @@ PaginaPopup {
         }
         RigaPulsanti {
             id: pulsanti
-            anchors { bottom: parent.bottom; right: parent.right }
+            anchors { bottom: parent.bottom; bottomMargin: pagina.isStretta ? -100 : 0; right: parent.right }
             width: parent.width < 560 ? parent.width : 220 * visibleChildren.length
         }
     }

@@ -8,17 +8,17 @@
 Popup::Popup(const QString &pagina) : m_pagina(Schermate::getPagina(pagina))
 { }
 
-void Popup::close()
+bool Popup::close()
 {
-    if (m_isChiuso)
-        return;
-    m_isChiuso = true;
+    if (std::exchange(m_isChiuso, true))
+        return false;
     Q_EMIT chiuso();
     QTimer::singleShot(DURATA_CHIUSURA, this, [this] {
         tentaGui(this, [this] { closeAnimationComplete(); });
         Q_EMIT rimosso();
         deleteLater();
     });
+    return true;
 }
 
 void Popup::tastoIndietro()

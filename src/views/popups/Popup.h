@@ -23,7 +23,8 @@ public:
     virtual bool isDaLeggere() const { return m_isDaLeggere; }
     void setDaLeggere() { m_isDaLeggere = true; }
 
-    Q_INVOKABLE void close();
+    /// False when it was closed before.
+    Q_INVOKABLE bool close();
     /// The back key. A popup that fades out swallows it, so that a second press does not reach the screen below.
     void tastoIndietro();
 

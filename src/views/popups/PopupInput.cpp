@@ -23,9 +23,6 @@ PopupInput::PopupInput(const QString &message, ProgressListenerPtr listener, con
 
 void PopupInput::ok(const QString &testo)
 {
-    if (isChiuso())
-        return;
-    close();
-    if (m_listener)
+    if (close() && m_listener)
         tentaGui(this, [&] { m_listener->setDati(testo); });
 }

@@ -1,9 +1,8 @@
 #include "views/popups/PopupListaGenerico.h"
 
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"
-
-#include <QPointer>
 
 PopupListaGenerico::PopupListaGenerico() : Popup(QStringLiteral("PopupListaGenericoPage"))
 { }
@@ -27,27 +26,18 @@ void PopupListaGenerico::apri(QObject *proprietario, const QString &titolo, cons
     auto popup = std::make_unique<PopupListaGenerico>();
     popup->setLista(testi);
     popup->m_isRicerca = conRicerca;
-    popup->setChanging([vivo = QPointer(proprietario), scelta](int indice) {
-        if (vivo)
-            scelta(indice);
-    });
+    popup->setChanging(seVive(proprietario, scelta));
     apri(std::move(popup), titolo);
 }
 
 void PopupListaGenerico::scegli(int riga)
 {
-    if (isChiuso())
-        return;
-    close();
-    if (m_cambio)
+    if (close() && m_cambio)
         tentaGui(this, [&] { m_cambio(m_righe.getPosizione(riga)); });
 }
 
 void PopupListaGenerico::annulla()
 {
-    if (isChiuso())
-        return;
-    close();
-    if (m_annulla)
+    if (close() && m_annulla)
         tentaGui(this, m_annulla);
 }

@@ -40,9 +40,6 @@ PopupOk::PopupOk(const QString &text, Handler handler)
 
 void PopupOk::ok()
 {
-    if (isChiuso() || !m_isOkAttivo)
-        return;
-    close();
-    if (m_handler)
+    if (m_isOkAttivo && close() && m_handler)
         tentaGui(this, m_handler);
 }

@@ -91,9 +91,6 @@ void PopupRicercaClienti::scegli(int riga)
 
 void PopupRicercaClienti::nuovo()
 {
-    if (isChiuso())
-        return;
-    close();
-    if (m_schermata)
+    if (close() && m_schermata)
         tentaGui(m_schermata, [&] { m_caller->pushNuovoClienteView(); });
 }

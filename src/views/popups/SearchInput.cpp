@@ -84,16 +84,6 @@ void SearchInput::svuota()
     chiama(m_opzioni.xHandler);
 }
 
-void SearchInput::leggiBarcode()
-{
-    chiama(m_opzioni.barcodeHandler);
-}
-
-void SearchInput::leggiQr()
-{
-    chiama(m_opzioni.qrHandler);
-}
-
 void SearchInput::chiama(const std::function<void()> &handler)
 {
     if (handler)

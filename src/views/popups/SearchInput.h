@@ -55,8 +55,8 @@ public:
     /// The user leaves the field: what he typed is searched, unless it was before.
     Q_INVOKABLE void lascia();
     Q_INVOKABLE void svuota();
-    Q_INVOKABLE void leggiBarcode();
-    Q_INVOKABLE void leggiQr();
+    Q_INVOKABLE void leggiBarcode() { chiama(m_opzioni.barcodeHandler); }
+    Q_INVOKABLE void leggiQr() { chiama(m_opzioni.qrHandler); }
 
 Q_SIGNALS:
     void textChanged();

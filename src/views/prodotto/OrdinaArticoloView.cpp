@@ -18,9 +18,13 @@
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
+#include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
+
+#include <QDate>
 
 using namespace Qt::StringLiterals;
 
@@ -33,6 +37,16 @@ OrdinaArticoloView::OrdinaArticoloView()
     connect(&m_varianti, &SceltaVariante::composta, this, [this](const QStringList &valori) {
         tentaGui(this, [&] { aggiungiUnita([&] { return AggiuntaOrdine::aggiungiVariante(valori); }); });
     });
+    // At midnight the catalogue below forgets the day's offers, and this would still show them.
+    const auto suAltraLista = [this, giorno = QDate::currentDate()]() mutable {
+        if (const QDate oggi = QDate::currentDate(); std::exchange(giorno, oggi) != oggi)
+            tentaGui(this, [this] {
+                AggiuntaOrdine::mostraTermini();
+                m_condizioni.aggiornaLabelPrezzi();
+            });
+    };
+    if (const PonteGUISchermi *ponte = PonteGUISchermi::getInstallato())
+        connect(ponte, &PonteGUISchermi::articoliChanged, this, suAltraLista, Qt::QueuedConnection);
 }
 
 void OrdinaArticoloView::inizializza()
@@ -107,12 +121,11 @@ void OrdinaArticoloView::aggiornaDisponibilita()
 {
     if (!m_conVerifica || m_isInVerifica)
         return;
-    const ProgressListenerPtr listener = attendi(&OrdinaArticoloView::m_isInVerifica, [vista = QPointer(this)] {
-        if (vista) {
-            vista->m_disponibilita = Articoli::getDescrizioneDisponibilita(*vista->m_imgDesc) + u' '
-                                     + M::m(MCatalogo::DISPONIBILITA_VERIFICATA);
-        }
+    const auto verificata = seVive(this, [this] {
+        m_disponibilita =
+            Articoli::getDescrizioneDisponibilita(*m_imgDesc) + u' ' + M::m(MCatalogo::DISPONIBILITA_VERIFICATA);
     });
+    const ProgressListenerPtr listener = attendi(&OrdinaArticoloView::m_isInVerifica, verificata);
     tenta(listener, [&] { HelperDisponibilita::aggiornaDisponibilita(listener); });
 }
 
@@ -136,12 +149,10 @@ void OrdinaArticoloView::inviaScheda()
 ProgressListenerPtr OrdinaArticoloView::attendi(bool OrdinaArticoloView::*inCorso,
                                                 const std::function<void()> &riuscito)
 {
-    const auto segna = [inCorso, vista = QPointer(this)](bool isInCorso) {
-        if (vista) {
-            vista.data()->*inCorso = isInCorso;
-            Q_EMIT vista->statoChanged();
-        }
-    };
+    const auto segna = seVive(this, [this, inCorso](bool isInCorso) {
+        this->*inCorso = isInCorso;
+        Q_EMIT statoChanged();
+    });
     segna(true);
     return Esito()
         .completato([=] {

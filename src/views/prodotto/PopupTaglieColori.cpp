@@ -306,9 +306,7 @@ void PopupTaglieColori::ok()
 {
     if (isChiuso() || !applicaDigitato())
         return;
-    if (Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_CONFEZIONI_VINCOLA)
-        && !Preferenze::getPreferenzaBoolean(Definizioni::ORDINA_ARTICOLI_IGNORA_CONFEZIONI)
-        && !AggiuntaOrdine::isQuantitaMinimaEsatta())
+    if (AggiuntaOrdine::isConfezioniVincolate() && !AggiuntaOrdine::isQuantitaMinimaEsatta())
         return Digitazione::rifiutaConfezioni();
     AggiuntaOrdine::inserisciQuantita();
     AggiuntaOrdine::avvisaModificato(AggiuntaOrdine::getImageDescriptorCorrente());

@@ -10,6 +10,8 @@ PaginaPopup {
     readonly property int colonne: intestazioni.length
     readonly property bool isAmpia: availableWidth >= 640
     readonly property bool isBassa: schermo.height < 480
+    /// A turned phone has no height for buttons below the quantity.
+    readonly property bool isInRiga: isAmpia || (isBassa && availableWidth >= 500)
     readonly property int altezzaRiga: isAmpia && !isBassa ? 60 : 48
     readonly property int cellaMinima: 45 // six sizes on a phone
     /// No colour's name breaks within a word while the sizes have room.
@@ -322,13 +324,18 @@ PaginaPopup {
         }
         Item {
             id: comandi
+
+            /// On the narrowest phones the quantity needs the room of the arrows.
+            readonly property bool conFrecce: width >= 256
+
             y: selezione.y + selezione.height + (piede.isRigaAppunti ? 8 : 0)
-            width: pagina.isAmpia ? 320 : parent.width
+            width: pagina.isAmpia ? 320 : pagina.isInRiga ? 256 : parent.width
             height: 48
 
             Comando {
                 objectName: "precedente"
                 anchors.verticalCenter: parent.verticalCenter
+                visible: comandi.conFrecce
                 enabled: pagina.popup.isSpostabile
                 icona: "indietro.png"
                 onClicked: pagina.popup.sposta(-1)
@@ -339,7 +346,7 @@ PaginaPopup {
                 nome: "quantita"
                 ascoltatore: tastiera
                 descrizione: qsTrId("FUORI_MAGAZZINO_QUANTITA")
-                campo.width: 96
+                campo.width: Math.min(96, comandi.width - (comandi.conFrecce ? 196 : 100))
                 campo.mostrato: pagina.popup.quantita
                 campo.onDigitato: testo => pagina.popup.digita(testo)
                 campo.onFinito: pagina.popup.applicaDigitato()
@@ -351,6 +358,7 @@ PaginaPopup {
             Comando {
                 objectName: "successiva"
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                visible: comandi.conFrecce
                 enabled: pagina.popup.isSpostabile
                 icona: "avanti.png"
                 onClicked: pagina.popup.sposta(1)
@@ -359,8 +367,9 @@ PaginaPopup {
         RigaPulsanti {
             id: pulsanti
             x: parent.width - width
-            y: pagina.isAmpia ? comandi.y : comandi.y + comandi.height + 16
-            width: !pagina.isAmpia ? parent.width
+            y: pagina.isInRiga ? comandi.y : comandi.y + comandi.height + 16
+            width: !pagina.isInRiga ? parent.width
+                   : !pagina.isAmpia ? parent.width - comandi.width - 16
                    : piede.isRigaAppunti || !appunti.visible ? 280 : Math.min(280, parent.width - appunti.x - appunti.width - 10)
             layoutDirection: Qt.RightToLeft
             Keys.enabled: false // the arrows are the grid's

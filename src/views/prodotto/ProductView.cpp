@@ -119,11 +119,6 @@ void ProductView::leggiImmagini()
     Q_EMIT immagineChanged();
 }
 
-QString ProductView::getImmagine() const
-{
-    return m_immagini.value(m_indiceImmagine.value_or(-1), m_principale);
-}
-
 void ProductView::scegliImmagine(int indice)
 {
     if (indice < 0 || indice >= m_immagini.size())

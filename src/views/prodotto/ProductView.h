@@ -41,7 +41,7 @@ public:
     void aggiornaQuantita() override { }
     void aggiornaLabels() override;
 
-    QString getImmagine() const;
+    QString getImmagine() const { return m_immagini.value(m_indiceImmagine.value_or(-1), m_principale); }
     int getIndiceImmagine() const { return m_indiceImmagine.value_or(0); }
     Q_INVOKABLE void scegliImmagine(int indice);
     /// The picture grows from where it is in the window.

@@ -23,6 +23,9 @@ Rectangle {
     readonly property RigheUnita righe: vista.righe
     readonly property color fondo: color
     readonly property int margine: width < 480 ? 12 : 16
+    /// The caption stands above the quantity: on a narrow phone its price would break beside a picture.
+    readonly property bool isSopra: righe.isVerticale
+                                    || 0.8 * principale.width - (righe.conImmagini ? 156 : 104) - (pallino ? 22 : 0) < 72
     /// Where its quantity is typed.
     readonly property CampoDigitato campo: conta.campo
 
@@ -51,8 +54,8 @@ Rectangle {
     Item {
         id: principale
 
-        readonly property real contenuto: riga.righe.isVerticale ? intestazione.height + 10 + conta.height
-                                                                 : Math.max(intestazione.height, conta.height)
+        readonly property real contenuto: riga.isSopra ? intestazione.height + 10 + conta.height
+                                                       : Math.max(intestazione.height, conta.height)
 
         x: riga.margine
         width: riga.width - x - 10
@@ -60,8 +63,8 @@ Rectangle {
 
         Row {
             id: intestazione
-            y: Math.floor((parent.height - (riga.righe.isVerticale ? principale.contenuto : height)) / 2)
-            width: riga.righe.isVerticale ? parent.width : conta.x - 8
+            y: Math.floor((parent.height - (riga.isSopra ? principale.contenuto : height)) / 2)
+            width: riga.isSopra ? parent.width : conta.x - 8
             spacing: 8
 
             Icona {
@@ -97,7 +100,7 @@ Rectangle {
         Quantita {
             id: conta
             x: riga.righe.isVerticale ? Math.floor((parent.width - width) / 2) : parent.width - width
-            y: riga.righe.isVerticale ? intestazione.y + intestazione.height + 10 : Math.floor((parent.height - height) / 2)
+            y: riga.isSopra ? intestazione.y + intestazione.height + 10 : Math.floor((parent.height - height) / 2)
             righe: riga.righe
             posto: riga.index
             isBloccata: riga.isSolaLettura

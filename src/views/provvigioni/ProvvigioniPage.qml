@@ -30,6 +30,7 @@ Schermata {
             required titolo
             required sottotitolo
             required valore
+            righeSottotitolo: 3 // the customer comes last
         }
         immagineVuota: "provvigioni.png"
         testoVuoto: pagina.vista.isSospese ? qsTrId("PROVVIGIONI_NESSUNA_SOSPESA") : qsTrId("PROVVIGIONI_NESSUNA_PAGATA")

@@ -82,11 +82,6 @@ void SyncView::inizializza()
     collega();
 }
 
-void SyncView::mostrata()
-{
-    collega();
-}
-
 void SyncView::transizioneCompletata()
 {
     if (!std::exchange(m_isEntrata, true) && Preferenze::getPreferenzaBoolean(D::SYNC_AUTOMATICA_VIEW))

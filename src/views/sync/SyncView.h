@@ -34,7 +34,7 @@ public:
     ~SyncView() override;
 
     void inizializza() override;
-    void mostrata() override;
+    void mostrata() override { collega(); }
     void transizioneCompletata() override;
     void goBack() override;
 

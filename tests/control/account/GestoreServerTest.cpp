@@ -79,6 +79,34 @@ private Q_SLOTS:
         QCOMPARE(GestoreServer::getUrlAutenticazione(), prodotto + u"/auth2/"_s);
     }
 
+    void whatTheServiceDidNotHearIsAskedAgain()
+    {
+        const QString prodotto = m_server->url({});
+        const ServerProva::Risposta senzaRete{.tagliaDopo = 0}, paginaDiAccesso{.corpo = "<html>6"};
+        for (const ServerProva::Risposta &risposta : {senzaRete, paginaDiAccesso}) {
+            m_server->setRisposta(u"/server/"_s, risposta);
+            imposta(D::CIFRATURA_ID_AZIENDA, u"delta"_s + QString::number(risposta.corpo.size()));
+            QCOMPARE(scelto(), prodotto);
+            QTRY_VERIFY(!m_server->richieste.isEmpty());
+            m_server->richieste.clear();
+            m_server->setRisposta(u"/server/"_s, {.corpo = "6"});
+            QTRY_COMPARE(scelto(), u"https://invio.example"_s);
+        }
+
+        // The last answer holds until there is another one.
+        m_server->setRisposta(u"/server/"_s, senzaRete);
+        imposta(D::CIFRATURA_ID_AZIENDA, u"delta0"_s);
+        QCOMPARE(scelto(), u"https://invio.example"_s);
+        for (const auto &[risposta, server] : {std::pair(senzaRete, u"https://invio.example"_s),
+                                               std::pair(ServerProva::Risposta{.stato = 404}, prodotto)}) {
+            m_server->setRisposta(u"/server/"_s, risposta);
+            bool isConcluso = false;
+            GestoreServer::chiediServer(u"delta0"_s, [&isConcluso] { isConcluso = true; });
+            QTRY_VERIFY(isConcluso);
+            QCOMPARE(GestoreServer::getUrlAutenticazione(), server + u"/auth2/"_s);
+        }
+    }
+
     void onlyAnotherServerReloadsTheSettings()
     {
         QList<unsigned> motivi;

@@ -147,6 +147,23 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 5 "_s + riga);
     }
 
+    void settingsThatALoginBringsHoldFromTheNextOrderOn()
+    {
+        apriConRegole(u"SCONTI_RICARICO_SU_LISTINO=BASE"_s);
+        inserisci<Sconto>(u"articolo = 'A', tipo = 'J', sconti = '-20'"_s);
+        ordina(tessera(u"A"_s), u"5"_s);
+        QCOMPARE(righe(), u"A 5 6 J0"_s);
+        const auto cliente = Ordini::getCliente();
+        Preferenze::setPreferenzaString(Definizioni::SCONTI_RICARICO_SU_LISTINO, u"L"_s);
+        PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
+        ordina(tessera(u"A"_s), u"6"_s); // an open order keeps what held when it was opened
+        QCOMPARE(righe(), u"A 6 6 J0"_s);
+        Ordini::nuovoOrdine({});
+        Ordini::setCliente(*cliente);
+        ordina(tessera(u"A"_s), u"5"_s);
+        QCOMPARE(righe(), u"A 5 12 J0"_s);
+    }
+
     void aSpecialPriceIsNotDiscountedByItsOwnRule_data()
     {
         QTest::addColumn<int>("massimo"); // for the article

@@ -95,6 +95,13 @@ private Q_SLOTS:
         QCOMPARE(rendi(u"[prir] [prva] [prev]"_s), u"3,00 3,00 3,00"_s);
     }
 
+    void aTileHasOnePriceAlsoOnceItsSizesWereOrdered()
+    {
+        const auto mostrata = tessera("S1");
+        mostrata->setPrezziMultipli(true);
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[pric]"_s, mostrata.get()), u"30,00€"_s);
+    }
+
     void anArticlesFreeTextIsNoPriceList()
     {
         esegui("UPDATE articoli SET campo3 = 'Cotone'");

@@ -223,7 +223,8 @@ private Q_SLOTS:
         connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
         for (const QString &nome : {u"000.jpg"_s, u"429.jpg"_s, u"503.jpg"_s, u"200.jpg"_s})
             lavoratore.aggiungiImmagine({m_server->url(u'/' + nome), file(nome)});
-        lavoratore.aggiungiImmagine({m_server->url(u"/200.jpg"_s), file(u"200.jpg"_s), true}); // it waits already
+        for (const bool sovrascrivi : {false, true}) // it waits already
+            lavoratore.aggiungiImmagine({m_server->url(u"/200.jpg"_s), file(u"200.jpg"_s), sovrascrivi});
         QTRY_COMPARE(risposte,
                      (QStringList{u"200|200.jpg"_s, u"200|000.jpg"_s, u"200|429.jpg"_s, u"200|503.jpg"_s, u"200|"_s}));
     }

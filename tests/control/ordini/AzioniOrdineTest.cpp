@@ -271,6 +271,7 @@ private Q_SLOTS:
     void aQuoteSellsNothingThatIsGone()
     {
         imposta(u"VINCOLA_QUANTITA_DISPONIBILE=1 DISPONIBILITA_STIMATA=1 ORDINI_TRASFORMA=PR,OR"_s);
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 VINCOLA_QUANTITA_DISPONIBILE_PR=0"_s);
         const auto articolo = OrdineProva::articolo(u"A"_s, 10, 22, [](Articolo &a) { a.setDisponibilita(10); });
         const auto preventivo = OrdineProva::ordine({OrdineProva::riga(articolo, 7)});
         preventivo->setTipoDocumento(u"PR"_s);
@@ -291,6 +292,7 @@ private Q_SLOTS:
                 rifiuto = errore.messaggio();
             }
             QCOMPARE(rifiuto.isEmpty(), scorta == 7);
+            QCOMPARE(PreferenzeStatiche::isVincolaQuantita, scorta == 7);
             QCOMPARE(OrdineProva::riletto(*preventivo)->getTipoDocumento(), scorta == 7 ? u"OR"_s : u"PR"_s);
         }
     }

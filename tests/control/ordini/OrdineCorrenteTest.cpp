@@ -217,6 +217,16 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzo(), 9.0);
     }
 
+    void aCustomersNewVatRateHoldsFromTheUpdateOn()
+    {
+        OrdineProva::articolo(u"A"_s, 10);
+        nuovoPer(*cliente(u""_s));
+        esegui(u"UPDATE soggetti SET aliquota = 4"_s);
+        Ordini::lasciaListinoSparito();
+        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getAliquotaIva(), 4.0);
+    }
+
     void whatALostPriceListGaveAwayGetsItsPrice_data()
     {
         QTest::addColumn<QString>("stato");

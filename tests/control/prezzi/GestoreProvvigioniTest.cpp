@@ -74,6 +74,19 @@ private Q_SLOTS:
         QTEST(GestoreProvvigioni::getProvvigione(nullptr, 100, sconto, riga.get()), "provvigione");
     }
 
+    void aCorrectedPercentageCountsForOrdersThatWait()
+    {
+        P::imposta(u"PROVVIGIONI_METODO=PROVVIGIONI_METODO_CAMPO_CLIENTE_1"_s);
+        const auto cliente = P::cliente(u"Rossi"_s, [](Soggetto &c) { c.setCampo1(u"5"_s); });
+        const auto ordine = P::ordine({P::riga(P::articolo(u"A"_s, 100), 1)}, cliente);
+        ordine->salva();
+        const auto riga = ordine->getRighe(false).first();
+        QCOMPARE(GestoreProvvigioni::getProvvigione(nullptr, 0, 0, riga.get()), 5.0);
+        cliente->setCampo1(u"10"_s);
+        cliente->salva();
+        QCOMPARE(GestoreProvvigioni::getProvvigione(nullptr, 0, 0, riga.get()), 10.0);
+    }
+
     void theMarkUpFollowsTheSettingsAndTheMode()
     {
         ModalitaOperativa modalita = ModalitaOperativa::Cliente;

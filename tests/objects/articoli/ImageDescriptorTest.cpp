@@ -5,6 +5,7 @@
 #include "common/file/HelperFile.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/ElencoArticoli.h"
+#include "control/prezzi/GestoreSconti.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/prezzi/Sconto.h"
@@ -286,9 +287,14 @@ private Q_SLOTS:
         apriOrdine({riga});
         const auto tessera = getTessera(u"A"_s, u"100 AS minimo, 100 AS massimo, "_s);
         QCOMPARE(tessera->getPrezzoMax(), 90.0);
+        QCOMPARE(GestoreSconti::getPrezzoScontato(*tessera), 100.0);
         const ListaDi<Listino> scelte = tessera->getListiniCompleti();
         QCOMPARE(scelte.first()->getPrezzo(), 100.0);
         QCOMPARE(scelte.last()->getPrezzo(), 90.0);
+        riga->setPrezzo(80); // a tile stays on the screen while its article is ordered
+        QCOMPARE(tessera->getPrezzoMax(), 80.0);
+        Ordini::getOrdine()->rimuoviRighe({riga});
+        QCOMPARE(tessera->getPrezzoMax(), 100.0);
     }
 
     void offersTheLastPriceOfTheCustomer()

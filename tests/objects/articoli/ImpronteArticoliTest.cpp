@@ -82,6 +82,22 @@ private Q_SLOTS:
         QCOMPARE(decisivi, 13);
     }
 
+    void anArticleIsReadAgainForANewColumn()
+    {
+        ResolverCatalogo &resolver = ResolverCatalogo::getInstance();
+        ImpronteArticoli::prepara();
+        Articolo articolo;
+        articolo.getFromXML(m_xar);
+        articolo.salva();
+        ImpronteArticoli::registra(articolo.getId(), 1);
+        resolver.getConnection().esegui(u"ALTER TABLE articoli DROP COLUMN steps"_s);
+        QVERIFY(ImpronteArticoli::cerca(u"A"_s, 1).isInvariato);
+        resolver.chiudiDatabase();
+        resolver.inizializza();
+        QCOMPARE(ImpronteArticoli::cerca(u"A"_s, 1).id, articolo.getId());
+        QVERIFY(!ImpronteArticoli::cerca(u"A"_s, 1).isInvariato);
+    }
+
     void everythingInAnElementCounts_data()
     {
         QTest::addColumn<QByteArray>("a");

@@ -76,20 +76,25 @@ private Q_SLOTS:
 
     void spreadsAQuantityOverThePacks_data()
     {
+        QTest::addColumn<QString>("steps");
         QTest::addColumn<double>("quantita");
         QTest::addColumn<QList<double>>("attese");
-        QTest::newRow("50") << 50.0 << QList<double>{2, 2, 1};
-        QTest::newRow("36") << 36.0 << QList<double>{0, 0, 1};
-        QTest::newRow("35") << 35.0 << QList<double>{5, 5, 0};
-        QTest::newRow("none") << 0.0 << QList<double>{0, 0, 0};
+        const QString pezzi = u"PZ=1;CF=6;CT=36"_s, metri = u"SC=1.44;PA=57.6"_s;
+        QTest::newRow("50") << pezzi << 50.0 << QList<double>{2, 2, 1};
+        QTest::newRow("36") << pezzi << 36.0 << QList<double>{0, 0, 1};
+        QTest::newRow("35") << pezzi << 35.0 << QList<double>{5, 5, 0};
+        QTest::newRow("none") << pezzi << 0.0 << QList<double>{0, 0, 0};
+        QTest::newRow("a pallet and a box of tiles") << metri << 59.04 << QList<double>{1, 1};
+        QTest::newRow("three pallets") << metri << 172.8 << QList<double>{0, 3};
     }
     void spreadsAQuantityOverThePacks()
     {
+        QFETCH(QString, steps);
         QFETCH(double, quantita);
         Preferenze::eliminaPreferenze();
         Preferenze::setPreferenzaBoolean(Definizioni::ARTICOLI_STEP_MULTIPLI_TAGLIA_UNITA, true);
         Articolo articolo;
-        articolo.setSteps(u"PZ=1;CF=6;CT=36"_s);
+        articolo.setSteps(steps);
         QList<double> confezioni;
         for (const Multiplo &multiplo : Multiplo::getMultipli(articolo))
             confezioni << Multiplo::getConfezioni(quantita, multiplo.taglio, multiplo.moltiplicatore);

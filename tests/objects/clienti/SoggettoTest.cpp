@@ -1,3 +1,4 @@
+#include "FusoProva.h"
 #include "Prova.h"
 #include "objects/CatalogoProva.h"
 
@@ -372,7 +373,13 @@ private Q_SLOTS:
         sospeso(50)->salva(); // a commission is nobody's debt
         const auto scaduto = salva({sospeso(10), sospeso(-4)});
         QVERIFY(scaduto->isSospesiScaduti());
-        QVERIFY(!salva({sospeso(10, domani)})->isSospesiScaduti());
+        const auto puntuale = salva({sospeso(10, domani)});
+        FusoProva orologio;
+        orologio.vai(FusoProva::OGGI);
+        QVERIFY(!puntuale->isSospesiScaduti());
+        esegui(u"UPDATE sospesi SET datascadenza = 1"_s); // as if that day had passed
+        orologio.vai(FusoProva::DOMANI);
+        QVERIFY(puntuale->isSospesiScaduti());
         QVERIFY(!salva({sospeso(10), sospeso(-10, domani)})->isSospesiScaduti()); // nothing open on the whole
         QVERIFY(!cliente(u"Nuovo"_s)->isSospesiScaduti());
 

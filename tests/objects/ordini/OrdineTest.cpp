@@ -296,6 +296,17 @@ private Q_SLOTS:
         QCOMPARE(ordine->getNumeroAssegnato(), numero);
     }
 
+    void anOrderThatBeginsAnewKeepsItsNumberWithinTheYear()
+    {
+        Ordine ordine;
+        ordine.setNumeroOrdine(7); // as the user typed it
+        ordine.cominciaAdesso();
+        QCOMPARE(ordine.getNumeroAssegnato(), 7);
+        ordine.setData(0);
+        ordine.cominciaAdesso();
+        QCOMPARE(ordine.getNumeroAssegnato(), 0);
+    }
+
     void aSentOrderMayChangeUntilSomeDaysBeforeItsDelivery()
     {
         Ordine ordine;

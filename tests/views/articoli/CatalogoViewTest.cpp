@@ -1,3 +1,4 @@
+#include "FusoProva.h"
 #include "Prova.h"
 #include "VetrinaProva.h"
 #include "common/dispositivo/ReaderNativo.h"
@@ -8,7 +9,6 @@
 #include "views/popups/PopupListaGenerico.h"
 #include "views/prodotto/PopupTaglieColori.h"
 
-#include <QScopeGuard>
 #include <QSignalSpy>
 
 using namespace Qt::StringLiterals;
@@ -226,7 +226,7 @@ private Q_SLOTS:
 
     void anArticleThatIsSoldByTheHalfIsTypedSo()
     {
-        prepara(u"ARTICOLI_TASTIERA_QUANTITA=1"_s);
+        prepara(u"ARTICOLI_TASTIERA_QUANTITA=1;ORDINA_CONFEZIONI_VINCOLA=1"_s);
         cambia("step = 0.5");
         entra()->piuLungo(0);
         auto *tastiera = popup<PopupQuantita>();
@@ -238,6 +238,30 @@ private Q_SLOTS:
         vista()->piuLungo(0);
         popup<PopupQuantita>()->ok(); // whatever it shows of them
         QCOMPARE(ordinati("S2"), 2.5);
+
+        vista()->piuLungo(0);
+        popup<PopupQuantita>()->aggiungiTesto(u"3"_s);
+        popup<PopupQuantita>()->ok();
+        QVERIFY(leggiPopup().contains(M::m(MCatalogo::ORDINA_ARTICOLO_QUANTITA_MULTIPLA) + u" (0,5)"_s));
+        QCOMPARE(ordinati("S2"), 2.5);
+    }
+
+    void freeGoodsFillNoPack()
+    {
+        prepara(u"ARTICOLI_TASTIERA_QUANTITA=1;ORDINA_CONFEZIONI_VINCOLA=1"_s);
+        cambia("step = 6");
+        entra()->piu(0);
+        const std::shared_ptr<RigaOrdine> riga = Ordini::getRigheAttuali().first();
+        riga->setQuantitaOmaggio(1);
+        Ordini::getOrdine()->aggiornaCacheArticolo(*riga, true);
+        for (const auto &[totale, pagati] : {std::pair(u"12"_s, 6), std::pair(u"13"_s, 12)}) {
+            vista()->piuLungo(0);
+            popup<PopupQuantita>()->cancella();
+            popup<PopupQuantita>()->aggiungiTesto(totale);
+            popup<PopupQuantita>()->ok();
+            leggiPopup();
+            QCOMPARE(Ordini::getRigheAttuali().first()->getQuantita(), pagati);
+        }
     }
 
     void theWholeListIsOrderedOnRequest()
@@ -280,35 +304,51 @@ private Q_SLOTS:
         QTEST(tessera[u"iconaTriangolo"_s].toString() + tessera[u"pallino"_s].toString(), "segni");
     }
 
+    void theShownOffersEndAtMidnight_data()
+    {
+        QTest::addColumn<bool>("isOrdine");
+        QTest::addColumn<int>("pezzi");
+        QTest::addColumn<QString>("prezzi");
+        QTest::newRow("without an order") << false << 0 << u"15,00* 20,00"_s;
+        QTest::newRow("an order without goods begins anew") << true << 0 << u"15,00* 20,00"_s;
+        QTest::newRow("one with goods keeps them") << true << 1 << u"15,00* 15,00*"_s;
+    }
     void theShownOffersEndAtMidnight()
     {
+        QFETCH(bool, isOrdine);
+        QFETCH(int, pezzi);
+        constexpr int ORA = 3'600'000;
         // Half an hour to and half an hour past it, by the clocks of two time zones
-        const auto setMinutiDaMezzanotte = [](int minuti) {
+        FusoProva orologio;
+        const auto setMinutiDaMezzanotte = [&orologio](int minuti) {
             const int ora = QTime(0, 0).secsTo(QDateTime::currentDateTimeUtc().time()) / 60;
             const int fuso = minuti - ora + (ora < 720 ? 0 : 1440); // both on the same side of the date line
             const QTime differenza = QTime(0, 0).addSecs(std::abs(fuso) * 60);
-            qputenv("TZ", (fuso < 0 ? "<ORA>+" : "<ORA>-") + differenza.toString(u"hh:mm"_s).toLatin1());
-            tzset();
+            orologio.vai((fuso < 0 ? "<ORA>+" : "<ORA>-") + differenza.toString(u"hh:mm"_s).toLatin1());
         };
-        const auto ripristina = qScopeGuard([prima = qgetenv("TZ")] {
-            prima.isNull() ? qunsetenv("TZ") : qputenv("TZ", prima);
-            tzset();
-        });
         setMinutiDaMezzanotte(-30);
-        prepara(u"SCONTI_ABILITATI=1;DESCRIZIONE_CATALOGO1PREZZO=[pref]"_s);
+        prepara(u"SCONTI_ABILITATI=1;DESCRIZIONE_CATALOGO1PREZZO=[pref];ORDINE_APRI_SEMPRE=%1"_s.arg(isOrdine));
         ResolverGenerico::getInstance().eseguiQueryUpdate(
             u"INSERT INTO sconti (articolo, prezzo, datafine) VALUES ('S2', 15, ?)"_s,
-            {QDateTime::currentMSecsSinceEpoch() - 3'600'000});
+            {QDateTime::currentMSecsSinceEpoch() - ORA});
         Articoli::svuotaCache();
         vai("goArticoli");
         const auto getPrezzo = [] { return vista()->getArticoli()->getTessera(0)[u"prezzo"_s].toString(); };
         const QString offerta = getPrezzo();
+        if (pezzi > 0)
+            vista()->piu(0);
+        const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+        const qint64 sera = QDateTime::currentMSecsSinceEpoch() - ORA;
+        if (ordine)
+            ordine->setData(sera);
         QSignalSpy ridisegnate(vista()->getArticoli(), &RigheArticoli::cambiate);
         setMinutiDaMezzanotte(30);
         Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive); // the device was asleep
-        QVERIFY(!ridisegnate.isEmpty());
+        QCOMPARE(ridisegnate.isEmpty(), pezzi > 0);
         QTRY_COMPARE(codici(), u"S2 B1 C1 S1"_s);
-        QCOMPARE(offerta + u' ' + getPrezzo(), u"15,00* 20,00"_s);
+        QTEST(offerta + u' ' + getPrezzo(), "prezzi");
+        if (ordine)
+            QCOMPARE(ordine->getData() == sera, pezzi > 0);
     }
 
     void theListNeverStaysEmptyWithoutAReason()

@@ -198,6 +198,15 @@ private Q_SLOTS:
             QVERIFY2(getRiga().top() >= 50 && getRiga().bottom() <= 88, qPrintable(QString::number(getRiga().top())));
             finestra->premi(Qt::Key_Return);
         }
+
+        finestra->finestra->resize(844, 700); // the field has room, all that was written has not
+        QTRY_COMPARE(finestra->trova(u"salva"_s)->mapToScene({}).y(), 640);
+        Q_EMIT campo(u"scontoPercentuale").fuoco();
+        Q_EMIT campo(u"notaOrdine").fuoco();
+        const QPointF posto = finestra->trova(u"notaOrdine"_s)->mapToScene({});
+        for (int riga = 0; riga < 15; ++riga)
+            finestra->premi(Qt::Key_Up);
+        QCOMPARE(finestra->trova(u"notaOrdine"_s)->mapToScene({}), posto);
     }
 
     void theDeliveryStandsBelowTheStateAndKeepsTheCursor()

@@ -278,6 +278,21 @@ private Q_SLOTS:
         QVERIFY2(get("totale").contains(u"24,40"), qPrintable(get("totale")));
     }
 
+    void aDeletionLeavesTheRowsThatTheTotalCounts()
+    {
+        const auto inviato = salvato(u"C"_s);
+        salvato(u"C"_s);
+        salvato(u"C"_s);
+        apri();
+        vista->setStato(1);
+        Ordini::setInviato(*inviato, false); // in the background
+        const bool isPrimo = vista->getOrdini()->index(0, 0).data(RigheOrdini::ID) == inviato->getId();
+        scegli(isPrimo ? 1 : 0, T::ORDINI_ELIMINA_ORDINE);
+        rispondi(true);
+        QCOMPARE(getRighe(), 1);
+        QVERIFY2(get("totale").contains(u"24,40"), qPrintable(get("totale")));
+    }
+
     void aCopyOpensAsAnUnsavedDraft()
     {
         salvato(u"I"_s);

@@ -1,5 +1,6 @@
 #include "views/prodotto/OrdinaArticoloView.h"
 #include "AziendaEsempio.h"
+#include "FusoProva.h"
 #include "ProdottoProva.h"
 #include "Prova.h"
 #include "common/testi/M.h"
@@ -7,10 +8,13 @@
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "views/FinestraProva.h"
 #include "views/TastieraProva.h"
+#include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/PopupInput.h"
 #include "views/popups/PopupListaGenerico.h"
 #include "views/popups/PopupSiNo.h"
 #include "views/prodotto/PopupTaglieColori.h"
+
+#include <QSignalSpy>
 
 using namespace Qt::StringLiterals;
 
@@ -279,6 +283,26 @@ private Q_SLOTS:
         Ordini::getOrdine()->salva();
         Ordini::setOrdine(ResolverGenerico::getInstance().getOggetto<Ordine>(Ordini::getOrdine()->getId()));
         QVERIFY2(righe().startsWith(u"A 5 10"), qPrintable(righe()));
+    }
+
+    void anOfferThatEndsAtMidnightIsNoLongerShown()
+    {
+        FusoProva orologio;
+        orologio.vai(FusoProva::OGGI);
+        apri(u"SCONTI_ABILITATI=1"_s);
+        PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
+        const auto a = articolo(u"A"_s);
+        esegui(u"INSERT INTO sconti (articolo, prezzo) VALUES ('A', 8)"_s);
+        Articoli::svuotaCache();
+        OrdinaArticoloView *vista = ordina(a);
+        vista->getRighe()->digita(0, u"5"_s);
+        const QString offerta = vista->getCondizioni()->getPrezzo();
+        esegui(u"DELETE FROM sconti"_s);
+        QSignalSpy mostrati(vista->getCondizioni(), &CondizioniArticolo::prezziChanged);
+        orologio.vai(FusoProva::DOMANI);
+        Articoli::svuotaCache(false);
+        QTRY_COMPARE(mostrati.size(), 1);
+        QCOMPARE(offerta + u' ' + vista->getCondizioni()->getPrezzo(), u"8,00 10,00"_s);
     }
 
     void aQuantityThatTheStockCutsIsToldBeforeLeaving()

@@ -70,15 +70,22 @@ public:
 
     MisureTessera riga(int altezzaMinima, bool conImmagine)
     {
-        const int piede = std::max({m_bottone - 8, m_rigaPrezzo, m_riga});
-        const int altezza = std::max(altezzaMinima + m_crescita - 2 * m_bordo, 2 * m_riga + piede);
-        const int sinistra = conImmagine ? 2 * m_bordo + altezza : m_bordo + 4;
+        const int linea = std::max({m_bottone - 8, m_rigaPrezzo, m_riga});
+        const int lato = std::max(altezzaMinima + m_crescita - 2 * m_bordo, 2 * m_riga + linea);
+        const int sinistra = conImmagine ? 2 * m_bordo + lato : m_bordo + 4;
         const int interna = m_larghezza - m_bordo - sinistra;
+        const bool isInLinea = !isStretto(interna);
+        const int piede = isInLinea ? linea : getAltezzaPiede(interna);
+        const int altezza = std::max(lato, 2 * m_riga + piede);
         if (conImmagine)
-            m_misure.immagine = QRect(m_bordo, m_bordo, altezza, altezza);
+            m_misure.immagine = QRect(m_bordo, m_bordo + (altezza - lato) / 2, lato, lato);
         m_misure.isCentrato = true;
         m_misure.descrizione = QRect(sinistra, m_bordo, interna, altezza - piede);
 
+        if (!isInLinea) {
+            mettiPiede(QRectF(sinistra, m_bordo, interna, altezza));
+            return chiudi(altezza + 2 * m_bordo);
+        }
         const QRectF fondo(sinistra, m_bordo + altezza - piede, interna - m_bottoni, piede);
         const int prezzo = int(fondo.width() * (m_rigaOrdinati ? 0.6 : 1));
         if (m_rigaPrezzo)

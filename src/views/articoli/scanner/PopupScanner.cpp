@@ -75,10 +75,8 @@ PopupScanner::PopupScanner(const QStringList &codifiche, const QString &annulla,
     : Popup(u"PopupScannerPage"_s), m_codifiche(codifiche), m_annulla(annulla), m_risultato(std::move(risultato))
 {
     const auto suGuasto = [this] {
-        if (isChiuso())
-            return;
-        close();
-        PopupOk::apriPopupOk(M::m(MCatalogo::CAMERA_ERRORE));
+        if (close())
+            PopupOk::apriPopupOk(M::m(MCatalogo::CAMERA_ERRORE));
     };
     // Queued: a camera may fail while the page is still being made.
     connect(&Fotocamera::getInstance(), &Fotocamera::guasta, this, suGuasto, Qt::QueuedConnection);
@@ -103,8 +101,6 @@ void PopupScanner::leggi(const QVideoFrame &fotogramma)
 void PopupScanner::suLettura(const QString &codice)
 {
     m_isInLettura = false;
-    if (codice.isEmpty() || isChiuso())
-        return;
-    close();
-    tentaGui(this, [&] { m_risultato(codice); });
+    if (!codice.isEmpty() && close())
+        tentaGui(this, [&] { m_risultato(codice); });
 }
