@@ -6,6 +6,7 @@
 #include "common/processi/Esito.h"
 #include "common/testi/M.h"
 #include "control/GanciCatalogo.h"
+#include "control/account/GestoreServer.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "control/descrizioni/DescrizioniOrdini.h"
@@ -74,6 +75,9 @@ void CorsaInvio::passo()
         m_listener->percentuale(mancanti == 0 ? 100 : uint((m_totale - mancanti) * 100 / m_totale));
     if (mancanti == 0)
         return m_daConservare ? termina() : chiudiLista();
+    // A server that the company has left may still take a collection, and nobody would look there.
+    if (!m_daConservare && dynamic_cast<Visita *>(m_oggetti.first().get()) && !std::exchange(m_isServerChiesto, true))
+        return GestoreServer::chiediServer(getEsito().completato([this] { passo(); }));
 
     s_diTurno = this;
     if (m_daConservare)

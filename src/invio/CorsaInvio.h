@@ -66,6 +66,7 @@ private:
     DBObjectPtr m_inCorso; ///< under way, as it was when the run began
     std::optional<QStringList> m_daConservare; ///< ids; none until the items are through
     qsizetype m_totale; ///< of the list under way
+    bool m_isServerChiesto = false; ///< once, before the first visit
     std::unique_ptr<OrdineInInvio> m_inViaggio;
     std::unique_ptr<Tenute> m_tenute;
 

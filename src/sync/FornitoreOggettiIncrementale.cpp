@@ -6,6 +6,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/preferenze/Segreti.h"
 #include "common/processi/Esito.h"
+#include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "control/scarico/Sequenza.h"
 #include "objects/clienti/Soggetto.h"
@@ -86,10 +87,12 @@ FornitoreOggettiIncrementale::FornitoreOggettiIncrementale()
 
 void FornitoreOggettiIncrementale::downloadImpostazioni(const ProgressListenerPtr &listener)
 {
-    HelperSync::getPreferenze(Esito().info([](const QString &) {}).inoltra(listener).errore([=](const Errore &errore) {
-        listener->popupOk(Testi::perImpostazioni(errore));
-        listener->completato();
-    }));
+    const ProgressListenerPtr esito =
+        Esito().info([](const QString &) {}).inoltra(listener).errore([=](const Errore &errore) {
+            listener->popupOk(Testi::perImpostazioni(errore));
+            listener->completato();
+        });
+    GestoreServer::chiediServer(Esito().completato([esito] { HelperSync::getPreferenze(esito); }));
 }
 
 void FornitoreOggettiIncrementale::elaboraListaAggiornamenti()

@@ -5,6 +5,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/FornitoreLogin.h"
+#include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "control/articoli/Articoli.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
@@ -87,7 +88,7 @@ void GestoreSync::importaCatalogo(const ProgressListenerPtr &listener)
     m_passi.setListener(listener);
     m_passi.setFunzioneFinale([this] { completa(); });
     HelperSync::notificaInizioSync();
-    avanti();
+    GestoreServer::chiediServer(passo()); // a server that the company has left may not even know its users
 }
 
 bool GestoreSync::isClientiVoluti()

@@ -167,11 +167,8 @@ void RichiesteServizio::getPreferenze(const ProgressListenerPtr &listener)
         }
         listener->completato();
     };
-    // What the company left on another server may be old.
-    GestoreServer::chiediServer(GestoreServer::getAziendaCorrente(), [=] {
-        chiediAlServizio(GestoreServer::getUrlExtra(), {u"m"_s}, {u"extra"_s},
-                         Esito().dati<QString>(arrivate).inoltra(listener));
-    });
+    chiediAlServizio(GestoreServer::getUrlExtra(), {u"m"_s}, {u"extra"_s},
+                     Esito().dati<QString>(arrivate).inoltra(listener));
 }
 
 void RichiesteServizio::getTabelleGeneriche(const ProgressListenerPtr &listener)

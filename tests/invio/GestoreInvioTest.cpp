@@ -455,6 +455,25 @@ private Q_SLOTS:
         QCOMPARE(QDir(banco.getCartellaRicevuti()).entryList(QDir::Dirs | QDir::NoDotAndDotDot).size(), 2);
     }
 
+    void aCollectionFindsTheCompanysServer()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1"_s);
+        const ServizioEsempio proprio;
+        QMap<QString, QString> installazione = banco.getInstallazione();
+        installazione.insert(u"SERVER_INVIO"_s, proprio.url({}));
+        installa(installazione);
+        Preferenze::setPreferenzaString(Definizioni::CIFRATURA_ID_AZIENDA, u"spostata"_s);
+        banco.setRisposta(u"/server/"_s, {.corpo = "6"});
+        banco.ordine();
+        banco.incasso();
+        banco.incasso();
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(proprio.richieste.size(), 2);
+        QCOMPARE(banco.richieste.size(), 2);
+        QCOMPARE(banco.richieste.first().percorso, banco.ORDINI); // which doesn't wait for the answer
+        QVERIFY(GestoreInvio3::getOggettiDaInviare().isEmpty());
+    }
+
     void aVisitChangedOnItsWayStillWaits()
     {
         BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1"_s);

@@ -691,7 +691,7 @@ private Q_SLOTS:
         OrdineProva::imposta(u"AGENTE_CONTROLLA_CODICE=1"_s);
         s->setXML(s->CATALOGO, s->elementi("xag", "other") + s->elementi("xar", "C"));
         QCOMPARE(s->scarica(), M::m(T::AGENTE_NON_AUTORIZZATO));
-        QCOMPARE(s->richieste.first().percorso, u"/auth2/"_s);
+        QCOMPARE(s->richieste.at(1).percorso, u"/auth2/"_s); // once the service has said where
         QVERIFY(Modalita::isModalitaPubblico());
         QCOMPARE(s->codici("articoli"), u"A B"_s);
     }
@@ -699,7 +699,9 @@ private Q_SLOTS:
     void aLogoutEndsTheRunThatWaitsForItsLogin()
     {
         OrdineProva::imposta(u"AGENTE_CONTROLLA_CODICE=1"_s);
+        s->setGuasto(u"/auth2/"_s, ServerProva::Guasto::Stallo);
         s->avvia();
+        QTRY_COMPARE(s->richieste.size(), 2);
         CicloScaricoProva::getInstance().getFornitoreLogin()->logout();
         QCOMPARE(s->diario->esiti, QStringList(M::m(T::LOGIN_ERRORE)));
         QVERIFY(!HelperSync::isSync() && !TrasferimentoInCorso::isAttivo());

@@ -101,6 +101,56 @@ private Q_SLOTS:
         QCOMPARE(s->getFileRichiesti().join(u' '), u"condizioni.txt condizioni.png condizioni.txt"_s);
     }
 
+    void eachUpdateFindsTheCompanysServer_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("whole files") << u"AGENTE_CONTROLLA_CODICE=1"_s;
+        QTest::newRow("what has changed")
+            << u"FORNITORE_OGGETTI=FORNITORE_OGGETTI_INCREMENTALE INCREMENTALE_OTTIMIZZA_PRIMA=0"_s;
+    }
+    void eachUpdateFindsTheCompanysServer()
+    {
+        QFETCH(QString, impostazioni);
+        ServizioEsempio proprio;
+        QMap<QString, QString> installazione = s->getInstallazione();
+        installazione.insert(u"SERVER_INVIO"_s, proprio.url({}));
+        installa(installazione);
+        OrdineProva::imposta(impostazioni);
+        const auto pubblica = [](ServizioEsempio &server, const QString &codice) {
+            const QByteArray articoli = ScaricoProva::elementi("xar", codice.toLatin1());
+            const QString nome = u"catalog_xar_-agenti_"_s;
+            server.setFile(ScaricoProva::CATALOGO, "<r>" + articoli + "</r>");
+            server.setFile(nome + u"index.txt"_s, QString(nome + codice + u".xml"_s).toLatin1());
+            server.setFile(nome + codice + u".xml"_s, "<r><type>xar</type>" + articoli + "</r>");
+        };
+        pubblica(*s, u"100"_s);
+        pubblica(proprio, u"200"_s);
+        const auto isSoloChiesto = [this] {
+            return std::ranges::all_of(s->richieste, [](const auto &una) { return una.percorso == u"/server/"; });
+        };
+
+        // The server of before knows the company no more.
+        s->setRisposta(u"/server/"_s, {.corpo = "6"});
+        const std::optional<QByteArray> utenti = s->getFile(u"auth.xml"_s);
+        s->setFile(u"auth.xml"_s, std::nullopt);
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("articoli"), u"200"_s);
+        QVERIFY(isSoloChiesto());
+        for (const ServerProva::Guasto guasto : {ServerProva::Guasto::PaginaWeb, ServerProva::Guasto::Taglio}) {
+            s->setGuasto(u"/server/"_s, guasto);
+            QCOMPARE(s->scarica(), u""_s);
+            QVERIFY(isSoloChiesto());
+        }
+
+        s->setGuasto(u"/server/"_s, ServerProva::Guasto::Nessuno);
+        s->setRisposta(u"/server/"_s, {.corpo = "0"});
+        s->setFile(u"auth.xml"_s, utenti);
+        proprio.richieste.clear();
+        QCOMPARE(s->scarica(), u""_s);
+        QVERIFY(s->codici("articoli").contains("100"_L1));
+        QVERIFY(proprio.richieste.isEmpty());
+    }
+
     void whatAProviderLeavesIsDoneWholeOrNotAtAll()
     {
         const auto fornitore = FornitoreOggettiProva::installa();

@@ -7,14 +7,13 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
+#include "control/account/TrasferimentoInCorso.h"
 
 #include <QCryptographicHash>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QUrl>
 #include <QtEndian>
-
-#include <optional>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -45,13 +44,7 @@ constexpr Server SERVER[] = {
 constexpr int INDICE_PREDEFINITO = 3;
 
 int indiceCorrente = INDICE_PREDEFINITO;
-std::optional<QString> ultimaAzienda; ///< the last one that the service was asked about
-
-/// An id is the same whatever its capitals.
-bool isUltimaAzienda(const QString &idAzienda)
-{
-    return ultimaAzienda && ultimaAzienda->compare(idAzienda, Qt::CaseInsensitive) == 0;
-}
+QString ultimaChiesta; ///< the key of the company that the service was last asked about
 
 /// Where the device keeps what the service last answered about a company. It holds without a connection, too.
 QString getChiaveRisposta(const QString &idAzienda)
@@ -128,45 +121,45 @@ QString GestoreServer::getUrl(const char *percorso)
 void GestoreServer::aggiornaServer(const QString &idAzienda)
 {
     scegliServer(idAzienda);
-    if (!isUltimaAzienda(idAzienda))
-        chiediServer(idAzienda, [] {});
+    // An answer beside a download would change the server under it. Each download asks for itself.
+    if (ultimaChiesta != getChiaveRisposta(idAzienda) && !TrasferimentoInCorso::isAttivo())
+        chiediServer(Esito(), idAzienda);
 }
 
-void GestoreServer::chiediServer(const QString &idAzienda, const std::function<void()> &seguito)
+void GestoreServer::chiediServer(const ProgressListenerPtr &listener, const QString &idAzienda)
 {
     constexpr int ATTESA = 10'000;
     if (idAzienda.isEmpty())
-        return seguito();
-    ultimaAzienda = idAzienda;
-    const auto risposto = [idAzienda, seguito](const QString &indice) {
+        return listener->completato();
+    const QString chiave = ultimaChiesta = getChiaveRisposta(idAzienda);
+    const auto ricorda = [=](int indice) {
         tenta([&] {
-            const QString chiave = getChiaveRisposta(idAzienda);
-            if (Preferenze::getPreferenzaGlobale(chiave) != indice)
-                Preferenze::setPreferenzaGlobale(chiave, indice);
+            Preferenze::setPreferenzaGlobale(chiave, indice > 0 ? QString::number(indice) : u""_s);
             scegliServer(getAziendaCorrente()); // the account may have changed meanwhile
         });
-        seguito();
+        listener->completato();
     };
-    Esito listener;
-    listener.dati<QString>([risposto](const QString &risposta) {
+    Esito risposta;
+    risposta.dati<QString>([ricorda](const QString &testo) {
         bool isNumero = false;
-        const int indice = risposta.trimmed().toInt(&isNumero);
+        const int indice = testo.trimmed().toInt(&isNumero);
         if (!isNumero)
-            throw Errore(risposta); // the login page of a network
-        risposto(indice > 0 ? QString::number(indice) : QString());
+            throw Errore(testo); // the login page of a network
+        ricorda(indice);
     });
-    listener.errore([=](const Errore &errore) {
+    risposta.errore([=](const Errore &errore) {
         if (HelperURL::isAssente(errore))
-            return risposto({});
-        if (isUltimaAzienda(idAzienda))
-            ultimaAzienda.reset(); // the service was not reached: the next reload asks again
-        seguito();
+            return ricorda(0);
+        if (ultimaChiesta == chiave)
+            ultimaChiesta.clear(); // the service was not reached: the next reload asks again
+        listener->completato();
     });
     CorpoRichiesta corpo;
     corpo.aggiungiCampo(u"azienda"_s, idAzienda.toUtf8());
-    RichiestaURL richiesta{QNetworkRequest(QUrl(I::SERVER_PRODOTTO + u"/server/"_s)), {}, corpo};
+    // As a delivery it follows no network to its login page, which would answer in the service's place.
+    RichiestaURL richiesta{QNetworkRequest(QUrl(I::SERVER_PRODOTTO + u"/server/"_s)), {}, corpo, true};
     richiesta.richiesta.setTransferTimeout(ATTESA);
-    HelperURL(listener).getStringdaRequest(richiesta);
+    HelperURL(risposta).getStringdaRequest(richiesta);
 }
 
 QStringList GestoreServer::getVectorServerInvio()
@@ -198,8 +191,7 @@ QString GestoreServer::getUrlInvio()
 {
     if (getServerCorrente().isProva)
         return getServerCorrente().invio + u"/sendhttp/send.php"_s;
-    const QString scelto = Preferenze::getPreferenzaString(D::URL_INVIO_HTTP2);
-    if (!scelto.isEmpty())
+    if (const QString scelto = Preferenze::getPreferenzaString(D::URL_INVIO_HTTP2); !scelto.isEmpty())
         return scelto;
     const Server &server = getServerInvio();
     return componi(server.invio, server.isInvioBeta ? "sendhttp/sendbeta.php"_L1 : "sendhttp/send.php"_L1);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/eccezioni/Errore.h"
+#include "common/processi/ProgressListener.h"
 
 #include <QStringList>
 
@@ -19,8 +19,8 @@ public:
     /// Chooses the server for a company and asks the service, once for each change of company, whether it has another
     /// one. A changed server reloads the settings.
     static void aggiornaServer(const QString &idAzienda);
-    /// Asks anew, for a company may move, and goes on when the answer has come or none will.
-    static void chiediServer(const QString &idAzienda, const std::function<void()> &seguito);
+    /// Asks anew, for a company may move. completato when the answer has come or none will.
+    static void chiediServer(const ProgressListenerPtr &listener, const QString &idAzienda = getAziendaCorrente());
     /// The servers that orders can be sent through, by number.
     static QStringList getVectorServerInvio();
 

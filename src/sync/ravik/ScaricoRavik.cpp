@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/account/GestoreServer.h"
 #include "control/account/Modalita.h"
 #include "control/scarico/Sequenza.h"
 #include "sync/HelperSync.h"
@@ -239,10 +240,11 @@ void ScaricoRavik::tralascia(const QString &riga, const ProgressListenerPtr &lis
 
 void ScaricoRavik::downloadPreferenze(const ProgressListenerPtr &listener)
 {
-    HelperSync::getPreferenze(Esito().inoltra(listener).errore([listener](const Errore &errore) {
+    const ProgressListenerPtr esito = Esito().inoltra(listener).errore([listener](const Errore &errore) {
         listener->info(Testi::perImpostazioni(errore));
         listener->completato();
-    }));
+    });
+    GestoreServer::chiediServer(Esito().completato([esito] { HelperSync::getPreferenze(esito); }));
 }
 
 void ScaricoRavik::downloadFile(const QString &cosa, Chiave cartella, const QString &nome, const QString &nomeRemoto,

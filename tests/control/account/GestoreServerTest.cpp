@@ -2,7 +2,9 @@
 #include "Prova.h"
 #include "common/preferenze/AnnuncioRicarica.h"
 #include "common/preferenze/PreferenzeStatiche.h"
+#include "common/processi/Esito.h"
 #include "control/CicloProva.h"
+#include "control/account/TrasferimentoInCorso.h"
 
 #include <QJsonObject>
 
@@ -92,19 +94,53 @@ private Q_SLOTS:
             m_server->setRisposta(u"/server/"_s, {.corpo = "6"});
             QTRY_COMPARE(scelto(), u"https://invio.example"_s);
         }
+    }
 
-        // The last answer holds until there is another one.
-        m_server->setRisposta(u"/server/"_s, senzaRete);
-        imposta(D::CIFRATURA_ID_AZIENDA, u"delta0"_s);
-        QCOMPARE(scelto(), u"https://invio.example"_s);
-        for (const auto &[risposta, server] : {std::pair(senzaRete, u"https://invio.example"_s),
-                                               std::pair(ServerProva::Risposta{.stato = 404}, prodotto)}) {
-            m_server->setRisposta(u"/server/"_s, risposta);
-            bool isConcluso = false;
-            GestoreServer::chiediServer(u"delta0"_s, [&isConcluso] { isConcluso = true; });
-            QTRY_VERIFY(isConcluso);
-            QCOMPARE(GestoreServer::getUrlAutenticazione(), server + u"/auth2/"_s);
+    void theLastAnswerHoldsUntilThereIsAnotherOne_data()
+    {
+        QTest::addColumn<ServerProva::Risposta>("risposta");
+        QTest::addColumn<bool>("isDetto");
+        const auto riga = [](const char *nome, const ServerProva::Risposta &risposta, bool isDetto = false) {
+            QTest::newRow(nome) << risposta << isDetto;
+        };
+        riga("none", {.corpo = "0\n"}, true);
+        riga("unknown", {.stato = 404}, true);
+        riga("no signal", {.tagliaDopo = 0});
+        riga("a network's page", {.corpo = "<html>5</html>"});
+        riga("the way to that page", {.stato = 302, .intestazioni = {{"Location", "/login"}}});
+        riga("nothing", {.corpo = ""});
+        riga("out of order", {.corpo = "0", .stato = 500});
+        riga("cut off", {.corpo = "0000", .tagliaDopo = 1});
+    }
+    void theLastAnswerHoldsUntilThereIsAnotherOne()
+    {
+        QFETCH(ServerProva::Risposta, risposta);
+        QFETCH(bool, isDetto);
+        const auto chiedi = [this](const ServerProva::Risposta &sua) {
+            m_server->setRisposta(u"/server/"_s, sua);
+            int esiti = 0;
+            GestoreServer::chiediServer(Esito().completato([&esiti] { ++esiti; }));
+            QTRY_COMPARE(esiti, 1);
+        };
+        imposta(D::CIFRATURA_ID_AZIENDA, u"Delta"_s);
+        chiedi({.corpo = "6\n"});
+        QCOMPARE(GestoreServer::getUrlAutenticazione(), u"https://invio.example/auth2/"_s);
+        chiedi(risposta);
+        QCOMPARE(GestoreServer::getUrlAutenticazione(),
+                 (isDetto ? m_server->url({}) : u"https://invio.example"_s) + u"/auth2/"_s);
+    }
+
+    void nothingChangesTheServerUnderADownload()
+    {
+        m_server->setRisposta(u"/server/"_s, {.corpo = "6"});
+        imposta(D::CIFRATURA_ID_AZIENDA, u"epsilon"_s);
+        {
+            const TrasferimentoInCorso download;
+            scelto();
+            QTest::qWait(50);
+            QVERIFY(m_server->richieste.isEmpty());
         }
+        QTRY_COMPARE(scelto(), u"https://invio.example"_s);
     }
 
     void onlyAnotherServerReloadsTheSettings()
