@@ -57,11 +57,6 @@ QList<Account> leggiAccount()
     return lista;
 }
 
-void scrivi(const Account &account)
-{
-    Preferenze::setPreferenzaGlobale(POSTO + account.id, account.toString());
-}
-
 /// Lists an account and makes it that of the next start. Throws when the disk refuses that or its settings: the orders
 /// taken in it would be out of sight by then.
 void registra(const Account &account)
@@ -173,12 +168,6 @@ QStringList getAllegatiVisite(const Account &account)
     return Visita::getAllegatiInterni(azienda);
 }
 
-QStringList getEsistenti(QStringList percorsi)
-{
-    percorsi.removeIf([](const QString &percorso) { return !QFile::exists(percorso); });
-    return percorsi;
-}
-
 /// Makes an account current with everything that belongs to it. None: the device as it is before any login.
 void attiva(const std::optional<Account> &account)
 {
@@ -231,7 +220,7 @@ QList<Account> GestoreAccount::getLoginEsistenti(bool isRipristinato)
     QList<Account> lista = leggiAccount();
     if (lista.isEmpty() && suffisso.isEmpty()) {
         if (const std::optional<Account> primo = getPrimoAccount(isRipristinato)) {
-            scrivi(*primo);
+            Preferenze::setPreferenzaGlobale(POSTO + primo->id, primo->toString());
             selezionato = primo;
             lista.append(*primo);
         }
@@ -382,7 +371,8 @@ GestoreAccount::Accesso GestoreAccount::preparaAccesso(const QString &nomeUtente
     nuovo.setNomeUtente(nomeUtente);
     nuovo.descrizione = nomeUtente;
     nuovo.suffisso = getSuffissoNuovo(nuovo, esistenti);
-    accesso.beniAltrui = getEsistenti(getBeni(nuovo.suffisso));
+    accesso.beniAltrui = getBeni(nuovo.suffisso);
+    accesso.beniAltrui.removeIf([](const QString &percorso) { return !QFile::exists(percorso); });
     accesso.isPreferenzeAltrui = PreferenzeManager::isPresente(nuovo.suffisso);
     return accesso;
 }

@@ -44,7 +44,10 @@ constexpr Server SERVER[] = {
 constexpr int INDICE_PREDEFINITO = 3;
 
 int indiceCorrente = INDICE_PREDEFINITO;
+/// Where users log in. A server that is only remembered may have lost the company, and would dismiss them.
+int indiceAccesso = INDICE_PREDEFINITO;
 QString ultimaChiesta; ///< the key of the company that the service was last asked about
+QString ultimaRisposta; ///< and of the one that it last answered about
 
 /// Where the device keeps what the service last answered about a company. It holds without a connection, too.
 QString getChiaveRisposta(const QString &idAzienda)
@@ -85,8 +88,9 @@ void scegliServer(const QString &idAzienda)
 {
     const QString forzato = Preferenze::getPreferenzaString(D::SERVER_FORZATO_AZIENDA,
                                                             Preferenze::getPreferenzaGlobale(D::SERVER_FORZATO_APP));
-    const int indice = HelperNumber::parseInt(
-        forzato.isEmpty() ? Preferenze::getPreferenzaGlobale(getChiaveRisposta(idAzienda)) : forzato);
+    const QString chiave = getChiaveRisposta(idAzienda);
+    const int indice = HelperNumber::parseInt(forzato.isEmpty() ? Preferenze::getPreferenzaGlobale(chiave) : forzato);
+    indiceAccesso = forzato.isEmpty() && ultimaRisposta != chiave ? INDICE_PREDEFINITO : indice;
     // The answer comes while the user is at work: another number for the same server must not disturb him.
     const QString precedente = getServerCorrente().servizi;
     indiceCorrente = indice;
@@ -128,13 +132,13 @@ void GestoreServer::aggiornaServer(const QString &idAzienda)
 
 void GestoreServer::chiediServer(const ProgressListenerPtr &listener, const QString &idAzienda)
 {
-    constexpr int ATTESA = 10'000;
     if (idAzienda.isEmpty())
         return listener->completato();
     const QString chiave = ultimaChiesta = getChiaveRisposta(idAzienda);
     const auto ricorda = [=](int indice) {
         tenta([&] {
             Preferenze::setPreferenzaGlobale(chiave, indice > 0 ? QString::number(indice) : u""_s);
+            ultimaRisposta = chiave;
             scegliServer(getAziendaCorrente()); // the account may have changed meanwhile
         });
         listener->completato();
@@ -158,7 +162,7 @@ void GestoreServer::chiediServer(const ProgressListenerPtr &listener, const QStr
     corpo.aggiungiCampo(u"azienda"_s, idAzienda.toUtf8());
     // As a delivery it follows no network to its login page, which would answer in the service's place.
     RichiestaURL richiesta{QNetworkRequest(QUrl(I::SERVER_PRODOTTO + u"/server/"_s)), {}, corpo, true};
-    richiesta.richiesta.setTransferTimeout(ATTESA);
+    richiesta.richiesta.setTransferTimeout(10'000);
     HelperURL(risposta).getStringdaRequest(richiesta);
 }
 
@@ -172,9 +176,15 @@ QStringList GestoreServer::getVectorServerInvio()
     return numeri;
 }
 
+QString GestoreServer::getUrlAutenticazione()
+{
+    return componi(getServer(indiceAccesso).servizi, "auth2/"_L1);
+}
+
 QString GestoreServer::getUrlAzienda(bool isRuntimeDebug)
 {
-    return getUrlSostituibile(D::URL_IMPOSTAZIONI_2018, getUrl("upload/auth_azienda.php"), isRuntimeDebug);
+    const QString url = componi(getServer(indiceAccesso).servizi, "upload/auth_azienda.php"_L1);
+    return getUrlSostituibile(D::URL_IMPOSTAZIONI_2018, url, isRuntimeDebug);
 }
 
 QString GestoreServer::getUrlBackup()

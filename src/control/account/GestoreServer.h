@@ -25,7 +25,7 @@ public:
     static QStringList getVectorServerInvio();
 
     static QString getUrlAllegati() { return getUrl("catalogo/allegati/"); }
-    static QString getUrlAutenticazione() { return getUrl("auth2/"); }
+    static QString getUrlAutenticazione();
     static QString getUrlAzienda(bool isRuntimeDebug);
     static QString getUrlBackup();
     static QString getUrlDisponibilita() { return getUrl("catalogo/disponibilita/"); }

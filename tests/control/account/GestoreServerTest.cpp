@@ -130,6 +130,27 @@ private Q_SLOTS:
                  (isDetto ? m_server->url({}) : u"https://invio.example"_s) + u"/auth2/"_s);
     }
 
+    void usersLogInWhereTheServiceHasJustSaid()
+    {
+        const auto passaA = [this](const char *azienda, const ServerProva::Risposta &risposta) {
+            m_server->richieste.clear();
+            m_server->setRisposta(u"/server/"_s, risposta);
+            imposta(D::CIFRATURA_ID_AZIENDA, QString::fromLatin1(azienda));
+            scelto();
+            QTRY_COMPARE(m_server->richieste.size(), 1);
+        };
+        passaA("eta", {.corpo = "6"});
+        QTRY_COMPARE(GestoreServer::getUrlVisita(), u"https://invio.example/catalogo/send_visita/"_s);
+        passaA("theta", {.corpo = "0"});
+        QTRY_COMPARE(GestoreServer::getUrlVisita(), m_server->url(u"/catalogo/send_visita/"_s));
+
+        // Its server is remembered, but may have lost the company since.
+        passaA("eta", {.isMuta = true});
+        QCOMPARE(GestoreServer::getUrlVisita(), u"https://invio.example/catalogo/send_visita/"_s);
+        QCOMPARE(GestoreServer::getUrlAutenticazione(), m_server->url(u"/auth2/"_s));
+        QCOMPARE(GestoreServer::getUrlAzienda(false), m_server->url(u"/upload/auth_azienda.php"_s));
+    }
+
     void nothingChangesTheServerUnderADownload()
     {
         m_server->setRisposta(u"/server/"_s, {.corpo = "6"});
