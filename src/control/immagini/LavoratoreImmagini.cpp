@@ -16,8 +16,7 @@ bool LavoratoreImmagini::aggiungiImmagine(Lavoro lavoro)
         m_rinvii.clear();
         riprendi();
     }
-    const auto attesa = m_attese.constFind(lavoro.destinazione);
-    if (attesa != m_attese.cend() && (lavoro.sovrascrivi || *attesa == lavoro.sorgente))
+    if (m_attese.value(lavoro.destinazione) == lavoro.sorgente)
         return false;
     m_attese.insert(lavoro.destinazione, lavoro.sorgente);
     m_lavori.append(lavoro);

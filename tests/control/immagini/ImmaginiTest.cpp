@@ -225,8 +225,9 @@ private Q_SLOTS:
             lavoratore.aggiungiImmagine({m_server->url(u'/' + nome), file(nome)});
         for (const bool sovrascrivi : {false, true}) // it waits already
             lavoratore.aggiungiImmagine({m_server->url(u"/200.jpg"_s), file(u"200.jpg"_s), sovrascrivi});
-        QTRY_COMPARE(risposte,
-                     (QStringList{u"200|200.jpg"_s, u"200|000.jpg"_s, u"200|429.jpg"_s, u"200|503.jpg"_s, u"200|"_s}));
+        lavoratore.aggiungiImmagine({m_server->url(u"/200/nuova.jpg"_s), file(u"200.jpg"_s), true}); // it has moved
+        QTRY_COMPARE(risposte, (QStringList{u"200|200.jpg"_s, u"200|200.jpg"_s, u"200|000.jpg"_s, u"200|429.jpg"_s,
+                                            u"200|503.jpg"_s, u"200|"_s}));
     }
 
     void aServerThatComesBackBringsWhatWasLeft()
