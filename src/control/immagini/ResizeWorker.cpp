@@ -54,7 +54,7 @@ QImage ResizeWorker::leggi(const QString &file) const
         || qint64(intera.width()) * intera.height() > (lettore.format() == "jpeg" ? PIXEL_MASSIMI_JPEG : PIXEL_MASSIMI))
         throw Errore(u"No picture, or too large a one"_s);
     lettore.setScaledSize(intera.scaled(m_lato, m_lato, Qt::KeepAspectRatio).expandedTo({1, 1}));
-    return HelperImmagini::ridimensionaBitmapData(lettore.read(), m_lato); // throws for none, too
+    return HelperImmagini::ridimensionaBitmapData(lettore.read(), m_lato); // on white; it throws for none
 }
 
 void ResizeWorker::esegui(const Lavoro &lavoro)

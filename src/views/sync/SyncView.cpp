@@ -201,7 +201,7 @@ void SyncView::info(const QString &riga)
     mostraAvanzamento();
 }
 
-/// The worker says 100 whenever it has nothing to do: its ring waits for the download, and never runs ahead of it.
+/// The worker says 100 whenever it has nothing to do. Its ring runs ahead neither of the download nor of the pictures.
 void SyncView::setPercentualeImmagini(int percentuale)
 {
     m_isImmaginiFinite = percentuale == 100;
