@@ -122,7 +122,9 @@ QImage HelperImmagini::ridimensionaBitmapData(const QImage &immagine, int dimens
     const QSize dimensioni(int(dimensione * qint64(immagine.width()) / lato),
                            int(dimensione * qint64(immagine.height()) / lato));
     QImage scalata = nuova(dimensioni.width(), dimensioni.height(), Qt::white);
-    QPainter(&scalata).drawImage(0, 0, immagine.scaled(dimensioni, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    // Into the frame: a picture from a file named "@2x" would fill half of it.
+    QPainter(&scalata).drawImage(scalata.rect(),
+                                 immagine.scaled(dimensioni, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
     return scalata;
 }
 

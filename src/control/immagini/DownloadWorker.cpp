@@ -74,22 +74,26 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
     // Else a second without a network, or a server that grants so many requests a second, would cost all that follow.
     constexpr int NON_ORA[] = {0, 429, 503}; // no answer at all, too many requests, no service
     const int stato = m_risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-    if (std::ranges::count(NON_ORA, stato) == 0) {
-        raggiunto();
-    } else if (rimanda(stato != 0)) {
-        m_rimandati.insert(QUrl(lavoro.sorgente).host());
-        return interrompi();
+    if (std::ranges::count(NON_ORA, stato) > 0) {
+        if (rimanda(stato != 0))
+            m_rimandati.insert(QUrl(lavoro.sorgente).host());
+        return;
     }
+    raggiunto();
     const bool isImmagine = stato / 100 == 2;
+    // The signal goes while a picture comes; a server that always cuts it must not send it again and again.
+    if (isFine && isImmagine && m_risposta->error() != QNetworkReply::NoError && !m_tagliate.remove(lavoro.sorgente)) {
+        m_tagliate.insert(lavoro.sorgente);
+        rimanda(true);
+        return;
+    }
     const QByteArray byte = m_risposta->readAll();
     // A network's login page would stay in the picture's place for good.
     const QByteArray inizio = byte.left(BYTE_DI_INIZIO);
     if (!m_file
         && (HelperXML::isPaginaWeb(QString::fromUtf8(inizio))
-            || Prelievo::isFalsaImmagine(lavoro.destinazione, inizio))) {
-        interrompi();
+            || Prelievo::isFalsaImmagine(lavoro.destinazione, inizio)))
         return concludi(404, lavoro.sorgente);
-    }
     try {
         if (isImmagine && !byte.isEmpty()) {
             if (!m_file)
@@ -99,7 +103,6 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
         if (!isFine && (!m_file || (m_file->size() <= BYTE_MASSIMI && SpazioImmagini::isLibero(lavoro.destinazione))))
             return;
     } catch (const std::exception &) {
-        interrompi();
         return concludi(403, lavoro.destinazione);
     }
     const bool isScritta = isFine && isImmagine && m_file && m_risposta->error() == QNetworkReply::NoError
@@ -134,20 +137,15 @@ void DownloadWorker::chiediIlResto(const Lavoro &lavoro)
 
 void DownloadWorker::consegna(const Lavoro &lavoro, bool isIntera)
 {
+    if (!isIntera)
+        return concludi(404, lavoro.sorgente);
     try {
-        if (isIntera) {
-            m_file->conferma();
-            HelperFile::escludiDaBackup(lavoro.destinazione);
-        }
+        m_file->conferma();
+        HelperFile::escludiDaBackup(lavoro.destinazione);
     } catch (const std::exception &) {
-        interrompi();
         return concludi(403, lavoro.destinazione);
     }
-    interrompi();
-    if (isIntera)
-        riuscito();
-    else
-        concludi(404, lavoro.sorgente);
+    riuscito();
 }
 
 void DownloadWorker::interrompi()

@@ -34,4 +34,5 @@ private:
     QNetworkReply *m_risposta = nullptr;
     std::unique_ptr<ScrittoreFile> m_file;
     QSet<QString> m_rimandati; ///< the servers whose last picture was put off
+    QSet<QString> m_tagliate; ///< the addresses that are asked for once more
 };

@@ -26,20 +26,15 @@ QString getUrlFile(const QString &file)
     return file.isEmpty() ? file : QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded);
 }
 
-bool isIndirizzoWeb(const QString &testo)
-{
-    return testo.startsWith("http://"_L1, Qt::CaseInsensitive) || testo.startsWith("https://"_L1, Qt::CaseInsensitive);
-}
-
 QString getUrlRemoto(const QString &nome)
 {
     if (!PreferenzeStatiche::isImmaginiRemote || nome.isEmpty())
         return u""_s;
-    if (isIndirizzoWeb(nome))
+    if (GestoreImmaginiArticoli::isIndirizzoWeb(nome))
         return nome;
     // Any other kind of address would show a file of this device.
     const QString indirizzo = PreferenzeStatiche::urlImmagini + QString(nome).replace(u'#', "%23"_L1);
-    return isIndirizzoWeb(indirizzo) ? indirizzo : u""_s;
+    return GestoreImmaginiArticoli::isIndirizzoWeb(indirizzo) ? indirizzo : u""_s;
 }
 } // namespace
 
@@ -94,6 +89,11 @@ bool GestoreImmaginiArticoli::isImmagineEsistente(const Articolo &articolo)
 bool GestoreImmaginiArticoli::isImmagineEsistenteNome(const QString &nome)
 {
     return nome.isEmpty() || !getFileImmaginePrincipaleNome(nome, false).isEmpty();
+}
+
+bool GestoreImmaginiArticoli::isIndirizzoWeb(const QString &testo)
+{
+    return testo.startsWith("http://"_L1, Qt::CaseInsensitive) || testo.startsWith("https://"_L1, Qt::CaseInsensitive);
 }
 
 QString GestoreImmaginiArticoli::getNomeLocale(const QString &percorso)

@@ -23,6 +23,7 @@ public:
     static bool isImmagineEsistente(const Articolo &articolo);
     static bool isImmagineEsistenteNome(const QString &nome);
 
+    static bool isIndirizzoWeb(const QString &testo);
     /// The name under which a picture of the company's folder is kept: the last part of its path.
     static QString getNomeLocale(const QString &percorso);
     static QString getCartellaAnteprime();

@@ -109,9 +109,8 @@ void GestoreImmaginiAsincrone::aggiungiImmagineDownload(const QString &percorso,
     const QString file = getPostoImmagine(PreferenzeStaticheCommon::cartellaImmagini, nome);
     if (file.isEmpty())
         return;
-    const bool isIndirizzo = percorso.startsWith("http"_L1, Qt::CaseInsensitive) && percorso.contains("://"_L1);
-    m_download->aggiungi(
-        {isIndirizzo ? percorso : Prelievo::getUrl(percorso), file, sovrascrivi, percorso, conAnteprima});
+    const QString url = GestoreImmaginiArticoli::isIndirizzoWeb(percorso) ? percorso : Prelievo::getUrl(percorso);
+    m_download->aggiungi({url, file, sovrascrivi, percorso, conAnteprima});
 }
 
 void GestoreImmaginiAsincrone::aggiungiImmagineAnteprima(const QString &nome)

@@ -12,14 +12,15 @@ bool LavoratoreImmagini::aggiungiImmagine(Lavoro lavoro)
         return false;
     if (!lavoro.sovrascrivi && isFatto(lavoro))
         return true;
-    const auto attesa = m_attese.constFind(lavoro.destinazione);
-    if (attesa != m_attese.cend() && (lavoro.sovrascrivi || *attesa == lavoro.sorgente))
+    if (!m_isAttivo) {
+        m_rinvii.clear();
+        riprendi();
+    }
+    if (m_attese.value(lavoro.destinazione) == lavoro.sorgente)
         return false;
     m_attese.insert(lavoro.destinazione, lavoro.sorgente);
     m_lavori.append(lavoro);
     ++m_totale;
-    if (!std::exchange(m_isAttivo, true))
-        prosegui();
     return false;
 }
 
@@ -36,7 +37,7 @@ void LavoratoreImmagini::aggiungiImmagini(const QList<Lavoro> &lavori)
 
 void LavoratoreImmagini::getPercentuale()
 {
-    const qint64 percentuale = m_totale == 0 ? 100 : 100 * m_presi / m_totale;
+    const qint64 percentuale = m_isAttivo ? 100 * m_presi / m_totale : 100;
     Q_EMIT risposta("202|"_L1 + QString::number(percentuale) + getAvanzamento(m_presi, m_totale));
 }
 
@@ -44,6 +45,8 @@ QList<LavoratoreImmagini::Lavoro> LavoratoreImmagini::chiudi()
 {
     m_isChiuso = true;
     interrompi();
+    for (const QList<Lavoro> &lavori : std::as_const(m_sospesi))
+        m_lavori.append(lavori);
     return std::exchange(m_lavori, {});
 }
 
@@ -59,6 +62,17 @@ void LavoratoreImmagini::riceviTesto(const QString &testo)
     }
 }
 
+/// One picture tells whether a server answers again, and another the next time: a bad one must not hide that.
+void LavoratoreImmagini::riprendi()
+{
+    m_riposo.stop();
+    m_isAttivo = true;
+    for (QList<Lavoro> &lavori : m_sospesi)
+        m_lavori.append(lavori.takeFirst());
+    m_sospesi.removeIf([](const auto &server) { return server->isEmpty(); });
+    prosegui();
+}
+
 /// Through the event loop, so that orders are heard between two pictures.
 void LavoratoreImmagini::prosegui()
 {
@@ -70,8 +84,10 @@ void LavoratoreImmagini::prendi()
     if (m_isChiuso)
         return;
     if (m_lavori.isEmpty()) {
+        constexpr int RIPOSO = 5 * 60'000; // ms
         m_isAttivo = false;
-        m_rinvii.clear();
+        if (!m_sospesi.isEmpty())
+            m_riposo.start(RIPOSO, this);
         Q_EMIT risposta(u"200|"_s);
         return;
     }
@@ -84,21 +100,22 @@ void LavoratoreImmagini::prendi()
         esegui(lavoro);
 }
 
-void LavoratoreImmagini::riuscito()
-{
-    concludi(200, getDettaglio(m_lavori.first()));
-}
-
 bool LavoratoreImmagini::rimanda(bool isRaggiunto)
 {
     constexpr int PRIMA_ATTESA = 250; // ms
-    const QString server = QUrl(m_lavori.first().sorgente).host();
+    interrompi();
+    const Lavoro lavoro = m_lavori.first();
+    const QString server = QUrl(lavoro.sorgente).host();
     const int massimi = isRaggiunto || m_raggiunti.contains(server) ? 9 : 4; // some two minutes, or four seconds
     int &rinvii = m_rinvii[server];
-    if (rinvii >= massimi)
-        return false;
-    m_lavori.append(m_lavori.takeFirst());
     --m_presi;
+    m_attese.insert(lavoro.destinazione, lavoro.sorgente);
+    if (rinvii >= massimi) {
+        m_sospesi[server].append(lavoro);
+        concludi(404, lavoro.sorgente);
+        return false;
+    }
+    m_lavori.append(m_lavori.takeFirst());
     QTimer::singleShot(PRIMA_ATTESA << rinvii++, this, &LavoratoreImmagini::prendi);
     return true;
 }
@@ -108,10 +125,12 @@ void LavoratoreImmagini::raggiunto()
     const QString server = QUrl(m_lavori.first().sorgente).host();
     m_raggiunti.insert(server);
     m_rinvii.remove(server);
+    m_lavori.append(m_sospesi.take(server));
 }
 
 void LavoratoreImmagini::concludi(int stato, const QString &dettaglio)
 {
+    interrompi();
     m_lavori.removeFirst();
     prosegui();
     Q_EMIT risposta(QString::number(stato) + u'|' + dettaglio);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QBasicTimer>
 #include <QHash>
 #include <QObject>
 #include <QSet>
@@ -24,7 +25,8 @@ public:
     bool aggiungiImmagine(Lavoro lavoro);
     /// One answer names those that are done and want a thumbnail, parted by "/": 304.
     void aggiungiImmagini(const QList<Lavoro> &lavori);
-    /// Answers 202. A picture counts from the moment it is taken.
+    /// Answers 202, and 100 percent whenever there is nothing to do. A picture counts from the moment it is taken, and
+    /// no longer when its server gives no answer.
     void getPercentuale();
     /// Stops, and hands back what is not done.
     QList<Lavoro> chiudi();
@@ -46,14 +48,16 @@ protected:
     /// Takes a text that sets an option.
     virtual bool imposta(const QString &) { return false; }
 
-    void riuscito();
+    void riuscito() { concludi(200, getDettaglio(m_lavori.first())); }
     void concludi(int stato, const QString &dettaglio);
     /// In place of an end: the work goes last, after a rest. False when that has long been in vain, which is soon said
-    /// of a server that gives no sign of life.
+    /// of a server that gives no sign of life: it ends with 404, and is taken up when the server answers again.
     bool rimanda(bool isRaggiunto);
     void raggiunto(); ///< the server answers, if only that a picture is gone
 
 private:
+    void timerEvent(QTimerEvent *) override { riprendi(); }
+    void riprendi();
     void prosegui();
     void prendi();
 
@@ -61,6 +65,8 @@ private:
     /// The sources of those that wait, by their destinations: many articles may share a picture, and every download
     /// asks for all that are missing.
     QHash<QString, QString> m_attese;
+    QHash<QString, QList<Lavoro>> m_sospesi; ///< by the servers that were asked in vain
+    QBasicTimer m_riposo;
     qint64 m_presi = 0;
     qint64 m_totale = 0;
     QSet<QString> m_raggiunti; ///< the servers that have answered

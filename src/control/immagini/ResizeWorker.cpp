@@ -6,7 +6,6 @@
 #include <QDateTime>
 #include <QFileInfo>
 #include <QImageReader>
-#include <QPainter>
 #include <QUrl>
 
 using namespace Qt::StringLiterals;
@@ -55,16 +54,7 @@ QImage ResizeWorker::leggi(const QString &file) const
         || qint64(intera.width()) * intera.height() > (lettore.format() == "jpeg" ? PIXEL_MASSIMI_JPEG : PIXEL_MASSIMI))
         throw Errore(u"No picture, or too large a one"_s);
     lettore.setScaledSize(intera.scaled(m_lato, m_lato, Qt::KeepAspectRatio).expandedTo({1, 1}));
-    QImage letta = lettore.read();
-    if (letta.isNull())
-        throw Errore(lettore.errorString());
-    if (!letta.hasAlphaChannel())
-        return letta;
-    letta.setDevicePixelRatio(1); // a file name with "@2x" would change it
-    QImage opaca(letta.size(), QImage::Format_RGB32);
-    opaca.fill(Qt::white);
-    QPainter(&opaca).drawImage(0, 0, letta);
-    return opaca;
+    return HelperImmagini::ridimensionaBitmapData(lettore.read(), m_lato); // on white; it throws for none
 }
 
 void ResizeWorker::esegui(const Lavoro &lavoro)

@@ -1,6 +1,7 @@
 #include "export/pdf/ImmaginiPDF.h"
 
 #include "common/file/HelperFile.h"
+#include "common/immagini/HelperImmagini.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "control/immagini/GestoreImmaginiArticoli.h"
@@ -8,7 +9,6 @@
 
 #include <QDir>
 #include <QImageReader>
-#include <QPainter>
 #include <QUrl>
 
 using namespace Qt::StringLiterals;
@@ -64,10 +64,5 @@ QImage ImmaginiPDF::leggiFoto(const QString &file, QSizeF riquadro)
         return {};
     lettore.setScaledSize(originale.scaled(riquadro, Qt::KeepAspectRatio).toSize().expandedTo({1, 1}));
     const QImage letta = lettore.read();
-    QImage foto(letta.size(), QImage::Format_RGB32);
-    if (foto.isNull())
-        return {};
-    foto.fill(Qt::white);
-    QPainter(&foto).drawImage(foto.rect(), letta);
-    return foto;
+    return letta.isNull() ? letta : HelperImmagini::ridimensionaBitmapData(letta, qMax(letta.width(), letta.height()));
 }

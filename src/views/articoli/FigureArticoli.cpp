@@ -6,13 +6,10 @@
 #include <QBuffer>
 #include <QFileInfo>
 #include <QImageReader>
-#include <QMutex>
 #include <QNetworkReply>
 #include <QQuickAsyncImageProvider>
 #include <QThreadPool>
 #include <QThreadStorage>
-
-#include <mutex>
 
 using namespace Qt::StringLiterals;
 
@@ -22,69 +19,20 @@ constexpr int SILENZIO_FIGURA = 30'000; // ms
 constexpr int RIPOSO_SERVER = 10'000; // ms, before a picture in sight is asked for again; then longer
 constexpr qint64 BYTE_FIGURA_REMOTA = 32 << 20;
 
-/// How often each remote picture has failed. That is its version: pages remember a failure as they do a picture.
-class FigureMancate
-{
-public:
-    int getVolte(const QString &indirizzo)
-    {
-        const QMutexLocker turno(&m_turno);
-        return m_volte.value(indirizzo);
-    }
-    void aggiungi(const QString &indirizzo)
-    {
-        const QMutexLocker turno(&m_turno);
-        ++m_volte[indirizzo];
-    }
-
-private:
-    QMutex m_turno;
-    QHash<QString, int> m_volte;
-} s_figureMancate;
-
-bool isFiguraRemota(const QString &indirizzo)
-{
-    return indirizzo.startsWith("http://"_L1, Qt::CaseInsensitive)
-           || indirizzo.startsWith("https://"_L1, Qt::CaseInsensitive);
-}
-
-/// Null for a picture that is broken, or too large to be decoded within the reader's limit.
-QImage leggiFigura(QIODevice &&origine, QSize posto, bool isRiempi)
-{
-    QImageReader lettore(&origine);
-    lettore.setDecideFormatFromContent(true); // companies name their files as they like
-    lettore.setAutoTransform(true);
-    if (lettore.transformation().testFlag(QImageIOHandler::TransformationRotate90))
-        posto.transpose();
-    const QSize misura = lettore.size();
-    if (misura.isValid()) {
-        const QSize chiesta = misura.scaled(posto, isRiempi ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
-        if (chiesta.width() < misura.width())
-            lettore.setScaledSize(chiesta.expandedTo({1, 1}));
-    }
-    // A progressive JPEG is in memory whole before it shrinks, at three to six bytes a pixel: one such at a time.
-    constexpr qint64 PIXEL_INSIEME = 24'000'000;
-    static QMutex s_grandi;
-    std::unique_lock turno(s_grandi, std::defer_lock);
-    if (qint64(misura.width()) * misura.height() > PIXEL_INSIEME)
-        turno.lock();
-    return lettore.read();
-}
-
 class LetturaFigura : public QQuickImageResponse, public QRunnable
 {
 public:
     /// The id is "<version>/<file or address>/<fit>".
-    LetturaFigura(const QString &id, const QSize &posto)
+    LetturaFigura(const QString &id, const QSize &posto, QThreadPool &grandi)
         : m_origine(QString::fromUtf8(QByteArray::fromBase64(id.section(u'/', 1, 1).toLatin1(), BASE64))),
-          m_posto(posto), m_isRiempi(id.endsWith("/piena"_L1))
+          m_posto(posto), m_isRiempi(id.endsWith("/piena"_L1)), m_grandi(grandi)
     {
         setAutoDelete(false);
     }
 
     void avvia(QThreadPool &fili)
     {
-        if (!isFiguraRemota(m_origine))
+        if (!GestoreImmaginiArticoli::isIndirizzoWeb(m_origine))
             return fili.start(this);
         static QThreadStorage<QNetworkAccessManager *> clienti; // gone with the thread that asks for pictures
         if (!clienti.hasLocalData())
@@ -105,11 +53,7 @@ public:
                     || ClienteRete::isTroncata(*risposta, risposta->bytesAvailable())) {
                     const int stato = risposta->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
                     const bool isAssente = stato / 100 == 4 && stato != 429; // too many requests
-                    const int volte = std::min(s_figureMancate.getVolte(m_origine), 3);
-                    consegna(); // first: who asks again gets a new address
-                    if (!isAssente && !m_isAnnullata)
-                        FigureArticoli::getInstance().annunciaEntro(RIPOSO_SERVER << volte);
-                    return;
+                    return consegna(!isAssente);
                 }
                 m_byte = risposta->readAll();
                 setParent(nullptr);
@@ -119,11 +63,11 @@ public:
     }
     void run() override
     {
-        if (!m_isAnnullata) {
-            m_figura = isFiguraRemota(m_origine) ? leggiFigura(QBuffer(&m_byte), m_posto, m_isRiempi)
-                                                 : leggiFigura(QFile(m_origine), m_posto, m_isRiempi);
-        }
-        consegna();
+        if (m_isAnnullata
+            || (GestoreImmaginiArticoli::isIndirizzoWeb(m_origine) ? leggi(QBuffer(&m_byte)) : leggi(QFile(m_origine))))
+            consegna();
+        else
+            m_grandi.start(this);
     }
     /// A flick leaves many tiles behind whose pictures nobody will see.
     void cancel() override
@@ -138,14 +82,34 @@ public:
     }
 
 private:
-    void consegna()
+    /// Leaves no figure of a picture that is broken, or too large to be decoded within the reader's limit. False for a
+    /// large one that has yet to wait for its turn.
+    bool leggi(QIODevice &&origine)
+    {
+        QImageReader lettore(&origine);
+        lettore.setDecideFormatFromContent(true); // companies name their files as they like
+        lettore.setAutoTransform(true);
+        const bool isGirata = lettore.transformation().testFlag(QImageIOHandler::TransformationRotate90);
+        const QSize misura = lettore.size();
+        // A progressive JPEG is in memory whole before it shrinks, at three to six bytes a pixel: one such at a time.
+        constexpr qint64 PIXEL_INSIEME = 24'000'000;
+        if (qint64(misura.width()) * misura.height() > PIXEL_INSIEME && !std::exchange(m_isInFila, true))
+            return false;
+        const QSize chiesta = misura.scaled(isGirata ? m_posto.transposed() : m_posto,
+                                            m_isRiempi ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
+        if (chiesta.width() < misura.width())
+            lettore.setScaledSize(chiesta.expandedTo({1, 1}));
+        m_figura = lettore.read();
+        return true;
+    }
+    void consegna(bool isDaRichiedere = false)
     {
         // A bad file or a missing network is no fault of the page: one pixel tells it to show its placeholder.
         if (m_figura.isNull()) {
             m_figura = QImage(1, 1, QImage::Format_ARGB32_Premultiplied);
             m_figura.fill(Qt::transparent);
-            if (isFiguraRemota(m_origine) && !m_isAnnullata)
-                s_figureMancate.aggiungi(m_origine);
+            if (GestoreImmaginiArticoli::isIndirizzoWeb(m_origine) && !m_isAnnullata)
+                FigureArticoli::getInstance().segnaMancata(m_origine, isDaRichiedere);
         }
         // From the thread that will delete this, once run() needs it no more.
         QMetaObject::invokeMethod(this, &QQuickImageResponse::finished, Qt::QueuedConnection);
@@ -154,6 +118,8 @@ private:
     const QString m_origine;
     const QSize m_posto;
     const bool m_isRiempi;
+    QThreadPool &m_grandi;
+    bool m_isInFila = false;
     std::atomic_bool m_isAnnullata = false;
     QByteArray m_byte; ///< of a remote one
     QImage m_figura;
@@ -162,17 +128,22 @@ private:
 class FornitoreFigureArticoli : public QQuickAsyncImageProvider
 {
 public:
-    FornitoreFigureArticoli() { m_fili.setMaxThreadCount(std::clamp(QThread::idealThreadCount() - 1, 1, 3)); }
+    FornitoreFigureArticoli()
+    {
+        m_grandi.setMaxThreadCount(1);
+        m_fili.setMaxThreadCount(std::clamp(QThread::idealThreadCount() - 1, 1, 3));
+    }
 
     QQuickImageResponse *requestImageResponse(const QString &id, const QSize &posto) override
     {
         constexpr QSize MASSIMA(4096, 4096);
-        auto *lettura = new LetturaFigura(id, posto.isEmpty() ? MASSIMA : posto.boundedTo(MASSIMA));
+        auto *lettura = new LetturaFigura(id, posto.isEmpty() ? MASSIMA : posto.boundedTo(MASSIMA), m_grandi);
         lettura->avvia(m_fili);
         return lettura;
     }
 
 private:
+    QThreadPool m_grandi; ///< ends last: the others hand it what is large
     QThreadPool m_fili;
 };
 } // namespace
@@ -196,6 +167,15 @@ void FigureArticoli::annunciaEntro(int attesa)
     });
 }
 
+void FigureArticoli::segnaMancata(const QString &indirizzo, bool isDaRichiedere)
+{
+    QMetaObject::invokeMethod(this, [=, this] {
+        const int volte = m_mancate[indirizzo]++;
+        if (isDaRichiedere)
+            annunciaEntro(RIPOSO_SERVER << std::min(volte, 3));
+    });
+}
+
 FigureArticoli &FigureArticoli::getInstance()
 {
     static FigureArticoli istanza;
@@ -210,12 +190,11 @@ void FigureArticoli::installa(QQmlEngine &motore)
 QUrl FigureArticoli::getSorgente(const QString &indirizzo, bool isRiempi) const
 {
     const QUrl url(indirizzo);
-    const bool isRemota = isFiguraRemota(indirizzo);
+    const bool isRemota = GestoreImmaginiArticoli::isIndirizzoWeb(indirizzo);
     if (!isRemota && !url.isLocalFile())
         return url;
     const QString origine = isRemota ? indirizzo : url.toLocalFile();
-    const qint64 versione =
-        isRemota ? s_figureMancate.getVolte(origine) : QFileInfo(origine).lastModified().toMSecsSinceEpoch();
+    const qint64 versione = isRemota ? m_mancate.value(origine) : QFileInfo(origine).lastModified().toMSecsSinceEpoch();
     return QUrl(u"image://articoli/%1/%2/%3"_s.arg(QString::number(versione),
                                                    QString::fromLatin1(origine.toUtf8().toBase64(BASE64)),
                                                    isRiempi ? u"piena"_s : u"intera"_s));

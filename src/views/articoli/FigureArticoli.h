@@ -2,6 +2,7 @@
 
 #include "themes/PerPagine.h"
 
+#include <QHash>
 #include <QTimer>
 #include <QUrl>
 
@@ -23,6 +24,8 @@ public:
     Q_INVOKABLE QUrl getSorgente(const QString &indirizzo, bool isRiempi) const;
     /// Pages ask for their addresses again after that many milliseconds, or before. From any thread.
     void annunciaEntro(int attesa);
+    /// A remote picture hasn't come. From any thread.
+    void segnaMancata(const QString &indirizzo, bool isDaRichiedere);
 
 Q_SIGNALS:
     /// Pictures were written: who shows some asks for their addresses again. Many in a row are told once.
@@ -33,4 +36,6 @@ private:
 
     QTimer m_raccolta;
     int m_arrivi = 0;
+    /// How often each remote picture has failed. That is its version: pages remember a failure as they do a picture.
+    QHash<QString, int> m_mancate;
 };

@@ -4,6 +4,7 @@
 #include "common/HelperRuntime.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
+#include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
 #include "control/account/Modalita.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
@@ -22,7 +23,7 @@ using D = Definizioni;
 SCHERMATA(SyncView, "SyncPage");
 
 /// Hears the preparation and every run. A failure is shown also when the screen is long gone.
-class SyncView::Ascolto : public ProgressListener
+class SyncView::Ascolto : public ProgressListenerVuoto
 {
 public:
     explicit Ascolto(SyncView *vista) : m_vista(vista) { }
@@ -53,9 +54,6 @@ public:
         if (m_vista)
             m_vista->info(riga);
     }
-    void popupOk(const QString &) override { }
-    void richiedi(const QString &, const Risposta &risposta) override { risposta(false); }
-    void setDati(const std::any &) override { }
 
 private:
     QPointer<SyncView> m_vista;
@@ -203,15 +201,22 @@ void SyncView::info(const QString &riga)
     mostraAvanzamento();
 }
 
-/// The worker says 100 whenever it has nothing to do: its ring waits for the download, and never runs ahead of it.
+/// The worker says 100 whenever it has nothing to do. Its ring runs ahead neither of the download nor of the pictures.
 void SyncView::setPercentualeImmagini(int percentuale)
 {
     m_isImmaginiFinite = percentuale == 100;
+    const QString conteggio = GestoreImmaginiAsincrone::getInstance().getUltimoStatoDownload();
+    const int prese = conteggio.section(u'/', 0, 0).toInt();
+    const int totale = conteggio.section(u'/', 1).toInt();
+    if (totale > 0)
+        percentuale = std::min(percentuale, 100 * prese / totale);
     const bool isLimitata = m_percentualeCorrente > 0 || percentuale == 100;
     m_ultimaPercentualeImmagini = isLimitata ? std::min(percentuale, m_percentualeCorrente) : percentuale;
-    const QString stato = GestoreImmaginiAsincrone::getInstance().getUltimoStatoDownload();
-    if (!stato.isEmpty() && std::exchange(m_ultimoStatoDownloadMostrato, stato) != stato)
-        info(M::m(MCatalogo::SYNC_IMMAGINI_BACKGROUND).replace("[num]"_L1, stato));
+    const QString stato = m_isImmaginiFinite && prese < totale
+                              ? Testi::conNumero(MCatalogo::SYNC_IMMAGINI_RICONTROLLO, totale - prese)
+                              : M::m(MCatalogo::SYNC_IMMAGINI_BACKGROUND).replace("[num]"_L1, conteggio);
+    if (totale > 0 && std::exchange(m_ultimoStatoDownloadMostrato, stato) != stato)
+        info("<immagini>"_L1 + stato);
     avvisaSeMancaSpazio();
     mostraAvanzamento();
 }

@@ -78,7 +78,7 @@ private:
     int m_ultimaPercentualeImmagini = 0;
     bool m_isSpazioDetto = false;
     bool m_isImmaginiFinite = false; ///< the worker has nothing to do, whatever the ring shows
-    QString m_ultimoStatoDownloadMostrato = QStringLiteral("0");
+    QString m_ultimoStatoDownloadMostrato;
     QStringList m_messaggi;
     QStringList m_tipi;
     QTimer m_ridisegno; ///< a download writes thousands of lines a second

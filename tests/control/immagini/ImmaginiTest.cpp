@@ -225,8 +225,48 @@ private Q_SLOTS:
             lavoratore.aggiungiImmagine({m_server->url(u'/' + nome), file(nome)});
         for (const bool sovrascrivi : {false, true}) // it waits already
             lavoratore.aggiungiImmagine({m_server->url(u"/200.jpg"_s), file(u"200.jpg"_s), sovrascrivi});
-        QTRY_COMPARE(risposte,
-                     (QStringList{u"200|200.jpg"_s, u"200|000.jpg"_s, u"200|429.jpg"_s, u"200|503.jpg"_s, u"200|"_s}));
+        lavoratore.aggiungiImmagine({m_server->url(u"/200/nuova.jpg"_s), file(u"200.jpg"_s), true}); // it has moved
+        QTRY_COMPARE(risposte, (QStringList{u"200|200.jpg"_s, u"200|200.jpg"_s, u"200|000.jpg"_s, u"200|429.jpg"_s,
+                                            u"200|503.jpg"_s, u"200|"_s}));
+    }
+
+    void aServerThatComesBackBringsWhatWasLeft()
+    {
+        bool isTornato = false;
+        m_server->setPortiere([&](const auto &richiesta) -> ServerProva::Risposta {
+            const bool isSana = isTornato && richiesta.percorso != "/cattiva.jpg"_L1;
+            return {.corpo = figura(10, 10), .tagliaDopo = isSana ? -1 : 0};
+        });
+        DownloadWorker lavoratore;
+        QStringList risposte;
+        connect(&lavoratore, &DownloadWorker::risposta, this, [&](const QString &testo) { risposte.append(testo); });
+        const auto chiedi = [&](const QString &nome) {
+            lavoratore.aggiungiImmagine({m_server->url(u'/' + nome), file(nome)});
+        };
+        for (const QString &nome : {u"a.jpg"_s, u"cattiva.jpg"_s, u"b.jpg"_s}) // four rests later the bad one is first
+            chiedi(nome);
+        QTRY_COMPARE_WITH_TIMEOUT(risposte.value(3), u"200|"_s, 30'000);
+        isTornato = true;
+        QTimerEvent riposato(0);
+        QCoreApplication::sendEvent(&lavoratore, &riposato);
+        QTRY_COMPARE(risposte.size(), 6); // the bad one again, the end, and
+        lavoratore.getPercentuale();
+        QCOMPARE(risposte.last(), u"202|100|0|3"_s);
+
+        chiedi(u"b.jpg"_s); // as the next download does
+        QTRY_VERIFY(QFile::exists(file(u"a.jpg"_s)) && QFile::exists(file(u"b.jpg"_s)));
+        lavoratore.getPercentuale();
+        QVERIFY(risposte.last().endsWith("|3"_L1));
+        QCOMPARE(lavoratore.chiudi().size(), 1);
+    }
+
+    void aPictureThatBreaksOffIsAskedForAgain()
+    {
+        m_server->setPortiere([&](const auto &) -> ServerProva::Risposta {
+            return {.corpo = figura(1000, 500), .tagliaDopo = m_server->richieste.size() == 1 ? 300 : -1};
+        });
+        coda().aggiungiImmagineDownload(u"a.jpg"_s, false);
+        QTRY_COMPARE(misura(u"a.jpg"_s), QSize(1000, 500));
     }
 
     void onlyAnAnswerThatHasBegunIsWaitedFor()

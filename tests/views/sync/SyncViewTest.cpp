@@ -121,6 +121,19 @@ private Q_SLOTS:
         QCOMPARE(leggiPopup(), QStringList());
     }
 
+    void heLearnsWhichPicturesAreMissing()
+    {
+        OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1"_s);
+        s->setXML(s->CATALOGO, s->elementi("xar", "A", "<imm>tazza-avorio.jpg</imm>")
+                                   + s->elementi("xar", "B", "<imm>http://127.0.0.2:9/b.jpg</imm>"));
+        const auto vista = apri();
+        vista->sincronizza();
+        QVERIFY(attendiFine());
+        const QString mancano = M::m(MCatalogo::SYNC_IMMAGINI_RICONTROLLO).replace("[num]"_L1, "1"_L1);
+        QTRY_VERIFY_WITH_TIMEOUT(getMessaggi(*vista).contains(mancano), 60'000);
+        QCOMPARE(vista->property("percentualeImmagini").toInt(), 50);
+    }
+
     void picturesLeaveRoomForOrders_data()
     {
         QTest::addColumn<bool>("isWorker");
