@@ -8,7 +8,6 @@
 #include "common/processi/Esito.h"
 #include "common/rete/HelperJSON.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
 #include <QCryptographicHash>

@@ -3,7 +3,6 @@
 #include "backup/LavoroBackup.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/RigaUtente.h"
 #include "control/ordini/FornitoreNumerazioneYYYYNNNNN.h"

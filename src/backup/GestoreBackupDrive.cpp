@@ -5,7 +5,6 @@
 #include "common/HelperDate.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/ResolverCatalogo.h"
 

@@ -7,7 +7,6 @@
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"
@@ -108,11 +107,6 @@ void chiediId(const ProgressListenerPtr &listener)
     });
 }
 } // namespace
-
-void GestoreBackupHTTP::inizializza()
-{
-    getListener()->completato();
-}
 
 void GestoreBackupHTTP::eseguiBackup()
 {

@@ -12,7 +12,7 @@ public:
     /// The restore point of the database that the last restore replaced.
     CHIAVE_COME(ID_OLD, "old");
 
-    void inizializza() override;
+    void inizializza() override { getListener()->completato(); }
     void eseguiBackup() override;
     void eseguiRestore(const QString &id) override;
     void getListaFileRestore() override;

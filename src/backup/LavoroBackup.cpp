@@ -5,7 +5,6 @@
 #include "common/file/HelperZip.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"

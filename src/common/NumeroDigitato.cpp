@@ -2,7 +2,6 @@
 
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
 #include <QRegularExpression>

@@ -6,7 +6,6 @@
 #include "common/preferenze/Installazione.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "geo/GeoDescrizioni.h"
 #include "geo/Geolocalizzazione.h"

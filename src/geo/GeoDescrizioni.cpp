@@ -5,7 +5,6 @@
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ordini/UltimiOrdini.h"
 #include "objects/clienti/Soggetto.h"

@@ -3,7 +3,6 @@
 #include "common/HelperString.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "geo/FornitoreMappaNativo.h"
 #include "geo/FornitoreMappaWebGUI.h"

@@ -1,7 +1,6 @@
 #include "geo/PosizioneDispositivo.h"
 
 #include "common/eccezioni/Tenta.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "geo/PuntoGeo.h"
 

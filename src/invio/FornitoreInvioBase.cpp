@@ -44,11 +44,6 @@ void FornitoreInvioBase::esegui(const std::function<void(const ProgressListenerP
     tenta(fine, [&] { operazione(fine); });
 }
 
-Esito FornitoreInvioBase::getPasso(const ProgressListenerPtr &fine) const
-{
-    return Esito(weak_from_this()).inoltra(fine);
-}
-
 Esito FornitoreInvioBase::getPassoTecnico(const ProgressListenerPtr &fine) const
 {
     return m_isVerbose ? getPasso(fine) : getPasso(fine).info([](const QString &) {});

@@ -39,7 +39,7 @@ protected:
     /// Starts an operation, and keeps this sender and the account until the listener that it gets has an outcome.
     void esegui(const std::function<void(const ProgressListenerPtr &fine)> &operazione);
     /// The listener of a step: what it has no function for goes on to the operation's.
-    Esito getPasso(const ProgressListenerPtr &fine) const;
+    Esito getPasso(const ProgressListenerPtr &fine) const { return Esito(weak_from_this()).inoltra(fine); }
     /// The same for a step whose lines are technical.
     Esito getPassoTecnico(const ProgressListenerPtr &fine) const;
     /// Writes the PDF and the export files, and lists them as temporary. The listener hears all but their success.

@@ -27,11 +27,6 @@ bool isFileRifiutato(int codice)
 }
 } // namespace
 
-QStringList FornitoreInvioMailFTP::getFileTemporanei() const
-{
-    return m_mail ? m_mail->getFileTemporanei() : QStringList();
-}
-
 /// An order's direct file, on its way from this device to the server.
 struct FornitoreInvioMailFTP::Caricamento
 {

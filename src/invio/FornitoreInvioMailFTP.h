@@ -13,7 +13,7 @@ public:
     /// For the rest of this run of the application nothing is uploaded, and no mail error is forgiven.
     static void setSaltaFTP(bool salta) { s_isSaltaFTP = salta; }
 
-    QStringList getFileTemporanei() const override;
+    QStringList getFileTemporanei() const override { return m_mail ? m_mail->getFileTemporanei() : QStringList(); }
     void inviaFileSingolo(const QString &file, const QString &oggetto, const QString &testo,
                           const std::shared_ptr<SoggettoEmail> &destinatario, bool inviaAzienda = true) override;
 

@@ -5,7 +5,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/account/TrasferimentoInCorso.h"

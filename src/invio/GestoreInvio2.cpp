@@ -19,11 +19,6 @@ ListaDi<DBObject> GestoreInvio2::getOggettiDaInviare(const ProgressListenerPtr &
     return GestoreInvio3::getOggettiDaInviare(listener, fornitore);
 }
 
-void GestoreInvio2::inviaTutto() const
-{
-    inviaSelezionati(getOggettiDaInviare(), m_listener);
-}
-
 void GestoreInvio2::inviaSelezionati(const ListaDi<DBObject> &selezione, const ProgressListenerPtr &listener) const
 {
     CorsaInvio::avvia(selezione, getRegoleConDomande(m_isVerbose), listener);

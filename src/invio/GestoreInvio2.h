@@ -19,7 +19,7 @@ public:
     void setVerbose(bool verbose) { m_isVerbose = verbose; }
 
     // Each throws when its run can't start.
-    void inviaTutto() const;
+    void inviaTutto() const { inviaSelezionati(getOggettiDaInviare(), m_listener); }
     void inviaSelezionati(const ListaDi<DBObject> &selezione, const ProgressListenerPtr &listener) const;
     void inviaOrdine(const std::shared_ptr<Ordine> &ordine) const;
     void inviaVisita(const std::shared_ptr<Visita> &visita) const;

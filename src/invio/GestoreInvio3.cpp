@@ -1,7 +1,6 @@
 #include "invio/GestoreInvio3.h"
 
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/DescrizioniVisite.h"
 #include "control/ordini/ElencoOrdini.h"

@@ -4,7 +4,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/CartellaImmagini.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/AggiornamentoCatalogo.h"
 #include "objects/articoli/Articolo.h"

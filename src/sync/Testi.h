@@ -4,7 +4,6 @@
 #include "common/preferenze/Segreti.h"
 #include "common/processi/ProgressListener.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
 /// The forms that the lines of a download's log have. A line that begins with "<tag>" takes the place of the earlier

@@ -1,7 +1,5 @@
 #include "themes/FornitoreFigure.h"
 
-using namespace Qt::StringLiterals;
-
 QImage FornitoreFigure::requestImage(const QString &id, QSize *misura, const QSize &misuraChiesta)
 {
     const AtlanteFigure &atlante = m_atlante();

@@ -3,7 +3,6 @@
 #include "common/Colors.h"
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "themes/AppAssets.h"
 #include "themes/Aspetto.h"

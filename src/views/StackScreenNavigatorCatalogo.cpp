@@ -3,7 +3,6 @@
 #include "common/Colors.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "views/ZelvoScreenDensityScaleFactorManager.h"
 #include "views/common/TentaGui.h"
 #include "views/popups/GestorePopup.h"

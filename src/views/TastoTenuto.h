@@ -3,7 +3,6 @@
 #include <QObject>
 
 class QKeyEvent;
-class QQuickItem;
 class QQuickWindow;
 
 /// A blank that is held down presses a button once, and one that went down elsewhere not at all: a popup may have come

@@ -11,7 +11,6 @@
 #include <QtGui/private/qhighdpiscaling_p.h>
 #endif
 
-using namespace Qt::StringLiterals;
 using Gestore = ZelvoScreenDensityScaleFactorManager;
 
 namespace {

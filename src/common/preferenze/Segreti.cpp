@@ -1,7 +1,6 @@
 #include "common/preferenze/Segreti.h"
 
 #include "common/preferenze/ArchivioLocale.h"
-#include "common/preferenze/Definizioni.h"
 #include "common/preferenze/HelperCrypto.h"
 #include "common/preferenze/Portachiavi.h"
 #include "common/preferenze/Preferenze.h"

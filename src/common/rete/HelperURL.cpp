@@ -8,7 +8,6 @@
 #include "common/preferenze/Segreti.h"
 #include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
 #include <QMap>

@@ -8,7 +8,6 @@
 #include "common/rete/Decompressore.h"
 #include "common/rete/GuastoRete.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
 #include <QCoreApplication>

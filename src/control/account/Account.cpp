@@ -1,7 +1,6 @@
 #include "control/account/Account.h"
 
 #include "common/eccezioni/Errore.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
 #include <QStringList>

@@ -4,7 +4,6 @@
 #include "common/file/HelperFile.h"
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLoginDemo.h"
 #include "control/account/GestoreAccount.h"

@@ -10,7 +10,6 @@
 #include "common/preferenze/Segreti.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"

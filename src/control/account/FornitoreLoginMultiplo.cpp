@@ -4,7 +4,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Autodistruzione.h"
 #include "control/account/CopiaAccesso.h"

@@ -9,7 +9,6 @@
 #include "common/preferenze/PreferenzeManager.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/FornitoreLoginDemo.h"

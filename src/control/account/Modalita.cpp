@@ -5,7 +5,6 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/GestoreAccount.h"

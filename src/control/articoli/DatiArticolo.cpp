@@ -2,7 +2,6 @@
 
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/descrizioni/DescrizioniArticoli.h"

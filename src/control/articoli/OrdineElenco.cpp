@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/NumeroDigitato.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/OrdineVeloce.h"
 #include "control/ordini/Ordini.h"

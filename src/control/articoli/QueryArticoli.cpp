@@ -3,7 +3,6 @@
 #include "common/HelperDate.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/Ordini.h"

@@ -7,7 +7,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/AvvisoSyncVecchia.h"

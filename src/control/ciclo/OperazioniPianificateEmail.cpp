@@ -4,7 +4,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/rete/HelperMail.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/descrizioni/DescrizioniOrdini.h"

@@ -9,7 +9,6 @@
 #include "control/ordini/FornitoreNumerazioneN.h"
 #include "objects/ordini/Ordine.h"
 
-using namespace Qt::StringLiterals;
 using D = Definizioni;
 
 namespace {

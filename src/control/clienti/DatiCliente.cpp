@@ -4,7 +4,6 @@
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/rete/HelperMail.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/CampoCliente.h"

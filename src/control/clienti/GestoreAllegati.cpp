@@ -6,7 +6,6 @@
 #include "common/file/HelperFile.h"
 #include "common/file/ScrittoreFile.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/GestoreServer.h"

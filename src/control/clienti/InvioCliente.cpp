@@ -6,7 +6,6 @@
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "common/processi/Esito.h"
 #include "common/rete/SoggettoEmail.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/GanciCatalogo.h"
 #include "control/account/Modalita.h"

@@ -2,7 +2,6 @@
 
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/SalvaSenzaControlli.h"
 

@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"

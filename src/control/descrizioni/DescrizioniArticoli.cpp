@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/DescrizioniCatalogo.h"
 #include "control/descrizioni/TabellaTag.h"

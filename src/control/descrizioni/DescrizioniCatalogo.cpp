@@ -6,7 +6,6 @@
 #include "control/ordini/Ordini.h"
 #include "objects/articoli/ImageDescriptor.h"
 
-using namespace Qt::StringLiterals;
 using D = Definizioni;
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/descrizioni/DescrizioniUnita.h"

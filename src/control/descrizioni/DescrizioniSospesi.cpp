@@ -3,7 +3,6 @@
 #include "common/HelperDate.h"
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/TabellaTag.h"
 #include "control/descrizioni/ValoriTag.h"

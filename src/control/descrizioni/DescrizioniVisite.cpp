@@ -1,7 +1,6 @@
 #include "control/descrizioni/DescrizioniVisite.h"
 
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/DescrizioniOrdini.h"
 #include "control/descrizioni/TabellaTag.h"

@@ -2,8 +2,6 @@
 
 #include "common/HelperNumber.h"
 
-using namespace Qt::StringLiterals;
-
 namespace {
 constexpr int LARGHEZZA_MASSIMA = 10'000;
 
@@ -130,11 +128,6 @@ TagModello TagModello::leggiRamo(const QString &testo)
     ramo.m_originale = ramo.m_nudo;
     ramo.riconosci();
     return ramo;
-}
-
-void TagModello::riconosci()
-{
-    m_globale = TagGlobali::cerca(getNome());
 }
 
 QStringView TagModello::getNome() const

@@ -25,7 +25,7 @@ public:
 private:
     TagModello() = default;
     static TagModello leggiRamo(const QString &testo);
-    void riconosci();
+    void riconosci() { m_globale = TagGlobali::cerca(getNome()); }
 
     QString m_originale;
     QString m_nudo;

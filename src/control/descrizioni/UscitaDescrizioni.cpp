@@ -1,6 +1,5 @@
 #include "control/descrizioni/UscitaDescrizioni.h"
 
-#include "common/EspressioneRegolare.h"
 #include "common/file/ScrittoreXML.h"
 #include "control/descrizioni/ModelloDescrizione.h"
 

@@ -2,7 +2,6 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/FornitoreOggetti.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"

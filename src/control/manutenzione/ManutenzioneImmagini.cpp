@@ -1,13 +1,11 @@
 // The maintenance of the account's picture folder.
 #include "control/manutenzione/ManutenzioneDB.h"
 
-#include "common/file/HelperFile.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/scarico/Percorso.h"
 #include "control/scarico/Prelievo.h"

@@ -2,7 +2,6 @@
 
 #include "common/HelperNumber.h"
 #include "common/MappaOrdinata.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ordini/ElencoOrdini.h"
 #include "objects/ordini/Ordine.h"

@@ -2,7 +2,6 @@
 
 #include "common/HelperDate.h"
 #include "common/HelperNumber.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/prezzi/HelperSconto.h"
 #include "objects/ordini/StoricoArticolo.h"
@@ -24,18 +23,44 @@ public:
 
     Valore operator()(QStringView testo)
     {
-        const auto noto = m_letti.constFind(QString::fromRawData(testo.data(), testo.size()));
-        return noto != m_letti.cend() ? *noto : *m_letti.insert(testo.toString(), m_leggi(testo.toString()));
+        // Up to nine ASCII characters fit one number, behind a bit that marks where they start.
+        quint64 chiave = 1;
+        char16_t tutti = 0;
+        for (const QChar carattere : testo) {
+            chiave = chiave << 7 | carattere.unicode();
+            tutti |= carattere.unicode();
+        }
+        if (testo.size() > 9 || tutti > 0x7F)
+            return leggi(testo.toString());
+        Posto &posto = m_posti[chiave * 0x9E3779B97F4A7C15 >> (64 - BIT)]; // two texts of one place take turns
+        if (posto.chiave != chiave)
+            posto = {chiave, leggi(testo.toString())};
+        return posto.valore;
     }
 
 private:
+    static constexpr int BIT = 15;
+    struct Posto
+    {
+        quint64 chiave = 0;
+        Valore valore{};
+    };
+
+    Valore leggi(const QString &testo)
+    {
+        const auto noto = m_letti.constFind(testo);
+        return noto != m_letti.cend() ? *noto : *m_letti.insert(testo, m_leggi(testo));
+    }
+
     std::function<Valore(const QString &)> m_leggi;
     QHash<QString, Valore> m_letti;
+    std::vector<Posto> m_posti = std::vector<Posto>(1 << BIT);
 };
 
 /// What was bought, by the name of an article or a category and by month. Both go by numbers.
-struct Acquisti
+class Acquisti
 {
+public:
     struct Somma
     {
         double valore = 0;
@@ -62,13 +87,35 @@ struct Acquisti
         return nomi.value(nome);
     }
 
+    /// The sums of thousands of articles don't fit the processor's cache. Reached in batches, they are fetched many at
+    /// a time.
     void aggiungi(size_t nome, size_t mese, double valore)
     {
-        std::vector<Somma> &sue = somme[nome];
-        if (mese >= sue.size())
-            sue.resize(mesi.size());
-        sue[mese] = {sue[mese].valore + valore, true};
+        m_lotto.push_back({nome, mese, valore});
+        if (m_lotto.size() == LOTTO)
+            sommaLotto();
     }
+    void sommaLotto()
+    {
+        for (const Acquisto &acquisto : m_lotto) {
+            std::vector<Somma> &sue = somme[acquisto.nome];
+            if (acquisto.mese >= sue.size())
+                sue.resize(mesi.size());
+            sue[acquisto.mese] = {sue[acquisto.mese].valore + acquisto.valore, true};
+        }
+        m_lotto.clear();
+    }
+
+private:
+    static constexpr size_t LOTTO = 1024;
+    struct Acquisto
+    {
+        size_t nome;
+        size_t mese;
+        double valore;
+    };
+
+    std::vector<Acquisto> m_lotto;
 };
 
 Acquisti sommaAcquisti(const Soggetto *cliente, bool perCategoria, bool perImporto)
@@ -94,6 +141,7 @@ Acquisti sommaAcquisti(const Soggetto *cliente, bool perCategoria, bool perImpor
             acquisti.aggiungi(*nome, leggiMese(campi[S::DATA]), valore);
         });
     });
+    acquisti.sommaLotto();
     return acquisti;
 }
 } // namespace

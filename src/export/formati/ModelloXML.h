@@ -4,7 +4,6 @@
 #include "database/DBObject.h"
 
 class Ordine;
-class RigaOrdine;
 class Visita;
 
 /// A company's template for an export file: lines with tags, parted into sections by markers such as <!-- xri -->. It

@@ -10,7 +10,6 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
-using namespace Qt::StringLiterals;
 using D = Definizioni;
 using F = FoglioOrdine;
 

@@ -9,8 +9,6 @@
 #include <QCoreApplication>
 #include <QFile>
 
-using namespace Qt::StringLiterals;
-
 HelperFTPPredefinito::HelperFTPPredefinito() : HelperFTPBase(u"FTP standard")
 { }
 

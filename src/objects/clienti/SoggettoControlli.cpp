@@ -3,7 +3,6 @@
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/clienti/Clienti.h"

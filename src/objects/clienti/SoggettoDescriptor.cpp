@@ -1,7 +1,5 @@
 #include "objects/clienti/SoggettoDescriptor.h"
 
-using namespace Qt::StringLiterals;
-
 void SoggettoDescriptor::getFromRS(const Riga &riga)
 {
     DBObject::getFromRS(riga);

@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/HelperString.h"
 #include "common/file/HelperXML.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
 namespace {

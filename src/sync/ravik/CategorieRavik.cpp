@@ -4,8 +4,6 @@
 #include "control/articoli/GestoreCategorie.h"
 #include "objects/articoli/Categoria.h"
 
-using namespace Qt::StringLiterals;
-
 CategorieRavik::CategorieRavik()
     : m_separatore(Preferenze::getPreferenzaString(Definizioni::RAVIK_SPLIT_CATEGORIE)),
       m_dipendenti(int(Preferenze::getPreferenzaUInt(Definizioni::RAVIK_NUMERO_CATEGORIE_DIPENDENTI))),

@@ -7,7 +7,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Sfondo.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/scarico/Prelievo.h"

@@ -2,8 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// The first level of categories as pictures, before the catalogue.
 class CategorieGraficheView : public common::CatalogoView
 {

@@ -1,7 +1,6 @@
 #include "views/articoli/PopupOrdineElenco.h"
 
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/articoli/OrdineElenco.h"

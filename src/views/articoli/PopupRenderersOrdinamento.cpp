@@ -1,8 +1,6 @@
 #include "views/articoli/PopupRenderersOrdinamento.h"
 
-#include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/ArticoliOrdinamento.h"
 #include "views/articoli/renderers/RendererDescriptor.h"

@@ -2,7 +2,6 @@
 
 #include "common/HelperNumber.h"
 #include "common/eccezioni/Tenta.h"
-#include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/articoli/GestoreCategorie.h"

@@ -4,8 +4,6 @@
 #include "common/processi/Esito.h"
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 class GestoreBackup;
 
 /// Backs up and restores through the provider that the settings have left for it. BackupPage.qml shows it.

@@ -2,7 +2,6 @@
 
 #include "common/file/HelperFile.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"

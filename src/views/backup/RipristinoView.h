@@ -2,7 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
 #include <QVariantList>
 
 #include <span>

@@ -4,7 +4,6 @@
 #include "common/HelperString.h"
 #include "common/NumeroDigitato.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/Articoli.h"
 #include "control/prezzi/HelperSconto.h"

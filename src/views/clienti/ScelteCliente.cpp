@@ -2,7 +2,6 @@
 
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"

@@ -4,7 +4,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/GestoreNotificheLocali.h"
 #include "control/clienti/Clienti.h"

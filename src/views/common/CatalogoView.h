@@ -2,7 +2,7 @@
 
 #include "views/NavigatorData.h"
 
-#include <QObject>
+#include <QQmlEngine>
 
 #include <memory>
 

@@ -7,7 +7,6 @@
 #include "common/file/ScrittoreFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "export/formati/FornitoreFileXML.h"
 #include "export/pdf/CodiceABarre.h"

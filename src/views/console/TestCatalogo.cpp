@@ -66,11 +66,6 @@ void TestCatalogo::screenshot(std::chrono::milliseconds intervallo)
     m_serie->start(intervallo);
 }
 
-void TestCatalogo::abilitaScreenshotDaTastiera()
-{
-    getStage().installEventFilter(this);
-}
-
 bool TestCatalogo::eventFilter(QObject *, QEvent *evento)
 {
     if (evento->type() != QEvent::KeyPress)

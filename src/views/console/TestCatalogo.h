@@ -28,7 +28,7 @@ public:
     /// Five pictures, one every so often, into the account's picture folder; only at this start.
     void screenshot(std::chrono::milliseconds intervallo = std::chrono::seconds(15));
     /// From now on Ctrl+S takes one.
-    void abilitaScreenshotDaTastiera();
+    void abilitaScreenshotDaTastiera() { getStage().installEventFilter(this); }
 
 private:
     TestCatalogo() = default;

@@ -1,6 +1,5 @@
 #include "views/demo/GrazieView.h"
 
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/FunzioniNative.h"
 #include "views/Schermate.h"

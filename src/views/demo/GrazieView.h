@@ -2,8 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// Thanks whoever asked for a demonstration. GraziePage.qml shows it.
 class GrazieView : public common::CatalogoView
 {

@@ -5,7 +5,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/rete/HelperMail.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "invio/FornitoreInvioHTTP2.h"
 #include "views/Schermate.h"

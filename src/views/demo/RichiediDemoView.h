@@ -3,8 +3,6 @@
 #include "common/processi/ProgressListener.h"
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// Asks the maker for a demonstration. RichiediDemoPage.qml shows the form.
 class RichiediDemoView : public common::CatalogoView
 {

@@ -3,8 +3,6 @@
 #include "views/common/CatalogoView.h"
 #include "views/ponte/PonteGUISchermi.h"
 
-#include <QQmlEngine>
-
 /// What both homes share: the buttons of the header, the way into the catalogue, the checks of the first home of a run
 /// and the login that an account may demand.
 class HomeView : public common::CatalogoView, public PonteGUISchermi::ApreOrdine

@@ -2,8 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// Chooses the company of an order, where the catalogue holds the articles of several. SelezionaAziendaPage.qml shows
 /// them.
 class SelezionaAziendaView : public common::CatalogoView

@@ -2,8 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// Greets whoever opens the application for the first time. WelcomePage.qml shows it.
 class WelcomeView : public common::CatalogoView
 {

@@ -2,7 +2,6 @@
 #include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/VociImpostazioni.h"
 
-using namespace Qt::StringLiterals;
 using namespace vociimpostazioni;
 
 namespace {

@@ -1,6 +1,5 @@
 #include "views/incassi/ElencoVisite.h"
 
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/clienti/Visita.h"
 #include "views/common/SeVive.h"

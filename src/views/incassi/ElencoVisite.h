@@ -3,8 +3,6 @@
 #include "views/common/CatalogoView.h"
 #include "views/incassi/RigheVisite.h"
 
-#include <QQmlEngine>
-
 /// What the list of collections and that of visits share: their records, and how one is deleted.
 class ElencoVisite : public common::CatalogoView
 {

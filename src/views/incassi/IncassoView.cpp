@@ -8,7 +8,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/RipartoIncasso.h"
 #include "control/descrizioni/GestoreDescrizioni.h"

@@ -1,7 +1,6 @@
 #include "views/incassi/VisiteView.h"
 
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/GestoreAllegati.h"
 #include "control/descrizioni/GestoreDescrizioni.h"

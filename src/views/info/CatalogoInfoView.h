@@ -2,7 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
 #include <QVariantList>
 
 /// One way to reach the company, as the page sees it.

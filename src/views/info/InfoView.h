@@ -2,8 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// What the product is, and how to reach its maker. InfoPage.qml shows it.
 class InfoView : public common::CatalogoView
 {

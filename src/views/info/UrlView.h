@@ -2,7 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
 #include <QUrl>
 
 /// A web page inside the application: whoever opens the screen names the page first. UrlPage.qml shows it. The page

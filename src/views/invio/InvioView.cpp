@@ -3,7 +3,6 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/FornitoreInvio.h"
 #include "invio/EmailOrdine.h"

@@ -3,7 +3,6 @@
 #include "common/HelperDate.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "views/Schermate.h"
 #include "views/common/SeVive.h"

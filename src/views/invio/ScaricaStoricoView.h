@@ -4,7 +4,6 @@
 #include "views/invio/RigheStorico.h"
 
 #include <QPointer>
-#include <QQmlEngine>
 
 /// Lists the copies that the server keeps of sent documents, and fetches the ticked ones. ScaricaStoricoPage.qml shows
 /// it.

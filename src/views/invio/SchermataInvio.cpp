@@ -3,7 +3,6 @@
 #include "common/HelperString.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "views/popups/PopupOk.h"

@@ -2,8 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 class Errore;
 
 /// What the two send screens share: their log, and the warning of an application that no company has set up.

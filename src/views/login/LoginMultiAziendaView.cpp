@@ -1,6 +1,5 @@
 #include "views/login/LoginMultiAziendaView.h"
 
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/Modalita.h"

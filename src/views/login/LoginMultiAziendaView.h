@@ -3,7 +3,6 @@
 #include "control/account/Account.h"
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
 #include <QVariant>
 
 /// The companies that this device is logged in to: one tap switches to another. LoginMultiAziendaPage.qml shows them.

@@ -4,7 +4,6 @@
 #include "common/preferenze/Installazione.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/FornitoreLogin.h"
 #include "control/account/Modalita.h"

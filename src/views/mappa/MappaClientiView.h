@@ -2,8 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// The choice of which customers the map shows. MappaClientiPage.qml shows it.
 class MappaClientiView : public common::CatalogoView
 {

@@ -1,7 +1,6 @@
 #include "views/mappa/MappaPosizionaClienti.h"
 
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "geo/Geolocalizzazione.h"
 #include "views/Schermate.h"

@@ -4,8 +4,6 @@
 #include "geo/VistaWeb.h"
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// Goes through the customers who have no place: the user confirms the one that the geocoding page finds, or skips the
 /// customer. MappaPosizionaPage.qml shows it.
 class MappaPosizionaClienti : public common::CatalogoView

@@ -1,7 +1,6 @@
 #include "views/mappa/MappaSelezionaDistanza.h"
 
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "geo/Geolocalizzazione.h"
 #include "objects/clienti/Soggetto.h"

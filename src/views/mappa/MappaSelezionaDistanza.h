@@ -3,8 +3,6 @@
 #include "views/common/CatalogoView.h"
 #include "views/popups/PopupRicercaClienti.h"
 
-#include <QQmlEngine>
-
 /// Finds the customers near the device, or near one of them. MappaDistanzaPage.qml shows it.
 class MappaSelezionaDistanza : public common::CatalogoView, public IRicercaClientiCaller
 {

@@ -3,8 +3,6 @@
 #include "views/common/CatalogoView.h"
 #include "views/popups/RigheLista.h"
 
-#include <QQmlEngine>
-
 /// Finds the customers of one group. MappaGruppoPage.qml shows it.
 class MappaSelezionaGruppo : public common::CatalogoView
 {

@@ -1,6 +1,5 @@
 #include "views/mappa/MappaSelezionaView.h"
 
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "geo/Geolocalizzazione.h"
 #include "views/Schermate.h"

@@ -2,8 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// The way into the maps: to the customers who have a place, or to placing the others. MappaSelezionaPage.qml shows it.
 class MappaSelezionaView : public common::CatalogoView
 {

@@ -3,7 +3,6 @@
 #include "views/common/CatalogoView.h"
 
 #include <QDateTime>
-#include <QQmlEngine>
 
 /// Finds the customers with a visit planned between two days. MappaDatePage.qml shows it.
 class MappaSelezioneDate : public common::CatalogoView

@@ -1,7 +1,6 @@
 #include "views/mappa/MappaView.h"
 
 #include "common/eccezioni/Tenta.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "geo/FornitoreMappa.h"
 #include "geo/Geolocalizzazione.h"

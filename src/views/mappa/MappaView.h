@@ -3,8 +3,6 @@
 #include "geo/VistaWeb.h"
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 class FornitoreMappa;
 
 /// The map with what the last search found. MappaPage.qml shows it.

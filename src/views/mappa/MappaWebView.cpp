@@ -1,9 +1,7 @@
 #include "views/mappa/MappaWebView.h"
 
-#include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "views/Schermate.h"
 #include "views/popups/PopupInput.h"

@@ -3,8 +3,6 @@
 #include "geo/VistaWeb.h"
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// Tries out web pages: it shows the one whose address is typed, and holds back and signals whatever would lead away
 /// from it. MappaWebPage.qml shows it.
 class MappaWebView : public common::CatalogoView

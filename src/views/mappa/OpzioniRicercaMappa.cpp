@@ -1,6 +1,5 @@
 #include "views/mappa/OpzioniRicercaMappa.h"
 
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "geo/Geolocalizzazione.h"
 #include "objects/clienti/Soggetto.h"

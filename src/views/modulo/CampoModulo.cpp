@@ -3,7 +3,6 @@
 #include "common/HelperString.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "views/Schermate.h"
 #include "views/common/TentaGui.h"

@@ -1,6 +1,5 @@
 #include "views/modulo/SceltaCampo.h"
 
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/catalogo/TabellaGenerica.h"
 #include "views/common/SeVive.h"

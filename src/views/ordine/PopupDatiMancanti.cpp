@@ -1,7 +1,6 @@
 #include "views/ordine/PopupDatiMancanti.h"
 
 #include "common/eccezioni/Errore.h"
-#include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/Clienti.h"

@@ -1,7 +1,6 @@
 #include "views/ordine/ScelteOrdine.h"
 
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/GestoreDocumenti.h"
@@ -21,7 +20,6 @@
 
 using C = CampiOrdine;
 using D = Definizioni;
-using PS = PreferenzeStatiche;
 using T = MCatalogo;
 
 namespace {

@@ -3,7 +3,6 @@
 #include "control/ordini/PaginaAnteprima.h"
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
 #include <QVariantAnimation>
 
 /// The pages of the open order's document, one at a time: turned, zoomed and moved. AnteprimaOrdinePage.qml shows the

@@ -3,7 +3,6 @@
 #include "views/common/CatalogoView.h"
 #include "views/elenco/RigheDi.h"
 
-#include <QQmlEngine>
 #include <QSet>
 
 class Ordine;

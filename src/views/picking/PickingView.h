@@ -3,8 +3,6 @@
 #include "views/common/CatalogoView.h"
 #include "views/ordini/RigheOrdini.h"
 
-#include <QQmlEngine>
-
 /// The orders whose goods can be picked. The picking screens only show: they store nothing.
 class PickingView : public common::CatalogoView
 {

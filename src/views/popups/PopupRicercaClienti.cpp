@@ -1,7 +1,6 @@
 #include "views/popups/PopupRicercaClienti.h"
 
 #include "common/eccezioni/Tenta.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "control/descrizioni/GestoreDescrizioni.h"

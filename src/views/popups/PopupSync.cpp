@@ -1,7 +1,6 @@
 #include "views/popups/PopupSync.h"
 
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "sync/HelperSync.h"
 #include "views/popups/GestorePopup.h"

@@ -5,7 +5,6 @@
 #include "common/NumeroDigitato.h"
 #include "common/eccezioni/Errore.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/prezzi/HelperSconto.h"

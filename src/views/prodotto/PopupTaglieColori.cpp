@@ -4,7 +4,6 @@
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/descrizioni/GestoreDescrizioni.h"

@@ -4,7 +4,6 @@
 #include "views/prodotto/ITaglieColoriCaller.h"
 #include "views/prodotto/RigheCorrelati.h"
 
-#include <QQmlEngine>
 #include <QRectF>
 
 /// One article on a page of its own: its pictures, its texts and the articles that go with it. The user steps through

@@ -2,7 +2,6 @@
 
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
 #include "control/descrizioni/GestoreDescrizioni.h"

@@ -1,6 +1,5 @@
 #include "views/rapporti/RapportiView2.h"
 
-#include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "control/rapporti/HelperRapporti.h"
 #include "views/Schermate.h"

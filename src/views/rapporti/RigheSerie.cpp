@@ -29,11 +29,6 @@ RigheSerie::RigheSerie()
     connect(this, &QAbstractItemModel::modelReset, this, &RigheSerie::daRidisegnare);
 }
 
-bool RigheSerie::isQualcunaVisibile() const
-{
-    return std::ranges::any_of(getRighe(), &SoggettoRapporto::isVisibile);
-}
-
 void RigheSerie::mostraNascondi(int riga)
 {
     if (const std::shared_ptr<SoggettoRapporto> serie = getRiga(riga))

@@ -16,7 +16,7 @@ class RigheSerie : public RigheDi<SoggettoRapporto>
 public:
     RigheSerie();
 
-    bool isQualcunaVisibile() const;
+    bool isQualcunaVisibile() const { return std::ranges::any_of(getRighe(), &SoggettoRapporto::isVisibile); }
 
     Q_INVOKABLE void mostraNascondi(int riga);
     /// Hides all while any is shown, else shows all.

@@ -3,8 +3,6 @@
 #include "objects/rapporti/Statistica.h"
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
-
 /// The reports that the agent can open. SelezionaRapportiPage.qml shows them.
 class SelezionaRapportiView : public common::CatalogoView
 {

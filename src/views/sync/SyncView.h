@@ -2,7 +2,6 @@
 
 #include "views/common/CatalogoView.h"
 
-#include <QQmlEngine>
 #include <QTimer>
 
 /// Starts a download of the company's data and follows it, with a log and two rings: the download's, and that of the

@@ -118,6 +118,25 @@ private Q_SLOTS:
         QVERIFY(!ultimo());
     }
 
+    void aChoiceCountsOnceAndOnlyWhileItsOwnerLives()
+    {
+        auto proprietario = std::make_unique<QObject>();
+        QList<int> scelte;
+        const auto apri = [&] {
+            PopupListaGenerico::apri(proprietario.get(), u"Banca"_s, {u"Una"_s, u"Due"_s},
+                                     [&scelte](int indice) { scelte += indice; });
+            return ultimo<PopupListaGenerico>();
+        };
+        PopupListaGenerico *lista = apri();
+        lista->scegli(1);
+        lista->scegli(0); // a quick finger, while the list fades out
+        QCOMPARE(scelte, QList<int>{1});
+        lista = apri();
+        proprietario.reset();
+        lista->scegli(0);
+        QCOMPARE(scelte, QList<int>{1});
+    }
+
     void eachListHasItsOwnFunctions()
     {
         QStringList chiamate;

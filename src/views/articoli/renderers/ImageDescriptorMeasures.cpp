@@ -1,7 +1,6 @@
 #include "views/articoli/renderers/ImageDescriptorMeasures.h"
 
 #include "common/dispositivo/Properties.h"
-#include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "views/articoli/renderers/RendererDescriptor.h"
 

@@ -1,7 +1,6 @@
 #include "views/articoli/renderers/RendererDescriptor.h"
 
 #include "common/dispositivo/Properties.h"
-#include "common/preferenze/Definizioni.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/DescrizioniCatalogo.h"

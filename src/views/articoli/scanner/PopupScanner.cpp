@@ -1,6 +1,5 @@
 #include "views/articoli/scanner/PopupScanner.h"
 
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "views/camera/Fotocamera.h"
 #include "views/common/TentaGui.h"
