@@ -1,7 +1,7 @@
 // A whole download of 100,000 articles and 20,000 customers from a server on another thread, beside the bare libraries;
-// the same again, and what seven leave in memory; 5,000 deletions; 50,000 discounts; 500 names that an incremental run
-// skips. With each, the longest turns of the event loop. The pictures are queued, but the server keeps them back: the
-// bare side has none.
+// the same again, and what seven leave in memory; the most that each takes, in a process of its own, for the server has
+// the files in memory too; 5,000 deletions; 50,000 discounts; 500 names that an incremental run skips. With each, the
+// longest turns of the event loop. The pictures are queued, but the server keeps them back: the bare side has none.
 #include "CasaProva.h"
 #include "Misura.h"
 #include "Nudo.h"
@@ -13,6 +13,7 @@
 #include <QGuiApplication>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
+#include <QProcess>
 #include <QThread>
 
 #include <future>
@@ -122,6 +123,25 @@ Corsa misura(ScaricoProva &prova, const QString &da = {}, const QString &a = {})
     corsa.durata = (fine < 0 ? getMillisecondi(orologio) : fine) - inizio;
     return corsa;
 }
+
+void scaricaDa(const QString &url)
+{
+    OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 URLREQUEST_TIMEOUT=3000000 URLBase=%1"_s.arg(url));
+}
+
+/// A cheap phone ends an application that has some 500 MB, of which the screens and their pictures take their share.
+void misuraMemoria(const QString &url)
+{
+    ScaricoProva prova;
+    scaricaDa(url);
+    for (const char *nome : {"the most memory of a first download", "  of an unchanged one"}) {
+        QFile massimo(u"/proc/self/clear_refs"_s);
+        massimo.open(QIODevice::WriteOnly | QIODevice::Unbuffered);
+        massimo.write("5"); // counted anew
+        misura(prova);
+        Cifra(nome, getMemoria("VmHWM"), "MB").entro(350);
+    }
+}
 } // namespace
 
 int main(int argc, char **argv)
@@ -129,9 +149,14 @@ int main(int argc, char **argv)
     const CasaProva casa;
     disegnaInMemoria();
     const QGuiApplication applicazione(argc, argv);
+    if (argc > 1) {
+        misuraMemoria(QString::fromLocal8Bit(argv[1]));
+        return 0;
+    }
     const CartellaRemota cartella;
+    QProcess::execute(QCoreApplication::applicationFilePath(), {cartella.url});
     std::optional<ScaricoProva> prova(std::in_place);
-    OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 URLREQUEST_TIMEOUT=3000000 URLBase=%1"_s.arg(cartella.url));
+    scaricaDa(cartella.url);
 
     QElapsedTimer orologio;
     orologio.start();

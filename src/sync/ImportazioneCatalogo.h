@@ -26,6 +26,7 @@ private:
     bool isCodiceArrivato(const QString &codice) const;
 
     Omonimi m_omonimi;
+    bool m_isRiconoscibile = false; ///< an article has a code or a name
     NonNumeri m_nonNumeri;
     QSet<qint64> m_arrivati; ///< ids
     qsizetype m_elementi = 0;
