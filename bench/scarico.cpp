@@ -1,7 +1,7 @@
 // A whole download of 100,000 articles and 20,000 customers from a server on another thread, beside the bare libraries;
-// the same again, and what seven leave in memory; the most that each takes, in a process of its own, for the server has
-// the files in memory too; 5,000 deletions; 50,000 discounts; 500 names that an incremental run skips. With each, the
-// longest turns of the event loop. The pictures are queued, but the server keeps them back: the bare side has none.
+// the same again; 5,000 deletions; 50,000 discounts; 500 names that an incremental run skips. With each, the longest
+// turns of the event loop. The pictures are queued, but the server keeps them back: the bare side has none. Before them
+// the memory that such downloads take, in a process of its own: this one has the server's files, too.
 #include "CasaProva.h"
 #include "Misura.h"
 #include "Nudo.h"
@@ -141,6 +141,12 @@ void misuraMemoria(const QString &url)
         misura(prova);
         Cifra(nome, getMemoria("VmHWM"), "MB").entro(350);
     }
+    aspetta(1000); // a thread gives it back
+    const double memoria = getMemoria();
+    for (int i = 2; i < 7; ++i)
+        misura(prova);
+    aspetta(1000);
+    Cifra("  more that is left after seven than after two", getMemoria() - memoria, "MB");
 }
 } // namespace
 
@@ -172,7 +178,6 @@ int main(int argc, char **argv)
         nudo.scaricaClienti(file);
     }
     const auto nudo = double(orologio.elapsed());
-    const double memoria = getMemoria();
     const Corsa prima = misura(*prova);
     Cifra("100,000 articles and 20,000 customers downloaded", prima.durata)
         .accanto("the bare libraries", nudo)
@@ -181,10 +186,6 @@ int main(int argc, char **argv)
     const Corsa seconda = misura(*prova);
     Cifra("again, unchanged", seconda.durata).accanto("the bare libraries", nudo).entroVolte(0.45);
     seconda.riferisciTurni();
-    for (int i = 2; i < 7; ++i)
-        misura(*prova);
-    aspetta(1000); // a thread gives it back
-    Cifra("  more memory after seven", getMemoria() - memoria, "MB");
     OrdineProva::imposta(u"SuffissoFileAgente=-meno"_s);
     const Corsa eliminazioni =
         misura(*prova, M::m(MCatalogo::SYNC_ELIMINAZIONE_ARTICOLI), M::m(MCatalogo::SYNC_DOWNLOAD_LOGO));
