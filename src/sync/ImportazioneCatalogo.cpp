@@ -56,9 +56,8 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
     QList<ElementoXML> elementi = file->perNome.value(Articolo::XML_ROOT);
     if (elementi.isEmpty()) {
         elementi = file->perNome.value(Articolo::XML_LEGACY_ROOT);
-        if (elementi.isEmpty())
-            throw Errore(u"Nessun articolo trovato"_s);
-        listener->info(u"Trovati articoli esportati con la vecchia versione dell'esportatore"_s);
+        if (!elementi.isEmpty())
+            listener->info(u"Trovati articoli esportati con la vecchia versione dell'esportatore"_s);
     }
     const auto articoli = file->articoli ? file->articoli : std::make_shared<ArticoliInFila>(elementi);
     m_elementi = articoli->size();
