@@ -19,7 +19,7 @@ try {
     const QByteArray resto = file.first(inizio) + apertura + "/>" + file.sliced(fine);
     const DocumentoXML documento = HelperXML::analizza(resto);
     const ElementoXML radice = documento->document_element();
-    if (!radice.child(Articolo::XML_ROOT) || radice.attribute("xmlns"))
+    if (!radice.child(Articolo::XML_ROOT) || radice.attribute("xmlns")) // a namespace hides all names
         return nullptr;
 
     const std::shared_ptr<ArticoliInFila> articoli(new ArticoliInFila);
