@@ -1,7 +1,7 @@
 // A whole download of 100,000 articles and 20,000 customers from a server on another thread, beside the bare libraries;
-// the same again, and what seven leave in memory; 5,000 deletions; 50,000 discounts; 500 names that an incremental run
-// skips. With each, the longest turns of the event loop. The pictures are queued, but the server keeps them back: the
-// bare side has none.
+// the same again; 5,000 deletions; 50,000 discounts; 500 names that an incremental run skips. With each, the longest
+// turns of the event loop. The pictures are queued, but the server keeps them back: the bare side has none. Before them
+// the memory that such downloads take, in a process of its own: this one has the server's files, too.
 #include "CasaProva.h"
 #include "Misura.h"
 #include "Nudo.h"
@@ -13,6 +13,7 @@
 #include <QGuiApplication>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
+#include <QProcess>
 #include <QThread>
 
 #include <future>
@@ -122,6 +123,31 @@ Corsa misura(ScaricoProva &prova, const QString &da = {}, const QString &a = {})
     corsa.durata = (fine < 0 ? getMillisecondi(orologio) : fine) - inizio;
     return corsa;
 }
+
+void scaricaDa(const QString &url)
+{
+    OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 URLREQUEST_TIMEOUT=3000000 URLBase=%1"_s.arg(url));
+}
+
+/// A cheap phone ends an application that has some 500 MB, of which the screens and their pictures take their share.
+void misuraMemoria(const QString &url)
+{
+    ScaricoProva prova;
+    scaricaDa(url);
+    for (const char *nome : {"the most memory of a first download", "  of an unchanged one"}) {
+        QFile massimo(u"/proc/self/clear_refs"_s);
+        massimo.open(QIODevice::WriteOnly | QIODevice::Unbuffered);
+        massimo.write("5"); // counted anew
+        misura(prova);
+        Cifra(nome, getMemoria("VmHWM"), "MB").entro(350);
+    }
+    aspetta(1000); // a thread gives it back
+    const double memoria = getMemoria();
+    for (int i = 2; i < 7; ++i)
+        misura(prova);
+    aspetta(1000);
+    Cifra("  more that is left after seven than after two", getMemoria() - memoria, "MB");
+}
 } // namespace
 
 int main(int argc, char **argv)
@@ -129,9 +155,14 @@ int main(int argc, char **argv)
     const CasaProva casa;
     disegnaInMemoria();
     const QGuiApplication applicazione(argc, argv);
+    if (argc > 1) {
+        misuraMemoria(QString::fromLocal8Bit(argv[1]));
+        return 0;
+    }
     const CartellaRemota cartella;
+    QProcess::execute(QCoreApplication::applicationFilePath(), {cartella.url});
     std::optional<ScaricoProva> prova(std::in_place);
-    OrdineProva::imposta(u"IMMAGINI_DOWNLOAD_AGENTI=1 URLREQUEST_TIMEOUT=3000000 URLBase=%1"_s.arg(cartella.url));
+    scaricaDa(cartella.url);
 
     QElapsedTimer orologio;
     orologio.start();
@@ -147,7 +178,6 @@ int main(int argc, char **argv)
         nudo.scaricaClienti(file);
     }
     const auto nudo = double(orologio.elapsed());
-    const double memoria = getMemoria();
     const Corsa prima = misura(*prova);
     Cifra("100,000 articles and 20,000 customers downloaded", prima.durata)
         .accanto("the bare libraries", nudo)
@@ -156,10 +186,6 @@ int main(int argc, char **argv)
     const Corsa seconda = misura(*prova);
     Cifra("again, unchanged", seconda.durata).accanto("the bare libraries", nudo).entroVolte(0.45);
     seconda.riferisciTurni();
-    for (int i = 2; i < 7; ++i)
-        misura(*prova);
-    aspetta(1000); // a thread gives it back
-    Cifra("  more memory after seven", getMemoria() - memoria, "MB");
     OrdineProva::imposta(u"SuffissoFileAgente=-meno"_s);
     const Corsa eliminazioni =
         misura(*prova, M::m(MCatalogo::SYNC_ELIMINAZIONE_ARTICOLI), M::m(MCatalogo::SYNC_DOWNLOAD_LOGO));

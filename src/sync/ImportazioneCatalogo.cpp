@@ -23,11 +23,6 @@ QString getCodiceArticolo(const ElementoXML &xml)
     return Testo<50>(HelperXML::getString(xml, Articolo::XML_CODICE));
 }
 
-bool isRiconoscibile(const ElementoXML &xml)
-{
-    return !getCodiceArticolo(xml).isEmpty() || !HelperXML::getString(xml, Articolo::XML_DESCRIZIONE).isEmpty();
-}
-
 /// The oldest first.
 QStringList getArticoliConCodice(const QString &codice)
 {
@@ -61,23 +56,28 @@ void ImportazioneCatalogo::importa(const FileXMLPtr &file, const ProgressListene
     QList<ElementoXML> elementi = file->perNome.value(Articolo::XML_ROOT);
     if (elementi.isEmpty()) {
         elementi = file->perNome.value(Articolo::XML_LEGACY_ROOT);
-        if (elementi.isEmpty())
-            throw Errore(u"Nessun articolo trovato"_s);
-        listener->info(u"Trovati articoli esportati con la vecchia versione dell'esportatore"_s);
+        if (!elementi.isEmpty())
+            listener->info(u"Trovati articoli esportati con la vecchia versione dell'esportatore"_s);
     }
     const auto articoli = file->articoli ? file->articoli : std::make_shared<ArticoliInFila>(elementi);
-    qsizetype primo = 0;
-    while (primo < articoli->size() && !isRiconoscibile(articoli->at(primo)))
-        ++primo;
-    if (primo == articoli->size())
-        throw Errore(u"Nessun articolo trovato"_s);
     m_elementi = articoli->size();
     m_arrivati.reserve(m_elementi);
     m_omonimi.prevedi(m_elementi);
     const auto questa = shared_from_this();
+    const auto conta = [questa](const ElementoXML &xml) {
+        const QString codice = getCodiceArticolo(xml);
+        questa->m_omonimi.conta(codice);
+        questa->m_isRiconoscibile = questa->m_isRiconoscibile || !codice.isEmpty()
+                                    || !HelperXML::getString(xml, Articolo::XML_DESCRIZIONE).isEmpty();
+    };
+    const auto controlla = [questa] {
+        if (!questa->m_isRiconoscibile)
+            throw Errore(u"Nessun articolo trovato"_s);
+    };
     Percorso(Percorso::Scrittura::Indivisa)
         .poi(&ImpronteArticoli::prepara)
-        .prepara(articoli, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(getCodiceArticolo(xml)); })
+        .prepara(articoli, conta)
+        .poi(controlla)
         .perOgni(articoli,
                  [questa, file, listener](const ElementoXML &xml) { questa->importaArticolo(xml, *listener); })
         .poi([questa, listener] { questa->m_nonNumeri.annota(*listener); })

@@ -11,7 +11,7 @@ class ImportazioneCatalogo : public std::enable_shared_from_this<ImportazioneCat
 {
 public:
     /// Checks the agent, where the company asks for that, and stores the articles in one walk. Throws when the agent is
-    /// refused or the file has no articles, or none with a code or a name.
+    /// refused; a file without an article that has a code or a name ends in an error.
     void importa(const FileXMLPtr &file, const ProgressListenerPtr &listener);
     /// Then deletes those that did not come, or hides them for the orders that name them.
     void eliminaNonSincronizzati(const ProgressListenerPtr &listener);
@@ -26,6 +26,7 @@ private:
     bool isCodiceArrivato(const QString &codice) const;
 
     Omonimi m_omonimi;
+    bool m_isRiconoscibile = false; ///< an article has a code or a name
     NonNumeri m_nonNumeri;
     QSet<qint64> m_arrivati; ///< ids
     qsizetype m_elementi = 0;

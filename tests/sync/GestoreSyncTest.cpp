@@ -5,7 +5,7 @@
 #include "Prova.h"
 #include "ScaricoProva.h"
 #include "common/file/HelperXML.h"
-#include "control/account/Decrypt.h"
+#include "common/preferenze/HelperCrypto.h"
 #include "control/account/Modalita.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ciclo/SchermoProva.h"
@@ -17,6 +17,7 @@
 #include "objects/articoli/TesseraProva.h"
 #include "sync/Testi.h"
 
+#include <QCryptographicHash>
 #include <QProcess>
 
 #include <csignal>
@@ -610,10 +611,14 @@ private Q_SLOTS:
         QMap<QString, QString> installazione = s->getInstallazione();
         installazione.insert({{u"CIFRATURA_PREFISSO"_s, u"prova"_s}, {u"CIFRATURA_VETTORE"_s, QString(16, u'1')}});
         installa(installazione);
-        const QString cifrato = Decrypt::encryptDefault(QString::fromUtf8("<r>" + s->elementi("xs", "C9") + "</r>"));
-        s->setXML(s->CLIENTI, "<encryptedData>" + cifrato.toLatin1() + "</encryptedData>");
+        const QString segreto = u"prova"_s + Preferenze::getPreferenzaString(D::CIFRATURA_ID_AZIENDA);
+        const QByteArray chiave = QCryptographicHash::hash(segreto.toUtf8(), QCryptographicHash::Sha256);
+        const QByteArray clienti = "<r>" + s->elementi("xs", "C\xE9") + "</r>"; // Latin-1, as in a plain file
+        s->setXML(s->CLIENTI, "<encryptedData>"
+                                  + HelperCrypto::cifraCBC(clienti, chiave, QByteArray(16, '1')).toBase64()
+                                  + "</encryptedData>");
         QCOMPARE(s->scarica(), u""_s);
-        QCOMPARE(s->codici("articoli") + u' ' + s->codici("soggetti"), u"A Z C9"_s);
+        QCOMPARE(s->codici("articoli") + u' ' + s->codici("soggetti"), u"A Z Cé"_s);
     }
 
     void anOrderSavedDuringTheImportOutlivesAKill()

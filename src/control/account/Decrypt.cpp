@@ -42,13 +42,14 @@ QString Decrypt::encryptBytes(const QString &testo, const QByteArray &chiave, co
 
 QString Decrypt::decryptDefault(const QString &cifrato)
 {
-    return getDecifratore()(cifrato);
+    return QString::fromUtf8(getDecifratore()(cifrato.toLatin1()));
 }
 
-std::function<QString(const QString &)> Decrypt::getDecifratore()
+std::function<QByteArray(const QByteArray &)> Decrypt::getDecifratore()
 {
-    return [chiave = getChiaveAzienda(), vettore = QString(Installazione::CIFRATURA_VETTORE)](const QString &cifrato) {
-        return decryptBytes(cifrato, chiave, vettore);
+    const QByteArray vettore = QString(Installazione::CIFRATURA_VETTORE).toUtf8();
+    return [chiave = getChiaveAzienda(), vettore](const QByteArray &cifrato) {
+        return HelperCrypto::decifraCBC(QByteArray::fromBase64(cifrato), chiave, vettore);
     };
 }
 

@@ -15,7 +15,7 @@ public:
 
     // With the key of the current company. An installation without a key can't.
     static QString decryptDefault(const QString &cifrato);
-    /// The same as a function that any thread may call.
-    static std::function<QString(const QString &)> getDecifratore();
+    /// The same from byte to byte, which takes less memory, as a function that any thread may call.
+    static std::function<QByteArray(const QByteArray &)> getDecifratore();
     static QString encryptDefault(const QString &testo);
 };

@@ -19,7 +19,7 @@ try {
     const QByteArray resto = file.first(inizio) + apertura + "/>" + file.sliced(fine);
     const DocumentoXML documento = HelperXML::analizza(resto);
     const ElementoXML radice = documento->document_element();
-    if (!radice.child(Articolo::XML_ROOT) || radice.first_attribute()) // which may declare a namespace
+    if (!radice.child(Articolo::XML_ROOT) || radice.attribute("xmlns")) // a namespace hides all names
         return nullptr;
 
     const std::shared_ptr<ArticoliInFila> articoli(new ArticoliInFila);
@@ -50,7 +50,7 @@ void ArticoliInFila::leggi(const Blocco &blocco)
     for (const ElementoXML &figlio : m_documento->document_element().children()) {
         if (figlio.type() != pugi::node_element)
             continue;
-        if (qstrcmp(figlio.name(), Articolo::XML_ROOT) != 0)
+        if (qstrcmp(figlio.name(), Articolo::XML_ROOT) != 0 || figlio.attribute("xmlns"))
             throw Errore(u"Not an article: "_s + QString::fromUtf8(figlio.name()));
         m_elementi.append(figlio);
     }

@@ -156,11 +156,13 @@ void Prelievo::xml(const QString &url, const ProgressListenerPtr &listener, cons
         listener->setDati(file);
     };
     const auto letto = [=](const FileXMLPtr &file) {
-        const ElementoXML busta = file->radice.child("encryptedData");
-        if (!*busta.text().get())
+        const QByteArrayView cifrato = file->radice.child("encryptedData").text().get();
+        if (cifrato.isEmpty())
             return consegna(file);
         analizzaDietro(
-            [file, busta, decifra = Decrypt::getDecifratore()] { return decifra(HelperXML::getTesto(busta)).toUtf8(); },
+            [file, cifrato, decifra = Decrypt::getDecifratore()] {
+                return decifra(QByteArray::fromRawData(cifrato.data(), cifrato.size()));
+            },
             file->scritto, tipo, lettura().dati<FileXMLPtr>(consegna));
     };
     const auto arrivato = [=](const FileInArrivoPtr &file) {

@@ -32,21 +32,16 @@ void scriviTesto(std::string &uscita, const char *testo)
     uscita.append(testo, std::strlen(testo) + 1);
 }
 
-void scriviAttributi(std::string &uscita, const ElementoXML &nodo)
-{
-    for (pugi::xml_attribute attributo = nodo.first_attribute(); attributo; attributo = attributo.next_attribute()) {
-        uscita.push_back('@');
-        scriviTesto(uscita, attributo.name());
-        scriviTesto(uscita, attributo.value());
-    }
-}
-
 void scriviNodo(std::string &uscita, const ElementoXML &nodo)
 {
     uscita.push_back(char('0' + nodo.type()));
     scriviTesto(uscita, nodo.name());
     scriviTesto(uscita, nodo.value());
-    scriviAttributi(uscita, nodo);
+    for (pugi::xml_attribute attributo = nodo.first_attribute(); attributo; attributo = attributo.next_attribute()) {
+        uscita.push_back('@');
+        scriviTesto(uscita, attributo.name());
+        scriviTesto(uscita, attributo.value());
+    }
     for (ElementoXML figlio = nodo.first_child(); figlio; figlio = figlio.next_sibling())
         scriviNodo(uscita, figlio);
     uscita.push_back('/');
@@ -80,7 +75,7 @@ qint64 ImpronteArticoli::getImpronta(const ElementoXML &xml)
 {
     static std::string contenuto; // keeps its memory
     contenuto.assign(getImpostazioni().constData(), size_t(getImpostazioni().size()));
-    scriviAttributi(contenuto, xml.parent()); // may declare a namespace
+    contenuto += xml.parent().attribute("xmlns").value(); // its other attributes say nothing of an article
     scriviNodo(contenuto, xml);
     const QByteArray impronta = QCryptographicHash::hash(
         QByteArray::fromRawData(contenuto.data(), qsizetype(contenuto.size())), QCryptographicHash::Md5);

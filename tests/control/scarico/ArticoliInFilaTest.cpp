@@ -22,12 +22,15 @@ private Q_SLOTS:
             QTest::newRow(nome) << QByteArray(prima) << uno << QByteArray(dopo) << si;
         };
         riga("plain", "<?xml version='1.0'?><!-- all --><c><xag><cod>1</cod></xag>", articolo, "<xag/></c>", true);
-        riga("with attributes", "\xEF\xBB\xBF<c>", QByteArray(articolo).replace("<xar>", "<xar n='%'>"), "</c>", true);
+        riga("with attributes", "\xEF\xBB\xBF<c xmlns:xsi='urn:i' a='1'>",
+             QByteArray(articolo).replace("<xar>", "<xar n='%'>"), "</c>", true);
         riga("in comments", "<c>", articolo + "<!-- <xar> -->", "</c>", false);
         riga("in texts", "<c>", "<xar><des><![CDATA[" + articolo + "]]></des></xar>", "</c>", true);
         riga("most in a comment", "<c><xar/><!-- ", articolo, " --><xar/></c>", false);
         riga("a level deeper", "<c><l>", articolo, "</l></c>", false);
+        riga("after an old one in a comment", "<c><!--<xar><cod>0</cod></xar>-->", articolo, "</c>", false);
         riga("in a namespace", "<c xmlns='urn:c'>", articolo, "</c>", false);
+        riga("in their own", "<c>", QByteArray(articolo).replace("<xar>", "<xar xmlns='urn:c'>"), "</c>", false);
         riga("between others", "<c>", articolo + "<xag/>", "</c>", false);
         riga("cut short", "<c>", articolo, "<xar><cod>", false);
         riga("without its end", "<c>", articolo, "", false);

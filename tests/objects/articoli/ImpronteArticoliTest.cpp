@@ -98,7 +98,7 @@ private Q_SLOTS:
         QVERIFY(!ImpronteArticoli::cerca(u"A"_s, 1).isInvariato);
     }
 
-    void everythingInAnElementCounts_data()
+    void everythingInAnElementCountsAndNothingBesideIt_data()
     {
         QTest::addColumn<QByteArray>("a");
         QTest::addColumn<QByteArray>("b");
@@ -114,10 +114,10 @@ private Q_SLOTS:
                                            << "<r><x><a/><bc/></x></r>"_ba;
         QTest::newRow("attribute") << "<r><x><a xmlns='u'>1</a></x></r>"_ba
                                    << "<r><x><a>1</a></x></r>"_ba;
-        QTest::newRow("the root's attribute") << "<r xmlns='u'><x><a>1</a></x></r>"_ba
+        QTest::newRow("the root's namespace") << "<r xmlns='u'><x><a>1</a></x></r>"_ba
                                               << "<r><x><a>1</a></x></r>"_ba;
     }
-    void everythingInAnElementCounts()
+    void everythingInAnElementCountsAndNothingBesideIt()
     {
         QFETCH(QByteArray, a);
         QFETCH(QByteArray, b);
@@ -126,6 +126,7 @@ private Q_SLOTS:
         };
         QCOMPARE(getImpronta(a), getImpronta(a));
         QVERIFY(getImpronta(a) != getImpronta(b));
+        QCOMPARE(getImpronta(QByteArray(a).replace("<r", "<r day='2'")), getImpronta(a));
     }
 };
 
