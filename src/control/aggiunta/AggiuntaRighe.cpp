@@ -139,17 +139,14 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     return nuove;
 }
 
-void mettiInOrdine(Ordine &ordine, const ImageDescriptor &articolo, const QList<RigaNuova> &nuove)
+void mettiInOrdine(Ordine &ordine, const QList<RigaNuova> &nuove)
 {
     ListaDi<RigaOrdine> righe;
     for (const RigaNuova &nuova : nuove)
         righe.append(nuova.riga);
     ordine.rimpiazzaRighe(righe);
     AntiCRASH::dopoAggiuntaRigaAsincrono();
-    for (const RigaNuova &nuova : nuove) {
-        if (!nuova.unita->isOmaggio())
-            Articoli::setPrezzoEffettivo(articolo, nuova.riga, nuova.unita.get());
-    }
+    Articoli::rileggiPrezziEffettivi();
 }
 
 /// The whole packages that the article has gained, also those that it took several changes to fill.
@@ -232,7 +229,7 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     ordine->rimpiazzaRiga(riga, isConSparite); // then this line isn't all that the order holds of the article
     if (!isConSparite)
         ordine->aggiornaCacheArticolo(*riga, true);
-    Articoli::setPrezzoEffettivo(articolo, riga, &unita);
+    Articoli::rileggiPrezziEffettivi();
     AntiCRASH::dopoAggiuntaRigaAsincrono();
     return {u""_s, pacchetti};
 }
@@ -317,7 +314,7 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     Immissione::get().parti = voce.parti;
     if (nuove.isEmpty())
         return;
-    mettiInOrdine(*ordine, *articolo, nuove);
+    mettiInOrdine(*ordine, nuove);
     AggiuntaOrdine::chiudiAttese();
     voce.ritoccate.clear();
     voce.forzate.clear();

@@ -50,34 +50,23 @@ const RighePerChiave &PrezziEffettivi::getMappaPrezziEffettivi()
     return *s_righeEffettive;
 }
 
+void PrezziEffettivi::rileggiPrezziEffettivi()
+{
+    s_righeEffettive.reset();
+    getMappaPrezziEffettivi();
+}
+
 void PrezziEffettivi::setPrezzoEffettivo(const ImageDescriptor &articolo, const std::shared_ptr<RigaOrdine> &riga,
                                          const ArticoloOrdinabile *unita)
 {
     getMappaPrezziEffettivi();
-    RighePerChiave &mappa = *s_righeEffettive;
-    // No key may go on naming a line that this one has replaced: its old discounts would come back.
-    const bool isTolta = riga->getQuantita() == 0 && riga->getQuantitaOmaggio() == 0;
-    const auto registra = [&](const QString &chiave) {
-        if (isTolta)
-            mappa.remove(chiave);
-        else
-            mappa.insert(chiave, riga);
-    };
-    const auto rinnova = [&](const QString &chiave) {
-        if (riga->getRigheImportate().contains(mappa.value(chiave)))
-            registra(chiave);
-    };
-    for (const std::shared_ptr<RigaOrdine> &sostituita : riga->getRigheImportate())
-        rinnova(getChiaveUnita(sostituita->getCodiceForzato(), sostituita->getVarianti()));
-    if (articolo.isPrezziMultipli() || riga->getCodiceArticolo() != getChiave(articolo) || isTolta)
-        rinnova(getChiave(articolo));
-    else
-        registra(getChiave(articolo));
+    if (!articolo.isPrezziMultipli())
+        s_righeEffettive->insert(getChiave(articolo), riga);
     if (!unita)
         return;
     if (!unita->getCodiceForzato().isEmpty())
-        registra(unita->getCodiceForzato());
-    registra(getChiaveUnita(*unita));
+        s_righeEffettive->insert(unita->getCodiceForzato(), riga);
+    s_righeEffettive->insert(getChiaveUnita(*unita), riga);
 }
 
 std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescriptor *articolo,
