@@ -139,16 +139,6 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     return nuove;
 }
 
-void mettiInOrdine(Ordine &ordine, const QList<RigaNuova> &nuove)
-{
-    ListaDi<RigaOrdine> righe;
-    for (const RigaNuova &nuova : nuove)
-        righe.append(nuova.riga);
-    ordine.rimpiazzaRighe(righe);
-    AntiCRASH::dopoAggiuntaRigaAsincrono();
-    Articoli::rileggiPrezziEffettivi();
-}
-
 /// The whole packages that the article has gained, also those that it took several changes to fill.
 double getPacchettiInPiu(double prima, double dopo, double pacchetto)
 {
@@ -314,7 +304,12 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     Immissione::get().parti = voce.parti;
     if (nuove.isEmpty())
         return;
-    mettiInOrdine(*ordine, nuove);
+    ListaDi<RigaOrdine> righe;
+    for (const RigaNuova &nuova : nuove)
+        righe.append(nuova.riga);
+    ordine->rimpiazzaRighe(righe);
+    AntiCRASH::dopoAggiuntaRigaAsincrono();
+    Articoli::rileggiPrezziEffettivi();
     AggiuntaOrdine::chiudiAttese();
     voce.ritoccate.clear();
     voce.forzate.clear();

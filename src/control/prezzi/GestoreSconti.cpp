@@ -41,7 +41,7 @@ std::shared_ptr<Sconto> getUltimoPrezzo(const Soggetto &cliente, const ImageDesc
                                         double pezzi)
 {
     const auto ultimo = Listino::getUltimoPrezzoCliente(cliente.getId(), articolo.getIdArticolo(), true);
-    if (!ultimo || ultimo->getPrezzo() == 0 || prezzo == 0)
+    if (!ultimo || ultimo->getPrezzo() == 0 || prezzo == 0 || AggiuntaOrdine::isPrezziPerUnita(articolo))
         return nullptr;
     const double sconto =
         PrezziRiga{ultimo->getPrezzo(), pezzi}.getScontoDa(prezzo, PreferenzeStaticheCommon::decimaliSconto);

@@ -37,7 +37,7 @@ QString PrezziEffettivi::getChiave(const ImageDescriptor &articolo)
 
 const RighePerChiave &PrezziEffettivi::getMappaPrezziEffettivi()
 {
-    if (!s_righeEffettive) {
+    if (!s_righeEffettive || s_righeEffettive->isEmpty()) {
         RighePerChiave mappa;
         for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali()) {
             if (riga->getScontoLegacy() >= 100) // free goods don't tell a price
@@ -52,8 +52,7 @@ const RighePerChiave &PrezziEffettivi::getMappaPrezziEffettivi()
 
 void PrezziEffettivi::rileggiPrezziEffettivi()
 {
-    s_righeEffettive.reset();
-    getMappaPrezziEffettivi();
+    s_righeEffettive.emplace(); // when they are asked for
 }
 
 void PrezziEffettivi::setPrezzoEffettivo(const ImageDescriptor &articolo, const std::shared_ptr<RigaOrdine> &riga,
@@ -74,7 +73,7 @@ std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescrip
 {
     if (!s_righeEffettive || (!articolo && !unita))
         return nullptr;
-    return s_righeEffettive->value(unita ? getChiaveUnita(*unita) : getChiave(*articolo));
+    return getMappaPrezziEffettivi().value(unita ? getChiaveUnita(*unita) : getChiave(*articolo));
 }
 
 double PrezziEffettivi::getPrezzoEffettivo(const ImageDescriptor &articolo)

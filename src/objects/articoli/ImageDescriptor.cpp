@@ -327,8 +327,7 @@ QString ImageDescriptor::getCampoNumero(uint numero) const
 void ImageDescriptor::riprendiDatiPropri()
 {
     auto dati = std::tie(m_step, m_campo1, m_campo2, m_campo3);
-    if (m_datiPropri)
-        dati = *m_datiPropri;
-    else
+    if (!m_datiPropri)
         m_datiPropri = dati;
+    dati = *m_datiPropri;
 }

@@ -230,15 +230,21 @@ private Q_SLOTS:
 
     void aTileTellsTheSameOnceItIsReadAgain()
     {
-        apri(u"VARIANTI_TABELLA=1"_s);
+        apri(u"VARIANTI_TABELLA=1&ListiniProponiUltimoPrezzo=1"_s);
         const QString id = articolo(u"A"_s)->getIdArticolo();
         inserisci<Variante>(u"variante1 = 'S', prezzo = 8, articolo = "_s + id);
         inserisci<Variante>(u"variante1 = 'M', prezzo = 9, articolo = "_s + id);
-        const auto a = tessera(u"A"_s);
-        ordina(a, u"3"_s);
-        const double prezzo = PrezziEffettivi::getPrezzoEffettivo(*a);
-        Articoli::svuotaCache();
-        QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*tessera(u"A"_s)), prezzo);
+        const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+        for (const QString &pezzi : {u"3"_s, u"0"_s}) { // in a second order, the last price of S is none of M
+            const auto a = tessera(u"A"_s);
+            ordina(a, pezzi);
+            const double prezzo = PrezziEffettivi::getPrezzoEffettivo(*a);
+            Articoli::svuotaCache();
+            QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*tessera(u"A"_s)), prezzo);
+            Ordini::getOrdine()->salva();
+            Ordini::setOrdine(std::make_shared<Ordine>());
+            Ordini::setCliente(*cliente);
+        }
     }
 
     void aTileTellsWhatItsFirstPressCosts_data()
