@@ -7,6 +7,7 @@
 #include "CasaProva.h"
 #include "cammino/Passi.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "objects/articoli/ArticoloOrdinabile.h"
 #include "views/PopupProva.h"
 
 #include <QDeadlineTimer>
@@ -46,14 +47,20 @@ QStringList guarda()
     static const QString TESSERA =
         u"[code] pref [pref] preu [preu] prdl [prdl] prva [prva] prev [prev] pres [pres] pric [pric] priu [priu] "
         "prle [prle] lisq [lisq] offr [offr] qtyr [qtyr] qtyu [qtyu] step [step] avai [avai] aliq [aliq] cam1 [cam1]"_s;
+    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+    if (ordine)
+        passi::mostraTotali(*ordine);
     QStringList visto;
-    for (const auto &tessera : Agente::getTessere())
+    for (const auto &tessera : Agente::getTessere()) {
         visto.append(GestoreDescrizioni::interpreta(TESSERA, tessera.get()) + u' '
                      + HelperDisponibilita::getColore(*tessera));
-    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera, Definizioni::ORIGINE_ORDINA_ARTICOLO);
+        visto.last() += GestoreDescrizioni::interpreta(u" aopl [aopl] aopm [aopm] aops [aops]"_s, tessera.get());
+        for (const auto &unita : AggiuntaOrdine::getArticoliOrdinabiliCorrenti())
+            visto.last() += u" unit %1 %2"_s.arg(unita->getVariante1()).arg(unita->getDisponibilita());
+    }
     if (!ordine)
         return visto;
-    ordine->ricalcola(ordine->isCompletatoSalvato() || !ordine->isModificabile(), false); // as its form does
     QStringList righe;
     for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRigheTutte(false)) {
         righe.append(

@@ -59,7 +59,9 @@ public:
                 "DISPONIBILITA_SEDE_TIPIDOCUMENTO=NC|OR ARTICOLI_NASCONDI_INDISPONIBILI=1 "
                 "ARTICOLI_NASCONDI_INDISPONIBILI_NC=0 ORDINE_SCONTO_PREDEFINITO_VISIBILE=1 AUTOSALVAORDINI=1 "
                 "GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_LISTINO GESTORE_SCONTO_RIGA_LISTINO_VALORI=50=5;200=10 "
-                "DecimaliIntermedi=3 DecimaliTotali=3")
+                "ARTICOLI_STEP_MULTIPLI=1 ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1 ARTICOLI_PACCHETTO=1 LISTINI_BLOCCATI=1 "
+                "SCONTI_MASSIMO_ESCLUSIVO=CBQ SCONTI_TIPI_MODIFICABILI=MXS SCONTI_RICARICO_SU_LISTINO=N "
+                "SCONTI_RICARICO_SU_LISTINO_J=0 DecimaliIntermedi=3 DecimaliTotali=3")
                 .split(u' ');
         QRandomGenerator caso(seme);
         QStringList scelte{QStringLiteral(
@@ -91,7 +93,8 @@ private:
         QByteArray xml = elemento("cod", codice) + elemento("des", codice) + elemento("um", "PZ")
                          + campo("pre", {"10", "12.35", "7.99", "0.5", "100"}) + campo("iva", {"22", "22", "10", "4"})
                          + campo("ste", {"", "", "6", "4", "1.44"}) + campo("dis", {"-1", "40", "7", "0"})
-                         + campo("gru", {"", "G", "H"}) + campo("sco", {"", "", "20"}) + campo("ca1", {"", "x", "y"})
+                         + campo("gru", {"", "G", "G,2", "H"}) + campo("sco", {"", "", "20"})
+                         + campo("sts", {"", "PZ=1;CF=6"}) + campo("ca1", {"", "x", "y"})
                          + campo("nu1", {"", "2", "12"}) + campo("hid", {"", "", "", "", "", "1"})
                          + campo("off", {"", "1"}) + elemento("xca", campo("cat", {"C", "D"}) + elemento("liv", "1"));
         for (const char *listino : {"L", "M", "N"}) {
@@ -126,13 +129,14 @@ private:
         const auto giorno = [this](int fra) {
             return QByteArray::number(QDateTime(m_oggi.addDays(fra), QTime(12, 0), Qt::UTC).toMSecsSinceEpoch());
         };
-        return elemento("xsc", uno({"<art>A0</art>", "<art>A1</art>", "<art>A2</art>", "<art>A3</art>", "<art>A4</art>",
-                                    "<cat>C</cat><liv>1</liv>", "<gru>gru_U</gru>",
-                                    isDiTutti ? "<gru>xli_L</gru>" : "<cat>D</cat>"})
-                                   + uno({"<scs>10</scs>", "<scs>5+5</scs>", "<scs>3.5</scs>", "<pre>6.5</pre>"})
-                                   + uno({"", "", "<qti>3</qti>", "<qti>6</qti><qtf>12</qtf>", "<qti>12</qti>"})
-                                   + uno({"", "", "", "<daf>" + giorno(0) + "</daf>", "<dai>" + giorno(1) + "</dai>"})
-                                   + campo("not", {"", "", "4", "6"}));
+        return elemento(
+            "xsc",
+            uno({"<art>A0</art>", "<art>A1</art>", "<art>A2</art>", "<art>A3</art>", "<art>A4</art>",
+                 "<cat>C</cat><liv>1</liv>", "<gru>gru_U</gru>", isDiTutti ? "<gru>xli_L</gru>" : "<cat>D</cat>"})
+                + uno({"<scs>10</scs>", "<scs>5+5</scs>", "<scs>3.5</scs>", "<scs>-20</scs>", "<pre>6.5</pre>"})
+                + uno({"", "", "<qti>3</qti>", "<qti>6</qti><qtf>12</qtf>", "<qti>12</qti>"})
+                + uno({"", "", "", "<daf>" + giorno(0) + "</daf>", "<dai>" + giorno(1) + "</dai>"})
+                + campo("not", {"", "", "4", "6"}));
     }
 
     QRandomGenerator m_prima, m_nuovo;

@@ -109,13 +109,16 @@ inline Ordine &ordine()
 {
     return *Ordini::getOrdine();
 }
+/// As the order's form does.
+inline void mostraTotali(Ordine &ordine)
+{
+    ordine.ricalcola(ordine.isCompletatoSalvato() || !ordine.isModificabile(), false);
+}
 inline void apri(const std::shared_ptr<Ordine> &ordine)
 {
     Articoli::inizializza();
     Ordini::setOrdine(nullptr);
     Ordini::setOrdine(ordine);
-    if (ordine)
-        ordine->ricalcola(ordine->isCompletatoSalvato() || !ordine->isModificabile(), false); // as its form does
 }
 
 inline constexpr Passo TUTTI[] = {
@@ -167,8 +170,9 @@ inline constexpr Passo TUTTI[] = {
      }},
     {"document type", 3, true,
      [](Agente &, quint32 a, quint32) {
-         ordine().setTipoDocumento(testo({"OR", "PR", "NC"}, a));
-         ordine().ricalcola(false, false);
+         if (!ordine().isSalvato()) // then it has to stay
+             ordine().setTipoDocumento(testo({"OR", "PR", "NC"}, a));
+         mostraTotali(ordine());
      }},
     {"order discount", 2, true,
      [](Agente &, quint32 a, quint32 b) {
@@ -176,18 +180,18 @@ inline constexpr Passo TUTTI[] = {
              ordine().setScontoPercentuale(b % 10);
          else
              ordine().setScontoImporto(b % 10);
-         ordine().ricalcola(false, false);
+         mostraTotali(ordine());
      }},
     {"payment", 2, true,
      [](Agente &, quint32 a, quint32) {
          Ordini::setPagamentoSconto(ordine(), testo({"P1", "P2", ""}, a));
-         ordine().ricalcola(false, false);
+         mostraTotali(ordine());
      }},
     {"shipping", 1, true,
      [](Agente &, quint32, quint32) {
          for (const auto &modo : Spedizione::getSpedizioni(Ordini::getCodiceListinoCorrente()))
              Ordini::setSpedizione(ordine(), *modo);
-         ordine().ricalcola(false, false);
+         mostraTotali(ordine());
      }},
     {"discount for all lines", 1, true,
      [](Agente &, quint32 a, quint32) {
@@ -199,7 +203,7 @@ inline constexpr Passo TUTTI[] = {
          const auto riga = OrdineProva::rigaFuoriMagazzino(u"Posa"_s, a % 50);
          riga->setAliquotaIva(AggiuntaOrdine::getAliquotaFuoriMagazzino());
          ordine().setRigheFuoriMagazzino({riga});
-         ordine().ricalcola(false, false);
+         mostraTotali(ordine());
      }},
     {"save and open", 3, true,
      [](Agente &, quint32 a, quint32) {
@@ -230,11 +234,11 @@ inline constexpr Passo TUTTI[] = {
              Ordini::setCliente(*cliente);
      }},
     {"Update", 3, false, [](Agente &agente, quint32 a, quint32) { agente.aggiorna(1 + a % 1000); }},
-    {"login", 2, false,
+    {"login", 3, false,
      [](Agente &agente, quint32 a, quint32 b) {
          QStringList altre = AziendaCasuale::getImpostazioni(a);
          altre.removeAll(u"CALCOLA_ORDINATI_ID=1"_s); // an open order goes on counting as it began
-         agente.accedi(altre.mid(1 + b % (altre.size() - 1), 2).join(u' '));
+         agente.accedi(altre.mid(1 + b % (altre.size() - 1), 4).join(u' '));
      }},
     {"midnight", 1, false, [](Agente &agente, quint32, quint32) { agente.fuso.vai(FusoProva::DOMANI); }},
 };
