@@ -2,9 +2,10 @@
 // gone twice: once as a user goes it, and once with all that the application keeps in memory emptied after every step.
 // Every tile, line and total must be the same.
 //   misura_cammino [SECONDS [SEED]]
-// The walks have the seeds SEED, SEED + 1 and so on; with 0 seconds one is gone again alone. It fails at a difference,
-// and then prints the fewest steps and settings that still lead there.
+// The walks have the seeds SEED, SEED + 1 and so on; with 0 seconds one is gone again alone, and all that is
+// seen is printed. It fails at a difference, and then prints the fewest steps and settings that still lead there.
 #include "CasaProva.h"
+#include "ImmissioneProva.h"
 #include "cammino/Passi.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -105,7 +106,7 @@ void svuota(bool isNuovoGiorno)
 /// What he sees after each step.
 QList<QStringList> percorri(const Cammino &cammino, bool isSvuota)
 {
-    const auto ponte = std::make_shared<PonteProva>();
+    const auto ponte = std::make_shared<ImmissioneProva::Ponte>();
     PonteGUI::setInstance(ponte);
     Agente agente(cammino.seme);
     agente.accedi(cammino.impostazioni.join(u' '));
@@ -128,6 +129,13 @@ QList<QStringList> percorri(const Cammino &cammino, bool isSvuota)
         viste.append(guarda() + QStringList{"said "_L1 + rifiuto + u' ' + detti.join(u' ')});
     }
     return viste;
+}
+
+void mostra(const Cammino &cammino)
+{
+    printf("%s\n", qPrintable(cammino.impostazioni.join(u' ')));
+    for (qsizetype i = 0; const QStringList &vista : percorri(cammino, false))
+        printf("%s\n    %s\n", qPrintable(cammino.mosse[i++].getTesto()), qPrintable(vista.join("\n    "_L1)));
 }
 
 /// The first difference, "" for none.
@@ -174,6 +182,8 @@ int main(int argc, char **argv)
     const QDeadlineTimer fine(argomenti.value(1, u"600"_s).toInt() * 1000);
     do {
         Cammino cammino = inventa(seme);
+        if (argomenti.value(1) == "0"_L1)
+            mostra(cammino);
         if (!confronta(cammino).isEmpty()) {
             ++diversi;
             sfronda(cammino, &Cammino::mosse, 0);
