@@ -254,6 +254,11 @@ void AggiuntaArticolo::perOgniUnitaDi(const ImageDescriptor &articolo,
         funzione(*unita);
 }
 
+bool AggiuntaArticolo::isPrezziPerUnita(const ImageDescriptor &articolo)
+{
+    return isPrezziDiversi(ArticoloOrdinabile::getArticoliOrdinabili(articolo), articolo.getPrezzoPieno());
+}
+
 QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
 {
     const Immissione::Parentesi parentesi;

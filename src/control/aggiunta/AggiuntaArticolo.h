@@ -27,6 +27,8 @@ public:
     /// so their prices hold only within the call.
     static void perOgniUnitaDi(const ImageDescriptor &articolo,
                                const std::function<void(const ArticoloOrdinabile &)> &funzione);
+    /// Whether some of them have a price of their own.
+    static bool isPrezziPerUnita(const ImageDescriptor &articolo);
     /// What each of them costs: as it is ordered, or as its first press would order it.
     static QList<double> getPrezziUnita(const ImageDescriptor &articolo);
     /// Forgets the order that the entry holds, whichever is given.

@@ -139,19 +139,6 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     return nuove;
 }
 
-void mettiInOrdine(Ordine &ordine, const ImageDescriptor &articolo, const QList<RigaNuova> &nuove)
-{
-    ListaDi<RigaOrdine> righe;
-    for (const RigaNuova &nuova : nuove)
-        righe.append(nuova.riga);
-    ordine.rimpiazzaRighe(righe);
-    AntiCRASH::dopoAggiuntaRigaAsincrono();
-    for (const RigaNuova &nuova : nuove) {
-        if (!nuova.unita->isOmaggio())
-            Articoli::setPrezzoEffettivo(articolo, nuova.riga, nuova.unita.get());
-    }
-}
-
 /// The whole packages that the article has gained, also those that it took several changes to fill.
 double getPacchettiInPiu(double prima, double dopo, double pacchetto)
 {
@@ -232,7 +219,7 @@ EsitoAggiunta cambiaRigaCorrente(double variazione, bool isPezzi)
     ordine->rimpiazzaRiga(riga, isConSparite); // then this line isn't all that the order holds of the article
     if (!isConSparite)
         ordine->aggiornaCacheArticolo(*riga, true);
-    Articoli::setPrezzoEffettivo(articolo, riga, &unita);
+    Articoli::rileggiPrezziEffettivi();
     AntiCRASH::dopoAggiuntaRigaAsincrono();
     return {u""_s, pacchetti};
 }
@@ -317,7 +304,12 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
     Immissione::get().parti = voce.parti;
     if (nuove.isEmpty())
         return;
-    mettiInOrdine(*ordine, *articolo, nuove);
+    ListaDi<RigaOrdine> righe;
+    for (const RigaNuova &nuova : nuove)
+        righe.append(nuova.riga);
+    ordine->rimpiazzaRighe(righe);
+    AntiCRASH::dopoAggiuntaRigaAsincrono();
+    Articoli::rileggiPrezziEffettivi();
     AggiuntaOrdine::chiudiAttese();
     voce.ritoccate.clear();
     voce.forzate.clear();

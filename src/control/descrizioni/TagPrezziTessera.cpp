@@ -117,8 +117,7 @@ QString getDiListino(Tessera tessera)
 
 QString getPrezzoLegacy(Tessera tessera)
 {
-    // Order entry also calls prices several that only its sizes have.
-    if (!tessera.isPrezziMultipli() || tessera.getPrezzoMin() == tessera.getPrezzoMax())
+    if (tessera.getPrezzoMin() == tessera.getPrezzoMax())
         return getDiListino(tessera) + Impostazioni::valuta;
     return mostra(tessera.getPrezzoMin(), tessera) + u' ' + M::m(M::O) + u' ' + getDiListino(tessera);
 }

@@ -41,7 +41,7 @@ std::shared_ptr<Sconto> getUltimoPrezzo(const Soggetto &cliente, const ImageDesc
                                         double pezzi)
 {
     const auto ultimo = Listino::getUltimoPrezzoCliente(cliente.getId(), articolo.getIdArticolo(), true);
-    if (!ultimo || ultimo->getPrezzo() == 0 || prezzo == 0)
+    if (!ultimo || ultimo->getPrezzo() == 0 || prezzo == 0 || AggiuntaOrdine::isPrezziPerUnita(articolo))
         return nullptr;
     const double sconto =
         PrezziRiga{ultimo->getPrezzo(), pezzi}.getScontoDa(prezzo, PreferenzeStaticheCommon::decimaliSconto);
@@ -104,6 +104,7 @@ void GestoreSconti::scriviDatiOpzionali(const ImageDescriptor &articolo, const L
     if (PreferenzeStatiche::scontiDatiOpzionali.isEmpty() || !PreferenzeStatiche::isScontiAbilitati)
         return;
     auto &tessera = const_cast<ImageDescriptor &>(articolo); // part of its price, whoever asks for that
+    tessera.riprendiDatiPropri();
     const QStringList nomi = PreferenzeStatiche::scontiDatiOpzionali.split(u';');
     for (const std::shared_ptr<Sconto> &regola : regole) {
         const QStringList dati = regola->getNote().isEmpty() ? QStringList() : regola->getNote().split(u',');

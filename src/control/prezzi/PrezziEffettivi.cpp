@@ -37,7 +37,7 @@ QString PrezziEffettivi::getChiave(const ImageDescriptor &articolo)
 
 const RighePerChiave &PrezziEffettivi::getMappaPrezziEffettivi()
 {
-    if (!s_righeEffettive) {
+    if (!s_righeEffettive || s_righeEffettive->isEmpty()) {
         RighePerChiave mappa;
         for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali()) {
             if (riga->getScontoLegacy() >= 100) // free goods don't tell a price
@@ -50,34 +50,22 @@ const RighePerChiave &PrezziEffettivi::getMappaPrezziEffettivi()
     return *s_righeEffettive;
 }
 
+void PrezziEffettivi::rileggiPrezziEffettivi()
+{
+    s_righeEffettive.emplace(); // when they are asked for
+}
+
 void PrezziEffettivi::setPrezzoEffettivo(const ImageDescriptor &articolo, const std::shared_ptr<RigaOrdine> &riga,
                                          const ArticoloOrdinabile *unita)
 {
     getMappaPrezziEffettivi();
-    RighePerChiave &mappa = *s_righeEffettive;
-    // No key may go on naming a line that this one has replaced: its old discounts would come back.
-    const bool isTolta = riga->getQuantita() == 0 && riga->getQuantitaOmaggio() == 0;
-    const auto registra = [&](const QString &chiave) {
-        if (isTolta)
-            mappa.remove(chiave);
-        else
-            mappa.insert(chiave, riga);
-    };
-    const auto rinnova = [&](const QString &chiave) {
-        if (riga->getRigheImportate().contains(mappa.value(chiave)))
-            registra(chiave);
-    };
-    for (const std::shared_ptr<RigaOrdine> &sostituita : riga->getRigheImportate())
-        rinnova(getChiaveUnita(sostituita->getCodiceForzato(), sostituita->getVarianti()));
-    if (articolo.isPrezziMultipli() || riga->getCodiceArticolo() != getChiave(articolo) || isTolta)
-        rinnova(getChiave(articolo));
-    else
-        registra(getChiave(articolo));
+    if (!articolo.isPrezziMultipli())
+        s_righeEffettive->insert(getChiave(articolo), riga);
     if (!unita)
         return;
     if (!unita->getCodiceForzato().isEmpty())
-        registra(unita->getCodiceForzato());
-    registra(getChiaveUnita(*unita));
+        s_righeEffettive->insert(unita->getCodiceForzato(), riga);
+    s_righeEffettive->insert(getChiaveUnita(*unita), riga);
 }
 
 std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescriptor *articolo,
@@ -85,7 +73,7 @@ std::shared_ptr<RigaOrdine> PrezziEffettivi::getRigaEffettiva(const ImageDescrip
 {
     if (!s_righeEffettive || (!articolo && !unita))
         return nullptr;
-    return s_righeEffettive->value(unita ? getChiaveUnita(*unita) : getChiave(*articolo));
+    return getMappaPrezziEffettivi().value(unita ? getChiaveUnita(*unita) : getChiave(*articolo));
 }
 
 double PrezziEffettivi::getPrezzoEffettivo(const ImageDescriptor &articolo)

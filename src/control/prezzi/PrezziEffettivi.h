@@ -18,7 +18,9 @@ public:
     static QString getChiave(const ImageDescriptor &articolo);
     /// By the article's key, and by a unit's code and variant values joined by "|".
     static const QHash<QString, std::shared_ptr<RigaOrdine>> &getMappaPrezziEffettivi();
-    /// Takes note of a line that order entry has written.
+    /// The open order has other lines.
+    static void rileggiPrezziEffettivi();
+    /// Takes note of one line more, until they are read again.
     static void setPrezzoEffettivo(const ImageDescriptor &articolo, const std::shared_ptr<RigaOrdine> &riga,
                                    const ArticoloOrdinabile *unita = nullptr);
     /// Of the unit, or else of the article. None too while nothing has asked for the map.

@@ -323,3 +323,11 @@ QString ImageDescriptor::getCampoNumero(uint numero) const
 {
     return numero == 1 ? m_campo1 : numero == 2 ? m_campo2 : numero == 3 ? m_campo3 : u""_s;
 }
+
+void ImageDescriptor::riprendiDatiPropri()
+{
+    auto dati = std::tie(m_step, m_campo1, m_campo2, m_campo3);
+    if (!m_datiPropri)
+        m_datiPropri = dati;
+    dati = *m_datiPropri;
+}

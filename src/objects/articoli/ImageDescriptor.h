@@ -102,6 +102,8 @@ public:
     const QString &getCampo3() const { return m_campo3; }
     void setCampo3(const QString &testo) { m_campo3 = testo; }
     QString getCampoNumero(uint numero) const;
+    /// The pack and the free fields are the article's own again, whatever discount rules have written there.
+    void riprendiDatiPropri();
 
 private:
     static constexpr double ASSENTE = std::numeric_limits<double>::quiet_NaN();
@@ -124,6 +126,7 @@ private:
     QString m_campo2 = QStringLiteral("");
     QString m_campo3 = QStringLiteral("");
     QStringList m_categorie; ///< by level, the first is level 1
+    std::optional<std::tuple<double, QString, QString, QString>> m_datiPropri; ///< once rules have written there
     std::optional<QString> m_scaglioni; ///< as in "5=8;12=7.5"
     double m_aliquota = ASSENTE;
     double m_prezzoMin = ASSENTE;

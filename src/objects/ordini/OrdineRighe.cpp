@@ -202,7 +202,7 @@ double Ordine::getPrezzoOrdinatoCodice(const QString &chiave) const
     if (getQuantitaOrdinataCodice(chiave) == 0)
         return 0;
     const ListaDi<RigaOrdine> &righe = getRigheVive();
-    const auto ultima = std::find_if(righe.crbegin(), righe.crend(),
-                                     [&chiave](const auto &riga) { return getChiaveOrdinati(*riga) == chiave; });
+    const auto isSua = [&](const auto &riga) { return getChiaveOrdinati(*riga) == chiave && !riga->isOmaggio(); };
+    const auto ultima = std::find_if(righe.crbegin(), righe.crend(), isSua);
     return ultima == righe.crend() ? 0 : (*ultima)->getPrezzoUnitarioScontato();
 }

@@ -4,6 +4,7 @@
 #include "common/HelperDate.h"
 #include "control/articoli/TestoSql.h"
 #include "control/prezzi/GestoreSconti.h"
+#include "objects/articoli/Variante.h"
 
 using namespace Qt::StringLiterals;
 
@@ -213,6 +214,37 @@ private Q_SLOTS:
         esegui(u"UPDATE articoli SET scontomax = 15"_s);
         Articoli::svuotaCache(false);
         QCOMPARE(GestoreSconti::getScontoEffettivo(*a), 15.0);
+    }
+
+    void aPackGoesWithTheRuleThatBroughtIt()
+    {
+        apriConRegole(u"SCONTI_DATI_OPZIONALI=step"_s);
+        inserisci<Sconto>(u"articolo = 'A', sconti = '10', minimo = 12, note = '4'"_s);
+        const auto a = tessera(u"A"_s);
+        const double suo = a->getStep();
+        ordina(a, u"12"_s);
+        QCOMPARE(a->getStep(), 4.0);
+        ordina(a, u"5"_s);
+        QCOMPARE(a->getStep(), suo);
+    }
+
+    void aTileTellsTheSameOnceItIsReadAgain()
+    {
+        apri(u"VARIANTI_TABELLA=1&ListiniProponiUltimoPrezzo=1"_s);
+        const QString id = articolo(u"A"_s)->getIdArticolo();
+        inserisci<Variante>(u"variante1 = 'S', prezzo = 8, articolo = "_s + id);
+        inserisci<Variante>(u"variante1 = 'M', prezzo = 9, articolo = "_s + id);
+        const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+        for (const QString &pezzi : {u"3"_s, u"0"_s}) { // in a second order, the last price of S is none of M
+            const auto a = tessera(u"A"_s);
+            ordina(a, pezzi);
+            const double prezzo = PrezziEffettivi::getPrezzoEffettivo(*a);
+            Articoli::svuotaCache();
+            QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*tessera(u"A"_s)), prezzo);
+            Ordini::getOrdine()->salva();
+            Ordini::setOrdine(std::make_shared<Ordine>());
+            Ordini::setCliente(*cliente);
+        }
     }
 
     void aTileTellsWhatItsFirstPressCosts_data()

@@ -293,7 +293,12 @@ private Q_SLOTS:
         QCOMPARE(scelte.last()->getPrezzo(), 90.0);
         riga->setPrezzo(80); // a tile stays on the screen while its article is ordered
         QCOMPARE(tessera->getPrezzoMax(), 80.0);
-        Ordini::getOrdine()->rimuoviRighe({riga});
+        const auto omaggio = getRiga(*m_articolo, 1);
+        omaggio->setVariante1(M::m(MCatalogo::OMAGGIO_VARIANTE));
+        omaggio->setSconti(u"Q100"_s);
+        Ordini::getOrdine()->aggiungiRiga(omaggio);
+        QCOMPARE(tessera->getPrezzoMax(), 80.0);
+        Ordini::getOrdine()->rimuoviRighe({riga, omaggio});
         QCOMPARE(tessera->getPrezzoMax(), 100.0);
     }
 
