@@ -26,6 +26,7 @@
 #include "views/articoli/PopupOrdineElenco.h"
 #include "views/articoli/PopupQuantita.h"
 #include "views/articoli/PopupRenderersOrdinamento.h"
+#include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
 #include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/GestorePopup.h"
@@ -138,13 +139,10 @@ void CatalogoView::entra(bool isDifferito)
     m_geometria.aggiorna();
     m_categorie.leggi();
     m_ricerca.mostra(Articoli::getTesto());
-    const QPointer vista(this);
-    Articoli::setFunzioniPosizione(
-        [vista] { return vista && vista->m_articoli.getNumero() > 0 ? vista->m_posizione : std::nan(""); },
-        [vista](double posizione) {
-            if (vista)
-                vista->setPosizione(posizione);
-        });
+    const auto leggi = [vista = QPointer(this)] {
+        return vista && vista->m_articoli.getNumero() > 0 ? vista->m_posizione : std::nan("");
+    };
+    Articoli::setFunzioniPosizione(leggi, seVive(this, [this](double posizione) { setPosizione(posizione); }));
     Articoli::setListenerAsincrono(getListenerCaricamento());
     Q_EMIT aperta();
     aggiornaOrdine();

@@ -6,7 +6,7 @@ PaginaColonna {
 
     required property PopupQuantita popup
     /// On a phone that lies on its side the keys stand in two rows.
-    readonly property bool isBasso: schermo.height < 560
+    readonly property bool isBasso: schermo.height < Math.min(560, schermo.width)
 
     width: Math.min(schermo.width - 24, isBasso ? 560 : 380)
     titolo: isBasso ? "" : popup.articolo
@@ -71,7 +71,7 @@ PaginaColonna {
 
                 objectName: modelData ? "tasto" + modelData : "cancella"
                 width: (tastierino.width + 8) / tastierino.columns - 8
-                height: 52
+                height: pagina.schermo.height < 320 ? 41 : 52 // both rows show with larger letters, too
                 focusPolicy: Qt.NoFocus // the keyboard has these keys itself
                 stile: ZelvoTheme.BOTTONE_TASTO
                 text: modelData

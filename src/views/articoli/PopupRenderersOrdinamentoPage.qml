@@ -6,7 +6,7 @@ PaginaColonna {
 
     required property PopupRenderersOrdinamento popup
     /// On a phone that lies on its side the layouts stand in one row.
-    readonly property bool isBasso: schermo.height < 560
+    readonly property bool isBasso: schermo.height < Math.min(560, schermo.width)
 
     width: Math.min(schermo.width - 24, isBasso ? 720 : 520)
     spazio: 12
@@ -89,10 +89,13 @@ PaginaColonna {
 
         Etichetta {
             id: invito
-            anchors { left: parent.left; right: dimensione.left; verticalCenter: parent.verticalCenter }
+            anchors { left: parent.left; right: dimensione.left; top: parent.top; bottom: parent.bottom }
             stile: ZelvoTheme.TESTO_FORTE
             text: qsTrId("ARTICOLI_DIMENSIONE_TESTO")
-            wrapMode: Text.Wrap
+            wrapMode: Text.WordWrap
+            lineHeight: 1
+            fontSizeMode: Text.Fit
+            minimumPixelSize: 10
         }
         Contatore {
             id: dimensione

@@ -7,6 +7,7 @@ PaginaColonna {
     required property PopupFirma2 popup
     /// A pad takes every touch, so both must show without scrolling: on a low screen they stand side by side.
     readonly property bool isAffiancate: popup.isSecondaFirma && schermo.height < 640 && schermo.width > schermo.height
+    readonly property bool isMinima: isAffiancate && schermo.height < 320 // what height there is belongs to them
     readonly property int larghezza: isAffiancate ? Math.floor((availableWidth - 16) / 2) : availableWidth
     readonly property int altezzaLibera: schermo.height - 2 * margine - 2 * padding - 68
     readonly property int altezza: Math.max(96, Math.min(0.62 * larghezza, 300,
@@ -55,9 +56,12 @@ PaginaColonna {
                 Etichetta {
                     id: accetta
                     anchors { left: parent.left; right: leggi.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
+                    height: pagina.isMinima ? leggi.height : implicitHeight
                     stile: ZelvoTheme.TESTO_TITOLO
                     text: qsTrId("ORDINE_ACCETTA_CONDIZIONI")
                     wrapMode: Text.Wrap
+                    fontSizeMode: pagina.isMinima ? Text.Fit : Text.FixedSize
+                    minimumPixelSize: 10
                 }
                 Bottone {
                     id: leggi

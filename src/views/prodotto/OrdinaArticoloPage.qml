@@ -15,7 +15,7 @@ Schermata {
     readonly property int bordo: Math.floor((width - larghezza) / 2)
     readonly property int larghezzaLato: isAmpia ? Math.min(Math.floor(larghezza * 0.44), 480) : 0
     /// A turned phone has no height for a bar at its foot.
-    readonly property bool isBassa: isAmpia && height < 480
+    readonly property bool isBassa: height < (isAmpia ? 480 : Math.min(width, 300))
 
     titolo: qsTrId("ORDINA_ARTICOLO_TITLE")
     // Who just types means the first quantity. A letter does so too: without those that it begins with, a code would

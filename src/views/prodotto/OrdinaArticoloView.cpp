@@ -23,8 +23,6 @@
 #include "views/popups/PopupOk.h"
 #include "views/popups/PopupSiNo.h"
 
-#include <QDate>
-
 using namespace Qt::StringLiterals;
 
 SCHERMATA(OrdinaArticoloView, "OrdinaArticoloPage");
@@ -36,9 +34,9 @@ OrdinaArticoloView::OrdinaArticoloView()
     connect(&m_varianti, &SceltaVariante::composta, this, [this](const QStringList &valori) {
         tentaGui(this, [&] { aggiungiUnita([&] { return AggiuntaOrdine::aggiungiVariante(valori); }); });
     });
-    // At midnight the catalogue below forgets the day's offers, and this would still show them.
-    const auto suAltraLista = [this, giorno = QDate::currentDate()]() mutable {
-        if (const QDate oggi = QDate::currentDate(); std::exchange(giorno, oggi) != oggi)
+    // The day's offers end at midnight, and an Update brings others: what is shown is what the line will cost.
+    const auto suAltraLista = [this] {
+        if (m_imgDesc && !m_isUscita)
             tentaGui(this, [this] {
                 AggiuntaOrdine::mostraTermini();
                 m_condizioni.aggiornaLabelPrezzi();
@@ -177,7 +175,6 @@ void OrdinaArticoloView::salva()
         return inserisciRighe(false);
 
     const QString ostacolo = AggiuntaOrdine::isQuantitaMinimaArrotondabile();
-    const QPointer vista(this);
     if (ostacolo.isEmpty()) {
         const auto isRegalata = [](const std::shared_ptr<ArticoloOrdinabile> &unita) {
             return unita->getQuantitaOmaggio() != 0 || (unita->isOmaggio() && unita->getQuantitaAggiunta() != 0);
@@ -185,15 +182,13 @@ void OrdinaArticoloView::salva()
         QString domanda = M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_CONFEZIONI);
         if (std::ranges::any_of(AggiuntaOrdine::getArticoliOrdinabiliCorrenti(), isRegalata))
             domanda += u' ' + M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_OMAGGI);
-        PopupSiNo::apriSenzaInvio(domanda, [vista](bool si) {
-            if (vista)
-                vista->inserisciRighe(si);
-        });
+        PopupSiNo::apriSenzaInvio(domanda, seVive(this, [this](bool si) { inserisciRighe(si); }));
     } else if (ostacolo == Definizioni::ARROTONDABILE_NO_ECCEDE_DISPONIBILITA) {
-        PopupSiNo::apriPopupSiNo(M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_IMPOSSIBILE), [vista](bool si) {
-            if (vista && si)
-                vista->inserisciRighe(false);
+        const auto risposta = seVive(this, [this](bool si) {
+            if (si)
+                inserisciRighe(false);
         });
+        PopupSiNo::apriPopupSiNo(M::m(MCatalogo::ORDINA_ARTICOLO_ALLINEA_VALORI_IMPOSSIBILE), risposta);
     } else {
         Digitazione::rifiutaConfezioni();
     }

@@ -10,8 +10,10 @@ PaginaPopup {
     readonly property int colonne: intestazioni.length
     readonly property bool isAmpia: availableWidth >= 640
     readonly property bool isBassa: schermo.height < 480
+    /// The letters are large, or the keyboard is up: what there is belongs to the colours.
+    readonly property bool isMinima: schermo.height < 320
     /// A turned phone has no height for buttons below the quantity.
-    readonly property bool isInRiga: isAmpia || (isBassa && availableWidth >= 500)
+    readonly property bool isInRiga: isAmpia || (isBassa && availableWidth >= (isMinima ? 320 : 440))
     readonly property int altezzaRiga: isAmpia && !isBassa ? 60 : 48
     readonly property int cellaMinima: 45 // six sizes on a phone
     /// No colour's name breaks within a word while the sizes have room.
@@ -84,6 +86,7 @@ PaginaPopup {
     Row {
         id: testata
         width: parent.width
+        visible: !pagina.isMinima
         spacing: 12
 
         ImmagineArticolo {
@@ -114,9 +117,10 @@ PaginaPopup {
         id: taglie
         Keys.forwardTo: [tastiera]
         x: pagina.larghezzaColori
-        y: testata.height + (pagina.isBassa ? 0 : 8)
+        y: (testata.visible ? testata.height : 0) + (pagina.isBassa ? 0 : 8)
         width: parent.width - x
         height: 40
+        visible: colori.height > 0
         clip: true
 
         Repeater {
@@ -279,6 +283,7 @@ PaginaPopup {
 
         /// Copy and paste have a row of their own where there is height for it.
         readonly property bool isRigaAppunti: appunti.visible && !(pagina.isBassa && pagina.isAmpia)
+        readonly property int aria: pagina.isMinima || !isRigaAppunti ? 2 : 8
 
         Keys.forwardTo: [tastiera]
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
@@ -292,7 +297,7 @@ PaginaPopup {
         Etichetta {
             id: selezione
             objectName: "selezione"
-            y: piede.isRigaAppunti ? 8 : 2
+            y: piede.aria
             width: (piede.isRigaAppunti ? appunti.x : parent.width) - 8
             height: piede.isRigaAppunti ? appunti.height : pagina.isBassa ? 30 : 40
             colore: pagina.popup.descrizione ? ZelvoTheme.strongTextColor : ZelvoTheme.textColor
@@ -302,8 +307,8 @@ PaginaPopup {
         Row {
             id: appunti
             x: piede.isRigaAppunti ? parent.width - width : comandi.width + 10
-            y: piede.isRigaAppunti ? 8 : comandi.y + 2
-            visible: pagina.popup.conCopiaIncolla
+            y: piede.isRigaAppunti ? piede.aria : comandi.y + 2
+            visible: pagina.popup.conCopiaIncolla && (pagina.popup.isRigaSelezionata || pagina.isAmpia || !pagina.isBassa)
             enabled: pagina.popup.isRigaSelezionata
             spacing: 4
 
@@ -326,10 +331,10 @@ PaginaPopup {
             id: comandi
 
             /// On the narrowest phones the quantity needs the room of the arrows.
-            readonly property bool conFrecce: width >= 256
+            readonly property bool conFrecce: width >= 244
 
-            y: selezione.y + selezione.height + (piede.isRigaAppunti ? 8 : 0)
-            width: pagina.isAmpia ? 320 : pagina.isInRiga ? 256 : parent.width
+            y: selezione.y + selezione.height + (piede.isRigaAppunti ? piede.aria : 0)
+            width: pagina.isAmpia ? 320 : !pagina.isInRiga ? parent.width : parent.width >= 440 ? 244 : 148
             height: 48
 
             Comando {
@@ -346,7 +351,7 @@ PaginaPopup {
                 nome: "quantita"
                 ascoltatore: tastiera
                 descrizione: qsTrId("FUORI_MAGAZZINO_QUANTITA")
-                campo.width: Math.min(96, comandi.width - (comandi.conFrecce ? 196 : 100))
+                campo.width: Math.min(96, comandi.width - (comandi.conFrecce ? 192 : 96))
                 campo.mostrato: pagina.popup.quantita
                 campo.onDigitato: testo => pagina.popup.digita(testo)
                 campo.onFinito: pagina.popup.applicaDigitato()

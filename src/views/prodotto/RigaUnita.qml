@@ -23,27 +23,26 @@ Rectangle {
     readonly property RigheUnita righe: vista.righe
     readonly property color fondo: color
     readonly property int margine: width < 480 ? 12 : 16
-    /// The caption stands above the quantity: on a narrow phone its price would break beside a picture.
-    readonly property bool isSopra: righe.isVerticale
-                                    || 0.8 * principale.width - (righe.conImmagini ? 156 : 104) - (pallino ? 22 : 0) < 72
+    /// The caption stands above the quantity where larger letters would break it into many lines beside it.
+    readonly property bool isSopra: righe.isVerticale || (width < 300 && conta.x - 8 - didascalia.x < 92)
     /// Where its quantity is typed.
     readonly property CampoDigitato campo: conta.campo
 
     signal ingrandisci(Item origine, string immagine)
 
     component Quantita: ContaQuantita {
-        required property RigheUnita righe
+        required property OrdinaArticoloView vista
         required property int posto
-        required property bool isBloccata
         property bool isOmaggio: false
 
         nome: (isOmaggio ? "omaggio" : "quantita") + posto
-        isPremibile: !isBloccata
-        conPulsanti: !isBloccata || righe.isBloccatoVisibile
-        campo.width: Math.min(righe.larghezzaQuantita, Math.floor(parent.width * (righe.isVerticale ? 0.5 : 0.2)))
-        campo.font.bold: !isBloccata && campo.daModificare !== ""
-        campo.onDigitato: testo => righe.digita(posto, testo, isOmaggio)
-        onPremuto: verso => righe.aggiungi(posto, verso, isOmaggio)
+        conPulsanti: isPremibile || vista.righe.isBloccatoVisibile
+        campo.width: Math.min(vista.righe.larghezzaQuantita, Math.floor(parent.width * (vista.righe.isVerticale ? 0.5 : 0.2)))
+        campo.font.bold: isPremibile && campo.daModificare !== ""
+        campo.onDigitato: testo => vista.righe.digita(posto, testo, isOmaggio)
+        campo.onAccepted: vista.prosegui(posto)
+        campo.onFinito: vista.applicaDigitato()
+        onPremuto: verso => vista.righe.aggiungi(posto, verso, isOmaggio)
     }
 
     height: principale.height + omaggi.height + suoSconto.height
@@ -89,6 +88,7 @@ Rectangle {
                 }
             }
             Etichetta {
+                id: didascalia
                 anchors.verticalCenter: parent.verticalCenter
                 width: intestazione.width - x
                 colore: ZelvoTheme.strongTextColor
@@ -101,14 +101,12 @@ Rectangle {
             id: conta
             x: riga.righe.isVerticale ? Math.floor((parent.width - width) / 2) : parent.width - width
             y: riga.isSopra ? intestazione.y + intestazione.height + 10 : Math.floor((parent.height - height) / 2)
-            righe: riga.righe
+            vista: riga.vista
             posto: riga.index
-            isBloccata: riga.isSolaLettura
+            isPremibile: !riga.isSolaLettura
             descrizione: riga.testo
             campo.mostrato: riga.quantita
             campo.daModificare: riga.quantitaDaModificare
-            campo.onAccepted: riga.vista.prosegui(riga.index)
-            campo.onFinito: riga.vista.applicaDigitato()
         }
     }
     Loader {
@@ -127,15 +125,13 @@ Rectangle {
             Quantita {
                 id: gratis
                 x: conta.x
-                righe: riga.righe
+                vista: riga.vista
                 posto: riga.index
-                isBloccata: riga.isSolaLettura
+                isPremibile: !riga.isSolaLettura
                 isOmaggio: true
                 descrizione: riga.testoOmaggi + " " + riga.testo
                 campo.mostrato: riga.omaggio
                 campo.daModificare: riga.omaggioDaModificare
-                campo.onAccepted: riga.vista.prosegui(riga.index)
-                campo.onFinito: riga.vista.applicaDigitato()
             }
         }
     }

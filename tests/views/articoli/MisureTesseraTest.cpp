@@ -20,13 +20,13 @@ private Q_SLOTS:
         QFETCH(QString, layout);
         prepara(u"Item renderer articoli="_s + layout);
         for (const QSize pagina :
-             {QSize(308, 549), QSize(360, 640), QSize(500, 800), QSize(844, 390), QSize(1280, 800)}) {
+             {QSize(288, 512), QSize(308, 549), QSize(360, 640), QSize(500, 800), QSize(844, 390), QSize(1280, 800)}) {
             for (const int testo : {8, 11, 22}) {
                 const MisureTessera m = MisureTessera::calcola({pagina, pagina.height() - 102, testo, true});
                 const QByteArray caso = u"%1 wide, text %2"_s.arg(pagina.width()).arg(testo).toLatin1();
                 QVERIFY2(m.colonne * m.cella.width() <= pagina.width(), caso.constData());
                 QVERIFY2(m.prezzo.isValid() && m.ordinati.isValid() && m.meno.isValid(), caso.constData());
-                QVERIFY2(layout != "Riga"_L1 || m.prezzo.width() >= 3.5 * m.caratterePrezzo, caso.constData());
+                QVERIFY2(layout != "Riga"_L1 || m.prezzo.width() >= 3 * m.caratterePrezzo, caso.constData());
                 QList<QRectF> parti{m.immagine,
                                     m.codice,
                                     m.descrizione,

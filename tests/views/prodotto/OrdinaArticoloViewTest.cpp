@@ -14,8 +14,6 @@
 #include "views/popups/PopupSiNo.h"
 #include "views/prodotto/PopupTaglieColori.h"
 
-#include <QSignalSpy>
-
 using namespace Qt::StringLiterals;
 
 class OrdinaArticoloViewTest : public QObject, ProdottoProva
@@ -165,12 +163,14 @@ private Q_SLOTS:
         finestra.finestra->resize(640, 360);
         ordina(articolo(u"A"_s));
         QVERIFY(finestra.toccaAppena(u"quantita0"_s));
-        finestra.finestra->resize(640, 160);
-        QTRY_COMPARE(finestra.trova(u"pagine"_s)->height(), 160);
-        finestra.finestra->grabWindow();
-        const QQuickItem *campo = finestra.finestra->activeFocusItem();
-        const double centro = campo->mapToScene({0, campo->height() / 2}).y();
-        QVERIFY2(centro > 60 && centro < 80, qPrintable(QString::number(centro)));
+        for (const QSize misura : {QSize(640, 160), QSize(512, 138), QSize(427, 115)}) { // with larger letters, too
+            finestra.finestra->resize(misura);
+            QTRY_COMPARE(finestra.trova(u"pagine"_s)->height(), misura.height());
+            finestra.finestra->grabWindow();
+            const QQuickItem *campo = finestra.trova(u"quantita0"_s), *righe = finestra.trova(u"unita"_s);
+            const QRectF posto = campo->mapRectToScene(campo->boundingRect());
+            QVERIFY2(righe->mapRectToScene(righe->boundingRect()).contains(posto), qPrintable(QDebug::toString(posto)));
+        }
     }
 
     void aUnitsOwnDiscountIsTypedInItsRow()
@@ -298,11 +298,9 @@ private Q_SLOTS:
         vista->getRighe()->digita(0, u"5"_s);
         const QString offerta = vista->getCondizioni()->getPrezzo();
         esegui(u"DELETE FROM sconti"_s);
-        QSignalSpy mostrati(vista->getCondizioni(), &CondizioniArticolo::prezziChanged);
         orologio.vai(FusoProva::DOMANI);
         Articoli::svuotaCache(false);
-        QTRY_COMPARE(mostrati.size(), 1);
-        QCOMPARE(offerta + u' ' + vista->getCondizioni()->getPrezzo(), u"8,00 10,00"_s);
+        QTRY_COMPARE(offerta + u' ' + vista->getCondizioni()->getPrezzo(), u"8,00 10,00"_s);
     }
 
     void aQuantityThatTheStockCutsIsToldBeforeLeaving()

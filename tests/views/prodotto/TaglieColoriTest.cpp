@@ -333,6 +333,23 @@ private Q_SLOTS:
         QCOMPARE(celle(popup), u"12 3|4 5*"_s);
     }
 
+    void aColourShowsWhateverLargeLettersAndTheKeyboardLeave()
+    {
+        apri();
+        const FinestraProva finestra;
+        SchermataProva::sostituisci("views::articoli::CatalogoView");
+        navigatore().avvia(u"articoliView"_s);
+        griglia();
+        QVERIFY(finestra.toccaAppena(u"cella0_0"_s));
+        for (const QSize misura : {QSize(288, 312), QSize(512, 288), QSize(427, 240)}) {
+            finestra.finestra->resize(misura);
+            QTRY_COMPARE(finestra.trova(u"pagine"_s)->height(), misura.height());
+            finestra.finestra->grabWindow();
+            const QQuickItem *cella = finestra.trova(u"cella0_0"_s);
+            QVERIFY(cella->mapToScene({0, cella->height()}).y() <= finestra.trova(u"selezione"_s)->mapToScene({}).y());
+        }
+    }
+
     void sizesThatAColourLacksArePassedOver()
     {
         apri(u"VARIANTI_TABELLA=1&TAGLIE_COLORI_POPUP=1&TAGLIE_COLORI_NORMALIZZA=1"_s);

@@ -74,15 +74,14 @@ public:
         const int lato = std::max(altezzaMinima + m_crescita - 2 * m_bordo, 2 * m_riga + linea);
         const int sinistra = conImmagine ? 2 * m_bordo + lato : m_bordo + 4;
         const int interna = m_larghezza - m_bordo - sinistra;
-        const bool isInLinea = !isStretto(interna);
-        const int piede = isInLinea ? linea : getAltezzaPiede(interna);
+        const int piede = isStretto(interna) ? getAltezzaPiede(interna) : linea;
         const int altezza = std::max(lato, 2 * m_riga + piede);
         if (conImmagine)
             m_misure.immagine = QRect(m_bordo, m_bordo + (altezza - lato) / 2, lato, lato);
         m_misure.isCentrato = true;
         m_misure.descrizione = QRect(sinistra, m_bordo, interna, altezza - piede);
 
-        if (!isInLinea) {
+        if (isStretto(interna)) {
             mettiPiede(QRectF(sinistra, m_bordo, interna, altezza));
             return chiudi(altezza + 2 * m_bordo);
         }
@@ -158,7 +157,7 @@ private:
 int SpazioTessere::getColonne(int inPiedi, int larghezzaMinima) const
 {
     if (pagina.width() <= pagina.height())
-        return inPiedi;
+        return std::clamp(pagina.width() / 100, 1, inPiedi); // narrower, a tile has no room for its buttons
     const int proporzionali = int(inPiedi * double(pagina.width()) / pagina.height() + 0.85);
     return std::max(inPiedi, std::min(proporzionali, pagina.width() / larghezzaMinima));
 }
