@@ -56,7 +56,7 @@ void togliRigheVuote(ListaDi<RigaOrdine> &righe)
 }
 
 /// By which an article's pieces are counted.
-QString getChiaveOrdinati(const RigaOrdine &riga)
+const QString &getChiaveOrdinati(const RigaOrdine &riga)
 {
     return PreferenzeStatiche::isCalcolaOrdinatiPerID ? riga.getIdArticolo() : riga.getCodiceArticolo();
 }
