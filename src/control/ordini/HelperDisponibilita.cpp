@@ -348,8 +348,9 @@ ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ord
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(righe))
         totali[riga->getIdArticolo()] += riga->getQuantita() + riga->getQuantitaOmaggio();
     using P = PreferenzeStatiche;
-    QStringList ritirati; // since the order was begun
-    if (!P::isMostraNascostiSempre && !P::isPacchetto && !P::isVariantiGruppo) // which sell hidden ones
+    const bool isNascostiVenduti = P::isMostraNascostiSempre || P::isPacchetto || P::isVariantiGruppo;
+    QStringList ritirati; // a completed order may well hold what is sold no longer
+    if (ordine && !ordine->isCompletatoSalvato() && !isNascostiVenduti)
         ritirati = ResolverGenerico::getInstance().getValoriCampoQuery(
             u"SELECT id FROM articoli WHERE nascosto = 1 AND id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
             {TestoSql::getElenco(totali.keys())});

@@ -527,9 +527,14 @@ private Q_SLOTS:
         QCOMPARE(HelperDisponibilita::getRigheIndisponibili(Ordini::getOrdine().get()),
                  Ordini::getRigheAttuali().first(2));
         esegui(u"UPDATE articoli SET nascosto = 1 WHERE codice = 'C'"_s); // no longer in the catalogue
-        QCOMPARE(HelperDisponibilita::getRigheIndisponibili(Ordini::getOrdine().get()).size(), 3);
+        const auto quante = [] { return HelperDisponibilita::getRigheIndisponibili(Ordini::getOrdine().get()).size(); };
+        QCOMPARE(quante(), 3);
         PreferenzeStatiche::isPacchetto = true; // there it may be sold with another
-        QCOMPARE(HelperDisponibilita::getRigheIndisponibili(Ordini::getOrdine().get()).size(), 2);
+        QCOMPARE(quante(), 2);
+        PreferenzeStatiche::isPacchetto = false;
+        Ordini::getOrdine()->setStato(u"C"_s);
+        Ordini::getOrdine()->salva();
+        QCOMPARE(quante(), 2);
     }
 
     void aSavedOrderCountsForItsVariants()
