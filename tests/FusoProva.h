@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QByteArray>
+#include <QDateTime>
 
 #include <ctime>
 
@@ -18,6 +18,14 @@ public:
     {
         fuso.isNull() ? qunsetenv("TZ") : qputenv("TZ", fuso);
         tzset();
+    }
+    /// Where it is so long past midnight, or to it when below 0.
+    void vaiDaMezzanotte(int minuti)
+    {
+        const int ora = QTime(0, 0).secsTo(QDateTime::currentDateTimeUtc().time()) / 60;
+        const int fuso = minuti - ora + (ora < 720 ? 0 : 1440); // on the same side of the date line
+        const QTime differenza = QTime(0, 0).addSecs(std::abs(fuso) * 60);
+        vai((fuso < 0 ? "<ORA>+" : "<ORA>-") + differenza.toString(QStringLiteral("hh:mm")).toLatin1());
     }
 
 private:

@@ -20,7 +20,6 @@
 #include "objects/ordini/Ordine.h"
 
 #include <QCoreApplication>
-#include <QDateTime>
 #include <QDeadlineTimer>
 #include <QTimer>
 
@@ -228,15 +227,9 @@ void Articoli::svuotaCache(bool tutto)
 
 void Articoli::dimenticaIeri()
 {
-    if (s_catalogo.giorno == QDate::currentDate())
-        return;
-    if (const std::shared_ptr<Ordine> ordine = Ordini::getOrdine()) {
-        if (ordine->isSalvato() || !ordine->getRigheTutte(false).isEmpty())
-            return;
-        if (QDateTime::fromMSecsSinceEpoch(ordine->getData()).date() == s_catalogo.giorno) // else the user chose it
-            ordine->cominciaAdesso();
-    }
-    svuotaCache(false);
+    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+    if (s_catalogo.giorno != QDate::currentDate() && (!ordine || ordine->getRigheTutte(false).isEmpty()))
+        svuotaCache(false);
 }
 
 QString Articoli::getTesto()

@@ -20,7 +20,7 @@ public:
     /// Forgets the list and all that is kept about prices, categories and captions. False keeps what does not depend on
     /// the open order.
     static void svuotaCache(bool tutto = true);
-    /// Offers end at midnight, also those that are shown. An open order keeps its own; one without goods begins anew.
+    /// Offers end at midnight, also those that are shown. An order that holds goods keeps its own.
     static void dimenticaIeri();
 
     // What is chosen. Selectors count from 0 here.

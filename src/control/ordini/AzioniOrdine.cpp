@@ -98,11 +98,13 @@ std::optional<QString> getTipoTrasformato()
     return tipi.size() < 2 || !isAmmesso ? std::nullopt : std::optional(tipi[1]);
 }
 
-/// Stock, packs and what is on offer can differ by the open order's type.
+/// Stock, packs and what is on offer can differ by the open order's type. Without types the settings would stay those
+/// of this one when it is closed.
 void seguiTipo(const QString &tipo)
 {
     HelperDisponibilita::azzeraStimata(tipo);
-    OrdineCorrente::modificatoTipoDocumento(tipo);
+    if (PreferenzeStatiche::tipiDocumentoAbilita)
+        OrdineCorrente::modificatoTipoDocumento(tipo);
 }
 
 /// Its own, else the next one. Only when that is taken too is the counter rebuilt, which may leave a gap.
@@ -295,14 +297,14 @@ void AzioniOrdine::trasforma()
                                isReinvia = ordine->isReinvia(), spese = ordine->getSpeseSpedizione(),
                                isManuali = ordine->isSpeseSpedizioneManuali(), totali = ordine->getCacheTotali()] {
         ordine->setTipoDocumento(precedente, false);
-        seguiTipo(precedente);
+        tenta([&] { seguiTipo(precedente); }); // what throws in here ends the application
         ordine->setNumeroOrdine(numero);
         ordine->setStato(stato);
         ordine->setReinvia(isReinvia);
         ordine->setSpeseSpedizione(spese, true);
         ordine->setSpeseSpedizioneManuali(isManuali);
         ordine->setCacheTotali(totali);
-        ordine->ricalcola(ordine->isCompletatoSalvato(), true);
+        tenta([&] { ordine->ricalcola(ordine->isCompletatoSalvato(), true); });
     });
     ordine->setTipoDocumento(*tipo);
     seguiTipo(*tipo);

@@ -347,7 +347,16 @@ ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ord
     QHash<QString, double> totali;
     for (const std::shared_ptr<RigaOrdine> &riga : std::as_const(righe))
         totali[riga->getIdArticolo()] += riga->getQuantita() + riga->getQuantitaOmaggio();
+    using P = PreferenzeStatiche;
+    const bool isNascostiVenduti = P::isMostraNascostiSempre || P::isPacchetto || P::isVariantiGruppo;
+    QStringList ritirati; // a completed order may well hold what is sold no longer
+    if (ordine && !ordine->isCompletatoSalvato() && !isNascostiVenduti)
+        ritirati = ResolverGenerico::getInstance().getValoriCampoQuery(
+            u"SELECT id FROM articoli WHERE nascosto = 1 AND id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
+            {TestoSql::getElenco(totali.keys())});
     righe.removeIf([&](const std::shared_ptr<RigaOrdine> &riga) {
+        if (ritirati.contains(riga->getIdArticolo()))
+            return false;
         const double disponibile = getQuantitaDisponibile(riga->getIdArticolo());
         return disponibile == -1 || HelperNumber::pulisci(totali.value(riga->getIdArticolo())) <= disponibile;
     });

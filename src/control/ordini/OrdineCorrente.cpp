@@ -38,7 +38,6 @@ namespace {
 struct OrdineAperto
 {
     std::shared_ptr<Ordine> ordine;
-    std::shared_ptr<Soggetto> sede; ///< as last read
     std::optional<QStringList> listiniConsentiti; ///< none: all
     QString listinoSparito; ///< the order's own, when the company has given it up
     QString listinoSostituto; ///< by which goods are added then
@@ -240,7 +239,6 @@ void OrdineCorrente::setOrdine(std::shared_ptr<Ordine> ordine)
 {
     const std::shared_ptr<Soggetto> cliente = ordine ? ordine->getCliente() : nullptr;
     aperto().ordine = ordine;
-    aperto().sede.reset();
     aperto().listinoSparito.clear();
     if (!ordine) {
         aperto().anteprima.clear();
@@ -293,7 +291,6 @@ void OrdineCorrente::setCliente(const Soggetto &scelto)
     const QString listinoPrecedente = getCodiceListinoCorrente();
     AggiuntaOrdine::ricordaAccordi();
     if (isAltro) {
-        aperto().sede.reset();
         aperto().listinoSparito.clear();
         ordine->setIdSede({});
         ordine->setScontiPredefinitiRighe(u""_s);
@@ -379,12 +376,7 @@ bool OrdineCorrente::isListinoDaRiscegliere()
 
 std::shared_ptr<Soggetto> OrdineCorrente::getSede()
 {
-    OrdineAperto &stato = aperto();
-    if (!stato.ordine || !DBObject::isIdValido(stato.ordine->getIdSede()))
-        return nullptr;
-    if (!stato.sede || stato.sede->getId() != stato.ordine->getIdSede())
-        stato.sede = stato.ordine->getSede();
-    return stato.sede;
+    return aperto().ordine ? aperto().ordine->getSede() : nullptr;
 }
 
 std::shared_ptr<Soggetto> OrdineCorrente::getSede(const Ordine &ordine)
@@ -402,7 +394,6 @@ void OrdineCorrente::setSede(const std::shared_ptr<Soggetto> &sede)
     if (!sede)
         ordine->setSegnalatoSedi(true);
     ordine->setIdSede(sede ? sede->getId() : QString());
-    aperto().sede = sede;
     AntiCRASH::dopoModificaTestata();
 }
 

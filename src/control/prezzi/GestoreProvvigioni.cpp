@@ -28,14 +28,13 @@ DellAccount<CacheProvvigioni> cacheProvvigioni;
 
 const Ordine *getOrdineDellaRiga(const RigaOrdine &riga)
 {
-    const int scritture = ResolverGenerico::getInstance().getConnection().getScritture();
-    if (std::exchange(cacheProvvigioni.scritture, scritture) != scritture) {
-        cacheProvvigioni.ordine = nullptr;
-        cacheProvvigioni.cliente = nullptr;
-    }
     std::shared_ptr<Ordine> &ordine = cacheProvvigioni.ordine;
-    if (!ordine || ordine->getId() != riga.getIdOrdine())
+    const int scritture = ResolverGenerico::getInstance().getConnection().getScritture();
+    if (!ordine || ordine->getId() != riga.getIdOrdine() || cacheProvvigioni.scritture != scritture) {
         ordine = riga.getOrdine();
+        cacheProvvigioni.cliente = ordine ? ordine->getCliente() : nullptr;
+        cacheProvvigioni.scritture = scritture;
+    }
     return ordine.get();
 }
 
@@ -92,12 +91,7 @@ double getPercentualeDaFascia(const RigaOrdine &riga)
 
 double getPercentualeDaCliente(const RigaOrdine &riga, int campo)
 {
-    const Ordine *ordine = getOrdineDellaRiga(riga);
-    if (!ordine || campo < 1 || campo > 3)
-        return 0;
-    std::shared_ptr<Soggetto> &cliente = cacheProvvigioni.cliente;
-    if (!cliente || cliente->getId() != ordine->getIdCliente())
-        cliente = ordine->getCliente();
+    const Soggetto *cliente = getOrdineDellaRiga(riga) ? cacheProvvigioni.cliente.get() : nullptr;
     return cliente ? HelperNumber::parse(cliente->getCampoNumero(campo)) : 0;
 }
 

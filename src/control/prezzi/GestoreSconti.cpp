@@ -17,7 +17,7 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-DellAccount<QHash<QString, double>> s_massimiManuali; ///< by the article's key
+DellAccount<QHash<QString, double>> s_massimiManuali(PreferenzeStatiche::COME_I_DATI); ///< by the article's key
 
 /// The list's price for a quantity; each unit may have that of its own.
 std::shared_ptr<Sconto> getScaglione(const QString &listino, const ImageDescriptor &articolo, double quantita,

@@ -1,12 +1,12 @@
 #include "control/prezzi/RegoleSconto.h"
 #include "control/articoli/TestoSql.h"
 
-#include "common/HelperDate.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/articoli/GestoreCategorie.h"
 #include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/GestoreSconti.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -48,12 +48,12 @@ struct Destinatario
     std::shared_ptr<const Soggetto> cliente;
     QString listino;
 };
-DellAccount<RegoleGenerali> s_regoleGenerali;
-DellAccount<RegoleDelCliente> s_regoleDelCliente;
-/// Whose rules are kept. None once a login has brought settings, which choose among them: the next order's are read
-/// anew. Those of an Update hold from its end on, when all rules are.
-DellAccount<QDate>
-    s_giornoRegole(Durata::ricarica({PreferenzeStatiche::MOTIVO_TIPO_DOCUMENTO, PreferenzeStatiche::MOTIVO_SYNC}));
+/// A login may bring settings that choose among the rules. Those of an Update hold from its end on, when all rules are.
+constexpr Durata COME_LE_REGOLE =
+    Durata::ricarica({PreferenzeStatiche::MOTIVO_TIPO_DOCUMENTO, PreferenzeStatiche::MOTIVO_SYNC});
+DellAccount<RegoleGenerali> s_regoleGenerali(COME_LE_REGOLE);
+DellAccount<RegoleDelCliente> s_regoleDelCliente(COME_LE_REGOLE);
+DellAccount<QDate> s_giornoOfferte; ///< whose offers are kept
 DellAccount<Destinatario> s_destinatario(Durata::ricarica());
 
 const Destinatario &getDestinatario()
@@ -84,6 +84,11 @@ QStringList getGruppiRegole(const Soggetto *cliente, bool isListino)
     return gruppi;
 }
 
+QDate getOggi()
+{
+    return QDateTime::fromMSecsSinceEpoch(RegoleSync::getMomentoOfferte()).date();
+}
+
 /// A query on the rules, put together from conditions that all must hold.
 class RicercaRegole
 {
@@ -94,12 +99,13 @@ public:
         m_valori += valori;
         return *this;
     }
-    /// A rule holds for the whole of its first and last day.
+    /// A rule holds for the whole of its first and last day. What was promised to an open order it keeps.
     RicercaRegole &diOggi()
     {
-        const qint64 adesso = RegoleSync::getMomentoOfferte();
-        return dove(u"IFNULL(datainizio, 0) <= ?"_s, {HelperDate::getDataMaxOrario(adesso)})
-            .dove(u"IFNULL(datafine, 0) = 0 OR datafine >= ?"_s, {HelperDate::getDataMinOrario(adesso)});
+        const bool isPromesso = OrdineCorrente::getOrdine() && s_giornoOfferte.isValid();
+        const QDate giorno = isPromesso ? s_giornoOfferte : getOggi();
+        return dove(u"IFNULL(datainizio, 0) <= ?"_s, {giorno.endOfDay().toMSecsSinceEpoch()})
+            .dove(u"IFNULL(datafine, 0) = 0 OR datafine >= ?"_s, {giorno.startOfDay().toMSecsSinceEpoch()});
     }
     RicercaRegole &diTutti() { return dove(u"soggetto IS NULL OR soggetto IN (0, '')"_s); }
     RicercaRegole &di(const QString &idCliente) { return dove(u"soggetto = ?"_s, {idCliente}); }
@@ -147,11 +153,8 @@ private:
 /// An open order keeps what held when it was opened. The catalogue alone shows what holds today.
 void dimenticaIeri()
 {
-    if (OrdineCorrente::getOrdine() || s_giornoRegole == QDate::currentDate())
-        return;
-    s_giornoRegole = QDate::currentDate();
-    s_regoleGenerali.svuota();
-    s_regoleDelCliente.svuota(); // its rules by quantity go with those for everybody
+    if (!OrdineCorrente::getOrdine() && s_giornoOfferte != getOggi())
+        GestoreSconti::svuotaCache(false);
 }
 
 /// A cache is there only once its query has succeeded.
@@ -510,9 +513,9 @@ QString RegoleSconto::getListinoOrdine()
 void RegoleSconto::svuotaRegole(bool isCompleta)
 {
     // An application that was left running must not grant yesterday's offers.
-    if (isCompleta || s_giornoRegole != QDate::currentDate())
+    if (isCompleta || s_giornoOfferte != getOggi())
         s_regoleGenerali.svuota();
-    s_giornoRegole = QDate::currentDate();
+    s_giornoOfferte = getOggi();
     s_regoleDelCliente.svuota();
     s_destinatario.svuota();
 }

@@ -146,8 +146,8 @@ bool Soggetto::isSospesiScaduti() const
     if (!isSalvato())
         return false;
     try {
-        static QDate giorno;
         const QDate oggi = QDate::currentDate();
+        static QDate giorno = oggi; // whose debts the map has
         if (std::exchange(giorno, oggi) != oggi || !PreferenzeStatiche::mappaSospesiScaduti)
             Clienti::precaricaSospesiScaduti();
         return PreferenzeStatiche::mappaSospesiScaduti->value(getId()) > 0;

@@ -80,30 +80,31 @@ QString Ordine::getColonneSenzaFirme()
 }
 
 Ordine::Ordine()
-    : m_data(QDateTime::currentMSecsSinceEpoch()), m_stato(Definizioni::ORDINE_STATO_BOZZA.toString()),
+    : m_stato(Definizioni::ORDINE_STATO_BOZZA.toString()),
       m_tipoDocumento(PreferenzeStatiche::tipoDocumentoPredefinito),
       m_isInviaMailCliente(Preferenze::getPreferenzaBoolean(Definizioni::ORDINE_PROPONI_EMAIL_CLIENTE))
 {
     setIsSelezionatoInvio(true);
-    m_dataPrevista = getConsegnaProposta();
+    cominciaOggi();
 }
 
-qint64 Ordine::getConsegnaProposta() const
+/// An order is of the day on which its first goods come: a new one may have been left open for days.
+void Ordine::cominciaOggi()
 {
-    const uint giorni = Preferenze::getPreferenzaUInt(Definizioni::DATA_PREVISTA_GIORNI_FUTURI);
-    return giorni == 0 ? 0 : QDateTime::fromMSecsSinceEpoch(m_data).addDays(giorni).toMSecsSinceEpoch();
-}
-
-void Ordine::cominciaAdesso()
-{
-    const auto getAnno = [this] { return QDateTime::fromMSecsSinceEpoch(m_data).date().year(); };
-    const int anno = getAnno();
-    const bool isConsegnaProposta = m_dataPrevista == getConsegnaProposta();
-    m_data = QDateTime::currentMSecsSinceEpoch();
-    if (getAnno() != anno)
+    const auto isConMerce = [](const auto &righe) { return righe && !righe->isEmpty(); };
+    const QDate oggi = QDate::currentDate();
+    if (m_proposta.giorno == oggi || isSalvato() || isConMerce(m_righe) || isConMerce(m_righeFuoriMagazzino))
+        return;
+    const Proposta prima = std::exchange(m_proposta, {oggi, QDateTime::currentMSecsSinceEpoch(), 0});
+    if (const uint giorni = Preferenze::getPreferenzaUInt(Definizioni::DATA_PREVISTA_GIORNI_FUTURI))
+        m_proposta.consegna = QDateTime::fromMSecsSinceEpoch(m_proposta.data).addDays(giorni).toMSecsSinceEpoch();
+    if (m_data != prima.data)
+        return;
+    m_data = m_proposta.data;
+    if (m_dataPrevista == prima.consegna)
+        m_dataPrevista = m_proposta.consegna;
+    if (prima.giorno.year() != oggi.year()) // each year has numbers of its own
         m_numeroOrdine = 0;
-    if (isConsegnaProposta)
-        m_dataPrevista = getConsegnaProposta();
 }
 
 void Ordine::getFromRS(const Riga &riga)

@@ -44,7 +44,6 @@ public:
     void setAzienda(const QString &codice);
     qint64 getData() const { return m_data; }
     void setData(qint64 data) { m_data = data; }
-    void cominciaAdesso(); ///< as if it were new
     qint64 getDataPrevista() const { return m_dataPrevista; }
     qint64 getDataPrevistaOppureOrdine() const { return m_dataPrevista != 0 ? m_dataPrevista : m_data; }
     void setDataPrevista(qint64 data) { m_dataPrevista = data; }
@@ -272,6 +271,13 @@ private:
         Spedizione, ///< also the shipping rule
         Completo, ///< also the order-wide line discount
     };
+    /// What an order has until its user says otherwise.
+    struct Proposta
+    {
+        QDate giorno;
+        qint64 data = 0;
+        qint64 consegna = 0;
+    };
 
     ListaDi<RigaOrdine> &getRigheVive() const;
     ListaDi<RigaOrdine> &getRigheViveFuoriMagazzino() const;
@@ -279,7 +285,7 @@ private:
     void segnaRigheCambiate();
     void leggiCopia(const ElementoXML &xml);
     void caricaFirme() const;
-    qint64 getConsegnaProposta() const;
+    void cominciaOggi();
     void salvaVisita();
     void dopoSalvataggio(bool aggiornaCache) const;
     OriginiOrdine getOrigini() const;
@@ -290,7 +296,7 @@ private:
     void calcola(Ricalcolo ricalcolo, bool necessariaCache);
     double getCacheValore(QStringView chiave, double (Ordine::*totale)() const, bool aggiorna) const;
 
-    qint64 m_data;
+    qint64 m_data = 0;
     QString m_cliente = QStringLiteral("0");
     QString m_stato;
     qint64 m_dataPrevista = 0;
@@ -344,4 +350,5 @@ private:
     bool m_isSomma = false;
     Avvisi m_avvisi;
     std::optional<Avvisi> m_salvatoDaSolo;
+    Proposta m_proposta;
 };

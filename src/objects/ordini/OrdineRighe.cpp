@@ -56,7 +56,7 @@ void togliRigheVuote(ListaDi<RigaOrdine> &righe)
 }
 
 /// By which an article's pieces are counted.
-QString getChiaveOrdinati(const RigaOrdine &riga)
+const QString &getChiaveOrdinati(const RigaOrdine &riga)
 {
     return PreferenzeStatiche::isCalcolaOrdinatiPerID ? riga.getIdArticolo() : riga.getCodiceArticolo();
 }
@@ -125,6 +125,7 @@ void Ordine::setRighe(const ListaDi<RigaOrdine> &righe)
 
 void Ordine::setRigheFuoriMagazzino(const ListaDi<RigaOrdine> &righe)
 {
+    cominciaOggi();
     m_righeFuoriMagazzino = righe;
     segnaRigheCambiate();
     ricalcola(true, true);
@@ -149,6 +150,7 @@ void Ordine::rimuoviRighe(const ListaDi<RigaOrdine> &righe, bool cache)
 
 void Ordine::aggiungiRiga(const std::shared_ptr<RigaOrdine> &riga)
 {
+    cominciaOggi();
     (riga->isFuoriMagazzino() ? getRigheViveFuoriMagazzino() : getRigheVive()).append(riga);
     segnaRigheCambiate();
 }

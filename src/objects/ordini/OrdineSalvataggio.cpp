@@ -10,7 +10,6 @@
 #include "control/ordini/FornitoreNumerazione.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/StatiOrdine.h"
-#include "control/prezzi/GestoreProvvigioni.h"
 #include "objects/clienti/Visita.h"
 #include "objects/ordini/ControlliOrdine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -129,7 +128,6 @@ void Ordine::dopoSalvataggio(bool aggiornaCache) const
             Articoli::svuotaCache(false);
         });
     }
-    GestoreProvvigioni::svuotaCache();
     PreferenzeStatiche::mappaUltimiOrdini.reset();
 }
 

@@ -526,6 +526,15 @@ private Q_SLOTS:
         ordina(articolo(u"C"_s, u"disponibilita = -1"_s), u"5"_s);
         QCOMPARE(HelperDisponibilita::getRigheIndisponibili(Ordini::getOrdine().get()),
                  Ordini::getRigheAttuali().first(2));
+        esegui(u"UPDATE articoli SET nascosto = 1 WHERE codice = 'C'"_s); // no longer in the catalogue
+        const auto quante = [] { return HelperDisponibilita::getRigheIndisponibili(Ordini::getOrdine().get()).size(); };
+        QCOMPARE(quante(), 3);
+        PreferenzeStatiche::isPacchetto = true; // there it may be sold with another
+        QCOMPARE(quante(), 2);
+        PreferenzeStatiche::isPacchetto = false;
+        Ordini::getOrdine()->setStato(u"C"_s);
+        Ordini::getOrdine()->salva();
+        QCOMPARE(quante(), 2);
     }
 
     void aSavedOrderCountsForItsVariants()

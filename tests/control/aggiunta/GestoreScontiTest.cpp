@@ -1,3 +1,4 @@
+#include "FusoProva.h"
 #include "ImmissioneProva.h"
 #include "Prova.h"
 
@@ -148,17 +149,22 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A 5 "_s + riga);
     }
 
-    void settingsThatALoginBringsHoldFromTheNextOrderOn()
+    void aLoginsSettingsHoldAtOnceAndEndNoOffer()
     {
+        FusoProva orologio;
+        orologio.vaiDaMezzanotte(-30);
         apriConRegole(u"SCONTI_RICARICO_SU_LISTINO=BASE"_s);
         inserisci<Sconto>(u"articolo = 'A', tipo = 'J', sconti = '-20'"_s);
+        const qint64 sera = QDateTime::currentMSecsSinceEpoch() - 3'600'000;
+        inserisci<Sconto>(u"articolo = 'A', sconti = '5', datafine = %1"_s.arg(sera));
         ordina(tessera(u"A"_s), u"5"_s);
-        QCOMPARE(righe(), u"A 5 6 J0"_s);
+        QCOMPARE(righe(), u"A 5 6 J0+B5"_s);
         const auto cliente = Ordini::getCliente();
+        orologio.vaiDaMezzanotte(30);
         Preferenze::setPreferenzaString(Definizioni::SCONTI_RICARICO_SU_LISTINO, u"L"_s);
         PreferenzeStatiche::inizializza(PreferenzeStatiche::MOTIVO_PREFERENZE_AZIENDA);
-        ordina(tessera(u"A"_s), u"6"_s); // an open order keeps what held when it was opened
-        QCOMPARE(righe(), u"A 6 6 J0"_s);
+        ordina(tessera(u"A"_s), u"6"_s);
+        QCOMPARE(righe(), u"A 6 12 J0+B5"_s); // as it was promised
         Ordini::nuovoOrdine({});
         Ordini::setCliente(*cliente);
         ordina(tessera(u"A"_s), u"5"_s);

@@ -297,6 +297,23 @@ private Q_SLOTS:
         }
     }
 
+    void theSettingsFollowATypeAndLeaveWithIt_data()
+    {
+        QTest::addColumn<bool>("isTipi");
+        QTest::newRow("types to choose from") << true;
+        QTest::newRow("none") << false;
+    }
+    void theSettingsFollowATypeAndLeaveWithIt()
+    {
+        QFETCH(bool, isTipi);
+        imposta(u"TIPI_DOCUMENTO_ABILITA=%1 ORDINI_TRASFORMA=PR,FI OrdinaConfezioni_FI=0"_s.arg(isTipi));
+        Ordini::setOrdine(salvato([](Ordine &ordine) { ordine.setTipoDocumento(u"PR"_s); }));
+        Ordini::trasforma();
+        QCOMPARE(PreferenzeStatiche::isOrdinaConfezioni, !isTipi);
+        Ordini::setOrdine(nullptr);
+        QVERIFY(PreferenzeStatiche::isOrdinaConfezioni);
+    }
+
     void aQuoteBecomesAnOrderWithAFreeNumber()
     {
         imposta(u"ORDINI_TRASFORMA=DD|PR,OR"_s);

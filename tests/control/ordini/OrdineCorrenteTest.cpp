@@ -321,6 +321,8 @@ private Q_SLOTS:
         }
         nuovoPer(*rossi);
         QCOMPARE(Ordini::getSede()->getDenominazione(), u"Seconda"_s);
+        esegui(u"UPDATE soggetti SET denominazione = 'Terza' WHERE denominazione = 'Seconda'"_s); // by an Update
+        QCOMPARE(Ordini::getSede()->getDenominazione(), u"Terza"_s);
         Ordini::setCliente(*cliente({}));
         QVERIFY(!Ordini::getSede());
         QCOMPARE(Ordini::getDescrizioneSede(), u""_s);

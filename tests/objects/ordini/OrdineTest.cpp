@@ -1,3 +1,4 @@
+#include "FusoProva.h"
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "common/file/HelperFile.h"
@@ -19,6 +20,7 @@ class OrdineTest : public QObject
 {
     Q_OBJECT
     using P = OrdineProva;
+    using Passo = std::function<void(Ordine &)>;
 
     static std::shared_ptr<Ordine> getOrdine()
     {
@@ -296,15 +298,44 @@ private Q_SLOTS:
         QCOMPARE(ordine->getNumeroAssegnato(), numero);
     }
 
-    void anOrderThatBeginsAnewKeepsItsNumberWithinTheYear()
+    void anOrderIsOfTheDayOfItsFirstGoods_data()
     {
-        Ordine ordine;
-        ordine.setNumeroOrdine(7); // as the user typed it
-        ordine.cominciaAdesso();
-        QCOMPARE(ordine.getNumeroAssegnato(), 7);
-        ordine.setData(0);
-        ordine.cominciaAdesso();
-        QCOMPARE(ordine.getNumeroAssegnato(), 0);
+        QTest::addColumn<Passo>("sera");
+        QTest::addColumn<QString>("nuove");
+        const auto caso = [](const char *nome, const char *nuove, const Passo &sera) {
+            QTest::newRow(nome) << sera << QString::fromLatin1(nuove);
+        };
+        caso("left open", "date delivery", [](Ordine &ordine) { ordine.setNota(u"Suonare"_s); });
+        caso("for a day that was chosen", "", [](Ordine &ordine) { ordine.setData(ordine.getData() - 1); });
+        caso("to be delivered on one", "date", [](Ordine &ordine) { ordine.setDataPrevista(1); });
+        caso("with typed goods", "",
+             [](Ordine &ordine) { ordine.setRigheFuoriMagazzino({P::rigaFuoriMagazzino(u"Imballo"_s, 3)}); });
+        caso("stored", "", [](Ordine &ordine) { ordine.salva(); });
+    }
+    void anOrderIsOfTheDayOfItsFirstGoods()
+    {
+        QFETCH(Passo, sera);
+        P::imposta(u"DATA_PREVISTA_GIORNI_FUTURI=2"_s);
+        const auto articolo = P::articolo(u"A"_s, 5);
+        FusoProva orologio;
+        orologio.vai(FusoProva::OGGI);
+        const int anno = QDate::currentDate().year();
+        const auto ordine = std::make_shared<Ordine>();
+        ordine->setNumeroOrdine(7);
+        sera(*ordine);
+        const qint64 data = ordine->getData(), consegna = ordine->getDataPrevista();
+        QTest::qSleep(2);
+        orologio.vai(FusoProva::DOMANI);
+        for (int volta = 0; volta < 2; ++volta)
+            ordine->aggiungiRiga(P::riga(articolo, 1));
+        QStringList nuove;
+        if (ordine->getData() != data)
+            nuove += u"date"_s;
+        if (ordine->getDataPrevista() != consegna)
+            nuove += u"delivery"_s;
+        QTEST(nuove.join(u' '), "nuove");
+        // Each year has numbers of its own.
+        QCOMPARE(ordine->getNumeroAssegnato(), nuove.isEmpty() || QDate::currentDate().year() == anno ? 7 : 0);
     }
 
     void aSentOrderMayChangeUntilSomeDaysBeforeItsDelivery()

@@ -310,45 +310,31 @@ private Q_SLOTS:
         QTest::addColumn<int>("pezzi");
         QTest::addColumn<QString>("prezzi");
         QTest::newRow("without an order") << false << 0 << u"15,00* 20,00"_s;
-        QTest::newRow("an order without goods begins anew") << true << 0 << u"15,00* 20,00"_s;
+        QTest::newRow("an order without goods") << true << 0 << u"15,00* 20,00"_s;
         QTest::newRow("one with goods keeps them") << true << 1 << u"15,00* 15,00*"_s;
     }
     void theShownOffersEndAtMidnight()
     {
         QFETCH(bool, isOrdine);
         QFETCH(int, pezzi);
-        constexpr int ORA = 3'600'000;
-        // Half an hour to and half an hour past it, by the clocks of two time zones
         FusoProva orologio;
-        const auto setMinutiDaMezzanotte = [&orologio](int minuti) {
-            const int ora = QTime(0, 0).secsTo(QDateTime::currentDateTimeUtc().time()) / 60;
-            const int fuso = minuti - ora + (ora < 720 ? 0 : 1440); // both on the same side of the date line
-            const QTime differenza = QTime(0, 0).addSecs(std::abs(fuso) * 60);
-            orologio.vai((fuso < 0 ? "<ORA>+" : "<ORA>-") + differenza.toString(u"hh:mm"_s).toLatin1());
-        };
-        setMinutiDaMezzanotte(-30);
+        orologio.vaiDaMezzanotte(-30);
         prepara(u"SCONTI_ABILITATI=1;DESCRIZIONE_CATALOGO1PREZZO=[pref];ORDINE_APRI_SEMPRE=%1"_s.arg(isOrdine));
         ResolverGenerico::getInstance().eseguiQueryUpdate(
             u"INSERT INTO sconti (articolo, prezzo, datafine) VALUES ('S2', 15, ?)"_s,
-            {QDateTime::currentMSecsSinceEpoch() - ORA});
+            {QDateTime::currentMSecsSinceEpoch() - 3'600'000});
         Articoli::svuotaCache();
         vai("goArticoli");
         const auto getPrezzo = [] { return vista()->getArticoli()->getTessera(0)[u"prezzo"_s].toString(); };
         const QString offerta = getPrezzo();
         if (pezzi > 0)
             vista()->piu(0);
-        const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
-        const qint64 sera = QDateTime::currentMSecsSinceEpoch() - ORA;
-        if (ordine)
-            ordine->setData(sera);
         QSignalSpy ridisegnate(vista()->getArticoli(), &RigheArticoli::cambiate);
-        setMinutiDaMezzanotte(30);
+        orologio.vaiDaMezzanotte(30);
         Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive); // the device was asleep
         QCOMPARE(ridisegnate.isEmpty(), pezzi > 0);
         QTRY_COMPARE(codici(), u"S2 B1 C1 S1"_s);
         QTEST(offerta + u' ' + getPrezzo(), "prezzi");
-        if (ordine)
-            QCOMPARE(ordine->getData() == sera, pezzi > 0);
     }
 
     void theListNeverStaysEmptyWithoutAReason()
