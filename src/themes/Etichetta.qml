@@ -12,6 +12,7 @@ Text {
 
     textFormat: Text.PlainText
     elide: Text.ElideRight
+    minimumPixelSize: 10 // where it may shrink
     lineHeight: wrapMode === Text.NoWrap ? 1 : 1.1
     color: ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(colore, etichetta) : colore
     font.pixelSize: aspetto.carattere

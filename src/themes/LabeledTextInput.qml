@@ -44,6 +44,7 @@ Item {
         height: campo.etichetta ? implicitHeight + 4 : 0
         stile: ZelvoTheme.TESTO_DIDASCALIA
         text: campo.etichetta
+        fontSizeMode: Text.HorizontalFit
         verticalAlignment: Text.AlignTop
         Accessible.ignored: true // the field says it
     }

@@ -48,16 +48,14 @@ Pulsante {
                 lato: Math.round(riquadro.lato * 0.34)
                 colore: riquadro.testo
             }
-            Text {
+            Etichetta {
                 width: parent.width
                 text: riquadro.text
-                textFormat: Text.PlainText
                 color: riquadro.testo
                 font.pixelSize: Math.max(riquadro.aspetto.carattere, riquadro.lato * 0.08)
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 11
-                elide: Text.ElideRight
                 horizontalAlignment: Text.AlignHCenter
+                Accessible.ignored: true
             }
         }
     }

@@ -50,7 +50,6 @@ Tumbler {
         height: ruota.availableHeight / ruota.visibleItemCount // a list places rows by the height they are made with
         text: modelData
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 11
         colore: ruota.aspetto.testo
         horizontalAlignment: Text.AlignHCenter
         opacity: 1 - Math.abs(Tumbler.displacement) / (ruota.visibleItemCount / 2 + 0.5)

@@ -41,7 +41,6 @@ T.TabBar {
                 colore: scheda.checked ? schede.aspetto.testoScelto : schede.aspetto.testo
                 font.pixelSize: schede.aspetto.carattere
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 12
                 horizontalAlignment: Text.AlignHCenter
             }
         }

@@ -40,8 +40,8 @@ Page {
             text: schermata.titolo
             colore: testata.aspetto.testo
             font.bold: true
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 12
+            wrapMode: Text.WordWrap
+            fontSizeMode: Text.Fit
             Accessible.role: Accessible.Heading
         }
         Row {

@@ -5,10 +5,9 @@ PaginaLista {
     id: pagina
 
     required property PopupSconti popup
-    readonly property int larghezzaImporti: 120
+    readonly property int larghezzaImporti: width < 300 ? 72 : 120
     readonly property int margineBarra: 12
 
-    width: Math.floor(Math.min(schermo.width * 0.9, 640))
     titolo: qsTrId("CLIENTE_SCONTI_DETTAGLI")
     testoVuoto: qsTrId("CLIENTE_SCONTI_VUOTI")
     testata: Row {

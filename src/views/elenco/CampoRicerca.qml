@@ -96,6 +96,7 @@ Item {
             text: qsTrId("CERCA")
             colore: barra.colore
             opacity: 0.85
+            fontSizeMode: Text.HorizontalFit
             Accessible.ignored: true
         }
         Tasto {

@@ -142,7 +142,7 @@ FocusScope {
             bottomMargin: pagina.conNuovo && !aggiungi.isAccanto ? aggiungi.daFondo + 12 : 12 // the last row clears the button
         }
         Loader {
-            anchors { fill: parent; bottomMargin: lista.bottomMargin - 12 }
+            anchors { fill: parent; bottomMargin: corpo.height < 160 ? 0 : lista.bottomMargin - 12 }
             active: lista.count === 0 && !pagina.isInCorso
             sourceComponent: GroupListaVuota {
                 objectName: "vuoto"

@@ -65,7 +65,7 @@ RigaLista {
             Column {
                 id: testi
                 x: segno.active ? 64 : 16
-                y: Math.round((parti.height - height - parti.altezzaSotto) / 2)
+                anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: -Math.floor(parti.altezzaSotto / 2) }
                 width: parti.isValoreSotto ? coda.x - x : valori.x - x - (valori.active ? 12 : 0)
                 spacing: 3
 
@@ -91,7 +91,8 @@ RigaLista {
             Loader {
                 id: valori
                 x: parti.isValoreSotto ? testi.x : coda.x - (active ? width : 0) - (coda.width ? 0 : 12)
-                y: parti.isValoreSotto ? testi.y + testi.height + 3 : Math.round((parti.height - height) / 2)
+                anchors.verticalCenter: parent.verticalCenter
+                anchors.verticalCenterOffset: parti.isValoreSotto ? Math.ceil(testi.height / 2) + 2 : 0
                 active: riga.valore !== "" || riga.sottovalore !== ""
                 sourceComponent: Column {
                     spacing: 3

@@ -69,7 +69,6 @@ Item {
                 color: ZelvoTheme.textOnFirstColor
                 font.pixelSize: ZelvoTheme.fontSize2
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 10
             }
         }
         // Soft corners: what lies outside them takes the colour of the page.

@@ -40,6 +40,7 @@ Pelle {
         Accessible.role: Accessible.Heading
         colore: intestazione.aspetto.testo
         font.bold: true
+        fontSizeMode: Text.HorizontalFit
         horizontalAlignment: Text.AlignHCenter
     }
     Bottone {

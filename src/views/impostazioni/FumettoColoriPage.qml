@@ -23,7 +23,8 @@ PaginaFumetto {
                 required property int index
 
                 objectName: "colore" + index
-                width: Math.min(griglia.columns > 4 ? 48 : 56, implicitWidth)
+                width: Math.min(griglia.columns > 4 ? 48 : 56, // or what the shorter side of a small screen has for it
+                                Math.floor((Math.min(pagina.palco.width, pagina.palco.height) - 34) / griglia.columns) - 6)
                 height: width
                 focusPolicy: Qt.TabFocus
                 colore: modelData

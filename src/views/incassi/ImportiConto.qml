@@ -9,15 +9,13 @@ Row {
     property alias coloreSaldo: saldo.colore
     property alias stileSaldo: saldo.stile
 
-    spacing: 8
-
     component Importo: Column {
         property alias didascalia: didascalia.text
         property alias valore: valore.text
         property alias stile: valore.stile
         property alias colore: valore.colore
 
-        width: Math.floor((parent.width - 16) / 3) // and two gaps
+        width: Math.floor(parent.width / 3)
         spacing: 2
 
         Etichetta {
@@ -30,9 +28,9 @@ Row {
             id: valore
             width: parent.width
             height: 22
+            leftPadding: 6 // no amount touches the one before it
             colore: ZelvoTheme.strongTextColor
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 10
             horizontalAlignment: Text.AlignRight
         }
     }

@@ -7,7 +7,7 @@ Schermata {
     required property ScaricaStoricoView vista
 
     /// Wide enough for the fields, and for the things of the foot, to share a line.
-    readonly property bool isLarga: width >= 640
+    readonly property bool isLarga: width >= 540
 
     titolo: qsTrId("STORICO_TITLE")
 

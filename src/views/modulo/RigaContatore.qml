@@ -23,7 +23,7 @@ BaseCampo {
 
     Etichetta {
         id: titolo
-        y: riga.isSopra ? 0 : Math.round((riga.height - height) / 2)
+        anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: riga.isSopra ? -comandi.height / 2 - 2 : 0 }
         width: riga.isSopra ? riga.width : comandi.x - 12
         stile: ZelvoTheme.TESTO_FORTE
         text: riga.campo.etichetta
@@ -32,8 +32,8 @@ BaseCampo {
     }
     Row {
         id: comandi
-        anchors.right: parent.right
-        y: riga.isSopra ? riga.height - height : Math.round((riga.height - height) / 2)
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        anchors.verticalCenterOffset: riga.isSopra ? Math.round(titolo.height / 2) + 2 : 0
         enabled: riga.campo.isModificabile
         spacing: 4
 

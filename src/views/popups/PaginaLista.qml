@@ -14,8 +14,8 @@ PaginaPopup {
     property bool conRicerca: false
     property string suggerimentoRicerca: qsTrId("CERCA")
     property string testoVuoto: qsTrId("ELENCO_VUOTO")
-    /// What a turned phone's keyboard leaves is for the search and what it finds.
-    readonly property bool isStretta: conRicerca && schermo.height < 200
+    /// What a turned phone's keyboard leaves is for the field that is written and the rows.
+    readonly property bool isStretta: schermo.height < 200
     /// They share the width.
     property alias pulsanti: pulsanti.data
 
@@ -91,6 +91,7 @@ PaginaPopup {
             anchors { top: testata.bottom; topMargin: 8; left: parent.left; right: parent.right }
             anchors.bottom: pagina.isStretta ? parent.bottom : linea.top
             conBarraFissa: true
+            onHeightChanged: if (activeFocus) positionViewAtIndex(currentIndex, ListView.Contain) // a keyboard came up
         }
         Loader {
             anchors.fill: lista

@@ -333,6 +333,27 @@ private Q_SLOTS:
         QCOMPARE(banco.colonna(popup->getRighe(), "importo").at(1), u"17"_s);
     }
 
+    /// A turned phone's keyboard leaves half of its height.
+    void theDiscountThatIsWrittenStaysInSight()
+    {
+        BancoIncassi banco(u"SCONTI_CATEGORIE_MODIFICABILI=1"_s);
+        const QQuickWindow &finestra = *banco.finestra().finestra;
+        banco.apri<ClienteView>(u"clienteView"_s);
+        ListaDi<Sconto> regole;
+        for (int i = 0; i < 40; ++i)
+            regole.append(std::make_shared<Sconto>());
+        PopupSconti::apriPopupSconti(regole);
+        QVERIFY(banco.tocca(u"importo4"_s));
+        banco.finestra().finestra->resize(640, 180);
+        QTRY_COMPARE(finestra.contentItem()->height(), 180);
+        banco.finestra().finestra->grabWindow();
+        const QQuickItem *campo = finestra.activeFocusItem();
+        QCOMPARE(campo->objectName(), u"importo4"_s);
+        const QRectF scritto = campo->mapRectToScene({0, 0, campo->width(), campo->height()});
+        for (const QQuickItem *su = campo; su; su = su->parentItem())
+            QVERIFY(!su->clip() || su->mapRectToScene({0, 0, su->width(), su->height()}).contains(scritto));
+    }
+
     void aChangeFindsItsRuleAfterADownload_data()
     {
         QTest::addColumn<QString>("scarico");
