@@ -4,7 +4,6 @@
 #include "common/NumeroDigitato.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaCondizioni.h"

@@ -11,7 +11,6 @@
 #include "common/processi/OperazioneAsincrona.h"
 #include "common/rete/Decompressore.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Decrypt.h"
 #include "control/account/GestoreServer.h"

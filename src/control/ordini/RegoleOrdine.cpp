@@ -5,7 +5,6 @@
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/AvvisoSyncVecchia.h"

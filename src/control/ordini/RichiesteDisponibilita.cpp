@@ -9,7 +9,6 @@
 #include "common/processi/Esito.h"
 #include "common/rete/HelperURL.h"
 #include "common/rete/TestoJSON.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreServer.h"
 #include "control/aggiunta/AggiuntaOrdine.h"

@@ -7,7 +7,6 @@
 #include "common/processi/Esito.h"
 #include "common/processi/OperazioneAsincrona.h"
 #include "common/rete/SoggettoEmail.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/TrasferimentoInCorso.h"

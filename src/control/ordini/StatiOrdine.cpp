@@ -4,7 +4,6 @@
 #include "common/file/HelperXML.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ordini/CondizioniOrdini.h"
 #include "control/ordini/ElencoOrdini.h"

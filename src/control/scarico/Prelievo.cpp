@@ -7,7 +7,6 @@
 #include "common/processi/Esito.h"
 #include "common/processi/Sfondo.h"
 #include "common/rete/HelperURL.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Decrypt.h"
 #include "control/immagini/SpazioImmagini.h"

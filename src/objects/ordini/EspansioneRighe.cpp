@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"

@@ -1,7 +1,6 @@
 #include "objects/ordini/Ordine.h"
 
 #include "common/immagini/HelperFirma.h"
-#include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
 
 #include <QBuffer>
