@@ -111,6 +111,7 @@ private Q_SLOTS:
         riga("nothing", {.corpo = ""});
         riga("out of order", {.corpo = "0", .stato = 500});
         riga("cut off", {.corpo = "0000", .tagliaDopo = 1});
+        riga("silence", {.isMuta = true}); // an Update waits for it
     }
     void theLastAnswerHoldsUntilThereIsAnotherOne()
     {
@@ -120,7 +121,7 @@ private Q_SLOTS:
             m_server->setRisposta(u"/server/"_s, sua);
             int esiti = 0;
             GestoreServer::chiediServer(Esito().completato([&esiti] { ++esiti; }));
-            QTRY_COMPARE(esiti, 1);
+            QTRY_COMPARE_WITH_TIMEOUT(esiti, 1, 30'000);
         };
         imposta(D::CIFRATURA_ID_AZIENDA, u"Delta"_s);
         chiedi({.corpo = "6\n"});
