@@ -79,8 +79,10 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
             m_rimandati.insert(QUrl(lavoro.sorgente).host());
         return;
     }
-    raggiunto();
     const bool isImmagine = stato / 100 == 2;
+    // The login page of a network says nothing of the server, for which others may wait.
+    if (m_file || !isImmagine || !HelperXML::isPaginaWeb(QString::fromUtf8(m_risposta->peek(BYTE_DI_INIZIO))))
+        raggiunto();
     // The signal goes while a picture comes; a server that always cuts it must not send it again and again.
     if (isFine && isImmagine && m_risposta->error() != QNetworkReply::NoError && !m_tagliate.remove(lavoro.sorgente)) {
         m_tagliate.insert(lavoro.sorgente);

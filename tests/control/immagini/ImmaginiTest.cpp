@@ -260,6 +260,24 @@ private Q_SLOTS:
         QCOMPARE(lavoratore.chiudi().size(), 1);
     }
 
+    void aNetworksLoginPageEndsNoWaitForTheServer()
+    {
+        bool isRete = false;
+        m_server->setPortiere([&](const auto &) -> ServerProva::Risposta {
+            return {.corpo = "<html>Log in to this network</html>", .tagliaDopo = isRete ? -1 : 0};
+        });
+        DownloadWorker lavoratore;
+        QSignalSpy risposte(&lavoratore, &DownloadWorker::risposta);
+        for (const QString &nome : {u"a.jpg"_s, u"b.jpg"_s, u"c.jpg"_s})
+            lavoratore.aggiungiImmagine({m_server->url(u'/' + nome), file(nome)});
+        QTRY_COMPARE_WITH_TIMEOUT(risposte.size(), 4, 30'000);
+        isRete = true;
+        QTimerEvent riposato(0);
+        QCoreApplication::sendEvent(&lavoratore, &riposato);
+        QTRY_VERIFY(risposte.size() > 4 && risposte.last()[0] == u"200|"_s);
+        QCOMPARE(lavoratore.chiudi().size(), 2);
+    }
+
     void aPictureThatBreaksOffIsAskedForAgain()
     {
         m_server->setPortiere([&](const auto &) -> ServerProva::Risposta {
