@@ -5,8 +5,10 @@ import Zelvo
 Item {
     id: barra
 
-    readonly property int lato: 130
+    property int lato: 130
     property int percentuale: 0
+    /// The pale ring that it fills.
+    property alias conTraccia: traccia.visible
 
     function setProgress(nuova: int) { percentuale = nuova }
 
@@ -16,18 +18,15 @@ Item {
     Accessible.name: percentuale + "%"
 
     SettoreFigura {
-        anchors.centerIn: parent
-        width: barra.lato
-        height: barra.lato
+        id: traccia
+        anchors.fill: parent
         visible: barra.percentuale !== 0
         opacity: 0.3
         figura: "progresscircle.png"
         tinta: ZelvoTheme.firstColor
     }
     SettoreFigura {
-        anchors.centerIn: parent
-        width: barra.lato
-        height: barra.lato
+        anchors.fill: parent
         figura: "progresscircle.png"
         tinta: ZelvoTheme.firstColor
         parte: barra.percentuale / 100

@@ -13,7 +13,7 @@ Scorrimento {
 
     contenuto: Carta {
         id: carta
-        margine: 24
+        margine: width < 300 ? 16 : 24
         spacing: 20
     }
 }

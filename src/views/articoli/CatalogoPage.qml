@@ -7,7 +7,9 @@ Schermata {
     required property CatalogoView vista
     readonly property GeometriaTessere misure: vista.geometria
     /// The order button stands in the bar; on a narrow page it floats over the tiles, unless they are hardly higher.
-    readonly property bool isLarga: width >= (height < 320 ? 480 : 700)
+    readonly property bool isLarga: width >= (height < 320 ? altroInBarra + 142 : 700)
+    /// What a short search and the bar's other buttons take.
+    readonly property int altroInBarra: vista.isAggiungiTutto ? 326 : 278
     /// Where the grid was while its cells change.
     property real posizioneTenuta
 
@@ -204,7 +206,7 @@ Schermata {
             parent: pagina.isLarga ? postoOrdine : corpo
             x: Math.floor((parent.width - width) / 2)
             y: pagina.isLarga ? 5 : corpo.height - height - 14
-            width: Math.min(implicitWidth + 8, pagina.isLarga ? pagina.width * 0.45 : pagina.width - 32)
+            width: Math.min(implicitWidth + 8, pagina.width - (pagina.isLarga ? pagina.altroInBarra : 32))
             height: pagina.isLarga ? 38 : 50
             visible: pagina.vista.isBottoneOrdine
             stile: pagina.isLarga ? ZelvoTheme.BOTTONE_SECONDARIO : ZelvoTheme.BOTTONE_PRIMARIO

@@ -18,6 +18,7 @@ PaginaLista {
             width: parent.width - importi.width
             stile: ZelvoTheme.TESTO_DIDASCALIA
             text: qsTrId("CLIENTE_SCONTI_DESCRIZIONE")
+            fontSizeMode: Text.HorizontalFit
         }
         Etichetta {
             id: importi

@@ -74,12 +74,11 @@ FocusScope {
         id: aggiungi
 
         /// It stands beside the rows, not over them.
-        readonly property bool isAccanto: x >= pagina.sinistra + pagina.larghezza
-        readonly property int daFondo: Math.round(1.5 * height)
+        readonly property bool isAccanto: x >= pagina.sinistra + lista.width
 
         objectName: "nuovo"
         x: corpo.width - 1.5 * width
-        y: corpo.y + corpo.height - daFondo
+        y: corpo.y + Math.max(corpo.height - 1.5 * height, (corpo.height - height) / 2)
         z: 1
         width: 60
         height: 60
@@ -132,14 +131,18 @@ FocusScope {
 
         Lista {
             id: lista
+
+            /// The few rows of a turned phone leave the button a column: over them it would hide their menus.
+            readonly property bool isStretta: aggiungi.visible && pagina.width >= 420 && corpo.height < 150
+
             objectName: "elenco"
             x: pagina.sinistra
             y: 4 // for the shadow of the first row
-            width: pagina.larghezza
+            width: isStretta ? Math.min(pagina.larghezza, aggiungi.x - 12 - x) : pagina.larghezza
             height: corpo.height - y
             clip: false
             spacing: 6
-            bottomMargin: pagina.conNuovo && !aggiungi.isAccanto ? aggiungi.daFondo + 12 : 12 // the last row clears the button
+            bottomMargin: pagina.conNuovo && !aggiungi.isAccanto ? 1.5 * aggiungi.height + 12 : 12 // the last row clears the button
         }
         Loader {
             anchors { fill: parent; bottomMargin: corpo.height < 160 ? 0 : lista.bottomMargin - 12 }

@@ -49,7 +49,7 @@ RigaLista {
             readonly property real altezzaSotto: isValoreSotto ? valori.height + 3 : 0
 
             width: parent.width
-            height: Math.max(riga.altezzaMinima, testi.height + altezzaSotto + 20)
+            height: Math.max(riga.altezzaMinima, testi.height + altezzaSotto + 20, coda.height)
 
             Loader {
                 id: segno
@@ -69,21 +69,17 @@ RigaLista {
                 width: parti.isValoreSotto ? coda.x - x : valori.x - x - (valori.active ? 12 : 0)
                 spacing: 3
 
-                Etichetta {
-                    width: testi.width
+                Paragrafo {
                     stile: ZelvoTheme.TESTO_FORTE
                     text: riga.titolo
-                    wrapMode: Text.Wrap
                     maximumLineCount: riga.righeTitolo + riga.righeInPiu
                     lineHeight: 1
                     Accessible.ignored: true
                 }
-                Etichetta {
-                    width: testi.width
+                Paragrafo {
                     visible: text
                     stile: ZelvoTheme.TESTO_DIDASCALIA
                     text: riga.sottotitolo
-                    wrapMode: Text.Wrap
                     maximumLineCount: riga.righeSottotitolo + riga.righeInPiu
                     Accessible.ignored: true
                 }
@@ -114,12 +110,14 @@ RigaLista {
                     }
                 }
             }
-            Row {
+            Grid {
                 id: coda
                 anchors { right: parent.right; rightMargin: 4; verticalCenter: parent.verticalCenter }
+                columns: riga.width < 240 ? 1 : 3 // below each other they leave a name its words
 
-                Row {
+                Grid {
                     id: azioni
+                    columns: coda.columns
                 }
                 Loader {
                     id: menu

@@ -17,7 +17,7 @@ Item {
     /// The record is on its way: nobody saves or leaves it now.
     property bool isInCorso: false
     property alias larghezzaMassima: barra.larghezzaMassima
-    readonly property bool isAmpia: width >= 640
+    readonly property bool isAmpia: width >= (height < 270 ? 420 : 640)
 
     signal salva
 
@@ -60,7 +60,7 @@ Item {
                     id: pulsanti
                     x: parent.width - width
                     y: pagina.isAmpia || !piede.height ? 0 : piede.height + 12
-                    width: pagina.isAmpia ? 360 : parent.width
+                    width: pagina.isAmpia ? Math.max(180, Math.min(360, pagina.width - 280)) : parent.width
                     visible: pagina.conPulsanti
                     layoutDirection: Qt.RightToLeft
 

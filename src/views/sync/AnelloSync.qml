@@ -5,6 +5,7 @@ import Zelvo
 Column {
     id: anello
 
+    property alias lato: barra.lato
     property alias percentuale: barra.percentuale
     property alias didascalia: didascalia.text
     property string icona
@@ -14,15 +15,9 @@ Column {
     CircularProgressBar {
         id: barra
         anchors.horizontalCenter: parent.horizontalCenter
+        conTraccia: true
         Accessible.name: anello.didascalia + " " + percentuale + "%"
 
-        SettoreFigura {
-            anchors.fill: parent
-            visible: barra.percentuale === 0
-            opacity: 0.3
-            figura: "progresscircle.png"
-            tinta: ZelvoTheme.firstColor
-        }
         Icona {
             anchors.centerIn: parent
             visible: barra.percentuale === 0

@@ -38,17 +38,23 @@ Schermata {
                 margine: width < 360 ? 16 : 24
 
                 Row {
+                    id: anelli
+
+                    readonly property int lato: Math.min(130, (parent.width - spacing) / 2)
+
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: parent.width < 320 ? 12 : parent.width < 480 ? 24 : 64
 
                     AnelloSync {
                         objectName: "anelloCatalogo"
+                        lato: anelli.lato
                         didascalia: qsTrId("SYNC_CATALOGO")
                         icona: "catalogo.png"
                         percentuale: pagina.vista.percentuale
                     }
                     AnelloSync {
                         objectName: "anelloImmagini"
+                        lato: anelli.lato
                         visible: pagina.vista.isAnelloImmagini
                         didascalia: qsTrId("SYNC_IMMAGINI")
                         icona: "immagine.png"
@@ -73,7 +79,7 @@ Schermata {
             }
         }
 
-        Gruppo {
+        Carta {
             id: diario
 
             readonly property var righe: pagina.vista.messaggi
@@ -84,38 +90,30 @@ Schermata {
             width: corpo.width - x
             height: pagina.isAffiancata ? stato.height : corpo.height - y
             visible: pagina.vista.isMessaggiVisibili && height > 72
-            stile: ZelvoTheme.LAYOUTGROUP_WHITE
+            margine: 16
+            titolo: qsTrId("SYNC_MESSAGGI")
 
-            Etichetta {
-                id: intestazione
-                anchors { left: parent.left; right: parent.right; top: parent.top; margins: 16 }
-                stile: ZelvoTheme.TESTO_GRUPPO
-                text: qsTrId("SYNC_MESSAGGI")
-                Accessible.role: Accessible.Heading
-            }
             Scorrimento {
-                anchors { left: parent.left; right: parent.right; top: intestazione.bottom; bottom: parent.bottom }
-                anchors { leftMargin: 16; rightMargin: 8; topMargin: 12; bottomMargin: 12 }
+                width: parent.width + 8 // its scroll bar runs in the margin
+                height: diario.height - y - 28
                 spacing: 8
 
-                Etichetta {
+                Paragrafo {
                     width: parent.width - 8
                     visible: !diario.righe.length
                     stile: ZelvoTheme.TESTO_DIDASCALIA
                     text: qsTrId("SYNC_NESSUN_MESSAGGIO")
-                    wrapMode: Text.Wrap
                 }
                 Repeater {
                     model: diario.righe.length
 
-                    Etichetta {
+                    Paragrafo {
                         required property int index
 
                         objectName: "messaggio" + index
                         width: diario.width - 32
                         stile: index ? ZelvoTheme.TESTO_DIDASCALIA : ZelvoTheme.TESTO_FORTE
                         text: diario.righe[index] ?? ""
-                        wrapMode: Text.Wrap
                     }
                 }
             }

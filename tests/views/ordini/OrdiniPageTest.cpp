@@ -107,6 +107,25 @@ private Q_SLOTS:
         GestorePopup::getInstance().indietro();
     }
 
+    void theButtonForANewOrderHidesNoMenuOfATurnedPhoneWithLargeLetters()
+    {
+        const QSize prima = finestra->finestra->size();
+        const auto comEra = qScopeGuard([&] { finestra->finestra->resize(prima); });
+        salvato(u"B"_s);
+        SchermataProva::attiva()->vai(u"goOrdini"_s);
+        QVERIFY(attendi(u"nuovo"_s));
+        for (const QSize &misura : {QSize(512, 288), QSize(427, 240)}) {
+            finestra->finestra->resize(misura);
+            QTRY_COMPARE(finestra->finestra->contentItem()->size(), misura);
+            QVERIFY(finestra->toccaAppena(u"menu"_s));
+            QCOMPARE(navigatore.getActiveScreenID(), u"ordiniView");
+            QTRY_COMPARE(finestra->trova(u"riga0"_s)->property("text").toString(),
+                         M::m(MCatalogo::ORDINI_COPIA_ORDINE));
+            GestorePopup::getInstance().indietro();
+            QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+        }
+    }
+
     void theListFiltersAndItsButtonsNeverOpenTheOrder()
     {
         salvato(u"B"_s);
