@@ -42,8 +42,11 @@ PaginaColonna {
 
         Etichetta {
             id: invito
+            width: Math.min(implicitWidth, parent.width * 0.6) // the number needs the rest
             height: parent.height
             text: qsTrId("POPUP_QUANTITA_INSERISCI_QUANTITA")
+            wrapMode: Text.WordWrap
+            lineHeight: 1
         }
         Etichetta {
             objectName: "quantita"
@@ -52,6 +55,7 @@ PaginaColonna {
             colore: ZelvoTheme.firstColor
             text: pagina.popup.testoAttuale.trim() || "0"
             font.bold: true
+            fontSizeMode: Text.HorizontalFit
             elide: Text.ElideLeft
             horizontalAlignment: Text.AlignRight
         }

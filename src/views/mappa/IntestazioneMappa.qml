@@ -25,7 +25,7 @@ Row {
         Paragrafo {
             id: titolo
             stile: ZelvoTheme.TESTO_FORTE
-            maximumLineCount: 2
+            maximumLineCount: 3
             Accessible.role: Accessible.Heading
         }
         Paragrafo {

@@ -14,7 +14,7 @@ PaginaPopup {
     property alias versoPulsanti: pulsanti.layoutDirection
     property alias spazio: colonna.spacing
     /// What a turned phone's keyboard leaves is for the line that is written.
-    readonly property bool isStretta: schermo.height < 200 && colonna.riga !== undefined
+    readonly property bool isStretta: schermo.height < 240 && colonna.riga !== undefined
 
     altezzaContenuto: colonna.y + colonna.implicitHeight + (pulsanti.height ? pulsanti.height + 20 : 0)
     height: Math.min(Math.ceil(altezzaContenuto) + 2 * padding, schermo.height - 2 * margine)

@@ -48,7 +48,7 @@ PaginaPopup {
             Etichetta {
                 id: titolo
                 width: parent.width
-                visible: text && !pagina.isStretta
+                visible: text && pagina.schermo.height >= (pagina.conRicerca ? 260 : 200) // a row is worth more
                 padding: 4
                 stile: ZelvoTheme.TESTO_TITOLO
                 Accessible.role: Accessible.Heading

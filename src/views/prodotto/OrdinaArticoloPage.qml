@@ -93,6 +93,8 @@ Schermata {
         id: unita
 
         readonly property Item fuoco: Window.activeFocusItem
+        /// Where in a note the user writes.
+        readonly property var riga: (fuoco as TextEdit)?.cursorRectangle
         property bool isInCima: true
 
         /// What has the focus stays in sight, also above a keyboard that comes up.
@@ -104,9 +106,9 @@ Schermata {
             if (!dentro || (tasto && !tasto.visualFocus)) // a button must not move from under the finger
                 return
             isInCima = false
-            const sopra = fuoco.mapToItem(contentItem, 0, 0).y
-            const didascalia = Math.max(0, Math.min(32, height - fuoco.height)) // a turned phone's keyboard leaves no room
-            const voluta = Math.min(sopra - didascalia, Math.max(contentY, sopra + fuoco.height + 16 - height))
+            const parte = fuoco.mapToItem(contentItem, riga ?? Qt.rect(0, 0, 0, fuoco.height))
+            const didascalia = Math.max(0, Math.min(32, height - parte.height)) // a turned phone's keyboard leaves no room
+            const voluta = Math.min(parte.y - didascalia, Math.max(contentY, parte.y + parte.height + 16 - height))
             contentY = Math.max(originY, Math.min(voluta, originY + contentHeight - height))
         }
 
@@ -130,6 +132,7 @@ Schermata {
             forceLayout()
             GiroTab.ordina(contentItem)
         }
+        onRigaChanged: if (riga) Qt.callLater(portaFuoco) // the note grows with its lines
         onHeightChanged: portaFuoco()
         // The list would keep its first row in place, and lose the top of a header that is still growing.
         onOriginYChanged: if (isInCima) contentY = originY

@@ -120,6 +120,7 @@ Rectangle {
                 width: gratis.x - 12
                 height: gratis.height
                 text: riga.testoOmaggi
+                fontSizeMode: Text.HorizontalFit
                 horizontalAlignment: Text.AlignRight
             }
             Quantita {

@@ -294,6 +294,21 @@ private Q_SLOTS:
         QCOMPARE(ordinati("B1"), 1);
     }
 
+    void theKeypadShowsItsNumberBesideLargerLetters()
+    {
+        prepara(u"ARTICOLI_TASTIERA_QUANTITA=1"_s);
+        entra();
+        riposa();
+        vista()->piuLungo(1);
+        QVERIFY(finestra->toccaAppena(u"tasto4"_s));
+        finestra->scrivi(u"00"_s);
+        finestra->finestra->resize(288, 512);
+        QTRY_COMPARE(finestra->trova(u"pagine"_s)->width(), 288);
+        finestra->finestra->grabWindow();
+        QVERIFY(!finestra->trova(u"quantita"_s)->property("truncated").toBool());
+        QVERIFY(finestra->toccaAppena(u"annulla"_s));
+    }
+
     void aKeyThatIsHeldDownCountsOnce()
     {
         prepara(u"ARTICOLI_AGGIUNGI_DIRETTAMENTE=1;ARTICOLI_TASTIERA_QUANTITA=1;Ordina intera categoria 2=1"_s);

@@ -209,6 +209,17 @@ private Q_SLOTS:
         QCOMPARE(finestra->trova(u"notaOrdine"_s)->mapToScene({}), posto);
     }
 
+    void aTurnedPhonesKeyboardLeavesACustomerToChoose()
+    {
+        apri(daCento());
+        QVERIFY(finestra->toccaAppena(u"clienteScelta"_s) && finestra->toccaAppena(u"ricerca"_s));
+        finestra->finestra->resize(844, 200);
+        const auto cima = [this](const QString &nome) { return finestra->trova(nome)->mapToScene({}).y(); };
+        QTRY_VERIFY(cima(u"nonOra"_s) < 200);
+        QTRY_VERIFY(cima(u"riga0"_s) + 40 < cima(u"nonOra"_s));
+        QVERIFY(finestra->toccaAppena(u"nonOra"_s));
+    }
+
     void theDeliveryStandsBelowTheStateAndKeepsTheCursor()
     {
         apri(daCento());

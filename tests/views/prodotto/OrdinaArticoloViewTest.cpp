@@ -173,6 +173,20 @@ private Q_SLOTS:
         }
     }
 
+    void theLineOfALongNoteStaysAboveTheKeyboard()
+    {
+        apri();
+        const FinestraProva finestra;
+        finestra.finestra->resize(390, 844);
+        ordina(articolo(u"A"_s));
+        QVERIFY(finestra.toccaAppena(u"nota"_s));
+        finestra.finestra->resize(390, 400);
+        finestra.scrivi(u"parole "_s.repeated(25));
+        const QQuickItem *campo = finestra.finestra->activeFocusItem(), *righe = finestra.trova(u"unita"_s);
+        QTRY_VERIFY(righe->mapRectToScene(righe->boundingRect())
+                        .contains(campo->mapRectToScene(campo->property("cursorRectangle").toRectF())));
+    }
+
     void aUnitsOwnDiscountIsTypedInItsRow()
     {
         apri(u"ARTICOLO_ORDINABILE_SCONTO_PERCENTUALE=1"_s);
