@@ -236,7 +236,7 @@ private Q_SLOTS:
 
     void aTileTellsTheSameOnceItIsReadAgain()
     {
-        apri(u"VARIANTI_TABELLA=1&ListiniProponiUltimoPrezzo=1"_s);
+        apri(u"VARIANTI_TABELLA=1&ListiniAbilitati=1&ListiniProponiUltimoPrezzo=1"_s);
         const QString id = articolo(u"A"_s)->getIdArticolo();
         inserisci<Variante>(u"variante1 = 'S', prezzo = 8, articolo = "_s + id);
         inserisci<Variante>(u"variante1 = 'M', prezzo = 9, articolo = "_s + id);
