@@ -247,6 +247,7 @@ private Q_SLOTS:
             const double prezzo = PrezziEffettivi::getPrezzoEffettivo(*a);
             Articoli::svuotaCache();
             QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*tessera(u"A"_s)), prezzo);
+            QCOMPARE(AggiuntaOrdine::getPrezziUnita(*tessera(u"A"_s)), (QList<double>{8, 9}));
             Ordini::getOrdine()->salva();
             Ordini::setOrdine(std::make_shared<Ordine>());
             Ordini::setCliente(*cliente);
