@@ -2,6 +2,7 @@
 #include "CasaProva.h"
 #include "ImmissioneProva.h"
 #include "Misura.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "control/prezzi/GestoreSconti.h"
 
 #include <QCoreApplication>
@@ -82,4 +83,14 @@ int main(int argc, char *argv[])
         premi();
     });
     Cifra("the first press after a download", dopoScarico).accanto("all rules read", regole);
+
+    const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+    Ordini::getOrdine()->salva();
+    Ordini::nuovoOrdine({});
+    Ordini::setCliente(*cliente);
+    AggiuntaOrdine::setImageDescriptorCorrente(varianti);
+    const auto premiUna = [] { AggiuntaOrdine::aggiungiAO(0, 1); };
+    const double nuova = mediana(premiUna);
+    PreferenzeStatiche::isListiniProponiUltimoPrezzo = true;
+    Cifra("a press on one of 200 units, with their last prices", mediana(premiUna)).accanto("without", nuova);
 }

@@ -167,6 +167,14 @@ bool isPrezziDiversi(const ListaDi<ArticoloOrdinabile> &unita, double prezzo)
            });
 }
 
+/// No last price of one unit is that of all, where they have prices of their own.
+void prendiArticolo(Immissione::Voce &voce, const std::shared_ptr<ImageDescriptor> &articolo)
+{
+    voce.articolo = articolo;
+    if (isPrezziDiversi(voce.getVendute(), articolo->getPrezzoPieno()))
+        articolo->setPrezziMultipli(true);
+}
+
 /// Where the grid of sizes and colours adds variants, the article's screen lists only those it has added. While all of
 /// these are gone, others are to take their place.
 void tieniOrdinate(ListaDi<ArticoloOrdinabile> &unita)
@@ -214,9 +222,7 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
         return;
     }
     apriVoce(*articolo);
-    voce.articolo = articolo;
-    if (isPrezziDiversi(voce.getVendute(), articolo->getPrezzoPieno()))
-        articolo->setPrezziMultipli(true);
+    prendiArticolo(voce, articolo);
     const bool isSchermoArticolo = origine == Definizioni::ORIGINE_ORDINA_ARTICOLO;
     if (isSchermoArticolo)
         for (ListaDi<ArticoloOrdinabile> *lista : {&voce.unita, &voce.mostrate})
@@ -263,7 +269,7 @@ QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
     const Immissione::Parentesi parentesi;
     apriVoce(articolo);
     Immissione::Voce &voce = Immissione::get().voce;
-    voce.articolo = std::make_shared<ImageDescriptor>(articolo);
+    prendiArticolo(voce, std::make_shared<ImageDescriptor>(articolo));
     AggiuntaRegole::calcolaScontoIniziale();
     QList<double> prezzi;
     for (const UnitaPtr &unita : voce.getVendute()) { // the tile tells what can be ordered

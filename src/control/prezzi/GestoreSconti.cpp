@@ -37,11 +37,13 @@ std::shared_ptr<Sconto> getScaglione(const QString &listino, const ImageDescript
         isVariante ? HelperSconto::SCONTO_QUANTITA_VARIANTI : HelperSconto::SCONTO_QUANTITA_LISTINI, u""_s, *prezzo);
 }
 
+/// Order entry has marked the article whose units have prices of their own; a tile that is only shown is asked.
 std::shared_ptr<Sconto> getUltimoPrezzo(const Soggetto &cliente, const ImageDescriptor &articolo, double prezzo,
-                                        double pezzi)
+                                        double pezzi, bool isMostrata)
 {
     const auto ultimo = Listino::getUltimoPrezzoCliente(cliente.getId(), articolo.getIdArticolo(), true);
-    if (!ultimo || ultimo->getPrezzo() == 0 || prezzo == 0 || AggiuntaOrdine::isPrezziPerUnita(articolo))
+    if (!ultimo || ultimo->getPrezzo() == 0 || prezzo == 0
+        || (isMostrata && AggiuntaOrdine::isPrezziPerUnita(articolo)))
         return nullptr;
     const double sconto =
         PrezziRiga{ultimo->getPrezzo(), pezzi}.getScontoDa(prezzo, PreferenzeStaticheCommon::decimaliSconto);
@@ -86,7 +88,7 @@ ListaDi<Sconto> GestoreSconti::getScontiTuttiNonFiltrati(const ImageDescriptor &
     if (P::isListiniQuantita && quantita > 0 && !listino.isEmpty())
         candidati.append(getScaglione(listino, articolo, quantita, pezzi, isMostrata));
     if (P::isListiniProponiUltimoPrezzo && cliente && !articolo.isPrezziMultipli())
-        candidati.append(getUltimoPrezzo(*cliente, articolo, prezzo, pezzi));
+        candidati.append(getUltimoPrezzo(*cliente, articolo, prezzo, pezzi, isMostrata));
     if (P::isScontiAbilitati)
         candidati += getRegole(articolo, quantita, listino);
     candidati.removeAll(nullptr); // the sources that had nothing

@@ -9,6 +9,8 @@
 #include "objects/articoli/ImageDescriptor.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QStringBuilder>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -16,11 +18,10 @@ using RighePerChiave = QHash<QString, std::shared_ptr<RigaOrdine>>;
 DellAccount<std::optional<RighePerChiave>> s_righeEffettive;
 DellAccount<std::optional<QHash<QString, double>>> s_scontiMassimi;
 
-QString getChiaveUnita(QString codice, const std::array<QString, 6> &varianti)
+QString getChiaveUnita(const QString &codice, const std::array<QString, 6> &varianti)
 {
-    for (const QString &valore : varianti)
-        codice.append(u'|').append(valore);
-    return codice;
+    const auto &[uno, due, tre, quattro, cinque, sei] = varianti; // joined at once: a press asks for those of all lines
+    return codice % u'|' % uno % u'|' % due % u'|' % tre % u'|' % quattro % u'|' % cinque % u'|' % sei;
 }
 
 QString getChiaveUnita(const ArticoloOrdinabile &unita)
@@ -38,8 +39,10 @@ QString PrezziEffettivi::getChiave(const ImageDescriptor &articolo)
 const RighePerChiave &PrezziEffettivi::getMappaPrezziEffettivi()
 {
     if (!s_righeEffettive || s_righeEffettive->isEmpty()) {
+        const ListaDi<RigaOrdine> righe = OrdineCorrente::getRigheAttuali();
         RighePerChiave mappa;
-        for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali()) {
+        mappa.reserve(2 * righe.size());
+        for (const std::shared_ptr<RigaOrdine> &riga : righe) {
             if (riga->getScontoLegacy() >= 100) // free goods don't tell a price
                 continue;
             mappa.insert(riga->getCodiceArticolo(), riga);

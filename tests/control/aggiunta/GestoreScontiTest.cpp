@@ -236,7 +236,7 @@ private Q_SLOTS:
 
     void aTileTellsTheSameOnceItIsReadAgain()
     {
-        apri(u"VARIANTI_TABELLA=1&ListiniProponiUltimoPrezzo=1"_s);
+        apri(u"VARIANTI_TABELLA=1&ListiniAbilitati=1&ListiniProponiUltimoPrezzo=1"_s);
         const QString id = articolo(u"A"_s)->getIdArticolo();
         inserisci<Variante>(u"variante1 = 'S', prezzo = 8, articolo = "_s + id);
         inserisci<Variante>(u"variante1 = 'M', prezzo = 9, articolo = "_s + id);
@@ -247,6 +247,7 @@ private Q_SLOTS:
             const double prezzo = PrezziEffettivi::getPrezzoEffettivo(*a);
             Articoli::svuotaCache();
             QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*tessera(u"A"_s)), prezzo);
+            QCOMPARE(AggiuntaOrdine::getPrezziUnita(*tessera(u"A"_s)), (QList<double>{8, 9}));
             Ordini::getOrdine()->salva();
             Ordini::setOrdine(std::make_shared<Ordine>());
             Ordini::setCliente(*cliente);
