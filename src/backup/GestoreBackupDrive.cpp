@@ -62,14 +62,12 @@ void GestoreBackupDrive::inizia(Operazione operazione, const std::function<void(
 
     // A sign-in or a list ends with whoever wanted it; what moves a database goes on.
     const bool isAutonoma = operazione == OP_BACKUP_ATTESA_LISTA || operazione == OP_DOWNLOAD_IN_CORSO;
-    const auto concludi = [this, listener, vivo = isAutonoma ? shared_from_this() : nullptr] {
-        m_operazione = OP_NESSUNA;
-        return listener;
-    };
-    const ProgressListenerPtr fine = Esito(weak_from_this())
-                                         .completato([concludi] { concludi()->completato(); })
-                                         .datiQualsiasi([concludi](const std::any &dati) { concludi()->setDati(dati); })
-                                         .errore([concludi](const Errore &errore) { concludi()->errore(errore); });
+    const auto concludi = [this, vivo = isAutonoma ? shared_from_this() : nullptr] { m_operazione = OP_NESSUNA; };
+    const ProgressListenerPtr fine =
+        Esito(weak_from_this()).riferisci(listener, concludi).datiQualsiasi([=](const std::any &dati) {
+            concludi();
+            listener->setDati(dati);
+        });
     m_operazione = operazione;
     tenta(fine, [&] { passo(fine); });
 }

@@ -126,26 +126,21 @@ private:
 };
 
 /// Gives fresh children the ids of the stored ones that they replace, so that a save updates those rows. Each stored
-/// child serves once.
-template<class T, class Confronto>
-ListaDi<T> aggiornaSottolista(SottolistaDi<T> salvati, const SottolistaDi<T> &nuovi, const Confronto &confronto,
-                              const std::function<bool(const T &, const T &)> &secondoConfronto = {})
+/// child serves once, and first whom an earlier comparison finds.
+template<class T>
+ListaDi<T> aggiornaSottolista(ListaDi<T> salvati, const ListaDi<T> &nuovi,
+                              std::initializer_list<std::function<bool(const T &, const T &)>> confronti)
 {
-    if (!nuovi)
-        return {};
-    if (!salvati)
-        return *nuovi;
-    for (const std::shared_ptr<T> &nuovo : *nuovi) {
-        auto trovato = std::ranges::find_if(
-            *salvati, [&](const std::shared_ptr<T> &salvato) { return confronto(*nuovo, *salvato); });
-        if (trovato == salvati->end() && secondoConfronto) {
-            trovato = std::ranges::find_if(
-                *salvati, [&](const std::shared_ptr<T> &salvato) { return secondoConfronto(*nuovo, *salvato); });
-        }
-        if (trovato != salvati->end()) {
-            nuovo->setId((*trovato)->getId());
-            salvati->erase(trovato);
+    for (const auto &confronto : confronti) {
+        for (const std::shared_ptr<T> &nuovo : nuovi) {
+            const auto trovato = std::ranges::find_if(salvati, [&](const std::shared_ptr<T> &salvato) {
+                return !nuovo->isSalvato() && confronto(*nuovo, *salvato);
+            });
+            if (trovato != salvati.end()) {
+                nuovo->setId((*trovato)->getId());
+                salvati.erase(trovato);
+            }
         }
     }
-    return *nuovi;
+    return nuovi;
 }

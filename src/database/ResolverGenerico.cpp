@@ -375,6 +375,13 @@ QStringList ResolverGenerico::getValoriCampoQuery(const QString &sql, const Valo
     return testi;
 }
 
+QHash<QString, double> ResolverGenerico::getNumeri(const QString &sql, const Valori &valori)
+{
+    QHash<QString, double> numeri;
+    perOgniRiga(sql, valori, [&](const Riga &riga) { numeri.insert(riga.getTesto(0), riga.getNumero(1)); });
+    return numeri;
+}
+
 void ResolverGenerico::getValoriMappa(const QString &sql, QHash<QString, QString> &mappa, const Valori &valori)
 {
     perOgniRiga(sql, valori, [&](const Riga &riga) {

@@ -81,6 +81,8 @@ public:
     void perOgniRiga(const QString &sql, const Valori &valori, const std::function<void(const Riga &)> &funzione);
     /// One text a row, without the empty ones; NULL is "null".
     QStringList getValoriCampoQuery(const QString &sql, const Valori &valori = {});
+    /// A row's first column as key, its second as value.
+    QHash<QString, double> getNumeri(const QString &sql, const Valori &valori = {});
     /// Adds a row's columns k and v as key and value; NULL is "null".
     void getValoriMappa(const QString &sql, QHash<QString, QString> &mappa, const Valori &valori = {});
     uint getNumeroOggetti(const QString &tabella);

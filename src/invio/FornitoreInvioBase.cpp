@@ -31,16 +31,7 @@ void FornitoreInvioBase::esegui(const std::function<void(const ProgressListenerP
     const std::shared_ptr<FornitoreInvio> io = shared_from_this();
     const ProgressListenerPtr listener = Esito().inoltra(m_listener);
     const auto account = std::make_shared<std::optional<TrasferimentoInCorso>>(std::in_place);
-    const ProgressListenerPtr fine = Esito()
-                                         .completato([io, account, listener] {
-                                             account->reset();
-                                             listener->completato();
-                                         })
-                                         .errore([account, listener](const Errore &errore) {
-                                             account->reset();
-                                             listener->errore(errore);
-                                         })
-                                         .inoltra(listener);
+    const ProgressListenerPtr fine = Esito().riferisci(listener, [io, account] { account->reset(); }).inoltra(listener);
     tenta(fine, [&] { operazione(fine); });
 }
 

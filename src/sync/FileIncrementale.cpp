@@ -5,6 +5,7 @@
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "control/manutenzione/ManutenzioneDB.h"
+#include "control/scarico/Riconoscimento.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/clienti/Soggetto.h"
 #include "sync/HelperSync.h"
@@ -38,16 +39,26 @@ std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = f
     return trovati.value(0);
 }
 
-/// Whom the agent has made, and who now comes with the company's code: he is known by his VAT number alone. One whom he
-/// has deleted since would stay hidden.
-std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva)
+QString getNome(const ElementoXML &xml)
 {
-    if (partitaIva.isEmpty() || ImportazioneClienti::isDiPrivato(partitaIva))
+    return Riconoscimento::getNome(HelperXML::getString(xml, "pi"), HelperXML::getString(xml, "den"));
+}
+
+/// Whom the agent has made, and who now comes with the company's code: he is known by his VAT number, and where others
+/// have it too, by his name. One whom he has deleted since would stay hidden.
+std::shared_ptr<Soggetto> getNuovoDellAgente(const QString &partitaIva, const QString &nome, bool isSolo)
+{
+    if (ImportazioneClienti::isDiPrivato(partitaIva))
         return nullptr;
-    const ListaDi<Soggetto> trovati = ResolverGenerico::getInstance().getLista<Soggetto>(
-        u"SELECT * FROM soggetti WHERE partitaiva = ? AND %1 AND %2 AND COALESCE(nascosto, 0) = 0 LIMIT 2"_s.arg(
+    ListaDi<Soggetto> trovati = ResolverGenerico::getInstance().getLista<Soggetto>(
+        u"SELECT * FROM soggetti WHERE partitaiva = ? AND %1 AND %2 AND COALESCE(nascosto, 0) = 0"_s.arg(
             QLatin1StringView(Soggetto::SENZA_CODICE), ImportazioneClienti::NON_SEDE),
         {partitaIva});
+    if (!isSolo || trovati.size() > 1) {
+        trovati.removeIf([&](const std::shared_ptr<Soggetto> &cliente) {
+            return Riconoscimento::getNome(partitaIva, cliente->getDenominazione()) != nome;
+        });
+    }
     return trovati.size() == 1 ? trovati.first() : nullptr; // of several nobody knows who is meant
 }
 } // namespace
@@ -104,13 +115,15 @@ void FileIncrementale::applica(const FileXMLPtr &file, const QSet<QString> &part
     questo->m_file = file;
     questo->m_listener = listener;
     questo->m_isDoppiAmmessi = Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_POP_MAPPA);
-    const auto codici = std::make_shared<QHash<QString, QString>>(); // by VAT number
+    const auto codici = std::make_shared<QHash<QString, QString>>(); // by VAT number, and by name
     const auto confronta = [questo, codici](const ElementoXML &xml) {
-        const QString partitaIva = HelperXML::getString(xml, "pi");
-        const QString codice = HelperXML::getString(xml, "cod");
-        if (codici->value(partitaIva, codice) != codice)
-            questo->m_partiteIvaAltrui.insert(partitaIva);
-        codici->insert(partitaIva, codice);
+        const QString codice = HelperXML::getString(xml, "cod"), nome = getNome(xml);
+        const QString chi = codice.isEmpty() ? nome : codice;
+        for (const QString &chiave : {HelperXML::getString(xml, "pi"), nome}) {
+            if (codici->value(chiave, chi) != chi)
+                questo->m_partiteIvaAltrui.insert(chiave);
+            codici->insert(chiave, chi);
+        }
     };
     percorso.prepara(file->perNome.value(CLIENTI.toUtf8()), confronta)
         .perOgni(file->figli, std::bind_front(&FileIncrementale::elaboraElementoSingolo, questo))
@@ -152,8 +165,8 @@ void FileIncrementale::elaboraCliente(const ElementoXML &xml)
     const QString codice = HelperXML::getString(xml, "cod");
     const QString partitaIva = HelperXML::getString(xml, "pi");
     auto cliente = getDaCodice<Soggetto>(codice);
-    if (!cliente && (codice.isEmpty() || !m_partiteIvaAltrui.contains(partitaIva)))
-        cliente = getNuovoDellAgente(partitaIva);
+    if (const QString nome = getNome(xml); !cliente && !m_partiteIvaAltrui.contains(nome))
+        cliente = getNuovoDellAgente(partitaIva, nome, !m_partiteIvaAltrui.contains(partitaIva));
     conta(m_clienti, !cliente);
     if (!cliente)
         cliente = std::make_shared<Soggetto>();

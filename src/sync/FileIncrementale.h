@@ -23,8 +23,8 @@ public:
     /// The VAT numbers that customers with and without a code share: those of a firm with several shops, or one that
     /// stands for none. Asked before anything is cleared.
     static QSet<QString> getPartiteIvaAltrui();
-    /// Whoever comes with a code and one of those numbers, or one that others in the file have too, takes nobody's
-    /// place. The listener only gets lines for the log.
+    /// Whoever comes with one of those numbers, or one that others in the file have too, takes only the place of the
+    /// one who has his name. The listener only gets lines for the log.
     static void applica(const FileXMLPtr &file, const QSet<QString> &partiteIvaAltrui, Percorso &percorso,
                         const ProgressListenerPtr &listener);
 

@@ -167,6 +167,7 @@ void HelperSync::sincronizza()
                 getSpettatore()->richiedi(domanda, risposta);
             });
     tenta(corsa, [&] {
+        corsa->info(M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO)); // the first answer may take its time
         ResolverCatalogo::getInstance().apriSeChiuso();
         const Preparazione preparazione = facciata().preparazione;
         if (preparazione.gs)

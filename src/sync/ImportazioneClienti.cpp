@@ -12,7 +12,6 @@
 #include "sync/Testi.h"
 
 #include <QCryptographicHash>
-#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -35,109 +34,96 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
 {
     const auto questa = std::make_shared<ImportazioneClienti>();
     questa->m_scritto = file->scritto;
+    questa->m_isEliminaMancanti = isEliminaMancanti;
     questa->m_comparatore = RegoleSync::getComparatoreClienti();
     questa->m_isPerCodice = PreferenzeStatiche::isConfrontaClientiCodice
                             || !Preferenze::getPreferenzaBoolean(Definizioni::SYNC_COMPARATORE_CLIENTI_LEGACY);
-    const auto conosci = [questa](const Riga &riga) {
-        const auto chiavi = std::make_shared<Soggetto>();
-        chiavi->getFromRS(riga);
-        questa->m_comparatore->aggiungi(chiavi);
-        questa->m_salvati[questa->getIdentita(*chiavi)].append(chiavi->getId());
-    };
     const QList<ElementoXML> elementi = file->perNome.value("xs");
     const auto importati = [=] {
         listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_AGGIUNTI, questa->m_aggiunti));
         listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_MODIFICATI, questa->m_modificati));
         questa->m_nonNumeri.annota(*listener);
         const bool isIlleggibile = !file->figli.isEmpty() && questa->m_aggiunti + questa->m_modificati == 0;
-        if (isEliminaMancanti && !isIlleggibile)
+        if (questa->m_isEliminaMancanti && !isIlleggibile)
             questa->eliminaMancanti(listener);
         else
             listener->completato();
     };
+    const auto conosci = [questa](const Riga &riga) {
+        questa->m_noti.conosci(questa->getNomi(riga), riga.getTesto(0), !riga.getLogico(5));
+    };
+    const auto cercaMancante = [questa](const Riga &riga) {
+        if (riga.getTesto(1).isEmpty() || questa->m_noti.isNelFile(questa->getNomi(riga)))
+            return;
+        if (questa->m_mancanti.isEmpty())
+            questa->m_primoMancante = riga.getTesto(4);
+        questa->m_mancanti.append(riga.getTesto(0));
+    };
+    const QString colonne = u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s;
     Percorso()
-        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s, NON_SEDE, conosci)
-        .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_omonimi.conta(questa->getIdentita(xml)); })
+        .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_noti.conta(questa->getNomi(xml)); })
+        .perRighe(u"soggetti"_s, colonne, NON_SEDE, conosci)
+        .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_noti.confronta(questa->getNomi(xml)); })
         .perOgni(elementi, [questa, file, listener](const ElementoXML &xml) { questa->importaCliente(xml, *listener); })
+        .perRighe(u"soggetti"_s, colonne, QLatin1StringView(Soggetto::IN_ELENCO), cercaMancante)
         .avvia(Esito().completato(importati).inoltra(listener));
-}
-
-QString ImportazioneClienti::getIdentita(const QString &codice, const QString &codiceFiscale,
-                                         const QString &partitaIva) const
-{
-    return m_isPerCodice && !codice.isEmpty() ? codice : QString(codice + u'\n' + codiceFiscale + partitaIva);
-}
-
-QString ImportazioneClienti::getIdentita(const Soggetto &cliente) const
-{
-    return getIdentita(cliente.getCodice(), cliente.getCodiceFiscale(), cliente.getPartitaIva());
-}
-
-QString ImportazioneClienti::getIdentita(const ElementoXML &xml) const
-{
-    return getIdentita(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
-                       HelperXML::getString(xml, "pi"));
 }
 
 bool ImportazioneClienti::isDiPrivato(const QString &partitaIva)
 {
-    static const QRegularExpression cifra(u"[1-9]"_s);
-    return !partitaIva.isEmpty() && !partitaIva.contains(cifra);
+    return std::ranges::none_of(partitaIva, [](QChar cifra) { return cifra >= u'1' && cifra <= u'9'; });
 }
 
-/// Whom the matcher has found for an element, unless he is somebody else. Private persons all have one VAT number, and
-/// are told apart by their tax codes, or else by their names.
-QString ImportazioneClienti::getIdTrovato(const Soggetto *trovato, const ElementoXML &xml)
+/// Private persons all have one VAT number: their tax codes tell them apart, or else their names. A row with a tax code
+/// means nobody who has another one.
+Riconoscimento::Nomi ImportazioneClienti::getNomi(const QString &codice, const QString &codiceFiscale,
+                                                  const QString &partitaIva, const QString &denominazione,
+                                                  bool isSalvato) const
 {
-    const QString codiceFiscale = HelperXML::getString(xml, "cf");
-    const QString partitaIva = HelperXML::getString(xml, "pi");
-    const bool isPrivato = isDiPrivato(partitaIva);
-    if (isPrivato && !codiceFiscale.isEmpty()) {
-        const QStringList suoi = m_salvati.take(getIdentita({}, codiceFiscale, partitaIva));
-        if (!suoi.isEmpty())
-            return suoi.first();
-    }
-    if (!trovato || m_omonimi.isNelFile(getIdentita(*trovato)))
-        return {};
-    const auto isLui = [&] {
-        return trovato->getCodiceFiscale().isEmpty() || codiceFiscale.isEmpty()
-                   ? trovato->getDenominazione().compare(HelperXML::getString(xml, "den"), Qt::CaseInsensitive) == 0
-                   : trovato->getCodiceFiscale() == codiceFiscale;
-    };
-    return isPrivato && !isLui() ? QString() : trovato->getId();
+    const QString suo = m_isPerCodice || codice.isEmpty() ? codice : codice + u'\t' + codiceFiscale + partitaIva;
+    const QString nome = Riconoscimento::getNome(partitaIva, denominazione);
+    if (!isDiPrivato(partitaIva))
+        return {suo, nome, partitaIva + u'\t'};
+    if (codiceFiscale.isEmpty())
+        return {suo, nome, nome + u'\t'};
+    return {suo, partitaIva + u'\t' + codiceFiscale, isSalvato ? nome : nome + u'\t'};
+}
+
+Riconoscimento::Nomi ImportazioneClienti::getNomi(const ElementoXML &xml) const
+{
+    return getNomi(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
+                   Testo<13>(HelperXML::getString(xml, "pi")), // as it is stored
+                   HelperXML::getString(xml, "den"), false);
+}
+
+Riconoscimento::Nomi ImportazioneClienti::getNomi(const Riga &riga) const
+{
+    return getNomi(riga.getTesto(1), riga.getTesto(2), riga.getTesto(3), riga.getTesto(4), true);
 }
 
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)
 {
     const QString denominazione = HelperXML::getString(xml, "den");
-    const QString codice = HelperXML::getString(xml, "cod");
-    std::shared_ptr<Soggetto> chiavi;
+    ListaDi<Soggetto> noti{ResolverGenerico::getInstance().getOggetto<Soggetto>(m_noti.prendi(getNomi(xml)))};
+    noti.removeAll(nullptr);
+    std::shared_ptr<Soggetto> cliente;
     try {
-        chiavi = m_comparatore->getCliente(codice, HelperXML::getString(xml, "cf"), HelperXML::getString(xml, "pi"),
-                                           denominazione);
+        m_comparatore->inizializza(noti);
+        cliente = m_comparatore->getCliente(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
+                                            HelperXML::getString(xml, "pi"), denominazione);
     } catch (const Errore &errore) {
         return listener.info(errore.messaggio());
     }
-    // The matcher knows one customer for a key, who may be another row's.
-    const QString identita = getIdentita(xml);
-    QString id = m_omonimi.prendi(identita, [&] { return m_salvati.value(identita); });
-    if (id.isEmpty())
-        id = getIdTrovato(chiavi.get(), xml);
-    if (chiavi && id != chiavi->getId())
-        chiavi.reset();
-    std::shared_ptr<Soggetto> cliente =
-        id.isEmpty() ? nullptr : ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
     qsizetype &contatore = cliente ? m_modificati : m_aggiunti;
     if (!cliente)
         cliente = std::make_shared<Soggetto>();
     m_nonNumeri.controlla([&] { cliente->getFromXML(xml); });
     cliente->setDataSospesi(m_scritto);
     cliente->setSync(true);
-    if (chiavi) {
-        chiavi->setCodice(cliente->getCodice());
-        chiavi->setCodiceFiscale(cliente->getCodiceFiscale());
-        chiavi->setPartitaIva(cliente->getPartitaIva());
-        chiavi->setDenominazione(cliente->getDenominazione());
+    // Under a new code he is somebody new, but the drafts of the old one go on in the price list that he has now.
+    if (m_isEliminaMancanti && !cliente->isSalvato() && !noti.isEmpty() && !noti.first()->getCodice().isEmpty()) {
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET listino = ? WHERE id = ?"_s,
+                                                          {cliente->getListino(), noti.first()->getId()});
     }
     try {
         cliente->salva();
@@ -149,18 +135,11 @@ void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListene
 
 void ImportazioneClienti::eliminaMancanti(const ProgressListenerPtr &listener) const
 {
-    ListaDi<Soggetto> mancanti = m_comparatore->getSoggettiNonTrovati();
-    mancanti.removeIf([](const std::shared_ptr<Soggetto> &cliente) {
-        return cliente->getCodice().isEmpty() || cliente->isNascosto();
-    });
-    if (mancanti.isEmpty())
+    if (m_mancanti.isEmpty())
         return listener->completato();
-    listener->info("Eliminazione soggetto "_L1 + mancanti.first()->getDenominazione()
-                   + (mancanti.size() > 1 ? u" e altri %1"_s.arg(mancanti.size() - 1) : QString()));
-    Percorso()
-        .perOgni(mancanti,
-                 [](const std::shared_ptr<Soggetto> &cliente) { ManutenzioneDB::eliminaSoggetto(cliente->getId()); })
-        .avvia(listener);
+    listener->info("Eliminazione soggetto "_L1 + m_primoMancante
+                   + (m_mancanti.size() > 1 ? u" e altri %1"_s.arg(m_mancanti.size() - 1) : QString()));
+    Percorso().perOgni(m_mancanti, [](const QString &id) { ManutenzioneDB::eliminaSoggetto(id); }).avvia(listener);
 }
 
 std::shared_ptr<Soggetto> ImportazioneClienti::importaProfilo(const FileXML &file, ProgressListener &listener)

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "control/scarico/Omonimi.h"
 #include "control/scarico/Prelievo.h"
+#include "control/scarico/Riconoscimento.h"
 #include "sync/NonNumeri.h"
 
 class ComparatoreClienti;
+class Riga;
 class Soggetto;
 
 /// Brings the stored customers to what the agent's whole file says, or the one customer of a device to his profile.
@@ -14,7 +15,7 @@ public:
     /// Leaves out the branches, whose codes may be those of other customers.
     static constexpr QLatin1StringView NON_SEDE{"COALESCE(sedeaggiuntiva, '') IN ('', '0', 0)"};
 
-    /// Whether a VAT number is 00000000000, which all private persons have.
+    /// Whether a VAT number is missing, or 00000000000, which all private persons have.
     static bool isDiPrivato(const QString &partitaIva);
 
     static QString getUrlElenco();
@@ -27,21 +28,21 @@ public:
     static std::shared_ptr<Soggetto> importaProfilo(const FileXML &file, ProgressListener &listener);
 
 private:
-    /// What tells a customer from others that have the same key for the matcher.
-    QString getIdentita(const QString &codice, const QString &codiceFiscale, const QString &partitaIva) const;
-    QString getIdentita(const Soggetto &cliente) const;
-    QString getIdentita(const ElementoXML &xml) const;
-    QString getIdTrovato(const Soggetto *trovato, const ElementoXML &xml);
+    Riconoscimento::Nomi getNomi(const QString &codice, const QString &codiceFiscale, const QString &partitaIva,
+                                 const QString &denominazione, bool isSalvato) const;
+    Riconoscimento::Nomi getNomi(const ElementoXML &xml) const;
+    Riconoscimento::Nomi getNomi(const Riga &riga) const;
     void importaCliente(const ElementoXML &xml, ProgressListener &listener);
     void eliminaMancanti(const ProgressListenerPtr &listener) const;
 
     qint64 m_scritto = 0; ///< when the company wrote the file
-    /// It knows the customers by their ids and keys alone: each is read anew when its turn comes.
-    std::shared_ptr<ComparatoreClienti> m_comparatore;
+    bool m_isEliminaMancanti = false; ///< else they are customers as before
+    std::shared_ptr<ComparatoreClienti> m_comparatore; ///< the last word on whom a row updates
     bool m_isPerCodice = true;
-    Omonimi m_omonimi;
+    Riconoscimento m_noti;
+    QStringList m_mancanti; ///< ids of those who have a code and didn't come
+    QString m_primoMancante; ///< the name of the first
     NonNumeri m_nonNumeri;
-    QHash<QString, QStringList> m_salvati; ///< ids by identity, the oldest first
     qsizetype m_aggiunti = 0;
     qsizetype m_modificati = 0;
 };

@@ -51,7 +51,9 @@ ListView {
     Accessible.role: Accessible.List
     Keys.onPressed: evento => {
         const pagina = Math.max(1, Math.floor(height * count / Math.max(1, contentHeight)) - 1)
-        const passo = ({ [Qt.Key_Down]: 1, [Qt.Key_Up]: -1, [Qt.Key_PageDown]: pagina, [Qt.Key_PageUp]: -pagina,
+        const isOrizzontale = orientation === ListView.Horizontal
+        const passo = ({ [isOrizzontale ? Qt.Key_Right : Qt.Key_Down]: 1, [isOrizzontale ? Qt.Key_Left : Qt.Key_Up]: -1,
+                         [Qt.Key_PageDown]: pagina, [Qt.Key_PageUp]: -pagina,
                          [Qt.Key_End]: count, [Qt.Key_Home]: -count })[evento.key]
         evento.accepted = passo !== undefined
         if (evento.accepted)

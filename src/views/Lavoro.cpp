@@ -4,22 +4,21 @@
 #include "views/common/SeVive.h"
 #include "views/popups/PopupOk.h"
 
-Esito Lavoro::inizia(const std::function<void()> &dopoErrore)
+Esito Lavoro::inizia()
 {
-    return Esito(this)
-        .popupOk(&PopupOk::apriSeDetto)
-        .errore([mostra = iniziaSenzaEsito(), dopoErrore](const Errore &errore) {
-            mostra(errore);
-            if (dopoErrore)
-                dopoErrore();
-        });
+    return Esito(this).popupOk(&PopupOk::apriSeDetto).errore(iniziaSenzaEsito());
+}
+
+Esito Lavoro::iniziaOvunque()
+{
+    return Esito().popupOk(&PopupOk::apriSeDetto).errore(iniziaSenzaEsito());
 }
 
 Lavoro::Fallito Lavoro::iniziaSenzaEsito()
 {
     conta(1);
     const std::shared_ptr<void> pegno(nullptr, seVive(this, [this](void *) { conta(-1); }));
-    return [pegno](const Errore &errore) { PopupOk::apriErrore(errore); };
+    return [pegno](const Errore &errore) { PopupOk::apriSeDetto(errore.messaggio()); };
 }
 
 void Lavoro::conta(int quanti)

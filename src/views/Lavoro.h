@@ -6,7 +6,7 @@
 #include <QQmlEngine>
 
 /// What a screen waits for while the user may go on: it is under way until its listener has heard the outcome or has
-/// been dropped. Failures and messages are shown.
+/// been dropped. Failures and messages are shown, unless they have no text: the user knows of those.
 class Lavoro : public QObject
 {
     Q_OBJECT
@@ -18,8 +18,10 @@ public:
     using Fallito = std::function<void(const Errore &)>;
 
     bool isInCorso() const { return m_inCorso > 0; }
-    /// The listener of a new operation. A function of the caller's own hears of a failure after the user.
-    Esito inizia(const std::function<void()> &dopoErrore = {});
+    /// The listener of a new operation.
+    Esito inizia();
+    /// The same for one of whose outcome the user hears wherever he is by then.
+    Esito iniziaOvunque();
     /// For an operation that only reports a failure: it is under way as long as it keeps this function.
     Fallito iniziaSenzaEsito();
 

@@ -42,9 +42,12 @@ Rectangle {
         function onAperto(popup, pagina) {
             const componente = Qt.createComponent(pagina)
             if (componente.status === Component.Error)
-                console.error(componente.errorString())
-            else
-                componente.createObject(palco, { popup: popup, gestito: popup })
+                return console.error(componente.errorString())
+            const nuova = componente.createObject(palco, { popup: popup, gestito: popup })
+            GestorePopup.affida(popup, nuova.contentItem.parent)
+            popup.chiuso.connect(nuova.close)
+            popup.rimosso.connect(nuova.destroy)
+            nuova.open()
         }
     }
     Shortcut {

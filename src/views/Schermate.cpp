@@ -201,6 +201,8 @@ constexpr Via vie[] = {
     {u"impostazioniRipristinoView", u"goOrdine", u"ordineView"},
 
     {u"richiediDemoView", u"goGrazie", u"grazieView"},
+
+    {u"zelvoInfoView", u"goMappaWeb", u"mappaWebView"}, // by the service console
 };
 
 std::map<QString, Schermate::Classe> &classi()

@@ -149,10 +149,11 @@ private Q_SLOTS:
     void anOpenDraftLeavesAPriceListThatIsGivenUp()
     {
         OrdineProva::imposta(u"ListiniAbilitati=1"_s);
-        for (const QString &nuovo : {u"L26"_s, u"L27"_s}) {
-            const QByteArray codice = nuovo.toLatin1();
+        for (const QString &nuovo : {u"L26"_s, u"L27"_s, u"L28"_s}) {
+            const QByteArray codice = nuovo.toLatin1(),
+                             cliente = codice == "L28" ? "K1" : "C1"; // he has a new one, too
             s->setXML(s->CATALOGO, s->elementi("xar", codice, "<xli><cod>" + codice + "</cod><pre>9</pre></xli>"));
-            s->setXML(s->CLIENTI, s->elementi("xs", "C1", "<lis>" + codice + "</lis>"));
+            s->setXML(s->CLIENTI, s->elementi("xs", cliente, "<pi>1</pi><lis>" + codice + "</lis>"));
             QCOMPARE(s->scarica(), u""_s);
             if (!Ordini::getOrdine()) {
                 Ordini::nuovoOrdine({});
@@ -273,9 +274,11 @@ private Q_SLOTS:
         QFETCH(QByteArray, poi);
         OrdineProva::imposta(impostazioni);
         s->setXML(s->CATALOGO, s->elementi("xar", "A"));
+        const QByteArray numero =
+            impostazioni.isEmpty() ? "<pi>IT 01234567897</pi>" : "<pi>01234567897</pi>"; // one is cut
         QStringList ultimi;
         for (const QByteArray &codici : {prima, poi, poi}) {
-            s->setXML(s->CLIENTI, s->elementi("xs", codici, "<pi>01234567897</pi>").replace("<den>", "<den>Bar "));
+            s->setXML(s->CLIENTI, s->elementi("xs", codici, numero).replace("<den>", "<den>Bar "));
             QCOMPARE(s->scarica(), u""_s);
             const QStringList clienti = s->leggi("SELECT id || ':' || codice FROM soggetti").split(u' ');
             QCOMPARE(clienti.size(), codici.split(' ').size());
@@ -293,6 +296,137 @@ private Q_SLOTS:
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->codici("soggetti"), u"C1 C2"_s);
         QCOMPARE(AziendaEsempio::cliente(u"C1"_s)->getId(), id);
+    }
+
+    /// Customers are "code.name". After "/" come the VAT number, where it isn't that of a chain, and the tax code: "0R"
+    /// is a private person, "-" has no number. The agent's notes on those that are here already are a, b, c; "!" hides
+    /// one of them. Whoever comes has the note of the one whom he was taken for, and that one's orders.
+    void whoComesIsTakenForNobodyElse_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("salvati");
+        QTest::addColumn<QString>("arrivano");
+        QTest::addColumn<QString>("attesi");
+        QTest::addColumn<QString>("attesiIncrementale"); // where only what has changed is published
+        const auto caso = [](const char *nome, const char *salvati, const char *arrivano, const char *attesi,
+                             const char *attesiIncrementale = nullptr, const char *impostazioni = "") {
+            QTest::newRow(nome) << QString::fromLatin1(impostazioni) << QString::fromUtf8(salvati)
+                                << QString::fromUtf8(arrivano) << QString::fromUtf8(attesi)
+                                << QString::fromUtf8(attesiIncrementale ? attesiIncrementale : attesi);
+        };
+        caso("sold, under the old code", "C.Bar", "C.Caffè/2", "C.Caffè=a");
+        caso("sold, under a new code", "C.Bar", "K.Bar/2", "K.Bar=", "C.Bar=a K.Bar=");
+        caso("a new code", "C.Bar", "K.Bar", "K.Bar=", "C.Bar=a K.Bar=");
+        caso("hidden, and back", "C.Bar!", "C.Bar", "C.Bar=a");
+
+        caso("made here", ".Bar", "K.Bar", "K.Bar=a");
+        caso("made here, under the office's name", ".Bar", "K.Aurora", "K.Aurora=a");
+        caso("made here and deleted", ".Bar!", "K.Bar", "K.Bar=");
+        caso("made here, without a number", ".Bar/-", "K.Bar/-", ".Bar=a K.Bar=");
+        caso("made here, without a number, by tax code", ".Bar/-Z", "K.Aurora/-Z", "K.Aurora=a",
+             ".Bar=a K.Aurora=", "SYNC_CONFRONTA_CLIENTI_CF=1");
+        caso("made here, older matcher", ".Bar", "K.Bar", ".Bar=a K.Bar=", "K.Bar=a",
+             "SYNC_COMPARATORE_CLIENTI_LEGACY=1");
+
+        caso("shops", ".Roma .Milano .Parma", "P.Parma R.Roma M.Milano", "M.Milano=b P.Parma=c R.Roma=a");
+        caso("shops, one by one", ".Roma .Milano .Parma", "M.Milano", ".Parma=c .Roma=a M.Milano=b");
+        caso("shops, one unknown", ".Roma .Milano .Parma", "T.Torino P.Parma", ".Milano=b .Roma=a P.Parma=c T.Torino=");
+        caso("shops, written otherwise", ".Caffè_Roma .Milano", "M.MILANO R.CAFFE\u0300__roma",
+             "M.MILANO=b R.CAFFE\u0300__roma=a");
+        caso("shops, the first known", "C.Roma .Milano", "K.Milano C.Roma", "C.Roma=a K.Milano=b");
+        caso("shops, under the company's name", "C.Rossi .Milano", "C.Rossi K.Rossi", "C.Rossi=a K.Rossi=b",
+             ".Milano=b C.Rossi=a K.Rossi=");
+        caso("shops, two of one name here", ".Rossi .Rossi", "K.Rossi", ".Rossi=a .Rossi=b K.Rossi=");
+        caso("shops, two of one name there", ".Rossi", "K.Rossi L.Rossi", ".Rossi=a K.Rossi= L.Rossi=");
+        caso("shops, older matcher", ".Roma .Milano", "M.Milano R.Roma", "M.Milano=b R.Roma=a", nullptr,
+             "SYNC_COMPARATORE_CLIENTI_LEGACY=1 SYNC_CONFRONTA_CLIENTI_CODICE=0");
+
+        // A company that changes its codes publishes everybody once without one.
+        caso("without codes for once", "C.Roma D.Milano", ".Milano .Roma", ".Milano=b .Roma=a",
+             ".Milano= .Roma= C.Roma=a D.Milano=b");
+        caso("without a code for once", "C.Roma D.Milano", "C.Roma .Milano", ".Milano=b C.Roma=a",
+             ".Milano= C.Roma=a D.Milano=b");
+        caso("without codes, one renamed", "C.Roma D.Milano", ".Milano .Milano",
+             ".Milano= .Milano=", ".Milano= C.Roma=a D.Milano=b");
+        caso("a shop without a code", "C.Roma", ".Roma C.Roma", ".Roma= C.Roma=a");
+        caso("never any codes", ".Roma .Milano", ".Milano .Roma", ".Milano=b .Roma=a");
+        caso("never any codes, one renamed", ".Roma .Milano", ".Torino .Roma", ".Roma=a .Torino=b",
+             ".Milano=b .Roma=a .Torino=");
+
+        const char *nessuno = ".Neri=c .Rossi=a .Verdi=b B.B= N.Neri= R.R= V.V=";
+        caso("private persons", ".Rossi/0R .Verdi/0V .Neri/0", "B.B/0B V.V/0V R.R/0R N.Neri/0",
+             "B.B= N.Neri=c R.R=a V.V=b", nessuno);
+        caso("private persons of one name", ".Rossi/0R", "B.Rossi/0B", ".Rossi=a B.Rossi=");
+        caso("private persons, only one tax code", ".Rossi/0 .Verdi/0V", "V.Verdi/0 R.Rossi/0R", "R.Rossi=a V.Verdi=b",
+             ".Rossi=a .Verdi=b R.Rossi= V.Verdi=");
+        caso("private persons without tax codes", ".Rossi/0", "B.Bianchi/0", ".Rossi=a B.Bianchi=");
+    }
+    void whoComesIsTakenForNobodyElse()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, salvati);
+        QFETCH(QString, arrivano);
+        const auto leggi = [](const QString &testo) {
+            const auto cliente = std::make_shared<Soggetto>();
+            const QString numero = testo.section(u'/', 1).remove(u'!');
+            cliente->setCodice(testo.section(u'.', 0, 0));
+            cliente->setDenominazione(testo.section(u'.', 1).section(u'/', 0, 0).remove(u'!').replace(u'_', u' '));
+            cliente->setPartitaIva(numero.isEmpty() ? u"1"_s : numero.first(1).remove(u'-'));
+            cliente->setCodiceFiscale(numero.mid(1));
+            cliente->setNascosto(testo.endsWith(u'!'));
+            return cliente;
+        };
+        QByteArray xml;
+        for (const QString &arrivato : arrivano.split(u' ')) {
+            const auto cliente = leggi(arrivato);
+            xml += u"<xs><cod>%1</cod><den>%2</den><pi>%3</pi><cf>%4</cf></xs>"_s
+                       .arg(cliente->getCodice(), cliente->getDenominazione(), cliente->getPartitaIva(),
+                            cliente->getCodiceFiscale())
+                       .toUtf8();
+        }
+        for (const bool isIncrementale : {false, true}) {
+            const QString nome = isIncrementale ? "catalog_xs_"_L1 + s->CHIAVE_AGENTE + "_%1"_L1 : s->CLIENTI;
+            if (isIncrementale) {
+                ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM soggetti"_s);
+                OrdineProva::imposta(u"FORNITORE_OGGETTI=FORNITORE_OGGETTI_INCREMENTALE SuffissoFileAgente=S"
+                                     " INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
+                s->setFile(u"catalog_xar_S_index.txt"_s, "");
+                s->setFile(nome.arg(u"index.txt"_s), nome.arg(u"1.xml"_s).toLatin1());
+                s->setXML(nome.arg(u"1.xml"_s), "");
+                QCOMPARE(s->scarica(), u""_s);
+                s->setFile(nome.arg(u"index.txt"_s),
+                           nome.arg(u"1.xml\n"_s).toLatin1() + nome.arg(u"2.xml"_s).toLatin1());
+            } else {
+                s->setXML(s->CATALOGO, s->elementi("xar", "A"));
+            }
+            OrdineProva::imposta(impostazioni);
+            char nota = 'a';
+            for (const QString &salvato : salvati.split(u' ')) {
+                const auto cliente = leggi(salvato);
+                cliente->setNote(QString(QChar::fromLatin1(nota++)));
+                cliente->setIgnoraControlli(true);
+                cliente->salva();
+            }
+            s->setXML(isIncrementale ? nome.arg(u"2.xml"_s) : nome, xml);
+            for (int volta = isIncrementale; volta < 2; ++volta) {
+                QCOMPARE(s->scarica(), u""_s);
+                const QString trovati =
+                    s->leggi("SELECT codice || '.' || replace(denominazione, ' ', '_') || '=' || note"
+                             " FROM soggetti WHERE nascosto IS NOT 1 ORDER BY 1");
+                QTEST(trovati, isIncrementale ? "attesiIncrementale" : "attesi");
+            }
+        }
+    }
+
+    void whoComesLeavesTheOthersTheirPriceLists()
+    {
+        OrdineProva::imposta(u"SYNC_ELIMINA_CLIENTI=0"_s);
+        s->setXML(s->CATALOGO, s->elementi("xar", "A"));
+        for (const QByteArray &codice : {"A"_ba, "B"_ba}) { // shops of a chain
+            s->setXML(s->CLIENTI, s->elementi("xs", codice, "<pi>1</pi><lis>" + codice + "</lis>"));
+            QCOMPARE(s->scarica(), u""_s);
+        }
+        QCOMPARE(s->leggi("SELECT codice || listino FROM soggetti ORDER BY 1"), u"AA BB"_s);
     }
 
     void privatePersonsAreToldApartByTheirTaxCode()

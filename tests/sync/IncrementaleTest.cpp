@@ -345,16 +345,19 @@ private Q_SLOTS:
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY 1"), u"Bar C1 C3"_s);
     }
 
-    void anOrderThatHasOnlyItsSafetyCopyKeepsItsArticles()
+    void anOrderThatHasOnlyItsSafetyCopyKeepsItsArticlesAndItsCustomer()
     {
         primaVolta();
-        Ordini::setOrdine(OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(u"B"_s), 1)}));
+        Ordini::setOrdine(OrdineProva::ordine({OrdineProva::riga(AziendaEsempio::articolo(u"B"_s), 1)},
+                                              AziendaEsempio::cliente(u"C2"_s)));
         AntiCRASH::dopoAggiuntaRiga();
         Ordini::setOrdine(nullptr); // as after a crash or a restore
         pubblica(u"xar"_s, 1001, elimina("xar", "A") + elimina("xar", "B"));
+        pubblica(u"xs"_s, 1001, elimina("xs", "C1") + elimina("xs", "C2"));
         QCOMPARE(s->scarica(), u""_s);
         ManutenzioneDB::eliminaArticoliNonOrdinati();
         QCOMPARE(s->codici("articoli"), u"B*"_s);
+        QCOMPARE(s->codici("soggetti"), u"C2"_s);
         AntiCRASH::eliminaOrdineTemporaneo();
     }
 

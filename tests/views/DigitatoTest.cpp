@@ -184,10 +184,10 @@ class DigitatoTest : public BancoOrdine
     }
 
     static inline const QString ID_CLIENTE = u"1"_s;
-    static constexpr auto SALVA = [](ClienteView &vista) { vista.salva(); };
+    static constexpr auto SALVA = [](ClienteView &vista) { QMetaObject::invokeMethod(&vista, "salva"); };
     static constexpr auto TORNA_E_SALVA = [](ClienteView &vista) {
         vista.mostrata();
-        vista.salva();
+        SALVA(vista);
     };
     static constexpr auto ORDINA = [](ClienteView &vista) {
         tentaGui(&vista, [&vista] { vista.agisci(AzioniCliente::ORDINE); });

@@ -48,7 +48,7 @@ private Q_SLOTS:
             QVERIFY2(id.contains(via.da) && id.contains(via.a), qPrintable(via.da.toString() + via.a.toString()));
             QVERIFY(vie.insert({via.da, via.evento}).second);
         }
-        QCOMPARE(vie.size(), size_t(96));
+        QCOMPARE(vie.size(), size_t(97));
     }
 
     void sameEventLeadsOnFromEachScreen()

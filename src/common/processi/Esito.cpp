@@ -149,6 +149,18 @@ Esito &Esito::comunque(const std::function<void()> &funzione)
     return completato([funzione] { tenta(funzione); }).errore([funzione](const Errore &) { funzione(); });
 }
 
+Esito &Esito::riferisci(const ProgressListenerPtr &listener, const std::function<void()> &prima)
+{
+    completato([=] {
+        prima();
+        listener->completato();
+    });
+    return errore([=](const Errore &errore) {
+        prima();
+        listener->errore(errore);
+    });
+}
+
 Esito &Esito::percentuale(std::function<void(uint)> funzione)
 {
     m_ascoltatore->funzioni->percentuale = std::move(funzione);

@@ -33,6 +33,8 @@ public:
     Esito &datiQualsiasi(std::function<void(const std::any &)> funzione);
     /// The same function for completion and failure: for a step after which the work goes on anyway.
     Esito &comunque(const std::function<void()> &funzione);
+    /// Runs the function, and then tells this listener of the completion or the failure.
+    Esito &riferisci(const ProgressListenerPtr &listener, const std::function<void()> &prima);
 
     Esito &percentuale(std::function<void(uint)> funzione);
     Esito &info(std::function<void(const QString &)> funzione);

@@ -35,11 +35,6 @@ constexpr QCryptographicHash::Algorithm IMPRONTE[] = {QCryptographicHash::Md5, Q
 
 constexpr Chiave ID_CLIENTE_PREDEFINITO = u"1";
 
-EccezioneUtente getErroreLogin()
-{
-    return EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE), FornitoreLogin::RIFIUTATO);
-}
-
 /// A customer who orders for himself needs his own record.
 void creaClientePredefinito()
 {
@@ -79,20 +74,12 @@ FornitoreLoginAutenticazione::~FornitoreLoginAutenticazione()
     annulla();
 }
 
-bool FornitoreLoginAutenticazione::isLoginMemorizzato()
-{
-    return !Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE).isEmpty()
-           && !Preferenze::getPreferenzaString(D::LOGIN_PASSWORD).isEmpty();
-}
-
 void FornitoreLoginAutenticazione::login(const QString &utente, const QString &password)
 {
     annulla();
-    m_isSilenzioso = utente.isEmpty();
-    m_utente = (m_isSilenzioso ? Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE) : utente).toLower();
-    m_password = m_isSilenzioso ? Preferenze::getPreferenzaString(D::LOGIN_PASSWORD) : password;
-    if (m_utente.isEmpty() || m_password.isEmpty())
-        return m_listener->errore(getErroreLogin());
+    if (!prendi(utente, password, utente.isEmpty()))
+        return m_listener->errore(getRifiuto());
+    m_utente = m_utente.toLower();
 
     const auto fallisci = [this](const Errore &errore) {
         m_listener->errore(
@@ -121,11 +108,6 @@ void FornitoreLoginAutenticazione::annulla()
         m_richiesta->annulla();
 }
 
-QString FornitoreLoginAutenticazione::getDescrizione()
-{
-    return M::m(MCatalogo::LOGIN_DESCRIZIONE_AUTENTICAZIONE);
-}
-
 /// Returns when the user may work. What the company does to one who may not depends on who asks: a wrong name or
 /// password that somebody types harms nobody.
 void FornitoreLoginAutenticazione::valuta(const DocumentoXML &utenti)
@@ -137,7 +119,7 @@ void FornitoreLoginAutenticazione::valuta(const DocumentoXML &utenti)
     const auto rifiuta = [this](Autodistruzione::Motivo motivo) {
         if (m_isSilenzioso && Preferenze::getPreferenzaBoolean(D::LOGIN_ASSENTE_SOFT))
             throw EccezioneUtente(Autodistruzione::avvisa(motivo, m_utente));
-        throw getErroreLogin();
+        throw getRifiuto();
     };
 
     const QList<ElementoXML> righe = HelperXML::getListaElementi2(utenti->document_element(), "user");
@@ -153,7 +135,7 @@ void FornitoreLoginAutenticazione::valuta(const DocumentoXML &utenti)
         return accetta(riga);
     }
     if (righe.isEmpty())
-        throw getErroreLogin();
+        throw getRifiuto();
     if (m_isSilenzioso && Preferenze::getPreferenzaBoolean(D::LOGIN_ASSENTE_AUTODISTRUZIONE))
         distruggi();
     rifiuta(Autodistruzione::Motivo::Utente);

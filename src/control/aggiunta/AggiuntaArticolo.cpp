@@ -117,8 +117,8 @@ void impostaStep(ArticoloOrdinabile &unita, const ImageDescriptor &articolo)
     contaInConfezioni(unita, step);
 }
 
-/// Begins the entry of an article: its price list, and its units with what the open order holds of each.
-void apriVoce(const ImageDescriptor &articolo)
+/// Begins the entry of an article with its price list.
+Immissione::Voce &apriListino(const ImageDescriptor &articolo)
 {
     Immissione &immissione = Immissione::get();
     Immissione::Voce &voce = immissione.voce = {};
@@ -131,7 +131,13 @@ void apriVoce(const ImageDescriptor &articolo)
     voce.listinoOrdine = Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3() : dellOrdine;
     voce.listino->setCodice(voce.listinoOrdine);
     voce.listino->setFisso(articolo.isFisso());
+    return voce;
+}
 
+/// The same with its units, and what the open order holds of each.
+void apriVoce(const ImageDescriptor &articolo)
+{
+    Immissione::Voce &voce = apriListino(articolo);
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
     voce.unita.removeIf(&isResto);
     // A kit's parts and variants with codes of their own can't be told from their lines in every case.
@@ -261,6 +267,8 @@ void AggiuntaArticolo::perOgniUnitaDi(const ImageDescriptor &articolo,
 
 bool AggiuntaArticolo::isPrezziPerUnita(const ImageDescriptor &articolo)
 {
+    const Immissione::Parentesi parentesi;
+    apriListino(articolo); // the entry may hold another article, which is to cost what another list says
     return isPrezziDiversi(ArticoloOrdinabile::getArticoliOrdinabili(articolo), articolo.getPrezzoPieno());
 }
 

@@ -156,8 +156,7 @@ void QueryArticoli::filtraSpeciale()
         m_condizioni.append(getRecenti());
         break;
     case Speciale::InOrdine:
-        m_condizioni.append("articoli.id IN "_L1 + getInOrdine());
-        break;
+        return m_condizioni.append("articoli.id IN "_L1 + getInOrdine());
     case Speciale::Nessuna:
         break;
     }
@@ -278,30 +277,33 @@ QString QueryArticoli::getRicerca()
 
 void QueryArticoli::filtraImpostazioni()
 {
-    if (P::isNascondiPromozione && m_speciale != Speciale::Promozione && isCategoriaScelta()
-        && m_richiesta.correlato.isEmpty())
-        m_condizioni.append(u"articoli.offerta <> 1"_s);
-    // What the open order holds may have lost its stock and its price since. Nobody could take it out unseen.
     const bool isInOrdine = m_speciale == Speciale::InOrdine;
-    if (P::isNascondiIndisponibili && !isInOrdine) {
-        const QString &campo = P::nascondiIndisponibiliCampo;
-        const bool isNumerico = campo == "numerico1"_L1 || campo == "numerico2"_L1;
-        m_condizioni.append(u"articoli.%1 <> 0"_s.arg(isNumerico ? campo : u"disponibilita"_s));
-    }
-    if (P::isArticoliNascondiPrezzoZero && m_speciale != Speciale::Canvass && !isInOrdine && m_ordine)
-        filtraPrezzoZero();
-    if (m_cliente && isAccesaPerDocumento(D::ARTICOLI_FILTRA_SCONTI_CLIENTE))
-        m_condizioni.append(getScontiCliente());
-    if (P::isFiltraInsegna && !isInOrdine)
-        filtraInsegna();
-    if (Preferenze::getPreferenzaBoolean(D::ARTICOLI_FILTRA_FOTO))
-        m_condizioni.append(u"articoli.immagine <> ''"_s);
     if (!P::isMostraNascostiSempre && !(isInOrdine && (P::isMostraNascostiModifica || P::isVincolaQuantita)))
         m_condizioni.append(u"articoli.nascosto = 0"_s);
     const QString propria =
         Preferenze::getPreferenzaString(D::ARTICOLI_CONDIZIONE_CUSTOM, {}, false, Ordini::getTipoDocumentoCorrente());
     if (!propria.isEmpty())
         m_condizioni.append(TestoSql::frammento(propria));
+    // What the open order holds need not be on offer, or no longer. Nobody could take it out unseen.
+    if (isInOrdine)
+        return;
+
+    if (P::isNascondiPromozione && m_speciale != Speciale::Promozione && isCategoriaScelta()
+        && m_richiesta.correlato.isEmpty())
+        m_condizioni.append(u"articoli.offerta <> 1"_s);
+    if (P::isNascondiIndisponibili) {
+        const QString &campo = P::nascondiIndisponibiliCampo;
+        const bool isNumerico = campo == "numerico1"_L1 || campo == "numerico2"_L1;
+        m_condizioni.append(u"articoli.%1 <> 0"_s.arg(isNumerico ? campo : u"disponibilita"_s));
+    }
+    if (P::isArticoliNascondiPrezzoZero && m_speciale != Speciale::Canvass && m_ordine)
+        filtraPrezzoZero();
+    if (m_cliente && isAccesaPerDocumento(D::ARTICOLI_FILTRA_SCONTI_CLIENTE))
+        m_condizioni.append(getScontiCliente());
+    if (P::isFiltraInsegna)
+        filtraInsegna();
+    if (Preferenze::getPreferenzaBoolean(D::ARTICOLI_FILTRA_FOTO))
+        m_condizioni.append(u"articoli.immagine <> ''"_s);
 }
 
 void QueryArticoli::filtraPrezzoZero()

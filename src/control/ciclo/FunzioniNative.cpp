@@ -85,10 +85,9 @@ void FunzioniNative::aprisito(const QString &indirizzo, bool isAggiungiSchema)
     inviaRichiesta(isAggiungiSchema && !isCompleto ? "http://"_L1 + indirizzo : indirizzo);
 }
 
-void FunzioniNative::apriFile(const QString &file)
+bool FunzioniNative::apriFile(const QString &file)
 {
-    if (isFileApribile(file))
-        QDesktopServices::openUrl(QUrl::fromLocalFile(file));
+    return isFileApribile(file) && QDesktopServices::openUrl(QUrl::fromLocalFile(file));
 }
 
 bool FunzioniNative::isFileApribile(const QString &file)

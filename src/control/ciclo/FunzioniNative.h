@@ -15,8 +15,8 @@ public:
     /// Opens an address with whatever answers its scheme. Local files and scripts are refused.
     static void inviaRichiesta(const QString &indirizzo);
     static void aprisito(const QString &indirizzo, bool isAggiungiSchema = true);
-    /// Opens a document, a picture, a film, a text or an archive with the system's application for it.
-    static void apriFile(const QString &file);
+    /// Opens a document, a picture, a film, a text or an archive with the system's application for it, if there is one.
+    static bool apriFile(const QString &file);
     static bool isFileApribile(const QString &file);
 
     /// Keeps a phone's or tablet's screen on.

@@ -38,11 +38,10 @@ void Clienti::precaricaSospesiScaduti()
 {
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     const qint64 adesso = QDateTime::currentMSecsSinceEpoch();
-    QHash<QString, double> scaduti;
-    resolver.perOgniRiga(
+    QHash<QString, double> scaduti = resolver.getNumeri(
         u"SELECT soggetto, TOTAL(totale) FILTER (WHERE datascadenza < ?1) - TOTAL(saldato) FILTER (WHERE datascadenza "
         "< ?1) AS scaduto FROM sospesi GROUP BY soggetto HAVING scaduto <> 0 AND TOTAL(totale) - TOTAL(saldato) > 0.01"_s,
-        {adesso}, [&scaduti](const Riga &riga) { scaduti.insert(riga.getTesto(0), riga.getNumero(1)); });
+        {adesso});
     // Of those who have paid since, only their statement knows which items are still open.
     if (Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_SU_ESTRATTO)) {
         for (const QString &id : resolver.getValoriCampoQuery("SELECT DISTINCT soggetto FROM visite WHERE "_L1

@@ -24,7 +24,7 @@ std::shared_ptr<Soggetto> ComparatoreClientiCodicePiva::getCliente(const QString
         return cliente;
 
     if (!partitaIva.isEmpty())
-        cliente = m_perPartitaIva.value(partitaIva);
+        cliente = m_perPartitaIva.value(Testo<13>(partitaIva)); // as it is stored
     else if (PreferenzeStatiche::isConfrontaClientiCF)
         cliente = m_perCodiceFiscale.value(codiceFiscale);
     if (!cliente)

@@ -58,10 +58,7 @@ public:
     }
     QStringList getId(const QString &ordine) const
     {
-        QStringList id;
-        ResolverGenerico::getInstance().perOgniRiga(m_sql + " ORDER BY "_L1 + ordine, m_valori,
-                                                    [&id](const Riga &riga) { id.append(riga.getTesto(0)); });
-        return id;
+        return ResolverGenerico::getInstance().getValoriCampoQuery(m_sql + " ORDER BY "_L1 + ordine, m_valori);
     }
 
 private:
@@ -161,7 +158,9 @@ void ElencoClienti::caricaClienti(bool isAvanzaGiro)
     Stato &scelte = stato();
     const QLatin1StringView colonna = getColonna(scelte.ordinamento);
     Query query;
-    if (const QString testo = scelte.testoRicerca.trimmed(); !testo.isEmpty())
+    // Mails and web pages have other blanks, which look the same.
+    const QString testo = QString(scelte.testoRicerca).replace(QChar(QChar::Nbsp), u' ').trimmed();
+    if (!testo.isEmpty())
         filtraTesto(query, testo, colonna);
     if (!scelte.gruppo.isEmpty())
         query.filtra(u"gruppo = ?"_s, {scelte.gruppo});

@@ -192,20 +192,17 @@ void GestoreAllegati::apriUrl(const std::shared_ptr<Allegato> &allegato, const F
 void GestoreAllegati::apriFilePDF(const QString &file, const FunzioneErrore &suErrore)
 {
     const QString estensione = HelperFile::getEstensione(file).toLower();
-    if (!FunzioniNative::isFileApribile(file)) {
-        suErrore(EccezioneUtente(
-            HelperString::rimpiazzaPrimo(M::m(MCatalogo::ALLEGATI_NON_APRIBILE), "[desc]"_L1, estensione)));
-        return;
-    }
     try {
         QString daAprire = file;
-        if (Properties::getInstance()->isAndroid()) {
+        if (Properties::getInstance()->isAndroid() && FunzioniNative::isFileApribile(file)) {
             const QString cartella = getCartellaPrestiti();
             daAprire = HelperFile::getPercorsoSicuro(cartella, PRESTITO + estensione);
             QDir().mkpath(cartella);
             ScrittoreFile::copia(file, daAprire);
         }
-        FunzioniNative::apriFile(daAprire);
+        if (!FunzioniNative::apriFile(daAprire))
+            throw EccezioneUtente(
+                HelperString::rimpiazzaPrimo(M::m(MCatalogo::ALLEGATI_NON_APRIBILE), "[desc]"_L1, estensione));
     } catch (const std::exception &errore) {
         suErrore(Errore::da(errore));
     }

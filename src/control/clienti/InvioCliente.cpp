@@ -111,17 +111,8 @@ void InvioCliente::inviaScheda(const Soggetto *cliente, const QString &altroDest
         testo += riga.join(A_CAPO) + A_CAPO;
     const QString file = GanciCatalogo::get().scriviFoglio(righe, getPercorsoScheda());
 
-    Esito esito;
-    esito.completato([file, listener] {
-        QFile::remove(file);
-        listener->completato();
-    });
-    esito.errore([file, listener](const Errore &errore) {
-        QFile::remove(file);
-        listener->errore(errore);
-    });
-    FornitoreInvio::inviaFile(esito, file, M::m(T::SCHEDA_CLIENTE) + u' ' + cliente->getDenominazione(), testo,
-                              destinatario, true);
+    FornitoreInvio::inviaFile(Esito().riferisci(listener, [file] { QFile::remove(file); }), file,
+                              M::m(T::SCHEDA_CLIENTE) + u' ' + cliente->getDenominazione(), testo, destinatario, true);
 }
 
 void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressListenerPtr &listener)

@@ -2,17 +2,10 @@
 
 #include "objects/clienti/Soggetto.h"
 
-ListaClienti::ListaClienti(const QStringList &id)
+std::shared_ptr<Soggetto> ListaClienti::getCliente(const QString &id)
 {
-    m_voci.reserve(id.size());
-    for (const QString &uno : id)
-        m_voci.append({uno});
-}
-
-std::shared_ptr<Soggetto> ListaClienti::getCliente(qsizetype posizione)
-{
-    Voce &voce = m_voci[posizione];
-    if (!voce.cliente)
-        voce.cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(voce.id);
-    return voce.cliente;
+    std::shared_ptr<Soggetto> &cliente = m_letti[id];
+    if (!cliente)
+        cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
+    return cliente;
 }

@@ -9,19 +9,15 @@ class Soggetto;
 class ListaClienti
 {
 public:
-    explicit ListaClienti(const QStringList &id);
+    explicit ListaClienti(const QStringList &id) : m_id(id) { }
 
-    qsizetype size() const { return m_voci.size(); }
-    const QString &getId(qsizetype posizione) const { return m_voci.at(posizione).id; }
+    qsizetype size() const { return m_id.size(); }
+    const QStringList &getId() const { return m_id; }
+    std::shared_ptr<Soggetto> getCliente(qsizetype posizione) { return getCliente(m_id.at(posizione)); }
     /// None when its row is gone since.
-    std::shared_ptr<Soggetto> getCliente(qsizetype posizione);
-    void rimuovi(qsizetype posizione) { m_voci.removeAt(posizione); }
+    std::shared_ptr<Soggetto> getCliente(const QString &id);
 
 private:
-    struct Voce
-    {
-        QString id;
-        std::shared_ptr<Soggetto> cliente = {};
-    };
-    QList<Voce> m_voci;
+    QStringList m_id;
+    QHash<QString, std::shared_ptr<Soggetto>> m_letti;
 };

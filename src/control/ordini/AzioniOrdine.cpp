@@ -213,15 +213,7 @@ void AzioniOrdine::condividi(const std::shared_ptr<Ordine> &ordine, const Progre
             throw EccezioneUtente(M::m(T::CONDIVIDI_NO_CLIENTE));
         const QString file = getFileDaCondividere();
         QFile::remove(file);
-        const ProgressListenerPtr fine = Esito()
-                                             .completato([file, listener] {
-                                                 QFile::remove(file);
-                                                 listener->completato();
-                                             })
-                                             .errore([file, listener](const Errore &errore) {
-                                                 QFile::remove(file);
-                                                 listener->errore(errore);
-                                             });
+        const ProgressListenerPtr fine = Esito().riferisci(listener, [file] { QFile::remove(file); });
         const ProgressListenerPtr pdf =
             Esito().completato([file, fine] { GestoreShare::share(file, fine, u"application/pdf"_s); }).inoltra(fine);
         tenta(pdf, [&] { GanciCatalogo::get().creaPDFOrdine(ordine, file, false, pdf); });

@@ -89,8 +89,18 @@ void GestoreDocumenti::setProssimoNumero(const QString &tipo, const QString &ann
     const int annoLetto = HelperNumber::parseInt(anno);
     if (annoLetto < 2000 || annoLetto > 2050)
         throw EccezioneUtente(M::m(MCatalogo::NUMERAZIONE_ERRORE_ANNO));
-    OperazioniPianificateCatalogo::getFornitoreNumerazione()->setUltimoNumero(tipo, getCapodanno(annoLetto),
-                                                                              qint64(prossimo) - 1);
+    const std::shared_ptr<FornitoreNumerazione> numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
+    qint64 contatore = qint64(prossimo);
+    Ordine primo;
+    primo.setNumeroOrdine(1);
+    if (!numerazione->controllaFormatoNumero(&primo)) { // they begin with the year, and are known by all nine digits
+        constexpr qint64 NUMERI_ALL_ANNO = 100'000;
+        if (contatore / NUMERI_ALL_ANNO == annoLetto)
+            contatore %= NUMERI_ALL_ANNO;
+        if (contatore == 0 || contatore >= NUMERI_ALL_ANNO)
+            throw EccezioneUtente(M::m(MCatalogo::NUMERAZIONE_ERRORE_NUMERO));
+    }
+    numerazione->setUltimoNumero(tipo, getCapodanno(annoLetto), contatore - 1);
 }
 
 uint GestoreDocumenti::getNumeroDocumentoNormalizzato(const Ordine *ordine, const QString &numero)

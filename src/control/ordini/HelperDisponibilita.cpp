@@ -281,16 +281,6 @@ std::optional<QString> getScoperto(const ImageDescriptor &articolo, const ListaD
         comune.isCoperta(H::getDisponibilita(articolo, true), getSomma(getGiaSue().articoli, articolo.getIdArticolo()));
     return isCoperta ? std::nullopt : std::optional(u""_s);
 }
-
-/// The first column of a query as key, the second as value.
-QHash<QString, double> leggiNumeri(const QString &sql, const Valori &valori = {})
-{
-    QHash<QString, double> numeri;
-    ResolverGenerico::getInstance().perOgniRiga(
-        sql, valori, [&](const Riga &riga) { numeri.insert(riga.getTesto(0), riga.getNumero(1)); });
-    numeri.remove(QString());
-    return numeri;
-}
 } // namespace
 
 double HelperDisponibilita::getDisponibilita(const ImageDescriptor &articolo, bool isPerOrdineAperto)
@@ -338,7 +328,9 @@ bool HelperDisponibilita::isMostraDisponibilita()
 
 double HelperDisponibilita::getQuantitaDisponibile(const QString &idArticolo)
 {
-    return leggiNumeri(u"SELECT id, disponibilita FROM articoli WHERE id = ?"_s, {idArticolo}).value(idArticolo);
+    return ResolverGenerico::getInstance()
+        .getNumeri(u"SELECT id, disponibilita FROM articoli WHERE id = ?"_s, {idArticolo})
+        .value(idArticolo);
 }
 
 ListaDi<RigaOrdine> HelperDisponibilita::getRigheIndisponibili(const Ordine *ordine)
@@ -421,7 +413,8 @@ double HelperDisponibilita::getPrezzoListino(const QString &codice)
 double HelperDisponibilita::getAliquota(const QString &codice, double predefinita)
 {
     if (!PreferenzeStatiche::cacheAliquote)
-        PreferenzeStatiche::cacheAliquote = leggiNumeri(u"SELECT codice, aliquotaiva FROM articoli"_s);
+        PreferenzeStatiche::cacheAliquote =
+            ResolverGenerico::getInstance().getNumeri(u"SELECT codice, aliquotaiva FROM articoli WHERE codice <> ''"_s);
     return PreferenzeStatiche::cacheAliquote->value(codice, predefinita);
 }
 

@@ -21,6 +21,7 @@
 #include "control/ordini/PaginaAnteprima.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/scarico/RegoleSync.h"
+#include "objects/articoli/Articolo.h"
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -135,11 +136,30 @@ void seguiSpedizione(Ordine &ordine)
         OrdineCorrente::setSpedizione(ordine, *modi.first());
 }
 
-/// Goods from outside the catalogue have no VAT rate of their own.
-void seguiAliquota(Ordine &ordine)
+/// Gives the lines today's VAT rates, by which they will be invoiced. True when one had another.
+bool seguiAliquote(const Ordine &ordine)
 {
-    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRigheFuoriMagazzino())
-        riga->setAliquotaIva(AggiuntaOrdine::getAliquotaFuoriMagazzino());
+    bool isAltra = false;
+    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRigheTutte(false)) {
+        const auto articolo = ResolverGenerico::getInstance().getOggetto<Articolo>(riga->getIdArticolo());
+        const double usuale = articolo                   ? articolo->getAliquotaiva()
+                              : riga->isFuoriMagazzino() ? P::aliquotaIvaDefault
+                                                         : riga->getAliquotaIva();
+        const double aliquota = AggiuntaOrdine::getAliquotaOppure(usuale);
+        isAltra |= aliquota != riga->getAliquotaIva();
+        riga->setAliquotaIva(aliquota);
+    }
+    return isAltra;
+}
+
+/// Whether lines have prices of another list, which nobody chose for them: the customer has got this one since. Those
+/// from the history don't tell their list.
+bool isPrezzatoAltrove(const Ordine &ordine, const QString &listino)
+{
+    return std::ranges::any_of(ordine.getRighe(false), [&listino](const std::shared_ptr<RigaOrdine> &riga) {
+        return riga->getListino() != listino && !riga->getAccordo().isEmpty()
+               && Accordo::di(*riga, listino).listino.isEmpty();
+    });
 }
 
 /// Chooses the stock that counts for a document type, "" for no document. True when that is another one.
@@ -315,7 +335,7 @@ void OrdineCorrente::setCliente(const Soggetto &scelto)
     if (isNuovo || (ordine->getTipoPagamento().isEmpty() && !ordine->isSalvato()))
         seguiPagamento(*ordine, !precedente);
     if (isNuovo)
-        seguiAliquota(*ordine);
+        seguiAliquote(*ordine);
     AntiCRASH::dopoModificaTestata();
     Articoli::svuotaCache(false);
     if (isNuovo || getCodiceListinoCorrente() != listinoPrecedente) {
@@ -329,7 +349,7 @@ void OrdineCorrente::setListino(const QString &codice)
     const std::shared_ptr<Ordine> ordine = getOrdine();
     if (!ordine)
         return;
-    const bool isAltro = ordine->getListino() != codice || getCodiceListinoCorrente() != codice;
+    const bool isAltro = getCodiceListinoCorrente() != codice || isPrezzatoAltrove(*ordine, codice);
     if (isAltro)
         AggiuntaOrdine::ricordaAccordi();
     aperto().listinoSparito.clear(); // whoever chooses it now means it
@@ -355,9 +375,11 @@ void OrdineCorrente::lasciaListinoSparito()
     stato.listinoSparito = isDaLasciare ? listino : QString();
     if (getCodiceListinoCorrente() != prima)
         Articoli::svuotaCache(false);
+    const bool isAccettato = ordine->isCompletatoSalvato(); // at its rates, and also what cost nothing
+    if (!isAccettato && seguiAliquote(*ordine))
+        ordine->ricalcola(false, true);
     if (listino.isEmpty())
         return;
-    const bool isAccettato = ordine->isCompletatoSalvato(); // also what cost nothing
     ListaDi<RigaOrdine> regalate = ordine->getRighe(false);
     regalate.removeIf([&](const auto &riga) { return riga->getPrezzo() != 0 || (isAccettato && riga->isSalvato()); });
     if (!regalate.isEmpty())

@@ -29,7 +29,7 @@ public:
     static void setListino(const QString &codice); ///< in place of the customer's; its lines follow
     /// What is added to an order whose price list the company has given up costs what it does in its customer's. The
     /// order keeps its list, which may be back one day, and its lines their prices, but for those of a draft that had
-    /// none. During a download a list may be on its way, so its end asks again.
+    /// none. A draft also has today's VAT rates. During a download a list may be on its way, so its end asks again.
     static void lasciaListinoSparito();
     static bool isListinoDaRiscegliere(); ///< it was lost, and the customer has several others to choose from
     static std::shared_ptr<Soggetto> getSede();

@@ -182,12 +182,9 @@ bool RegoleOrdine::isMargineValido(const Ordine *ordine)
 
 void RegoleOrdine::caricaCostoUltimo()
 {
-    QHash<QString, double> costi;
-    ResolverGenerico::getInstance().perOgniRiga(
+    P::cacheCostoUltimo = ResolverGenerico::getInstance().getNumeri(
         u"SELECT a.codice, l.prezzo FROM listini l JOIN articoli a ON a.id = l.articolo WHERE l.codice = ? ORDER BY l.rowid"_s,
-        {Listino::CODICE_COSTO_ULTIMO.toString()},
-        [&costi](const Riga &riga) { costi.insert(riga.getTesto(0), riga.getNumero(1)); });
-    P::cacheCostoUltimo = std::move(costi);
+        {Listino::CODICE_COSTO_ULTIMO.toString()});
 }
 
 QString RegoleOrdine::getNotaFirma()

@@ -45,9 +45,9 @@ std::shared_ptr<Soggetto> cercaClienteStorico(const QString &codice, const QStri
     comparatore.inizializza(ResolverGenerico::getInstance().getLista<Soggetto>(
         u"SELECT * FROM soggetti WHERE codice = NULLIF(?, '') OR partitaiva = NULLIF(?, '') OR codicefiscale = "
         u"NULLIF(?, '')"
-        " ORDER BY CAST(sedeaggiuntiva AS INTEGER) > 0 DESC, rowid"_s, // the last one wins: a customer before his
-                                                                       // branches
-        {codice, partitaIva, codiceFiscale}));
+        // The last one wins: a customer before his branches, and of a chain's shops the one of that name.
+        " ORDER BY CAST(sedeaggiuntiva AS INTEGER) > 0 DESC, denominazione = ? COLLATE NOCASE, rowid"_s,
+        {codice, partitaIva, codiceFiscale, nome}));
     return comparatore.getCliente(codice, codiceFiscale, partitaIva, nome);
 }
 

@@ -102,13 +102,9 @@ QString PrezziEffettivi::getTipiScontiEffettivi(const ImageDescriptor &articolo)
 
 const QHash<QString, double> &PrezziEffettivi::getMappaScontoMax()
 {
-    if (!s_scontiMassimi) {
-        QHash<QString, double> mappa;
-        ResolverGenerico::getInstance().perOgniRiga(
-            u"SELECT IIF(codice <> '', codice, id), scontomax FROM articoli WHERE scontomax < 100"_s, {},
-            [&](const Riga &riga) { mappa.insert(riga.getTesto(0), riga.getNumero(1)); });
-        s_scontiMassimi = std::move(mappa);
-    }
+    if (!s_scontiMassimi)
+        s_scontiMassimi = ResolverGenerico::getInstance().getNumeri(
+            u"SELECT IIF(codice <> '', codice, id), scontomax FROM articoli WHERE scontomax < 100"_s);
     return *s_scontiMassimi;
 }
 

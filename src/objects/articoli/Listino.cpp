@@ -158,15 +158,11 @@ std::shared_ptr<Listino> Listino::getUltimoPrezzoCliente(const QString &idSogget
 
 QHash<QString, double> Listino::getPrezziListino(const QString &codice, bool isSenzaZeri)
 {
-    QHash<QString, double> prezzi;
-    ResolverGenerico::getInstance().perOgniRiga(
+    return ResolverGenerico::getInstance().getNumeri(
         u"SELECT a.codice, l.prezzo FROM listini l JOIN articoli a ON a.id = l.articolo"
-        " WHERE l.codice = ? AND l.soggetto = 0 AND l.quantita = 0 AND a.codice <> '' ORDER BY l.rowid"_s,
-        {codice}, [&](const Riga &riga) {
-            if (const double prezzo = riga.getNumero(1); prezzo != 0 || !isSenzaZeri)
-                prezzi.insert(riga.getTesto(0), prezzo);
-        });
-    return prezzi;
+        " WHERE l.codice = ? AND l.soggetto = 0 AND l.quantita = 0 AND a.codice <> '' AND (l.prezzo <> 0 OR ?)"
+        " ORDER BY l.rowid"_s,
+        {codice, int(!isSenzaZeri)});
 }
 
 QStringList Listino::getCodiciListiniGenerici()

@@ -222,6 +222,10 @@ bool Soggetto::isNominato(const QString &id)
     const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine();
     if (aperto && isIdValido(id) && (aperto->getIdCliente() == id || aperto->getIdSede() == id))
         return true;
+    // One that was never saved may have only its safety copy, and be recovered later.
+    const QString copia = Preferenze::getPreferenzaString(Definizioni::ANTICRASH_ORDINE);
+    if (copia.contains("<cli>"_L1 + id + u'<') || copia.contains("<sed>"_L1 + id + u'<'))
+        return true;
     return ResolverGenerico::getInstance().eseguiQueryUpdate(
                u"WITH RECURSIVE suoi(id) AS (SELECT CAST(? AS INTEGER)"
                " UNION SELECT s.id FROM suoi JOIN soggetti s ON s.sedeaggiuntiva = CAST(suoi.id AS TEXT))"

@@ -231,17 +231,23 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
     for (const std::shared_ptr<Soggetto> &sede : nuove)
         sede->setGenitore(*this);
 
-    // Without a code any branch will do, except one that is only kept for its orders: those would change address.
-    const auto isStessoCodice = [](const Soggetto &nuova, const Soggetto &salvata) {
-        return nuova.getCodice() == salvata.getCodice() && !(salvata.getCodice().isEmpty() && salvata.isNascosto());
+    const auto isStessoCodice = [](const Soggetto &a, const Soggetto &b) {
+        return !a.getCodice().isEmpty() && a.getCodice() == b.getCodice();
     };
     const auto isStessoPosto = [](const Soggetto &a, const Soggetto &b) {
-        return PreferenzeStatiche::isSediComparaDati && isUguale(a.getIndirizzo(), b.getIndirizzo())
-               && isUguale(a.getComune(), b.getComune())
+        return isUguale(a.getIndirizzo(), b.getIndirizzo()) && isUguale(a.getComune(), b.getComune())
                && (!PreferenzeStatiche::isSediComparaDenominazione
                    || isUguale(a.getDenominazione(), b.getDenominazione()));
     };
-    return aggiornaSottolista<Soggetto>(Clienti::getSedi(*this), nuove, isStessoCodice, isStessoPosto);
+    const auto isConfrontabile = [&](const Soggetto &a, const Soggetto &b) {
+        return PreferenzeStatiche::isSediComparaDati && isStessoPosto(a, b);
+    };
+    // Without a code any other will do, except one that orders name: those would go to another address.
+    const auto isSenzaCodice = [&](const Soggetto &a, const Soggetto &b) {
+        return a.getCodice().isEmpty() && b.getCodice().isEmpty() && (isStessoPosto(a, b) || !isNominato(b.getId()));
+    };
+    return aggiornaSottolista<Soggetto>(Clienti::getSedi(*this), nuove,
+                                        {isStessoCodice, isConfrontabile, isSenzaCodice});
 }
 
 ElementoXML Soggetto::scriviXML(ElementoXML genitore, const char *nome) const

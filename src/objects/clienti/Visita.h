@@ -112,6 +112,8 @@ public:
     // Attachments. The next save stores what is set here; none for the picture deletes the stored one.
     void setBitmapData(const QImage &immagine);
     void setAllegato(const QString &file) { m_allegato = file; }
+    /// A picture, or else a document, in place of whatever there was.
+    void sostituisciAllegati(const QImage &immagine, const QString &documento);
     void salvaAllegati();
     /// Where a file with that extension belongs, "" while its folder can't be.
     QString getFileAllegatoForzato(const QString &estensione) const;
@@ -155,6 +157,6 @@ private:
     qint64 m_inviata = 0; ///< when it last went to the company, 0 for never
 
     QImage m_bitmapData;
-    bool m_isEliminaBitmapData = false;
+    QString m_daEliminare; ///< the extension of the stored file that goes with the next save
     QString m_allegato;
 };

@@ -65,7 +65,14 @@ void sostituisci(const QString &file, const QByteArray &byte)
 void Visita::setBitmapData(const QImage &immagine)
 {
     m_bitmapData = immagine;
-    m_isEliminaBitmapData = immagine.isNull();
+    m_daEliminare = QString::fromLatin1(immagine.isNull() ? ESTENSIONE_IMMAGINE : "");
+}
+
+void Visita::sostituisciAllegati(const QImage &immagine, const QString &documento)
+{
+    m_bitmapData = immagine;
+    m_allegato = documento;
+    m_daEliminare = QString::fromLatin1(immagine.isNull() ? ESTENSIONE_IMMAGINE : ESTENSIONE_PDF);
 }
 
 void Visita::salvaAllegati()
@@ -77,16 +84,17 @@ void Visita::salvaAllegati()
         return file;
     };
     const QString jpg = QString::fromLatin1(ESTENSIONE_IMMAGINE);
-    if (!m_bitmapData.isNull()) {
+    if (!m_bitmapData.isNull())
         sostituisci(percorso(jpg), HelperImmagini::getByteJpeg(m_bitmapData));
-    } else if (m_isEliminaBitmapData) {
-        ResolverGenerico::getInstance().getTransazioni().dopoConferma([vecchio = getFileAllegatoForzato(jpg)] {
+    if (!m_daEliminare.isEmpty()) {
+        const auto elimina = [vecchio = getFileAllegatoForzato(m_daEliminare)] {
             QFile file(vecchio);
             if (file.exists() && !file.remove())
                 throw Errore(file.errorString(), file.error());
-        });
-        conserva(&Visita::m_isEliminaBitmapData);
-        m_isEliminaBitmapData = false;
+        };
+        ResolverGenerico::getInstance().getTransazioni().dopoConferma(elimina);
+        conserva(&Visita::m_daEliminare);
+        m_daEliminare.clear();
     }
     if (m_allegato.isEmpty())
         return;
@@ -150,8 +158,8 @@ QString Visita::getImprontaAllegati() const
 bool Visita::isAllegatoCambiato() const
 {
     const QString foto = getFileAllegatoNull(QString::fromLatin1(ESTENSIONE_IMMAGINE));
-    if (m_bitmapData.isNull() ? m_isEliminaBitmapData && !foto.isEmpty()
-                              : !isGiaNelFile(foto, HelperImmagini::getByteJpeg(m_bitmapData)))
+    if (isFileAllegato(m_daEliminare)
+        || (!m_bitmapData.isNull() && !isGiaNelFile(foto, HelperImmagini::getByteJpeg(m_bitmapData))))
         return true;
     return QFileInfo(m_allegato).isFile()
            && !isGiaNelFile(getFileAllegatoNull(HelperFile::getEstensione(m_allegato).toLower()),
@@ -177,13 +185,14 @@ bool Visita::isImmagineAllegata() const
 {
     const bool isFileScelto = HelperFile::getEstensione(m_allegato).toLower() == QLatin1StringView(ESTENSIONE_IMMAGINE)
                               && QFile::exists(m_allegato);
-    return !m_bitmapData.isNull() || isFileScelto || (!m_isEliminaBitmapData && isFileImmagineAllegato());
+    return !m_bitmapData.isNull() || isFileScelto
+           || (m_daEliminare != QLatin1StringView(ESTENSIONE_IMMAGINE) && isFileImmagineAllegato());
 }
 
 QImage Visita::getBitmapDataSyncAsync(const ProgressListenerPtr &listener) const
 {
     const QString file = getFileAllegatoNull(QString::fromLatin1(ESTENSIONE_IMMAGINE));
-    if (m_bitmapData.isNull() && !file.isEmpty())
+    if (m_bitmapData.isNull() && isImmagineAllegata() && !file.isEmpty())
         HelperImmagini::loadBitmapData(file, listener);
     return m_bitmapData;
 }

@@ -3,6 +3,8 @@
 #include "control/prezzi/TotaliOrdine.h"
 #include "objects/Record.h"
 
+#include <QDate>
+
 class QImage;
 class QJsonObject;
 class RigaOrdine;

@@ -7,6 +7,7 @@
 #include "database/ResolverGenerico.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Sospeso.h"
+#include "sync/ImportazioneClienti.h"
 #include "sync/ravik/RigaRavik.h"
 
 using namespace Qt::StringLiterals;
@@ -46,6 +47,20 @@ constexpr CampoClienteRavik TESTI_CLIENTE[] = {
     {25, &Soggetto::setCampo2},
     {26, &Soggetto::setCampo3},
 };
+
+/// Private persons without a tax code all have one number: only their names tell them apart.
+Riconoscimento::Nomi getNomi(const QString &codice, const QString &numero, const QString &denominazione)
+{
+    const QString nome = Riconoscimento::getNome(numero, denominazione);
+    return {codice, nome, (ImportazioneClienti::isDiPrivato(numero) ? nome : numero) + u'\t'};
+}
+
+Riconoscimento::Nomi getNomi(const RigaRavik &riga)
+{
+    using C = CampoClienteRavik;
+    return getNomi(riga.getTesto(C::CODICE), riga.getTesto(C::CODICE_FISCALE) + riga.getTesto(C::PARTITA_IVA),
+                   riga.getTesto(C::DENOMINAZIONE));
+}
 } // namespace
 
 void ClientiRavik::elaboraSospesi(const QStringList &linee, qint64 scritto, const ProgressListenerPtr &listener)
@@ -72,28 +87,29 @@ void ClientiRavik::elaboraClienti(const QStringList &linee, const ProgressListen
     listener->info(u"Lettura file clienti"_s);
     listener->info(u"Preparazione clienti esistenti"_s);
     const auto questi = shared_from_this();
-    const auto codici = std::make_shared<QStringList>();
-    const auto conosci = [questi, codici](const Riga &riga) {
-        const QString codice = riga.getTesto(1);
-        if (!codice.isEmpty()) {
-            questi->m_perCodice[codice].append(riga.getTesto(0));
-            codici->append(codice);
-        } else if (const QString chiave = riga.getTesto(2) + riga.getTesto(3); !chiave.isEmpty()) {
-            questi->m_adottabili.insert(chiave, riga.getTesto(0));
-        }
+    const auto mancanti = std::make_shared<QStringList>();
+    const auto conosci = [questi, mancanti](const Riga &riga) {
+        const QString id = riga.getTesto(0), codice = riga.getTesto(1), numero = riga.getTesto(2) + riga.getTesto(3);
+        const Riconoscimento::Nomi nomi = getNomi(codice, numero, riga.getTesto(4));
+        questi->m_noti.conosci(nomi, id, codice.isEmpty() && !numero.isEmpty());
+        if (!codice.isEmpty() && !questi->m_noti.isNelFile(nomi))
+            mancanti->append(id);
     };
-    const auto conta = [questi](const QString &linea) {
-        if (const RigaRavik riga(linea); questi->isAssegnato(riga))
-            questi->m_omonimi.conta(riga.getTesto(CampoClienteRavik::CODICE));
+    const auto perSua = [questi](void (Riconoscimento::*funzione)(const Riconoscimento::Nomi &)) {
+        return [questi, funzione](const QString &linea) {
+            if (const RigaRavik riga(linea); questi->isAssegnato(riga))
+                (questi->m_noti.*funzione)(getNomi(riga));
+        };
     };
     const RigaRavik::Conto conto{u"<clienti>%1 clienti elaborati su %2"_s, linee.size()};
     Percorso()
-        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva"_s, u"1"_s, conosci)
-        .prepara(linee, conta)
+        .prepara(linee, perSua(&Riconoscimento::conta))
+        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione"_s, u"1"_s, conosci)
+        .prepara(linee, perSua(&Riconoscimento::confronta))
         .perOgni(linee,
                  RigaRavik::contando(conto, listener, std::bind_front(&ClientiRavik::elaboraRigaCliente, questi)))
         .poi([=] { listener->info(conto.getTesto(conto.totale)); })
-        .perOgni(codici, std::bind_front(&ClientiRavik::eliminaNonAssegnato, questi))
+        .perOgni(mancanti, std::bind_front(&ClientiRavik::eliminaNonAssegnato, questi))
         .poi([=] {
             if (questi->m_eliminati > 0)
                 listener->info(u"Eliminati %1 soggetti non più assegnati"_s.arg(questi->m_eliminati));
@@ -106,8 +122,7 @@ void ClientiRavik::elaboraRigaCliente(const RigaRavik &riga)
     if (!isAssegnato(riga))
         return;
     const QString codice = riga.getTesto(CampoClienteRavik::CODICE);
-    m_assegnati.insert(codice);
-    std::shared_ptr<Soggetto> cliente = prendiEsistente(riga);
+    auto cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_noti.prendi(getNomi(riga)));
     if (!cliente) {
         cliente = std::make_shared<Soggetto>();
         if (isUtente(codice))
@@ -135,17 +150,6 @@ bool ClientiRavik::isAssegnato(const RigaRavik &riga) const
     const bool isSuo =
         agente == m_agente || m_subagenti.contains(agente) || isUtente(riga.getTesto(CampoClienteRavik::CODICE));
     return (isSuo && !m_agente.isEmpty()) || Modalita::isModalitaTitolare();
-}
-
-/// Each stored customer serves one row: two rows with one VAT number are two customers.
-std::shared_ptr<Soggetto> ClientiRavik::prendiEsistente(const RigaRavik &riga)
-{
-    using C = CampoClienteRavik;
-    const QString codice = riga.getTesto(C::CODICE);
-    QString id = m_omonimi.prendi(codice, [&] { return m_perCodice.value(codice); });
-    if (id.isEmpty())
-        id = m_adottabili.take(riga.getTesto(C::CODICE_FISCALE) + riga.getTesto(C::PARTITA_IVA));
-    return id.isEmpty() ? nullptr : ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
 }
 
 void ClientiRavik::setCampi(Soggetto &cliente, const RigaRavik &riga)
@@ -179,16 +183,12 @@ void ClientiRavik::setSospesi(Soggetto &cliente, const QString &codice) const
     cliente.setDataSospesi(m_dataSospesi);
 }
 
-void ClientiRavik::eliminaNonAssegnato(const QString &codice)
+void ClientiRavik::eliminaNonAssegnato(const QString &id)
 {
-    if (m_assegnati.contains(codice))
+    const std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
+    if (!cliente || (cliente->isNascosto() && Soggetto::isNominato(id)))
         return;
-    for (const QString &id : m_perCodice.take(codice)) {
-        const std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
-        if (!cliente || (cliente->isNascosto() && Soggetto::isNominato(id)))
-            continue;
-        cliente->setSync(true);
-        cliente->elimina(); // hides one that orders name
-        ++m_eliminati;
-    }
+    cliente->setSync(true);
+    cliente->elimina(); // hides one that orders name
+    ++m_eliminati;
 }

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "common/processi/ProgressListener.h"
-#include "control/scarico/Omonimi.h"
+#include "control/scarico/Riconoscimento.h"
 
 #include <QHash>
-#include <QSet>
 #include <QStringList>
 
 #include <optional>
@@ -37,21 +36,14 @@ private:
     void elaboraRigaCliente(const RigaRavik &riga);
     bool isUtente(const QString &codice) const;
     bool isAssegnato(const RigaRavik &riga) const;
-    /// The stored customer that a row is about, as he is now, or none.
-    std::shared_ptr<Soggetto> prendiEsistente(const RigaRavik &riga);
     static void setCampi(Soggetto &cliente, const RigaRavik &riga);
     void setSospesi(Soggetto &cliente, const QString &codice) const;
-    void eliminaNonAssegnato(const QString &codice);
+    void eliminaNonAssegnato(const QString &id);
 
     const QStringList m_subagenti;
     QString m_agente;
     std::optional<QHash<QString, QList<Partita>>> m_sospesi; ///< by customer code
     qint64 m_dataSospesi = 0; ///< when the firm wrote them
-    /// The ids, the newest last.
-    QHash<QString, QStringList> m_perCodice;
-    Omonimi m_omonimi;
-    /// Those that were made on the device, by tax code and VAT number.
-    QHash<QString, QString> m_adottabili;
-    QSet<QString> m_assegnati;
+    Riconoscimento m_noti;
     qsizetype m_eliminati = 0;
 };

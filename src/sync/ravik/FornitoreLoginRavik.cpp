@@ -47,26 +47,12 @@ struct FornitoreLoginRavik::Elenco
     MappaOrdinata<QString, QString> nomi; ///< of all agents, by code
 };
 
-bool FornitoreLoginRavik::isLoginMemorizzato()
-{
-    return !Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE).isEmpty()
-           && !Preferenze::getPreferenzaString(D::LOGIN_PASSWORD).isEmpty();
-}
-
-QString FornitoreLoginRavik::getDescrizione()
-{
-    return M::m(MCatalogo::LOGIN_DESCRIZIONE_AUTENTICAZIONE);
-}
-
 void FornitoreLoginRavik::login(const QString &utente, const QString &password)
 {
     annulla();
     const ProgressListenerPtr listener = m_listener ? m_listener : Esito();
-    m_isSilenzioso = utente.isEmpty() && password.isEmpty();
-    m_utente = utente.isEmpty() ? Preferenze::getPreferenzaString(D::LOGIN_NOME_UTENTE) : utente;
-    m_password = m_isSilenzioso ? Preferenze::getPreferenzaString(D::LOGIN_PASSWORD) : password;
-    if (m_utente.isEmpty() || m_password.isEmpty())
-        return listener->errore(EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE), RIFIUTATO));
+    if (!prendi(utente, password, utente.isEmpty() && password.isEmpty()))
+        return listener->errore(getRifiuto());
 
     const bool isHTTP = Preferenze::getPreferenzaBoolean(D::RAVIK_DOWNLOAD_HTTP);
     const QString cartella = isHTTP ? u""_s : Preferenze::getPreferenzaString(PERCORSO_AGENTI, u"/"_s);
@@ -124,7 +110,7 @@ void FornitoreLoginRavik::valuta(const QStringList &linee)
     // Neither a typing error nor an export that went wrong may cost the catalogue.
     if (m_isSilenzioso && !isSenzaRighe && Preferenze::getPreferenzaBoolean(D::LOGIN_ASSENTE_AUTODISTRUZIONE))
         distruggi();
-    throw EccezioneUtente(M::m(MCatalogo::LOGIN_ERRORE), RIFIUTATO);
+    throw getRifiuto();
 }
 
 void FornitoreLoginRavik::accetta(const Elenco &elenco) const

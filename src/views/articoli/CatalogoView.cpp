@@ -293,7 +293,9 @@ void CatalogoView::cerca(bool isEsplicita)
     if (!isAttiva()) // the field loses the focus when the screen goes
         return;
     Articoli::setRicercaEsplicita(isEsplicita);
-    Articoli::setTestoSenzaAggiornareArticoli(m_ricerca.getText().trimmed());
+    // Mails and web pages have other blanks, which look the same.
+    const QString testo = QString(m_ricerca.getText()).replace(QChar(QChar::Nbsp), u' ');
+    Articoli::setTestoSenzaAggiornareArticoli(testo.trimmed());
     // Ready for the next scan, which may begin before the list has come. While the user types, his next letter would
     // replace the word.
     if (isEsplicita && P::isArticoliFocusRicerca)
@@ -388,7 +390,7 @@ void CatalogoView::prosegui(OrdineRapido::Seguito seguito, const OrdineRapido::T
 void CatalogoView::suggerisci(QObject *piu)
 {
     if (isOrdine() && !GestorePopup::getInstance().isDaTastiera() && std::exchange(s_suggerimento.isDovuto, false))
-        GestorePopup::getInstance().apri(std::make_unique<GroupLongPress>(piu));
+        GestorePopup::apri<GroupLongPress>(piu);
 }
 
 // The order

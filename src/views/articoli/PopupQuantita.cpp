@@ -10,10 +10,7 @@ using namespace Qt::StringLiterals;
 
 PopupQuantita *PopupQuantita::apriPopupQuantita(const ImageDescriptor &tessera)
 {
-    auto nuovo = std::make_unique<PopupQuantita>(tessera);
-    PopupQuantita *popup = nuovo.get();
-    GestorePopup::getInstance().apri(std::move(nuovo));
-    return popup;
+    return GestorePopup::apri<PopupQuantita>(tessera);
 }
 
 PopupQuantita::PopupQuantita(const ImageDescriptor &tessera)

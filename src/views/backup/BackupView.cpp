@@ -32,6 +32,12 @@ void chiediAllUtente(const QString &domanda, const ProgressListener::Risposta &r
 }
 } // namespace
 
+BackupView::BackupView()
+{
+    for (const Lavoro *lavoro : {&m_lavoro, &m_ripristino})
+        connect(lavoro, &Lavoro::inCorsoChanged, this, &BackupView::statoChanged);
+}
+
 void BackupView::inizializza()
 {
     m_gestore = data().get<std::shared_ptr<GestoreBackup>>(NavigatorData::GESTORE_BACKUP);
@@ -42,7 +48,7 @@ void BackupView::inizializza()
 
 void BackupView::goBack()
 {
-    if (m_stato == Stato::Ripristino)
+    if (m_ripristino.isInCorso())
         Toast::apriToast(M::m(u"COMANDO_ATTENDERE"));
     else
         CatalogoView::goBack();
@@ -63,25 +69,21 @@ void BackupView::inizializzaGestore()
     if (isInCorso())
         return;
     m_isInizializzato = false;
-    avvia(Stato::InCorso, getEsito().completato([this] {
-        m_isInizializzato = true;
-        setStato(Stato::Fermo);
-    })).inizializza();
+    avvia(m_lavoro.inizia().completato([this] { m_isInizializzato = true; })).inizializza();
 }
 
 void BackupView::eseguiBackup()
 {
     if (isPronto())
-        avvia(Stato::InCorso, getEsitoOvunque()).eseguiBackup();
+        avvia(inizia(m_lavoro)).eseguiBackup();
 }
 
 void BackupView::elencaPunti()
 {
     if (!isPronto())
         return;
-    avvia(Stato::InCorso, getEsito().dati<QList<FileId>>([this](const QList<FileId> &punti) {
+    avvia(m_lavoro.inizia().dati<QList<FileId>>([this](const QList<FileId> &punti) {
         setPunti(punti);
-        setStato(Stato::Fermo);
         if (punti.isEmpty())
             PopupOk::apriPopupOk(M::m(M::BACKUP_NESSUN_PUNTO_RIPRISTINO));
     })).getListaFileRestore();
@@ -93,15 +95,9 @@ void BackupView::ripristina(int punto)
         return;
     const auto risposta = seVive(this, [this, id = m_punti->at(punto).getId()](bool si) {
         if (si && isPronto())
-            avvia(Stato::Ripristino, getEsitoOvunque()).eseguiRestore(id);
+            avvia(inizia(m_ripristino)).eseguiRestore(id);
     });
     PopupSiNo::apriPericolo(M::m(M::BACKUP_CONFERMA_RIPRISTINO), risposta);
-}
-
-void BackupView::setStato(Stato stato)
-{
-    m_stato = stato;
-    Q_EMIT statoChanged();
 }
 
 void BackupView::setPunti(const std::optional<QList<FileId>> &punti)
@@ -110,40 +106,20 @@ void BackupView::setPunti(const std::optional<QList<FileId>> &punti)
     Q_EMIT puntiChanged();
 }
 
-GestoreBackup &BackupView::avvia(Stato stato, const ProgressListenerPtr &listener)
+GestoreBackup &BackupView::avvia(const ProgressListenerPtr &listener)
 {
-    setStato(stato);
     m_gestore->setListener(listener);
     return *m_gestore;
 }
 
-Esito BackupView::getEsito()
+Esito BackupView::inizia(Lavoro &lavoro)
 {
-    return Esito(this).errore([this](const Errore &errore) {
-        setStato(Stato::Fermo);
-        PopupOk::apriSeDetto(errore.messaggio());
+    const auto dimenticaPunti = seVive(this, [this] { setPunti({}); }); // there is one more by now
+    return lavoro.iniziaOvunque().richiedi(&chiediAllUtente).completato([dimenticaPunti] {
+        dimenticaPunti();
+        ZelvoTheme::getInstance().ricarica(); // restored settings have their colours
+        PopupOk::apriPopupOk(M::m(M::BACKUP_OPERAZIONE_COMPLETATA));
     });
-}
-
-Esito BackupView::getEsitoOvunque()
-{
-    const QPointer questa(this);
-    return Esito()
-        .popupOk(&PopupOk::apriSeDetto)
-        .richiedi(&chiediAllUtente)
-        .completato([questa] {
-            if (questa) {
-                questa->setPunti({}); // there is one more by now
-                questa->setStato(Stato::Fermo);
-            }
-            ZelvoTheme::getInstance().ricarica(); // restored settings have their colours
-            PopupOk::apriPopupOk(M::m(M::BACKUP_OPERAZIONE_COMPLETATA));
-        })
-        .errore([questa](const Errore &errore) {
-            if (questa)
-                questa->setStato(Stato::Fermo);
-            PopupOk::apriSeDetto(errore.messaggio());
-        });
 }
 
 SCHERMATA(BackupView, "BackupPage");

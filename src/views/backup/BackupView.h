@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/file/FileId.h"
-#include "common/processi/Esito.h"
+#include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 
 class GestoreBackup;
@@ -19,11 +19,13 @@ class BackupView : public common::CatalogoView
     Q_PROPERTY(QStringList punti READ getPunti NOTIFY puntiChanged)
 
 public:
+    BackupView();
+
     void inizializza() override;
     /// Not during a restore: it would close whatever the user has opened by then.
     void goBack() override;
 
-    bool isInCorso() const { return m_stato != Stato::Fermo; }
+    bool isInCorso() const { return m_lavoro.isInCorso() || m_ripristino.isInCorso(); }
     /// The provider has been initialised, and nothing runs.
     bool isPronto() const { return m_isInizializzato && !isInCorso(); }
     bool isElencato() const { return m_punti.has_value(); }
@@ -39,18 +41,15 @@ Q_SIGNALS:
     void puntiChanged();
 
 private:
-    enum class Stato { Fermo, InCorso, Ripristino };
-    void setStato(Stato stato);
     void setPunti(const std::optional<QList<FileId>> &punti);
     /// The provider, about to report to this listener.
-    GestoreBackup &avvia(Stato stato, const ProgressListenerPtr &listener);
-    /// For what matters to this screen only.
-    Esito getEsito();
-    /// For a backup or a restore: the user reads how it ended wherever he is by then.
-    Esito getEsitoOvunque();
+    GestoreBackup &avvia(const ProgressListenerPtr &listener);
+    /// Of a backup or a restore: the user reads how it ended wherever he is by then.
+    Esito inizia(Lavoro &lavoro);
 
     std::shared_ptr<GestoreBackup> m_gestore;
-    Stato m_stato = Stato::Fermo;
+    Lavoro m_lavoro;
+    Lavoro m_ripristino;
     bool m_isInizializzato = false;
     std::optional<QList<FileId>> m_punti;
 };

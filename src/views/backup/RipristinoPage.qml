@@ -11,7 +11,7 @@ Schermata {
         width: 32
         height: 32
         colore: ZelvoTheme.aspetto(ZelvoTheme.Intestazione, pagina.stileIntestazione).testo
-        running: pagina.vista.isInCorso
+        running: pagina.vista.lavoro.isInCorso
     }
 
     Scorrimento {
@@ -55,7 +55,7 @@ Schermata {
                         x: parent.width - width
                         y: carta.isLarga ? (parent.height - height) / 2 : testo.height + 12
                         width: carta.isLarga ? 320 : parent.width
-                        enabled: carta.modelData.isAttiva && !pagina.vista.isInCorso
+                        enabled: carta.modelData.isAttiva && !pagina.vista.lavoro.isInCorso
                         stile: ZelvoTheme.BOTTONE_SECONDARIO
                         colore: carta.modelData.isPericolo ? ZelvoTheme.errorTextColor : aspetto.testo
                         text: carta.modelData.titolo

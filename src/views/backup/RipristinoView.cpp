@@ -11,8 +11,6 @@
 #include "views/Schermate.h"
 #include "views/popups/PopupOk.h"
 
-#include <QPointer>
-
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -71,7 +69,7 @@ void RipristinoView::premi(const QString &nome)
 {
     const auto azioni = getAzioni();
     const auto azione = std::ranges::find(azioni, nome, [](const Azione &voce) { return voce.nome.toString(); });
-    if (m_isInCorso || azione == azioni.end() || !azione->isAttiva())
+    if (m_lavoro.isInCorso() || azione == azioni.end() || !azione->isAttiva())
         return;
     if (azione->tipo != Azione::Innocua)
         GestoreAccount::controllaLibero();
@@ -91,12 +89,6 @@ bool RipristinoView::conta(const QString &operazione)
     return false;
 }
 
-void RipristinoView::setInCorso(bool isInCorso)
-{
-    m_isInCorso = isInCorso;
-    Q_EMIT inCorsoChanged();
-}
-
 void RipristinoView::ripristinaGeolocation()
 {
     const QString numero = QString::number(ManutenzioneDB::ripristinaGeolocation());
@@ -113,18 +105,11 @@ void RipristinoView::eliminaDuplicati()
 void RipristinoView::eliminaArticoli()
 {
     mostraEsito(MCatalogo::RIPRISTINO_ELIMINA_ARTICOLI_MESSAGGIO);
-    setInCorso(true);
     // The account stays until the last slice, also when the user has left the screen.
-    const auto inCorso = std::make_shared<std::optional<TrasferimentoInCorso>>(std::in_place);
-    const auto concludi = [questa = QPointer(this), inCorso](const QString &messaggio) {
-        inCorso->reset();
-        if (questa)
-            questa->setInCorso(false);
-        PopupOk::apriPopupOk(messaggio);
+    const auto finita = [inCorso = std::make_shared<TrasferimentoInCorso>()] {
+        mostraEsito(MCatalogo::RIPRISTINO_ELIMINA_ARTICOLI_MESSAGGIO_OK);
     };
-    ManutenzioneDB::eliminaArticoliTuttiAsincrono(
-        [concludi] { concludi(M::m(MCatalogo::RIPRISTINO_ELIMINA_ARTICOLI_MESSAGGIO_OK)); },
-        [concludi](const Errore &errore) { concludi(errore.messaggio()); });
+    ManutenzioneDB::eliminaArticoliTuttiAsincrono(finita, m_lavoro.iniziaSenzaEsito());
 }
 
 void RipristinoView::eliminaSoggetti()

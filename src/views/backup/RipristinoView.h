@@ -1,5 +1,6 @@
 #pragma once
 
+#include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 
 #include <QVariantList>
@@ -14,24 +15,22 @@ class RipristinoView : public common::CatalogoView
     QML_UNCREATABLE("made by the navigator")
     /// Each with nome, titolo, descrizione, icona, isAttiva and isContata.
     Q_PROPERTY(QVariantList azioni MEMBER m_azioni CONSTANT)
-    Q_PROPERTY(bool isInCorso MEMBER m_isInCorso NOTIFY inCorsoChanged)
+    Q_PROPERTY(Lavoro *lavoro READ getLavoro CONSTANT) ///< a deletion under way
 
 public:
     CHIAVE_COME(GO_ORDINE, "goOrdine");
 
     void inizializza() override;
 
+    Lavoro *getLavoro() { return &m_lavoro; }
+
     /// What can't be undone runs at the fourth press in a row.
     Q_INVOKABLE void premi(const QString &nome);
-
-Q_SIGNALS:
-    void inCorsoChanged();
 
 private:
     struct Azione;
     static std::span<const Azione> getAzioni();
     bool conta(const QString &operazione);
-    void setInCorso(bool isInCorso);
 
     void ripristinaGeolocation();
     void eliminaDuplicati();
@@ -46,5 +45,5 @@ private:
     QString m_ultimaOperazione;
     int m_pressioni = 0;
     bool m_isDuplicatiEliminati = false;
-    bool m_isInCorso = false;
+    Lavoro m_lavoro;
 };

@@ -30,7 +30,7 @@ void RichiestaFoto::avvia(bool &isSupportata, const ProgressListenerPtr &listene
         else
             consegna(file);
     };
-    const auto apri = [risposta] { GestorePopup::getInstance().apri(std::make_unique<PopupFotocamera>(risposta)); };
+    const auto apri = [risposta] { GestorePopup::apri<PopupFotocamera>(risposta); };
     switch (fotocamera.getPermesso()) {
     case Autorizzato:
         apri();

@@ -10,7 +10,7 @@ Schermata {
     azioni: AttesaTestata { lavoro: pagina.vista.lavoro }
 
     PaginaScheda {
-        isInCorso: pagina.vista.isInvio
+        isInCorso: pagina.vista.registrazione.isInCorso
         onSalva: pagina.vista.salva()
 
         BarraAzioni {

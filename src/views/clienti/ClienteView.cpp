@@ -3,7 +3,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
@@ -77,7 +76,7 @@ QString ClienteView::getTitolo() const
 /// A registration that fails on its way needs the form again.
 void ClienteView::goBack()
 {
-    if (!m_isInvio)
+    if (!m_registrazione.isInCorso())
         CatalogoView::goBack();
 }
 
@@ -117,6 +116,8 @@ void ClienteView::creaScheda()
     listino.setScelta([&listino](QObject *origine) { ScelteCliente::scegliListino(listino, origine); }, true);
     connect(&m_scheda->getCampo(CampiCliente::SCONTO), &CampoModulo::azionato, this,
             [this] { tentaGui(this, [this] { apriSconti(); }); });
+    connect(&m_registrazione, &Lavoro::inCorsoChanged, m_scheda.get(),
+            [this] { m_scheda->setModificabile(!m_registrazione.isInCorso()); });
 }
 
 void ClienteView::leggi()
@@ -174,38 +175,22 @@ void ClienteView::conserva()
 
 void ClienteView::salva()
 {
-    if (m_isInvio || !m_scheda) // or the customer could not even be read
+    if (m_registrazione.isInCorso() || !m_scheda) // or the customer could not even be read
         return;
-    tentaGui(this, [this] {
-        if (Modalita::isModalitaPubblico())
-            return registra(getModificato());
-        conserva();
-        if (Ordini::getOrdine())
-            Ordini::setCliente(*m_cliente);
-        dispatchEvent(COMPLETE);
-    });
+    if (Modalita::isModalitaPubblico())
+        return registra(getModificato());
+    conserva();
+    if (Ordini::getOrdine())
+        Ordini::setCliente(*m_cliente);
+    dispatchEvent(COMPLETE);
 }
 
 /// The company gets the form; nothing is stored here.
 void ClienteView::registra(const std::shared_ptr<Soggetto> &cliente)
 {
-    const ProgressListenerPtr listener = Esito(this)
-                                             .completato([this] {
-                                                 PopupOk::apriPopupOk(M::m(MCatalogo::REGISTRAZIONE_INVIATA));
-                                                 dispatchEvent(COMPLETE);
-                                             })
-                                             .errore([this](const Errore &errore) {
-                                                 setInvio(false);
-                                                 PopupOk::apriErrore(errore);
-                                             })
-                                             .popupOk(&PopupOk::apriSeDetto);
-    setInvio(true);
+    const ProgressListenerPtr listener = m_registrazione.inizia().completato([this] {
+        PopupOk::apriPopupOk(M::m(MCatalogo::REGISTRAZIONE_INVIATA));
+        dispatchEvent(COMPLETE);
+    });
     tenta(listener, [&] { Clienti::inviaScheda(cliente.get(), {}, listener); });
-}
-
-void ClienteView::setInvio(bool invio)
-{
-    m_isInvio = invio;
-    m_scheda->setModificabile(!invio);
-    Q_EMIT invioChanged();
 }

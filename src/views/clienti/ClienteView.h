@@ -17,7 +17,7 @@ class ClienteView : public common::CatalogoView
     Q_PROPERTY(Modulo *scheda READ getScheda CONSTANT)
     Q_PROPERTY(Modulo *visite READ getVisite CONSTANT) ///< none while the visit round is off
     Q_PROPERTY(QVariantList azioni MEMBER m_azioni NOTIFY azioniChanged) ///< AzioneCliente values
-    Q_PROPERTY(bool isInvio MEMBER m_isInvio NOTIFY invioChanged) ///< the registration is under way
+    Q_PROPERTY(Lavoro *registrazione READ getRegistrazione CONSTANT)
     Q_PROPERTY(Lavoro *lavoro READ getLavoro CONSTANT) ///< the sheet on its way, or an import
 
 public:
@@ -35,6 +35,7 @@ public:
     Modulo *getScheda() const { return m_scheda.get(); }
     Modulo *getVisite() const { return m_visite.get(); }
     Lavoro *getLavoro() { return &m_lavoro; }
+    Lavoro *getRegistrazione() { return &m_registrazione; }
 
     Q_INVOKABLE void salva();
     /// A button of the record, by its name.
@@ -42,7 +43,6 @@ public:
 
 Q_SIGNALS:
     void azioniChanged();
-    void invioChanged();
 
 private:
     std::shared_ptr<Soggetto> trovaCliente();
@@ -54,7 +54,6 @@ private:
     std::shared_ptr<Soggetto> getModificato() const;
     void conserva();
     void registra(const std::shared_ptr<Soggetto> &cliente);
-    void setInvio(bool invio);
 
     // What the buttons do, in ClienteViewAzioni.cpp
     void nuovoOrdine();
@@ -71,6 +70,6 @@ private:
     std::unique_ptr<Modulo> m_visite;
     QVariantList m_azioni;
     Lavoro m_lavoro;
+    Lavoro m_registrazione;
     bool m_isMostrata = false;
-    bool m_isInvio = false;
 };

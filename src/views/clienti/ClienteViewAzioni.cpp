@@ -26,7 +26,7 @@ using T = MCatalogo;
 void ClienteView::agisci(const QString &nome)
 {
     using Azioni = AzioniCliente;
-    if (m_isInvio || !m_scheda || !Azioni::isPossibile(nome, *m_cliente))
+    if (m_registrazione.isInCorso() || !m_scheda || !Azioni::isPossibile(nome, *m_cliente))
         return;
     data().set(NavigatorData::CLIENTE, m_cliente);
     data().set(NavigatorData::ID_CLIENTE, m_cliente->getId()); // a customer opens his own record without one

@@ -111,13 +111,11 @@ SoggettoItemRenderer *ClientiView::getRiga(const std::shared_ptr<Soggetto> &clie
 
 void ClientiView::apri(int riga, double posizione)
 {
-    tentaGui(this, [&] {
-        const QString id = m_clienti.getId(riga);
-        if (Clienti::getFromId(id))
-            apriCliente(id, posizione);
-        else // a download took him away since, and his record would open as a new one
-            m_clienti.rimuovi(id);
-    });
+    const QString id = m_clienti.getId(riga);
+    if (Clienti::getFromId(id))
+        apriCliente(id, posizione);
+    else // a download took him away since, and his record would open as a new one
+        m_clienti.rimuovi(id);
 }
 
 void ClientiView::nuovo(double posizione)
@@ -161,11 +159,9 @@ int ClientiView::getOrdinamento()
 
 void ClientiView::setOrdinamento(int indice)
 {
-    tentaGui(this, [&] {
-        Clienti::setOrdinamento(ORDINAMENTI[indice].valore);
-        m_ricerca.mostra(Clienti::getTestoRicerca()); // it may have been for the old order
-        carica();
-    });
+    Clienti::setOrdinamento(ORDINAMENTI[indice].valore);
+    m_ricerca.mostra(Clienti::getTestoRicerca()); // it may have been for the old order
+    carica();
 }
 
 QString ClientiView::getOrdinaPer()
@@ -191,10 +187,8 @@ bool ClientiView::isSoloSospesi()
 
 void ClientiView::setSoloSospesi(bool soloSospesi)
 {
-    tentaGui(this, [&] {
-        Clienti::setSoloSospesi(soloSospesi);
-        carica();
-    });
+    Clienti::setSoloSospesi(soloSospesi);
+    carica();
 }
 
 bool ClientiView::isFiltroGruppo()
@@ -209,12 +203,12 @@ bool ClientiView::isFiltroAgente()
 
 void ClientiView::scegliGruppo()
 {
-    tentaGui(this, [this] { scegliFiltro(Clienti::getFiltri(), &Clienti::setFiltro, &ClientiView::m_gruppo); });
+    scegliFiltro(Clienti::getFiltri(), &Clienti::setFiltro, &ClientiView::m_gruppo);
 }
 
 void ClientiView::scegliAgente()
 {
-    tentaGui(this, [this] { scegliFiltro(Clienti::getAgenti(), &Clienti::setAgente, &ClientiView::m_agente); });
+    scegliFiltro(Clienti::getAgenti(), &Clienti::setAgente, &ClientiView::m_agente);
 }
 
 void ClientiView::scegliFiltro(const QList<FiltroClienti> &filtri, void (*imposta)(const QString &),

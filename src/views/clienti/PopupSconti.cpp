@@ -9,7 +9,7 @@
 
 void PopupSconti::apriPopupSconti(const ListaDi<Sconto> &regole)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupSconti>(regole));
+    GestorePopup::apri<PopupSconti>(regole);
 }
 
 PopupSconti::PopupSconti(const ListaDi<Sconto> &regole)

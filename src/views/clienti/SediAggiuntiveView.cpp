@@ -94,17 +94,15 @@ void SediAggiuntiveView::scegli(int riga)
     const std::shared_ptr<Soggetto> sede = m_righe.getRiga(riga);
     if (!sede || !m_isOrdineAperto)
         return;
-    tentaGui(this, [&] {
-        const bool isNessuna = sede->getDenominazione() == M::m(MCatalogo::SEDE_NESSUNA);
-        Ordini::setSede(isNessuna ? nullptr : sede);
-        dispatchEvent(COMPLETE);
-    });
+    const bool isNessuna = sede->getDenominazione() == M::m(MCatalogo::SEDE_NESSUNA);
+    Ordini::setSede(isNessuna ? nullptr : sede);
+    dispatchEvent(COMPLETE);
 }
 
 void SediAggiuntiveView::apriNuovaSede()
 {
     if (isModificabile())
-        GestorePopup::getInstance().apri(std::make_unique<PopupNuovaSede>(this, m_bozza));
+        GestorePopup::apri<PopupNuovaSede>(this, m_bozza);
 }
 
 void SediAggiuntiveView::chiediElimina(int riga)

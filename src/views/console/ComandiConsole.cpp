@@ -32,6 +32,7 @@
 #include "sync/FornitoreOggettiIncrementale.h"
 #include "sync/GestoreSync.h"
 #include "themes/ZelvoTheme.h"
+#include "views/StackScreenNavigatorCatalogo.h"
 #include "views/console/DiagnosiConsole.h"
 #include "views/mappa/PopupMappaProva.h"
 #include "views/popups/PopupSiNo.h"
@@ -235,6 +236,8 @@ const QList<Comando> &getComandi()
         {"immagine", [](P p) { ManutenzioneDB::scaricaImmaginiArticolo(p.value(0), TestCatalogo::getListener()); }},
         {"info", [] { mostra(Properties::getInstance()->getPiattaforma()); }},
         {"mappa", &PopupMappaProva::apri},
+        {"mappaweb",
+         [] { StackScreenNavigatorCatalogo::getInstance().getActiveView()->dispatchEvent(u"goMappaWeb"_s); }},
         {"memoria", &DiagnosiConsole::mostraArchivio},
         {"nativewindow", [] { mostra(QDebug::toString(&getFinestraConsole())); }},
         {"nativewindow2", [] { getFinestraConsole().setHeight(900); }},

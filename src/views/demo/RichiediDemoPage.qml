@@ -9,7 +9,7 @@ Schermata {
     titolo: qsTrId("RICHIEDI_DEMO_TITLE")
 
     PaginaModulo {
-        enabled: !pagina.vista.isInvio
+        enabled: !pagina.vista.lavoro.isInCorso
 
         Paragrafo {
             text: qsTrId("RICHIEDI_DEMO_RICHIEDI_DEMO")
@@ -61,7 +61,7 @@ Schermata {
         BottoneAttesa {
             objectName: "invia"
             width: parent.width
-            isInCorso: pagina.vista.isInvio
+            isInCorso: pagina.vista.lavoro.isInCorso
             text: qsTrId("RICHIEDI_DEMO_BUTTON")
             onClicked: pagina.vista.invia()
         }

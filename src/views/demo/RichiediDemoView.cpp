@@ -1,6 +1,7 @@
 #include "views/demo/RichiediDemoView.h"
 
 #include "common/dispositivo/Properties.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Installazione.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
@@ -21,25 +22,27 @@ const QString OGGETTO = u"Richiesta demo da app"_s;
 
 void RichiediDemoView::invia()
 {
-    if (m_isInvio)
+    if (m_lavoro.isInCorso())
         return;
     try {
         controlla();
     } catch (const Errore &errore) {
-        return fallisci(errore.messaggio());
+        return PopupOk::apriErrore(errore);
     }
-    setInvio(true);
-    try {
+    const auto fallita = [mostra = m_lavoro.iniziaSenzaEsito()](const Errore &) {
+        mostra(Errore(M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA)));
+    };
+    const ProgressListenerPtr listener =
+        Esito(this).completato([this] { dispatchEvent(GO_GRAZIE); }).errore(fallita).popupOk(&PopupOk::apriSeDetto);
+    tenta(listener, [&] {
         const QString indirizzo =
             Preferenze::getPreferenzaString(Definizioni::DEMO_DESTINATARIO, Installazione::EMAIL_INFORMAZIONI);
         const auto destinatario = std::make_shared<SoggettoEmail>(indirizzo, indirizzo);
         // To the maker's service, whichever way the account sends its orders.
         const auto fornitore = std::make_shared<FornitoreInvioHTTP2>();
-        fornitore->setListener(ascolta());
+        fornitore->setListener(listener);
         fornitore->inviaFileSingolo({}, OGGETTO, getTesto(), destinatario, false);
-    } catch (const std::exception &) {
-        fallisci(M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA));
-    }
+    });
 }
 
 /// Throws what the user has to mend.
@@ -63,27 +66,4 @@ QString RichiediDemoView::getTesto() const
         u"Telefono: "_s + telefono,
     };
     return righe.join(u'\n');
-}
-
-ProgressListenerPtr RichiediDemoView::ascolta()
-{
-    return Esito(this)
-        .completato([this] {
-            setInvio(false);
-            dispatchEvent(GO_GRAZIE);
-        })
-        .errore([this](const Errore &) { fallisci(M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA)); })
-        .popupOk([](const QString &messaggio) { PopupOk::apriPopupOk(messaggio); });
-}
-
-void RichiediDemoView::setInvio(bool invio)
-{
-    m_isInvio = invio;
-    Q_EMIT invioChanged();
-}
-
-void RichiediDemoView::fallisci(const QString &messaggio)
-{
-    setInvio(false);
-    PopupOk::apriPopupOk(messaggio);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/processi/ProgressListener.h"
+#include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 
 /// Asks the maker for a demonstration. RichiediDemoPage.qml shows the form.
@@ -13,7 +13,7 @@ class RichiediDemoView : public common::CatalogoView
     Q_PROPERTY(QString email MEMBER email NOTIFY datiChanged)
     Q_PROPERTY(QString telefono MEMBER telefono NOTIFY datiChanged)
     Q_PROPERTY(bool isAzienda MEMBER isAzienda NOTIFY datiChanged) ///< a company asks, else an agent
-    Q_PROPERTY(bool isInvio READ isInvio NOTIFY invioChanged) ///< the request is under way
+    Q_PROPERTY(Lavoro *lavoro READ getLavoro CONSTANT) ///< the request on its way
 
 public:
     CHIAVE_COME(GO_GRAZIE, "goGrazie");
@@ -23,19 +23,15 @@ public:
     QString telefono;
     bool isAzienda = true;
 
-    bool isInvio() const { return m_isInvio; }
+    Lavoro *getLavoro() { return &m_lavoro; }
     Q_INVOKABLE void invia();
 
 Q_SIGNALS:
     void datiChanged();
-    void invioChanged();
 
 private:
     void controlla() const;
     QString getTesto() const;
-    ProgressListenerPtr ascolta();
-    void setInvio(bool invio);
-    void fallisci(const QString &messaggio);
 
-    bool m_isInvio = false;
+    Lavoro m_lavoro;
 };

@@ -43,8 +43,12 @@ FocusScope {
     anchors.fill: parent
     focus: true
     Keys.onPressed: evento => {
-        evento.accepted = evento.key === Qt.Key_Down || evento.key === Qt.Key_PageDown
-        if (evento.accepted && lista.count)
+        const campo = cerca.item as CampoRicerca
+        const isTesto = campo !== null && /^[^\x00-\x20\x7f]/.test(evento.text)
+        evento.accepted = isTesto || evento.key === Qt.Key_Down || evento.key === Qt.Key_PageDown
+        if (isTesto) // who just types means the search
+            campo.comincia(evento.text)
+        else if (evento.accepted && lista.count)
             lista.entra()
         else if (evento.accepted && aggiungi.visible) // what an empty list asks for
             aggiungi.forceActiveFocus(Qt.TabFocusReason)
@@ -64,6 +68,7 @@ FocusScope {
         color: ZelvoTheme.firstColor
 
         Loader {
+            id: cerca
             x: pagina.sinistra
             width: pagina.larghezza - (pagina.isAffiancati ? filtri.width + 12 : 0)
             active: pagina.ricerca !== null
@@ -133,7 +138,7 @@ FocusScope {
             id: lista
 
             /// The few rows of a turned phone leave the button a column: over them it would hide their menus.
-            readonly property bool isStretta: aggiungi.visible && pagina.width >= 420 && corpo.height < 150
+            readonly property bool isStretta: aggiungi.visible && pagina.width >= 420 && corpo.height < 228
 
             objectName: "elenco"
             x: pagina.sinistra

@@ -2,19 +2,19 @@
 
 #include <QVariantList>
 
-/// A tile of the agent's home, as its page sees it.
+/// A large tile, as its page sees it.
 class RiquadroHome
 {
     Q_GADGET
     Q_PROPERTY(QString testo MEMBER testo)
     Q_PROPERTY(QString icona MEMBER icona)
-    Q_PROPERTY(QString evento MEMBER evento)
+    Q_PROPERTY(QString nome MEMBER nome)
     Q_PROPERTY(bool isAttivo MEMBER isAttivo)
 
 public:
     QString testo;
     QString icona;
-    QString evento; ///< where it leads; the tile that ends the application has none
+    QString nome; ///< on a home the event that it stands for; the tile that ends the application has none
     bool isAttivo = true;
 
     /// Tiles that stay the same are not made again, and keep the focus.

@@ -10,59 +10,15 @@ Schermata {
         vista: pagina.vista
     }
 
-    Binding {
-        target: pagina.vista
-        property: "area"
-        value: Qt.size(area.width, area.height)
-    }
-    Scorrimento {
-        id: area
+    GrigliaRiquadri {
+        id: riquadri
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: demo.top }
-        margine: pagina.vista.spazio
-        altura: 0.5
+        riquadri: pagina.vista.riquadri
+        stile: pagina.vista.stileRiquadri
+        aria: 2
+        isAnimata: pagina.vista.isAnimata
         conBarraFissa: false
-        conRiquadri: true
-
-        Grid {
-            x: Math.floor((parent.width - width) / 2)
-            columns: pagina.vista.colonne
-            spacing: pagina.vista.spazio
-
-            Repeater {
-                id: riquadri
-                model: pagina.vista.lato > 0 ? pagina.vista.riquadri : [] // no icon is drawn before its size is known
-
-                RiquadroIcona {
-                    id: riquadro
-
-                    required property var modelData
-                    required property int index
-
-                    objectName: modelData.evento
-                    stile: pagina.vista.stileRiquadri
-                    lato: pagina.vista.lato
-                    icona: modelData.icona
-                    text: modelData.testo
-                    enabled: modelData.isAttivo
-                    onClicked: pagina.vista.apri(modelData.evento)
-
-                    Component.onCompleted: if (pagina.vista.isAnimata) opacity = 0
-                    readonly property SequentialAnimation entrata: SequentialAnimation {
-                        PauseAnimation { duration: 100 + 200 * riquadro.index }
-                        ParallelAnimation {
-                            NumberAnimation {
-                                target: riquadro; property: "opacity"; from: 0; to: riquadro.enabled ? 1 : 0.45
-                                duration: 400
-                            }
-                            NumberAnimation {
-                                target: riquadro; property: "scale"; from: 0.8; to: 1; duration: 400
-                                easing.type: Easing.OutBack
-                            }
-                        }
-                    }
-                }
-            }
-        }
+        onScelto: evento => pagina.vista.apri(evento)
     }
     Item {
         id: demo
@@ -84,7 +40,7 @@ Schermata {
         }
         SequentialAnimation {
             id: scuoti
-            PauseAnimation { duration: Math.max(0, 200 * riquadri.count - 100) } // as the last tile comes in
+            PauseAnimation { duration: Math.max(0, 200 * riquadri.quanti - 100) } // as the last tile comes in
             SequentialAnimation {
                 loops: 15
                 NumberAnimation { target: scossa; property: "x"; to: -2; duration: 66 }
@@ -96,8 +52,7 @@ Schermata {
     Connections {
         target: pagina.vista
         function onEntrata() {
-            for (let i = 0; i < riquadri.count; ++i)
-                riquadri.itemAt(i).entrata.start()
+            riquadri.entra()
             scuoti.start()
         }
     }

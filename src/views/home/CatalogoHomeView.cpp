@@ -18,7 +18,6 @@ void CatalogoHomeView::aggiorna()
     if (const auto *operazioni = OperazioniPianificateCatalogo::getInstance())
         m_isDemoVisibile = !operazioni->isApplicazioneAttiva() && operazioni->isBottoneDemo();
     m_isAnimata = showAnimation;
-    disponi();
 }
 
 void CatalogoHomeView::transizioneCompletata()
@@ -26,22 +25,6 @@ void CatalogoHomeView::transizioneCompletata()
     if (std::exchange(showAnimation, false))
         Q_EMIT entrata();
     HomeView::transizioneCompletata();
-}
-
-void CatalogoHomeView::setArea(const QSizeF &area)
-{
-    if (area == m_area)
-        return;
-    m_area = area;
-    disponi();
-}
-
-void CatalogoHomeView::disponi()
-{
-    const HelperButtons::Griglia griglia = HelperButtons::disponi(m_area, getSpazio(), int(m_riquadri.size()));
-    m_colonne = griglia.colonne;
-    m_lato = griglia.lato;
-    Q_EMIT misureChanged();
 }
 
 void CatalogoHomeView::porta(const QString &evento)

@@ -2,7 +2,6 @@
 
 #include "views/home/HomeView.h"
 
-#include <QSizeF>
 #include <QVariantList>
 
 /// The home of agents and owners: a grid of large tiles, one for each thing that the settings allow.
@@ -16,12 +15,6 @@ class CatalogoHomeView : public HomeView
     Q_PROPERTY(int stileRiquadri MEMBER m_stileRiquadri NOTIFY aggiornata)
     Q_PROPERTY(bool isDemoVisibile MEMBER m_isDemoVisibile NOTIFY aggiornata)
     Q_PROPERTY(bool isAnimata MEMBER m_isAnimata NOTIFY aggiornata) ///< the tiles come in one after the other
-
-    // The page says how large it is and learns the measures of what lies on it.
-    Q_PROPERTY(QSizeF area READ getArea WRITE setArea NOTIFY misureChanged)
-    Q_PROPERTY(int colonne READ getColonne NOTIFY misureChanged)
-    Q_PROPERTY(int spazio READ getSpazio NOTIFY misureChanged)
-    Q_PROPERTY(int lato READ getLato NOTIFY misureChanged)
 
 public:
     CHIAVE_COME(GO_CLIENTI, "goClienti");
@@ -41,16 +34,9 @@ public:
 
     void transizioneCompletata() override;
 
-    QSizeF getArea() const { return m_area; }
-    void setArea(const QSizeF &area);
-    int getColonne() const { return m_colonne; }
-    int getSpazio() const { return int(m_area.width()) * 2 / 100; }
-    int getLato() const { return m_lato; }
-
     Q_INVOKABLE void richiediDemo() { apri(GO_RICHIEDI_DEMO); }
 
 Q_SIGNALS:
-    void misureChanged();
     void entrata(); ///< the tiles may come in
 
 protected:
@@ -59,14 +45,9 @@ protected:
 
 private:
     void apriDashboard();
-    /// Gives the tiles their places on the screen.
-    void disponi();
 
     QVariantList m_riquadri;
     int m_stileRiquadri = 0;
     bool m_isDemoVisibile = false;
     bool m_isAnimata = false;
-    QSizeF m_area;
-    int m_colonne = 1;
-    int m_lato = 0;
 };

@@ -19,11 +19,12 @@ ZelvoTheme::Stile HelperButtons::getStile()
     return *styleName;
 }
 
-HelperButtons::Griglia HelperButtons::disponi(const QSizeF &area, int spazio, int quanti)
+MisureRiquadri HelperButtons::disponi(const QSizeF &area, int aria, int quanti)
 {
     const int larghezza = int(area.width());
     const int altezza = int(area.height());
-    Griglia griglia;
+    const int spazio = larghezza * aria / 100;
+    MisureRiquadri griglia{.spazio = spazio};
     griglia.colonne = Properties::getInstance()->isTablet() ? 3 : 2;
     griglia.lato = (larghezza - 4 * spazio) / griglia.colonne;
     if (larghezza > altezza) {

@@ -117,19 +117,15 @@ void HomeView::porta(const QString &evento)
 
 void HomeView::apriCatalogo()
 {
-    tentaGui(this, [this] {
-        Ingresso::setEventoCatalogo(GO_ARTICOLI);
-        Ingresso::setEventoCategorie(GO_CATEGORIE_GRAFICHE);
-        Ingresso::setEventoAziende(GO_SELEZIONE_AZIENDA);
-        const QString domanda = Ingresso::getDomandaPreIngresso();
-        if (domanda.isEmpty()) {
-            dispatchEvent(Ingresso::getEventoHomeAgenti());
-            return;
-        }
-        PopupSiNo::apriPopupSiNo(domanda, [home = QPointer(this)](bool si) {
-            Ingresso::setRispostaPreIngresso(si);
-            if (home)
-                home->dispatchEvent(Ingresso::getEventoHomeAgenti());
-        });
+    Ingresso::setEventoCatalogo(GO_ARTICOLI);
+    Ingresso::setEventoCategorie(GO_CATEGORIE_GRAFICHE);
+    Ingresso::setEventoAziende(GO_SELEZIONE_AZIENDA);
+    const QString domanda = Ingresso::getDomandaPreIngresso();
+    if (domanda.isEmpty())
+        return dispatchEvent(Ingresso::getEventoHomeAgenti());
+    PopupSiNo::apriPopupSiNo(domanda, [home = QPointer(this)](bool si) {
+        Ingresso::setRispostaPreIngresso(si);
+        if (home)
+            home->dispatchEvent(Ingresso::getEventoHomeAgenti());
     });
 }

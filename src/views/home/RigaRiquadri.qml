@@ -19,13 +19,13 @@ Row {
         HomeButton {
             required property var modelData
 
-            objectName: modelData.evento
+            objectName: modelData.nome
             width: (riga.width + riga.spacing) / riga.riquadri.length - riga.spacing
             height: implicitHeight
             tipo: riga.tipo
             source: modelData.icona
             text: modelData.testo
-            onTriggered: riga.scelto(modelData.evento)
+            onTriggered: riga.scelto(modelData.nome)
         }
     }
 }

@@ -12,10 +12,8 @@ template<auto tavolozza>
 constexpr GenereCampo genereColore()
 {
     return {.mostra = [](const QString &valore) { return QColor(valore.toUInt()).name(); },
-            .scegli =
-                [](CampoModulo &campo, QObject *origine) {
-                    GestorePopup::getInstance().apri(std::make_unique<FumettoColori>(campo, origine, tavolozza()));
-                },
+            .scegli = [](CampoModulo &campo,
+                         QObject *origine) { GestorePopup::apri<FumettoColori>(campo, origine, tavolozza()); },
             .pagina = u"RigaCampione",
             .isLargo = true};
 }

@@ -82,8 +82,7 @@ protected:
         getCampo(u"numerazione").setAttivo(!isBloccato);
         getCampo(u"prezzoManuale").setAttivo(!PS::isPrezzoManualeDinamico);
         quando(u"stampa", [this](CampoModulo &) { scegliMetodoStampa(); });
-        quando(u"numerazione",
-               [](CampoModulo &) { GestorePopup::getInstance().apri(std::make_unique<PopupNumeroDocumenti>()); });
+        quando(u"numerazione", [](CampoModulo &) { GestorePopup::apri<PopupNumeroDocumenti>(); });
     }
 
     /// A slip of the finger must not make the next orders free of VAT: what is no rate leaves the stored one.

@@ -9,7 +9,7 @@
 #include "control/ciclo/GestoreNotifichePush.h"
 #include "themes/AppAssets.h"
 #include "views/Schermate.h"
-#include "views/home/HelperButtons.h"
+#include "views/home/ButtonsFactory.h"
 
 using namespace Qt::StringLiterals;
 using A = AppAssets;
@@ -63,30 +63,11 @@ void ImpostazioniView::mostrata()
     QVariantList riquadri;
     for (const RiquadroImpostazioni &riquadro : RIQUADRI_IMPOSTAZIONI) {
         if (!riquadro.isMostrato || riquadro.isMostrato())
-            riquadri += QVariantMap{{u"nome"_s, riquadro.nome.toString()},
-                                    {u"testo"_s, M::m(riquadro.testo).append(riquadro.servizio)},
-                                    {u"icona"_s, riquadro.icona.toString()},
-                                    {u"isAttivo"_s, !(isBloccate && riquadro.isBloccabile)}};
+            riquadri += QVariant::fromValue(RiquadroHome{M::m(riquadro.testo).append(riquadro.servizio), riquadro.icona,
+                                                         riquadro.nome, !(isBloccate && riquadro.isBloccabile)});
     }
-    if (std::exchange(m_riquadri, riquadri) == riquadri)
-        return; // the tile that has the focus keeps it
-    Q_EMIT riquadriChanged();
-    Q_EMIT misureChanged();
-}
-
-int ImpostazioniView::getStileRiquadri() const
-{
-    return HelperButtons::getStile();
-}
-
-int ImpostazioniView::getColonne() const
-{
-    return HelperButtons::disponi(m_area, getSpazio(), int(m_riquadri.size())).colonne;
-}
-
-int ImpostazioniView::getLato() const
-{
-    return HelperButtons::disponi(m_area, getSpazio(), int(m_riquadri.size())).lato;
+    if (std::exchange(m_riquadri, riquadri) != riquadri) // else the tile that has the focus keeps it
+        Q_EMIT riquadriChanged();
 }
 
 void ImpostazioniView::apri(const QString &nome)

@@ -4,7 +4,7 @@
 
 void PopupImmagine::apri(const QImage &immagine)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupImmagine>(immagine));
+    GestorePopup::apri<PopupImmagine>(immagine);
 }
 
 PopupImmagine::PopupImmagine(const QImage &immagine) : Popup(QStringLiteral("PopupImmaginePage")), m_immagine(immagine)

@@ -70,15 +70,14 @@ void InvioView2::invia()
 void InvioView2::fallito(const Errore &errore)
 {
     registra(errore.messaggio());
-    auto popup = std::make_unique<PopupOk>(errore.messaggio(), PopupOk::Handler());
+    const auto *popup = GestorePopup::apri<PopupOk>(errore.messaggio(), PopupOk::Handler());
     // However it is closed, the back key too.
-    connect(popup.get(), &Popup::chiuso, this, [this] { tentaGui(this, [this] { mostraElenco(); }); });
-    GestorePopup::getInstance().apri(std::move(popup));
+    connect(popup, &Popup::chiuso, this, [this] { tentaGui(this, [this] { mostraElenco(); }); });
 }
 
 void InvioView2::apriRegistro()
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupRegistroInvio>(this));
+    GestorePopup::apri<PopupRegistroInvio>(this);
 }
 
 void InvioView2::mostraElenco()

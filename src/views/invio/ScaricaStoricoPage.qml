@@ -97,7 +97,7 @@ Schermata {
             icona: "cloud.png"
             onClicked: pagina.vista.inverti(index)
         }
-        isInCorso: pagina.vista.isInCorso
+        isInCorso: pagina.vista.ricerca.isInCorso || pagina.vista.scaricamento.isInCorso
         isFiltrato: !pagina.vista.isSenzaDocumenti
         immagineVuota: "cloud.png"
         testoVuoto: qsTrId(pagina.vista.isCercato ? "STORICO_NESSUN_DOCUMENTO_UTENTE" : "STORICO_PREMI_CERCA")

@@ -19,6 +19,17 @@ QString getTestoDataFiltro(qint64 data)
 {
     return HelperDate::isInitialized(data) ? HelperDate::getDMY(data) : u""_s;
 }
+
+void chiediStorico(const ProgressListenerPtr &esito,
+                   const std::function<void(const GestoreStorico &, const ProgressListenerPtr &)> &richiesta)
+{
+    tenta(esito, [&] {
+        GestoreStorico storico;
+        // A refusal is the end of it.
+        storico.inizializza(Esito().popupOk([esito](const QString &testo) { esito->errore(Errore(testo)); }));
+        richiesta(storico, esito);
+    });
+}
 } // namespace
 
 QString ScaricaStoricoView::getDataInizio() const
@@ -60,7 +71,10 @@ void ScaricaStoricoView::setFiltro(const RigheStorico::Filtro &filtro)
 
 void ScaricaStoricoView::cerca()
 {
-    chiedi(m_isRicerca, &GestoreStorico::getListaDocumenti, [this](const std::any &dati) { mostra(dati); });
+    if (m_ricerca.isInCorso())
+        return;
+    chiediStorico(m_ricerca.inizia().datiQualsiasi([this](const std::any &dati) { mostra(dati); }),
+                  &GestoreStorico::getListaDocumenti);
 }
 
 void ScaricaStoricoView::mostra(const std::any &dati)
@@ -70,6 +84,7 @@ void ScaricaStoricoView::mostra(const std::any &dati)
         throw Errore(u"Oggetto non Vector in ScaricaStorico"_s);
     m_righe.setDocumenti(*documenti);
     m_isCercato = true;
+    Q_EMIT statoChanged();
 }
 
 void ScaricaStoricoView::scarica()
@@ -79,39 +94,10 @@ void ScaricaStoricoView::scarica()
     const QStringList id = m_righe.getIdScelti();
     if (id.isEmpty())
         return PopupOk::apriPopupOk(M::m(T::STORICO_NESSUNA_SELEZIONE));
-    chiedi(m_isScaricamento, [&](const GestoreStorico &storico, const ProgressListenerPtr &esito) {
-        storico.getDocumenti(id.join(u','), esito, isRinumera);
-    });
-}
-
-/// One request of each kind at a time: a second tap would store every document twice.
-void ScaricaStoricoView::chiedi(bool &isInCorso, const Richiesta &richiesta,
-                                const std::function<void(const std::any &)> &suDati)
-{
-    if (isInCorso)
+    if (m_scaricamento.isInCorso()) // a second tap would store every document twice
         return;
-    const auto imposta = [this, &isInCorso](bool valore) {
-        isInCorso = valore;
-        Q_EMIT statoChanged();
-    };
-    const auto avvisa = [imposta](const QString &testo) {
-        imposta(false);
-        PopupOk::apriPopupOk(testo);
-    };
-    Esito esito(this);
-    esito.completato([avvisa] { avvisa(M::m(T::STORICO_OK)); })
-        .errore([avvisa](const Errore &errore) { avvisa(errore.messaggio()); })
-        .popupOk(avvisa);
-    if (suDati) {
-        esito.datiQualsiasi([suDati, imposta](const std::any &dati) {
-            suDati(dati);
-            imposta(false);
-        });
-    }
-    imposta(true);
-    tenta(esito, [&] {
-        GestoreStorico storico;
-        storico.inizializza(esito);
-        richiesta(storico, esito);
-    });
+    chiediStorico(m_scaricamento.inizia().completato([] { PopupOk::apriPopupOk(M::m(T::STORICO_OK)); }),
+                  [&](const GestoreStorico &storico, const ProgressListenerPtr &esito) {
+                      storico.getDocumenti(id.join(u','), esito, isRinumera);
+                  });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 #include "views/invio/RigheStorico.h"
 
@@ -20,12 +21,14 @@ class ScaricaStoricoView : public common::CatalogoView
     Q_PROPERTY(bool isRinumera MEMBER isRinumera NOTIFY statoChanged)
     Q_PROPERTY(bool isCercato MEMBER m_isCercato NOTIFY statoChanged)
     Q_PROPERTY(bool isSenzaDocumenti READ isSenzaDocumenti NOTIFY statoChanged)
-    Q_PROPERTY(bool isInCorso READ isInCorso NOTIFY statoChanged)
+    Q_PROPERTY(Lavoro *ricerca READ getRicerca CONSTANT)
+    Q_PROPERTY(Lavoro *scaricamento READ getScaricamento CONSTANT)
 
 public:
     QAbstractItemModel *getDocumenti() { return &m_righe; }
     bool isSenzaDocumenti() const { return m_righe.isSenzaDocumenti(); }
-    bool isInCorso() const { return m_isRicerca || m_isScaricamento; }
+    Lavoro *getRicerca() { return &m_ricerca; }
+    Lavoro *getScaricamento() { return &m_scaricamento; }
 
     // What narrows the rows that are shown; "" for nothing
     QString getDataInizio() const;
@@ -46,15 +49,12 @@ Q_SIGNALS:
     void statoChanged();
 
 private:
-    using Richiesta = std::function<void(const GestoreStorico &, const ProgressListenerPtr &)>;
-
-    void chiedi(bool &isInCorso, const Richiesta &richiesta, const std::function<void(const std::any &)> &suDati = {});
     void mostra(const std::any &dati);
     void setFiltro(const RigheStorico::Filtro &filtro);
 
     RigheStorico m_righe;
     QPointer<QObject> m_campoAperto;
+    Lavoro m_ricerca;
+    Lavoro m_scaricamento;
     bool m_isCercato = false;
-    bool m_isRicerca = false;
-    bool m_isScaricamento = false;
 };

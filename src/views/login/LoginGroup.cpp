@@ -12,8 +12,7 @@ using namespace Qt::StringLiterals;
 
 void LoginGroup::apriPopup(CloseHandler closeHandler, bool isForzaChiusura, bool isAnnullabile)
 {
-    GestorePopup::getInstance().apri(
-        std::make_unique<LoginGroup>(std::move(closeHandler), isForzaChiusura, isAnnullabile));
+    GestorePopup::apri<LoginGroup>(std::move(closeHandler), isForzaChiusura, isAnnullabile);
 }
 
 LoginGroup::LoginGroup(CloseHandler closeHandler, bool isForzaChiusura, bool isAnnullabile)
@@ -44,12 +43,10 @@ void LoginGroup::login()
         else
             Q_EMIT complete();
     });
-    tentaGui(this, [&] {
-        if (!fornitore)
-            return GestoreAccount::nuovoAccount(m_modulo.getNome(), m_modulo.getPassword(), listener);
-        fornitore->setListener(listener);
-        fornitore->login(m_modulo.getNome(), m_modulo.getPassword());
-    });
+    if (!fornitore)
+        return GestoreAccount::nuovoAccount(m_modulo.getNome(), m_modulo.getPassword(), listener);
+    fornitore->setListener(listener);
+    fornitore->login(m_modulo.getNome(), m_modulo.getPassword());
 }
 
 void LoginGroup::annulla()

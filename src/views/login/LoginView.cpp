@@ -11,7 +11,6 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "themes/ZelvoTheme.h"
 #include "views/Schermate.h"
-#include "views/common/TentaGui.h"
 #include "views/popups/PopupOk.h"
 
 using namespace Qt::StringLiterals;
@@ -52,7 +51,7 @@ void LoginView::login()
     m_fornitore->setListener(Esito(this)
                                  .info([this](const QString &riga) { mostraInfo(riga); })
                                  .inoltra(m_modulo.ascolta(m_fornitore, [this] { completato(); })));
-    tentaGui(this, [this] { m_fornitore->login(m_modulo.getNome(), m_modulo.getPassword()); });
+    m_fornitore->login(m_modulo.getNome(), m_modulo.getPassword());
 }
 
 void LoginView::mostraInfo(const QString &riga)
@@ -76,10 +75,8 @@ void LoginView::logout()
 {
     if (!m_fornitore || !m_modulo.isAttivo())
         return;
-    tentaGui(this, [this] {
-        m_fornitore->logout();
-        PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_USCITA_EFFETTUATA));
-    });
+    m_fornitore->logout();
+    PopupOk::apriPopupOk(M::m(MCatalogo::LOGIN_USCITA_EFFETTUATA));
 }
 
 void LoginView::registra()

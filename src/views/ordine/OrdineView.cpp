@@ -57,6 +57,7 @@ OrdineView::OrdineView() : m_scelte(m_scheda)
         m_scelte.collega();
         aggiornaAzioni();
     });
+    connect(&m_anteprima, &Lavoro::inCorsoChanged, this, [this] { tentaGui(this, [this] { aggiornaAzioni(); }); });
     // A phone may end an application that is out of sight. Whoever only looks at another window goes on typing.
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState stato) {
         if (stato == Qt::ApplicationHidden || stato == Qt::ApplicationSuspended)
@@ -132,7 +133,7 @@ void OrdineView::vai(const QString &evento)
 
 void OrdineView::aggiungiArticoli()
 {
-    if (isOccupata() || m_isInAnteprima)
+    if (isOccupata() || isInAnteprima())
         return;
     m_scheda.salvaCampi();
     if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(); !rifiuto.isEmpty()) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/processi/ProgressListener.h"
+#include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 #include "views/ordine/ScelteOrdine.h"
 #include "views/ordine/SchedaOrdine.h"
@@ -16,7 +16,7 @@ class OrdineView : public common::CatalogoView, public IRicercaClientiCaller
     Q_PROPERTY(QString titolo READ getTitolo CONSTANT)
     Q_PROPERTY(SchedaOrdine *scheda READ getScheda CONSTANT)
     Q_PROPERTY(QVariantList azioni MEMBER m_azioni NOTIFY azioniChanged) ///< nome, testo, icona, isAttiva
-    Q_PROPERTY(bool isInAnteprima MEMBER m_isInAnteprima NOTIFY azioniChanged) ///< the pages are being built
+    Q_PROPERTY(bool isInAnteprima READ isInAnteprima NOTIFY azioniChanged) ///< the pages are being built
 
 public:
     CHIAVE_COME(GO_ARTICOLI, "goArticoli");
@@ -39,6 +39,7 @@ public:
 
     QString getTitolo() const;
     SchedaOrdine *getScheda() { return &m_scheda; }
+    bool isInAnteprima() const { return m_anteprima.isInCorso(); }
 
     Q_INVOKABLE void aggiungiArticoli();
     /// The catalogue, with only the articles of the order.
@@ -94,7 +95,6 @@ private:
     static std::span<const Tasto> getTasti();
     bool isOfferto(QStringView tasto) const;
     void aggiornaAzioni();
-    void setInAnteprima(bool inAnteprima);
     void anteprima();
     void firma();
     void foto();
@@ -121,12 +121,12 @@ private:
     ScelteOrdine m_scelte;
     QVariantList m_azioni;
     QPointer<Popup> m_domanda;
-    std::weak_ptr<ProgressListener> m_preventivo; ///< of the quote that is on its way
+    Lavoro m_anteprima;
+    Lavoro m_preventivo;
     qint64 m_tsRighe = 0; ///< of the lines as they were found: the catalogue may have stored others since
     bool m_isMostrata = false;
     bool m_isLasciata = false;
     bool m_isConservata = false; ///< what was new in the order is stored, and has not been saved by its button
-    bool m_isInAnteprima = false;
     bool m_isMostratoAvvisoRicarico = false;
     bool m_isTrasformabile = false;
     bool m_isTrasformato = false;

@@ -57,7 +57,7 @@ bool isConcesso(Chiave alCliente)
 std::span<const OrdineView::Tasto> OrdineView::getTasti()
 {
     using V = const OrdineView &;
-    constexpr auto senzaAnteprima = [](V vista) { return !vista.m_isInAnteprima; };
+    constexpr auto senzaAnteprima = [](V vista) { return !vista.isInAnteprima(); };
     static constexpr Tasto tasti[] = {
         {u"btnFirma", T::ORDINE_AGGIUNGI_FIRMA, A::FIRMA, &OrdineView::firma, [](V) { return PS::isFirmaAbilitata; },
          [](V vista) { return !vista.m_scheda.isBloccata(); }},
@@ -122,12 +122,6 @@ void OrdineView::agisci(const QString &nome)
     }
 }
 
-void OrdineView::setInAnteprima(bool inAnteprima)
-{
-    m_isInAnteprima = inAnteprima;
-    aggiornaAzioni();
-}
-
 void OrdineView::anteprima()
 {
     if (!isAmmesso(Controllo::Anteprima))
@@ -137,7 +131,6 @@ void OrdineView::anteprima()
         return PopupOk::apriPopupOk(M::m(T::RICARICO_ANTEPRIMA));
 
     const auto pronta = [this] {
-        setInAnteprima(false);
         // Whoever has gone on to something else meanwhile is not taken away from it.
         const bool isInUnCampo =
             m_scheda.getModulo()->isInScrittura() || QInputMethod::queryFocusObject(Qt::ImEnabled, {}).toBool();
@@ -146,11 +139,7 @@ void OrdineView::anteprima()
         if (isInCima && !Ordini::anteprima().isEmpty())
             vai(GO_ANTEPRIMA);
     };
-    const ProgressListenerPtr listener = Esito(this).completato(pronta).errore([this](const Errore &errore) {
-        setInAnteprima(false);
-        PopupOk::apriErrore(errore);
-    });
-    setInAnteprima(true);
+    const ProgressListenerPtr listener = m_anteprima.inizia().completato(pronta);
     tenta(listener, [&] {
         OrdinePDF pagine;
         pagine.setStampaVirtuale(std::make_shared<StampaVirtualeBD>());
@@ -190,7 +179,7 @@ void OrdineView::fuoriMagazzino()
 
 void OrdineView::preventivo()
 {
-    if (!m_preventivo.expired())
+    if (m_preventivo.isInCorso())
         return Toast::apriToast(M::m(T::INVIO_PREVENTIVO_HTTP));
     if (!isConservabile(Controllo::SoloNumero))
         return;
@@ -214,16 +203,8 @@ void OrdineView::inviaPreventivo()
     const bool isDaChiedere = Preferenze::getPreferenzaBoolean(D::INVIA_PREVENTIVO_CHIEDI_MAIL);
     if (!isDaChiedere)
         conserva();
-    const auto concludi = [vista = QPointer(this)](const QString &testo) {
-        if (vista)
-            vista->m_preventivo.reset();
-        PopupOk::apriPopupOk(testo);
-    };
-    const ProgressListenerPtr listener = Esito()
-                                             .completato([concludi] { concludi(M::m(T::INVIO_PREVENTIVO_OK)); })
-                                             .errore([concludi](const Errore &errore) { concludi(errore.messaggio()); })
-                                             .popupOk(&PopupOk::apriSeDetto);
-    m_preventivo = listener;
+    const ProgressListenerPtr listener =
+        m_preventivo.iniziaOvunque().completato([] { PopupOk::apriPopupOk(M::m(T::INVIO_PREVENTIVO_OK)); });
     Ordini::inviaPreventivo(m_ordine, listener, [this](const auto &risposta) {
         const auto invia = [vista = QPointer(this), risposta](const QString &indirizzo) {
             if (vista && !vista->m_isLasciata && !indirizzo.isEmpty()) // who thinks better of it stores nothing
@@ -232,7 +213,7 @@ void OrdineView::inviaPreventivo()
         };
         PopupInput::apriPopupInput(M::m(T::INVIO_PREVENTIVO_CHIEDI), Esito().dati<QString>(invia));
     });
-    if (!isDaChiedere && !m_preventivo.expired())
+    if (!isDaChiedere && m_preventivo.isInCorso())
         Toast::apriToast(M::m(T::INVIO_PREVENTIVO_HTTP));
 }
 

@@ -26,7 +26,7 @@ const VoceModulo &getVoce(const QString &codice)
 
 void PopupDatiMancanti::apriPopupDatiMancanti(const QList<DatoMancante> &dati, Continua continua)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupDatiMancanti>(dati, std::move(continua)));
+    GestorePopup::apri<PopupDatiMancanti>(dati, std::move(continua));
 }
 
 PopupDatiMancanti::PopupDatiMancanti(const QList<DatoMancante> &dati, Continua continua)

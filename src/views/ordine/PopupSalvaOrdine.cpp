@@ -23,8 +23,8 @@ void PopupSalvaBozza::apriPopupSalvaOrdine(const QString &testo, PopupSalvaOrdin
 {
     const Chiave annulla = PS::tipiDocumentoAbilita ? T::POPUP_SALVA_ORDINE_BOTTONE_ANNULLA_DOCUMENTO
                                                     : T::POPUP_SALVA_ORDINE_BOTTONE_ANNULLA;
-    GestorePopup::getInstance().apri(std::make_unique<PopupSalvaOrdine>(
-        testo, M::m(T::POPUP_SALVA_ORDINE_BOTTONE_BOZZA), M::m(annulla), std::move(risposta)));
+    GestorePopup::apri<PopupSalvaOrdine>(testo, M::m(T::POPUP_SALVA_ORDINE_BOTTONE_BOZZA), M::m(annulla),
+                                         std::move(risposta));
 }
 
 void PopupSalvaCompletato::apriPopupSalvaOrdine(PopupSalvaOrdine::Risposta risposta)

@@ -3,7 +3,6 @@
 #include "common/HelperString.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/ciclo/FunzioniNative.h"
@@ -52,7 +51,7 @@ bool OrdineItemRenderer::isCondivisibile()
 
 void OrdineItemRenderer::apriMenu(const QString &id, QObject *origine)
 {
-    const std::shared_ptr<Ordine> ordine = id == m_idInCondivisione ? nullptr : rileggi(id);
+    const std::shared_ptr<Ordine> ordine = id == getIdInCondivisione() ? nullptr : rileggi(id);
     if (!ordine)
         return;
     QStringList testi;
@@ -140,19 +139,9 @@ void OrdineItemRenderer::segui(Ordine &ordine)
 
 void OrdineItemRenderer::condividi(const QString &id)
 {
-    const std::shared_ptr<Ordine> ordine = m_idInCondivisione.isEmpty() ? rileggi(id) : nullptr;
+    const std::shared_ptr<Ordine> ordine = m_condivisione.isInCorso() ? nullptr : rileggi(id);
     if (!ordine)
         return;
-    setInCondivisione(id);
-    const auto finita = seVive(this, [this] { setInCondivisione({}); });
-    Ordini::condividi(ordine, Esito().completato(finita).errore([finita](const Errore &errore) {
-        finita();
-        PopupOk::apriErrore(errore);
-    }));
-}
-
-void OrdineItemRenderer::setInCondivisione(const QString &id)
-{
     m_idInCondivisione = id;
-    Q_EMIT condivisioneChanged();
+    Ordini::condividi(ordine, m_condivisione.iniziaOvunque());
 }

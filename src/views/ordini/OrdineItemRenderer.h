@@ -1,5 +1,6 @@
 #pragma once
 
+#include "views/Lavoro.h"
 #include "views/popups/CalloutGenerico.h"
 
 class Ordine;
@@ -17,13 +18,13 @@ public:
     void apriMenu(const QString &id, QObject *origine);
     /// One at a time: all orders are shared through the same file.
     void condividi(const QString &id);
-    const QString &getIdInCondivisione() const { return m_idInCondivisione; } ///< "" for none
+    const Lavoro &getCondivisione() const { return m_condivisione; }
+    QString getIdInCondivisione() const { return m_condivisione.isInCorso() ? m_idInCondivisione : QString(); }
 
 Q_SIGNALS:
     /// The order is no longer stored.
     void eliminaOrdine(const QString &id);
     void tracking(const QString &indirizzo);
-    void condivisioneChanged();
 
 private:
     using Azione = void (OrdineItemRenderer::*)(Ordine &);
@@ -37,8 +38,8 @@ private:
     void chiediEliminazione(Ordine &ordine);
     void elimina(Ordine &ordine);
     void segui(Ordine &ordine);
-    void setInCondivisione(const QString &id);
 
     CalloutGenerico m_menu;
-    QString m_idInCondivisione;
+    Lavoro m_condivisione;
+    QString m_idInCondivisione; ///< the last one
 };

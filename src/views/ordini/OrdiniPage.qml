@@ -5,7 +5,7 @@ Schermata {
     id: pagina
 
     required property OrdiniView vista
-    readonly property bool isLibera: !vista.isRiepilogoInCorso
+    readonly property bool isLibera: !vista.lavoro.isInCorso
 
     titolo: qsTrId(vista.isDocumenti ? "ORDINI_TITLE_DOCUMENTI" : "ORDINI_TITLE")
     azioni: [

@@ -3,7 +3,6 @@
 #include "common/HelperDate.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
@@ -20,23 +19,11 @@
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupListaGenerico.h"
-#include "views/popups/PopupOk.h"
 
 using D = Definizioni;
 using T = MCatalogo;
 
 SCHERMATA(OrdiniView, "OrdiniPage");
-
-namespace {
-/// Its messages show wherever the user is by then.
-Esito conMessaggi(const std::function<void()> &allaFine = [] {})
-{
-    return Esito().popupOk(&PopupOk::apriSeDetto).completato(allaFine).errore([allaFine](const Errore &errore) {
-        allaFine();
-        PopupOk::apriErrore(errore);
-    });
-}
-} // namespace
 
 void OrdiniView::pushViewOrdine()
 {
@@ -52,7 +39,7 @@ OrdiniView::OrdiniView()
     connect(&GestorePopup::getInstance(), &GestorePopup::aperto, &m_ordini, &RigheOrdini::rinfresca);
     connect(&m_ordini, &RigheOrdini::scomparso, this, &OrdiniView::rimuovi, Qt::QueuedConnection);
     connect(&m_riga, &OrdineItemRenderer::eliminaOrdine, this, &OrdiniView::rimuovi);
-    connect(&m_riga, &OrdineItemRenderer::condivisioneChanged, this, &OrdiniView::cambiata);
+    connect(&m_riga.getCondivisione(), &Lavoro::inCorsoChanged, this, &OrdiniView::cambiata);
     connect(&m_riga, &OrdineItemRenderer::tracking, this, [this](const QString &indirizzo) {
         UrlView::url = indirizzo;
         dispatchEvent(GO_URL);
@@ -171,7 +158,7 @@ void OrdiniView::nuovo()
 
 void OrdiniView::creaOrdine(const QString &tipoDocumento)
 {
-    if (!Ordini::nuovoOrdine(conMessaggi(), tipoDocumento))
+    if (!Ordini::nuovoOrdine(m_lavoro.inizia(), tipoDocumento))
         return;
     data().set(NavigatorData::SELEZIONA_CLIENTE, !m_clienteSelezionato);
     if (m_clienteSelezionato)
@@ -189,17 +176,12 @@ void OrdiniView::apriRapporti()
 
 void OrdiniView::inviaRiepilogo()
 {
-    if (m_isRiepilogoInCorso)
+    if (m_lavoro.isInCorso())
         return;
     carica(); // what goes out is what the user sees
     const ListaDi<Ordine> ordini = Ordini::getOrdini();
-    m_isRiepilogoInCorso = true;
-    Q_EMIT cambiata();
     RiepilogoArticoli riepilogo;
-    riepilogo.setListener(conMessaggi(seVive(this, [this] {
-        m_isRiepilogoInCorso = false;
-        Q_EMIT cambiata();
-    })));
+    riepilogo.setListener(m_lavoro.iniziaOvunque());
     riepilogo.inviaRiepilogo(ordini, m_dataInizioSelezionata, m_dataFineSelezionata);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "objects/ordini/StatoDescriptor.h"
+#include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 #include "views/ordini/OrdineItemRenderer.h"
 #include "views/ordini/RigheOrdini.h"
@@ -16,7 +17,7 @@ class OrdiniView : public common::CatalogoView, public IRicercaClientiCaller
     Q_PROPERTY(QAbstractItemModel *ordini READ getOrdini CONSTANT)
     Q_PROPERTY(QString totale MEMBER m_totale NOTIFY cambiata)
     Q_PROPERTY(bool isVuota MEMBER m_isVuota NOTIFY cambiata) ///< no orders at all, whatever the filters
-    Q_PROPERTY(bool isRiepilogoInCorso MEMBER m_isRiepilogoInCorso NOTIFY cambiata)
+    Q_PROPERTY(Lavoro *lavoro READ getLavoro CONSTANT) ///< the summary on its way
     Q_PROPERTY(QString idInCondivisione READ getIdInCondivisione NOTIFY cambiata)
 
     // What the settings and the mode offer
@@ -55,7 +56,8 @@ public:
     void goBack() override;
 
     QAbstractItemModel *getOrdini() { return &m_ordini; }
-    const QString &getIdInCondivisione() const { return m_riga.getIdInCondivisione(); }
+    Lavoro *getLavoro() { return &m_lavoro; }
+    QString getIdInCondivisione() const { return m_riga.getIdInCondivisione(); }
     static int getAltezzaItemRenderer();
     static bool isDocumenti();
     static bool isAziende();
@@ -109,6 +111,7 @@ private:
     RigheOrdini m_ordini;
     OrdineItemRenderer m_riga;
     CalloutGenerico m_tipi;
+    Lavoro m_lavoro;
     QList<StatoDescriptor> m_stati;
     StatoDescriptor m_stato;
     std::shared_ptr<Soggetto> m_clienteSelezionato;
@@ -119,5 +122,4 @@ private:
     double m_posizione = 0;
     bool m_isMostrata = false;
     bool m_isVuota = false;
-    bool m_isRiepilogoInCorso = false;
 };

@@ -18,10 +18,7 @@ using T = MCatalogo;
 
 PopupFirma2 *PopupFirma2::apri()
 {
-    auto nuovo = std::make_unique<PopupFirma2>();
-    PopupFirma2 *popup = nuovo.get();
-    GestorePopup::getInstance().apri(std::move(nuovo));
-    return popup;
+    return GestorePopup::apri<PopupFirma2>();
 }
 
 PopupFirma2::PopupFirma2()
@@ -53,7 +50,7 @@ void PopupFirma2::backButton()
 
 void PopupFirma2::apriCondizioni()
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupCondizioniVendita>());
+    GestorePopup::apri<PopupCondizioniVendita>();
 }
 
 PopupCondizioniVendita::PopupCondizioniVendita() : Popup(u"PopupCondizioniVenditaPage"_s)

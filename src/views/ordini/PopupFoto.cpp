@@ -21,17 +21,14 @@ using T = MCatalogo;
 
 PopupFoto *PopupFoto::apri(std::shared_ptr<Visita> visita)
 {
-    auto nuovo = std::make_unique<PopupFoto>(std::move(visita));
-    PopupFoto *popup = nuovo.get();
-    GestorePopup::getInstance().apri(std::move(nuovo));
-    return popup;
+    return GestorePopup::apri<PopupFoto>(std::move(visita));
 }
 
 PopupFoto::PopupFoto(std::shared_ptr<Visita> visita) : Popup(u"PopupFotoPage"_s), m_visita(std::move(visita))
 {
     const auto letta = [this](const QImage &salvata) {
         if (!isImmagine() && m_documento.isEmpty()) // else the user was quicker
-            mostra(salvata);
+            mostra(m_salvata = salvata);
     };
     m_immagine = m_visita->getBitmapDataSyncAsync(Esito(this).dati<QImage>(letta).errore(&PopupOk::apriErrore));
     const bool isDocumentoInAttesa = m_visita->isAllegato() && !m_visita->isImmagineAllegata();
@@ -102,7 +99,9 @@ void PopupFoto::scegliFile(const QUrl &indirizzo)
 ProgressListenerPtr PopupFoto::getListenerNuova()
 {
     return Esito(this)
-        .dati<QImage>([this](const QImage &nuova) {
+        .dati<QImage>([this](const QImage &letta) {
+            // On white: the file that is kept of a see-through picture would be black.
+            const QImage nuova = HelperImmagini::ridimensionaBitmapData(letta, qMax(letta.width(), letta.height()));
             const int gradi = int(Preferenze::getPreferenzaUInt(D::ORDINE_FOTO_ROTAZIONE_DEFAULT, 0, true));
             m_isInLettura = false;
             mostra(gradi > 0 ? HelperImmagini::rotateBitmapData(nuova, gradi) : nuova);
@@ -132,9 +131,8 @@ void PopupFoto::conferma()
 {
     if (isChiuso() || m_isInLettura)
         return;
-    if (isImmagine())
-        m_visita->setBitmapData(m_immagine);
-    else if (!m_documento.isEmpty())
-        m_visita->setAllegato(m_documento);
+    // Written anew, a photo's file would differ, and a sent order go again.
+    if (!m_documento.isEmpty() || (isImmagine() && m_immagine != m_salvata))
+        m_visita->sostituisciAllegati(m_immagine, m_documento);
     close();
 }

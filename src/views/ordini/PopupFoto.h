@@ -48,6 +48,7 @@ private:
 
     std::shared_ptr<Visita> m_visita;
     QImage m_immagine;
+    QImage m_salvata; ///< as the visit's file holds it
     QString m_documento; ///< the PDF that was chosen in place of a picture
     QString m_messaggio;
     bool m_isInLettura = false;

@@ -6,28 +6,16 @@
 
 void RigheOrdini::setOrdini(const QStringList &id)
 {
-    if (id == m_id)
+    if (id == getId())
         return rinfresca(); // the list stays where it is
-    beginResetModel();
-    m_id = id;
     m_letti.clear();
-    endResetModel();
-}
-
-void RigheOrdini::rimuovi(const QString &id)
-{
-    const int riga = int(m_id.indexOf(id));
-    if (riga < 0)
-        return;
-    beginRemoveRows({}, riga, riga);
-    m_id.removeAt(riga);
-    endRemoveRows();
+    setId(id);
 }
 
 void RigheOrdini::rinfresca()
 {
     m_letti.clear();
-    if (!m_id.isEmpty())
+    if (rowCount() > 0)
         Q_EMIT dataChanged(index(0), index(rowCount() - 1));
 }
 
@@ -38,7 +26,7 @@ QHash<int, QByteArray> RigheOrdini::roleNames() const
 
 QVariant RigheOrdini::getDato(int riga, int ruolo) const
 {
-    const QString &id = m_id.at(riga);
+    const QString id = getId(riga);
     if (ruolo == ID)
         return id;
     if (!m_letti.contains(id))

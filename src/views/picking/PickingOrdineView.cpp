@@ -38,5 +38,5 @@ void PickingOrdineView::setPresa(int riga, bool isPresa)
 void PickingOrdineView::modifica(int riga)
 {
     if (const std::shared_ptr<RigaOrdine> scelta = m_righe.getRiga(riga))
-        GestorePopup::getInstance().apri(std::make_unique<PopupArticoloPicking>(*scelta));
+        GestorePopup::apri<PopupArticoloPicking>(*scelta);
 }

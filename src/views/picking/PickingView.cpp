@@ -7,7 +7,6 @@ SCHERMATA(PickingView, "PickingPage");
 
 void PickingView::inizializza()
 {
-    connect(&m_ordini, &RigheOrdini::scomparso, &m_ordini, &RigheOrdini::rimuovi, Qt::QueuedConnection);
     m_ordini.setOrdini(Ordini::getIdOrdini());
 }
 

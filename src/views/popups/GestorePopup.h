@@ -30,6 +30,15 @@ public:
     static GestorePopup &getInstance();
 
     void apri(std::unique_ptr<Popup> popup);
+    /// The same for a new one. None when it was not opened.
+    template<class T, class... Argomenti>
+    static T *apri(Argomenti &&...argomenti)
+    {
+        auto popup = std::make_unique<T>(std::forward<Argomenti>(argomenti)...);
+        const QPointer<T> aperto = popup.get();
+        getInstance().apri(std::move(popup));
+        return aperto;
+    }
     /// A screen that is still on its way in will open a popup: what is typed until then is meant for that one.
     void annuncia(QObject *schermata) { m_annunciante = schermata; }
     /// It has come in. The function opens the popup, or finds that it isn't needed.

@@ -48,14 +48,4 @@ T.Popup {
         color: ZelvoTheme.velo(pagina.velo)
         Behavior on opacity { NumberAnimation { duration: pagina.gestito.isChiuso ? pagina.gestito.durataChiusura : 300 } }
     }
-
-    Component.onCompleted: {
-        GestorePopup.affida(gestito, contentItem.parent)
-        open()
-    }
-    readonly property Connections _: Connections {
-        target: pagina.gestito
-        function onChiuso() { pagina.close() }
-        function onRimosso() { pagina.destroy() }
-    }
 }

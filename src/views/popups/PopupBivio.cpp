@@ -4,7 +4,7 @@
 
 void PopupBivio::apri(const QString &text, Callback callback, Ritirata ritirata)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupBivio>(text, std::move(callback), std::move(ritirata)));
+    GestorePopup::apri<PopupBivio>(text, std::move(callback), std::move(ritirata));
 }
 
 PopupBivio::PopupBivio(const QString &text, Callback callback, Ritirata ritirata)

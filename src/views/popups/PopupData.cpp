@@ -5,7 +5,7 @@
 
 void PopupData::apriPopupData(QObject *origine, std::function<void()> handler, qint64 inizio)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupData>(origine, std::move(handler), inizio));
+    GestorePopup::apri<PopupData>(origine, std::move(handler), inizio);
 }
 
 PopupData::PopupData(QObject *origine, std::function<void()> handler, qint64 inizio)
@@ -19,7 +19,7 @@ PopupData::PopupData(QObject *origine, std::function<void()> handler, qint64 ini
 
 void PopupDataSiNo::apriPopupDataSiNo(QObject *origine, std::function<void()> handler, qint64 inizio, bool isConOra)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupDataSiNo>(origine, std::move(handler), inizio, isConOra));
+    GestorePopup::apri<PopupDataSiNo>(origine, std::move(handler), inizio, isConOra);
 }
 
 PopupDataSiNo::PopupDataSiNo(QObject *origine, std::function<void()> handler, qint64 inizio, bool isConOra)

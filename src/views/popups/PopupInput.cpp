@@ -7,7 +7,7 @@ using namespace Qt::StringLiterals;
 
 void PopupInput::apriPopupInput(const QString &message, ProgressListenerPtr listener, const QString &defaultText)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupInput>(message, std::move(listener), defaultText));
+    GestorePopup::apri<PopupInput>(message, std::move(listener), defaultText);
 }
 
 void PopupInput::apriPopupNumero(const QString &message, ProgressListenerPtr listener, const QString &proposto)

@@ -6,7 +6,7 @@ using namespace Qt::StringLiterals;
 
 void PopupNotifica::apriPopup(const QString &text)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupNotifica>(text));
+    GestorePopup::apri<PopupNotifica>(text);
 }
 
 PopupNotifica::PopupNotifica(const QString &text) : Popup(u"PopupNotificaPage"_s), m_text(text)

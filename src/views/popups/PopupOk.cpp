@@ -10,7 +10,7 @@ using namespace Qt::StringLiterals;
 
 void PopupOk::apriPopupOk(const QString &text, Handler handler)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupOk>(text, std::move(handler)));
+    GestorePopup::apri<PopupOk>(text, std::move(handler));
 }
 
 void PopupOk::apriSeDetto(const QString &text)

@@ -5,7 +5,7 @@
 
 void PopupSiNo::apriPopupSiNo(const QString &text, Callback callback)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupSiNo>(text, std::move(callback)));
+    GestorePopup::apri<PopupSiNo>(text, std::move(callback));
 }
 
 void PopupSiNo::apriSenzaInvio(const QString &text, Callback callback)

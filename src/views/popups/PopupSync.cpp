@@ -12,7 +12,7 @@ using T = MCatalogo;
 
 void PopupSync::apriPopupSync(const QString &text)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupSync>(text));
+    GestorePopup::apri<PopupSync>(text);
 }
 
 PopupSync::PopupSync(const QString &text) : PopupSiNo(text, {}, QStringLiteral("PopupSyncPage"))

@@ -56,7 +56,7 @@ Carta {
         stile: ZelvoTheme.BOTTONE_SECONDARIO
         icona: "aggiorna.png"
         text: qsTrId("DISPONIBILITA_AGGIORNA")
-        isInCorso: carta.vista.isInVerifica
+        isInCorso: carta.vista.verifica.isInCorso
         onClicked: carta.vista.aggiornaDisponibilita()
     }
 }

@@ -77,7 +77,7 @@ void CondizioniArticolo::inizializzaPrezzo()
     const bool isProibito =
         (Modalita::isModalitaCliente() || P::isPrezzoManualeProibito) && !Modalita::isModalitaTitolare();
     const bool isBloccato =
-        P::isListiniBloccati && Preferenze::getPreferenzaString(Definizioni::PREZZO_MANUALE_PROIBITO, u"1"_s) == u"1";
+        P::isListiniBloccati && Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MANUALE_PROIBITO, true);
     const bool isOfferto = AggiuntaOrdine::isPrezzoManualePossibile()
                            && !Preferenze::getPreferenzaBoolean(Definizioni::PREZZO_MANUALE_NASCOSTO);
 

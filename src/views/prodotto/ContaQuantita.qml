@@ -18,12 +18,15 @@ Row {
     signal premuto(int verso)
 
     component Passo: BottoneQuantita {
-        required property string nome
-        required property string oggetto
+        required property var di // a ContaQuantita, which qmllint can't name here
 
-        objectName: nome + (isPiu ? "Piu" : "Meno")
+        objectName: di.nome + (isPiu ? "Piu" : "Meno")
+        enabled: di.isPremibile
+        opacity: !di.conPulsanti ? 0 : enabled ? 1 : 0.45
         activeFocusOnTab: false // Tab goes from quantity to quantity, and the arrow keys count
-        Accessible.name: descrizione + ": " + oggetto
+        Accessible.name: descrizione + ": " + di.descrizione
+        Accessible.ignored: !di.conPulsanti
+        onClicked: di.premuto(isPiu ? 1 : -1)
     }
 
     spacing: 4
@@ -35,13 +38,8 @@ Row {
     }
 
     Passo {
+        di: conta
         isPiu: false
-        nome: conta.nome
-        oggetto: conta.descrizione
-        enabled: conta.isPremibile
-        opacity: !conta.conPulsanti ? 0 : enabled ? 1 : 0.45
-        Accessible.ignored: !conta.conPulsanti
-        onClicked: conta.premuto(-1)
     }
     CampoDigitato {
         id: campo
@@ -58,11 +56,6 @@ Row {
         Keys.onDownPressed: if (conta.isPremibile) conta.premuto(-1)
     }
     Passo {
-        nome: conta.nome
-        oggetto: conta.descrizione
-        enabled: conta.isPremibile
-        opacity: !conta.conPulsanti ? 0 : enabled ? 1 : 0.45
-        Accessible.ignored: !conta.conPulsanti
-        onClicked: conta.premuto(1)
+        di: conta
     }
 }

@@ -19,15 +19,12 @@ Column {
         text: qsTrId("ARTICOLI_CORRELATI")
         Accessible.role: Accessible.Heading
     }
-    ListView {
+    Lista {
         objectName: "correlati"
         width: parent.width
         height: correlati.lato + 28 + 4 * ZelvoTheme.fontSize2
         orientation: ListView.Horizontal
-        cacheBuffer: 0 // items that are made ahead outlive the model they were made for
         spacing: 12
-        clip: true
-        boundsBehavior: Flickable.DragOverBounds
         model: correlati.vista.correlati
         T.ScrollBar.horizontal: BarraScorrimento { }
 
@@ -37,7 +34,6 @@ Column {
 
             objectName: "correlato" + index
             height: ListView.view.height
-            focusPolicy: Qt.TabFocus
             lato: correlati.lato
             indirizzo: model.immagine
             text: model.testo

@@ -76,15 +76,12 @@ Item {
             onClicked: galleria.vista.sfoglia(1)
         }
     }
-    ListView {
+    Lista {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         width: Math.min(galleria.width, count * (lato + spacing) - spacing)
         height: galleria.vista.isAnteprime ? lato : 32
         orientation: ListView.Horizontal
-        cacheBuffer: 0 // items that are made ahead outlive the model they were made for
         spacing: galleria.vista.isAnteprime ? 8 : 0
-        clip: true
-        boundsBehavior: Flickable.DragOverBounds
         model: galleria.vista.immagini
 
         readonly property int lato: galleria.vista.isAnteprime ? galleria.vista.latoAnteprima : 32
@@ -99,7 +96,7 @@ Item {
             objectName: "anteprima" + index
             width: ListView.view.height
             height: width
-            focusPolicy: Qt.TabFocus
+            focusPolicy: Qt.NoFocus // the list hands it the focus
             descrizione: qsTrId("BOTTONI_IMPOSTAZIONI_IMMAGINE") + " " + (index + 1)
             Accessible.selected: isScelta
             onClicked: galleria.vista.scegliImmagine(index)
@@ -109,7 +106,7 @@ Item {
                 radius: 8
                 color: galleria.vista.isAnteprime ? ZelvoTheme.cardColor : border.color
                 border.width: scelta.isScelta ? 2 : 1
-                border.color: scelta.visualFocus ? ZelvoTheme.strongTextColor : scelta.isScelta ? ZelvoTheme.firstColor : ZelvoTheme.lineColor
+                border.color: scelta.activeFocus ? ZelvoTheme.strongTextColor : scelta.isScelta ? ZelvoTheme.firstColor : ZelvoTheme.lineColor
             }
             ImmagineArticolo {
                 anchors { fill: parent; margins: 4 }

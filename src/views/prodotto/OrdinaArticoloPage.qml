@@ -15,7 +15,7 @@ Schermata {
     readonly property int bordo: Math.floor((width - larghezza) / 2)
     readonly property int larghezzaLato: isAmpia ? Math.min(Math.floor(larghezza * 0.44), 480) : 0
     /// A turned phone has no height for a bar at its foot.
-    readonly property bool isBassa: height < (isAmpia ? 480 : Math.min(width, 300))
+    readonly property bool isBassa: height < (isAmpia ? 480 : Math.max(0.6 * width, Math.min(width, 300)))
 
     titolo: qsTrId("ORDINA_ARTICOLO_TITLE")
     // Who just types means the first quantity. A letter does so too: without those that it begins with, a code would
@@ -34,7 +34,7 @@ Schermata {
     azioni: [
         BottoneTestata {
             visible: pagina.isBassa && pagina.vista.conScheda
-            enabled: !pagina.vista.isInInvio
+            enabled: !pagina.vista.invio.isInCorso
             horizontalPadding: 12
             icona: "mail2.png"
             text: qsTrId("CLIENTE_INVIA_SCHEDA")
@@ -235,7 +235,7 @@ Schermata {
                 visible: pagina.vista.conScheda
                 stile: ZelvoTheme.BOTTONE_SECONDARIO
                 text: qsTrId("CLIENTE_INVIA_SCHEDA")
-                isInCorso: pagina.vista.isInInvio
+                isInCorso: pagina.vista.invio.isInCorso
                 onClicked: pagina.vista.inviaScheda()
             }
             Bottone {

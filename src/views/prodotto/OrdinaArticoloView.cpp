@@ -3,7 +3,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
-#include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
@@ -116,51 +115,31 @@ void OrdinaArticoloView::aggiungiUnita(const std::function<std::shared_ptr<Artic
 
 void OrdinaArticoloView::aggiornaDisponibilita()
 {
-    if (!m_conVerifica || m_isInVerifica)
+    if (!m_conVerifica || m_verifica.isInCorso())
         return;
     const auto verificata = seVive(this, [this] {
         m_disponibilita =
             Articoli::getDescrizioneDisponibilita(*m_imgDesc) + u' ' + M::m(MCatalogo::DISPONIBILITA_VERIFICATA);
+        Q_EMIT disponibilitaChanged();
     });
-    const ProgressListenerPtr listener = attendi(&OrdinaArticoloView::m_isInVerifica, verificata);
+    const ProgressListenerPtr listener = m_verifica.iniziaOvunque().completato(verificata);
     tenta(listener, [&] { HelperDisponibilita::aggiornaDisponibilita(listener); });
 }
 
 void OrdinaArticoloView::inviaScheda()
 {
-    if (m_isInInvio)
+    if (m_invio.isInCorso())
         return;
     const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
     if (!cliente || cliente->getEmail().isEmpty())
         return PopupOk::apriPopupOk(M::m(MCatalogo::ORDINE_CLIENTE_MANCANTE));
-    const ProgressListenerPtr listener = attendi(&OrdinaArticoloView::m_isInInvio, [] {
-        PopupOk::apriPopupOk(M::m(MCatalogo::INVIO_SCHEDA_ARTICOLO_COMPLETATO));
-    });
+    const ProgressListenerPtr listener = m_invio.iniziaOvunque().completato(
+        [] { PopupOk::apriPopupOk(M::m(MCatalogo::INVIO_SCHEDA_ARTICOLO_COMPLETATO)); });
     tenta(listener, [&] {
         const auto posta = std::make_shared<FornitoreInvioMail2>();
         posta->setListener(listener);
         posta->inviaSchedaArticolo(m_imgDesc.get(), cliente->getEmail());
     });
-}
-
-ProgressListenerPtr OrdinaArticoloView::attendi(bool OrdinaArticoloView::*inCorso,
-                                                const std::function<void()> &riuscito)
-{
-    const auto segna = seVive(this, [this, inCorso](bool isInCorso) {
-        this->*inCorso = isInCorso;
-        Q_EMIT statoChanged();
-    });
-    segna(true);
-    return Esito()
-        .completato([=] {
-            riuscito();
-            segna(false);
-        })
-        .errore([=](const Errore &errore) {
-            segna(false);
-            PopupOk::apriErrore(errore);
-        })
-        .popupOk(&PopupOk::apriSeDetto);
 }
 
 void OrdinaArticoloView::salva()

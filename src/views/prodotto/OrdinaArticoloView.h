@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/processi/ProgressListener.h"
+#include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 #include "views/prodotto/CondizioniArticolo.h"
 #include "views/prodotto/Digitazione.h"
@@ -24,11 +24,11 @@ class OrdinaArticoloView : public common::CatalogoView
     Q_PROPERTY(QString dettagli MEMBER m_dettagli CONSTANT)
     Q_PROPERTY(int altezzaDettagli READ getAltezzaDettagli CONSTANT)
     Q_PROPERTY(bool conDisponibilita MEMBER m_conDisponibilita CONSTANT)
-    Q_PROPERTY(QString disponibilita MEMBER m_disponibilita NOTIFY statoChanged)
+    Q_PROPERTY(QString disponibilita MEMBER m_disponibilita NOTIFY disponibilitaChanged)
     Q_PROPERTY(bool conVerifica MEMBER m_conVerifica CONSTANT) ///< the company can be asked for its stock
-    Q_PROPERTY(bool isInVerifica MEMBER m_isInVerifica NOTIFY statoChanged)
+    Q_PROPERTY(Lavoro *verifica READ getVerifica CONSTANT)
     Q_PROPERTY(bool conScheda MEMBER m_conScheda CONSTANT)
-    Q_PROPERTY(bool isInInvio MEMBER m_isInInvio NOTIFY statoChanged)
+    Q_PROPERTY(Lavoro *invio READ getInvio CONSTANT)
     Q_PROPERTY(bool conDoublePlus MEMBER m_conDoublePlus CONSTANT)
     Q_PROPERTY(bool conOmaggio MEMBER m_conOmaggio CONSTANT)
 
@@ -41,6 +41,8 @@ public:
     RigheUnita *getRighe() { return &m_righe; }
     CondizioniArticolo *getCondizioni() { return &m_condizioni; }
     SceltaVariante *getVarianti() { return &m_varianti; }
+    Lavoro *getVerifica() { return &m_verifica; }
+    Lavoro *getInvio() { return &m_invio; }
     int getAltezzaDettagli() const;
 
     /// The user has finished typing.
@@ -56,7 +58,7 @@ public:
     Q_INVOKABLE void salva();
 
 Q_SIGNALS:
-    void statoChanged();
+    void disponibilitaChanged();
     /// A new row has come, after the others.
     void rigaAggiunta();
     /// The quantity of a row is to be typed now.
@@ -67,14 +69,14 @@ private:
     /// Shows what order entry adds, which answers the unit when it is a new one.
     void aggiungiUnita(const std::function<std::shared_ptr<ArticoloOrdinabile>()> &aggiunta);
     void inserisciRighe(bool isArrotonda);
-    /// Marks work that is under way, and makes its listener. The user hears of the outcome wherever he is by then.
-    ProgressListenerPtr attendi(bool OrdinaArticoloView::*inCorso, const std::function<void()> &riuscito);
 
     std::shared_ptr<ImageDescriptor> m_imgDesc;
     Digitazione m_digitazione;
     RigheUnita m_righe{m_digitazione};
     CondizioniArticolo m_condizioni{m_digitazione};
     SceltaVariante m_varianti;
+    Lavoro m_verifica;
+    Lavoro m_invio;
     QString m_immagine;
     QString m_codice;
     QString m_descrizione;
@@ -83,9 +85,7 @@ private:
     bool m_conDettagli = false;
     bool m_conDisponibilita = false;
     bool m_conVerifica = false;
-    bool m_isInVerifica = false;
     bool m_conScheda = false;
-    bool m_isInInvio = false;
     bool m_conDoublePlus = false;
     bool m_conOmaggio = false;
     bool m_isUscita = false;

@@ -281,8 +281,8 @@ PaginaPopup {
     Item {
         id: piede
 
-        /// Copy and paste have a row of their own where there is height for it.
-        readonly property bool isRigaAppunti: appunti.visible && !(pagina.isBassa && pagina.isAmpia)
+        /// Copy and paste have a row of their own where there is height for it, or no room beside the quantity.
+        readonly property bool isRigaAppunti: appunti.visible && !(pagina.isBassa && width >= 560)
         readonly property int aria: pagina.isMinima || !isRigaAppunti ? 2 : 8
 
         Keys.forwardTo: [tastiera]
@@ -308,7 +308,7 @@ PaginaPopup {
             id: appunti
             x: piede.isRigaAppunti ? parent.width - width : comandi.width + 10
             y: piede.isRigaAppunti ? piede.aria : comandi.y + 2
-            visible: pagina.popup.conCopiaIncolla && (pagina.popup.isRigaSelezionata || pagina.isAmpia || !pagina.isBassa)
+            visible: pagina.popup.conCopiaIncolla && (pagina.popup.isRigaSelezionata || parent.width >= 560 || !pagina.isBassa)
             enabled: pagina.popup.isRigaSelezionata
             spacing: 4
 
@@ -374,8 +374,8 @@ PaginaPopup {
             x: parent.width - width
             y: pagina.isInRiga ? comandi.y : comandi.y + comandi.height + 16
             width: !pagina.isInRiga ? parent.width
-                   : !pagina.isAmpia ? parent.width - comandi.width - 16
-                   : piede.isRigaAppunti || !appunti.visible ? 280 : Math.min(280, parent.width - appunti.x - appunti.width - 10)
+                   : appunti.visible && !piede.isRigaAppunti ? Math.min(280, parent.width - appunti.x - appunti.width - 10)
+                   : pagina.isAmpia ? 280 : parent.width - comandi.width - 16
             layoutDirection: Qt.RightToLeft
             Keys.enabled: false // the arrows are the grid's
 

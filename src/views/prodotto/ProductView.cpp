@@ -130,7 +130,7 @@ void ProductView::scegliImmagine(int indice)
 void ProductView::zoom(const QRectF &posto)
 {
     if (!getImmagine().isEmpty() && !GestorePopup::getInstance().getUltimo())
-        GestorePopup::getInstance().apri(std::make_unique<PopupZoom>(getImmagine(), posto));
+        GestorePopup::apri<PopupZoom>(getImmagine(), posto);
 }
 
 bool ProductView::isCorrelato() const

@@ -18,5 +18,5 @@ PopupDettagliRapporto::PopupDettagliRapporto(const QString &titolo, const QList<
 
 void PopupDettagliRapporto::apriPopupDettagliRapporto(const QString &titolo, const QList<GraphicValue> &punti)
 {
-    GestorePopup::getInstance().apri(std::make_unique<PopupDettagliRapporto>(titolo, punti));
+    GestorePopup::apri<PopupDettagliRapporto>(titolo, punti);
 }

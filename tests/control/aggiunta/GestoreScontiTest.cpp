@@ -254,6 +254,35 @@ private Q_SLOTS:
         }
     }
 
+    void aTilesLastPriceKnowsNoOtherArticlesList()
+    {
+        apri(u"VARIANTI_TABELLA=1&VARIANTI_LISTINI=1&ListiniAbilitati=1&ListiniProponiUltimoPrezzo=1"_s,
+             [](Soggetto &cliente) { cliente.setListino(u"L"_s); });
+        const std::shared_ptr<Soggetto> cliente = Ordini::getCliente();
+        for (const QString &codice : {u"A"_s, u"B"_s}) {
+            const QString id = articolo(codice)->getIdArticolo();
+            for (const QString &riga : {u"codice = 'L', prezzo = 10"_s, u"codice = 'M', prezzo = 10"_s})
+                inserisci<Listino>(riga + ", articolo = "_L1 + id);
+            for (const QString &taglia : {u"S"_s, u"T"_s})
+                inserisci<Variante>(u"variante1 = '%1', listini = 'M=8', articolo = %2"_s.arg(taglia, id));
+        }
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::modificatoPrezzoManualeGUI(u"7"_s, false);
+        AggiuntaOrdine::modificataQuantita(0, u"1"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        Ordini::getOrdine()->salva();
+        Ordini::setOrdine(std::make_shared<Ordine>());
+        Ordini::setCliente(*cliente);
+
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"B"_s));
+        const auto altro = std::make_shared<Listino>();
+        altro->setCodice(u"M"_s);
+        altro->setPrezzo(10);
+        AggiuntaOrdine::setPrezzoListinoCorrente(altro);
+        QCOMPARE(PrezziEffettivi::getPrezzoEffettivo(*tessera(u"A"_s)), 7.0);
+        QCOMPARE(AggiuntaOrdine::getPrezziUnita(*tessera(u"A"_s)), (QList<double>{7, 7}));
+    }
+
     void aTileTellsWhatItsFirstPressCosts_data()
     {
         QTest::addColumn<QString>("impostazioni");

@@ -118,6 +118,15 @@ private Q_SLOTS:
         QCOMPARE(cerca({}, u"777"_s), u"C1"_s);
     }
 
+    /// Else nobody could change its quantity there, or take it out.
+    void anOrderShowsWhatItHoldsAlsoWhereTheCatalogueLeavesItOut()
+    {
+        esegui("UPDATE articoli SET offerta = 1 WHERE codice = 'S1'");
+        imposta("ARTICOLI_PROMOZIONE_NASCONDI_SEMPRE=1;ARTICOLI_FILTRA_FOTO=1;ARTICOLI_FILTRA_SCONTI_CLIENTE=1");
+        apriOrdine()->aggiungiRiga(OrdineProva::riga(Articolo::getArticoloCodice(u"S1"_s), 1));
+        QCOMPARE(cerca({M::m(MCatalogo::CATEGORIA_INORDINE)}), u"S1"_s);
+    }
+
     /// S1 is the one article of the order's company.
     void anOrderShowsItsCompanysArticlesOnly_data()
     {

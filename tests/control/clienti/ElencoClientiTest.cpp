@@ -72,6 +72,8 @@ private Q_SLOTS:
         QTest::newRow("the whole postcode") << QString(D::CLIENTI_CERCA_COMUNE) << u""_s << u"80100"_s << u"Rossi"_s;
         QTest::newRow("no part of it") << QString(D::CLIENTI_CERCA_COMUNE) << u""_s << u"8010"_s << u""_s;
         QTest::newRow("address") << QString(D::CLIENTI_CERCA_INDIRIZZO) << u""_s << u"roma"_s << u"Rossi verdi"_s;
+        QTest::newRow("blanks of a mail")
+            << QString(D::CLIENTI_CERCA_INDIRIZZO) << u""_s << u"via\u00a0roma\u00a0"_s << u"Rossi"_s;
         QTest::newRow("code") << QString(D::CLIENTI_CERCA_CODICE) << u""_s << u"c-7"_s << u"D'Angelo"_s;
         QTest::newRow("a branch finds its customer")
             << QString(D::CLIENTI_CERCA_DENOMINAZIONE_SEDI) << u""_s << u"rossi"_s << u"Rossi verdi"_s;

@@ -195,6 +195,9 @@ private Q_SLOTS:
         QCOMPARE(indirizzi.aperti.size(), 2);
         QVERIFY2(m_esiti.last().startsWith("! "_L1) && m_esiti.last().contains("desktop"_L1),
                  qPrintable(m_esiti.last()));
+        QDesktopServices::setUrlHandler(u"file"_s, this, "none"); // no application takes it
+        GestoreAllegati::apriUrl(allegato(u"a.pdf"_s), annotaErrore());
+        QTRY_COMPARE(m_esiti.size(), 2);
     }
 
     void sharesAndTidiesUp()

@@ -264,6 +264,14 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"ordini"_s), 6U);
         QCOMPARE(contaRighe(u"soggetti"_s), 3U);
     }
+
+    void theShopsOfAChainGetTheirOwnOrdersBack()
+    {
+        esegui(u"INSERT INTO soggetti (id, denominazione, partitaiva) VALUES (1, 'Roma', '1'), (2, 'Milano', '1')"_s);
+        scarica({documento(1, u"<xs><den>ROMA</den><pi>1</pi></xs>"_s),
+                 documento(2, u"<xs><den>Milano</den><pi>1</pi></xs>"_s)});
+        QCOMPARE(contaRighe(u"ordini"_s, u"numeroordine = '20240000' || cliente"_s), 2U);
+    }
 };
 
 PROVA(GestoreStoricoTest);

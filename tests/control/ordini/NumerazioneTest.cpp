@@ -82,10 +82,16 @@ private Q_SLOTS:
     {
         GestoreDocumenti::setProssimoNumero({}, u"2024"_s, u"25"_s);
         QCOMPARE(prossimo(), 202400025);
-        for (const auto &[anno, numero] :
-             {std::pair(u"2024"_s, u"0"_s), {u"2024"_s, u"x"_s}, {u"2024"_s, u"1.000"_s}, {u"1999"_s, u"3"_s}})
+        for (const auto &[anno, numero] : {std::pair(u"2024"_s, u"0"_s),
+                                           {u"2024"_s, u"x"_s},
+                                           {u"2024"_s, u"1.000"_s},
+                                           {u"1999"_s, u"3"_s},
+                                           {u"2024"_s, u"120000"_s},
+                                           {u"2024"_s, u"202300031"_s}})
             QVERIFY_THROWS_EXCEPTION(EccezioneUtente, GestoreDocumenti::setProssimoNumero({}, anno, numero));
         QCOMPARE(GestoreDocumenti::getProssimoNumero(u"OR"_s, u"2024"_s), u"25"_s);
+        GestoreDocumenti::setProssimoNumero({}, u"2024"_s, u"202400031"_s); // as it stands on orders
+        QCOMPARE(prossimo(), 202400031);
         imposta(u"NUMERAZIONE=NUMERAZIONE_N"_s);
         GestoreDocumenti::setProssimoNumero({}, u"2024"_s, u"20245"_s);
         QCOMPARE(GestoreDocumenti::getProssimoNumero({}, u"2024"_s), u"20245"_s);

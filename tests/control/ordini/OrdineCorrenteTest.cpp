@@ -227,6 +227,57 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getAliquotaIva(), 4.0);
     }
 
+    void whatNobodyHasAcceptedIsTaxedByTodaysRates_data()
+    {
+        const QString articoli = u"UPDATE articoli SET aliquotaiva = 10"_s;
+        QTest::addColumn<QString>("stato");
+        QTest::addColumn<QString>("novita");
+        QTest::addColumn<double>("ivato");
+        QTest::addColumn<double>("copia");
+        QTest::newRow("a draft") << u"B"_s << articoli << 23.2 << 23.2;
+        QTest::newRow("of a customer with a rate of his own")
+            << u"B"_s << u"UPDATE soggetti SET aliquota = 4"_s << 20.8 << 20.8;
+        QTest::newRow("a completed order") << u"C"_s << articoli << 23.7 << 23.2;
+    }
+    void whatNobodyHasAcceptedIsTaxedByTodaysRates()
+    {
+        QFETCH(QString, stato);
+        QFETCH(QString, novita);
+        OrdineProva::articolo(u"A"_s, 10);
+        const auto ordine = nuovoPer(*cliente({}));
+        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1);
+        const auto posa = OrdineProva::rigaFuoriMagazzino(u"Posa"_s, 10);
+        posa->setAliquotaIva(15); // the customer's, or the general one, at that time
+        ordine->setRigheFuoriMagazzino({posa});
+        ordine->setStato(stato);
+        ordine->salva();
+        esegui(novita);
+        Ordini::lasciaListinoSparito();
+        QTEST(ordine->getTotaleIvato(), "ivato");
+        QTEST(Ordini::getDuplicaOrdine(*ordine)->getTotaleIvato(), "copia");
+    }
+
+    void whoeverChoosesACustomersNewPriceListHasTheWholeOrderInIt()
+    {
+        imposta(u"ListiniAbilitati=1"_s);
+        OrdineProva::articolo(u"A"_s, 10);
+        prezza(u"A"_s, u"L1"_s, 9);
+        const auto ordine = nuovoPer(*cliente({}));
+        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1);
+        esegui(u"UPDATE soggetti SET listino = 'L1'"_s);
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(ordine->getTotaleScontato(), 10.0);
+        Ordini::setListino(u"L1"_s);
+        QCOMPARE(ordine->getTotaleScontato(), 9.0);
+
+        const auto riga = ordine->getRighe(false).first(); // as one from the history, which tells no list
+        riga->setListino({});
+        riga->setAccordo({});
+        riga->setPrezzo(7);
+        Ordini::setListino(u"L1"_s);
+        QCOMPARE(riga->getPrezzo(), 7.0);
+    }
+
     void whatALostPriceListGaveAwayGetsItsPrice_data()
     {
         QTest::addColumn<QString>("stato");

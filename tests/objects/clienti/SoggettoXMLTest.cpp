@@ -196,6 +196,24 @@ private Q_SLOTS:
         QTEST(rimaste, "rimaste");
     }
 
+    void anOrderKeepsTheAddressOfItsBranchWithoutACode()
+    {
+        const QString a = sede({}, u"Via A"_s), b = sede({}, u"Via B"_s), c = sede({}, u"Via C"_s);
+        scarica(a + b);
+        const QMap<QString, QString> prima = getSedi();
+        for (const QString &scaricate : {b + a, c + a + b, b + c + a}) {
+            scarica(scaricate);
+            const QMap<QString, QString> dopo = getSedi();
+            for (const QString &id : prima.keys())
+                QCOMPARE(dopo.value(id), prima.value(id));
+        }
+        // One that was ordered for closes, and another one opens.
+        ResolverGenerico::getInstance().eseguiQueryUpdate(u"INSERT INTO ordini (id, sede) VALUES (5, ?)"_s,
+                                                          {prima.key(u"Via A"_s)});
+        scarica(b + sede({}, u"Via D"_s));
+        QCOMPARE(getSedi().value(prima.key(u"Via A"_s)), u"Via A"_s);
+    }
+
     void deletesBranchesThatTheCompanyDropped()
     {
         scarica(sede(u"A"_s, u"Via A"_s));

@@ -273,6 +273,24 @@ private Q_SLOTS:
         }
     }
 
+    void theShopsOfAChainKeepTheirOrders()
+    {
+        const QString privato = u"00000000000"_s;
+        for (const QString &nome : {u"Roma"_s, u"Milano"_s, u"Parma"_s, u"Neri"_s}) {
+            OrdineProva::cliente(nome, [&](Soggetto &c) {
+                c.setPartitaIva(nome == "Neri"_L1 ? privato : u"123"_s);
+                c.setEmail(nome);
+            });
+        }
+        QByteArray file = cliente("BIANCHI", "7", {{7, privato.toLatin1()}});
+        for (const char *codice : {"TORINO", "ROMA", "PARMA"}) // which is also the name
+            file += cliente(codice, "7", {{7, "123"}});
+        s->setFile(u"clienti.csv"_s, file);
+        QCOMPARE(s->scarica(), QString());
+        QCOMPARE(leggi("SELECT codice || ':' || email FROM soggetti ORDER BY 1"),
+                 u":Milano :Neri BIANCHI: PARMA:Parma ROMA:Roma TORINO:"_s);
+    }
+
     void offersAndCommissionsReplaceTheStoredOnes()
     {
         imposta(u"PROVVIGIONI_ABILITATE=1 SUBAGENTI=8,,7,../9"_s);

@@ -294,6 +294,18 @@ private Q_SLOTS:
         QCOMPARE(ordinati("B1"), 1);
     }
 
+    void onASmallPhoneThatIsTurnedTheOrderButtonHidesNoPlus()
+    {
+        prepara();
+        entra();
+        finestra->finestra->resize(640, 360);
+        QTRY_COMPARE(finestra->trova(u"pagine"_s)->width(), 640);
+        riposa();
+        const auto getPosto = [](const QQuickItem *voce) { return voce->mapRectToScene(voce->boundingRect()); };
+        for (int i = 0; i < 3; ++i)
+            QVERIFY(!getPosto(finestra->trova(u"ordine"_s)).intersects(getPosto(parte(i, "piu"))));
+    }
+
     void theKeypadShowsItsNumberBesideLargerLetters()
     {
         prepara(u"ARTICOLI_TASTIERA_QUANTITA=1"_s);

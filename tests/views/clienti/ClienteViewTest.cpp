@@ -51,7 +51,7 @@ struct Aperta
     bool salva()
     {
         QSignalSpy eventi(&vista, &ClienteView::evento);
-        vista.salva();
+        QMetaObject::invokeMethod(&vista, "salva"); // as the page does
         return eventi.size() == 1 && eventi.first().first().toString() == common::CatalogoView::COMPLETE;
     }
 

@@ -75,8 +75,7 @@ private Q_SLOTS:
             salva(u"Bar %1"_s.arg(i, 3, 10, QChar(u'0')));
         salva(u"Osteria Baffo"_s); // only the whole word leaves him out
         apriLista();
-        QVERIFY(finestra->tocca(u"testoRicerca"_s));
-        finestra->scrivi(u"bar"_s);
+        finestra->scrivi(u"bar"_s); // without touching the search first
         QTRY_COMPARE(getTesto("elenco", "count"), u"100"_s);
         finestra->trova(u"elenco"_s)->setProperty("contentY", 2010);
         const auto toccaInMezzo = [&] {

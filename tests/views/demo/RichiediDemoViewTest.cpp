@@ -50,9 +50,9 @@ private Q_SLOTS:
         vista.telefono = dati.at(2);
         vista.isAzienda = false;
         vista.invia();
-        QCOMPARE(vista.isInvio(), isInviata);
+        QCOMPARE(vista.getLavoro()->isInCorso(), isInviata);
         QCOMPARE(leggiPopup().size(), isInviata ? 0 : 1);
-        QTRY_VERIFY(!vista.isInvio());
+        QTRY_VERIFY(!vista.getLavoro()->isInCorso());
         QCOMPARE(m_server.richieste.size(), isInviata ? 1 : 0);
         if (!isInviata)
             return;
@@ -75,7 +75,7 @@ private Q_SLOTS:
         m_server.setGuasto(PERCORSO, ServerProva::Guasto::ErroreServer);
         vista.invia();
         vista.invia();
-        QTRY_VERIFY(!vista.isInvio());
+        QTRY_VERIFY(!vista.getLavoro()->isInCorso());
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA)});
         QCOMPARE(eventi.size(), 0);
         m_server.setGuasto(PERCORSO, ServerProva::Guasto::Nessuno);
@@ -93,7 +93,7 @@ private Q_SLOTS:
         vista.telefono = u"055"_s;
         vista.invia();
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::RICHIEDI_DEMO_ERRORE_RICHIESTA)});
-        QVERIFY(!vista.isInvio());
+        QVERIFY(!vista.getLavoro()->isInCorso());
     }
 };
 

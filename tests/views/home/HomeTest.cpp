@@ -42,7 +42,7 @@ class HomeTest : public QObject
         QStringList eventi;
         for (const QVariant &valore : riquadri) {
             const auto riquadro = valore.value<RiquadroHome>();
-            eventi += (riquadro.isAttivo ? u""_s : u"-"_s) + riquadro.evento.mid(2);
+            eventi += (riquadro.isAttivo ? u""_s : u"-"_s) + riquadro.nome.mid(2);
         }
         return eventi.join(u' ');
     }
@@ -119,7 +119,7 @@ private Q_SLOTS:
             imposta(u"TIPI_DOCUMENTO_ABILITA=1 LINGUA=en"_s);
             const QVariantList riquadri = ButtonsFactory::initButtons();
             const auto ordini = std::find_if(riquadri.begin(), riquadri.end(), [](const QVariant &valore) {
-                return valore.value<RiquadroHome>().evento == HomeView::GO_ORDINI;
+                return valore.value<RiquadroHome>().nome == HomeView::GO_ORDINI;
             });
             return ordini->value<RiquadroHome>().testo;
         };
@@ -131,11 +131,10 @@ private Q_SLOTS:
 
     void tilesFillTheScreen()
     {
-        CatalogoHomeView home;
-        home.setArea({1080, 1800});
-        QCOMPARE(home.getSpazio(), 21);
-        QCOMPARE(home.getColonne(), Properties::getInstance()->isTablet() ? 3 : 2);
-        QCOMPARE(home.getLato(), Properties::getInstance()->isTablet() ? 332 : 498);
+        const MisureRiquadri misure = HelperButtons::disponi({1080, 1800}, 2, 12);
+        QCOMPARE(misure.spazio, 21);
+        QCOMPARE(misure.colonne, Properties::getInstance()->isTablet() ? 3 : 2);
+        QCOMPARE(misure.lato, Properties::getInstance()->isTablet() ? 332 : 498);
     }
 
     void aScreenThatLiesAcrossShowsThemAll_data()
@@ -150,13 +149,13 @@ private Q_SLOTS:
         QFETCH(QSizeF, area);
         CatalogoHomeView home;
         home.inizializza();
-        home.setArea(area);
         const int quanti = int(home.property("riquadri").toList().size());
-        const int righe = (quanti + home.getColonne() - 1) / home.getColonne();
-        const int passo = home.getLato() + home.getSpazio();
-        QVERIFY(quanti >= 8 && home.getLato() >= 112);
-        QVERIFY(home.getColonne() * passo + home.getSpazio() <= area.width());
-        QVERIFY(righe * passo + home.getSpazio() <= area.height());
+        const MisureRiquadri misure = HelperButtons::disponi(area, 2, quanti);
+        const int righe = (quanti + misure.colonne - 1) / misure.colonne;
+        const int passo = misure.lato + misure.spazio;
+        QVERIFY(quanti >= 8 && misure.lato >= 112);
+        QVERIFY(misure.colonne * passo + misure.spazio <= area.width());
+        QVERIFY(righe * passo + misure.spazio <= area.height());
     }
 
     void theShapeOfTheTilesFollowsTheSettings()

@@ -15,6 +15,7 @@
 #include "objects/CatalogoProva.h"
 #include "views/PopupProva.h"
 #include "views/StackScreenNavigatorCatalogo.h"
+#include "views/home/ButtonsFactory.h"
 #include "views/impostazioni/ImpostazioniModuloView.h"
 #include "views/impostazioni/ImpostazioniView.h"
 #include "views/impostazioni/PopupNumeroDocumenti.h"
@@ -114,9 +115,10 @@ private Q_SLOTS:
         ImpostazioniView vista;
         vista.inizializza();
         QStringList nomi;
-        for (const QVariant &riquadro : vista.getRiquadri())
-            nomi +=
-                (riquadro.toMap()[u"isAttivo"_s].toBool() ? u""_s : u"-"_s) + riquadro.toMap()[u"nome"_s].toString();
+        for (const QVariant &valore : vista.property("riquadri").toList()) {
+            const auto riquadro = valore.value<RiquadroHome>();
+            nomi += (riquadro.isAttivo ? u""_s : u"-"_s) + riquadro.nome;
+        }
         QCOMPARE(nomi.removeOne(u"notifiche"_s), HelperRuntime::isDebugBuild());
         QTEST(nomi.mid(3).join(u' '), "attesi");
     }

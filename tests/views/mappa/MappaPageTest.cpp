@@ -10,6 +10,7 @@
 #include "objects/CatalogoProva.h"
 #include "views/BrowserProva.h"
 #include "views/FinestraProva.h"
+#include "views/console/TestCatalogo.h"
 #include "views/mappa/MappaPosizionaClienti.h"
 #include "views/mappa/MappaSelezionaDistanza.h"
 #include "views/mappa/MappaSelezionaGruppo.h"
@@ -288,7 +289,8 @@ private Q_SLOTS:
     {
         ServerProva server;
         server.setRisposta(u"/prima"_s, {.corpo = "<!DOCTYPE html><title>Prima</title><a href='/seconda'>avanti</a>"});
-        m_navigatore.avvia(u"mappaWebView"_s);
+        m_navigatore.avvia(u"zelvoInfoView"_s);
+        TestCatalogo::setDati(u"mappaweb"_s);
         QVERIFY(tocca(u"btnUrl"_s));
         getDomanda()->ok(server.url(u"/prima"_s));
         QSignalSpy trattenute(vista<MappaWebView>(), &MappaWebView::trattenuta);

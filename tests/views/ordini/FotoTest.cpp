@@ -119,6 +119,26 @@ private Q_SLOTS:
         QCOMPARE(getMisura(popup), QSize(750, 1000));
     }
 
+    void aPhotoThatWasOnlyLookedAtIsNotWrittenAnew()
+    {
+        QImage foto = figura(640, 480);
+        for (int i = 0; i < 480; ++i)
+            foto.setPixelColor(i, i, Qt::red); // each time it is written, the edge blurs more
+        Visita visita;
+        visita.setBitmapData(foto);
+        visita.salva();
+
+        const auto riletta = ResolverGenerico::getInstance().getOggetto<Visita>(visita.getId());
+        for (const bool isRuotata : {false, true}) {
+            PopupFoto *popup = PopupFoto::apri(riletta);
+            QTRY_VERIFY(popup->isImmagine());
+            if (isRuotata)
+                popup->ruota();
+            popup->conferma();
+            QCOMPARE(riletta->isAllegatoCambiato(), isRuotata);
+        }
+    }
+
     void leavingTheCameraIsToldInWords()
     {
         const QScopedValueRollback<std::function<QString()>> sistema(Properties::testoSistema,
@@ -157,6 +177,35 @@ private Q_SLOTS:
         QCOMPARE(richieste.size(), 0);
         qobject_cast<PopupSiNo *>(GestorePopup::getInstance().getUltimo())->triggered(true);
         QTRY_COMPARE(richieste.size(), 1);
+    }
+
+    void aNewAttachmentTakesTheOldOnesPlace()
+    {
+        QImage nota(30, 20, QImage::Format_ARGB32);
+        nota.fill(Qt::transparent);
+        QVERIFY(nota.save(cartella.filePath(u"nota.png"_s)));
+        const auto visita = std::make_shared<Visita>();
+        const auto allega = [&](const QString &nome) {
+            PopupFoto *popup = PopupFoto::apri(visita);
+            popup->scegliFile(QUrl::fromLocalFile(cartella.filePath(nome)));
+            QTRY_VERIFY(!popup->property("isInLettura").toBool());
+            popup->conferma();
+        };
+        file(u"ordine.pdf"_s);
+        for (const bool isSalvata : {false, true}) { // also one that waits for its first save
+            allega(u"ordine.pdf"_s);
+            if (isSalvata)
+                visita->salva();
+            allega(u"nota.png"_s);
+            visita->salva();
+            QCOMPARE(visita->getFileAllegati(), QStringList(visita->getFileAllegatoForzato(u"jpg"_s)));
+            QCOMPARE(QImage(visita->getFileAllegati().first()).pixelColor(9, 9), QColor(Qt::white));
+        }
+        allega(u"ordine.pdf"_s);
+        QVERIFY(visita->isAllegatoCambiato());
+        QVERIFY(!PopupFoto::apri(visita)->isImmagine());
+        visita->salva();
+        QCOMPARE(visita->getFileAllegati(), QStringList(visita->getFileAllegatoForzato(u"pdf"_s)));
     }
 };
 

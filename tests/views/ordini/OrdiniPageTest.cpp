@@ -107,14 +107,15 @@ private Q_SLOTS:
         GestorePopup::getInstance().indietro();
     }
 
-    void theButtonForANewOrderHidesNoMenuOfATurnedPhoneWithLargeLetters()
+    void theButtonForANewOrderHidesNoMenuOfATurnedPhone()
     {
         const QSize prima = finestra->finestra->size();
         const auto comEra = qScopeGuard([&] { finestra->finestra->resize(prima); });
         salvato(u"B"_s);
-        SchermataProva::attiva()->vai(u"goOrdini"_s);
-        QVERIFY(attendi(u"nuovo"_s));
-        for (const QSize &misura : {QSize(512, 288), QSize(427, 240)}) {
+        for (const QSize &misura : {QSize(512, 288), QSize(427, 240), QSize(667, 375)}) {
+            if (misura.height() > 300) // with room for two orders: the last one's menu is touched
+                salvato(u"B"_s);
+            navigatore.avvia(u"ordiniView"_s);
             finestra->finestra->resize(misura);
             QTRY_COMPARE(finestra->finestra->contentItem()->size(), misura);
             QVERIFY(finestra->toccaAppena(u"menu"_s));
@@ -138,7 +139,8 @@ private Q_SLOTS:
         QVERIFY(attendi(u"totale"_s)->property("text").toString().contains(u"24,40"));
 
         const QScopedValueRollback gancio(GanciCatalogo::get().creaPDFOrdine);
-        GanciCatalogo::get().creaPDFOrdine = [](auto, auto, bool, auto) {};
+        ProgressListenerPtr inCorso;
+        GanciCatalogo::get().creaPDFOrdine = [&](auto, auto, bool, auto listener) { inCorso = listener; };
         for (const QString &bottone : {u"condividi"_s, u"condividi"_s, u"menu"_s})
             QVERIFY(finestra->toccaAppena(bottone));
         QCOMPARE(navigatore.getActiveScreenID(), u"ordiniView");

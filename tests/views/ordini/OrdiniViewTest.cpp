@@ -387,8 +387,8 @@ private Q_SLOTS:
         vista->mostrata();
         vista->inviaRiepilogo();
         vista->inviaRiepilogo();
-        QCOMPARE(get("isRiepilogoInCorso"), u"true");
-        QTRY_COMPARE(get("isRiepilogoInCorso"), u"false");
+        QVERIFY(vista->getLavoro()->isInCorso());
+        QTRY_VERIFY(!vista->getLavoro()->isInCorso());
         QCOMPARE(leggiPopup(), {M::m(T::ORDINI_RIEPILOGO_OK)});
     }
 

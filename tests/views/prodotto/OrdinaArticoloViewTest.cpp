@@ -705,6 +705,7 @@ private Q_SLOTS:
         caso("", "isPrezzoModificabile", true);
         caso("PREZZO_MANUALE_PROIBITO=1", "isPrezzoModificabile", false);
         caso("LISTINI_BLOCCATI=1", "isPrezzoModificabile", false);
+        caso("LISTINI_BLOCCATI=1&PREZZO_MANUALE_PROIBITO=", "isPrezzoModificabile", false);
         caso("LISTINI_BLOCCATI=1&PREZZO_MANUALE_PROIBITO=0", "isPrezzoModificabile", true);
         caso("PREZZO_MANUALE_DINAMICO=1&PREZZO_MANUALE_IN_RIGA_ORDINE=1", "isForzato", true);
         caso("PREZZO_MANUALE_DINAMICO=1&PREZZO_MANUALE_NASCOSTO=1", "conForza", false);

@@ -183,6 +183,28 @@ private Q_SLOTS:
         QVERIFY(navigatore().getActiveView()->property("quantita").toString().startsWith(u"11"_s));
     }
 
+    void theKeyboardReachesPicturesAndRelatedArticles()
+    {
+        apriEsempio();
+        const FinestraProva finestra;
+        finestra.finestra->resize(500, 800); // not all of them are in sight
+        const ProductView *vista = prodotto(u"UO001"_s);
+        QVERIFY(finestra.riposa());
+        const auto vai = [&](const QString &da, const QString &a) {
+            for (int i = 0; i < 20 && finestra.getFuoco() != da; ++i)
+                finestra.premi(Qt::Key_Tab);
+            for (int i = 0; i < 20 && finestra.getFuoco() != a; ++i)
+                finestra.premi(Qt::Key_Right);
+            finestra.premi(Qt::Key_Return);
+            return finestra.getFuoco() == a;
+        };
+        QVERIFY(vai(u"anteprima0"_s, u"anteprima2"_s));
+        QCOMPARE(vista->getIndiceImmagine(), 2);
+        const QVariant descrizione = vista->property("descrizione");
+        QVERIFY(vai(u"correlato0"_s, u"correlato6"_s));
+        QCOMPARE_NE(vista->property("descrizione"), descrizione);
+    }
+
     void picturesAreChosenAndEnlarged()
     {
         apriEsempio();

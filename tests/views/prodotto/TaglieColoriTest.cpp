@@ -350,6 +350,20 @@ private Q_SLOTS:
         }
     }
 
+    void aChosenColourLeavesTheCellsUnderTheFinger()
+    {
+        apri(u"TAGLIE_COLORI_COPIA_INCOLLA=1"_s);
+        const FinestraProva finestra;
+        SchermataProva::sostituisci("views::articoli::CatalogoView");
+        navigatore().avvia(u"articoliView"_s);
+        finestra.finestra->resize(640, 360);
+        griglia();
+        QVERIFY(finestra.toccaAppena(u"cella0_0"_s) && finestra.riposa());
+        const QPointF posto = finestra.trova(u"cella0_0"_s)->mapToScene({});
+        QVERIFY(finestra.toccaAppena(u"colore0"_s) && finestra.riposa());
+        QCOMPARE(finestra.trova(u"cella0_0"_s)->mapToScene({}), posto);
+    }
+
     void sizesThatAColourLacksArePassedOver()
     {
         apri(u"VARIANTI_TABELLA=1&TAGLIE_COLORI_POPUP=1&TAGLIE_COLORI_NORMALIZZA=1"_s);

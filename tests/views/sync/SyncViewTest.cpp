@@ -49,6 +49,7 @@ private Q_SLOTS:
         vista->sincronizza();
         vista->sincronizza(); // a double tap
         QVERIFY(!vista->isPronta());
+        QCOMPARE(getMessaggi(*vista).value(0), M::m(MCatalogo::SYNC_AGGIORNAMENTO_IN_CORSO));
         QVERIFY(attendiFine());
         QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_ERRORE)});
         QCOMPARE(s->getFileRichiesti(), QStringList{s->CATALOGO});
@@ -132,6 +133,7 @@ private Q_SLOTS:
         const QString mancano = M::m(MCatalogo::SYNC_IMMAGINI_RICONTROLLO).replace("[num]"_L1, "1"_L1);
         QTRY_VERIFY_WITH_TIMEOUT(getMessaggi(*vista).contains(mancano), 60'000);
         QCOMPARE(vista->property("percentualeImmagini").toInt(), 50);
+        leggiPopup(); // where the download takes longer than a second, he is asked to wait for them
     }
 
     void picturesLeaveRoomForOrders_data()

@@ -41,7 +41,7 @@ void PopupScanner::installa()
     scanner.apri = [](const QStringList &codifiche, const QString &annulla,
                       const ScannerPiattaforma::Risultato &risultato) {
         if (!qobject_cast<PopupScanner *>(GestorePopup::getInstance().getUltimo()))
-            GestorePopup::getInstance().apri(std::make_unique<PopupScanner>(codifiche, annulla, risultato));
+            GestorePopup::apri<PopupScanner>(codifiche, annulla, risultato);
     };
 }
 
