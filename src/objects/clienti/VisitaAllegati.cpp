@@ -77,6 +77,12 @@ void Visita::sostituisciAllegati(const QImage &immagine, const QString &document
 
 void Visita::salvaAllegati()
 {
+    // Said once: a file that has gone since it was chosen replaces nothing, and keeps no order from being saved.
+    if (const QFileInfo scelto(m_allegato); !m_allegato.isEmpty() && (!scelto.isFile() || !scelto.isReadable())) {
+        m_allegato.clear();
+        m_daEliminare.clear();
+        throw EccezioneUtente(M::m(M::FILE_NON_ESISTENTE) + ": "_L1 + scelto.fileName());
+    }
     const auto percorso = [this](const QString &estensione) {
         const QString file = getFileAllegatoForzato(estensione);
         if (file.isEmpty())
@@ -102,11 +108,6 @@ void Visita::salvaAllegati()
     if (estensione != jpg && estensione != QLatin1StringView(ESTENSIONE_PDF)) {
         throw EccezioneUtente(
             HelperString::rimpiazzaPrimo(M::m(MCatalogo::ALLEGATI_ESTENSIONE_ERRATA), "[desc]"_L1, estensione));
-    }
-    // Said once: a file that has gone since it was chosen must not keep its order from ever being saved.
-    if (const QFileInfo scelto(m_allegato); !scelto.isFile() || !scelto.isReadable()) {
-        m_allegato.clear();
-        throw EccezioneUtente(M::m(M::FILE_NON_ESISTENTE) + ": "_L1 + scelto.fileName());
     }
     sostituisci(percorso(estensione), HelperFile::getByteArray(m_allegato));
 }

@@ -97,6 +97,32 @@ private Q_SLOTS:
         QCOMPARE(contenuto(u"7_42.jpg"_s), "nuova"_ba);
     }
 
+    /// A stick was pulled out since, or a program holds the file's place.
+    void whatCantBeStoredReplacesNothing()
+    {
+        const auto visita = salvata(scrivi(u"foto.jpg"_s, "foto"));
+        const auto salvaConOrdine = [&visita] {
+            Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
+            visita->salva();
+            punto.conferma();
+        };
+        const QString documento = scrivi(u"Ordine.PDF"_s, "documento");
+        visita->sostituisciAllegati({}, documento);
+        QVERIFY(QFile::remove(documento));
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, salvaConOrdine());
+        salvaConOrdine();
+        QCOMPARE(file(), QStringList(u"7_42.jpg"_s));
+
+        const QString posto = cartellaVisite() + "/7_42.pdf"_L1;
+        QVERIFY(QDir().mkdir(posto));
+        visita->sostituisciAllegati({}, scrivi(u"Ordine.PDF"_s, "documento"));
+        QVERIFY_THROWS_EXCEPTION(Errore, salvaConOrdine());
+        QCOMPARE(file(), QStringList(u"7_42.jpg"_s));
+        QVERIFY(QDir().rmdir(posto));
+        salvaConOrdine();
+        QCOMPARE(file(), QStringList(u"7_42.pdf"_s));
+    }
+
     void filesFollowTheirTransaction_data()
     {
         QTest::addColumn<bool>("confermata");
