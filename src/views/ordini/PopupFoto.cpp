@@ -100,8 +100,9 @@ ProgressListenerPtr PopupFoto::getListenerNuova()
 {
     return Esito(this)
         .dati<QImage>([this](const QImage &letta) {
-            // On white: the file that is kept of a see-through picture would be black.
-            const QImage nuova = HelperImmagini::ridimensionaBitmapData(letta, qMax(letta.width(), letta.height()));
+            QImage nuova = letta;
+            if (letta.hasAlphaChannel()) // on white: the file that is kept of it would be black
+                nuova = HelperImmagini::ridimensionaBitmapData(letta, qMax(letta.width(), letta.height()));
             const int gradi = int(Preferenze::getPreferenzaUInt(D::ORDINE_FOTO_ROTAZIONE_DEFAULT, 0, true));
             m_isInLettura = false;
             mostra(gradi > 0 ? HelperImmagini::rotateBitmapData(nuova, gradi) : nuova);
