@@ -12,6 +12,8 @@ public:
     virtual ~FornitoreNumerazione() = default;
 
     virtual qint64 getNuovoNumero(const QString &tipo, qint64 data) const = 0;
+    /// The counter in a number that was typed, alone or as it stands on that year's documents; 0 if none can have it.
+    virtual qint64 getContatore(qint64 numero, qint64) const { return numero; }
     // The counter itself
     virtual qint64 getUltimoNumero(const QString &tipo, qint64 data) const = 0;
     virtual void setUltimoNumero(const QString &tipo, qint64 data, qint64 numero) = 0;

@@ -7,6 +7,7 @@ class FornitoreNumerazioneN : public FornitoreNumerazioneYYYYNNNNN
 {
 public:
     qint64 getNuovoNumero(const QString &tipo, qint64 data) const override;
+    qint64 getContatore(qint64 numero, qint64) const override { return numero; }
     bool controllaNumero(const Ordine *ordine) const override;
     bool controllaFormatoNumero(const Ordine *ordine) const override { return ordine; }
     void ripristinaNumerazione(const QString &tipo, qint64 data, bool forza = false) override;

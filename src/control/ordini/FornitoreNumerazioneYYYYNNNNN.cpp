@@ -41,6 +41,14 @@ qint64 FornitoreNumerazioneYYYYNNNNN::getNuovoNumero(const QString &tipo, qint64
     return QString(getAnnoNumerazione(data) + contatore.rightJustified(CIFRE_CONTATORE, u'0')).toLongLong();
 }
 
+qint64 FornitoreNumerazioneYYYYNNNNN::getContatore(qint64 numero, qint64 data) const
+{
+    constexpr qint64 NUMERI_ALL_ANNO = 100'000;
+    const qint64 zero = getAnnoNumerazione(data).toLongLong() * NUMERI_ALL_ANNO;
+    const qint64 contatore = numero > zero ? numero - zero : numero;
+    return contatore < NUMERI_ALL_ANNO ? contatore : 0;
+}
+
 qint64 FornitoreNumerazioneYYYYNNNNN::getUltimoNumero(const QString &tipo, qint64 data) const
 {
     return Preferenze::getPreferenzaUInt(getNomePreferenza(tipo, data));

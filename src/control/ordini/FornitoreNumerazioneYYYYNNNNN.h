@@ -10,6 +10,7 @@ public:
     CHIAVE_COME(PREFISSO, "numerazione");
 
     qint64 getNuovoNumero(const QString &tipo, qint64 data) const override;
+    qint64 getContatore(qint64 numero, qint64 data) const override;
     qint64 getUltimoNumero(const QString &tipo, qint64 data) const override;
     void setUltimoNumero(const QString &tipo, qint64 data, qint64 numero) override;
     bool controllaNumero(const Ordine *ordine) const override;

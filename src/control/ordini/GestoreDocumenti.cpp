@@ -75,10 +75,8 @@ QString GestoreDocumenti::getProssimoNumero(const QString &tipo, const QString &
 {
     if (anno.isEmpty())
         return M::m(MCatalogo::NUMERAZIONE_ERRORE_ANNO);
-    const QString numero = QString::number(OperazioniPianificateCatalogo::getFornitoreNumerazione()->getNuovoNumero(
-        tipo, getCapodanno(HelperNumber::parseInt(anno))));
-    // Only nine digits have a year in front: a plain counter may begin with the same four.
-    return numero.size() == 9 && numero.startsWith(anno) ? QString::number(numero.last(5).toUInt()) : numero;
+    const qint64 data = getCapodanno(HelperNumber::parseInt(anno));
+    return QString::number(OperazioniPianificateCatalogo::getFornitoreNumerazione()->getUltimoNumero(tipo, data) + 1);
 }
 
 void GestoreDocumenti::setProssimoNumero(const QString &tipo, const QString &anno, const QString &numero)
@@ -89,18 +87,12 @@ void GestoreDocumenti::setProssimoNumero(const QString &tipo, const QString &ann
     const int annoLetto = HelperNumber::parseInt(anno);
     if (annoLetto < 2000 || annoLetto > 2050)
         throw EccezioneUtente(M::m(MCatalogo::NUMERAZIONE_ERRORE_ANNO));
-    const std::shared_ptr<FornitoreNumerazione> numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
-    qint64 contatore = qint64(prossimo);
-    Ordine primo;
-    primo.setNumeroOrdine(1);
-    if (!numerazione->controllaFormatoNumero(&primo)) { // they begin with the year, and are known by all nine digits
-        constexpr qint64 NUMERI_ALL_ANNO = 100'000;
-        if (contatore / NUMERI_ALL_ANNO == annoLetto)
-            contatore %= NUMERI_ALL_ANNO;
-        if (contatore == 0 || contatore >= NUMERI_ALL_ANNO)
-            throw EccezioneUtente(M::m(MCatalogo::NUMERAZIONE_ERRORE_NUMERO));
-    }
-    numerazione->setUltimoNumero(tipo, getCapodanno(annoLetto), contatore - 1);
+    const auto numerazione = OperazioniPianificateCatalogo::getFornitoreNumerazione();
+    const qint64 data = getCapodanno(annoLetto);
+    const qint64 contatore = numerazione->getContatore(qint64(prossimo), data);
+    if (contatore == 0)
+        throw EccezioneUtente(M::m(MCatalogo::NUMERAZIONE_ERRORE_NUMERO));
+    numerazione->setUltimoNumero(tipo, data, contatore - 1);
 }
 
 uint GestoreDocumenti::getNumeroDocumentoNormalizzato(const Ordine *ordine, const QString &numero)

@@ -95,6 +95,9 @@ private Q_SLOTS:
         imposta(u"NUMERAZIONE=NUMERAZIONE_N"_s);
         GestoreDocumenti::setProssimoNumero({}, u"2024"_s, u"20245"_s);
         QCOMPARE(GestoreDocumenti::getProssimoNumero({}, u"2024"_s), u"20245"_s);
+        GestoreDocumenti::setProssimoNumero({}, u"2024"_s, u"202400031"_s); // a company that has changed its numbers
+        QCOMPARE(GestoreDocumenti::getProssimoNumero({}, u"2024"_s), u"202400031"_s);
+        QCOMPARE(prossimo(), 202400031);
     }
 
     void typesHaveDescriptions()
