@@ -280,10 +280,6 @@ void QueryArticoli::filtraImpostazioni()
     const bool isInOrdine = m_speciale == Speciale::InOrdine;
     if (!P::isMostraNascostiSempre && !(isInOrdine && (P::isMostraNascostiModifica || P::isVincolaQuantita)))
         m_condizioni.append(u"articoli.nascosto = 0"_s);
-    const QString propria =
-        Preferenze::getPreferenzaString(D::ARTICOLI_CONDIZIONE_CUSTOM, {}, false, Ordini::getTipoDocumentoCorrente());
-    if (!propria.isEmpty())
-        m_condizioni.append(TestoSql::frammento(propria));
     // What the open order holds need not be on offer, or no longer. Nobody could take it out unseen.
     if (isInOrdine)
         return;
@@ -304,6 +300,10 @@ void QueryArticoli::filtraImpostazioni()
         filtraInsegna();
     if (Preferenze::getPreferenzaBoolean(D::ARTICOLI_FILTRA_FOTO))
         m_condizioni.append(u"articoli.immagine <> ''"_s);
+    const QString propria =
+        Preferenze::getPreferenzaString(D::ARTICOLI_CONDIZIONE_CUSTOM, {}, false, Ordini::getTipoDocumentoCorrente());
+    if (!propria.isEmpty())
+        m_condizioni.append(TestoSql::frammento(propria));
 }
 
 void QueryArticoli::filtraPrezzoZero()

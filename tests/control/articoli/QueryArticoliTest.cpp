@@ -122,7 +122,8 @@ private Q_SLOTS:
     void anOrderShowsWhatItHoldsAlsoWhereTheCatalogueLeavesItOut()
     {
         esegui("UPDATE articoli SET offerta = 1 WHERE codice = 'S1'");
-        imposta("ARTICOLI_PROMOZIONE_NASCONDI_SEMPRE=1;ARTICOLI_FILTRA_FOTO=1;ARTICOLI_FILTRA_SCONTI_CLIENTE=1");
+        imposta("ARTICOLI_PROMOZIONE_NASCONDI_SEMPRE=1;ARTICOLI_FILTRA_FOTO=1;ARTICOLI_FILTRA_SCONTI_CLIENTE=1;"
+                "ARTICOLI_CONDIZIONE_CUSTOM=articoli.offerta <> 1");
         apriOrdine()->aggiungiRiga(OrdineProva::riga(Articolo::getArticoloCodice(u"S1"_s), 1));
         QCOMPARE(cerca({M::m(MCatalogo::CATEGORIA_INORDINE)}), u"S1"_s);
     }
