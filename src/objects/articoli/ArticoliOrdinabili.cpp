@@ -52,10 +52,10 @@ Lista getDaListeValori(const ImageDescriptor &descriptor)
         "SELECT * FROM articoli WHERE "_L1 + (isImmagine ? "immagine = ?"_L1 : "id = ?"_L1),
         {isImmagine ? descriptor.getImmagine() : descriptor.getIdArticolo()});
     // Beside the tile's own article, a withdrawn one is only there to be taken out of the order.
-    righe.removeIf([&descriptor](const Unita &riga) {
+    righe.removeIf([&, ordinate = isImmagine ? Ordini::getRigheAttuali() : ListaDi<RigaOrdine>()](const Unita &riga) {
         const auto isSua = [&riga](const auto &ordinata) { return ordinata->getIdArticolo() == riga->getId(); };
         return riga->getId() != descriptor.getIdArticolo() && !PreferenzeStatiche::isMostraNascostiSempre
-               && riga->getArticolo()->isNascosto() && std::ranges::none_of(Ordini::getRigheAttuali(), isSua);
+               && riga->getArticolo()->isNascosto() && std::ranges::none_of(ordinate, isSua);
     });
     Lista lista;
     for (const Unita &riga : std::as_const(righe)) {
