@@ -1,7 +1,6 @@
 #include "views/camera/FornitoreImmaginiCameraNativa.h"
 
 #include "common/immagini/HelperImmagini.h"
-#include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "views/camera/RichiestaFoto.h"
 
@@ -30,9 +29,6 @@ QString FornitoreImmaginiCameraNativa::getMessaggio(const Errore &errore)
     }
     return errore.messaggio();
 }
-
-FornitoreImmaginiCameraNativa::FornitoreImmaginiCameraNativa() : m_listener(Esito())
-{ }
 
 void FornitoreImmaginiCameraNativa::setListener(const ProgressListenerPtr &listener)
 {

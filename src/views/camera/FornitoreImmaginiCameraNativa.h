@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/processi/ProgressListener.h"
+#include "common/processi/Esito.h"
 
 /// Takes one photo with the device's camera and hands over the picture, of a size that can be sent.
 class FornitoreImmaginiCameraNativa
@@ -11,8 +11,6 @@ public:
     /// Some of its failures are codes: this is what the user reads in their place.
     static QString getMessaggio(const Errore &errore);
 
-    FornitoreImmaginiCameraNativa();
-
     /// None keeps the one before.
     void setListener(const ProgressListenerPtr &listener);
     /// The listener hears at most one outcome: setDati with a QImage, or errore. The request outlives this object.
@@ -21,5 +19,5 @@ public:
 private:
     static inline bool s_isSupportata = false;
 
-    ProgressListenerPtr m_listener;
+    ProgressListenerPtr m_listener = Esito();
 };

@@ -1,6 +1,5 @@
 #include "views/camera/GestoreCamera.h"
 
-#include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "views/camera/RichiestaFoto.h"
 
@@ -11,9 +10,6 @@ GestoreCamera &GestoreCamera::getInstance()
     static GestoreCameraNativa istanza;
     return istanza;
 }
-
-GestoreCameraNativa::GestoreCameraNativa() : m_listener(Esito())
-{ }
 
 void GestoreCameraNativa::setListener(const ProgressListenerPtr &listener)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/processi/ProgressListener.h"
+#include "common/processi/Esito.h"
 
 /// Takes one photo and hands over its file. This base is the camera that does nothing.
 class GestoreCamera
@@ -20,13 +20,11 @@ public:
 class GestoreCameraNativa : public GestoreCamera
 {
 public:
-    GestoreCameraNativa();
-
     void setListener(const ProgressListenerPtr &listener) override;
     void getImmagineSingola() override;
 
 private:
     static inline bool s_isSupportata = false;
 
-    ProgressListenerPtr m_listener;
+    ProgressListenerPtr m_listener = Esito();
 };
