@@ -44,14 +44,18 @@ void unisciDoppie(ListaDi<ArticoloOrdinabile> &unita)
     unita.removeIf([](const UnitaPtr &una) { return una->isClone(); });
 }
 
-/// Variants that the open order holds and the catalogue no longer does. It must be possible to take them out: they may
-/// keep the order from being completed, and others ordered in their place would come in addition.
+/// Variants that the open order holds and the catalogue no longer does, or articles of the picture. It must be possible
+/// to take them out: they may keep the order from being completed, and others ordered in their place come in addition.
 void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
 {
     QSet<QString> suoi{articolo.getIdArticolo()};
     if (PreferenzeStatiche::isRaggruppaImmagini) { // articles of one picture are ordered together
         for (const UnitaPtr &unita : std::as_const(voce.unita))
             suoi.insert(unita->getId());
+        for (const QString &ritirato : ResolverGenerico::getInstance().getValoriCampoQuery(
+                 u"SELECT id FROM articoli WHERE immagine = NULLIF(?, '') AND nascosto = 1"_s,
+                 {articolo.getImmagine()}))
+            suoi.insert(ritirato);
     }
     for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali()) {
         const auto isSua = [&riga](const UnitaPtr &unita) { return riga->riguarda(*unita); };

@@ -48,17 +48,15 @@ std::optional<Lista> getComponenti(const ImageDescriptor &descriptor)
 Lista getDaListeValori(const ImageDescriptor &descriptor)
 {
     const bool isImmagine = PreferenzeStatiche::isRaggruppaImmagini && !descriptor.getImmagine().isEmpty();
-    Lista righe = ResolverGenerico::getInstance().getLista<ArticoloOrdinabile>(
-        "SELECT * FROM articoli WHERE "_L1 + (isImmagine ? "immagine = ?"_L1 : "id = ?"_L1),
-        {isImmagine ? descriptor.getImmagine() : descriptor.getIdArticolo()});
-    // Beside the tile's own article, a withdrawn one is only there to be taken out of the order.
-    righe.removeIf([&, ordinate = isImmagine ? Ordini::getRigheAttuali() : ListaDi<RigaOrdine>()](const Unita &riga) {
-        const auto isSua = [&riga](const auto &ordinata) { return ordinata->getIdArticolo() == riga->getId(); };
-        return riga->getId() != descriptor.getIdArticolo() && !PreferenzeStatiche::isMostraNascostiSempre
-               && riga->getArticolo()->isNascosto() && std::ranges::none_of(ordinate, isSua);
-    });
+    // Beside the tile's own article, none that is withdrawn.
+    const Lista righe = ResolverGenerico::getInstance().getLista<ArticoloOrdinabile>(
+        "SELECT * FROM articoli WHERE "_L1
+            + (isImmagine ? "immagine = ? AND (id = ? OR ? OR nascosto IS NOT 1)"_L1 : "id = ?"_L1),
+        isImmagine ? Valori{descriptor.getImmagine(), descriptor.getIdArticolo(),
+                            int(PreferenzeStatiche::isMostraNascostiSempre)}
+                   : Valori{descriptor.getIdArticolo()});
     Lista lista;
-    for (const Unita &riga : std::as_const(righe)) {
+    for (const Unita &riga : righe) {
         if (riga->getVariante1().isEmpty()) {
             lista.append(riga);
             continue;

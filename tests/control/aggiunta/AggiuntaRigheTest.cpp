@@ -123,6 +123,29 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"B 2 7"_s);
     }
 
+    void aWithdrawnArticleOfAPictureCanOnlyBeTakenOut()
+    {
+        apri(u"RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s);
+        const auto tessera = articolo(u"A"_s, u"immagine = 'foto.jpg'"_s);
+        articolo(u"B"_s, u"immagine = 'foto.jpg', prezzo = 7"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+        AggiuntaOrdine::modificataQuantita(1, u"2"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        esegui(u"UPDATE articoli SET nascosto = 1, prezzo = 0 WHERE codice = 'B'"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+        AggiuntaOrdine::aggiungiAO(0, 1); // one more of each
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A 1 10, B 2 7"_s);
+        for (const auto &[quantita, attese] : {std::pair(u"3"_s, u"A 1 10, B 2 7"_s), {u"0"_s, u"A 1 10"_s}}) {
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+            AggiuntaOrdine::modificataQuantita(1, quantita, {});
+            AggiuntaOrdine::inserisciRighe({}, false);
+            QCOMPARE(righe(), attese);
+        }
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+        QCOMPARE(AggiuntaOrdine::getArticoliOrdinabiliCorrenti().size(), 1);
+    }
+
     void aVariantListedTwiceIsOrderedOnce()
     {
         for (const int riga : {0, 1, 2}) { // with one press for all, or in either row

@@ -103,20 +103,6 @@ private Q_SLOTS:
         QCOMPARE(lista.last()->getStepForzato(), 4.0);
     }
 
-    void offersAWithdrawnArticleOfAPictureToItsOrderAlone()
-    {
-        PreferenzeStatiche::isRaggruppaImmagini = true;
-        const auto altro = salvaArticolo(u"B"_s);
-        for (const auto &articolo : {m_articolo, altro}) {
-            articolo->setImmagine(u"foto.jpg"_s);
-            articolo->salva();
-        }
-        altro->nascondi();
-        QCOMPARE(ArticoloOrdinabile::getCodiciString(getUnita()), u"A"_s);
-        apriOrdine({getRiga(*altro, 2)});
-        QCOMPARE(ArticoloOrdinabile::getCodiciString(getUnita()), u"A, B"_s);
-    }
-
     void sortsTheVariantsOfTheTable_data()
     {
         QTest::addColumn<QString>("modo");
