@@ -77,12 +77,6 @@ void Visita::sostituisciAllegati(const QImage &immagine, const QString &document
 
 void Visita::salvaAllegati()
 {
-    // Said once: a file that has gone since it was chosen replaces nothing, and keeps no order from being saved.
-    if (const QFileInfo scelto(m_allegato); !m_allegato.isEmpty() && (!scelto.isFile() || !scelto.isReadable())) {
-        m_allegato.clear();
-        m_daEliminare.clear();
-        throw EccezioneUtente(M::m(M::FILE_NON_ESISTENTE) + ": "_L1 + scelto.fileName());
-    }
     const auto percorso = [this](const QString &estensione) {
         const QString file = getFileAllegatoForzato(estensione);
         if (file.isEmpty())
@@ -92,24 +86,32 @@ void Visita::salvaAllegati()
     const QString jpg = QString::fromLatin1(ESTENSIONE_IMMAGINE);
     if (!m_bitmapData.isNull())
         sostituisci(percorso(jpg), HelperImmagini::getByteJpeg(m_bitmapData));
-    if (!m_daEliminare.isEmpty()) {
-        const auto elimina = [vecchio = getFileAllegatoForzato(m_daEliminare)] {
-            QFile file(vecchio);
-            if (file.exists() && !file.remove())
-                throw Errore(file.errorString(), file.error());
-        };
-        ResolverGenerico::getInstance().getTransazioni().dopoConferma(elimina);
-        conserva(&Visita::m_daEliminare);
-        m_daEliminare.clear();
+    if (!m_allegato.isEmpty()) {
+        const QString estensione = HelperFile::getEstensione(m_allegato).toLower();
+        if (estensione != jpg && estensione != QLatin1StringView(ESTENSIONE_PDF)) {
+            throw EccezioneUtente(
+                HelperString::rimpiazzaPrimo(M::m(MCatalogo::ALLEGATI_ESTENSIONE_ERRATA), "[desc]"_L1, estensione));
+        }
+        // Said once: a file that has gone since it was chosen replaces nothing, and keeps no order from being saved.
+        if (const QFileInfo scelto(m_allegato); !scelto.isFile() || !scelto.isReadable()) {
+            m_allegato.clear();
+            m_daEliminare.clear();
+            throw EccezioneUtente(M::m(M::FILE_NON_ESISTENTE) + ": "_L1 + scelto.fileName());
+        }
+        sostituisci(percorso(estensione), HelperFile::getByteArray(m_allegato));
+        if (m_daEliminare == estensione)
+            m_daEliminare.clear();
     }
-    if (m_allegato.isEmpty())
+    if (m_daEliminare.isEmpty())
         return;
-    const QString estensione = HelperFile::getEstensione(m_allegato).toLower();
-    if (estensione != jpg && estensione != QLatin1StringView(ESTENSIONE_PDF)) {
-        throw EccezioneUtente(
-            HelperString::rimpiazzaPrimo(M::m(MCatalogo::ALLEGATI_ESTENSIONE_ERRATA), "[desc]"_L1, estensione));
-    }
-    sostituisci(percorso(estensione), HelperFile::getByteArray(m_allegato));
+    const auto elimina = [vecchio = getFileAllegatoForzato(m_daEliminare)] {
+        QFile file(vecchio);
+        if (file.exists() && !file.remove())
+            throw Errore(file.errorString(), file.error());
+    };
+    ResolverGenerico::getInstance().getTransazioni().dopoConferma(elimina);
+    conserva(&Visita::m_daEliminare);
+    m_daEliminare.clear();
 }
 
 QString Visita::getFileAllegatoForzato(const QString &estensione) const

@@ -116,7 +116,7 @@ private Q_SLOTS:
         const QString posto = cartellaVisite() + "/7_42.pdf"_L1;
         QVERIFY(QDir().mkdir(posto));
         visita->sostituisciAllegati({}, scrivi(u"Ordine.PDF"_s, "documento"));
-        QVERIFY_THROWS_EXCEPTION(Errore, salvaConOrdine());
+        QVERIFY_THROWS_EXCEPTION(Errore, visita->salva());
         QCOMPARE(file(), QStringList(u"7_42.jpg"_s));
         QVERIFY(QDir().rmdir(posto));
         salvaConOrdine();
