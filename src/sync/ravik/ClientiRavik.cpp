@@ -188,7 +188,6 @@ void ClientiRavik::eliminaNonAssegnato(const QString &id)
     const std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
     if (!cliente || (cliente->isNascosto() && Soggetto::isNominato(id)))
         return;
-    cliente->setSync(true);
     cliente->elimina(); // hides one that orders name
     ++m_eliminati;
 }
