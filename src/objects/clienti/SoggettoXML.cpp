@@ -244,8 +244,7 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
          [&](const Soggetto &sede) { return sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
          // Without a code any other will do, except one that orders name: those would go to another address.
          [](const Soggetto &sede) {
-             const bool isLibera = sede.getCodice().isEmpty() && (!sede.isSalvato() || !isNominato(sede.getId()));
-             return isLibera ? u"libera"_s : u""_s;
+             return sede.getCodice().isEmpty() && !(sede.isSalvato() && isNominato(sede.getId())) ? u"-"_s : u""_s;
          }});
 }
 
