@@ -227,9 +227,7 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
         sede->setGenitore(*this);
 
     using S = PreferenzeStatiche;
-    const auto getPosto = [](const Soggetto &sede) {
-        return sede.getIndirizzo().isEmpty() ? u""_s : (sede.getIndirizzo() + u'\n' + sede.getComune()).toCaseFolded();
-    };
+    const auto getPosto = [](const Soggetto &sede) { return (sede.getComune() + sede.getIndirizzo()).toCaseFolded(); };
     const auto getPostoENome = [&](const Soggetto &sede) {
         return getPosto(sede) + u'\r' + sede.getDenominazione().toCaseFolded();
     };
@@ -237,9 +235,8 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
         Clienti::getSedi(*this), nuove,
         {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getPostoENome(sede); }, &Soggetto::getCodice,
          [&](const Soggetto &sede) {
-             return !S::isSediComparaDati           ? u""_s
-                    : S::isSediComparaDenominazione ? getPostoENome(sede)
-                                                    : getPosto(sede);
+             const auto nome = S::isSediComparaDenominazione ? getPostoENome(sede) : getPosto(sede);
+             return S::isSediComparaDati ? nome : u""_s;
          },
          [&](const Soggetto &sede) { return sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
          // Without a code any other will do, except one that orders name: those would go to another address.

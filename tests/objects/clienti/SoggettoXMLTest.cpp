@@ -4,6 +4,7 @@
 #include "common/file/HelperXML.h"
 #include "objects/clienti/Soggetto.h"
 
+#include <QElapsedTimer>
 #include <QJsonObject>
 
 using namespace Qt::StringLiterals;
@@ -214,7 +215,7 @@ private Q_SLOTS:
         QCOMPARE(getSedi().value(prima.key(u"Via A"_s)), u"Via A"_s);
     }
 
-    /// Branches are "code.name@street", "*" those that orders name.
+    /// Branches are "code.name@place", "*" those that orders name.
     void ordersKeepTheirBranches_data()
     {
         QTest::addColumn<bool>("comparaDati");
@@ -251,27 +252,27 @@ private Q_SLOTS:
         QFETCH(bool, comparaNome);
         S::isSediComparaDati = comparaDati;
         S::isSediComparaDenominazione = comparaNome;
-        const auto getXML = [](const QString &sedi) {
+        const QString posto = comparaNome ? u"ind"_s : u"com"_s; // many companies fill only one of them
+        const auto getXML = [&posto](const QString &sedi) {
             QString xml;
             for (const QString &una : QString(sedi).remove(u'*').split(u' ')) {
-                xml += u"<xsa><cod>%1</cod><den>%2</den><ind>%3</ind></xsa>"_s.arg(
-                    una.section(u'.', 0, 0), una.section(u'.', 1).section(u'@', 0, 0), una.section(u'@', 1));
+                xml += u"<xsa><cod>%1</cod><den>%2</den><%4>%3</%4></xsa>"_s.arg(
+                    una.section(u'.', 0, 0), una.section(u'.', 1).section(u'@', 0, 0), una.section(u'@', 1), posto);
             }
             return xml;
         };
-        const auto leggiSedi = [](const QString &condizione) {
+        const QString descrizione = u"codice || '.' || denominazione || '@' || comune || indirizzo"_s;
+        const auto leggiSedi = [&descrizione](const QString &condizione) {
             return ResolverGenerico::getInstance()
-                .getValoriCampoQuery("SELECT codice || '.' || denominazione || '@' || indirizzo FROM soggetti WHERE "_L1
-                                     "sedeaggiuntiva = '1' AND "
-                                     + condizione + " ORDER BY 1"_L1)
+                .getValoriCampoQuery(u"SELECT %1 FROM soggetti WHERE sedeaggiuntiva = '1' AND %2 ORDER BY 1"_s.arg(
+                    descrizione, condizione))
                 .join(u' ');
         };
         scarica(getXML(salvate));
         for (const QString &una : salvate.split(u' ')) {
             if (una.startsWith(u'*')) {
                 ResolverGenerico::getInstance().eseguiQueryUpdate(
-                    u"INSERT INTO ordini (sede) SELECT id FROM soggetti WHERE codice || '.' || denominazione || '@' ||"
-                    " indirizzo = ?"_s,
+                    u"INSERT INTO ordini (sede) SELECT id FROM soggetti WHERE %1 = ?"_s.arg(descrizione),
                     {una.sliced(1)});
             }
         }
