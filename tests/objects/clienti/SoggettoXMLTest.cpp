@@ -4,7 +4,6 @@
 #include "common/file/HelperXML.h"
 #include "objects/clienti/Soggetto.h"
 
-#include <QElapsedTimer>
 #include <QJsonObject>
 
 using namespace Qt::StringLiterals;
