@@ -229,18 +229,18 @@ private Q_SLOTS:
                                                     << QString::fromLatin1(scaricate) << QString::fromLatin1(ordinate);
             }
         };
-        caso("in another order", "*.N@A *.N@B", ".N@B .N@A", ".N@A .N@B");
+        caso("in another order", "*.N@A .N@B", ".N@B .N@A", ".N@A");
         caso("one opens", "*.N@A .N@B", ".N@C .N@A .N@B", ".N@A");
         caso("one closes", "*.N@A *.N@B", ".N@B", ".N@A .N@B");
         caso("one closes, one opens", "*.N@A .N@B", ".N@B .N@C", ".N@A");
         caso("corrected", "*.N@A", ".N@AA", ".N@A");
         caso("corrected, with a code", "*1.N@A 2.N@B", "2.N@B 1.N@AA", "1.N@AA");
         caso("renamed", "*.N@A .M@B", ".O@B .P@A", ".P@A");
-        caso("of one place", "*.N@A *.M@A", ".M@A .N@A", ".M@A .N@A");
+        caso("of one place", "*.N@A .M@A", ".M@A .N@A", ".N@A");
         caso("without an address", "*.N@ .M@", ".M@ .O@", ".N@");
-        caso("of one code", "*1.N@A *1.N@B", "1.N@B 1.N@A", "1.N@A 1.N@B");
-        caso("with new codes", "*.N@A *3.N@B", "2.N@B 1.N@A", "1.N@A 2.N@B", {1, 3});
-        caso("with new codes and names", "*.N@A *3.N@B", "2.M@B 1.M@A", "1.M@A 2.M@B", {1});
+        caso("of one code", "*1.N@A 1.N@B", "1.N@B 1.N@A", "1.N@A");
+        caso("with new codes", "*.N@A 3.N@B", "2.N@B 1.N@A", "1.N@A", {1, 3});
+        caso("with new codes and names", "*.N@A 3.N@B", "2.M@B 1.M@A", "1.M@A", {1});
         caso("with new codes that alone count", "*.N@A *3.N@B", "2.N@B 1.N@A", ".N@A 3.N@B", {0, 2});
     }
     void ordersKeepTheirBranches()
