@@ -4,6 +4,7 @@
 #include "common/preferenze/Definizioni.h"
 #include "database/Tabella.h"
 
+#include <QHash>
 #include <QList>
 
 #include <memory>
@@ -125,20 +126,25 @@ private:
     bool m_isSelezionatoInvio = false;
 };
 
-/// Gives fresh children the ids of the stored ones that they replace, so that a save updates those rows. Each stored
-/// child serves once, and first whom an earlier comparison finds.
+/// Gives fresh children the ids of the stored ones that they replace, so that a save updates those rows: of those who
+/// have the same name, by the first naming that finds one. "" is no name, and each stored child serves once.
 template<class T>
 ListaDi<T> aggiornaSottolista(ListaDi<T> salvati, const ListaDi<T> &nuovi,
-                              std::initializer_list<std::function<bool(const T &, const T &)>> confronti)
+                              std::initializer_list<std::function<QString(const T &)>> nomi)
 {
-    for (const auto &confronto : confronti) {
+    for (const auto &getNome : nomi) {
+        QHash<QString, ListaDi<T>> perNome;
         for (const std::shared_ptr<T> &nuovo : nuovi) {
-            const auto trovato = std::ranges::find_if(salvati, [&](const std::shared_ptr<T> &salvato) {
-                return !nuovo->isSalvato() && confronto(*nuovo, *salvato);
-            });
-            if (trovato != salvati.end()) {
-                nuovo->setId((*trovato)->getId());
-                salvati.erase(trovato);
+            if (nuovo->isSalvato())
+                continue;
+            if (perNome.isEmpty()) {
+                for (const std::shared_ptr<T> &salvato : std::as_const(salvati))
+                    perNome[getNome(*salvato)].append(salvato);
+                perNome[{}].clear();
+            }
+            if (ListaDi<T> &suoi = perNome[getNome(*nuovo)]; !suoi.isEmpty()) {
+                nuovo->setId(suoi.first()->getId());
+                salvati.removeOne(suoi.takeFirst());
             }
         }
     }

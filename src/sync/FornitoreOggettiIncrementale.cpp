@@ -71,8 +71,6 @@ void dimentica(const QString &tipo)
                                                       {QString(getPrefisso(tipo) + u'*')});
 }
 
-using Chiusura = void (*)(const ProgressListenerPtr &);
-
 void getProfilo(const ProgressListenerPtr &listener)
 {
     const auto fatto = [listener](const std::shared_ptr<Soggetto> &) { listener->completato(); };
@@ -282,7 +280,7 @@ void FornitoreOggettiIncrementale::chiudiAsincrono()
         const struct
         {
             bool isVoluto;
-            Chiusura scarica;
+            void (*scarica)(const ProgressListenerPtr &);
             std::optional<Chiave> annuncio = {};
             bool isNecessario = false;
         } file[] = {

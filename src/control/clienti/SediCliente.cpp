@@ -7,12 +7,13 @@
 
 using namespace Qt::StringLiterals;
 
-ListaDi<Soggetto> SediCliente::getSedi(const Soggetto &cliente)
+ListaDi<Soggetto> SediCliente::getSedi(const Soggetto &cliente, bool isAncheNascoste)
 {
     if (!cliente.isSalvato())
         return {};
-    return ResolverGenerico::getInstance().getLista<Soggetto>(u"SELECT * FROM soggetti WHERE sedeaggiuntiva = ?"_s,
-                                                              {cliente.getId()});
+    return ResolverGenerico::getInstance().getLista<Soggetto>(
+        u"SELECT * FROM soggetti WHERE sedeaggiuntiva = ? AND (? OR nascosto IS NOT 1)"_s,
+        {cliente.getId(), isAncheNascoste});
 }
 
 void SediCliente::setSedi(Soggetto &cliente, const ListaDi<Soggetto> &sedi)

@@ -8,8 +8,8 @@ class Soggetto;
 class SediCliente
 {
 public:
-    /// The customer's stored branches, hidden ones too.
-    static ListaDi<Soggetto> getSedi(const Soggetto &cliente);
+    /// The customer's stored branches. Hidden are those that he no longer has.
+    static ListaDi<Soggetto> getSedi(const Soggetto &cliente, bool isAncheNascoste = true);
     /// Saves the customer with exactly these branches. One that an order names is hidden instead of deleted.
     static void setSedi(Soggetto &cliente, const ListaDi<Soggetto> &sedi);
     /// Those that hold the text in one of the fields that the settings choose.

@@ -34,7 +34,7 @@ QString sconto(const Soggetto &cliente)
 template<auto Lettore>
 QString campoPrimaSede(const Soggetto &cliente)
 {
-    const ListaDi<Soggetto> sedi = SediCliente::getSedi(cliente);
+    const ListaDi<Soggetto> sedi = SediCliente::getSedi(cliente, false);
     return sedi.isEmpty() ? u""_s : campo<Lettore>(*sedi.first());
 }
 

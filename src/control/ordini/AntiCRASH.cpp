@@ -2,6 +2,7 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/file/HelperXML.h"
+#include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/ordini/CondizioniOrdini.h"
@@ -12,6 +13,7 @@
 
 #include <QGuiApplication>
 #include <QPointer>
+#include <QRegularExpression>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
@@ -147,6 +149,21 @@ void AntiCRASH::dopoUscitaSenzaModifiche()
     getAttesaCopia().stop();
     if (const std::shared_ptr<Ordine> copiato = ordineCopiato.lock(); copiato && copiato == OrdineCorrente::getOrdine())
         eliminaOrdineTemporaneo();
+}
+
+QStringList AntiCRASH::getNominati(const QString &elemento)
+{
+    static DellAccount<QHash<QString, QStringList>> nominati; // who deletes a whole catalogue asks for each record
+    static DellAccount<QString> letta;
+    const QString copia = Preferenze::getPreferenzaString(D::ANTICRASH_ORDINE);
+    if (copia.constData() != letta.constData()) {
+        static const QRegularExpression nominato(u"<(art|cli|sed)>(\\d+)<"_s);
+        letta = copia;
+        nominati.clear();
+        for (const QRegularExpressionMatch &trovato : nominato.globalMatch(copia))
+            nominati[trovato.captured(1)].append(trovato.captured(2));
+    }
+    return nominati.value(elemento);
 }
 
 bool AntiCRASH::isOrdinePresente()

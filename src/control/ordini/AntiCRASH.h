@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QStringList>
+
 class Ordine;
 
 /// Keeps a copy of the open order among the account's settings, so that a crash or a dead battery loses nothing. The
@@ -24,6 +26,8 @@ public:
     /// The open order is left with nothing to save. A copy of another order stays.
     static void dopoUscitaSenzaModifiche();
 
+    /// The ids in the copy's elements of that name: an order that was never saved has nothing else that names them.
+    static QStringList getNominati(const QString &elemento);
     static bool isOrdinePresente();
     // Make a copy the open order; false when there is none or it can't be read
     static bool getOrdineTemporaneo();

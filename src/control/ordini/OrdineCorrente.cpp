@@ -76,7 +76,7 @@ void scegliSedePredefinita(Ordine &ordine, const Soggetto &cliente)
 {
     if (!Preferenze::getPreferenzaBoolean(D::SEDI_IMPOSTA_PREDEFINITA))
         return;
-    for (const std::shared_ptr<Soggetto> &sede : SediCliente::getSedi(cliente)) {
+    for (const std::shared_ptr<Soggetto> &sede : SediCliente::getSedi(cliente, false)) {
         if (sede->getGruppo() == "default"_L1)
             ordine.setIdSede(sede->getId());
     }

@@ -62,14 +62,13 @@ QString getIdSedeStorico(const QString &idCliente, const ElementoXML &xml)
     const auto getPosto = [](const Soggetto &sede) {
         return QStringList{sede.getDenominazione(), sede.getIndirizzo(), sede.getComune()}.join(u'\n').toLower();
     };
-    const auto getSomiglianza = [&](const std::shared_ptr<Soggetto> &sede) {
-        return 2 * (!sede->getCodice().isEmpty() && sede->getCodice() == inviata->getCodice())
-               + (getPosto(*sede) == getPosto(*inviata));
+    const auto getCodiceEPosto = [&](const Soggetto &sede) {
+        return QString(sede.getCodice() + u'\r' + getPosto(sede));
     };
-    const ListaDi<Soggetto> sedi = SediCliente::getSedi(*cliente);
-    if (const auto sede = std::ranges::max_element(sedi, {}, getSomiglianza);
-        sede != sedi.end() && getSomiglianza(*sede) > 0)
-        return (*sede)->getId();
+    aggiornaSottolista<Soggetto>(SediCliente::getSedi(*cliente), {inviata},
+                                 {getCodiceEPosto, &Soggetto::getCodice, getPosto});
+    if (inviata->isSalvato())
+        return inviata->getId();
     inviata->setGenitore(*cliente);
     inviata->setNascosto(true);
     inviata->setIgnoraControlli(true);

@@ -17,6 +17,7 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/clienti/ComparatoreClientiCodicePiva.h"
 #include "control/clienti/ComparatoreClientiLegacy.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/HelperDisponibilita.h"
 #include "control/ordini/Ordini.h"
 #include "control/scarico/Percorso.h"
@@ -27,7 +28,6 @@
 #include <QCryptographicHash>
 #include <QDateTime>
 #include <QDir>
-#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 using D = Definizioni;
@@ -37,12 +37,6 @@ namespace {
 constexpr QLatin1StringView SPEDITO("IFNULL(inviato, IIF(stato = 'I', data, 0))");
 /// When the last download ended, by the clock of its server.
 constexpr Chiave ULTIMA_SYNC_ORA_SERVER = u"ULTIMA_SYNC_ORA_SERVER";
-
-/// An order that was never saved may have only its safety copy, and be recovered after the download.
-QString getCopiaOrdine()
-{
-    return Preferenze::getPreferenzaString(D::ANTICRASH_ORDINE);
-}
 
 QStringList getArticoliOrdineAperto()
 {
@@ -139,11 +133,7 @@ QStringList RegoleSync::getArticoliReferenziati()
 {
     QStringList articoli = ResolverGenerico::getInstance().getValoriCampoQuery(
                                u"SELECT DISTINCT articolo FROM righe WHERE articolo IS NOT NULL"_s)
-                           + getArticoliOrdineAperto();
-    static const QRegularExpression idArticolo(u"<art>(\\d+)</art>"_s);
-    const QString copia = getCopiaOrdine();
-    for (const QRegularExpressionMatch &trovato : idArticolo.globalMatch(copia))
-        articoli.append(trovato.captured(1));
+                           + getArticoliOrdineAperto() + AntiCRASH::getNominati(u"art"_s);
     articoli.removeDuplicates();
     return articoli;
 }
@@ -153,7 +143,7 @@ bool RegoleSync::isArticoloNominato(const QString &id)
     return ResolverGenerico::getInstance().eseguiQueryUpdate(
                u"SELECT EXISTS (SELECT 1 FROM righe WHERE articolo = ?) AS numero"_s, {id})
                > 0
-           || getArticoliOrdineAperto().contains(id) || getCopiaOrdine().contains("<art>"_L1 + id + "</art>"_L1);
+           || getArticoliOrdineAperto().contains(id) || AntiCRASH::getNominati(u"art"_s).contains(id);
 }
 
 std::shared_ptr<ComparatoreClienti> RegoleSync::getComparatoreClienti()

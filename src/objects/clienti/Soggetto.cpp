@@ -5,6 +5,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/clienti/Clienti.h"
+#include "control/ordini/AntiCRASH.h"
 #include "control/ordini/OrdineCorrente.h"
 #include "objects/clienti/DateSospesi.h"
 #include "objects/clienti/Sospeso.h"
@@ -219,12 +220,10 @@ SottolistaDi<Soggetto> Soggetto::getSediDaSalvare() const
 
 bool Soggetto::isNominato(const QString &id)
 {
-    const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine();
-    if (aperto && isIdValido(id) && (aperto->getIdCliente() == id || aperto->getIdSede() == id))
-        return true;
-    // One that was never saved may have only its safety copy, and be recovered later.
-    const QString copia = Preferenze::getPreferenzaString(Definizioni::ANTICRASH_ORDINE);
-    if (copia.contains("<cli>"_L1 + id + u'<') || copia.contains("<sed>"_L1 + id + u'<'))
+    QStringList nominati = AntiCRASH::getNominati(u"cli"_s) + AntiCRASH::getNominati(u"sed"_s);
+    if (const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine())
+        nominati += {aperto->getIdCliente(), aperto->getIdSede()};
+    if (isIdValido(id) && nominati.contains(id))
         return true;
     return ResolverGenerico::getInstance().eseguiQueryUpdate(
                u"WITH RECURSIVE suoi(id) AS (SELECT CAST(? AS INTEGER)"

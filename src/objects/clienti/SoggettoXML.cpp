@@ -187,11 +187,6 @@ constexpr Campo CAMPI[] = {
     BLOCCATO,
 };
 
-bool isUguale(const QString &a, const QString &b)
-{
-    return a.compare(b, Qt::CaseInsensitive) == 0;
-}
-
 /// Whether so many branches lie around an element that those within it are left out: each level is read by a call.
 bool isTroppoAnnidato(ElementoXML xml, const char *sede)
 {
@@ -231,23 +226,23 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
     for (const std::shared_ptr<Soggetto> &sede : nuove)
         sede->setGenitore(*this);
 
-    const auto isStessoCodice = [](const Soggetto &a, const Soggetto &b) {
-        return !a.getCodice().isEmpty() && a.getCodice() == b.getCodice();
+    using S = PreferenzeStatiche;
+    const auto getPosto = [](const Soggetto &sede) { return (sede.getComune() + sede.getIndirizzo()).toCaseFolded(); };
+    const auto getPostoENome = [&](const Soggetto &sede) {
+        return getPosto(sede) + u'\r' + sede.getDenominazione().toCaseFolded();
     };
-    const auto isStessoPosto = [](const Soggetto &a, const Soggetto &b) {
-        return isUguale(a.getIndirizzo(), b.getIndirizzo()) && isUguale(a.getComune(), b.getComune())
-               && (!PreferenzeStatiche::isSediComparaDenominazione
-                   || isUguale(a.getDenominazione(), b.getDenominazione()));
-    };
-    const auto isConfrontabile = [&](const Soggetto &a, const Soggetto &b) {
-        return PreferenzeStatiche::isSediComparaDati && isStessoPosto(a, b);
-    };
-    // Without a code any other will do, except one that orders name: those would go to another address.
-    const auto isSenzaCodice = [&](const Soggetto &a, const Soggetto &b) {
-        return a.getCodice().isEmpty() && b.getCodice().isEmpty() && (isStessoPosto(a, b) || !isNominato(b.getId()));
-    };
-    return aggiornaSottolista<Soggetto>(Clienti::getSedi(*this), nuove,
-                                        {isStessoCodice, isConfrontabile, isSenzaCodice});
+    return aggiornaSottolista<Soggetto>(
+        Clienti::getSedi(*this), nuove,
+        {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getPostoENome(sede); }, &Soggetto::getCodice,
+         [&](const Soggetto &sede) {
+             const auto nome = S::isSediComparaDenominazione ? getPostoENome(sede) : getPosto(sede);
+             return S::isSediComparaDati ? nome : u""_s;
+         },
+         [&](const Soggetto &sede) { return sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
+         // Without a code any other will do, except one that orders name: those would go to another address.
+         [](const Soggetto &sede) {
+             return sede.getCodice().isEmpty() && !(sede.isSalvato() && isNominato(sede.getId())) ? u"-"_s : u""_s;
+         }});
 }
 
 ElementoXML Soggetto::scriviXML(ElementoXML genitore, const char *nome) const

@@ -257,7 +257,7 @@ QString ControlliOrdine::controllaSede()
     if (DBObject::isIdValido(m_ordine.getIdSede()))
         return {};
     if (Preferenze::getPreferenzaBoolean(Definizioni::SEDI_SEGNALA_NULLA) && !m_ordine.isSegnalatoSedi()
-        && !SediCliente::getSedi(*m_cliente).isEmpty()) {
+        && !SediCliente::getSedi(*m_cliente, false).isEmpty()) {
         m_ordine.setSegnalatoSedi(true);
         return M::m(MCatalogo::ORDINE_SEDE_MANCANTE);
     }

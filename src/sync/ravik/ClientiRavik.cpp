@@ -3,6 +3,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
+#include "control/manutenzione/ManutenzioneDB.h"
 #include "control/scarico/Percorso.h"
 #include "database/ResolverGenerico.h"
 #include "objects/clienti/Soggetto.h"
@@ -91,8 +92,9 @@ void ClientiRavik::elaboraClienti(const QStringList &linee, const ProgressListen
     const auto conosci = [questi, mancanti](const Riga &riga) {
         const QString id = riga.getTesto(0), codice = riga.getTesto(1), numero = riga.getTesto(2) + riga.getTesto(3);
         const Riconoscimento::Nomi nomi = getNomi(codice, numero, riga.getTesto(4));
-        questi->m_noti.conosci(nomi, id, codice.isEmpty() && !numero.isEmpty());
-        if (!codice.isEmpty() && !questi->m_noti.isNelFile(nomi))
+        const bool isNascosto = riga.getLogico(5);
+        questi->m_noti.conosci(nomi, id, codice.isEmpty() && !numero.isEmpty() && !isNascosto);
+        if (!codice.isEmpty() && !questi->m_noti.isNelFile(nomi) && !(isNascosto && Soggetto::isNominato(id)))
             mancanti->append(id);
     };
     const auto perSua = [questi](void (Riconoscimento::*funzione)(const Riconoscimento::Nomi &)) {
@@ -104,15 +106,15 @@ void ClientiRavik::elaboraClienti(const QStringList &linee, const ProgressListen
     const RigaRavik::Conto conto{u"<clienti>%1 clienti elaborati su %2"_s, linee.size()};
     Percorso()
         .prepara(linee, perSua(&Riconoscimento::conta))
-        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione"_s, u"1"_s, conosci)
+        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s, u"1"_s, conosci)
         .prepara(linee, perSua(&Riconoscimento::confronta))
         .perOgni(linee,
                  RigaRavik::contando(conto, listener, std::bind_front(&ClientiRavik::elaboraRigaCliente, questi)))
         .poi([=] { listener->info(conto.getTesto(conto.totale)); })
-        .perOgni(mancanti, std::bind_front(&ClientiRavik::eliminaNonAssegnato, questi))
+        .perOgni(mancanti, &ManutenzioneDB::eliminaSoggetto)
         .poi([=] {
-            if (questi->m_eliminati > 0)
-                listener->info(u"Eliminati %1 soggetti non più assegnati"_s.arg(questi->m_eliminati));
+            if (!mancanti->isEmpty())
+                listener->info(u"Eliminati %1 soggetti non più assegnati"_s.arg(mancanti->size()));
         })
         .avvia(listener);
 }
@@ -181,14 +183,4 @@ void ClientiRavik::setSospesi(Soggetto &cliente, const QString &codice) const
     }
     cliente.setSospesi(sospesi);
     cliente.setDataSospesi(m_dataSospesi);
-}
-
-void ClientiRavik::eliminaNonAssegnato(const QString &id)
-{
-    const std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(id);
-    if (!cliente || (cliente->isNascosto() && Soggetto::isNominato(id)))
-        return;
-    cliente->setSync(true);
-    cliente->elimina(); // hides one that orders name
-    ++m_eliminati;
 }

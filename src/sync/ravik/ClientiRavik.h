@@ -38,12 +38,10 @@ private:
     bool isAssegnato(const RigaRavik &riga) const;
     static void setCampi(Soggetto &cliente, const RigaRavik &riga);
     void setSospesi(Soggetto &cliente, const QString &codice) const;
-    void eliminaNonAssegnato(const QString &id);
 
     const QStringList m_subagenti;
     QString m_agente;
     std::optional<QHash<QString, QList<Partita>>> m_sospesi; ///< by customer code
     qint64 m_dataSospesi = 0; ///< when the firm wrote them
     Riconoscimento m_noti;
-    qsizetype m_eliminati = 0;
 };

@@ -55,8 +55,7 @@ void SediAggiuntiveView::inizializza()
     m_isOrdineAperto = Ordini::getOrdine() != nullptr;
     if (!m_cliente)
         return;
-    m_elenco = Clienti::getSedi(*m_cliente);
-    m_elenco.removeIf([](const std::shared_ptr<Soggetto> &sede) { return sede->isNascosto(); });
+    m_elenco = Clienti::getSedi(*m_cliente, false);
     const bool isSenzaNessuna =
         !m_elenco.isEmpty() && Preferenze::getPreferenzaBoolean(Definizioni::SEDI_NASCONDI_NULLA);
     if (m_isOrdineAperto && !isSenzaNessuna) {

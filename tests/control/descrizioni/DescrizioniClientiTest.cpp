@@ -109,7 +109,10 @@ private Q_SLOTS:
         deposito->setDenominazione(u"Deposito"_s);
         deposito->setIndirizzo(u"Via Roma 1"_s);
         deposito->setComune(u"Monza"_s);
-        cliente.setSediAggiuntive({deposito});
+        const auto chiusa = std::make_shared<Soggetto>();
+        chiusa->setDenominazione(u"Chiusa"_s);
+        chiusa->setNascosto(true);
+        cliente.setSediAggiuntive({chiusa, deposito});
         cliente.salva();
         salvaOrdine(cliente, nullptr, giorno(9));
         salvaOrdine(cliente, deposito.get(), giorno(7));

@@ -364,10 +364,11 @@ private Q_SLOTS:
     {
         imposta(u"SEDI_IMPOSTA_PREDEFINITA=1 SEDI_SEGNALA_NULLA=1"_s);
         const auto rossi = cliente({});
-        for (const QString &nome : {u"Prima"_s, u"Seconda"_s}) {
+        for (const QString &nome : {u"Prima"_s, u"Seconda"_s, u"Chiusa"_s}) {
             OrdineProva::cliente(nome, [&](Soggetto &sede) {
                 sede.setGenitore(*rossi);
                 sede.setGruppo(u"default"_s);
+                sede.setNascosto(nome == "Chiusa"_L1); // an older order went there
             });
         }
         nuovoPer(*rossi);

@@ -214,6 +214,76 @@ private Q_SLOTS:
         QCOMPARE(getSedi().value(prima.key(u"Via A"_s)), u"Via A"_s);
     }
 
+    /// Branches are "code.name@place", "*" those that orders name.
+    void ordersKeepTheirBranches_data()
+    {
+        QTest::addColumn<bool>("comparaDati");
+        QTest::addColumn<bool>("comparaNome");
+        QTest::addColumn<QString>("salvate");
+        QTest::addColumn<QString>("scaricate");
+        QTest::addColumn<QString>("ordinate");
+        const auto caso = [](const char *nome, const char *salvate, const char *scaricate, const char *ordinate,
+                             std::initializer_list<int> impostazioni = {0, 1, 2, 3}) {
+            for (const int come : impostazioni) {
+                QTest::addRow("%s, %d", nome, come) << bool(come & 1) << bool(come & 2) << QString::fromLatin1(salvate)
+                                                    << QString::fromLatin1(scaricate) << QString::fromLatin1(ordinate);
+            }
+        };
+        caso("in another order", "*.N@A .N@B", ".N@B .N@A", ".N@A");
+        caso("one opens", "*.N@A .N@B", ".N@C .N@A .N@B", ".N@A");
+        caso("one closes", "*.N@A *.N@B", ".N@B", ".N@A .N@B");
+        caso("one closes, one opens", "*.N@A .N@B", ".N@B .N@C", ".N@A");
+        caso("corrected", "*.N@A", ".N@AA", ".N@A");
+        caso("corrected, with a code", "*1.N@A 2.N@B", "2.N@B 1.N@AA", "1.N@AA");
+        caso("renamed", "*.N@A .M@B", ".O@B .P@A", ".P@A");
+        caso("of one place", "*.N@A .M@A", ".M@A .N@A", ".N@A");
+        caso("without an address", "*.N@ .M@", ".M@ .O@", ".N@");
+        caso("of one code", "*1.N@A 1.N@B", "1.N@B 1.N@A", "1.N@A");
+        caso("with new codes", "*.N@A 3.N@B", "2.N@B 1.N@A", "1.N@A", {1, 3});
+        caso("with new codes and names", "*.N@A 3.N@B", "2.M@B 1.M@A", "1.M@A", {1});
+        caso("with new codes that alone count", "*.N@A *3.N@B", "2.N@B 1.N@A", ".N@A 3.N@B", {0, 2});
+    }
+    void ordersKeepTheirBranches()
+    {
+        QFETCH(QString, salvate);
+        QFETCH(QString, scaricate);
+        QFETCH(bool, comparaDati);
+        QFETCH(bool, comparaNome);
+        S::isSediComparaDati = comparaDati;
+        S::isSediComparaDenominazione = comparaNome;
+        const QString posto = comparaNome ? u"ind"_s : u"com"_s; // many companies fill only one of them
+        const auto getXML = [&posto](const QString &sedi) {
+            QString xml;
+            for (const QString &una : QString(sedi).remove(u'*').split(u' ')) {
+                xml += u"<xsa><cod>%1</cod><den>%2</den><%4>%3</%4></xsa>"_s.arg(
+                    una.section(u'.', 0, 0), una.section(u'.', 1).section(u'@', 0, 0), una.section(u'@', 1), posto);
+            }
+            return xml;
+        };
+        const QString descrizione = u"codice || '.' || denominazione || '@' || comune || indirizzo"_s;
+        const auto leggiSedi = [&descrizione](const QString &condizione) {
+            return ResolverGenerico::getInstance()
+                .getValoriCampoQuery(u"SELECT %1 FROM soggetti WHERE sedeaggiuntiva = '1' AND %2 ORDER BY 1"_s.arg(
+                    descrizione, condizione))
+                .join(u' ');
+        };
+        scarica(getXML(salvate));
+        for (const QString &una : salvate.split(u' ')) {
+            if (una.startsWith(u'*')) {
+                ResolverGenerico::getInstance().eseguiQueryUpdate(
+                    u"INSERT INTO ordini (sede) SELECT id FROM soggetti WHERE %1 = ?"_s.arg(descrizione),
+                    {una.sliced(1)});
+            }
+        }
+        for (int volta = 0; volta < 3; ++volta) {
+            scarica(getXML(scaricate));
+            QStringList attese = scaricate.split(u' ');
+            attese.sort();
+            QCOMPARE(leggiSedi(u"nascosto IS NOT 1"_s), attese.join(u' '));
+            QTEST(leggiSedi(u"id IN (SELECT sede FROM ordini)"_s), "ordinate");
+        }
+    }
+
     void deletesBranchesThatTheCompanyDropped()
     {
         scarica(sede(u"A"_s, u"Via A"_s));

@@ -276,19 +276,21 @@ private Q_SLOTS:
     void theShopsOfAChainKeepTheirOrders()
     {
         const QString privato = u"00000000000"_s;
-        for (const QString &nome : {u"Roma"_s, u"Milano"_s, u"Parma"_s, u"Neri"_s}) {
+        for (const QString &nome : {u"Roma"_s, u"Milano"_s, u"Parma"_s, u"Neri"_s, u"Lecce"_s}) {
             OrdineProva::cliente(nome, [&](Soggetto &c) {
-                c.setPartitaIva(nome == "Neri"_L1 ? privato : u"123"_s);
+                c.setPartitaIva(nome == "Neri"_L1 ? privato : nome == "Lecce"_L1 ? u"456"_s : u"123"_s);
+                c.setNascosto(nome == "Lecce"_L1); // he has deleted it
                 c.setEmail(nome);
             });
         }
         QByteArray file = cliente("BIANCHI", "7", {{7, privato.toLatin1()}});
         for (const char *codice : {"TORINO", "ROMA", "PARMA"}) // which is also the name
             file += cliente(codice, "7", {{7, "123"}});
+        file += cliente("LECCE", "7", {{7, "456"}});
         s->setFile(u"clienti.csv"_s, file);
         QCOMPARE(s->scarica(), QString());
         QCOMPARE(leggi("SELECT codice || ':' || email FROM soggetti ORDER BY 1"),
-                 u":Milano :Neri BIANCHI: PARMA:Parma ROMA:Roma TORINO:"_s);
+                 u":Lecce :Milano :Neri BIANCHI: LECCE: PARMA:Parma ROMA:Roma TORINO:"_s);
     }
 
     void offersAndCommissionsReplaceTheStoredOnes()
