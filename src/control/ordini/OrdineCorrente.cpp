@@ -21,7 +21,6 @@
 #include "control/ordini/PaginaAnteprima.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/scarico/RegoleSync.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -139,27 +138,33 @@ void seguiSpedizione(Ordine &ordine)
 /// Gives the lines today's VAT rates, by which they will be invoiced. True when one had another.
 bool seguiAliquote(const Ordine &ordine)
 {
+    const ListaDi<RigaOrdine> righe = ordine.getRigheTutte(false);
+    QStringList articoli;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe)
+        articoli += riga->getIdArticolo();
+    const QHash<QString, double> aliquote = ResolverGenerico::getInstance().getNumeri(
+        u"SELECT id, aliquotaiva FROM articoli WHERE id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
+        {TestoSql::getElenco(articoli)});
     bool isAltra = false;
-    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRigheTutte(false)) {
-        const auto articolo = ResolverGenerico::getInstance().getOggetto<Articolo>(riga->getIdArticolo());
-        const double usuale = articolo                   ? articolo->getAliquotaiva()
-                              : riga->isFuoriMagazzino() ? P::aliquotaIvaDefault
-                                                         : riga->getAliquotaIva();
-        const double aliquota = AggiuntaOrdine::getAliquotaOppure(usuale);
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        const double altrimenti = riga->isFuoriMagazzino() ? P::aliquotaIvaDefault : riga->getAliquotaIva();
+        const double aliquota = AggiuntaOrdine::getAliquotaOppure(aliquote.value(riga->getIdArticolo(), altrimenti));
         isAltra |= aliquota != riga->getAliquotaIva();
         riga->setAliquotaIva(aliquota);
     }
     return isAltra;
 }
 
-/// Whether lines have prices of another list, which nobody chose for them: the customer has got this one since. Those
+/// The lines with prices of another list, which nobody chose for them: their customer has got this one since. Those
 /// from the history don't tell their list.
-bool isPrezzatoAltrove(const Ordine &ordine, const QString &listino)
+ListaDi<RigaOrdine> getPrezzateAltrove(const Ordine &ordine, const QString &listino)
 {
-    return std::ranges::any_of(ordine.getRighe(false), [&listino](const std::shared_ptr<RigaOrdine> &riga) {
-        return riga->getListino() != listino && !riga->getAccordo().isEmpty()
-               && Accordo::di(*riga, listino).listino.isEmpty();
+    ListaDi<RigaOrdine> righe = ordine.getRighe(false);
+    righe.removeIf([&listino](const std::shared_ptr<RigaOrdine> &riga) {
+        return riga->getListino() == listino || riga->getAccordo().isEmpty()
+               || !Accordo::di(*riga, listino).listino.isEmpty();
     });
+    return righe;
 }
 
 /// Chooses the stock that counts for a document type, "" for no document. True when that is another one.
@@ -349,7 +354,7 @@ void OrdineCorrente::setListino(const QString &codice)
     const std::shared_ptr<Ordine> ordine = getOrdine();
     if (!ordine)
         return;
-    const bool isAltro = getCodiceListinoCorrente() != codice || isPrezzatoAltrove(*ordine, codice);
+    const bool isAltro = ordine->getListino() != codice || getCodiceListinoCorrente() != codice;
     if (isAltro)
         AggiuntaOrdine::ricordaAccordi();
     aperto().listinoSparito.clear(); // whoever chooses it now means it
@@ -358,6 +363,9 @@ void OrdineCorrente::setListino(const QString &codice)
         Articoli::svuotaCache(false);
         seguiSpedizione(*ordine);
         AggiuntaOrdine::riprezzaRighe();
+    } else if (const auto altrove = getPrezzateAltrove(*ordine, codice); !altrove.isEmpty()) {
+        seguiSpedizione(*ordine);
+        AggiuntaOrdine::riprezza(altrove);
     }
 }
 
