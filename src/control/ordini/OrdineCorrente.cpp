@@ -57,18 +57,13 @@ OrdineAperto &aperto()
     return stato;
 }
 
-void seguiListini(const Soggetto *cliente)
-{
-    aperto().listiniConsentiti.reset();
-    if (cliente && P::isListiniAbilitati && P::isListiniMultipliCliente && !cliente->getListino().isEmpty())
-        aperto().listiniConsentiti = cliente->getListino().split(u',');
-}
-
 /// What the order's lines take from the customer, and the order itself doesn't store.
 void seguiCliente(const Soggetto *cliente)
 {
-    seguiListini(cliente);
     AggiuntaOrdine::setAliquotaCliente(cliente ? cliente->getAliquota() : qQNaN());
+    aperto().listiniConsentiti.reset();
+    if (cliente && P::isListiniAbilitati && P::isListiniMultipliCliente && !cliente->getListino().isEmpty())
+        aperto().listiniConsentiti = cliente->getListino().split(u',');
 }
 
 void scegliSedePredefinita(Ordine &ordine, const Soggetto &cliente)
@@ -153,18 +148,6 @@ bool seguiAliquote(const Ordine &ordine)
         riga->setAliquotaIva(aliquota);
     }
     return isAltra;
-}
-
-/// The lines with prices of another list, which nobody chose for them: their customer has got this one since. Those
-/// from the history don't tell their list.
-ListaDi<RigaOrdine> getPrezzateAltrove(const Ordine &ordine, const QString &listino)
-{
-    ListaDi<RigaOrdine> righe = ordine.getRighe(false);
-    righe.removeIf([&listino](const std::shared_ptr<RigaOrdine> &riga) {
-        return riga->getListino() == listino || riga->getAccordo().isEmpty()
-               || !Accordo::di(*riga, listino).listino.isEmpty();
-    });
-    return righe;
 }
 
 /// Chooses the stock that counts for a document type, "" for no document. True when that is another one.
@@ -359,14 +342,18 @@ void OrdineCorrente::setListino(const QString &codice)
         AggiuntaOrdine::ricordaAccordi();
     aperto().listinoSparito.clear(); // whoever chooses it now means it
     ordine->setListino(codice);
-    if (isAltro) {
-        Articoli::svuotaCache(false);
-        seguiSpedizione(*ordine);
-        AggiuntaOrdine::riprezzaRighe();
-    } else if (const auto altrove = getPrezzateAltrove(*ordine, codice); !altrove.isEmpty()) {
-        seguiSpedizione(*ordine);
-        AggiuntaOrdine::riprezza(altrove);
+    ListaDi<RigaOrdine> righe = ordine->getRighe(false);
+    if (!isAltro) { // the customer may have got it since: lines then have another, which nobody chose for them
+        righe.removeIf([&codice](const std::shared_ptr<RigaOrdine> &riga) {
+            return riga->getListino() == codice || riga->getAccordo().isEmpty() // those from the history don't tell
+                   || !Accordo::di(*riga, codice).listino.isEmpty();
+        });
+        if (righe.isEmpty())
+            return;
     }
+    Articoli::svuotaCache(false);
+    seguiSpedizione(*ordine);
+    AggiuntaOrdine::riprezza(righe);
 }
 
 void OrdineCorrente::lasciaListinoSparito()

@@ -237,6 +237,7 @@ private Q_SLOTS:
         QTest::newRow("a draft") << u"B"_s << articoli << 23.2 << 23.2;
         QTest::newRow("of a customer with a rate of his own")
             << u"B"_s << u"UPDATE soggetti SET aliquota = 4"_s << 20.8 << 20.8;
+        QTest::newRow("of an article that is gone") << u"B"_s << u"DELETE FROM articoli"_s << 24.4 << 24.4;
         QTest::newRow("a completed order") << u"C"_s << articoli << 23.7 << 23.2;
     }
     void whatNobodyHasAcceptedIsTaxedByTodaysRates()
