@@ -59,7 +59,7 @@ void aggiungiSparite(Immissione::Voce &voce, const ImageDescriptor &articolo)
     }
     for (const std::shared_ptr<RigaOrdine> &riga : OrdineCorrente::getRigheAttuali()) {
         const auto isSua = [&riga](const UnitaPtr &unita) { return riga->riguarda(*unita); };
-        if (riga->isOmaggio() || !suoi.contains(riga->getIdArticolo()) || std::ranges::any_of(voce.unita, isSua))
+        if (!suoi.contains(riga->getIdArticolo()) || riga->isOmaggio() || std::ranges::any_of(voce.unita, isSua))
             continue;
         const UnitaPtr unita = ArticoloOrdinabile::getFromImageDescriptor(articolo);
         unita->setId(riga->getIdArticolo());

@@ -21,7 +21,6 @@
 #include "control/ordini/PaginaAnteprima.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/scarico/RegoleSync.h"
-#include "objects/articoli/Articolo.h"
 #include "objects/articoli/Listino.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
@@ -58,18 +57,13 @@ OrdineAperto &aperto()
     return stato;
 }
 
-void seguiListini(const Soggetto *cliente)
-{
-    aperto().listiniConsentiti.reset();
-    if (cliente && P::isListiniAbilitati && P::isListiniMultipliCliente && !cliente->getListino().isEmpty())
-        aperto().listiniConsentiti = cliente->getListino().split(u',');
-}
-
 /// What the order's lines take from the customer, and the order itself doesn't store.
 void seguiCliente(const Soggetto *cliente)
 {
-    seguiListini(cliente);
     AggiuntaOrdine::setAliquotaCliente(cliente ? cliente->getAliquota() : qQNaN());
+    aperto().listiniConsentiti.reset();
+    if (cliente && P::isListiniAbilitati && P::isListiniMultipliCliente && !cliente->getListino().isEmpty())
+        aperto().listiniConsentiti = cliente->getListino().split(u',');
 }
 
 void scegliSedePredefinita(Ordine &ordine, const Soggetto &cliente)
@@ -139,27 +133,21 @@ void seguiSpedizione(Ordine &ordine)
 /// Gives the lines today's VAT rates, by which they will be invoiced. True when one had another.
 bool seguiAliquote(const Ordine &ordine)
 {
+    const ListaDi<RigaOrdine> righe = ordine.getRigheTutte(false);
+    QStringList articoli;
+    for (const std::shared_ptr<RigaOrdine> &riga : righe)
+        articoli += riga->getIdArticolo();
+    const QHash<QString, double> aliquote = ResolverGenerico::getInstance().getNumeri(
+        u"SELECT id, aliquotaiva FROM articoli WHERE id IN (SELECT CAST(value AS INTEGER) FROM json_each(?))"_s,
+        {TestoSql::getElenco(articoli)});
     bool isAltra = false;
-    for (const std::shared_ptr<RigaOrdine> &riga : ordine.getRigheTutte(false)) {
-        const auto articolo = ResolverGenerico::getInstance().getOggetto<Articolo>(riga->getIdArticolo());
-        const double usuale = articolo                   ? articolo->getAliquotaiva()
-                              : riga->isFuoriMagazzino() ? P::aliquotaIvaDefault
-                                                         : riga->getAliquotaIva();
-        const double aliquota = AggiuntaOrdine::getAliquotaOppure(usuale);
+    for (const std::shared_ptr<RigaOrdine> &riga : righe) {
+        const double altrimenti = riga->isFuoriMagazzino() ? P::aliquotaIvaDefault : riga->getAliquotaIva();
+        const double aliquota = AggiuntaOrdine::getAliquotaOppure(aliquote.value(riga->getIdArticolo(), altrimenti));
         isAltra |= aliquota != riga->getAliquotaIva();
         riga->setAliquotaIva(aliquota);
     }
     return isAltra;
-}
-
-/// Whether lines have prices of another list, which nobody chose for them: the customer has got this one since. Those
-/// from the history don't tell their list.
-bool isPrezzatoAltrove(const Ordine &ordine, const QString &listino)
-{
-    return std::ranges::any_of(ordine.getRighe(false), [&listino](const std::shared_ptr<RigaOrdine> &riga) {
-        return riga->getListino() != listino && !riga->getAccordo().isEmpty()
-               && Accordo::di(*riga, listino).listino.isEmpty();
-    });
 }
 
 /// Chooses the stock that counts for a document type, "" for no document. True when that is another one.
@@ -349,16 +337,23 @@ void OrdineCorrente::setListino(const QString &codice)
     const std::shared_ptr<Ordine> ordine = getOrdine();
     if (!ordine)
         return;
-    const bool isAltro = getCodiceListinoCorrente() != codice || isPrezzatoAltrove(*ordine, codice);
+    const bool isAltro = ordine->getListino() != codice || getCodiceListinoCorrente() != codice;
     if (isAltro)
         AggiuntaOrdine::ricordaAccordi();
     aperto().listinoSparito.clear(); // whoever chooses it now means it
     ordine->setListino(codice);
-    if (isAltro) {
-        Articoli::svuotaCache(false);
-        seguiSpedizione(*ordine);
-        AggiuntaOrdine::riprezzaRighe();
+    ListaDi<RigaOrdine> righe = ordine->getRighe(false);
+    if (!isAltro) { // the customer may have got it since: lines then have another, which nobody chose for them
+        righe.removeIf([&codice](const std::shared_ptr<RigaOrdine> &riga) {
+            return riga->getListino() == codice || riga->getAccordo().isEmpty() // those from the history don't tell
+                   || !Accordo::di(*riga, codice).listino.isEmpty();
+        });
+        if (righe.isEmpty())
+            return;
     }
+    Articoli::svuotaCache(false);
+    seguiSpedizione(*ordine);
+    AggiuntaOrdine::riprezza(righe);
 }
 
 void OrdineCorrente::lasciaListinoSparito()

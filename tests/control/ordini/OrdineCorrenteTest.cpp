@@ -237,6 +237,7 @@ private Q_SLOTS:
         QTest::newRow("a draft") << u"B"_s << articoli << 23.2 << 23.2;
         QTest::newRow("of a customer with a rate of his own")
             << u"B"_s << u"UPDATE soggetti SET aliquota = 4"_s << 20.8 << 20.8;
+        QTest::newRow("of an article that is gone") << u"B"_s << u"DELETE FROM articoli"_s << 24.4 << 24.4;
         QTest::newRow("a completed order") << u"C"_s << articoli << 23.7 << 23.2;
     }
     void whatNobodyHasAcceptedIsTaxedByTodaysRates()
@@ -257,25 +258,55 @@ private Q_SLOTS:
         QTEST(Ordini::getDuplicaOrdine(*ordine)->getTotaleIvato(), "copia");
     }
 
-    void whoeverChoosesACustomersNewPriceListHasTheWholeOrderInIt()
+    void whoeverChoosesACustomersNewPriceListHasTheOrderInItButForWhatWasAgreed()
     {
         imposta(u"ListiniAbilitati=1"_s);
-        OrdineProva::articolo(u"A"_s, 10);
-        prezza(u"A"_s, u"L1"_s, 9);
+        for (const QString &codice : {u"RULES"_s, u"TYPED"_s, u"LIST"_s, u"UNKNOWN"_s, u"GONE"_s, u"HISTORY"_s})
+            OrdineProva::articolo(codice, 10);
+        prezza(u"LIST"_s, u"L2"_s, 5);
         const auto ordine = nuovoPer(*cliente({}));
-        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1);
-        esegui(u"UPDATE soggetti SET listino = 'L1'"_s);
-        Ordini::lasciaListinoSparito();
-        QCOMPARE(ordine->getTotaleScontato(), 10.0);
-        Ordini::setListino(u"L1"_s);
-        QCOMPARE(ordine->getTotaleScontato(), 9.0);
+        const auto ordina = [](
+                                const QString &codice, const std::function<void()> &accorda = [] {}) {
+            AggiuntaOrdine::setImageDescriptorCorrente(getTessera(codice));
+            accorda();
+            AggiuntaOrdine::modificataQuantita(0, u"1"_s, {});
+            AggiuntaOrdine::inserisciRighe({}, false);
+        };
+        for (const QString &codice : {u"RULES"_s, u"UNKNOWN"_s, u"GONE"_s})
+            ordina(codice);
+        ordina(u"TYPED"_s, [] { AggiuntaOrdine::modificatoPrezzoManualeGUI(u"7"_s, false); });
+        ordina(u"LIST"_s, [] {
+            const auto scelto = std::make_shared<Listino>();
+            scelto->setCodice(u"L2"_s);
+            scelto->setPrezzo(5);
+            AggiuntaOrdine::setPrezzoListinoCorrente(scelto);
+        });
+        ordina(u"HISTORY"_s);
+        const auto storica = ordine->getRighe(false).last(); // which doesn't tell its list
+        storica->setAccordo({});
+        storica->setPrezzo(8);
 
-        const auto riga = ordine->getRighe(false).first(); // as one from the history, which tells no list
-        riga->setListino({});
-        riga->setAccordo({});
-        riga->setPrezzo(7);
-        Ordini::setListino(u"L1"_s);
-        QCOMPARE(riga->getPrezzo(), 7.0);
+        esegui(u"DELETE FROM articoli WHERE codice = 'GONE'"_s);
+        esegui(u"UPDATE soggetti SET listino = 'L1'"_s);
+        const auto prezzi = [&ordine] {
+            QStringList prezzi;
+            for (const auto &riga : ordine->getRighe(false))
+                prezzi += riga->getCodiceArticolo() + u'=' + QString::number(riga->getPrezzoUnitarioScontato());
+            prezzi.sort();
+            return prezzi.join(u' ');
+        };
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(prezzi(), u"GONE=10 HISTORY=8 LIST=5 RULES=10 TYPED=7 UNKNOWN=10"_s);
+        for (const int prezzo : {9, 6}) { // chosen once more, the list changes nothing
+            for (const QString &codice : {u"RULES"_s, u"TYPED"_s, u"LIST"_s, u"HISTORY"_s}) {
+                esegui(
+                    u"DELETE FROM listini WHERE codice = 'L1' AND articolo = (SELECT id FROM articoli WHERE codice = '%1')"_s
+                        .arg(codice));
+                prezza(codice, u"L1"_s, prezzo);
+            }
+            Ordini::setListino(u"L1"_s);
+            QCOMPARE(prezzi(), u"GONE=10 HISTORY=8 LIST=5 RULES=9 TYPED=7 UNKNOWN=10"_s);
+        }
     }
 
     void whatALostPriceListGaveAwayGetsItsPrice_data()
