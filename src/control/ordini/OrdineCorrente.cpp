@@ -142,7 +142,8 @@ bool seguiAliquote(const Ordine &ordine)
         {TestoSql::getElenco(articoli)});
     bool isAltra = false;
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
-        const double altrimenti = riga->isFuoriMagazzino() ? P::aliquotaIvaDefault : riga->getAliquotaIva();
+        const bool isDigitata = riga->isFuoriMagazzino() && riga->getAccordo().isEmpty();
+        const double altrimenti = isDigitata ? P::aliquotaIvaDefault : riga->getAliquotaIva();
         const double aliquota = AggiuntaOrdine::getAliquotaOppure(aliquote.value(riga->getIdArticolo(), altrimenti));
         isAltra |= aliquota != riga->getAliquotaIva();
         riga->setAliquotaIva(aliquota);

@@ -3,6 +3,7 @@
 #include "common/file/HelperXML.h"
 #include "control/clienti/ComparatoreClientiCodicePiva.h"
 #include "control/clienti/SediCliente.h"
+#include "control/prezzi/Accordo.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -106,6 +107,10 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
     for (const ElementoXML &riga : xml.children(RigaOrdine::XML_ROOT))
         legaArticolo(riga);
     ordine->getFromXMLnoID(xml);
+    for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRigheFuoriMagazzino()) {
+        if (!riga->getCodiceStorico().isEmpty()) // an article that isn't here: copies keep its VAT rate
+            riga->setAccordo(Accordo().getTesto());
+    }
     ordine->setStato(Definizioni::ORDINE_STATO_INVIATO);
     ordine->setCloud(1);
     ordine->setReinvia(false);

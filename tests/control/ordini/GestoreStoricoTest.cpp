@@ -20,7 +20,7 @@ class GestoreStoricoTest : public GestioneProva
         return u"<xor><id>900%3</id><ts>%1</ts><dat>%2</dat><sta>C</sta><rei>1</rei><num>%3</num><tip>OR</tip><age>A1</"
                u"age><ssp>3</ssp>%4"
                "<xri><id>1</id><art>55</art><cod>A</cod><qta>2</qta><pre>%5</pre></xri>"
-               "<xri><id>2</id><art>56</art><cod>VECCHIO</cod><des>Fuori &amp; via</des><qta>1</qta><pre>1</pre></xri></xor>"_s
+               "<xri><id>2</id><art>56</art><cod>VECCHIO</cod><des>Fuori &amp; via</des><qta>1</qta><iva>4</iva><pre>1</pre></xri></xor>"_s
                    .arg(ts)
                    .arg(giorno(2024, 3, 5))
                    .arg(202400000 + numero)
@@ -117,6 +117,7 @@ private Q_SLOTS:
         QCOMPARE(ordine->getRighe().first()->getIdArticolo(), articolo->getId());
         const auto libera = ordine->getRigheFuoriMagazzino().first();
         QCOMPARE(libera->getCodiceForzato() + u' ' + libera->getDescrizioneArticolo(), u"VECCHIO Fuori & via"_s);
+        QCOMPARE(Ordini::getDuplicaOrdine(*ordine)->getRigheFuoriMagazzino().first()->getAliquotaIva(), 4.0);
         QCOMPARE(Preferenze::getPreferenzaUInt(u"numerazione2024"), 5U);
     }
 
