@@ -80,6 +80,7 @@ void FornitoreLoginAutenticazione::login(const QString &utente, const QString &p
     if (!prendi(utente, password, utente.isEmpty()))
         return m_listener->errore(getRifiuto());
     m_utente = m_utente.toLower();
+    m_isSilenzioso = m_isSilenzioso && GestoreServer::isAccessoCerto(); // else it may refuse him, but not dismiss him
 
     const auto fallisci = [this](const Errore &errore) {
         m_listener->errore(
