@@ -7,6 +7,7 @@
 #include "sync/Testi.h"
 
 using namespace Qt::StringLiterals;
+using D = Definizioni;
 
 /// The requests to the service, the provider's engine and the decisions that all share.
 class HelperSyncTest : public QObject
@@ -149,6 +150,39 @@ private Q_SLOTS:
         QCOMPARE(s->scarica(), u""_s);
         QVERIFY(s->codici("articoli").contains("100"_L1));
         QVERIFY(proprio.richieste.isEmpty());
+    }
+
+    void aServerThatTheCompanyHasLeftDismissesNobody_data()
+    {
+        QTest::addColumn<QString>("impostazione");
+        QTest::newRow("at once") << u"LOGIN_ASSENTE_AUTODISTRUZIONE=1"_s;
+        QTest::newRow("in two days") << u"LOGIN_ASSENTE_SOFT=1"_s;
+    }
+    void aServerThatTheCompanyHasLeftDismissesNobody()
+    {
+        QFETCH(QString, impostazione);
+        const QByteArray nessuno = "<utenti><user/></utenti>";
+        ServizioEsempio lasciato;
+        QMap<QString, QString> installazione = s->getInstallazione();
+        installazione.insert(u"SERVER_INVIO"_s, lasciato.url({}));
+        installa(installazione);
+        OrdineProva::imposta(u"AGENTE_CONTROLLA_CODICE=1 "_s + impostazione);
+        const auto isCongedato = [] {
+            return !Modalita::isModalitaAgente() || Preferenze::getPreferenzaNumber(D::AUTODISTRUZIONE_SOFT_INIZIO) > 0;
+        };
+        s->setRisposta(u"/server/"_s, {.corpo = "6"});
+        QCOMPARE(s->scarica(), u""_s);
+
+        lasciato.setFile(u"auth.xml"_s, nessuno);
+        s->setGuasto(u"/server/"_s, ServerProva::Guasto::Taglio);
+        QCOMPARE(s->scarica(), M::m(MCatalogo::LOGIN_ERRORE));
+        QVERIFY(!isCongedato());
+        s->setGuasto(u"/server/"_s, ServerProva::Guasto::Nessuno);
+        s->setRisposta(u"/server/"_s, {.corpo = "0"});
+        QCOMPARE(s->scarica(), u""_s);
+
+        s->setFile(u"auth.xml"_s, nessuno);
+        QVERIFY(!s->scarica().isEmpty() && isCongedato());
     }
 
     void whatAProviderLeavesIsDoneWholeOrNotAtAll()

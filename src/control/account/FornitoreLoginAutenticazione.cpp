@@ -80,6 +80,8 @@ void FornitoreLoginAutenticazione::login(const QString &utente, const QString &p
     if (!prendi(utente, password, utente.isEmpty()))
         return m_listener->errore(getRifiuto());
     m_utente = m_utente.toLower();
+    // A server that the company may have left can refuse him, as if he had typed it, but not dismiss him.
+    m_isSilenzioso = m_isSilenzioso && GestoreServer::isAccessoCerto();
 
     const auto fallisci = [this](const Errore &errore) {
         m_listener->errore(

@@ -48,6 +48,7 @@ int indiceCorrente = INDICE_PREDEFINITO;
 int indiceAccesso = INDICE_PREDEFINITO;
 QString ultimaChiesta; ///< the key of the company that the service was last asked about
 QString ultimaRisposta; ///< and of the one that it last answered about
+bool isRisposto = false; ///< to the last question
 
 /// Where the device keeps what the service last answered about a company. It holds without a connection, too.
 QString getChiaveRisposta(const QString &idAzienda)
@@ -135,10 +136,12 @@ void GestoreServer::chiediServer(const ProgressListenerPtr &listener, const QStr
     if (idAzienda.isEmpty())
         return listener->completato();
     const QString chiave = ultimaChiesta = getChiaveRisposta(idAzienda);
+    isRisposto = false;
     const auto ricorda = [=](int indice) {
         tenta([&] {
             Preferenze::setPreferenzaGlobale(chiave, indice > 0 ? QString::number(indice) : u""_s);
             ultimaRisposta = chiave;
+            isRisposto = true;
             scegliServer(getAziendaCorrente()); // the account may have changed meanwhile
         });
         listener->completato();
@@ -174,6 +177,11 @@ QStringList GestoreServer::getVectorServerInvio()
             numeri.append(QString::number(server.indice));
     }
     return numeri;
+}
+
+bool GestoreServer::isAccessoCerto()
+{
+    return isRisposto || QString(getServer(indiceAccesso).servizi) == I::SERVER_PRODOTTO;
 }
 
 QString GestoreServer::getUrlAutenticazione()

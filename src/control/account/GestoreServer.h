@@ -24,6 +24,8 @@ public:
     /// The servers that orders can be sent through, by number.
     static QStringList getVectorServerInvio();
 
+    /// False while the company may have left the server where its users log in.
+    static bool isAccessoCerto();
     static QString getUrlAllegati() { return getUrl("catalogo/allegati/"); }
     static QString getUrlAutenticazione();
     static QString getUrlAzienda(bool isRuntimeDebug);

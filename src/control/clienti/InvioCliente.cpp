@@ -1,6 +1,7 @@
 #include "control/clienti/InvioCliente.h"
 
 #include "common/HelperNumber.h"
+#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
@@ -64,18 +65,6 @@ QString getPercorsoScheda()
            + "/SchedaCliente"_L1;
 }
 
-/// None, once the listener has heard why, when the address is refused.
-std::shared_ptr<SoggettoEmail> getDestinatario(const QString &nome, const QString &indirizzo,
-                                               const ProgressListenerPtr &listener)
-{
-    try {
-        return std::make_shared<SoggettoEmail>(nome, indirizzo);
-    } catch (const Errore &errore) {
-        listener->errore(errore);
-        return {};
-    }
-}
-
 /// The name of an amount, and the amount as a total.
 QString getRigaTotale(Chiave etichetta, double importo)
 {
@@ -86,62 +75,54 @@ QString getRigaTotale(Chiave etichetta, double importo)
 void InvioCliente::inviaScheda(const Soggetto *cliente, const QString &altroDestinatario,
                                const ProgressListenerPtr &listener)
 {
-    if (!cliente) {
-        listener->errore(Errore(u"Soggetto nullo"_s));
-        return;
-    }
-    if (Modalita::isModalitaPubblico()) {
-        QStringList mancanti = DatiCliente::controllaDatiObbligatori(*cliente);
-        if (!mancanti.isEmpty()) {
-            std::transform(mancanti.begin(), mancanti.end(), mancanti.begin(), &M::m);
-            listener->errore(EccezioneUtente(M::m(T::CLIENTE_DATI_MANCANTI) + ": "_L1 + mancanti.join(", "_L1)));
-            return;
+    tenta(listener, [&] {
+        if (!cliente)
+            throw Errore(u"Soggetto nullo"_s);
+        if (Modalita::isModalitaPubblico()) {
+            QStringList mancanti = DatiCliente::controllaDatiObbligatori(*cliente);
+            if (!mancanti.isEmpty()) {
+                std::transform(mancanti.begin(), mancanti.end(), mancanti.begin(), &M::m);
+                throw EccezioneUtente(M::m(T::CLIENTE_DATI_MANCANTI) + ": "_L1 + mancanti.join(", "_L1));
+            }
         }
-    }
-    std::shared_ptr<SoggettoEmail> destinatario;
-    if (!altroDestinatario.isEmpty()) {
-        destinatario = getDestinatario(altroDestinatario, altroDestinatario, listener);
-        if (!destinatario)
-            return;
-    }
+        std::shared_ptr<SoggettoEmail> destinatario;
+        if (!altroDestinatario.isEmpty())
+            destinatario = std::make_shared<SoggettoEmail>(altroDestinatario, altroDestinatario);
 
-    const QList<QStringList> righe = getRighe(*cliente);
-    QString testo;
-    for (const QStringList &riga : righe)
-        testo += riga.join(A_CAPO) + A_CAPO;
-    const QString file = GanciCatalogo::get().scriviFoglio(righe, getPercorsoScheda());
-
-    FornitoreInvio::inviaFile(Esito().riferisci(listener, [file] { QFile::remove(file); }), file,
-                              M::m(T::SCHEDA_CLIENTE) + u' ' + cliente->getDenominazione(), testo, destinatario, true);
+        const QList<QStringList> righe = getRighe(*cliente);
+        QString testo;
+        for (const QStringList &riga : righe)
+            testo += riga.join(A_CAPO) + A_CAPO;
+        const QString file = GanciCatalogo::get().scriviFoglio(righe, getPercorsoScheda());
+        FornitoreInvio::inviaFile(Esito().riferisci(listener, [file] { QFile::remove(file); }), file,
+                                  M::m(T::SCHEDA_CLIENTE) + u' ' + cliente->getDenominazione(), testo, destinatario,
+                                  true);
+    });
 }
 
 void InvioCliente::inviaEstrattoConto(const Soggetto *cliente, const ProgressListenerPtr &listener)
 {
-    if (!cliente) {
-        listener->errore(Errore(u"Soggetto nullo"_s));
-        return;
-    }
-    if (cliente->getEmail().isEmpty()) {
-        listener->errore(EccezioneUtente(M::m(T::CLIENTE_EMAIL_MANCANTE)));
-        return;
-    }
-    const std::shared_ptr<SoggettoEmail> destinatario =
-        getDestinatario(cliente->getDenominazione(), cliente->getEmail(), listener);
-    if (!destinatario)
-        return;
+    tenta(listener, [&] {
+        if (!cliente)
+            throw Errore(u"Soggetto nullo"_s);
+        if (cliente->getEmail().isEmpty())
+            throw EccezioneUtente(M::m(T::CLIENTE_EMAIL_MANCANTE));
+        const auto destinatario = std::make_shared<SoggettoEmail>(cliente->getDenominazione(), cliente->getEmail());
 
-    const QStringList colonne{M::m(T::ESTRATTICONTO_DARE), M::m(T::ESTRATTICONTO_AVERE), M::m(T::ESTRATTICONTO_SALDO)};
-    QString testo = GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_TESTO)) + A_CAPO + A_CAPO
-                    + colonne.join(u'\t') + A_CAPO;
-    const QString modello = Preferenze::getPreferenzaString(Definizioni::ESTRATTI_CONTO_PATTERN);
-    SospesoOverlay estratto;
-    estratto.inizializza(cliente, true);
-    for (const std::shared_ptr<Sospeso> &sospeso : estratto.getSospesi())
-        testo += GestoreDescrizioni::interpretaSospesoPattern(*sospeso, modello) + A_CAPO;
-    testo += A_CAPO + A_CAPO + getRigaTotale(T::ESTRATTICONTO_DARE, estratto.getTotaleDare())
-             + getRigaTotale(T::ESTRATTICONTO_AVERE, estratto.getTotaleAvere())
-             + getRigaTotale(T::ESTRATTICONTO_SALDO, estratto.getTotaleSaldo());
-    FornitoreInvio::inviaFile(listener, {},
-                              GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_OGGETTO)), testo,
-                              destinatario, false);
+        const QStringList colonne{M::m(T::ESTRATTICONTO_DARE), M::m(T::ESTRATTICONTO_AVERE),
+                                  M::m(T::ESTRATTICONTO_SALDO)};
+        QString testo = GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_TESTO)) + A_CAPO + A_CAPO
+                        + colonne.join(u'\t') + A_CAPO;
+        const QString modello = Preferenze::getPreferenzaString(Definizioni::ESTRATTI_CONTO_PATTERN);
+        SospesoOverlay estratto;
+        estratto.inizializza(cliente, true);
+        for (const std::shared_ptr<Sospeso> &sospeso : estratto.getSospesi())
+            testo += GestoreDescrizioni::interpretaSospesoPattern(*sospeso, modello) + A_CAPO;
+        testo += A_CAPO + A_CAPO + getRigaTotale(T::ESTRATTICONTO_DARE, estratto.getTotaleDare())
+                 + getRigaTotale(T::ESTRATTICONTO_AVERE, estratto.getTotaleAvere())
+                 + getRigaTotale(T::ESTRATTICONTO_SALDO, estratto.getTotaleSaldo());
+        FornitoreInvio::inviaFile(listener, {},
+                                  GestoreDescrizioni::interpretaSoggetto(*cliente, M::m(T::ESTRATTICONTO_OGGETTO)),
+                                  testo, destinatario, false);
+    });
 }

@@ -1,6 +1,5 @@
 #include "views/clienti/ClienteView.h"
 
-#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
@@ -188,9 +187,8 @@ void ClienteView::salva()
 /// The company gets the form; nothing is stored here.
 void ClienteView::registra(const std::shared_ptr<Soggetto> &cliente)
 {
-    const ProgressListenerPtr listener = m_registrazione.inizia().completato([this] {
+    Clienti::inviaScheda(cliente.get(), {}, m_registrazione.inizia().completato([this] {
         PopupOk::apriPopupOk(M::m(MCatalogo::REGISTRAZIONE_INVIATA));
         dispatchEvent(COMPLETE);
-    });
-    tenta(listener, [&] { Clienti::inviaScheda(cliente.get(), {}, listener); });
+    }));
 }

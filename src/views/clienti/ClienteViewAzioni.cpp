@@ -120,9 +120,8 @@ void ClienteView::importaWeb(const QString &identificativo)
 
 void ClienteView::inviaScheda(const QString &altroDestinatario)
 {
-    const ProgressListenerPtr listener =
-        m_lavoro.inizia().completato([] { PopupOk::apriPopupOk(M::m(T::INVIO_SCHEDA_COMPLETATO)); });
-    tenta(listener, [&] { Clienti::inviaScheda(m_cliente.get(), altroDestinatario, listener); });
+    const auto inviata = [] { PopupOk::apriPopupOk(M::m(T::INVIO_SCHEDA_COMPLETATO)); };
+    Clienti::inviaScheda(m_cliente.get(), altroDestinatario, m_lavoro.inizia().completato(inviata));
 }
 
 void ClienteView::apriSconti()

@@ -1,7 +1,6 @@
 #include "views/incassi/EstrattiContoView.h"
 
 #include "common/HelperNumber.h"
-#include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
@@ -112,7 +111,6 @@ void EstrattiContoView::invia()
 {
     if (m_lavoro.isInCorso())
         return;
-    const ProgressListenerPtr listener =
-        m_lavoro.inizia().completato([] { PopupOk::apriPopupOk(M::m(MCatalogo::INVIO_SCHEDA_COMPLETATO)); });
-    tenta(listener, [&] { Clienti::inviaEstrattoConto(m_cliente.get(), listener); });
+    const auto inviato = [] { PopupOk::apriPopupOk(M::m(MCatalogo::INVIO_SCHEDA_COMPLETATO)); };
+    Clienti::inviaEstrattoConto(m_cliente.get(), m_lavoro.inizia().completato(inviato));
 }

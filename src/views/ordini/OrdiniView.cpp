@@ -19,6 +19,7 @@
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupListaGenerico.h"
+#include "views/popups/PopupOk.h"
 
 using D = Definizioni;
 using T = MCatalogo;
@@ -158,7 +159,7 @@ void OrdiniView::nuovo()
 
 void OrdiniView::creaOrdine(const QString &tipoDocumento)
 {
-    if (!Ordini::nuovoOrdine(m_lavoro.inizia(), tipoDocumento))
+    if (!Ordini::nuovoOrdine(Esito().popupOk(&PopupOk::apriSeDetto), tipoDocumento))
         return;
     data().set(NavigatorData::SELEZIONA_CLIENTE, !m_clienteSelezionato);
     if (m_clienteSelezionato)
