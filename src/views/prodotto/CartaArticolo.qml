@@ -10,44 +10,54 @@ Carta {
 
     margine: 16
 
-    Row {
+    Flow { // beside each other they leave the quantities of a turned phone in sight
+        id: parti
+
+        readonly property real posto: width < 460 || !carta.vista.conDettagli ? width : (width - spacing) / 2
+
         width: parent.width
-        spacing: 16
+        spacing: 12
 
-        ImmagineArticolo {
-            width: carta.latoImmagine
-            height: width
-            visible: indirizzo
-            indirizzo: carta.vista.immagine
-        }
-        Column {
-            anchors.verticalCenter: parent.verticalCenter
-            width: parent.width - x
-            spacing: 4
+        Row {
+            width: parti.posto
+            spacing: 16
 
-            Paragrafo {
-                visible: carta.vista.codice
-                stile: ZelvoTheme.TESTO_DIDASCALIA
-                text: qsTrId("ORDINA_ARTICOLO_CODICE") + ": " + carta.vista.codice
-                maximumLineCount: 3
+            ImmagineArticolo {
+                width: carta.latoImmagine
+                height: width
+                visible: indirizzo
+                indirizzo: carta.vista.immagine
             }
-            Paragrafo {
-                stile: ZelvoTheme.TESTO_TITOLO
-                text: carta.vista.descrizione
-                Accessible.name: qsTrId("ORDINA_ARTICOLO_DESCRIZIONE") + ": " + text
-            }
-            Paragrafo {
-                objectName: "disponibilita"
-                visible: carta.vista.conDisponibilita
-                text: qsTrId("ORDINA_ARTICOLO_DISPONIBILITA") + ": " + carta.vista.disponibilita
+            Column {
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width - x
+                spacing: 4
+
+                Paragrafo {
+                    visible: carta.vista.codice
+                    stile: ZelvoTheme.TESTO_DIDASCALIA
+                    text: qsTrId("ORDINA_ARTICOLO_CODICE") + ": " + carta.vista.codice
+                    maximumLineCount: 3
+                }
+                Paragrafo {
+                    stile: ZelvoTheme.TESTO_TITOLO
+                    text: carta.vista.descrizione
+                    Accessible.name: qsTrId("ORDINA_ARTICOLO_DESCRIZIONE") + ": " + text
+                }
+                Paragrafo {
+                    objectName: "disponibilita"
+                    visible: carta.vista.conDisponibilita
+                    text: qsTrId("ORDINA_ARTICOLO_DISPONIBILITA") + ": " + carta.vista.disponibilita
+                }
             }
         }
-    }
-    TestoLimitato {
-        visible: carta.vista.conDettagli
-        etichetta: qsTrId("ORDINA_ARTICOLO_DETTAGLI")
-        text: carta.vista.dettagli
-        altezza: carta.vista.altezzaDettagli
+        TestoLimitato {
+            width: parti.posto
+            visible: carta.vista.conDettagli
+            etichetta: qsTrId("ORDINA_ARTICOLO_DETTAGLI")
+            text: carta.vista.dettagli
+            altezza: carta.vista.altezzaDettagli
+        }
     }
     BottoneAttesa {
         objectName: "verifica"

@@ -101,6 +101,30 @@ private Q_SLOTS:
         QCOMPARE(navigatore.getActiveScreenID(), isAperto ? u"syncView"_s : u"homeClientiView"_s);
     }
 
+    void theKeyboardGoesOnWhereItWas()
+    {
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        navigatore.avvia(u"homeView"_s);
+        QVERIFY(QTest::qWaitFor([&] { return finestra->trova(u"goSync"_s); }, 60'000) && finestra->riposa());
+        const auto apriETorna = [&] {
+            for (int i = 0; i < 20 && finestra->getFuoco() != u"goSync"; ++i)
+                finestra->premi(Qt::Key_Tab);
+            finestra->premi(Qt::Key_Return);
+            QCOMPARE(navigatore.getActiveScreenID(), u"syncView"_s);
+            QVERIFY(finestra->riposa());
+            finestra->premi(Qt::Key_Escape);
+            QVERIFY(finestra->riposa());
+        };
+        apriETorna();
+        QCOMPARE(finestra->getFuoco(), u"goSync"_s);
+        QVERIFY(finestra->finestra->activeFocusItem()->property("visualFocus").toBool()); // a ring shows it
+
+        Preferenze::setPreferenzaBoolean(Definizioni::TEMI_ABILITA, false); // a login can change the tiles
+        apriETorna();
+        finestra->premi(Qt::Key_Right);
+        QCOMPARE(finestra->getFuoco(), u"goClienti"_s);
+    }
+
     void aCoveredPageTakesTheNewLanguage()
     {
         M::setLingua(u"it"_s);
