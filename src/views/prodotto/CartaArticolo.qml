@@ -7,19 +7,17 @@ Carta {
 
     required property OrdinaArticoloView vista
     property int latoImmagine: 88
+    /// Details that stand beside the article leave a turned phone's first quantity in sight.
+    readonly property real parte: width < 492 || !vista.conDettagli ? width - 32 : (width - 44) / 2
 
     margine: 16
 
-    Flow { // beside each other they leave the quantities of a turned phone in sight
-        id: parti
-
-        readonly property real posto: width < 460 || !carta.vista.conDettagli ? width : (width - spacing) / 2
-
+    Flow {
         width: parent.width
         spacing: 12
 
         Row {
-            width: parti.posto
+            width: carta.parte
             spacing: 16
 
             ImmagineArticolo {
@@ -52,7 +50,7 @@ Carta {
             }
         }
         TestoLimitato {
-            width: parti.posto
+            width: carta.parte
             visible: carta.vista.conDettagli
             etichetta: qsTrId("ORDINA_ARTICOLO_DETTAGLI")
             text: carta.vista.dettagli
