@@ -7,6 +7,7 @@
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/home/CatalogoHomeView.h"
+#include "views/popups/PopupOk.h"
 
 using namespace Qt::StringLiterals;
 
@@ -116,8 +117,16 @@ private Q_SLOTS:
             QVERIFY(finestra->riposa());
         };
         apriETorna();
-        QCOMPARE(finestra->getFuoco(), u"goSync"_s);
-        QVERIFY(finestra->finestra->activeFocusItem()->property("visualFocus").toBool()); // a ring shows it
+        for (const bool isDopoPopup : {false, true}) {
+            if (isDopoPopup) {
+                PopupOk::apriPopupOk(u"Fatto"_s);
+                QTRY_COMPARE(finestra->getFuoco(), u"ok"_s);
+                GestorePopup::getInstance().getUltimo()->close();
+                QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+            }
+            QTRY_COMPARE(finestra->getFuoco(), u"goSync"_s);
+            QVERIFY(finestra->finestra->activeFocusItem()->property("visualFocus").toBool()); // a ring shows it
+        }
 
         Preferenze::setPreferenzaBoolean(Definizioni::TEMI_ABILITA, false); // a login can change the tiles
         apriETorna();
