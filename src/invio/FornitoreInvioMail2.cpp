@@ -1,6 +1,5 @@
 #include "invio/FornitoreInvioMail2.h"
 
-#include "common/eccezioni/Tenta.h"
 #include "common/file/HelperFile.h"
 #include "common/preferenze/Preferenze.h"
 #include "common/testi/M.h"

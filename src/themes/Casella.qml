@@ -16,7 +16,5 @@ T.CheckBox {
         controllo: casella
         aspetto: casella.aspetto
     }
-    contentItem: TestoSpunta {
-        controllo: casella
-    }
+    contentItem: TestoSpunta { controllo: casella }
 }

@@ -16,7 +16,5 @@ T.RadioButton {
         controllo: scelta
         aspetto: scelta.aspetto
     }
-    contentItem: TestoSpunta {
-        controllo: scelta
-    }
+    contentItem: TestoSpunta { controllo: scelta }
 }

@@ -78,6 +78,8 @@ Flickable {
         isRimpaginata = false
         if ((fuoco as T.AbstractButton)?.focusReason !== Qt.MouseFocusReason) // it stays under the finger
             porta(fuoco)
+        if (conRiquadri && fuoco === parent?.parent) // a login has brought other tiles, and left it to the page
+            Qt.callLater(() => focus = true)
     }
     onRigaChanged: {
         isRimpaginata = Boolean(riga) // a note grows with its lines

@@ -68,7 +68,8 @@ private:
 
 void filtraTesto(Query &query, const QString &testo, QLatin1StringView colonna)
 {
-    const QString contenuto = u'%' + testo + u'%';
+    // The hard blanks of mails and web pages look like others, and find them too.
+    const QString contenuto = u'%' + QString(testo).replace(QChar(QChar::Nbsp), u'_') + u'%';
     if (isRicercaComeOrdinamento() && !colonna.isEmpty()) {
         query.filtra(colonna + " LIKE ?"_L1, {contenuto});
         return;
@@ -158,9 +159,7 @@ void ElencoClienti::caricaClienti(bool isAvanzaGiro)
     Stato &scelte = stato();
     const QLatin1StringView colonna = getColonna(scelte.ordinamento);
     Query query;
-    // Mails and web pages have other blanks, which look the same.
-    const QString testo = QString(scelte.testoRicerca).replace(QChar(QChar::Nbsp), u' ').trimmed();
-    if (!testo.isEmpty())
+    if (const QString testo = scelte.testoRicerca.trimmed(); !testo.isEmpty())
         filtraTesto(query, testo, colonna);
     if (!scelte.gruppo.isEmpty())
         query.filtra(u"gruppo = ?"_s, {scelte.gruppo});

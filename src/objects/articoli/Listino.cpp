@@ -1,6 +1,5 @@
 #include "objects/articoli/Listino.h"
 
-#include "common/HelperNumber.h"
 #include "common/eccezioni/GestoreEccezioni.h"
 #include "common/file/HelperXML.h"
 #include "common/preferenze/PreferenzeStatiche.h"

@@ -7,7 +7,7 @@ Schermata {
     required property CatalogoView vista
     readonly property GeometriaTessere misure: vista.geometria
     /// The order button stands in the bar; on a narrow page it floats over the tiles, unless they are hardly higher.
-    readonly property bool isLarga: width >= (height < 400 ? altroInBarra + 142 : 700)
+    readonly property bool isLarga: width >= (height < 500 ? altroInBarra + 142 : 700)
     /// What a short search and the bar's other buttons take.
     readonly property int altroInBarra: vista.isAggiungiTutto ? 326 : 278
     /// Where the grid was while its cells change.

@@ -294,8 +294,7 @@ void CatalogoView::cerca(bool isEsplicita)
         return;
     Articoli::setRicercaEsplicita(isEsplicita);
     // Mails and web pages have other blanks, which look the same.
-    const QString testo = QString(m_ricerca.getText()).replace(QChar(QChar::Nbsp), u' ');
-    Articoli::setTestoSenzaAggiornareArticoli(testo.trimmed());
+    Articoli::setTestoSenzaAggiornareArticoli(QString(m_ricerca.getText()).replace(QChar::Nbsp, u' ').trimmed());
     // Ready for the next scan, which may begin before the list has come. While the user types, his next letter would
     // replace the word.
     if (isEsplicita && P::isArticoliFocusRicerca)

@@ -11,7 +11,6 @@
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
-#include "views/common/TentaGui.h"
 #include "views/popups/CalloutGenerico.h"
 #include "views/popups/PopupData.h"
 #include "views/popups/PopupInput.h"

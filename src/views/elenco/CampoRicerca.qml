@@ -14,6 +14,7 @@ Item {
     function comincia(lettera: string) {
         testo.forceActiveFocus()
         ricerca.text = lettera
+        testo.cursorPosition = testo.length // the same text would stay selected
     }
 
     component Tasto: Bottone {

@@ -7,47 +7,55 @@ Carta {
 
     required property OrdinaArticoloView vista
     property int latoImmagine: 88
+    /// Details that stand beside the article leave a turned phone's first quantity in sight.
+    readonly property real parte: width < 492 || !vista.conDettagli ? width - 32 : (width - 44) / 2
 
     margine: 16
 
-    Row {
+    Flow {
         width: parent.width
-        spacing: 16
+        spacing: 12
 
-        ImmagineArticolo {
-            width: carta.latoImmagine
-            height: width
-            visible: indirizzo
-            indirizzo: carta.vista.immagine
-        }
-        Column {
-            anchors.verticalCenter: parent.verticalCenter
-            width: parent.width - x
-            spacing: 4
+        Row {
+            width: carta.parte
+            spacing: 16
 
-            Paragrafo {
-                visible: carta.vista.codice
-                stile: ZelvoTheme.TESTO_DIDASCALIA
-                text: qsTrId("ORDINA_ARTICOLO_CODICE") + ": " + carta.vista.codice
-                maximumLineCount: 3
+            ImmagineArticolo {
+                width: carta.latoImmagine
+                height: width
+                visible: indirizzo
+                indirizzo: carta.vista.immagine
             }
-            Paragrafo {
-                stile: ZelvoTheme.TESTO_TITOLO
-                text: carta.vista.descrizione
-                Accessible.name: qsTrId("ORDINA_ARTICOLO_DESCRIZIONE") + ": " + text
-            }
-            Paragrafo {
-                objectName: "disponibilita"
-                visible: carta.vista.conDisponibilita
-                text: qsTrId("ORDINA_ARTICOLO_DISPONIBILITA") + ": " + carta.vista.disponibilita
+            Column {
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width - x
+                spacing: 4
+
+                Paragrafo {
+                    visible: carta.vista.codice
+                    stile: ZelvoTheme.TESTO_DIDASCALIA
+                    text: qsTrId("ORDINA_ARTICOLO_CODICE") + ": " + carta.vista.codice
+                    maximumLineCount: 3
+                }
+                Paragrafo {
+                    stile: ZelvoTheme.TESTO_TITOLO
+                    text: carta.vista.descrizione
+                    Accessible.name: qsTrId("ORDINA_ARTICOLO_DESCRIZIONE") + ": " + text
+                }
+                Paragrafo {
+                    objectName: "disponibilita"
+                    visible: carta.vista.conDisponibilita
+                    text: qsTrId("ORDINA_ARTICOLO_DISPONIBILITA") + ": " + carta.vista.disponibilita
+                }
             }
         }
-    }
-    TestoLimitato {
-        visible: carta.vista.conDettagli
-        etichetta: qsTrId("ORDINA_ARTICOLO_DETTAGLI")
-        text: carta.vista.dettagli
-        altezza: carta.vista.altezzaDettagli
+        TestoLimitato {
+            width: carta.parte
+            visible: carta.vista.conDettagli
+            etichetta: qsTrId("ORDINA_ARTICOLO_DETTAGLI")
+            text: carta.vista.dettagli
+            altezza: carta.vista.altezzaDettagli
+        }
     }
     BottoneAttesa {
         objectName: "verifica"

@@ -105,7 +105,7 @@ Item {
                 anchors { fill: parent; margins: galleria.vista.isAnteprime ? 0 : 11 }
                 radius: 8
                 color: galleria.vista.isAnteprime ? ZelvoTheme.cardColor : border.color
-                border.width: scelta.isScelta ? 2 : 1
+                border.width: scelta.isScelta || scelta.activeFocus ? 2 : 1
                 border.color: scelta.activeFocus ? ZelvoTheme.strongTextColor : scelta.isScelta ? ZelvoTheme.firstColor : ZelvoTheme.lineColor
             }
             ImmagineArticolo {

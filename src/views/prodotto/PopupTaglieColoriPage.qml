@@ -308,7 +308,7 @@ PaginaPopup {
             id: appunti
             x: piede.isRigaAppunti ? parent.width - width : comandi.width + 10
             y: piede.isRigaAppunti ? piede.aria : comandi.y + 2
-            visible: pagina.popup.conCopiaIncolla && (pagina.popup.isRigaSelezionata || parent.width >= 560 || !pagina.isBassa)
+            visible: pagina.popup.conCopiaIncolla
             enabled: pagina.popup.isRigaSelezionata
             spacing: 4
 

@@ -74,6 +74,8 @@ private Q_SLOTS:
         QTest::newRow("address") << QString(D::CLIENTI_CERCA_INDIRIZZO) << u""_s << u"roma"_s << u"Rossi verdi"_s;
         QTest::newRow("blanks of a mail")
             << QString(D::CLIENTI_CERCA_INDIRIZZO) << u""_s << u"via\u00a0roma\u00a0"_s << u"Rossi"_s;
+        QTest::newRow("such blanks as the company has")
+            << QString(D::CLIENTI_CERCA_INDIRIZZO) << u""_s << u"via\u00a0po"_s << u"D'Angelo"_s;
         QTest::newRow("code") << QString(D::CLIENTI_CERCA_CODICE) << u""_s << u"c-7"_s << u"D'Angelo"_s;
         QTest::newRow("a branch finds its customer")
             << QString(D::CLIENTI_CERCA_DENOMINAZIONE_SEDI) << u""_s << u"rossi"_s << u"Rossi verdi"_s;
@@ -92,7 +94,10 @@ private Q_SLOTS:
             cliente.setCap(u"80100"_s);
             cliente.setPartitaIva(u"09990"_s);
         });
-        salva(u"D'Angelo"_s, [](Soggetto &cliente) { cliente.setCodice(u"C-77"_s); });
+        salva(u"D'Angelo"_s, [](Soggetto &cliente) {
+            cliente.setCodice(u"C-77"_s);
+            cliente.setIndirizzo(u"Via\u00a0Po 3"_s);
+        });
         salva(u"verdi"_s, [](Soggetto &cliente) {
             cliente.setComune(u"Roma"_s);
             const auto sede = std::make_shared<Soggetto>();

@@ -294,16 +294,33 @@ private Q_SLOTS:
         QCOMPARE(ordinati("B1"), 1);
     }
 
-    void onASmallPhoneThatIsTurnedTheOrderButtonHidesNoPlus()
+    void inALowWindowTheOrderButtonHidesNoPlus()
     {
         prepara();
         entra();
-        finestra->finestra->resize(640, 360);
-        QTRY_COMPARE(finestra->trova(u"pagine"_s)->width(), 640);
-        riposa();
         const auto getPosto = [](const QQuickItem *voce) { return voce->mapRectToScene(voce->boundingRect()); };
-        for (int i = 0; i < 3; ++i)
-            QVERIFY(!getPosto(finestra->trova(u"ordine"_s)).intersects(getPosto(parte(i, "piu"))));
+        for (const QSize misura : {QSize(640, 360), QSize(533, 300), QSize(640, 480)}) {
+            finestra->finestra->resize(misura);
+            QTRY_COMPARE(finestra->trova(u"pagine"_s)->height(), misura.height());
+            riposa();
+            for (int i = 0; i < misura.width() / 250; ++i)
+                QVERIFY(!getPosto(finestra->trova(u"ordine"_s)).intersects(getPosto(parte(i, "piu"))));
+        }
+    }
+
+    /// The first letter stood there before, and would stay selected.
+    void aScannerOnATileTypesItsWholeCode()
+    {
+        prepara(u"ARTICOLI_FOCUS_RICERCA=1"_s);
+        entra();
+        riposa();
+        finestra->scrivi(u"1"_s);
+        for (int volta = 0; volta < 2; ++volta) {
+            finestra->trova(u"articoli"_s)->forceActiveFocus();
+            finestra->scrivi(u"12"_s);
+            QCOMPARE(finestra->trova(u"testoRicerca"_s)->property("text").toString(), u"12"_s);
+            finestra->premi(Qt::Key_Backspace);
+        }
     }
 
     void theKeypadShowsItsNumberBesideLargerLetters()

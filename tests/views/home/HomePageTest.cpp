@@ -7,6 +7,7 @@
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
 #include "views/home/CatalogoHomeView.h"
+#include "views/popups/PopupOk.h"
 
 using namespace Qt::StringLiterals;
 
@@ -99,6 +100,38 @@ private Q_SLOTS:
         QTest::mouseRelease(finestra->finestra, Qt::LeftButton, {}, fine);
         QFETCH(bool, isAperto);
         QCOMPARE(navigatore.getActiveScreenID(), isAperto ? u"syncView"_s : u"homeClientiView"_s);
+    }
+
+    void theKeyboardGoesOnWhereItWas()
+    {
+        Modalita::setModalita(Modalita::MODALITA_AGENTE);
+        navigatore.avvia(u"homeView"_s);
+        QVERIFY(QTest::qWaitFor([&] { return finestra->trova(u"goSync"_s); }, 60'000) && finestra->riposa());
+        const auto apriETorna = [&] {
+            for (int i = 0; i < 20 && finestra->getFuoco() != u"goSync"; ++i)
+                finestra->premi(Qt::Key_Tab);
+            finestra->premi(Qt::Key_Return);
+            QCOMPARE(navigatore.getActiveScreenID(), u"syncView"_s);
+            QVERIFY(finestra->riposa());
+            finestra->premi(Qt::Key_Escape);
+            QVERIFY(finestra->riposa());
+        };
+        apriETorna();
+        for (const bool isDopoPopup : {false, true}) {
+            if (isDopoPopup) {
+                PopupOk::apriPopupOk(u"Fatto"_s);
+                QTRY_COMPARE(finestra->getFuoco(), u"ok"_s);
+                GestorePopup::getInstance().getUltimo()->close();
+                QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+            }
+            QTRY_COMPARE(finestra->getFuoco(), u"goSync"_s);
+            QVERIFY(finestra->finestra->activeFocusItem()->property("visualFocus").toBool()); // a ring shows it
+        }
+
+        Preferenze::setPreferenzaBoolean(Definizioni::TEMI_ABILITA, false); // a login can change the tiles
+        apriETorna();
+        finestra->premi(Qt::Key_Right);
+        QCOMPARE(finestra->getFuoco(), u"goClienti"_s);
     }
 
     void aCoveredPageTakesTheNewLanguage()

@@ -156,6 +156,21 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"rosso!"_s);
     }
 
+    void aTurnedPhoneOpensWithAQuantityInSight()
+    {
+        apri();
+        const FinestraProva finestra;
+        ordina(articolo(u"A"_s, u"nota2 = 'Camicia in popeline di cotone, collo italiano e polsi a due bottoni'"_s));
+        for (const QSize misura : {QSize(667, 375), QSize(568, 320), QSize(533, 300)}) { // the last has larger letters
+            finestra.finestra->resize(misura);
+            QTRY_COMPARE(finestra.trova(u"pagine"_s)->height(), misura.height());
+            QVERIFY(finestra.riposa() && finestra.trova(u"disponibilita"_s));
+            const QQuickItem *campo = finestra.trova(u"quantita0"_s), *righe = finestra.trova(u"unita"_s);
+            const QRectF posto = campo->mapRectToScene(campo->boundingRect());
+            QVERIFY2(righe->mapRectToScene(righe->boundingRect()).contains(posto), qPrintable(QDebug::toString(posto)));
+        }
+    }
+
     void whatATurnedPhonesKeyboardLeavesShowsTheField()
     {
         apri();

@@ -356,12 +356,18 @@ private Q_SLOTS:
         const FinestraProva finestra;
         SchermataProva::sostituisci("views::articoli::CatalogoView");
         navigatore().avvia(u"articoliView"_s);
-        finestra.finestra->resize(640, 360);
         griglia();
-        QVERIFY(finestra.toccaAppena(u"cella0_0"_s) && finestra.riposa());
-        const QPointF posto = finestra.trova(u"cella0_0"_s)->mapToScene({});
-        QVERIFY(finestra.toccaAppena(u"colore0"_s) && finestra.riposa());
-        QCOMPARE(finestra.trova(u"cella0_0"_s)->mapToScene({}), posto);
+        // On their side, with larger letters, and upright above the keyboard
+        for (const QSize misura : {QSize(640, 360), QSize(568, 320), QSize(427, 240), QSize(390, 470)}) {
+            finestra.finestra->resize(misura);
+            QTRY_COMPARE(finestra.trova(u"pagine"_s)->height(), misura.height());
+            QVERIFY(finestra.toccaAppena(u"cella0_0"_s) && finestra.riposa());
+            const QPointF posto = finestra.trova(u"cella0_0"_s)->mapToScene({});
+            const QPointF fine = finestra.trova(u"selezione"_s)->mapToScene({});
+            QVERIFY(finestra.toccaAppena(u"colore0"_s) && finestra.riposa());
+            QCOMPARE(finestra.trova(u"cella0_0"_s)->mapToScene({}), posto);
+            QCOMPARE(finestra.trova(u"selezione"_s)->mapToScene({}), fine);
+        }
     }
 
     void sizesThatAColourLacksArePassedOver()
