@@ -57,10 +57,8 @@ PopupTaglieColori *PopupTaglieColori::apri(const std::shared_ptr<ImageDescriptor
     if (aperto && !aperto->isChiuso())
         return aperto;
     AggiuntaOrdine::setImageDescriptorCorrente(articolo);
-    auto popup = std::make_unique<PopupTaglieColori>();
-    aperto = popup.get();
-    popup->setCaller(caller);
-    GestorePopup::getInstance().apri(std::move(popup));
+    aperto = GestorePopup::apri<PopupTaglieColori>();
+    aperto->setCaller(caller);
     return aperto;
 }
 
