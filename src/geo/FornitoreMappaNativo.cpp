@@ -7,7 +7,6 @@
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "geo/GeoDescrizioni.h"
 #include "geo/Geolocalizzazione.h"
-#include "geo/VistaWeb.h"
 #include "objects/clienti/Soggetto.h"
 
 using namespace Qt::StringLiterals;

@@ -3,6 +3,7 @@
 #include "common/preferenze/Chiave.h"
 #include "geo/FornitoreMappa.h"
 #include "geo/VistaMappa.h"
+#include "geo/VistaWeb.h"
 
 /// The usual map: a marker in his colour for each customer, whose texts are made when it is tapped.
 class FornitoreMappaNativo : public FornitoreMappa

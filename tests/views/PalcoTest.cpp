@@ -133,6 +133,13 @@ private Q_SLOTS:
         QTRY_VERIFY(!isAperto());
     }
 
+    void whatIsClosedBeforeItIsSeenGoesWithItsPage()
+    {
+        GestorePopup::apri<PopupOk>(u"testo"_s, PopupOk::Handler())->close();
+        QTRY_VERIFY(!isAperto());
+        QTRY_VERIFY(!finestra->trova(u"pannello"_s) && finestra->trova(u"pagine"_s)->hasActiveFocus());
+    }
+
     void okWaitsForItsSeconds()
     {
         QList<qint64> chiamate;

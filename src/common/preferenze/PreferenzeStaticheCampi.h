@@ -1,6 +1,9 @@
 // The fields of PreferenzeStatiche that mirror one setting: type, name and key, and a default where the key has none of
 // its own, such as a field that stands above. Whoever includes this says with CAMPO what becomes of a row. Where a row
 // does not tell all, the rest stands in PreferenzeStaticheCampi.cpp.
+#ifndef CAMPO // read on its own, it says nothing
+#define CAMPO(...)
+#endif
 
 // Prices and VAT
 CAMPO(bool, isPrezziIvati, PREZZI_IVATI);

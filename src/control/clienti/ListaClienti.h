@@ -2,6 +2,8 @@
 
 #include "database/DBObject.h"
 
+#include <QHash>
+
 class Soggetto;
 
 /// The customers that a load found, in their order. Each is read when it is first asked for, and whole: a row of the

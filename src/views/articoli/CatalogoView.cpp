@@ -447,19 +447,18 @@ void CatalogoView::aggiungiTutto()
 
 void CatalogoView::apriRenderers()
 {
-    auto popup = std::make_unique<PopupRenderersOrdinamento>();
-    connect(popup.get(), &PopupRenderersOrdinamento::dimensioneTestoChanged, &m_geometria,
+    const auto *popup = GestorePopup::apri<PopupRenderersOrdinamento>();
+    connect(popup, &PopupRenderersOrdinamento::dimensioneTestoChanged, &m_geometria,
             &GeometriaTessere::setDimensioneTesto);
-    connect(popup.get(), &PopupRenderersOrdinamento::rendererModificato, this, [this] {
+    connect(popup, &PopupRenderersOrdinamento::rendererModificato, this, [this] {
         m_geometria.aggiorna();
         m_articoli.aggiorna();
         setPosizione(0);
     });
-    connect(popup.get(), &PopupRenderersOrdinamento::ordinamentoChanged, this, [this] {
+    connect(popup, &PopupRenderersOrdinamento::ordinamentoChanged, this, [this] {
         Articoli::setListaSuperata();
         tentaGui(this, [this] { cerca(false); });
     });
-    GestorePopup::getInstance().apri(std::move(popup));
 }
 
 ProgressListenerPtr CatalogoView::getListenerMessaggi()

@@ -21,8 +21,6 @@ public:
     /// None when the customer has gone since.
     std::shared_ptr<Soggetto> getCliente(int riga) const;
 
-    QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "voce"}}; }
-
 private:
     QVariant getDato(int riga, int ruolo) const override;
 

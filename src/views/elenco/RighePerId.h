@@ -13,6 +13,8 @@ public:
     QString getId(int riga) const { return m_id.value(riga); }
     void rimuovi(const QString &id);
 
+    QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "voce"}}; }
+
 Q_SIGNALS:
     /// The record was deleted after the load; its row goes as soon as the list is at rest.
     void scomparso(const QString &id) const;

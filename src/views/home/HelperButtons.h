@@ -32,7 +32,7 @@ public:
     /// None until a tile asks for it. Whoever stores another shape empties it; so does every reload of the settings.
     static inline DellAccount<std::optional<ZelvoTheme::Stile>> styleName{Durata::ricarica()};
 
-    Q_INVOKABLE static ZelvoTheme::Stile getStile();
+    static ZelvoTheme::Stile getStile();
     /// Of so many tiles, with so many hundredths of the page's width between them.
     Q_INVOKABLE static MisureRiquadri disponi(const QSizeF &area, int aria, int quanti);
 };

@@ -11,7 +11,7 @@ Schermata {
     GrigliaRiquadri {
         anchors.fill: parent
         riquadri: pagina.vista.riquadri
-        stile: HelperButtons.getStile()
+        stile: pagina.vista.stileRiquadri
         aria: 1
         onScelto: nome => pagina.vista.apri(nome)
     }

@@ -60,14 +60,13 @@ constexpr RiquadroImpostazioni RIQUADRI_IMPOSTAZIONI[] = {
 void ImpostazioniView::mostrata()
 {
     const bool isBloccate = Preferenze::getPreferenzaBoolean(D::BLOCCA_IMPOSTAZIONI);
-    QVariantList riquadri;
-    for (const RiquadroImpostazioni &riquadro : RIQUADRI_IMPOSTAZIONI) {
-        if (!riquadro.isMostrato || riquadro.isMostrato())
-            riquadri += QVariant::fromValue(RiquadroHome{M::m(riquadro.testo).append(riquadro.servizio), riquadro.icona,
-                                                         riquadro.nome, !(isBloccate && riquadro.isBloccabile)});
+    m_riquadri.clear();
+    for (const RiquadroImpostazioni &voce : RIQUADRI_IMPOSTAZIONI) {
+        if (!voce.isMostrato || voce.isMostrato())
+            m_riquadri += QVariant::fromValue(RiquadroHome{M::m(voce.testo).append(voce.servizio), voce.icona,
+                                                           voce.nome, !(isBloccate && voce.isBloccabile)});
     }
-    if (std::exchange(m_riquadri, riquadri) != riquadri) // else the tile that has the focus keeps it
-        Q_EMIT riquadriChanged();
+    Q_EMIT riquadriChanged();
 }
 
 void ImpostazioniView::apri(const QString &nome)

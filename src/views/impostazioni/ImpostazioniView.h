@@ -1,6 +1,7 @@
 #pragma once
 
 #include "views/common/CatalogoView.h"
+#include "views/home/HelperButtons.h"
 
 #include <QVariantList>
 
@@ -12,6 +13,7 @@ class ImpostazioniView : public common::CatalogoView
     QML_ELEMENT
     QML_UNCREATABLE("made by the navigator")
     Q_PROPERTY(QVariantList riquadri MEMBER m_riquadri NOTIFY riquadriChanged) ///< RiquadroHome values
+    Q_PROPERTY(int stileRiquadri READ getStileRiquadri NOTIFY riquadriChanged)
 
 public:
     CHIAVE_COME(GO_GENERALI, "goImpostazioniGenerali");
@@ -26,9 +28,10 @@ public:
     CHIAVE_COME(GO_LINGUA, "goImpostazioniLingua");
 
     void inizializza() override { mostrata(); }
-    /// The language may have changed meanwhile, and a restore may have brought other settings.
+    /// The language or the tiles' shape may have changed meanwhile, and a restore may have brought other settings.
     void mostrata() override;
 
+    static int getStileRiquadri() { return HelperButtons::getStile(); }
     /// The tile of that name was tapped.
     Q_INVOKABLE void apri(const QString &nome);
 

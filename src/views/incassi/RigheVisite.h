@@ -20,8 +20,6 @@ public:
     /// As it is stored now; none when it has gone.
     static std::shared_ptr<Visita> leggi(const QString &id);
 
-    QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "voce"}}; }
-
 private:
     QVariant getDato(int riga, int ruolo) const override;
 

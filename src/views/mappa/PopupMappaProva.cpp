@@ -4,13 +4,12 @@
 
 void PopupMappaProva::apri()
 {
-    auto popup = std::make_unique<PopupMappaProva>();
-    popup->m_fornitore.test();
-    GestorePopup::getInstance().apri(std::move(popup));
+    GestorePopup::apri<PopupMappaProva>();
 }
 
 PopupMappaProva::PopupMappaProva() : Popup(QStringLiteral("PopupMappaProvaPage"))
 {
     m_fornitore.setDestinazione(&m_web);
+    m_fornitore.test();
     connect(this, &Popup::chiuso, this, [this] { m_fornitore.chiudi(); });
 }

@@ -31,7 +31,6 @@ void PopupSalvaCompletato::apriPopupSalvaOrdine(PopupSalvaOrdine::Risposta rispo
 {
     const Chiave domanda =
         PS::tipiDocumentoAbilita ? T::POPUP_SALVA_ORDINE_DOMANDA_DOCUMENTO : T::POPUP_SALVA_ORDINE_DOMANDA;
-    GestorePopup::getInstance().apri(
-        std::make_unique<PopupSalvaOrdine>(M::m(domanda), M::m(T::POPUP_SALVA_ORDINE_BOTTONE_COMPLETATO),
-                                           M::m(T::POPUP_SALVA_ORDINE_BOTTONE_BOZZA), std::move(risposta)));
+    GestorePopup::apri<PopupSalvaOrdine>(M::m(domanda), M::m(T::POPUP_SALVA_ORDINE_BOTTONE_COMPLETATO),
+                                         M::m(T::POPUP_SALVA_ORDINE_BOTTONE_BOZZA), std::move(risposta));
 }

@@ -85,6 +85,16 @@ private Q_SLOTS:
         QCOMPARE(finestra->trova(u"goImpostazioni"_s)->property("text").toString(), u"Settings"_s);
     }
 
+    /// A restore can bring it.
+    void theTilesTakeANewShapeAndKeepTheFocus()
+    {
+        QVERIFY(tocca(u"goImpostazioni generali"_s));
+        OrdineProva::imposta(u"BOTTONI_ROTONDI=0"_s);
+        QVERIFY(indietro() && finestra->riposa());
+        QCOMPARE(finestra->getFuoco(), u"generali"_s);
+        QCOMPARE(finestra->trova(u"generali"_s)->property("stile").toInt(), ZelvoTheme::ROUND_BIG_CORNER_BUTTON);
+    }
+
     /// Qt's switch turns also when the finger lifts elsewhere, unless a list has taken the finger over.
     void aSwipeOverAPageThatFitsTurnsNoSwitch()
     {
