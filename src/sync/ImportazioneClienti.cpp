@@ -74,19 +74,20 @@ bool ImportazioneClienti::isDiPrivato(const QString &partitaIva)
     return std::ranges::none_of(partitaIva, [](QChar cifra) { return cifra >= u'1' && cifra <= u'9'; });
 }
 
-/// Private persons all have one VAT number: their tax codes tell them apart, or else their names. A row with a tax code
-/// means nobody who has another one.
+/// Private persons all have one VAT number: their tax codes tell them apart. Their names only do where the file or the
+/// agent lacks the tax code.
 Riconoscimento::Nomi ImportazioneClienti::getNomi(const QString &codice, const QString &codiceFiscale,
                                                   const QString &partitaIva, const QString &denominazione,
                                                   bool isSalvato) const
 {
-    const QString suo = m_isPerCodice || codice.isEmpty() ? codice : codice + u'\t' + codiceFiscale + partitaIva;
     const QString nome = Riconoscimento::getNome(partitaIva, denominazione);
+    const QString suo = codice.isEmpty() ? u'\r' + codiceFiscale + nome
+                        : m_isPerCodice  ? codice
+                                         : codice + u'\t' + codiceFiscale + partitaIva;
     if (!isDiPrivato(partitaIva))
         return {suo, nome, partitaIva + u'\t'};
-    if (codiceFiscale.isEmpty())
-        return {suo, nome, nome + u'\t'};
-    return {suo, partitaIva + u'\t' + codiceFiscale, isSalvato ? nome : nome + u'\t'};
+    const bool isSenza = codiceFiscale.isEmpty();
+    return {suo, isSenza ? nome : partitaIva + u'\t' + codiceFiscale, nome + (isSenza == isSalvato ? u'\t' : u'\v')};
 }
 
 Riconoscimento::Nomi ImportazioneClienti::getNomi(const ElementoXML &xml) const
