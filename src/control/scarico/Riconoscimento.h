@@ -13,9 +13,10 @@ public:
     struct Nomi
     {
         QString codice;
-        QString nome;
+        QString nome; ///< as it is written: it is made comparable only where it is needed
         QString numero;
-        QString getCodice() const { return codice.isEmpty() ? u'\r' + nome : codice; } ///< or what stands for it
+        QString getNome() const { return Riconoscimento::getNome({}, nome); }
+        QString getCodice() const { return codice.isEmpty() ? u'\r' + getNome() : codice; } ///< or what stands for it
     };
     /// Capitals, blanks and the forms of accents make no other name.
     static QString getNome(const QString &numero, const QString &denominazione)
@@ -30,27 +31,38 @@ public:
     /// Then each stored customer: one whose code doesn't come may be free for another.
     void conosci(const Nomi &salvato, const QString &id, bool isLibero)
     {
-        if (isNelFile(salvato)) {
-            m_salvati[salvato.getCodice()].append({id, qHash(salvato.nome)});
+        if (const QString codice = salvato.getCodice(); m_omonimi.isNelFile(codice)) {
+            QList<Salvato> &suoi = m_perCodice[codice];
+            suoi.append({id, qHash(salvato.nome)});
+            m_isInDubbio |= suoi.size() > 1 || m_omonimi.isRipetuto(codice);
         } else if (isLibero) {
-            m_salvati[salvato.nome].append({id, 0});
-            m_salvati[salvato.numero].append({id, 0});
+            m_isInDubbio = true;
+            m_liberi[salvato.getNome()].append(id);
+            m_liberi[salvato.numero].append(id);
         }
     }
 
-    /// Then each row again.
+    /// Whether names are needed: else a code tells who is meant, or that nobody is.
+    bool isInDubbio() const { return m_isInDubbio; }
+
+    /// Then each row again, to see who else is meant by what names him.
     void confronta(const Nomi &riga)
     {
         const QString codice = riga.getCodice();
-        if (const auto suoi = m_salvati.find(codice); suoi != m_salvati.end()) {
-            if (suoi->size() > 1 || m_omonimi.isRipetuto(codice))
-                riserva(*suoi, riga);
-        } else if (m_salvati.contains(riga.nome)) {
-            m_omonimi.conta(riga.nome);
-            for (const Salvato &suo : m_salvati.value(riga.nome))
-                m_nominati.insert(suo.id);
+        if (const auto suoi = m_perCodice.find(codice); suoi == m_perCodice.end()) {
+            const QString nome = m_liberi.isEmpty() ? QString() : riga.getNome();
+            for (const QString &id : m_liberi.value(nome))
+                m_nominati.insert(id);
+            if (m_liberi.contains(nome))
+                m_omonimi.conta(nome);
+        } else if (suoi->size() > 1 || m_omonimi.isRipetuto(codice)) {
+            const auto suo = std::ranges::find(*suoi, qHash(riga.nome), &Salvato::nome);
+            if (suo != suoi->end()) {
+                m_riservati[codice + riga.nome].append(suo->id);
+                suoi->erase(suo);
+            }
         }
-        if (m_salvati.contains(riga.numero))
+        if (m_liberi.contains(riga.numero))
             m_omonimi.conta(riga.numero);
     }
 
@@ -58,15 +70,16 @@ public:
     QString prendi(const Nomi &riga)
     {
         const QString codice = riga.getCodice();
-        if (m_salvati.contains(codice)) {
-            const auto riservati = m_salvati.find(codice + riga.nome);
-            return riservati != m_salvati.end() && !riservati->isEmpty()
-                       ? riservati->takeFirst().id
-                       : m_omonimi.prendi(codice, [&] { return getId(m_salvati.value(codice)); });
-        }
-        const bool isPerNome = m_salvati.contains(riga.nome);
-        const QString &chiave = isPerNome ? riga.nome : riga.numero;
-        const QStringList suoi = getId(m_salvati.value(chiave));
+        if (const auto suoi = m_riservati.find(codice + riga.nome); suoi != m_riservati.end() && !suoi->isEmpty())
+            return suoi->takeFirst();
+        if (const auto suoi = m_perCodice.find(codice); suoi != m_perCodice.end())
+            return suoi->isEmpty() ? QString() : suoi->takeAt(m_omonimi.isRipetuto(codice) ? 0 : suoi->size() - 1).id;
+        if (m_liberi.isEmpty())
+            return {};
+        const QString nome = riga.getNome();
+        const bool isPerNome = m_liberi.contains(nome);
+        const QString &chiave = isPerNome ? nome : riga.numero;
+        const QStringList suoi = m_liberi.value(chiave);
         const bool isSuo = suoi.size() == 1 && !m_omonimi.isRipetuto(chiave);
         return isSuo && (isPerNome || !m_nominati.contains(suoi.first())) ? suoi.first() : QString();
     }
@@ -75,29 +88,13 @@ private:
     struct Salvato
     {
         QString id;
-        size_t nome; ///< tells those of one code apart
+        size_t nome;
     };
-    using Salvati = QList<Salvato>;
-
-    static QStringList getId(const Salvati &salvati)
-    {
-        QStringList id;
-        for (const Salvato &uno : salvati)
-            id.append(uno.id);
-        return id;
-    }
-    /// Of several with one code, each keeps his record, in whatever order they come.
-    void riserva(Salvati &salvati, const Nomi &riga)
-    {
-        const auto suo = std::ranges::find(salvati, qHash(riga.nome), &Salvato::nome);
-        if (suo == salvati.end())
-            return;
-        const Salvato riservato = *suo;
-        salvati.erase(suo);
-        m_salvati[riga.getCodice() + riga.nome].append(riservato);
-    }
 
     Omonimi m_omonimi;
-    QHash<QString, Salvati> m_salvati; ///< the oldest first
-    QSet<QString> m_nominati; ///< ids of those whom a name tells
+    bool m_isInDubbio = false;
+    QHash<QString, QList<Salvato>> m_perCodice; ///< the oldest first
+    QHash<QString, QStringList> m_riservati; ///< of several with one code, those who come under their names
+    QHash<QString, QStringList> m_liberi; ///< by name, and by number
+    QSet<QString> m_nominati; ///< those free ones whom a name tells
 };
