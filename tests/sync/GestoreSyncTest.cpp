@@ -358,7 +358,9 @@ private Q_SLOTS:
         caso("one code twice, in another order", "C.Roma C.Milano", "C.Milano C.Roma", "C.Milano=b C.Roma=a", maiCosi);
         caso("one code twice, one new", "C.Roma", "C.Milano C.Roma", "C.Milano= C.Roma=a", maiCosi);
         caso("one code twice, one left", "C.Roma C.Milano", "C.Roma", "C.Milano=b C.Roma=a", maiCosi);
-        caso("one code twice, one renamed", "C.Roma C.Milano", "C.Torino C.Roma", "C.Roma=a C.Torino=b", maiCosi);
+        caso("one code twice, one renamed", "C.Roma C.Milano", "C.Torino C.Roma",
+             "C.Milano=b C.Roma=a C.Torino=", maiCosi);
+        caso("one code twice, one left and renamed", "C.Roma C.Milano", "C.Torino", "C.Roma=a C.Torino=b", maiCosi);
 
         const char *nessuno = ".Neri=c .Rossi=a .Verdi=b B.B= N.Neri= R.R= V.V=";
         caso("private persons", ".Rossi/0R .Verdi/0V .Neri/0", "B.B/0B V.V/0V R.R/0R N.Neri/0",

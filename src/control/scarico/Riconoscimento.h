@@ -33,7 +33,7 @@ public:
     {
         if (const QString codice = salvato.getCodice(); m_omonimi.isNelFile(codice)) {
             QList<Salvato> &suoi = m_perCodice[codice];
-            suoi.append({id, qHash(salvato.nome)});
+            suoi.append({id, qHash(salvato.getNome())});
             m_isInDubbio |= suoi.size() > 1 || m_omonimi.isRipetuto(codice);
         } else if (isLibero) {
             m_isInDubbio = true;
@@ -48,19 +48,11 @@ public:
     /// Then each row again, to see who else is meant by what names him.
     void confronta(const Nomi &riga)
     {
-        const QString codice = riga.getCodice();
-        if (const auto suoi = m_perCodice.find(codice); suoi == m_perCodice.end()) {
-            const QString nome = m_liberi.isEmpty() ? QString() : riga.getNome();
+        if (!m_liberi.isEmpty() && !m_perCodice.contains(riga.getCodice())) {
+            const QString nome = riga.getNome();
+            m_omonimi.conta(nome);
             for (const QString &id : m_liberi.value(nome))
                 m_nominati.insert(id);
-            if (m_liberi.contains(nome))
-                m_omonimi.conta(nome);
-        } else if (suoi->size() > 1 || m_omonimi.isRipetuto(codice)) {
-            const auto suo = std::ranges::find(*suoi, qHash(riga.nome), &Salvato::nome);
-            if (suo != suoi->end()) {
-                m_riservati[codice + riga.nome].append(suo->id);
-                suoi->erase(suo);
-            }
         }
         if (m_liberi.contains(riga.numero))
             m_omonimi.conta(riga.numero);
@@ -70,10 +62,16 @@ public:
     QString prendi(const Nomi &riga)
     {
         const QString codice = riga.getCodice();
-        if (const auto suoi = m_riservati.find(codice + riga.nome); suoi != m_riservati.end() && !suoi->isEmpty())
-            return suoi->takeFirst();
-        if (const auto suoi = m_perCodice.find(codice); suoi != m_perCodice.end())
-            return suoi->isEmpty() ? QString() : suoi->takeAt(m_omonimi.isRipetuto(codice) ? 0 : suoi->size() - 1).id;
+        if (const auto suoi = m_perCodice.find(codice); suoi != m_perCodice.end()) {
+            const bool isRipetuto = m_omonimi.isRipetuto(codice);
+            if (suoi->size() == 1 && !isRipetuto)
+                return suoi->first().id;
+            // Of several with one code, each keeps his record, in whatever order they come.
+            const auto suo = std::ranges::find(*suoi, qHash(riga.getNome()), &Salvato::nome);
+            if (suo == suoi->end())
+                return isRipetuto ? QString() : suoi->last().id;
+            return suoi->takeAt(suo - suoi->begin()).id;
+        }
         if (m_liberi.isEmpty())
             return {};
         const QString nome = riga.getNome();
@@ -88,13 +86,12 @@ private:
     struct Salvato
     {
         QString id;
-        size_t nome;
+        size_t nome; ///< its hash
     };
 
     Omonimi m_omonimi;
     bool m_isInDubbio = false;
     QHash<QString, QList<Salvato>> m_perCodice; ///< the oldest first
-    QHash<QString, QStringList> m_riservati; ///< of several with one code, those who come under their names
     QHash<QString, QStringList> m_liberi; ///< by name, and by number
     QSet<QString> m_nominati; ///< those free ones whom a name tells
 };
