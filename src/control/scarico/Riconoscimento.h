@@ -61,20 +61,14 @@ public:
     /// At last the id for each row, or "".
     QString prendi(const Nomi &riga)
     {
-        const QString codice = riga.getCodice();
+        const QString codice = riga.getCodice(), nome = m_isInDubbio ? riga.getNome() : QString();
         if (const auto suoi = m_perCodice.find(codice); suoi != m_perCodice.end()) {
-            const bool isRipetuto = m_omonimi.isRipetuto(codice);
-            if (suoi->size() == 1 && !isRipetuto)
-                return suoi->first().id;
             // Of several with one code, each keeps his record, in whatever order they come.
-            const auto suo = std::ranges::find(*suoi, qHash(riga.getNome()), &Salvato::nome);
-            if (suo == suoi->end())
-                return isRipetuto ? QString() : suoi->last().id;
-            return suoi->takeAt(suo - suoi->begin()).id;
+            const auto suo = std::ranges::find(*suoi, qHash(nome), &Salvato::second);
+            if (suo != suoi->end())
+                return suoi->takeAt(suo - suoi->begin()).first;
+            return m_omonimi.isRipetuto(codice) ? QString() : suoi->last().first;
         }
-        if (m_liberi.isEmpty())
-            return {};
-        const QString nome = riga.getNome();
         const bool isPerNome = m_liberi.contains(nome);
         const QString &chiave = isPerNome ? nome : riga.numero;
         const QStringList suoi = m_liberi.value(chiave);
@@ -83,11 +77,7 @@ public:
     }
 
 private:
-    struct Salvato
-    {
-        QString id;
-        size_t nome; ///< its hash
-    };
+    using Salvato = std::pair<QString, size_t>; ///< the id, and a hash of the name
 
     Omonimi m_omonimi;
     bool m_isInDubbio = false;
