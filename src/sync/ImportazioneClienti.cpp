@@ -15,6 +15,22 @@
 
 using namespace Qt::StringLiterals;
 
+/// Private persons all have one VAT number: their tax codes tell them apart, and their names only where the file or the
+/// agent lacks the tax code.
+static Riconoscimento::Nomi getNomi(const QString &codice, const QString &codiceFiscale, const QString &partitaIva,
+                                    const QString &denominazione, bool isPerCodice, bool isSalvato)
+{
+    const QString nome = partitaIva + u'\n' + denominazione;
+    const QString suo = codice.isEmpty() ? u'\r' + codiceFiscale + Riconoscimento::getNome({}, nome)
+                        : isPerCodice    ? codice
+                                         : codice + u'\t' + codiceFiscale + partitaIva;
+    if (!ImportazioneClienti::isDiPrivato(partitaIva))
+        return {suo, nome, partitaIva + u'\t'};
+    const bool isSenza = codiceFiscale.isEmpty();
+    return {suo, isSenza ? nome : partitaIva + u'\t' + codiceFiscale,
+            Riconoscimento::getNome(isSenza == isSalvato ? u"\t"_s : u"\v"_s, nome)};
+}
+
 QString ImportazioneClienti::getUrlElenco()
 {
     return Prelievo::getUrl(Preferenze::getPreferenzaString(Definizioni::PREFISSOFILEREMOTO)
@@ -51,8 +67,8 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
     const auto conosci = [questa](const Riga &riga) {
         const QString id = riga.getTesto(0), codice = riga.getTesto(1);
         const bool isNascosto = riga.getLogico(5);
-        const Riconoscimento::Nomi nomi =
-            questa->getNomi(codice, riga.getTesto(2), riga.getTesto(3), riga.getTesto(4), true);
+        const auto nomi =
+            ::getNomi(codice, riga.getTesto(2), riga.getTesto(3), riga.getTesto(4), questa->m_isPerCodice, true);
         questa->m_noti.conosci(nomi, id, !isNascosto);
         if (!isNascosto && !codice.isEmpty() && !questa->m_noti.isNelFile(nomi)) {
             questa->m_idMancanti.append(id);
@@ -72,31 +88,14 @@ bool ImportazioneClienti::isDiPrivato(const QString &partitaIva)
     return std::ranges::none_of(partitaIva, [](QChar cifra) { return cifra >= u'1' && cifra <= u'9'; });
 }
 
-/// Private persons all have one VAT number: their tax codes tell them apart, and their names only where the file or the
-/// agent lacks the tax code.
-Riconoscimento::Nomi ImportazioneClienti::getNomi(const QString &codice, const QString &codiceFiscale,
-                                                  const QString &partitaIva, const QString &denominazione,
-                                                  bool isSalvato) const
-{
-    const QString nome = partitaIva + u'\n' + denominazione;
-    const QString suo = codice.isEmpty() ? u'\r' + codiceFiscale + Riconoscimento::getNome({}, nome)
-                        : m_isPerCodice  ? codice
-                                         : codice + u'\t' + codiceFiscale + partitaIva;
-    if (!isDiPrivato(partitaIva))
-        return {suo, nome, partitaIva + u'\t'};
-    const bool isSenza = codiceFiscale.isEmpty();
-    return {suo, isSenza ? nome : partitaIva + u'\t' + codiceFiscale,
-            Riconoscimento::getNome(isSenza == isSalvato ? u"\t"_s : u"\v"_s, nome)};
-}
-
 Riconoscimento::Nomi ImportazioneClienti::getNomi(const ElementoXML &xml) const
 {
     const QString codice = HelperXML::getString(xml, "cod");
     if (m_isPerCodice && !codice.isEmpty() && !m_noti.isInDubbio())
         return {codice, {}, {}};
-    return getNomi(codice, HelperXML::getString(xml, "cf"),
-                   Testo<13>(HelperXML::getString(xml, "pi")), // as it is stored
-                   HelperXML::getString(xml, "den"), false);
+    const Testo<13> partitaIva = HelperXML::getString(xml, "pi"); // as it is stored
+    return ::getNomi(codice, HelperXML::getString(xml, "cf"), partitaIva, HelperXML::getString(xml, "den"),
+                     m_isPerCodice, false);
 }
 
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)

@@ -27,8 +27,6 @@ public:
     static std::shared_ptr<Soggetto> importaProfilo(const FileXML &file, ProgressListener &listener);
 
 private:
-    Riconoscimento::Nomi getNomi(const QString &codice, const QString &codiceFiscale, const QString &partitaIva,
-                                 const QString &denominazione, bool isSalvato) const;
     Riconoscimento::Nomi getNomi(const ElementoXML &xml) const;
     void importaCliente(const ElementoXML &xml, ProgressListener &listener);
     void eliminaMancanti(const ProgressListenerPtr &listener);
