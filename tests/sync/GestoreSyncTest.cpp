@@ -356,6 +356,7 @@ private Q_SLOTS:
 
         const char *maiCosi = ""; // only changes are published by one code each
         caso("one code twice, in another order", "C.Roma C.Milano", "C.Milano C.Roma", "C.Milano=b C.Roma=a", maiCosi);
+        caso("one code twice, under one name", "C.Bar! C.Bar", "C.Bar", "C.Bar=b", maiCosi);
         caso("one code twice, one new", "C.Roma", "C.Milano C.Roma", "C.Milano= C.Roma=a", maiCosi);
         caso("one code twice, one left", "C.Roma C.Milano", "C.Roma", "C.Milano=b C.Roma=a", maiCosi);
         caso("one code twice, one renamed", "C.Roma C.Milano", "C.Torino C.Roma",

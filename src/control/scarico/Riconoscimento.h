@@ -33,8 +33,9 @@ public:
     {
         if (const QString codice = salvato.getCodice(); m_omonimi.isNelFile(codice)) {
             QList<Salvato> &suoi = m_perCodice[codice];
-            suoi.append({id, qHash(salvato.getNome())});
-            m_isInDubbio |= suoi.size() > 1 || m_omonimi.isRipetuto(codice);
+            const bool isRipetuto = m_omonimi.isRipetuto(codice); // else the newest is meant
+            suoi.insert(isRipetuto ? suoi.size() : 0, {id, qHash(salvato.getNome())});
+            m_isInDubbio |= isRipetuto || suoi.size() > 1;
         } else if (isLibero) {
             m_isInDubbio = true;
             m_liberi[salvato.getNome()].append(id);
@@ -67,7 +68,7 @@ public:
             const auto suo = std::ranges::find(*suoi, qHash(nome), &Salvato::second);
             if (suo != suoi->end())
                 return suoi->takeAt(suo - suoi->begin()).first;
-            return m_omonimi.isRipetuto(codice) ? QString() : suoi->last().first;
+            return m_omonimi.isRipetuto(codice) ? QString() : suoi->first().first;
         }
         const bool isPerNome = m_liberi.contains(nome);
         const QString &chiave = isPerNome ? nome : riga.numero;
@@ -81,7 +82,7 @@ private:
 
     Omonimi m_omonimi;
     bool m_isInDubbio = false;
-    QHash<QString, QList<Salvato>> m_perCodice; ///< the oldest first
+    QHash<QString, QList<Salvato>> m_perCodice;
     QHash<QString, QStringList> m_liberi; ///< by name, and by number
     QSet<QString> m_nominati; ///< those free ones whom a name tells
 };
