@@ -34,7 +34,7 @@ public:
         if (const QString codice = salvato.getCodice(); m_omonimi.isNelFile(codice)) {
             QList<Salvato> &suoi = m_perCodice[codice];
             const bool isRipetuto = m_omonimi.isRipetuto(codice); // else the newest is meant
-            suoi.insert(isRipetuto ? suoi.size() : 0, {id, qHash(salvato.getNome())});
+            suoi.insert(isRipetuto ? suoi.size() : 0, {id, qHash(isRipetuto ? salvato.getNome() : salvato.nome)});
             m_isInDubbio |= isRipetuto || suoi.size() > 1;
         } else if (isLibero) {
             m_isInDubbio = true;
@@ -62,14 +62,17 @@ public:
     /// At last the id for each row, or "".
     QString prendi(const Nomi &riga)
     {
-        const QString codice = riga.getCodice(), nome = m_isInDubbio ? riga.getNome() : QString();
+        const QString codice = riga.getCodice();
         if (const auto suoi = m_perCodice.find(codice); suoi != m_perCodice.end()) {
             // Of several with one code, each keeps his record, in whatever order they come.
-            const auto suo = std::ranges::find(*suoi, qHash(nome), &Salvato::second);
+            const bool isRipetuto = m_omonimi.isRipetuto(codice);
+            const size_t segno = qHash(isRipetuto ? riga.getNome() : riga.nome);
+            const auto suo = std::ranges::find(*suoi, segno, &Salvato::second);
             if (suo != suoi->end())
                 return suoi->takeAt(suo - suoi->begin()).first;
-            return m_omonimi.isRipetuto(codice) ? QString() : suoi->first().first;
+            return isRipetuto ? QString() : suoi->first().first;
         }
+        const QString nome = m_liberi.isEmpty() ? QString() : riga.getNome();
         const bool isPerNome = m_liberi.contains(nome);
         const QString &chiave = isPerNome ? nome : riga.numero;
         const QStringList suoi = m_liberi.value(chiave);
