@@ -26,11 +26,6 @@
 using namespace Qt::StringLiterals;
 
 namespace {
-Prelievo::FunzioneErrore fallisci(const ProgressListenerPtr &listener)
-{
-    return [listener](const Errore &errore) { listener->errore(errore); };
-}
-
 /// A failed request is a line, and the operation completes.
 Prelievo::FunzioneErrore tralascia(const ProgressListenerPtr &listener, Chiave assente, const QString &nome)
 {
@@ -44,6 +39,14 @@ Prelievo::FunzioneErrore tralascia(const ProgressListenerPtr &listener, Chiave a
 Prelievo::FunzioneErrore nomina(const ProgressListenerPtr &listener, const QString &nome)
 {
     return [=](const Errore &errore) { listener->errore(Errore(Testi::perGuasto(errore, nome), errore.numero())); };
+}
+
+/// A file that has arrived and can't be read ends the operation.
+void preleva(const QString &nome, const std::function<void(const FileXMLPtr &)> &arrivato,
+             const Prelievo::FunzioneErrore &guasto, const ProgressListenerPtr &listener)
+{
+    Prelievo::xml(Prelievo::getUrl(nome), Esito().dati<FileXMLPtr>(arrivato).errore(guasto),
+                  std::bind_front(&ProgressListener::errore, listener));
 }
 
 void getElenco(const QString &nome, qsizetype (*sostituisci)(const ElementoXML &), Chiave ricevuti, Chiave nessuno,
@@ -61,7 +64,7 @@ void getElenco(const QString &nome, qsizetype (*sostituisci)(const ElementoXML &
     const auto guasto = [=](const Errore &errore) {
         HelperURL::isAssente(errore) ? tralascia(listener, nessuno, nome)(errore) : nomina(listener, nome)(errore);
     };
-    Prelievo::xml(Prelievo::getUrl(nome), Esito().dati<FileXMLPtr>(arrivato).errore(guasto), fallisci(listener));
+    preleva(nome, arrivato, guasto, listener);
 }
 
 /// Reads the elements in slices; then the records take the place of the stored ones.
@@ -143,10 +146,7 @@ void FileAccessori::getSconti(const ProgressListenerPtr &listener)
                                  Esito().completato(scritti).inoltra(listener));
     };
     const QString nome = u"sconti.xml"_s;
-    Prelievo::xml(Prelievo::getUrl(nome),
-                  Esito().dati<FileXMLPtr>(arrivato).errore(
-                      tralascia(listener, MCatalogo::GESTORESYNC_FILE_SCONTI_NON_DISPONIBILE, nome)),
-                  fallisci(listener));
+    preleva(nome, arrivato, tralascia(listener, MCatalogo::GESTORESYNC_FILE_SCONTI_NON_DISPONIBILE, nome), listener);
 }
 
 void FileAccessori::getProvvigioni(const ProgressListenerPtr &listener)
@@ -155,10 +155,8 @@ void FileAccessori::getProvvigioni(const ProgressListenerPtr &listener)
         sostituisciRighe<Sospeso>(file, "xpr", Sospeso::getCondizioneProvvigioni(), listener);
     };
     const QString nome = "prov"_L1 + RegoleSync::getChiaveAgente() + ".xml"_L1;
-    Prelievo::xml(Prelievo::getUrl(nome),
-                  Esito().dati<FileXMLPtr>(arrivato).errore(
-                      tralascia(listener, MCatalogo::GESTORESYNC_FILE_PROVVIGIONI_NON_DISPONIBILE, nome)),
-                  fallisci(listener));
+    preleva(nome, arrivato, tralascia(listener, MCatalogo::GESTORESYNC_FILE_PROVVIGIONI_NON_DISPONIBILE, nome),
+            listener);
 }
 
 void FileAccessori::getStatistiche(const ProgressListenerPtr &listener)

@@ -11,7 +11,6 @@
 #include "control/ciclo/OperazioniPianificateCatalogo.h"
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "control/scarico/Sequenza.h"
-#include "sync/HelperSync.h"
 #include "sync/ImportazioneCatalogo.h"
 #include "sync/ImportazioneClienti.h"
 #include "sync/Testi.h"
@@ -244,26 +243,6 @@ void GestoreSync::downloadXMLPagamenti()
 {
     if (inizia(S::isPagamentiAbilitati, T::SYNC_DOWNLOAD_PAGAMENTI))
         HelperSync::getPagamenti(passoFacoltativo());
-}
-
-void GestoreSync::downloadTabelle()
-{
-    HelperSync::getTabelleGeneriche(passoFacoltativo());
-}
-
-void GestoreSync::downloadCondizioni()
-{
-    HelperSync::getCondizioniVendita(passoFacoltativo().info([](const QString &) {}));
-}
-
-void GestoreSync::downloadCategorie()
-{
-    HelperSync::getCategorieGrafiche(passoFacoltativo());
-}
-
-void GestoreSync::downloadStatoOrdini()
-{
-    HelperSync::getStatoOrdini(passoFacoltativo());
 }
 
 void GestoreSync::downloadXMLSpedizioni()

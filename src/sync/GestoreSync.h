@@ -3,6 +3,7 @@
 #include "common/preferenze/Chiave.h"
 #include "common/processi/Esito.h"
 #include "common/processi/MultiFunzione.h"
+#include "sync/HelperSync.h"
 
 #include <QElapsedTimer>
 #include <QStringList>
@@ -41,10 +42,13 @@ private:
     void downloadXMLSconti();
     void downloadXMLStatistiche();
     void downloadXMLPagamenti();
-    void downloadTabelle();
-    void downloadCondizioni();
-    void downloadCategorie();
-    void downloadStatoOrdini();
+    void downloadTabelle() { HelperSync::getTabelleGeneriche(passoFacoltativo()); }
+    void downloadCondizioni()
+    {
+        HelperSync::getCondizioniVendita(passoFacoltativo().info([](const QString &) {}));
+    }
+    void downloadCategorie() { HelperSync::getCategorieGrafiche(passoFacoltativo()); }
+    void downloadStatoOrdini() { HelperSync::getStatoOrdini(passoFacoltativo()); }
     void downloadXMLSpedizioni();
     void completa();
 

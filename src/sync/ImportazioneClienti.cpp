@@ -15,6 +15,22 @@
 
 using namespace Qt::StringLiterals;
 
+/// Private persons all have one VAT number: their tax codes tell them apart, and their names only where the file or the
+/// agent lacks the tax code.
+static Riconoscimento::Nomi getNomi(const QString &codice, const QString &codiceFiscale, const QString &partitaIva,
+                                    const QString &denominazione, bool isPerCodice, bool isSalvato)
+{
+    const QString nome = partitaIva + u'\n' + denominazione;
+    const QString suo = codice.isEmpty() ? u'\r' + codiceFiscale + Riconoscimento::getNome({}, nome)
+                        : isPerCodice    ? codice
+                                         : codice + u'\t' + codiceFiscale + partitaIva;
+    if (!ImportazioneClienti::isDiPrivato(partitaIva))
+        return {suo, nome, partitaIva + u'\t'};
+    const bool isSenza = codiceFiscale.isEmpty();
+    return {suo, isSenza ? nome : partitaIva + u'\t' + codiceFiscale,
+            Riconoscimento::getNome(isSenza == isSalvato ? u"\t"_s : u"\v"_s, nome)};
+}
+
 QString ImportazioneClienti::getUrlElenco()
 {
     return Prelievo::getUrl(Preferenze::getPreferenzaString(Definizioni::PREFISSOFILEREMOTO)
@@ -34,7 +50,6 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
 {
     const auto questa = std::make_shared<ImportazioneClienti>();
     questa->m_scritto = file->scritto;
-    questa->m_isEliminaMancanti = isEliminaMancanti;
     questa->m_comparatore = RegoleSync::getComparatoreClienti();
     questa->m_isPerCodice = PreferenzeStatiche::isConfrontaClientiCodice
                             || !Preferenze::getPreferenzaBoolean(Definizioni::SYNC_COMPARATORE_CLIENTI_LEGACY);
@@ -44,28 +59,27 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
         listener->info(Testi::con(MCatalogo::SYNC_SOGGETTI_MODIFICATI, questa->m_modificati));
         questa->m_nonNumeri.annota(*listener);
         const bool isIlleggibile = !file->figli.isEmpty() && questa->m_aggiunti + questa->m_modificati == 0;
-        if (questa->m_isEliminaMancanti && !isIlleggibile)
+        if (isEliminaMancanti && !isIlleggibile)
             questa->eliminaMancanti(listener);
         else
             listener->completato();
     };
     const auto conosci = [questa](const Riga &riga) {
-        questa->m_noti.conosci(questa->getNomi(riga), riga.getTesto(0), !riga.getLogico(5));
+        const QString id = riga.getTesto(0), codice = riga.getTesto(1);
+        const bool isNascosto = riga.getLogico(5);
+        const auto nomi =
+            ::getNomi(codice, riga.getTesto(2), riga.getTesto(3), riga.getTesto(4), questa->m_isPerCodice, true);
+        questa->m_noti.conosci(nomi, id, !isNascosto);
+        if (!isNascosto && !codice.isEmpty() && !questa->m_noti.isNelFile(nomi)) {
+            questa->m_idMancanti.append(id);
+            questa->m_mancanti.insert(id, {});
+        }
     };
-    const auto cercaMancante = [questa](const Riga &riga) {
-        if (riga.getTesto(1).isEmpty() || questa->m_noti.isNelFile(questa->getNomi(riga)))
-            return;
-        if (questa->m_mancanti.isEmpty())
-            questa->m_primoMancante = riga.getTesto(4);
-        questa->m_mancanti.append(riga.getTesto(0));
-    };
-    const QString colonne = u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s;
     Percorso()
         .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_noti.conta(questa->getNomi(xml)); })
-        .perRighe(u"soggetti"_s, colonne, NON_SEDE, conosci)
+        .perRighe(u"soggetti"_s, u"id, codice, codicefiscale, partitaiva, denominazione, nascosto"_s, NON_SEDE, conosci)
         .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_noti.confronta(questa->getNomi(xml)); })
         .perOgni(elementi, [questa, file, listener](const ElementoXML &xml) { questa->importaCliente(xml, *listener); })
-        .perRighe(u"soggetti"_s, colonne, QLatin1StringView(Soggetto::IN_ELENCO), cercaMancante)
         .avvia(Esito().completato(importati).inoltra(listener));
 }
 
@@ -74,72 +88,63 @@ bool ImportazioneClienti::isDiPrivato(const QString &partitaIva)
     return std::ranges::none_of(partitaIva, [](QChar cifra) { return cifra >= u'1' && cifra <= u'9'; });
 }
 
-/// Private persons all have one VAT number: their tax codes tell them apart, or else their names. A row with a tax code
-/// means nobody who has another one.
-Riconoscimento::Nomi ImportazioneClienti::getNomi(const QString &codice, const QString &codiceFiscale,
-                                                  const QString &partitaIva, const QString &denominazione,
-                                                  bool isSalvato) const
-{
-    const QString suo = m_isPerCodice || codice.isEmpty() ? codice : codice + u'\t' + codiceFiscale + partitaIva;
-    const QString nome = Riconoscimento::getNome(partitaIva, denominazione);
-    if (!isDiPrivato(partitaIva))
-        return {suo, nome, partitaIva + u'\t'};
-    if (codiceFiscale.isEmpty())
-        return {suo, nome, nome + u'\t'};
-    return {suo, partitaIva + u'\t' + codiceFiscale, isSalvato ? nome : nome + u'\t'};
-}
-
 Riconoscimento::Nomi ImportazioneClienti::getNomi(const ElementoXML &xml) const
 {
-    return getNomi(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
-                   Testo<13>(HelperXML::getString(xml, "pi")), // as it is stored
-                   HelperXML::getString(xml, "den"), false);
-}
-
-Riconoscimento::Nomi ImportazioneClienti::getNomi(const Riga &riga) const
-{
-    return getNomi(riga.getTesto(1), riga.getTesto(2), riga.getTesto(3), riga.getTesto(4), true);
+    const QString codice = HelperXML::getString(xml, "cod");
+    if (m_isPerCodice && !codice.isEmpty() && !m_noti.isInDubbio())
+        return {codice, {}, {}};
+    const Testo<13> partitaIva = HelperXML::getString(xml, "pi"); // as it is stored
+    return ::getNomi(codice, HelperXML::getString(xml, "cf"), partitaIva, HelperXML::getString(xml, "den"),
+                     m_isPerCodice, false);
 }
 
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)
 {
-    const QString denominazione = HelperXML::getString(xml, "den");
-    ListaDi<Soggetto> noti{ResolverGenerico::getInstance().getOggetto<Soggetto>(m_noti.prendi(getNomi(xml)))};
-    noti.removeAll(nullptr);
-    std::shared_ptr<Soggetto> cliente;
+    const QString codice = HelperXML::getString(xml, "cod"), denominazione = HelperXML::getString(xml, "den");
+    const QString id = m_noti.prendi(getNomi(xml));
+    const bool isAltroCodice = m_isPerCodice && !codice.isEmpty() && m_mancanti.contains(id);
+    std::shared_ptr<Soggetto> cliente =
+        ResolverGenerico::getInstance().getOggetto<Soggetto>(isAltroCodice ? u""_s : id);
     try {
-        m_comparatore->inizializza(noti);
-        cliente = m_comparatore->getCliente(HelperXML::getString(xml, "cod"), HelperXML::getString(xml, "cf"),
-                                            HelperXML::getString(xml, "pi"), denominazione);
+        m_comparatore->inizializza(cliente ? ListaDi<Soggetto>{cliente} : ListaDi<Soggetto>());
+        cliente = m_comparatore->getCliente(codice, HelperXML::getString(xml, "cf"), HelperXML::getString(xml, "pi"),
+                                            denominazione);
     } catch (const Errore &errore) {
         return listener.info(errore.messaggio());
     }
     qsizetype &contatore = cliente ? m_modificati : m_aggiunti;
-    if (!cliente)
+    if (cliente)
+        m_mancanti.remove(id);
+    else
         cliente = std::make_shared<Soggetto>();
     m_nonNumeri.controlla([&] { cliente->getFromXML(xml); });
     cliente->setDataSospesi(m_scritto);
     cliente->setSync(true);
-    // Under a new code he is somebody new, but the drafts of the old one go on in the price list that he has now.
-    if (m_isEliminaMancanti && !cliente->isSalvato() && !noti.isEmpty() && !noti.first()->getCodice().isEmpty()) {
-        ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET listino = ? WHERE id = ?"_s,
-                                                          {cliente->getListino(), noti.first()->getId()});
-    }
     try {
         cliente->salva();
         ++contatore;
+        if (isAltroCodice)
+            m_mancanti[id] = cliente->getListino();
     } catch (const std::exception &errore) {
         listener.info(Errore::da(errore).messaggio() + ": "_L1 + denominazione);
     }
 }
 
-void ImportazioneClienti::eliminaMancanti(const ProgressListenerPtr &listener) const
+void ImportazioneClienti::eliminaMancanti(const ProgressListenerPtr &listener)
 {
-    if (m_mancanti.isEmpty())
+    m_idMancanti.removeIf([this](const QString &id) { return !m_mancanti.contains(id); });
+    if (m_idMancanti.isEmpty())
         return listener->completato();
-    listener->info("Eliminazione soggetto "_L1 + m_primoMancante
-                   + (m_mancanti.size() > 1 ? u" e altri %1"_s.arg(m_mancanti.size() - 1) : QString()));
-    Percorso().perOgni(m_mancanti, [](const QString &id) { ManutenzioneDB::eliminaSoggetto(id); }).avvia(listener);
+    const auto primo = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_idMancanti.first());
+    listener->info("Eliminazione soggetto "_L1 + (primo ? primo->getDenominazione() : QString())
+                   + (m_idMancanti.size() > 1 ? u" e altri %1"_s.arg(m_idMancanti.size() - 1) : QString()));
+    const auto elimina = [mancanti = m_mancanti](const QString &id) {
+        ManutenzioneDB::eliminaSoggetto(id);
+        if (const QString listino = mancanti.value(id); !listino.isNull())
+            ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET listino = ? WHERE id = ?"_s,
+                                                              {listino, id});
+    };
+    Percorso().perOgni(m_idMancanti, elimina).avvia(listener);
 }
 
 std::shared_ptr<Soggetto> ImportazioneClienti::importaProfilo(const FileXML &file, ProgressListener &listener)

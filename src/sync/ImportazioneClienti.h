@@ -5,7 +5,6 @@
 #include "sync/NonNumeri.h"
 
 class ComparatoreClienti;
-class Riga;
 class Soggetto;
 
 /// Brings the stored customers to what the agent's whole file says, or the one customer of a device to his profile.
@@ -28,20 +27,18 @@ public:
     static std::shared_ptr<Soggetto> importaProfilo(const FileXML &file, ProgressListener &listener);
 
 private:
-    Riconoscimento::Nomi getNomi(const QString &codice, const QString &codiceFiscale, const QString &partitaIva,
-                                 const QString &denominazione, bool isSalvato) const;
     Riconoscimento::Nomi getNomi(const ElementoXML &xml) const;
-    Riconoscimento::Nomi getNomi(const Riga &riga) const;
     void importaCliente(const ElementoXML &xml, ProgressListener &listener);
-    void eliminaMancanti(const ProgressListenerPtr &listener) const;
+    void eliminaMancanti(const ProgressListenerPtr &listener);
 
     qint64 m_scritto = 0; ///< when the company wrote the file
-    bool m_isEliminaMancanti = false; ///< else they are customers as before
     std::shared_ptr<ComparatoreClienti> m_comparatore; ///< the last word on whom a row updates
     bool m_isPerCodice = true;
     Riconoscimento m_noti;
-    QStringList m_mancanti; ///< ids of those who have a code and didn't come
-    QString m_primoMancante; ///< the name of the first
+    QStringList m_idMancanti; ///< of those who have a code that doesn't come
+    /// The same without those who came by another name. Under a new code he is somebody new, but the drafts of the old
+    /// one go on in the price list that he has now.
+    QHash<QString, QString> m_mancanti;
     NonNumeri m_nonNumeri;
     qsizetype m_aggiunti = 0;
     qsizetype m_modificati = 0;

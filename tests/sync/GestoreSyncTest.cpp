@@ -292,7 +292,7 @@ private Q_SLOTS:
         const QString id =
             OrdineProva::cliente(u"Bar"_s, [](Soggetto &s) { s.setPartitaIva(u"01234567897"_s); })->getId();
         s->setXML(s->CATALOGO, s->elementi("xar", "A"));
-        s->setXML(s->CLIENTI, s->elementi("xs", "C1 C2", "<pi>01234567897</pi>"));
+        s->setXML(s->CLIENTI, s->elementi("xs", "C1", "<pi>01234567897</pi>") + s->elementi("xs", "C2"));
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->codici("soggetti"), u"C1 C2"_s);
         QCOMPARE(AziendaEsempio::cliente(u"C1"_s)->getId(), id);
@@ -334,10 +334,12 @@ private Q_SLOTS:
         caso("shops, written otherwise", ".Caffè_Roma .Milano", "M.MILANO R.CAFFE\u0300__roma",
              "M.MILANO=b R.CAFFE\u0300__roma=a");
         caso("shops, the first known", "C.Roma .Milano", "K.Milano C.Roma", "C.Roma=a K.Milano=b");
-        caso("shops, under the company's name", "C.Rossi .Milano", "C.Rossi K.Rossi", "C.Rossi=a K.Rossi=b",
-             ".Milano=b C.Rossi=a K.Rossi=");
+        caso("shops, under the company's name", "C.Rossi .Milano", "C.Rossi K.Rossi", ".Milano=b C.Rossi=a K.Rossi=");
         caso("shops, two of one name here", ".Rossi .Rossi", "K.Rossi", ".Rossi=a .Rossi=b K.Rossi=");
         caso("shops, two of one name there", ".Rossi", "K.Rossi L.Rossi", ".Rossi=a K.Rossi= L.Rossi=");
+        caso("shops, another one comes", "C.Roma .Pesaro", "C.Roma K.Rimini", ".Pesaro=b C.Roma=a K.Rimini=");
+        caso("shops, two that nobody knows", ".Pesaro", "K.Rimini L.Torino", ".Pesaro=a K.Rimini= L.Torino=");
+        caso("shops, one of two known by name", ".Pesaro .Roma", "K.Rimini R.Roma", ".Pesaro=a K.Rimini= R.Roma=b");
         caso("shops, older matcher", ".Roma .Milano", "M.Milano R.Roma", "M.Milano=b R.Roma=a", nullptr,
              "SYNC_COMPARATORE_CLIENTI_LEGACY=1 SYNC_CONFRONTA_CLIENTI_CODICE=0");
 
@@ -350,8 +352,16 @@ private Q_SLOTS:
              ".Milano= .Milano=", ".Milano= C.Roma=a D.Milano=b");
         caso("a shop without a code", "C.Roma", ".Roma C.Roma", ".Roma= C.Roma=a");
         caso("never any codes", ".Roma .Milano", ".Milano .Roma", ".Milano=b .Roma=a");
-        caso("never any codes, one renamed", ".Roma .Milano", ".Torino .Roma", ".Roma=a .Torino=b",
-             ".Milano=b .Roma=a .Torino=");
+        caso("never any codes, one renamed", ".Roma .Milano", ".Torino .Roma", ".Milano=b .Roma=a .Torino=");
+
+        const char *maiCosi = ""; // only changes are published by one code each
+        caso("one code twice, in another order", "C.Roma C.Milano", "C.Milano C.Roma", "C.Milano=b C.Roma=a", maiCosi);
+        caso("one code twice, under one name", "C.Bar! C.Bar", "C.Bar", "C.Bar=b", maiCosi);
+        caso("one code twice, one new", "C.Roma", "C.Milano C.Roma", "C.Milano= C.Roma=a", maiCosi);
+        caso("one code twice, one left", "C.Roma C.Milano", "C.Roma", "C.Milano=b C.Roma=a", maiCosi);
+        caso("one code twice, one renamed", "C.Roma C.Milano", "C.Torino C.Roma",
+             "C.Milano=b C.Roma=a C.Torino=", maiCosi);
+        caso("one code twice, one left and renamed", "C.Roma C.Milano", "C.Torino", "C.Roma=a C.Torino=b", maiCosi);
 
         const char *nessuno = ".Neri=c .Rossi=a .Verdi=b B.B= N.Neri= R.R= V.V=";
         caso("private persons", ".Rossi/0R .Verdi/0V .Neri/0", "B.B/0B V.V/0V R.R/0R N.Neri/0",
@@ -359,6 +369,9 @@ private Q_SLOTS:
         caso("private persons of one name", ".Rossi/0R", "B.Rossi/0B", ".Rossi=a B.Rossi=");
         caso("private persons, only one tax code", ".Rossi/0 .Verdi/0V", "V.Verdi/0 R.Rossi/0R", "R.Rossi=a V.Verdi=b",
              ".Rossi=a .Verdi=b R.Rossi= V.Verdi=");
+        caso("private persons, one twice", ".Casa/0R .Mare/0R", ".Mare/0R .Casa/0R", ".Casa=a .Mare=b", maiCosi);
+        caso("private persons, one without tax code", ".Verdi/0V", "K.Verdi/0 V.Verdi/0V", "K.Verdi= V.Verdi=a",
+             ".Verdi=a K.Verdi= V.Verdi=");
         caso("private persons without tax codes", ".Rossi/0", "B.Bianchi/0", ".Rossi=a B.Bianchi=");
     }
     void whoComesIsTakenForNobodyElse()
@@ -384,7 +397,10 @@ private Q_SLOTS:
                             cliente->getCodiceFiscale())
                        .toUtf8();
         }
+        QFETCH(QString, attesiIncrementale);
         for (const bool isIncrementale : {false, true}) {
+            if (isIncrementale && attesiIncrementale.isEmpty())
+                break;
             const QString nome = isIncrementale ? "catalog_xs_"_L1 + s->CHIAVE_AGENTE + "_%1"_L1 : s->CLIENTI;
             if (isIncrementale) {
                 ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM soggetti"_s);

@@ -241,7 +241,7 @@ private Q_SLOTS:
             c.setFax(u"9"_s);
         });
         const QByteArray file =
-            cliente("N", "7", {{7, "123"}, {8, "5,5"}}) + cliente("M", "7", {{7, "123"}, {8, "5+3"}});
+            cliente("N", "7", {{7, "123"}, {8, "5,5"}}) + cliente("M", "7", {{7, "124"}, {8, "5+3"}});
         s->setFile(u"clienti.csv"_s, file);
         s->setFile(u"sospesi.csv"_s, "N||20240131|20240229|100,5|20|Fattura 1\nX|||||1"_ba);
         // He types an address after the walk has listed the customers.
