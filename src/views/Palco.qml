@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Controls.Basic
+import QtQuick.Templates as T
 import Zelvo
 
 /// The stage: the pages of the navigator's screens, and over them popups and toasts.
@@ -43,7 +44,7 @@ Rectangle {
             const componente = Qt.createComponent(pagina)
             if (componente.status === Component.Error)
                 return console.error(componente.errorString())
-            const nuova = componente.createObject(palco, { popup: popup, gestito: popup })
+            const nuova = componente.createObject(palco, { popup: popup, gestito: popup }) as T.Popup
             GestorePopup.affida(popup, nuova.contentItem.parent)
             popup.chiuso.connect(nuova.close)
             popup.rimosso.connect(nuova.destroy)
