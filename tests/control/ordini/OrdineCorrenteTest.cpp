@@ -168,6 +168,7 @@ private Q_SLOTS:
         QTest::newRow("by his name") << u"Rossi/1/L1 ROSSI/1/L2 Verdi/1/L3"_s << u"L2"_s;
         QTest::newRow("now at standard prices") << u"Rossi/1/L1 Rossi/1/"_s << u""_s;
         QTest::newRow("renamed, and his list is gone") << u"Rossi/1/GONE Verdi/1/L2"_s << u"L2"_s;
+        QTest::newRow("half a catalogue") << u"Rossi/1/GONE Verdi/1/GONE2"_s << u"GONE"_s;
         QTest::newRow("closed, beside another shop") << u"Rossi/1/L1 Verdi/1/L2"_s << u"L1"_s;
         QTest::newRow("closed, beside one with a list") << u"Rossi/1/ Verdi/1/L2"_s << u""_s;
         QTest::newRow("either of two") << u"Rossi/1/GONE Rossi/1/L2 Rossi/1/"_s << u"GONE"_s;
@@ -178,6 +179,7 @@ private Q_SLOTS:
         QFETCH(QString, clienti);
         OrdineProva::articolo(u"A"_s, 10);
         prezza(u"A"_s, u"L1"_s, 8);
+        prezza(u"A"_s, u"L2"_s, 7);
         ListaDi<Soggetto> salvati;
         for (const QString &testo : clienti.split(u' ')) {
             salvati += OrdineProva::cliente(testo.section(u'/', 0, 0), [&](Soggetto &cliente) {
