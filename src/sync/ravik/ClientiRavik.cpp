@@ -125,7 +125,7 @@ void ClientiRavik::elaboraRigaCliente(const RigaRavik &riga)
         return;
     const QString codice = riga.getTesto(CampoClienteRavik::CODICE);
     auto cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_noti.prendi(getNomi(riga)));
-    if (!cliente || (cliente->getCodice() != codice && !cliente->getCodice().isEmpty())) { // he goes with his old code
+    if (!cliente || (cliente->getCodice() != codice && !cliente->getCodice().isEmpty())) { // a new code: somebody new
         cliente = std::make_shared<Soggetto>();
         if (isUtente(codice))
             cliente->setIdProposto(u"1"_s);
