@@ -70,10 +70,8 @@ void ImportazioneClienti::importaElenco(const FileXMLPtr &file, bool isEliminaMa
         const auto nomi =
             ::getNomi(codice, riga.getTesto(2), riga.getTesto(3), riga.getTesto(4), questa->m_isPerCodice, true);
         questa->m_noti.conosci(nomi, id, !isNascosto);
-        if (!isNascosto && !codice.isEmpty() && !questa->m_noti.isNelFile(nomi)) {
-            questa->m_idMancanti.append(id);
-            questa->m_mancanti.insert(id, {});
-        }
+        if (!isNascosto && !codice.isEmpty() && !questa->m_noti.isNelFile(nomi))
+            questa->m_mancanti.append(id);
     };
     Percorso()
         .prepara(elementi, [questa](const ElementoXML &xml) { questa->m_noti.conta(questa->getNomi(xml)); })
@@ -101,10 +99,7 @@ Riconoscimento::Nomi ImportazioneClienti::getNomi(const ElementoXML &xml) const
 void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListener &listener)
 {
     const QString codice = HelperXML::getString(xml, "cod"), denominazione = HelperXML::getString(xml, "den");
-    const QString id = m_noti.prendi(getNomi(xml));
-    const bool isAltroCodice = m_isPerCodice && !codice.isEmpty() && m_mancanti.contains(id);
-    std::shared_ptr<Soggetto> cliente =
-        ResolverGenerico::getInstance().getOggetto<Soggetto>(isAltroCodice ? u""_s : id);
+    auto cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_noti.prendi(getNomi(xml)));
     try {
         m_comparatore->inizializza(cliente ? ListaDi<Soggetto>{cliente} : ListaDi<Soggetto>());
         cliente = m_comparatore->getCliente(codice, HelperXML::getString(xml, "cf"), HelperXML::getString(xml, "pi"),
@@ -113,18 +108,16 @@ void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListene
         return listener.info(errore.messaggio());
     }
     qsizetype &contatore = cliente ? m_modificati : m_aggiunti;
-    if (cliente)
-        m_mancanti.remove(id);
-    else
+    if (!cliente)
         cliente = std::make_shared<Soggetto>();
+    else if (cliente->getCodice() != codice)
+        m_rinominati.insert(cliente->getId());
     m_nonNumeri.controlla([&] { cliente->getFromXML(xml); });
     cliente->setDataSospesi(m_scritto);
     cliente->setSync(true);
     try {
         cliente->salva();
         ++contatore;
-        if (isAltroCodice)
-            m_mancanti[id] = cliente->getListino();
     } catch (const std::exception &errore) {
         listener.info(Errore::da(errore).messaggio() + ": "_L1 + denominazione);
     }
@@ -132,19 +125,13 @@ void ImportazioneClienti::importaCliente(const ElementoXML &xml, ProgressListene
 
 void ImportazioneClienti::eliminaMancanti(const ProgressListenerPtr &listener)
 {
-    m_idMancanti.removeIf([this](const QString &id) { return !m_mancanti.contains(id); });
-    if (m_idMancanti.isEmpty())
+    m_mancanti.removeIf([this](const QString &id) { return m_rinominati.contains(id); });
+    if (m_mancanti.isEmpty())
         return listener->completato();
-    const auto primo = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_idMancanti.first());
+    const auto primo = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_mancanti.first());
     listener->info("Eliminazione soggetto "_L1 + (primo ? primo->getDenominazione() : QString())
-                   + (m_idMancanti.size() > 1 ? u" e altri %1"_s.arg(m_idMancanti.size() - 1) : QString()));
-    const auto elimina = [mancanti = m_mancanti](const QString &id) {
-        ManutenzioneDB::eliminaSoggetto(id);
-        if (const QString listino = mancanti.value(id); !listino.isNull())
-            ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE soggetti SET listino = ? WHERE id = ?"_s,
-                                                              {listino, id});
-    };
-    Percorso().perOgni(m_idMancanti, elimina).avvia(listener);
+                   + (m_mancanti.size() > 1 ? u" e altri %1"_s.arg(m_mancanti.size() - 1) : QString()));
+    Percorso().perOgni(m_mancanti, &ManutenzioneDB::eliminaSoggetto).avvia(listener);
 }
 
 std::shared_ptr<Soggetto> ImportazioneClienti::importaProfilo(const FileXML &file, ProgressListener &listener)

@@ -35,10 +35,8 @@ private:
     std::shared_ptr<ComparatoreClienti> m_comparatore; ///< the last word on whom a row updates
     bool m_isPerCodice = true;
     Riconoscimento m_noti;
-    QStringList m_idMancanti; ///< of those who have a code that doesn't come
-    /// The same without those who came by another name. Under a new code he is somebody new, but the drafts of the old
-    /// one go on in the price list that he has now.
-    QHash<QString, QString> m_mancanti;
+    QStringList m_mancanti; ///< who have a code that doesn't come
+    QSet<QString> m_rinominati; ///< who came under another one, or without
     NonNumeri m_nonNumeri;
     qsizetype m_aggiunti = 0;
     qsizetype m_modificati = 0;

@@ -149,9 +149,9 @@ private Q_SLOTS:
     void anOpenDraftLeavesAPriceListThatIsGivenUp()
     {
         OrdineProva::imposta(u"ListiniAbilitati=1"_s);
-        for (const QString &nuovo : {u"L26"_s, u"L27"_s, u"L28"_s}) {
+        for (const QString &nuovo : {u"L26"_s, u"L27"_s, u"L28"_s, u"L29"_s}) {
             const QByteArray codice = nuovo.toLatin1(),
-                             cliente = codice == "L28" ? "K1" : "C1"; // he has a new one, too
+                             cliente = codice < "L28" ? "C1" : "K1"; // he gets a new one, too
             s->setXML(s->CATALOGO, s->elementi("xar", codice, "<xli><cod>" + codice + "</cod><pre>9</pre></xli>"));
             s->setXML(s->CLIENTI, s->elementi("xs", cliente, "<pi>1</pi><lis>" + codice + "</lis>"));
             QCOMPARE(s->scarica(), u""_s);

@@ -199,6 +199,20 @@ bool isConPrezzi(const QString &listino)
                && isPresente(u"varianti WHERE instr(';' || listini, ';' || ? || '=') > 0"_s, {listino}));
 }
 
+/// Whoever comes under a new code is somebody new, but drafts of the old one go on in the price list that he has now.
+/// He is known by his VAT number with his name, or by the number alone where only his list has prices.
+void seguiNuovoCodice(const Soggetto &vecchio)
+{
+    ResolverGenerico::getInstance().eseguiQueryUpdate(
+        u"WITH suoi AS (SELECT n.listino, n.denominazione = v.denominazione COLLATE NOCASE AS omonimo FROM soggetti v"
+        " JOIN (SELECT * FROM soggetti WHERE codice <> '' AND %1) n USING (partitaiva, codicefiscale) WHERE v.id = ?1"
+        " AND (omonimo OR (?2 AND partitaiva || codicefiscale > '00000000000' AND EXISTS (SELECT 1 FROM listini WHERE"
+        " codice = n.listino)))), nuovi AS (SELECT listino FROM suoi WHERE omonimo = (SELECT MAX(omonimo) FROM suoi))"
+        " UPDATE soggetti SET listino = (SELECT listino FROM nuovi) WHERE id = ?1 AND (SELECT COUNT(*) FROM nuovi) = 1"_s
+            .arg(QLatin1StringView(Soggetto::IN_ELENCO)),
+        {vecchio.getId(), !vecchio.getListino().isEmpty() && !isConPrezzi(vecchio.getListino().section(u',', 0, 0))});
+}
+
 /// Whom an agent has made keeps the list of that day until the company knows him.
 bool isDiUnCliente(const QString &listino)
 {
@@ -363,6 +377,8 @@ void OrdineCorrente::lasciaListinoSparito()
     const std::shared_ptr<Ordine> ordine = stato.ordine;
     if (!ordine || RegoleSync::isSync())
         return;
+    if (const auto cliente = ordine->getCliente(); cliente && cliente->isNascosto())
+        seguiNuovoCodice(*cliente);
     seguiCliente(ordine->getCliente().get()); // a download may have changed his VAT rate, or renamed his lists
     const QString prima = getCodiceListinoCorrente(), listino = ordine->getListino();
     stato.listinoSostituto = getCodiceListinoNonFissato(ordine.get());

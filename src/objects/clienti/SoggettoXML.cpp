@@ -226,7 +226,6 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
     for (const std::shared_ptr<Soggetto> &sede : nuove)
         sede->setGenitore(*this);
 
-    using S = PreferenzeStatiche;
     const auto getPosto = [](const Soggetto &sede) { return (sede.getComune() + sede.getIndirizzo()).toCaseFolded(); };
     const auto getPostoENome = [&](const Soggetto &sede) {
         return getPosto(sede) + u'\r' + sede.getDenominazione().toCaseFolded();
@@ -235,8 +234,8 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
         Clienti::getSedi(*this), nuove,
         {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getPostoENome(sede); }, &Soggetto::getCodice,
          [&](const Soggetto &sede) {
-             const auto nome = S::isSediComparaDenominazione ? getPostoENome(sede) : getPosto(sede);
-             return S::isSediComparaDati ? nome : u""_s;
+             const auto nome = PreferenzeStatiche::isSediComparaDenominazione ? getPostoENome(sede) : getPosto(sede);
+             return PreferenzeStatiche::isSediComparaDati ? nome : u""_s;
          },
          [&](const Soggetto &sede) { return sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
          // Without a code any other will do, except one that orders name: those would go to another address.

@@ -93,7 +93,7 @@ void ClientiRavik::elaboraClienti(const QStringList &linee, const ProgressListen
         const QString id = riga.getTesto(0), codice = riga.getTesto(1), numero = riga.getTesto(2) + riga.getTesto(3);
         const Riconoscimento::Nomi nomi = getNomi(codice, numero, riga.getTesto(4));
         const bool isNascosto = riga.getLogico(5);
-        questi->m_noti.conosci(nomi, id, codice.isEmpty() && !numero.isEmpty() && !isNascosto);
+        questi->m_noti.conosci(nomi, id, !numero.isEmpty() && !isNascosto);
         if (!codice.isEmpty() && !questi->m_noti.isNelFile(nomi) && !(isNascosto && Soggetto::isNominato(id)))
             mancanti->append(id);
     };
@@ -125,7 +125,7 @@ void ClientiRavik::elaboraRigaCliente(const RigaRavik &riga)
         return;
     const QString codice = riga.getTesto(CampoClienteRavik::CODICE);
     auto cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_noti.prendi(getNomi(riga)));
-    if (!cliente) {
+    if (!cliente || (cliente->getCodice() != codice && !cliente->getCodice().isEmpty())) { // a new code: somebody new
         cliente = std::make_shared<Soggetto>();
         if (isUtente(codice))
             cliente->setIdProposto(u"1"_s);

@@ -160,6 +160,40 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getListino(), prima);
     }
 
+    /// Customers are "name/VAT number/price list". The first is hidden, with his old code.
+    void aDraftGoesOnInThePriceListOfItsCustomersNewCode_data()
+    {
+        QTest::addColumn<QString>("clienti");
+        QTest::addColumn<QString>("atteso");
+        QTest::newRow("by his name") << u"Rossi/1/L1 ROSSI/1/L2 Verdi/1/L3"_s << u"L2"_s;
+        QTest::newRow("now at standard prices") << u"Rossi/1/L1 Rossi/1/"_s << u""_s;
+        QTest::newRow("renamed, and his list is gone") << u"Rossi/1/GONE Verdi/1/L2"_s << u"L2"_s;
+        QTest::newRow("half a catalogue") << u"Rossi/1/GONE Verdi/1/GONE2"_s << u"GONE"_s;
+        QTest::newRow("closed, beside another shop") << u"Rossi/1/L1 Verdi/1/L2"_s << u"L1"_s;
+        QTest::newRow("closed, beside one with a list") << u"Rossi/1/ Verdi/1/L2"_s << u""_s;
+        QTest::newRow("either of two") << u"Rossi/1/GONE Rossi/1/L2 Rossi/1/"_s << u"GONE"_s;
+        QTest::newRow("another private person") << u"Rossi/00000000000/GONE Verdi/00000000000/L2"_s << u"GONE"_s;
+    }
+    void aDraftGoesOnInThePriceListOfItsCustomersNewCode()
+    {
+        QFETCH(QString, clienti);
+        OrdineProva::articolo(u"A"_s, 10);
+        prezza(u"A"_s, u"L1"_s, 8);
+        prezza(u"A"_s, u"L2"_s, 7);
+        ListaDi<Soggetto> salvati;
+        for (const QString &testo : clienti.split(u' ')) {
+            salvati += OrdineProva::cliente(testo.section(u'/', 0, 0), [&](Soggetto &cliente) {
+                cliente.setCodice(QString::number(salvati.size()));
+                cliente.setPartitaIva(testo.section(u'/', 1, 1));
+                cliente.setListino(testo.section(u'/', 2));
+            });
+        }
+        const auto ordine = nuovoPer(*salvati.first());
+        salvati.first()->nascondi();
+        Ordini::lasciaListinoSparito();
+        QTEST(QString(ordine->getCliente()->getListino()), "atteso");
+    }
+
     void nobodyIsAskedForAPriceListThatHeCannotChoose()
     {
         imposta(u"ListiniAbilitati=1 LISTINI_MULTIPLI_CLIENTE=1"_s);

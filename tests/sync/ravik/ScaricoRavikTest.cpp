@@ -291,6 +291,11 @@ private Q_SLOTS:
         QCOMPARE(s->scarica(), QString());
         QCOMPARE(leggi("SELECT codice || ':' || email FROM soggetti ORDER BY 1"),
                  u":Lecce :Milano :Neri BIANCHI: LECCE: PARMA:Parma ROMA:Roma TORINO:"_s);
+
+        // Under new codes none of them is the one whom the agent has made.
+        s->setFile(u"clienti.csv"_s, riga({{0, "R2"}, {1, "ROMA"}, {7, "123"}, {13, "7"}}));
+        QCOMPARE(s->scarica(), QString());
+        QCOMPARE(leggi("SELECT codice || ':' || email FROM soggetti ORDER BY 1"), u":Lecce :Milano :Neri R2:"_s);
     }
 
     void offersAndCommissionsReplaceTheStoredOnes()
