@@ -70,8 +70,5 @@ ListView {
         z: 1
         visible: sostituzione.running
     }
-    PauseAnimation {
-        id: sostituzione
-        duration: 250
-    }
+    PauseAnimation { id: sostituzione; duration: 250 }
 }

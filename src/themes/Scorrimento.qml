@@ -62,7 +62,7 @@ Flickable {
         const campo = voce instanceof TextEdit ? voce.parent.parent : voce // a long note scrolls in its field
         const parte = voce === fuoco && riga && campo.height > height - 48 ? voce.mapToItem(contentItem, riga)
                       : campo.mapToItem(contentItem, Qt.rect(0, 0, 0, campo.height))
-        const inizio = parte.y - Math.max(0, Math.min(32, (height - parte.height) / 2))
+        const inizio = parte.y - Math.max(0, Math.min(32, height - parte.height - 4))
         const y = Math.min(inizio, Math.max(contentY, parte.y + parte.height + 16 - height))
         contentY = Math.max(0, Math.min(y, contentHeight - height))
     }

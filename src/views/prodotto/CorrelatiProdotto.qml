@@ -7,7 +7,6 @@ Column {
     id: correlati
 
     required property ProductView vista
-    readonly property int lato: vista.latoCorrelato
 
     width: parent.width
     visible: vista.conCorrelati
@@ -20,9 +19,10 @@ Column {
         Accessible.role: Accessible.Heading
     }
     Lista {
+        id: elenco
         objectName: "correlati"
         width: parent.width
-        height: correlati.lato + 28 + 4 * ZelvoTheme.fontSize2
+        height: correlati.vista.latoCorrelato + 28 + 4 * ZelvoTheme.fontSize2
         orientation: ListView.Horizontal
         spacing: 12
         model: correlati.vista.correlati
@@ -34,11 +34,18 @@ Column {
 
             objectName: "correlato" + index
             height: ListView.view.height
-            lato: correlati.lato
+            lato: correlati.vista.latoCorrelato
             indirizzo: model.immagine
             text: model.testo
             prezzo: model.prezzo
             onClicked: correlati.vista.apriCorrelato(index)
+        }
+    }
+    Connections { // others stand here now, from the first: the keyboard isn't left on a row that may be out of sight
+        target: correlati.vista
+        function onArticoloChanged() {
+            elenco.currentIndex = -1
+            elenco.focus = false
         }
     }
 }

@@ -92,13 +92,7 @@ Schermata {
         }
     }
 
-    NumberAnimation {
-        id: inCima
-        target: scorri
-        property: "contentY"
-        to: 0
-        duration: 150
-    }
+    NumberAnimation { id: inCima; target: scorri; property: "contentY"; to: 0; duration: 150 }
     Connections {
         target: pagina.vista
         function onArticoloChanged() { inCima.restart() }

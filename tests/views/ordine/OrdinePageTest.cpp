@@ -184,7 +184,14 @@ private Q_SLOTS:
         const double alto = finestra->trova(u"scontoPercentuale"_s)->mapToScene({}).y();
         QVERIFY2(alto > 50 && alto < 260, qPrintable(QString::number(alto)));
 
-        finestra->finestra->resize(844, 160); // what a phone's keyboard leaves of it
+        // What a phone's keyboard leaves of it: the field, and its caption's letters
+        finestra->finestra->resize(844, 175);
+        QTRY_COMPARE(finestra->trova(u"salva"_s)->mapToScene({}).y(), 115);
+        finestra->finestra->grabWindow();
+        const double didascalia = finestra->trova(u"scontoPercentuale"_s)->mapToScene({}).y();
+        QVERIFY2(didascalia >= 45, qPrintable(QString::number(didascalia)));
+
+        finestra->finestra->resize(844, 160); // a smaller one's: what is written
         QTRY_COMPARE(finestra->trova(u"salva"_s)->mapToScene({}).y(), 100);
         const auto getRiga = [this] { // the line that is being written
             finestra->finestra->grabWindow();

@@ -195,14 +195,23 @@ private Q_SLOTS:
                 finestra.premi(Qt::Key_Tab);
             for (int i = 0; i < 20 && finestra.getFuoco() != a; ++i)
                 finestra.premi(Qt::Key_Right);
+            const bool isArrivato = finestra.getFuoco() == a;
             finestra.premi(Qt::Key_Return);
-            return finestra.getFuoco() == a;
+            return isArrivato;
         };
         QVERIFY(vai(u"anteprima0"_s, u"anteprima2"_s));
         QCOMPARE(vista->getIndiceImmagine(), 2);
         const QVariant descrizione = vista->property("descrizione");
         QVERIFY(vai(u"correlato0"_s, u"correlato6"_s));
         QCOMPARE_NE(vista->property("descrizione"), descrizione);
+
+        // The next article's begin with the first. One out of sight would be opened by one more press.
+        const QVariant correlato = vista->property("descrizione");
+        finestra.premi(Qt::Key_Return);
+        QCOMPARE(vista->property("descrizione"), correlato);
+        QVERIFY(finestra.riposa());
+        QVERIFY(vai(u"correlato0"_s, u"correlato0"_s));
+        QCOMPARE_NE(vista->property("descrizione"), correlato);
     }
 
     void picturesAreChosenAndEnlarged()
