@@ -206,7 +206,7 @@ void seguiNuovoCodice(const Soggetto &vecchio)
     ResolverGenerico::getInstance().eseguiQueryUpdate(
         u"WITH suoi AS (SELECT n.listino, n.denominazione = v.denominazione COLLATE NOCASE AS omonimo FROM soggetti v"
         " JOIN (SELECT * FROM soggetti WHERE codice <> '' AND %1) n USING (partitaiva, codicefiscale) WHERE v.id = ?1"
-        " AND (omonimo OR (?2 AND partitaiva || codicefiscale > '00000000000' AND EXISTS (SELECT 1 FROM listini WHERE"
+        " AND partitaiva || codicefiscale > '00000000000' AND (omonimo OR (?2 AND EXISTS (SELECT 1 FROM listini WHERE"
         " codice = n.listino)))), nuovi AS (SELECT listino FROM suoi WHERE omonimo = (SELECT MAX(omonimo) FROM suoi))"
         " UPDATE soggetti SET listino = (SELECT listino FROM nuovi) WHERE id = ?1 AND (SELECT COUNT(*) FROM nuovi) = 1"_s
             .arg(QLatin1StringView(Soggetto::IN_ELENCO)),

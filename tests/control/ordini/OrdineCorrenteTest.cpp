@@ -173,6 +173,7 @@ private Q_SLOTS:
         QTest::newRow("closed, beside one with a list") << u"Rossi/1/ Verdi/1/L2"_s << u""_s;
         QTest::newRow("either of two") << u"Rossi/1/GONE Rossi/1/L2 Rossi/1/"_s << u"GONE"_s;
         QTest::newRow("another private person") << u"Rossi/00000000000/GONE Verdi/00000000000/L2"_s << u"GONE"_s;
+        QTest::newRow("another one of his name") << u"Rossi/00000000000/L1 Rossi/00000000000/L2"_s << u"L1"_s;
     }
     void aDraftGoesOnInThePriceListOfItsCustomersNewCode()
     {
