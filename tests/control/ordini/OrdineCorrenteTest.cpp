@@ -270,6 +270,10 @@ private Q_SLOTS:
         imposta(u"AliquotaIVA=10"_s);
         const auto riletto = OrdineProva::riletto(*ordine);
         QCOMPARE(riletto->getTotaleIvato(), 42.7);
+        pugi::xml_document documento;
+        Ordine storico; // fetched back from the company
+        storico.getFromXMLnoID(riletto->toXMLCompleto(documento));
+        QCOMPARE(storico.getTotaleIvato(), 42.7);
         riletto->ricalcola(false, true); // it was changed
         QCOMPARE(riletto->getTotaleIvato(), 40.9);
     }
