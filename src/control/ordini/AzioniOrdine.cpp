@@ -331,10 +331,8 @@ void AzioniOrdine::guiIndietro(const Ordine &ordine, const Azione &chiudi, const
     const Chiave domanda =
         PreferenzeStatiche::tipiDocumentoAbilita ? T::ORDINE_VUOI_SALVARE_DOCUMENTO : T::ORDINE_VUOI_SALVARE;
     chiedi(M::m(domanda), [chiudi, salvaEChiudi](bool si) {
-        if (si) {
-            salvaEChiudi();
-            return;
-        }
+        if (si)
+            return salvaEChiudi();
         AntiCRASH::concludi(); // a "no" by mistake is undone from the older copy, which must then be whole
         AntiCRASH::eliminaOrdineTemporaneo();
         chiudi();

@@ -51,7 +51,7 @@ qint64 FornitoreNumerazioneYYYYNNNNN::getContatore(qint64 numero, qint64 data) c
 
 qint64 FornitoreNumerazioneYYYYNNNNN::getUltimoNumero(const QString &tipo, qint64 data) const
 {
-    return Preferenze::getPreferenzaUInt(getNomePreferenza(tipo, data));
+    return getContatore(Preferenze::getPreferenzaUInt(getNomePreferenza(tipo, data)), data); // another numbering's
 }
 
 void FornitoreNumerazioneYYYYNNNNN::setUltimoNumero(const QString &tipo, qint64 data, qint64 numero)

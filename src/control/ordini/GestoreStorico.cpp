@@ -149,10 +149,8 @@ void GestoreStorico::chiedi(const QStringList &nomi, const QStringList &valori, 
         if (stato <= 200)
             return;
         const QString rifiuto = getRifiutoStorico(stato);
-        if (rifiuto.isEmpty()) {
-            esito->errore(Errore(M::m(M::HELPERURL_ERRORE_SERVER) + ": "_L1 + QString::number(stato)));
-            return;
-        }
+        if (rifiuto.isEmpty())
+            return esito->errore(Errore(M::m(M::HELPERURL_ERRORE_SERVER) + ": "_L1 + QString::number(stato)));
         esito->completato(); // nothing that follows is heard
         messaggi->popupOk(rifiuto);
     });

@@ -420,10 +420,8 @@ std::shared_ptr<Soggetto> OrdineCorrente::getSede(const Ordine &ordine)
 void OrdineCorrente::setSede(const std::shared_ptr<Soggetto> &sede)
 {
     const std::shared_ptr<Ordine> ordine = getOrdine();
-    if (!ordine) {
-        GestoreEccezioni::gestisciEccezioneNascosta(u"Ordine nullo in Ordini.setSede"_s);
-        return;
-    }
+    if (!ordine)
+        return GestoreEccezioni::gestisciEccezioneNascosta(u"Ordine nullo in Ordini.setSede"_s);
     if (!sede)
         ordine->setSegnalatoSedi(true);
     ordine->setIdSede(sede ? sede->getId() : QString());

@@ -146,10 +146,8 @@ void RichiesteDisponibilita::controllaDisponibilita(const ProgressListenerPtr &l
     QJsonArray articoli;
     if (!tenta(listener, [&] { articoli = getArticoliDaControllare(); }))
         return;
-    if (articoli.isEmpty()) {
-        listener->completato();
-        return;
-    }
+    if (articoli.isEmpty())
+        return listener->completato();
     QStringList nomi, valori;
     GestoreServer::aggiungiParametriAutenticazione(nomi, valori);
     nomi.append(u"articoli"_s);

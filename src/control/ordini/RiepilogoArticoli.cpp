@@ -125,10 +125,8 @@ RiepilogoArticoli::RiepilogoArticoli()
 void RiepilogoArticoli::inviaRiepilogo(const ListaDi<Ordine> &ordini, qint64 dataInizio, qint64 dataFine) const
 {
     const ProgressListenerPtr listener = m_listener ? m_listener : ProgressListenerPtr(Esito());
-    if (ordini.isEmpty()) {
-        listener->errore(EccezioneUtente(M::m(T::ORDINI_RIEPILOGO_VUOTO)));
-        return;
-    }
+    if (ordini.isEmpty())
+        return listener->errore(EccezioneUtente(M::m(T::ORDINI_RIEPILOGO_VUOTO)));
     const auto fallito = [listener](const Errore &errore) { listener->errore(errore); };
     const auto inviato = [listener] {
         listener->popupOk(M::m(T::ORDINI_RIEPILOGO_OK));

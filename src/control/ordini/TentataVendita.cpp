@@ -63,10 +63,8 @@ public:
     void invia() const
     {
         const ListaDi<DBObject> inAttesa = ElencoOrdini::getOggettiDaInviare();
-        if (inAttesa.isEmpty()) {
-            stampa();
-            return;
-        }
+        if (inAttesa.isEmpty())
+            return stampa();
         chiedi(T::TENTATA_VENDITA_INVII_SOSPESI, [*this, inAttesa](bool si) {
             if (!si)
                 throw EccezioneUtente(M::m(T::TENTATA_VENDITA_INVII_ERRORE));
@@ -77,15 +75,11 @@ public:
 private:
     void stampa() const
     {
-        if (!GestoreStampa::isSupportata()) {
-            conferma();
-            return;
-        }
+        if (!GestoreStampa::isSupportata())
+            return conferma();
         chiedi(T::TENTATA_VENDITA_STAMPA_CHIUSURA, [*this](bool si) {
-            if (!si) {
-                conferma();
-                return;
-            }
+            if (!si)
+                return conferma();
             TentataVendita::stampaDocumentiGiornata(
                 poi([*this] { TentataVendita::stampaIncassiGiornata(poi([*this] { conferma(); })); }));
         });

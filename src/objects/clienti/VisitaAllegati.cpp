@@ -99,6 +99,10 @@ void Visita::salvaAllegati()
             throw EccezioneUtente(M::m(M::FILE_NON_ESISTENTE) + ": "_L1 + scelto.fileName());
         }
         sostituisci(percorso(estensione), HelperFile::getByteArray(m_allegato));
+        conserva(&Visita::m_allegato); // the next save needn't find it any more
+        m_allegato.clear();
+        if (estensione == jpg)
+            m_bitmapData = {}; // it has won
         if (m_daEliminare == estensione)
             m_daEliminare.clear();
     }

@@ -25,6 +25,9 @@ constexpr Chiave CACHE_SCONTATO = u"tos";
 constexpr Chiave CACHE_IVATO = u"toi";
 constexpr Chiave CACHE_IVA = u"iva";
 constexpr Chiave CACHE_PEZZI = u"pez";
+/// The VAT rates of an order's own amounts, which have no line to keep them.
+constexpr std::pair<Chiave, double RegoleTotali::*> CACHE_ALIQUOTE[] = {{u"als", &RegoleTotali::aliquotaSpedizione},
+                                                                        {u"alp", &RegoleTotali::aliquotaPredefinita}};
 
 std::optional<double> getCostoUltimo(const RigaOrdine &riga)
 {
@@ -61,7 +64,8 @@ std::vector<RigaTotali> getRigheTotali(const ListaDi<RigaOrdine> &righe, const R
     return dati;
 }
 
-QString getTestoCache(const QString &precedente, const TotaliOrdine &totali)
+QString getTestoCache(const QString &precedente, const TotaliOrdine &totali, const RegoleTotali &regole,
+                      bool isConImporti)
 {
     QJsonObject cache = HelperJSON::getObjectDaString(precedente);
     cache[CACHE_LISTINO] = HelperNumber::getTestoCalcolato(totali.listino);
@@ -69,6 +73,10 @@ QString getTestoCache(const QString &precedente, const TotaliOrdine &totali)
     cache[CACHE_IVATO] = HelperNumber::getTestoCalcolato(totali.ivato);
     cache[CACHE_IVA] = HelperNumber::getTestoCalcolato(totali.iva);
     cache[CACHE_PEZZI] = HelperNumber::getTestoCalcolato(totali.pezzi);
+    for (const auto &[nome, aliquota] : CACHE_ALIQUOTE) {
+        if (isConImporti)
+            cache[nome] = regole.*aliquota;
+    }
     return QString::fromUtf8(QJsonDocument(cache).toJson(QJsonDocument::Compact));
 }
 
@@ -119,7 +127,12 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
             m_erroreGestoreScontoRiga = gestore->applica(getRigheVive(), *this);
     }
 
-    const RegoleTotali regole = RegoleTotali::daPreferenze();
+    RegoleTotali regole = RegoleTotali::daPreferenze();
+    if (ricalcolo != Ricalcolo::Completo) {
+        const QJsonObject cache = HelperJSON::getObjectDaString(m_cacheTotali);
+        for (const auto &[nome, aliquota] : CACHE_ALIQUOTE)
+            regole.*aliquota = cache[nome].toDouble(regole.*aliquota);
+    }
     const ListaDi<RigaOrdine> righe = getRigheTutte(false);
     std::vector<RigaTotali> dati = getRigheTotali(righe, regole);
     m_totali = CalcoloTotali::getMerce(dati, regole, m_scontoPercentuale, m_scontoImporto);
@@ -142,7 +155,8 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
         }
     }
     CalcoloTotali::aggiungiSpeseEIva(m_totali, regole, m_speseSpedizione, m_spesePagamento);
-    m_cacheTotali = getTestoCache(m_cacheTotali, m_totali);
+    const bool isConImporti = m_speseSpedizione != 0 || m_spesePagamento != 0 || m_scontoImporto != 0;
+    m_cacheTotali = getTestoCache(m_cacheTotali, m_totali, regole, isConImporti);
 }
 
 const TotaliOrdine &Ordine::getTotali() const

@@ -52,10 +52,8 @@ void PopupFoto::scatta()
 {
     if (isChiuso() || m_isInLettura)
         return;
-    if (m_visita->getFileAllegati().isEmpty()) {
-        acquisisci();
-        return;
-    }
+    if (m_visita->getFileAllegati().isEmpty())
+        return acquisisci();
     const auto risposta = seVive(this, [this](bool si) {
         if (si)
             acquisisci();

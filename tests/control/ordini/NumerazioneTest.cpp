@@ -98,6 +98,10 @@ private Q_SLOTS:
         GestoreDocumenti::setProssimoNumero({}, u"2024"_s, u"202400031"_s); // a company that has changed its numbers
         QCOMPARE(GestoreDocumenti::getProssimoNumero({}, u"2024"_s), u"202400031"_s);
         QCOMPARE(prossimo(), 202400031);
+        nuovo({})->salva();
+        imposta(u"NUMERAZIONE=NUMERAZIONE_YYYYNNNNN"_s); // it has changed its mind
+        QCOMPARE(prossimo(), 202400032);
+        QCOMPARE(GestoreDocumenti::getProssimoNumero({}, u"2024"_s), u"32"_s);
     }
 
     void typesHaveDescriptions()

@@ -293,6 +293,26 @@ private Q_SLOTS:
         QTEST(Ordini::getDuplicaOrdine(*ordine)->getTotaleIvato(), "copia");
     }
 
+    void aNewGeneralRateLeavesTheTotalOfACompletedOrder()
+    {
+        const auto ordine = salvato([](Ordine &ordine) {
+            ordine.setSpeseSpedizione(10, true);
+            ordine.setSpesePagamento(5);
+            ordine.setStato(u"C"_s);
+            ordine.ricalcola(false, true);
+        });
+        QCOMPARE(ordine->getTotaleIvato(), 42.7);
+        imposta(u"AliquotaIVA=10"_s);
+        const auto riletto = OrdineProva::riletto(*ordine);
+        QCOMPARE(riletto->getTotaleIvato(), 42.7);
+        pugi::xml_document documento;
+        Ordine storico; // fetched back from the company
+        storico.getFromXMLnoID(riletto->toXMLCompleto(documento));
+        QCOMPARE(storico.getTotaleIvato(), 42.7);
+        riletto->ricalcola(false, true); // it was changed
+        QCOMPARE(riletto->getTotaleIvato(), 40.9);
+    }
+
     void whoeverChoosesACustomersNewPriceListHasTheOrderInItButForWhatWasAgreed()
     {
         imposta(u"ListiniAbilitati=1"_s);

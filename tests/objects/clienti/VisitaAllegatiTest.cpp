@@ -123,6 +123,24 @@ private Q_SLOTS:
         QCOMPARE(file(), QStringList(u"7_42.pdf"_s));
     }
 
+    void whatIsStoredNoLongerNeedsTheFileThatWasChosen()
+    {
+        const auto visita = salvata({});
+        for (const QString &scelto : {u"Ordine.PDF"_s, u"foto.jpg"_s}) {
+            const QString origine = scrivi(scelto, "scelto");
+            visita->setBitmapData(immagine());
+            visita->setAllegato(origine);
+            {
+                const Transazioni::Punto annullata(ResolverGenerico::getInstance().getTransazioni());
+                visita->salva();
+            }
+            visita->salva();
+            QVERIFY(QFile::remove(origine));
+            visita->salva();
+            QCOMPARE(contenuto("7_42."_L1 + HelperFile::getEstensione(scelto).toLower()), "scelto"_ba);
+        }
+    }
+
     void filesFollowTheirTransaction_data()
     {
         QTest::addColumn<bool>("confermata");
