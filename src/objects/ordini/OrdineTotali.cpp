@@ -128,7 +128,11 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     }
 
     RegoleTotali regole = RegoleTotali::daPreferenze();
-    if (ricalcolo != Ricalcolo::Completo) {
+    // A document that can't change any more keeps what the customer was told, and so does a completed one that is only
+    // read: the company must get the total that he saw, whatever the rules say by then.
+    const bool isSoloLetto =
+        ricalcolo == Ricalcolo::SoloSomme || (ricalcolo == Ricalcolo::Opzionale && isCompletatoSalvato());
+    if (isSoloLetto) {
         const QJsonObject cache = HelperJSON::getObjectDaString(m_cacheTotali);
         for (const auto &[nome, aliquota] : CACHE_ALIQUOTE)
             regole.*aliquota = cache[nome].toDouble(regole.*aliquota);
@@ -143,11 +147,8 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     }
     m_isCalcolato = true;
 
-    // A document that can't change any more keeps the cost that the customer was told, and so does a completed one
-    // that is only read: the company must get the total that he saw, whatever the rule says by then.
-    const bool isSoloLetto = ricalcolo == Ricalcolo::Opzionale && isCompletatoSalvato();
     const std::shared_ptr<GestoreSpedizione> spedizione = PreferenzeStatiche::gestoreSpeseSpedizione;
-    if (spedizione && ricalcolo != Ricalcolo::SoloSomme && !isSoloLetto && isModificabile()) {
+    if (spedizione && !isSoloLetto && isModificabile()) {
         try {
             setSpeseRegola(spedizione->ricalcolaSpeseSpedizione(this));
         } catch (const std::exception &) {

@@ -311,6 +311,8 @@ private Q_SLOTS:
         QCOMPARE(storico.getTotaleIvato(), 42.7);
         riletto->ricalcola(false, true); // it was changed
         QCOMPARE(riletto->getTotaleIvato(), 40.9);
+        esegui(u"UPDATE ordini SET stato = 'B'"_s);
+        QCOMPARE(OrdineProva::riletto(*ordine)->getTotaleIvato(), 40.9);
     }
 
     void whoeverChoosesACustomersNewPriceListHasTheOrderInItButForWhatWasAgreed()
