@@ -39,9 +39,14 @@ std::shared_ptr<Tipo> getDaCodice(const QString &codice, bool isDoppiAmmessi = f
     return trovati.value(0);
 }
 
+QString getPartitaIva(const ElementoXML &xml)
+{
+    return Testo<13>(HelperXML::getString(xml, "pi")); // as it is stored
+}
+
 QString getNome(const ElementoXML &xml)
 {
-    return Riconoscimento::getNome(HelperXML::getString(xml, "pi"), HelperXML::getString(xml, "den"));
+    return Riconoscimento::getNome(getPartitaIva(xml), HelperXML::getString(xml, "den"));
 }
 
 /// Whom the agent has made, and who now comes with the company's code: he is known by his VAT number, and where others
@@ -119,7 +124,7 @@ void FileIncrementale::applica(const FileXMLPtr &file, const QSet<QString> &part
     const auto confronta = [questo, codici](const ElementoXML &xml) {
         const QString codice = HelperXML::getString(xml, "cod"), nome = getNome(xml);
         const QString chi = codice.isEmpty() ? nome : codice;
-        for (const QString &chiave : {HelperXML::getString(xml, "pi"), nome}) {
+        for (const QString &chiave : {getPartitaIva(xml), nome}) {
             if (codici->value(chiave, chi) != chi)
                 questo->m_partiteIvaAltrui.insert(chiave);
             codici->insert(chiave, chi);
@@ -162,11 +167,9 @@ void FileIncrementale::elaboraArticolo(const ElementoXML &xml)
 
 void FileIncrementale::elaboraCliente(const ElementoXML &xml)
 {
-    const QString codice = HelperXML::getString(xml, "cod");
-    const QString partitaIva = HelperXML::getString(xml, "pi");
-    auto cliente = getDaCodice<Soggetto>(codice);
+    auto cliente = getDaCodice<Soggetto>(HelperXML::getString(xml, "cod"));
     if (const QString nome = getNome(xml); !cliente && !m_partiteIvaAltrui.contains(nome))
-        cliente = getNuovoDellAgente(partitaIva, nome, !m_partiteIvaAltrui.contains(partitaIva));
+        cliente = getNuovoDellAgente(getPartitaIva(xml), nome, !m_partiteIvaAltrui.contains(getPartitaIva(xml)));
     conta(m_clienti, !cliente);
     if (!cliente)
         cliente = std::make_shared<Soggetto>();

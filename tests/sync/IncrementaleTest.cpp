@@ -295,8 +295,8 @@ private Q_SLOTS:
                 cliente.setNascosto(isEliminato);
             });
         };
-        const auto bar = crea(u"Bar"_s, u"01234567897"_s);
-        crea(u"Bar2"_s, u"01234567897"_s, true);
+        const auto bar = crea(u"Bar"_s, u"IT 01234567897"_s);
+        crea(u"Bar2"_s, u"IT 01234567897"_s, true);
         crea(u"Gone"_s, u"2"_s, true);
         crea(u"Shop"_s, u"1"_s);
         crea(u"Shop2"_s, u"1"_s);
@@ -307,7 +307,7 @@ private Q_SLOTS:
         crea(u"Private"_s, u"00000000000"_s);
         // Where several have a number, here or there, nobody knows which is meant.
         pubblica(u"xs"_s, 1001,
-                 s->elementi("xs", "C3 C3", "<pi>01234567897</pi>") + s->elementi("xs", "C4 C5", "<pi>5</pi>")
+                 s->elementi("xs", "C3 C3", "<pi>IT 01234567897</pi>") + s->elementi("xs", "C4 C5", "<pi>5</pi>")
                      + s->elementi("xs", "C6", "<pi>1</pi>") + s->elementi("xs", "C7", "<pi>2</pi>")
                      + s->elementi("xs", "C8", "<pi>3</pi>") + s->elementi("xs", "C9", "<pi>4</pi>")
                      + s->elementi("xs", "CA", "<pi>00000000000</pi>"));
