@@ -200,14 +200,17 @@ bool isConPrezzi(const QString &listino)
 }
 
 /// Whoever comes under a new code is somebody new, but drafts of the old one go on in the price list that he has now.
-/// He is known by his VAT number with his name, or by the number alone where only his list has prices.
+/// He is known by his VAT number with his name and address: a chain's shops differ in that alone. Where only others of
+/// that number have a list with prices, it is the one that resembles him most.
 void seguiNuovoCodice(const Soggetto &vecchio)
 {
     ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"WITH suoi AS (SELECT n.listino, n.denominazione = v.denominazione COLLATE NOCASE AS omonimo FROM soggetti v"
+        u"WITH suoi AS (SELECT n.listino, (n.denominazione = v.denominazione COLLATE NOCASE)"
+        " * (1 + (n.comune || n.indirizzo = (v.comune || v.indirizzo) COLLATE NOCASE)) AS affine FROM soggetti v"
         " JOIN (SELECT * FROM soggetti WHERE codice <> '' AND %1) n USING (partitaiva, codicefiscale) WHERE v.id = ?1"
-        " AND partitaiva || codicefiscale > '00000000000' AND (omonimo OR (?2 AND EXISTS (SELECT 1 FROM listini WHERE"
-        " codice = n.listino)))), nuovi AS (SELECT listino FROM suoi WHERE omonimo = (SELECT MAX(omonimo) FROM suoi))"
+        " AND partitaiva || codicefiscale > '00000000000' AND (affine = 2 OR (?2 AND EXISTS (SELECT 1 FROM listini"
+        " WHERE codice = n.listino)))),"
+        " nuovi AS (SELECT listino FROM suoi WHERE affine = (SELECT MAX(affine) FROM suoi))"
         " UPDATE soggetti SET listino = (SELECT listino FROM nuovi) WHERE id = ?1 AND (SELECT COUNT(*) FROM nuovi) = 1"_s
             .arg(QLatin1StringView(Soggetto::IN_ELENCO)),
         {vecchio.getId(), !vecchio.getListino().isEmpty() && !isConPrezzi(vecchio.getListino().section(u',', 0, 0))});
@@ -378,7 +381,7 @@ void OrdineCorrente::lasciaListinoSparito()
     if (!ordine || RegoleSync::isSync())
         return;
     if (const auto cliente = ordine->getCliente(); cliente && cliente->isNascosto())
-        seguiNuovoCodice(*cliente);
+        tenta([&] { seguiNuovoCodice(*cliente); }); // a full disk can't write it
     seguiCliente(ordine->getCliente().get()); // a download may have changed his VAT rate, or renamed his lists
     const QString prima = getCodiceListinoCorrente(), listino = ordine->getListino();
     stato.listinoSostituto = getCodiceListinoNonFissato(ordine.get());

@@ -64,8 +64,7 @@ std::vector<RigaTotali> getRigheTotali(const ListaDi<RigaOrdine> &righe, const R
     return dati;
 }
 
-QString getTestoCache(const QString &precedente, const TotaliOrdine &totali, const RegoleTotali &regole,
-                      bool isConImporti)
+QString getTestoCache(const QString &precedente, const TotaliOrdine &totali, const RegoleTotali &regole)
 {
     QJsonObject cache = HelperJSON::getObjectDaString(precedente);
     cache[CACHE_LISTINO] = HelperNumber::getTestoCalcolato(totali.listino);
@@ -73,10 +72,8 @@ QString getTestoCache(const QString &precedente, const TotaliOrdine &totali, con
     cache[CACHE_IVATO] = HelperNumber::getTestoCalcolato(totali.ivato);
     cache[CACHE_IVA] = HelperNumber::getTestoCalcolato(totali.iva);
     cache[CACHE_PEZZI] = HelperNumber::getTestoCalcolato(totali.pezzi);
-    for (const auto &[nome, aliquota] : CACHE_ALIQUOTE) {
-        if (isConImporti)
-            cache[nome] = regole.*aliquota;
-    }
+    for (const auto &[nome, aliquota] : CACHE_ALIQUOTE)
+        cache[nome] = regole.*aliquota;
     return QString::fromUtf8(QJsonDocument(cache).toJson(QJsonDocument::Compact));
 }
 
@@ -132,7 +129,7 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
     // read: the company must get the total that he saw, whatever the rules say by then.
     const bool isSoloLetto =
         ricalcolo == Ricalcolo::SoloSomme || (ricalcolo == Ricalcolo::Opzionale && isCompletatoSalvato());
-    if (isSoloLetto) {
+    if (Definizioni::ORDINE_STATO_BOZZA != m_stato && (isSoloLetto || ricalcolo == Ricalcolo::Spedizione)) {
         const QJsonObject cache = HelperJSON::getObjectDaString(m_cacheTotali);
         for (const auto &[nome, aliquota] : CACHE_ALIQUOTE)
             regole.*aliquota = cache[nome].toDouble(regole.*aliquota);
@@ -156,8 +153,7 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
         }
     }
     CalcoloTotali::aggiungiSpeseEIva(m_totali, regole, m_speseSpedizione, m_spesePagamento);
-    const bool isConImporti = m_speseSpedizione != 0 || m_spesePagamento != 0 || m_scontoImporto != 0;
-    m_cacheTotali = getTestoCache(m_cacheTotali, m_totali, regole, isConImporti);
+    m_cacheTotali = getTestoCache(m_cacheTotali, m_totali, regole);
 }
 
 const TotaliOrdine &Ordine::getTotali() const

@@ -160,7 +160,7 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getListino(), prima);
     }
 
-    /// Customers are "name/VAT number/price list". The first is hidden, with his old code.
+    /// Customers are "name/VAT number/price list/town". The first is hidden, with his old code.
     void aDraftGoesOnInThePriceListOfItsCustomersNewCode_data()
     {
         QTest::addColumn<QString>("clienti");
@@ -171,6 +171,10 @@ private Q_SLOTS:
         QTest::newRow("half a catalogue") << u"Rossi/1/GONE Verdi/1/GONE2"_s << u"GONE"_s;
         QTest::newRow("closed, beside another shop") << u"Rossi/1/L1 Verdi/1/L2"_s << u"L1"_s;
         QTest::newRow("closed, beside one with a list") << u"Rossi/1/ Verdi/1/L2"_s << u""_s;
+        QTest::newRow("closed, and the chain's other shop") << u"Rossi/1/L1 Rossi/1/L2/Bari"_s << u"L1"_s;
+        QTest::newRow("his list is gone, beside the chain's other shop")
+            << u"Rossi/1/GONE Rossi/1/L2 Rossi/1/L1/Bari"_s << u"L2"_s;
+        QTest::newRow("moved, and his list is gone") << u"Rossi/1/GONE Rossi/1/L2/Bari Verdi/1/L1"_s << u"L2"_s;
         QTest::newRow("either of two") << u"Rossi/1/GONE Rossi/1/L2 Rossi/1/"_s << u"GONE"_s;
         QTest::newRow("another private person") << u"Rossi/00000000000/GONE Verdi/00000000000/L2"_s << u"GONE"_s;
         QTest::newRow("another one of his name") << u"Rossi/00000000000/L1 Rossi/00000000000/L2"_s << u"L1"_s;
@@ -186,7 +190,8 @@ private Q_SLOTS:
             salvati += OrdineProva::cliente(testo.section(u'/', 0, 0), [&](Soggetto &cliente) {
                 cliente.setCodice(QString::number(salvati.size()));
                 cliente.setPartitaIva(testo.section(u'/', 1, 1));
-                cliente.setListino(testo.section(u'/', 2));
+                cliente.setListino(testo.section(u'/', 2, 2));
+                cliente.setComune(testo.section(u'/', 3));
             });
         }
         const auto ordine = nuovoPer(*salvati.first());
@@ -312,6 +317,8 @@ private Q_SLOTS:
         riletto->ricalcola(false, true); // it was changed
         QCOMPARE(riletto->getTotaleIvato(), 40.9);
         esegui(u"UPDATE ordini SET stato = 'B'"_s);
+        QCOMPARE(OrdineProva::riletto(*ordine)->getTotaleIvato(), 40.9);
+        imposta(u"ORDINI_RICALCOLO_OPZIONALE=1"_s); // a draft is only added up there, too
         QCOMPARE(OrdineProva::riletto(*ordine)->getTotaleIvato(), 40.9);
     }
 
