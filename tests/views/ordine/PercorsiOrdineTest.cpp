@@ -484,6 +484,8 @@ private Q_SLOTS:
         caso("and no others", listino,
              "cliente Anna, B 1, salva C, imposta GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=50, trasforma, = 122,00");
         caso("nor has one that is locked", spese, "cliente Anna, B 1, salva C, salva I, trasforma, = 122,00");
+        caso("its discount keeps the rate at which it was accepted", spese,
+             "cliente Anna, B 1, importo 20, salva C, imposta AliquotaIVA=10, trasforma, = 109,80");
         caso("a completed order after a crash", listino,
              "B 1, salva C, imposta GESTORE_SCONTO_RIGA_LISTINO_VALORI=0=50, crash, = 122,00, importo 1, = 59,78");
 
