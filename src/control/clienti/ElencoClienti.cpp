@@ -70,10 +70,8 @@ void filtraTesto(Query &query, const QString &testo, QLatin1StringView colonna)
 {
     // The hard blanks of mails and web pages look like others, and find them too.
     const QString contenuto = u'%' + QString(testo).replace(QChar(QChar::Nbsp), u'_') + u'%';
-    if (isRicercaComeOrdinamento() && !colonna.isEmpty()) {
-        query.filtra(colonna + " LIKE ?"_L1, {contenuto});
-        return;
-    }
+    if (isRicercaComeOrdinamento() && !colonna.isEmpty())
+        return query.filtra(colonna + " LIKE ?"_L1, {contenuto});
     QString condizione = u"denominazione LIKE ?"_s;
     Valori valori{contenuto};
     const auto oppure = [&](const QString &altra, const QString &valore) {

@@ -206,11 +206,10 @@ void seguiNuovoCodice(const Soggetto &vecchio)
 {
     ResolverGenerico::getInstance().eseguiQueryUpdate(
         u"WITH suoi AS (SELECT n.listino, (n.denominazione = v.denominazione COLLATE NOCASE)"
-        " * (1 + (n.comune || n.indirizzo = (v.comune || v.indirizzo) COLLATE NOCASE)) AS affine FROM soggetti v"
+        " * (1 + (n.comune || n.indirizzo = (v.comune || v.indirizzo) COLLATE NOCASE)) AS grado FROM soggetti v"
         " JOIN (SELECT * FROM soggetti WHERE codice <> '' AND %1) n USING (partitaiva, codicefiscale) WHERE v.id = ?1"
-        " AND partitaiva || codicefiscale > '00000000000' AND (affine = 2 OR (?2 AND EXISTS (SELECT 1 FROM listini"
-        " WHERE codice = n.listino)))),"
-        " nuovi AS (SELECT listino FROM suoi WHERE affine = (SELECT MAX(affine) FROM suoi))"
+        " AND partitaiva || codicefiscale > '00000000000' AND (grado = 2 OR (?2 AND EXISTS (SELECT 1 FROM listini"
+        " WHERE codice = n.listino)))), nuovi AS (SELECT listino FROM suoi WHERE grado = (SELECT MAX(grado) FROM suoi))"
         " UPDATE soggetti SET listino = (SELECT listino FROM nuovi) WHERE id = ?1 AND (SELECT COUNT(*) FROM nuovi) = 1"_s
             .arg(QLatin1StringView(Soggetto::IN_ELENCO)),
         {vecchio.getId(), !vecchio.getListino().isEmpty() && !isConPrezzi(vecchio.getListino().section(u',', 0, 0))});

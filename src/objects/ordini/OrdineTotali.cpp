@@ -64,7 +64,8 @@ std::vector<RigaTotali> getRigheTotali(const ListaDi<RigaOrdine> &righe, const R
     return dati;
 }
 
-QString getTestoCache(const QString &precedente, const TotaliOrdine &totali, const RegoleTotali &regole)
+QString getTestoCache(const QString &precedente, const TotaliOrdine &totali, const RegoleTotali &regole,
+                      bool isConImporti)
 {
     QJsonObject cache = HelperJSON::getObjectDaString(precedente);
     cache[CACHE_LISTINO] = HelperNumber::getTestoCalcolato(totali.listino);
@@ -72,8 +73,10 @@ QString getTestoCache(const QString &precedente, const TotaliOrdine &totali, con
     cache[CACHE_IVATO] = HelperNumber::getTestoCalcolato(totali.ivato);
     cache[CACHE_IVA] = HelperNumber::getTestoCalcolato(totali.iva);
     cache[CACHE_PEZZI] = HelperNumber::getTestoCalcolato(totali.pezzi);
-    for (const auto &[nome, aliquota] : CACHE_ALIQUOTE)
-        cache[nome] = regole.*aliquota;
+    for (const auto &[nome, aliquota] : CACHE_ALIQUOTE) {
+        if (isConImporti)
+            cache[nome] = regole.*aliquota;
+    }
     return QString::fromUtf8(QJsonDocument(cache).toJson(QJsonDocument::Compact));
 }
 
@@ -153,7 +156,8 @@ void Ordine::calcola(Ricalcolo ricalcolo, bool necessariaCache)
         }
     }
     CalcoloTotali::aggiungiSpeseEIva(m_totali, regole, m_speseSpedizione, m_spesePagamento);
-    m_cacheTotali = getTestoCache(m_cacheTotali, m_totali, regole);
+    m_cacheTotali = getTestoCache(m_cacheTotali, m_totali, regole,
+                                  m_speseSpedizione != 0 || m_spesePagamento != 0 || m_scontoImporto != 0);
 }
 
 const TotaliOrdine &Ordine::getTotali() const
