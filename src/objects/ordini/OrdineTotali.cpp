@@ -73,10 +73,8 @@ QString getTestoCache(const QString &precedente, const TotaliOrdine &totali, con
     cache[CACHE_IVATO] = HelperNumber::getTestoCalcolato(totali.ivato);
     cache[CACHE_IVA] = HelperNumber::getTestoCalcolato(totali.iva);
     cache[CACHE_PEZZI] = HelperNumber::getTestoCalcolato(totali.pezzi);
-    for (const auto &[nome, aliquota] : CACHE_ALIQUOTE) {
-        if (isConImporti)
-            cache[nome] = regole.*aliquota;
-    }
+    for (const auto &[nome, aliquota] : CACHE_ALIQUOTE) // an undefined one goes
+        cache.insert(nome.toString(), isConImporti ? QJsonValue(regole.*aliquota) : QJsonValue(QJsonValue::Undefined));
     return QString::fromUtf8(QJsonDocument(cache).toJson(QJsonDocument::Compact));
 }
 

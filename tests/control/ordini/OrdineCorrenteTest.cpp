@@ -316,6 +316,13 @@ private Q_SLOTS:
         QCOMPARE(storico.getTotaleIvato(), 42.7);
         riletto->ricalcola(false, true); // it was changed
         QCOMPARE(riletto->getTotaleIvato(), 40.9);
+        const auto senzaSpese = OrdineProva::riletto(*ordine); // they come back at the rate of that day
+        senzaSpese->setSpeseSpedizione(0, true);
+        senzaSpese->setSpesePagamento(0);
+        senzaSpese->ricalcola(false, true);
+        senzaSpese->setSpesePagamento(5);
+        senzaSpese->ricalcola(true, true);
+        QCOMPARE(senzaSpese->getTotaleIvato(), 29.9);
         esegui(u"UPDATE ordini SET stato = 'B'"_s);
         QCOMPARE(OrdineProva::riletto(*ordine)->getTotaleIvato(), 40.9);
         imposta(u"ORDINI_RICALCOLO_OPZIONALE=1"_s); // a draft is only added up there, too
