@@ -7,12 +7,13 @@
 #include <sys/statvfs.h>
 #include <unistd.h>
 
-/// While it lives, every disk tells this process that only so many bytes are free.
+/// While it lives, every disk tells this process that only so many bytes are free. Otherwise each tells of
+/// plenty: pictures would stay out of a small one.
 class DiscoStretto
 {
 public:
     explicit DiscoStretto(unsigned long byte) { s_liberi = byte; }
-    ~DiscoStretto() { s_liberi = NESSUNO; }
+    ~DiscoStretto() { s_liberi = TANTI; }
     Q_DISABLE_COPY_MOVE(DiscoStretto)
 
     static int chiedi(const char *percorso, struct statvfs *disco)
@@ -21,14 +22,14 @@ public:
         const int esito = cartella < 0 ? -1 : fstatvfs(cartella, disco);
         if (cartella >= 0)
             close(cartella);
-        if (esito == 0 && s_liberi != NESSUNO)
+        if (esito == 0)
             disco->f_bavail = s_liberi / disco->f_frsize;
         return esito;
     }
 
 private:
-    static constexpr unsigned long NESSUNO = ~0UL;
-    static inline std::atomic_ulong s_liberi = NESSUNO;
+    static constexpr unsigned long TANTI = 1UL << 40;
+    static inline std::atomic_ulong s_liberi = TANTI;
 };
 
 /// In place of the C library's, for the whole program.

@@ -1,5 +1,6 @@
 #include "Prova.h"
 #include "CasaProva.h"
+#include "DiscoStretto.h"
 
 #include <QGuiApplication>
 #include <QStyleHints>

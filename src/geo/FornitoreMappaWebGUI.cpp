@@ -108,10 +108,8 @@ void FornitoreMappaWebGUI::carica(const QUrl &indirizzo, const QString &script)
 
 void FornitoreMappaWebGUI::mostraMappaSoggettoAttuale(const QString &indirizzo)
 {
-    if (Geolocalizzazione::getContatore() != -1 || Geolocalizzazione::next()) {
-        mostraMappaIndirizzo(indirizzo.isEmpty() ? Geolocalizzazione::getDescrizioneIndirizzo() : indirizzo);
-        return;
-    }
+    if (Geolocalizzazione::getContatore() != -1 || Geolocalizzazione::next())
+        return mostraMappaIndirizzo(indirizzo.isEmpty() ? Geolocalizzazione::getDescrizioneIndirizzo() : indirizzo);
     m_esamiRimasti = 0;
     carica(QUrl(u"about:blank"_s));
 }

@@ -74,7 +74,7 @@ CampiInvio CampiInvio::perOrdine(const Ordine &ordine, const FilePostati &file)
         campi.aggiungiCorpo(ordine, cliente.get());
     campi.aggiungi("cliente", isAlCliente ? campi.getSeValido(cliente->getEmail()) : u""_s);
     campi.aggiungiIndici(file);
-    campi.aggiungi("oggetto", ordine.getOggettoEmail());
+    campi.aggiungi("oggetto", HelperMail::inUnaRiga(ordine.getOggettoEmail()));
     if (Preferenze::getPreferenzaBoolean(D::INVIO_HTTP2_ALLEGA_XML))
         campi.aggiungi("documento", getTestoXMLCompleto(ordine));
     if (Preferenze::getPreferenzaBoolean(D::INVIO_HTTP2_AUTENTICATO))
@@ -100,7 +100,7 @@ CampiInvio CampiInvio::perFileSingolo(const QString &oggetto, const QString &tes
     campi.aggiungi("indicidiretti", u""_s);
     campi.aggiungi("indicimail", u"0"_s);
     campi.aggiungi("indicipubblici", u"0"_s);
-    campi.aggiungi("oggetto", oggetto);
+    campi.aggiungi("oggetto", HelperMail::inUnaRiga(oggetto));
     campi.aggiungi("cloud", u"0"_s);
     campi.aggiungi("noweb", u"1"_s);
     if (!inviaAzienda)

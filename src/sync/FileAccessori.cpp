@@ -225,7 +225,10 @@ void FileAccessori::downloadClienteB2B(const ProgressListenerPtr &listener)
         listener->setDati(std::shared_ptr<Soggetto>());
     };
     const auto arrivato = [listener](const FileXMLPtr &file) {
-        listener->setDati(ImportazioneClienti::importaProfilo(*file, *listener));
+        const std::shared_ptr<Soggetto> cliente = ImportazioneClienti::importaProfilo(*file, *listener);
+        if (!cliente)
+            listener->info(M::m(MCatalogo::SYNC_NESSUN_PROFILO));
+        listener->setDati(cliente);
     };
     Prelievo::xml(url, Esito().dati<FileXMLPtr>(arrivato).errore(rinuncia));
 }

@@ -93,7 +93,8 @@ void FileIncrementale::svuota(const QString &tipo, Percorso &percorso)
             ResolverGenerico::getInstance().eseguiQueryUpdate(u"DELETE FROM categorie"_s);
         });
     } else if (tipo == CLIENTI) {
-        percorso.perRighe(u"soggetti"_s, u"id"_s, u"codice <> ''"_s, raccogli).perOgni(vecchi, [](const QString &id) {
+        const QString condizione = "codice <> '' AND "_L1 + ImportazioneClienti::NON_SEDE; // branches go with them
+        percorso.perRighe(u"soggetti"_s, u"id"_s, condizione, raccogli).perOgni(vecchi, [](const QString &id) {
             // Where the user's own deletions hide, no download would show him again.
             if (!PreferenzeStatiche::isClientiNascondiSeElimina || !Soggetto::isNominato(id))
                 ManutenzioneDB::eliminaSoggetto(id);

@@ -119,10 +119,8 @@ void StackScreenNavigatorCatalogo::gestisci(const common::CatalogoView *vista, c
 {
     if (vista != getActiveView())
         return;
-    if (evento == common::CatalogoView::COMPLETE) {
-        chiudi();
-        return;
-    }
+    if (evento == common::CatalogoView::COMPLETE)
+        return chiudi();
     const auto vie = Schermate::getVie();
     const auto via = std::find_if(
         vie.begin(), vie.end(), [&](const Via &voce) { return voce.da == m_pila.last().id && voce.evento == evento; });

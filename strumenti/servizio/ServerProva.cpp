@@ -22,6 +22,18 @@ QByteArray getAPezzi(const QByteArray &corpo)
     }
     return pezzi + "0\r\n\r\n";
 }
+
+/// Each pause begins after the last piece: a machine that stands still meanwhile makes none of them shorter.
+void scrivi(QTcpSocket *presa, const QByteArrayList &pezzi, int pausa)
+{
+    QTimer::singleShot(pausa, presa, [presa, pezzi, pausa] {
+        presa->write(pezzi.first());
+        if (pezzi.size() > 1)
+            scrivi(presa, pezzi.sliced(1), pausa);
+        else
+            presa->disconnectFromHost();
+    });
+}
 } // namespace
 
 QMap<QString, QString> ServerProva::Richiesta::campi() const
@@ -162,13 +174,8 @@ void ServerProva::rispondi(QTcpSocket *presa, const Risposta &risposta)
     if (risposta.tagliaDopo > 0)
         corpo.truncate(risposta.tagliaDopo);
     const qsizetype misura = corpo.size() / risposta.pezzi + 1;
-    for (int i = 0; i < risposta.pezzi; ++i) {
-        const QByteArray pezzo = (i == 0 ? testata : QByteArray()) + corpo.mid(i * misura, misura);
-        const bool isUltimo = i == risposta.pezzi - 1;
-        QTimer::singleShot(risposta.pausa * (i + 1), presa, [presa, pezzo, isUltimo] {
-            presa->write(pezzo);
-            if (isUltimo)
-                presa->disconnectFromHost();
-        });
-    }
+    QByteArrayList pezzi;
+    for (int i = 0; i < risposta.pezzi; ++i)
+        pezzi += (i == 0 ? testata : QByteArray()) + corpo.mid(i * misura, misura);
+    scrivi(presa, pezzi, risposta.pausa);
 }

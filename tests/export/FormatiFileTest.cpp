@@ -234,6 +234,40 @@ private Q_SLOTS:
         QVERIFY_THROWS_EXCEPTION(Errore, esporta(u"Danea"_s, ordineCampione()));
     }
 
+    void aBranchIsWhereTheGoodsGo()
+    {
+        imposta({{D::PAGAMENTI_LISTA, u"RB|Ricevuta"_s}});
+        const auto sede = OrdineProva::cliente(u"Deposito"_s, [](Soggetto &sede) {
+            sede.setCodice(u"S1"_s);
+            sede.setIndirizzo(u"Via Po 2"_s);
+            sede.setCap(u"20900"_s);
+            sede.setComune(u"Monza"_s);
+            sede.setProvincia(u"MB"_s);
+        });
+        const auto ordine = ordineCampione();
+        ordine->setIdSede(sede->getId());
+        ordine->setTipoPagamento(u"RB"_s);
+        const QString danea = figli(esporta(u"Danea"_s, ordine), u"//Document"_s);
+        QVERIFY2(danea.contains(u" CustomerPec= DeliveryName=Deposito DeliveryAddress=Via Po 2 DeliveryPostcode=20900 "
+                                "DeliveryCity=Monza DeliveryProvince=MB DeliveryCountry=Italia Numbering="_s),
+                 qPrintable(danea));
+        const QString readyPro = esporta(u"ReadyPro"_s, ordine);
+        QCOMPARE(figli(readyPro, u"//DestinationAddress"_s),
+                 u"Name1=Deposito Address1=Via Po 2 ZipCode=20900 City=Monza Province=MB CountryCode="_s);
+        QCOMPARE(figli(readyPro, u"//Payment"_s), u"Code=RB Name=Ricevuta"_s);
+    }
+
+    void aCustomerSendsInHisOwnName()
+    {
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        imposta({{D::ORCHESTRA_CAUSALE_CLIENTE, u"WEB"_s}});
+        const QString file = esporta(u"Orchestra"_s, ordineCampione());
+        QVERIFY(figli(file, u"//head"_s)
+                    .startsWith(u"type=ZELVO code=ZELVO_ORC_CLI vers=0.1 desc=Importazione Ordini ZELVO from=C01 "
+                                "user=C01 mail="_s));
+        QCOMPARE(xpath(file, u"string(//CODCAM)"_s), u"WEB"_s);
+    }
+
     /// The rows' own discounts, where they lead to the total; else what they were worked out as.
     void rowsOfDaneaLeadToTheirTotal_data()
     {

@@ -138,11 +138,14 @@ private Q_SLOTS:
         BancoInvio banco(u"DESTINATARIO_AGGIUNTIVO_CAMPO=1"_s);
         banco.ordine();
         banco.cliente->setEmail(u"bar@cliente.example \n"_s); // a cell that was copied whole
+        banco.cliente->setDenominazione(u"Bar\r\nBcc: spia@x.example"_s);
         banco.cliente->setCampo1(u"niente"_s);
         banco.cliente->salva();
         QCOMPARE(banco.invia(), u""_s);
         QCOMPARE(banco.getPostati().value(0)[u"cliente"_s], u"bar@cliente.example"_s);
         QVERIFY(banco.diario->contiene(u"(niente)"_s));
+        // The service makes a header of it.
+        QCOMPARE(banco.getPostati().value(0)[u"oggetto"_s], u"Ordine 1/A01 Bar Bcc: spia@x.example"_s);
     }
 
     void aRefusalLeavesTheOrderWaiting_data()

@@ -158,12 +158,15 @@ private Q_SLOTS:
     void anOrderChangedOnItsWayGoesAgain_data()
     {
         QTest::addColumn<int>("righe");
-        QTest::newRow("a line more") << 2;
-        QTest::newRow("saved as it was") << 1;
+        QTest::addColumn<QString>("stato");
+        QTest::newRow("a line more") << 2 << u"C"_s;
+        QTest::newRow("saved as it was") << 1 << u"C"_s;
+        QTest::newRow("a draft again") << 2 << u"B"_s; // which waits until it is completed
     }
     void anOrderChangedOnItsWayGoesAgain()
     {
         QFETCH(int, righe);
+        QFETCH(QString, stato);
         BancoInvio banco;
         const auto ordine = banco.ordine();
         durante(banco, banco.ORDINI, [&](int numero) {
@@ -173,11 +176,17 @@ private Q_SLOTS:
             Ordini::setOrdine(aperto);
             if (righe == 2)
                 aperto->aggiungiRiga(OrdineProva::riga(OrdineProva::articolo(u"B"_s, 3), 1));
+            aperto->setStato(stato);
             aperto->salva();
         });
         QCOMPARE(banco.invia(), u""_s);
-        QCOMPARE(OrdineProva::riletto(*ordine)->getRighe(false).size(), righe);
-        QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), righe - 1);
+        const auto dopo = OrdineProva::riletto(*ordine);
+        QCOMPARE(dopo->getRighe(false).size(), righe);
+        QCOMPARE(GestoreInvio3::getOggettiDaInviare().size(), stato == "B"_L1 ? 0 : righe - 1);
+        if (stato == "B"_L1) {
+            dopo->setStato(u"C"_s);
+            dopo->salva();
+        }
         QCOMPARE(banco.invia(), u""_s);
         QCOMPARE(banco.getPostati().size(), righe);
         const DocumentoXML xml = FornitoreInvioHTTP2::getXMLDecifrato(banco.getPostati().last()[u"corpo"_s]);

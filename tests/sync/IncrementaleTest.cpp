@@ -2,6 +2,7 @@
 #include "OrdineProva.h"
 #include "Prova.h"
 #include "ScaricoProva.h"
+#include "control/account/Modalita.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "control/ordini/AntiCRASH.h"
@@ -106,6 +107,26 @@ private Q_SLOTS:
             QCOMPARE(getDatiRichiesti(), richiesti);
             QCOMPARE(getOrdinati(), 0.0);
         }
+    }
+
+    void aCustomerGetsHisOwnRecord()
+    {
+        Modalita::setModalita(Modalita::MODALITA_CLIENTE);
+        OrdineProva::imposta(u"SuffissoFileAgente=Segreta1 SYNC_CODICE_CLIENTE=C9 INCREMENTALE_OTTIMIZZA_PRIMA=0"_s);
+        pubblica(u"xar"_s, 1000, s->elementi("xar", "A"));
+        const QString file = u"clienteef59a1297ddfd2f632a8b17d124fb366.xml"_s; // the digest of his code
+        for (const QString &nome : {u"Io"_s, u"Rinominato"_s}) {
+            s->setXML(file, "<xs><cod>C9</cod><den>" + nome.toUtf8() + "</den></xs>");
+            QCOMPARE(s->scarica(), u""_s);
+            QCOMPARE(s->leggi("SELECT id || codice || denominazione FROM soggetti"), u"1C9"_s + nome);
+            QVERIFY(!s->diario->contiene(M::m(MCatalogo::SYNC_NESSUN_PROFILO)));
+        }
+        s->setXML(file, "");
+        QCOMPARE(s->scarica(), u""_s);
+        QVERIFY(s->diario->contiene(M::m(MCatalogo::SYNC_NESSUN_PROFILO)));
+        s->setFile(file, "<html>");
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->codici("soggetti"), u"C9"_s);
     }
 
     void whereOnlyVariantsHaveAStockTheirArticlesBringIt()
@@ -283,6 +304,24 @@ private Q_SLOTS:
         QCOMPARE(s->scarica(), u""_s);
         QCOMPARE(s->leggi("SELECT denominazione FROM soggetti ORDER BY codice, denominazione"),
                  u"C1 C2 Sede Altra C3"_s);
+    }
+
+    void branchesStayWithTheirCustomersWhenAllComeAfresh()
+    {
+        primaVolta();
+        const auto sede = [](const QByteArray &codice, const QByteArray &via) {
+            return "<xsa><cod>" + codice + "</cod><ind>" + via + "</ind></xsa>";
+        };
+        pubblica(u"xs"_s, 1001, s->elementi("xs", "C1", sede("1", "A") + sede("2", "B")));
+        QCOMPARE(s->scarica(), u""_s);
+        const auto ordine = OrdineProva::ordine({}, AziendaEsempio::cliente(u"C1"_s));
+        ordine->setIdSede(s->leggi("SELECT id FROM soggetti WHERE indirizzo = 'A'"));
+        ordine->salva();
+        s->setFile(nome(u"xs"_s, u"index.txt"_s), "");
+        pubblica(u"xs"_s, 1002, s->elementi("xs", "C1", sede("2", "B") + sede("1", "C"))); // one has moved
+        QCOMPARE(s->scarica(), u""_s);
+        QCOMPARE(s->leggi("SELECT indirizzo FROM soggetti WHERE sedeaggiuntiva > 0 ORDER BY 1"), u"B C"_s);
+        QCOMPARE(s->leggi("SELECT indirizzo FROM soggetti WHERE id IN (SELECT sede FROM ordini)"), u"C"_s);
     }
 
     void aCustomerMadeHereTakesTheCodeThatTheCompanyGivesHim()

@@ -19,6 +19,8 @@ using namespace Qt::StringLiterals;
 namespace fs = std::filesystem;
 
 namespace {
+constexpr QFile::Permissions SOLO_PROPRIETARIO = QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner;
+
 QString cartellaApp;
 
 /// The first place that holds the language files: beside the program, where an installation puts them, or the sources
@@ -83,6 +85,7 @@ QString getSottocartella(const QString &principale, const QString &nome)
         throw getErrore(errore, M::m(M::HELPERFILE_ERRORE_CREAZIONE) + u": "_s);
     if (!QFileInfo(cartella).isDir())
         throw EccezioneUtente(M::m(M::HELPERFILE_ERRORE_CREAZIONE_CARTELLA));
+    QFile::setPermissions(cartella, SOLO_PROPRIETARIO); // on many desktops others can look into a user's home
     return cartella;
 }
 
@@ -159,7 +162,7 @@ QString HelperFile::getCartellaInterna()
 {
     const QString cartella = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
     if (!QFileInfo::exists(cartella) && QDir().mkpath(cartella))
-        QFile::setPermissions(cartella, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+        QFile::setPermissions(cartella, SOLO_PROPRIETARIO);
     return cartella;
 }
 

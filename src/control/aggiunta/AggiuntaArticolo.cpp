@@ -10,6 +10,7 @@
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/ordini/HelperVarianti.h"
 #include "control/ordini/OrdineCorrente.h"
+#include "control/prezzi/GestoreSconti.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
 #include "objects/articoli/ImageDescriptor.h"
@@ -142,6 +143,8 @@ Immissione::Voce &apriListino(const ImageDescriptor &articolo)
 void apriVoce(const ImageDescriptor &articolo)
 {
     Immissione::Voce &voce = apriListino(articolo);
+    if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty())
+        GestoreSconti::getTermini(articolo); // for the pack that its rules write onto a tile that wasn't shown yet
     voce.unita = ArticoloOrdinabile::getArticoliOrdinabili(articolo);
     voce.unita.removeIf(&isResto);
     // A kit's parts and variants with codes of their own can't be told from their lines in every case.

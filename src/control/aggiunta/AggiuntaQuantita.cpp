@@ -381,7 +381,7 @@ bool AggiuntaQuantita::isConfezioniIntere(const ArticoloOrdinabile &unita, doubl
     using P = PreferenzeStatiche;
     if (P::isIgnoraConfezioni || quantita <= 0)
         return true;
-    const double step = RegoleQuantita::getConfezione(unita.getArticolo()->getStep()); // with all its decimals
+    const double step = RegoleQuantita::getConfezione(Immissione::get().voce.getStep(unita)); // with all its decimals
     return P::isStepMinimo ? quantita >= step : RegoleQuantita::perEccesso(quantita, step) == quantita;
 }
 
@@ -407,8 +407,8 @@ QString AggiuntaQuantita::isQuantitaMinimaArrotondabile()
 
 double AggiuntaQuantita::getQuantitaMinima()
 {
-    const std::shared_ptr<ArticoloOrdinabile> prima = Immissione::get().voce.unita.value(0);
-    return prima ? prima->getArticolo()->getStep() : 1;
+    const Immissione::Voce &voce = Immissione::get().voce;
+    return voce.unita.isEmpty() ? 1 : voce.getStep(*voce.unita.first());
 }
 
 double AggiuntaQuantita::getPrimaQuantita(const ImageDescriptor &articolo, double step)

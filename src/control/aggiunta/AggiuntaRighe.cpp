@@ -76,7 +76,7 @@ void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloO
 void arrotonda(const Immissione::Voce &voce)
 {
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.getVendute()) {
-        const double step = RegoleQuantita::getConfezione(unita->getArticolo()->getStep());
+        const double step = RegoleQuantita::getConfezione(voce.getStep(*unita));
         unita->setQuantitaAggiunta(RegoleQuantita::perEccesso(unita->getQuantitaAggiunta(), step));
         unita->setQuantitaOmaggio(RegoleQuantita::perEccesso(unita->getQuantitaOmaggio(), step));
     }
@@ -138,7 +138,7 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     return nuove;
 }
 
-/// The whole packages that the article has gained, also those that it took several changes to fill.
+/// The whole packages that the article has gained, also over several changes. One is what a first press orders.
 double getPacchettiInPiu(double prima, double dopo, double pacchetto)
 {
     return RegoleQuantita::tronca(dopo / pacchetto, 0) - RegoleQuantita::tronca(prima / pacchetto, 0);
@@ -162,15 +162,16 @@ Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabi
         return PreferenzeStatiche::isQuantitaNegativa || variazione == 0 ? quantita : std::max(quantita, 0.0);
     };
     if (isPezzi) {
+        const double prima = AggiuntaOrdine::getPrimaQuantita(articolo, step);
         const double voluta = HelperNumber::pulisci(attuale + variazione);
         double nuova = limita(AggiuntaQuantita::isConservata(voluta, unita.getStepValido())
                                   ? voluta
                                   : RegoleQuantita::tronca(voluta, PreferenzeStaticheCommon::decimaliQuantita));
         if (modo == Modo::Minimo && attuale == 0 && nuova > 0)
-            nuova = std::max(nuova, step);
-        if (PreferenzeStatiche::isPacchetto)
-            nuova = RegoleQuantita::perEccesso(nuova, pacchetto);
-        return {nuova, getPacchettiInPiu(attuale, nuova, pacchetto)};
+            nuova = std::max(nuova, prima);
+        if (PreferenzeStatiche::isPacchetto && !articolo.getGruppo().isEmpty())
+            nuova = RegoleQuantita::perEccesso(nuova, modo == Modo::Minimo ? pacchetto : prima);
+        return {nuova, getPacchettiInPiu(attuale, nuova, prima)};
     }
     const double pressioni = std::trunc(variazione);
     const double voluta = RegoleQuantita::dopoPressione(attuale, pressioni * pacchetto, step, modo);
@@ -322,8 +323,8 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
         prima += nuova.quantitaPrima;
         dopo += nuova.riga->getQuantita();
     }
-    aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, AggiuntaOrdine::getQuantitaPacchetto(*articolo)),
-                          prima != dopo);
+    const double pacchetto = AggiuntaOrdine::getPrimaQuantita(*articolo, voce.unita.first()->getStepValido());
+    aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, pacchetto), prima != dopo);
     if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
         salvaDaSolo(*ordine);
 }
@@ -341,7 +342,7 @@ QString AggiuntaRighe::inserisciRighe(const QString &nota, bool isArrotonda, con
     const std::optional<TipoOmaggio> mostrato = AggiuntaOrdine::getTipoOmaggio();
     const bool isAltroTipo = tipoOmaggio && (!mostrato || mostrato->codice != tipoOmaggio->codice);
     scriviRighe(voce, isArrotonda, [&](RigaOrdine &riga) {
-        if (tipoOmaggio && riga.getQuantitaOmaggio() > 0 && (isAltroTipo || riga.getTipoOmaggio().isEmpty()))
+        if (tipoOmaggio && riga.getQuantitaOmaggio() != 0 && (isAltroTipo || riga.getTipoOmaggio().isEmpty()))
             riga.setTipoOmaggio(tipoOmaggio->codice);
         if (isAltraNota || riga.getRigheImportate().isEmpty())
             riga.setNota(getNotaRiga(*voce.articolo, nota));
@@ -434,9 +435,12 @@ void AggiuntaRighe::perOgniRiga(const ListaDi<RigaOrdine> &righe, const PassoRig
     }
 }
 
-void AggiuntaRighe::riprezza(const ListaDi<RigaOrdine> &righe)
+void AggiuntaRighe::riprezza(const ListaDi<RigaOrdine> &righe, bool isConRitirate)
 {
-    perOgniRiga(righe, [](RigaOrdine &riga, const ArticoloOrdinabile &unita) { // free goods have a price and a rate too
+    // Free goods have a price and a rate, too.
+    perOgniRiga(righe, [=](RigaOrdine &riga, const ArticoloOrdinabile &unita) {
+        if (!isConRitirate && Immissione::Voce::isRitirata(riga, unita))
+            return;
         Immissione::get().voce.ritoccate.insert(&unita);
         impostaPrezziCorrentiRiga(riga, unita, false);
         riga.setAliquotaIva(AggiuntaOrdine::getAliquotaIva(unita));
@@ -489,6 +493,6 @@ bool AggiuntaRighe::ricalcolaRigheGruppoCorrente()
                || std::ranges::any_of(immissione.voce.unita, isSua);
     });
     if (!altre.isEmpty())
-        riprezza(altre);
+        riprezza(altre, false);
     return false;
 }

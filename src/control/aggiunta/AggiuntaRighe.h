@@ -35,7 +35,7 @@ public:
     /// The same without free goods.
     static void perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
     /// At today's rules, by what was given to each.
-    static void riprezza(const ListaDi<RigaOrdine> &righe);
+    static void riprezza(const ListaDi<RigaOrdine> &righe, bool isConRitirate = true);
 
     // Other articles that a change brings along; the entry stays as it is
     static void aggiungiArticoliPacchetto(const ImageDescriptor &articolo, double pacchetti,

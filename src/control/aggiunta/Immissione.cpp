@@ -78,6 +78,14 @@ bool Immissione::Voce::isDellArticolo(Unita riga) const
     return articolo && riga->getId() == articolo->getIdArticolo();
 }
 
+double Immissione::Voce::getStep(const ArticoloOrdinabile &unita) const
+{
+    using P = PreferenzeStatiche;
+    // A picture's tile has the greatest pack of its articles.
+    const bool isDellaTessera = !P::scontiDatiOpzionali.isEmpty() && !P::isRaggruppaImmagini && isDellArticolo(&unita);
+    return isDellaTessera ? articolo->getStep() : unita.getArticolo()->getStep();
+}
+
 Accordo Immissione::Voce::getAccordo(Unita riga) const
 {
     if (const auto suo = accordi.constFind(riga); suo != accordi.cend())
@@ -102,6 +110,18 @@ UnitaPtr Immissione::Voce::getPrima(bool isPropria) const
     return prima != candidate.end() ? *prima : intero.isEmpty() ? candidate.value(0) : intero.first();
 }
 
+bool Immissione::Voce::isRitirata(const RigaOrdine &riga, const ArticoloOrdinabile &unita)
+{
+    if (!unita.getArticolo()->isNascosto())
+        return false;
+    // The discount rules for quantities are still there, and are to be followed.
+    const QString deiListini = PreferenzeStatiche::isListiniQuantitaNetto ? u"KLV"_s : u"KLVQ"_s;
+    const auto isDeiListini = [&](QChar tipo) { return deiListini.contains(tipo); };
+    return riga.getSconti().contains(HelperSconto::SCONTO_CATEGORIA)
+           || ((unita.isSparita || unita.getPrezzoApplicabile() == 0)
+               && std::ranges::any_of(riga.getSconti(), isDeiListini));
+}
+
 bool Immissione::Voce::isPrezzoFermo(Unita riga) const
 {
     const std::shared_ptr<RigaOrdine> sua = righe.value(riga);
@@ -112,10 +132,7 @@ bool Immissione::Voce::isPrezzoFermo(Unita riga) const
         return una->getQuantitaAggiunta() == (prima ? prima->getQuantita() : 0)
                && una->getQuantitaOmaggio() == (prima ? prima->getQuantitaOmaggio() : 0);
     };
-    // Who withdraws an article takes its category away, but not the discount that its line has from there.
-    const bool isRitirata =
-        riga->getArticolo()->isNascosto() && sua->getSconti().contains(HelperSconto::SCONTO_CATEGORIA);
-    return isRitirata || PreferenzeStatiche::isScontoManualeImpedisceRicalcolo
+    return isRitirata(*sua, *riga) || PreferenzeStatiche::isScontoManualeImpedisceRicalcolo
            || std::ranges::all_of(unita, isInvariata);
 }
 

@@ -51,6 +51,8 @@ struct Immissione
         Accordo getAccordo(Unita riga) const;
         /// Not one of another article, of the same picture or group.
         bool isDellArticolo(Unita riga) const;
+        /// The pack of its article, or the customer's own.
+        double getStep(const ArticoloOrdinabile &unita) const;
         /// The units that the catalogue still has: all but those that only the open order holds.
         ListaDi<ArticoloOrdinabile> getVendute() const;
         /// The units to pay for, or the article itself while there is none.
@@ -58,6 +60,8 @@ struct Immissione
         /// The unit whose price is shown: the first that is ordered, of all that are sold or of the article's own. None
         /// without one.
         std::shared_ptr<ArticoloOrdinabile> getPrima(bool isPropria = false) const;
+        /// Who withdraws an article takes its category and its price lists away, but not what its line has from there.
+        static bool isRitirata(const RigaOrdine &riga, const ArticoloOrdinabile &unita);
         /// Whether its line keeps the price that it has.
         bool isPrezzoFermo(Unita riga) const;
         /// Each unit gets the price break of its own quantity.

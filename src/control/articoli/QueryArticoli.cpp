@@ -249,22 +249,20 @@ QString QueryArticoli::getRicerca()
 
     // With several companies a code begins with that of its company and a hyphen.
     const bool isPrefisso = P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_PREFISSO);
-    if (isPrefisso || P::isCodiceLike)
-        casi.append(
-            simile(u"articoli.codice", (isPrefisso ? u"%-"_s : u""_s) + (P::isCodiceLike ? contiene(testo) : testo)));
-    else
-        casi.append("articoli.codice = "_L1 + intero);
+    if (isPrefisso)
+        casi.append(simile(u"articoli.codice", u"%-"_s + (P::isCodiceLike ? contiene(testo) : testo)));
+    if (!isPrefisso || testo.contains(u'-')) // the code as the catalogue shows it
+        casi.append(P::isCodiceLike ? simile(u"articoli.codice", contiene(testo)) : "articoli.codice = "_L1 + intero);
 
     const bool isParte = P::isCodiceLike && P::isBarcodeLike;
     const QString barcode = isParte ? simile(u"barcode", contiene(testo)) : "barcode = "_L1 + intero;
     casi.append("articoli."_L1 + barcode);
     if (P::isBarcodeMultipli) {
-        // One that the list doesn't show may still bear it, such as an article out of the catalogue.
-        const QString mostrato = m_speciale == Speciale::InOrdine
-                                     ? "articolo IN "_L1 + getInOrdine()
-                                     : u"(SELECT nascosto = 0 FROM articoli AS suo WHERE suo.id = articolo)"_s;
-        casi.append(u"articoli.id = (SELECT articolo FROM varianti WHERE barcode <> '' AND %1 "
-                    "ORDER BY barcode = %2 DESC, %3 DESC, rowid LIMIT 1)"_s.arg(barcode, intero, mostrato));
+        const QString articoli = u"(SELECT articolo FROM varianti WHERE barcode <> '' AND %1)"_s;
+        const QString uguali = articoli.arg("barcode = "_L1 + intero);
+        casi.append("articoli.id IN "_L1 + uguali);
+        if (isParte) // a whole one is no part of another
+            casi.append("NOT EXISTS "_L1 + uguali + " AND articoli.id IN "_L1 + articoli.arg(barcode));
     }
     if (P::isCercaDettagli)
         casi.append(simile(u"articoli.nota2", contiene(testo)));

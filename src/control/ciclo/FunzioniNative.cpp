@@ -73,6 +73,12 @@ void FunzioniNative::telefona(const QString &numero)
     inviaRichiesta("tel:"_L1 + cifre);
 }
 
+/// After a "?" in the address, mail programs would read hidden recipients and files to attach.
+void FunzioniNative::email(const QString &indirizzo)
+{
+    inviaRichiesta("mailto:"_L1 + QLatin1StringView(QUrl::toPercentEncoding(indirizzo, "@+,;")));
+}
+
 void FunzioniNative::inviaRichiesta(const QString &indirizzo)
 {
     if (const QUrl url(indirizzo); isIndirizzoSicuro(url))

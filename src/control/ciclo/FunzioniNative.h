@@ -11,7 +11,7 @@ class FunzioniNative
 public:
     static void telefona(const QString &numero);
     static void sms(const QString &numero) { inviaRichiesta(QLatin1StringView("sms:") + numero); }
-    static void email(const QString &indirizzo) { inviaRichiesta(QLatin1StringView("mailto:") + indirizzo); }
+    static void email(const QString &indirizzo);
     /// Opens an address with whatever answers its scheme. Local files and scripts are refused.
     static void inviaRichiesta(const QString &indirizzo);
     static void aprisito(const QString &indirizzo, bool isAggiungiSchema = true);

@@ -122,10 +122,8 @@ void GestoreAllegati::getGruppiAsincrono(const Soggetto *, const ProgressListene
 void GestoreAllegati::getAllegatiClienteAsincrono(const Soggetto *cliente, const QString &gruppo,
                                                   const ProgressListenerPtr &listener)
 {
-    if (!cliente || cliente->getCodice().isEmpty()) {
-        listener->errore(Errore(cliente ? u"Codice cliente non valido"_s : u"Cliente non selezionato"_s));
-        return;
-    }
+    if (!cliente || cliente->getCodice().isEmpty())
+        return listener->errore(Errore(cliente ? u"Codice cliente non valido"_s : u"Cliente non selezionato"_s));
     const QString codice = cliente->getCodice();
     chiedi({{"op"_L1, u"c"_s}, {"gru"_L1, gruppo}, {"cod"_L1, codice}}, listener,
            [gruppo, codice](const QJsonObject &risposta) {

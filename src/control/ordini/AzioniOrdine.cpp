@@ -305,7 +305,9 @@ void AzioniOrdine::trasforma()
     }
     trovaNumeroLibero(*ordine);
     if (D::ORDINE_STATO_INVIATO == ordine->getStato()) {
-        if (Preferenze::getPreferenzaBoolean(D::ORDINI_TRASFORMA_MODIFICABILE))
+        const bool isControllato = Preferenze::getPreferenzaBoolean(D::ORDINI_CONTROLLA_INVIO);
+        if (Preferenze::getPreferenzaBoolean(D::ORDINI_TRASFORMA_MODIFICABILE)
+            || (isControllato && !RegoleOrdine::controllaInviabile(*ordine).isEmpty())) // it needs another delivery day
             ordine->setStato(D::ORDINE_STATO_COMPLETATO);
         else
             ordine->setReinvia(true);

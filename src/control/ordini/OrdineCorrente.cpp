@@ -18,6 +18,7 @@
 #include "control/ordini/AntiCRASH.h"
 #include "control/ordini/CondizioniOrdini.h"
 #include "control/ordini/HelperDisponibilita.h"
+#include "control/ordini/ListinoSparito.h"
 #include "control/ordini/PaginaAnteprima.h"
 #include "control/prezzi/HelperSconto.h"
 #include "control/scarico/RegoleSync.h"
@@ -116,11 +117,11 @@ void seguiPagamento(Ordine &ordine, bool isPrimo)
     OrdineCorrente::setPagamentoSconto(ordine, isResta ? ordine.getTipoPagamento() : suo, !isResta);
 }
 
-/// A method from the list is one that the order's price list has, at the cost that it has there.
-void seguiSpedizione(Ordine &ordine)
+/// A method from the list is one that the order's price list has, at the cost that it has there. True when it changed.
+bool seguiSpedizione(Ordine &ordine)
 {
     if (!ordine.isSpedizioneScelta())
-        return;
+        return false;
     ListaDi<Spedizione> modi = Spedizione::getSpedizioni(OrdineCorrente::getCodiceListinoCorrente());
     modi.removeIf([&ordine](const auto &modo) { return modo->getCodice() != ordine.getSpedizione(); });
     const std::optional<double> costo = ordine.getCostoDelMetodo();
@@ -128,6 +129,9 @@ void seguiSpedizione(Ordine &ordine)
         ordine.cambiaSpedizione(u""_s, false);
     else if (costo && std::ranges::find(modi, *costo, &Spedizione::getCostofisso) == modi.end())
         OrdineCorrente::setSpedizione(ordine, *modi.first());
+    else
+        return false;
+    return true;
 }
 
 /// Gives the lines today's VAT rates, by which they will be invoiced. True when one had another.
@@ -180,77 +184,6 @@ bool isListinoOfferto(const Listino &listino)
     const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
     return !P::isListiniMultipliCliente || listino.isUltimoPagato() || Listino::CODICE_COSTO_ULTIMO == codice
            || (consentiti && consentiti->contains(codice));
-}
-
-bool isPresente(const QString &righe, const Valori &valori)
-{
-    return !ResolverGenerico::getInstance()
-                .getValoriCampoQuery("SELECT 1 FROM "_L1 + righe + " LIMIT 1"_L1, valori)
-                .isEmpty();
-}
-
-/// Some price lists live in discount rules or in variants alone. One that is all at 0 may be for samples.
-bool isConPrezzi(const QString &listino)
-{
-    return isPresente(u"listini l JOIN articoli a ON a.id = l.articolo AND a.nascosto IS NOT 1 WHERE l.codice = ?"_s,
-                      {listino})
-           || isPresente(u"sconti WHERE gruppo = 'xli_' || ?"_s, {listino})
-           || (P::isVariantiListini
-               && isPresente(u"varianti WHERE instr(';' || listini, ';' || ? || '=') > 0"_s, {listino}));
-}
-
-/// Whoever comes under a new code is somebody new, but drafts of the old one go on in the price list that he has now.
-/// He is known by his VAT number with his name and address: a chain's shops differ in that alone. Where only others of
-/// that number have a list with prices, it is the one that resembles him most.
-void seguiNuovoCodice(const Soggetto &vecchio)
-{
-    ResolverGenerico::getInstance().eseguiQueryUpdate(
-        u"WITH suoi AS (SELECT n.listino, (n.denominazione = v.denominazione COLLATE NOCASE)"
-        " * (1 + (n.comune || n.indirizzo = (v.comune || v.indirizzo) COLLATE NOCASE)) AS grado FROM soggetti v"
-        " JOIN (SELECT * FROM soggetti WHERE codice <> '' AND %1) n USING (partitaiva, codicefiscale) WHERE v.id = ?1"
-        " AND partitaiva || codicefiscale > '00000000000' AND (grado = 2 OR (?2 AND EXISTS (SELECT 1 FROM listini"
-        " WHERE codice = n.listino)))), nuovi AS (SELECT listino FROM suoi WHERE grado = (SELECT MAX(grado) FROM suoi))"
-        " UPDATE soggetti SET listino = (SELECT listino FROM nuovi) WHERE id = ?1 AND (SELECT COUNT(*) FROM nuovi) = 1"_s
-            .arg(QLatin1StringView(Soggetto::IN_ELENCO)),
-        {vecchio.getId(), !vecchio.getListino().isEmpty() && !isConPrezzi(vecchio.getListino().section(u',', 0, 0))});
-}
-
-/// Whom an agent has made keeps the list of that day until the company knows him.
-bool isDiUnCliente(const QString &listino)
-{
-    return isPresente("soggetti WHERE codice <> '' AND instr(',' || listino || ',', ',' || ? || ',') > 0 AND "_L1
-                          + QLatin1StringView(Soggetto::IN_ELENCO),
-                      {listino});
-}
-
-/// Whether an article has a price in the lists that its customer has got since, or a standard one where he has none,
-/// but not in those that he had.
-bool isIncompleto(const QStringList &listini, const QStringList &suoi)
-{
-    return isPresente(
-        u"(SELECT articolo FROM listini WHERE prezzo <> 0"
-        " AND codice IN (SELECT value FROM json_each(?2) EXCEPT SELECT value FROM json_each(?1))"
-        " UNION ALL SELECT id FROM articoli WHERE ?2 = '[]' AND prezzo <> 0 AND COALESCE(nascosto, 0) = 0) AS suo"
-        " WHERE NOT EXISTS (SELECT 1 FROM listini WHERE articolo = suo.articolo AND prezzo <> 0"
-        " AND codice IN (SELECT value FROM json_each(?1) EXCEPT SELECT value FROM json_each(?2)))"_s,
-        {TestoSql::getElenco(listini), TestoSql::getElenco(suoi)});
-}
-
-/// Whether the company has given up an order's price list, in which some of what is added would cost 0. One that was
-/// chosen has no prices left. One that nobody chose may have some that were forgotten, but no customer has it any more,
-/// and it lacks some of his own list's. Of several that stand in for each other, one is enough.
-bool isListinoSparito(const Ordine &ordine, const QString &suo)
-{
-    const std::optional<QStringList> &consentiti = aperto().listiniConsentiti;
-    const QStringList suoi = suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
-    if (!suoi.isEmpty() && std::ranges::none_of(suoi, &isConPrezzi))
-        return false; // half a catalogue
-    const QString listino = ordine.getListino();
-    const QStringList codici = listino.split(u',', Qt::SkipEmptyParts);
-    if (!std::ranges::all_of(codici, &isConPrezzi))
-        return true;
-    const bool isScelto = consentiti ? consentiti->contains(listino) : !ordine.isListinoDelCliente();
-    return !isScelto && !isDiUnCliente(listino) && isIncompleto(codici, suoi);
 }
 } // namespace
 
@@ -313,8 +246,11 @@ void OrdineCorrente::setCliente(const Soggetto &scelto)
     const std::shared_ptr<Soggetto> precedente = ordine->getCliente();
     const bool isAltro = precedente && precedente->getId() != scelto.getId();
     const QString listinoPrecedente = getCodiceListinoCorrente();
+    const int campoNota = int(Preferenze::getPreferenzaUInt(D::ORDINE_NOTA_DA_LIBERO_CLIENTE));
     AggiuntaOrdine::ricordaAccordi();
     if (isAltro) {
+        if (ordine->getNota() == precedente->getCampoNumero(campoNota)) // it went for him
+            ordine->setNota(u""_s);
         aperto().listinoSparito.clear();
         ordine->setIdSede({});
         ordine->setScontiPredefinitiRighe(u""_s);
@@ -330,7 +266,7 @@ void OrdineCorrente::setCliente(const Soggetto &scelto)
     const Soggetto &cliente = attuale ? *attuale : scelto;
 
     if (ordine->getNota().isEmpty())
-        ordine->setNota(cliente.getCampoNumero(int(Preferenze::getPreferenzaUInt(D::ORDINE_NOTA_DA_LIBERO_CLIENTE))));
+        ordine->setNota(cliente.getCampoNumero(campoNota));
     seguiCliente(&cliente);
     const bool isDaScegliere = aperto().listiniConsentiti && aperto().listiniConsentiti->size() > 1;
     if (P::isListiniAbilitati && !isDaScegliere)
@@ -380,17 +316,20 @@ void OrdineCorrente::lasciaListinoSparito()
     if (!ordine || RegoleSync::isSync())
         return;
     if (const auto cliente = ordine->getCliente(); cliente && cliente->isNascosto())
-        tenta([&] { seguiNuovoCodice(*cliente); }); // a full disk can't write it
+        tenta([&] { ListinoSparito::seguiNuovoCodice(*cliente); }); // a full disk can't write it
     seguiCliente(ordine->getCliente().get()); // a download may have changed his VAT rate, or renamed his lists
     const QString prima = getCodiceListinoCorrente(), listino = ordine->getListino();
     stato.listinoSostituto = getCodiceListinoNonFissato(ordine.get());
-    const bool isDaLasciare =
-        !listino.isEmpty() && listino != stato.listinoSostituto && isListinoSparito(*ordine, stato.listinoSostituto);
+    const bool isDaLasciare = !listino.isEmpty() && listino != stato.listinoSostituto
+                              && ListinoSparito::isSparito(*ordine, stato.listinoSostituto, stato.listiniConsentiti);
     stato.listinoSparito = isDaLasciare ? listino : QString();
-    if (getCodiceListinoCorrente() != prima)
-        Articoli::svuotaCache(false);
     const bool isAccettato = ordine->isCompletatoSalvato(); // at its rates, and also what cost nothing
-    if (!isAccettato && seguiAliquote(*ordine))
+    bool isAltroTotale = !isAccettato && seguiAliquote(*ordine);
+    if (getCodiceListinoCorrente() != prima) {
+        Articoli::svuotaCache(false);
+        isAltroTotale |= !isAccettato && seguiSpedizione(*ordine);
+    }
+    if (isAltroTotale)
         ordine->ricalcola(false, true);
     if (listino.isEmpty())
         return;
@@ -446,11 +385,11 @@ void OrdineCorrente::setAzienda(const QString &azienda)
     const std::shared_ptr<Ordine> ordine = getOrdine();
     if (!ordine)
         return;
-    const bool isAltra = ordine->getAzienda() != azienda;
+    const QString precedente = ordine->getAzienda();
     ordine->setAzienda(azienda);
-    proponiScontiRighe(ordine, isAltra);
-    if (isAltra && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO))
-        seguiPagamento(*ordine, false);
+    proponiScontiRighe(ordine, precedente != azienda);
+    if (precedente != azienda && Preferenze::getPreferenzaBoolean(D::PAGAMENTI_RICORDA_ULTIMO))
+        seguiPagamento(*ordine, precedente.isEmpty());
 }
 
 void OrdineCorrente::setAziendaPreselezionata(const QString &azienda)

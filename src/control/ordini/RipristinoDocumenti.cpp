@@ -44,10 +44,12 @@ std::shared_ptr<Soggetto> cercaClienteStorico(const QString &codice, const QStri
         return nullptr;
     ComparatoreClientiCodicePiva comparatore;
     comparatore.inizializza(ResolverGenerico::getInstance().getLista<Soggetto>(
-        u"SELECT * FROM soggetti WHERE codice = NULLIF(?, '') OR partitaiva = NULLIF(?, '') OR codicefiscale = "
-        u"NULLIF(?, '')"
+        u"SELECT *, denominazione = ?4 COLLATE NOCASE AS omonimo FROM soggetti WHERE codice = NULLIF(?1, '')"
+        " OR codicefiscale = NULLIF(?3, '') OR (partitaiva = NULLIF(?2, '') AND (?2 > '00000000000'"
+        // All private persons have one number.
+        " OR (omonimo AND (?3 = '' OR codicefiscale COLLATE NOCASE IN ('', ?3)))))"
         // The last one wins: a customer before his branches, and of a chain's shops the one of that name.
-        " ORDER BY CAST(sedeaggiuntiva AS INTEGER) > 0 DESC, denominazione = ? COLLATE NOCASE, rowid"_s,
+        " ORDER BY CAST(sedeaggiuntiva AS INTEGER) > 0 DESC, omonimo, rowid"_s,
         {codice, partitaIva, codiceFiscale, nome}));
     return comparatore.getCliente(codice, codiceFiscale, partitaIva, nome);
 }

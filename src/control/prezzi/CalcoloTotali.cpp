@@ -33,8 +33,9 @@ void aggiungiImponibile(TotaliOrdine &totali, const RegoleTotali &regole, double
 double getAliquotaOmaggi(const RigaTotali &riga, const QString &tipo, const RegoleTotali &regole)
 {
     const PrezziRiga &prezzi = riga.prezzi;
-    const auto zeroSePagata = [&] {
-        return prezzi.quantita > 0 && prezzi.unitarioScontato() > 0 ? 0 : prezzi.aliquota;
+    const auto zeroSePagata = [&] { // also where both come back
+        const bool isPagata = prezzi.quantita > 0 || std::max(prezzi.quantita, riga.quantitaOmaggio) < 0;
+        return isPagata && prezzi.unitarioScontato() > 0 ? 0 : prezzi.aliquota;
     };
     for (const TipoOmaggio &candidato : regole.tipiOmaggi) {
         if (candidato.codice != tipo || candidato.criterio.isEmpty())

@@ -75,14 +75,27 @@ double getMetaDifferenza(double base, const PrezziRiga &prezzi)
     return base > 0 ? ((prezzi.prezzo - prezzi.prezzo * prezzi.sconto / 100) - base) / 2 * prezzi.quantita : 0;
 }
 
+/// Of the order's price lists, the one that its article has.
+QString getListinoDellOrdine(const RigaOrdine &riga)
+{
+    const Ordine *ordine = getOrdineDellaRiga(riga);
+    if (!ordine)
+        return {};
+    const std::shared_ptr<Articolo> articolo = riga.getArticolo();
+    return articolo ? Listino::getCheVale(*articolo, ordine->getListino()) : ordine->getListino();
+}
+
 double getPercentualeDaFascia(const RigaOrdine &riga)
 {
-    if (riga.getListino().isEmpty())
+    // Documents that were fetched back don't tell their lines' lists.
+    const bool isIgnoto = riga.getListino().isEmpty() && !riga.isFuoriMagazzino();
+    const QString listino = isIgnoto ? getListinoDellOrdine(riga) : riga.getListino();
+    if (listino.isEmpty())
         return 0;
     const double sconto = HelperNumber::arrotondaTotale(riga.getScontoLegacy());
     double migliore = 0;
     for (const auto &[massimo, percentuale] :
-         getTabellaProvvigioni(Definizioni::PROVVIGIONI_SCONTI_LISTINO_ + riga.getListino())) {
+         getTabellaProvvigioni(Definizioni::PROVVIGIONI_SCONTI_LISTINO_ + listino)) {
         if (HelperNumber::arrotondaTotale(HelperNumber::parse(massimo)) >= sconto)
             migliore = std::max(migliore, percentuale);
     }
@@ -101,8 +114,7 @@ double getPercentualeDaListino(const RigaOrdine &riga)
     const QHash<QString, double> percentuali(voci.begin(), voci.end());
     if (!riga.getListino().isEmpty() && percentuali.contains(riga.getListino()))
         return percentuali.value(riga.getListino());
-    const Ordine *ordine = percentuali.isEmpty() ? nullptr : getOrdineDellaRiga(riga);
-    return ordine ? percentuali.value(ordine->getListino()) : 0;
+    return percentuali.isEmpty() ? 0 : percentuali.value(getListinoDellOrdine(riga));
 }
 
 /// The methods that take a share of the line's total.

@@ -38,9 +38,10 @@ constexpr QLatin1StringView SPEDITO("IFNULL(inviato, IIF(stato = 'I', data, 0))"
 /// When the last download ended, by the clock of its server.
 constexpr Chiave ULTIMA_SYNC_ORA_SERVER = u"ULTIMA_SYNC_ORA_SERVER";
 
+/// Those of its safety copy too, which may be recovered after the download.
 QStringList getArticoliOrdineAperto()
 {
-    QStringList articoli;
+    QStringList articoli = AntiCRASH::getNominati(u"art"_s);
     if (const std::shared_ptr<Ordine> ordine = Ordini::getOrdine()) {
         for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRighe(false))
             articoli.append(riga->getIdArticolo());
@@ -133,7 +134,7 @@ QStringList RegoleSync::getArticoliReferenziati()
 {
     QStringList articoli = ResolverGenerico::getInstance().getValoriCampoQuery(
                                u"SELECT DISTINCT articolo FROM righe WHERE articolo IS NOT NULL"_s)
-                           + getArticoliOrdineAperto() + AntiCRASH::getNominati(u"art"_s);
+                           + getArticoliOrdineAperto();
     articoli.removeDuplicates();
     return articoli;
 }
@@ -143,7 +144,7 @@ bool RegoleSync::isArticoloNominato(const QString &id)
     return ResolverGenerico::getInstance().eseguiQueryUpdate(
                u"SELECT EXISTS (SELECT 1 FROM righe WHERE articolo = ?) AS numero"_s, {id})
                > 0
-           || getArticoliOrdineAperto().contains(id) || AntiCRASH::getNominati(u"art"_s).contains(id);
+           || getArticoliOrdineAperto().contains(id);
 }
 
 std::shared_ptr<ComparatoreClienti> RegoleSync::getComparatoreClienti()

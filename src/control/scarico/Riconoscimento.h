@@ -14,7 +14,7 @@ public:
     {
         QString codice;
         QString nome; ///< as it is written: it is made comparable only where it is needed
-        QString numero;
+        QString numero; ///< his VAT number, or what stands for it: private persons share theirs
         QString getNome() const { return Riconoscimento::getNome({}, nome); }
         QString getCodice() const { return codice.isEmpty() ? u'\r' + getNome() : codice; } ///< or what stands for it
     };

@@ -45,15 +45,11 @@ QString FornitoreFileXML::componiNome(const Ordine &ordine)
 void FornitoreFileXML::esporta(const std::shared_ptr<Ordine> &ordine, const QString &file)
 {
     const QString nome = Preferenze::getPreferenzaString(ModelloXML::getChiave(D::FORNITORE_XML_PATTERN, m_indice));
-    if (nome.isEmpty()) {
-        fallisci(EccezioneUtente(M::m(MCatalogo::FORNITOREXML_PATTERNVUOTO)));
-        return;
-    }
+    if (nome.isEmpty())
+        return fallisci(EccezioneUtente(M::m(MCatalogo::FORNITOREXML_PATTERNVUOTO)));
     m_modello = getFileModello(nome);
-    if (QFile::exists(m_modello)) {
-        FornitoreFileBase::esporta(ordine, file);
-        return;
-    }
+    if (QFile::exists(m_modello))
+        return FornitoreFileBase::esporta(ordine, file);
     QStringList indirizzi{PreferenzeStatiche::urlBase + nome};
     if (!PreferenzeStatiche::urlPatternXML.isEmpty())
         indirizzi.append(PreferenzeStatiche::urlPatternXML + nome);

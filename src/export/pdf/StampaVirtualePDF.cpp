@@ -142,10 +142,8 @@ void StampaVirtualePDF::Pittore::scrivi(const QString &testo, QPointF base, doub
     constexpr double MINIMO = 0.4;
     const double altezza = m_carattere->altezzaMaiuscole;
     m_inchiostro.emplace_back(base.x(), base.y() - altezza, std::min(larghezza, massima), altezza);
-    if (larghezza <= massima) {
-        m_pittore.drawText(base, testo);
-        return;
-    }
+    if (larghezza <= massima)
+        return m_pittore.drawText(base, testo);
     const double fattore = std::max(massima / larghezza, MINIMO);
     m_pittore.save();
     m_pittore.translate(base);

@@ -72,11 +72,6 @@ Lista getDaListeValori(const ImageDescriptor &descriptor)
             }
         }
     }
-    const double step = descriptor.getStep();
-    if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty() && step != 1) {
-        for (const Unita &unita : std::as_const(lista))
-            unita->setStep(step);
-    }
     return lista;
 }
 
@@ -186,6 +181,11 @@ Lista ArticoloOrdinabile::getArticoliOrdinabili(const ImageDescriptor &descripto
                   : PreferenzeStatiche::isVariantiTabella  ? getDaTabella(descriptor)
                                                            : getDaListeValori(descriptor);
     std::ranges::stable_sort(lista, {}, &ArticoloOrdinabile::stringaOrdinamento);
+    const double step = descriptor.getStep();
+    if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty() && !componenti && step != 1) {
+        for (const Unita &unita : std::as_const(lista))
+            unita->setStep(unita->getStepForzato() == 0 ? step : unita->getStepForzato());
+    }
     if (PreferenzeStatiche::isOmaggi && !PreferenzeStatiche::isOmaggiGestioneNuova)
         aggiungiOmaggi(lista, descriptor);
     if (PreferenzeStatiche::isImmaginiVariantiDaPrincipale) {

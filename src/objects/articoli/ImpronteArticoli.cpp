@@ -6,6 +6,7 @@
 
 #include <QCryptographicHash>
 #include <QDataStream>
+#include <QtEndian>
 
 using namespace Qt::StringLiterals;
 
@@ -16,7 +17,7 @@ const QByteArray &getImpostazioni()
     using S = PreferenzeStatiche;
     static DellAccount<QByteArray> impostazioni(S::FINO_ALLA_RICARICA);
     if (impostazioni.isEmpty()) {
-        QDataStream uscita(&impostazioni, QIODevice::WriteOnly);
+        QDataStream uscita(&impostazioni, QIODeviceBase::WriteOnly);
         uscita << Preferenze::getVersioneStringa() << PreferenzeStaticheCommon::isXMLDecodificaHTML
                << S::aliquotaIvaDefault << S::unitaMisuraDefault << S::lunghezzaUnitaMisura
                << S::lunghezzaDescrizioneArticolo << S::isIgnoraConfezioni << S::isDisponibilitaCodiceAgente

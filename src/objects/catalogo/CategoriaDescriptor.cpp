@@ -3,6 +3,8 @@
 #include "common/eccezioni/Tenta.h"
 #include "control/articoli/GestoreCategorie.h"
 
+#include <QVariant>
+
 void CategoriaDescriptor::seleziona(uint indice)
 {
     if (indice >= uint(getLista().size()))

@@ -226,18 +226,17 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
     for (const std::shared_ptr<Soggetto> &sede : nuove)
         sede->setGenitore(*this);
 
+    const bool isPerPosto = PreferenzeStatiche::isSediComparaDati && !PreferenzeStatiche::isSediComparaDenominazione;
     const auto getPosto = [](const Soggetto &sede) { return (sede.getComune() + sede.getIndirizzo()).toCaseFolded(); };
-    const auto getPostoENome = [&](const Soggetto &sede) {
-        return getPosto(sede) + u'\r' + sede.getDenominazione().toCaseFolded();
-    };
+    const auto getDati = [&](const Soggetto &sede) { return getPosto(sede) + sede.getDenominazione().toCaseFolded(); };
     return aggiornaSottolista<Soggetto>(
         Clienti::getSedi(*this), nuove,
-        {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getPostoENome(sede); }, &Soggetto::getCodice,
-         [&](const Soggetto &sede) {
-             const auto nome = PreferenzeStatiche::isSediComparaDenominazione ? getPostoENome(sede) : getPosto(sede);
-             return PreferenzeStatiche::isSediComparaDati ? nome : u""_s;
-         },
-         [&](const Soggetto &sede) { return sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
+        {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getDati(sede); },
+         // Before the code, which may only be the branch's place in the list.
+         [&](const Soggetto &sede) { return PreferenzeStatiche::isSediComparaDati ? getDati(sede) : u""_s; },
+         // That of a closed branch may be another one's now.
+         [](const Soggetto &sede) { return sede.isSalvato() && sede.isNascosto() ? u""_s : sede.getCodice(); },
+         [&](const Soggetto &sede) { return isPerPosto || sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
          // Without a code any other will do, except one that orders name: those would go to another address.
          [](const Soggetto &sede) {
              return sede.getCodice().isEmpty() && !(sede.isSalvato() && isNominato(sede.getId())) ? u"-"_s : u""_s;

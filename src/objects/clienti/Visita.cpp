@@ -11,6 +11,7 @@
 #include "objects/ordini/Ordine.h"
 
 #include <QDateTime>
+#include <QFile>
 #include <QJsonDocument>
 #include <QRandomGenerator>
 
@@ -62,10 +63,9 @@ ListaDi<Visita> leggiDalUltima(const Soggetto *cliente, const Soggetto *sede, QL
 }
 
 /// The list of customers shows the note of each one's latest visit, and who is overdue.
-void dimenticaNellElenco(const QString &idCliente)
+void dimenticaNellElenco()
 {
-    if (PreferenzeStatiche::cacheUltimeVisite)
-        PreferenzeStatiche::cacheUltimeVisite->remove(idCliente);
+    PreferenzeStatiche::cacheUltimeVisite.reset();
     PreferenzeStatiche::mappaSospesiScaduti.reset();
 }
 
@@ -301,7 +301,7 @@ void Visita::salva()
     }
     Record::salva();
     punto.conferma();
-    dimenticaNellElenco(m_soggetto);
+    dimenticaNellElenco();
     salvaAllegati();
 }
 
@@ -309,7 +309,7 @@ void Visita::elimina()
 {
     const QStringList allegati = getFileAllegati();
     Record::elimina();
-    dimenticaNellElenco(m_soggetto);
+    dimenticaNellElenco();
     ResolverGenerico::getInstance().getTransazioni().dopoConferma([allegati] {
         for (const QString &file : allegati)
             QFile::remove(file);

@@ -24,10 +24,10 @@ struct FormaOmaggi
     bool isTestoInVariante1 = Preferenze::getPreferenzaBoolean(Definizioni::OMAGGI_LEGACY_VARIANTE1);
 
     /// The credit takes back the VAT that is not owed, so its rates mirror those of the totals.
-    double getAliquotaCredito(const RigaOrdine &padre) const
+    double getAliquotaCredito(const RigaOrdine &padre, double pezzi) const
     {
         if (isAliquotaZeroSePresente)
-            return padre.getQuantita() > 0 ? padre.getAliquotaIva() : 0;
+            return padre.getQuantita() > 0 || std::max(padre.getQuantita(), pezzi) < 0 ? padre.getAliquotaIva() : 0;
         if (isAliquotaPadre)
             return 0;
         return isAliquotaZero ? padre.getAliquotaIva() : aliquotaForzata;
@@ -51,7 +51,7 @@ std::shared_ptr<RigaOrdine> getRigaOmaggioLegacy(RigaOrdine &padre, const FormaO
             omaggio->setPrezzo(-padre.getPrezzo());
         else
             omaggio->setQuantita(-pezzi);
-        omaggio->setAliquotaIva(forma.getAliquotaCredito(padre));
+        omaggio->setAliquotaIva(forma.getAliquotaCredito(padre, pezzi));
         padre.setQuantita(HelperNumber::pulisci(padre.getQuantita() + pezzi));
     } else if (forma.isScontiPadre && !tipo.isEmpty()) {
         padre.setTipoOmaggio({});
@@ -97,7 +97,7 @@ ListaDi<RigaOrdine> EspansioneRighe::getRigheLegacyOmaggi(const ListaDi<RigaOrdi
     for (const std::shared_ptr<RigaOrdine> &riga : righe) {
         const std::shared_ptr<RigaOrdine> copia = RigaOrdine::clone(*riga);
         vista.append(copia);
-        if (copia->getQuantitaOmaggio() > 0)
+        if (copia->getQuantitaOmaggio() != 0) // some may come back
             vista.append(getRigaOmaggioLegacy(*copia, forma));
     }
     if (!forma.isCredito)

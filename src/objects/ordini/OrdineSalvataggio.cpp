@@ -15,6 +15,7 @@
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QDateTime>
+#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 
@@ -99,7 +100,9 @@ void Ordine::salvaSottoliste()
 
 void Ordine::salvaVisita()
 {
-    if (!m_visita)
+    // What was paid follows the order to another customer, also where nobody has asked for it.
+    const QScopedValueRollback comEra(m_visita);
+    if (!m_visita && !getVisita()->isSalvato())
         return;
     const auto collega = [visita = m_visita](const QString &ordine, qint64 data, const QString &cliente,
                                              const QString &sede, const QString &stato) {
@@ -143,11 +146,19 @@ void Ordine::eliminaSottoliste()
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     resolver.getConnection().esegui(u"DELETE FROM righe WHERE ordine = ?"_s, {getId()});
     const bool isConVisite = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_ELIMINA_CON_ORDINE);
+    // Who gets no visits of such orders has heard with this one what was paid: it is no other payment now.
+    const bool isSaputo = StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia
+                          && (!Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI)
+                              || Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI)
+                                     .split(u',')
+                                     .contains(getTipoDocumento()));
     for (const std::shared_ptr<Visita> &visita :
          resolver.getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ?"_s, {getId()})) {
         if (isConVisite) {
             visita->elimina();
         } else {
+            if (isSaputo)
+                visita->setStato(Definizioni::ORDINE_STATO_INVIATO);
             visita->setIdOrdine({});
             visita->setTsObbligato(visita->getTs()); // the company's figures may hold it by now
             visita->salva();

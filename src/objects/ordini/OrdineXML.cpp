@@ -7,6 +7,8 @@
 #include "objects/ordini/LetturaXML.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 
 /// Writes and reads the element of an order.
@@ -186,6 +188,8 @@ QString Ordine::getTestoCopia() const
     // Money that was collected must outlive a crash, but is no part of a duplicate.
     if (const double acconto = getAcconto(); acconto != 0 || m_visita)
         HelperXML::aggiungiFiglioNonVuoto(xml, "acc", HelperNumber::getTesto(acconto));
+    const QScopedValueRollback comEra(m_visita);
+    HelperXML::aggiungiFiglioNonVuoto(xml, "vis", getVisita()->getId());
     HelperXML::aggiungiFiglioNonVuoto(xml, "rif", m_erroreGestoreScontoRiga);
     return HelperXML::getMarkup(xml);
 }
@@ -206,6 +210,11 @@ void Ordine::getFromXML(const ElementoXML &xml)
 
 void Ordine::ripristina(const ElementoXML &xml)
 {
+    // If the order was deleted since, its visit has stayed, with what was paid.
+    m_visita =
+        ResolverGenerico::getInstance()
+            .getLista<Visita>(u"SELECT * FROM visite WHERE id = ? AND ordine = 0"_s, {HelperXML::getString(xml, "vis")})
+            .value(0);
     leggiCopia(xml);
     m_erroreGestoreScontoRiga = HelperXML::getString(xml, "rif");
     calcola(isCompletatoSalvato() ? Ricalcolo::SoloSomme : Ricalcolo::Completo, true);

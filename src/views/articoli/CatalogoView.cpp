@@ -7,7 +7,6 @@
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
@@ -127,10 +126,8 @@ bool CatalogoView::isAttiva() const
 
 void CatalogoView::entra(bool isDifferito)
 {
-    if (!ResolverGenerico::getInstance().isInizializzato()) {
-        PopupOk::apriPopupOk(M::m(MCatalogo::RIPRISTINO_ELIMINA_DATABASE_MESSAGGIO_OK));
-        return;
-    }
+    if (!ResolverGenerico::getInstance().isInizializzato())
+        return PopupOk::apriPopupOk(M::m(MCatalogo::RIPRISTINO_ELIMINA_DATABASE_MESSAGGIO_OK));
     Articoli::dimenticaIeri();
     if (GestoreIngressoCatalogo::getOrdineIngresso(getListenerMessaggi()) && !s_suggerimento.isDovuto) {
         s_suggerimento.isDovuto = OperazioniPianificateCatalogo::isSuggerimento(
@@ -206,10 +203,8 @@ void CatalogoView::caricaCatalogo()
 void CatalogoView::caricaComunque(const Passo &seguito)
 {
     carica([this, seguito] {
-        if (!Articoli::isEmpty()) {
-            seguito();
-            return;
-        }
+        if (!Articoli::isEmpty())
+            return seguito();
         Articoli::inizializza(true);
         m_ricerca.mostra(Articoli::getTesto());
         m_categorie.leggi();
@@ -358,10 +353,8 @@ void CatalogoView::piuLungo(int riga)
     if (!isAttiva() || !tessera)
         return;
     const auto dettaglio = [=, this] { prosegui(OrdineRapido::Seguito::OrdinaArticolo, tessera); };
-    if (!Preferenze::getPreferenzaBoolean(D::ARTICOLI_TASTIERA_QUANTITA) || !tessera->isOrdinabileDirettamente()) {
-        dettaglio();
-        return;
-    }
+    if (!Preferenze::getPreferenzaBoolean(D::ARTICOLI_TASTIERA_QUANTITA) || !tessera->isOrdinabileDirettamente())
+        return dettaglio();
     const PopupQuantita *tastiera = PopupQuantita::apriPopupQuantita(*tessera);
     connect(tastiera, &PopupQuantita::altreOpzioni, this, dettaglio);
     connect(tastiera, &PopupQuantita::conferma, this, [=, this](const QString &totale) {
@@ -435,10 +428,8 @@ void CatalogoView::aggiungiTutto()
     };
     const ProgressListenerPtr risposta = Esito(this).dati<QString>(ordinaTutti).inoltra(getListenerMessaggi());
     const QString domanda = M::m(MCatalogo::INTERA_LABEL);
-    if (Preferenze::getPreferenzaBoolean(D::ORDINA_INTERA_CHIEDI_QUANTITA)) {
-        PopupInput::apriPopupNumero(domanda + u'\n' + M::m(MCatalogo::INTERA_QUANTITA), risposta, u"1"_s);
-        return;
-    }
+    if (Preferenze::getPreferenzaBoolean(D::ORDINA_INTERA_CHIEDI_QUANTITA))
+        return PopupInput::apriPopupNumero(domanda + u'\n' + M::m(MCatalogo::INTERA_QUANTITA), risposta, u"1"_s);
     PopupSiNo::apriSenzaInvio(domanda, [risposta](bool si) {
         if (si)
             risposta->setDati(u"1"_s);
@@ -491,24 +482,9 @@ QColor CatalogoView::getColorePrezzo() const
     return ricarico->isRicaricato() ? Colors::GREEN : Colors::RED;
 }
 
-bool CatalogoView::isSoloImmagine() const
-{
-    return P::isHitTestSoloImmagine;
-}
-
-bool CatalogoView::isPallinoBasso() const
-{
-    return P::isPallinoBassoDestra;
-}
-
 bool CatalogoView::isDraggingEnabled() const
 {
     return Preferenze::getPreferenzaBoolean(D::ARTICOLI_NASCONDI_CATEGORIE, !Properties::getInstance()->isTablet());
-}
-
-double CatalogoView::getSogliaTrascinamento() const
-{
-    return P::dragThresold;
 }
 
 double CatalogoView::getVelocitaMassima() const

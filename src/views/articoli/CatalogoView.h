@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/ProgressListener.h"
 #include "views/articoli/OrdineRapido.h"
 #include "views/articoli/SelettoriCategorie.h"
@@ -67,10 +68,10 @@ public:
     bool isBottoneOrdine() const;
     bool isAggiungiTutto() const;
     QColor getColorePrezzo() const;
-    bool isSoloImmagine() const;
-    bool isPallinoBasso() const;
+    bool isSoloImmagine() const { return PreferenzeStatiche::isHitTestSoloImmagine; }
+    bool isPallinoBasso() const { return PreferenzeStatiche::isPallinoBassoDestra; }
     bool isDraggingEnabled() const;
-    double getSogliaTrascinamento() const;
+    double getSogliaTrascinamento() const { return PreferenzeStatiche::dragThresold; }
     double getVelocitaMassima() const;
 
     // A tile

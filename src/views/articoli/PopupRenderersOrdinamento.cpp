@@ -1,6 +1,5 @@
 #include "views/articoli/PopupRenderersOrdinamento.h"
 
-#include "common/preferenze/Preferenze.h"
 #include "common/testi/MCatalogo.h"
 #include "control/articoli/ArticoliOrdinamento.h"
 #include "views/articoli/renderers/RendererDescriptor.h"
@@ -27,21 +26,6 @@ QVariantList PopupRenderersOrdinamento::getLayout() const
                                 {u"isScelto"_s, &layout == &RendererDescriptor::getTipoItemRenderer()}});
     }
     return voci;
-}
-
-int PopupRenderersOrdinamento::getDimensioneMinima() const
-{
-    return Definizioni::DIMENSIONE_TESTO_UNO;
-}
-
-int PopupRenderersOrdinamento::getDimensioneMassima() const
-{
-    return Definizioni::DIMENSIONE_TESTO_CINQUE;
-}
-
-bool PopupRenderersOrdinamento::isOrdinamento() const
-{
-    return Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_ORDINA_UTENTE);
 }
 
 QString PopupRenderersOrdinamento::getOrdinamento() const

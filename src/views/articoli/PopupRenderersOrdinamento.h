@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/Preferenze.h"
 #include "views/popups/Popup.h"
 
 /// Where the user chooses how the catalogue is shown: the layout of its tiles, their text size and their order.
@@ -19,9 +20,9 @@ public:
     PopupRenderersOrdinamento();
 
     QVariantList getLayout() const;
-    int getDimensioneMinima() const;
-    int getDimensioneMassima() const;
-    bool isOrdinamento() const;
+    int getDimensioneMinima() const { return Definizioni::DIMENSIONE_TESTO_UNO; }
+    int getDimensioneMassima() const { return Definizioni::DIMENSIONE_TESTO_CINQUE; }
+    bool isOrdinamento() const { return Preferenze::getPreferenzaBoolean(Definizioni::ARTICOLI_ORDINA_UTENTE); }
     QString getOrdinamento() const;
 
     /// Stores it, and closes.

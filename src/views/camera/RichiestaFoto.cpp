@@ -17,10 +17,8 @@ void RichiestaFoto::avvia(bool &isSupportata, const ProgressListenerPtr &listene
         listener->errore(Errore(controlloFallito(Errore::da(errore).messaggio())));
         return;
     }
-    if (!isSupportata) {
-        listener->errore(Errore(nonSupportata));
-        return;
-    }
+    if (!isSupportata)
+        return listener->errore(Errore(nonSupportata));
 
     const auto risposta = [*this, listener, consegna](const QString &file) {
         if (file.isEmpty())

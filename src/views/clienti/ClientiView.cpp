@@ -1,9 +1,7 @@
 #include "views/clienti/ClientiView.h"
 
-#include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
-#include "control/account/Modalita.h"
 #include "control/clienti/Clienti.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/clienti/Soggetto.h"
@@ -11,6 +9,7 @@
 #include "views/clienti/SoggettoItemRenderer.h"
 #include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
+#include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/PopupListaGenerico.h"
 
 using namespace Qt::StringLiterals;
@@ -50,7 +49,14 @@ ClientiView::ClientiView()
                      },
                  .xEnabled = true}),
       m_clienti([this](const auto &cliente) { return QVariant::fromValue(getRiga(cliente)); })
-{ }
+{
+    // The first Update may end under the eyes of who waits for its customers.
+    if (const PonteGUISchermi *ponte = PonteGUISchermi::getInstallato())
+        connect(ponte, &PonteGUISchermi::articoliChanged, this, [this] {
+            if (m_isVuota || m_isDaScaricare)
+                tentaGui(this, [this] { carica(); });
+        });
+}
 
 ClientiView::~ClientiView() = default;
 
@@ -93,6 +99,7 @@ void ClientiView::carica(bool isAvanzaGiro)
     const bool isFiltrato = !Clienti::getTestoRicerca().isEmpty() || !Clienti::getFiltroCorrente().isEmpty()
                             || !Clienti::getAgente().isEmpty() || Clienti::getSoloSospesi();
     m_isVuota = !isFiltrato && m_clienti.rowCount() == 0;
+    m_isDaScaricare = RegoleSync::isDaScaricare();
     Q_EMIT scelteChanged();
 }
 
@@ -135,11 +142,6 @@ double ClientiView::getPosizione() const
     return Clienti::getScrollPosition();
 }
 
-bool ClientiView::isDaScaricare()
-{
-    return RegoleSync::isDaScaricare();
-}
-
 QStringList ClientiView::getOrdinamenti()
 {
     QStringList testi;
@@ -169,11 +171,6 @@ QString ClientiView::getOrdinaPer()
     return M::m(T::CLIENTI_ORDINA_PER) + ": "_L1 + M::m(ORDINAMENTI[getOrdinamento()].testo);
 }
 
-bool ClientiView::isCercaComeOrdinamento()
-{
-    return Preferenze::getPreferenzaBoolean(D::CLIENTI_CERCA_COME_ORDINAMENTO);
-}
-
 void ClientiView::setCercaComeOrdinamento(bool cerca)
 {
     tentaGui(this, [&] { Preferenze::setPreferenzaBoolean(D::CLIENTI_CERCA_COME_ORDINAMENTO, cerca); });
@@ -189,11 +186,6 @@ void ClientiView::setSoloSospesi(bool soloSospesi)
 {
     Clienti::setSoloSospesi(soloSospesi);
     carica();
-}
-
-bool ClientiView::isFiltroGruppo()
-{
-    return Preferenze::getPreferenzaBoolean(D::CLIENTI_IS_FILTRI);
 }
 
 bool ClientiView::isFiltroAgente()
@@ -224,14 +216,4 @@ void ClientiView::scegliFiltro(const QList<FiltroClienti> &filtri, void (*impost
         carica(true);
     }));
     PopupListaGenerico::apri(std::move(lista), {});
-}
-
-bool ClientiView::isNuovoVisibile()
-{
-    return Modalita::isOrdinePossibile();
-}
-
-bool ClientiView::isNuovoPermesso()
-{
-    return Preferenze::getPreferenzaBoolean(D::CLIENTI_CREAZIONE_PERMESSA);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/preferenze/Preferenze.h"
+#include "control/account/Modalita.h"
 #include "views/clienti/RigheClienti.h"
 #include "views/common/CatalogoView.h"
 #include "views/popups/SearchInput.h"
@@ -17,7 +19,7 @@ class ClientiView : public common::CatalogoView
     Q_PROPERTY(QAbstractItemModel *clienti READ getClienti CONSTANT) ///< each row's "voce" is a SoggettoItemRenderer
     Q_PROPERTY(SearchInput *ricerca READ getRicerca CONSTANT)
     Q_PROPERTY(bool isVuota MEMBER m_isVuota NOTIFY scelteChanged) ///< no customers at all, whatever is searched
-    Q_PROPERTY(bool isDaScaricare READ isDaScaricare NOTIFY scelteChanged) ///< an Update would bring some
+    Q_PROPERTY(bool isDaScaricare MEMBER m_isDaScaricare NOTIFY scelteChanged) ///< an Update would bring some
     Q_PROPERTY(bool isNuovoVisibile READ isNuovoVisibile CONSTANT)
     Q_PROPERTY(bool isNuovoPermesso READ isNuovoPermesso CONSTANT)
 
@@ -53,22 +55,24 @@ public:
     Q_INVOKABLE double getPosizione() const;
     Q_INVOKABLE void vaiAggiorna() { dispatchEvent(GO_SYNC); }
 
-    static bool isDaScaricare();
     static QStringList getOrdinamenti();
     static int getOrdinamento();
     void setOrdinamento(int indice);
     static QString getOrdinaPer();
-    static bool isCercaComeOrdinamento();
+    static bool isCercaComeOrdinamento()
+    {
+        return Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CERCA_COME_ORDINAMENTO);
+    }
     void setCercaComeOrdinamento(bool cerca);
     static bool isSoloSospesi();
     void setSoloSospesi(bool soloSospesi);
-    static bool isFiltroGruppo();
+    static bool isFiltroGruppo() { return Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_IS_FILTRI); }
     static bool isFiltroAgente();
     Q_INVOKABLE void scegliGruppo();
     Q_INVOKABLE void scegliAgente();
 
-    static bool isNuovoVisibile();
-    static bool isNuovoPermesso();
+    static bool isNuovoVisibile() { return Modalita::isOrdinePossibile(); }
+    static bool isNuovoPermesso() { return Preferenze::getPreferenzaBoolean(Definizioni::CLIENTI_CREAZIONE_PERMESSA); }
 
 Q_SIGNALS:
     void aperta();
@@ -89,6 +93,7 @@ private:
     QHash<QString, std::shared_ptr<SoggettoItemRenderer>> m_righe;
     bool m_isMostrata = false;
     bool m_isVuota = false;
+    bool m_isDaScaricare = false;
     QString m_gruppo;
     QString m_agente;
 };

@@ -2,7 +2,6 @@
 
 #include "common/HelperDate.h"
 #include "common/eccezioni/Tenta.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
 #include "control/ciclo/GestoreNotificheLocali.h"
@@ -80,16 +79,6 @@ void SoggettoItemRenderer::setDropDownAperto(bool isAperto)
 {
     m_isDropDownAperto = isAperto;
     Q_EMIT dropDownChanged();
-}
-
-bool SoggettoItemRenderer::isGiroVisite()
-{
-    return PreferenzeStatiche::isGiroVisite;
-}
-
-bool SoggettoItemRenderer::isConNota()
-{
-    return isGiroVisite() && PreferenzeStatiche::isSoggettoNotaVisita;
 }
 
 bool SoggettoItemRenderer::isNotificabile()

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/preferenze/PreferenzeStatiche.h"
+
 #include <QColor>
 #include <QQmlEngine>
 
@@ -58,8 +60,8 @@ Q_SIGNALS:
 
 private:
     static QColor getColoreScaduto() { return QColor::fromRgb(COLORE_SCADUTO); }
-    static bool isGiroVisite();
-    static bool isConNota();
+    static bool isGiroVisite() { return PreferenzeStatiche::isGiroVisite; }
+    static bool isConNota() { return isGiroVisite() && PreferenzeStatiche::isSoggettoNotaVisita; }
     static bool isNotificabile();
     QString getDataVisita() const;
     QString getCambiaVisita() const;

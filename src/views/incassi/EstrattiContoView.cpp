@@ -1,8 +1,6 @@
 #include "views/incassi/EstrattiContoView.h"
 
 #include "common/HelperNumber.h"
-#include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/Clienti.h"
 #include "control/clienti/RipartoIncasso.h"
@@ -61,21 +59,6 @@ void EstrattiContoView::mostrata()
 QString EstrattiContoView::getCliente() const
 {
     return m_cliente ? m_cliente->getDenominazione() : QString();
-}
-
-bool EstrattiContoView::isInviabile()
-{
-    return PreferenzeStatiche::isEstrattiContoInviabili;
-}
-
-bool EstrattiContoView::isIncassi()
-{
-    return PreferenzeStatiche::isIncassi;
-}
-
-bool EstrattiContoView::isListaIncassi()
-{
-    return isIncassi() && Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_LISTA);
 }
 
 QString EstrattiContoView::getTestoIncasso() const

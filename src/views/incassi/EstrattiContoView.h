@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 #include "views/elenco/RigheDi.h"
@@ -37,9 +39,9 @@ public:
     QAbstractItemModel *getSospesi() { return &m_righe; }
     Lavoro *getLavoro() { return &m_lavoro; }
     QString getCliente() const;
-    static bool isInviabile();
-    static bool isIncassi();
-    static bool isListaIncassi();
+    static bool isInviabile() { return PreferenzeStatiche::isEstrattiContoInviabili; }
+    static bool isIncassi() { return PreferenzeStatiche::isIncassi; }
+    static bool isListaIncassi() { return isIncassi() && Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_LISTA); }
     QString getTestoIncasso() const;
 
     /// Chooses an item to collect, or lets it go again.

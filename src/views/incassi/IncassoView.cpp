@@ -5,7 +5,6 @@
 #include "common/NumeroDigitato.h"
 #include "common/eccezioni/Tenta.h"
 #include "common/immagini/HelperImmagini.h"
-#include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStaticheCommon.h"
 #include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
@@ -87,11 +86,6 @@ QVariantList IncassoView::getSospesi() const
                             {u"saldo"_s, GestoreDescrizioni::interpretaSospesoSaldo(*sospeso)}};
     }
     return voci;
-}
-
-bool IncassoView::isFotocamera()
-{
-    return Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_FOTOCAMERA_ABILITATA);
 }
 
 void IncassoView::scatta()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/Preferenze.h"
 #include "views/common/CatalogoView.h"
 #include "views/modulo/Modulo.h"
 
@@ -38,7 +39,7 @@ public:
     Modulo *getModulo() { return &m_modulo; }
     QString getCliente() const;
     QVariantList getSospesi() const;
-    static bool isFotocamera();
+    static bool isFotocamera() { return Preferenze::getPreferenzaBoolean(Definizioni::INCASSI_FOTOCAMERA_ABILITATA); }
     QVariant getAnteprima() const { return m_anteprima; }
     bool isFoto() const { return !m_foto.isEmpty(); }
 

@@ -1,6 +1,5 @@
 #include "views/incassi/VisiteView.h"
 
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/clienti/GestoreAllegati.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
@@ -30,16 +29,6 @@ QVariantMap mostraVisita(const Visita &visita)
 
 VisiteView::VisiteView() : ElencoVisite(mostraVisita)
 { }
-
-bool VisiteView::isEliminabili()
-{
-    return PreferenzeStatiche::isVisiteEliminabili;
-}
-
-bool VisiteView::isInviabili()
-{
-    return PreferenzeStatiche::isVisiteInviabili;
-}
 
 void VisiteView::apriAllegato(int riga)
 {

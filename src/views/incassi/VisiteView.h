@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "views/Lavoro.h"
 #include "views/incassi/ElencoVisite.h"
 
@@ -16,8 +17,8 @@ class VisiteView : public ElencoVisite
 public:
     VisiteView();
 
-    static bool isEliminabili();
-    static bool isInviabili();
+    static bool isEliminabili() { return PreferenzeStatiche::isVisiteEliminabili; }
+    static bool isInviabili() { return PreferenzeStatiche::isVisiteInviabili; }
     Lavoro *getLavoro() { return &m_lavoro; }
 
     /// The picture, or without one the document.

@@ -26,10 +26,8 @@ void UrlView::inizializza()
 
 void UrlView::transizioneCompletata()
 {
-    if (!isAmmesso(m_indirizzo)) {
-        errore(m_indirizzo.scheme());
-        return;
-    }
+    if (!isAmmesso(m_indirizzo))
+        return errore(m_indirizzo.scheme());
     if (!VistaWeb::isSupportata()) {
         errore(u"root"_s);
         return;

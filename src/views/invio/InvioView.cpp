@@ -1,6 +1,5 @@
 #include "views/invio/InvioView.h"
 
-#include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/processi/Esito.h"
 #include "common/testi/MCatalogo.h"
@@ -26,11 +25,6 @@ void InvioView::inizializza()
         GestoreInvio2::getOggettiDaInviare(Esito(this).info([this](const QString &riga) { registra(riga); })).size();
     if (numero > 0)
         m_numeroOrdini = M::m(T::INVIO_CI_SONO) + u' ' + QString::number(numero);
-}
-
-bool InvioView::isAlternativa() const
-{
-    return Preferenze::getPreferenzaBoolean(D::EMAIL_IMPOSTAZIONI_ALTERNATIVE);
 }
 
 void InvioView::setAlternativa(bool alternativa)

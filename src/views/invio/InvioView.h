@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/Preferenze.h"
 #include "views/invio/SchermataInvio.h"
 
 /// The older send screen: it sends all that waits and shows the log. InvioPage.qml shows it.
@@ -23,7 +24,7 @@ public:
     const QString &getNumeroOrdini() const { return m_numeroOrdini; }
     bool isInCorso() const { return m_isInCorso; }
     /// Mail goes by the alternate SMTP settings.
-    bool isAlternativa() const;
+    bool isAlternativa() const { return Preferenze::getPreferenzaBoolean(Definizioni::EMAIL_IMPOSTAZIONI_ALTERNATIVE); }
     void setAlternativa(bool alternativa);
 
     Q_INVOKABLE void invia();

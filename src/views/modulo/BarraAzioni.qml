@@ -23,24 +23,25 @@ Gruppo {
         columns: barra.colonne
 
         Repeater {
-            model: barra.azioni
+            model: barra.azioni.map(azione => azione.nome) // a button that only changes keeps the focus
 
             Bottone {
                 id: tasto
 
-                required property var modelData
+                required property int index
+                readonly property var azione: barra.azioni[Math.min(index, barra.azioni.length - 1)]
 
-                objectName: modelData.nome
+                objectName: azione.nome
                 width: Math.floor((barra.width - 8) / barra.colonne)
                 height: Math.max(72, testo.y + testo.height + 8)
-                enabled: modelData.isAttiva
-                descrizione: modelData.testo
-                onClicked: barra.scelta(modelData.nome)
+                enabled: azione.isAttiva
+                descrizione: azione.testo
+                onClicked: barra.scelta(azione.nome)
 
                 Icona {
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 12
-                    nome: tasto.modelData.icona
+                    nome: tasto.azione.icona
                     lato: 26
                     colore: ZelvoTheme.firstColor
                 }

@@ -115,10 +115,8 @@ void AnteprimaOrdineView::pizzica(double passo, QPointF punto)
     const double nuova = m_posto.width() * passo;
     if (!isFerma() || passo == 1 || nuova > ZOOM * adattata)
         return;
-    if (nuova < adattata) {
-        adatta();
-        return;
-    }
+    if (nuova < adattata)
+        return adatta();
     m_isAdattata = m_isAdattata && nuova <= MARGINE_ERRORE_FIT * adattata;
     setPosto(getIngrandito(passo, punto));
 }

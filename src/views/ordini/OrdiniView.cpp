@@ -1,10 +1,7 @@
 #include "views/ordini/OrdiniView.h"
 
 #include "common/HelperDate.h"
-#include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
-#include "control/account/Modalita.h"
 #include "control/articoli/GestoreIngressoCatalogo.h"
 #include "control/ordini/GestoreDocumenti.h"
 #include "control/ordini/Ordini.h"
@@ -96,36 +93,6 @@ int OrdiniView::getAltezzaItemRenderer()
 {
     constexpr quint32 PREDEFINITA = 85;
     return int(Preferenze::getPreferenzaUInt(D::ORDINE_ALTEZZA, PREDEFINITA));
-}
-
-bool OrdiniView::isDocumenti()
-{
-    return PreferenzeStatiche::tipiDocumentoAbilita;
-}
-
-bool OrdiniView::isAziende()
-{
-    return PreferenzeStatiche::isMultiazienda;
-}
-
-bool OrdiniView::isRiepilogo()
-{
-    return Preferenze::getPreferenzaBoolean(D::ORDINI_RIEPILOGO_ABILITATO);
-}
-
-bool OrdiniView::isRapporti()
-{
-    return PreferenzeStatiche::isRapporti;
-}
-
-bool OrdiniView::isFiltroCliente()
-{
-    return !Modalita::isModalitaCliente();
-}
-
-bool OrdiniView::isNuovoVisibile()
-{
-    return Modalita::isOrdinePossibile();
 }
 
 void OrdiniView::apri(int riga, double posizione)

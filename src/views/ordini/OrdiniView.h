@@ -1,5 +1,8 @@
 #pragma once
 
+#include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
+#include "control/account/Modalita.h"
 #include "objects/ordini/StatoDescriptor.h"
 #include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
@@ -59,12 +62,12 @@ public:
     Lavoro *getLavoro() { return &m_lavoro; }
     QString getIdInCondivisione() const { return m_riga.getIdInCondivisione(); }
     static int getAltezzaItemRenderer();
-    static bool isDocumenti();
-    static bool isAziende();
-    static bool isRiepilogo();
-    static bool isRapporti();
-    static bool isFiltroCliente();
-    static bool isNuovoVisibile();
+    static bool isDocumenti() { return PreferenzeStatiche::tipiDocumentoAbilita; }
+    static bool isAziende() { return PreferenzeStatiche::isMultiazienda; }
+    static bool isRiepilogo() { return Preferenze::getPreferenzaBoolean(Definizioni::ORDINI_RIEPILOGO_ABILITATO); }
+    static bool isRapporti() { return PreferenzeStatiche::isRapporti; }
+    static bool isFiltroCliente() { return !Modalita::isModalitaCliente(); }
+    static bool isNuovoVisibile() { return Modalita::isOrdinePossibile(); }
     static bool isCondivisibile() { return OrdineItemRenderer::isCondivisibile(); }
 
     /// The position is how far the list is scrolled; the list comes back to it.

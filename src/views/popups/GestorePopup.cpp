@@ -77,7 +77,9 @@ void GestorePopup::apri(std::unique_ptr<Popup> nuovo)
         m_pannelli.remove(popup);
         m_isFumettoCoperto = m_isFumettoCoperto && getUltimo() && !qobject_cast<PopupFumetto *>(getUltimo());
         QMetaObject::invokeMethod(this, &GestorePopup::consegnaTasti, Qt::QueuedConnection);
+        Q_EMIT ultimoChanged();
     });
+    Q_EMIT ultimoChanged();
     Q_EMIT aperto(popup, popup->getPagina());
 }
 

@@ -25,6 +25,7 @@ class GestorePopup : public QObject, public PerPagine<GestorePopup>
     QML_ELEMENT
     QML_SINGLETON
     Q_PROPERTY(QObject *fumetto MEMBER m_fumetto WRITE setFumetto)
+    Q_PROPERTY(Popup *ultimo READ getUltimo NOTIFY ultimoChanged)
 
 public:
     static GestorePopup &getInstance();
@@ -58,6 +59,7 @@ public:
 
 Q_SIGNALS:
     void aperto(Popup *popup, const QUrl &pagina);
+    void ultimoChanged();
 
 private:
     /// A tap, or a key.

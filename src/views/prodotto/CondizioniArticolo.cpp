@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "common/dispositivo/Properties.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
@@ -155,11 +154,6 @@ QString CondizioniArticolo::getDidascaliaSconto() const
 QString CondizioniArticolo::getStorico() const
 {
     return getTestiStorico(m_storico).join(u'\n');
-}
-
-int CondizioniArticolo::getAltezzaStorico() const
-{
-    return int(PreferenzeStatiche::altezzaStoricoArticolo);
 }
 
 void CondizioniArticolo::digitaPrezzo(const QString &testo)

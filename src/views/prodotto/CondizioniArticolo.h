@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "database/DBObject.h"
 #include "objects/ordini/TipoOmaggio.h"
 #include "views/popups/CalloutGenerico.h"
@@ -58,7 +59,7 @@ public:
     QString getDidascaliaSconto() const;
     QString getDescrizioneOmaggio() const { return m_tipoOmaggio ? m_tipoOmaggio->descrizione : QString(); }
     QString getStorico() const;
-    int getAltezzaStorico() const;
+    int getAltezzaStorico() const { return int(PreferenzeStatiche::altezzaStoricoArticolo); }
 
     // What stands in a field so far
     Q_INVOKABLE void digitaPrezzo(const QString &testo);

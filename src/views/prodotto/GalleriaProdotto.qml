@@ -50,6 +50,7 @@ Item {
 
             property real spostamento: 0
 
+            enabled: !GestorePopup.ultimo // it would take what is dragged in a popup
             target: null
             yAxis.enabled: false
             onActiveTranslationChanged: if (active) spostamento = activeTranslation.x / 2

@@ -2,7 +2,6 @@
 
 #include "common/eccezioni/Tenta.h"
 #include "common/preferenze/Preferenze.h"
-#include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/Modalita.h"
 #include "control/aggiunta/AggiuntaOrdine.h"
@@ -81,11 +80,6 @@ void OrdinaArticoloView::descriviArticolo()
     if (m_conDisponibilita)
         m_disponibilita = Articoli::getDescrizioneDisponibilita(*m_imgDesc);
     m_conVerifica = !Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_TEMPO_REALE_URL).isEmpty();
-}
-
-int OrdinaArticoloView::getAltezzaDettagli() const
-{
-    return int(PreferenzeStatiche::altezzaDettaglioOrdinaArticolo);
 }
 
 void OrdinaArticoloView::prosegui(int riga)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "views/Lavoro.h"
 #include "views/common/CatalogoView.h"
 #include "views/prodotto/CondizioniArticolo.h"
@@ -43,7 +44,7 @@ public:
     SceltaVariante *getVarianti() { return &m_varianti; }
     Lavoro *getVerifica() { return &m_verifica; }
     Lavoro *getInvio() { return &m_invio; }
-    int getAltezzaDettagli() const;
+    int getAltezzaDettagli() const { return int(PreferenzeStatiche::altezzaDettaglioOrdinaArticolo); }
 
     /// The user has finished typing.
     Q_INVOKABLE void applicaDigitato() { m_digitazione.applica(); }

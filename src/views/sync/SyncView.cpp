@@ -2,7 +2,6 @@
 
 #include "common/HelperDate.h"
 #include "common/HelperRuntime.h"
-#include "common/preferenze/Preferenze.h"
 #include "common/processi/Esito.h"
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
@@ -132,11 +131,6 @@ bool SyncView::isMessaggiVisibili() const
 {
     return !Modalita::isModalitaPubblico() || HelperSync::isAppleTest()
            || Preferenze::getPreferenzaBoolean(D::SYNC_MOSTRA_SEMPRE_DETTAGLI);
-}
-
-bool SyncView::isStorico() const
-{
-    return Preferenze::getPreferenzaBoolean(D::SYNC_STORICO_ABILITATO);
 }
 
 void SyncView::scegliParte(int indice, bool isScelta)

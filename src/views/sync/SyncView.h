@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/preferenze/Preferenze.h"
 #include "views/common/CatalogoView.h"
 
 #include <QTimer>
@@ -40,7 +41,7 @@ public:
     bool isPronta() const { return m_stato == Stato::Pronta; }
     QString getUltimaSync() const;
     bool isMessaggiVisibili() const;
-    bool isStorico() const;
+    bool isStorico() const { return Preferenze::getPreferenzaBoolean(Definizioni::SYNC_STORICO_ABILITATO); }
 
     Q_INVOKABLE void scegliParte(int indice, bool isScelta);
     Q_INVOKABLE void sincronizza();

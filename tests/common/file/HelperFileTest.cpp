@@ -191,6 +191,8 @@ private Q_SLOTS:
         QVERIFY(casa.mkpath(u"fuori"_s));
         HelperFile::scriviByteSuFile(casa.filePath(u"fuori/caro"_s), "x");
         const QString conto = HelperFile::getSottocartellaEsterna(u"conto/dentro"_s);
+        constexpr auto ALTRUI = QFile::ReadGroup | QFile::ExeGroup | QFile::ReadOther | QFile::ExeOther;
+        QVERIFY(!(QFile::permissions(conto) & ALTRUI)); // customers' orders lie there
         QVERIFY(QFile::link(casa.filePath(u"fuori"_s), conto + u"/legame"_s));
         QVERIFY(QFile::link(casa.filePath(u"fuori"_s), casa.filePath(u"legame"_s)));
 

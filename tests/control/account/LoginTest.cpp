@@ -285,8 +285,10 @@ private Q_SLOTS:
 
     void aLateAnswerStoresNothing()
     {
-        m_servizio->setRisposta(u"/auth2/"_s,
-                                {.corpo = "<u>" + ServizioProva::utente("mario", "segreta") + "</u>", .pausa = 400});
+        // In more pieces than the time-out has ticks: it comes first on any machine.
+        m_servizio->setRisposta(
+            u"/auth2/"_s,
+            {.corpo = "<u>" + ServizioProva::utente("mario", "segreta") + "</u>", .pezzi = 20, .pausa = 30});
         Preferenze::setPreferenzaUInt(D::LOGIN_TIMEOUT, 200);
         QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), testo(MCatalogo::LOGIN_TIMEOUT));
         QTest::qWait(400);

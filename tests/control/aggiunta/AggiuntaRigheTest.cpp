@@ -81,6 +81,11 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A/M 3+1 10, A/S 2 10"_s);
         QCOMPARE(Ordini::getRigheAttuali().last()->getTipoOmaggio(), u"SC"_s);
         QCOMPARE(AggiuntaOrdine::getNota(), u"Lotto 5 urgente"_s);
+
+        AggiuntaOrdine::modificataQuantita(0, u"-2"_s, u"-1"_s); // these come back
+        AggiuntaOrdine::inserisciRighe(u"urgente"_s, false, &tipo);
+        for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali())
+            QCOMPARE(riga->getTipoOmaggio(), u"SC"_s);
     }
 
     void onlyTheUnitWithoutAPriceIsNet()
@@ -121,6 +126,20 @@ private Q_SLOTS:
         AggiuntaOrdine::modificataQuantita(1, u"2"_s, {});
         AggiuntaOrdine::inserisciRighe({}, false);
         QCOMPARE(righe(), u"B 2 7"_s);
+    }
+
+    void theArticlesOfAPictureHaveTheirOwnPacks()
+    {
+        apri(u"RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s);
+        articolo(u"A"_s, u"immagine = 'foto.jpg'"_s);
+        articolo(u"B"_s, u"immagine = 'foto.jpg'"_s);
+        esegui(u"UPDATE articoli SET step = IIF(id = (SELECT MIN(id) FROM articoli), 6, 10)"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(GestoreCategorie::getImageDescriptor({}, {})->at(0));
+        AggiuntaOrdine::modificataQuantita(0, u"5"_s, {});
+        AggiuntaOrdine::modificataQuantita(1, u"5"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, true);
+        for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali())
+            QCOMPARE(riga->getQuantita(), riga->getArticolo()->getStep());
     }
 
     void aWithdrawnArticleOfAPictureCanOnlyBeTakenOut()
@@ -225,6 +244,11 @@ private Q_SLOTS:
         QTest::newRow("a package") << u"ARTICOLI_PACCHETTO=1"_s << u"gruppo = 'P,6'"_s << 1.0 << false << u"A 6 10"_s;
         QTest::newRow("pieces of packages")
             << u"ARTICOLI_PACCHETTO=1"_s << u"gruppo = 'P,6'"_s << 7.0 << true << u"A 12 10"_s;
+        QTest::newRow("of packages of packs")
+            << u"ARTICOLI_PACCHETTO=1"_s << u"step = 6, gruppo = 'P,2'"_s << 13.0 << true << u"A 24 10"_s;
+        QTest::newRow("of no package") << u"ARTICOLI_PACCHETTO=1"_s << u"step = 6"_s << 7.0 << true << u"A 7 10"_s;
+        QTest::newRow("after a first pack") << u"ARTICOLI_PACCHETTO=1&ORDINA_MINIMO_INCREMENTO=1"_s
+                                            << u"step = 6, gruppo = 'P,2'"_s << 13.0 << true << u"A 14 10"_s;
         QTest::newRow("a unit has to be chosen") << u""_s << u"variante1 = 'S,M'"_s << 1.0 << false << u"203"_s;
     }
     void addsQuickly()

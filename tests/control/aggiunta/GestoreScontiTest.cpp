@@ -234,6 +234,22 @@ private Q_SLOTS:
         QCOMPARE(a->getStep(), suo);
     }
 
+    void aCustomersOwnPackIsAWholeOne()
+    {
+        for (const QString &tabella : {u"0"_s, u"1"_s}) {
+            apriConRegole(u"SCONTI_DATI_OPZIONALI=step&VARIANTI_TABELLA="_s + tabella);
+            esegui(u"UPDATE articoli SET step = 10"_s);
+            inserisci<Sconto>(u"articolo = 'A', sconti = '10', soggetto = CLIENTE, note = '25'"_s);
+            AggiuntaOrdine::aggiungiID(tessera(u"A"_s), 1);
+            QCOMPARE(righe(), u"A 25 10 D10"_s);
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+            QVERIFY(AggiuntaOrdine::isQuantitaMinimaEsatta());
+            AggiuntaOrdine::modificataQuantita(0, u"30"_s, {});
+            AggiuntaOrdine::inserisciRighe({}, true);
+            QCOMPARE(righe(), u"A 50 10 D10"_s);
+        }
+    }
+
     void aTileTellsTheSameOnceItIsReadAgain()
     {
         apri(u"VARIANTI_TABELLA=1&ListiniAbilitati=1&ListiniProponiUltimoPrezzo=1"_s);

@@ -104,6 +104,11 @@ private Q_SLOTS:
             " SELECT 9, 'C', 1, MAX(id), '20' FROM soggetti"_s;
         caso("a withdrawn article keeps its category's discount", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s,
              categoria, "A=3 A- A=2 A=-2", "A -2 10 C20");
+        caso("and its price break, whatever its group does",
+             u"ListiniPrezzoPerQuantita=1&IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1"_s,
+             u"B prezzo = 8, quantita = 10"_s, "A=5 B=6 A- B=7 A=4", "A 4 8 L0, B 7 8 L0");
+        caso("but no rule's discount for more than is left", {}, u"R minimo = 10, sconti = '10'"_s, "A=12 A- A=5",
+             "A 5 10");
         caso("but one that is still sold loses it with its category", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s,
              categoria, "A=3 A< A=2", "A 2 10");
         caso("so does one that another customer gets", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s, categoria,

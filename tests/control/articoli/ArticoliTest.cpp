@@ -194,19 +194,22 @@ private Q_SLOTS:
         esegui("UPDATE articoli SET variante1 = 'S,M' WHERE codice = 'S1'");
         esegui("UPDATE articoli SET step = 6 WHERE codice = 'S2'");
         esegui("UPDATE articoli SET barcode = '2123456' WHERE codice IN ('S2', 'C1')");
+        esegui(
+            "INSERT INTO varianti (articolo, barcode) SELECT id, '06A115' FROM articoli WHERE codice IN ('S2', 'C1')");
         Preferenze::setPreferenzaBoolean(Definizioni::VINCOLA_QUANTITA_DISPONIBILE, true);
-        imposta("ARTICOLI_AGGIUNGI_DIRETTAMENTE=1;ARTICOLI_AVVISO_CAMPO=1");
+        imposta("ARTICOLI_AGGIUNGI_DIRETTAMENTE=1;ARTICOLI_AVVISO_CAMPO=1;BARCODE_MULTIPLI=1");
         apriOrdine();
-        for (const QString &codice : {u"B1"_s, u"S1"_s, u"X9"_s, u"2123456"_s, u"B1"_s, u"C1"_s})
+        for (const QString &codice : {u"B1"_s, u"S1"_s, u"X9"_s, u"2123456"_s, u"06A115"_s, u"B1"_s, u"C1"_s})
             cerca(codice, true);
         const QString esaurito = M::m(MCatalogo::AGGIUNTA_QUANTITA_INSUFFICIENTE);
         const QString scegli = M::m(MCatalogo::VARIANTE_SELEZIONA);
         QCOMPARE(m_schermi->detti, QStringList()); // a popup would take the next scan
-        QCOMPARE(m_schermi->avvisi.size(), 5);
+        QCOMPARE(m_schermi->avvisi.size(), 6);
         QCOMPARE(
-            m_schermi->avvisi.first(4),
+            m_schermi->avvisi.first(5),
             (QStringList{"S1 Scarpa d'oro: "_L1 + scegli, "X9: "_L1 + M::m(MCatalogo::ELENCO_NESSUN_RISULTATO),
-                         "2123456: "_L1 + M::m(MCatalogo::ORDINE_VELOCE_FALLITO), "B1 Borsa nera: "_L1 + esaurito}));
+                         "2123456: "_L1 + M::m(MCatalogo::ORDINE_VELOCE_FALLITO),
+                         "06A115: "_L1 + M::m(MCatalogo::ORDINE_VELOCE_FALLITO), "B1 Borsa nera: "_L1 + esaurito}));
         QVERIFY(m_schermi->avvisi.last().contains(u"Fragile"_s));
         QCOMPARE(ordinati("C1"), 1.0);
         QCOMPARE(Ordini::getRigheAttuali().size(), 1);

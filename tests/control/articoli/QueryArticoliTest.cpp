@@ -53,6 +53,12 @@ private Q_SLOTS:
         caso("a text is no SQL", "", "", "", "' OR 1=1 --", "");
         caso("part of a code", "", "", "", "1", "B1 C1 S1");
         caso("whole codes only", "ARTICOLI_CODICE_LIKE=0", "", "", "1", "");
+        const char *prefissi = "UPDATE articoli SET codice = IIF(codice = 'S1', 'X-S1', 'Y-' || codice)";
+        const char *aziende = "MULTIAZIENDA_ABILITATO=1;RICERCA_DESCRIZIONE=0";
+        caso("what follows the company's code", aziende, prefissi, "", "s", "Y-S2 X-S1");
+        caso("a code with its company's", aziende, prefissi, "", "X-S", "X-S1");
+        caso("whole, with its company's", "MULTIAZIENDA_ABILITATO=1;ARTICOLI_CODICE_LIKE=0", prefissi, "", "X-S1",
+             "X-S1");
         caso("barcode", "", "", "", "21234567", "S1");
         caso("part of a barcode", "", "", "", "23456", "");
         caso("part of a barcode, allowed", "ARTICOLI_BARCODE_LIKE=1", "", "", "23456", "S1");
@@ -62,6 +68,8 @@ private Q_SLOTS:
         caso("the equal barcode wins", inParte, varianti.constData(), "", "777", "C1");
         caso("also a withdrawn article's, which is no part of another's", inParte,
              QByteArray(varianti).replace(", 'C1'", "").constData(), "", "777", "");
+        caso("part of a barcode that several have", inParte,
+             "INSERT INTO varianti (articolo, barcode) SELECT id, '777' FROM articoli", "", "77", "S2 B1 C1 S1");
         caso("all words", "RICERCA_PAROLE_SINGOLE=1", "", "", "ner borsa", "B1");
         caso("all words, whatever stands between them", "RICERCA_PAROLE_SINGOLE=1;RICERCA_PAROLE_SINGOLE_ANDOR=", "",
              "", "ner borsa", "B1");
@@ -144,6 +152,9 @@ private Q_SLOTS:
         QTest::newRow("recent") << QByteArray() << QString(MCatalogo::CATEGORIA_RECENTI) << u""_s;
         QTest::newRow("in the order") << QByteArray() << QString(MCatalogo::CATEGORIA_INORDINE) << u""_s;
         QTest::newRow("extended search") << "UPDATE articoli SET campo1 = 'cintura'"_ba << u""_s << u"cintura"_s;
+        QTest::newRow("a size's barcode that others bear too")
+            << "INSERT INTO varianti (articolo, barcode) SELECT id, '777' FROM articoli ORDER BY codice"_ba << u""_s
+            << u"777"_s;
     }
     void anOrderShowsItsCompanysArticlesOnly()
     {
@@ -153,7 +164,7 @@ private Q_SLOTS:
         esegui("UPDATE articoli SET categoria = IIF(codice = 'S1', 'Alfa', 'Beta')");
         if (!modifica.isEmpty())
             esegui(modifica);
-        imposta("MULTIAZIENDA_ABILITATO=1;RICERCA_ESTENDI=campo1");
+        imposta("MULTIAZIENDA_ABILITATO=1;BARCODE_MULTIPLI=1;RICERCA_ESTENDI=campo1");
         const auto cliente = OrdineProva::cliente();
         vendi(cliente, 1000, "S1 B1");
         const auto ordine = apriOrdine("", cliente);

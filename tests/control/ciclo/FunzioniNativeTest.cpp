@@ -24,6 +24,8 @@ private Q_SLOTS:
         QTest::newRow("a call") << Azione(&FunzioniNative::telefona) << u"+1 (2) 3-4 x5"_s << u"tel:+12345"_s;
         QTest::newRow("a message") << Azione(&FunzioniNative::sms) << u"333"_s << u"sms:333"_s;
         QTest::newRow("mail") << Azione(&FunzioniNative::email) << u"a@b.it"_s << u"mailto:a@b.it"_s;
+        QTest::newRow("mail with a stowaway") << Azione(&FunzioniNative::email) << u"a+b@c.it?bcc=d@e.it&attach=/x"_s
+                                              << u"mailto:a+b@c.it%3Fbcc%3Dd@e.it%26attach%3D%2Fx"_s;
         QTest::newRow("a host") << sito << u"acme.example"_s << u"http://acme.example"_s;
         QTest::newRow("a whole address") << sito << u"https://acme.example/x"_s << u"https://acme.example/x"_s;
         QTest::newRow("another application")

@@ -139,6 +139,9 @@ private Q_SLOTS:
         futura.salva();
         Clienti::setVisitato(*cliente, u"terza"_s);
         QCOMPARE(Clienti::getNotaVisita(*cliente), u"domani"_s);
+        futura.setIdSoggetto(salva(0, 0)->getId()); // with its order
+        futura.salva();
+        QCOMPARE(Clienti::getNotaVisita(*cliente), u"terza"_s);
     }
 };
 

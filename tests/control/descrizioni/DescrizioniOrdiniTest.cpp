@@ -1,6 +1,7 @@
 #include "control/GestioneProva.h"
 
 #include "control/descrizioni/GestoreDescrizioni.h"
+#include "objects/articoli/Listino.h"
 #include "objects/clienti/Sospeso.h"
 #include "objects/clienti/Visita.h"
 
@@ -27,7 +28,8 @@ class DescrizioniOrdiniTest : public GestioneProva
     static std::shared_ptr<Ordine> pieno()
     {
         imposta(
-            u"CodiceAgenteDanea=AG1 MULTIAZIENDA_ABILITATO=1 MULTIAZIENDA_CAMPO_AGENTE=2 PAGAMENTI_LISTA=RB|Ricevuta"_s);
+            u"CodiceAgenteDanea=AG1 MULTIAZIENDA_ABILITATO=1 MULTIAZIENDA_CAMPO_AGENTE=2 PAGAMENTI_LISTA=RB|Ricevuta "
+            "PROVVIGIONI_METODO=PROVVIGIONI_METODO_CAMPO_NUMERICO_1 PROVVIGIONI_PERCENTUALE_CAPOAREA=50 LISTINO_RIFERIMENTO=RIF"_s);
         const auto cliente = OrdineProva::cliente(u"Rossi"_s, [](Soggetto &cliente) {
             cliente.setCodice(u"1.2.3"_s);
             cliente.setIndirizzo(u"Via Roma 1"_s);
@@ -35,6 +37,18 @@ class DescrizioniOrdiniTest : public GestioneProva
             cliente.setComune(u"Milano"_s);
             cliente.setProvincia(u"MI"_s);
             cliente.setCampo2(u"01=A9;02=B3"_s);
+            cliente.setNazione(u"nazi"_s);
+            cliente.setTelefono(u"tele"_s);
+            cliente.setCellulare(u"cell"_s);
+            cliente.setFax(u"fax"_s);
+            cliente.setEmail(u"emai"_s);
+            cliente.setPec(u"pec"_s);
+            cliente.setPartitaIva(u"piva"_s);
+            cliente.setCodiceFiscale(u"codf"_s);
+            cliente.setCodiceFattura(u"cfel"_s);
+            cliente.setNote(u"notc"_s);
+            cliente.setCampo1(u"cam1"_s);
+            cliente.setCampo3(u"cam3"_s);
         });
         const auto sede = OrdineProva::cliente(u"Deposito"_s, [](Soggetto &sede) {
             sede.setCodice(u"S1"_s);
@@ -44,7 +58,17 @@ class DescrizioniOrdiniTest : public GestioneProva
             articolo.setStep(6);
             articolo.setNumerico1(3);
             articolo.setUnitadimisura(u"PZ"_s);
+            articolo.setBarcode(u"barc"_s);
+            articolo.setCampo1(u"uno"_s);
+            articolo.setCampo2(u"due"_s);
+            articolo.setCampo3(u"tre"_s);
+            articolo.setDisponibilita(7.5);
         });
+        Listino riferimento;
+        riferimento.setCodice(u"RIF"_s);
+        riferimento.setIdArticolo(articolo->getId());
+        riferimento.setPrezzo(12);
+        riferimento.salva();
         const auto riga = OrdineProva::riga(articolo, 12, u"S10+Q0+M5"_s, 2);
         riga->setVariante2(u"XL"_s);
         const auto ordine = OrdineProva::ordine({riga}, cliente);
@@ -86,6 +110,8 @@ private Q_SLOTS:
         riga(u"[cust]|[cod9]|[cocp]|[cocv]"_s, u"Rossi|1.2.3|c_1.2.3|CC12.3"_s, u"|||"_s);
         riga(u"[indc]|[citc]"_s, u"20100 Via Roma 1, Milano (MI)|20100 Milano (MI)"_s, u"|"_s);
         riga(u"[sede]|[sedv]|[sedd]|[sedc]"_s, u"S1|S1|Deposito|Monza"_s, u"|000||"_s);
+        riga(u"[nazi] [tele] [cell] [fax] [emai] [pec] [piva] [codf] [cfel] [notc] [cam1] [cam3]"_s,
+             u"nazi tele cell fax emai pec piva codf cfel notc cam1 cam3"_s, u"           "_s);
         riga(u"[cagc] [cags] [agem] [seza]"_s, u"AG1 AG1 B3 AG1"_s, u"AG1 AG1 AG1 AG1"_s);
         riga(u"[agec][foo;limit=2]&#13;"_s, u"AG1[foo]\n"_s, u"AG1[foo]\n"_s);
     }
@@ -130,6 +156,10 @@ private Q_SLOTS:
         riga(u"[scor] [sco1] [sco2] [sco3]"_s, u"14.5 10 5 0"_s, u"0 0 0 0"_s);
         riga(u"[ordn]|[ordd]|[orde]|[ords]|[ordc]|[sogc]"_s, u"202400123|01/01/2024|03/02/2024|S1|Rossi|Milano"_s,
              u"|||||"_s);
+        riga(u"[ordb]|[soga]|[sogi]|[sogr]|[sogf]|[sogp]|[barc]|[cam1]|[cam2]|[cam3]|[avai]"_s,
+             u"1.2.3|20100|Via Roma 1|MI|codf|piva|barc|uno|due|tre|7.5"_s, u"||||||||||0"_s);
+        riga(u"[prle] [prli] [prln] [prov] [prop] [proc] [prri] [prtb] [ivat]"_s,
+             u"12,00 13,20 12 3.078 3 6.156 9,41 112.86 10.26"_s, u"0,00 0,00 0 0 0 0 4,88 13.42 2.42"_s);
         riga(u"[numr] [numz] [ulti] [foo]"_s, u"1 0  [foo]"_s, u"0 -1  [foo]"_s);
     }
     void rendersALine()

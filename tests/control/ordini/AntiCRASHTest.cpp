@@ -200,6 +200,20 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getAcconto(), 0.0);
     }
 
+    void whatWasPaidCountsOnceWhenADeletedOrderComesBack()
+    {
+        apri();
+        ordina(u"A"_s, 1);
+        Ordini::getOrdine()->getVisita()->setAcconto(50);
+        Ordini::getOrdine()->salva();
+        AntiCRASH::dopoAggiuntaRiga();
+        OrdineProva::riletto(*Ordini::getOrdine())->elimina();
+        QVERIFY(AntiCRASH::getOrdineTemporaneo());
+        Ordini::getOrdine()->salva();
+        QCOMPARE(contaRighe(u"visite"_s), 1U);
+        QCOMPARE(OrdineProva::riletto(*Ordini::getOrdine())->getAcconto(), 50.0);
+    }
+
     void aSaveThatFailsAtThePhotoKeepsTheLines()
     {
         apri();

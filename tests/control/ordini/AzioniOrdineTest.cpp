@@ -344,6 +344,13 @@ private Q_SLOTS:
         Ordini::trasforma();
         QCOMPARE(libero->getNumeroOrdine(), primo + 2);
         QCOMPARE(libero->getStato(), u"C"_s);
+
+        imposta(u"ORDINI_TRASFORMA_MODIFICABILE=0 ORDINI_CONTROLLA_INVIO=1 ORDINI_CONTROLLA_DATA_CONSEGNA=1"_s);
+        const auto scaduto = preventivo();
+        scaduto->setDataPrevista(1);
+        Ordini::setOrdine(scaduto);
+        Ordini::trasforma();
+        QCOMPARE(scaduto->getStato(), u"C"_s); // so that another day can be chosen
     }
 
     void aQuoteThatCantBeAnOrderStaysOne()

@@ -268,10 +268,17 @@ private Q_SLOTS:
 
     void theShopsOfAChainGetTheirOwnOrdersBack()
     {
-        esegui(u"INSERT INTO soggetti (id, denominazione, partitaiva) VALUES (1, 'Roma', '1'), (2, 'Milano', '1')"_s);
+        esegui(u"INSERT INTO soggetti (id, denominazione, partitaiva, codicefiscale) VALUES (1, 'Roma', '1', ''),"
+               " (2, 'Milano', '1', ''), (3, 'Verdi', '00000000000', 'VRD')"_s);
         scarica({documento(1, u"<xs><den>ROMA</den><pi>1</pi></xs>"_s),
-                 documento(2, u"<xs><den>Milano</den><pi>1</pi></xs>"_s)});
-        QCOMPARE(contaRighe(u"ordini"_s, u"numeroordine = '20240000' || cliente"_s), 2U);
+                 documento(2, u"<xs><den>Milano</den><pi>1</pi></xs>"_s),
+                 documento(3, u"<xs><den>Verdi</den><pi>00000000000</pi></xs>"_s),
+                 // Whom this device doesn't know
+                 documento(4, u"<xs><den>Neri</den><pi>00000000000</pi></xs>"_s),
+                 documento(5, u"<xs><den>Verdi</den><cf>ALTRO</cf><pi>00000000000</pi></xs>"_s)});
+        QCOMPARE(contaRighe(u"ordini"_s, u"numeroordine = '20240000' || cliente"_s), 3U);
+        for (const QString &suo : {u"denominazione = 'Neri'"_s, u"codicefiscale = 'ALTRO'"_s})
+            QCOMPARE(contaRighe(u"ordini"_s, u"cliente IN (SELECT id FROM soggetti WHERE %1)"_s.arg(suo)), 1U);
     }
 };
 

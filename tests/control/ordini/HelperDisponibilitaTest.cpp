@@ -170,6 +170,11 @@ private Q_SLOTS:
         QTest::newRow("by another device")
             << Passo([=](const QString &) { esegui(u"UPDATE ordini SET stato = 'I', data = data + 1"_s); }) << 3.0
             << 0.0;
+        QTest::newRow("by another device while the figures came") << Passo([=](const QString &) {
+            qint64 intanto = 0;
+            scarica([&intanto] { intanto = QDateTime::currentMSecsSinceEpoch(); });
+            esegui(u"UPDATE ordini SET stato = 'I', data = %1"_s.arg(intanto));
+        }) << 3.0 << 0.0;
         // A wrong clock is forgotten with the second figures that follow.
         QTest::newRow("the clock was ahead as figures came") << Passo([=](const QString &id) {
             spostaSync(24);

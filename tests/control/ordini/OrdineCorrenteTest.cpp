@@ -177,6 +177,7 @@ private Q_SLOTS:
         QTest::newRow("moved, and his list is gone") << u"Rossi/1/GONE Rossi/1/L2/Bari Verdi/1/L1"_s << u"L2"_s;
         QTest::newRow("either of two") << u"Rossi/1/GONE Rossi/1/L2 Rossi/1/"_s << u"GONE"_s;
         QTest::newRow("another private person") << u"Rossi/00000000000/GONE Verdi/00000000000/L2"_s << u"GONE"_s;
+        QTest::newRow("a private person") << u"Rossi/00000000000/L1/Bari Rossi/00000000000/L2/Bari"_s << u"L2"_s;
         QTest::newRow("another one of his name") << u"Rossi/00000000000/L1 Rossi/00000000000/L2"_s << u"L1"_s;
     }
     void aDraftGoesOnInThePriceListOfItsCustomersNewCode()
@@ -198,6 +199,29 @@ private Q_SLOTS:
         salvati.first()->nascondi();
         Ordini::lasciaListinoSparito();
         QTEST(QString(ordine->getCliente()->getListino()), "atteso");
+    }
+
+    void aDraftLeavesAShippingMethodWithTheListThatHadIt()
+    {
+        imposta(u"ListiniAbilitati=1 SpeseSpedizioneAbilitate=1"_s);
+        OrdineProva::articolo(u"A"_s, 10);
+        prezza(u"A"_s, u"L1"_s, 8);
+        const auto ordine = nuovoPer(*cliente(u"L1"_s));
+        AggiuntaOrdine::aggiungiID(getTessera(u"A"_s), 1);
+        Spedizione modo;
+        modo.setCodice(u"CORRIERE"_s);
+        modo.setCostofisso(5);
+        modo.setListini(u"L1"_s);
+        modo.salva();
+        Ordini::setSpedizione(*ordine, modo);
+        ordine->ricalcola(false);
+        QCOMPARE(ordine->getTotaleImponibile(), 13.0);
+        esegui(u"UPDATE listini SET codice = 'L2'"_s);
+        esegui(u"UPDATE soggetti SET listino = 'L2'"_s);
+        Ordini::lasciaListinoSparito();
+        QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L2"_s);
+        QCOMPARE(ordine->getSpedizione(), u""_s);
+        QCOMPARE(ordine->getTotaleImponibile(), 8.0);
     }
 
     void nobodyIsAskedForAPriceListThatHeCannotChoose()
@@ -500,6 +524,21 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getFirma2(), u""_s);
     }
 
+    void theNoteOfACustomersRecordGoesWithHim()
+    {
+        imposta(u"ORDINE_NOTA_DA_LIBERO_CLIENTE=1"_s);
+        const auto conNota = [](const QString &nota) {
+            return OrdineProva::cliente(nota, [&nota](Soggetto &cliente) { cliente.setCampo1(nota); });
+        };
+        const auto ordine = nuovoPer(*conNota(u"mornings"_s));
+        QCOMPARE(ordine->getNota(), u"mornings"_s);
+        Ordini::setCliente(*conNota(u"ring twice"_s));
+        QCOMPARE(ordine->getNota(), u"ring twice"_s);
+        ordine->setNota(u"typed"_s);
+        Ordini::setCliente(*cliente({}));
+        QCOMPARE(ordine->getNota(), u"typed"_s);
+    }
+
     void thePaymentAndItsDiscountFollowTheCustomer()
     {
         imposta(u"SCONTI_PAGAMENTO=1 MULTIAZIENDA_ABILITATO=1"_s);
@@ -533,6 +572,12 @@ private Q_SLOTS:
         QCOMPARE(nuovoPer(*rossi)->getScontoPercentuale(), 0.0);
         Ordini::setAzienda(u"03"_s); // another payment, and so its discount
         QCOMPARE(Ordini::getOrdine()->getScontoPercentuale(), 19.0);
+
+        Ordini::setPagamentoSconto(*nuovoPer(*rossi), u"XX"_s);
+        for (const char *attesi : {"02 XX", "03 CO"}) { // one that was picked stays with the first company
+            Ordini::setAzienda(QString::fromLatin1(attesi).first(2));
+            QCOMPARE(Ordini::getOrdine()->getTipoPagamento(), QString::fromLatin1(attesi).sliced(3));
+        }
     }
 
     void aCustomerWhoOrdersGetsTheDiscountThatHeWasGiven()

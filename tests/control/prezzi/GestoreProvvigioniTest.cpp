@@ -74,6 +74,32 @@ private Q_SLOTS:
         QTEST(GestoreProvvigioni::getProvvigione(nullptr, 100, sconto, riga.get()), "provvigione");
     }
 
+    /// As a document has them that was fetched back.
+    void linesWithoutAListHaveTheOrders_data()
+    {
+        QTest::addColumn<QString>("preferenze");
+        QTest::addColumn<QString>("listino");
+        QTest::newRow("bands") << u"_SCONTO_LISTINO PROVVIGIONI_SCONTI_LISTINO_L1=0=5"_s << u"L1"_s;
+        const QString ripiego = u"_LISTINO PROVVIGIONI_METODO_LISTINO_VALORI=L1=5 LISTINI_MULTIPLI_FALLBACK=1"_s;
+        QTest::newRow("one of several") << ripiego << u"L1,L2"_s;
+    }
+    void linesWithoutAListHaveTheOrders()
+    {
+        QFETCH(QString, preferenze);
+        QFETCH(QString, listino);
+        P::imposta("ListiniAbilitati=1 PROVVIGIONI_METODO=PROVVIGIONI_METODO"_L1 + preferenze);
+        const auto articolo = P::articolo(u"A"_s, 100, 22, [](Articolo &a) {
+            const auto suo = std::make_shared<Listino>();
+            suo->setCodice(u"L1"_s);
+            suo->setPrezzo(100);
+            a.setListini(ListaDi<Listino>{suo});
+        });
+        const auto ordine = P::ordine({P::riga(articolo, 1)});
+        ordine->setListino(listino);
+        ordine->salva();
+        QCOMPARE(GestoreProvvigioni::getProvvigione(nullptr, 0, 0, ordine->getRighe(false).first().get()), 5.0);
+    }
+
     void aCorrectedPercentageCountsForOrdersThatWait()
     {
         P::imposta(u"PROVVIGIONI_METODO=PROVVIGIONI_METODO_CAMPO_CLIENTE_1"_s);

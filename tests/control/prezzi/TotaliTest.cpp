@@ -62,6 +62,7 @@ private Q_SLOTS:
              "22:4.5 10:0 | 10 4.5 1.99 6.49 | 2 10");
         const char *tipi = R"(OMAGGI_GESTIONE_NUOVA=1 OMAGGI_TIPI=[{"cod":"Z","iva":"ZP"},{"cod":"Q","iva":4}])";
         caso("no VAT beside paid goods", tipi, "10/3//22/1/Z", {}, "22:30 0:0 | 30 30 6.6 36.6 | 1 10");
+        caso("nor when both come back", tipi, "10/-3//22/-1/Z", {}, "22:-30 0:0 | -30 -30 -6.6 -36.6 | -1 -10");
         caso("but VAT without them", tipi, "10/0//22/1/Z", {}, "22:0 | 0 0 2.2 2.2 | 1 10");
         caso("a gift type with a rate", tipi, "10/0//22/1/Q", {}, "22:0 4:0 | 0 0 0.4 0.4 | 1 10");
     }
@@ -102,6 +103,13 @@ private Q_SLOTS:
         QCOMPARE(totali.rapportoPalletArrotondato, 1.0);
         regole.campoPallet = 2;
         QCOMPARE(CalcoloTotali::getMerce(righe, regole, 0, 0).pallet, 0.0);
+
+        regole.campoPallet = 1;
+        for (int i = 0; const double quantita : {1, 2, 27}) { // three pallets and a hair, as binary numbers add them
+            righe[i].prezzi.quantita = quantita;
+            righe[i++].numerici = {10, 0};
+        }
+        QCOMPARE(CalcoloTotali::getMerce(righe, regole, 0, 0).rapportoPalletArrotondato, 1.0);
     }
 
     void billable_data()
@@ -179,6 +187,8 @@ private Q_SLOTS:
         QTest::newRow("the company's table ends at the first above")
             << "$=$_MULTIAZIENDA $_MULTIAZIENDA_AZ=0=9,5;500=0;100=4"
             << "200/1" << 9.5;
+        QTest::newRow("and holds from its amount on") << "$=$_MULTIAZIENDA $_MULTIAZIENDA_AZ=0=9,5;200=0"
+                                                      << "200/1" << 0.0;
         QTest::newRow("the company has none") << "$=$_MULTIAZIENDA"
                                               << "200/1" << 99.0;
     }

@@ -240,6 +240,7 @@ private Q_SLOTS:
         caso("without an address", "*.N@ .M@", ".M@ .O@", ".N@");
         caso("of one code", "*1.N@A 1.N@B", "1.N@B 1.N@A", "1.N@A");
         caso("with new codes", "*.N@A 3.N@B", "2.N@B 1.N@A", "1.N@A", {1, 3});
+        caso("numbered by position", "*1.N@A *2.N@B *3.N@C", "1.N@A 2.N@C", "1.N@A 2.N@B 2.N@C", {1, 3});
         caso("with new codes and names", "*.N@A 3.N@B", "2.M@B 1.M@A", "1.M@A", {1});
         caso("with new codes that alone count", "*.N@A *3.N@B", "2.N@B 1.N@A", ".N@A 3.N@B", {0, 2});
     }
@@ -294,17 +295,24 @@ private Q_SLOTS:
         QCOMPARE(getSedi().size(), 0);
     }
 
+    void aHiddenBranchKeepsItsAddress_data()
+    {
+        QTest::addColumn<QString>("codice");
+        QTest::newRow("without a code") << u""_s;
+        QTest::newRow("whose code is given again") << u"1"_s;
+    }
     void aHiddenBranchKeepsItsAddress()
     {
-        scarica(sede({}, u"Via A"_s));
+        QFETCH(QString, codice);
+        scarica(sede(codice, u"Via A"_s));
         ResolverGenerico::getInstance().eseguiQueryUpdate(
             u"UPDATE soggetti SET nascosto = 1 WHERE sedeaggiuntiva = '1'"_s);
         const QString id = getSedi().firstKey();
         ResolverGenerico::getInstance().eseguiQueryUpdate(u"INSERT INTO ordini (id, sede) VALUES (5, ?)"_s, {id});
-        scarica(sede({}, u"Via B"_s));
+        scarica(sede(codice, u"Via B"_s));
         QCOMPARE(getSedi().size(), 2);
         QCOMPARE(getSedi().value(id), u"Via A"_s);
-        scarica(sede({}, u"Via B"_s) + sede({}, u"via a"_s)); // the company has it again
+        scarica(sede(codice, u"Via B"_s) + sede(codice, u"via a"_s)); // the company has it again
         QCOMPARE(getSedi().size(), 2);
         QCOMPARE(contaRighe(u"soggetti"_s, u"nascosto = 1"_s), 0U);
     }

@@ -246,6 +246,17 @@ private Q_SLOTS:
         QVERIFY(!ordine->isFirmato());
     }
 
+    void whatWasPaidFollowsTheOrderToAnotherCustomer()
+    {
+        const auto ordine = getOrdine();
+        ordine->getVisita()->setAcconto(30);
+        ordine->salva();
+        const auto riletto = P::riletto(*ordine);
+        riletto->setIdCliente(u"77"_s);
+        riletto->salva();
+        QCOMPARE(contaRighe(u"visite"_s, u"soggetto = 77 AND acconto = 30"_s), 1U);
+    }
+
     void deletingTakesTheLinesAndFreesOrTakesTheVisit()
     {
         const auto resta = getOrdine(), primo = getOrdine(), secondo = getOrdine();
@@ -260,6 +271,25 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"righe"_s), 3U);
         QCOMPARE(contaRighe(u"visite"_s), 2U);
         QCOMPARE(contaRighe(u"visite"_s, u"ordine = 0"_s), 1U);
+    }
+
+    void whatTheCompanyHeardWithADeletedOrderIsNoOtherPayment()
+    {
+        const auto elimina = [](const QString &stato, const QString &impostazioni, bool isReinvia = false) {
+            P::imposta(impostazioni);
+            const auto ordine = getOrdine();
+            ordine->getVisita()->setAcconto(30);
+            ordine->setStato(stato);
+            ordine->setReinvia(isReinvia);
+            ordine->salva();
+            ordine->elimina();
+            return Visita::getVisiteDaInviare().size();
+        };
+        QCOMPARE(elimina(u"I"_s, u"VISITE_INVIA_ORDINI=0"_s), 0);
+        QCOMPARE(elimina(u"I"_s, u"VISITE_INVIA_ORDINI=1 VISITE_INVIA_ESCLUDI_TIPI=OR"_s), 0);
+        QCOMPARE(elimina(u"B"_s, {}), 1);
+        QCOMPARE(elimina(u"I"_s, u"VISITE_INVIA_ESCLUDI_TIPI="_s), 2); // it was to come by itself
+        QCOMPARE(elimina(u"I"_s, u"VISITE_INVIA_ORDINI=0"_s, true), 3); // it may have been paid since
     }
 
     void listsTakeTheStoredTotalsOrStoreThem()

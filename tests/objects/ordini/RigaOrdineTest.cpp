@@ -71,27 +71,32 @@ private Q_SLOTS:
     {
         QTest::addColumn<QString>("preferenze");
         QTest::addColumn<QString>("vista");
-        QTest::newRow("given away") << ""
-                                    << "A 10+0 5 S3 22, A 2+0 5 M100 22, A 1+0 5 M100 22";
-        QTest::newRow("under one code") << "OMAGGI_LEGACY_FORZA_CODICE=OM"
-                                        << "A 10+0 5 S3 22, OM 2+0 5 M100 22, OM 1+0 5 M100 22";
-        QTest::newRow("a type keeps the discounts") << "OMAGGI_SCONTO_PADRE=1"
-                                                    << "A 10+0 5 S3 22, A 2+0 5 S3 22, A 1+0 5 M100 22";
-        QTest::newRow("billed and credited") << "OMAGGI_LEGACY_NEGATIVO=1 OMAGGI_ALIQUOTA_ZERO_SE_PRESENTE=1"
-                                             << "A 12+0 5 S3 22, A -2+0 5 S3 22, A 1+0 5 22, A -1+0 5 0";
+        QTest::newRow("given away")
+            << ""
+            << "A 10+0 5 S3 22, A 2+0 5 M100 22, A 1+0 5 M100 22, A -3+0 5 22, A -1+0 5 M100 22";
+        QTest::newRow("under one code")
+            << "OMAGGI_LEGACY_FORZA_CODICE=OM"
+            << "A 10+0 5 S3 22, OM 2+0 5 M100 22, OM 1+0 5 M100 22, A -3+0 5 22, OM -1+0 5 M100 22";
+        QTest::newRow("a type keeps the discounts")
+            << "OMAGGI_SCONTO_PADRE=1"
+            << "A 10+0 5 S3 22, A 2+0 5 S3 22, A 1+0 5 M100 22, A -3+0 5 22, A -1+0 5 M100 22";
+        QTest::newRow("billed and credited")
+            << "OMAGGI_LEGACY_NEGATIVO=1 OMAGGI_ALIQUOTA_ZERO_SE_PRESENTE=1"
+            << "A 12+0 5 S3 22, A -2+0 5 S3 22, A 1+0 5 22, A -1+0 5 0, A -4+0 5 22, A 1+0 5 22";
         QTest::newRow("by the price")
             << "OMAGGI_LEGACY_NEGATIVO=1 OMAGGI_LEGACY_NEGATIVO_IMPORTO=1 OMAGGI_ALIQUOTA_FORZATA=4"
-            << "A 12+0 5 S3 22, A 2+0 -5 S3 4, A 1+0 5 22, A 1+0 -5 4";
+            << "A 12+0 5 S3 22, A 2+0 -5 S3 4, A 1+0 5 22, A 1+0 -5 4, A -4+0 5 22, A -1+0 -5 4";
     }
     void giftViews()
     {
         QFETCH(QString, preferenze);
         P::imposta(preferenze);
         const auto articolo = P::articolo(u"A"_s, 5);
-        const auto ordine = P::ordine({P::riga(articolo, 10, u"S3"_s, 2), P::riga(articolo, 0, {}, 1)});
+        const auto ordine =
+            P::ordine({P::riga(articolo, 10, u"S3"_s, 2), P::riga(articolo, 0, {}, 1), P::riga(articolo, -3, {}, -1)});
         ordine->getRighe(false).first()->setTipoOmaggio(u"T"_s);
         QTEST(descrivi(ordine->getRighe(true, false, false, true)), "vista");
-        QCOMPARE(descrivi(ordine->getRighe(false)), u"A 10+2 5 S3 22, A 0+1 5 22"_s);
+        QCOMPARE(descrivi(ordine->getRighe(false)), u"A 10+2 5 S3 22, A 0+1 5 22, A -3+-1 5 22"_s);
     }
 
     void notesAndKitsBecomeLines()

@@ -170,6 +170,26 @@ private Q_SLOTS:
         QCOMPARE(schermata(), u"ordineView"_s);
         QVERIFY(finestra->toccaAppena(u"anteprima"_s)); // from the field
         QTRY_COMPARE(schermata(), u"anteprimaOrdineView"_s);
+        finestra->premi(Qt::Key_Escape);
+        QTRY_COMPARE(finestra->getFuoco(), u"anteprima"_s);
+    }
+
+    void aButtonInTheOldOnesPlaceDoesntTakeItsFocus()
+    {
+        imposta(u"TIPI_DOCUMENTO_ABILITA=1 TIPI_DOCUMENTO=OR,Ordine|PR,Preventivo ORDINI_TRASFORMA=PR,OR "
+                "ORDINI_TRASFORMA_MODIFICABILE=1 FUORI_MAGAZZINO=1 ORDINE_TRACKING_ABILITATO=1"_s);
+        const auto ordine = daCento();
+        ordine->setTipoDocumento(u"PR"_s);
+        ordine->setStato(u"I"_s);
+        ordine->salva();
+        apri(ordine);
+        QTRY_VERIFY(finestra->trova(u"trasforma"_s) && finestra->isInRiposo());
+        finestra->trova(u"trasforma"_s)->forceActiveFocus(Qt::TabFocusReason);
+        finestra->premi(Qt::Key_Return);
+        QVERIFY(finestra->toccaAppena(u"si"_s));
+        QVERIFY(finestra->toccaAppena(u"ok"_s));
+        QTRY_VERIFY(!popup<Popup>() && finestra->trova(u"fuorimagazzino"_s));
+        QCOMPARE_NE(finestra->getFuoco(), u"fuorimagazzino"_s);
     }
 
     void theFieldInUseStaysInSightWhenThePhoneIsTurned()

@@ -122,7 +122,7 @@ private Q_SLOTS:
         QCOMPARE(mostrato("totScontato"), u"72,00"_s);
     }
 
-    void aDiscountThatNobodyMeansIsNotSaved_data()
+    void aDiscountThatNobodyMeansIsNeitherSignedNorSaved_data()
     {
         QTest::addColumn<QList<int>>("pezzi"); // one line each, at 25
         QTest::addColumn<QString>("percentuale");
@@ -140,7 +140,7 @@ private Q_SLOTS:
         QTest::newRow("too much for a return") << QList{-4} << u""_s << u"1250"_s << importo;
         QTest::newRow("no goods yet") << QList<int>() << u""_s << u"5"_s << u""_s;
     }
-    void aDiscountThatNobodyMeansIsNotSaved()
+    void aDiscountThatNobodyMeansIsNeitherSignedNorSaved()
     {
         QFETCH(QList<int>, pezzi);
         QFETCH(QString, percentuale);
@@ -152,8 +152,10 @@ private Q_SLOTS:
         apri(OrdineProva::ordine(righe));
         digita(u"scontoPercentuale", percentuale);
         digita(u"scontoImporto", importo);
-        m_vista->salvaHandler();
         const QString rifiuto = NumeroDigitato::getRifiuto(M::m(rifiutato));
+        m_vista->agisci(u"btnFirma"_s);
+        QCOMPARE(leggiPopup().contains(rifiuto), !rifiutato.isEmpty());
+        m_vista->salvaHandler();
         QCOMPARE(leggiPopup().contains(rifiuto), !rifiutato.isEmpty());
     }
 

@@ -764,6 +764,18 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getPrezzoUnitarioScontato(), 6.0);
     }
 
+    void aDiscountOfTheCompanysListReachesTheLine()
+    {
+        apri(u"SCONTO_MANUALE_LISTA=1&SCONTO_MANUALE_LISTA_UNICA=5;10"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s));
+        vista->getRighe()->aggiungi(0, 1);
+        vista->getCondizioni()->apriSconti();
+        popup<PopupListaGenerico>()->scegli(1);
+        QTRY_COMPARE(vista->getCondizioni()->getSconto(), u"M10"_s);
+        vista->salva();
+        QCOMPARE(righe(), u"A 1 10 M10"_s);
+    }
+
     void theTermsThatWereChosenReachTheLine()
     {
         apri(u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&OMAGGI_TIPO_OBBLIGATORIO=1&"

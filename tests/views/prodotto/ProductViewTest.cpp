@@ -222,14 +222,6 @@ private Q_SLOTS:
         const QString principale = vista->getImmagine();
         QVERIFY(finestra.toccaAppena(u"anteprima1"_s));
         QCOMPARE_NE(vista->getImmagine(), principale);
-        QVERIFY(finestra.toccaAppena(u"immagine"_s));
-        QCOMPARE(popup<PopupZoom>()->property("immagine"), vista->getImmagine());
-        QVERIFY(finestra.toccaAppena(u"chiudi"_s));
-        QTRY_VERIFY(!popup<Popup>() && !finestra.trova(u"ingrandita"_s));
-
-        // A swipe brings the next article, and opens nothing.
-        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); // the veil of the zoom
-        finestra.finestra->grabWindow();
         QQuickItem *figura = finestra.trova(u"immagine"_s);
         const QPoint centro = figura->mapToScene({figura->width() / 2, figura->height() / 2}).toPoint();
         const int indice = Articoli::getIndice();
@@ -243,6 +235,17 @@ private Q_SLOTS:
             QTest::touchEvent(finestra.finestra, dito.get()).release(0, centro - QPoint(120, 0));
             return Articoli::getIndice() != indice;
         };
+        QVERIFY(finestra.toccaAppena(u"immagine"_s));
+        QCOMPARE(popup<PopupZoom>()->property("immagine"), vista->getImmagine());
+        QVERIFY(finestra.riposa() && !sfoglia()); // what is moved is the picture
+        QVERIFY(finestra.toccaAppena(u"chiudi"_s));
+        vista = prodotto(u"UO001"_s); // while the popup still fades
+        QTRY_VERIFY(!popup<Popup>() && !finestra.trova(u"ingrandita"_s) && finestra.riposa());
+        figura = finestra.trova(u"immagine"_s);
+
+        // A swipe brings the next article, and opens nothing.
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); // the veil of the zoom
+        finestra.finestra->grabWindow();
         QTRY_VERIFY(Articoli::getIndice() != indice || sfoglia()); // the popup's veil takes touches while it fades
         QCOMPARE(Articoli::getIndice(), indice + 1);
         QVERIFY(!popup<Popup>());
