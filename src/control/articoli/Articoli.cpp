@@ -171,8 +171,10 @@ void ordinaUnicoTrovato()
     if (!tessera || tessera->isSeparatore())
         return avvisaScansione(testo, M::m(MCatalogo::ELENCO_NESSUN_RISULTATO));
     if (s_catalogo.lista->size() > 1) {
-        const bool isAltroBarcode = ResolverGenerico::getInstance().eseguiQueryUpdate(
-            u"SELECT COUNT(*) AS numero FROM varianti WHERE barcode <> '' AND barcode = ?"_s, {testo});
+        const bool isAltroBarcode =
+            P::isBarcodeMultipli
+            && ResolverGenerico::getInstance().eseguiQueryUpdate(
+                u"SELECT COUNT(*) AS numero FROM varianti WHERE barcode <> '' AND barcode = ?"_s, {testo});
         if (isAltroBarcode || tessera->getBarcode() == testo) // several have it; a word was only searched
             avvisaScansione(testo, M::m(MCatalogo::ORDINE_VELOCE_FALLITO));
         return;

@@ -155,21 +155,17 @@ void QueryArticoli::filtraSpeciale()
     case Speciale::Recenti:
         m_condizioni.append(getRecenti());
         break;
-    case Speciale::InOrdine:
-        return m_condizioni.append("articoli.id IN "_L1 + getInOrdine());
+    case Speciale::InOrdine: {
+        QStringList articoli;
+        for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali())
+            articoli.append(riga->getIdArticolo());
+        return m_condizioni.append("articoli.id IN "_L1 + m_sql.legaLista(articoli));
+    }
     case Speciale::Nessuna:
         break;
     }
     if (P::isNascondiPromozioneSempre && m_richiesta.testo.isEmpty() && m_richiesta.correlato.isEmpty())
         m_condizioni.append(u"articoli.offerta <> 1"_s);
-}
-
-QString QueryArticoli::getInOrdine()
-{
-    QStringList articoli;
-    for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali())
-        articoli.append(riga->getIdArticolo());
-    return m_sql.legaLista(articoli);
 }
 
 QString QueryArticoli::getRecenti()
@@ -247,12 +243,14 @@ QString QueryArticoli::getRicerca()
         casi.append(u'(' + parole.join(TestoSql::frammento(unione.isEmpty() ? u"AND"_s : unione)) + u')');
     }
 
-    // With several companies a code begins with that of its company and a hyphen.
-    const bool isPrefisso = P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_PREFISSO);
-    if (isPrefisso)
+    // With several companies a code begins with that of its company and a hyphen, which may be left out.
+    if (P::isMultiazienda && Preferenze::getPreferenzaBoolean(D::MULTIAZIENDA_RICERCA_PREFISSO)) {
         casi.append(simile(u"articoli.codice", u"%-"_s + (P::isCodiceLike ? contiene(testo) : testo)));
-    if (!isPrefisso || testo.contains(u'-')) // the code as the catalogue shows it
+        if (testo.contains(u'-')) // from its start, for 11-20 has 1-20 in it, too
+            casi.append(simile(u"articoli.codice", P::isCodiceLike ? testo + u'%' : testo));
+    } else {
         casi.append(P::isCodiceLike ? simile(u"articoli.codice", contiene(testo)) : "articoli.codice = "_L1 + intero);
+    }
 
     const bool isParte = P::isCodiceLike && P::isBarcodeLike;
     const QString barcode = isParte ? simile(u"barcode", contiene(testo)) : "barcode = "_L1 + intero;

@@ -32,7 +32,6 @@ private:
     void filtraImpostazioni();
     void filtraPrezzoZero();
     void filtraInsegna();
-    QString getInOrdine();
     QString getRecenti();
     QString getScontati();
     QString getScontiCliente();

@@ -160,6 +160,7 @@ private Q_SLOTS:
         QCOMPARE(ordinati("S1"), 2.0);
         cerca(u"12345670005"_s, true);
         QCOMPARE(ordinati("S1"), 7.0);
+        esegui("INSERT INTO varianti (articolo, barcode) SELECT id, 'ner' FROM articoli"); // codes of sizes
         cerca(u"ner"_s, true); // two hits
         QCOMPARE(m_schermi->avvisi, QStringList());
         QCOMPARE(Ordini::getRigheAttuali().size(), 1);

@@ -55,15 +55,30 @@ private Q_SLOTS:
         caso("whole codes only", "ARTICOLI_CODICE_LIKE=0", "", "", "1", "");
         const char *prefissi = "UPDATE articoli SET codice = IIF(codice = 'S1', 'X-S1', 'Y-' || codice)";
         const char *aziende = "MULTIAZIENDA_ABILITATO=1;RICERCA_DESCRIZIONE=0";
+        const char *intere = "MULTIAZIENDA_ABILITATO=1;ARTICOLI_CODICE_LIKE=0";
         caso("what follows the company's code", aziende, prefissi, "", "s", "Y-S2 X-S1");
+        caso("a company's code alone", aziende, prefissi, "", "y", "");
         caso("a code with its company's", aziende, prefissi, "", "X-S", "X-S1");
-        caso("whole, with its company's", "MULTIAZIENDA_ABILITATO=1;ARTICOLI_CODICE_LIKE=0", prefissi, "", "X-S1",
-             "X-S1");
+        caso("whole, with its company's", intere, prefissi, "", "X-S1", "X-S1");
+        caso("whole, as little as is typed", intere, prefissi, "", "x-s1", "X-S1");
+        caso("whole, not a part", intere, prefissi, "", "X-S", "");
+        // S2, B1, C1, S1
+        const char *numeri = "UPDATE articoli SET codice = REPLACE(REPLACE(REPLACE(REPLACE(codice, 'S2', '11-20'), "
+                             "'B1', '1-20'), 'C1', '7-1-20'), 'S1', '20')";
+        caso("a company's code that ends like another's", aziende, numeri, "", "1-20", "1-20 7-1-20");
+        caso("the same, whole", intere, numeri, "", "1-20", "1-20 7-1-20");
+        caso("codes without their company's", aziende, numeri, "", "20", "11-20 1-20 7-1-20");
+        caso("codes without their company's, said so", "MULTIAZIENDA_ABILITATO=1;MULTIAZIENDA_RICERCA_PREFISSO=0",
+             numeri, "", "20", "11-20 1-20 7-1-20 20");
         caso("barcode", "", "", "", "21234567", "S1");
         caso("part of a barcode", "", "", "", "23456", "");
         caso("part of a barcode, allowed", "ARTICOLI_BARCODE_LIKE=1", "", "", "23456", "S1");
         caso("reduced barcode", "BARCODE_RIDOTTO_8=1", "", "", "12345670005", "S1");
         caso("variant's barcode", "BARCODE_MULTIPLI=1", varianti.constData(), "", "777", "C1");
+        caso("one that several have, the first not on offer",
+             "BARCODE_MULTIPLI=1;ARTICOLI_CONDIZIONE_CUSTOM=articoli.codice <> 'B1'",
+             "INSERT INTO varianti (articolo, barcode) SELECT id, '777' FROM articoli ORDER BY codice", "", "777",
+             "S2 C1 S1");
         const char *inParte = "BARCODE_MULTIPLI=1;ARTICOLI_BARCODE_LIKE=1";
         caso("the equal barcode wins", inParte, varianti.constData(), "", "777", "C1");
         caso("also a withdrawn article's, which is no part of another's", inParte,
