@@ -197,7 +197,7 @@ bool isTroppoAnnidato(ElementoXML xml, const char *sede)
     return livello == LIVELLI_MASSIMI;
 }
 
-/// Whether the codes only count the branches: when one closes, the next ones get others.
+/// Whether the codes are only the branches' places in the list: when one closes, they pass to the next ones.
 bool isContate(const ListaDi<Soggetto> &sedi, int primo)
 {
     return std::ranges::all_of(
@@ -235,13 +235,13 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
 
     const bool isPerDati = PreferenzeStatiche::isSediComparaDati;
     const bool isPerPosto = isPerDati && !PreferenzeStatiche::isSediComparaDenominazione;
-    const bool isSenzaCodici = isPerDati && (isContate(nuove, 0) || isContate(nuove, 1));
+    const bool isCodiceIncerto = isPerDati && (isContate(nuove, 0) || isContate(nuove, 1));
     const auto getPosto = [](const Soggetto &sede) { return (sede.getComune() + sede.getIndirizzo()).toCaseFolded(); };
     const auto getDati = [&](const Soggetto &sede) { return getPosto(sede) + sede.getDenominazione().toCaseFolded(); };
     return aggiornaSottolista<Soggetto>(
         Clienti::getSedi(*this), nuove,
         {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getDati(sede); },
-         [&](const Soggetto &sede) { return isSenzaCodici ? getDati(sede) : u""_s; },
+         [&](const Soggetto &sede) { return isCodiceIncerto ? getDati(sede) : u""_s; },
          // That of a closed branch may be another one's now.
          [](const Soggetto &sede) { return sede.isSalvato() && sede.isNascosto() ? u""_s : sede.getCodice(); },
          [&](const Soggetto &sede) { return isPerDati ? getDati(sede) : u""_s; },
