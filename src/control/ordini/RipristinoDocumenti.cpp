@@ -1,7 +1,6 @@
 #include "control/ordini/RipristinoDocumenti.h"
 
 #include "common/file/HelperXML.h"
-#include "control/clienti/ComparatoreClientiCodicePiva.h"
 #include "control/clienti/SediCliente.h"
 #include "control/prezzi/Accordo.h"
 #include "objects/clienti/Soggetto.h"
@@ -36,25 +35,38 @@ void legaArticolo(ElementoXML riga)
     }
 }
 
-/// The matcher hands out a customer only once, so each document gets a new one, over the few who may be meant.
-std::shared_ptr<Soggetto> cercaClienteStorico(const QString &codice, const QString &codiceFiscale,
-                                              const QString &partitaIva, const QString &nome)
+/// Whom a document names, by his code, else by his VAT number: of a chain's shops the one of that name and town.
+/// Private persons share one number: their tax codes tell them apart or, where one is missing, their names and towns.
+QString getIdClienteStorico(const ElementoXML &xml)
 {
-    if (codice.isEmpty() && partitaIva.isEmpty())
-        return nullptr;
-    ComparatoreClientiCodicePiva comparatore;
-    comparatore.inizializza(ResolverGenerico::getInstance().getLista<Soggetto>(
-        u"SELECT *, denominazione = ?4 COLLATE NOCASE AS omonimo FROM soggetti WHERE codice = NULLIF(?1, '')"
-        " OR codicefiscale = NULLIF(?3, '') OR (partitaiva = NULLIF(?2, '') AND (?2 > '00000000000'"
-        // All private persons have one number.
-        " OR (omonimo AND (?3 = '' OR codicefiscale COLLATE NOCASE IN ('', ?3)))))"
-        // The last one wins: a customer before his branches, and of a chain's shops the one of that name.
-        " ORDER BY CAST(sedeaggiuntiva AS INTEGER) > 0 DESC, omonimo, rowid"_s,
-        {codice, partitaIva, codiceFiscale, nome}));
-    return comparatore.getCliente(codice, codiceFiscale, partitaIva, nome);
+    const auto inviato = std::make_shared<Soggetto>();
+    inviato->getFromXML(xml);
+    const auto cerca = [&inviato](QLatin1StringView condizione) {
+        return ResolverGenerico::getInstance()
+            .getLista<Soggetto>(
+                "SELECT *, denominazione = ?4 COLLATE NOCASE AS omonimo,"
+                " IFNULL(comune, '') = ?5 COLLATE NOCASE AS vicino FROM soggetti"
+                " WHERE (CAST(sedeaggiuntiva AS INTEGER) > 0) IS NOT 1 AND "_L1
+                    + condizione
+                    + " ORDER BY omonimo DESC, vicino DESC, codicefiscale = ?3 DESC, rowid DESC LIMIT 1"_L1,
+                {inviato->getCodice(), inviato->getPartitaIva(), inviato->getCodiceFiscale(),
+                 inviato->getDenominazione(), inviato->getComune()})
+            .value(0);
+    };
+    if (const auto cliente = cerca("codice = ?1 AND codice <> ''"_L1))
+        return cliente->getId();
+    const auto cliente = cerca("partitaiva = ?2 AND (?2 GLOB '*[1-9]*' OR codicefiscale = NULLIF(?3, '') COLLATE NOCASE"
+                               " OR (omonimo AND vicino AND '' IN (?3, codicefiscale)))"_L1);
+    // Another code is another customer's, and whoever has neither code nor number may be anybody.
+    const bool isNoto = inviato->getCodice().isEmpty() && !inviato->getPartitaIva().isEmpty();
+    if (cliente && (isNoto || cliente->getCodice().isEmpty()))
+        return cliente->getId();
+    inviato->setIgnoraControlli(true); // he was good enough when the order was sent
+    inviato->salva();
+    return inviato->getId();
 }
 
-/// The customer's branch with that code, else at that place. One that he doesn't have here is kept for the order alone.
+/// The customer's branch at that place, else with that code. One that he doesn't have here is kept for the order alone.
 QString getIdSedeStorico(const QString &idCliente, const ElementoXML &xml)
 {
     const std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(idCliente);
@@ -63,13 +75,11 @@ QString getIdSedeStorico(const QString &idCliente, const ElementoXML &xml)
     const auto inviata = std::make_shared<Soggetto>();
     inviata->getFromXML(xml);
     const auto getPosto = [](const Soggetto &sede) {
-        return QStringList{sede.getDenominazione(), sede.getIndirizzo(), sede.getComune()}.join(u'\n').toLower();
+        return QString(sede.getDenominazione() + sede.getIndirizzo() + sede.getComune()).toLower();
     };
-    const auto getCodiceEPosto = [&](const Soggetto &sede) {
-        return QString(sede.getCodice() + u'\r' + getPosto(sede));
-    };
+    const auto getCodiceEPosto = [&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getPosto(sede); };
     aggiornaSottolista<Soggetto>(SediCliente::getSedi(*cliente), {inviata},
-                                 {getCodiceEPosto, &Soggetto::getCodice, getPosto});
+                                 {getCodiceEPosto, getPosto, &Soggetto::getCodice});
     if (inviata->isSalvato())
         return inviata->getId();
     inviata->setGenitore(*cliente);
@@ -118,7 +128,7 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
     ordine->setReinvia(false);
 
     Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
-    ordine->setIdCliente(getIdCliente(cliente));
+    ordine->setIdCliente(getIdClienteStorico(cliente));
     ordine->setIdSede(
         getIdSedeStorico(ordine->getIdCliente(), HelperXML::getFiglioXML(xml, Soggetto::XML_SEDEAGGIUNTIVA)));
     ordine->salva();
@@ -127,21 +137,4 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
     if (m_documenti)
         m_documenti->aggiungi(xml, ordine->getId());
     return risultato;
-}
-
-QString RipristinoDocumenti::getIdCliente(const ElementoXML &xml)
-{
-    const auto leggi = [&xml](const char *nome) { return HelperXML::getString(xml, nome); };
-    const QString chiave = QStringList{leggi("cod"), leggi("pi"), leggi("cf"), leggi("den")}.join(u'\n');
-    std::shared_ptr<Soggetto> cliente = cercaClienteStorico(leggi("cod"), leggi("cf"), leggi("pi"), leggi("den"));
-    if (!cliente)
-        cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(m_clientiCreati.value(chiave, u"0"_s));
-    if (!cliente) {
-        cliente = std::make_shared<Soggetto>();
-        cliente->getFromXML(xml);
-        cliente->setIgnoraControlli(true); // he was good enough when the order was sent
-        cliente->salva();
-        m_clientiCreati.insert(chiave, cliente->getId());
-    }
-    return cliente->getId();
 }

@@ -21,9 +21,6 @@ public:
     Risultato ripristina(ElementoXML xml);
 
 private:
-    QString getIdCliente(const ElementoXML &xml);
-
     std::optional<ComparatoreDocumenti> m_documenti;
     QHash<QString, double> m_tsRipristinati; ///< by order id, the time of the copy that it was just made from
-    QHash<QString, QString> m_clientiCreati; ///< ids by name and tax code, for those who have nothing else
 };

@@ -196,6 +196,13 @@ bool isTroppoAnnidato(ElementoXML xml, const char *sede)
         ++livello;
     return livello == LIVELLI_MASSIMI;
 }
+
+/// Whether the codes are only the branches' places in the list: when one closes, they pass to the next ones.
+bool isContate(const ListaDi<Soggetto> &sedi, int primo)
+{
+    return std::ranges::all_of(
+        sedi, [&primo](const auto &sede) { return sede->getCodice().endsWith(QString::number(primo++)); });
+}
 } // namespace
 
 void Soggetto::getFromXML(const ElementoXML &xml)
@@ -226,16 +233,18 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
     for (const std::shared_ptr<Soggetto> &sede : nuove)
         sede->setGenitore(*this);
 
-    const bool isPerPosto = PreferenzeStatiche::isSediComparaDati && !PreferenzeStatiche::isSediComparaDenominazione;
+    const bool isPerDati = PreferenzeStatiche::isSediComparaDati;
+    const bool isPerPosto = isPerDati && !PreferenzeStatiche::isSediComparaDenominazione;
+    const bool isCodiceIncerto = isPerDati && (isContate(nuove, 0) || isContate(nuove, 1));
     const auto getPosto = [](const Soggetto &sede) { return (sede.getComune() + sede.getIndirizzo()).toCaseFolded(); };
     const auto getDati = [&](const Soggetto &sede) { return getPosto(sede) + sede.getDenominazione().toCaseFolded(); };
     return aggiornaSottolista<Soggetto>(
         Clienti::getSedi(*this), nuove,
         {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getDati(sede); },
-         // Before the code, which may only be the branch's place in the list.
-         [&](const Soggetto &sede) { return PreferenzeStatiche::isSediComparaDati ? getDati(sede) : u""_s; },
+         [&](const Soggetto &sede) { return isCodiceIncerto ? getDati(sede) : u""_s; },
          // That of a closed branch may be another one's now.
          [](const Soggetto &sede) { return sede.isSalvato() && sede.isNascosto() ? u""_s : sede.getCodice(); },
+         [&](const Soggetto &sede) { return isPerDati ? getDati(sede) : u""_s; },
          [&](const Soggetto &sede) { return isPerPosto || sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
          // Without a code any other will do, except one that orders name: those would go to another address.
          [](const Soggetto &sede) {

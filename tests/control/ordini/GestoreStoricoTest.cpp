@@ -124,20 +124,23 @@ private Q_SLOTS:
     void aDocumentGoesToThisDevicesBranch()
     {
         const auto locale = OrdineProva::cliente(u"Locale"_s, [](Soggetto &cliente) { cliente.setCodice(u"C1"_s); });
-        OrdineProva::cliente(u"Deposito"_s, [&](Soggetto &sede) {
-            sede.setCodice(u"S1"_s);
-            sede.setGenitore(*locale);
-        });
+        for (const QString &nome : {u"Deposito"_s, u"Altro"_s}) {
+            OrdineProva::cliente(nome, [&](Soggetto &sede) {
+                sede.setCodice(nome == "Altro"_L1 ? u"S2"_s : u"S1"_s);
+                sede.setGenitore(*locale);
+            });
+        }
         const QString xs =
             u"<sed>%1</sed>"_s.arg(OrdineProva::cliente(u"Estraneo"_s)->getId()) + cliente(u"<cod>C1</cod>"_s);
         const QString negozio = u"<xsa><den>Negozio</den></xsa>"_s;
         QCOMPARE(scarica({documento(1, xs + u"<xsa><cod>S1</cod></xsa>"_s), documento(2, xs + negozio),
-                          documento(3, xs + negozio), documento(4, xs)}),
+                          documento(3, xs + negozio), documento(4, xs),
+                          documento(5, xs + u"<xsa><cod>S1</cod><den>Altro</den></xsa>"_s)}), // its code has changed
                  u"ok"_s);
         QStringList sedi;
         for (const auto &ordine : Ordini::getOrdini())
             sedi += ordine->getSede() ? ordine->getSede()->getDenominazione() : u"-"_s;
-        QCOMPARE(sedi.join(u' '), u"Deposito Negozio Negozio -"_s);
+        QCOMPARE(sedi.join(u' '), u"Deposito Negozio Negozio - Altro"_s);
         QCOMPARE(contaRighe(u"soggetti"_s, u"nascosto = 1 AND sedeaggiuntiva = "_s + locale->getId()), 1U);
     }
 
@@ -264,6 +267,63 @@ private Q_SLOTS:
         QCOMPARE(esito, rifiuto(T::STORICO_DOCUMENTI_PERSI).replace("[num]"_L1, "3"_L1));
         QCOMPARE(contaRighe(u"ordini"_s), 6U);
         QCOMPARE(contaRighe(u"soggetti"_s), 3U);
+    }
+
+    /// Customers are "code|VAT number|tax code|name|town"; a branch has a "+" before its code.
+    void aDocumentFindsItsCustomer_data()
+    {
+        QTest::addColumn<QStringList>("salvati");
+        QTest::addColumn<QString>("inviato");
+        QTest::addColumn<int>("suo"); // of the stored ones; 0: somebody new
+        const auto caso = [](const char *nome, const QStringList &salvati, const char *inviato, int suo) {
+            QTest::newRow(nome) << salvati << QString::fromLatin1(inviato) << suo;
+        };
+        const QString roma = u"|1||Bar|Roma"_s, verdi = u"|00000000000|VRD|Verdi|Roma"_s;
+        caso("by code", {u"C1|2||Bar|Roma"_s, roma}, "C1|1||Bar|Roma", 1);
+        caso("a branch has that code", {u"C1|||Bar|Roma"_s, u"+7|||Bar|Roma"_s}, "7|||Bar|Roma", 0);
+        caso("his code is new", {roma}, "C1|1||Bar|Roma", 1);
+        caso("another one's code", {u"C1|1||Bar|Roma"_s}, "C2|1||Bar|Roma", 0);
+        caso("his name is new", {roma}, "|1||Bar Sport|Roma", 1);
+        caso("a chain's shop, by name", {u"|1||Bar|"_s, u"|1||Caffè|"_s}, "|1||BAR|", 1);
+        caso("a chain's shop, by town", {roma, u"|1||Bar|Milano"_s}, "|1||Bar|Roma", 1);
+        caso("a foreign number", {u"|ATU123||Bar|Wien"_s}, "|ATU123||Café|Wien", 1);
+        caso("a private person", {verdi, u"|00000000000|NRI|Neri|Roma"_s}, "|00000000000|VRD|Verdi|Roma", 1);
+        caso("his tax code in small letters", {verdi}, "|00000000000|vrd|G. Verdi|Milano", 1);
+        caso("whose tax code is missing there", {verdi}, "|00000000000||Verdi|Roma", 1);
+        caso("whose tax code is missing here", {u"|00000000000||Verdi|Roma"_s}, "|00000000000|VRD|Verdi|Roma", 1);
+        caso("with his tax code rather than without", {verdi, u"|00000000000||Verdi|Roma"_s},
+             "|00000000000|VRD|Verdi|Roma", 1);
+        caso("another private person", {verdi}, "|00000000000||Neri|Roma", 0);
+        caso("of the same name", {verdi}, "|00000000000|ALTRO|Verdi|Roma", 0);
+        caso("of the same name elsewhere", {verdi}, "|00000000000||Verdi|Milano", 0);
+        caso("whose number is written otherwise", {u"|IT 00000000000||Verdi|"_s}, "|IT 00000000000||Neri|", 0);
+        caso("without a number", {u"|||Verdi|Roma"_s}, "|||Verdi|Roma", 1);
+        caso("somebody without a number", {u"C1|||Verdi|Roma"_s}, "|||Verdi|Roma", 0);
+    }
+    void aDocumentFindsItsCustomer()
+    {
+        QFETCH(QStringList, salvati);
+        QFETCH(QString, inviato);
+        QStringList id;
+        for (const QString &testo : salvati) {
+            const QStringList dati = testo.split(u'|');
+            id += OrdineProva::cliente(dati[3], [&](Soggetto &cliente) {
+                      cliente.setCodice(QString(dati[0]).remove(u'+'));
+                      cliente.setPartitaIva(dati[1]);
+                      cliente.setCodiceFiscale(dati[2]);
+                      cliente.setComune(dati[4]);
+                      if (dati[0].startsWith(u'+'))
+                          cliente.setSedeAggiuntiva(id.first());
+                  })->getId();
+        }
+        const QString xs = u"<xs><cod>%1</cod><pi>%2</pi><cf>%3</cf><den>%4</den><com>%5</com></xs>"_s;
+        const QStringList dati = inviato.split(u'|');
+        const QString suo = xs.arg(dati[0], dati[1], dati[2], dati[3], dati[4]);
+        for (const int numero : {1, 1, 2}) { // the same one again brings no other customer
+            QCOMPARE(scarica({documento(numero, suo)}), u"ok"_s);
+            QTEST(int(id.indexOf(Ordini::getOrdini().first()->getIdCliente())) + 1, "suo");
+            QCOMPARE(contaRighe(u"soggetti"_s, u"id IN (SELECT cliente FROM ordini)"_s), 1U);
+        }
     }
 
     void theShopsOfAChainGetTheirOwnOrdersBack()

@@ -241,6 +241,10 @@ private Q_SLOTS:
         caso("of one code", "*1.N@A 1.N@B", "1.N@B 1.N@A", "1.N@A");
         caso("with new codes", "*.N@A 3.N@B", "2.N@B 1.N@A", "1.N@A", {1, 3});
         caso("numbered by position", "*1.N@A *2.N@B *3.N@C", "1.N@A 2.N@C", "1.N@A 2.N@B 2.N@C", {1, 3});
+        caso("numbered by customer and position", "*C7-1.N@A *C7-2.N@B", "C7-1.N@B", "C7-1.N@A C7-1.N@B", {1, 3});
+        // Codes that the branches keep say more than their places.
+        caso("one closes, another moves there", "*5.N@A *7.N@B", "5.N@B", "5.N@B 7.N@B");
+        caso("each moves on", "*5.N@A *7.N@B *9.N@C", "5.N@B 7.N@C 9.N@D", "5.N@B 7.N@C 9.N@D");
         caso("with new codes and names", "*.N@A 3.N@B", "2.M@B 1.M@A", "1.M@A", {1});
         caso("with new codes that alone count", "*.N@A *3.N@B", "2.N@B 1.N@A", ".N@A 3.N@B", {0, 2});
     }
