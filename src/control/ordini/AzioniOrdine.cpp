@@ -305,9 +305,10 @@ void AzioniOrdine::trasforma()
     }
     trovaNumeroLibero(*ordine);
     if (D::ORDINE_STATO_INVIATO == ordine->getStato()) {
-        const bool isControllato = Preferenze::getPreferenzaBoolean(D::ORDINI_CONTROLLA_INVIO);
-        if (Preferenze::getPreferenzaBoolean(D::ORDINI_TRASFORMA_MODIFICABILE)
-            || (isControllato && !RegoleOrdine::controllaInviabile(*ordine).isEmpty())) // it needs another delivery day
+        // Locked, it could never get the other delivery day without which it doesn't go.
+        const bool isFermo = !ordine->isModificabile() && Preferenze::getPreferenzaBoolean(D::ORDINI_CONTROLLA_INVIO)
+                             && !RegoleOrdine::controllaInviabile(*ordine).isEmpty();
+        if (isFermo || Preferenze::getPreferenzaBoolean(D::ORDINI_TRASFORMA_MODIFICABILE))
             ordine->setStato(D::ORDINE_STATO_COMPLETATO);
         else
             ordine->setReinvia(true);

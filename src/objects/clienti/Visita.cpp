@@ -257,8 +257,15 @@ QJsonObject Visita::toObjectCompleto() const
     return oggetto;
 }
 
-void Visita::riapriSeCambiata()
+void Visita::segui(const Ordine &ordine)
 {
+    for (const auto campo : {&Visita::m_ordine, &Visita::m_soggetto, &Visita::m_sede, &Visita::m_stato})
+        conserva(campo);
+    conserva(&Visita::m_dataEffettiva);
+    m_ordine = ordine.getId();
+    m_soggetto = ordine.getIdCliente();
+    m_sede = ordine.getIdSede();
+    m_dataEffettiva = ordine.getData();
     if (m_stato != Definizioni::ORDINE_STATO_INVIATO)
         return;
     ResolverGenerico &resolver = ResolverGenerico::getInstance();

@@ -85,8 +85,9 @@ public:
     void setStato(const QString &stato) { m_stato = stato; }
     /// The company may have it, whether its answer came or not: what has changed since goes again, also an amount of 0.
     bool isPartita() const { return m_inviata != 0; }
-    /// Before a save: one that the company has, and that differs from what it was told, waits again.
-    void riapriSeCambiata();
+    /// Before its save with an order: the customer and the day are the order's. One that the company has, and that then
+    /// differs from what it was told, waits again.
+    void segui(const Ordine &ordine);
     const QString &getNote() const { return m_note; }
     void setNote(const QString &note) { m_note = note; }
     const QString &getGiornata() const { return m_giornata; } ///< the day of van sales that it was recorded in

@@ -104,19 +104,7 @@ void Ordine::salvaVisita()
     const QScopedValueRollback comEra(m_visita);
     if (!m_visita && !getVisita()->isSalvato())
         return;
-    const auto collega = [visita = m_visita](const QString &ordine, qint64 data, const QString &cliente,
-                                             const QString &sede, const QString &stato) {
-        visita->setIdOrdine(ordine);
-        visita->setDataEffettiva(data);
-        visita->setIdSoggetto(cliente);
-        visita->setIdSede(sede);
-        visita->setStato(stato);
-    };
-    ResolverGenerico::getInstance().getTransazioni().seAnnullata(
-        std::bind_front(collega, m_visita->getIdOrdine(), m_visita->getDataEffettiva(), m_visita->getIdSoggetto(),
-                        m_visita->getIdSede(), m_visita->getStato()));
-    collega(getId(), m_data, m_cliente, m_sede, m_visita->getStato());
-    m_visita->riapriSeCambiata();
+    m_visita->segui(*this);
     m_visita->salva();
 }
 
@@ -157,7 +145,7 @@ void Ordine::eliminaSottoliste()
         if (isConVisite) {
             visita->elimina();
         } else {
-            if (isSaputo)
+            if (isSaputo && visita->isIncasso())
                 visita->setStato(Definizioni::ORDINE_STATO_INVIATO);
             visita->setIdOrdine({});
             visita->setTsObbligato(visita->getTs()); // the company's figures may hold it by now

@@ -211,11 +211,13 @@ void Ordine::getFromXML(const ElementoXML &xml)
 void Ordine::ripristina(const ElementoXML &xml)
 {
     // If the order was deleted since, its visit has stayed, with what was paid.
-    m_visita =
-        ResolverGenerico::getInstance()
-            .getLista<Visita>(u"SELECT * FROM visite WHERE id = ? AND ordine = 0"_s, {HelperXML::getString(xml, "vis")})
-            .value(0);
+    const QString idVisita = HelperXML::getString(xml, "vis");
+    const auto visita = ResolverGenerico::getInstance().getOggetto<Visita>(idVisita);
+    if (visita && !isIdValido(visita->getIdOrdine()))
+        m_visita = visita;
     leggiCopia(xml);
+    if (m_visita)
+        m_visita->setIdProposto(idVisita); // if it went too: the company may know the payment by it
     m_erroreGestoreScontoRiga = HelperXML::getString(xml, "rif");
     calcola(isCompletatoSalvato() ? Ricalcolo::SoloSomme : Ricalcolo::Completo, true);
 }

@@ -200,18 +200,40 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getOrdine()->getAcconto(), 0.0);
     }
 
+    void whatWasPaidCountsOnceWhenADeletedOrderComesBack_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<QString>("intanto");
+        QTest::newRow("left behind") << u""_s << u""_s;
+        QTest::newRow("sent by itself since") << u""_s << u"UPDATE visite SET stato = 'I', inviata = 5"_s;
+        QTest::newRow("deleted since") << u""_s << u"DELETE FROM visite"_s;
+        QTest::newRow("deleted with the order") << u"VISITE_ELIMINA_CON_ORDINE=1"_s << u""_s;
+    }
     void whatWasPaidCountsOnceWhenADeletedOrderComesBack()
     {
+        QFETCH(QString, impostazioni);
+        QFETCH(QString, intanto);
+        imposta(impostazioni);
         apri();
         ordina(u"A"_s, 1);
         Ordini::getOrdine()->getVisita()->setAcconto(50);
         Ordini::getOrdine()->salva();
         AntiCRASH::dopoAggiuntaRiga();
+        const QString id = Ordini::getOrdine()->getVisita()->getId();
         OrdineProva::riletto(*Ordini::getOrdine())->elimina();
-        QVERIFY(AntiCRASH::getOrdineTemporaneo());
-        Ordini::getOrdine()->salva();
-        QCOMPARE(contaRighe(u"visite"_s), 1U);
-        QCOMPARE(OrdineProva::riletto(*Ordini::getOrdine())->getAcconto(), 50.0);
+        if (!intanto.isEmpty())
+            ResolverGenerico::getInstance().eseguiQueryUpdate(intanto);
+        for (int volta = 0; volta < 2; ++volta) {
+            Ordini::setOrdine(nullptr);
+            QVERIFY(AntiCRASH::getOrdineTemporaneo());
+            Ordini::getOrdine()->salva();
+            QCOMPARE(contaRighe(u"visite"_s), 1U);
+            // Under the id by which the company knows it, and with the order that it belongs to now
+            const auto visita = OrdineProva::riletto(*Ordini::getOrdine())->getVisita();
+            QCOMPARE(visita->getId(), id);
+            QCOMPARE(visita->getAcconto(), 50.0);
+            QCOMPARE(visita->getStato(), u""_s);
+        }
     }
 
     void aSaveThatFailsAtThePhotoKeepsTheLines()

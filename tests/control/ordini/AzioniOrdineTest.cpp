@@ -346,11 +346,19 @@ private Q_SLOTS:
         QCOMPARE(libero->getStato(), u"C"_s);
 
         imposta(u"ORDINI_TRASFORMA_MODIFICABILE=0 ORDINI_CONTROLLA_INVIO=1 ORDINI_CONTROLLA_DATA_CONSEGNA=1"_s);
-        const auto scaduto = preventivo();
-        scaduto->setDataPrevista(1);
-        Ordini::setOrdine(scaduto);
-        Ordini::trasforma();
-        QCOMPARE(scaduto->getStato(), u"C"_s); // so that another day can be chosen
+        const qint64 domani = QDateTime::currentDateTime().addDays(1).toMSecsSinceEpoch();
+        for (const auto &[consegna, impostazioni, stato] :
+             {std::tuple(qint64(1), u"ORDINE_INVIATO_BLOCCATO=1"_s, u"C"_s), // so that another day can be chosen
+              std::tuple(domani, u"ORDINE_INVIATO_BLOCCATO=1"_s, u"I"_s),
+              std::tuple(qint64(1), u"ORDINE_INVIATO_BLOCCATO=0"_s, u"I"_s)}) { // it can be chosen anyway
+            imposta(impostazioni);
+            const auto atteso = preventivo();
+            atteso->setDataPrevista(consegna);
+            Ordini::setOrdine(atteso);
+            Ordini::trasforma();
+            QCOMPARE(atteso->getStato(), stato);
+            QVERIFY(Ordini::isDaInviare(*atteso));
+        }
     }
 
     void aQuoteThatCantBeAnOrderStaysOne()

@@ -246,14 +246,27 @@ private Q_SLOTS:
         QVERIFY(!ordine->isFirmato());
     }
 
+    /// Also where nobody asks for it, and after it was sent: then it goes again, under its id.
     void whatWasPaidFollowsTheOrderToAnotherCustomer()
     {
         const auto ordine = getOrdine();
         ordine->getVisita()->setAcconto(30);
+        ordine->setStato(u"C"_s);
         ordine->salva();
-        const auto riletto = P::riletto(*ordine);
-        riletto->setIdCliente(u"77"_s);
-        riletto->salva();
+        esegui(u"UPDATE visite SET stato = 'I', inviata = 5"_s);
+        P::riletto(*ordine)->salva();
+        QCOMPARE(Visita::getVisiteDaInviare().size(), 0);
+
+        const auto corretto = P::riletto(*ordine);
+        corretto->setIdCliente(u"77"_s);
+        esegui(u"CREATE TRIGGER guasto BEFORE UPDATE ON visite BEGIN SELECT RAISE(ABORT, 'no'); END"_s);
+        QVERIFY_THROWS_EXCEPTION(Errore, corretto->salva());
+        QCOMPARE(P::riletto(*ordine)->getIdCliente(), ordine->getIdCliente());
+        esegui(u"DROP TRIGGER guasto"_s);
+        corretto->salva();
+        const auto daInviare = Visita::getVisiteDaInviare();
+        QCOMPARE(daInviare.size(), 1);
+        QCOMPARE(daInviare.first()->getId(), ordine->getVisita()->getId());
         QCOMPARE(contaRighe(u"visite"_s, u"soggetto = 77 AND acconto = 30"_s), 1U);
     }
 

@@ -1,0 +1,106 @@
+#include "BancoInvio.h"
+#include "Prova.h"
+#include "control/ordini/AntiCRASH.h"
+
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QRandomGenerator>
+
+using namespace Qt::StringLiterals;
+
+/// What customers pay with their orders reaches the company once, and as theirs, whatever becomes of the orders.
+class PagamentiTest : public QObject
+{
+    Q_OBJECT
+
+    using Libro = QMap<QString, std::pair<QString, double>>; ///< customer and amount of each payment
+
+    static QMap<QString, double> perCliente(const Libro &libro)
+    {
+        QMap<QString, double> somme;
+        for (const auto &[cliente, importo] : libro)
+            somme[cliente] += importo;
+        somme.removeIf([](const auto &somma) { return somma.value() == 0; });
+        return somme;
+    }
+
+    /// Of a payment that comes again the company keeps the last state.
+    static Libro getLibroDellAzienda(const BancoInvio &banco)
+    {
+        Libro libro;
+        for (const auto &campi : banco.getPostati(BancoInvio::VISITE)) {
+            const QJsonObject visita = QJsonDocument::fromJson(campi[u"corpo"_s].toUtf8()).object();
+            libro[campi[u"id"_s]] = {visita["sog"_L1]["cod"_L1].toString(), visita["acc"_L1].toDouble()};
+        }
+        return libro;
+    }
+
+private Q_SLOTS:
+    void eachReachesTheCompanyOnce_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::newRow("with completed orders") << u""_s;
+        QTest::newRow("with drafts too") << u"VISITE_INVIA_ORDINI_BOZZA=1"_s;
+    }
+    void eachReachesTheCompanyOnce()
+    {
+        QFETCH(QString, impostazioni);
+        BancoInvio banco(u"VISITE_INVIA=1 ORDINE_INVIATO_BLOCCATO=0 INVIA_ORDINE_EXCEL=0 ANTICRASH_TIMER=600000 "_s
+                         + impostazioni);
+        ListaDi<Soggetto> clienti;
+        for (const QString &codice : {u"C1"_s, u"C2"_s, u"C3"_s})
+            clienti += OrdineProva::cliente(codice, [&codice](Soggetto &cliente) { cliente.setCodice(codice); });
+        QRandomGenerator caso(74);
+        const auto getCaso = [&caso]() -> std::shared_ptr<Ordine> {
+            const auto ordini =
+                ResolverGenerico::getInstance().getLista<Ordine>(u"SELECT * FROM ordini ORDER BY data"_s);
+            return ordini.isEmpty() ? nullptr : ordini[caso.bounded(ordini.size())];
+        };
+        Libro pagati; // by order
+        QStringList passi;
+        const auto salva = [&](const QString &passo) {
+            const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
+            ordine->salva();
+            AntiCRASH::dopoAggiuntaRiga();
+            pagati[ordine->getId()] = {ordine->getCliente()->getCodice(), ordine->getAcconto()};
+            passi += u"%1 %2: %3 %4"_s.arg(passo, ordine->getNota(), pagati[ordine->getId()].first)
+                         .arg(ordine->getAcconto());
+            AntiCRASH::eliminaOrdineTemporaneo();
+            Ordini::setOrdine(nullptr);
+        };
+
+        enum Passo { NUOVO, ALTRO_CLIENTE, ALTRO_ACCONTO, COME_ERA, ELIMINA, RECUPERA, INVIA, PASSI };
+        for (int giro = 0; giro < 120; ++giro) {
+            const int passo = caso.bounded(PASSI);
+            const std::shared_ptr<Ordine> ordine = passo == NUOVO ? banco.ordine() : getCaso();
+            if (!ordine)
+                continue;
+            if (passo == INVIA) {
+                ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE ordini SET stato = 'C' WHERE stato = 'B'"_s);
+                QCOMPARE(banco.invia(), u""_s);
+                passi += u"send"_s;
+                QVERIFY2(perCliente(getLibroDellAzienda(banco)) == perCliente(pagati), qPrintable(passi.join(u'\n')));
+            } else if (passo == ELIMINA) {
+                passi += "delete "_L1 + ordine->getNota();
+                ordine->elimina();
+            } else if (passo == RECUPERA) {
+                if (AntiCRASH::getOrdineOld())
+                    salva(u"recover"_s);
+            } else {
+                Ordini::setOrdine(ordine);
+                if (passo == NUOVO) {
+                    ordine->setNota(QString::number(giro));
+                    ordine->setStato(caso.bounded(2) ? u"B"_s : u"C"_s);
+                }
+                if (passo == NUOVO || passo == ALTRO_CLIENTE)
+                    ordine->setCliente(clienti[caso.bounded(clienti.size())].get());
+                if (passo == NUOVO || passo == ALTRO_ACCONTO)
+                    ordine->getVisita()->setAcconto(caso.bounded(9));
+                salva(u"save"_s);
+            }
+        }
+    }
+};
+
+PROVA(PagamentiTest);
+#include "PagamentiTest.moc"
