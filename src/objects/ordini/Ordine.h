@@ -138,6 +138,7 @@ public:
 
     // Prices and discounts. Whoever changes one recalculates.
     QString getListino() const; ///< its own, else its customer's; "" while price lists are off
+    bool isConListino() const { return !m_listino.isEmpty(); } ///< of its own
     void setListino(const QString &codice);
     /// The same, as what came along with the customer. The catalogue's prices are the caller's to renew.
     void setListinoDelCliente(const QString &codice);
