@@ -517,7 +517,7 @@ private Q_SLOTS:
             ListaDi<RigaOrdine> righe;
             for (int i = caso.bounded(1, 8); i > 0; --i) {
                 const double quantita = caso.bounded(-20, 200) / scegli(std::array{1.0, 1.0, 8.0});
-                const double omaggio = caso.bounded(5) == 0 ? caso.bounded(1, 4) : 0;
+                const double omaggio = caso.bounded(5) == 0 ? caso.bounded(-3, 4) : 0;
                 righe << OrdineProva::riga(scegli(articoli), quantita, scegli(sconti), omaggio);
                 righe.last()->setNota(scegli(note));
                 righe.last()->setUnitadimisura(scegli(QStringList{{}, u"m²"_s}));

@@ -572,6 +572,14 @@ private Q_SLOTS:
         QVERIFY(testi.contains(u"Totale IVA:"_s));
     }
 
+    void freeGoodsThatComeBackHaveTheirRow()
+    {
+        imposta({{D::OMAGGI_GESTIONE_NUOVA, u"1"_s}});
+        crea(OrdineProva::ordine({OrdineProva::riga(OrdineProva::articolo(u"A"_s, 10), 3, {}, -2)}));
+        const QString testo = leggi();
+        QVERIFY2(testo.contains(u" -2 "_s), qPrintable(testo));
+    }
+
     void printsBarCodesThatScan_data()
     {
         QTest::addColumn<QString>("codice");

@@ -112,6 +112,8 @@ private Q_SLOTS:
                                                               {D::PIPE_SEPARATORE_PUNTO, u"0"_s},
                                                               {D::DANEA_SCONTI_ESPANSI, u"0"_s}};
         QTest::newRow("with discounts as texts") << Impostazioni{{D::PIPE_SCONTO_TESTUALE, u"1"_s}};
+        QTest::newRow("with free goods credited") << Impostazioni{
+            {D::OMAGGI_LEGACY_NEGATIVO, u"1"_s}, {D::OMAGGI_ALIQUOTA_ZERO, u"1"_s}, {D::OMAGGI_PIPE_LEGACY, u"1"_s}};
     }
     void everyFileAddsUp()
     {
@@ -187,7 +189,7 @@ private Q_SLOTS:
             // By weight, some of it free, and at times brought back
             ordine->aggiungiRiga(
                 OrdineProva::riga(articoli[caso.bounded(int(articoli.size()))], caso.bounded(-2000, 10'000) / 1000.0,
-                                  scegli({u""_s, u"S33.33+M2.5"_s, u"M11.9648+O5"_s}), caso.bounded(3)));
+                                  scegli({u""_s, u"S33.33+M2.5"_s, u"M11.9648+O5"_s}), caso.bounded(-2, 3)));
             ordine->ricalcola(false);
             double totale = 0;
             for (const auto &riga : ordine->getRighe()) {

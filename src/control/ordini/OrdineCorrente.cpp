@@ -117,11 +117,11 @@ void seguiPagamento(Ordine &ordine, bool isPrimo)
     OrdineCorrente::setPagamentoSconto(ordine, isResta ? ordine.getTipoPagamento() : suo, !isResta);
 }
 
-/// A method from the list is one that the order's price list has, at the cost that it has there. True when it changed.
-bool seguiSpedizione(Ordine &ordine)
+/// A method from the list is one that the order's price list has, at the cost that it has there.
+void seguiSpedizione(Ordine &ordine)
 {
     if (!ordine.isSpedizioneScelta())
-        return false;
+        return;
     ListaDi<Spedizione> modi = Spedizione::getSpedizioni(OrdineCorrente::getCodiceListinoCorrente());
     modi.removeIf([&ordine](const auto &modo) { return modo->getCodice() != ordine.getSpedizione(); });
     const std::optional<double> costo = ordine.getCostoDelMetodo();
@@ -129,9 +129,6 @@ bool seguiSpedizione(Ordine &ordine)
         ordine.cambiaSpedizione(u""_s, false);
     else if (costo && std::ranges::find(modi, *costo, &Spedizione::getCostofisso) == modi.end())
         OrdineCorrente::setSpedizione(ordine, *modi.first());
-    else
-        return false;
-    return true;
 }
 
 /// Gives the lines today's VAT rates, by which they will be invoiced. True when one had another.
@@ -246,10 +243,9 @@ void OrdineCorrente::setCliente(const Soggetto &scelto)
     const std::shared_ptr<Soggetto> precedente = ordine->getCliente();
     const bool isAltro = precedente && precedente->getId() != scelto.getId();
     const QString listinoPrecedente = getCodiceListinoCorrente();
-    const int campoNota = int(Preferenze::getPreferenzaUInt(D::ORDINE_NOTA_DA_LIBERO_CLIENTE));
     AggiuntaOrdine::ricordaAccordi();
     if (isAltro) {
-        if (ordine->getNota() == precedente->getCampoNumero(campoNota)) // it went for him
+        if (ordine->isNotaDelCliente())
             ordine->setNota(u""_s);
         aperto().listinoSparito.clear();
         ordine->setIdSede({});
@@ -266,7 +262,8 @@ void OrdineCorrente::setCliente(const Soggetto &scelto)
     const Soggetto &cliente = attuale ? *attuale : scelto;
 
     if (ordine->getNota().isEmpty())
-        ordine->setNota(cliente.getCampoNumero(campoNota));
+        ordine->setNotaDelCliente(
+            cliente.getCampoNumero(int(Preferenze::getPreferenzaUInt(D::ORDINE_NOTA_DA_LIBERO_CLIENTE))));
     seguiCliente(&cliente);
     const bool isDaScegliere = aperto().listiniConsentiti && aperto().listiniConsentiti->size() > 1;
     if (P::isListiniAbilitati && !isDaScegliere)
@@ -324,12 +321,12 @@ void OrdineCorrente::lasciaListinoSparito()
                               && ListinoSparito::isSparito(*ordine, stato.listinoSostituto, stato.listiniConsentiti);
     stato.listinoSparito = isDaLasciare ? listino : QString();
     const bool isAccettato = ordine->isCompletatoSalvato(); // at its rates, and also what cost nothing
-    bool isAltroTotale = !isAccettato && seguiAliquote(*ordine);
-    if (getCodiceListinoCorrente() != prima) {
+    const bool isAltroListino = getCodiceListinoCorrente() != prima;
+    if (isAltroListino)
         Articoli::svuotaCache(false);
-        isAltroTotale |= !isAccettato && seguiSpedizione(*ordine);
-    }
-    if (isAltroTotale)
+    if (isAltroListino && !isAccettato && !ordine->isFirmato())
+        seguiSpedizione(*ordine);
+    if (!isAccettato && (seguiAliquote(*ordine) || isAltroListino))
         ordine->ricalcola(false, true);
     if (listino.isEmpty())
         return;

@@ -3,6 +3,7 @@
 #include "common/HelperNumber.h"
 #include "common/preferenze/DellAccount.h"
 #include "common/preferenze/Preferenze.h"
+#include "common/preferenze/PreferenzeStatiche.h"
 #include "control/account/Modalita.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/articoli/ArticoloOrdinabile.h"
@@ -75,21 +76,21 @@ double getMetaDifferenza(double base, const PrezziRiga &prezzi)
     return base > 0 ? ((prezzi.prezzo - prezzi.prezzo * prezzi.sconto / 100) - base) / 2 * prezzi.quantita : 0;
 }
 
-/// Of the order's price lists, the one that its article has.
-QString getListinoDellOrdine(const RigaOrdine &riga)
+/// The price list of a line. Documents that were fetched back tell only their order's.
+QString getListino(const RigaOrdine &riga)
 {
-    const Ordine *ordine = getOrdineDellaRiga(riga);
+    const bool isIgnoto = riga.getListino().isEmpty() && !riga.isFuoriMagazzino();
+    const Ordine *ordine = isIgnoto ? getOrdineDellaRiga(riga) : nullptr;
     if (!ordine)
-        return {};
-    const std::shared_ptr<Articolo> articolo = riga.getArticolo();
-    return articolo ? Listino::getCheVale(*articolo, ordine->getListino()) : ordine->getListino();
+        return riga.getListino();
+    // Not the one that its customer may have got since.
+    const QString suoi = ordine->isConListino() ? ordine->getListino() : PreferenzeStatiche::listinoDefault;
+    return suoi.contains(u',') && riga.getArticolo() ? Listino::getCheVale(*riga.getArticolo(), suoi) : suoi;
 }
 
 double getPercentualeDaFascia(const RigaOrdine &riga)
 {
-    // Documents that were fetched back don't tell their lines' lists.
-    const bool isIgnoto = riga.getListino().isEmpty() && !riga.isFuoriMagazzino();
-    const QString listino = isIgnoto ? getListinoDellOrdine(riga) : riga.getListino();
+    const QString listino = getListino(riga);
     if (listino.isEmpty())
         return 0;
     const double sconto = HelperNumber::arrotondaTotale(riga.getScontoLegacy());
@@ -112,9 +113,10 @@ double getPercentualeDaListino(const RigaOrdine &riga)
 {
     const auto voci = getTabellaProvvigioni(Definizioni::PROVVIGIONI_METODO_LISTINO_VALORI);
     const QHash<QString, double> percentuali(voci.begin(), voci.end());
-    if (!riga.getListino().isEmpty() && percentuali.contains(riga.getListino()))
-        return percentuali.value(riga.getListino());
-    return percentuali.isEmpty() ? 0 : percentuali.value(getListinoDellOrdine(riga));
+    if (const QString listino = getListino(riga); !listino.isEmpty() && percentuali.contains(listino))
+        return percentuali.value(listino);
+    const Ordine *ordine = percentuali.isEmpty() ? nullptr : getOrdineDellaRiga(riga);
+    return ordine ? percentuali.value(ordine->getListino()) : 0;
 }
 
 /// The methods that take a share of the line's total.

@@ -14,7 +14,6 @@
 #include "control/prezzi/NumeroFinito.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
-#include "objects/ordini/OriginiOrdine.h"
 
 #include <QDateTime>
 #include <QScopedValueRollback>
@@ -208,6 +207,13 @@ QString Ordine::aggiungiStato3(const QString &chiave, const QString &valore)
 void Ordine::setNota(const QString &nota)
 {
     m_nota = nota.left(PreferenzeStatiche::lunghezzaNotaOrdine);
+    setOrigine(&OriginiOrdine::isNotaDelCliente, false);
+}
+
+void Ordine::setNotaDelCliente(const QString &nota)
+{
+    setNota(nota);
+    setOrigine(&OriginiOrdine::isNotaDelCliente, !nota.isEmpty());
 }
 
 std::optional<QString> Ordine::getCampo(const QString &nome) const
@@ -259,22 +265,13 @@ void Ordine::setListino(const QString &codice)
 {
     if (std::exchange(m_listino, codice) != codice)
         Articoli::svuotaCache(false);
-    OriginiOrdine origini = getOrigini();
-    origini.isListinoDelCliente = false;
-    setOrigini(origini);
+    setOrigine(&OriginiOrdine::isListinoDelCliente, false);
 }
 
 void Ordine::setListinoDelCliente(const QString &codice)
 {
     m_listino = codice;
-    OriginiOrdine origini = getOrigini();
-    origini.isListinoDelCliente = !codice.isEmpty();
-    setOrigini(origini);
-}
-
-bool Ordine::isListinoDelCliente() const
-{
-    return getOrigini().isListinoDelCliente;
+    setOrigine(&OriginiOrdine::isListinoDelCliente, !codice.isEmpty());
 }
 
 void Ordine::setScontoImporto(double importo)

@@ -2,13 +2,13 @@
 
 #include "control/prezzi/TotaliOrdine.h"
 #include "objects/Record.h"
+#include "objects/ordini/OriginiOrdine.h"
 
 #include <QDate>
 
 class QImage;
 class QJsonObject;
 class RigaOrdine;
-struct OriginiOrdine;
 class Soggetto;
 class Visita;
 
@@ -82,6 +82,8 @@ public:
     void setInviaMailCliente(bool invia) { m_isInviaMailCliente = invia; }
     const QString &getNota() const { return m_nota; }
     void setNota(const QString &nota); ///< cut to the length that the settings allow
+    void setNotaDelCliente(const QString &nota); ///< the same, as what came along with him
+    bool isNotaDelCliente() const { return getOrigini().isNotaDelCliente; }
     const QString &getCampo1() const { return m_campo1; }
     void setCampo1(const QString &testo) { m_campo1 = testo; }
     const QString &getCampo2() const { return m_campo2; }
@@ -115,7 +117,7 @@ public:
     void setSpedizione(const QString &codice) { m_spedizione = codice.left(50); }
     /// Another method: the former one takes its cost along, and a new cost comes unless the user has typed one.
     void cambiaSpedizione(const QString &codice, bool isScelta, std::optional<double> costo = {});
-    bool isSpedizioneScelta() const; ///< from the list, not typed
+    bool isSpedizioneScelta() const { return getOrigini().isSpedizioneScelta; } ///< from the list, not typed
     std::optional<double> getCostoDelMetodo() const; ///< as the method brought it, whether or not another one holds
     double getSpeseSpedizione() const { return m_speseSpedizione; }
     // A customer who orders for himself can't lower his total by a cost: there one below 0 counts as 0.
@@ -129,23 +131,24 @@ public:
     const QString &getTipoPagamento() const { return m_tipoPagamento; }
     void setTipoPagamento(const QString &codice) { m_tipoPagamento = codice.left(50); }
     /// It came along with the customer or the company, and goes with them.
-    bool isPagamentoProposto() const;
+    bool isPagamentoProposto() const { return getOrigini().isPagamentoProposto; }
     void setPagamentoProposto(bool proposto);
     double getSpesePagamento() const { return m_spesePagamento; }
     void setSpesePagamento(double importo);
 
     // Prices and discounts. Whoever changes one recalculates.
     QString getListino() const; ///< its own, else its customer's; "" while price lists are off
+    bool isConListino() const { return !m_listino.isEmpty(); } ///< of its own
     void setListino(const QString &codice);
     /// The same, as what came along with the customer. The catalogue's prices are the caller's to renew.
     void setListinoDelCliente(const QString &codice);
-    bool isListinoDelCliente() const;
+    bool isListinoDelCliente() const { return getOrigini().isListinoDelCliente; }
     double getScontoImporto() const { return m_scontoImporto; }
     void setScontoImporto(double importo);
     double getScontoPercentuale() const { return m_scontoPercentuale; }
     void setScontoPercentuale(double percentuale);
     void setScontoDelPagamento(double percentuale); ///< the same, as that of the payment
-    bool isScontoDelPagamento() const;
+    bool isScontoDelPagamento() const { return getOrigini().isScontoDelPagamento; }
     const QString &getSconti() const { return m_sconti; }
     void setSconti(const QString &sconti) { m_sconti = sconti.left(50); }
     const QString &getScontiPredefinitiRighe() const { return m_scontiPredefinitiRighe; }
@@ -292,6 +295,7 @@ private:
     void dopoSalvataggio(bool aggiornaCache) const;
     OriginiOrdine getOrigini() const;
     void setOrigini(const OriginiOrdine &origini);
+    void setOrigine(bool OriginiOrdine::*segno, bool valore);
     void setSpese(const OriginiOrdine &origini, double imposte);
     void setSpeseRegola(std::optional<double> importo);
     const TotaliOrdine &getTotali() const;

@@ -3,7 +3,6 @@
 #include "common/HelperNumber.h"
 #include "control/account/Modalita.h"
 #include "control/prezzi/NumeroFinito.h"
-#include "objects/ordini/OriginiOrdine.h"
 
 using Spese = OriginiOrdine::Spese;
 
@@ -28,6 +27,13 @@ OriginiOrdine Ordine::getOrigini() const
 void Ordine::setOrigini(const OriginiOrdine &origini)
 {
     m_cacheTotali = origini.scrivi(m_cacheTotali);
+}
+
+void Ordine::setOrigine(bool OriginiOrdine::*segno, bool valore)
+{
+    OriginiOrdine origini = getOrigini();
+    origini.*segno = valore;
+    setOrigini(origini);
 }
 
 /// The cost that a rule or a promotion imposes counts only where there is one.
@@ -87,11 +93,6 @@ void Ordine::cambiaSpedizione(const QString &codice, bool isScelta, std::optiona
     setSpese(origini, m_speseSpedizione);
 }
 
-bool Ordine::isSpedizioneScelta() const
-{
-    return getOrigini().isSpedizioneScelta;
-}
-
 std::optional<double> Ordine::getCostoDelMetodo() const
 {
     const OriginiOrdine origini = getOrigini();
@@ -103,16 +104,9 @@ void Ordine::setSpesePagamento(double importo)
     m_spesePagamento = getCosto(importo);
 }
 
-bool Ordine::isPagamentoProposto() const
-{
-    return getOrigini().isPagamentoProposto;
-}
-
 void Ordine::setPagamentoProposto(bool proposto)
 {
-    OriginiOrdine origini = getOrigini();
-    origini.isPagamentoProposto = proposto;
-    setOrigini(origini);
+    setOrigine(&OriginiOrdine::isPagamentoProposto, proposto);
 }
 
 void Ordine::setScontoPercentuale(double percentuale)
@@ -122,20 +116,11 @@ void Ordine::setScontoPercentuale(double percentuale)
     m_scontoPercentuale = numeroFinito(percentuale);
     if (isAncheTesto)
         m_sconti = HelperNumber::getTesto(m_scontoPercentuale);
-    OriginiOrdine origini = getOrigini();
-    origini.isScontoDelPagamento = false;
-    setOrigini(origini);
+    setOrigine(&OriginiOrdine::isScontoDelPagamento, false);
 }
 
 void Ordine::setScontoDelPagamento(double percentuale)
 {
     setScontoPercentuale(percentuale);
-    OriginiOrdine origini = getOrigini();
-    origini.isScontoDelPagamento = true;
-    setOrigini(origini);
-}
-
-bool Ordine::isScontoDelPagamento() const
-{
-    return getOrigini().isScontoDelPagamento;
+    setOrigine(&OriginiOrdine::isScontoDelPagamento, true);
 }

@@ -17,7 +17,7 @@ constexpr Chiave DIGITATE = u"dig";
 constexpr std::pair<Chiave, bool OriginiOrdine::*> SEGNI[] = {
     {u"lis", &OriginiOrdine::isListinoDelCliente},  {u"pag", &OriginiOrdine::isPagamentoProposto},
     {u"sco", &OriginiOrdine::isScontoDelPagamento}, {u"met", &OriginiOrdine::isSpedizioneScelta},
-    {u"cos", &OriginiOrdine::isProprieDelMetodo},
+    {u"cos", &OriginiOrdine::isProprieDelMetodo},   {u"not", &OriginiOrdine::isNotaDelCliente},
 };
 } // namespace
 

@@ -3,6 +3,7 @@
 #include "control/account/Decrypt.h"
 #include "control/account/TrasferimentoInCorso.h"
 #include "control/ordini/GestoreStorico.h"
+#include "control/prezzi/GestoreProvvigioni.h"
 
 #include <QRegularExpression>
 
@@ -324,6 +325,21 @@ private Q_SLOTS:
             QTEST(int(id.indexOf(Ordini::getOrdini().first()->getIdCliente())) + 1, "suo");
             QCOMPARE(contaRighe(u"soggetti"_s, u"id IN (SELECT cliente FROM ordini)"_s), 1U);
         }
+    }
+
+    void itsCopiesEarnTheSameCommission()
+    {
+        imposta(u"ListiniAbilitati=1 PROVVIGIONI_METODO=PROVVIGIONI_METODO_SCONTO_LISTINO "
+                "PROVVIGIONI_SCONTI_LISTINO_L1=0=5"_s);
+        OrdineProva::articolo(u"A"_s, 99);
+        esegui(u"INSERT INTO listini (articolo, codice, soggetto, quantita, prezzo) SELECT id, 'L1', 0, 0, 7"
+               " FROM articoli"_s);
+        scarica({documento(1, u"<lis>L1</lis>"_s + cliente(u"<pi>1</pi>"_s))});
+        const auto ordine = ResolverGenerico::getInstance().getLista<Ordine>(u"SELECT * FROM ordini"_s).first();
+        const auto copia = Ordini::getDuplicaOrdine(*ordine);
+        copia->salva();
+        for (const auto &documento : {ordine, copia})
+            QCOMPARE(GestoreProvvigioni::getProvvigione(nullptr, 0, 0, documento->getRighe(false).first().get()), 0.7);
     }
 
     void theShopsOfAChainGetTheirOwnOrdersBack()

@@ -177,7 +177,8 @@ private Q_SLOTS:
         QTest::newRow("moved, and his list is gone") << u"Rossi/1/GONE Rossi/1/L2/Bari Verdi/1/L1"_s << u"L2"_s;
         QTest::newRow("either of two") << u"Rossi/1/GONE Rossi/1/L2 Rossi/1/"_s << u"GONE"_s;
         QTest::newRow("another private person") << u"Rossi/00000000000/GONE Verdi/00000000000/L2"_s << u"GONE"_s;
-        QTest::newRow("a private person") << u"Rossi/00000000000/L1/Bari Rossi/00000000000/L2/Bari"_s << u"L2"_s;
+        QTest::newRow("a private person") << u"Rossi/00000000000/L1/Bari/1 Rossi/00000000000/L2/Bari/1"_s << u"L2"_s;
+        QTest::newRow("his namesake in town") << u"Rossi/00000000000/L1/Bari Rossi/00000000000/L2/Bari"_s << u"L1"_s;
         QTest::newRow("another one of his name") << u"Rossi/00000000000/L1 Rossi/00000000000/L2"_s << u"L1"_s;
     }
     void aDraftGoesOnInThePriceListOfItsCustomersNewCode()
@@ -192,7 +193,8 @@ private Q_SLOTS:
                 cliente.setCodice(QString::number(salvati.size()));
                 cliente.setPartitaIva(testo.section(u'/', 1, 1));
                 cliente.setListino(testo.section(u'/', 2, 2));
-                cliente.setComune(testo.section(u'/', 3));
+                cliente.setComune(testo.section(u'/', 3, 3));
+                cliente.setIndirizzo(testo.section(u'/', 4));
             });
         }
         const auto ordine = nuovoPer(*salvati.first());
@@ -216,12 +218,24 @@ private Q_SLOTS:
         Ordini::setSpedizione(*ordine, modo);
         ordine->ricalcola(false);
         QCOMPARE(ordine->getTotaleImponibile(), 13.0);
+        ordine->salva();
         esegui(u"UPDATE listini SET codice = 'L2'"_s);
         esegui(u"UPDATE soggetti SET listino = 'L2'"_s);
         Ordini::lasciaListinoSparito();
         QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L2"_s);
         QCOMPARE(ordine->getSpedizione(), u""_s);
         QCOMPARE(ordine->getTotaleImponibile(), 8.0);
+
+        for (const bool isFirmato : {true, false}) { // what was accepted stays
+            const auto accettato = OrdineProva::riletto(*ordine);
+            accettato->setFirma1(isFirmato ? u"aW8="_s : u""_s);
+            accettato->setStato(isFirmato ? u"B"_s : u"C"_s);
+            accettato->salva();
+            Ordini::setOrdine(OrdineProva::riletto(*accettato));
+            QCOMPARE(Ordini::getCodiceListinoCorrente(), u"L2"_s);
+            QCOMPARE(Ordini::getOrdine()->getSpedizione(), u"CORRIERE"_s);
+            QCOMPARE(Ordini::getOrdine()->getTotaleImponibile(), 13.0);
+        }
     }
 
     void nobodyIsAskedForAPriceListThatHeCannotChoose()
@@ -532,11 +546,14 @@ private Q_SLOTS:
         };
         const auto ordine = nuovoPer(*conNota(u"mornings"_s));
         QCOMPARE(ordine->getNota(), u"mornings"_s);
+        ordine->salva();
+        esegui(u"UPDATE soggetti SET campo1 = 'evenings'"_s); // by an Update
+        Ordini::setOrdine(OrdineProva::riletto(*ordine));
         Ordini::setCliente(*conNota(u"ring twice"_s));
-        QCOMPARE(ordine->getNota(), u"ring twice"_s);
-        ordine->setNota(u"typed"_s);
-        Ordini::setCliente(*cliente({}));
-        QCOMPARE(ordine->getNota(), u"typed"_s);
+        QCOMPARE(Ordini::getOrdine()->getNota(), u"ring twice"_s);
+        Ordini::getOrdine()->setNota(u"ring twice, then wait"_s);
+        Ordini::setCliente(*conNota(u"back door"_s));
+        QCOMPARE(Ordini::getOrdine()->getNota(), u"ring twice, then wait"_s);
     }
 
     void thePaymentAndItsDiscountFollowTheCustomer()

@@ -77,27 +77,34 @@ private Q_SLOTS:
     /// As a document has them that was fetched back.
     void linesWithoutAListHaveTheOrders_data()
     {
-        QTest::addColumn<QString>("preferenze");
-        QTest::addColumn<QString>("listino");
-        QTest::newRow("bands") << u"_SCONTO_LISTINO PROVVIGIONI_SCONTI_LISTINO_L1=0=5"_s << u"L1"_s;
-        const QString ripiego = u"_LISTINO PROVVIGIONI_METODO_LISTINO_VALORI=L1=5 LISTINI_MULTIPLI_FALLBACK=1"_s;
-        QTest::newRow("one of several") << ripiego << u"L1,L2"_s;
+        QTest::addColumn<QString>("preferenze"); // $ stands for PROVVIGIONI_METODO
+        QTest::addColumn<QString>("listino"); // the order's
+        QTest::addColumn<double>("provvigione");
+        const QString fasce = u"$=$_SCONTO_LISTINO PROVVIGIONI_SCONTI_LISTINO_L1=0=5 "_s;
+        const QString valori = u"$=$_LISTINO LISTINI_MULTIPLI_FALLBACK=1 $_LISTINO_VALORI="_s;
+        QTest::newRow("bands") << fasce << u"L1"_s << 5.0;
+        QTest::newRow("the company's list for everybody") << fasce + u"LISTINO_DEFAULT=L1"_s << u""_s << 5.0;
+        // Its customer has got his list since: the order is still at the standard prices.
+        QTest::newRow("none") << fasce << u""_s << 0.0;
+        QTest::newRow("one of several") << valori + u"L1=5"_s << u"L1,L2"_s << 5.0;
+        QTest::newRow("several under one percentage") << valori + u"L1,L2=5"_s << u"L1,L2"_s << 5.0;
     }
     void linesWithoutAListHaveTheOrders()
     {
         QFETCH(QString, preferenze);
         QFETCH(QString, listino);
-        P::imposta("ListiniAbilitati=1 PROVVIGIONI_METODO=PROVVIGIONI_METODO"_L1 + preferenze);
+        P::imposta("ListiniAbilitati=1 "_L1 + preferenze.replace(u'$', u"PROVVIGIONI_METODO"_s));
         const auto articolo = P::articolo(u"A"_s, 100, 22, [](Articolo &a) {
             const auto suo = std::make_shared<Listino>();
             suo->setCodice(u"L1"_s);
             suo->setPrezzo(100);
             a.setListini(ListaDi<Listino>{suo});
         });
-        const auto ordine = P::ordine({P::riga(articolo, 1)});
+        const auto ordine = P::ordine({P::riga(articolo, 1)},
+                                      P::cliente(u"Rossi"_s, [](Soggetto &cliente) { cliente.setListino(u"L1"_s); }));
         ordine->setListino(listino);
         ordine->salva();
-        QCOMPARE(GestoreProvvigioni::getProvvigione(nullptr, 0, 0, ordine->getRighe(false).first().get()), 5.0);
+        QTEST(GestoreProvvigioni::getProvvigione(nullptr, 0, 0, ordine->getRighe(false).first().get()), "provvigione");
     }
 
     void aCorrectedPercentageCountsForOrdersThatWait()

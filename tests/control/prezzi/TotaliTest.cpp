@@ -88,6 +88,33 @@ private Q_SLOTS:
         QTEST(trovato.join(u' '), "atteso");
     }
 
+    /// Where free goods are credited by a line of their own, the company adds up what the order says.
+    void creditedFreeGoodsAreTaxedAsInTheTotal_data()
+    {
+        QTest::addColumn<QString>("aliquote");
+        QTest::addColumn<QString>("righe");
+        for (const QString &aliquote : {u"PADRE"_s, u"ZERO"_s, u"ZERO_SE_PRESENTE"_s}) {
+            for (const QString &righe :
+                 {u"10/3//22/1"_s, u"10/0//22/1"_s, u"10/-3//22/-1"_s, u"10/0//22/-1"_s, u"10/3//22/-1"_s,
+                  u"10/-3//22/1"_s, u"10/1//22/-1"_s, u"0.35/-7/S10/10/-2 1.99/3//4/2 1.99/-3//4/-2"_s})
+                QTest::addRow("%s %s", qPrintable(aliquote), qPrintable(righe)) << aliquote << righe;
+        }
+    }
+    void creditedFreeGoodsAreTaxedAsInTheTotal()
+    {
+        QFETCH(QString, aliquote);
+        QFETCH(QString, righe);
+        P::imposta(u"OMAGGI_GESTIONE_NUOVA=1 OMAGGI_LEGACY_NEGATIVO=1 OMAGGI_ALIQUOTA_%1=1"_s.arg(aliquote));
+        for (const bool isSulPrezzo : {false, true}) {
+            P::imposta(u"OMAGGI_LEGACY_NEGATIVO_IMPORTO=%1"_s.arg(int(isSulPrezzo)));
+            const auto ordine = getOrdine(righe);
+            double ivato = 0;
+            for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRighe())
+                ivato += riga->getPrezzoTotaleScontato() * (1 + riga->getAliquotaIva() / 100);
+            QCOMPARE(getTesto(HelperNumber::arrotondaTotale(ivato)), getTesto(ordine->getTotaleIvato()));
+        }
+    }
+
     void palletsAreUnknownWhenOneArticleDoesNotSay()
     {
         std::vector<RigaTotali> righe(3); // the last has no article

@@ -400,6 +400,21 @@ private Q_SLOTS:
         QCOMPARE(mostrato("totScontato"), u"50,00"_s);
     }
 
+    void aCustomersNoteGoesWithHimUnlessItWasTypedOn()
+    {
+        imposta(u"ORDINE_NOTA_DA_LIBERO_CLIENTE=1"_s);
+        apri(daCento());
+        const auto passaA = [this](const QString &nota) {
+            Ordini::setCliente(*OrdineProva::cliente(nota, [&](Soggetto &cliente) { cliente.setCampo1(nota); }));
+            agliArticoliERitorno(); // the form writes what was changed, and shows the order anew
+            return campo(u"notaOrdine").getTesto();
+        };
+        QCOMPARE(passaA(u"mornings \r\nback door"_s), u"mornings \r\nback door"_s);
+        QCOMPARE(passaA(u"ring twice"_s), u"ring twice"_s);
+        digita(u"notaOrdine", u"ring twice, then wait"_s);
+        QCOMPARE(passaA(u"evenings"_s), u"ring twice, then wait"_s);
+    }
+
     void theDownPaymentGoesToTheVisit()
     {
         imposta(u"ESTRATTI_CONTO_ABILITATI=1 ACCONTO_DURANTE_ORDINE=1"_s);
