@@ -71,10 +71,8 @@ void HelperImmagini::decodifica(const QByteArray &byte, const std::function<void
 void HelperImmagini::getLoaderImmagineAsincrono(const QString &file, const ProgressListenerPtr &listener,
                                                 QIODevice *stream)
 {
-    if (!QFile::exists(file)) {
-        listener->errore(Errore(M::m(M::FILE_NON_ESISTENTE)));
-        return;
-    }
+    if (!QFile::exists(file))
+        return listener->errore(Errore(M::m(M::FILE_NON_ESISTENTE)));
     const auto risposta = [listener](const Lettura &lettura) {
         if (lettura.immagine.isNull())
             listener->errore(Errore(u"getLoaderImmagineAsincrono: "_s + lettura.errore, lettura.codice));

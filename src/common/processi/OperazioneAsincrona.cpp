@@ -21,17 +21,13 @@ void OperazioneAsincronaBase::setListener(const ProgressListenerPtr &listener)
 
 void OperazioneAsincronaBase::esegui()
 {
-    if (m_isRunning) {
-        pianifica();
-        return;
-    }
+    if (m_isRunning)
+        return pianifica();
     const auto vivo = weak_from_this().lock();
     try {
         const qsizetype numero = getNumeroElementi();
-        if (numero == 0) {
-            termina();
-            return;
-        }
+        if (numero == 0)
+            return termina();
         const int intervallo = m_percentualeFine - m_percentualeInizio;
         m_numeroElementiIniziali = numero;
         m_scatto = intervallo == 0 ? 1 : qMax<qsizetype>(1, numero / intervallo);

@@ -69,6 +69,6 @@ void HelperMail::controllaIndirizzoMail(const QString &indirizzo)
 
 QString HelperMail::inUnaRiga(QString testo)
 {
-    static const QRegularExpression aCapo(u"[\r\n]+"_s);
+    static const QRegularExpression aCapo(uR"([\v\p{Cc}]+)"_s);
     return testo.replace(aCapo, u" "_s);
 }

@@ -76,7 +76,7 @@ void FunzioniNative::telefona(const QString &numero)
 /// After a "?" in the address, mail programs would read hidden recipients and files to attach.
 void FunzioniNative::email(const QString &indirizzo)
 {
-    inviaRichiesta("mailto:"_L1 + QLatin1StringView(QUrl::toPercentEncoding(indirizzo, "@+,;")));
+    inviaRichiesta("mailto:"_L1 + QLatin1StringView(QUrl::toPercentEncoding(indirizzo.simplified(), "@+,;")));
 }
 
 void FunzioniNative::inviaRichiesta(const QString &indirizzo)

@@ -14,8 +14,7 @@ void RichiestaFoto::avvia(bool &isSupportata, const ProgressListenerPtr &listene
     try {
         isSupportata = isSupportata || fotocamera.isSupportata();
     } catch (const std::exception &errore) {
-        listener->errore(Errore(controlloFallito(Errore::da(errore).messaggio())));
-        return;
+        return listener->errore(Errore(controlloFallito(Errore::da(errore).messaggio())));
     }
     if (!isSupportata)
         return listener->errore(Errore(nonSupportata));

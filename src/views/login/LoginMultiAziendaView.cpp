@@ -1,5 +1,6 @@
 #include "views/login/LoginMultiAziendaView.h"
 
+#include "common/preferenze/Preferenze.h"
 #include "common/testi/MCatalogo.h"
 #include "control/account/GestoreAccount.h"
 #include "control/account/Modalita.h"
@@ -50,8 +51,15 @@ void LoginMultiAziendaView::aggiornaLista()
 
 void LoginMultiAziendaView::seleziona(int riga)
 {
-    if (riga < 0 || riga >= m_logins.size() || m_logins.at(riga).selezionato)
+    if (riga < 0 || riga >= m_logins.size())
         return;
+    if (m_logins.at(riga).selezionato) {
+        // A restored backup brings no password, and a system can lose its store of secrets.
+        const bool isConUtente = !Preferenze::getPreferenzaString(Definizioni::LOGIN_NOME_UTENTE).isEmpty();
+        if (isConUtente && Preferenze::getPreferenzaString(Definizioni::LOGIN_PASSWORD).isEmpty())
+            aggiungiLogin();
+        return;
+    }
     tentaGui(this, [this, riga] {
         GestoreAccount::cambiaAccount(m_logins.at(riga));
         OperazioniPianificateCatalogo::getInstance()->cambiatoAccountGui();

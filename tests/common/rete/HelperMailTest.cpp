@@ -65,6 +65,10 @@ private Q_SLOTS:
         QTest::newRow("blanks") << u" Rossi = a@b.it ; c@d.it; ;"_s << u"Rossi (a@b.it)|c@d.it (c@d.it)"_s;
         QTest::newRow("refused ones") << u"Rossi=a @b.it;a=b=c@d.it;Bianchi;e@f.it"_s << u"e@f.it (e@f.it)"_s;
         QTest::newRow("line break in a name") << u"Rossi\r\nBcc: x=a@b.it"_s << u"Rossi Bcc: x (a@b.it)"_s;
+        // With one of these some mail libraries refuse a subject, and the order with it.
+        for (const char16_t aCapo : {u'\v', u'\f', u'\x1E', u'\x85', u'\u2028', u'\u2029', u'\0'})
+            QTest::addRow("U+%04X in a name", aCapo)
+                << "Rossi%1Bar=a@b.it"_L1.arg(QChar(aCapo)) << u"Rossi Bar (a@b.it)"_s;
     }
     void readsRecipients()
     {

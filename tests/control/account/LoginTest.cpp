@@ -291,7 +291,7 @@ private Q_SLOTS:
             {.corpo = "<u>" + ServizioProva::utente("mario", "segreta") + "</u>", .pezzi = 20, .pausa = 30});
         Preferenze::setPreferenzaUInt(D::LOGIN_TIMEOUT, 200);
         QCOMPARE(esito(u"mario@acme"_s, u"segreta"_s), testo(MCatalogo::LOGIN_TIMEOUT));
-        QTest::qWait(400);
+        QTest::qWait(800); // the answer would have come by now
         QCOMPARE(m_esiti.size(), 1);
         QCOMPARE(leggi(D::LOGIN_NOME_UTENTE), u""_s);
     }

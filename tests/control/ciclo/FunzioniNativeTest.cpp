@@ -26,6 +26,8 @@ private Q_SLOTS:
         QTest::newRow("mail") << Azione(&FunzioniNative::email) << u"a@b.it"_s << u"mailto:a@b.it"_s;
         QTest::newRow("mail with a stowaway") << Azione(&FunzioniNative::email) << u"a+b@c.it?bcc=d@e.it&attach=/x"_s
                                               << u"mailto:a+b@c.it%3Fbcc%3Dd@e.it%26attach%3D%2Fx"_s;
+        QTest::newRow("a cell with two addresses") << Azione(&FunzioniNative::email) << u" o'neill@c.it;\nzoë@d.it\n"_s
+                                                   << u"mailto:o%27neill@c.it;%20zo%C3%AB@d.it"_s;
         QTest::newRow("a host") << sito << u"acme.example"_s << u"http://acme.example"_s;
         QTest::newRow("a whole address") << sito << u"https://acme.example/x"_s << u"https://acme.example/x"_s;
         QTest::newRow("another application")

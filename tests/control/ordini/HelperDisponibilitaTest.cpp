@@ -172,7 +172,10 @@ private Q_SLOTS:
             << 0.0;
         QTest::newRow("by another device while the figures came") << Passo([=](const QString &) {
             qint64 intanto = 0;
-            scarica([&intanto] { intanto = QDateTime::currentMSecsSinceEpoch(); });
+            scarica([&intanto] {
+                QTest::qSleep(2);
+                intanto = QDateTime::currentMSecsSinceEpoch();
+            });
             esegui(u"UPDATE ordini SET stato = 'I', data = %1"_s.arg(intanto));
         }) << 3.0 << 0.0;
         // A wrong clock is forgotten with the second figures that follow.

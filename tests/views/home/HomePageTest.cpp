@@ -50,12 +50,13 @@ private Q_SLOTS:
     {
         Modalita::setModalita(Modalita::MODALITA_AGENTE);
         CatalogoHomeView::showAnimation = true;
-        PagineProva::accelera(0.2); // or a busy machine doesn't see them come
+        PagineProva::accelera(0.05); // or a busy machine doesn't see them come
         navigatore.avvia(u"homeView"_s);
+        QTRY_VERIFY(finestra->trova(u"goClienti"_s)); // the first one
+        QVERIFY(finestra->trova(u"goClienti"_s)->opacity() < 1);
+        PagineProva::accelera(1);
         QTRY_VERIFY(finestra->trova(u"goSync"_s));
         const QQuickItem *riquadro = finestra->trova(u"goSync"_s);
-        QVERIFY(riquadro->opacity() < 1);
-        PagineProva::accelera(1);
         QTRY_COMPARE(riquadro->opacity(), 1.0);
         QTRY_COMPARE(riquadro->scale(), 1.0);
 

@@ -63,6 +63,8 @@ class IncassiTest : public QObject
             estratto->scegli(riga);
         estratto->incassa();
         auto *incasso = banco.attiva<IncassoView>();
+        static qint64 momento = 1'000'000; // what is left of two is told apart by it, and a clock can stand still
+        incasso->getModulo()->getCampo(IncassoView::DATA).setValore(QString::number(++momento));
         if (!importo.isEmpty())
             incasso->getModulo()->getCampo(IncassoView::IMPORTO).setTesto(importo);
         incasso->salva();

@@ -10,6 +10,7 @@
 #include "control/account/TrasferimentoInCorso.h"
 #include "themes/ZelvoTheme.h"
 #include "views/PopupProva.h"
+#include "views/login/LoginGroup.h"
 #include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/PopupSiNo.h"
 
@@ -71,6 +72,23 @@ private Q_SLOTS:
         vista.goBack();
         QCOMPARE(eventi.takeFirst().first().toString(), u"goHomeAgente"_s);
         QCOMPARE(ZelvoTheme::getInstance().getFirstColor(), 0x112233U);
+    }
+
+    void aLostPasswordIsAskedFor()
+    {
+        LoginMultiAziendaView vista;
+        vista.inizializza();
+        const auto chiede = [&vista] {
+            vista.seleziona(vista.getSelezionato());
+            const bool isChiesta = qobject_cast<LoginGroup *>(GestorePopup::getInstance().getUltimo());
+            leggiPopup();
+            return isChiesta;
+        };
+        QVERIFY(!chiede());
+        const QString password = Preferenze::getPreferenzaString(Definizioni::LOGIN_PASSWORD);
+        Preferenze::setPreferenzaString(Definizioni::LOGIN_PASSWORD, u""_s);
+        QVERIFY(chiede());
+        Preferenze::setPreferenzaString(Definizioni::LOGIN_PASSWORD, password);
     }
 
     void aTransferKeepsTheCompany()
