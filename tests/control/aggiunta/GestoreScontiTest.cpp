@@ -230,6 +230,8 @@ private Q_SLOTS:
         const double suo = a->getStep();
         ordina(a, u"12"_s);
         QCOMPARE(a->getStep(), 4.0);
+        AggiuntaOrdine::aggiungiID(tessera(u"A"_s), 1); // in its packs, as long as there are enough
+        QCOMPARE(righe(), u"A 16 10 Q10"_s);
         ordina(a, u"5"_s);
         QCOMPARE(a->getStep(), suo);
     }
