@@ -81,12 +81,12 @@ bool Immissione::Voce::isDellArticolo(Unita riga) const
     return articolo && riga->getId() == articolo->getIdArticolo();
 }
 
-double Immissione::Voce::getStep(const ArticoloOrdinabile &unita) const
+double Immissione::Voce::getStep(const ArticoloOrdinabile &una) const
 {
-    using P = PreferenzeStatiche;
-    // A picture's tile has the greatest pack of its articles.
-    const bool isDellaTessera = !P::scontiDatiOpzionali.isEmpty() && !P::isRaggruppaImmagini && isDellArticolo(&unita);
-    return isDellaTessera ? articolo->getStep() : unita.getArticolo()->getStep();
+    const auto isSua = [this](const UnitaPtr &altra) { return isDellArticolo(altra.get()); };
+    // The tile of several articles has the greatest pack of all.
+    const bool isDellaTessera = !PreferenzeStatiche::scontiDatiOpzionali.isEmpty() && std::ranges::all_of(unita, isSua);
+    return isDellaTessera ? articolo->getStep() : una.getArticolo()->getStep();
 }
 
 Accordo Immissione::Voce::getAccordo(Unita riga) const
