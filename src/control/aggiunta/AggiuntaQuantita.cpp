@@ -216,7 +216,7 @@ bool isArrotondataDisponibile(const Immissione::Voce &voce)
     QHash<QString, Merce> comuni;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita) {
         const std::shared_ptr<ImageDescriptor> tessera = AggiuntaRegole::getTessera(*unita);
-        const double step = unita->isSparita ? 0 : RegoleQuantita::getConfezione(tessera->getStep());
+        const double step = unita->isSparita ? 0 : RegoleQuantita::getConfezione(voce.getStep(*unita));
         if (HelperDisponibilita::isScortaPropria(*unita)) {
             Merce propria{HelperDisponibilita::getDisponibilita(*unita, true)};
             propria.aggiungi(*unita, step);
@@ -411,10 +411,10 @@ double AggiuntaQuantita::getQuantitaMinima()
     return voce.unita.isEmpty() ? 1 : voce.getStep(*voce.unita.first());
 }
 
-double AggiuntaQuantita::getPrimaQuantita(const ImageDescriptor &articolo, double step)
+double AggiuntaQuantita::getPrimaQuantita(const ImageDescriptor &articolo, double step, double attuale)
 {
     const double pressioni = PreferenzeStatiche::isPacchetto ? getQuantitaPacchetto(articolo) : 1;
-    return RegoleQuantita::dopoPressione(0, pressioni, step, getModoPressione());
+    return HelperNumber::pulisci(RegoleQuantita::dopoPressione(attuale, pressioni, step, getModoPressione()) - attuale);
 }
 
 double AggiuntaQuantita::getQuantitaPacchetto(const ImageDescriptor &articolo)

@@ -138,7 +138,7 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     return nuove;
 }
 
-/// The whole packages that the article has gained, also over several changes. One is what a first press orders.
+/// The whole packages that the article has gained, also over several changes. One is what a press orders.
 double getPacchettiInPiu(double prima, double dopo, double pacchetto)
 {
     return RegoleQuantita::tronca(dopo / pacchetto, 0) - RegoleQuantita::tronca(prima / pacchetto, 0);
@@ -158,27 +158,18 @@ Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabi
     const Modo modo = AggiuntaOrdine::getModoPressione();
     const double pacchetto = PreferenzeStatiche::isPacchetto ? AggiuntaOrdine::getQuantitaPacchetto(articolo) : 1;
     const double step = modo == Modo::Minimo ? AggiuntaOrdine::getQuantitaMinima() : unita.getStepValido();
-    const auto limita = [&](double quantita) {
-        return PreferenzeStatiche::isQuantitaNegativa || variazione == 0 ? quantita : std::max(quantita, 0.0);
-    };
-    if (isPezzi) {
-        const double prima = AggiuntaOrdine::getPrimaQuantita(articolo, step);
-        const double voluta = HelperNumber::pulisci(attuale + variazione);
-        double nuova = limita(AggiuntaQuantita::isConservata(voluta, unita.getStepValido())
-                                  ? voluta
-                                  : RegoleQuantita::tronca(voluta, PreferenzeStaticheCommon::decimaliQuantita));
-        if (modo == Modo::Minimo && attuale == 0 && nuova > 0)
-            nuova = std::max(nuova, prima);
-        if (PreferenzeStatiche::isPacchetto && !articolo.getGruppo().isEmpty())
-            nuova = RegoleQuantita::perEccesso(nuova, modo == Modo::Minimo ? pacchetto : prima);
-        return {nuova, getPacchettiInPiu(attuale, nuova, prima)};
-    }
-    const double pressioni = std::trunc(variazione);
-    const double voluta = RegoleQuantita::dopoPressione(attuale, pressioni * pacchetto, step, modo);
-    const double nuova = limita(voluta);
-    // The presses that the floor at 0 has swallowed take nothing from the companions.
-    return {nuova,
-            nuova == voluta || voluta == attuale ? pressioni : pressioni * (nuova - attuale) / (voluta - attuale)};
+    const double pressione = AggiuntaOrdine::getPrimaQuantita(articolo, step, attuale);
+    double nuova = isPezzi ? HelperNumber::pulisci(attuale + variazione)
+                           : RegoleQuantita::dopoPressione(attuale, std::trunc(variazione) * pacchetto, step, modo);
+    if (isPezzi && !AggiuntaQuantita::isConservata(nuova, unita.getStepValido()))
+        nuova = RegoleQuantita::tronca(nuova, PreferenzeStaticheCommon::decimaliQuantita);
+    if (!PreferenzeStatiche::isQuantitaNegativa && variazione != 0)
+        nuova = std::max(nuova, 0.0);
+    if (isPezzi && modo == Modo::Minimo && attuale == 0 && nuova > 0)
+        nuova = std::max(nuova, pressione);
+    if (isPezzi && PreferenzeStatiche::isPacchetto && !articolo.getGruppo().isEmpty())
+        nuova = RegoleQuantita::perEccesso(nuova, modo == Modo::Minimo ? pacchetto : pressione);
+    return {nuova, getPacchettiInPiu(attuale, nuova, pressione)};
 }
 
 struct EsitoAggiunta
@@ -323,7 +314,7 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
         prima += nuova.quantitaPrima;
         dopo += nuova.riga->getQuantita();
     }
-    const double pacchetto = AggiuntaOrdine::getPrimaQuantita(*articolo, voce.unita.first()->getStepValido());
+    const double pacchetto = AggiuntaOrdine::getPrimaQuantita(*articolo, voce.unita.first()->getStepValido(), prima);
     aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, pacchetto), prima != dopo);
     if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
         salvaDaSolo(*ordine);
@@ -400,6 +391,7 @@ QString AggiuntaRighe::impostaPrezziCorrentiRiga(RigaOrdine &riga, const Articol
     riga.setSconti(termini.sconti);
     riga.setListino(termini.listino);
     accordo.risultato = termini.sconti;
+    accordo.scaglione = termini.scaglione;
     if (accordo.tipo == Accordo::Tipo::Sconto && !termini.isCeduto) {
         const QString altri = HelperSconto::setSconto(termini.sconti, {}, accordo.getGenere());
         accordo.prima = HelperSconto::getPrezzoScontato(termini.prezzo, altri);

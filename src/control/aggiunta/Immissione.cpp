@@ -58,6 +58,9 @@ void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
         // Whatever comes after a price that was given to an article without one comes off that.
         if (suo.listino.isEmpty() && precedente.prezzo != 0 && una->getPrezzoApplicabile() == 0)
             suo.prezzoListino = precedente.prezzo;
+        // Or off the price break that the line of a withdrawn one has kept.
+        if (const auto sua = righe.value(una); precedente.scaglione != 0 && sua && isRitirata(*sua, *una))
+            (*riga)->setPrezzo(precedente.scaglione);
         // A discount that is corrected comes off what it came off.
         if (suo.tipo == Tipo::Sconto && suo.sconti != u'0' && precedente.tipo == Tipo::Sconto
             && !AggiuntaRegole::prezza(*una).isCeduto)
@@ -78,12 +81,12 @@ bool Immissione::Voce::isDellArticolo(Unita riga) const
     return articolo && riga->getId() == articolo->getIdArticolo();
 }
 
-double Immissione::Voce::getStep(const ArticoloOrdinabile &unita) const
+double Immissione::Voce::getStep(const ArticoloOrdinabile &una) const
 {
-    using P = PreferenzeStatiche;
-    // A picture's tile has the greatest pack of its articles.
-    const bool isDellaTessera = !P::scontiDatiOpzionali.isEmpty() && !P::isRaggruppaImmagini && isDellArticolo(&unita);
-    return isDellaTessera ? articolo->getStep() : unita.getArticolo()->getStep();
+    const auto isSua = [this](const UnitaPtr &altra) { return isDellArticolo(altra.get()); };
+    // The tile of several articles has the greatest pack of all.
+    const bool isDellaTessera = !PreferenzeStatiche::scontiDatiOpzionali.isEmpty() && std::ranges::all_of(unita, isSua);
+    return isDellaTessera ? articolo->getStep() : una.getArticolo()->getStep();
 }
 
 Accordo Immissione::Voce::getAccordo(Unita riga) const
@@ -112,14 +115,10 @@ UnitaPtr Immissione::Voce::getPrima(bool isPropria) const
 
 bool Immissione::Voce::isRitirata(const RigaOrdine &riga, const ArticoloOrdinabile &unita)
 {
-    if (!unita.getArticolo()->isNascosto())
-        return false;
-    // The discount rules for quantities are still there, and are to be followed.
-    const QString deiListini = PreferenzeStatiche::isListiniQuantitaNetto ? u"KLV"_s : u"KLVQ"_s;
-    const auto isDeiListini = [&](QChar tipo) { return deiListini.contains(tipo); };
-    return riga.getSconti().contains(HelperSconto::SCONTO_CATEGORIA)
-           || ((unita.isSparita || unita.getPrezzoApplicabile() == 0)
-               && std::ranges::any_of(riga.getSconti(), isDeiListini));
+    const std::shared_ptr<Articolo> articolo = unita.getArticolo();
+    return articolo->isNascosto()
+           && (riga.getSconti().contains(HelperSconto::SCONTO_CATEGORIA)
+               || (Accordo::di(riga, {}).scaglione != 0 && Listino::getListini(articolo.get()).isEmpty()));
 }
 
 bool Immissione::Voce::isPrezzoFermo(Unita riga) const

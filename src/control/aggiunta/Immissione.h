@@ -52,7 +52,7 @@ struct Immissione
         /// Not one of another article, of the same picture or group.
         bool isDellArticolo(Unita riga) const;
         /// The pack of its article, or the customer's own.
-        double getStep(const ArticoloOrdinabile &unita) const;
+        double getStep(const ArticoloOrdinabile &una) const;
         /// The units that the catalogue still has: all but those that only the open order holds.
         ListaDi<ArticoloOrdinabile> getVendute() const;
         /// The units to pay for, or the article itself while there is none.

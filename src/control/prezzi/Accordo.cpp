@@ -19,7 +19,7 @@ constexpr QLatin1StringView TIPI[] = {""_L1,       "prezzo"_L1,      "netto"_L1,
 constexpr std::pair<QLatin1StringView, double Accordo::*> NUMERI[] = {
     {"prezzo"_L1, &Accordo::prezzo},     {"minimo"_L1, &Accordo::minimo}, {"prezzolistino"_L1, &Accordo::prezzoListino},
     {"quantita"_L1, &Accordo::quantita}, {"pezzi"_L1, &Accordo::pezzi},   {"regole"_L1, &Accordo::daSole},
-    {"digitato"_L1, &Accordo::digitato}, {"prima"_L1, &Accordo::prima},
+    {"digitato"_L1, &Accordo::digitato}, {"prima"_L1, &Accordo::prima},   {"scaglione"_L1, &Accordo::scaglione},
 };
 constexpr std::pair<QLatin1StringView, QString Accordo::*> TESTI[] = {
     {"sconti"_L1, &Accordo::sconti},

@@ -41,6 +41,7 @@ struct Accordo
 
     // When the line was last priced
     QString risultato = {}; ///< its discounts. One for the whole order may stand in their place on the line.
+    double scaglione = 0; ///< what the article cost with its list's price break, 0 without one
     double prima = 0; ///< what its typed discount came off: the customer's last price may hold that discount by now
 
     QString getGenere() const; ///< as the discount text names it

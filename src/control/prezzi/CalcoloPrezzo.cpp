@@ -190,6 +190,8 @@ private:
             crea(conPrezzo ? conPrezzo->getPrezzo() : d.articolo.prezzo, getTesto(regole, conPrezzo.get(), conSconto));
         for (const Regola &regola : std::as_const(regole)) {
             termini.tipi += regola->getTipo();
+            if (isScaglione(regola))
+                termini.scaglione = HelperSconto::getPrezzoScontato(termini.prezzo, regola->getSconti());
             if (!regola->getNote().isEmpty())
                 termini.nota = regola->getNote();
         }
@@ -283,7 +285,8 @@ CalcoloPrezzo::Termini CalcoloPrezzo::calcola(const Domanda &domanda)
 {
     const Calcolo calcolo(domanda);
     const Termini daSole = calcolo.getDaSole();
-    const Termini dati = calcolo.getDati(daSole);
+    Termini dati = calcolo.getDati(daSole);
+    dati.scaglione = daSole.scaglione;
     const Accordo &accordo = domanda.accordo;
     // A percentage only comes close to a price that was given.
     const double dato = accordo.prezzo != 0 && !dati.isAlMassimo ? accordo.prezzo : dati.getUnitario();

@@ -46,6 +46,7 @@ public:
         bool isAlMassimo = false; ///< what was given is more than is allowed
         bool isCeduto = false; ///< what was given has left the price to the rules
         double pieno = 0; ///< the article's price, before any rule
+        double scaglione = 0; ///< the same with the price break of its list, 0 without one
 
         bool isNetto() const; ///< the price stands as it is, but for a discount on the whole order
         double getUnitario() const; ///< after the discounts, not rounded

@@ -205,7 +205,7 @@ CalcoloPrezzo::Termini GestoreSconti::getTermini(const ImageDescriptor &articolo
         return getScontiTuttiNonFiltrati(articolo, quantita, pezzi, prezzo, {}, listino, true);
     };
     if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty()) // first, for they may tell the step
-        scriviDatiOpzionali(articolo, getCandidati(0, 0));
+        scriviDatiOpzionali(articolo, getCandidati(articolo.getNumeroOrdinati(), 0));
     const double pezzi = AggiuntaOrdine::getPrimaQuantita(articolo, articolo.getStep());
     return CalcoloPrezzo::calcola({.articolo = {.prezzo = prezzo, .comune = prezzo, .listino = listino},
                                    .quantita = pezzi,

@@ -130,13 +130,15 @@ private Q_SLOTS:
 
     void theArticlesOfAPictureHaveTheirOwnPacks()
     {
-        apri(u"RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s);
+        apri(u"RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1&VINCOLA_QUANTITA_DISPONIBILE=1"_s);
         articolo(u"A"_s, u"immagine = 'foto.jpg'"_s);
         articolo(u"B"_s, u"immagine = 'foto.jpg'"_s);
         esegui(u"UPDATE articoli SET step = IIF(id = (SELECT MIN(id) FROM articoli), 6, 10)"_s);
+        esegui(u"UPDATE articoli SET disponibilita = step"_s);
         AggiuntaOrdine::setImageDescriptorCorrente(GestoreCategorie::getImageDescriptor({}, {})->at(0));
         AggiuntaOrdine::modificataQuantita(0, u"5"_s, {});
         AggiuntaOrdine::modificataQuantita(1, u"5"_s, {});
+        QCOMPARE(AggiuntaOrdine::isQuantitaMinimaArrotondabile(), u""_s);
         AggiuntaOrdine::inserisciRighe({}, true);
         for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali())
             QCOMPARE(riga->getQuantita(), riga->getArticolo()->getStep());

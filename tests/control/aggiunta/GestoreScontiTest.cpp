@@ -230,14 +230,16 @@ private Q_SLOTS:
         const double suo = a->getStep();
         ordina(a, u"12"_s);
         QCOMPARE(a->getStep(), 4.0);
+        AggiuntaOrdine::aggiungiID(tessera(u"A"_s), 1); // in its packs, as long as there are enough
+        QCOMPARE(righe(), u"A 16 10 Q10"_s);
         ordina(a, u"5"_s);
         QCOMPARE(a->getStep(), suo);
     }
 
     void aCustomersOwnPackIsAWholeOne()
     {
-        for (const QString &tabella : {u"0"_s, u"1"_s}) {
-            apriConRegole(u"SCONTI_DATI_OPZIONALI=step&VARIANTI_TABELLA="_s + tabella);
+        for (const QString &altra : {u""_s, u"VARIANTI_TABELLA=1"_s, u"RAGGRUPPA_ARTICOLI_PER_IMMAGINE=1"_s}) {
+            apriConRegole(u"SCONTI_DATI_OPZIONALI=step&"_s + altra);
             esegui(u"UPDATE articoli SET step = 10"_s);
             inserisci<Sconto>(u"articolo = 'A', sconti = '10', soggetto = CLIENTE, note = '25'"_s);
             AggiuntaOrdine::aggiungiID(tessera(u"A"_s), 1);

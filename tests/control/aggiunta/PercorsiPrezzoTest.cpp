@@ -16,7 +16,8 @@ class PercorsiPrezzoTest : public QObject, private PrezziProva
     }
 
     /// One entry: A, B, or a size of V; then = a quantity, % a discount, @ a price, $ a net one or # an offered one; or
-    /// - where the company withdraws it, < where it leaves its category, or > where another customer gets the order.
+    /// - where the company withdraws it, _ where it only hides all, < where it leaves its category, or > where another
+    /// customer gets the order.
     static void immetti(const QString &passo)
     {
         const bool isTaglia = passo[0] == u'S' || passo[0] == u'M';
@@ -28,6 +29,8 @@ class PercorsiPrezzoTest : public QObject, private PrezziProva
             ArticoloOrdinabile::getFromImageDescriptor(*tessera(passo.first(1)))->getArticolo()->nascondi();
             return Articoli::svuotaCache();
         }
+        if (passo[1] == u'_')
+            return esegui(u"UPDATE articoli SET nascosto = 1"_s);
         if (passo[1] == u'<')
             return esegui(u"DELETE FROM categorie"_s);
         if (passo[1] == u'>')
@@ -99,7 +102,8 @@ private Q_SLOTS:
         caso("nor does a special price that isn't its own take its discounts", u"SCONTO_PREDEFINITO_CLIENTE=5"_s,
              u"M prezzo = 12;R prezzo = 8"_s, "M=1 S=1", "V/M 1 12 S5, V/S 1 8 A0");
         const QString categoria =
-            u"X INSERT INTO categorie (articolo, categoria, livello) SELECT MAX(id), 'C', 1 FROM articoli;"
+            u"X INSERT INTO categorie (articolo, categoria, livello) SELECT id, 'C', 1 FROM articoli"
+            " WHERE id NOT IN (SELECT articolo FROM categorie);"
             "X INSERT OR IGNORE INTO sconti (id, categoria, livello, soggetto, sconti)"
             " SELECT 9, 'C', 1, MAX(id), '20' FROM soggetti"_s;
         caso("a withdrawn article keeps its category's discount", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s,
@@ -109,6 +113,10 @@ private Q_SLOTS:
              u"B prezzo = 8, quantita = 10"_s, "A=5 B=6 A- B=7 A=4", "A 4 8 L0, B 7 8 L0");
         caso("but no rule's discount for more than is left", {}, u"R minimo = 10, sconti = '10'"_s, "A=12 A- A=5",
              "A 5 10");
+        caso("its group doesn't take its category's discount either",
+             u"SCONTI_CATEGORIE=1&CategorieAbilitate=1&IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1&"
+             "ListiniPrezzoPerQuantita=1"_s,
+             categoria, "A=3 A- B=7", "A 3 10 C20, B 7 10 C20");
         caso("but one that is still sold loses it with its category", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s,
              categoria, "A=3 A< A=2", "A 2 10");
         caso("so does one that another customer gets", u"SCONTI_CATEGORIE=1&CategorieAbilitate=1"_s, categoria,
@@ -122,6 +130,14 @@ private Q_SLOTS:
         const QString perTaglia = scaglioni + u"&LISTINI_PREZZO_PER_QUANTITA_VARIANTE=1"_s;
         const QString otto = u"B prezzo = 8, quantita = 10"_s, delCliente = u";R soggetto = CLIENTE, prezzo = "_s;
         caso("a size keeps its break", perTaglia, otto, "M=10 S=1", "V/M 10 8, V/S 1 10");
+        caso("a withdrawn one too", perTaglia, otto, "M=12 S=1 V- M=11", "V/M 11 8, V/S 1 10");
+        caso("and an article that comes and goes", perTaglia, otto, "A=12 A- A=9 A=10", "A 10 8");
+        caso("or costs the customer's own price", scaglioni, otto + delCliente + u'9', "A=12 A- A=11", "A 11 8 L0");
+        caso("what is typed then comes off the break", scaglioni, otto, "A=12 A- A%10 A=11", "A 11 8 M10");
+        caso("also off a size's", scaglioni, otto, "M=12 S=1 V- M%10 M=11", "V/M 11 8 M10, V/S 1 8 M10");
+        caso("also off one that is a percentage", scaglioni + percento, otto, "A=12 A- A%10 A=11", "A 11 8 M10");
+        caso("and a price stays as typed", scaglioni + percento, otto, "A=12 A@7 A- A=11", "A 11 10 M30");
+        caso("a hidden article that is still priced follows its breaks", scaglioni, otto, "A=12 A_ A=5", "A 5 10");
         caso("under a discount for all", perTaglia, otto, "S=1 M=10 S%5", "V/M 10 8 M5, V/S 1 10 M5");
         caso("also as a percentage", perTaglia + percento, otto, "S=1 M=10 S%5", "V/M 10 10 Q20+M5, V/S 1 10 M5");
         caso("a typed price comes off the break", perTaglia, otto, "A=10 A@7 A=11", "A 11 8 M12.5");

@@ -161,9 +161,13 @@ private Q_SLOTS:
         caso("a package filled in two visits", u"ARTICOLI_PACCHETTO=1"_s, pacchetto, "griglia,00,=3 griglia,01,=3",
              "A 2 10, V/M 3 10, V/S 3 10", 80);
         caso("or emptied so", u"ARTICOLI_PACCHETTO=1"_s, pacchetto, "griglia,r0,=3 griglia,00,=0 griglia,01,=0", "", 0);
-        caso("a package of packs", u"ARTICOLI_PACCHETTO=1"_s,
-             u"A step = 6, gruppo = CASE codice WHEN 'A' THEN 'P,2' WHEN 'B' THEN 'P,1' END"_s, "A,0+ A,0=18 piu,B",
-             "A 30 10, B 12 10", 420);
+        const QString diConfezioni = u"A step = 6, gruppo = CASE codice WHEN 'A' THEN 'P,2' WHEN 'B' THEN 'P,1' END"_s;
+        caso("a package of packs", u"ARTICOLI_PACCHETTO=1"_s, diConfezioni, "A,0+ A,0=18 piu,B", "A 30 10, B 12 10",
+             420);
+        const QString minimo = u"ARTICOLI_PACCHETTO=1&ORDINA_MINIMO_INCREMENTO=1&QUANTITA_PER_CONFEZIONI_MINIMA=1"_s;
+        caso("then one of pieces", minimo, diConfezioni, "A,0+ A,0+", "A 14 10, B 7 10", 210);
+        caso("as on the tile", minimo, diConfezioni, "piu,A piu,A", "A 14 10, B 7 10", 210);
+        caso("and all go with it", minimo, diConfezioni, "piu,A A,0=0", "", 0);
 
         const QString promozione = u"GESTORE_SCONTO_RIGA=GESTORE_SCONTO_RIGA_CANVASS&CANVASS_CAMPO_ARTICOLO=campo1"
                                    R"(&CANVASS_DATI=[{"categorie":"x","pezzi_minimo":"2","sconto":"10",)"
