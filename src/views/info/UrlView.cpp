@@ -28,10 +28,8 @@ void UrlView::transizioneCompletata()
 {
     if (!isAmmesso(m_indirizzo))
         return errore(m_indirizzo.scheme());
-    if (!VistaWeb::isSupportata()) {
-        errore(u"root"_s);
-        return;
-    }
+    if (!VistaWeb::isSupportata())
+        return errore(u"root"_s);
     m_isDaRipulire = !s_isBrowserDellAccount.value_or(false);
     m_isAperta = true;
     Q_EMIT cambiata();
