@@ -6,6 +6,7 @@
 #include "control/scarico/RegoleSync.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/Schermate.h"
+#include "views/StackScreenNavigatorCatalogo.h"
 #include "views/clienti/SoggettoItemRenderer.h"
 #include "views/common/SeVive.h"
 #include "views/common/TentaGui.h"
@@ -53,8 +54,10 @@ ClientiView::ClientiView()
     // The first Update may end under the eyes of who waits for its customers.
     if (const PonteGUISchermi *ponte = PonteGUISchermi::getInstallato())
         connect(ponte, &PonteGUISchermi::articoliChanged, this, [this] {
-            if (m_isVuota || m_isDaScaricare)
-                tentaGui(this, [this] { carica(); });
+            if (!(m_isVuota || m_isDaScaricare) || StackScreenNavigatorCatalogo::getInstance().getActiveView() != this)
+                return;
+            tentaGui(this, [this] { carica(); });
+            Q_EMIT m_ricerca.cercato(); // other rows stand under a finger that is on its way
         });
 }
 

@@ -29,7 +29,7 @@ Gruppo {
                 id: tasto
 
                 required property int index
-                readonly property var azione: barra.azioni[Math.min(index, barra.azioni.length - 1)]
+                readonly property var azione: barra.azioni[index] ?? { nome: "", testo: "", icona: "", isAttiva: false }
 
                 objectName: azione.nome
                 width: Math.floor((barra.width - 8) / barra.colonne)

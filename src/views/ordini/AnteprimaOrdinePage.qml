@@ -23,6 +23,7 @@ Schermata {
             id: palco
             objectName: "palco"
             anchors { fill: parent; margins: 8 }
+            enabled: !GestorePopup.ultimo // its handlers would take what is dragged in a popup
 
             Binding {
                 target: pagina.vista

@@ -113,10 +113,8 @@ void OrdiniView::nuovo()
     if (!isInVista())
         return;
     Ordini::controllaOrdinePossibile();
-    if (Modalita::isModalitaCliente() || !Preferenze::getPreferenzaBoolean(D::TIPI_DOCUMENTO_CHIEDI_PRIMA)) {
-        creaOrdine({});
-        return;
-    }
+    if (Modalita::isModalitaCliente() || !Preferenze::getPreferenzaBoolean(D::TIPI_DOCUMENTO_CHIEDI_PRIMA))
+        return creaOrdine({});
     const QStringList tipi = GestoreDocumenti::getDescrizioni();
     PopupListaGenerico::apri(this, M::m(T::ORDINE_TIPO_DOCUMENTO), tipi, [this, tipi](int indice) {
         if (const QString tipo = GestoreDocumenti::getCodice(tipi.value(indice)); !tipo.isEmpty())

@@ -1,12 +1,14 @@
 #include "Prova.h"
 #include "control/CicloProva.h"
 #include "control/account/Modalita.h"
+#include "control/articoli/Articoli.h"
 #include "control/clienti/Clienti.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/clienti/Visita.h"
 #include "views/FinestraProva.h"
 #include "views/SchermataProva.h"
+#include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/SearchInput.h"
 
 #include <QDateTime>
@@ -67,6 +69,31 @@ private Q_SLOTS:
             QTRY_COMPARE(navigatore.getActiveScreenID(), meta);
             Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, 1);
         }
+    }
+
+    /// What an Update brings comes with the end of its work, when it empties the caches.
+    void theFirstUpdateFillsTheListInSight()
+    {
+        PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
+        const auto arriva = [this](const QString &nome) {
+            salva(nome);
+            Articoli::svuotaCache(true);
+            return getTesto("elenco", "count");
+        };
+        navigatore.avvia(u"homeView"_s);
+        SchermataProva::attiva()->vai(u"goClienti"_s);
+        QVERIFY(finestra->riposa());
+        QCOMPARE(arriva(u"Verdi"_s), u"1"_s);
+        QVERIFY(!finestra->isInRiposo()); // nobody opens Verdi who meant the hint
+        QCOMPARE(arriva(u"Bianchi"_s), u"1"_s); // later ones leave the rows as they are
+
+        // Who comes while the customers do sees some of them.
+        Preferenze::setPreferenzaString(Definizioni::LOGIN_NOME_UTENTE, u"mario"_s);
+        Preferenze::setPreferenzaString(Definizioni::LOGIN_PASSWORD, u"segreta"_s);
+        apriLista();
+        Preferenze::setPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA, 1);
+        QCOMPARE(arriva(u"Rossi"_s), u"3"_s);
+        QCOMPARE(arriva(u"Neri"_s), u"3"_s);
     }
 
     void aCustomerLeadsBackToTheSamePlace()

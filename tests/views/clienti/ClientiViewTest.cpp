@@ -1,12 +1,10 @@
 #include "views/clienti/ClientiView.h"
 #include "Prova.h"
 #include "control/CicloProva.h"
-#include "control/articoli/Articoli.h"
 #include "control/clienti/Clienti.h"
 #include "objects/CatalogoProva.h"
 #include "objects/clienti/Soggetto.h"
 #include "views/clienti/SoggettoItemRenderer.h"
-#include "views/ponte/PonteGUISchermi.h"
 #include "views/popups/GestorePopup.h"
 #include "views/popups/PopupListaGenerico.h"
 
@@ -137,25 +135,6 @@ private Q_SLOTS:
         vuota.mostrata();
         vuota.mostrata();
         QVERIFY(!vuota.property("isVuota").toBool());
-    }
-
-    void theFirstUpdateFillsTheListOnTheScreen()
-    {
-        apriCatalogoNuovo();
-        PonteGUI::setInstance(std::make_shared<PonteGUISchermi>());
-        ClientiView vista;
-        vista.inizializza();
-        salva(u"Verdi"_s, u"Ferrara"_s);
-        Articoli::svuotaCache(true);
-        QTRY_COMPARE(getNomi(vista), u"Verdi"_s);
-
-        // Who comes while the customers do sees some of them.
-        for (const auto chiave : {Definizioni::LOGIN_NOME_UTENTE, Definizioni::LOGIN_PASSWORD})
-            Preferenze::setPreferenzaString(chiave, u"mario"_s);
-        vista.inizializza();
-        salva(u"Bianchi"_s, u"Ferrara"_s);
-        Articoli::svuotaCache(true);
-        QCOMPARE(getNomi(vista), u"Bianchi Verdi"_s);
     }
 
     void whoIsGoneLeavesTheList()

@@ -1,6 +1,11 @@
 #include "views/ordini/AnteprimaOrdineView.h"
 #include "Prova.h"
+#include "control/CicloProva.h"
 #include "control/ordini/Ordini.h"
+#include "views/FinestraProva.h"
+#include "views/popups/PopupOk.h"
+
+using namespace Qt::StringLiterals;
 
 /// How the pages of a preview are turned and zoomed, in a room of 400 x 400.
 class AnteprimaOrdineViewTest : public QObject
@@ -81,6 +86,25 @@ private Q_SLOTS:
         QCOMPARE(getPagina(), 1);
         vista->rilascia({100, 0}, 200);
         QTRY_COMPARE(getPagina(), 0);
+    }
+
+    void whatIsDraggedInAMessageLeavesThePageBelow()
+    {
+        CicloProva::getInstance();
+        const FinestraProva finestra;
+        auto &navigatore = StackScreenNavigatorCatalogo::getInstance();
+        navigatore.avvia(u"anteprimaOrdineView"_s);
+        QVERIFY(finestra.riposa());
+        auto *mostrata = qobject_cast<AnteprimaOrdineView *>(navigatore.getActiveView());
+        mostrata->doppioTocco({});
+        QTRY_VERIFY(mostrata->isFerma());
+        PopupOk::apriPopupOk(u"Fatto"_s);
+        QTRY_VERIFY_WITH_TIMEOUT(finestra.trova(u"ok"_s) && finestra.trova(u"ok"_s)->isEnabled(), 60'000);
+        const QRectF prima = mostrata->getPosto();
+        finestra.lanciaColDito(finestra.finestra->contentItem()->boundingRect().center());
+        QCOMPARE(mostrata->getPosto(), prima);
+        QVERIFY(finestra.toccaAppena(u"ok"_s));
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo() && finestra.trova(u"palco"_s)->isEnabled());
     }
 };
 
