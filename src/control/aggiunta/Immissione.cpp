@@ -80,10 +80,10 @@ bool Immissione::Voce::isDellArticolo(Unita riga) const
 
 double Immissione::Voce::getStep(const ArticoloOrdinabile &unita) const
 {
-    using P = PreferenzeStatiche;
-    // A picture's tile has the greatest pack of its articles.
-    const bool isDellaTessera = !P::scontiDatiOpzionali.isEmpty() && !P::isRaggruppaImmagini && isDellArticolo(&unita);
-    return isDellaTessera ? articolo->getStep() : unita.getArticolo()->getStep();
+    // A picture's tile has the greatest pack of its articles. Free goods come in the article's own.
+    const bool isSuo = isDellArticolo(&unita) && !unita.isOmaggio() && !PreferenzeStatiche::isRaggruppaImmagini;
+    return isSuo && !PreferenzeStatiche::scontiDatiOpzionali.isEmpty() ? articolo->getStep()
+                                                                       : unita.getArticolo()->getStep();
 }
 
 Accordo Immissione::Voce::getAccordo(Unita riga) const
