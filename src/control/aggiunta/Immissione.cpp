@@ -84,8 +84,9 @@ bool Immissione::Voce::isDellArticolo(Unita riga) const
 double Immissione::Voce::getStep(const ArticoloOrdinabile &una) const
 {
     const auto isSua = [this](const UnitaPtr &altra) { return isDellArticolo(altra.get()); };
-    // The tile of several articles has the greatest pack of all.
-    const bool isDellaTessera = !PreferenzeStatiche::scontiDatiOpzionali.isEmpty() && std::ranges::all_of(unita, isSua);
+    // The tile of several articles has the greatest pack of all. Free goods come in the article's own.
+    const bool isDellaTessera =
+        !PreferenzeStatiche::scontiDatiOpzionali.isEmpty() && !una.isOmaggio() && std::ranges::all_of(unita, isSua);
     return isDellaTessera ? articolo->getStep() : una.getArticolo()->getStep();
 }
 

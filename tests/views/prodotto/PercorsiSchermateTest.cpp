@@ -139,6 +139,9 @@ private Q_SLOTS:
              {}, "A,0=6,o", "A 6 10 E5, A/Omaggio 1 10 Q100", 57);
         caso("they hold no price for the paid ones", omaggi + dinamico, {}, "A,0=1,o,!,@6 A,0=0 A,0=1",
              "A 1 10, A/Omaggio 1 10 Q100", 10);
+        caso("under a customer's own pack they come in the article's",
+             omaggi + u"&SCONTI_DATI_OPZIONALI=step&ORDINA_CONFEZIONI_VINCOLA=1"_s,
+             u"A step = 4;R sconti = '10', note = '6'"_s, "A,0+,o", "A 6 10 B10, A/Omaggio 4 10 Q100", 54);
         const QString gruppi = u"IMAGEDESCRIPTOR_GRUPPO=1&LISTINI_QUANTITA_GRUPPI=1"_s;
         caso("and keep no line out of its group", omaggi + u'&' + gruppi, daCinque, "B,0=5 A,0=2,o B,0=1",
              "A 2 10, A/Omaggio 1 10 Q100, B 1 10", 30);
