@@ -242,8 +242,10 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
         Clienti::getSedi(*this), nuove,
         {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getDati(sede); },
          [&](const Soggetto &sede) { return isCodiceIncerto ? getDati(sede) : u""_s; },
-         // That of a closed branch may be another one's now.
-         [](const Soggetto &sede) { return sede.isSalvato() && sede.isNascosto() ? u""_s : sede.getCodice(); },
+         // That of a closed branch is another one's now.
+         [=](const Soggetto &sede) {
+             return isCodiceIncerto && sede.isSalvato() && sede.isNascosto() ? u""_s : sede.getCodice();
+         },
          [&](const Soggetto &sede) { return isPerDati ? getDati(sede) : u""_s; },
          [&](const Soggetto &sede) { return isPerPosto || sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
          // Without a code any other will do, except one that orders name: those would go to another address.

@@ -321,6 +321,16 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"soggetti"_s, u"nascosto = 1"_s), 0U);
     }
 
+    void aHiddenBranchWithACodeOfItsOwnComesBackAtItsNewAddress()
+    {
+        scarica(sede(u"K7"_s, u"Via A"_s));
+        ResolverGenerico::getInstance().eseguiQueryUpdate(
+            u"UPDATE soggetti SET nascosto = 1 WHERE sedeaggiuntiva = '1'"_s);
+        const QString id = getSedi().firstKey();
+        scarica(sede(u"K7"_s, u"Via B"_s));
+        QCOMPARE(getSedi(), (QMap<QString, QString>{{id, u"Via B"_s}}));
+    }
+
     void leavesOutWhatIsBeyondAllReason()
     {
         const auto soggetto = scarica(u"<den>A</den><dav>1e300</dav>"_s + u"<xsa><den>B</den>"_s.repeated(20'000)
