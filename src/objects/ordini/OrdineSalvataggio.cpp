@@ -135,11 +135,7 @@ void Ordine::eliminaSottoliste()
     resolver.getConnection().esegui(u"DELETE FROM righe WHERE ordine = ?"_s, {getId()});
     const bool isConVisite = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_ELIMINA_CON_ORDINE);
     // Who gets no visits of such orders has heard with this one what was paid: it is no other payment now.
-    const bool isSaputo = StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia
-                          && (!Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI)
-                              || Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI)
-                                     .split(u',')
-                                     .contains(getTipoDocumento()));
+    const bool isSaputo = StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia && !Visita::isInviataCon(*this);
     for (const std::shared_ptr<Visita> &visita :
          resolver.getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ?"_s, {getId()})) {
         if (isConVisite) {
