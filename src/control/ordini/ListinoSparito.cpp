@@ -66,7 +66,7 @@ bool ListinoSparito::isSparito(const Ordine &ordine, const QString &suo, const s
 {
     const QStringList suoi = suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
     if (!suoi.isEmpty() && std::ranges::none_of(suoi, &isConPrezzi))
-        return false; // half a catalogue
+        return false; // nor has his own any: the catalogue is incomplete
     const QString listino = ordine.getListino();
     const QStringList codici = listino.split(u',', Qt::SkipEmptyParts);
     if (!std::ranges::all_of(codici, &isConPrezzi))
