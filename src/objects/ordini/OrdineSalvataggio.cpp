@@ -15,7 +15,6 @@
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QDateTime>
-#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 
@@ -101,11 +100,11 @@ void Ordine::salvaSottoliste()
 void Ordine::salvaVisita()
 {
     // What was paid follows the order to another customer, also where nobody has asked for it.
-    const QScopedValueRollback comEra(m_visita);
-    if (!m_visita && !getVisita()->isSalvato())
+    const std::shared_ptr<Visita> visita = leggiVisita();
+    if (!m_visita && !visita->isSalvato())
         return;
-    m_visita->segui(*this);
-    m_visita->salva();
+    visita->segui(*this);
+    visita->salva();
 }
 
 /// The order is stored by now: what fails here is no failure of the save.
