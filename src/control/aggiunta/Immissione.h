@@ -60,8 +60,7 @@ struct Immissione
         /// The unit whose price is shown: the first that is ordered, of all that are sold or of the article's own. None
         /// without one.
         std::shared_ptr<ArticoloOrdinabile> getPrima(bool isPropria = false) const;
-        /// Whether a line has kept a discount or a price break that its article can't give it any more: who withdraws
-        /// one takes its category and its price lists away.
+        /// Whether a line keeps what came by its article's category or price list: a withdrawn one has neither left.
         static bool isRitirata(const RigaOrdine &riga, const ArticoloOrdinabile &unita);
         /// Whether its line keeps the price that it has.
         bool isPrezzoFermo(Unita riga) const;
