@@ -16,7 +16,7 @@
 using namespace Qt::StringLiterals;
 
 /// Private persons all have one VAT number: their tax codes tell them apart, and their names only where the file or the
-/// agent lacks the tax code. Under "\t" rows with one meet records without, under "\v" rows without one the others.
+/// agent lacks the tax code: under "\t" a row with one meets records without, under "\v" a row without one those with.
 static Riconoscimento::Nomi getNomi(const QString &codice, const QString &codiceFiscale, const QString &partitaIva,
                                     const QString &denominazione, bool isPerCodice, bool isSalvato)
 {

@@ -15,10 +15,8 @@ void Reader::getInstance(const ProgressListenerPtr &listener)
     const auto consegna = [listener] { listener->setDati(std::shared_ptr<Reader>(std::make_shared<ReaderNativo>())); };
     const auto dispositivo = Properties::getInstance();
     const ScannerPiattaforma &scanner = ScannerPiattaforma::get();
-    if ((!dispositivo->isAndroid() && !dispositivo->isIos()) || scanner.isPermessoConcesso()) {
-        consegna();
-        return;
-    }
+    if ((!dispositivo->isAndroid() && !dispositivo->isIos()) || scanner.isPermessoConcesso())
+        return consegna();
     scanner.richiediPermesso([listener, consegna](bool concesso) {
         if (concesso)
             consegna();

@@ -73,10 +73,8 @@ QByteArray ScrittoreXML::scrivi(const ElementoXML &elemento)
 void ScrittoreXML::scriviNodo(const ElementoXML &nodo, qsizetype livello)
 {
     vaiACapo(livello);
-    if (nodo.type() != pugi::node_element) {
-        scriviTesto(nodo.value());
-        return;
-    }
+    if (nodo.type() != pugi::node_element)
+        return scriviTesto(nodo.value());
     m_testo.append('<').append(nodo.name());
     const qsizetype inizioAttributi = m_testo.size();
     scriviAttributi(nodo);

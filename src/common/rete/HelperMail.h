@@ -18,6 +18,6 @@ public:
     static QString getIndirizzo(const QString &digitato);
     /// The same for one that must stay as it is. An empty one is accepted, a null one is not.
     static void controllaIndirizzoMail(const QString &indirizzo);
-    /// A name or a subject with blanks for line breaks of any kind: they write headers, or have the mail refused.
+    /// A name or a subject with blanks for control characters: they would write headers, or have the mail refused.
     static QString inUnaRiga(QString testo);
 };

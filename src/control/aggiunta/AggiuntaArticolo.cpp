@@ -290,7 +290,7 @@ QList<double> AggiuntaArticolo::getPrezziUnita(const ImageDescriptor &articolo)
     for (const UnitaPtr &unita : voce.getVendute()) { // the tile tells what can be ordered
         const double quantita = unita->getQuantitaAggiunta();
         if (quantita == 0)
-            unita->setQuantitaAggiunta(AggiuntaQuantita::getPrimaQuantita(articolo, unita->getStepValido()));
+            unita->setQuantitaAggiunta(AggiuntaQuantita::getQuantitaPressione(articolo, unita->getStepValido()));
         const CalcoloPrezzo::Termini termini = AggiuntaRegole::getTermini(*unita).value_or(CalcoloPrezzo::Termini());
         prezzi.append(HelperNumber::arrotondaIntermedio(termini.getUnitario()));
         unita->setQuantitaAggiunta(quantita);

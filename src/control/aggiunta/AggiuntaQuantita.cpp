@@ -411,7 +411,7 @@ double AggiuntaQuantita::getQuantitaMinima()
     return voce.unita.isEmpty() ? 1 : voce.getStep(*voce.unita.first());
 }
 
-double AggiuntaQuantita::getPrimaQuantita(const ImageDescriptor &articolo, double step, double attuale)
+double AggiuntaQuantita::getQuantitaPressione(const ImageDescriptor &articolo, double step, double attuale)
 {
     const double pressioni = PreferenzeStatiche::isPacchetto ? getQuantitaPacchetto(articolo) : 1;
     return HelperNumber::pulisci(RegoleQuantita::dopoPressione(attuale, pressioni, step, getModoPressione()) - attuale);

@@ -56,9 +56,8 @@ public:
     static QString isQuantitaMinimaArrotondabile();
     static double getQuantitaMinima();
 
-    /// What the first press of plus orders of an article, or of one of its units with a step of its own; or the next
-    /// press, once it has so many pieces.
-    static double getPrimaQuantita(const ImageDescriptor &articolo, double step, double attuale = 0);
+    /// What a press of plus adds to so many pieces of an article, or of one of its units with a step of its own.
+    static double getQuantitaPressione(const ImageDescriptor &articolo, double step, double attuale = 0);
     /// The pieces of an article in one package: the 6 of the group "PK1,6".
     static double getQuantitaPacchetto(const ImageDescriptor &articolo);
     /// Takes a stock figure that the company has just given.

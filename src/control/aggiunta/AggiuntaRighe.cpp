@@ -158,7 +158,7 @@ Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabi
     const Modo modo = AggiuntaOrdine::getModoPressione();
     const double pacchetto = PreferenzeStatiche::isPacchetto ? AggiuntaOrdine::getQuantitaPacchetto(articolo) : 1;
     const double step = modo == Modo::Minimo ? AggiuntaOrdine::getQuantitaMinima() : unita.getStepValido();
-    const double pressione = AggiuntaOrdine::getPrimaQuantita(articolo, step, attuale);
+    const double pressione = AggiuntaOrdine::getQuantitaPressione(articolo, step, attuale);
     double nuova = isPezzi ? HelperNumber::pulisci(attuale + variazione)
                            : RegoleQuantita::dopoPressione(attuale, std::trunc(variazione) * pacchetto, step, modo);
     if (isPezzi && !AggiuntaQuantita::isConservata(nuova, unita.getStepValido()))
@@ -314,7 +314,8 @@ void scriviRighe(Immissione::Voce &voce, bool isArrotonda, const CompletaRiga &c
         prima += nuova.quantitaPrima;
         dopo += nuova.riga->getQuantita();
     }
-    const double pacchetto = AggiuntaOrdine::getPrimaQuantita(*articolo, voce.unita.first()->getStepValido(), prima);
+    const double pacchetto =
+        AggiuntaOrdine::getQuantitaPressione(*articolo, voce.unita.first()->getStepValido(), prima);
     aggiornaAltriArticoli(*articolo, getPacchettiInPiu(prima, dopo, pacchetto), prima != dopo);
     if (Preferenze::getPreferenzaBoolean(Definizioni::AUTOSALVAORDINI))
         salvaDaSolo(*ordine);

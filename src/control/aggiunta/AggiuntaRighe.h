@@ -34,7 +34,7 @@ public:
     static void perOgniRiga(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
     /// The same without free goods.
     static void perOgniPagata(const ListaDi<RigaOrdine> &righe, const PassoRiga &passo);
-    /// At today's rules, by what was given to each.
+    /// At today's rules, by what was given to each. The withdrawn ones can stay as they are.
     static void riprezza(const ListaDi<RigaOrdine> &righe, bool isConRitirate = true);
 
     // Other articles that a change brings along; the entry stays as it is

@@ -60,7 +60,7 @@ struct Immissione
         /// The unit whose price is shown: the first that is ordered, of all that are sold or of the article's own. None
         /// without one.
         std::shared_ptr<ArticoloOrdinabile> getPrima(bool isPropria = false) const;
-        /// Who withdraws an article takes its category and its price lists away, but not what its line has from there.
+        /// Whether a line keeps what came by its article's category or price list: a withdrawn one has neither left.
         static bool isRitirata(const RigaOrdine &riga, const ArticoloOrdinabile &unita);
         /// Whether its line keeps the price that it has.
         bool isPrezzoFermo(Unita riga) const;

@@ -54,7 +54,7 @@ void ListinoSparito::seguiNuovoCodice(const Soggetto &vecchio)
         " * (1 + (n.comune || n.indirizzo = (v.comune || v.indirizzo) COLLATE NOCASE)) AS grado"
         " FROM soggetti v JOIN (SELECT * FROM soggetti WHERE codice <> '' AND %1) n USING (partitaiva, codicefiscale)"
         " WHERE v.id = ?1"
-        " AND partitaiva || codicefiscale || IIF(grado = 2, n.indirizzo, '') > '00000000000'"
+        " AND partitaiva || codicefiscale || IIF(grado = 2, n.indirizzo, '') > '00000000000'" // no private one alone
         " AND (grado = 2 OR (?2 AND EXISTS (SELECT 1 FROM listini WHERE codice = n.listino)))),"
         " nuovi AS (SELECT listino FROM suoi WHERE grado = (SELECT MAX(grado) FROM suoi))"
         " UPDATE soggetti SET listino = (SELECT listino FROM nuovi) WHERE id = ?1 AND (SELECT COUNT(*) FROM nuovi) = 1"_s
@@ -66,7 +66,7 @@ bool ListinoSparito::isSparito(const Ordine &ordine, const QString &suo, const s
 {
     const QStringList suoi = suo.isEmpty() ? consentiti.value_or(QStringList()) : suo.split(u',', Qt::SkipEmptyParts);
     if (!suoi.isEmpty() && std::ranges::none_of(suoi, &isConPrezzi))
-        return false; // half a catalogue
+        return false; // nor has his own any: the catalogue is incomplete
     const QString listino = ordine.getListino();
     const QStringList codici = listino.split(u',', Qt::SkipEmptyParts);
     if (!std::ranges::all_of(codici, &isConPrezzi))

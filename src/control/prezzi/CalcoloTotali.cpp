@@ -33,23 +33,22 @@ void aggiungiImponibile(TotaliOrdine &totali, const RegoleTotali &regole, double
 double getAliquotaOmaggi(const RigaTotali &riga, const QString &tipo, const RegoleTotali &regole)
 {
     const PrezziRiga &prezzi = riga.prezzi;
-    const auto zeroSePagata = [&] { // also where both come back
-        const bool isPagata = prezzi.quantita > 0 || std::max(prezzi.quantita, riga.quantitaOmaggio) < 0;
-        return isPagata && prezzi.unitarioScontato() > 0 ? 0 : prezzi.aliquota;
-    };
+    const bool isPagata =
+        CalcoloTotali::isConPagata(prezzi.quantita, riga.quantitaOmaggio) && prezzi.unitarioScontato() > 0;
+    const double zeroSePagata = isPagata ? 0 : prezzi.aliquota;
     for (const TipoOmaggio &candidato : regole.tipiOmaggi) {
         if (candidato.codice != tipo || candidato.criterio.isEmpty())
             continue;
         if (candidato.criterio == TipoOmaggio::CRITERIO_OMAGGIO_ALIQUOTA_PADRE)
             return prezzi.aliquota;
         if (candidato.criterio == TipoOmaggio::CRITERIO_OMAGGIO_ALIQUOTA_PADRE_SE_ZERO)
-            return zeroSePagata();
+            return zeroSePagata;
         return numeroFinito(HelperNumber::parse(candidato.criterio));
     }
     if (regole.isOmaggiAliquotaPadre)
         return prezzi.aliquota;
     if (regole.isOmaggiAliquotaZeroSePresente)
-        return zeroSePagata();
+        return zeroSePagata;
     return regole.isOmaggiAliquotaZero ? 0 : regole.omaggiAliquotaForzata;
 }
 

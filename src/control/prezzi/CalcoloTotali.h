@@ -62,4 +62,6 @@ public:
                                  double scontoImporto);
     static void aggiungiSpeseEIva(TotaliOrdine &totali, const RegoleTotali &regole, double speseSpedizione,
                                   double spesePagamento);
+    /// Whether free goods go with paid ones, or come back with them.
+    static bool isConPagata(double quantita, double omaggi) { return quantita > 0 || (quantita < 0 && omaggi < 0); }
 };

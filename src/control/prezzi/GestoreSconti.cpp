@@ -206,7 +206,7 @@ CalcoloPrezzo::Termini GestoreSconti::getTermini(const ImageDescriptor &articolo
     };
     if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty()) // first, for they may tell the step
         scriviDatiOpzionali(articolo, getCandidati(articolo.getNumeroOrdinati(), 0));
-    const double pezzi = AggiuntaOrdine::getPrimaQuantita(articolo, articolo.getStep());
+    const double pezzi = AggiuntaOrdine::getQuantitaPressione(articolo, articolo.getStep());
     return CalcoloPrezzo::calcola({.articolo = {.prezzo = prezzo, .comune = prezzo, .listino = listino},
                                    .quantita = pezzi,
                                    .pezzi = pezzi,

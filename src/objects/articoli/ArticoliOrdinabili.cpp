@@ -183,8 +183,10 @@ Lista ArticoloOrdinabile::getArticoliOrdinabili(const ImageDescriptor &descripto
     std::ranges::stable_sort(lista, {}, &ArticoloOrdinabile::stringaOrdinamento);
     const double step = descriptor.getStep();
     if (!PreferenzeStatiche::scontiDatiOpzionali.isEmpty() && !componenti && step != 1) {
-        for (const Unita &unita : std::as_const(lista))
-            unita->setStep(unita->getStepForzato() == 0 ? step : unita->getStepForzato());
+        for (const Unita &unita : std::as_const(lista)) {
+            if (unita->getStepForzato() == 0)
+                unita->setStep(step);
+        }
     }
     if (PreferenzeStatiche::isOmaggi && !PreferenzeStatiche::isOmaggiGestioneNuova)
         aggiungiOmaggi(lista, descriptor);

@@ -17,10 +17,8 @@ using namespace Qt::StringLiterals;
 
 void ArticoloOrdinabile::getFromRS(const Riga &riga)
 {
-    if (PreferenzeStatiche::isVariantiTabella) {
-        getFromRSTabella(riga);
-        return;
-    }
+    if (PreferenzeStatiche::isVariantiTabella)
+        return getFromRSTabella(riga);
     DBObject::getFromRS(riga);
     leggiVarianti(riga);
 }

@@ -9,10 +9,8 @@ template<class Record>
 void leggiDisponibilita(Record &record, const ElementoXML &xml)
 {
     const double comune = HelperXML::getNumber(xml, "dis");
-    if (!PreferenzeStatiche::isDisponibilitaCodiceAgente) {
-        record.setDisponibilita(comune);
-        return;
-    }
+    if (!PreferenzeStatiche::isDisponibilitaCodiceAgente)
+        return record.setDisponibilita(comune);
     const QByteArray propria = "dis_" + PreferenzeStatiche::codiceAgente.toUtf8();
     record.setDisponibilita(HelperXML::getNumber(xml, propria.constData()));
     if (PreferenzeStatiche::disponibilitaSedeCampo == 1)

@@ -138,19 +138,25 @@ ListaDi<Visita> Visita::getVisiteDaInviare()
             + (isBozze ? "NOT "_L1 + SENZA_ORDINE : u"ordine IN (SELECT id FROM ordini WHERE stato IN ('C', 'I'))"_s));
     }
 
-    const QString esclusi = Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI);
+    const bool isEsclusi = !Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI).isEmpty();
     const bool isSeImmagine = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_IMMAGINE);
     const bool isSePdf = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_PDF);
-    const QStringList tipiEsclusi = esclusi.split(u',');
     visite.removeIf([&](const std::shared_ptr<Visita> &visita) {
         if (!visita->isPartita() && !visita->isIncasso() && visita->m_campi.isEmpty()
             && !(isSeImmagine && visita->isFileImmagineAllegato())
             && !(isSePdf && visita->isFileAllegato(QString::fromLatin1(ESTENSIONE_PDF))))
             return true;
-        const std::shared_ptr<Ordine> ordine = esclusi.isEmpty() ? nullptr : visita->getOrdine();
-        return ordine && tipiEsclusi.contains(ordine->getTipoDocumento());
+        const std::shared_ptr<Ordine> ordine = isEsclusi ? visita->getOrdine() : nullptr;
+        return ordine && !isInviataCon(*ordine);
     });
     return visite;
+}
+
+bool Visita::isInviataCon(const Ordine &ordine)
+{
+    const QString esclusi = Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI);
+    return Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI)
+           && !esclusi.split(u',').contains(ordine.getTipoDocumento());
 }
 
 void Visita::eliminaVisita(const Visita &visita)

@@ -51,6 +51,7 @@ public:
     static ListaDi<Visita> getVisiteTutte();
     static QStringList getIdVisiteTutte(); ///< in the same order, for a list that reads only what it shows
     static ListaDi<Visita> getVisiteDaInviare();
+    static bool isInviataCon(const Ordine &ordine); ///< whether the visits of such orders are sent, too
     /// Deletes the row alone: the attachments stay.
     static void eliminaVisita(const Visita &visita);
     /// When the customer's visit interval asks for the next one; 0 without an interval.

@@ -4,6 +4,7 @@
 #include "common/preferenze/Preferenze.h"
 #include "common/preferenze/PreferenzeStatiche.h"
 #include "common/testi/MCatalogo.h"
+#include "control/prezzi/CalcoloTotali.h"
 #include "objects/articoli/Articolo.h"
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
@@ -27,7 +28,7 @@ struct FormaOmaggi
     double getAliquotaCredito(const RigaOrdine &padre, double pezzi) const
     {
         if (isAliquotaZeroSePresente)
-            return padre.getQuantita() > 0 || std::max(padre.getQuantita(), pezzi) < 0 ? padre.getAliquotaIva() : 0;
+            return CalcoloTotali::isConPagata(padre.getQuantita(), pezzi) ? padre.getAliquotaIva() : 0;
         if (isAliquotaPadre)
             return 0;
         return isAliquotaZero ? padre.getAliquotaIva() : aliquotaForzata;

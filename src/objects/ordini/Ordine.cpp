@@ -16,7 +16,6 @@
 #include "objects/clienti/Visita.h"
 
 #include <QDateTime>
-#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 
@@ -233,20 +232,23 @@ std::optional<QString> Ordine::getCampo(const QString &nome) const
 
 std::shared_ptr<Visita> Ordine::getVisita() const
 {
-    if (!m_visita && isSalvato()) {
-        m_visita = ResolverGenerico::getInstance()
-                       .getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ? ORDER BY rowid LIMIT 1"_s, {getId()})
-                       .value(0);
+    return m_visita = leggiVisita();
+}
+
+std::shared_ptr<Visita> Ordine::leggiVisita() const
+{
+    std::shared_ptr<Visita> visita = m_visita;
+    if (!visita && isSalvato()) {
+        visita = ResolverGenerico::getInstance()
+                     .getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ? ORDER BY rowid LIMIT 1"_s, {getId()})
+                     .value(0);
     }
-    if (!m_visita)
-        m_visita = std::make_shared<Visita>();
-    return m_visita;
+    return visita ? visita : std::make_shared<Visita>();
 }
 
 double Ordine::getAcconto() const
 {
-    const QScopedValueRollback comEra(m_visita);
-    return getVisita()->getAcconto();
+    return leggiVisita()->getAcconto();
 }
 
 bool Ordine::isAllegatoCambiato() const

@@ -291,6 +291,7 @@ private:
     void leggiCopia(const ElementoXML &xml);
     void caricaFirme() const;
     void cominciaOggi();
+    std::shared_ptr<Visita> leggiVisita() const; ///< the same as getVisita, but it isn't kept to be saved
     void salvaVisita();
     void dopoSalvataggio(bool aggiornaCache) const;
     OriginiOrdine getOrigini() const;

@@ -15,7 +15,6 @@
 #include "objects/ordini/RigaOrdine.h"
 
 #include <QDateTime>
-#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 
@@ -101,11 +100,11 @@ void Ordine::salvaSottoliste()
 void Ordine::salvaVisita()
 {
     // What was paid follows the order to another customer, also where nobody has asked for it.
-    const QScopedValueRollback comEra(m_visita);
-    if (!m_visita && !getVisita()->isSalvato())
+    const std::shared_ptr<Visita> visita = leggiVisita();
+    if (!m_visita && !visita->isSalvato())
         return;
-    m_visita->segui(*this);
-    m_visita->salva();
+    visita->segui(*this);
+    visita->salva();
 }
 
 /// The order is stored by now: what fails here is no failure of the save.
@@ -135,11 +134,7 @@ void Ordine::eliminaSottoliste()
     resolver.getConnection().esegui(u"DELETE FROM righe WHERE ordine = ?"_s, {getId()});
     const bool isConVisite = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_ELIMINA_CON_ORDINE);
     // Who gets no visits of such orders has heard with this one what was paid: it is no other payment now.
-    const bool isSaputo = StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia
-                          && (!Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI)
-                              || Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI)
-                                     .split(u',')
-                                     .contains(getTipoDocumento()));
+    const bool isSaputo = StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia && !Visita::isInviataCon(*this);
     for (const std::shared_ptr<Visita> &visita :
          resolver.getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ?"_s, {getId()})) {
         if (isConVisite) {

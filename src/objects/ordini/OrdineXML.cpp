@@ -7,8 +7,6 @@
 #include "objects/ordini/LetturaXML.h"
 #include "objects/ordini/RigaOrdine.h"
 
-#include <QScopedValueRollback>
-
 using namespace Qt::StringLiterals;
 
 /// Writes and reads the element of an order.
@@ -186,10 +184,10 @@ QString Ordine::getTestoCopia() const
     xml.remove_child("age");
     HelperXML::aggiungiFiglioNonVuoto(xml, "age", m_agente);
     // Money that was collected must outlive a crash, but is no part of a duplicate.
-    if (const double acconto = getAcconto(); acconto != 0 || m_visita)
-        HelperXML::aggiungiFiglioNonVuoto(xml, "acc", HelperNumber::getTesto(acconto));
-    const QScopedValueRollback comEra(m_visita);
-    HelperXML::aggiungiFiglioNonVuoto(xml, "vis", getVisita()->getId());
+    const std::shared_ptr<Visita> visita = leggiVisita();
+    if (m_visita || visita->getAcconto() != 0)
+        HelperXML::aggiungiFiglioNonVuoto(xml, "acc", HelperNumber::getTesto(visita->getAcconto()));
+    HelperXML::aggiungiFiglioNonVuoto(xml, "vis", visita->getId());
     HelperXML::aggiungiFiglioNonVuoto(xml, "rif", m_erroreGestoreScontoRiga);
     return HelperXML::getMarkup(xml);
 }

@@ -29,6 +29,7 @@ Gruppo {
                 id: tasto
 
                 required property int index
+                // None for a moment, where there are fewer than before
                 readonly property var azione: barra.azioni[index] ?? { nome: "", testo: "", icona: "", isAttiva: false }
 
                 objectName: azione.nome
