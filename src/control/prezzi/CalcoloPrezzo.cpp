@@ -190,7 +190,7 @@ private:
             crea(conPrezzo ? conPrezzo->getPrezzo() : d.articolo.prezzo, getTesto(regole, conPrezzo.get(), conSconto));
         for (const Regola &regola : std::as_const(regole)) {
             termini.tipi += regola->getTipo();
-            if (isScaglione(regola))
+            if (isScaglione(regola) && (regola == conPrezzo || !regola->getSconti().isEmpty())) // one that counted
                 termini.scaglione = HelperSconto::getPrezzoScontato(termini.prezzo, regola->getSconti());
             if (!regola->getNote().isEmpty())
                 termini.nota = regola->getNote();

@@ -133,6 +133,9 @@ private Q_SLOTS:
         caso("a withdrawn one too", perTaglia, otto, "M=12 S=1 V- M=11", "V/M 11 8, V/S 1 10");
         caso("and an article that comes and goes", perTaglia, otto, "A=12 A- A=9 A=10", "A 10 8");
         caso("or costs the customer's own price", scaglioni, otto + delCliente + u'9', "A=12 A- A=11", "A 11 8 L0");
+        const QString delDieci = otto + u";R minimo = 10, prezzo = 7"_s;
+        caso("but not a rule's price for more than is left", scaglioni, delDieci, "A=12 A- A=9", "A 9 10");
+        caso("nor where breaks are percentages", scaglioni + percento, delDieci, "A=12 A- A=9", "A 9 10");
         caso("what is typed then comes off the break", scaglioni, otto, "A=12 A- A%10 A=11", "A 11 8 M10");
         caso("also off a size's", scaglioni, otto, "M=12 S=1 V- M%10 M=11", "V/M 11 8 M10, V/S 1 8 M10");
         caso("also off one that is a percentage", scaglioni + percento, otto, "A=12 A- A%10 A=11", "A 11 8 M10");
