@@ -50,12 +50,12 @@ Item {
 
             property real spostamento: 0
 
-            enabled: !GestorePopup.ultimo // it would take what is dragged in a popup
+            enabled: active || !GestorePopup.ultimo // it takes no drag in a popup, but hears how its own ends
             target: null
             yAxis.enabled: false
             onActiveTranslationChanged: if (active) spostamento = activeTranslation.x / 2
             onActiveChanged: {
-                if (!active && Math.abs(spostamento) > 24)
+                if (!active && !GestorePopup.ultimo && Math.abs(spostamento) > 24)
                     galleria.vista.sfoglia(spostamento < 0 ? 1 : -1)
                 spostamento = 0
             }

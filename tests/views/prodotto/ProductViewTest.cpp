@@ -6,6 +6,7 @@
 #include "common/testi/MCatalogo.h"
 #include "views/FinestraProva.h"
 #include "views/ponte/PonteGUISchermi.h"
+#include "views/popups/PopupOk.h"
 #include "views/prodotto/PopupZoom.h"
 
 using namespace Qt::StringLiterals;
@@ -260,6 +261,32 @@ private Q_SLOTS:
         };
         QTRY_VERIFY(popup<Popup>() || figura->mapToScene({}).y() < alto || scorri());
         QVERIFY(!popup<Popup>());
+    }
+
+    void aMessageThatComesAmidASwipeEndsIt()
+    {
+        apriEsempio();
+        const FinestraProva finestra;
+        prodotto(u"UO001"_s);
+        QVERIFY(finestra.riposa());
+        const QQuickItem *figura = finestra.trova(u"immagine"_s);
+        const qreal posto = figura->x();
+        const int indice = Articoli::getIndice();
+        const QPoint centro = figura->mapToScene({figura->width() / 2, figura->height() / 2}).toPoint();
+        const std::unique_ptr<QPointingDevice> dito(QTest::createTouchDevice());
+        int percorso = 0;
+        const auto muovi = [&] {
+            percorso += 10;
+            QTest::touchEvent(finestra.finestra, dito.get()).move(0, centro - QPoint(percorso, 0));
+            return figura->x() < posto - 30;
+        };
+        QTest::touchEvent(finestra.finestra, dito.get()).press(0, centro);
+        QTRY_VERIFY(muovi()); // it hears of a finger's way with each picture
+        PopupOk::apriPopupOk(u"Fatto"_s);
+        muovi();
+        QTest::touchEvent(finestra.finestra, dito.get()).release(0, centro - QPoint(percorso, 0));
+        QCOMPARE(figura->x(), posto);
+        QCOMPARE(Articoli::getIndice(), indice);
     }
 };
 
