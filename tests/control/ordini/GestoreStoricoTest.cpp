@@ -277,7 +277,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("inviato");
         QTest::addColumn<int>("suo"); // of the stored ones; 0: somebody new
         const auto caso = [](const char *nome, const QStringList &salvati, const char *inviato, int suo) {
-            QTest::newRow(nome) << salvati << QString::fromLatin1(inviato) << suo;
+            QTest::newRow(nome) << salvati << QString::fromUtf8(inviato) << suo;
         };
         const QString roma = u"|1||Bar|Roma"_s, verdi = u"|00000000000|VRD|Verdi|Roma"_s;
         caso("by code", {u"C1|2||Bar|Roma"_s, roma}, "C1|1||Bar|Roma", 1);
@@ -300,6 +300,13 @@ private Q_SLOTS:
         caso("whose number is written otherwise", {u"|IT 00000000000||Verdi|"_s}, "|IT 00000000000||Neri|", 0);
         caso("without a number", {u"|||Verdi|Roma"_s}, "|||Verdi|Roma", 1);
         caso("somebody without a number", {u"C1|||Verdi|Roma"_s}, "|||Verdi|Roma", 0);
+        caso("beside the company's record of him", {u"|||Verdi|Roma"_s, u"C1|||Verdi|Roma"_s}, "|||Verdi|Roma", 1);
+        caso("with a tax code alone", {u"C1||VRD|Verdi|Roma"_s}, "||VRD|Verdi|Roma", 1);
+        caso("whom the company gives zeros for a number", {u"C1|00000000000|VRD|Verdi|"_s}, "||VRD|Verdi|", 1);
+        caso("twice, renamed", {u"C1||VRD|Verdi|"_s, u"||VRD|Verdi|"_s}, "||VRD|G. Verdi|", 2);
+        caso("in capitals, with a blank typed after them", {u"|||NICCOLÒ |FORLÌ "_s}, "|||Niccolò|Forlì", 1);
+        caso("a chain's new shop", {roma, u"|1||Bar|Milano"_s}, "|1||Bar|Pesaro", 0);
+        caso("a chain's new shop with a code", {u"C1|1||Bar|Roma"_s, u"|1||Bar|Milano"_s}, "C2|1||Bar|Pesaro", 0);
     }
     void aDocumentFindsItsCustomer()
     {
@@ -324,7 +331,25 @@ private Q_SLOTS:
             QCOMPARE(scarica({documento(numero, suo)}), u"ok"_s);
             QTEST(int(id.indexOf(Ordini::getOrdini().first()->getIdCliente())) + 1, "suo");
             QCOMPARE(contaRighe(u"soggetti"_s, u"id IN (SELECT cliente FROM ordini)"_s), 1U);
+            // As older databases have them
+            esegui(u"UPDATE soggetti SET codice = NULLIF(codice, ''), partitaiva = NULLIF(partitaiva, ''),"
+                   " codicefiscale = NULLIF(codicefiscale, ''), comune = NULLIF(comune, '')"_s);
         }
+    }
+
+    void anOrderThatComesAgainKeepsItsCustomer()
+    {
+        const auto bar = OrdineProva::cliente(u"Bar "_s, [](Soggetto &cliente) { cliente.setPartitaIva(u"1"_s); });
+        const auto verdi = OrdineProva::cliente(u"Verdi"_s);
+        const QStringList documenti{documento(1, u"<xs><cod>C1</cod><den>Bar</den><pi>1</pi></xs>"_s),
+                                    documento(2, u"<xs><den>Verdi</den></xs>"_s)};
+        for (int volta = 0; volta < 2; ++volta) {
+            QCOMPARE(scarica(documenti), u"ok"_s);
+            QCOMPARE(contaRighe(u"ordini"_s, u"cliente = "_s + bar->getId()), 1U);
+            QCOMPARE(contaRighe(u"ordini"_s, u"cliente = "_s + verdi->getId()), 1U);
+            esegui(u"UPDATE soggetti SET codice = 'N' || id"_s); // the company has given them codes
+        }
+        QCOMPARE(contaRighe(u"soggetti"_s), 2U);
     }
 
     void itsCopiesEarnTheSameCommission()
