@@ -44,7 +44,7 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
 {
     const auto inviato = std::make_shared<Soggetto>();
     inviato->getFromXML(xml);
-    const QRegularExpression speciali(u"[^ -~]"_s); // letters whose capitals LIKE doesn't know
+    const QRegularExpression accentate(u"[\u00C0-\u024F]"_s); // LIKE doesn't know their capitals
     const auto cerca = [&](const QString &nominati, const QString &certi) {
         const QString sql =
             u"SELECT id FROM (SELECT id, codice, codicefiscale, rowid AS riga, COUNT(*) OVER () AS quanti,"
@@ -54,8 +54,8 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
         return ResolverGenerico::getInstance()
             .getValoriCampoQuery(sql.arg(nominati, certi),
                                  {inviato->getCodice(), inviato->getPartitaIva(), inviato->getCodiceFiscale(),
-                                  QString(inviato->getDenominazione()).replace(speciali, u"_"_s),
-                                  QString(inviato->getComune()).replace(speciali, u"_"_s), idPrima})
+                                  QString(inviato->getDenominazione()).replace(accentate, u"_"_s),
+                                  QString(inviato->getComune()).replace(accentate, u"_"_s), idPrima})
             .value(0);
     };
     QString id = cerca(u"codice = ?1 AND codice <> ''"_s, u"1"_s);

@@ -305,6 +305,7 @@ private Q_SLOTS:
         caso("whom the company gives zeros for a number", {u"C1|00000000000|VRD|Verdi|"_s}, "||VRD|Verdi|", 1);
         caso("twice, renamed", {u"C1||VRD|Verdi|"_s, u"||VRD|Verdi|"_s}, "||VRD|G. Verdi|", 2);
         caso("in capitals, with a blank typed after them", {u"|||NICCOLÒ |FORLÌ "_s}, "|||Niccolò|Forlì", 1);
+        caso("in other letters", {u"|||Иванов|Москва"_s}, "|||Петров|Москва", 0);
         caso("a chain's new shop", {roma, u"|1||Bar|Milano"_s}, "|1||Bar|Pesaro", 0);
         caso("a chain's new shop with a code", {u"C1|1||Bar|Roma"_s, u"|1||Bar|Milano"_s}, "C2|1||Bar|Pesaro", 0);
     }
