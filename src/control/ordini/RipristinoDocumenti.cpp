@@ -72,7 +72,7 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
     return inviato->getId();
 }
 
-/// The customer's branch at that place, else with that code. One that he doesn't have here is kept for the order alone.
+/// The customer's branch at that place, else with that code in that town. One he lacks is kept for the order alone.
 QString getIdSedeStorico(const QString &idCliente, const ElementoXML &xml)
 {
     const std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(idCliente);
@@ -84,8 +84,11 @@ QString getIdSedeStorico(const QString &idCliente, const ElementoXML &xml)
         return QString(sede.getDenominazione() + sede.getIndirizzo() + sede.getComune()).remove(u' ').toLower();
     };
     const auto getCodiceEPosto = [&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getPosto(sede); };
+    const auto getCodiceEComune = [](const Soggetto &sede) { // the code may only be its position in a list
+        return sede.getCodice().isEmpty() ? u""_s : sede.getCodice() + u'\r' + sede.getComune().trimmed().toLower();
+    };
     aggiornaSottolista<Soggetto>(SediCliente::getSedi(*cliente), {inviata},
-                                 {getCodiceEPosto, getPosto, &Soggetto::getCodice});
+                                 {getCodiceEPosto, getPosto, getCodiceEComune});
     if (inviata->isSalvato())
         return inviata->getId();
     inviata->setGenitore(*cliente);
@@ -105,9 +108,7 @@ RipristinoDocumenti::RipristinoDocumenti(bool isRinumera)
 void RipristinoDocumenti::ripristina(ElementoXML xml)
 {
     const double ts = HelperXML::getNumber(xml, "ts");
-    std::shared_ptr<Ordine> ordine;
-    if (m_documenti)
-        ordine = m_documenti->getDocumento(xml);
+    std::shared_ptr<Ordine> ordine = m_documenti ? m_documenti->getDocumento(xml) : nullptr;
     if (ordine && !(ts >= m_tsRipristinati.value(ordine->getId(), ordine->getTs())))
         return m_documenti->aggiungi(xml, ordine->getId());
     const ElementoXML cliente = HelperXML::getFiglioXML(xml, "xs");
@@ -132,8 +133,7 @@ void RipristinoDocumenti::ripristina(ElementoXML xml)
 
     Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
     ordine->setIdCliente(getIdClienteStorico(cliente, idClientePrima));
-    ordine->setIdSede(
-        getIdSedeStorico(ordine->getIdCliente(), HelperXML::getFiglioXML(xml, Soggetto::XML_SEDEAGGIUNTIVA)));
+    ordine->setIdSede(getIdSedeStorico(ordine->getIdCliente(), xml.child(Soggetto::XML_SEDEAGGIUNTIVA)));
     ordine->salva();
     punto.conferma();
     m_tsRipristinati.insert(ordine->getId(), ts);

@@ -145,6 +145,29 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"soggetti"_s, u"nascosto = 1 AND sedeaggiuntiva = "_s + locale->getId()), 1U);
     }
 
+    /// Its code was its position in the list: it has passed to the next one.
+    void aDocumentOfAClosedBranchKeepsItsAddress()
+    {
+        const auto locale = OrdineProva::cliente(u"Locale"_s, [](Soggetto &cliente) { cliente.setCodice(u"C1"_s); });
+        const auto sede = OrdineProva::cliente(u"Deposito"_s, [&locale](Soggetto &nuova) {
+            nuova.setGenitore(*locale);
+            nuova.setCodice(u"1"_s);
+            nuova.setIndirizzo(u"Via Roma 1 "_s);
+            nuova.setComune(u"Napoli"_s);
+        });
+        const QString xml =
+            cliente(u"<cod>C1</cod>"_s) + u"<xsa><cod>%1</cod><den>%2</den><ind>%3</ind><com>%4</com></xsa>"_s;
+        QCOMPARE(scarica({documento(1, xml.arg(u"1"_s, u"Negozio"_s, u"Via Po"_s, u"Torino"_s)),
+                          documento(2, xml.arg(u"1"_s, u"Deposito"_s, u"V. Roma"_s, u"NAPOLI"_s)), // corrected since
+                          documento(3, xml.arg(u""_s, u"Deposito"_s, u"Via Roma 1"_s, u"Napoli"_s))}),
+                 u"ok"_s);
+        QStringList comuni;
+        for (const auto &ordine : Ordini::getOrdini())
+            comuni += ordine->getSede()->getComune();
+        QCOMPARE(comuni.join(u' '), u"Torino Napoli Napoli"_s);
+        QCOMPARE(contaRighe(u"ordini"_s, u"sede = "_s + sede->getId()), 2U);
+    }
+
     void onlyANewerCopyReplacesAnOrder()
     {
         const QString xs = cliente(u"<cod>C1</cod>"_s);
