@@ -7,6 +7,8 @@
 #include "objects/ordini/Ordine.h"
 #include "objects/ordini/RigaOrdine.h"
 
+#include <QRegularExpression>
+
 using namespace Qt::StringLiterals;
 
 namespace {
@@ -37,36 +39,40 @@ void legaArticolo(ElementoXML riga)
 
 /// Whom a document names, by his code, else by his VAT number: of a chain's shops the one of that name and town.
 /// Private persons share one number: their tax codes tell them apart or, where one is missing, their names and towns.
-QString getIdClienteStorico(const ElementoXML &xml)
+/// Another code is another customer's, unless the order has had this one here; without any number he may be anybody.
+QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
 {
     const auto inviato = std::make_shared<Soggetto>();
     inviato->getFromXML(xml);
-    const auto cerca = [&inviato](QLatin1StringView condizione) {
+    const QRegularExpression accentate(u"[\u00C0-\u024F]"_s); // LIKE doesn't know their capitals
+    const auto cerca = [&](const QString &nominati, const QString &certi) {
+        const QString sql =
+            u"SELECT id FROM (SELECT id, codice, codicefiscale, rowid AS riga, COUNT(*) OVER () AS quanti,"
+            " TRIM(denominazione) LIKE ?4 AND TRIM(IFNULL(comune, '')) LIKE ?5 AS omonimo FROM soggetti"
+            " WHERE (CAST(sedeaggiuntiva AS INTEGER) > 0) IS NOT 1 AND %1) WHERE %2"
+            " ORDER BY omonimo DESC, codicefiscale = ?3 DESC, id = ?6 DESC, riga DESC LIMIT 1"_s;
         return ResolverGenerico::getInstance()
-            .getLista<Soggetto>(
-                "SELECT *, denominazione = ?4 COLLATE NOCASE AS omonimo,"
-                " IFNULL(comune, '') = ?5 COLLATE NOCASE AS vicino FROM soggetti"
-                " WHERE (CAST(sedeaggiuntiva AS INTEGER) > 0) IS NOT 1 AND "_L1
-                    + condizione
-                    + " ORDER BY omonimo DESC, vicino DESC, codicefiscale = ?3 DESC, rowid DESC LIMIT 1"_L1,
-                {inviato->getCodice(), inviato->getPartitaIva(), inviato->getCodiceFiscale(),
-                 inviato->getDenominazione(), inviato->getComune()})
+            .getValoriCampoQuery(sql.arg(nominati, certi),
+                                 {inviato->getCodice(), inviato->getPartitaIva(), inviato->getCodiceFiscale(),
+                                  QString(inviato->getDenominazione()).replace(accentate, u"_"_s),
+                                  QString(inviato->getComune()).replace(accentate, u"_"_s), idPrima})
             .value(0);
     };
-    if (const auto cliente = cerca("codice = ?1 AND codice <> ''"_L1))
-        return cliente->getId();
-    const auto cliente = cerca("partitaiva = ?2 AND (?2 GLOB '*[1-9]*' OR codicefiscale = NULLIF(?3, '') COLLATE NOCASE"
-                               " OR (omonimo AND vicino AND '' IN (?3, codicefiscale)))"_L1);
-    // Another code is another customer's, and whoever has neither code nor number may be anybody.
-    const bool isNoto = inviato->getCodice().isEmpty() && !inviato->getPartitaIva().isEmpty();
-    if (cliente && (isNoto || cliente->getCodice().isEmpty()))
-        return cliente->getId();
+    QString id = cerca(u"codice = ?1 AND codice <> ''"_s, u"1"_s);
+    if (id.isEmpty())
+        id = cerca(u"IIF(?2 GLOB '*[1-9]*', partitaiva = ?2, IFNULL(partitaiva, '') NOT GLOB '*[1-9]*'"
+                   " AND (codicefiscale = NULLIF(?3, '') COLLATE NOCASE"
+                   " OR (omonimo AND '' IN (?3, IFNULL(codicefiscale, '')))))"_s,
+                   u"(omonimo OR quanti = 1 OR id = ?6 OR ?2 NOT GLOB '*[1-9]*')"
+                   " AND (IFNULL(codice, '') = '' OR (?1 = '' AND ?2 || ?3 <> '') OR (omonimo AND id = ?6))"_s);
+    if (!id.isEmpty())
+        return id;
     inviato->setIgnoraControlli(true); // he was good enough when the order was sent
     inviato->salva();
     return inviato->getId();
 }
 
-/// The customer's branch at that place, else with that code. One that he doesn't have here is kept for the order alone.
+/// The customer's branch at that place, else with that code in that town. One he lacks is kept for the order alone.
 QString getIdSedeStorico(const QString &idCliente, const ElementoXML &xml)
 {
     const std::shared_ptr<Soggetto> cliente = ResolverGenerico::getInstance().getOggetto<Soggetto>(idCliente);
@@ -75,11 +81,14 @@ QString getIdSedeStorico(const QString &idCliente, const ElementoXML &xml)
     const auto inviata = std::make_shared<Soggetto>();
     inviata->getFromXML(xml);
     const auto getPosto = [](const Soggetto &sede) {
-        return QString(sede.getDenominazione() + sede.getIndirizzo() + sede.getComune()).toLower();
+        return QString(sede.getDenominazione() + sede.getIndirizzo() + sede.getComune()).remove(u' ').toLower();
     };
     const auto getCodiceEPosto = [&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getPosto(sede); };
+    const auto getCodiceEComune = [](const Soggetto &sede) { // the code may only be its position in a list
+        return sede.getCodice().isEmpty() ? u""_s : sede.getCodice() + u'\r' + sede.getComune().trimmed().toLower();
+    };
     aggiornaSottolista<Soggetto>(SediCliente::getSedi(*cliente), {inviata},
-                                 {getCodiceEPosto, getPosto, &Soggetto::getCodice});
+                                 {getCodiceEPosto, getPosto, getCodiceEComune});
     if (inviata->isSalvato())
         return inviata->getId();
     inviata->setGenitore(*cliente);
@@ -96,28 +105,23 @@ RipristinoDocumenti::RipristinoDocumenti(bool isRinumera)
         m_documenti.emplace();
 }
 
-RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
+void RipristinoDocumenti::ripristina(ElementoXML xml)
 {
     const double ts = HelperXML::getNumber(xml, "ts");
-    std::shared_ptr<Ordine> ordine;
-    if (m_documenti)
-        ordine = m_documenti->getDocumento(xml);
-    if (ordine && !(ts >= m_tsRipristinati.value(ordine->getId(), ordine->getTs()))) {
-        m_documenti->aggiungi(xml, ordine->getId());
-        return Risultato::Saltato;
-    }
+    std::shared_ptr<Ordine> ordine = m_documenti ? m_documenti->getDocumento(xml) : nullptr;
+    if (ordine && !(ts >= m_tsRipristinati.value(ordine->getId(), ordine->getTs())))
+        return m_documenti->aggiungi(xml, ordine->getId());
     const ElementoXML cliente = HelperXML::getFiglioXML(xml, "xs");
     if (!cliente)
         throw Errore(u"Documento dello storico senza cliente"_s);
 
-    const Risultato risultato = ordine ? Risultato::Aggiornato : Risultato::Nuovo;
     if (!ordine) {
         ordine = std::make_shared<Ordine>();
-        ordine->setIdProposto(
-            HelperXML::getString(xml, "id")); // tells it the next time, whatever is corrected until then
+        ordine->setIdProposto(HelperXML::getString(xml, "id")); // tells it the next time, whatever is corrected
     }
     for (const ElementoXML &riga : xml.children(RigaOrdine::XML_ROOT))
         legaArticolo(riga);
+    const QString idClientePrima = ordine->getIdCliente();
     ordine->getFromXMLnoID(xml);
     for (const std::shared_ptr<RigaOrdine> &riga : ordine->getRigheFuoriMagazzino()) {
         if (!riga->getCodiceStorico().isEmpty()) // an article that isn't here: copies keep its VAT rate
@@ -128,13 +132,11 @@ RipristinoDocumenti::Risultato RipristinoDocumenti::ripristina(ElementoXML xml)
     ordine->setReinvia(false);
 
     Transazioni::Punto punto(ResolverGenerico::getInstance().getTransazioni());
-    ordine->setIdCliente(getIdClienteStorico(cliente));
-    ordine->setIdSede(
-        getIdSedeStorico(ordine->getIdCliente(), HelperXML::getFiglioXML(xml, Soggetto::XML_SEDEAGGIUNTIVA)));
+    ordine->setIdCliente(getIdClienteStorico(cliente, idClientePrima));
+    ordine->setIdSede(getIdSedeStorico(ordine->getIdCliente(), xml.child(Soggetto::XML_SEDEAGGIUNTIVA)));
     ordine->salva();
     punto.conferma();
     m_tsRipristinati.insert(ordine->getId(), ts);
     if (m_documenti)
         m_documenti->aggiungi(xml, ordine->getId());
-    return risultato;
 }

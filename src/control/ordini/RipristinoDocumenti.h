@@ -12,13 +12,11 @@
 class RipristinoDocumenti
 {
 public:
-    enum class Risultato { Nuovo, Aggiornato, Saltato };
-
     /// With renumbering no document replaces a stored one.
     explicit RipristinoDocumenti(bool isRinumera);
 
     /// Takes an order's complete element, and changes it. Throws when it can't be stored: then nothing of it is.
-    Risultato ripristina(ElementoXML xml);
+    void ripristina(ElementoXML xml);
 
 private:
     std::optional<ComparatoreDocumenti> m_documenti;

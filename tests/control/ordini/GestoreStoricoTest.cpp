@@ -145,6 +145,29 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"soggetti"_s, u"nascosto = 1 AND sedeaggiuntiva = "_s + locale->getId()), 1U);
     }
 
+    /// Its code was its position in the list: it has passed to the next one.
+    void aDocumentOfAClosedBranchKeepsItsAddress()
+    {
+        const auto locale = OrdineProva::cliente(u"Locale"_s, [](Soggetto &cliente) { cliente.setCodice(u"C1"_s); });
+        const auto sede = OrdineProva::cliente(u"Deposito"_s, [&locale](Soggetto &nuova) {
+            nuova.setGenitore(*locale);
+            nuova.setCodice(u"1"_s);
+            nuova.setIndirizzo(u"Via Roma 1 "_s);
+            nuova.setComune(u"Napoli"_s);
+        });
+        const QString xml =
+            cliente(u"<cod>C1</cod>"_s) + u"<xsa><cod>%1</cod><den>%2</den><ind>%3</ind><com>%4</com></xsa>"_s;
+        QCOMPARE(scarica({documento(1, xml.arg(u"1"_s, u"Negozio"_s, u"Via Po"_s, u"Torino"_s)),
+                          documento(2, xml.arg(u"1"_s, u"Deposito"_s, u"V. Roma"_s, u"NAPOLI"_s)), // corrected since
+                          documento(3, xml.arg(u""_s, u"Deposito"_s, u"Via Roma 1"_s, u"Napoli"_s))}),
+                 u"ok"_s);
+        QStringList comuni;
+        for (const auto &ordine : Ordini::getOrdini())
+            comuni += ordine->getSede()->getComune();
+        QCOMPARE(comuni.join(u' '), u"Torino Napoli Napoli"_s);
+        QCOMPARE(contaRighe(u"ordini"_s, u"sede = "_s + sede->getId()), 2U);
+    }
+
     void onlyANewerCopyReplacesAnOrder()
     {
         const QString xs = cliente(u"<cod>C1</cod>"_s);
@@ -277,7 +300,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("inviato");
         QTest::addColumn<int>("suo"); // of the stored ones; 0: somebody new
         const auto caso = [](const char *nome, const QStringList &salvati, const char *inviato, int suo) {
-            QTest::newRow(nome) << salvati << QString::fromLatin1(inviato) << suo;
+            QTest::newRow(nome) << salvati << QString::fromUtf8(inviato) << suo;
         };
         const QString roma = u"|1||Bar|Roma"_s, verdi = u"|00000000000|VRD|Verdi|Roma"_s;
         caso("by code", {u"C1|2||Bar|Roma"_s, roma}, "C1|1||Bar|Roma", 1);
@@ -300,6 +323,14 @@ private Q_SLOTS:
         caso("whose number is written otherwise", {u"|IT 00000000000||Verdi|"_s}, "|IT 00000000000||Neri|", 0);
         caso("without a number", {u"|||Verdi|Roma"_s}, "|||Verdi|Roma", 1);
         caso("somebody without a number", {u"C1|||Verdi|Roma"_s}, "|||Verdi|Roma", 0);
+        caso("beside the company's record of him", {u"|||Verdi|Roma"_s, u"C1|||Verdi|Roma"_s}, "|||Verdi|Roma", 1);
+        caso("with a tax code alone", {u"C1||VRD|Verdi|Roma"_s}, "||VRD|Verdi|Roma", 1);
+        caso("whom the company gives zeros for a number", {u"C1|00000000000|VRD|Verdi|"_s}, "||VRD|Verdi|", 1);
+        caso("twice, renamed", {u"C1||VRD|Verdi|"_s, u"||VRD|Verdi|"_s}, "||VRD|G. Verdi|", 2);
+        caso("in capitals, with a blank typed after them", {u"|||NICCOLÒ |FORLÌ "_s}, "|||Niccolò|Forlì", 1);
+        caso("in other letters", {u"|||Иванов|Москва"_s}, "|||Петров|Москва", 0);
+        caso("a chain's new shop", {roma, u"|1||Bar|Milano"_s}, "|1||Bar|Pesaro", 0);
+        caso("a chain's new shop with a code", {u"C1|1||Bar|Roma"_s, u"|1||Bar|Milano"_s}, "C2|1||Bar|Pesaro", 0);
     }
     void aDocumentFindsItsCustomer()
     {
@@ -324,7 +355,25 @@ private Q_SLOTS:
             QCOMPARE(scarica({documento(numero, suo)}), u"ok"_s);
             QTEST(int(id.indexOf(Ordini::getOrdini().first()->getIdCliente())) + 1, "suo");
             QCOMPARE(contaRighe(u"soggetti"_s, u"id IN (SELECT cliente FROM ordini)"_s), 1U);
+            // As older databases have them
+            esegui(u"UPDATE soggetti SET codice = NULLIF(codice, ''), partitaiva = NULLIF(partitaiva, ''),"
+                   " codicefiscale = NULLIF(codicefiscale, ''), comune = NULLIF(comune, '')"_s);
         }
+    }
+
+    void anOrderThatComesAgainKeepsItsCustomer()
+    {
+        const auto bar = OrdineProva::cliente(u"Bar "_s, [](Soggetto &cliente) { cliente.setPartitaIva(u"1"_s); });
+        const auto verdi = OrdineProva::cliente(u"Verdi"_s);
+        const QStringList documenti{documento(1, u"<xs><cod>C1</cod><den>Bar</den><pi>1</pi></xs>"_s),
+                                    documento(2, u"<xs><den>Verdi</den></xs>"_s)};
+        for (int volta = 0; volta < 2; ++volta) {
+            QCOMPARE(scarica(documenti), u"ok"_s);
+            QCOMPARE(contaRighe(u"ordini"_s, u"cliente = "_s + bar->getId()), 1U);
+            QCOMPARE(contaRighe(u"ordini"_s, u"cliente = "_s + verdi->getId()), 1U);
+            esegui(u"UPDATE soggetti SET codice = 'N' || id"_s); // the company has given them codes
+        }
+        QCOMPARE(contaRighe(u"soggetti"_s), 2U);
     }
 
     void itsCopiesEarnTheSameCommission()
