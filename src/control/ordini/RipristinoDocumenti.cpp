@@ -44,7 +44,7 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
 {
     const auto inviato = std::make_shared<Soggetto>();
     inviato->getFromXML(xml);
-    const QRegularExpression accentate(u"[\u00C0-\u024F]"_s); // LIKE doesn't know their capitals
+    const QRegularExpression accentate(u"[%\u00C0-\u024F]"_s); // LIKE knows no capitals of these, and % as any text
     const auto cerca = [&](const QString &nominati, const QString &certi) {
         const QString sql =
             u"SELECT id FROM (SELECT id, codice, codicefiscale, rowid AS riga, COUNT(*) OVER () AS quanti,"
