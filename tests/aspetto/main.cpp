@@ -75,10 +75,11 @@ void aggiungiSchermateEFogli()
 bool isInArrivo(const QQuickItem *voce)
 {
     const QObject *web = voce->property("web").value<QObject *>(); // as in RiquadroWeb
-    const QObject *vista = voce->property("vista").value<QObject *>(); // as in UrlPage
+    const QObject *vista = voce->property("vista").value<QObject *>(); // as in UrlPage, and SyncPage asks for a size
     return (voce->property("isPronta") == false && !voce->property("indirizzo").toString().isEmpty())
            || (web && web->property("isInCorso") == true)
-           || (vista && vista->property("isAperta") == true && vista->property("isCaricata") == false);
+           || (vista && vista->property("isAperta") == true && vista->property("isCaricata") == false)
+           || (vista && vista->property("isPronta") == false);
 }
 
 /// Rows beyond a list's edge are made between frames, and have no texts until they are whole.
