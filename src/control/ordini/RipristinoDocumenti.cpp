@@ -37,7 +37,7 @@ void legaArticolo(ElementoXML riga)
     }
 }
 
-/// Whom a document names, by his code, else by his VAT number: of a chain's shops the one of that name and town.
+/// Whom a document names, by his code, else by his VAT number: of a chain's shops by name and, if need be, by town.
 /// Private persons share one number: their tax codes tell them apart or, where one is missing, their names and towns.
 /// Another code is another customer's, unless the order has had this one here; without any number he may be anybody.
 QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
@@ -48,9 +48,10 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
     const auto cerca = [&](const QString &nominati, const QString &certi) {
         const QString sql =
             u"SELECT id FROM (SELECT id, codice, codicefiscale, rowid AS riga, COUNT(*) OVER () AS quanti,"
-            " TRIM(denominazione) LIKE ?4 AND TRIM(IFNULL(comune, '')) LIKE ?5 AS omonimo FROM soggetti"
-            " WHERE (CAST(sedeaggiuntiva AS INTEGER) > 0) IS NOT 1 AND %1) WHERE %2"
-            " ORDER BY omonimo DESC, codicefiscale = ?3 DESC, id = ?6 DESC, riga DESC LIMIT 1"_s;
+            " TRIM(denominazione) LIKE ?4 AND TRIM(IFNULL(comune, '')) LIKE ?5 AS omonimo,"
+            " TRIM(denominazione) LIKE ?4 AND COUNT(*) OVER (PARTITION BY TRIM(denominazione) LIKE ?4) = 1 AS unico"
+            " FROM soggetti WHERE (CAST(sedeaggiuntiva AS INTEGER) > 0) IS NOT 1 AND %1) WHERE %2"
+            " ORDER BY omonimo DESC, codicefiscale = ?3 DESC, id = ?6 DESC, unico DESC, riga DESC LIMIT 1"_s;
         return ResolverGenerico::getInstance()
             .getValoriCampoQuery(sql.arg(nominati, certi),
                                  {inviato->getCodice(), inviato->getPartitaIva(), inviato->getCodiceFiscale(),
@@ -63,7 +64,7 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
         id = cerca(u"IIF(?2 GLOB '*[1-9]*', partitaiva = ?2, IFNULL(partitaiva, '') NOT GLOB '*[1-9]*'"
                    " AND (codicefiscale = NULLIF(?3, '') COLLATE NOCASE"
                    " OR (omonimo AND '' IN (?3, IFNULL(codicefiscale, '')))))"_s,
-                   u"(omonimo OR quanti = 1 OR id = ?6 OR ?2 NOT GLOB '*[1-9]*')"
+                   u"(omonimo OR unico OR quanti = 1 OR id = ?6 OR ?2 NOT GLOB '*[1-9]*')"
                    " AND (IFNULL(codice, '') = '' OR (?1 = '' AND ?2 || ?3 <> '') OR (omonimo AND id = ?6))"_s);
     if (!id.isEmpty())
         return id;

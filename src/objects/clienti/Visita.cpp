@@ -277,11 +277,10 @@ void Visita::segui(const Ordine &ordine)
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     const std::shared_ptr<Visita> salvata = resolver.getOggetto<Visita>(getId());
     if (!salvata || salvata->toObject() == toObject())
-        return;
+        return setTsObbligato(salvata ? salvata->getTs() : 0); // an older database tells by it when it was sent
     m_stato = u""_s;
     // Of one that an older database has as sent, only its state tells that it has left.
-    if (!salvata->isPartita())
-        resolver.eseguiQueryUpdate(u"UPDATE visite SET inviata = ts WHERE id = ?"_s, {getId()});
+    resolver.eseguiQueryUpdate(u"UPDATE visite SET inviata = ts WHERE id = ? AND IFNULL(inviata, 0) = 0"_s, {getId()});
 }
 
 QString Visita::getTipoOggettoInviabile() const

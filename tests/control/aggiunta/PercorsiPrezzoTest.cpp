@@ -137,6 +137,8 @@ private Q_SLOTS:
         caso("but not a rule's price for more than is left", scaglioni, delDieci, "A=12 A- A=9", "A 9 10");
         caso("nor where breaks are percentages", scaglioni + percento, delDieci, "A=12 A- A=9", "A 9 10");
         caso("what is typed then comes off the break", scaglioni, otto, "A=12 A- A%10 A=11", "A 11 8 M10");
+        caso("and what corrects it", scaglioni, otto, "A=12 A- A%10 A=11 A%20 A=9", "A 9 8 M20");
+        caso("or takes it away", scaglioni, otto, "A=12 A%10 A- A=11 A%0 A=9", "A 9 8");
         caso("also off a size's", scaglioni, otto, "M=12 S=1 V- M%10 M=11", "V/M 11 8 M10, V/S 1 8 M10");
         caso("also off one that is a percentage", scaglioni + percento, otto, "A=12 A- A%10 A=11", "A 11 8 M10");
         caso("and a price stays as typed", scaglioni + percento, otto, "A=12 A@7 A- A=11", "A 11 10 M30");

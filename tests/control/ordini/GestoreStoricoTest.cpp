@@ -329,6 +329,9 @@ private Q_SLOTS:
         caso("twice, renamed", {u"C1||VRD|Verdi|"_s, u"||VRD|Verdi|"_s}, "||VRD|G. Verdi|", 2);
         caso("in capitals, with a blank typed after them", {u"|||NICCOLÒ |FORLÌ "_s}, "|||Niccolò|Forlì", 1);
         caso("in other letters", {u"|||Иванов|Москва"_s}, "|||Петров|Москва", 0);
+        caso("a chain's shop whose town is written otherwise", {roma, u"|1||Caffè|Milano"_s}, "|1||Bar|Roma (RM)", 1);
+        caso("a chain's new shop beside another code's", {u"C1|1||Bar|Roma"_s, u"|1||Caffè|Roma"_s}, "C2|1||Bar|Pesaro",
+             0);
         caso("a chain's new shop", {roma, u"|1||Bar|Milano"_s}, "|1||Bar|Pesaro", 0);
         caso("a chain's new shop with a code", {u"C1|1||Bar|Roma"_s, u"|1||Bar|Milano"_s}, "C2|1||Bar|Pesaro", 0);
     }

@@ -270,6 +270,17 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"visite"_s, u"soggetto = 77 AND acconto = 30"_s), 1U);
     }
 
+    /// In an older database only its time tells when it was sent: later than the company's figures, it counts again.
+    void aSaveLeavesTheTimeOfWhatWasSent()
+    {
+        const auto ordine = getOrdine();
+        ordine->getVisita()->setAcconto(30);
+        ordine->salva();
+        esegui(u"UPDATE visite SET stato = 'I', ts = 5"_s);
+        P::riletto(*ordine)->salva();
+        QCOMPARE(contaRighe(u"visite"_s, u"ts = 5"_s), 1U);
+    }
+
     void deletingTakesTheLinesAndFreesOrTakesTheVisit()
     {
         const auto resta = getOrdine(), primo = getOrdine(), secondo = getOrdine();
