@@ -198,7 +198,15 @@ private Q_SLOTS:
         const QObject *catalogo = entra();
         riposa();
         const QPoint figura = centro(parte(0, "immagine"));
-        finestra->lanciaColDito(figura, 6, -48);
+        const std::unique_ptr<QPointingDevice> schermo(QTest::createTouchDevice());
+        QPoint dito = figura;
+        QTest::touchEvent(finestra->finestra, schermo.get()).press(0, dito);
+        const auto tira = [&] { // newer versions of Qt take what a busy machine sees in one frame for a tap
+            QTest::touchEvent(finestra->finestra, schermo.get()).move(0, dito += QPoint(0, 8));
+            return centro(parte(0, "immagine")) != figura;
+        };
+        QVERIFY(QTest::qWaitFor(tira, 60'000));
+        QTest::touchEvent(finestra->finestra, schermo.get()).release(0, dito);
         riposa();
         QCOMPARE(vista(), catalogo);
         QTRY_COMPARE(centro(parte(0, "immagine")), figura); // it springs back
