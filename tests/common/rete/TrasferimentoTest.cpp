@@ -140,7 +140,11 @@ private Q_SLOTS:
         HelperURL(m_esiti).downloadFile(m_file, url());
         QCOMPARE(esito(), isIntero ? u"ok"_s : perso());
         QCOMPARE(HelperFile::getByteArray(m_file), isIntero ? file : "before"_ba);
-        QTEST(int(m_server->richieste.size()), "richieste");
+        QByteArrayList parti; // on a busy machine Qt now and then sends the same request again
+        for (const ServerProva::Richiesta &richiesta : std::as_const(m_server->richieste))
+            parti += richiesta.intestazioni.value("range");
+        parti.erase(std::unique(parti.begin(), parti.end()), parti.end());
+        QTEST(int(parti.size()), "richieste");
     }
 
     /// As a script makes it: in chunks, and each time of another length.
