@@ -47,7 +47,7 @@ QString getNotaRiga(const ImageDescriptor &articolo, const QString &nota)
 /// Free goods may have to name their type.
 void controllaTipoOmaggio(const RigaOrdine &riga)
 {
-    if (riga.getQuantitaOmaggio() > 0 && riga.getTipoOmaggio().isEmpty()
+    if (riga.getQuantitaOmaggio() != 0 && riga.getTipoOmaggio().isEmpty()
         && Preferenze::getPreferenzaBoolean(Definizioni::OMAGGI_TIPO_OBBLIGATORIO))
         throw EccezioneUtente(M::m(MCatalogo::OMAGGIO_TIPO_OBBLIGATORIO));
 }

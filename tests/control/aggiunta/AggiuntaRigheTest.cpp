@@ -86,6 +86,10 @@ private Q_SLOTS:
         AggiuntaOrdine::inserisciRighe(u"urgente"_s, false, &tipo);
         for (const std::shared_ptr<RigaOrdine> &riga : Ordini::getRigheAttuali())
             QCOMPARE(riga->getTipoOmaggio(), u"SC"_s);
+
+        AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"B"_s));
+        AggiuntaOrdine::modificataQuantita(0, u"-2"_s, u"-1"_s);
+        QVERIFY_THROWS_EXCEPTION(EccezioneUtente, AggiuntaOrdine::inserisciRighe({}, false));
     }
 
     void onlyTheUnitWithoutAPriceIsNet()
