@@ -68,18 +68,16 @@ void FilePreferenze::scrivi(const QString &file)
 QMap<QString, QString> FilePreferenze::leggi(const QString &file)
 {
     try {
-        QMap<QString, QString> impostazioni;
+        QMap<QString, QString> salvate;
         for (const auto &[chiave, valore] : leggiVoci(file)) {
             if (!chiave.isEmpty() && Preferenze::isDaBackup(chiave))
-                impostazioni.insert(chiave, valore);
+                salvate.insert(chiave, valore);
         }
-        const QMap<QString, QString> tutte = impostazioni;
-        for (const auto &[chiave, valore] : tutte.asKeyValueRange()) {
-            if (isContatoreSuperato(chiave, valore) || isGiornataSuperata(chiave)
-                || RigaUtente::isIdentita(chiave, tutte))
-                impostazioni.remove(chiave);
-            else
-                impostazioni[chiave] = Preferenze::getDaBackup(chiave, valore);
+        QMap<QString, QString> impostazioni;
+        for (const auto &[chiave, valore] : std::as_const(salvate).asKeyValueRange()) {
+            if (!isContatoreSuperato(chiave, valore) && !isGiornataSuperata(chiave)
+                && !RigaUtente::isIdentita(chiave, salvate))
+                impostazioni.insert(chiave, Preferenze::getDaBackup(chiave, valore));
         }
         return impostazioni;
     } catch (const Errore &errore) {

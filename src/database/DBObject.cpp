@@ -13,12 +13,12 @@ namespace {
 constexpr int TENTATIVI_ID = 100;
 } // namespace
 
-DBObject::DBObject(const DBObject &altro)
-    : std::enable_shared_from_this<DBObject>(), m_id(altro.m_id), m_idProposto(altro.m_idProposto),
-      m_modificato(altro.m_modificato), m_apertoGUI(altro.m_apertoGUI), m_ts(altro.m_ts),
-      m_tsObbligato(altro.m_tsObbligato)
-{ }
+DBObject::DBObject(const DBObject &altro) : std::enable_shared_from_this<DBObject>()
+{
+    *this = altro;
+}
 
+/// Each keeps its place in a transaction, and the child lists that it has yet to save.
 DBObject &DBObject::operator=(const DBObject &altro)
 {
     m_id = altro.m_id;

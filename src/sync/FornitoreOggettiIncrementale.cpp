@@ -163,15 +163,14 @@ void FornitoreOggettiIncrementale::leggiIndice(const Indice &indice, QStringList
                && (m_aggiornamentiEseguiti.contains(nome) || m_aggiornamentiEseguiti.contains(getImpronta(nome)));
     });
     if (noti == 0 && !nuovi.isEmpty()) {
-        constexpr qsizetype MASSIMO_SERIE = 151;
-        PrimaVolta &primaVolta = m_primaVolta[indice.tipo];
         QStringList serie;
         if (Preferenze::getPreferenzaBoolean(Definizioni::INCREMENTALE_OTTIMIZZA_PRIMA)) {
             const QString inizio = getPrefisso(indice.tipo) + indice.suffisso.section(u'_', 0, 0) + u'_';
-            while (serie.size() < (nuovi.size() < MASSIMO_SERIE - 1 ? nuovi.size() : MASSIMO_SERIE))
-                serie.append(inizio + QString::number(serie.size()) + ".xml"_L1);
+            const qsizetype lunghezza = nuovi.size() < 150 ? nuovi.size() : 151;
+            for (qsizetype numero = 0; numero < lunghezza; ++numero)
+                serie.append(inizio + QString::number(numero) + ".xml"_L1);
         }
-        primaVolta.serie = {serie.begin(), serie.end()};
+        m_primaVolta[indice.tipo].serie = {serie.begin(), serie.end()};
         nuovi = serie + nuovi;
         nuovi.removeDuplicates();
     }

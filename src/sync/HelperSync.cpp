@@ -133,7 +133,10 @@ bool HelperSync::inizializza(const ProgressListenerPtr &listener)
     } catch (const std::exception &errore) {
         listener->info(Errore::da(errore).messaggio());
     }
-    return s_isSync ? false : !(isAppleTest() || HelperRuntime::isDebugBuild()) || stimaDimensione(listener);
+    if (s_isSync) // the listener has begun the download already
+        return false;
+    const bool isDaStimare = isAppleTest() || HelperRuntime::isDebugBuild();
+    return !isDaStimare || stimaDimensione(listener);
 }
 
 void HelperSync::sincronizza()

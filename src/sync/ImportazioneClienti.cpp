@@ -15,8 +15,8 @@
 
 using namespace Qt::StringLiterals;
 
-/// Private persons all have one VAT number: their tax codes tell them apart, and their names only where the file or the
-/// agent lacks the tax code: under "\t" a row with one meets records without, under "\v" a row without one those with.
+/// Private persons all have one VAT number: their tax codes tell them apart, and where only the file or only the record
+/// has the tax code, their names.
 static Riconoscimento::Nomi getNomi(const QString &codice, const QString &codiceFiscale, const QString &partitaIva,
                                     const QString &denominazione, bool isPerCodice, bool isSalvato)
 {
@@ -27,8 +27,9 @@ static Riconoscimento::Nomi getNomi(const QString &codice, const QString &codice
     if (!ImportazioneClienti::isDiPrivato(partitaIva))
         return {suo, nome, partitaIva + u'\t'};
     const bool isSenza = codiceFiscale.isEmpty();
+    const bool isSoloNelFile = isSenza == isSalvato; // the tax code, or else only in the record
     return {suo, isSenza ? nome : partitaIva + u'\t' + codiceFiscale,
-            Riconoscimento::getNome(isSenza == isSalvato ? u"\t"_s : u"\v"_s, nome)};
+            Riconoscimento::getNome(isSoloNelFile ? u"\t"_s : u"\v"_s, nome)};
 }
 
 QString ImportazioneClienti::getUrlElenco()

@@ -1,6 +1,8 @@
 #include "BancoInvio.h"
 #include "Prova.h"
 #include "control/ordini/AntiCRASH.h"
+#include "control/scarico/RegoleSync.h"
+#include "objects/clienti/Sospeso.h"
 
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -99,6 +101,63 @@ private Q_SLOTS:
                 salva(u"save"_s);
             }
         }
+    }
+
+    void thatOfADeletedOrderCountsUntilTheFiguresKnowIt_data()
+    {
+        QTest::addColumn<QString>("impostazioni");
+        QTest::addColumn<bool>("isScortaNuova"); // the catalogue is newer than the figures
+        QTest::newRow("told by itself") << u""_s << false;
+        QTest::newRow("told with its order") << u"VISITE_INVIA_ORDINI=0"_s << false;
+        QTest::newRow("told with an order that the stock knows") << u"VISITE_INVIA_ORDINI=0"_s << true;
+    }
+    void thatOfADeletedOrderCountsUntilTheFiguresKnowIt()
+    {
+        QFETCH(QString, impostazioni);
+        QFETCH(bool, isScortaNuova);
+        BancoInvio banco(u"VISITE_INVIA=1 INCASSI_SU_ESTRATTO=1 "_s + impostazioni);
+        const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
+        const auto ricevi = [&](double aperto) {
+            QTest::qWait(5);
+            const auto sospeso = std::make_shared<Sospeso>();
+            sospeso->setImporto(aperto);
+            banco.cliente->setSospesi(ListaDi<Sospeso>{sospeso});
+            banco.cliente->setDataSospesi(QDateTime::currentMSecsSinceEpoch());
+            banco.cliente->salva();
+            QTest::qWait(5);
+        };
+        ricevi(100);
+        QCOMPARE(banco.invia(), u""_s);
+        if (isScortaNuova)
+            RegoleSync::notaScorta(QDateTime::currentMSecsSinceEpoch() + 1);
+        OrdineProva::riletto(*ordine)->elimina();
+        QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
+        ricevi(70);
+        QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
+    }
+
+    void anotherPhotoOfASentOneArrives()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1"_s);
+        const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
+        const auto sostituisci = [&](const QImage &foto) {
+            const auto aperto = OrdineProva::riletto(*ordine);
+            Ordini::setOrdine(aperto);
+            aperto->getVisita()->sostituisciAllegati(foto, {});
+            aperto->salva();
+            QCOMPARE(banco.invia(), u""_s);
+        };
+        for (const QColor tinta : {Qt::red, Qt::red, Qt::blue, Qt::blue}) {
+            QImage foto(8, 8, QImage::Format_RGB32);
+            foto.fill(tinta);
+            sostituisci(foto);
+        }
+        QCOMPARE(banco.getPostati().size(), 1);
+        const auto postati = banco.getPostati(BancoInvio::VISITE);
+        QCOMPARE(postati.size(), 2);
+        QCOMPARE(postati[1][u"imm"_s], HelperFile::getBase64(ordine->getVisita()->getFileAllegatoForzato(u"jpg"_s)));
+        sostituisci({}); // without one the same payment would come again
+        QCOMPARE(banco.getPostati(BancoInvio::VISITE).size(), 2);
     }
 };
 

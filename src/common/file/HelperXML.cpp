@@ -207,17 +207,16 @@ QString HelperXML::getInChiaro(const QString &dati)
 
 void HelperXML::controllaElenco(const ElementoXML &radice)
 {
+    const auto isElemento = [](const ElementoXML &figlio) { return figlio.type() == pugi::node_element; };
+    const auto isLeggibile = [&](const ElementoXML &figlio) {
+        return isElemento(figlio) && !std::strchr(figlio.name(), ':') && !*getNamespace(figlio, "xmlns");
+    };
     const bool isErrore = QByteArrayView(radice.name()).compare("error", Qt::CaseInsensitive) == 0;
-    QString ostacolo = !radice || isErrore || *radice.text().get() ? u"error"_s : u""_s;
-    for (const ElementoXML &figlio : radice.children()) {
-        if (isErrore || figlio.type() != pugi::node_element)
-            continue;
-        if (!std::strchr(figlio.name(), ':') && !*getNamespace(figlio, "xmlns"))
-            return;
-        ostacolo = u"xmlns"_s;
-    }
-    if (!ostacolo.isEmpty())
-        throw getErroreCorrotto(Errore(ostacolo));
+    const bool isConElementi = bool(radice.find_child(isElemento));
+    if (isErrore || (!isConElementi && (!radice || *radice.text().get())))
+        throw getErroreCorrotto(Errore(u"error"_s));
+    if (isConElementi && !radice.find_child(isLeggibile))
+        throw getErroreCorrotto(Errore(u"xmlns"_s));
 }
 
 bool HelperXML::isPaginaWeb(const QString &inizio)

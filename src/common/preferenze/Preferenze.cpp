@@ -98,6 +98,18 @@ double Preferenze::getPreferenzaNumber(QStringView chiave, double predefinito)
     return testo.isEmpty() ? predefinito : HelperNumber::parseImpostazione(testo);
 }
 
+QStringList Preferenze::getPreferenzeNumerate(const QString &chiave, int prima, std::optional<int> ultima)
+{
+    QStringList valori;
+    for (int numero = prima; !ultima || numero <= *ultima; ++numero) {
+        const QString valore = getPreferenzaString(chiave + QString::number(numero));
+        if (valore.isEmpty())
+            break;
+        valori.append(valore);
+    }
+    return valori;
+}
+
 void Preferenze::setPreferenzaString(QStringView chiave, const QString &valore)
 {
     const auto preferenze = PreferenzeManager::getInstance();

@@ -29,6 +29,8 @@ public:
                                      QStringView tipoDocumento = {});
     static quint32 getPreferenzaUInt(QStringView chiave, quint32 predefinito = 0, bool isSistema = false);
     static double getPreferenzaNumber(QStringView chiave, double predefinito = 0);
+    /// The texts of a key with a number behind it, up to the first that is "".
+    static QStringList getPreferenzeNumerate(const QString &chiave, int prima = 1, std::optional<int> ultima = {});
 
     // A setting that knows its default: read as what it is, or it doesn't compile.
     static QString getPreferenzaString(const Impostazione<Chiave> &impostazione);

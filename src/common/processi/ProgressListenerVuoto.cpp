@@ -66,23 +66,17 @@ void ProgressListenerVuoto::richiedi(const QString &domanda, const Risposta &ris
 
 void ProgressListenerVuoto::setListenerSecondario(const ProgressListenerPtr &listener)
 {
-    if (!listener) {
-        m_completato = nullptr;
-        m_errore = nullptr;
-        m_setDati = nullptr;
-        m_info = nullptr;
-        m_popupOk = nullptr;
-        m_richiedi = nullptr;
-        m_percentuale = nullptr;
-        return;
-    }
-    m_completato = [listener] { listener->completato(); };
-    m_errore = [listener](const Errore &errore) { listener->errore(errore); };
-    m_setDati = [listener](const std::any &dati) { listener->setDati(dati); };
-    m_info = [listener](const QString &riga) { listener->info(riga); };
-    m_popupOk = [listener](const QString &messaggio) { listener->popupOk(messaggio); };
-    m_richiedi = [listener](const QString &domanda, const Risposta &risposta) {
-        listener->richiedi(domanda, risposta);
+    const auto inoltra = [&listener](auto &funzione, auto metodo) {
+        if (listener)
+            funzione = std::bind_front(metodo, listener);
+        else
+            funzione = nullptr;
     };
-    m_percentuale = [listener](uint percentuale) { listener->percentuale(percentuale); };
+    inoltra(m_completato, &ProgressListener::completato);
+    inoltra(m_errore, &ProgressListener::errore);
+    inoltra(m_setDati, &ProgressListener::setDati);
+    inoltra(m_info, &ProgressListener::info);
+    inoltra(m_popupOk, &ProgressListener::popupOk);
+    inoltra(m_richiedi, &ProgressListener::richiedi);
+    inoltra(m_percentuale, &ProgressListener::percentuale);
 }

@@ -52,12 +52,8 @@ bool isCaricata = false; // also after a load that found nothing: the next one i
 /// The texts that the company gives in its settings, as "KEY=text".
 Testi getPersonalizzati()
 {
-    constexpr int MASSIMO = 1000;
     Testi testi;
-    for (int i = 0; i < MASSIMO; ++i) {
-        const QString valore = Preferenze::getPreferenzaString(u"LANG_"_s + QString::number(i));
-        if (valore.isEmpty())
-            break;
+    for (const QString &valore : Preferenze::getPreferenzeNumerate(u"LANG_"_s, 0, 999)) {
         if (valore.count(u'=') == 1)
             testi.emplace_back(valore.section(u'=', 0, 0), valore.section(u'=', 1));
     }

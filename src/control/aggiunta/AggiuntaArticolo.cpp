@@ -131,9 +131,7 @@ Immissione::Voce &apriListino(const ImageDescriptor &articolo)
     voce.parti = immissione.parti;
 
     voce.listino = std::make_shared<Listino>();
-    // The tile names the list that gave its price. Where none of several did, that field is the article's own text.
-    const QString dellOrdine = OrdineCorrente::getCodiceListinoCorrente();
-    voce.listinoOrdine = Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3() : dellOrdine;
+    voce.listinoOrdine = articolo.getListino();
     voce.listino->setCodice(voce.listinoOrdine);
     voce.listino->setFisso(articolo.isFisso());
     return voce;
@@ -243,8 +241,9 @@ void AggiuntaArticolo::setImageDescriptorCorrente(const std::shared_ptr<ImageDes
 
     voce.termini.prezzo = articolo->getPrezzoMax(); // of an article without units
     AggiuntaRegole::calcolaScontoIniziale();
-    if (PreferenzeStatiche::isArticoliStepMultipli
-        && (isSchermoArticolo || PreferenzeStatiche::isArticoliStepMultipliForzato))
+    voce.isConConfezioni = PreferenzeStatiche::isArticoliStepMultipli
+                           && (isSchermoArticolo || PreferenzeStatiche::isArticoliStepMultipliForzato);
+    if (voce.isConConfezioni)
         voce.mostrate = getConMultipli(voce.mostrate);
 }
 
@@ -390,6 +389,10 @@ QString AggiuntaArticolo::getNota()
 
 std::optional<TipoOmaggio> AggiuntaArticolo::getTipoOmaggio()
 {
-    const UnitaPtr prima = getArticoloOrdinabile(0);
-    return prima ? TipoOmaggio::getTipoOmaggio(RigaOrdine::getRigaOrdine(*prima).get()) : std::nullopt;
+    std::shared_ptr<RigaOrdine> riga;
+    for (const UnitaPtr &unita : std::as_const(Immissione::get().voce.unita)) {
+        if (!riga || riga->getTipoOmaggio().isEmpty()) // a size that gives nothing away has none
+            riga = RigaOrdine::getRigaOrdine(*unita);
+    }
+    return TipoOmaggio::getTipoOmaggio(riga.get());
 }

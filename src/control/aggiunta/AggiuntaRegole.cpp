@@ -60,22 +60,24 @@ CalcoloPrezzo::Articolo getArticolo(const Voce &voce, const ArticoloOrdinabile &
                                     const Listino *scelto)
 {
     const bool isDellArticolo = voce.isDellArticolo(&unita);
-    CalcoloPrezzo::Articolo articolo{.isProprio = isDellArticolo && unita.getPrezzoVariante() != 0,
-                                     .listino = accordo.listino};
+    const double proprio = unita.getPrezzoVariante(accordo.listino);
+    const double delListino = scelto ? scelto->getPrezzo() : 0;
+    CalcoloPrezzo::Articolo articolo{
+        .prezzo = proprio, .isProprio = isDellArticolo && proprio != 0, .listino = accordo.listino};
     // Articles of one picture or group may have their prices in different lists.
     if (accordo.listino.isEmpty())
         articolo.listino = Listino::getCheVale(*unita.getArticolo(), OrdineCorrente::getCodiceListinoCorrente());
     else if (!articolo.isProprio)
-        articolo.prezzo = scelto && scelto->getPrezzo() != 0 ? scelto->getPrezzo()
-                          : isDellArticolo                   ? accordo.prezzoListino // the list has it no longer
-                                                             : 0;
+        articolo.prezzo = delListino != 0  ? delListino
+                          : isDellArticolo ? accordo.prezzoListino // the list has it no longer
+                                           : 0;
     if (articolo.prezzo == 0)
         articolo.prezzo = unita.getPrezzoApplicabile();
     // Goods that the company has no price for any longer are not given away. A price that was given needs none.
     if (articolo.prezzo == 0 && accordo.tipo != Accordo::Tipo::Prezzo && accordo.tipo != Accordo::Tipo::PrezzoNetto)
         articolo.prezzo = accordo.prezzoListino;
     const bool isAltroComune = articolo.isProprio && !PreferenzeStatiche::isListiniQuantitaNetto;
-    articolo.comune = isAltroComune ? getPrezzoComune(unita) : articolo.prezzo;
+    articolo.comune = !isAltroComune ? articolo.prezzo : delListino != 0 ? delListino : getPrezzoComune(unita);
     return articolo;
 }
 
@@ -120,7 +122,7 @@ void AggiuntaRegole::calcolaScontoIniziale()
         if (riga->getAccordo().isEmpty())
             suo = misura(*unita, suo);
         voce.accordi.insert(unita.get(), suo);
-        if (voce.isDellArticolo(unita.get()) && (prezzoListino == 0 || unita->getPrezzoVariante() == 0))
+        if (voce.isDellArticolo(unita.get()) && (prezzoListino == 0 || unita->getPrezzoVariante(suo.listino) == 0))
             prezzoListino = suo.prezzoListino; // not what one size costs alone
         if (suo.isDiUna)
             continue;

@@ -61,9 +61,11 @@ void controllaNota(Immissione::Voce &voce, const QString &nota)
         throw EccezioneUtente(M::m(MCatalogo::ORDINA_ARTICOLO_NOTA_QUANTITA));
 }
 
-/// Where one pack excludes the others, the line tells which was used.
+/// Where one pack excludes the others, the line tells which was used, also once a screen without packs has shown it.
 void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloOrdinabile &unita)
 {
+    if (!voce.isConConfezioni && unita.getQuantitaAggiunta() == riga.getQuantita())
+        return;
     const auto isLibera = [&](const auto &riga) { return riga->isCloneDi(unita) && !riga->isSolaLettura; };
     const auto libera = std::ranges::find_if(voce.mostrate, isLibera);
     const ArticoloOrdinabile &usata = libera == voce.mostrate.end() ? unita : **libera;
@@ -106,6 +108,7 @@ RigaNuova preparaRiga(const Immissione::Voce &voce, const std::shared_ptr<Artico
     const QStringList testi = getTesti();
     if (PreferenzeStatiche::isArticoliStepMultipliEsclusivi)
         impostaConfezione(*riga, voce, *unita);
+    riga->setTipoOmaggio(riga->getTipoOmaggio()); // not that of goods which it gives away no longer
     riga->setQuantita(unita->getQuantitaAggiunta());
     riga->setQuantitaOmaggio(unita->getQuantitaOmaggio());
     completa(*riga);
@@ -119,19 +122,15 @@ QList<RigaNuova> preparaRighe(const Immissione::Voce &voce, const CompletaRiga &
     QList<RigaNuova> nuove;
     for (const std::shared_ptr<ArticoloOrdinabile> &unita : voce.unita)
         nuove.append(preparaRiga(voce, unita, completa));
-    // What the catalogue no longer has keeps its price until it is changed itself.
-    nuove.removeIf([&voce](const RigaNuova &nuova) {
-        return nuova.unita->isSparita && !nuova.isAltraQuantita && !nuova.isAltriTesti
-               && !voce.ritoccate.contains(nuova.unita.get());
-    });
-
+    // One quantity changes the prices of all, but what the catalogue no longer has keeps its own until it is changed.
     const bool isAltraQuantita = std::ranges::any_of(nuove, &RigaNuova::isAltraQuantita);
-    const auto isDaPrezzare = [&](const RigaNuova &nuova) {
-        return isAltraQuantita || voce.ritoccate.contains(nuova.unita.get());
-    };
-    nuove.removeIf([&](const RigaNuova &nuova) { return !nuova.isAltriTesti && !isDaPrezzare(nuova); });
+    const auto isRitoccata = [&voce](const RigaNuova &nuova) { return voce.ritoccate.contains(nuova.unita.get()); };
+    nuove.removeIf([&](const RigaNuova &nuova) {
+        const bool isCambiata = nuova.isAltraQuantita || nuova.isAltriTesti || isRitoccata(nuova);
+        return !isCambiata && (!isAltraQuantita || nuova.unita->isSparita);
+    });
     for (const RigaNuova &nuova : std::as_const(nuove)) {
-        if (isDaPrezzare(nuova))
+        if (isAltraQuantita || isRitoccata(nuova))
             AggiuntaRighe::impostaPrezziCorrentiRiga(*nuova.riga, *nuova.unita,
                                                      voce.forzate.contains(nuova.unita.get()));
     }
@@ -159,16 +158,20 @@ Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabi
     const double pacchetto = PreferenzeStatiche::isPacchetto ? AggiuntaOrdine::getQuantitaPacchetto(articolo) : 1;
     const double step = modo == Modo::Minimo ? AggiuntaOrdine::getQuantitaMinima() : unita.getStepValido();
     const double pressione = AggiuntaOrdine::getQuantitaPressione(articolo, step, attuale);
-    double nuova = isPezzi ? HelperNumber::pulisci(attuale + variazione)
-                           : RegoleQuantita::dopoPressione(attuale, std::trunc(variazione) * pacchetto, step, modo);
-    if (isPezzi && !AggiuntaQuantita::isConservata(nuova, unita.getStepValido()))
-        nuova = RegoleQuantita::tronca(nuova, PreferenzeStaticheCommon::decimaliQuantita);
+    double nuova = 0;
+    if (isPezzi) {
+        nuova = HelperNumber::pulisci(attuale + variazione);
+        if (!AggiuntaQuantita::isConservata(nuova, unita.getStepValido()))
+            nuova = RegoleQuantita::tronca(nuova, PreferenzeStaticheCommon::decimaliQuantita);
+        if (modo == Modo::Minimo && attuale == 0 && nuova > 0)
+            nuova = std::max(nuova, pressione);
+        if (PreferenzeStatiche::isPacchetto && !articolo.getGruppo().isEmpty())
+            nuova = RegoleQuantita::perEccesso(nuova, modo == Modo::Minimo ? pacchetto : pressione);
+    } else {
+        nuova = RegoleQuantita::dopoPressione(attuale, std::trunc(variazione) * pacchetto, step, modo);
+    }
     if (!PreferenzeStatiche::isQuantitaNegativa && variazione != 0)
         nuova = std::max(nuova, 0.0);
-    if (isPezzi && modo == Modo::Minimo && attuale == 0 && nuova > 0)
-        nuova = std::max(nuova, pressione);
-    if (isPezzi && PreferenzeStatiche::isPacchetto && !articolo.getGruppo().isEmpty())
-        nuova = RegoleQuantita::perEccesso(nuova, modo == Modo::Minimo ? pacchetto : pressione);
     return {nuova, getPacchettiInPiu(attuale, nuova, pressione)};
 }
 
@@ -347,9 +350,7 @@ void AggiuntaRighe::inserisciQuantita()
     Immissione::Voce &voce = Immissione::get().voce;
     if (!voce.articolo)
         return;
-    const auto prima =
-        std::ranges::find_if(std::as_const(voce.unita), [](const auto &una) { return una->getQuantitaAggiunta() > 0; });
-    const QString nota = prima == voce.unita.cend() ? u""_s : RigaOrdine::getRigaOrdine(**prima)->getNota();
+    const QString nota = AggiuntaOrdine::getNota(); // also that of a size whose pieces all become another's
     scriviRighe(voce, false, [&](RigaOrdine &riga) {
         if (riga.getRigheImportate().isEmpty())
             riga.setNota(getNotaRiga(*voce.articolo, nota));

@@ -43,15 +43,14 @@ ListaDi<ArticoloOrdinabile> Immissione::Voce::getPagate() const
 
 void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
 {
-    std::optional<Accordo> primo;
-    const ListaDi<ArticoloOrdinabile> pagate = getPagate();
-    for (auto riga = pagate.crbegin(); riga != pagate.crend(); ++riga) {
-        const Unita una = riga->get();
-        if ((sola && una != sola) || (accordo.isProprio && !isDellArticolo(una)))
-            continue;
-        const Accordo precedente = getAccordo(una);
+    ListaDi<ArticoloOrdinabile> sue = getPagate();
+    sue.removeIf([&](const UnitaPtr &una) {
+        return (sola && una.get() != sola) || (accordo.isProprio && !isDellArticolo(una.get()));
+    });
+    for (const UnitaPtr &una : std::as_const(sue)) {
+        const Accordo precedente = getAccordo(una.get());
         Accordo suo = accordo;
-        if (suo.listino.isEmpty() || !isDellArticolo(una)) // the price of a chosen list is the article's own
+        if (suo.listino.isEmpty() || !isDellArticolo(una.get())) // the price of a chosen list is the article's own
             suo.prezzoListino = precedente.prezzoListino;
         if (suo.listino.isEmpty())
             suo.listino = precedente.listino;
@@ -59,18 +58,17 @@ void Immissione::Voce::dai(const Accordo &accordo, Unita sola)
         if (suo.listino.isEmpty() && precedente.prezzo != 0 && una->getPrezzoApplicabile() == 0)
             suo.prezzoListino = precedente.prezzo;
         // Or off the price break that the line of a withdrawn one has kept.
-        if (const auto sua = righe.value(una); precedente.scaglione != 0 && sua && isRitirata(*sua, *una))
-            (*riga)->setPrezzo(precedente.scaglione);
+        if (const auto sua = righe.value(una.get()); precedente.scaglione != 0 && sua && isRitirata(*sua, *una))
+            una->setPrezzo(precedente.scaglione);
         // A discount that is corrected comes off what it came off.
         if (suo.tipo == Tipo::Sconto && suo.sconti != u'0' && precedente.tipo == Tipo::Sconto
             && !AggiuntaRegole::prezza(*una).isCeduto)
             suo.prima = precedente.getPrimaDelloSconto();
-        primo = AggiuntaRegole::accetta(*una, suo);
-        accordi.insert(una, *primo);
-        ritoccate.insert(una);
+        accordi.insert(una.get(), AggiuntaRegole::accetta(*una, suo));
+        ritoccate.insert(una.get());
     }
-    if (!sola && primo) {
-        comune = *primo;
+    if (!sola && !sue.isEmpty()) {
+        comune = accordi.value(sue.first().get());
         idComune = articolo->getIdArticolo();
     }
     AggiuntaRegole::mostraTermini();

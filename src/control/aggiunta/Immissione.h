@@ -30,6 +30,7 @@ struct Immissione
         QHash<QString, std::shared_ptr<ImageDescriptor>> altreTessere; ///< by id, where its units are several articles
         ListaDi<ArticoloOrdinabile> unita; ///< what can be ordered, each once
         ListaDi<ArticoloOrdinabile> mostrate; ///< as screens show it: a row for each pack of each unit
+        bool isConConfezioni = false; ///< packs can be chosen there
         ListaDi<ArticoloOrdinabile> intero; ///< the article itself, which is priced while it has no unit to pay for
         QHash<Unita, std::shared_ptr<RigaOrdine>> righe; ///< what the order holds of each
         Parti parti;

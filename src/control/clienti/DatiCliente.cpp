@@ -158,6 +158,10 @@ QList<DatoMancante> DatiCliente::getDatiMancanti(const Soggetto *cliente, bool i
     if (isChiediMail)
         aggiungiCampo(dati, T::CLIENTI_MAIL);
     GestoreDatiMancanti::aggiungiDatiMancantiPreferenze(dati);
+    for (DatoMancante &dato : dati) {
+        if (isDelCliente(dato) && !dato.testo.isEmpty()) // he may have been corrected since the order's answer
+            dato.testo = CampoCliente::getValore(*cliente, dato.codice);
+    }
     return dati;
 }
 

@@ -72,6 +72,7 @@ bool isDaChiedere(const QJsonObject &criterio, const QString &codice)
 
 void GestoreDatiMancanti::aggiungiDatiMancantiPreferenze(QList<DatoMancante> &dati)
 {
+    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
     const QString criteri = Preferenze::getPreferenzaString(Definizioni::DATI_MANCANTI_CRITERI, {}, false,
                                                             Ordini::getTipoDocumentoCorrente());
     try {
@@ -83,6 +84,8 @@ void GestoreDatiMancanti::aggiungiDatiMancantiPreferenze(QList<DatoMancante> &da
                               .visita = isVero(criterio.value("visita"_L1))};
             if (dato.codice.isEmpty() || dato.descrizione.isEmpty() || !isDaChiedere(criterio, dato.codice))
                 continue;
+            if (ordine && dato.visita)
+                dato.testo = ordine->getRisposta(dato.codice);
             for (const QJsonValue &ammesso : criterio.value("valori"_L1).toArray())
                 dato.valori.append(getTesto(ammesso));
             dati.append(dato);
@@ -98,6 +101,7 @@ void GestoreDatiMancanti::setDatiMancanti(const QList<DatoMancante> &dati)
     if (!ordine)
         return;
     const std::shared_ptr<Visita> visita = ordine->getVisita();
+    visita->cambiaSoggetto(ordine->getIdCliente());
     const QString campagna = Preferenze::getPreferenzaString(Definizioni::VISITE_CAMPAGNA_ATTUALE);
     for (const DatoMancante &dato : dati) {
         if (!dato.visita)

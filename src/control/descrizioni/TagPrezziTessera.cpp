@@ -146,11 +146,11 @@ QString getRisparmio(Tessera tessera)
         HelperNumber::arrotonda((1 - prezzo / riferimento) * 100, uint(PreferenzeStaticheCommon::decimaliSconto)));
 }
 
+/// While the article is being ordered, those of the list that was chosen for it.
 QString getScaglioni(Tessera tessera)
 {
-    const QString listino = AggiuntaOrdine::getCodiceListinoCorrente();
-    if (listino.isEmpty())
-        return u""_s;
+    const bool isInImmissione = AggiuntaOrdine::getImageDescriptorCorrente().get() == &tessera;
+    const QString listino = isInImmissione ? AggiuntaOrdine::getCodiceListinoCorrente() : tessera.getListino();
     QStringList scaglioni;
     for (const std::shared_ptr<Listino> &riga : Listino::getListiniQuantita(listino, tessera.getIdArticolo()))
         scaglioni.append(HelperNumber::rappresentaQuantitaEsatta(riga->getQuantita()) + u'='

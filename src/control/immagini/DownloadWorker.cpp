@@ -80,8 +80,10 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
         return;
     }
     const bool isImmagine = stato / 100 == 2;
+    const QByteArray inizio = m_file ? QByteArray() : m_risposta->peek(BYTE_DI_INIZIO);
+    const bool isPaginaWeb = HelperXML::isPaginaWeb(QString::fromUtf8(inizio));
     // The login page of a network says nothing of the server, for which others may wait.
-    if (m_file || !isImmagine || !HelperXML::isPaginaWeb(QString::fromUtf8(m_risposta->peek(BYTE_DI_INIZIO))))
+    if (!isImmagine || !isPaginaWeb)
         raggiunto();
     // The signal goes while a picture comes; a server that always cuts it must not send it again and again.
     if (isFine && isImmagine && m_risposta->error() != QNetworkReply::NoError && !m_tagliate.remove(lavoro.sorgente)) {
@@ -90,11 +92,8 @@ void DownloadWorker::ricevi(const Lavoro &lavoro, bool isFine)
         return;
     }
     const QByteArray byte = m_risposta->readAll();
-    // A network's login page would stay in the picture's place for good.
-    const QByteArray inizio = byte.left(BYTE_DI_INIZIO);
-    if (!m_file
-        && (HelperXML::isPaginaWeb(QString::fromUtf8(inizio))
-            || Prelievo::isFalsaImmagine(lavoro.destinazione, inizio)))
+    // It would stay in the picture's place for good.
+    if (isPaginaWeb || (!m_file && Prelievo::isFalsaImmagine(lavoro.destinazione, inizio)))
         return concludi(404, lavoro.sorgente);
     try {
         if (isImmagine && !byte.isEmpty()) {

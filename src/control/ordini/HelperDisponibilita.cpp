@@ -68,13 +68,11 @@ bool isStessaMerce(const OrdinazioneArticolo &ordinazione, const QStringList &va
 template<class T>
 QString getSemaforo(const T &oggetto)
 {
-    // The last digit of the mode names a numeric field: the reorder level, the stock itself, or what is on its way.
     const uint modo = PreferenzeStatiche::isPallinoDisponibilitaCampoScorta;
-    const bool isCampo = modo % 100 == 1 || modo % 100 == 2;
     const double campo = modo % 100 == 1 ? oggetto.getNumerico1() : oggetto.getNumerico2();
-    const bool isScorta = isCampo && modo / 100 == 0;
-    const bool isValore = isCampo && modo / 100 == 1;
-    const bool isInArrivo = isCampo && modo / 100 == 2;
+    const bool isScorta = modo == 1 || modo == 2; // that field holds the reorder level
+    const bool isValore = modo == 101 || modo == 102; // the stock itself
+    const bool isInArrivo = modo == 201 || modo == 202; // what is on its way
 
     const double valore = isValore ? campo : oggetto.getDisponibilita();
     if (valore == -1)
@@ -92,42 +90,34 @@ constexpr Chiave PER_VARIANTE =
 /// Sorted by article.
 ListaDi<OrdinazioneArticolo> sommaOrdinati(Chiave gruppo, const QString &idOrdine = {})
 {
-    QString condizione = u"o.stato = ?"_s;
-    Valori valori{Definizioni::ORDINE_STATO_COMPLETATO.toString()};
+    using D = Definizioni;
+    TestoSql sql;
+    QString condizione = "o.stato = "_L1 + sql.lega(D::ORDINE_STATO_COMPLETATO.toString());
     // An order that the company has isn't always in the stock that the last download brought, nor is a change that
     // waits. One that another device sent has no moment: its date has to do.
-    if (Preferenze::getPreferenzaBoolean(Definizioni::DISPONIBILITA_STIMATA_ORDINI_INVIATI)) {
-        condizione = u"(o.stato = ? OR o.inviato > 0 OR (o.stato = ? AND (o.reinvia = 1 OR (o.inviato IS NULL AND "
-                     "o.data > ?))))"_s;
-        valori << Definizioni::ORDINE_STATO_INVIATO.toString()
-               << Preferenze::getPreferenzaNumber(Definizioni::ULTIMA_SYNC_RIUSCITA);
+    if (Preferenze::getPreferenzaBoolean(D::DISPONIBILITA_STIMATA_ORDINI_INVIATI)) {
+        condizione += u" OR o.inviato > 0"
+                      " OR (o.stato = %1 AND (o.reinvia = 1 OR (o.inviato IS NULL AND o.data > %2)))"_s.arg(
+                          sql.lega(D::ORDINE_STATO_INVIATO.toString()),
+                          sql.lega(Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA)));
     }
-    QStringList tipi =
-        HelperString::cercaArrayQualsiasiElemento(
-            s_tipoDocumento, Preferenze::getPreferenzaString(Definizioni::DISPONIBILITA_SEDE_TIPIDOCUMENTO))
-            .value_or(QStringList());
+    QStringList tipi = HelperString::cercaArrayQualsiasiElemento(
+                           s_tipoDocumento, Preferenze::getPreferenzaString(D::DISPONIBILITA_SEDE_TIPIDOCUMENTO))
+                           .value_or(QStringList());
     tipi.removeAll(QString());
-    if (!tipi.isEmpty()) {
-        condizione += " AND IFNULL(NULLIF(o.tipodocumento, ''), 'OR') IN (SELECT value FROM json_each(?))"_L1;
-        valori << TestoSql::getElenco(tipi);
-    }
-    if (!idOrdine.isEmpty()) {
-        using D = Definizioni;
-        // Nobody has taken the goods of a quote out of the stock.
-        condizione =
-            "o.id = ? AND ("_L1 + condizione
-            + " OR ((o.stato <> ? OR o.inviato IS NOT NULL) AND IFNULL(o.tipodocumento, '') NOT IN (?, ?)))"_L1;
-        valori.prepend(idOrdine);
-        valori << D::ORDINE_STATO_BOZZA.toString() << D::TIPODOCUMENTO_PREVENTIVO.toString()
-               << D::TIPODOCUMENTO_FATTURAPROFORMA.toString();
+    if (!tipi.isEmpty())
+        condizione = u"(%1) AND IFNULL(NULLIF(o.tipodocumento, ''), 'OR') IN %2"_s.arg(condizione, sql.legaLista(tipi));
+    if (!idOrdine.isEmpty()) { // nobody has taken the goods of a quote out of the stock
+        condizione = u"o.id = %1 AND (%2 OR ((o.stato <> %3 OR o.inviato IS NOT NULL)"
+                     " AND IFNULL(o.tipodocumento, '') NOT IN %4))"_s.arg(
+                         sql.lega(idOrdine), condizione, sql.lega(D::ORDINE_STATO_BOZZA.toString()),
+                         sql.legaLista({D::TIPODOCUMENTO_PREVENTIVO, D::TIPODOCUMENTO_FATTURAPROFORMA}));
     }
     // The few orders first: SQLite would go through the lines of all that there are.
     ListaDi<OrdinazioneArticolo> somme = ResolverGenerico::getInstance().getLista<OrdinazioneArticolo>(
-        "SELECT "_L1 + gruppo
-            + ", TOTAL(r.quantita) + TOTAL(r.quantitaomaggio) AS quantita FROM ordini o"
-              " CROSS JOIN righe r ON r.ordine = o.id WHERE "_L1
-            + condizione + " GROUP BY "_L1 + gruppo,
-        valori);
+        u"SELECT %1, TOTAL(r.quantita) + TOTAL(r.quantitaomaggio) AS quantita FROM ordini o"
+        " CROSS JOIN righe r ON r.ordine = o.id WHERE %2 GROUP BY %1"_s.arg(gruppo, condizione),
+        sql.valori);
     std::ranges::sort(somme, {}, &OrdinazioneArticolo::getIdArticolo);
     return somme;
 }

@@ -67,6 +67,20 @@ void seguiCliente(const Soggetto *cliente)
         aperto().listiniConsentiti = cliente->getListino().split(u',');
 }
 
+/// Takes from an order what it has from a customer who leaves it.
+void dimenticaCliente(Ordine &ordine)
+{
+    if (ordine.isNotaDelCliente())
+        ordine.setNota(u""_s);
+    aperto().listinoSparito.clear();
+    ordine.setIdSede({});
+    ordine.setScontiPredefinitiRighe(u""_s);
+    ordine.setFirma1(u""_s); // his hand binds nobody else
+    ordine.setFirma2(u""_s);
+    if (P::isListiniAbilitati)
+        ordine.setListino(u""_s);
+}
+
 void scegliSedePredefinita(Ordine &ordine, const Soggetto &cliente)
 {
     if (!Preferenze::getPreferenzaBoolean(D::SEDI_IMPOSTA_PREDEFINITA))
@@ -241,21 +255,12 @@ void OrdineCorrente::setCliente(const Soggetto &scelto)
     if (!ordine)
         return;
     const std::shared_ptr<Soggetto> precedente = ordine->getCliente();
-    const bool isAltro = precedente && precedente->getId() != scelto.getId();
+    const bool isNuovo = !precedente || precedente->getId() != scelto.getId();
     const QString listinoPrecedente = getCodiceListinoCorrente();
     AggiuntaOrdine::ricordaAccordi();
-    if (isAltro) {
-        if (ordine->isNotaDelCliente())
-            ordine->setNota(u""_s);
-        aperto().listinoSparito.clear();
-        ordine->setIdSede({});
-        ordine->setScontiPredefinitiRighe(u""_s);
-        ordine->setFirma1(u""_s); // his predecessor's hand binds nobody else
-        ordine->setFirma2(u""_s);
-        if (P::isListiniAbilitati)
-            ordine->setListino(u""_s);
-    }
-    if (isAltro || !precedente)
+    if (precedente && isNuovo)
+        dimenticaCliente(*ordine);
+    if (isNuovo)
         scegliSedePredefinita(*ordine, scelto);
     ordine->setCliente(&scelto);
     const std::shared_ptr<Soggetto> attuale = ordine->getCliente(); // he may have been read before the last download
@@ -269,7 +274,6 @@ void OrdineCorrente::setCliente(const Soggetto &scelto)
     if (P::isListiniAbilitati && !isDaScegliere)
         ordine->setListinoDelCliente(cliente.getListino());
     proponiScontiRighe(ordine, false);
-    const bool isNuovo = isAltro || !precedente;
     if (isNuovo || (ordine->getTipoPagamento().isEmpty() && !ordine->isSalvato()))
         seguiPagamento(*ordine, !precedente);
     if (isNuovo)

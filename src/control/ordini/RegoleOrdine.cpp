@@ -65,7 +65,7 @@ void RegoleOrdine::controllaOrdinePossibile()
         throw EccezioneUtente(rifiuto);
 }
 
-QString RegoleOrdine::isAggiungiArticoliPossibile()
+QString RegoleOrdine::isAggiungiArticoliPossibile(const QStringList &obblighiSospesi)
 {
     const std::shared_ptr<Ordine> ordine = OrdineCorrente::getOrdine();
     if (!ordine)
@@ -80,7 +80,9 @@ QString RegoleOrdine::isAggiungiArticoliPossibile()
     if (OrdineCorrente::isListinoDaRiscegliere()
         || (isObbligato && OrdineCorrente::getCodiceListinoCorrente().isEmpty()))
         return M::m(T::ORDINE_SELEZIONA_LISTINO);
-    if (Preferenze::getPreferenzaBoolean(D::SEDE_OBBLIGATORIA) && !OrdineCorrente::getSede())
+    const bool isSedeObbligata =
+        Preferenze::getPreferenzaBoolean(D::SEDE_OBBLIGATORIA) && !obblighiSospesi.contains(D::SEDE_OBBLIGATORIA);
+    if (isSedeObbligata && !OrdineCorrente::getSede())
         return M::m(T::ORDINE_SELEZIONA_SEDE);
     return u""_s;
 }

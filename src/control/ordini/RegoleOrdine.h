@@ -2,7 +2,7 @@
 
 #include "database/DBObject.h"
 
-#include <QList>
+#include <QStringList>
 
 #include <optional>
 
@@ -15,7 +15,8 @@ class RegoleOrdine
 public:
     static QString isOrdinePossibile(); ///< a new one
     static void controllaOrdinePossibile(); ///< throws the refusal
-    static QString isAggiungiArticoliPossibile(); ///< to the open one
+    /// To the open one. Suspended settings oblige to nothing, as in ControlliOrdine.
+    static QString isAggiungiArticoliPossibile(const QStringList &obblighiSospesi = {});
     /// Customers who order for themselves name no price for the company's goods: the first of these non-stock items'
     /// codes that is an article's, "" for none.
     static QString getCodiceDiArticolo(const ListaDi<RigaOrdine> &righe);

@@ -40,6 +40,7 @@ void legaArticolo(ElementoXML riga)
 /// Whom a document names, by his code, else by his VAT number: of a chain's shops by name and, if need be, by town.
 /// Private persons share one number: their tax codes tell them apart or, where one is missing, their names and towns.
 /// Another code is another customer's, unless the order has had this one here; without any number he may be anybody.
+/// Where all that fits several, the address decides.
 QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
 {
     const auto inviato = std::make_shared<Soggetto>();
@@ -47,25 +48,30 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
     const QRegularExpression accentate(u"[%\u00C0-\u024F]"_s); // LIKE knows no capitals of these, and % as any text
     const auto cerca = [&](const QString &nominati, const QString &certi) {
         const QString sql =
-            u"SELECT id FROM (SELECT id, codice, codicefiscale, rowid AS riga, COUNT(*) OVER () AS quanti,"
-            " TRIM(denominazione) LIKE ?4 AND TRIM(IFNULL(comune, '')) LIKE ?5 AS omonimo,"
-            " TRIM(denominazione) LIKE ?4 AND COUNT(*) OVER (PARTITION BY TRIM(denominazione) LIKE ?4) = 1 AS unico"
-            " FROM soggetti WHERE (CAST(sedeaggiuntiva AS INTEGER) > 0) IS NOT 1 AND %1) WHERE %2"
-            " ORDER BY omonimo DESC, codicefiscale = ?3 DESC, id = ?6 DESC, unico DESC, riga DESC LIMIT 1"_s;
+            u"WITH inviato(cod, piva, cf, nome, citta, via, prima) AS (VALUES (?, ?, ?, ?, ?, ?, ?)),"
+            " clienti AS (SELECT *, soggetti.rowid AS riga, TRIM(denominazione) LIKE nome AS stessonome"
+            " FROM inviato, soggetti WHERE (CAST(sedeaggiuntiva AS INTEGER) > 0) IS NOT 1)"
+            " SELECT id FROM (SELECT *, stessonome AND TRIM(IFNULL(comune, '')) LIKE citta AS omonimo,"
+            " stessonome AND SUM(stessonome) OVER () = 1 AS unico, COUNT(*) OVER () = 1 AS solo FROM clienti WHERE %1)"
+            " WHERE %2 ORDER BY omonimo DESC, codicefiscale = cf DESC, id = prima DESC, unico DESC,"
+            " TRIM(indirizzo) = via COLLATE NOCASE DESC, riga DESC LIMIT 1"_s;
         return ResolverGenerico::getInstance()
             .getValoriCampoQuery(sql.arg(nominati, certi),
                                  {inviato->getCodice(), inviato->getPartitaIva(), inviato->getCodiceFiscale(),
                                   QString(inviato->getDenominazione()).replace(accentate, u"_"_s),
-                                  QString(inviato->getComune()).replace(accentate, u"_"_s), idPrima})
+                                  QString(inviato->getComune()).replace(accentate, u"_"_s), inviato->getIndirizzo(),
+                                  idPrima})
             .value(0);
     };
-    QString id = cerca(u"codice = ?1 AND codice <> ''"_s, u"1"_s);
-    if (id.isEmpty())
-        id = cerca(u"IIF(?2 GLOB '*[1-9]*', partitaiva = ?2, IFNULL(partitaiva, '') NOT GLOB '*[1-9]*'"
-                   " AND (codicefiscale = NULLIF(?3, '') COLLATE NOCASE"
-                   " OR (omonimo AND '' IN (?3, IFNULL(codicefiscale, '')))))"_s,
-                   u"(omonimo OR unico OR quanti = 1 OR id = ?6 OR ?2 NOT GLOB '*[1-9]*')"
-                   " AND (IFNULL(codice, '') = '' OR (?1 = '' AND ?2 || ?3 <> '') OR (omonimo AND id = ?6))"_s);
+    const QString conSuoCodice =
+        u"(IFNULL(codice, '') = '' OR (cod = '' AND piva || cf <> '') OR (omonimo AND id = prima))"_s;
+    QString id = cerca(u"codice = cod AND cod <> ''"_s, u"1"_s);
+    if (id.isEmpty() && inviato->getPartitaIva().contains(QRegularExpression(u"[1-9]"_s)))
+        id = cerca(u"partitaiva = piva"_s, u"(omonimo OR unico OR solo OR id = prima) AND "_s + conSuoCodice);
+    else if (id.isEmpty())
+        id = cerca(u"IFNULL(partitaiva, '') NOT GLOB '*[1-9]*'"
+                   " AND IIF('' IN (cf, IFNULL(codicefiscale, '')), omonimo, codicefiscale = cf COLLATE NOCASE)"_s,
+                   conSuoCodice);
     if (!id.isEmpty())
         return id;
     inviato->setIgnoraControlli(true); // he was good enough when the order was sent

@@ -199,8 +199,7 @@ QString GestoreSconti::getScontiCompatibiliTesto(const QString &sconti)
 CalcoloPrezzo::Termini GestoreSconti::getTermini(const ImageDescriptor &articolo)
 {
     const double prezzo = articolo.getPrezzoPieno(); // the order's has its discounts already
-    const QString dellOrdine = OrdineCorrente::getCodiceListinoCorrente();
-    const QString listino = Listino::isTraListini(articolo.getCampo3(), dellOrdine) ? articolo.getCampo3() : dellOrdine;
+    const QString listino = articolo.getListino();
     const auto getCandidati = [&](double quantita, double pezzi) {
         return getScontiTuttiNonFiltrati(articolo, quantita, pezzi, prezzo, {}, listino, true);
     };

@@ -65,15 +65,8 @@ private:
 
 UscitaDescrizioni::Opzioni ModelloXML::Riempimento::getOpzioni() const
 {
-    QStringList esclusi;
-    for (int numero = 1; numero <= 99; ++numero) {
-        const QString escluso =
-            Preferenze::getPreferenzaString(D::FORNITORE_XML_CARATTERI_ESCLUSI_ + u"%1_%2"_s.arg(m_indice).arg(numero));
-        if (escluso.isEmpty())
-            break;
-        esclusi.append(escluso);
-    }
-    return {isAttiva(D::FORNITORE_XML_MAIUSCOLO), isAttiva(D::FORNITORE_XML_ESCAPE), esclusi};
+    return {isAttiva(D::FORNITORE_XML_MAIUSCOLO), isAttiva(D::FORNITORE_XML_ESCAPE),
+            Preferenze::getPreferenzeNumerate(D::FORNITORE_XML_CARATTERI_ESCLUSI_ + u"%1_"_s.arg(m_indice), 1, 99)};
 }
 
 void ModelloXML::Riempimento::rendi(const Blocco &blocco)

@@ -160,8 +160,7 @@ void FoglioOrdine::inserisciTestiLiberiAzienda(bool isOgniPagina)
 {
     if (isOgniPagina != Preferenze::getPreferenzaBoolean(D::PDF_TESTI_LIBERI_OGNI_PAGINA))
         return;
-    QString voce;
-    for (int numero = 1; !(voce = Preferenze::getPreferenzaString(D::PDF_TESTO_LIBERO + numero)).isEmpty(); ++numero) {
+    for (const QString &voce : Preferenze::getPreferenzeNumerate(D::PDF_TESTO_LIBERO)) {
         if (const QStringList parti = voce.split(u';'); parti.size() >= 4)
             scriviTestoLibero(parti[0], HelperNumber::parse(parti[1]), HelperNumber::parse(parti[2]),
                               HelperNumber::parse(parti[3]));

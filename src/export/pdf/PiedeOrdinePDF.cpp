@@ -101,10 +101,8 @@ QList<PiedeOrdinePDF::Voce> PiedeOrdinePDF::getDettagli() const
         if (!valore.isEmpty())
             voci.append({M::m(titolo) + u':', valore});
     }
-    QString titolo;
-    for (int numero = 1; !(titolo = Preferenze::getPreferenzaString(D::PDF_CAMPO_SINISTRA_ + numero)).isEmpty();
-         ++numero)
-        voci.append({titolo, Preferenze::getPreferenzaString(D::PDF_VALORE_SINISTRA_ + numero)});
+    for (int numero = 0; const QString &titolo : Preferenze::getPreferenzeNumerate(D::PDF_CAMPO_SINISTRA_))
+        voci.append({titolo, Preferenze::getPreferenzaString(D::PDF_VALORE_SINISTRA_ + ++numero)});
     for (const QString &numero : {u"1"_s, u"2"_s, u"3"_s, u"4"_s}) {
         const QString campo = "ORDINE_CAMPO"_L1 + numero; // names both its text and its flag
         const QString valore = o.getCampo(numero).value_or(QString());

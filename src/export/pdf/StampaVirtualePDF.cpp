@@ -179,17 +179,16 @@ void StampaVirtualePDF::Pittore::dipingiCella(const Segno &segno)
         return;
 
     Carattere &carattere = scegli(segno);
-    const bool isDaSinistra = stile.allineamento != Allineamento::Destra && stile.allineamento != Allineamento::Centro;
+    // The share of the room left over that comes before the text
+    const double quota = stile.allineamento == Allineamento::Destra   ? 1
+                         : stile.allineamento == Allineamento::Centro ? 0.5
+                                                                      : 0;
     const double rientro = stile.isBordo ? 0.7 * PUNTI_AL_MM : 0;
-    const QRectF interno =
-        area.adjusted(!stile.isBordo && stile.isContenuta && isDaSinistra ? PUNTI_AL_MM : rientro, 0, -rientro, 0);
+    const bool isStaccata = quota == 0 && stile.isContenuta && !stile.isBordo;
+    const QRectF interno = area.adjusted(isStaccata ? PUNTI_AL_MM : rientro, 0, -rientro, 0);
     const double larghezza = carattere.getLarghezza(segno.testo);
     const double massima = stile.isContenuta ? std::max(interno.width(), 1.0) : larghezza;
-    const double avanzo = interno.width() - std::min(larghezza, massima);
-    const double x = interno.left()
-                     + (isDaSinistra                                 ? 0
-                        : stile.allineamento == Allineamento::Destra ? avanzo
-                                                                     : avanzo / 2);
+    const double x = interno.left() + quota * (interno.width() - std::min(larghezza, massima));
     // The rule between two rows runs 1 mm above the lower one: without a frame the text keeps to the top, clear of it.
     const double sopra = stile.isBordo ? (area.height() - carattere.altezzaMaiuscole) / 2 : 0.05 * PUNTI_AL_MM;
     scrivi(segno.testo, {x, area.top() + sopra + carattere.altezzaMaiuscole}, larghezza, massima);

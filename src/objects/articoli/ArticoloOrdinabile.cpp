@@ -66,14 +66,10 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::getFromVariante(const Va
     if (PreferenzeStatiche::isVariantiForzaCodice)
         unita->m_codiceForzato = variante.getBarcode();
 
-    unita->m_prezzo = variante.getPrezzo();
-    const QString listino = PreferenzeStatiche::isVariantiListini ? AggiuntaPrezzi::getCodiceListinoCorrente() : u""_s;
-    if (!listino.isEmpty()) {
-        for (const QString &voce : variante.getListini().split(u';')) {
-            const QStringList parti = voce.split(u'=');
-            if (parti.size() == 2 && parti[0] == listino)
-                unita->m_prezzo = HelperNumber::parse(parti[1]);
-        }
+    unita->m_prezzo = unita->m_prezzoSenzaListino = variante.getPrezzo();
+    if (PreferenzeStatiche::isVariantiListini) {
+        unita->m_listini = variante.getListini();
+        unita->m_prezzo = unita->getPrezzoVariante(AggiuntaPrezzi::getCodiceListinoCorrente());
     }
     return unita;
 }
@@ -177,6 +173,19 @@ void ArticoloOrdinabile::diventaCloneDi(ArticoloOrdinabile &unita)
     unita.m_merce->disponibilita = std::max(unita.m_merce->disponibilita, m_merce->disponibilita);
     m_merce = unita.m_merce;
     m_isClone = true;
+}
+
+double ArticoloOrdinabile::getPrezzoVariante(const QString &listino) const
+{
+    if (m_listini.isEmpty() || listino.isEmpty())
+        return m_prezzo;
+    double prezzo = m_prezzoSenzaListino;
+    for (const QString &voce : m_listini.split(u';')) {
+        const QStringList parti = voce.split(u'=');
+        if (parti.size() == 2 && parti[0] == listino)
+            prezzo = HelperNumber::parse(parti[1]);
+    }
+    return prezzo;
 }
 
 void ArticoloOrdinabile::setPrezzo(double prezzo)

@@ -93,7 +93,8 @@ public:
     bool isCloneDi(const ArticoloOrdinabile &altro) const { return m_merce == altro.m_merce; } ///< or itself
 
     // Price
-    double getPrezzoVariante() const { return m_prezzo; } ///< its own, 0 for none
+    /// Its own, 0 for none. Without a price list it is that of the article's.
+    double getPrezzoVariante(const QString &listino = {}) const;
     /// The first own price that is replaced is kept.
     void setPrezzo(double prezzo);
     double getPrezzoOriginario() const;
@@ -146,6 +147,8 @@ private:
     QString m_stepDescrizione = QStringLiteral("");
     double m_numerico1 = 0;
     double m_numerico2 = 0;
+    QString m_listini; ///< its own prices in price lists, where they count
+    double m_prezzoSenzaListino = 0; ///< its own in all others
     double m_prezzo = 0;
     double m_prezzoOriginario = 0;
     double m_sconto = 0;

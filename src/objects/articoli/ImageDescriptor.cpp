@@ -210,6 +210,16 @@ bool ImageDescriptor::isVariantiDueLivelli() const
            == 1;
 }
 
+QString ImageDescriptor::getListino() const
+{
+    const QString dellOrdine = Ordini::getCodiceListinoCorrente();
+    if (!PreferenzeStatiche::isListiniMultipliFallback)
+        return dellOrdine;
+    // Where none of several did, that field is the article's own text.
+    const QStringList codici = dellOrdine.split(Listino::LISTINI_MULTIPLI_FALLBACK_SEPARATORE, Qt::SkipEmptyParts);
+    return codici.contains(m_campo3) ? m_campo3 : dellOrdine;
+}
+
 ListaDi<Listino> ImageDescriptor::getListiniCompleti() const
 {
     ListaDi<Listino> scelte;

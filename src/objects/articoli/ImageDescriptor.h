@@ -72,6 +72,8 @@ public:
     bool isFisso() const { return m_isFisso; } ///< no discount on it
     void setFisso(bool fisso) { m_isFisso = fisso; }
     double getAliquota() const { return m_aliquota; }
+    /// The order's price list; where several stand in for each other, the one that gave the price.
+    QString getListino() const;
     /// The cheapest price of the order's list from a quantity, 0 for none; nothing where the list's query left it out.
     std::optional<double> getScaglione(double quantita) const;
 

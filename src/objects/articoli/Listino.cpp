@@ -84,12 +84,6 @@ std::shared_ptr<Listino> Listino::getListino(const Articolo *articolo, const QSt
     return nullptr;
 }
 
-bool Listino::isTraListini(const QString &codice, const QString &listini)
-{
-    return PreferenzeStatiche::isListiniMultipliFallback
-           && listini.split(LISTINI_MULTIPLI_FALLBACK_SEPARATORE, Qt::SkipEmptyParts).contains(codice);
-}
-
 QString Listino::getCheVale(const Articolo &articolo, const QString &listini)
 {
     if (!PreferenzeStatiche::isListiniMultipliFallback || !listini.contains(LISTINI_MULTIPLI_FALLBACK_SEPARATORE))

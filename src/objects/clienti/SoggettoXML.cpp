@@ -233,25 +233,27 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
     for (const std::shared_ptr<Soggetto> &sede : nuove)
         sede->setGenitore(*this);
 
+    using Nome = std::function<QString(const Soggetto &)>;
     const bool isPerDati = PreferenzeStatiche::isSediComparaDati;
     const bool isPerPosto = isPerDati && !PreferenzeStatiche::isSediComparaDenominazione;
     const bool isCodiceIncerto = isPerDati && (isContate(nuove, 0) || isContate(nuove, 1));
     const auto getPosto = [](const Soggetto &sede) { return (sede.getComune() + sede.getIndirizzo()).toCaseFolded(); };
     const auto getDati = [&](const Soggetto &sede) { return getPosto(sede) + sede.getDenominazione().toCaseFolded(); };
+    const Nome codiceEDati = [&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getDati(sede); };
+    const Nome codice = [&](const Soggetto &sede) { // that of a closed branch is another one's now
+        return isCodiceIncerto && sede.isSalvato() && sede.isNascosto() ? u""_s : sede.getCodice();
+    };
+    const Nome dati = [&](const Soggetto &sede) { return isPerDati ? getDati(sede) : u""_s; };
+    const Nome posto = [&](const Soggetto &sede) {
+        return isPerPosto || sede.getCodice().isEmpty() ? getPosto(sede) : u""_s;
+    };
+    // Without a code any other will do, except one that orders name: those would go to another address.
+    const Nome qualsiasi = [](const Soggetto &sede) {
+        return sede.getCodice().isEmpty() && !(sede.isSalvato() && isNominato(sede.getId())) ? u"-"_s : u""_s;
+    };
     return aggiornaSottolista<Soggetto>(
         Clienti::getSedi(*this), nuove,
-        {[&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getDati(sede); },
-         [&](const Soggetto &sede) { return isCodiceIncerto ? getDati(sede) : u""_s; },
-         // That of a closed branch is another one's now.
-         [=](const Soggetto &sede) {
-             return isCodiceIncerto && sede.isSalvato() && sede.isNascosto() ? u""_s : sede.getCodice();
-         },
-         [&](const Soggetto &sede) { return isPerDati ? getDati(sede) : u""_s; },
-         [&](const Soggetto &sede) { return isPerPosto || sede.getCodice().isEmpty() ? getPosto(sede) : u""_s; },
-         // Without a code any other will do, except one that orders name: those would go to another address.
-         [](const Soggetto &sede) {
-             return sede.getCodice().isEmpty() && !(sede.isSalvato() && isNominato(sede.getId())) ? u"-"_s : u""_s;
-         }});
+        {codiceEDati, isCodiceIncerto ? dati : codice, isCodiceIncerto ? codice : dati, posto, qualsiasi});
 }
 
 ElementoXML Soggetto::scriviXML(ElementoXML genitore, const char *nome) const

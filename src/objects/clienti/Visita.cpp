@@ -7,6 +7,7 @@
 #include "common/rete/HelperJSON.h"
 #include "control/account/Modalita.h"
 #include "control/descrizioni/DescrizioniVisite.h"
+#include "control/ordini/OrdineInInvio.h"
 #include "objects/clienti/Soggetto.h"
 #include "objects/ordini/Ordine.h"
 
@@ -263,20 +264,32 @@ QJsonObject Visita::toObjectCompleto() const
     return oggetto;
 }
 
+void Visita::cambiaSoggetto(const QString &id)
+{
+    if (m_soggetto != id)
+        m_campi = u""_s;
+    m_soggetto = id;
+}
+
 void Visita::segui(const Ordine &ordine)
 {
-    for (const auto campo : {&Visita::m_ordine, &Visita::m_soggetto, &Visita::m_sede, &Visita::m_stato})
+    for (const auto campo :
+         {&Visita::m_ordine, &Visita::m_soggetto, &Visita::m_sede, &Visita::m_stato, &Visita::m_campi})
         conserva(campo);
     conserva(&Visita::m_dataEffettiva);
     m_ordine = ordine.getId();
-    m_soggetto = ordine.getIdCliente();
+    cambiaSoggetto(ordine.getIdCliente());
     m_sede = ordine.getIdSede();
     m_dataEffettiva = ordine.getData();
     if (m_stato != Definizioni::ORDINE_STATO_INVIATO)
         return;
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     const std::shared_ptr<Visita> salvata = resolver.getOggetto<Visita>(getId());
-    if (!salvata || salvata->toObject() == toObject())
+    // Another photo reaches the company with the order, or else with this one.
+    const bool isAltraFoto = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ALLEGATO)
+                             && isImmagineAllegata() && isAllegatoCambiato()
+                             && !OrdineInInvio::getVisitaAllegata(ordine);
+    if (!salvata || (!isAltraFoto && salvata->toObject() == toObject()))
         return setTsObbligato(salvata ? salvata->getTs() : 0); // an older database tells by it when it was sent
     m_stato = u""_s;
     // Of one that an older database has as sent, only its state tells that it has left.

@@ -63,6 +63,7 @@ public:
     std::shared_ptr<Ordine> getOrdine() const;
     const QString &getIdSoggetto() const { return m_soggetto; }
     void setIdSoggetto(const QString &id) { m_soggetto = getRiferimento(id); }
+    void cambiaSoggetto(const QString &id); ///< what another one has answered there goes with him
     std::shared_ptr<Soggetto> getSoggetto() const;
     const QString &getIdSede() const { return m_sede; } ///< the customer's branch
     void setIdSede(const QString &id) { m_sede = getRiferimento(id); }

@@ -251,6 +251,12 @@ double Ordine::getAcconto() const
     return leggiVisita()->getAcconto();
 }
 
+QString Ordine::getRisposta(const QString &domanda) const
+{
+    const std::shared_ptr<Visita> visita = leggiVisita();
+    return visita->getIdSoggetto() == m_cliente ? visita->getCampiOggetto().value(domanda).toString() : QString();
+}
+
 bool Ordine::isAllegatoCambiato() const
 {
     return m_visita && m_visita->isAllegatoCambiato();

@@ -98,6 +98,7 @@ public:
     std::shared_ptr<Visita> getVisita() const;
     /// What that visit collected. Asking gives the order no visit to save.
     double getAcconto() const;
+    QString getRisposta(const QString &domanda) const; ///< what its customer has answered there, likewise
     bool isAllegatoCambiato() const; ///< a photo or document that waits for the next save
 
     // Signatures: PNG pictures in Base64

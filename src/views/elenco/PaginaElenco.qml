@@ -40,6 +40,14 @@ FocusScope {
     /// The filters stand beside the search where both have room.
     readonly property bool isAffiancati: ricerca !== null && filtri.width > 0 && filtri.width + 292 <= larghezza
 
+    /// On a phone it may stand beyond the edge.
+    function mostraFiltro(filtro: Item) {
+        filtri.forceLayout()
+        const inizio = filtri.x + filtro.x - 12
+        const fine = inizio + filtro.width + 24
+        scelte.contentX = Math.max(0, Math.min(inizio, Math.max(scelte.contentX, fine - scelte.width)))
+    }
+
     anchors.fill: parent
     focus: true
     Keys.onPressed: evento => {
@@ -108,10 +116,8 @@ FocusScope {
         readonly property Item fuoco: Window.activeFocusItem
         onFuocoChanged: {
             const filtro = fuoco as Filtro
-            if (!filtro || filtro.parent !== filtri || filtro.focusReason === Qt.MouseFocusReason)
-                return
-            const inizio = filtri.x + filtro.x - 12
-            contentX = Math.max(0, Math.min(inizio, Math.max(contentX, inizio + filtro.width + 24 - width)))
+            if (filtro && filtro.parent === filtri && filtro.focusReason !== Qt.MouseFocusReason)
+                pagina.mostraFiltro(filtro)
         }
 
         Row {

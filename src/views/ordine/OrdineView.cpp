@@ -136,7 +136,7 @@ void OrdineView::aggiungiArticoli()
     if (isOccupata() || isInAnteprima())
         return;
     m_scheda.salvaCampi();
-    if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(); !rifiuto.isEmpty()) {
+    if (const QString rifiuto = Ordini::isAggiungiArticoliPossibile(getObblighiImpossibili()); !rifiuto.isEmpty()) {
         if (Ordini::getCodiceListinoCorrente().isEmpty()) // it may ask for the one that the form still names
             m_scheda.getCampo(C::LISTINO).inizia(u""_s);
         return PopupOk::apriPopupOk(rifiuto);

@@ -65,6 +65,7 @@ Schermata {
                 icona: "x.png"
                 latoIcona: 20
                 descrizione: qsTrId("COMANDO_SVUOTA")
+                onVisibleChanged: if (visible) Qt.callLater(elenco.mostraFiltro, this)
                 onClicked: {
                     cliente.forceActiveFocus(focusReason) // this button goes
                     pagina.vista.annullaCliente()
@@ -94,6 +95,7 @@ Schermata {
                 icona: "x.png"
                 latoIcona: 20
                 descrizione: qsTrId("COMANDO_SVUOTA")
+                onVisibleChanged: if (visible) Qt.callLater(elenco.mostraFiltro, this)
                 onClicked: {
                     inizio.forceActiveFocus(focusReason)
                     pagina.vista.annullaDate()

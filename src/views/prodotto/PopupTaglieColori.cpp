@@ -12,6 +12,7 @@
 #include "objects/articoli/ImageDescriptor.h"
 #include "views/Toast.h"
 #include "views/popups/GestorePopup.h"
+#include "views/popups/PopupOk.h"
 #include "views/prodotto/Digitazione.h"
 
 #include <cmath>
@@ -53,12 +54,13 @@ PopupTaglieColori *PopupTaglieColori::apri(const std::shared_ptr<ImageDescriptor
                                            ITaglieColoriCaller *caller)
 {
     // A second tap must not change the current article under the grid that the first has opened.
-    auto *aperto = qobject_cast<PopupTaglieColori *>(GestorePopup::getInstance().getUltimo());
+    static QPointer<PopupTaglieColori> aperto; // the article's notice may lie over it
     if (aperto && !aperto->isChiuso())
         return aperto;
     AggiuntaOrdine::setImageDescriptorCorrente(articolo);
     aperto = GestorePopup::apri<PopupTaglieColori>();
     aperto->setCaller(caller);
+    PopupOk::apriSeDetto(AggiuntaOrdine::getAvviso());
     return aperto;
 }
 

@@ -6,6 +6,7 @@
 #include "common/testi/MCatalogo.h"
 #include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/prezzi/HelperSconto.h"
+#include "objects/articoli/Variante.h"
 #include "objects/prezzi/Sconto.h"
 
 using namespace Qt::StringLiterals;
@@ -381,6 +382,29 @@ private Q_SLOTS:
         AggiuntaOrdine::aggiungiID(tessera(u"A"_s), -1);
         QCOMPARE(righe(), u"A 9 8"_s);
         QCOMPARE(Ordini::getRigheAttuali().first()->getListino(), u"L2"_s);
+    }
+
+    void sizesWithPricesOfTheirOwnFollowTheListChosenForTheirArticle()
+    {
+        apri(u"VARIANTI_TABELLA=1&VARIANTI_LISTINI=1&ListiniPrezzoPerQuantita=1&LISTINI_SCONTO_PER_QUANTITA=1&%1=1"_s
+                 .arg(Definizioni::LISTINI_ABILITATI.toString()),
+             [](Soggetto &cliente) { cliente.setListino(u"L"_s); });
+        const QString id = OrdineProva::articolo(u"A"_s, 99)->getId();
+        for (const char *riga : {"'L', prezzo = 10", "'L2', prezzo = 8", "'L2', prezzo = 6, quantita = 6"})
+            inserisci<Listino>(u"codice = %1, articolo = %2"_s.arg(QLatin1StringView(riga), id));
+        for (const char *riga : {"'S', listini = ''", "'T', listini = 'L=14;L2=12'", "'U', listini = 'L=15'"})
+            inserisci<Variante>(u"variante1 = %1, articolo = %2"_s.arg(QLatin1StringView(riga), id));
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(0, 1);
+        QCOMPARE(conferma(), u"A/S 1 10, A/T 1 14, A/U 1 15"_s);
+
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::setPrezzoListinoCorrente(scelta(u"L2"_s, 8));
+        QCOMPARE(conferma(), u"A/S 1 8, A/T 1 12, A/U 1 8"_s);
+        Ordini::getOrdine()->salva();
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(0, 1);
+        QCOMPARE(conferma(), u"A/S 2 8 L25, A/T 2 12 L25, A/U 2 8 L25"_s); // from 8 to 6
     }
 
     void aSaveBetweenTwoEntriesChangesNoPrice()

@@ -230,6 +230,11 @@ private Q_SLOTS:
         AggiuntaOrdine::setImageDescriptorCorrente(tessera);
         QVERIFY(AggiuntaOrdine::getArticoloOrdinabile(0)->isSolaLettura);
         QVERIFY(!AggiuntaOrdine::getArticoloOrdinabile(1)->isSolaLettura);
+
+        OrdineProva::imposta(u"ARTICOLI_STEP_MULTIPLI_FORZATO=0"_s); // the grid of sizes has no packs then
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera);
+        AggiuntaOrdine::inserisciQuantita();
+        QCOMPARE(Ordini::getRigheAttuali().first()->getStepForzato(), 24.0);
     }
 
     void addsQuickly_data()
@@ -299,6 +304,17 @@ private Q_SLOTS:
         QCOMPARE(righe(), u"A/M 6 10, C 3 4"_s);
         QCOMPARE(AggiuntaOrdine::aggiungiID(ImmissioneProva::tessera(u"B"_s), -1), u""_s); // there is none to take
         QCOMPARE(righe(), u"A/M 6 10, C 3 4"_s);
+    }
+
+    /// The first press orders a pack of twelve, and each further one a piece.
+    void companionsGoAsTheyCame()
+    {
+        apri(u"ARTICOLI_PACCHETTO=1&ORDINA_MINIMO_INCREMENTO=1"_s);
+        articolo(u"B"_s, u"gruppo = 'P,1'"_s);
+        const auto tessera = articolo(u"A"_s, u"step = 12, gruppo = 'P,1'"_s);
+        for (const double pressione : {1, 1, -1})
+            AggiuntaOrdine::aggiungiID(tessera, pressione);
+        QCOMPARE(righe(), u"A 12 10, B 1 10"_s);
     }
 
     void aGroupIsPricedByItsWholeQuantity()

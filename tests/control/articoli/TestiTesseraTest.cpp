@@ -112,6 +112,17 @@ private Q_SLOTS:
         QCOMPARE(rendi(u"[lisq]"_s), u"10=2,00"_s);
     }
 
+    void priceBreaksAreThoseOfTheOpenOrder()
+    {
+        prezzo("L2", "S1", 1.5, 6);
+        apriOrdine("L1");
+        QCOMPARE(rendi(u"[lisq]"_s), u"10=2,00"_s); // before any article was opened
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera("S1"));
+        Ordini::setOrdine(nullptr);
+        apriOrdine("L2");
+        QCOMPARE(rendi(u"[lisq]"_s), u"6=1,50"_s);
+    }
+
     void offersFollowTheOrdersList()
     {
         imposta("OFFERTA_LISTINI_QUANTITA=1");

@@ -174,6 +174,46 @@ private Q_SLOTS:
         QVERIFY(Clienti::getDatiMancanti(m_cliente.get(), false).isEmpty());
     }
 
+    void anAnswerIsShownAgainToItsCustomerAlone()
+    {
+        Preferenze::setPreferenzaString(D::DATI_MANCANTI_CRITERI,
+                                        uR"([{"label":"Vino?","codice":"vino","visita":1}])"_s);
+        Preferenze::setPreferenzaBoolean(D::CLIENTE_CAMPI_CONSIGLIATI_FATTURA, false);
+        const auto mostrata = [](Soggetto &cliente) {
+            Ordini::setCliente(cliente);
+            return Clienti::getDatiMancanti(&cliente, false).first().testo;
+        };
+        QList<DatoMancante> dati = Clienti::getDatiMancanti(m_cliente.get(), false);
+        dati.first().testo = u"si"_s;
+        Clienti::setDatiMancanti(*m_cliente, dati);
+        Ordini::getOrdine()->salva();
+        Ordini::setOrdine(Ordini::getFromId(Ordini::getOrdine()->getId()));
+        QCOMPARE(mostrata(*m_cliente), u"si"_s);
+
+        Soggetto altro;
+        altro.setDenominazione(u"Bianchi"_s);
+        altro.salva();
+        QCOMPARE(mostrata(altro), u""_s);
+        QCOMPARE(mostrata(*m_cliente), u"si"_s);
+        Ordini::setCliente(altro);
+        Ordini::getOrdine()->salva();
+        QCOMPARE(Visita::getUltimaVisita(&altro)->getCampi(), u""_s);
+    }
+
+    void anOlderAnswerTakesNoCorrectionBack()
+    {
+        Preferenze::setPreferenzaString(D::DATI_MANCANTI_CRITERI,
+                                        uR"([{"label":"Orari?","codice":"CLIENTE_CAMPO1","visita":1}])"_s);
+        Preferenze::setPreferenzaBoolean(D::CLIENTE_CAMPI_CONSIGLIATI_FATTURA, false);
+        QList<DatoMancante> dati = Clienti::getDatiMancanti(m_cliente.get(), false);
+        dati.first().testo = u"8-12"_s;
+        Clienti::setDatiMancanti(*m_cliente, dati);
+        QCOMPARE(m_cliente->getCampo1(), u"8-12"_s);
+        m_cliente->setCampo1(u"9-13"_s);
+        Clienti::setDatiMancanti(*m_cliente, Clienti::getDatiMancanti(m_cliente.get(), false));
+        QCOMPARE(m_cliente->getCampo1(), u"9-13"_s);
+    }
+
     void savesTheAnswers()
     {
         Preferenze::setPreferenzaString(D::VISITE_CAMPAGNA_ATTUALE, u"P"_s);

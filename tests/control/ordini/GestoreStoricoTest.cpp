@@ -293,7 +293,7 @@ private Q_SLOTS:
         QCOMPARE(contaRighe(u"soggetti"_s), 3U);
     }
 
-    /// Customers are "code|VAT number|tax code|name|town"; a branch has a "+" before its code.
+    /// Customers are "code|VAT number|tax code|name|town|address"; a branch has a "+" before its code.
     void aDocumentFindsItsCustomer_data()
     {
         QTest::addColumn<QStringList>("salvati");
@@ -310,6 +310,9 @@ private Q_SLOTS:
         caso("his name is new", {roma}, "|1||Bar Sport|Roma", 1);
         caso("a chain's shop, by name", {u"|1||Bar|"_s, u"|1||Caffè|"_s}, "|1||BAR|", 1);
         caso("a chain's shop, by town", {roma, u"|1||Bar|Milano"_s}, "|1||Bar|Roma", 1);
+        caso("a chain's shop, by address", {roma + u"|Via Po"_s, roma + u"|Via Nera"_s}, "|1||Bar|Roma|via po", 1);
+        caso("one code for two shops", {u"C1|1||Bar|Roma|Via Po"_s, u"C1|1||Bar|Roma|Via Nera"_s},
+             "C1|1||Bar|Roma|Via Po", 1);
         caso("a foreign number", {u"|ATU123||Bar|Wien"_s}, "|ATU123||Café|Wien", 1);
         caso("a private person", {verdi, u"|00000000000|NRI|Neri|Roma"_s}, "|00000000000|VRD|Verdi|Roma", 1);
         caso("his tax code in small letters", {verdi}, "|00000000000|vrd|G. Verdi|Milano", 1);
@@ -347,13 +350,14 @@ private Q_SLOTS:
                       cliente.setPartitaIva(dati[1]);
                       cliente.setCodiceFiscale(dati[2]);
                       cliente.setComune(dati[4]);
+                      cliente.setIndirizzo(dati.value(5));
                       if (dati[0].startsWith(u'+'))
                           cliente.setSedeAggiuntiva(id.first());
                   })->getId();
         }
-        const QString xs = u"<xs><cod>%1</cod><pi>%2</pi><cf>%3</cf><den>%4</den><com>%5</com></xs>"_s;
+        const QString xs = u"<xs><cod>%1</cod><pi>%2</pi><cf>%3</cf><den>%4</den><com>%5</com><ind>%6</ind></xs>"_s;
         const QStringList dati = inviato.split(u'|');
-        const QString suo = xs.arg(dati[0], dati[1], dati[2], dati[3], dati[4]);
+        const QString suo = xs.arg(dati[0], dati[1], dati[2], dati[3], dati[4], dati.value(5));
         for (const int numero : {1, 1, 2}) { // the same one again brings no other customer
             QCOMPARE(scarica({documento(numero, suo)}), u"ok"_s);
             QTEST(int(id.indexOf(Ordini::getOrdini().first()->getIdCliente())) + 1, "suo");

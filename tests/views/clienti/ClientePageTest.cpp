@@ -34,6 +34,7 @@ private Q_SLOTS:
         m_cliente->setDenominazione(u"Bar Sport"_s);
         m_cliente->salva();
 
+        qputenv("QML_NO_TOUCH_COMPRESSION", "1"); // else the clock decides which moves arrive
         SchermataProva::sostituisci("CatalogoHomeView");
         m_finestra = std::make_unique<FinestraProva>();
         m_finestra->finestra->resize(500, 800);
@@ -90,6 +91,19 @@ private Q_SLOTS:
         m_finestra->scrivi(u"081 555"_s);
         premi(Qt::Key_Tab);
         QCOMPARE(m_finestra->getFuoco(), u"cellulare"_s);
+    }
+
+    void aFingerScrollsThePageFromTheNotesToo()
+    {
+        QQuickItem *note = m_finestra->trova(u"note"_s);
+        note->nextItemInFocusChain()->forceActiveFocus(Qt::TabFocusReason); // brings them into sight
+        QVERIFY(m_finestra->toccaColDito(note));
+        QCOMPARE(m_finestra->getFuoco(), u"note"_s);
+        premi(Qt::Key_Backtab);
+        const QPointF prima = note->mapToScene({50, 50});
+        m_finestra->lanciaColDito(prima, 6, -180);
+        QVERIFY(m_finestra->getFuoco() != u"note"_s);
+        QTRY_VERIFY(note->mapToScene({50, 50}).y() > prima.y() + 60);
     }
 
     void theFieldThatAMessageNamesIsMarkedAndInSight()

@@ -349,6 +349,7 @@ private Q_SLOTS:
 
         imposta(senza);
         apri(m_ordine);
+        agliArticoliERitorno();
         m_vista->salvaHandler();
         QCOMPARE(leggiPopup(), QStringList());
         QCOMPARE(getStatoSalvato(), u"C"_s);

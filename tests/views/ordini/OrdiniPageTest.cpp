@@ -89,6 +89,18 @@ private Q_SLOTS:
         QVERIFY(!(*conTotale)->property("truncated").toBool());
     }
 
+    void aPhoneShowsWhatEmptiesAFilter()
+    {
+        const QSize prima = finestra->finestra->size();
+        const auto comEra = qScopeGuard([&] { finestra->finestra->resize(prima); });
+        finestra->finestra->resize(390, 844);
+        SchermataProva::attiva()->vai(u"goOrdini"_s);
+        QVERIFY(finestra->toccaAppena(u"dataInizio"_s));
+        QVERIFY(GestorePopup::getInstance().indietro());
+        const QQuickItem *annulla = attendi(u"annullaDate"_s);
+        QTRY_VERIFY(annulla->mapToScene({annulla->width(), 0}).x() <= 390);
+    }
+
     void theMenuOfARowGoesWithItWhenThePhoneIsTurned()
     {
         const QSize prima = finestra->finestra->size();

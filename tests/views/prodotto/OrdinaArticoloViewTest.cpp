@@ -722,6 +722,8 @@ private Q_SLOTS:
         caso("LISTINI_BLOCCATI=1", "isPrezzoModificabile", false);
         caso("LISTINI_BLOCCATI=1&PREZZO_MANUALE_PROIBITO=", "isPrezzoModificabile", false);
         caso("LISTINI_BLOCCATI=1&PREZZO_MANUALE_PROIBITO=0", "isPrezzoModificabile", true);
+        caso("LISTINI_BLOCCATI=1", "conListini", true);
+        caso("LISTINI_BLOCCATI=1&LISTINI_ABILITATI_NASCOSTI=1", "conListini", false);
         caso("PREZZO_MANUALE_DINAMICO=1&PREZZO_MANUALE_IN_RIGA_ORDINE=1", "isForzato", true);
         caso("PREZZO_MANUALE_DINAMICO=1&PREZZO_MANUALE_NASCOSTO=1", "conForza", false);
         caso("SCONTO_PROIBITO=1&SCONTO_MANUALE_LISTA=1", "isScontoDaLista", false);
@@ -802,6 +804,41 @@ private Q_SLOTS:
         QCOMPARE(riga->getListino(), u"CATENE"_s);
         QCOMPARE(riga->getSconti(), u"M3"_s);
         QCOMPARE(riga->getTipoOmaggio(), u"B"_s);
+    }
+
+    void theTypeOfFreeGoodsGoesAlongToTheRightSize()
+    {
+        apri(uR"(OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&OMAGGI_TIPI=[{"cod":"A","def":1},{"cod":"B"}])"_s);
+        OrdinaArticoloView *vista = ordina(articolo(u"A"_s, u"variante1 = 'S,M,L'"_s));
+        vista->getRighe()->aggiungi(1, 1, true);
+        vista->getCondizioni()->apriTipiOmaggio(nullptr);
+        scegli(1);
+        vista->salva();
+        vista = ordina(tessera(u"A"_s));
+        vista->getRighe()->aggiungi(1, -1, true);
+        vista->getRighe()->aggiungi(2, 1, true);
+        vista->salva();
+        QCOMPARE(righe(), u"A/L 0+1 10"_s);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getTipoOmaggio(), u"B"_s);
+    }
+
+    void freeGoodsAreOfTheTypeThatIsShown()
+    {
+        apri(uR"(OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&OMAGGI_TIPI=[{"cod":"A","def":1},{"cod":"B"}])"_s);
+        const auto tessera = articolo(u"A"_s);
+        OrdinaArticoloView *vista = ordina(tessera);
+        vista->getRighe()->aggiungi(0, 1);
+        vista->getRighe()->aggiungi(0, 1, true);
+        vista->getCondizioni()->apriTipiOmaggio(nullptr);
+        scegli(1);
+        vista->salva();
+        for (const int variazione : {-1, 1}) { // none for a while
+            vista = ordina(tessera);
+            vista->getRighe()->aggiungi(0, variazione, true);
+            const QString mostrato = vista->getCondizioni()->getDescrizioneOmaggio();
+            vista->salva();
+            QCOMPARE(Ordini::getRigheAttuali().first()->getTipoOmaggio(), variazione > 0 ? mostrato : u""_s);
+        }
     }
 
     void composesVariantsOnDemand()

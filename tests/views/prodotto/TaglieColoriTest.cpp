@@ -451,6 +451,38 @@ private Q_SLOTS:
         QCOMPARE(lette, (QStringList{u"Blu M per M m"_s, u"Blu S per S s"_s, u"Rosso M per S "_s}));
         QCOMPARE(righe(), u"A/M 1 10, A/M 2+1 10, A/S 1+1 10"_s);
     }
+
+    void whatTheArticleWarnsOfLiesOverTheGrid()
+    {
+        apri(u"ARTICOLI_AVVISO_CAMPO=1"_s);
+        PopupTaglieColori *popup = griglia(u"campo1 = 'Name to embroider?'"_s);
+        QCOMPARE(PopupTaglieColori::apri(tessera(u"A"_s)), popup); // a second tap
+        const QStringList detti = leggiPopup();
+        QCOMPARE(detti.size(), 2);
+        QVERIFY2(detti.first().contains("Name to embroider?"_L1), qPrintable(detti.first()));
+        PopupTaglieColori::apri(tessera(u"A"_s));
+        QCOMPARE(leggiPopup().size(), 1); // once is enough
+    }
+
+    void aNoteGoesAlongToTheRightSize()
+    {
+        apri(u""_s);
+        PopupTaglieColori *popup = griglia();
+        popup->toccaCella(0, 0);
+        popup->digita(u"2"_s);
+        popup->ok();
+        Ordini::getRigheAttuali().first()->setNota(u"Rossi"_s);
+        for (const int taglia : {1, 0}) {
+            popup = PopupTaglieColori::apri(tessera(u"A"_s));
+            popup->toccaCella(0, 1 - taglia);
+            popup->digita(u"0"_s);
+            popup->toccaCella(0, taglia);
+            popup->digita(u"2"_s);
+            popup->ok();
+            QCOMPARE(righe(), taglia == 0 ? u"A/S 2 10"_s : u"A/M 2 10"_s);
+            QCOMPARE(Ordini::getRigheAttuali().first()->getNota(), u"Rossi"_s);
+        }
+    }
 };
 
 PROVA(TaglieColoriTest);

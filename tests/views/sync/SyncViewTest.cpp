@@ -8,6 +8,8 @@
 #include "sync/ScaricoProva.h"
 #include "views/PopupProva.h"
 
+#include <QSignalSpy>
+
 using namespace Qt::StringLiterals;
 
 class SyncViewTest : public QObject
@@ -94,6 +96,19 @@ private Q_SLOTS:
         QVERIFY(seconda->isPronta());
         QCOMPARE(seconda->property("percentuale").toInt(), 100);
         QCOMPARE(s->getFileRichiesti().count(s->CATALOGO), 1);
+    }
+
+    void documentsComeAfterTheCatalogue()
+    {
+        const auto vista = apri();
+        const QSignalSpy eventi(vista.get(), &SyncView::evento);
+        vista->apriStorico();
+        QCOMPARE(leggiPopup(), QStringList{M::m(MCatalogo::SYNC_NESSUN_MESSAGGIO)});
+        QCOMPARE(eventi.size(), 0);
+        vista->sincronizza();
+        QVERIFY(attendiFine());
+        vista->apriStorico();
+        QCOMPARE(eventi.size(), 1);
     }
 
     void thePictureRingFollowsTheDownload()
