@@ -202,22 +202,22 @@ ListaDi<ArticoloOrdinabile> getConMultipli(const ListaDi<ArticoloOrdinabile> &un
 {
     ListaDi<ArticoloOrdinabile> righe;
     for (const UnitaPtr &una : unita) {
-        const std::shared_ptr<Articolo> articolo = una->getArticolo();
-        const QList<Multiplo> multipli = articolo ? Multiplo::getMultipli(*articolo) : QList<Multiplo>();
-        const QString scelta = PreferenzeStatiche::isArticoliStepMultipliEsclusivi
-                                   ? RigaOrdine::getRigaOrdine(*una)->getUnitadimisuraForzata()
-                                   : QString();
+        const QList<Multiplo> multipli = Multiplo::getMultipli(*una->getArticolo());
+        // Where one pack excludes the others, the line has its step and the beginning of its name.
+        const std::shared_ptr<RigaOrdine> sua = RigaOrdine::getRigaOrdine(*una);
+        const QString &nome = sua->getUnitadimisuraForzata();
+        const auto scelto = std::ranges::max_element(multipli, {}, [&](const Multiplo &uno) {
+            return 2 * int(uno.descrizione.left(5) == nome) + int(uno.moltiplicatore == sua->getStepForzato());
+        });
         righe.append(una);
-        for (qsizetype i = 0; i < multipli.size(); ++i) {
-            if (i > 0)
+        for (const Multiplo &multiplo : multipli) {
+            if (&multiplo != &multipli.first())
                 righe.append(una->clone());
-            const Multiplo &multiplo = multipli[i];
             ArticoloOrdinabile &riga = *righe.last();
             contaInConfezioni(riga, multiplo.moltiplicatore);
             riga.setStepDescrizione(multiplo.descrizione);
             riga.setTaglio(PreferenzeStatiche::isArticoliStepMultipliEsclusivi ? 0 : multiplo.taglio);
-            // A line keeps only the beginning of a pack's name.
-            riga.isSolaLettura = scelta.isEmpty() ? multiplo.solaLettura : multiplo.descrizione.left(5) != scelta;
+            riga.isSolaLettura = nome.isEmpty() ? multiplo.solaLettura : &multiplo != &*scelto;
         }
     }
     return righe;

@@ -64,7 +64,8 @@ void controllaNota(Immissione::Voce &voce, const QString &nota)
 /// Where one pack excludes the others, the line tells which was used, also once a screen without packs has shown it.
 void impostaConfezione(RigaOrdine &riga, const Immissione::Voce &voce, ArticoloOrdinabile &unita)
 {
-    if (!voce.isConConfezioni && unita.getQuantitaAggiunta() == riga.getQuantita())
+    if (!voce.isConConfezioni && !riga.getUnitadimisuraForzata().isEmpty()
+        && unita.getQuantitaAggiunta() == riga.getQuantita())
         return;
     const auto isLibera = [&](const auto &riga) { return riga->isCloneDi(unita) && !riga->isSolaLettura; };
     const auto libera = std::ranges::find_if(voce.mostrate, isLibera);

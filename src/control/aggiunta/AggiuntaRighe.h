@@ -17,8 +17,7 @@ public:
 
     /// Commits every unit or, when it throws the user's text, none. Answers "".
     static QString inserisciRighe(const QString &nota, bool isArrotonda, const TipoOmaggio *tipoOmaggio = nullptr);
-    /// The same for a screen that asks only for quantities: a line that exists keeps its note and its type of free
-    /// goods, and a new one takes the note of the first unit that has a quantity.
+    /// The same for a screen that asks only for quantities: lines keep their note, and new ones take the article's.
     static void inserisciQuantita();
     /// The quick add: makes the article current and changes its line by a number of presses, or of pieces. Answers ""
     /// or why not; the article's notice is thrown. A popup tells what there is to say of its companions, unless the

@@ -237,6 +237,35 @@ private Q_SLOTS:
         QCOMPARE(Ordini::getRigheAttuali().first()->getStepForzato(), 24.0);
     }
 
+    /// Of its name the line keeps only five letters.
+    void aPackIsKnownBesideOthersAndByANewName()
+    {
+        apri(u"ARTICOLI_STEP_MULTIPLI=1&ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"A"_s, u"steps = 'Scatola=6;Scatolone=24'"_s));
+        AggiuntaOrdine::modificataQuantita(1, u"1"_s, {});
+        AggiuntaOrdine::inserisciRighe({}, false);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::inserisciRighe(u"a note"_s, false);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getStepForzato(), 24.0);
+
+        esegui(u"UPDATE articoli SET steps = 'PZ=1;Cassa=24'"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::inserisciRighe(u"another"_s, false);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getUnitadimisuraForzata(), u"Cassa"_s);
+    }
+
+    void freeGoodsAloneRememberTheirPack()
+    {
+        apri(u"OMAGGI_ABILITATI=1&OMAGGI_GESTIONE_NUOVA=1&VARIANTI_ON_DEMAND=1&VARIANTI_ON_DEMAND_TUTTI=1&"
+             "VARIANTI_ON_DEMAND_CALCOLO_STEP=1&ARTICOLI_STEP_MULTIPLI_ESCLUSIVI=1"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(articolo(u"A"_s), Definizioni::ORIGINE_ORDINA_ARTICOLO);
+        AggiuntaOrdine::aggiungiVariante({u"2x3"_s});
+        AggiuntaOrdine::modificataQuantita(0, u"0"_s, u"1"_s);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        QCOMPARE(righe(), u"A/2x3 0+6 10"_s);
+        QCOMPARE(Ordini::getRigheAttuali().first()->getStepForzato(), 6.0);
+    }
+
     void addsQuickly_data()
     {
         QTest::addColumn<QString>("impostazioni");
