@@ -202,12 +202,14 @@ ListaDi<ArticoloOrdinabile> getConMultipli(const ListaDi<ArticoloOrdinabile> &un
 {
     ListaDi<ArticoloOrdinabile> righe;
     for (const UnitaPtr &una : unita) {
-        const QList<Multiplo> multipli = Multiplo::getMultipli(*una->getArticolo());
+        const std::shared_ptr<Articolo> articolo = una->getArticolo();
+        const QList<Multiplo> multipli = articolo ? Multiplo::getMultipli(*articolo) : QList<Multiplo>();
         // Where one pack excludes the others, the line has its step and the beginning of its name.
-        const std::shared_ptr<RigaOrdine> sua = RigaOrdine::getRigaOrdine(*una);
+        const auto sua = PreferenzeStatiche::isArticoliStepMultipliEsclusivi ? RigaOrdine::getRigaOrdine(*una)
+                                                                             : std::make_shared<RigaOrdine>();
         const QString &nome = sua->getUnitadimisuraForzata();
         const auto scelto = std::ranges::max_element(multipli, {}, [&](const Multiplo &uno) {
-            return 2 * int(uno.descrizione.left(5) == nome) + int(uno.moltiplicatore == sua->getStepForzato());
+            return 2 * (uno.descrizione.left(5) == nome) + (uno.moltiplicatore == sua->getStepForzato());
         });
         righe.append(una);
         for (const Multiplo &multiplo : multipli) {
