@@ -46,6 +46,7 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
     const auto inviato = std::make_shared<Soggetto>();
     inviato->getFromXML(xml);
     const QRegularExpression accentate(u"[%\u00C0-\u024F]"_s); // LIKE knows no capitals of these, and % as any text
+    const auto simile = [&](QString testo) { return testo.replace(accentate, u"_"_s); };
     const auto cerca = [&](const QString &nominati, const QString &certi) {
         const QString sql =
             u"WITH inviato(cod, piva, cf, nome, citta, via, prima) AS (VALUES (?, ?, ?, ?, ?, ?, ?)),"
@@ -53,14 +54,13 @@ QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
             " FROM inviato, soggetti WHERE (CAST(sedeaggiuntiva AS INTEGER) > 0) IS NOT 1)"
             " SELECT id FROM (SELECT *, stessonome AND TRIM(IFNULL(comune, '')) LIKE citta AS omonimo,"
             " stessonome AND SUM(stessonome) OVER () = 1 AS unico, COUNT(*) OVER () = 1 AS solo FROM clienti WHERE %1)"
-            " WHERE %2 ORDER BY omonimo DESC, codicefiscale = cf DESC, id = prima DESC, unico DESC,"
-            " TRIM(indirizzo) = via COLLATE NOCASE DESC, riga DESC LIMIT 1"_s;
+            " WHERE %2 ORDER BY omonimo DESC, codicefiscale = cf DESC,"
+            " TRIM(IFNULL(indirizzo, '')) LIKE NULLIF(via, '') DESC, id = prima DESC, unico DESC, riga DESC LIMIT 1"_s;
         return ResolverGenerico::getInstance()
             .getValoriCampoQuery(sql.arg(nominati, certi),
                                  {inviato->getCodice(), inviato->getPartitaIva(), inviato->getCodiceFiscale(),
-                                  QString(inviato->getDenominazione()).replace(accentate, u"_"_s),
-                                  QString(inviato->getComune()).replace(accentate, u"_"_s), inviato->getIndirizzo(),
-                                  idPrima})
+                                  simile(inviato->getDenominazione()), simile(inviato->getComune()),
+                                  simile(inviato->getIndirizzo()), idPrima})
             .value(0);
     };
     const QString conSuoCodice =

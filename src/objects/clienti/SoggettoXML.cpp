@@ -233,22 +233,22 @@ SottolistaDi<Soggetto> Soggetto::leggiSedi(const ElementoXML &xml) const
     for (const std::shared_ptr<Soggetto> &sede : nuove)
         sede->setGenitore(*this);
 
-    using Nome = std::function<QString(const Soggetto &)>;
+    using Distintivo = std::function<QString(const Soggetto &)>;
     const bool isPerDati = PreferenzeStatiche::isSediComparaDati;
     const bool isPerPosto = isPerDati && !PreferenzeStatiche::isSediComparaDenominazione;
     const bool isCodiceIncerto = isPerDati && (isContate(nuove, 0) || isContate(nuove, 1));
     const auto getPosto = [](const Soggetto &sede) { return (sede.getComune() + sede.getIndirizzo()).toCaseFolded(); };
     const auto getDati = [&](const Soggetto &sede) { return getPosto(sede) + sede.getDenominazione().toCaseFolded(); };
-    const Nome codiceEDati = [&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getDati(sede); };
-    const Nome codice = [&](const Soggetto &sede) { // that of a closed branch is another one's now
+    const Distintivo codiceEDati = [&](const Soggetto &sede) { return sede.getCodice() + u'\r' + getDati(sede); };
+    const Distintivo codice = [&](const Soggetto &sede) { // that of a closed branch is another one's now
         return isCodiceIncerto && sede.isSalvato() && sede.isNascosto() ? u""_s : sede.getCodice();
     };
-    const Nome dati = [&](const Soggetto &sede) { return isPerDati ? getDati(sede) : u""_s; };
-    const Nome posto = [&](const Soggetto &sede) {
+    const Distintivo dati = [&](const Soggetto &sede) { return isPerDati ? getDati(sede) : u""_s; };
+    const Distintivo posto = [&](const Soggetto &sede) {
         return isPerPosto || sede.getCodice().isEmpty() ? getPosto(sede) : u""_s;
     };
     // Without a code any other will do, except one that orders name: those would go to another address.
-    const Nome qualsiasi = [](const Soggetto &sede) {
+    const Distintivo qualsiasi = [](const Soggetto &sede) {
         return sede.getCodice().isEmpty() && !(sede.isSalvato() && isNominato(sede.getId())) ? u"-"_s : u""_s;
     };
     return aggiornaSottolista<Soggetto>(

@@ -6,9 +6,9 @@
 #include "common/processi/ProgressListenerVuoto.h"
 #include "common/rete/HelperURL.h"
 #include "control/account/Modalita.h"
+#include "control/articoli/Articoli.h"
 #include "control/immagini/GestoreImmaginiAsincrone.h"
 #include "control/immagini/SpazioImmagini.h"
-#include "database/ResolverGenerico.h"
 #include "sync/FornitoreOggettiIncrementale.h"
 #include "sync/HelperSync.h"
 #include "sync/Testi.h"
@@ -95,7 +95,7 @@ void SyncView::goBack()
 void SyncView::apriStorico()
 {
     // Documents that come before the catalogue never find their articles.
-    if (ResolverGenerico::getInstance().getNumeroOggetti(D::TABELLAARTICOLI) == 0)
+    if (Articoli::getNumeroArticoliTotali() == 0)
         return PopupOk::apriPopupOk(M::m(MCatalogo::SYNC_NESSUN_MESSAGGIO));
     scollega();
     dispatchEvent(GO_STORICO);

@@ -310,7 +310,8 @@ private Q_SLOTS:
         caso("his name is new", {roma}, "|1||Bar Sport|Roma", 1);
         caso("a chain's shop, by name", {u"|1||Bar|"_s, u"|1||Caffè|"_s}, "|1||BAR|", 1);
         caso("a chain's shop, by town", {roma, u"|1||Bar|Milano"_s}, "|1||Bar|Roma", 1);
-        caso("a chain's shop, by address", {roma + u"|Via Po"_s, roma + u"|Via Nera"_s}, "|1||Bar|Roma|via po", 1);
+        caso("a chain's shop, by address", {roma + u"|VIA FORLÌ "_s, roma + u"|Via Nera"_s}, "|1||Bar|Roma|Via Forlì",
+             1);
         caso("one code for two shops", {u"C1|1||Bar|Roma|Via Po"_s, u"C1|1||Bar|Roma|Via Nera"_s},
              "C1|1||Bar|Roma|Via Po", 1);
         caso("a foreign number", {u"|ATU123||Bar|Wien"_s}, "|ATU123||Café|Wien", 1);
@@ -381,6 +382,22 @@ private Q_SLOTS:
             esegui(u"UPDATE soggetti SET codice = 'N' || id"_s); // the company has given them codes
         }
         QCOMPARE(contaRighe(u"soggetti"_s), 2U);
+    }
+
+    void aCorrectionCanNameAnotherShopOfTheChain()
+    {
+        const QStringList vie{u"Via Po"_s, u"Via Nera"_s};
+        for (const QString &via : vie) {
+            OrdineProva::cliente(u"Bar"_s, [&via](Soggetto &negozio) {
+                negozio.setPartitaIva(u"1"_s);
+                negozio.setIndirizzo(via);
+            });
+        }
+        for (int volta = 0; volta < 2; ++volta) {
+            const QString xs = u"<xs><den>Bar</den><pi>1</pi><ind>%1</ind></xs>"_s.arg(vie[volta]);
+            QCOMPARE(scarica({documento(1, xs, fraGiorni(1 + volta))}), u"ok"_s);
+            QCOMPARE(Ordini::getOrdini().first()->getCliente()->getIndirizzo(), vie[volta]);
+        }
     }
 
     void itsCopiesEarnTheSameCommission()

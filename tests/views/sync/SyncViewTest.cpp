@@ -100,6 +100,8 @@ private Q_SLOTS:
 
     void documentsComeAfterTheCatalogue()
     {
+        // All that emptying the catalogue has left: an order names it.
+        OrdineProva::articolo(u"VECCHIO"_s, 1, 22, [](Articolo &articolo) { articolo.setNascosto(true); });
         const auto vista = apri();
         const QSignalSpy eventi(vista.get(), &SyncView::evento);
         vista->apriStorico();
