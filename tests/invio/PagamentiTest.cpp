@@ -37,6 +37,18 @@ class PagamentiTest : public QObject
         return libro;
     }
 
+    /// The company's figures as they are now.
+    static void ricevi(const BancoInvio &banco, double aperto)
+    {
+        QTest::qWait(5);
+        const auto sospeso = std::make_shared<Sospeso>();
+        sospeso->setImporto(aperto);
+        banco.cliente->setSospesi(ListaDi<Sospeso>{sospeso});
+        banco.cliente->setDataSospesi(QDateTime::currentMSecsSinceEpoch());
+        banco.cliente->salva();
+        QTest::qWait(5);
+    }
+
 private Q_SLOTS:
     void eachReachesTheCompanyOnce_data()
     {
@@ -117,22 +129,28 @@ private Q_SLOTS:
         QFETCH(bool, isScortaNuova);
         BancoInvio banco(u"VISITE_INVIA=1 INCASSI_SU_ESTRATTO=1 "_s + impostazioni);
         const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
-        const auto ricevi = [&](double aperto) {
-            QTest::qWait(5);
-            const auto sospeso = std::make_shared<Sospeso>();
-            sospeso->setImporto(aperto);
-            banco.cliente->setSospesi(ListaDi<Sospeso>{sospeso});
-            banco.cliente->setDataSospesi(QDateTime::currentMSecsSinceEpoch());
-            banco.cliente->salva();
-            QTest::qWait(5);
-        };
-        ricevi(100);
+        ricevi(banco, 100);
         QCOMPARE(banco.invia(), u""_s);
         if (isScortaNuova)
             RegoleSync::notaScorta(QDateTime::currentMSecsSinceEpoch() + 1);
         OrdineProva::riletto(*ordine)->elimina();
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
-        ricevi(70);
+        ricevi(banco, 70);
+        QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
+    }
+
+    void thatTheFiguresKnowIsNoneAgainWhenItsOrderHasGoneTwice()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 INCASSI_SU_ESTRATTO=1"_s);
+        const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
+        QCOMPARE(banco.invia(), u""_s);
+        ricevi(banco, 70);
+        OrdineProva::imposta(u"VISITE_INVIA_ESCLUDI_TIPI=OR"_s);
+        const std::shared_ptr<Ordine> ordine = Ordini::getFromId(id);
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        QCOMPARE(banco.invia(), u""_s);
+        Ordini::getFromId(id)->elimina();
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
     }
 

@@ -266,7 +266,7 @@ QJsonObject Visita::toObjectCompleto() const
 
 void Visita::cambiaSoggetto(const QString &id)
 {
-    if (m_soggetto != id)
+    if (isIdValido(m_soggetto) && m_soggetto != id)
         m_campi = u""_s;
     m_soggetto = id;
 }

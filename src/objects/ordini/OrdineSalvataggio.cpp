@@ -137,7 +137,7 @@ void Ordine::eliminaSottoliste()
     if (StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia && !Visita::isInviataCon(*this)) {
         resolver.getConnection().esegui(
             u"UPDATE visite SET stato = 'I', inviata = (SELECT IFNULL(NULLIF(inviato, 0), ts) FROM ordini"
-            " WHERE id = ?1) WHERE ordine = ?1 AND acconto <> 0"_s,
+            " WHERE id = ?1) WHERE ordine = ?1 AND acconto <> 0 AND stato IS NOT 'I'"_s,
             {getId()});
     }
     for (const std::shared_ptr<Visita> &visita :
