@@ -48,6 +48,15 @@ class PagamentiTest : public QObject
         banco.cliente->salva();
         QTest::qWait(5);
     }
+    /// None takes the last one away, as a document in its place does.
+    static void scatta(const QString &idOrdine, const std::optional<QColor> &tinta)
+    {
+        QImage foto(8, 8, QImage::Format_RGB32);
+        foto.fill(tinta.value_or(Qt::black));
+        Ordini::setOrdine(Ordini::getFromId(idOrdine));
+        Ordini::getOrdine()->getVisita()->sostituisciAllegati(tinta ? foto : QImage(), {});
+        Ordini::getOrdine()->salva();
+    }
 
 private Q_SLOTS:
     void eachReachesTheCompanyOnce_data()
@@ -158,24 +167,33 @@ private Q_SLOTS:
     {
         BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1"_s);
         const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
-        const auto sostituisci = [&](const QImage &foto) {
-            const auto aperto = OrdineProva::riletto(*ordine);
-            Ordini::setOrdine(aperto);
-            aperto->getVisita()->sostituisciAllegati(foto, {});
-            aperto->salva();
-            QCOMPARE(banco.invia(), u""_s);
-        };
         for (const QColor tinta : {Qt::red, Qt::red, Qt::blue, Qt::blue}) {
-            QImage foto(8, 8, QImage::Format_RGB32);
-            foto.fill(tinta);
-            sostituisci(foto);
+            scatta(ordine->getId(), tinta);
+            QCOMPARE(banco.invia(), u""_s);
         }
         QCOMPARE(banco.getPostati().size(), 1);
         const auto postati = banco.getPostati(BancoInvio::VISITE);
         QCOMPARE(postati.size(), 2);
         QCOMPARE(postati[1][u"imm"_s], HelperFile::getBase64(ordine->getVisita()->getFileAllegatoForzato(u"jpg"_s)));
-        sostituisci({}); // without one the same payment would come again
+        scatta(ordine->getId(), Qt::red);
+        scatta(ordine->getId(), {}); // without one the same payment would come again
+        QCOMPARE(banco.invia(), u""_s);
         QCOMPARE(banco.getPostati(BancoInvio::VISITE).size(), 2);
+    }
+
+    void anotherPhotoIsNoOtherPayment()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1 INCASSI_SU_ESTRATTO=1"_s);
+        for (const bool isArrivata : {false, true}) {
+            const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
+            QCOMPARE(banco.invia(), u""_s);
+            ricevi(banco, 70);
+            scatta(id, Qt::red);
+            if (isArrivata)
+                QCOMPARE(banco.invia(), u""_s);
+            Ordini::getFromId(id)->elimina();
+            QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
+        }
     }
 };
 

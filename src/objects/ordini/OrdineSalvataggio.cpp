@@ -132,7 +132,6 @@ void Ordine::eliminaSottoliste()
 {
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     resolver.getConnection().esegui(u"DELETE FROM righe WHERE ordine = ?"_s, {getId()});
-    const bool isConVisite = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_ELIMINA_CON_ORDINE);
     // Who gets no visits of such orders has heard with this one what was paid: it is no other payment now.
     if (StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia && !Visita::isInviataCon(*this)) {
         resolver.getConnection().esegui(
@@ -142,7 +141,7 @@ void Ordine::eliminaSottoliste()
     }
     for (const std::shared_ptr<Visita> &visita :
          resolver.getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ?"_s, {getId()})) {
-        if (isConVisite) {
+        if (Preferenze::getPreferenzaBoolean(Definizioni::VISITE_ELIMINA_CON_ORDINE)) {
             visita->elimina();
         } else {
             visita->setIdOrdine({});
